@@ -40,6 +40,7 @@ void Player::askBytes(const std::string& packet) {
 }
 
 void Player::sayError(int code, std::vector<std::string> args) { send(SC_SYS_ERROR{code, std::move(args)}); }
+void Player::tell(int code, std::vector<std::string> args) { send(SC_SYS_NEWS{code, std::move(args)}); }
 
 bool Player::pay(AttrKey currency, std::int64_t price) {
     if (price < 0 || attribute(data, currency) < price) return false;

@@ -43,7 +43,10 @@ public:
     template <Record Packet> void send(const Packet& packet) {
         if (hears(packetType<Packet>())) sendBytes(packetType<Packet>(), packetBytes(packet));
     }
-    void sayError(int code, std::vector<std::string> args = {});  // a text of the text table, shown to the player
+    // Texts of the text table, shown to him: why what he has asked for isn't done; and news.
+    void sayError(int code, std::vector<std::string> args = {});
+    void tell(int code, std::vector<std::string> args = {});
+
     // The server answers at once, as if his client had sent it.
     template <Record Packet> void ask(const Packet& packet) { askBytes(packetBytes(packet)); }
 

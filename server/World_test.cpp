@@ -59,7 +59,7 @@ struct Den : Play {
     }
     void onEnter(Player& one) override { entered.push_back(&one); }
     void onKill(Actor&, Actor&) override { end(); }
-    void onEnd() override { hero.sayError(1); }
+    void onEnd() override { hero.tell(1); }
     double reliveWait(ReliveType) const override { return secondsDown; }
 
     Player& hero;

@@ -276,6 +276,7 @@ struct SC_ATTACK_CITY_ARROW_EXCHANGE {
 };
 
 struct SC_ATTACK_CITY_ERROR {
+    static constexpr PacketKind packetKind = REFUSES;
     int code = 0;
     std::vector<std::string> values;
     RECORD(code, values)

@@ -57,6 +57,7 @@ struct SC_CHAT {  // to the sender as well
     RECORD(channel, words, sender)
 };
 struct SC_CHAT_ERROR {
+    static constexpr PacketKind packetKind = REFUSES;
     enum Code : int { noGold = 1, noLoudspeaker, notOnline };
     Code code{};
     RECORD(code)

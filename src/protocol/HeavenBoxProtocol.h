@@ -16,6 +16,7 @@ struct SC_CHEST_REFRESH {
 };
 enum ChestError : int { CHEST_ERROR_ENOUGH = 1 };  // he gets no more, and needn't go on looking for them
 struct SC_CHEST_ERROR {
+    static constexpr PacketKind packetKind = REFUSES;
     int code = 0;
     RECORD(code)
 };

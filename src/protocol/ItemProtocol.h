@@ -60,6 +60,7 @@ struct SC_USE_ITEM_SUCCESS {
     RECORD(result, itemTId, count)
 };
 struct SC_ITEM_ERROR {
+    static constexpr PacketKind packetKind = REFUSES;
     int code = 0;                       // a text for uses and for wearing; a RetCode for strengthening
     std::vector<std::int64_t> context;  // the last one is the number of the request's packet
     RECORD(code, context)

@@ -84,6 +84,7 @@ struct SC_NEIGONG_AWARD {
     RECORD(step)
 };
 struct SC_NEIGONG_ERROR {
+    static constexpr PacketKind packetKind = REFUSES;
     int step = 0, code = 0;
     RECORD(step, code)
 };

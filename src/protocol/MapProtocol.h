@@ -31,6 +31,7 @@ struct SC_MAP_LEAVE {  // go there
     RECORD(mapId, x, y, leaveType)
 };
 struct SC_MAP_LEAVEERROR {
+    static constexpr PacketKind packetKind = REFUSES;
     int code = 0;
     RECORD(code)
 };

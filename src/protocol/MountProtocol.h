@@ -65,6 +65,7 @@ struct SC_ADVANCED_STEP {
     RECORD(funType, step, lucky, overtime, tempPro)
 };
 struct SC_ADVANCED_ERROR {
+    static constexpr PacketKind packetKind = REFUSES;
     int code = 0;  // a RetCode; ITEM_NOT_ENOUGH comes with the item and its count
     std::vector<std::int64_t> args;
     RECORD(code, args)

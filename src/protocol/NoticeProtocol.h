@@ -22,6 +22,7 @@ struct CS_PLAYER_CHANGE_PK_MODE {
     RECORD(mode)
 };
 struct SC_MASTER_MODULE_ERROR {
+    static constexpr PacketKind packetKind = REFUSES;
     int error = 0;
     int value = 0;
     RECORD(error, value)

@@ -46,6 +46,12 @@ struct SC_SYS_KICK {  // 1: the account was used elsewhere
     RECORD(kind)
 };
 struct SC_SYS_ERROR {  // a text and what goes into its placeholders
+    static constexpr PacketKind packetKind = REFUSES;
+    int code = 0;
+    std::vector<std::string> args;
+    RECORD(code, args)
+};
+struct SC_SYS_NEWS {  // told in the same way, and nothing is refused
     int code = 0;
     std::vector<std::string> args;
     RECORD(code, args)

@@ -37,6 +37,7 @@ struct SC_DIG_TREASURE_USE {
     RECORD(itemTId, resultType1, resultType2, monster, rewardList)
 };
 struct SC_DIG_TREASURE_ERROR {
+    static constexpr PacketKind packetKind = REFUSES;
     int text = 0;
     RECORD(text)
 };

@@ -21,6 +21,7 @@ struct SC_GET_CDKEY {
     RECORD(result)
 };
 struct SC_ACTIVITY_ERROR {
+    static constexpr PacketKind packetKind = REFUSES;
     int text = 0;  // of the text table
     RECORD(text)
 };

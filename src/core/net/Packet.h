@@ -26,6 +26,8 @@ constexpr PacketKind ONCE = 8;          // claims, uses up, enters, joins or sta
 // (core/base/Wish.h). One that costs nothing at times says when:  bool isFree() const { return ...; }
 constexpr PacketKind SPENDS = 16 | ONCE;
 
+constexpr PacketKind REFUSES = 32;  // from the server: what was asked for isn't done
+
 struct PacketType {
     PacketId id = 0;
     std::string_view name;

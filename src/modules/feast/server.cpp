@@ -246,8 +246,8 @@ struct FeastPlay : TownPlay {
         if (!player || player->isResident()) return;
         int dishes = ++eaten(*player).count;
         if (dishes == 1) did(*player, {Did::join, activity});
-        if (dishes < dishesAGuest) player->sayError(textMoreDishes, {std::to_string(dishesAGuest - dishes)});
-        else player->sayError(hourEnd() < endTime ? textLastDish : textLastFeast);
+        if (dishes < dishesAGuest) player->tell(textMoreDishes, {std::to_string(dishesAGuest - dishes)});
+        else player->tell(hourEnd() < endTime ? textLastDish : textLastFeast);
         int feastType = table.monster()->tid == FeastDefine::Feast_Monster_Tid1 ? 1 : 2;
         if (isFull(*player)) tell(*player);
         grant(*player, awardsOf(game, dishOfHome + feastType - 1), BagSource::FEAST);

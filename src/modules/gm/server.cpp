@@ -145,7 +145,7 @@ static Answer run(Player& player, Command command) {
 }
 
 static void onCSGmCommand(Player& player, const CS_GM_COMMAND& packet) {
-    player.sayError(player.get<GmRight>().gm == 1 ? run(player, Command(packet.command)) : notAllowed);
+    player.tell(player.get<GmRight>().gm == 1 ? run(player, Command(packet.command)) : notAllowed);
 }
 
 static const Feature gm("gm", [](Game& game) {

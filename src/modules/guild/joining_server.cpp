@@ -151,7 +151,7 @@ static void onCSPlayerApply(Player& player, const CS_PLAYER_APPLY& wish) {
     std::erase_if(guild->applications, [&](const GuildApplication& one) { return one.id == player.id; });
     guild->applications.push_back({player.id, game.now()});
     player.send(SC_PLAYER_APPLY_UPDATE{{guild->id, game.now()}});
-    player.sayError(textApplied, {guild->name});
+    player.tell(textApplied, {guild->name});
     tellOfficers(game, *guild, SC_GUILD_APPLY_UPDATE{applicantOf(player, game.now())});
 }
 
@@ -207,7 +207,7 @@ static void onCSRefuseGuildApply(Player& player, const CS_REFUSE_GUILD_APPLY& wi
     for (PlayerId id : wish.ids) {
         Player* applicant = closeApplication(player.game, *guild, id) ? player.game.find(id) : nullptr;
         if (!applicant) continue;
-        applicant->sayError(textRefused, {guild->name});
+        applicant->tell(textRefused, {guild->name});
         sendOwnApplications(*applicant);
     }
 }
@@ -229,7 +229,7 @@ static void onCSGuildInvite(Player& player, const CS_GUILD_INVITE& wish) {
     std::vector<GuildId>& waiting = guest->get<GuildLife>().invitations;
     if (std::ranges::count(waiting, guild->id) == 0) waiting.push_back(guild->id);
     guest->send(SC_GUILD_INVITE{invitationTo(player.game, *guild)});
-    player.sayError(textInvited, {guest->data.playerName});
+    player.tell(textInvited, {guest->data.playerName});
 }
 
 static void onCSGuildAgreeInvite(Player& player, const CS_GUILD_AGREE_INVITE& answer) {

@@ -77,7 +77,7 @@ static void onCSMemberDelete(Player& player, const CS_MEMBER_DELETE& wish) {
         if (guild.kicksToday >= conf::guild_config().at(guild.level).kick_num) return player.sayError(textNoKickLeft);
         ++guild.kicksToday;
         Player& member = *player.game.find(id);
-        member.sayError(textSentAway, {guild.name});
+        member.tell(textSentAway, {guild.name});
         leaveGuild(member);
     }
 }
@@ -88,7 +88,7 @@ static void onCSGuildQuit(Player& player, const CS_GUILD_QUIT&) {
     if (player.data.guildPosition == GUILD_POSITION_MAST && guild->members.size() > 1) {
         return player.sayError(textLeadsOthers);
     }
-    player.sayError(textLeft, {guild->name});
+    player.tell(textLeft, {guild->name});
     leaveGuild(player);
 }
 

@@ -214,12 +214,11 @@ static void onSCSysKick(const SC_SYS_KICK& kick) {
 
 enum SysError { CANNOT_ATTACK = 6500, TARGET_PROTECTED = 6501, GATHERED_BY_OTHER = 13602, PLAYER_GONE = 86620 };
 
-static void sayError(const SC_SYS_ERROR& error) {
-    bool known = conf::language().find(error.code);
-    if (!known) return warnOnce("the server's error " + std::to_string(error.code) + " has no text");
-    auto arg = [&](std::size_t i) { return i < error.args.size() ? error.args[i] : "{" + std::to_string(i) + "}"; };
-    audioEngineManager().playEffect(Sound::REFUSED);
-    say(error.code, arg(0), arg(1), arg(2), arg(3), arg(4), arg(5), arg(6), arg(7), arg(8), arg(9));
+static void onSCSysNews(const SC_SYS_NEWS& news) {
+    bool known = conf::language().find(news.code);
+    if (!known) return warnOnce("the server's text " + std::to_string(news.code) + " is unknown");
+    auto arg = [&](std::size_t i) { return i < news.args.size() ? news.args[i] : "{" + std::to_string(i) + "}"; };
+    say(news.code, arg(0), arg(1), arg(2), arg(3), arg(4), arg(5), arg(6), arg(7), arg(8), arg(9));
 }
 
 static void sayProtection() {
@@ -231,8 +230,12 @@ static void sayProtection() {
 }
 
 static void onSCSysError(const SC_SYS_ERROR& error) {
-    if (error.code == TARGET_PROTECTED) sayProtection();
-    else sayError(error);
+    if (error.code == TARGET_PROTECTED) {
+        sayProtection();
+    } else {
+        audioEngineManager().playEffect(Sound::REFUSED);
+        onSCSysNews({error.code, error.args});
+    }
     switch (error.code) {
     case CANNOT_ATTACK:
     case TARGET_PROTECTED: onHook().stopOnHook(); return sceneProxy().resetPlayerTargetId();
@@ -251,5 +254,6 @@ static const Feature reconnect("reconnect", [](Client& client) {
     client.hear(onUnsent);
     client.network.ignore("SC_TCP_NODELAY_NORMAL");
     client.on(onSCSysKick);
+    client.on(onSCSysNews);
     client.on(onSCSysError);
 });

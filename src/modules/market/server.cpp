@@ -238,7 +238,7 @@ static void paySeller(Player& seller, const Offer& sold) {
 // It has gone from his stall, which he may be looking at.
 static void tellSeller(Player& seller) {
     tellOwnOffers(seller);
-    seller.sayError(textSoldTitle);
+    seller.tell(textSoldTitle);
 }
 
 static void onCSSaleBuy(Player& player, const CS_SALE_BUY& wish) {

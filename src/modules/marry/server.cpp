@@ -71,7 +71,7 @@ static void onCSBuyRing(Player& player, const CS_BUY_RING& wish) {
             return player.sayError(texts::tooLittleGold);
         }
         giveRing(*other);
-        other->sayError(textRingGiven, {player.data.playerName});
+        other->tell(textRingGiven, {player.data.playerName});
     }
     player.send(SC_BUY_RING{});
 }
@@ -186,7 +186,7 @@ static void onCSProposeReply(Player& asked, const CS_PROPOSE_REPLY& reply) {
 // ---- divorce. Each keeps his ring and his costume.
 
 static void unwed(Player& player) {
-    player.sayError(textDivorced, {player.data.mateName});
+    player.tell(textDivorced, {player.data.mateName});
     setMate(player, nullptr, 0);
     for (int titleId : MARRY_TITLE_ID) takeTitle(player, titleId);
     endBond(player);

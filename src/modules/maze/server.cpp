@@ -212,7 +212,7 @@ struct MazeRace : Battle {
         for (Player* one : players()) {
             bool hasArrived = runners_[one].result != 0;
             goHome(*one, [one, hasArrived] {
-                if (!hasArrived) one->sayError(textTimeIsUp);
+                if (!hasArrived) one->tell(textTimeIsUp);
             });
         }
     }

@@ -101,7 +101,7 @@ struct Lair : Play {
         constexpr int secondsToLookAround = 4;  // an elite boss's panel counts down
         if (isElite()) return;
         after(secondsToLookAround, [this, &player] {
-            if (player.play() == this && !boss()) player.sayError(textNotThere);
+            if (player.play() == this && !boss()) player.tell(textNotThere);
         });
     }
 
@@ -173,7 +173,7 @@ private:
         ranking_ = {};
         if (!lives) {  // its hours are over
             boss()->remove();
-            for (Player* player : players()) player->sayError(textBossHasLeft);
+            for (Player* player : players()) player->tell(textBossHasLeft);
             return;
         }
         fightOf(game, row).goOn(spawn(row.id, spot(row.map_id, "boss")));
@@ -201,7 +201,7 @@ private:
     void pay(Player& victor, int rank) {
         did(victor, {Did::hurtBoss, row.id});
         if (!isElite()) grant(victor, doubled(awardsOf(game, row.award), rank == 1), BagSource::WORLD_BOSS);
-        else if (!giveEliteBox(victor, row)) victor.sayError(textNoBoxLeft);
+        else if (!giveEliteBox(victor, row)) victor.tell(textNoBoxLeft);
     }
 
     // They see it a little later, also those who have left by then, if that has ended the fight.

@@ -94,7 +94,7 @@ static void mailWhatOverflows(Player& player, const Awards& left) {
     }
     sendMail(player, lang(overflowMail.title), lang(overflowMail.content), mergeSame(all));
     box.overflowId = box.lastId;
-    player.sayError(textSentByMail);
+    player.tell(textSentByMail);
 }
 
 static void onCSMailList(Player& player, const CS_MAIL_LIST&) {

@@ -415,7 +415,7 @@ static void startRun(Team& team) {
     for (Team::Member member : std::vector(team.members)) {
         if (member.cutOffTime == 0 && isFreeForDup(*member.player)) continue;
         leaveTeam(*member.player);
-        member.player->sayError(textLeftBehind);
+        member.player->tell(textLeftBehind);
     }
     if (const Team* rest = findTeam(game, id)) game.begin<TeamRun>(*rest);
 }
