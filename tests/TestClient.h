@@ -50,7 +50,7 @@ public:
 
     // A test's server may be silent for as long as it likes;
     // who wants to see the player wait gives this to the network.
-    Call<void(PacketId, std::string_view)> addMsgWaitting;
+    Call<void(const PacketType&)> addMsgWaitting;
 
     TestClient();  // as if a player had just entered the game
     virtual ~TestClient() = default;

@@ -1,5 +1,6 @@
 // Great moments: songs, titles, awards, proposals and whatever else comes by itself, whoever brings it.
 
+#include "core/base/Wish.h"
 #include "core/ui/PopUps.h"
 #include "protocol/MarryProtocol.h"
 #include "tests/TestGame.h"
@@ -12,6 +13,7 @@ namespace {
 
 struct GreatMoments : testing::Test {
     TestGame game;
+    Wish::Acting byThemselves{false};
 
     static void openAll() {
         for (const std::string& name : popUps().moments()) uiManager().openUI(name, {});

@@ -15,7 +15,7 @@ template <class R, class... Args> class Call<R(Args...)> {
     };
     template <class F> struct Of final : Body {
         explicit Of(F&& f) : f(std::move(f)) {}
-        R run(Args... args) override { return f(std::forward<Args>(args)...); }
+        R run(Args... args) override { return static_cast<R>(f(std::forward<Args>(args)...)); }
         F f;
     };
 

@@ -28,7 +28,7 @@ static bool isDead() { return sceneModel().getMainPlayer() && sceneModel().getMa
 
 // ---- what interrupts him
 
-bool Pursuits::isCutOff() const { return isAway_ || timers().now() < toldAt_; }
+bool Pursuits::isCutOff() { return !network().isAllTold(); }
 
 // Auto-fight goes on behind a show.
 static bool isWatching(bool isAtWork) { return !isAtWork && uiManager().foreground() >= Foreground::talk; }
@@ -186,7 +186,7 @@ void Pursuits::endWork() {
 // Without a connection he only seems to arrive: the server has left him where he was. Who has been sent on as he arrived has
 // his next order already.
 void Pursuits::onArrival() {
-    if (!isAway_ && !hero_.isOnHisWay()) steer();
+    if (!isCutOff() && !hero_.isOnHisWay()) steer();
 }
 
 void Pursuits::onSetOut(const Event::MapChangeBegin& change) {
@@ -202,17 +202,11 @@ void Pursuits::onNextMap(const Event::MapChangeEnd& change) {
 }
 
 void Pursuits::init(Client& client, Hero hero) {
-    constexpr double untilAllIsTold = 2;  // before that he would ride off to where others live
     hero_ = std::move(hero);
     client.hear<Event::Frame>([](auto&) { pursuits().look(); });
     client.hear<Event::RoleMovePathComplete>([](auto&) { pursuits().onArrival(); });
     client.hear<Event::MapChangeBegin>([](auto& change) { pursuits().onSetOut(change); });
     client.hear<Event::MapChangeEnd>([](auto& change) { pursuits().onNextMap(change); });
-    client.hear<Event::Disconnect>([](auto&) { pursuits().isAway_ = true; });
-    client.hear<Event::EnterGameEnd>([](auto& entry) {
-        pursuits().isAway_ = false;
-        if (entry.isRelogin) pursuits().toldAt_ = timers().now() + untilAllIsTold;
-    });
     client.hear<Event::BackLogin>([](auto&) {
         pursuits().at_.clear();
         pursuits().isDue_ = false;

@@ -39,7 +39,7 @@ public:
     const Pursuit* now() const;  // null: he is at nothing
     bool isHisOwn() const;       // no quest leads him away from it, be it rest
     bool isResting() const { return find() && find()->isRest; }  // he has stopped auto-fight here
-    bool isCutOff() const;                                       // the connection is lost, or has only just come back
+    static bool isCutOff();                                      // the connection is lost, or has only just come back
     void addInterruption(Call<bool()> lasts) { interruptions_.push_back(std::move(lasts)); }
 
     // ---- for the worlds
@@ -81,8 +81,6 @@ private:
     std::vector<Entry> at_;        // what he is at is the last of those that belong where he is
     std::optional<Pursuit> next_;  // begins with its first order
     bool isBeginning_ = false, isDue_ = false;
-    bool isAway_ = false;  // without a connection
-    double toldAt_ = 0;    // by then the server has told all after a lost one
     std::vector<Call<bool()>> interruptions_;
     Hero hero_;
 };

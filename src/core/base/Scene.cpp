@@ -74,15 +74,6 @@ bool Scene::handFingerTo(Scope& scope, Call<void(const TouchRecord&)> hear) {
     return true;
 }
 
-bool Scene::touch(TouchRecord& touch) {
-    struct Acting {
-        explicit Acting(Scene& scene) : scene(&scene) { scene.acts_ = true; }
-        ~Acting() { scene->acts_ = false; }
-        Ref<Scene> scene;
-    } acting(*this);
-    return letIn(touch);
-}
-
 // Whoever had the finger so far lets go.
 static void takeFromTree(Control& tree, const TouchRecord& touch) {
     TouchRecord gone{TouchPhase::out, touch.p, touch.id, {}, true};
@@ -102,7 +93,7 @@ void Scene::Heir::take(Scene& scene, const TouchRecord& touch) {
     hear(touch);
 }
 
-bool Scene::letIn(TouchRecord& touch) {
+bool Scene::touch(TouchRecord& touch) {
     if (takesFinger && takesFinger(touch)) {
         touch.etype = TouchPhase::over;  // whoever had it so far lets go
         touch.cancelled = true;

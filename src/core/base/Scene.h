@@ -21,7 +21,6 @@ public:
     bool checkTouchIdNil();                       // no finger is down. One that is down counts as a touch just now
     int touchNumber() const { return touches_; }  // counts the touches that were let in: a new number, another touch
     bool fingerRests() const { return rests_; }   // the touch on its way through the tree is still where it began
-    bool fingerActs() const { return acts_; }     // a touch causes what runs now, not a timer, packet or countdown
     Haste& haste() { return haste_; }             // keeps hurried taps from what has just changed
 
     // Hands the finger that is down to somebody who came under it: each further step, and its end for sure, or its loss,
@@ -42,13 +41,12 @@ protected:
 private:
     friend class Stage;
     void enter();
-    bool letIn(TouchRecord&);
 
     Haste haste_{*this};
     int touches_ = 0;
     std::optional<int> touchId_;
     Vec2 beganAt_;
-    bool rests_ = false, acts_ = false;
+    bool rests_ = false;
     struct Heir;
     Ref<Heir> heir_;  // who has been handed the finger
     std::optional<std::int64_t> beginTick_;

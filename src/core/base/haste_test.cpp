@@ -1,6 +1,7 @@
 // Taps that come faster than the player can have seen what lies under his finger now.
 
 #include "core/base/Haste.h"
+#include "core/base/Wish.h"
 #include "core/managers/UIManager.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Label.h"
@@ -156,7 +157,7 @@ TEST_F(HurriedTaps, ReachAScreenOnlyOnceItCanBeSeen) {
 TEST_F(HurriedTaps, WaitForAScreenThatTurnsToSomethingElseByItself) {
     hand.open("TipsUI");
     hand.wait(1);
-    uiManager().openUI("TipsUI", {});
+    Wish::Acting(false), uiManager().openUI("TipsUI", {});
     hand.rush("TipsUI/ui/no");
     EXPECT_TRUE(uiManager().isUIOpened("TipsUI"));
 }

@@ -2,7 +2,7 @@
 // What a question, a card or a window rests on: a price, an offer, a day, a place, a person. It is looked at as it opens.
 // Once it is no longer the same, what rests on it closes by itself: nobody reads what isn't so, nor agrees to it.
 //     showTips(scope(), {.text = lang(textBuy, price()), .given = [] { return price(); }, .confirm = buy});
-//     closeUnless(*this, [id] { return isOffered(id); });
+//     closeOnceChanged(*this, [id] { return isOffered(id); });
 // Nothing changes for the player while the connection is lost, nor before the server has told all again.
 
 #include "core/base/Panel.h"
@@ -21,4 +21,4 @@ private:
 };
 
 // Called as it shows; a second call takes the first one's place.
-void closeUnless(Panel& screen, Given given, Call<void()> close = {});
+void closeOnceChanged(Panel& screen, Given given, Call<void()> close = {});

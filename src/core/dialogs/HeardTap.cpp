@@ -3,7 +3,7 @@
 #include "core/Layouts.h"
 #include "core/base/Stage.h"
 #include "core/base/TouchedAt.h"
-#include "core/net/FollowedByBeat.h"
+#include "core/base/Wish.h"
 #include "core/net/Network.h"
 #include "core/net/WindowQuestions.h"
 #include "core/scene/MainScene.h"
@@ -28,28 +28,25 @@ bool HeardTap::touchBegan(const engine::Finger& finger) {
     return false;
 }
 
-// Blows and steps have no such beat: they show by themselves that the tap was heard.
-void HeardTap::sent() {
-    Scene* scene = stage().currentScene();
-    int beats = network().connection.beatsOnTheWay();
-    if (!isFollowedByBeat() || beats == 0 || isOnGround_ || OpeningWindow::isThere() || !scene || !scene->fingerActs())
-        return;
-    if (!signs_.empty() && signs_.back().at == at_) signs_.back().beats = beats;  // a tap may send several
-    else signs_.push_back({at_, beats, WeakRef<DisplayObject>(glassAt(at_))});
-}
-
-void HeardTap::beatAnswered() {
-    for (Sign& sign : signs_) {
-        if (--sign.beats > 0 || !sign.glass) continue;
-        if (sign.glass->isVisible()) mainScene().haste().arrived(touchedAt(mainScene(), sign.at));
-        sign.glass->clear();
+// Goes with what waits for the answers, which the connection forgets when it is lost.
+struct HeardTap::Sign : Counted {
+    explicit Sign(Vec2 at) : at(at), glass(glassAt(at)) {}
+    void onClear() override {
+        if (glass) glass->clear();
     }
-    std::erase_if(signs_, [](const Sign& sign) { return sign.beats == 0; });
-}
-
-void HeardTap::forget() {
-    for (Sign& sign : signs_) {
-        if (sign.glass) sign.glass->clear();
+    void answered() const {
+        if (glass && glass->isVisible()) mainScene().haste().arrived(touchedAt(mainScene(), at));
     }
-    signs_.clear();
+
+    Vec2 at;
+    WeakRef<DisplayObject> glass;
+};
+
+// Blows and steps show by themselves that the tap was heard.
+void HeardTap::sent(const PacketType& type) {
+    bool isTap = Wish::isThere() && !isOnGround_ && !(type.kind & FREQUENT);
+    if (!isTap || OpeningWindow::isThere()) return;
+    Ref<Sign> sign = sign_ && sign_->at == at_ ? Ref<Sign>(sign_.get()) : make<Sign>(at_);  // a tap may send several
+    sign_ = sign;
+    network().whenDealtWith([sign] { sign->answered(); });
 }

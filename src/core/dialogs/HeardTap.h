@@ -4,25 +4,17 @@
 // Who taps again because nothing happened, just as the answer comes, hasn't seen it yet, and so does nothing twice.
 
 #include "core/base/DisplayObject.h"
+#include "core/net/Packet.h"
 #include "platform/engine/Input.h"
-
-#include <vector>
 
 class HeardTap final : public engine::TouchListener {
 public:
     bool touchBegan(const engine::Finger&) override;
-
-    void sent();          // a packet has gone out
-    void beatAnswered();  // the answer to a heart beat has come
-    void forget();        // the connection is gone
+    void sent(const PacketType&);  // by the connection, just now
 
 private:
-    struct Sign {
-        Vec2 at;
-        int beats = 0;  // with the answer to so many heart beats the server has dealt with it
-        WeakRef<DisplayObject> glass;
-    };
+    struct Sign;
     Vec2 at_;
     bool isOnGround_ = false;  // where the hero shows by himself that he has heard
-    std::vector<Sign> signs_;
+    WeakRef<Sign> sign_;       // of the latest tap
 };

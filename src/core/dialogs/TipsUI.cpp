@@ -7,6 +7,7 @@
 #include "core/base/Scene.h"
 #include "core/base/Stage.h"
 #include "core/base/Timers.h"
+#include "core/base/Wish.h"
 #include "core/ui/Button.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/RichText.h"
@@ -57,11 +58,6 @@ static bool isConfirmedForGood(const Tips& tips) {
 
 static void showNext();
 
-static bool isAskedByFinger() {
-    Scene* scene = stage().currentScene();
-    return scene && scene->fingerActs();
-}
-
 namespace {
 
 // Both forms. The first has its nodes in "ui", with a dark ground of its own.
@@ -78,7 +74,7 @@ public:
         question_ = std::move(question);
         question_->dialog = this;
         if (tips_.seconds > 0) pressInTime(buttonOfTime(), tips_.seconds);
-        closeUnless(*this, tips_.given, [this] { outdated(); });
+        closeOnceChanged(*this, tips_.given, [this] { outdated(); });
     }
 
     void onShow(const Tips& tips) {
@@ -184,7 +180,7 @@ private:
 
     void confirmed() {
         if (!tips_.given.holds()) return outdated();
-        if (canRemember(tips_) && parts_.nomore->getSelected() && isAskedByFinger()) {
+        if (canRemember(tips_) && parts_.nomore->getSelected() && Wish::isThere()) {
             std::int64_t& highest = questions().confirmedForGood[subjectOf(tips_)];
             highest = std::max(highest, tips_.price);
         }
@@ -245,12 +241,12 @@ static bool isSame(const Ref<Question>& one, const Question& other) {
 }
 
 static void ask(const Asker& asker, ScreenName<void(Tips)> screen, Tips tips) {
-    if (isConfirmedForGood(tips) && isAskedByFinger()) {
+    if (isConfirmedForGood(tips) && Wish::isThere()) {
         if (tips.confirm) tips.confirm();
         return;
     }
     auto question = make<Question>(screen, std::move(tips));
-    question->isHisWish = isAskedByFinger();
+    question->isHisWish = Wish::isThere();
     asker.own(question);
     if (question->dead()) return;
     TipsDialog* before = openDialog(screen);

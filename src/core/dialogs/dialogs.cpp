@@ -37,14 +37,12 @@ static const Feature common("common", [](Client& client) {
 
     auto heardTap = make<HeardTap>();
     input().listen(heardTap);
-    client.network.addMsgWaitting = [heardTap](PacketId, std::string_view) {
-        heardTap->sent();
-        if (!network().isEnterGame || waitting().isWaiting(anyPacket)) return;  // the way in has signs of its own
-        waitting().add(anyPacket, {.delay = silence, .timeout = HEART_TIMEOUT});
+    client.network.addMsgWaitting = [heardTap](const PacketType& type) {
+        if (!network().isEnterGame) return;  // the way in has signs of its own
+        heardTap->sent(type);
+        if (!waitting().isWaiting(anyPacket)) waitting().add(anyPacket, {.delay = silence, .timeout = HEART_TIMEOUT});
     };
-    client.network.removeMsgWaitting = [heardTap](PacketId id) {
-        if (id == 0) heardTap->forget();
-        else if (id == packetType<SC_SYS_PING>().id) heardTap->beatAnswered();
+    client.network.removeMsgWaitting = [](PacketId id) {
         waitting().remove(anyPacket);
         waitting().remove(std::to_string(id));  // waitFor<SC_...>()
     };

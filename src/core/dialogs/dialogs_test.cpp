@@ -1,4 +1,5 @@
 #include "core/Hand.h"
+#include "core/base/Wish.h"
 #include "core/dialogs/CurrencyGetWayUI.h"
 #include "core/dialogs/PlayerMenuUI.h"
 #include "core/dialogs/WaitFor.h"
@@ -112,7 +113,7 @@ TEST_F(Dialogs, AnHourglassShowsWhereATapIsStillOnItsWay) {
     hand.tap("120,120");  // which waits
     EXPECT_EQ(taps, 2);
     game.receive(SC_SYS_PING{});
-    claim();  // by itself
+    Wish::Acting(false), claim();  // by itself
     EXPECT_FALSE(isShown(0.6));
     onTap(*box(300, 100), [] { network().sendMsg(CS_BATTLE_USESKILL{}); });
     hand.tap("320,120");  // a blow, while that is still on its way

@@ -1,9 +1,12 @@
 // Questions, who answers them, and what becomes of them when nobody does.
 
 #include "core/SystemEvents.h"
+#include "core/base/Wish.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Button.h"
+#include "protocol/MapProtocol.h"
+#include "protocol/SystemProtocol.h"
 #include "tests/TestClient.h"
 
 SCREEN(AskingUI);
@@ -41,7 +44,7 @@ struct Questions : testing::Test {
     bool asks(Tips tips, bool byFinger = true) {
         tapped = [tips] { showTips(uiManager().scope(), tips); };
         if (byFinger) game.hand.tap("100,100");
-        else tapped();
+        else Wish::Acting(false), tapped();
         if (shown().empty()) return false;
         tap("nomoretip");
         tap("yes");
@@ -143,16 +146,14 @@ TEST_F(Questions, WhatIsNoLongerOfInterestGoesWhereverItWaits) {
 }
 
 TEST_F(Questions, OneGoesOnceWhatItWasAskedAboutHasChanged) {
-    constexpr double longerThanTellingTakes = 4;
     int price = 20;
-    network().isEnterGame = true;
     auto ask = [&](const char* text) {
         Tips tips = question(text);
         tips.given = [&price] { return price; };
         showTips(uiManager().scope(), tips);
     };
     for (const char* text : {"open", "waiting"}) ask(text);
-    game.run(longerThanTellingTakes);
+    game.run(1);
     EXPECT_EQ(shown(), "open");
     price = 30;
     game.run(0.4);
@@ -165,14 +166,19 @@ TEST_F(Questions, OneGoesOnceWhatItWasAskedAboutHasChanged) {
     EXPECT_EQ(shown() + answers, "");
 
     ask("while the connection is lost");
-    network().isEnterGame = false;
-    price = 0;  // forgotten until it is back
+    network().disconnect();
+    price = 0;  // forgotten until all is told again
     game.run(1);
     network().isEnterGame = true;
-    game.run(1);
+    game.run(10);
     price = 40;
-    game.run(longerThanTellingTakes);
+    network().sendMsg(CS_MAP_ENTER{});
+    for (int beats = 0; beats < 2; ++beats) game.receive(SC_SYS_PING{});
+    game.run(1);
     EXPECT_EQ(shown(), "while the connection is lost");
+    price = 50;
+    game.run(1);
+    EXPECT_EQ(shown(), "");
 }
 
 TEST_F(Questions, WhoWantsNoMoreRemindersIsStillAskedAboutSomethingElseOrAHigherPrice) {

@@ -352,8 +352,8 @@ Panel* UIManager::open(std::string_view name, const std::any& args) {
     auto stillOpen = [&] { return getOpenedUI(name) == screen.get(); };  // its onShow may close it
     if (screen && screen->parentNode() && stillOpen()) {
         Scene* scene = stage().currentScene();
-        if (scene && !scene->fingerActs()) scene->haste().arrived(*screen);  // it turns to something else by itself
-        screen->show(args, known.show);                                      // it only hears the new arguments
+        if (scene && !Wish::isThere()) scene->haste().arrived(*screen);  // it turns to something else by itself
+        screen->show(args, known.show);                                  // it only hears the new arguments
         if (!stillOpen()) return nullptr;
         screen->setTop();
         adjustIX(*screen, known);

@@ -12,6 +12,14 @@
 constexpr double HEART_INTERVAL = 5;  // seconds
 constexpr double HEART_TIMEOUT = 30;
 
+namespace Event {
+// The player has asked for something that the server does, and it didn't go out, as the connection is lost.
+struct Unsent {};
+// Once after each login: the server has told all that the client and its open windows have asked for. On a slow line it
+// takes its time, and without a map it never comes.
+struct AllIsTold {};
+}
+
 class Network {
 public:
     Network();
@@ -22,14 +30,14 @@ public:
     void enterBackground();  // no heart beat is due until enterForeground()
     void enterForeground();
 
-    // A packet that is ONCE claims, uses up, enters, joins or starts something, or SPENDS. The same one isn't sent again
-    // before the server has dealt with the first, and if that leads to another map, before he is there: so a second tap
-    // does nothing, however slow the line is.
+    // A packet that is ONCE (Packet.h) isn't sent again before the server has dealt with the first, and if that leads to
+    // another map, before he is there: so a second tap does nothing, however slow the line is.
     // `done` runs when the server has dealt with it and refused nothing: for what the player is told as done.
-    template <Record Packet> void sendMsg(const Packet& packet, Call<void()> done = {}) {
+    // False: it hasn't gone out, as the connection is lost or his automatic run is over. If he has tapped, he was told.
+    template <Record Packet> bool sendMsg(const Packet& packet, Call<void()> done = {}) {
         const PacketType type = typeOf(packet);
         if (isMsgNeedPrint(type)) print("send:", type, printed(packet));
-        send(type, packetBytes(packet), std::move(done));
+        return send(type, packetBytes(packet), std::move(done));
     }
 
     // One that is ONCE, but sent by the client itself for each of several things that happen: none is left out.
@@ -49,7 +57,14 @@ public:
         });
     }
 
-    void send(const PacketType&, std::string bytes, Call<void()> done = {});  // a packet as it goes over the line
+    bool send(const PacketType&, std::string bytes, Call<void()> done = {});  // a packet as it goes over the line
+
+    // Once the server has dealt with all that has gone out so far; never after a loss of the connection.
+    void whenDealtWith(Call<void()> run);
+
+    // The connection was lost before something that is ONCE had its answer. Whoever tells the player what he has asks for
+    // that when he is back: true once for each loss.
+    bool takeLostAnswer() { return std::exchange(hasLostAnswer_, false); }
 
     void ignore(const char* packet);  // one that this client has no use for, whatever it holds
 
@@ -62,8 +77,10 @@ public:
     bool isEnterGame = false;  // set by the login, cleared by each disconnect
     bool debug = false;        // prints packets
 
+    bool isAllTold() const { return isEnterGame && isAllTold_; }  // what is known about him holds
+
     // The dialog layer's waiting indicators.
-    Call<void(PacketId, std::string_view name)> addMsgWaitting;
+    Call<void(const PacketType&)> addMsgWaitting;
     Call<void(PacketId)> removeMsgWaitting;
 
     std::vector<PacketType> handled() const;  // every packet that has a handler
@@ -78,23 +95,40 @@ private:
     };
     void addHandler(const PacketType&, Run);
     void take(std::string_view bytes, PacketKind from);
-    bool isAsked(const std::string& packet) const;  // the same one waits for its answer
-    bool isOutdated(PacketId answer);               // it is to a question in whose place another one was asked
-    void noteAnswer(const PacketType&);
-    void beatAnswered();
-    void endQuestions();  // those that have their answers
     static void print(const char* way, const PacketType&, const std::string& fields);
 
-    struct Question {
+    struct Question {  // one that has gone out, and isn't known to be over
+        PacketType type;
         std::string packet;
-        PacketId answer = 0;  // if it has one of its own
-        int beats = 0;        // with the answer to so many heart beats its own has come, too
         Call<void()> done;
+        int beats = 0;  // with the answer to so many heart beats the server has dealt with it
+        double sentAt = 0;
         std::int64_t travelsTill = 0;  // milliseconds on the client's clock; it may have led him to another map
+        Call<void()> next;             // what waits for its end
+
+        bool isOver() const;
     };
+    struct Waiting {
+        int beats;
+        Call<void()> run;
+    };
+
+    bool maySend(const PacketType&) const;
+    void remember(const PacketType&, std::string packet, Call<void()> done);
+    Question* asked(const std::string& packet);  // the same one, before it is over
+    bool isOutdated(PacketId answer);            // it is to a question in whose place another one was asked
+    void noteAnswer(const PacketType&);
+    void beatAnswered();
+    void forgetQuestions();
+    void hasEnteredMap();
 
     std::unordered_map<PacketId, Handler> handlers_;
     std::vector<Question> questions_;
+    std::vector<Waiting> waiting_;
+    bool isFollowed_ = true;  // by a heart beat, which tells when the server has dealt with it: the latest packet
+    bool isHearing_ = false;  // a packet is being handled
+    bool hasLostAnswer_ = false;
+    bool isAllTold_ = true;
     std::optional<double> oldNetHeartInterval_;  // while in the background
 };
 

@@ -12,7 +12,7 @@
 TEST(Network, BeforeTheGameIsEnteredOnlyLoginPacketsGoOut) {
     TestClient game;
     int waits = 0;
-    network().addMsgWaitting = [&](PacketId, std::string_view) { ++waits; };
+    network().addMsgWaitting = [&](const PacketType&) { ++waits; };
     network().isEnterGame = false;
     network().sendMsg(CS_PLAYER_ENTER_SCENE_SUCCESS{});
     network().sendMsg(CS_ACCOUNT_PLAYER_LIST{});
@@ -178,6 +178,7 @@ TEST(Network, OnlyWhatTheServerHasDealtWithIsToldAsDone) {
     };
     buy(1);
     buy(2);
+    game.receive(SC_SYS_NEWS{});   // told to him as well
     game.receive(SC_SYS_ERROR{});  // the first is refused
     game.receive(SC_SYS_PING{});
     EXPECT_EQ(done, "");
@@ -188,6 +189,51 @@ TEST(Network, OnlyWhatTheServerHasDealtWithIsToldAsDone) {
     buy(4);
     game.receive(SC_SYS_PING{});
     EXPECT_EQ(done, "2");
+}
+
+TEST(Network, WhoSendsHearsWhetherItWent) {
+    TestClient game;
+    auto buy = [] { return network().sendMsg(CS_SHOP_BUY{.id = 1}); };
+    EXPECT_TRUE(buy());
+    EXPECT_TRUE(buy()) << "the same one is on its way";
+    game.receive(SC_SYS_PING{});
+    Wish run;
+    auto step = [&] {
+        bool went = false;
+        run.goOn([&] { went = buy(); });
+        game.receive(SC_SYS_PING{});
+        return went;
+    };
+    EXPECT_TRUE(step());
+    Wish::comeBetween();
+    EXPECT_FALSE(step());
+    network().connection.onDisconnect(0);
+    EXPECT_FALSE(buy());
+}
+
+// The answers to what he enters with come first, and those to his open windows right behind the map.
+TEST(Network, AllIsToldOnceTheAnswersToALoginAreIn) {
+    TestClient game;
+    static int times = 0;
+    times = 0;
+    game.client.hear<Event::AllIsTold>([](auto&) { ++times; });
+    auto answer = [&] { return game.receive(SC_SYS_PING{}), times; };
+    for (int login = 1; login <= 2; ++login) {
+        network().whenDealtWith([] { times = 100; });
+        network().connection.onDisconnect(0);
+        network().isEnterGame = true;
+        network().sendMsg(CS_MAIL_LIST{});
+        EXPECT_EQ(answer(), login - 1);
+        EXPECT_FALSE(network().isAllTold());
+        network().sendMsg(CS_MAP_ENTER{});
+        network().sendMsg(CS_SALE_MYOWN{});
+        EXPECT_EQ(answer(), login - 1);
+        EXPECT_EQ(answer(), login);
+        EXPECT_TRUE(network().isAllTold());
+        network().sendMsg(CS_MAP_ENTER{});  // the next map
+        answer();
+        EXPECT_EQ(answer(), login);
+    }
 }
 
 // As the growth lines and the forge do it.

@@ -36,7 +36,7 @@ Ref<DisplayObject> flyItemToTarget(DisplayObject& target, int itemTId, std::int6
     auto icon = picture(flightLooks().itemIcon(itemTId));
     icon->setContentSize({iconSize, iconSize});
     flyEffectToTarget(target, placed(icon, from), [&target, count, end = std::move(onEnd)] {
-        if (count > 1 && isInSight(target)) showMsgOnNode("×" + std::to_string(count), target);
+        if (count > 1 && !uiManager().isCovered(target)) showMsgOnNode("×" + std::to_string(count), target);
         if (end) end();
     });
     showWhileInSight(*icon, target);
@@ -57,7 +57,7 @@ static Ref<DisplayObject> copyOfBag(DisplayObject& bag) {
 
 DisplayObject* bagInSight() {
     DisplayObject* bag = mainScene()._bagIcon.get();
-    if (!bag || isInSight(*bag) || !bag->getSkin()) return bag;
+    if (!bag || !uiManager().isCovered(*bag) || !bag->getSkin()) return bag;
     DisplayObject* copy = mainScene().getChild(bagOverWindow);
     if (!copy) copy = copyOfBag(*bag).get();
     copy->stopAllActions();

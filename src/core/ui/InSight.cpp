@@ -1,27 +1,15 @@
 #include "core/ui/InSight.h"
 
 #include "core/Platform.h"
-#include "core/base/Scene.h"
-#include "core/base/Stage.h"
 #include "core/managers/UIManager.h"
 
 static constexpr double secondsBetweenGlances = 0.1;
 
-bool isInSight(const DisplayObject& node) {
-    Foreground now = uiManager().foreground();
-    if (now == Foreground::world || now == Foreground::talk) return true;
-    if (now == Foreground::window && node.getParent() == stage().currentScene())
-        return true;  // it lies over all screens
-    for (Control* above = node.getParent(); above; above = above->getParent()) {
-        auto* screen = dynamic_cast<Panel*>(above);
-        if (screen && uiManager().isUIOnTop(*screen)) return true;
-    }
-    return false;
-}
-
 void showWhileInSight(DisplayObject& flying, DisplayObject& goal) {
     using namespace engine;
-    auto look = [&flying, goal = WeakRef<DisplayObject>(&goal)] { flying.setVisible(goal && isInSight(*goal.get())); };
+    auto look = [&flying, goal = WeakRef<DisplayObject>(&goal)] {
+        flying.setVisible(goal && !uiManager().isCovered(*goal.get()));
+    };
     look();
     flying.runAction(repeatForever(sequence(delay(float(secondsBetweenGlances)), call(look))));
 }

@@ -4,7 +4,6 @@
 #include "core/base/Control.h"
 
 // What flies to a node is seen only while the node is: not over a window that hides its goal, nor over a show.
-bool isInSight(const DisplayObject& node);
 void showWhileInSight(DisplayObject& flying, DisplayObject& goal);
 
 // What plays over all screens, though it belongs to the world, is hidden and stands still while a window is open.

@@ -3,6 +3,7 @@
 #include "core/Platform.h"
 #include "core/base/Scene.h"
 #include "core/base/Stage.h"
+#include "core/base/Wish.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/FlightLooks.h"
@@ -139,7 +140,7 @@ bool PopUps::mustWait(const std::string& name, Call<void()> open) {
         screen.isAskedFor = isAskedFor;
         screen.cameInPeace = isAtPeace();
     };
-    if (mainScene().fingerActs()) {
+    if (Wish::isThere()) {
         lookAgain();
         begin(!isBeside);  // a card only offers something, also where his own tap has brought it
         return false;

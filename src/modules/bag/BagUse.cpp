@@ -93,8 +93,8 @@ static Given isThere(std::int64_t itemId) {
 void Bag::useItem(const BagUnit& unit, std::int64_t usableCount) {
     const ItemRow& item = Item::getItemConfig(unit.itemTId);
     if (Item::isLineEquip(item)) {
-        return network().sendMsg(
-            CS_BAG_DRAG{BagType::BAG, unit.pos, ItemType2BagType(item.type).value(), item.subtype});
+        return void(
+            network().sendMsg(CS_BAG_DRAG{BagType::BAG, unit.pos, ItemType2BagType(item.type).value(), item.subtype}));
     }
     auto useOne = [itemId = unit.itemId, itemTId = item.id] {
         if (Dress::owns(itemTId)) gainWays().go(dressPageWay, itemTId);

@@ -3,7 +3,6 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/SystemEvents.h"
-#include "core/net/LostAnswer.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Button.h"
 #include "core/ui/Helpers.h"
@@ -43,7 +42,7 @@ static void onBagEnterGameEnd(const Event::EnterGameEnd& entry) {
     if (!reminders.isDrawingShown) reminders.offeredDrawing = 0;  // no answer comes any more
     Bag::checkMapItem();
     Bag::useWhatIsLeft();
-    if (!entry.isRelogin) return void(takeLostAnswer());  // that was another player's, or long ago
+    if (!entry.isRelogin) return void(network().takeLostAnswer());  // that was another player's, or long ago
     Event::BagRefresh missed = moduleInfo<BagInfo>().takeMissed();
     eventBus().dispatch(missed);
     Bag::takeUpMissed(missed);

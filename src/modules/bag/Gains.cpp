@@ -9,7 +9,6 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/game/MapConsts.h"
-#include "core/net/LostAnswer.h"
 #include "core/ui/Messages.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/dress/Dress.h"
@@ -120,7 +119,7 @@ void Bag::useWhatIsLeft() {
 }
 
 void Bag::takeUpMissed(const Event::BagRefresh& missed) {
-    if (!takeLostAnswer()) return;
+    if (!network().takeLostAnswer()) return;
     std::vector<BagUnit> gained;
     for (const ChangedUnit& unit : missed.unitList) {
         if (unit.deltaCnt > 0) gained.emplace_back(unit).cnt = unit.deltaCnt;

@@ -90,7 +90,7 @@ static void offerRecharge(std::string text) {
 }
 
 static void payForStamina(int price) {
-    if (master().attributes().gold >= price) return network().sendMsg(CS_MULITDUP_BUY_STAMINA{});
+    if (master().attributes().gold >= price) return void(network().sendMsg(CS_MULITDUP_BUY_STAMINA{}));
     offerRecharge(lang(textNeedsGold, price));
 }
 

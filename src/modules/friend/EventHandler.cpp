@@ -85,9 +85,7 @@ static void askToPart(PlayerId id, Call<void()> part) {
     }, .confirm = std::move(part)});
 }
 
-static void onAddDeed(const PlayerMenuData& player) {
-    if (!saysOffline()) FriendInterface::addFriend(player.playerId);
-}
+static void onAddDeed(const PlayerMenuData& player) { FriendInterface::addFriend(player.playerId); }
 
 static void onBlackListDeed(const PlayerMenuData& player) {
     askToPart(player.playerId, [id = player.playerId] { FriendInterface::addBlack(id); });

@@ -79,10 +79,12 @@ void FriendInfo::reqAddBlack(PlayerId id) {
 }
 
 void FriendInfo::reqFriendList() { network().sendMsg(CS_FRIEND_LIST{}); }
-void FriendInfo::reqRespondAddFriend(PlayerId id, int answer) { network().sendMsg(CS_FRIEND_ADD_REPLY{id, answer}); }
-void FriendInfo::reqDelFriend(PlayerId id) { network().sendMsg(CS_FRIEND_DEL{id}); }
+bool FriendInfo::reqRespondAddFriend(PlayerId id, int answer) {
+    return network().sendMsg(CS_FRIEND_ADD_REPLY{id, answer});
+}
+bool FriendInfo::reqDelFriend(PlayerId id) { return network().sendMsg(CS_FRIEND_DEL{id}); }
 void FriendInfo::reqBlackList() { network().sendMsg(CS_BLACK_LIST{}); }
-void FriendInfo::reqDelBlack(PlayerId id) { network().sendMsg(CS_BLACK_DEL{id}); }
+bool FriendInfo::reqDelBlack(PlayerId id) { return network().sendMsg(CS_BLACK_DEL{id}); }
 
 // ---- friends
 

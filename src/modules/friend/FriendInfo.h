@@ -35,11 +35,11 @@ public:
     bool isServerClose() const;
     void reqFriendList();
     void reqAddFriend(PlayerId);
-    void reqRespondAddFriend(PlayerId, int answer);  // FRIEND_ACCEPT or FRIEND_REFUSE
-    void reqDelFriend(PlayerId);
+    bool reqRespondAddFriend(PlayerId, int answer);  // FRIEND_ACCEPT or FRIEND_REFUSE
+    bool reqDelFriend(PlayerId);
     void reqBlackList();
     void reqAddBlack(PlayerId);
-    void reqDelBlack(PlayerId);
+    bool reqDelBlack(PlayerId);
 
     // ---- friends
     const List& getFriendList();  // who is online first, then by VIP level, intimacy, level and power

@@ -6,6 +6,8 @@
 #include "modules/chat/ChatFixture.h"
 #include "modules/friend/FriendInterface.h"
 #include "modules/friend/FriendServer.h"
+#include "modules/master/LoginState.h"
+#include "modules/master/Master.h"
 #include "modules/playerInfo/PlayerInfo.h"
 #include "modules/settings/Settings.h"
 
@@ -143,6 +145,7 @@ TEST(Friends, WhatIsAskedOfTheMenuWithoutAConnectionIsSaidToWait) {
         server::makeFriends(game.player, game.other);
         game.run(0.2);
         network().isEnterGame = false;
+        master().login().loginStatus = LOGIN_STATUS_DISCONNECT;
         deed(wish, game.other.id);
         EXPECT_TRUE(game.hasSaid(textWait));
     }
@@ -309,6 +312,7 @@ TEST(FriendPage, ARequestThatIsAnsweredWithoutAConnectionStays) {
     game.openChat(ChannelType::FRIEND);
     game.touch("input/friendlist/application");
     network().isEnterGame = false;
+    master().login().loginStatus = LOGIN_STATUS_DISCONNECT;
     game.touch("conent/friendapplication/inner/item1/consent");
     EXPECT_TRUE(game.hasSaid(68030));
     EXPECT_EQ(game.rowsOf("friendapplication"), 1);

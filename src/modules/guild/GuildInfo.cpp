@@ -5,7 +5,6 @@
 #include "config/SkillRow.h"
 #include "config/SkillUpRow.h"
 #include "core/Client.h"
-#include "core/dialogs/Offline.h"
 #include "core/ui/Helpers.h"
 #include "modules/guild/Guild.h"
 #include "modules/item/Award.h"
@@ -338,7 +337,7 @@ bool GuildInfo::rmInvitationData(GuildId id) {
 }
 
 void GuildInfo::onReqAgreeInvite(GuildId id) {
-    if (!saysOffline() && rmInvitationData(id)) network().sendMsg(CS_GUILD_AGREE_INVITE{id});
+    if (network().sendMsg(CS_GUILD_AGREE_INVITE{id})) rmInvitationData(id);
 }
 
 void GuildInfo::onReqRefuseInvite(GuildId id) {

@@ -139,9 +139,9 @@ void EquipCompareUI::askToRefine() {
 }
 
 void EquipCompareUI::refine() {
-    if (saysOffline()) return;
-    network().sendMsg(
+    bool isSent = network().sendMsg(
         CS_GROWTH_EQUIP_REFINE{ItemType2BagType(item_->type).value(), worn_.itemId, {compare_.unit.itemId}});
+    if (!isSent) return;
     closeUI();
     eventBus().dispatch(Event::MountRefineFlyItem{flyToRefine});
 }

@@ -8,7 +8,6 @@
 #include "core/dialogs/Offline.h"
 #include "core/dialogs/PlayerMenuUI.h"
 #include "core/dialogs/TipsUI.h"
-#include "core/net/Unsent.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/EffectManager.h"
 #include "core/ui/Helpers.h"
@@ -22,6 +21,7 @@
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
+#include "platform/base/Change.h"
 #include "protocol/SystemProtocol.h"
 #include "qkgame/model/vo/MonsterVo.h"
 
@@ -31,7 +31,7 @@ static constexpr const char* reloginTips = "reloginTips";
 
 struct Pending {  // across all that fail
     Scope nextAttempt, nextTipCheck;
-    int saidFor = 0;  // the tap whose order didn't go out
+    double saidAt = 0;  // for the order that didn't go out
 };
 
 void Login::disconnect() {
@@ -166,11 +166,9 @@ static void onSCSysPing(const SC_SYS_PING& answer) {
     if (state.loginStatus != LOGIN_STATUS_DISCONNECT) Login::updateReloginTips();
 }
 
-// Once for each tap, however much it asks for.
+// Once for each tap, however much it asks for: no time passes meanwhile.
 static void onUnsent(const Event::Unsent&) {
-    int& saidFor = kept<Pending>().saidFor;
-    if (!master().login().isReconnecting() || !mainScene().fingerActs()) return;
-    if (std::exchange(saidFor, mainScene().touchNumber()) != mainScene().touchNumber()) saysOffline();
+    if (master().login().isReconnecting() && changeTo(kept<Pending>().saidAt, timers().now())) saysOffline();
 }
 
 static void onSCDelay(const SC_DELAY& delay) { master().login().netDelay = delay.delay; }

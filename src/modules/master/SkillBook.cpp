@@ -136,7 +136,7 @@ void SkillBook::updateDefaultHaloSkill() {
     if (curHaloSkillId) return;
     for (int position : haloPositions) {
         auto skill = skillPosList.find(position);
-        if (skill != skillPosList.end()) return network().sendMsg(CS_PLAYER_HALO_SKILL{skill->second});
+        if (skill != skillPosList.end()) return void(network().sendMsg(CS_PLAYER_HALO_SKILL{skill->second}));
     }
 }
 

@@ -1,7 +1,6 @@
 #include "modules/maze/MazeInfo.h"
 
 #include "config/SceneRow.h"
-#include "core/dialogs/Offline.h"
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
@@ -89,10 +88,9 @@ void MazeInterface::reqEnterMaze() {
     if (Errand::inConvoyOrGuard()) return say(texts::notWhileEscorting);
     if (SceneProxyInterface::getMapConfigByeMapId(master().getCurMapId()).is_shoes != 1)
         return say(texts::cannotGoFromHere);
-    if (saysOffline()) return;
+    if (!network().sendMsg(CS_MAZE_ENTER{currentSlot()})) return;
     uiManager().closeUI(Screen::MazeRankUI);
     uiManager().closeUI(Screen::MazeUI);
-    network().sendMsg(CS_MAZE_ENTER{currentSlot()});
 }
 
 void MazeInterface::reqExitMaze() { network().sendMsg(CS_EXIT_MAZE{}); }

@@ -1,3 +1,4 @@
+#include "core/net/WindowQuestions.h"
 #include "core/ui/Label.h"
 #include "core/ui/TableView.h"
 #include "core/utils/Lang.h"
@@ -141,7 +142,7 @@ TEST(Recharge, TheScreenListsWhatThePlayersLevelAllowsAndOutlastsANewConnection)
     EXPECT_FALSE(game.hand.find("RechargeUI/progressBar/tips1Txt").isVisible());
 
     kept().connected();
-    eventBus().dispatch(Event::EnterGameEnd{true});
+    eventBus().dispatch(Event::ConnectionIsBack{});
     game.run(0.5);
     EXPECT_FALSE(moduleInfo<RechargeInfo>().goodsList.empty());  // or no tap would order anything
     game.hand.tap("RechargeUI/vipBtn");

@@ -1,7 +1,6 @@
 #include "config/ItemRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
-#include "core/net/LostAnswer.h"
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/item/GainWays.h"
@@ -40,7 +39,7 @@ static void tellUnansweredPurchases(const std::vector<ShopBuyCount>& all) {
     for (auto [id, total] : all) {
         if (total <= kept<ShopInfo>().getBuyInfoById(id)) continue;
         onSCShopBuy({id, total});
-        takeLostAnswer();  // this has told him
+        network().takeLostAnswer();  // this has told him
     }
 }
 

@@ -18,18 +18,17 @@ struct OnTheirWay {
 }
 
 static std::int64_t costOfOthersOnTheirWay(const std::string& purchase) {
-    auto& costs = untilConnect<OnTheirWay>().costs;
-    if (network().connection.beatsOnTheWay() == 0) costs.clear();  // all has its answer: the rest was refused
     std::int64_t sum = 0;
-    for (const auto& [other, cost] : costs) sum += other == purchase ? 0 : cost;
+    for (const auto& [other, cost] : untilConnect<OnTheirWay>().costs) sum += other == purchase ? 0 : cost;
     return sum;
 }
 
 static void buyForBoundGold(const ShopRow& row, const ShopPage& page, int count, std::int64_t cost) {
     std::string purchase = std::to_string(row.id) + "×" + std::to_string(count);
     if (cost + costOfOthersOnTheirWay(purchase) > page.money()) return say(page.shopErr);
+    if (!network().sendMsg(CS_SHOP_BUY{row.id, count})) return;
     untilConnect<OnTheirWay>().costs[purchase] = cost;
-    network().sendMsg(CS_SHOP_BUY{row.id, count}, [purchase] { untilConnect<OnTheirWay>().costs.erase(purchase); });
+    network().whenDealtWith([purchase] { untilConnect<OnTheirWay>().costs.erase(purchase); });
 }
 
 void buyFromShop(const ShopRow& row, const ShopPage& page, std::int64_t count, bool mayRecharge) {

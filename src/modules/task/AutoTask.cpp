@@ -1,6 +1,7 @@
 // How the player pursues quests by himself: where a goal takes him, and when the main line goes on without a touch.
 
 #include "config/SceneRow.h"
+#include "core/base/Wish.h"
 #include "core/net/Network.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
@@ -49,7 +50,7 @@ bool mayLeaveOrSay(int mapId) {
 
 // Whose finger has sent him sees where he goes: the window that asked doesn't stay over the way and the fight.
 static void stopAndGoTo(int mapId, Vec2 place, bool fly, Call<void()> onArrive) {
-    if (mainScene().fingerActs()) uiManager().closeWindows();
+    if (Wish::isThere()) uiManager().closeWindows();
     onHook().stopOnHook();
     sceneProxy().resetPlayerTargetId();
     sceneProxy().playerMoveTo(mapId, place, {.fly = fly, .onArrive = std::move(onArrive)});

@@ -2,7 +2,6 @@
 
 #include "core/Config.h"
 #include "core/base/Haste.h"
-#include "core/dialogs/Offline.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
@@ -171,8 +170,7 @@ void ArenaUI::onChallenge(int number) {
 }
 
 void ArenaUI::onRefresh() {
-    if (saysOffline()) return;
-    network().sendMsg(CS_ARENA_REFRESH{});
+    if (!network().sendMsg(CS_ARENA_REFRESH{})) return;
     refreshTime_ = milliseconds();
     updateRefreshCd();
     reflectionEffect();

@@ -226,7 +226,7 @@ void AtlasUI::act() {
     if (state == State::CAN_ACTIVATE || state == State::CAN_LEVEL_UP) {
         if (atlasInfo().getDataList(row->id).num < copiesNeeded(*row)) return say(textTooFewCopies);
         asked_ = {row->id, atlasInfo().getDataList(row->id).level};
-        return network().sendMsg(CS_ATLAS_UPGRADE{row->id});
+        return void(network().sendMsg(CS_ATLAS_UPGRADE{row->id}));
     }
     huntCard(*row);
 }

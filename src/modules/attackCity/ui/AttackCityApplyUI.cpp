@@ -1,6 +1,5 @@
 #include "modules/attackCity/ui/AttackCityApplyUI.h"
 
-#include "core/dialogs/Offline.h"
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
 #include "modules/attackCity/AttackCityInfo.h"
@@ -46,7 +45,5 @@ void AttackCityApplyUI::apply() {
     if (guild.getLvl() < monRow().level) return say(STR_GUILD_LV_LESS, monRow().level);
     if (attackCityInfo().getMyCamp() == HOLD) return say(STR_HOLD_CANNOT_APPLY);
     if (guild.getReputationVal() < monRow().expend) return say(STR_REPUTATION_NOT_ENOUGH);
-    if (saysOffline()) return;
-    network().sendMsg(CS_ATTACK_CITY_APPLY{});
-    closeUI();
+    if (network().sendMsg(CS_ATTACK_CITY_APPLY{})) closeUI();
 }

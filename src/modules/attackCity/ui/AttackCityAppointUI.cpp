@@ -1,6 +1,5 @@
 #include "modules/attackCity/ui/AttackCityAppointUI.h"
 
-#include "core/dialogs/Offline.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
@@ -57,9 +56,7 @@ void AttackCityAppointUI::ask() {
     constexpr int textQuestion = 6157;
     if (chosen_ == PlayerId::None) return;
     auto appoint = [this, id = chosen_, job = job_] {
-        if (saysOffline()) return;
-        network().sendMsg(CS_ATTACK_CITY_APPOINT{id, job});
-        closeUI();
+        if (network().sendMsg(CS_ATTACK_CITY_APPOINT{id, job})) closeUI();
     };
     showTips(scope(), {.text = richLang(textQuestion, chosenName_, lang(AttackCityDefine::STR_JOB[job_])),
                        .given = [id = chosen_] { return guildInfo().getMemberVo(id) != nullptr; },

@@ -131,7 +131,8 @@ void SiegeMerchantUI::buyForGold() {
 // Once he sits in one nothing keeps him here, though the answer was lost with the connection.
 void AttackCityExhangeUI::onShow() {
     SiegeMerchantUI::onShow();
-    closeUnless(*this, [hadOne = attackCityInfo().boShiftShape] { return hadOne || !attackCityInfo().boShiftShape; });
+    closeOnceChanged(*this,
+                     [hadOne = attackCityInfo().boShiftShape] { return hadOne || !attackCityInfo().boShiftShape; });
 }
 
 void AttackCityExhangeUI::refreshUI(int worldLevel, int level) {

@@ -3,7 +3,6 @@
 #include "core/Client.h"
 #include "core/base/Haste.h"
 #include "core/dialogs/Given.h"
-#include "core/dialogs/Offline.h"
 #include "modules/bag/BagWindow.h"
 #include "modules/bag/UseCheck.h"
 #include "modules/item/Item.h"
@@ -28,14 +27,14 @@ void BagDiscardUI::build() {
 
 void BagDiscardUI::onShow(const std::vector<std::int64_t>& itemIds) {
     items_ = itemIds;
-    closeUnless(*this, [itemIds] { return std::ranges::all_of(itemIds, Bag::getBagUnitByItemId); });
+    closeOnceChanged(*this, [itemIds] { return std::ranges::all_of(itemIds, Bag::getBagUnitByItemId); });
     todayremind->setSelected(false);
 }
 
 void BagDiscardUI::onYes() {
-    if (saysOffline()) return;
-    for (std::int64_t itemId : items_) network().sendMsg(CS_BAG_DELETE{BagType::BAG, itemId});
-    closeUI();
+    bool isSent = false;
+    for (std::int64_t itemId : items_) isSent = network().sendMsg(CS_BAG_DELETE{BagType::BAG, itemId});
+    if (isSent) closeUI();
 }
 
 // ---- how many

@@ -23,7 +23,7 @@ void BattleFlagUI::onShow(std::int64_t itemId) {
     if (!flag) return closeUI();
     const ItemRow& item = Item::getItemConfig(flag->itemTId);
     itemId_ = itemId;
-    closeUnless(*this, [itemId] { return Bag::getBagUnitByItemId(itemId) != nullptr; });
+    closeOnceChanged(*this, [itemId] { return Bag::getBagUnitByItemId(itemId) != nullptr; });
     info_ = kept<ShopInfo>().getInfoByTabid(item.id, ShopTab::battleFlag);
 
     bool comesWithGift = item.id == ITEM_DATA_BATTFLAGID_TYPP_1;

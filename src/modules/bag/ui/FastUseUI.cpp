@@ -224,10 +224,8 @@ void LimitItemFastUseUI::refreshUI() {
 void LimitItemFastUseUI::onUseClicked() {
     const BagUnit* unit = Bag::getBagUnitByItemId(waiting_.front().itemId);
     if (!unit || Bag::isExpired(*unit) || !Bag::checkItemCanUse(*unit, unit->cnt)) return dropShown();
-    if (saysOffline()) return;
     bool isLast = unit->cnt == 1;
-    network().sendMsg(CS_USE_BY_ID{unit->itemId, 1});
-    if (isLast) dropShown();
+    if (network().sendMsg(CS_USE_BY_ID{unit->itemId, 1}) && isLast) dropShown();
 }
 
 void LimitItemFastUseUI::dropShown() {

@@ -55,7 +55,7 @@ void HaloSelector::onSkillRomo(TouchPhase phase) {
 void HaloSelector::fastSelectRomoSkill() {
     for (int step = 1; step < 3; ++step) {
         int next = option(haloPositions[(curSelectRomoPos_ - SKILL_POS_ROMO_1 + step) % 3]).learntSkill();
-        if (next) return network().sendMsg(CS_PLAYER_HALO_SKILL{next});
+        if (next) return void(network().sendMsg(CS_PLAYER_HALO_SKILL{next}));
     }
 }
 

@@ -227,7 +227,7 @@ struct AwardCell : Bound {
 void Happy7DayAwardPreviewUI::build() { figure_.bind(*left, "left"); }
 
 void Happy7DayAwardPreviewUI::onShow(int day) {
-    closeUnless(*this, [day] { return day > master().getOpenDays(); });  // its day has come
+    closeOnceChanged(*this, [day] { return day > master().getOpenDays(); });  // its day has come
     lblDay->setString(lang(textDay, day));
     figure_.show(day);
     fill(*tbList, CarnivalInfo::awardsOfDay(day), [](AwardCell& cell, const Award& award, int) {

@@ -107,6 +107,6 @@ static std::optional<RechargeGoods> goodsOfPack(const RechargeInfo& sold, int nu
 
 void CashGiftUI::press(int number) {
     if (moduleInfo<CashGiftInfo>().getStateByType(number) == CashGiftState::bought)
-        return network().sendMsg(CS_PLAYER_CASH_AWARDS{number});
+        return void(network().sendMsg(CS_PLAYER_CASH_AWARDS{number}));
     Recharge::buyFromList([number](const RechargeInfo& sold) { return goodsOfPack(sold, number); });
 }

@@ -3,7 +3,6 @@
 #include "config/SystemParamRow.h"
 #include "core/Client.h"
 #include "core/dialogs/Given.h"
-#include "core/dialogs/Offline.h"
 #include "core/ui/Helpers.h"
 #include "modules/chat/ChatDefine.h"
 #include "modules/guild/Guild.h"
@@ -55,12 +54,12 @@ void RedpacketTipsUI::chooseGuild() {
 }
 
 void RedpacketTipsUI::send() {
-    if (saysOffline()) return;
-    say(textSending);
-    closeUnless(*this, [item = row_->item] {  // once it is paid for, also when the answer is lost
-        return std::pair(Bag::getCntByItemTId(item), master().attributes().gold);
-    });
-    network().sendMsg(CS_REDBAG_SEND{type_, row_->id_server, redPacketNum_}, [screen = WeakRef(this)] {
+    bool isSent = network().sendMsg(CS_REDBAG_SEND{type_, row_->id_server, redPacketNum_}, [screen = WeakRef(this)] {
         if (screen) screen->closeUI();
+    });
+    if (!isSent) return;
+    say(textSending);
+    closeOnceChanged(*this, [item = row_->item] {  // once it is paid for, also when the answer is lost
+        return std::pair(Bag::getCntByItemTId(item), master().attributes().gold);
     });
 }

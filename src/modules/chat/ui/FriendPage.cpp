@@ -1,6 +1,5 @@
 #include "modules/chat/ui/FriendPage.h"
 
-#include "core/dialogs/Offline.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/chat/ui/ChatUI.h"
 #include "modules/chat/util/ChatLinks.h"
@@ -92,9 +91,8 @@ void FriendPage::refreshFriendList() {
 }
 
 static void answerRequest(PlayerId asker, bool accepts) {
-    if (saysOffline()) return;
-    friendRecord().reqRespondAddFriend(asker, accepts ? FRIEND_ACCEPT : FRIEND_REFUSE);
-    friendRecord().removeApply(asker);
+    bool isSent = friendRecord().reqRespondAddFriend(asker, accepts ? FRIEND_ACCEPT : FRIEND_REFUSE);
+    if (isSent) friendRecord().removeApply(asker);
 }
 
 void FriendPage::refreshFriendApplyList() {
@@ -110,15 +108,12 @@ void FriendPage::refreshFriendApplyList() {
 void FriendPage::answerAll(bool accepts) {
     std::vector<FriendVo> all = friendRecord().getApplyList();
     if (all.empty()) say(textNoRequests);
-    else if (saysOffline()) return;
     for (const FriendVo& person : all) answerRequest(person.role_id, accepts);
     window.forceChangeChannel(ChannelType::FRIEND);
 }
 
 static void bringBack(PlayerId id) {
-    if (saysOffline()) return;
-    friendRecord().reqDelBlack(id);
-    friendRecord().delBlack(id);
+    if (friendRecord().reqDelBlack(id)) friendRecord().delBlack(id);
 }
 
 void FriendPage::refreshFriendBlackList() {

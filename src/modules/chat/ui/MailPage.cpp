@@ -3,7 +3,6 @@
 #include "config/ChatRow.h"
 #include "core/Client.h"
 #include "core/base/Haste.h"
-#include "core/dialogs/Offline.h"
 #include "core/ui/Effects.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/battleScene/Hud.h"
@@ -50,9 +49,7 @@ void MailPage::build() {
     deleteallmail->onClick = [this] { deleteAll(); };
     receive->onClick = [this] { network().sendMsg(CS_MAIL_RECEIVE{shownMail_}); };
     remove->onClick = [this] {
-        if (saysOffline()) return;
-        network().sendMsg(CS_MAIL_DELETE{{shownMail_}});
-        window.forceChangeChannel(ChannelType::MAIL);
+        if (network().sendMsg(CS_MAIL_DELETE{{shownMail_}})) window.forceChangeChannel(ChannelType::MAIL);
     };
     next->onClick = [this] {
         float step = awardList->getItem(1)->getContentSize().width + cellGap;

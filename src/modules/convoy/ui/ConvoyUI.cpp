@@ -129,7 +129,7 @@ void ConvoyUI::raise() {
     const BeautyRow* row = ConvoyInfo::getRandConfig(colour);
     if (!row) return;
     std::int64_t held = Bag::getCntByItemTId(ConvoyDefine::TokenItemID);
-    if (held >= row->num) return network().sendMsg(CS_CONVOY_REFRESH{});
+    if (held >= row->num) return void(network().sendMsg(CS_CONVOY_REFRESH{}));
     commonUI().showCenterMsg(lang(textTooFew), Color::RED);
     std::int64_t toTheNoblest = 0;
     for (int each = colour; each <= CONVOY_BEST_COLOUR; ++each) {

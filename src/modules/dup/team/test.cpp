@@ -4,6 +4,8 @@
 #include "modules/dup/DupTeam.h"
 #include "modules/dup/TestDup.h"
 #include "modules/friend/FriendInterface.h"
+#include "modules/master/LoginState.h"
+#include "modules/master/Master.h"
 
 using namespace server;
 
@@ -149,6 +151,7 @@ TEST_F(DupTeams, AnInvitationWithoutAConnectionIsNotSaidToBeSent) {
     tap(teams + "bottom/setup");
     tap(own + "middle/mate2/add");
     network().isEnterGame = false;
+    master().login().loginStatus = LOGIN_STATUS_DISCONNECT;
     hand.tap("DupMultiPlayerInviteUI/playerList/inner/item1/invite");
     EXPECT_TRUE(hasSaid(textWait));
     EXPECT_FALSE(hasSaid(textInvitationSent));

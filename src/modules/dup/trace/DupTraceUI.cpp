@@ -173,7 +173,7 @@ void DupTraceUI::onExitTapped() {
     counter().cacalAllExp();
     Dup::askToLeave([kind = kind_] {
         eventBus().dispatch(Event::DupGivenUp{});
-        if (kind == DupType::EXP && !dupInfo().dupComplete) return network().sendMsg(CS_DUP_EXP_REPORT{});
+        if (kind == DupType::EXP && !dupInfo().dupComplete) return void(network().sendMsg(CS_DUP_EXP_REPORT{}));
         if (dupInfo().dupComplete && isAdvanceKind(kind))
             network().sendMsg(CS_DUP_GET_RESULT_AWARD{Dup::getDupId(), 1});
         Dup::dupExit();

@@ -17,7 +17,7 @@ void DupCDUI::onShow(const DupCD& countdown) {
     touchEnabled = countdown.showMask;
     caption->setString(lang(countdown.langId));
     count(countdown.seconds);
-    closeUnless(*this, countdown.given);
+    closeOnceChanged(*this, countdown.given);
     setVisible(true);
     if (!countdown.showMask) every(0.1, [this] { giveWay(); });  // with a mask it is a show itself
 }

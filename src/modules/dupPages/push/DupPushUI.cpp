@@ -69,7 +69,7 @@ DupPushUI::Type DupPushUI::shownType() const {
 }
 
 void DupPushUI::refresh() {
-    if (DupPush::isConnectingAnew()) return;
+    if (!network().isAllTold()) return;
     DupPushEntries entries = DupPush::getPushEntries(shownType());
     if (entries.empty()) return closeEntry();
     const PushLook& look = *std::ranges::find(pushLooks, shownType(), &PushLook::type);

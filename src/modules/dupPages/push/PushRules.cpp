@@ -37,9 +37,8 @@ struct Pushes {
     std::optional<std::int64_t> KeepLevelForNewDup;  // his level when it was last looked at
     std::set<std::string> toldOf;                    // as new ones
     bool isPausing = false;
-    double quietUntil = 0;          // of timers().now(), once he has let a suggestion run out
-    bool isConnectingAnew = false;  // what the server tells then is no news
-    Scope waits, connecting;
+    double quietUntil = 0;  // of timers().now(), once he has let a suggestion run out
+    Scope waits;
 
     void setRepeating(DupPushState state) { ShowNewDupState = ShowSweepState = ShowRecommendState = state; }
 };
@@ -50,8 +49,6 @@ static bool isOnNormalMap() {
     const SceneRow* map = conf::scene().find(master().getCurMapId());
     return map && map->maptype == BattleDefine::MAP_TYPE_NORMAL;
 }
-
-bool isConnectingAnew() { return pushes().isConnectingAnew; }
 
 bool checkCanDupPush() {
     bool isActivityShown =
@@ -76,7 +73,7 @@ static bool isResting() {
 }
 
 static void suggest() {
-    if (pushes().isConnectingAnew) return;
+    if (!network().isAllTold()) return;     // it would be no news
     if (uiManager().isInAWindow()) return;  // he is busy, perhaps with just that dungeon
     if (Errand::inConvoyOrGuard()) return;  // he couldn't go there
     std::vector<UI_PUSH_TYPE> types;
@@ -155,11 +152,6 @@ static void onArrival(const Event::MapChangeEnd&) {
     dupPushByLevelUp();
 }
 
-static void onDisconnect(const Event::Disconnect&) {
-    pushes().connecting.end();
-    pushes().isConnectingAnew = true;
-}
-
 // Another account may follow, of another level.
 static void forgetPlayer(const Event::BackLogin&) {
     pushes().KeepLevelForNewDup.reset();
@@ -167,18 +159,12 @@ static void forgetPlayer(const Event::BackLogin&) {
     pushes().quietUntil = 0;
 }
 
-static void onEnterGameEnd(const Event::EnterGameEnd&) {
-    constexpr double untilAllIsTold = 3;
-    timers().after(pushes().connecting, untilAllIsTold, [] {
-        pushes().isConnectingAnew = false;
-        eventBus().dispatch(Event::DupStateUpdate{});  // the card that he had looks whether it still holds
-    });
-}
+// The card that he had looks whether it still holds.
+static void onAllIsTold(const Event::AllIsTold&) { eventBus().dispatch(Event::DupStateUpdate{}); }
 
 void addPushTriggers(Client& client) {
-    client.hear(onDisconnect);
     client.hear(forgetPlayer);
-    client.hear(onEnterGameEnd);
+    client.hear(onAllIsTold);
     client.hear(onDupDataRecv);
     hud().every(1, showEquipMeltingTips);
     client.hear(onBattleUILoadFinish);

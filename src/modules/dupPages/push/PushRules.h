@@ -22,7 +22,6 @@ DupPushEntries getDupRecommend();
 DupPushEntries getPushEntries(DupDefine::UI_PUSH_TYPE type);  // one of the four
 
 bool checkCanDupPush();
-bool isConnectingAnew();   // what he had isn't known again yet
 void dupPushCountDown();   // the player has had enough for a minute
 void restForHalfAnHour();  // he has let it run out: only a new dungeon is worth one sooner
 void restForToday();       // he has closed it: nothing but a new dungeon is worth another one

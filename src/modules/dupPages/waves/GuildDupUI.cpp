@@ -99,7 +99,7 @@ struct GuildGiftCell : Bound {
     static void onTapped(const Tiers& tiers) {
         switch (stateOfWave(tiers)) {
         case GuildDupAwardState::enableGet:
-            return network().sendMsg(CS_GUILD_EXP_GET_AWARD{DupDefine::Guild_DupID, tiers.front().wave});
+            return void(network().sendMsg(CS_GUILD_EXP_GET_AWARD{DupDefine::Guild_DupID, tiers.front().wave}));
         case GuildDupAwardState::disenableGet: return void(uiManager().openUI(Screen::GuildDupAwardTips, tiers));
         case GuildDupAwardState::alreadyGet: return say(DupText::alreadyTaken);
         }

@@ -240,7 +240,8 @@ void EquipComposeUI::compose() {
     isComposing_ = true;
     giveUp_ = delayCall([this] { endRequest(); }, patience);
     std::int64_t count = count_.get();
-    if (type() == ComposeItemType::CLIP) return network().sendMsg(CS_ITEM_COMPOSE{product(), fragments_.uses(count)});
+    if (type() == ComposeItemType::CLIP)
+        return void(network().sendMsg(CS_ITEM_COMPOSE{product(), fragments_.uses(count)}));
     auto [sourceTId, need] = Compose::recipeOf(type(), product());
     if (type() == ComposeItemType::ITEM) network().sendMsg(CS_ITEM_NORMAL_COMPOSE{product(), sourceTId, count * need});
     else network().sendMsg(CS_GEM_SYN{sourceTId, count, count * conf::stone_data().at(product()).material_num});

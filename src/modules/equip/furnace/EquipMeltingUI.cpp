@@ -3,7 +3,6 @@
 #include "config/EquipRow.h"
 #include "core/Client.h"
 #include "core/dialogs/InfoTipsUI.h"
-#include "core/dialogs/Offline.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
@@ -153,8 +152,7 @@ void EquipMeltingUI::askToSmelt(const std::vector<std::int64_t>& itemIds) {
 void EquipMeltingUI::smelt(const std::vector<std::int64_t>& itemIds) {
     constexpr int effectOnRune = 34011;
     constexpr float flightSeconds = 0.5f, closeUpSeconds = 1;
-    if (saysOffline()) return;
-    network().sendMsg(CS_MELTING{itemIds});
+    if (!network().sendMsg(CS_MELTING{itemIds})) return;
     audioEngineManager().playEffect(Sound::EQUIP_MELTING);
     burning_.insert(itemIds.begin(), itemIds.end());
     for (ItemGrid* cell : cellsInSight()) {

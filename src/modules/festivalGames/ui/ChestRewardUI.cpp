@@ -2,7 +2,6 @@
 
 #include "core/Client.h"
 #include "core/base/Haste.h"
-#include "core/dialogs/Offline.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/festivalActivity/FestivalTabs.h"
@@ -32,14 +31,18 @@ void ChestRewardUI::onShow(const ChestReward& chest) {
 }
 
 // What it held is shown once the server counts it among the taken ones.
-void ChestRewardUI::take() {
-    if (!uiManager().isUIOpened(Screen::FestivalUI) || saysOffline()) return;
-    festivalGames().of(chest_.game).claimedBox = chest_.boxTime;
-    switch (chest_.game) {
-    case FestivalGame::wheel: network().sendMsg(CS_LUCKY_AWARD_TIMES{chest_.boxTime}); break;
-    case FestivalGame::eggs: network().sendMsg(CS_KICKEGG_GET_BOXAWARD{chest_.boxTime}); break;
-    case FestivalGame::digging: network().sendMsg(CS_SEARCHGOLD_AWARD_TIMES{chest_.boxTime}); break;
+static bool claim(FestivalGame game, int boxTime) {
+    switch (game) {
+    case FestivalGame::wheel: return network().sendMsg(CS_LUCKY_AWARD_TIMES{boxTime});
+    case FestivalGame::eggs: return network().sendMsg(CS_KICKEGG_GET_BOXAWARD{boxTime});
+    case FestivalGame::digging: return network().sendMsg(CS_SEARCHGOLD_AWARD_TIMES{boxTime});
     case FestivalGame::pyramid: break;  // it has none
     }
+    return false;
+}
+
+void ChestRewardUI::take() {
+    if (!uiManager().isUIOpened(Screen::FestivalUI) || !claim(chest_.game, chest_.boxTime)) return;
+    festivalGames().of(chest_.game).claimedBox = chest_.boxTime;
     closeUI();
 }

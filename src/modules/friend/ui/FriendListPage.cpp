@@ -1,7 +1,6 @@
 #include "modules/friend/ui/FriendListPage.h"
 
 #include "core/Client.h"
-#include "core/dialogs/Offline.h"
 #include "core/dialogs/PlayerMenuUI.h"
 #include "core/game/Chat.h"
 #include "core/ui/Button.h"
@@ -126,20 +125,15 @@ const FriendVo* FriendListPage::chosen() const {
 }
 
 void FriendListPage::remove(PlayerId id) const {
-    if (kind_ != FriendDefine::RECENT && saysOffline()) return;
     if (kind_ == FriendDefine::FRIEND) {
-        friendInfo().reqDelFriend(id);
-        friendInfo().delFriend(id);
+        if (friendInfo().reqDelFriend(id)) friendInfo().delFriend(id);
     } else if (kind_ == FriendDefine::RECENT) {
         friendInfo().delRecentChat(id);
     } else if (kind_ == FriendDefine::BLACK) {
-        friendInfo().reqDelBlack(id);
-        friendInfo().delBlack(id);
+        if (friendInfo().reqDelBlack(id)) friendInfo().delBlack(id);
     }
 }
 
 void FriendListPage::answer(PlayerId asker, int answer) {
-    if (saysOffline()) return;
-    friendInfo().reqRespondAddFriend(asker, answer);
-    friendInfo().removeApply(asker);
+    if (friendInfo().reqRespondAddFriend(asker, answer)) friendInfo().removeApply(asker);
 }

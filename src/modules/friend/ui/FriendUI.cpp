@@ -1,7 +1,6 @@
 #include "modules/friend/ui/FriendUI.h"
 
 #include "core/Client.h"
-#include "core/dialogs/Offline.h"
 
 using namespace FriendDefine;
 
@@ -82,8 +81,9 @@ void FriendUI::agreeToAll() {
 }
 
 void FriendUI::clearBlackList() {
-    if (saysOffline()) return;
-    for (const FriendVo& one : friendInfo().getBlackList()) friendInfo().reqDelBlack(one.role_id);
+    for (const FriendVo& one : friendInfo().getBlackList()) {
+        if (!friendInfo().reqDelBlack(one.role_id)) return;
+    }
     friendInfo().clearBlackList();
     refreshPage(BLACK);
 }

@@ -23,7 +23,7 @@ void FunctionNoticeTipUI::onShow(float posX, std::optional<int> functionId) {
         const FuncNoticeInfo& now = moduleInfo<FuncNoticeInfo>();
         return std::pair(functionId.value_or(now.functionId), now.getFuncOpenCond(functionId));
     };
-    closeUnless(*this, look, [this, posX, functionId] {
+    closeOnceChanged(*this, look, [this, posX, functionId] {
         if (moduleInfo<FuncNoticeInfo>().getResInfo(functionId)) onShow(posX, functionId);
         else closeUI();  // the last one has opened
     });

@@ -84,6 +84,6 @@ void GMUI::choose(const GmCommandRow& entry) {
 }
 
 void GMUI::onSend() {
-    if (!chosen_ || !chosen_->action) return network().sendMsg(CS_GM_COMMAND{edit_->getText()});
+    if (!chosen_ || !chosen_->action) return void(network().sendMsg(CS_GM_COMMAND{edit_->getText()}));
     if (runFrontAction(FrontAction(chosen_->action), edit_->getText())) closeUI();
 }

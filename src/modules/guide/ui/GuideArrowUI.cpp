@@ -121,7 +121,7 @@ void GuideArrowUI::attach(Control& view, const GuideOptions& options, const Cont
 void GuideArrowUI::makeWay() {
     Vec2 now = getParent()->convertToWorldSpace({0, 0});
     bool isMoving = changeTo(viewAt_, now);
-    if (isMoving || !isInSight(*this)) return;
+    if (isMoving || uiManager().isCovered(*this)) return;
     bool hasJustArrived = getOpacity() == 0;
     setOpacity(255);
     Control& view = *getParent();
@@ -207,7 +207,7 @@ static bool isOnSomethingToTap(Vec2 point) {
 }
 
 bool GuideArrowUI::hasWordsAt(Vec2 point) const {
-    if (text_.empty() || getOpacity() == 0 || !isRunning() || !isInSight(*this)) return false;
+    if (text_.empty() || getOpacity() == 0 || !isRunning() || uiManager().isCovered(*this)) return false;
     for (const Control* node = this; node; node = node->getParent()) {
         if (!node->isVisible()) return false;
     }

@@ -5,7 +5,6 @@
 #include "config/MonsterRow.h"
 #include "core/Client.h"
 #include "core/dialogs/InfoTipsUI.h"
-#include "core/dialogs/Offline.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"
@@ -145,9 +144,8 @@ void GuildBossUI::feed() {
 
 // That it comes, and what it brings, shows with the server's answer.
 static void call(GuildBossKind kind) {
-    if (saysOffline()) return;
+    if (!network().sendMsg(CS_GUILD_BOSSSUMMON{kind})) return;
     guildInfo().boss.called = kind;
-    network().sendMsg(CS_GUILD_BOSSSUMMON{kind});
     GuildInterface::closeGuildUI();
 }
 

@@ -248,9 +248,8 @@ static int whyNoPot(const SC_REDBAG_GUILD& state) {
 void GuildRedpacketUI::build() {
     send->onClick = [this] {
         constexpr int textSending = 120022;
-        if (saysOffline()) return;
+        if (!network().sendMsg(CS_REDBAG_SEND{RedPacketType::guildPot, 0, 0})) return;
         say(textSending);
-        network().sendMsg(CS_REDBAG_SEND{RedPacketType::guildPot, 0, 0});
         closeUI();
     };
 }

@@ -1,7 +1,6 @@
 #include "modules/guild/ui/GuildFrameUI.h"
 
 #include "core/Client.h"
-#include "core/dialogs/Offline.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
 #include "modules/guide/GuideInterface.h"
@@ -86,7 +85,6 @@ void GuildListUI::onShow() {
     isFirstPage_ = true;
     list->clearAllItems();
     listen<Event::GuildListChange>([this](auto&) { refreshList(); });
-    listen<Event::EnterGameStart>([](auto&) { network().sendMsg(CS_GUILD_LIST{1, 1}); });  // a reconnect
     network().sendMsg(CS_GUILD_LIST{1, 1});
 }
 
@@ -120,9 +118,7 @@ static int freePlaces() { return std::max(0, guildInfo().getSelfGuildVo().maxNum
 void GuildApplyListUI::build() {
     agreeAll->onClick = [this] { agreeToAll(); };
     refuseAll->onClick = [this] {
-        if (saysOffline()) return;
-        refuse(allApplicants());
-        closeUI();
+        if (refuse(allApplicants())) closeUI();
     };
 }
 
@@ -161,14 +157,12 @@ void GuildApplyListUI::agreeToAll() {
     std::vector<PlayerId> ids = allApplicants();
     if (ids.empty()) return;
     if (freePlaces() == 0) return say(textGuildIsFull);
-    if (saysOffline()) return;
     ids.resize(std::min(ids.size(), std::size_t(freePlaces())));
-    network().sendMsg(CS_AGREE_GUILD_APPLY{ids});
-    closeUI();
+    if (network().sendMsg(CS_AGREE_GUILD_APPLY{ids})) closeUI();
 }
 
-void GuildApplyListUI::refuse(std::vector<PlayerId> ids) {
-    if (saysOffline()) return;
+bool GuildApplyListUI::refuse(std::vector<PlayerId> ids) {
+    if (!network().sendMsg(CS_REFUSE_GUILD_APPLY{ids})) return false;
     for (PlayerId id : ids) guildInfo().delApplyMyGuildData(id);
-    network().sendMsg(CS_REFUSE_GUILD_APPLY{std::move(ids)});
+    return true;
 }

@@ -42,7 +42,7 @@ private:
     void refreshList();
     void agreeTo(const GuildApplicant& applicant);
     void agreeToAll();
-    void refuse(std::vector<PlayerId> ids);
+    bool refuse(std::vector<PlayerId> ids);
 
     Child<TableView> list{this, "list"};
     Child<DisplayObject> empty{this, "empty"};

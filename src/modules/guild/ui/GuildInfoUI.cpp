@@ -3,7 +3,6 @@
 #include "core/Client.h"
 #include "core/dialogs/Given.h"
 #include "core/dialogs/InfoTipsUI.h"
-#include "core/dialogs/Offline.h"
 #include "core/ui/Badges.h"
 #include "core/ui/EditBox.h"
 #include "core/ui/Helpers.h"
@@ -106,9 +105,7 @@ void GuildBulltinUI::build() {
         commonUI().createEditBox(*paper, GuildDefine::MOST_LETTERS_OF_BULLETIN, [this] { showCount(); }, words.get());
     save->onClick = [this] {
         if (sensitiveFilter().hasSensitiveWord(edit_->getText())) return say(textBadWord);
-        if (saysOffline()) return;
-        network().sendMsg(CS_GUILD_BULLETIN{edit_->getText()});
-        closeUI();
+        if (network().sendMsg(CS_GUILD_BULLETIN{edit_->getText()})) closeUI();
     };
 }
 
@@ -232,9 +229,7 @@ void GuildPositionSetUI::build() {
         ++position;
     }
     change->onClick = [this] {
-        if (saysOffline()) return;
-        if (position_ != 0) network().sendMsg(CS_GUILD_MANAGER{member_, GuildPosition(position_)});
-        closeUI();
+        if (position_ == 0 || network().sendMsg(CS_GUILD_MANAGER{member_, GuildPosition(position_)})) closeUI();
     };
 }
 
@@ -250,7 +245,7 @@ void GuildPositionSetUI::onShow(PlayerId member) {
     member_ = member;
     position_ = 0;
     const GuildMemberVo* who = guildInfo().getMemberVo(member);
-    closeUnless(*this, [member] { return guildInfo().getMemberVo(member) != nullptr; });
+    closeOnceChanged(*this, [member] { return guildInfo().getMemberVo(member) != nullptr; });
     name->setString(who ? who->name : "");
     int position = GUILD_POSITION_DEPUTYMAST;
     for (Button* card : {position2.get(), position3.get(), position4.get(), position5.get()}) {
@@ -284,8 +279,6 @@ void GuildImpeachUI::build() {
     impeach->onClick = [this] {
         const PlayerData& player = master().attributes();
         if (player.gold + player.bindGold < GuildDefine::GUILD_IMPEACH_COST) return say(texts::tooLittleGold);
-        if (saysOffline()) return;
-        network().sendMsg(CS_GUILD_IMPEACH{});
-        closeUI();
+        if (network().sendMsg(CS_GUILD_IMPEACH{})) closeUI();
     };
 }

@@ -78,7 +78,6 @@ void GuildBrowser::onShow() {
     listen<Event::GuildOthersBulltin>([this](const Event::GuildOthersBulltin& told) {
         if (told.id == chosen_) showBulletin();
     });
-    listen<Event::EnterGameStart>([this](auto&) { network().sendMsg(CS_GUILD_LIST{1, flag_}); });
     network().sendMsg(CS_GUILD_LIST{1, flag_});
 }
 
@@ -180,7 +179,7 @@ void GuildControlUI::onShow(const GuildChoice& choice) {
     auto chosen = std::ranges::find_if(guilds, [&](const RankedGuild& one) { return one.guild->id == choice.id; });
     if (chosen == guilds.end()) return closeUI();
     std::shared_ptr<GuildVo> guild = chosen->guild;
-    closeUnless(*this, [] { return master().attributes().guildId; });  // one has let him in
+    closeOnceChanged(*this, [] { return master().attributes().guildId; });  // one has let him in
     showShortened(*guildName, guild->name);
     if (guildInfo().hasAppliedTo(guild->id)) disable(*apply);
     else enable(*apply);

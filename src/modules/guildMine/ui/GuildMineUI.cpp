@@ -2,7 +2,6 @@
 
 #include "core/Client.h"
 #include "core/base/Haste.h"
-#include "core/dialogs/Offline.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/frames/Painting.h"
 #include "core/ui/Helpers.h"
@@ -404,9 +403,7 @@ void AssistListUI::onGetAssistAwardSuccess(const Event::GetAssistAwardSuccess& e
 
 void GuildMineGoldTipsUI::build() {
     yes->onClick = [this] {
-        if (saysOffline()) return;
-        network().sendMsg(CS_FINISH_NOW{owner_, produceTime_, mineFinishPrice(secondsLeft_)});
-        closeUI();
+        if (network().sendMsg(CS_FINISH_NOW{owner_, produceTime_, mineFinishPrice(secondsLeft_)})) closeUI();
     };
     no->onClick = [this] { closeUI(); };
 }

@@ -99,7 +99,7 @@ void GuildWarMainUI::join() {
 // The list may have changed since he has read it.
 void GuildWarMainUI::chooseRoom(int place) {
     const GuildWarRoomEntry* room = guildWarInfo().roomAt(place);
-    if (!room) return network().sendMsg(CS_GUILD_WAR_PANEL{});
+    if (!room) return void(network().sendMsg(CS_GUILD_WAR_PANEL{}));
     if (room->state == 1) return say(textRoomClosed);
     guildWarInfo().panel_info.lastRoomIndex = place;
     txtRoom->setString(roomName(place));

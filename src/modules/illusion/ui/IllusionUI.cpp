@@ -61,7 +61,6 @@ void IllusionUI::onShow(MountType type) {
     listen<Event::IllusionInfoListRefresh, Event::BagRefresh, Event::MountUIStepSet>(&IllusionUI::onInfoListUpdate);
     listen<Event::IllusionDetailInfoUpdate>(&IllusionUI::updateDetail);
     listen<Event::MountUIFigureChanged>(&IllusionUI::updateFigureState);
-    listen<Event::EnterGameEnd>(&IllusionUI::askForDetail);
     refreshStrip();
     select(*moduleInfo<IllusionInfo>().getDefault(type_));
 }

@@ -2,7 +2,6 @@
 
 #include "config/ItemDefine.h"
 #include "core/base/WidgetFactory.h"
-#include "core/dialogs/Offline.h"
 #include "core/net/Network.h"
 #include "core/ui/Button.h"
 #include "core/ui/Helpers.h"
@@ -103,10 +102,8 @@ bool ItemCard::showOffer(EquipTipType tipType, const TipOffer& offer, Panel& tip
     dynamic_cast<Label&>(*foot->find("buy/money")).setString(offer.price);
     button.setString(offer.btnLabel);
     button.onClick = [buys, saleId = offer.saleId, &tip] {
-        if (saysOffline()) return;
-        if (buys) network().sendMsg(CS_SALE_BUY{saleId});
-        else network().sendMsg(CS_SALE_CANCEL{saleId});
-        tip.closeUI();
+        bool isSent = buys ? network().sendMsg(CS_SALE_BUY{saleId}) : network().sendMsg(CS_SALE_CANCEL{saleId});
+        if (isSent) tip.closeUI();
     };
     saleId_ = offer.saleId;
     tip_ = &tip;

@@ -63,7 +63,7 @@ void MarketSellOperateUI::onShow(std::int64_t itemId) {
     showPriceLimits(*unit);
     setCount(1);
     showFee();
-    closeUnless(*this, [itemId] { return Bag::getBagUnitByItemId(itemId) != nullptr; });
+    closeOnceChanged(*this, [itemId] { return Bag::getBagUnitByItemId(itemId) != nullptr; });
 }
 
 void MarketSellOperateUI::showPlacesLeft() {

@@ -28,7 +28,6 @@ void MarketSellUI::build() {
 
 void MarketSellUI::onShow() {
     network().sendMsg(CS_SALE_MYOWN{});
-    listen<Event::EnterGameStart>([](auto&) { network().sendMsg(CS_SALE_MYOWN{}); });  // a reconnect
     auto showHint = [this] { noneToSell->setVisible(Bag::getMarketCanBeSoldList().empty()); };
     cells_.show(BagTab::ALL);
     showHint();

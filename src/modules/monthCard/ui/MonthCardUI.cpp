@@ -62,8 +62,8 @@ void MonthCardUI::redraw() {
 
 void MonthCardUI::press() {
     if (kept<MonthCardInfo>().state == MONTH_STATE_GET) {
-        asked_ = true;
-        return network().sendMsg(CS_GET_MONTH_CARD_AWARD{});
+        asked_ = network().sendMsg(CS_GET_MONTH_CARD_AWARD{});
+        return;
     }
     Recharge::buyFromList([](const RechargeInfo& sold) -> std::optional<RechargeGoods> {
         if (sold.monthCardList.empty()) return {};

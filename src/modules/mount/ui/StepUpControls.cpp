@@ -84,8 +84,8 @@ void StepUpControls::offerMaterial(int aboveLevel) const {
 }
 
 void StepUpControls::sendTry() {
-    awaitsAnswer_ = true;
-    wish_.goOn([this] { network().sendMsg(CS_ADVANCED_STEP{page_.kind().sType, autoBuy->getSelected()}); });
+    wish_.goOn(
+        [this] { awaitsAnswer_ = network().sendMsg(CS_ADVANCED_STEP{page_.kind().sType, autoBuy->getSelected()}); });
 }
 
 void StepUpControls::onLevelUp() {

@@ -4,7 +4,6 @@
 #include "config/ItemRow.h"
 #include "config/SceneRow.h"
 #include "core/base/Haste.h"
-#include "core/dialogs/Offline.h"
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
 #include "core/utils/SharedTexts.h"
@@ -42,9 +41,7 @@ void OfflineGuajiResultUI::build() {
     costsNothing(*btnGet);
     btnUse->setString(lang(84608));
     btnBuy->setString(lang(textBuy));
-    btnGet->onClick = [this] {
-        if (!saysOffline()) take();
-    };
+    btnGet->onClick = [this] { take(); };
     close->onClick = [this] {  // also when nobody touches it; what he couldn't take is shown again after the connection
         if (network().isEnterGame) take();
         else closeUI();
@@ -105,7 +102,7 @@ void OfflineGuajiResultUI::showArrows() {
 }
 
 void OfflineGuajiResultUI::take() {
-    network().sendMsg(CS_OFFLINE_MONSTER_DRAW{});
+    if (!network().sendMsg(CS_OFFLINE_MONSTER_DRAW{})) return;
     std::vector<ItemGrid*> cells;
     for (const auto& item : list->getItems()) {
         cells.push_back(dynamic_cast<ItemGrid*>(dynamic_cast<Control&>(*item).getChild("grid")));

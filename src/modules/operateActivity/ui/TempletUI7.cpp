@@ -112,7 +112,7 @@ static void buy(const RushGood& good, ServerTime expiry) {
                             .notOnlyOkFly = false});
     // A purchase that was still on its way may have taken the gold.
     if (!popup) return;
-    closeUnless(*popup, [price = good.price] { return master().attributes().gold >= price; }, [popup] {
+    closeOnceChanged(*popup, [price = good.price] { return master().attributes().gold >= price; }, [popup] {
         popup->closeUI();
         say(LANG_GOLD_NOT_ENOUGH);
     });

@@ -35,7 +35,7 @@ void CashierUI::onShow(const PayOrder& order) {
     showPrice();
     // At midnight the day's packs turn to others: he pays for what he has seen, or not at all.
     bool isOfTheDay = moduleInfo<RechargeInfo>().cashList.contains(order.goods["item_id"].text());
-    closeUnless(*this, isOfTheDay ? Given([] { return master().getOpenDays(); }) : Given());
+    closeOnceChanged(*this, isOfTheDay ? Given([] { return master().getOpenDays(); }) : Given());
 }
 
 void CashierUI::showPrice() {

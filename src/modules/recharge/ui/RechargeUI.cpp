@@ -37,22 +37,17 @@ void RechargeUI::build() {
 }
 
 void RechargeUI::onShow() {
-    askForGoods();
+    Recharge::requestGoodsList();
     vipBar_.refresh();
     refreshGoods();
     list->jumpToTop();
     listen<Event::UpdateRechargeUI>(&RechargeUI::refreshGoods);
     listen<Event::PlayerVipExpUpdate>([this](auto&) { vipBar_.refresh(); });
     listen<Event::VipStateChange>([this](auto&) { vipBar_.refresh(); });
-    listen<Event::EnterGameEnd>(&RechargeUI::askForGoods);  // a new connection has emptied the list
     commonUI().refreshCoinBarUI(*this, {"gold", "bindGold"});
 }
 
 void RechargeUI::onHide() { commonUI().removeCoinBarUI(*this); }
-
-void RechargeUI::askForGoods() {
-    if (known().goodsList.empty()) Recharge::requestGoodsList();
-}
 
 // ---- what is on sale
 

@@ -18,7 +18,6 @@ private:
     struct Goods;
     void build() override;
     void onHide() override;
-    void askForGoods();
     void refreshGoods();
     void fillLine(Control& line, int number);
     void fill(Goods& cell, const RechargeGoods& goods);

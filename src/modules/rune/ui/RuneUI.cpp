@@ -3,7 +3,6 @@
 #include "config/RuneRow.h"
 #include "core/SystemEvents.h"
 #include "core/dialogs/InfoTipsUI.h"
-#include "core/dialogs/Offline.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Progress.h"
 #include "core/utils/SharedTexts.h"
@@ -204,9 +203,9 @@ void RuneUI::selectRune(std::int64_t itemId) {
 // The pop-up of the fight power waits until the result screen has been seen.
 void RuneUI::inlay() {
     if (master().attributes().level < openLevelOf(position_)) return say(texts::levelTooLow, openLevelOf(position_));
-    if (chosenItemId_ == 0 || saysOffline() || std::exchange(holdsPower_, true)) return;
+    if (chosenItemId_ == 0 || holdsPower_ || !network().sendMsg(CS_RUNE_PUT{chosenItemId_})) return;
+    holdsPower_ = true;
     Power::setIsPowerPause(true);
-    network().sendMsg(CS_RUNE_PUT{chosenItemId_});
 }
 
 void RuneUI::releasePower() {

@@ -1,7 +1,6 @@
 #include "modules/settings/ui/AvatarSettingsUI.h"
 
 #include "config/SettingsRow.h"
-#include "core/dialogs/Offline.h"
 #include "modules/master/Master.h"
 #include "modules/master/Portrait.h"
 #include "modules/settings/Settings.h"
@@ -54,6 +53,5 @@ void AvatarSettingsUI::showLine(ListView& list, int line) {
 
 void AvatarSettingsUI::confirm() {
     if (chosen_ == master().attributes().avatar) return closeUI();
-    if (saysOffline()) return;
     network().sendMsg(CS_UPDATE_AVATAR{int(chosen_)}, [] { uiManager().closeUI(Screen::AvatarSettingsUI); });
 }

@@ -1,6 +1,5 @@
 #include "modules/settings/ui/FeedBackUI.h"
 
-#include "core/dialogs/Offline.h"
 #include "protocol/NoticeProtocol.h"
 
 static constexpr std::int64_t COMMIT_CDTIME = 15;
@@ -40,10 +39,10 @@ void FeedBackUI::onCommit() {
     const std::string& text = editBox_->getText();
     if (text.size() < CS_ADVICE_FEEDBACK::shortest) return say(textTooShort);
     if (text.size() > CS_ADVICE_FEEDBACK::longest) return say(textTooLong);
-    if (saysOffline()) return;
-    network().sendMsg(CS_ADVICE_FEEDBACK{type_, text}, [self = WeakRef<FeedBackUI>(this)] {
+    bool isSent = network().sendMsg(CS_ADVICE_FEEDBACK{type_, text}, [self = WeakRef<FeedBackUI>(this)] {
         if (self) self->editBox_->setText("");
     });
+    if (!isSent) return;
     commitTime_ = gameClock().getServerTime();
     onCD();
 }

@@ -1,6 +1,5 @@
 #include "modules/settings/ui/PkmodeSettingsUI.h"
 
-#include "core/dialogs/Offline.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/settings/Settings.h"
@@ -35,7 +34,6 @@ void PkmodeSettingsUI::showModes() {
         line.select->setVisible(mode == master().attributes().pkMode);
         line.button->onClick = [this, mode] {
             if (mode == master().attributes().pkMode) return closeUI();
-            if (saysOffline()) return;
             network().sendMsg(CS_PLAYER_CHANGE_PK_MODE{mode}, [] { uiManager().closeUI(Screen::PkmodeSettingsUI); });
         };
     }

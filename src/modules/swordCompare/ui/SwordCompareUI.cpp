@@ -1,6 +1,5 @@
 #include "modules/swordCompare/ui/SwordCompareUI.h"
 
-#include "core/dialogs/Offline.h"
 #include "core/net/Network.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
@@ -25,9 +24,8 @@ void SwordCompareUI::build() {
 }
 
 void SwordCompareUI::join() {
-    if (saysOffline()) return;
+    if (!network().sendMsg(CS_PVPPT_ENTER{})) return;
     uiManager().closeUI(Screen::PlayHallUI);
     sceneProxy().setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE);
     kept<TowerEntry>().isOwn = true;
-    network().sendMsg(CS_PVPPT_ENTER{});
 }

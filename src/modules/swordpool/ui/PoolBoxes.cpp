@@ -1,6 +1,5 @@
 #include "modules/swordpool/ui/PoolBoxes.h"
 
-#include "core/dialogs/Offline.h"
 #include "core/net/Network.h"
 #include "core/ui/EffectManager.h"
 #include "core/ui/Flights.h"
@@ -112,9 +111,8 @@ void PoolBoxes::closeContents() {
 
 // The vessel hears of it when the spark has arrived.
 void PoolBoxes::take(const PoolBoxRow& row) {
-    if (saysOffline()) return;
+    if (!network().sendMsg(CS_ROMO_LIVENESS_AWARD{row.id})) return;
     page_.awaitSpark();
-    network().sendMsg(CS_ROMO_LIVENESS_AWARD{row.id});
     Control& target = page_.vessel.window();
     flyEffect(box(row.id).convertToWorldSpace(box(row.id).centerInner()),
               target.convertToWorldSpace(target.centerInner()), [] {

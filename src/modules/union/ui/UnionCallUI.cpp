@@ -3,7 +3,6 @@
 #include "config/SystemParamRow.h"
 #include "config/UnionRow.h"
 #include "core/dialogs/Given.h"
-#include "core/dialogs/Offline.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"
 #include "modules/master/Master.h"
@@ -43,15 +42,13 @@ void UnionCallUI::onShow() {
     freeCall->setVisible(isFree);
     gold->setVisible(!isFree);
     number->setString("×" + std::to_string(isFree ? 1 : priceOfCall()));
-    closeUnless(*this, [] { return std::pair(kept<UnionInfo>().freeCallsLeft(), priceOfCall()); });
+    closeOnceChanged(*this, [] { return std::pair(kept<UnionInfo>().freeCallsLeft(), priceOfCall()); });
 }
 
 void UnionCallUI::call() {
     constexpr int textCalled = 135142;
     if (kept<UnionInfo>().freeCallsLeft() == 0 && !master().checkGold(priceOfCall())) return;
-    if (saysOffline()) return;
-    network().sendMsg(CS_GVG_CALL_UP{}, [] { say(textCalled); });
-    closeUI();
+    if (network().sendMsg(CS_GVG_CALL_UP{}, [] { say(textCalled); })) closeUI();
 }
 
 // ---- to answer

@@ -247,7 +247,8 @@ void UnionTalentUI::askToReset() {
     int price = conf::systemParam(paramPrice);
     if (spent() == 0) return say(textNothingSpent);
     auto reset = [this, price] {
-        if (master().attributes().gold >= price) return network().sendMsg(CS_TALENT_RESET{}, [] { say(textAsked); });
+        if (master().attributes().gold >= price)
+            return void(network().sendMsg(CS_TALENT_RESET{}, [] { say(textAsked); }));
         after(nextQuestionAfter, [this, price] {
             showTips(scope(), {.text = lang(textNeedsGold, price), .given = [price] {
                 return master().attributes().gold >= price;

@@ -76,7 +76,7 @@ static void ask(int resId, FindType type) {
                                           .flyToBag = canPay,
                                           .okBtn = AwardButton{.callback = take},
                                           .cancelBtn = AwardButton{}});
-    if (question) closeUnless(*question, [resId, type] { return findable(resId, type).price; });
+    if (question) closeOnceChanged(*question, [resId, type] { return findable(resId, type).price; });
 }
 
 // ---- the page

@@ -6,7 +6,6 @@
 #include "config/ItemDefine.h"
 #include "core/Client.h"
 #include "core/dialogs/Given.h"
-#include "core/dialogs/Offline.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
 #include "core/utils/SharedTexts.h"
@@ -36,9 +35,7 @@ void WorldBossDiceUI::onShow(int awardId, int seconds, std::int64_t begun) {
     txtBest->setString(lang(textNoThrowYet));
     enable(*btnShake);
     btnShake->onClick = [this] {
-        if (saysOffline()) return;
-        disable(*btnShake);
-        network().sendMsg(CS_SHAKE_DICE{});
+        if (network().sendMsg(CS_SHAKE_DICE{})) disable(*btnShake);
     };
     btnClose->onClick = [this] { closeUI(); };
     countdown(*this, *txtTime, gameClock().getServerTime() + (seconds - late),
@@ -95,7 +92,7 @@ void ActivityBossOpenUI::onShow(int bossId) {
         return moduleInfo<WorldBossInfo>().getBossState(bossId).killed == WORLD_BOSS_STATE_DEAD;
     };
     if (isBeaten()) return closeUI();  // others did that while he had a fight of his own
-    closeUnless(*this, isBeaten);
+    closeOnceChanged(*this, isBeaten);
     present(conf::activity_all().at(ACTIVITY_ID::WORLD_BOSS1).bg_res_id,
             richLang(textBossIsBack, conf::worldboss().at(bossId).lev));
     btnClose->onClick = [this] { closeUI(); };

@@ -25,7 +25,6 @@ void DupMultiPlayerInviteUI::build() {
     inviteAll->setString(lang(textInviteAll));
     tablist->onChange = [this](RadioButton&) { showList(true); };
     inviteAll->onClick = [this] {
-        if (saysOffline()) return;
         for (const DupTeamMember& one : candidates()) invite(one.playerId);
         showList(false);
     };
@@ -82,8 +81,7 @@ void DupMultiPlayerInviteUI::showList(bool jumpToTop) {
         if (isInvited(one)) disable(*row.invite);
         else enable(*row.invite);
         row.invite->onClick = [this, id = one.playerId] {
-            if (saysOffline()) return;
-            invite(id);
+            if (!invite(id)) return;
             say(textInvitationSent);
             showList(false);
         };
@@ -91,9 +89,10 @@ void DupMultiPlayerInviteUI::showList(bool jumpToTop) {
     showScrollArrows(*playerList, *find("arrow"));
 }
 
-void DupMultiPlayerInviteUI::invite(PlayerId playerId) {
+bool DupMultiPlayerInviteUI::invite(PlayerId playerId) {
+    if (!network().sendMsg(CS_MUTIL_DUP_INVITE{playerId})) return false;
     alreadyInviteList_.insert(playerId);
-    network().sendMsg(CS_MUTIL_DUP_INVITE{playerId});
+    return true;
 }
 
 // ---- answering them

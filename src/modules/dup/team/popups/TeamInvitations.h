@@ -20,7 +20,7 @@ private:
     void build() override;
     void showList(bool jumpToTop);
     std::vector<DupTeamMember> candidates() const;
-    void invite(PlayerId playerId);
+    bool invite(PlayerId playerId);
 
     Child<RadioButtonGroup> tablist{this, "tablist"};
     Child<RadioButton> friendList{this, "tablist/friendList"}, guildList{this, "tablist/guildList"};
