@@ -56,7 +56,8 @@ void BattlefieldPage::showAwards() {
 }
 
 void BattlefieldPage::showState() {
-    bool mayEnter = !whyNot(), isRunning = moduleInfo<PlayHallInfo>().checkActicityOpen(activity_, true);
+    bool mayEnter = !whyNot() && sceneProxy().isCanFlyMapPreCheck(0, false);
+    bool isRunning = moduleInfo<PlayHallInfo>().checkActicityOpen(activity_, true);
     bool isTooYoung = master().attributes().level < row().join_level;
     btnEnter->setState(mayEnter ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
     btnTxt->setString(!isRunning   ? closedCaption()

@@ -13,7 +13,7 @@
 static const WidgetKind itemCardKind = widgetKind<ItemCard>("ItemCard");
 
 static constexpr int textNotDestroyable = 130442;
-static constexpr float highestCard = 660, leastRowsHeight = 130, lowerMargin = 16;
+static constexpr float highestCard = 704, leastRowsHeight = 130, lowerMargin = 16;
 static constexpr float rowHeight = 30, titleHeight = 42, rowIndent = 12, spaceAroundText = 6;
 static constexpr int qualityOpacity = 44, mostRowsAtOnce = 40;
 static constexpr Color titleInk{241, 207, 134}, rowInk{248, 236, 212};

@@ -1,10 +1,9 @@
 #include "qkgame/view/render/parts/BuffRo.h"
 
 #include "config/BuffRow.h"
-#include "modules/master/Master.h"
-#include "protocol/PlayerProtocol.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/define/RenderObjectConsts.h"
+#include "qkgame/define/StateConsts.h"
 #include "qkgame/view/flyText/FlyTextUtil.h"
 #include "qkgame/view/render/parts/HeadLabels.h"
 
@@ -83,9 +82,10 @@ Vec2 BuffRo::getPosWithAlign(int align) const {
     using namespace BattleDefine;
     if (align == onBody) return {0, getOwner().getLocalBoundingBox().height / 2};
     if (align != overHead) return {};
-    float name = HeadLabels::HERO_HP_OFFSET_Y + HERO_NAME_OFFSET_Y;
-    if (!getOwner().getIsRideUp()) return {0, name - HeadLabels::HERO_RIDE_OFFSET_Y + 30};
-    return {0, name + (master().attributes().guildId != GuildId::None ? 30 : 20)};
+    // Between his head and his name, above which a rider's buffs are lifted.
+    float head = HeadLabels::HERO_HP_OFFSET_Y + HERO_NAME_OFFSET_Y - HeadLabels::HERO_RIDE_OFFSET_Y + 30;
+    float lift = getOwner().getIsRideUp() ? StateConsts::BuffOffsetY_RideUp - StateConsts::TitleOffsetY_RideUp : 0;
+    return {0, head - lift};
 }
 
 void BuffRo::rePosAllEffect() {
