@@ -16,7 +16,7 @@
 
 namespace server {
 
-constexpr std::int64_t leastAway = 60, secondsAKill = 120, longestBattle = 900;
+constexpr std::int64_t leastAway = 60, secondsAKill = 300, longestBattle = 900;
 constexpr std::int64_t secondsOnTheGround = 50;  // who falls rises at home after them, and fights on
 
 struct HangUp {
@@ -67,10 +67,10 @@ static void fightFor(Player& player, std::int64_t seconds) {
     hangUp.kills += int(kills);
     hangUp.lastKills += int(kills);
     addReward(hangUp, EXP_ITEM_TID, kills * expOfKill(player.data.level) * conf::offlineExpRate(player.data.vip));
-    addReward(hangUp, 1030001, fought / 24);
-    addReward(hangUp, 7170001, fought / 360);
-    addReward(hangUp, 18020001, fought / 600);
-    addReward(hangUp, 7122001, fought / 1440);
+    addReward(hangUp, 1030001, kills * 12);
+    addReward(hangUp, 7170001, kills * 5 / 6);
+    addReward(hangUp, 18020001, kills / 2);
+    addReward(hangUp, 7122001, kills / 5);
 }
 
 static void comeBack(Player& player) {

@@ -40,7 +40,7 @@ TEST_F(HangingUp, WhoComesBackTakesWhatHisHeroHasWonAndACardForMore) {
     EXPECT_FALSE(isOpen(Screen::OfflineGuajiResultUI));  // there is nothing to tell yet
     isAway(7200);
     ASSERT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
-    EXPECT_EQ(game.text("kills"), lang(105021, 60));
+    EXPECT_EQ(game.text("kills"), lang(105021, 24));
     EXPECT_EQ(game.text("restTime"), lang(105019, "06:00:00"));
     std::int64_t stones = server::countItem(game.player, 7170001);
     hand.run("key back; wait 0.3");  // to close it takes it, too
@@ -151,7 +151,7 @@ TEST_F(HangingUp, ALostConnectionDoesNotTellHimAgainThatHisTimeIsUsedUp) {
 TEST_F(HangingUp, WhatHeHasWonIsShownAlsoSoonAfterAnEmptyResult) {
     game.run(2);
     Settings::setSettings(SETTINGS_OFFLINE_UITIME, gameClock().getServerTime().seconds);
-    isAway(120);
+    isAway(300);
     EXPECT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
 }
 
