@@ -3,6 +3,7 @@
 
 #include "platform/base/Record.h"
 #include <cstdint>
+#include <iosfwd>
 #include <string>
 #include <string_view>
 
@@ -69,5 +70,8 @@ template <class T> std::string printed(const T& value) {
     return std::move(printer.text);
 }
 
-// GoogleTest finds this for records that differ.
-template <Record T, class Stream> void PrintTo(const T& record, Stream* out) { *out << printed(record); }
+template <class T>
+concept ShownByTests = Record<T> || std::is_enum_v<T>;
+
+// GoogleTest finds this for what differs.
+template <ShownByTests T> void PrintTo(const T& value, std::ostream* out) { *out << printed(value); }

@@ -1,6 +1,7 @@
 #include "platform/base/Codec.h"
 #include "platform/base/Decode.h"
 #include "platform/base/Json.h"
+#include "platform/base/Print.h"
 #include "platform/base/Secret.h"
 
 #include <gtest/gtest.h>
@@ -69,6 +70,14 @@ TEST(Decode, ARecordTakesOnlyWhatFits) {
             EXPECT_STREQ(caught.what(), error);
         }
     }
+}
+
+enum class Answer { yes, no };
+
+TEST(Print, WhoReadsAFailedTestSeesFieldsAndNumbers) {
+    EXPECT_EQ(testing::PrintToString(Reply{.time = 5, .servers = {{1, "一"}}}),
+              "{time 5, channel none, servers [{id 1, name \"一\"}], rates []}");
+    EXPECT_EQ(testing::PrintToString(std::vector{Answer::yes, Answer::no}), "{ 0, 1 }");
 }
 
 TEST(Secret, ShowsAsStarsAndTravelsWhole) {

@@ -87,16 +87,6 @@ template <class F> static void asAsked(F&& run) {
     }
 }
 
-static void checkScreen(const std::string& name) {
-    if (uiManager().isRegistered(name)) return;
-    auto alike = [&](const std::string& other) {  // letters at the start
-        auto same = [](unsigned char a, unsigned char b) { return std::tolower(a) == std::tolower(b); };
-        return std::ranges::mismatch(name, other, same).in1 - name.begin();
-    };
-    std::string nearest = std::ranges::max(uiManager().names(), {}, alike);
-    throw WrongOption("no screen " + name + (alike(nearest) >= 3 ? "; there is " + nearest : ""));
-}
-
 // Content that was downloaded and can't be used costs a second attempt, which drops it.
 void App::start() {
     try {
@@ -145,7 +135,7 @@ void App::startClient() {
     director().setAnimationInterval(1.0 / std::max(1, config.FPS));
     prepareEffects(window_->device());
     lastFrame_ = nextFrame_ = now();
-    if (!options_.open.empty()) checkScreen(options_.open);
+    if (!options_.open.empty()) asAsked([&] { requireScreen(options_.open); });
     auto firstScreen = [this] {
         if (!options_.open.empty()) asAsked([&] { uiManager().openUI(options_.open, options_.openArgs); });
         else if (options_.until == "gallery") uiManager().openUI(Screen::Gallery);

@@ -168,9 +168,20 @@ void Hand::type(std::string_view text) {
     frame_();
 }
 
+void requireScreen(const std::string& name) {
+    if (uiManager().isRegistered(name)) return;
+    auto alike = [&](const std::string& other) {  // letters at the start
+        auto same = [](unsigned char a, unsigned char b) { return std::tolower(a) == std::tolower(b); };
+        return std::ranges::mismatch(name, other, same).in1 - name.begin();
+    };
+    std::string nearest = std::ranges::max(uiManager().names(), {}, alike);
+    fail("no screen " + name + (alike(nearest) >= 3 ? "; there is " + nearest : ""));
+}
+
 void Hand::open(std::string_view screen) {
     std::vector<std::string> words = Common::split(screen, " ");
     std::string name = words.front();
+    requireScreen(name);
     words.erase(words.begin());
     uiManager().openUI(name, words);
     frame_();

@@ -40,3 +40,5 @@ private:
 
     std::function<void()> frame_;
 };
+
+void requireScreen(const std::string& name);  // fails with the name that is most like it
