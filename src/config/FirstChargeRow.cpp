@@ -6,7 +6,6 @@ TABLE(first_pay_data, FirstPayRow)
 TABLE(day_pay_data, DayPayRow)
 
 const DayPayRow* conf::dayPayOf(int openDay, std::int64_t level) {
-    constexpr int openingWeek = 7;
     if (openDay <= openingWeek) return day_pay_data().find(DayPayRow::ofOpeningWeek);
     for (const DayPayRow& row : day_pay_data().rows()) {
         if (row.id != DayPayRow::ofOpeningWeek && row.lv_min <= level && level <= row.lv_max) return &row;

@@ -1,6 +1,8 @@
 #pragma once
 // What a player comes to by and by, as tables and the server number it.
 
+#include "core/utils/SharedTexts.h"
+
 enum SYSFUNCDEFINE : int {
     MOUNT_FABAO = 1,
     MOUNT_HORSE,
@@ -96,4 +98,4 @@ enum SYSFUNCDEFINE : int {
     CONVOYTITLE = 200,
 };
 
-constexpr int LANG_FUNC_NOT_OPEN = 70549;
+constexpr int LANG_FUNC_NOT_OPEN = texts::functionNotOpenYet;

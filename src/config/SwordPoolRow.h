@@ -5,12 +5,15 @@
 #include "config/DupRow.h"
 #include "config/EquipRow.h"
 
+// Attributes that only the pool gives: each raises another one, by hundredths of a percent.
+constexpr int firstPoolAttribute = 40, lastPoolAttribute = 45;
+
 struct PoolLevelRow {
     int id = 0;                        // from 0
     std::int64_t lv_exp = 0;           // that it takes to leave this level
     std::vector<int> model;            // the swords that can be worn by now, the newest last
     EquipAttribs add_property;         // what it gives
-    EquipAttribs activation_property;  // 40 to 45, in hundredths of a percent
+    EquipAttribs activation_property;  // the pool's own
     Awards award_list;                 // for leaving it
     RECORD(id, lv_exp, model, add_property, activation_property, award_list)
 };
@@ -33,6 +36,8 @@ struct PoolEventRow {
 };
 
 struct PoolBoxRow {
+    static constexpr int last = 5;
+
     int id = 0;
     int value = 0;  // the activity that opens it
     Awards award;

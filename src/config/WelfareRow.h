@@ -1,6 +1,7 @@
 #pragma once
 
 #include "config/AwardRow.h"
+#include "config/ItemDefine.h"
 #include "config/TimeOfDay.h"
 
 // The n-th day that a player signs in a month.
@@ -33,6 +34,9 @@ struct RetrieveRow {
     int title = 0;  // the text for who didn't take part in it
     int module_id = 0;
     RECORD(id, name, title, module_id)
+
+    // Who doesn't pay gets some of this: bound gold, and what has a small number, as experience has.
+    static bool isFree(int itemTId) { return itemTId < 20000 || itemTId == BINDGOLD_CARD_TID; }
 };
 
 struct ExchangeSource {

@@ -18,6 +18,7 @@ struct SC_SELECT_CAMP {
     int faction = 0;  // UNION_JUSTIC or UNION_EVIL
     RECORD(result, faction)
 };
+constexpr int boundGoldForJoining = 100;
 
 // ---- the battlefield
 

@@ -6,6 +6,7 @@
 #include "protocol/Award.h"
 
 enum class GoldType : int { gold, either, bindGold };  // what is paid with
+constexpr int eggsInAll = 4;
 
 struct GamePrize {
     int awardId = 0;  // by which a draw names it

@@ -81,6 +81,7 @@ struct CS_GUILD_OPTION {
     RECORD(key, value)
 };
 
+constexpr int levelForBulletin = 3;  // of the guild whose master may write one
 struct CS_GUILD_BULLETIN {
     std::string text;
     RECORD(text)

@@ -3,6 +3,8 @@
 
 #include "core/net/Packet.h"
 
+constexpr int mazeMap = 1900;
+
 struct CS_MAZE_ENTER {
     static constexpr PacketKind packetKind = ONCE;
     int activityId = 0;

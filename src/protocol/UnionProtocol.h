@@ -266,7 +266,8 @@ struct CS_ASK_MILITARY_UPGRADE {
     RECORD()
 };
 struct SC_MILITARY_UPGRADE_RESULT {
-    int code = 0;  // 0: promoted, 1: he lacks prestige
+    enum Code { promoted, lacksPrestige, refused };
+    int code = promoted;
     int militaryLv = 0;
     std::int64_t talent = 0;                // points that it has brought
     std::int64_t fight = 0, lastFight = 0;  // by which his power has grown, and to what
@@ -292,7 +293,8 @@ struct CS_TALENT_UPGRADE {
     RECORD(id)
 };
 struct SC_TALENT_UPGRADE {
-    int code = 0;  // 3: full, 4: no point left, 5: lacks a talent before it, 6: too few points spent
+    enum Code { learnt, noSuchTalent, isFull = 3, hasNoPoint, lacksOneBefore, hasSpentTooLittle };
+    int code = learnt;
     int id = 0, grade = 0;
     RECORD(code, id, grade)
 };

@@ -7,6 +7,7 @@
 #include "core/ui/Image.h"
 #include "core/ui/Pieces.h"
 #include "core/ui/Purse.h"
+#include "core/utils/SharedTexts.h"
 
 static constexpr int textWaysTo = 50101013;
 static constexpr float rowGap = 10, headHeight = 60, rowHeight = 60;
@@ -96,7 +97,7 @@ private:
 
     void go(int way) {
         closeUI();
-        if (!getWay()(way)) say(NOT_OPEN);
+        if (!getWay()(way)) say(texts::functionNotOpenYet);
     }
 
     Child<Control> panel{this, "panel"};

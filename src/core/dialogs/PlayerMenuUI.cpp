@@ -7,6 +7,7 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
 #include "core/ui/Pieces.h"
+#include "core/utils/SharedTexts.h"
 
 static constexpr float rowPitch = 68;
 
@@ -46,7 +47,7 @@ bool isPlayerDeedDone(PlayerMenu deed, PlayerId player) {
 
 void doPlayerDeed(PlayerMenu deed, const PlayerMenuData& player) {
     auto known = deeds().find(deed);
-    if (known == deeds().end()) say(NOT_OPEN);
+    if (known == deeds().end()) say(texts::functionNotOpenYet);
     else known->second.run(player);
 }
 

@@ -15,7 +15,6 @@
 #include "core/utils/Time.h"
 
 // What is put into the text is shown as it stands, unless it is Markup.
-constexpr int NOT_OPEN = 70549;  // says that something is still to come
 template <class... Args> void say(int text, const Args&... args) { commonUI().showCenterMsg(richLang(text, args...)); }
 
 // Shows the time left: until a moment on the server's clock, or so many seconds that the player has to read or to

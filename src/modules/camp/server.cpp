@@ -12,7 +12,6 @@ namespace server {
 
 using Union::UNION_EVIL, Union::UNION_JUSTIC;
 
-constexpr int boundGoldForJoining = 100;
 constexpr int levelOfChoice = 46;  // above it everybody has a faction
 
 static int factionOf(Player& player, CampChoice choice) {

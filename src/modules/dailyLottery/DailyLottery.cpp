@@ -10,7 +10,7 @@
 
 void DailyLottery::openDailyLotteryUI() {
     const DailyLotteryInfo& info = kept<DailyLotteryInfo>();
-    if (master().isClosedEntry(ENTRY_DAILY_LOTTERY)) return say(NOT_OPEN);
+    if (master().isClosedEntry(ENTRY_DAILY_LOTTERY)) return say(texts::functionNotOpenYet);
     if (info.getDailyLotteryStatus(info.getDailyLotteryOpenId()) != ACTIVITY_STATUS_OPEN)
         return say(texts::activityNotOpen);
     if (!uiManager().isUIOpened(Screen::DailyLotteryUI)) uiManager().openUI(Screen::DailyLotteryUI);

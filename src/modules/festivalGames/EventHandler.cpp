@@ -1,6 +1,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/festivalGames/ui/ChestRewardUI.h"
 #include "modules/festivalGames/ui/FestivalRecordUI.h"
@@ -101,7 +102,7 @@ static void onSCLotteryResult(const SC_LOTTERY_RESULT& answer) {
     if (answer.result == good) {
         festivalGames().pyramid.freeTime = answer.freeTime;
         festivalGames().pyramid.level = answer.level;
-    } else if (answer.result != wrongCount) say(GameText::tooLittle);
+    } else if (answer.result != wrongCount) say(texts::noGold);
     drawn(FestivalGame::pyramid, answer.result == good ? answer.rewardList : std::vector<GamePrize>());
 }
 
@@ -162,7 +163,7 @@ static void onSCKickeggPanelData(const SC_KICKEGG_PANEL_DATA& data) {
 
 static void onSCKickeggOpenone(const SC_KICKEGG_OPENONE& answer) {
     constexpr int good = 0, tooLittle = 2;
-    if (answer.result == tooLittle) say(GameText::tooLittle);
+    if (answer.result == tooLittle) say(texts::noGold);
     EggsState& eggs = festivalGames().eggs;  // free blows open all eggs, or none
     if (answer.result == good && std::ssize(answer.rewardList) <= eggs.freeTime)
         useFreeDraws(eggs, answer.rewardList.size());

@@ -5,6 +5,6 @@ constexpr int several = 10;          // draws at once
 constexpr int wheelMedal = 8300004;  // turns the wheel in gold's place
 
 namespace GameText {
-constexpr int tooLittle = 901, underWay = 50550, help = 70179, timeLeft = 100852, freeDraws = 71352, skip = 130161,
-              records = 100855, one = 130274, ten = 130275, draws = 100850;
+constexpr int underWay = 50550, help = 70179, timeLeft = 100852, freeDraws = 71352, skip = 130161, records = 100855,
+              one = 130274, ten = 130275, draws = 100850;
 }

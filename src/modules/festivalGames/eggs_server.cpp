@@ -5,7 +5,6 @@
 namespace server {
 
 static constexpr std::int64_t eggGold = 100, resetGold = 50;
-static constexpr int eggsInAll = 4;
 
 static std::vector<const FestivalPrizeRow*> usefulPrizes(Player& player) {
     std::vector<const FestivalPrizeRow*> rows = prizesOf(FestivalGame::eggs);

@@ -3,6 +3,7 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Purse.h"
 #include "core/utils/Lang.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/chat/MailServer.h"
@@ -409,7 +410,7 @@ TEST(FestivalGames, ARefusedOrLostDrawFreesTheButtons) {
     EXPECT_TRUE(asksAgain());
     EXPECT_FALSE(asksAgain());
     game.receive(SC_LOTTERY_RESULT{2, 0, 1, {}});
-    EXPECT_THAT(game.said(), testing::Contains(lang(GameText::tooLittle)));
+    EXPECT_THAT(game.said(), testing::Contains(lang(texts::noGold)));
     EXPECT_TRUE(asksAgain());
     game.run(11);
     EXPECT_TRUE(asksAgain());

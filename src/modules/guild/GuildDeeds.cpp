@@ -57,8 +57,8 @@ void GuildDeeds::goHome() {
 }
 
 void GuildDeeds::editBulletin() {
-    constexpr int leastLevel = 3, textLevelTooLow = 18104;
-    if (guildInfo().getLvl() < leastLevel) say(textLevelTooLow);
+    constexpr int textLevelTooLow = 18104;
+    if (guildInfo().getLvl() < levelForBulletin) say(textLevelTooLow);
     else uiManager().openUI(Screen::GuildBulltinUI);
 }
 

@@ -47,10 +47,9 @@ static void onCSGuildOption(Player& player, const CS_GUILD_OPTION& wish) {
 }
 
 static void onCSGuildBulletin(Player& player, const CS_GUILD_BULLETIN& wish) {
-    constexpr int leastLevel = 3;
     Guild* guild = guildOf(player);
     if (!guild || player.data.guildPosition != GUILD_POSITION_MAST) return player.sayError(textMayNot);
-    if (guild->level < leastLevel) return player.sayError(textLevelTooLow);
+    if (guild->level < levelForBulletin) return player.sayError(textLevelTooLow);
     if (sensitiveFilter().hasSensitiveWord(wish.text)) return player.sayError(textBadWord);
     guild->bulletin = utf8::repaired(utf8::left(wish.text, GuildDefine::MOST_LETTERS_OF_BULLETIN));
     tellGuild(player.game, *guild, SC_GUILD_BULLETIN{guild->id, guild->bulletin});

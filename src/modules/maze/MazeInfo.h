@@ -44,8 +44,6 @@ inline MazeInfo& mazeInfo() { return moduleInfo<MazeInfo>(); }
 
 namespace MazeInterface {
 
-inline constexpr int mazeMap = 1900;
-
 const ActivityRow& activityRow();
 int currentSlot();              // the activity that is on, or comes first
 std::int64_t getRemainTime();   // seconds until its next change

@@ -18,7 +18,7 @@ namespace server {
 
 using ACTIVITY_ID::MAZE1, ACTIVITY_ID::MAZE2;
 
-constexpr int mazeMap = 1900, raceSeconds = 300, runners = 8;
+constexpr int raceSeconds = 300, runners = 8;
 constexpr float nearTheGoal = 170;
 constexpr int textTimeIsUp = 6368;
 

@@ -24,7 +24,7 @@ struct RaceGame : TestWorld {
         MazeInterface::openMazeUI();
         run(0.5);
         tap("MazeUI/enter");
-        ASSERT_TRUE(untilOn(MazeInterface::mazeMap));
+        ASSERT_TRUE(untilOn(mazeMap));
         run(1.5);
     }
     void leave() {
@@ -188,10 +188,10 @@ TEST(Maze, ALostConnectionLeavesHimInTheRace) {
     game.enter();
     game.server.dropAll();
     game.run(6);
-    EXPECT_EQ(sceneProxy().getCurMapId(), MazeInterface::mazeMap);
+    EXPECT_EQ(sceneProxy().getCurMapId(), mazeMap);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::MazeTraceUI));
     EXPECT_EQ(mazeInfo().percent, 5);
-    server::travel(game.player, game.player.play()->spot(MazeInterface::mazeMap, "goal"));
+    server::travel(game.player, game.player.play()->spot(mazeMap, "goal"));
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::MazeAccountUI); }, 5));
     game.tap("MazeAccountUI/qurey");
     ASSERT_TRUE(game.untilOn(TestWorld::village));
@@ -224,7 +224,7 @@ TEST(Maze, WhoLosesTheConnectionAsHeArrivesReadsHisResultOnceHeIsBack) {
     game.reachable = false;
     game.server.dropAll();
     game.run(1);
-    server::travel(game.player, game.player.play()->spot(MazeInterface::mazeMap, "goal"));
+    server::travel(game.player, game.player.play()->spot(mazeMap, "goal"));
     game.run(3);
     game.reachable = true;
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::MazeAccountUI); }, 15));
@@ -239,7 +239,7 @@ TEST(Maze, WhoLosesTheConnectionAsHeArrivesReadsHisResultOnceHeIsBack) {
 TEST(Maze, WhoHasArrivedAndLookedAroundLeavesWithoutAQuestion) {
     RaceGame game;
     game.enter();
-    server::travel(game.player, game.player.play()->spot(MazeInterface::mazeMap, "goal"));
+    server::travel(game.player, game.player.play()->spot(mazeMap, "goal"));
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::MazeAccountUI); }, 5));
     game.hand.run("key back");
     game.run(1);

@@ -12,7 +12,7 @@
 namespace server {
 
 constexpr const char* freeAmount = "gold";  // the player chooses how much
-constexpr std::int64_t goldForOne = 10, mostMoney = 10000;
+constexpr std::int64_t goldForOne = 10;
 constexpr int goodsHaveChanged = 40;
 
 struct Goods {

@@ -18,7 +18,7 @@
 
 namespace server {
 
-constexpr int lastBox = 5, extraOfLastBox = 1;        // what it holds besides
+constexpr int extraOfLastBox = 1;                     // what it holds besides
 constexpr int goldForAPoint = 1, shareOfMissed = 10;  // a tenth of what was missed is its price in gold
 
 struct SwordPoolRecord {
@@ -141,13 +141,13 @@ static std::int64_t powerOf(int level) {
 static void addPool(Player& player, Attributes& sum) {
     constexpr AttrKey special[] = {UPDATE_ATTACK, UPDATE_DEFENSE, UPDATE_MAX_HP,
                                    UPDATE_HIT,    UPDATE_EVADE,   UPDATE_CRITICAL};
-    constexpr int firstSpecial = 40, whole = 10000;
+    constexpr int whole = 10000;
     if (poolOf(player).openedOn == 0) return;
     const PoolLevelRow& row = levelRow(poolOf(player).level);
     addTo(sum, asSummed(row.add_property));
     Attributes usual = inProportion(par(int(player.data.level)));
     for (auto [type, value] : row.activation_property) {
-        AttrKey key = special[type - firstSpecial];
+        AttrKey key = special[type - firstPoolAttribute];
         sum[key] += usual[key] * value / whole;
     }
 }
@@ -247,7 +247,7 @@ static void onPoolDeed(Player& player, const Deed& deed) {
 
 static Awards awardsOf(const PoolBoxRow& box) {
     Awards awards = box.award;
-    if (box.id != lastBox) return awards;
+    if (box.id != PoolBoxRow::last) return awards;
     const PoolExtraRow& extra = conf::romo_extra_cfg().at(extraOfLastBox);
     awards.push_back({extra.item_id, extra.item_num});
     return awards;

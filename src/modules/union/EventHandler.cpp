@@ -201,8 +201,8 @@ static void onSCMilitaryRankInfo(const SC_MILITARY_RANK_INFO& rank) {
 }
 
 static void onSCMilitaryUpgradeResult(const SC_MILITARY_UPGRADE_RESULT& answer) {
-    constexpr int lacksPrestige = 1, textLacksPrestige = 134066, textFailed = 134034;
-    if (answer.code != 0) return say(answer.code == lacksPrestige ? textLacksPrestige : textFailed);
+    constexpr int textLacksPrestige = 134066, textFailed = 134034;
+    if (answer.code != 0) return say(answer.code == answer.lacksPrestige ? textLacksPrestige : textFailed);
     eventBus().dispatch(Event::UnionMilitaryUpgrade{answer.militaryLv, answer.talent, answer.fight, answer.lastFight});
 }
 

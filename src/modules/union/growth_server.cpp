@@ -44,18 +44,17 @@ static void tellRank(Player& player) {
 }
 
 static void onCSAskMilitaryUpgrade(Player& player, const CS_ASK_MILITARY_UPGRADE&) {
-    constexpr int lacksPrestige = 1, refused = 2;
+    using Answer = SC_MILITARY_UPGRADE_RESULT;
     Soldier& own = player.get<Soldier>();
     const MilitaryRankRow* next = conf::military_rank_cfg().find(own.rank + 1);
-    if (!next || !isOpen(player, UNION)) return player.send(SC_MILITARY_UPGRADE_RESULT{refused});
-    if (player.data.prestige < next->prestige) return player.send(SC_MILITARY_UPGRADE_RESULT{lacksPrestige});
+    if (!next || !isOpen(player, UNION)) return player.send(Answer{Answer::refused});
+    if (player.data.prestige < next->prestige) return player.send(Answer{Answer::lacksPrestige});
     std::int64_t before = player.data.fight;
     ++own.rank;
     player.add(UPDATE_TALENT, talentsAPromotion);
     refresh(player);
     tellRank(player);
-    player.send(
-        SC_MILITARY_UPGRADE_RESULT{0, own.rank, talentsAPromotion, player.data.fight - before, player.data.fight});
+    player.send(Answer{Answer::promoted, own.rank, talentsAPromotion, player.data.fight - before, player.data.fight});
 }
 
 // ---- talents
@@ -73,25 +72,25 @@ static void onCSTalentPanel(Player& player, const CS_TALENT_PANEL&) {
 }
 
 static int whyNotLearn(Player& player, const TalentRow& talent) {
-    constexpr int isFull = 3, hasNoPoint = 4, lacksOneBefore = 5, hasSpentTooLittle = 6;
+    using Answer = SC_TALENT_UPGRADE;
     Soldier& own = player.get<Soldier>();
     auto isMissing = [&](const TalentStep& step) { return own.talents[step.id] < step.grade; };
-    if (own.talents[talent.id] >= talent.max_lv) return isFull;
-    if (player.data.talent <= 0) return hasNoPoint;
-    if (std::ranges::any_of(talent.front_id, isMissing)) return lacksOneBefore;
-    return pointsSpent(own) < talent.use_point ? hasSpentTooLittle : 0;
+    if (own.talents[talent.id] >= talent.max_lv) return Answer::isFull;
+    if (player.data.talent <= 0) return Answer::hasNoPoint;
+    if (std::ranges::any_of(talent.front_id, isMissing)) return Answer::lacksOneBefore;
+    return pointsSpent(own) < talent.use_point ? Answer::hasSpentTooLittle : Answer::learnt;
 }
 
 static void onCSTalentUpgrade(Player& player, const CS_TALENT_UPGRADE& wish) {
-    constexpr int noSuchTalent = 1;
+    using Answer = SC_TALENT_UPGRADE;
     const TalentRow* talent = conf::talent_data().find(wish.id);
-    if (!talent || !isOpen(player, UNION)) return player.send(SC_TALENT_UPGRADE{noSuchTalent, wish.id});
+    if (!talent || !isOpen(player, UNION)) return player.send(Answer{Answer::noSuchTalent, wish.id});
     int refusal = whyNotLearn(player, *talent), &grade = player.get<Soldier>().talents[wish.id];
-    if (refusal != 0) return player.send(SC_TALENT_UPGRADE{refusal, wish.id, grade});
+    if (refusal != Answer::learnt) return player.send(Answer{refusal, wish.id, grade});
     player.add(UPDATE_TALENT, -1);
     ++grade;
     refresh(player);
-    player.send(SC_TALENT_UPGRADE{0, wish.id, grade});
+    player.send(Answer{Answer::learnt, wish.id, grade});
 }
 
 static void onCSTalentReset(Player& player, const CS_TALENT_RESET&) {

@@ -30,7 +30,7 @@ TabPages& welfarePages() {
 void WelfareHall::openWelfareHallUI(const std::string& pageName) {
     if (!FuncOpen::checkSysFuncOpen(WELFAREHALL)) return;
     if (welfarePages().isOpen(pageName)) uiManager().openUI(Screen::WelfareHallUI, pageName);
-    else say(NOT_OPEN);
+    else say(texts::functionNotOpenYet);
 }
 
 void WelfareHall::openAnyWelfarePage() {

@@ -81,11 +81,6 @@ static void sendRetrieval(Player& player) {
 
 static void onCSWelfareResConfig(Player& player, const CS_WELFARE_RES_CONFIG&) { sendRetrieval(player); }
 
-static bool isGivenFree(const Award& award) {
-    constexpr int currencies = 20000;
-    return award.itemTId < currencies || award.itemTId == BINDGOLD_CARD_TID;
-}
-
 static void onCSWelfareRes(Player& player, const CS_WELFARE_RES& wish) {
     Retrieval& retrieval = player.get<Retrieval>();
     bool isFree = wish.type == FindType::free;
@@ -98,7 +93,7 @@ static void onCSWelfareRes(Player& player, const CS_WELFARE_RES& wish) {
         found |= bitOf(play);
         price += isFree ? 0 : play.gold;
         for (Award award : awardsOf(player, play)) {
-            if (isFree) award.cnt = isGivenFree(award) ? award.cnt * halfOfIt / wholeOfIt : 0;
+            if (isFree) award.cnt = RetrieveRow::isFree(award.itemTId) ? award.cnt * halfOfIt / wholeOfIt : 0;
             if (award.cnt > 0) awards.push_back(award);
         }
     }

@@ -14,7 +14,6 @@
 
 static constexpr int textRandom = 100702, textAward = 130001, textJoinedJustice = 100700, textJoinedEvil = 100701;
 static constexpr int textJustice = 100779, textEvil = 100780, textJoinOne = 50110001, textJoinAny = 50110002;
-static constexpr int boundGoldForJoining = 100;
 
 void CampJoinUI::build() {
     lblJoinRandom->setString(lang(textRandom));

@@ -9,6 +9,7 @@
 #include "core/ui/KeptGains.h"
 #include "core/ui/Pieces.h"
 #include "core/ui/RichText.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/item/Item.h"
 #include "modules/item/ui/ItemGrid.h"
@@ -22,10 +23,10 @@ static constexpr double longestWait = 10;  // seconds for an answer
 static constexpr double betweenRecords = 0.5;
 
 namespace LotteryText {
-constexpr int underWay = 50550, noneLeft = 50522, notTenLeft = 86661, notOpen = 71659, timesLeft = 71658,
-              timeLeft = 71651, rechargeMore = 86655, lucky = 50117001, quick = 130161, tenDraws = 130162,
-              oneDraw = 130163, window = 130164, title = 130165, hint = 100138, nobody = 15041, tenMore = 130160,
-              confirm = 12468, recharge = 10545, ends = 13703;
+constexpr int underWay = 50550, noneLeft = 50522, notTenLeft = 86661, timesLeft = 71658, timeLeft = 71651,
+              rechargeMore = 86655, lucky = 50117001, quick = 130161, tenDraws = 130162, oneDraw = 130163,
+              window = 130164, title = 130165, hint = 100138, nobody = 15041, tenMore = 130160, confirm = 12468,
+              recharge = 10545, ends = 13703;
 }
 
 struct QuickDraws {
@@ -134,7 +135,7 @@ void DailyLotteryUI::showLottery() {
 void DailyLotteryUI::updateDailyLotteryStatus() {
     bool isOpen = kept<DailyLotteryInfo>().getDailyLotteryStatus(activityId_) == ACTIVITY_STATUS_OPEN;
     if (isOpen) enable(*start);
-    else disable(*start, [] { say(LotteryText::notOpen); });
+    else disable(*start, [] { say(texts::activityNotOpen); });
 }
 
 void DailyLotteryUI::updateTimesShow() {
@@ -167,8 +168,8 @@ void DailyLotteryUI::reconnectEvent() {
 
 bool DailyLotteryUI::mayDrawOrSay() const {
     bool isOpen = kept<DailyLotteryInfo>().getDailyLotteryStatus(activityId_) == ACTIVITY_STATUS_OPEN;
-    if (master().isClosedEntry(ENTRY_DAILY_LOTTERY)) say(NOT_OPEN);
-    else if (!isOpen) say(LotteryText::notOpen);
+    if (master().isClosedEntry(ENTRY_DAILY_LOTTERY)) say(texts::functionNotOpenYet);
+    else if (!isOpen) say(texts::activityNotOpen);
     else if (isLottery()) say(LotteryText::underWay);
     else return !saysOffline();
     return false;

@@ -7,6 +7,7 @@
 #include "core/ui/EffectManager.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Purse.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 
 static constexpr int EFFECT_EGG_SELECTED = 71030, EFFECT_NORMAL_LIGHT = 71032, EFFECT_HAMMER_NORMAL = 71033,
@@ -15,7 +16,6 @@ static constexpr int EFFECT_EGG_SELECTED = 71030, EFFECT_NORMAL_LIGHT = 71032, E
 static constexpr float hammerToFrame = 112, hammerToTop = 262;  // it covers neither the frame nor the buttons above
 static constexpr Vec2 OFFSET_HAMMER_NORMAL{-10, 70}, OFFSET_HAMMER_KICK{75, 120}, OFFSET_EGG_BREAK{30, 70},
     OFFSET_EGG_KNOCK{20, 80}, OFFSET_BEST_LIGHT{0, 62}, offsetOfChosen{-5, 35};
-static constexpr int eggsInAll = 4;
 static constexpr int effectsInFront = 100;
 static constexpr float secondsAnEgg = 1, lookAtTheLight = 0.7f;
 
@@ -151,7 +151,7 @@ void KickEggUI::openOne(int index) {
 
 void KickEggUI::openAll() {
     if (!mayDrawOrSay()) return;
-    if (!record().canPay(eggsRecord().getAllOpenNeedGold())) return say(GameText::tooLittle);
+    if (!record().canPay(eggsRecord().getAllOpenNeedGold())) return say(texts::noGold);
     clickIndex_ = -1;
     clickLayer_->setVisible(true);
     ask(CS_KICKEGG_OPENALL{});
@@ -159,7 +159,7 @@ void KickEggUI::openAll() {
 
 void KickEggUI::reset() {
     if (!mayDrawOrSay()) return;
-    if (!record().canPay(eggsRecord().resetGold)) return say(GameText::tooLittle);
+    if (!record().canPay(eggsRecord().resetGold)) return say(texts::noGold);
     auto layNewEggs = [] { network().sendMsg(CS_KICKEGG_RESET{}); };
     if (eggsRecord().wholeEggs() == 0) return layNewEggs();
     // The best egg would be gone for good, so he is always asked about it.

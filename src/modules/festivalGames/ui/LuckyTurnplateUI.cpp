@@ -3,6 +3,7 @@
 #include "core/Client.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/festivalGames/ui/PrizeMarks.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/master/Bag.h"
@@ -93,7 +94,7 @@ bool LuckyTurnplateUI::enoughGold(int count) const {
 
 void LuckyTurnplateUI::drawPrizes(int count) {
     if (!mayDrawOrSay()) return;
-    if (!enoughGold(count)) return say(GameText::tooLittle);
+    if (!enoughGold(count)) return say(texts::noGold);
     ask(CS_LUCKY_RANDOM{count});
 }
 

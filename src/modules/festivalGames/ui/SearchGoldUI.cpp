@@ -4,6 +4,7 @@
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Purse.h"
+#include "core/utils/SharedTexts.h"
 
 static constexpr int placesInAll = 16;
 
@@ -99,7 +100,7 @@ bool SearchGoldUI::enoughGold(int count) const {
 
 void SearchGoldUI::drawPrizes(int count) {
     if (!mayDrawOrSay()) return;
-    if (!enoughGold(count)) return say(GameText::tooLittle);
+    if (!enoughGold(count)) return say(texts::noGold);
     ask(CS_SEARCHGOLD_RANDOM{count});
 }
 

@@ -17,7 +17,6 @@
 static constexpr int textFirstPage = 50128007, textSecondPage = 50128008, textPaidToday = 50128009,
                      textPaidEver = 50128010, textFirstGift = 132004;
 static constexpr int treasureHalo = 34039;
-static constexpr int openingWeek = 7;
 
 // The growth line of each day of the week that the server counts.
 static constexpr MountType lineOfDay[] = {TYPE_ZQ, TYPE_XY, TYPE_SB, TYPE_FQ, TYPE_LC, TYPE_LW, TYPE_LQ};

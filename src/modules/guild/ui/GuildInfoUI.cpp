@@ -75,7 +75,7 @@ void GuildInfoUI::refresh() {
     bulletin->setString(GuildDeeds::bulletinText());
     edit->setVisible(master().attributes().guildPosition == GUILD_POSITION_MAST);
     taken->setVisible(guildInfo().getIsGetedWelfare());
-    if (master().isClosedEntry(ENTRY_GUILD_SKILL)) disable(*skill, [] { say(NOT_OPEN); });
+    if (master().isClosedEntry(ENTRY_GUILD_SKILL)) disable(*skill, [] { say(texts::functionNotOpenYet); });
     else enable(*skill);
     leader_.show(*figure, false);
 }

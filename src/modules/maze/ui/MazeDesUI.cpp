@@ -12,7 +12,7 @@ void MazeDesUI::build() {
     txtTip->setString(lang(textTip));
     // The whole maze in old ink.
     constexpr int thin = 120;
-    std::string map = std::to_string(MazeInterface::mazeMap);
+    std::string map = std::to_string(mazeMap);
     auto drawn = Painting::createIn(*paper);
     drawn->showPicture("map/" + map + "/" + map + ".jpg");
     drawn->shader(Shader::SHADER_TYPE_GRAY);

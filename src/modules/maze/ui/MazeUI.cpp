@@ -8,7 +8,7 @@
 static constexpr int lightAround = 34032;
 
 void MazeUI::build() {
-    Painting::createIn(*panBg)->showPicture("map/" + std::to_string(MazeInterface::mazeMap) + "/paths.jpg");
+    Painting::createIn(*panBg)->showPicture("map/" + std::to_string(mazeMap) + "/paths.jpg");
     enter->onClick = [] { MazeInterface::reqEnterMaze(); };
     rankAward->onClick = [] { uiManager().openUI(Screen::MazeRankUI); };
 }

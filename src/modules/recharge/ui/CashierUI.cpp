@@ -7,8 +7,9 @@
 #include "modules/sdk/Sdk.h"
 #include "platform/base/Json.h"
 #include "platform/phone/Phone.h"
+#include "protocol/RechargeProtocol.h"
 
-static constexpr int mostMoney = 10000, usualMoney = 10;
+static constexpr int usualMoney = 10;
 
 PayOrder CashierUI::example() {
     PayOrder order{.orderId = "1", .isGold = true};

@@ -12,7 +12,7 @@
 
 #include <fmt/format.h>
 
-static constexpr int middleBox = 3, lastBox = 5;
+static constexpr int middleBox = 3;
 static constexpr const char* colours[] = {"green", "blue", "purple", "orange", "red"};
 
 static bool canTake(const PoolBoxRow& row) {
@@ -56,14 +56,14 @@ void PoolBoxes::refresh(bool animated) {
         commonUI().setRedDot(box(row.id), canTake(row));
     }
     showExtra(conf::romo_award_cfg().at(middleBox), *preshow3);
-    showExtra(conf::romo_award_cfg().at(lastBox), *preshow5);
+    showExtra(conf::romo_award_cfg().at(PoolBoxRow::last), *preshow5);
 }
 
 // ---- what the last box holds besides, and where there are two such things, the middle one
 
 static const PoolExtraRow* extraOf(const PoolBoxRow& row) {
     const std::vector<int>& ids = poolInfo().liveness.extIdList;
-    if (row.id == lastBox && !ids.empty()) return conf::romo_extra_cfg().find(std::ranges::max(ids));
+    if (row.id == PoolBoxRow::last && !ids.empty()) return conf::romo_extra_cfg().find(std::ranges::max(ids));
     return row.id == middleBox && ids.size() > 1 ? conf::romo_extra_cfg().find(std::ranges::min(ids)) : nullptr;
 }
 

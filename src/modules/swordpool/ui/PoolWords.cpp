@@ -1,17 +1,16 @@
 #include "modules/swordpool/ui/PoolWords.h"
 
+#include "config/SwordPoolRow.h"
 #include "core/utils/Lang.h"
 #include "modules/public/PublicDefine.h"
 
 #include <fmt/format.h>
 
-static constexpr int firstSpecial = 40, lastSpecial = 45;
-
-bool isSpecialOfPool(int type) { return type >= firstSpecial && type <= lastSpecial; }
+bool isSpecialOfPool(int type) { return type >= firstPoolAttribute && type <= lastPoolAttribute; }
 
 std::string poolAttributeName(int type) {
     constexpr int textFirstSpecial = 70508;
-    if (isSpecialOfPool(type)) return lang(textFirstSpecial + type - firstSpecial);
+    if (isSpecialOfPool(type)) return lang(textFirstSpecial + type - firstPoolAttribute);
     std::optional<AttCnf> known = attCnf(type);
     return known && known->langId ? lang(known->langId) : "";
 }

@@ -227,13 +227,13 @@ void UnionTalentUI::showChosen() {
 
 void UnionTalentUI::onUpgrade(const Event::UnionTalentUpgrade& answer) {
     using namespace engine;
-    constexpr int lacksOneBefore = 5, levelUp = 34201;
+    constexpr int levelUp = 34201;
     if (answer.code == 0) {
         refreshTree();
         if (beads_.contains(answer.id)) choose(answer.id);
         createAutoreleaseEffect(*this, levelUp, "levelUp");
     }
-    if (answer.code != lacksOneBefore || chosen_ == 0) return;
+    if (answer.code != SC_TALENT_UPGRADE::lacksOneBefore || chosen_ == 0) return;
     for (const TalentStep& step : conf::talent_data().at(chosen_).front_id) {
         if (gradeOf(step.id) < step.grade && beads_.contains(step.id))
             beads_.at(step.id)->runAction(sequence(scaleTo(0.25f, 1.2f), scaleTo(0.25f, 1)));

@@ -5,6 +5,7 @@
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/dup/DupInfo.h"
 #include "modules/dupPages/DupPagesScreens.h"
 #include "modules/funcOpen/Gate.h"
@@ -116,7 +117,7 @@ void GuildHallPage::refresh() {
     edit->setVisible(position == GUILD_POSITION_MAST);
     apply->setVisible(position <= GUILD_POSITION_ELDERS);
     taken->setVisible(guildInfo().getIsGetedWelfare());
-    if (master().isClosedEntry(ENTRY_GUILD_SKILL)) disable(*skill, [] { say(NOT_OPEN); });
+    if (master().isClosedEntry(ENTRY_GUILD_SKILL)) disable(*skill, [] { say(texts::functionNotOpenYet); });
     else enable(*skill);
     if (master().isClosedEntry(ENTRY_GUILD_MAP)) disable(*station, [] { GuildDeeds::goHome(); });
     else enable(*station);

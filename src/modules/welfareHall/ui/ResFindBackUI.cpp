@@ -1,6 +1,6 @@
 #include "modules/welfareHall/ui/ResFindBackUI.h"
 
-#include "config/ItemDefine.h"
+#include "config/WelfareRow.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Flights.h"
 #include "core/utils/SharedTexts.h"
@@ -10,7 +10,6 @@
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int allPlays = 0, wholeRatio = 10000;
-static constexpr int itemsGivenFree = 20000;  // smaller item numbers only, and notes of bound gold
 static constexpr int textNothing = 13133;
 
 static const ResFindBackInfo& missedPlays() { return welfareInfo().resFindBackInfo; }
@@ -28,7 +27,7 @@ static void add(Found& found, const ResFindBackRow& row, FindType type) {
     if (!missedPlays().canFind(row)) return;
     bool isFree = type == FindType::free;
     for (Award reward : row.resRewardInfo) {
-        if (isFree && reward.itemTId >= itemsGivenFree && reward.itemTId != BINDGOLD_CARD_TID) continue;
+        if (isFree && !RetrieveRow::isFree(reward.itemTId)) continue;
         if (isFree) reward.cnt = reward.cnt * row.freeRatio.value_or(wholeRatio) / wholeRatio;
         if (reward.cnt > 0) found.awards.push_back(reward);
     }
