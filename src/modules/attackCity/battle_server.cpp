@@ -55,12 +55,14 @@ struct SiegeService {
     RECORD(until, score, resource, grade, goldTimes, car)
 };
 
-// Nobody gains by leaving it, or by ending the program: who comes next finds it so. It is for its hours only.
+// Nobody gains by leaving it, or by ending the program: who comes next finds it so, and who doesn't come back until its
+// hours are over has lost it.
 struct SiegeSoFar {
-    std::int64_t until = 0;
-    std::vector<int> towers;  // percent of its life that each still has
+    std::int64_t until = 0;   // the end of its hours; 0: it is decided
+    std::vector<int> towers;  // percent of its life that each still has; none: nobody has come yet
     std::int64_t secondsLeft = siegeSeconds;
-    RECORD(until, towers, secondsLeft)
+    bool isLed = false;  // by an attacker with a client
+    RECORD(until, towers, secondsLeft, isLed)
 };
 
 struct SiegeBattle : Battle {
@@ -68,8 +70,8 @@ struct SiegeBattle : Battle {
 
     void onBegin() override {
         hoursEnd_ = activityEnd(game, ACTIVITY_ID::ATTACK_CITY);
-        isFirst_ = !hasEndedBeforeItsHours(game, ACTIVITY_ID::ATTACK_CITY);
         openSiege(game);
+        if (isSiegeDue(game)) soFar();
     }
     bool hasBegun() const { return level_ != 0; }
 
@@ -142,10 +144,11 @@ struct SiegeBattle : Battle {
     }
 
     void onDecided() override {
-        if (!hasBegun()) return holdUnfought();
+        if (!hasBegun()) return;
         bool isTaken = !nextTower();
         for (Player* one : players()) settle(*one, isTaken);
         raiseTheFallen();
+        game.world<SiegeSoFar>() = {};
         decideSiege(game, isTaken);
     }
     void onEnd() override {
@@ -237,6 +240,7 @@ private:
 
     void note() {
         soFar().secondsLeft = endTime - game.now();
+        soFar().isLed = isLed();
         soFar().towers.assign(towers_.size(), 0);
         for (Monster* tower : alive(siegeTower)) {
             auto number = std::ranges::find(towers_, tower->actorId(), &Tower::id) - towers_.begin();
@@ -386,18 +390,8 @@ private:
         tellResult(one, SC_ATTACK_CITY_RESULT{hasWon, serviceOf(one).grade});
     }
 
-    // A siege in which nobody has fought ends with the city held, if no player of either side was online. Otherwise it is
-    // put off to the next hours.
-    void holdUnfought() {
-        if (!isFirst_ || cityOf(game).attacker == GuildId::None) return;
-        bool isAwaited = std::ranges::any_of(
-            game.online(), [](Player* one) { return sideOf(*one) != NO_SIDE && isOpen(*one, ATTACK_CITY); });
-        if (!isAwaited) decideSiege(game, false);
-    }
-
     int level_ = 0;  // of its towers; 0: nobody has come yet
     std::int64_t hoursEnd_ = 0;
-    bool isFirst_ = true;  // of its hours: the city hasn't been fought for yet
     bool isTimed_ = false;
     std::map<Player*, Side> sides_;
     std::vector<Tower> towers_;
@@ -409,6 +403,18 @@ std::int64_t siegeEnd(Game& game) {
     SiegeBattle* battle = game.running<SiegeBattle>();
     if (!battle || !battle->hasBegun()) return 0;
     return std::min(battle->endTime, game.now() + siegeSeconds);  // its clock starts with the first who has arrived
+}
+
+// Its hours are over. A siege in which nobody has fought ends with the city held, unless a player of either side is online:
+// then it is put off to the next hours.
+static void settleLeftSiege(Game& game) {
+    SiegeSoFar& siege = game.world<SiegeSoFar>();
+    if (siege.until == 0 || game.now() < siege.until || siegeEnd(game)) return;
+    auto [until, towers, secondsLeft, isLed] = std::exchange(siege, {});
+    bool isAwaited = std::ranges::any_of(
+        game.online(), [](Player* one) { return sideOf(*one) != NO_SIDE && isOpen(*one, ATTACK_CITY); });
+    if (cityOf(game).attacker != GuildId::None && (!towers.empty() || !isAwaited))
+        decideSiege(game, !towers.empty() && !isLed);
 }
 
 // ---- coming and going
@@ -508,6 +514,7 @@ void addSiegeBattle(Game& game) {
     game.on(onCSAttackCityArrowInfo);
     game.on(onCSAttackCityArrowLvUp);
     game.on(onCSAttackCityArrowExchange);
+    game.onClock(1, settleLeftSiege);
     onPassingAttributes(game, addCarsShare);
     game.schedule<SiegeBattle>({ACTIVITY_ID::ATTACK_CITY});
 }

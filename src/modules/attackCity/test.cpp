@@ -423,6 +423,12 @@ TEST(Siege, WhoLeavesEarlyNeitherLosesTheCityForHisGuildNorFindsItsTowersWholeAg
     game.run(1);
     EXPECT_LE(game.player.play()->alive().size(), 2u);
     EXPECT_LE(attackCityInfo().getEndTime() - gameClock().getServerTime(), 240);
+
+    AttackCity::exitAttackCity();
+    game.run(5);
+    game.server.command("activity end");
+    game.run(2);
+    EXPECT_NE(AttackCity::getHoldGuildName(), master().attributes().guildName) << "he hasn't come back";
 }
 
 TEST(Siege, AnAttackerWhoLeavesEarlyMayComeBack) {
