@@ -14,7 +14,8 @@ struct DisplayObject::Extra {
 DisplayObject::DisplayObject(Skin skin) : skin_(std::move(skin)) {
     if (!skin_) return;
     setName(skin_->name);
-    setPosition(skin_->x, skin_->y);
+    setHome({skin_->x, skin_->y});
+    setPosition(home_);
     setContentSize({skin_->width, skin_->height});
     setAnchorPoint(skin_->apx.value_or(0), skin_->apy.value_or(0));
     setVisible(!skin_->hidden);

@@ -82,6 +82,8 @@ public:
     virtual bool picturesReady() const { return true; }  // loaded, or known to be missing
 
     // ---- place: by its record, its parent and the window; all in the parent's space
+    Vec2 home() const { return home_; }  // where its layout has it, in a window of this shape
+    void moveHome(Vec2 by) { setHome(home_ + by), setPosition(getPosition() + by); }
     void setPositionDelta(float dx, float dy) { setPosition(getPosition() + Vec2{dx, dy}); }
     void setPositionXAdd(float dx) { setPositionDelta(dx, 0); }
     void setPositionYAdd(float dy) { setPositionDelta(0, dy); }
@@ -91,7 +93,8 @@ public:
     void setWinCenter();                             // its box in the middle of the window
     void setAnchorPointInplace(float ax, float ay);  // stays where it is drawn
 
-    // As far from the parent's edges as the layout has it, after the parent has grown.
+    // As far from the parent's edges as the layout has it, after the parent has grown. What a screen puts to the window's
+    // left or right edge so also stands clear of a phone's notch there.
     void anchorToLeft();
     void anchorToRight();
     void anchorToBottom();
@@ -100,6 +103,9 @@ public:
     void anchorToLeftTop() { anchorToLeft(), anchorToTop(); }
     void anchorToRightBottom() { anchorToRight(), anchorToBottom(); }
     void anchorToRightTop() { anchorToRight(), anchorToTop(); }
+
+    enum class Edge : char { none, left, right };
+    Edge edge() const { return edge_; }  // to which it was put
 
     void layoutVisbileChildren();  // visible ones close up from the top, with the gaps of all
 
@@ -122,6 +128,7 @@ protected:
     virtual void initLayout() {}          // once, when it is first added to a parent
     virtual void addToStageCallback() {}  // after each time it was added to a parent
     virtual void removeFromStageCallback() {}
+    void setHome(Vec2 place) { home_ = place; }
     void setUpdating(bool on);  // update() for its own sake, whatever others do to its clock
     void update(float seconds) override;
     void onClear() override;
@@ -135,6 +142,8 @@ private:
 
     Skin skin_;
     std::unique_ptr<Extra> extra_;  // what few objects need
+    Vec2 home_;
+    Edge edge_ = Edge::none;
     bool prepared_ = false, laidOut_ = false, timerOpened_ = false, updatesItself_ = false;
 };
 

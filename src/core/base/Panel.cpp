@@ -1,7 +1,6 @@
 #include "core/base/Panel.h"
 
 #include "core/Platform.h"
-#include "core/base/ContentShift.h"
 #include "core/base/Haste.h"
 #include "core/base/WidgetFactory.h"
 #include "core/net/WindowQuestions.h"
@@ -69,20 +68,13 @@ void Panel::initLayout() {
     onPanelOpen();
 }
 
-struct ContentShift {
-    Vec2 by;
-};
-
-Vec2 contentShift(const DisplayObject& child) {
-    auto* panel = dynamic_cast<Panel*>(child.parentNode());
-    return panel ? panel->ext<ContentShift>().by : Vec2();
-}
-
 void Panel::adjustContent(Size size) {
     Size own = getContentSize();
     Vec2 by{std::max(0.0f, (size.width - own.width) / 2), std::max(0.0f, (size.height - own.height) / 2)};
-    eachNode([&](engine::Node& child) { child.setPosition(child.getPosition() + by); });
-    ext<ContentShift>().by = ext<ContentShift>().by + by;
+    eachNode([&](engine::Node& node) {
+        if (auto* child = dynamic_cast<DisplayObject*>(&node)) child->moveHome(by);
+        else node.setPosition(node.getPosition() + by);
+    });
     setContentSize(size);
 }
 

@@ -1,6 +1,5 @@
 // Where a display object stands: by its layout record, its parent's and its neighbours' edges.
 
-#include "core/base/ContentShift.h"
 #include "core/base/Control.h"
 #include "core/base/Stage.h"
 #include "platform/base/Errors.h"
@@ -30,12 +29,12 @@ void DisplayObject::moveToCenter(float dx, float dy) {
 
 void DisplayObject::moveToSkinCenterX() {
     const LayoutNode& record = recordOf(*this, "node need a skin to moveToCenter");
-    setPositionX(contentShift(*this).x + record.x + (record.width - getContentSize().width) / 2);
+    setPositionX(home_.x + (record.width - getContentSize().width) / 2);
 }
 
 void DisplayObject::moveToSkinCenter() {
     moveToSkinCenterX();
-    setPositionY(contentShift(*this).y + getSkin()->y + (getSkin()->height - getContentSize().height) / 2);
+    setPositionY(home_.y + (getSkin()->height - getContentSize().height) / 2);
 }
 
 void DisplayObject::setWinCenter() {
@@ -50,13 +49,20 @@ void DisplayObject::setAnchorPointInplace(float ax, float ay) {
     Rect before = getBoundingBox();
     setAnchorPoint(ax, ay);
     Rect after = getBoundingBox();
-    setPositionDelta(before.x - after.x, before.y - after.y);
+    moveHome({before.x - after.x, before.y - after.y});
 }
 
-void DisplayObject::anchorToLeft() { setPositionX(recordOf(*this).x); }
-void DisplayObject::anchorToBottom() { setPositionY(recordOf(*this).y); }
-void DisplayObject::anchorToRight() { setPositionX(recordOf(*this).x + parentsGrowth(*this).width); }
-void DisplayObject::anchorToTop() { setPositionY(recordOf(*this).y + parentsGrowth(*this).height); }
+// Each in one direction; the other stays as it is.
+void DisplayObject::anchorToLeft() {
+    edge_ = Edge::left;
+    setPositionX(home_.x = recordOf(*this).x);
+}
+void DisplayObject::anchorToRight() {
+    edge_ = Edge::right;
+    setPositionX(home_.x = recordOf(*this).x + parentsGrowth(*this).width);
+}
+void DisplayObject::anchorToBottom() { setPositionY(home_.y = recordOf(*this).y); }
+void DisplayObject::anchorToTop() { setPositionY(home_.y = recordOf(*this).y + parentsGrowth(*this).height); }
 
 void DisplayObject::layoutVisbileChildren() {
     std::vector<DisplayObject*> children;

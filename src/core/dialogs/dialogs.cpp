@@ -6,7 +6,6 @@
 #include "core/SystemEvents.h"
 #include "core/dialogs/HeardTap.h"
 #include "core/dialogs/WaittingUI.h"
-#include "core/ui/Notch.h"
 #include "core/ui/PopUps.h"
 #include "protocol/SystemProtocol.h"
 
@@ -26,7 +25,6 @@ static const Feature common("common", [](Client& client) {
     addInfoTipsUI(client.uiManager);
     addPlayerMenuUI(client.uiManager);
     addCurrencyGetWayUI(client.uiManager);
-    client.uiManager.adjustNotch = [](Panel& screen) { adjustNotch(screen); };
     client.uiManager.turns = {
         .mustWait = [](const std::string& name, Call<void()> open) { return popUps().mustWait(name, std::move(open)); },
         .withdraw = [](std::string_view name) { popUps().withdraw(name); },

@@ -206,7 +206,7 @@ void TabFrame::refreshTabList() {
             commonUI().showDoubleAwardIcon(*items_[i].node, false);
         }
         items_[i].pageName = tabs_[i].pageName;
-        items_[i].node->setPosition(template_->getSkin()->x, top - each * float(i + 1));
+        items_[i].node->setPosition(template_->home().x, top - each * float(i + 1));
         items_[i].node->setVisible(true);
         setCaption(items_[i].caption, tabs_[i].tabName);
         setTabChoose(int(i) + 1, false);

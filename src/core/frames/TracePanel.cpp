@@ -14,15 +14,13 @@ void TracePanel::build() {
 void TracePanel::initLayout() {
     Panel::initLayout();
     eachChild([](DisplayObject& part) { part.anchorToLeftTop(); });
-    panelHome_ = panel->getPosition();
-    buttonHome_ = btnShow->getPosition();
     slide(in_, false);
 }
 
 void TracePanel::slide(bool in, bool animated) {
     in_ = in;
-    traceAction(*panel, in, panel->getSkin()->x + panel->getSkin()->width, panelHome_, animated);
-    traceAction(*btnShow, !in, btnShow->getSkin()->x + btnShow->getSkin()->width, buttonHome_, animated);
+    traceAction(*panel, in, panel->home().x + panel->getSkin()->width, animated);
+    traceAction(*btnShow, !in, btnShow->home().x + btnShow->getSkin()->width, animated);
     onSlide(animated);
     eventBus().dispatch(Event::FuncnoticeRefresh{});
 }

@@ -28,6 +28,5 @@ protected:
 
 private:
     Child<Button> btnHide, btnShow;
-    Vec2 panelHome_, buttonHome_;
     bool in_ = true;
 };

@@ -36,7 +36,7 @@ struct ScreenEntry {
     bool isAnchored = false;       // closeUnanchoredUI leaves it
     bool isCard = false;           // a small invitation over the world: see UIManager::arrangeCards()
     int prerequisite = 0;          // opens only while this function is open to the player
-    bool adjustIX = false;         // moves clear of the notch
+    bool adjustIX = true;          // what it has put to the window's sides moves clear of the notch
     bool isPlayAudio = true;       // sounds when it opens
     int zOrder = 0;
     bool isMaskClickAndThrough = false;  // touches on the mask reach what lies below as well

@@ -259,10 +259,8 @@ static void rest(Panel& screen) {
 }
 
 static void enter(Panel& screen, Ref<Action> way) {
-    stateOf(screen).motion = screen.runAction(sequence(std::move(way), call([&screen] {
-        stateOf(screen).motion = nullptr;
-        eventBus().dispatch(Event::IosOrientationChangedEvent{});  // it has arrived; now clear of the notch
-    })));
+    stateOf(screen).motion =
+        screen.runAction(sequence(std::move(way), call([&screen] { stateOf(screen).motion = nullptr; })));
 }
 
 void UIManager::leave(Panel& screen, Ref<Action> way) {
@@ -423,16 +421,11 @@ void UIManager::refreshUIEffect(Panel& screen, const Kind& known) {
 }
 
 void UIManager::adjustIX(Panel& screen, const Kind& known) {
-    if (!known.entry.adjustIX || !adjustNotch) return;
-    auto adjust = [this, &screen](const Event::IosOrientationChangedEvent&) {
-        if (stateOf(screen).motion) return;  // its arrival tells again
-        adjustNotch(screen);
-        if (auto& cover = stateOf(screen).cover) cover->setWinCenter();
-    };
+    if (!known.entry.adjustIX) return;
     Scope& notch = stateOf(screen).notch;
     notch.end();
-    eventBus().listen<Event::IosOrientationChangedEvent>(notch, adjust);
-    adjust({});
+    eventBus().listen<Event::IosOrientationChangedEvent>(notch, [&screen](const auto&) { adjustNotch(screen); });
+    adjustNotch(screen);
 }
 
 // ---- closing

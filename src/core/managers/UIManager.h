@@ -123,7 +123,6 @@ public:
 
     std::string addingFeature;                           // whose screens are being added; its folder has their layouts
     std::function<bool(int function)> checkSysFuncOpen;  // set by the feature that knows; without it all are open
-    std::function<void(Panel& screen)> adjustNotch;      // moves a screen clear of the notch
     ScreenTurns turns;
 
 private:

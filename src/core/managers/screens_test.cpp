@@ -132,11 +132,21 @@ TEST_F(OpenScreens, ATapBetweenTheButtonsOfADialogIsNoneBesideIt) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::MaskedUI));
 }
 
-TEST_F(OpenScreens, TheMaskCoversTheWindowWhereverTheNotchIs) {
-    Panel* screen = open(Screen::OneUI, {.adjustIX = true}, kGray);
+TEST_F(OpenScreens, WhatStandsAtTheWindowsSidesMovesClearOfTheNotch) {
+    Panel* screen = open(Screen::OneUI, {}, kGray);
+    auto part = [&](const char* name) {
+        return screen->add(create<Control>(std::make_shared<LayoutNode>(LayoutNode{.name = name, .x = 100})));
+    };
+    Ref<Control> left = part("left"), right = part("right"), middle = part("middle");
+    left->anchorToLeft();
+    right->anchorToRight();
     for (Notch side : {Notch::Left, Notch::Right, Notch::Left}) {
         setNotch(side);
-        EXPECT_EQ(screen->getPositionX() > stage().width() / 2, side == Notch::Left);
+        uiManager().openUI(Screen::OneUI, 2);  // again
+        EXPECT_EQ(left->getPositionX(), side == Notch::Left ? 144 : 100);
+        EXPECT_EQ(left->home(), left->getPosition());  // to which it comes back, whatever moves it
+        EXPECT_EQ(right->getPositionX(), side == Notch::Right ? 56 : 100);
+        EXPECT_EQ(middle->getPositionX(), 100);
         EXPECT_EQ(uiManager().maskLayer(*screen)->convertToWorldSpace({}).x, -10);
     }
 }

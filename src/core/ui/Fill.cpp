@@ -103,7 +103,7 @@ static void endEntrance(DisplayObject& line) {
     line.stopAction(entrance.fading);
     line.stopAction(entrance.sliding);
     if (entrance.fading) line.setOpacity(255);
-    if (entrance.sliding) line.setPositionX(line.getSkin()->x);
+    if (entrance.sliding) line.setPositionX(line.home().x);
 }
 
 static void enter(DisplayObject& line, float wait, const FillOptions& options, bool slides) {

@@ -132,7 +132,7 @@ void Label::draw(engine::Renderer& renderer, const engine::Paint& paint) {
 // ---- painted fonts
 
 LabelBMFont::LabelBMFont(Skin skin) : Label(std::move(skin)) {
-    if (getSkin()) place_ = {getSkin()->x, getSkin()->y, getSkin()->width, getSkin()->height};
+    if (getSkin()) width_ = getSkin()->width;
     if (const StateSkin* entry = textEntry(getSkin())) setFontName(entry->font);
 }
 
@@ -143,7 +143,8 @@ Ref<LabelBMFont> LabelBMFont::createWithLabel(Label& label, const std::string& f
     made->setName(label.getName());
     Rect box = label.getBoundingBox();
     const Skin& skin = label.getSkin();
-    made->place_ = skin ? Rect{skin->x, skin->y, skin->width, skin->height} : box;
+    made->setHome(skin ? label.home() : Vec2{box.x, box.y});
+    made->width_ = skin ? skin->width : box.width;
     made->setFontName(font);
     made->setFontSize(label.getFontSize());
     if (made->getStyle().font.empty()) warnOnce("no painted font: " + font);
@@ -160,5 +161,5 @@ void LabelBMFont::setHAlign(engine::HAlign align) {
     setDimensions(0, 0);
     float part = align == engine::HAlign::left ? 0 : align == engine::HAlign::centre ? 0.5f : 1;
     setAnchorPoint(part, 0);
-    setPositionX(place_.x + part * place_.width);
+    setPositionX(home().x + part * width_);
 }

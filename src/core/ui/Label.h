@@ -80,5 +80,5 @@ public:
     using Label::setHAlign;
 
 private:
-    Rect place_;  // its record's, or that of the label it replaced
+    float width_ = 0;  // its record's, or that of the label it replaced
 };

@@ -35,10 +35,10 @@ void fadeOutAndRemoveSelf(DisplayObject& node, float seconds) {
     node.runAction(sequence(fadeOut(seconds), removeSelf()));
 }
 
-void traceAction(DisplayObject& panel, bool show, float width, Vec2 home, bool animated, bool keepVisible) {
+void traceAction(DisplayObject& panel, bool show, float width, bool animated, bool keepVisible) {
     Motions& motions = panel.ext<Motions>();
     panel.stopAction(motions.slide);
-    Vec2 to = home - Vec2{show ? 0 : width, 0};
+    Vec2 to = panel.home() - Vec2{show ? 0 : width, 0};
     auto arrive = [&panel, to, seen = show || keepVisible] { panel.setPosition(to), panel.setVisible(seen); };
     if (!animated) return arrive();
     if (show) panel.setVisible(true);

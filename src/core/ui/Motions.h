@@ -11,8 +11,7 @@ void runMoveListItemAction(DisplayObject& row, int number, Call<void()> onEnd = 
 void actItemShowWithDelay_FadeTo(DisplayObject& node, int order, float step, float seconds);
 void fadeOutAndRemoveSelf(DisplayObject& node, float seconds);
 // A panel at the left edge slides to its home, or so far out; there it is hidden, unless it is to be kept visible.
-void traceAction(DisplayObject& panel, bool show, float width, Vec2 home, bool animated = true,
-                 bool keepVisible = false);
+void traceAction(DisplayObject& panel, bool show, float width, bool animated = true, bool keepVisible = false);
 
 // ---- for ever; a second call changes nothing
 void showUpAndDownAct(DisplayObject& node, float height = 8);

@@ -33,7 +33,7 @@ static void shift(const std::vector<NotchNode>& nodes, Notch edge) {
     for (auto& [node, offset] : nodes) {
         Vec2 by = notchShift(edge, offset);
         Vec2 before = std::exchange(node->ext<NotchShift>().by, by);
-        node->setPosition(node->getPosition() + by - before);
+        node->moveHome(by - before);
     }
 }
 
@@ -42,11 +42,11 @@ void adjustUIForIphoneX(const std::vector<NotchNode>& left, const std::vector<No
     shift(right, Notch::Right);
 }
 
-// A screen slides in to its place; so its shift starts from there and not from where it stands.
 void adjustNotch(Panel& screen) {
-    Vec2& by = screen.ext<NotchShift>().by;
-    if (notch() == Notch::None && by == Vec2{}) return;
-    by = {};
-    screen.setPosition(stage().width() * screen.getAnchorPoint().x, stage().height() * screen.getAnchorPoint().y);
-    adjustUIForIphoneX({{&screen}});
+    std::vector<NotchNode> left, right;
+    screen.eachChild([&](DisplayObject& part) {
+        if (part.edge() == DisplayObject::Edge::left) left.push_back({&part});
+        if (part.edge() == DisplayObject::Edge::right) right.push_back({&part});
+    });
+    adjustUIForIphoneX(left, right);
 }

@@ -1,7 +1,8 @@
 #pragma once
 // Phones whose camera takes a piece of the screen's side. The platform tells on which side it is at present:
 //     setNotch(Notch::Left);
-// and screens that are registered with `adjustIX` move clear of it by themselves. Others name what of them is to move.
+// and what screens have put to that side of the window moves clear of it by itself, unless they are registered without
+// `adjustIX`. Whoever stands there in another way is named here.
 
 #include "core/base/Panel.h"
 
@@ -26,4 +27,4 @@ Vec2 notchShift(Notch edge, NotchOffset offset = {});  // how far what stands at
 
 // Nodes at the window's left edge, and at its right one. Again with each change; a node keeps what else has moved it.
 void adjustUIForIphoneX(const std::vector<NotchNode>& left, const std::vector<NotchNode>& right = {});
-void adjustNotch(Panel& screen);  // a whole one
+void adjustNotch(Panel& screen);  // all that it has put to either side

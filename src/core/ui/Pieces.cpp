@@ -15,7 +15,6 @@ IntervalItem createIntervalItem(Control& node, float spacing, IntervalItem::Alig
     require(node.getParent() && node.getSkin(), "not a layout's node: " + node.getName());
     IntervalItem row;
     row.itemList = row.made_ = {&node};
-    row.home_ = node.getPosition();
     row.spacing_ = spacing > 0 ? spacing : node.getSkin()->width + 12;
     row.align_ = align;
     return row;
@@ -32,7 +31,7 @@ void IntervalItem::setItemNum(int count) {
     float start = align_ == centre ? -spacing_ * float(count - 1) / 2 : 0;
     for (int i = 0; auto& item : made_) {
         item->setVisible(i < count);
-        item->setPosition(home_ + Vec2{start + spacing_ * float(i++), 0});
+        item->setPosition(first.home() + Vec2{start + spacing_ * float(i++), 0});
     }
     itemList.assign(made_.begin(), made_.begin() + count);
 }

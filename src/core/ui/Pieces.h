@@ -17,7 +17,6 @@ public:
 private:
     friend IntervalItem createIntervalItem(Control& node, float spacing, Align align);
     std::vector<Ref<Control>> made_;
-    Vec2 home_;
     float spacing_ = 0;
     Align align_ = centre;
 };

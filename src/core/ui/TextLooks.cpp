@@ -1,6 +1,5 @@
 #include "core/ui/TextLooks.h"
 
-#include "core/base/ContentShift.h"
 #include "platform/engine/Renderer.h"
 
 static constexpr float strokeReach = 1.2f;  // how much of a stroke of 2 lies beyond the letters
@@ -41,8 +40,7 @@ void drawBars(engine::Renderer& renderer, const engine::Paint& paint, const engi
 Rect recordBox(const DisplayObject& text) {
     const Skin& skin = text.getSkin();
     if (!skin) return {0, 0, 24, 12};
-    Vec2 corner = Vec2{skin->x, skin->y} + contentShift(text);
-    return {corner.x, corner.y, skin->width, skin->height};
+    return {text.home().x, text.home().y, skin->width, skin->height};
 }
 
 void hangFromTop(DisplayObject& text) { text.setPositionY(recordBox(text).maxY() - text.getBoundingBox().height); }

@@ -19,7 +19,6 @@ void CornerPanel::build() {
 
 void CornerPanel::initLayout() {
     TracePanel::initLayout();
-    buttonHome_ = change_->getPosition();
     view_->setVisible(false);
     view_->setOpacity(0);
     view_->setPositionX(-view_->getContentSize().width);
@@ -32,13 +31,13 @@ void CornerPanel::giveWay() {
 void CornerPanel::comeForward() {
     hasFront_ = true;
     if (!isSlidIn()) slide(true);
-    traceAction(*view_, true, 0, {0, view_->getPositionY()});
+    traceAction(*view_, true, 0);
     view_->runAction(engine::fadeIn(fadeSeconds));
 }
 
 void CornerPanel::stepBack() {
     hasFront_ = false;
-    traceAction(*view_, false, view_->getContentSize().width, {0, view_->getPositionY()});
+    traceAction(*view_, false, view_->getContentSize().width);
     view_->runAction(engine::fadeOut(fadeSeconds));
 }
 
@@ -47,7 +46,7 @@ void CornerPanel::onSlide(bool animated) {
 }
 
 void CornerPanel::placeButton(bool isFolded, bool animated) {
-    Vec2 to = buttonHome_ + Vec2{isFolded ? besideTab : 0, 0};
+    Vec2 to = change_->home() + Vec2{isFolded ? besideTab : 0, 0};
     change_->stopAction(buttonMove_);
     if (animated) buttonMove_ = change_->runAction(engine::moveTo(buttonSeconds, to));
     else change_->setPosition(to);

@@ -36,7 +36,6 @@ private:
 
     Child<Control> view_;
     Child<Button> change_;
-    Vec2 buttonHome_;
     Ref<engine::Action> buttonMove_;
     bool hasFront_ = false;
 };

@@ -111,6 +111,7 @@ static const Feature battleScene("battleScene", [](Client& client) {
     UIManager& screens = client.uiManager;
     ScreenEntry overWorld{.foreground = Foreground::world,
                           .isAnchored = true,
+                          .adjustIX = false,  // its groups do so by themselves, each in its own way
                           .isPlayAudio = false,
                           .zOrder = -1,
                           .canNotCloseByKeyEsc = true};

@@ -154,7 +154,7 @@ static const Feature chat("chat", [](Client& client) {
     client.hear(ChatWindow::openChatView);
     client.hear(tellMainScreen);
     client.hear(stopMarquee);
-    client.uiManager.add<ChatUI>(Screen::ChatUI, {.needCache = true, .adjustIX = true}, ChannelType::WORLD);
+    client.uiManager.add<ChatUI>(Screen::ChatUI, {.needCache = true}, ChannelType::WORLD);
     hud().addPiece<ChatBattleUIManager>();
     hud().addMessageIcon(MessageIcon::newprivatechat, onPrivateChatIconClick);
     playerDeed(PlayerMenu::PrivateChat, [](const PlayerMenuData& player) {

@@ -51,7 +51,7 @@ void EquipCompareUI::onShow(const EquipCompare& compare) {
     showActions();
     for (ItemCard* card : {myEquip.get(), otherEquip.get()}) {
         card->stopAllActions();
-        card->setPositionX(card->getSkin()->x + (getContentSize().width - getSkin()->width) / 2);
+        card->setPositionX(card->home().x);
     }
     shift_ = 0;
     Item::hideGainWay(*this);

@@ -41,9 +41,7 @@ void TwoColumnTipUI::arrange(bool showsWorn, bool showsOther) {
     float height = std::max(showsWorn ? equipA->wantedHeight() : 0, showsOther ? equipB->wantedHeight() : 0);
     float middle = getContentSize().width / 2;
     for (ItemCard* card : {equipA.get(), equipB.get()}) {
-        float fromMiddle =
-            showsWorn && showsOther ? card->getSkin()->x - getSkin()->width / 2 : -card->getSkin()->width / 2;
-        card->setPositionX(middle + fromMiddle);
+        card->setPositionX(showsWorn && showsOther ? card->home().x : middle - card->getSkin()->width / 2);
         card->setHeight(height);
     }
 }

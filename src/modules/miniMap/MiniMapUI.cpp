@@ -99,7 +99,7 @@ void MiniMapUI::changeMap(MINI_MAP_TYPE showType) {
                         : otherView() == unionType ? textUnionMap
                                                    : textWorldMap));
     findButton->setVisible(showType == currentType);
-    findButton->setPositionY(cur->isVisible() ? cur->getPositionY() + findButton->getSkin()->y - cur->getSkin()->y
+    findButton->setPositionY(cur->isVisible() ? cur->getPositionY() + findButton->home().y - cur->home().y
                                               : cur->getPositionY());
 }
 

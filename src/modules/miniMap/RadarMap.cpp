@@ -60,8 +60,8 @@ void RadarMap::changeMap() {
 void RadarMap::fitPlate(float mapHeight) {
     float spare = std::max(RadarPlace::height - mapHeight - position->getSkin()->height, 0.0f);
     plate->setContentSize({plate->getSkin()->width, plate->getSkin()->height - spare});
-    plate->setPositionY(plate->getSkin()->y + spare);
-    position->setPositionY(position->getSkin()->y + spare);
+    plate->setPositionY(plate->home().y + spare);
+    position->setPositionY(position->home().y + spare);
 }
 
 void RadarMap::addMarker(Control& layer, const std::string& picture, float side, Vec2 at) {

@@ -32,10 +32,9 @@ void AchieveGetUI::onShow(int achieveId, const FactionAward& faction) {
     infotxt->setString(isFaction_ ? faction.text : row ? row->condition : "");
     title->setSpriteFrameByName(isFaction_ ? "qk.type.CharAchieveGet03" : "qk.type.CharAchieveGet02");
 
-    if (!home_) home_ = tips->getPosition();
     tips->noBoundingBox = false;
     tips->stopAllActions();
-    tips->setPosition(*home_);
+    tips->setPosition(tips->home());
     tips->setScale(tiny);
     tips->runAction(engine::scaleTo(growSeconds, 1));
     audioEngineManager().playEffect(Sound::OBTAIN);

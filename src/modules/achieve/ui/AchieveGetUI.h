@@ -32,5 +32,4 @@ private:
     int achieveId_ = 0;
     FactionAward faction_;
     bool isFaction_ = false, isClaiming_ = false, isLeaving_ = false;
-    std::optional<Vec2> home_;
 };

@@ -22,7 +22,6 @@ template <class... Args> static void sayAtHalo(int text, const Args&... args) {
 static std::string numbered(const char* name, int position) {
     return name + std::to_string(position - SKILL_POS_ROMO_1 + 1);
 }
-static Vec2 homeOf(const DisplayObject& node) { return {node.getSkin()->x, node.getSkin()->y}; }
 
 void HaloSelector::build() {
     skillromo->on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onSkillRomo(event.touch.etype); });
@@ -110,7 +109,7 @@ void HaloSelector::open() {
         button.stopAllActions();
         button.setVisible(true);
         button.setPosition(centre->getPosition());
-        button.runAction(engine::moveTo(spreadSeconds, homeOf(button)));
+        button.runAction(engine::moveTo(spreadSeconds, button.home()));
     }
     updateSkillRomoSelect();
     selector->delayCall([this] { showArrows(true); }, spreadSeconds);
@@ -127,7 +126,7 @@ void HaloSelector::close(int chosen) {
         Button& button = *option(position).button;
         button.stopAllActions();
         button.setVisible(position == chosen);
-        button.setPosition(homeOf(button));
+        button.setPosition(button.home());
         if (position == chosen) button.runAction(engine::moveTo(spreadSeconds, centre->getPosition()));
     }
     selector->delayCall([this] { selector->setVisible(false); }, spreadSeconds);

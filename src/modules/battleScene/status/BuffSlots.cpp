@@ -55,5 +55,5 @@ void BuffSlots::flyIn(Button& slot) {
     if (!flightLooks().mainPlayer) return;
     slot.stopAllActions();
     slot.setPosition(hero->convertToNodeSpace(flightLooks().mainPlayer()));
-    slot.runAction(engine::moveTo(0.8f, {slot.getSkin()->x, slot.getSkin()->y}));
+    slot.runAction(engine::moveTo(0.8f, slot.home()));
 }

@@ -23,6 +23,12 @@ void CampJoinUI::build() {
     btnRandom->onClick = [this] { choose(CampChoice::random, lang(textJoinAny)); };
 }
 
+void CampJoinUI::onPanelOpen() {  // in a window that is wider than the layout
+    float beside = btnJoinPositive->home().x;
+    btnJoinPositive->adjustTouchBox(beside, 0, 0);
+    btnJoinEvil->adjustTouchBox(0, 0, beside);
+}
+
 // Each half of the screen is a button, and a stray finger on it doesn't bind him.
 void CampJoinUI::choose(CampChoice choice, const std::string& question) {
     showTips(scope(), {.text = question, .confirm = [choice] { network().sendMsg(CS_SELECT_CAMP{choice}); }});

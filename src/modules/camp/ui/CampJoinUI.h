@@ -15,6 +15,7 @@ public:
 
 private:
     void build() override;
+    void onPanelOpen() override;
     void choose(CampChoice choice, const std::string& question);
     void onCampJoinScuess(const Event::CampJoinScuess& joined);
 

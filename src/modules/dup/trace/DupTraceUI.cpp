@@ -25,14 +25,9 @@ void DupTraceUI::build() {
     };
 }
 
-void DupTraceUI::initLayout() {
-    RunPanel::initLayout();
-    notesHome_ = tracePanelExt->getPosition();
-}
-
 void DupTraceUI::onSlide(bool animated) {
     RunPanel::onSlide(animated);
-    if (animated) traceAction(*tracePanelExt, isSlidIn(), notesHome_.x + tracePanelExt->getSkin()->width, notesHome_);
+    if (animated) traceAction(*tracePanelExt, isSlidIn(), tracePanelExt->home().x + tracePanelExt->getSkin()->width);
 }
 
 void DupTraceUI::onShow() {

@@ -14,7 +14,6 @@ public:
 
 private:
     void build() override;
-    void initLayout() override;
     void onSlide(bool animated) override;
     void onHide() override;
     void onExitTapped() override;
@@ -37,7 +36,6 @@ private:
     Child<Control> expadd{this, "tracePanel/expadd"}, tracePanelExt{this, "tracePanelExt"},
         funcnotice{this, "funcnotice"};
     Child<Button> showAward{this, "tracePanel/showAward"};
-    Vec2 notesHome_;
 
     const DupRow* row_ = nullptr;  // none where the player is in no dungeon
     DupType kind_{};

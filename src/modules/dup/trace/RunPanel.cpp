@@ -32,9 +32,6 @@ void RunPanel::build() {
 void RunPanel::initLayout() {
     TracePanel::initLayout();
     corner->anchorToRightTop();
-    exitHome_ = exit->getPosition();
-    clockHome_ = remainTimeTxtGroup->getPosition();
-    cornerHome_ = corner->getPosition();
 }
 
 void RunPanel::begin() {
@@ -56,18 +53,16 @@ void RunPanel::onSlide(bool animated) {
     using namespace engine;
     if (!animated) return;
     Vec2 shift = isSlidIn() ? Vec2{} : whileCollapsed;
-    auto move = [&](DisplayObject& node, Vec2 home) {
-        node.stopAllActions();
-        node.runAction(sequence(delay(isSlidIn() ? 0 : 0.3f), moveTo(slideSeconds, home + shift)));
-    };
-    move(*exit, exitHome_);
-    move(*remainTimeTxtGroup, clockHome_);
+    for (Control* node : std::initializer_list<Control*>{exit.get(), remainTimeTxtGroup.get()}) {
+        node->stopAllActions();
+        node->runAction(sequence(delay(isSlidIn() ? 0 : 0.3f), moveTo(slideSeconds, node->home() + shift)));
+    }
 }
 
 void RunPanel::slideCorner(bool in) {
     using namespace engine;
     corner->stopAllActions();
-    corner->runAction(eased(Ease::exponentialOut, moveTo(slideSeconds, cornerHome_ + Vec2{0, in ? 0 : cornerAway})));
+    corner->runAction(eased(Ease::exponentialOut, moveTo(slideSeconds, corner->home() + Vec2{0, in ? 0 : cornerAway})));
 }
 
 void RunPanel::showTimeLimit(const DupMission& mission) {

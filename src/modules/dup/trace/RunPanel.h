@@ -39,5 +39,4 @@ private:
     Child<Button> exit{this, "exit"};
     Child<Control> remainTimeTxtGroup{this, "remainTimeTxtGroup"};
     Child<Label> remainTimeTxt{this, "remainTimeTxtGroup/remainTimeTxt"};
-    Vec2 exitHome_, clockHome_, cornerHome_;
 };

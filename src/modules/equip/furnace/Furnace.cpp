@@ -131,6 +131,6 @@ void Furnace::showAttributes() {
         row.rise->setVisible(grows);
         row.lblValueDt->setVisible(grows);
         if (grows) row.lblValueDt->setString(next->attrib[i].value - now->attrib[i].value);
-        row.all->setPositionX(row.all->getSkin()->x + (grows ? 0 : row.all->getSkin()->width / 4));
+        row.all->setPositionX(row.all->home().x + (grows ? 0 : row.all->getSkin()->width / 4));
     }
 }

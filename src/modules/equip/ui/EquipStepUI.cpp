@@ -87,7 +87,7 @@ void EquipStepUI::showPiece() {
 
 void EquipStepUI::layoutUI(State state) {
     bool hasNext = state == State::NORMAL;
-    float home = equipCur->getSkin()->x, middle = (home + equipNext->getSkin()->x) / 2;
+    float home = equipCur->home().x, middle = (home + equipNext->home().x) / 2;
     equipCur->setPositionX(hasNext ? home : middle);
     equipNext->setVisible(hasNext);
     arrow->setVisible(hasNext);

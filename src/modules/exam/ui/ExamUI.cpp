@@ -323,7 +323,7 @@ void ExamUI::countUp() {
         ranking_.selfScore->setString(std::to_string(scoreBefore + std::int64_t(double(score) * double(share))) +
                                       lang(textPoints));
     }));
-    Vec2 home{increase->getSkin()->x, increase->getSkin()->y};
+    Vec2 home = increase->home();
     increase->stopAllActions();
     increase->setString("+" + std::to_string(exp));
     increase->setPosition(home);

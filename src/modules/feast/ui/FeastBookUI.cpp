@@ -1,7 +1,6 @@
 #include "modules/feast/ui/FeastBookUI.h"
 
 #include "config/FeastRow.h"
-#include "core/base/ContentShift.h"
 #include "core/net/Network.h"
 #include "core/ui/Button.h"
 #include "core/ui/Helpers.h"
@@ -57,7 +56,7 @@ void FeastBookUI::fitTo(int rows) {
     constexpr int most = 3;
     float missing = (itemlist->getSkin()->height / most) * float(most - std::clamp(rows, 1, most));
     panelbg->setContentSize({panelbg->getSkin()->width, panelbg->getSkin()->height - missing});
-    panelbg->setPositionY(panelbg->getSkin()->y + missing + contentShift(*panelbg).y);
+    panelbg->setPositionY(panelbg->home().y + missing);
 }
 
 void FeastBookUI::onShow() {

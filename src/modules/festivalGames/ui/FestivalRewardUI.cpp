@@ -94,7 +94,7 @@ void FestivalRewardUI::showLines() {
     bool isFree = record.freeTime >= (isTen ? several : 1);
     again->setVisible(canGoOn && !isTen);
     tenMore->setVisible(canGoOn && isTen);
-    exit->setPositionX(canGoOn ? exit->getSkin()->x : (getContentSize().width - exit->getContentSize().width) / 2);
+    exit->setPositionX(canGoOn ? exit->home().x : (getContentSize().width - exit->getContentSize().width) / 2);
     txtExit->setPositionX(exit->getPositionX() + exit->getContentSize().width / 2);
     onegold->setVisible(canGoOn && !isTen && !isFree);
     gold->setVisible(canGoOn && isTen && !isFree);

@@ -15,7 +15,7 @@ void FunctionNoticeTipUI::build() {
 void FunctionNoticeTipUI::onShow(float posX, std::optional<int> functionId) {
     const FuncNoticeInfo& info = moduleInfo<FuncNoticeInfo>();
     int shown = functionId.value_or(info.functionId);
-    ui->setPositionX(ui->getSkin()->x + posX);
+    ui->setPositionX(ui->home().x + posX);
     effect->removeAllChildren();
     if (const FunctionNoticeRow* row = info.getResInfo(shown)) showModel(*row);
     showTexts(shown);
@@ -60,7 +60,7 @@ void FunctionNoticeTipUI::showTexts(int functionId) {
     power->setVisible(addsPower);
     if (addsPower) fight_.setString(tip->fight);
     txtDec->setString(tip ? lang(tip->des) : "");
-    txtDec->setPositionY(txtDec->getSkin()->y + (addsPower ? 0 : 20));
+    txtDec->setPositionY(txtDec->home().y + (addsPower ? 0 : 20));
     txtname->setString(row ? row->module_name : show ? show->module_name : " ");
     txtOpen->setString(info.getFuncOpenCond(functionId));
 }

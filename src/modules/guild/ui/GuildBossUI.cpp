@@ -35,10 +35,7 @@ static const GuildBossRow* superBeast() {
 
 void GuildBossUI::build() {
     constexpr int textRules = 70710;
-    home_ = holder->getPosition();
     hours->setString(conf::activity_all().at(ACTIVITY_ID::GUILD_BOSS).open_notetime);
-    callHome_ = callNormal->getPositionX();
-    stampHome_ = calledNormal->getPositionX();
     bossBox->on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onSwipe(event.touch); });
     pre->onClick = [this] { showSide(GuildBossKind::normal); };
     next->onClick = [this] { showSide(GuildBossKind::super); };
@@ -208,9 +205,9 @@ void GuildBossUI::showCalled() {
     calledSuper->setVisible(superCalled && !isHome);
 
     float middle = feeding->getContentSize().width / 2;
-    float shift = feedBoss->isVisible() ? 0 : middle - callHome_ - callNormal->getContentSize().width / 2;
-    callNormal->setPositionX(callHome_ + shift);
-    calledNormal->setPositionX(stampHome_ + shift);
+    float shift = feedBoss->isVisible() ? 0 : middle - callNormal->home().x - callNormal->getContentSize().width / 2;
+    callNormal->setPositionX(callNormal->home().x + shift);
+    calledNormal->setPositionX(calledNormal->home().x + shift);
 }
 
 void GuildBossUI::showBeast(const GuildBossRow& beast) {
@@ -234,13 +231,13 @@ void GuildBossUI::showBeast(const GuildBossRow& beast) {
     if (monster) showBossModel(*holder, monster->cid, usualScale * float(monster->body_scale) / 100);
     holder->setCascadeOpacityEnabled(true, true);
     holder->setOpacity(0);
-    holder->setPosition(home_);
+    holder->setPosition(holder->home());
     holder->runAction(engine::fadeIn(1.2f));
 }
 
 // ---- browsing
 
-void GuildBossUI::slideBack() { holder->runAction(engine::moveTo(MountDefine::FIGURE_SLIDE_TIME, home_)); }
+void GuildBossUI::slideBack() { holder->runAction(engine::moveTo(MountDefine::FIGURE_SLIDE_TIME, holder->home())); }
 
 void GuildBossUI::onSwipe(const TouchRecord& touch) {
     constexpr float farEnough = 80;
@@ -252,7 +249,7 @@ void GuildBossUI::onSwipe(const TouchRecord& touch) {
         return slideBack();
     }
     if (touch.etype != TouchPhase::moved) return;
-    holder->setPosition(home_ + Vec2{pulled, 0});
+    holder->setPosition(holder->home() + Vec2{pulled, 0});
     if (std::abs(pulled) <= farEnough) return;
     swipeStart_.reset();
     GuildBossKind wanted = pulled > 0 ? GuildBossKind::normal : GuildBossKind::super;

@@ -60,7 +60,5 @@ private:
     GuildBossKind side_{};
     bool mayFeed_ = false, mayCallNormal_ = false;
     int shownBeast_ = 0;
-    Vec2 home_;                           // of the beast; a finger pulls it aside
-    float callHome_ = 0, stampHome_ = 0;  // beside the feeding; without it they move to the middle
     std::optional<float> swipeStart_;
 };

@@ -194,9 +194,7 @@ void GuildSkillUI::showChosen() {
     int level = GuildUtil::learntLevel(*skill);
     const GuildSkillUpRow* after = GuildUtil::getGuildSkillUpgrade(skill->id, level + 1);
     rowOf<Level>(*now).show(*skill, level);
-    Vec2 place{now->getSkin()->x, now->getPositionY()};
-    if (!after) place.x = (now->getSkin()->x + next->getSkin()->x) / 2;
-    now->setPosition(place);
+    now->setPositionX(after ? now->home().x : (now->home().x + next->home().x) / 2);
     next->setVisible(after);
     upgrade->setVisible(after);
     top->setVisible(!after);

@@ -70,7 +70,7 @@ void SkillSheet::showRows(SkillType type, const SkillDetail& detail) {
     } rows[] = {{*typetitle, *skilltype, true},
                 {*leveltitle, *skilllevel, detail.level.has_value()},
                 {*cdtitle, *skillcd, detail.cooldown.has_value()}};
-    float middle = leveltitle->getSkin()->y, pitch = typetitle->getSkin()->y - middle;
+    float middle = leveltitle->home().y, pitch = typetitle->home().y - middle;
     float y = middle + pitch * float(std::ranges::count(rows, true, &Row::isShown) - 1) / 2;
     for (const Row& row : rows) {
         for (Label* label : {&row.title, &row.value}) {

@@ -15,13 +15,13 @@ void GainWayUI::build() {
     btnHide->onClick = [this] { slide(false); };
 }
 
-static float hiddenX(const DisplayObject& part) { return part.getSkin()->x - part.getSkin()->width - beyondEdge; }
+static float hiddenX(const DisplayObject& part) { return part.home().x - part.getSkin()->width - beyondEdge; }
 
 static void putAt(DisplayObject& part, bool shown) {
     part.stopAllActions();
     part.setVisible(shown);
     part.setOpacity(shown ? 255 : 0);
-    part.setPositionX(shown ? part.getSkin()->x : hiddenX(part));
+    part.setPositionX(shown ? part.home().x : hiddenX(part));
 }
 
 void GainWayUI::onShow(const ItemRow& item, Host host) {
@@ -40,7 +40,7 @@ void GainWayUI::onShow(const ItemRow& item, Host host) {
     }
     float unused = wayStep * float(mostWays - count);
     ground->setContentSize({ground->getSkin()->width, ground->getSkin()->height - unused});
-    ground->setPositionY(ground->getSkin()->y + unused);
+    ground->setPositionY(ground->home().y + unused);
     putAt(*linkContainer, false);
     putAt(*btnOpen, true);
 }
@@ -65,7 +65,7 @@ void GainWayUI::slide(bool open) {
 
     coming.stopAllActions();
     coming.setVisible(true);
-    coming.runAction(sequence(delay(slideTime), glide(coming, Ease::exponentialOut, coming.getSkin()->x, 255)));
+    coming.runAction(sequence(delay(slideTime), glide(coming, Ease::exponentialOut, coming.home().x, 255)));
     host_.onSlide(open);
 }
 

@@ -3,7 +3,6 @@
 #include "core/Client.h"
 #include "core/game/RandomName.h"
 #include "core/ui/Helpers.h"
-#include "core/ui/Notch.h"
 #include "core/utils/Lang.h"
 #include "modules/login/LoadingLogic.h"
 #include "modules/login/Login.h"
@@ -113,9 +112,6 @@ void CreatePlayerUI::onShow() {
     if (!isBack || draft.name.empty()) randomName();
     else if (draft.isNameThrown) name_->suggest(defaultName_ = draft.name);
     else name_->setText(draft.name);
-    auto clearOfNotch = [this] { adjustUIForIphoneX({}, {{right.get()}}); };
-    clearOfNotch();
-    eventBus().listen<Event::IosOrientationChangedEvent>(scope(), [clearOfNotch](const auto&) { clearOfNotch(); });
     webLogic().uploadLoginStep(LOGIN_STEP_ENTER_CREATE);
 }
 

@@ -68,7 +68,6 @@ void MountRefineContentUI::build() {
     picture->setScale(pictureScale);
     light->setScale(lightScale);
     glow->setScale(pictureScale * 1.5f);
-    groupsHome_ = attributeGroup->getPosition().x;
     power_ = createNoScrollFightNum(*rowOf<Gain>(*powerGroup).now, powerScale);
     nextPower_ = createNoScrollFightNum(*rowOf<Gain>(*powerGroup).next, powerScale);
 
@@ -329,7 +328,7 @@ void MountRefineContentUI::refreshAttrInfo() {
     // Without the next values, the present ones move to the middle.
     for (Control* group : {attributeGroup.get(), powerGroup.get()}) {
         rowOf<Gain>(*group).ahead->setVisible(!isAtCap);
-        group->setPositionX(groupsHome_ + (isAtCap ? 0.28f * group->getContentSize().width : 0));
+        group->setPositionX(group->home().x + (isAtCap ? 0.28f * group->getContentSize().width : 0));
     }
 }
 

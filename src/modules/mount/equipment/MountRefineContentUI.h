@@ -84,7 +84,6 @@ private:
     std::int64_t shownItemId_ = 0;    // the worn one whose values stand below
     int stagesDone_ = 0;
     int shownModel_ = 0, shownColor_ = -1;
-    float groupsHome_ = 0;
     FightEffect power_, nextPower_;
     Ref<engine::Action> longPress_, listRedraw_;
 };

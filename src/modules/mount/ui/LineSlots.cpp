@@ -69,11 +69,9 @@ void LineSlots::slideAside(bool aside) {
     constexpr float seconds = 0.5f, distance = 100;
     for (Control* group : std::initializer_list<Control*>{skills.get(), equipGroup.get(), change.get()}) {
         float shift = !aside ? 0 : group == skills.get() ? -distance : distance;
-        homes_.try_emplace(group, group->getPosition());  // not in build(): the page is centred after that
         group->stopAllActions();
         group->noBoundingBox = aside;
-        group->runAction(
-            together(moveTo(seconds, homes_.at(group) + Vec2{shift, 0}), fadeTo(seconds, aside ? 0 : 255)));
+        group->runAction(together(moveTo(seconds, group->home() + Vec2{shift, 0}), fadeTo(seconds, aside ? 0 : 255)));
     }
 }
 

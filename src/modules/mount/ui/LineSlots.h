@@ -32,5 +32,4 @@ private:
     Child<Button> change{this, "change"};
 
     MountContentUINew& page_;
-    std::map<const Control*, Vec2> homes_;
 };

@@ -14,9 +14,6 @@ static constexpr float swipeAtOnce = 80, swipeOnRelease = 50;
 
 void ModelStage::build() {
     bind(page_, "newMountUI");
-    holderHome_ = bodynode->getPosition();
-    nameHome_ = name->getPosition();
-    arrowHome_ = nextArrow->getPosition();
     for (Control* plate : {name.get(), nextName.get()}) {
         plate->setCascadeOpacityEnabled(true);
         plate->touchEnabled = false;
@@ -120,9 +117,9 @@ void ModelStage::slideBack() {
 void ModelStage::checkSpecialAction() {
     using namespace engine;
     constexpr float height = 10;
-    standAt(*bodynode, holderHome_);
+    standAt(*bodynode, bodynode->home());
     if (page_.kind().sType != TYPE_SB && page_.kind().sType != TYPE_LW) return;
-    auto floatTo = [this](float y) { return eased(Ease::sineOut, moveTo(1, holderHome_ + Vec2{0, y})); };
+    auto floatTo = [this](float y) { return eased(Ease::sineOut, moveTo(1, bodynode->home() + Vec2{0, y})); };
     bodynode->runAction(repeatForever(sequence(floatTo(height), floatTo(-height))));
 }
 
@@ -180,9 +177,9 @@ void ModelStage::moveApart() {
         glide(node, partingTime, to, 255);
     };
     comeIn(*next_, aside);
-    comeIn(*nextName, nameHome_ + aside);
-    comeIn(*nextArrow, arrowHome_);
-    glide(*name, partingTime, nameHome_ - aside, fadedOpacity);
+    comeIn(*nextName, name->home() + aside);
+    comeIn(*nextArrow, nextArrow->home());
+    glide(*name, partingTime, name->home() - aside, fadedOpacity);
     glide(*shown_, partingTime, Vec2{} - aside, fadedOpacity,
           repeatForever(sequence(fadeTo(0.8f, 102), fadeTo(0.8f, 153))));
     turnLeft->setVisible(false);  // the figures stand in their places
@@ -203,8 +200,8 @@ void ModelStage::moveTogether() {
     bodyshow->stopAction(nextEnds_);
     glide(*next_, partingTime, next_->getPosition() + far, 0, engine::removeSelf());
     glide(*nextName, partingTime, nextName->getPosition() + far, 0, engine::hide());
-    glide(*nextArrow, partingTime, arrowHome_ + far, 0, engine::hide());
-    glide(*name, partingTime, nameHome_, 255);
+    glide(*nextArrow, partingTime, nextArrow->home() + far, 0, engine::hide());
+    glide(*name, partingTime, name->home(), 255);
     glide(*shown_, partingTime, {}, 255);
     updateArrowVisible(curShowIndex_);
     page_.makeRoomForNext(false);
@@ -218,7 +215,7 @@ void ModelStage::clearDoubleMount() {
     next_->removeFromParent();
     nextName->setVisible(false);
     nextArrow->setVisible(false);
-    standAt(*name, nameHome_);
+    standAt(*name, name->home());
     standAt(*shown_, {});
 }
 

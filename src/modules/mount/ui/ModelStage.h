@@ -56,7 +56,6 @@ private:
     Child<Button> turnLeft{this, "middle/turnLeft"}, turnRight{this, "middle/turnRight"};
 
     MountContentUINew& page_;
-    Vec2 holderHome_, nameHome_, arrowHome_;
     Ref<LineModel> shown_, next_;  // the second only while two stand side by side
     int curShowIndex_ = 1, modelsMade_ = 0;
     bool isBusy_ = false, isShowNextBody_ = false;

@@ -50,7 +50,7 @@ void PowerUI::updateFight(std::int64_t oldValue, std::int64_t newValue) {
 
 void PowerUI::showRisingArrow(float x) {
     using namespace engine;
-    Vec2 start{x, addCon->getSkin()->y};
+    Vec2 start{x, addCon->home().y};
     addCon->stopAllActions();
     addCon->setPosition(start);
     addCon->setOpacity(0);

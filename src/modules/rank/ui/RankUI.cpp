@@ -35,7 +35,6 @@ void RankUI::build() {
     figureShow_->moveToCenter();
     figure->setScale(0.9f);  // wings stay clear of the tabs
     fightNumber_ = createFightEffect(*fight, {.center = true});
-    modelHome_ = model->getPosition();
 
     list->setCallBack([this](DisplayObject& cell, int number) { showRow(cell, number); });
     list->on<Event::ScrollEvent>([this](const Event::ScrollEvent& scroll) {
@@ -192,11 +191,11 @@ void RankUI::changeFigure(Call<void()> change) {
     bool floats = kind_->type == RankType::Shenbing || kind_->type == RankType::PetWeapon;
     model->runAction(sequence(fadeTo(outSeconds, faintest), call([=, this] {
         change();
-        model->setPosition(modelHome_);
+        model->setPosition(model->home());
         model->runAction(fadeIn(inSeconds));
         if (!floats) return;
         auto floatTo = [this](float height) {
-            return eased(Ease::sineOut, moveTo(floatSeconds, modelHome_ + Vec2{0, height}));
+            return eased(Ease::sineOut, moveTo(floatSeconds, model->home() + Vec2{0, height}));
         };
         model->runAction(repeatForever(sequence(floatTo(floatBy), floatTo(0))));
     })));

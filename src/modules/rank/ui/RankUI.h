@@ -61,7 +61,6 @@ private:
     int rows_ = 0, chosen_ = 0;  // number in the list
     PlayerId chosenId_{};
     bool isPlayerModel_ = true;  // what was shown last
-    Vec2 modelHome_;
     Ref<FigurePortrait> figureShow_;
     FightEffect fightNumber_;
 };

@@ -181,9 +181,8 @@ static float between(float from, float to, float part) { return from + (to - fro
 
 void SevendayLoginUI::moveItems(float turned) {
     turned_ = turned;
-    Vec2 centre{home->getSkin()->x + home->getContentSize().width / 2,
-                home->getSkin()->y + home->getContentSize().height / 2};
-    float step = home->getSkin()->x - leftHome->getSkin()->x;
+    Vec2 centre = home->home() + home->centerInner();
+    float step = home->home().x - leftHome->home().x;
     for (Card* card : cards_) {
         float place = float(card->place) + turned, away = std::abs(place);
         float scale = away <= 1 ? between(1, smallScale, away) : between(smallScale, spareScale, away - 1);
@@ -220,7 +219,7 @@ void SevendayLoginUI::onScrollItem(const TouchRecord& touch) {
         return;
     }
     if (!began_) began_ = touch.p;
-    float step = home->getSkin()->x - leftHome->getSkin()->x, turned = (touch.p.x - began_->x) / step;
+    float step = home->home().x - leftHome->home().x, turned = (touch.p.x - began_->x) / step;
     if (turned == 0) return;
     int way = turned < 0 ? -1 : 1;
     bool goesBack = turned_ != 0 && (turned * turned_ < 0 || std::abs(turned) < std::abs(turned_));

@@ -122,7 +122,7 @@ void TraceRow::showTexts(const std::string& name, const std::string& goal) {
         label->setString(*text);
         label->setScale(std::min(1.0f, label->getSkin()->width / std::max(1.0f, label->getContentSize().width)));
     }
-    namelabel->setPositionX(lblSign->getString().empty() ? contentlabel->getPositionX() : namelabel->getSkin()->x);
+    namelabel->setPositionX(lblSign->getString().empty() ? contentlabel->getPositionX() : namelabel->home().x);
 }
 
 void TraceRow::showPressed(bool pressed) {

@@ -92,7 +92,7 @@ void TaskTraceManager::zoomTask(bool show, bool animated) {
     isTaskShow_ = show;
     eventBus().dispatch(Event::TaskTraceZoomAct{show});
     for (auto [node, in] : {std::pair<Control*, bool>(task.get(), show), {taskzoomhide.get(), !show}}) {
-        traceAction(*node, in, node->getContentSize().width, {node->getSkin()->x, node->getSkin()->y}, animated);
+        traceAction(*node, in, node->getContentSize().width, animated);
     }
 }
 

@@ -126,7 +126,7 @@ void TaskUI::Card::showButtons(const DailyTaskState& state) {
     showBtnEffect(*btnSubmit, awardLight, state.isShowSubmit);
     commonUI().setRedDot(*btnSubmit, TaskLogic::isDailyTaskTotalFinish(taskId));
     // Alone it stands in the middle; during a cycle the button for the goal does, with one on either side.
-    btnSubmit->setPositionX(state.isShowShoe ? btnSubmit->getSkin()->x : btnShoes->getPositionX());
+    btnSubmit->setPositionX(state.isShowShoe ? btnSubmit->home().x : btnShoes->getPositionX());
 }
 
 // ---- the page

@@ -27,7 +27,7 @@ void TreasureResultUI::showRewards() {
     ItemCells cells = cellsOf(*itemcon, "item");
     float step = cells[1]->getPositionX() - cells[0]->getPositionX();
     std::size_t leftOver = cells.size() - showIn(cells, found_.rewardList).size();
-    itemcon->setPositionX(itemcon->getSkin()->x + float(leftOver) * step / 2);
+    itemcon->setPositionX(itemcon->home().x + float(leftOver) * step / 2);
 }
 
 // The highest of the maps among the rewards is what counts most.

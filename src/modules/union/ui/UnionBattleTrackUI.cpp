@@ -47,19 +47,11 @@ void UnionBattleTrackUI::build() {
     btnRightBar->onClick = [this] { showView(rightBarViewIndex_); };
 }
 
-void UnionBattleTrackUI::initLayout() {
-    taskHome_ = unionTask->getPosition();
-    attackHome_ = bossAttack->getPosition();
-    TracePanel::initLayout();
-}
-
 // The two buttons stay on the screen, beside the one that brings the panel back.
 void UnionBattleTrackUI::onSlide(bool animated) {
     float way = panel->getContentSize().width - find("btnShow")->getContentSize().width;
-    for (auto [button, home] :
-         {std::pair<Control*, Vec2>(unionTask.get(), taskHome_), {bossAttack.get(), attackHome_}}) {
-        traceAction(*button, isSlidIn(), way, home, animated, true);
-    }
+    for (Control* button : std::initializer_list<Control*>{unionTask.get(), bossAttack.get()})
+        traceAction(*button, isSlidIn(), way, animated, true);
 }
 
 void UnionBattleTrackUI::onShow() {

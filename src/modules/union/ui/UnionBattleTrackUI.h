@@ -88,7 +88,6 @@ public:
 
 private:
     void build() override;
-    void initLayout() override;
     void onSlide(bool animated) override;
 
     void chooseViews();
@@ -105,7 +104,6 @@ private:
     UnionBattleMapTrackUI map_;
     Union::BattleView curSelectViewIndex_ = Union::UNION_BATTLE_VIEW_MAP,
                       rightBarViewIndex_ = Union::UNION_BATTLE_VIEW_NONE;
-    Vec2 taskHome_, attackHome_;
 
     Child<Control> singleBar{this, "panel/bar/singleBar"}, doubleBar{this, "panel/bar/doubleBar"};
     Child<Label> lblBarName{this, "panel/bar/singleBar/lblBarName"};

@@ -85,9 +85,8 @@ void UnionCallAnswerUI::refresh() {
     std::vector<GvgCall> calls = kept<UnionInfo>().getCallListExpectMyCall();
     if (calls.empty()) return closeUI();
     // A few calls stand in the middle of the screen.
-    if (!home_) home_ = answerTips->getPositionY();
     float rows = tbList->rowStep() * float(calls.size()), room = tbList->getContentSize().height;
-    answerTips->setPositionY(*home_ - std::max(0.0f, room - rows) / 2);
+    answerTips->setPositionY(answerTips->home().y - std::max(0.0f, room - rows) / 2);
     fill(*tbList, std::move(calls), [](CallRow& row, const GvgCall& call, int) { row.show(call); },
          {.jumpToTop = false});
 }

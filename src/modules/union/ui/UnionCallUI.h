@@ -34,5 +34,4 @@ private:
     void refresh();
     Child<Control> answerTips{this, "answerTips"};
     Child<TableView> tbList{this, "answerTips/tbList"};
-    std::optional<float> home_;  // the list's height on the screen
 };

@@ -72,7 +72,7 @@ TEST(OldCharWindow, ShowsWhatIsWornAndTheBestSet) {
     openOldCharUI();  // while the cells are still on their way
     game.run(1);
     DisplayObject& last = game.hand.find(own + "equip/equip8");
-    EXPECT_EQ(last.getPositionY(), last.getSkin()->y);
+    EXPECT_EQ(last.getPositionY(), last.home().y);
     auto suite = [&] { return widget<Image>(game, own + "showSuiteGroup/showsuite/showsuite").textureUrl(); };
     EXPECT_EQ(suite(), "ui/icon/equipSuite/2.png");  // no set at all
 
@@ -124,7 +124,7 @@ TEST(OldCharWindow, HasATabForEachPageThatIsThereAndOpen) {
     EXPECT_FALSE(window->getChildUI("char"));
     EXPECT_FALSE(shows(game, "OldCharUI/left/dress"));
     EXPECT_EQ(game.hand.find("OldCharUI/left/title").getPositionY(),
-              game.hand.find("OldCharUI/left/dress").getSkin()->y);
+              game.hand.find("OldCharUI/left/dress").home().y);
 
     closeEntries(game, std::to_string(ENTRY_CHAR_INFO) + "," + std::to_string(ENTRY_CHAR_TITLE));
     EXPECT_FALSE(shows(game, "OldCharUI/left/title"));

@@ -24,9 +24,9 @@ void DupRecruit::onShow(int dupId) {
     guildRecruit->onClick = [recruit] { recruit(RecruitChannel::RecruitInGuild); };
 
     // Without a guild the one button takes the lower place.
-    float unused = hasGuild() ? 0 : worldRecurit->getSkin()->y - guildRecruit->getSkin()->y;
+    float unused = hasGuild() ? 0 : worldRecurit->home().y - guildRecruit->home().y;
     guildRecruit->setVisible(hasGuild());
-    worldRecurit->setPositionY(worldRecurit->getSkin()->y - unused);
+    worldRecurit->setPositionY(worldRecurit->home().y - unused);
     ground->setContentSize({ground->getSkin()->width, ground->getSkin()->height - unused});
 }
 

@@ -90,7 +90,7 @@ void WardrobePage::showTimeLeft(std::int64_t endTime) {
 void WardrobePage::toggleProperties() {
     using namespace engine;
     isProShow_ = !isProShow_;
-    Vec2 goal{propertyshow->getSkin()->x + (isProShow_ ? 0 : slideOffset), propertyshow->getPositionY()};
+    Vec2 goal{propertyshow->home().x + (isProShow_ ? 0 : slideOffset), propertyshow->getPositionY()};
     property->setVisible(!isProShow_);
     propertyshow->setVisible(true);
     propertyshow->stopAllActions();

@@ -28,16 +28,11 @@ std::string percentText(std::int64_t hundredths) { return fmt::format("{:.1f}%",
 void riseIntoPlace(DisplayObject& cell, int order) {
     using namespace engine;
     constexpr float depth = 15, step = 0.036f, seconds = 0.3f;
-    struct Home {
-        std::optional<Vec2> place;
-    };
-    std::optional<Vec2>& home = cell.ext<Home>().place;
-    if (!home) home = cell.getPosition();
     cell.stopAllActions();
-    cell.setPosition(*home - Vec2{0, depth});
+    cell.setPosition(cell.home() - Vec2{0, depth});
     cell.setOpacity(0);
     cell.runAction(sequence(delay(step * float(order)),
-                            together(eased(Ease::sineInOut, moveTo(seconds, *home)), fadeIn(seconds))));
+                            together(eased(Ease::sineInOut, moveTo(seconds, cell.home())), fadeIn(seconds))));
 }
 
 void CharSheet::build(Control& root, OnEquip onEquip) {

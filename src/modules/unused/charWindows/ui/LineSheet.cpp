@@ -51,7 +51,6 @@ static DisplayObject& numbered(const Control& group, const char* name, int numbe
 void LineSheet::build(Control& root) {
     bind(root, root.getName());
     power_ = createFightEffect(*power, {.center = true, .scrolls = false});
-    bodyHome_ = body->getPosition();
 }
 
 void LineSheet::updateShow(const MountKind& line, const OtherModuleData& data) {
@@ -73,7 +72,7 @@ void LineSheet::updateShow(const MountKind& line, const OtherModuleData& data) {
 void LineSheet::removeModel() {
     body->removeAllChildren();
     body->stopAllActions();
-    body->setPosition(bodyHome_);
+    body->setPosition(body->home());
 }
 
 void LineSheet::showModel(const MountKind& line, int step) {
@@ -96,7 +95,7 @@ void LineSheet::showModel(const MountKind& line, int step) {
             if (speaker == type) audioEngineManager().playEffect(sound);
     });
     if (line.sType != TYPE_SB) return;
-    auto floatTo = [this](float height) { return eased(Ease::sineOut, moveTo(1, bodyHome_ + Vec2{0, height})); };
+    auto floatTo = [this](float height) { return eased(Ease::sineOut, moveTo(1, body->home() + Vec2{0, height})); };
     body->runAction(repeatForever(sequence(floatTo(floatBy), floatTo(-floatBy))));
 }
 

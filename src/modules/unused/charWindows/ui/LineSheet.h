@@ -28,5 +28,4 @@ private:
     Child<Label> power{this, "powercon/fightlabel"};
 
     FightEffect power_;
-    Vec2 bodyHome_;
 };

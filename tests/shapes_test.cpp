@@ -1,0 +1,68 @@
+// Windows of other shapes show the same screens: what lies on a frame at 16:9 lies at the same place of it on a long phone
+// and on a tablet.
+
+#include "core/frames/TabFrame.h"
+#include "modules/battleScene/TestHud.h"
+#include "tests/Camera.h"
+
+namespace {
+
+const std::set<std::string> notInPlay{"LoginUI",        "UpdateUI",  "LoadingUI",    "ServerUI",
+                                      "CreatePlayerUI", "reloginUI", "ArenaBattleUI"};
+
+using Places = std::map<std::string, Vec2>;  // of parts that lie wholly on a neighbour, from its corner
+
+void gather(Control& parent, const std::string& path, Places& places) {
+    std::vector<DisplayObject*> shown;
+    parent.eachChild([&](DisplayObject& child) {
+        if (child.isVisible() && !child.getName().empty()) shown.push_back(&child);
+    });
+    for (DisplayObject* part : shown) {
+        if (auto* control = dynamic_cast<Control*>(part)) gather(*control, path + "/" + part->getName(), places);
+        if (!dynamic_cast<Panel*>(&parent)) continue;
+        Rect own = part->getBoundingBox();
+        for (DisplayObject* ground : shown) {
+            Rect box = ground->getBoundingBox();
+            bool isOnIt = ground != part && box.height < 720 && own.minX() >= box.minX() && own.maxX() <= box.maxX() &&
+                          own.minY() >= box.minY() && own.maxY() <= box.maxY();
+            if (isOnIt) places[path + "/" + part->getName() + " on " + ground->getName()] = {own.x - box.x, own.y - box.y};
+        }
+    }
+}
+
+std::map<std::string, Places> placesIn(int width, int height) {
+    Camera camera(width, height);
+    TestHud game(90);
+    std::map<std::string, Places> all;
+    for (const std::string& name : uiManager().names()) {
+        if (notInPlay.contains(name) || name.starts_with("Gallery") || name == "BattleUI") continue;
+        uiManager().openUI(name, {});
+        game.run(0.8);
+        auto* frame = dynamic_cast<TabFrame*>(uiManager().getOpenedUI(name));
+        for (int tab = 1; tab <= (frame ? int(frame->tabs().size()) : 1); ++tab) {
+            if (frame) frame->choosePage(tab);
+            if (frame) game.run(0.8);
+            if (Panel* screen = uiManager().getOpenedUI(name)) gather(*screen, name, all[name + std::to_string(tab)]);
+        }
+        for (const std::string& other : uiManager().names())
+            if (other != "BattleUI" && uiManager().isUIOpened(other)) uiManager().closeUI(other, true);
+        game.run(0.3);
+    }
+    return all;
+}
+
+}
+
+TEST(Shapes, WhatLiesOnAFrameStaysThere) {
+    std::map<std::string, Places> usual = placesIn(1280, 720);
+    for (auto [width, height] : {std::pair{1600, 720}, {960, 720}}) {
+        std::map<std::string, Places> other = placesIn(width, height);
+        for (auto& [screen, places] : usual) {
+            for (auto& [part, place] : places) {
+                auto found = other[screen].find(part);
+                if (found == other[screen].end()) continue;
+                EXPECT_LT((found->second - place).length(), 2) << part << " at " << width << " x " << height;
+            }
+        }
+    }
+}
