@@ -10,7 +10,6 @@
 #include "platform/base/Errors.h"
 #include "platform/base/Utf8.h"
 
-static constexpr float arrowsFrom = 125;   // less to scroll needs no arrows
 static constexpr float scrollSpeed = 400;  // of the column, to the chosen tab
 static constexpr Vec2 redDotShift{-6, -4};
 
@@ -29,8 +28,6 @@ void TabFrame::build() {
     template_ = need<Control>(list_->inner(), "item1");
     select_ = need<Control>(list_->inner(), "select");
     title_ = need<Label>(*this, look_.title);
-    arrowUp_ = need<DisplayObject>(*this, "left/arrowUp");
-    arrowDown_ = need<DisplayObject>(*this, "left/arrowDown");
     template_->setVisible(false);
     select_->setVisible(false);
     select_->setZOrder(1);  // a light on the chosen tab
@@ -42,10 +39,7 @@ void TabFrame::build() {
     auto close = need<Button>(*this, look_.close);
     close->adjustTouchBox(look_.closeMargin);
     close->onClick = [this] { closeUI(); };
-    arrowUp_->setAnchorPointInplace(0.5f, 0.5f);
-    arrowUp_->setRotation(180);
     title_->setHAlign();
-    list_->on<Event::ScrollEvent>([this](const auto&) { showArrow(); });
 }
 
 void TabFrame::onClear() {
@@ -54,7 +48,6 @@ void TabFrame::onClear() {
     list_ = nullptr;
     template_ = select_ = nullptr;
     title_ = nullptr;
-    arrowUp_ = arrowDown_ = nullptr;
     scrolling_ = nullptr;
     Panel::onClear();
 }
@@ -212,7 +205,6 @@ void TabFrame::refreshTabList() {
         setTabChoose(int(i) + 1, false);
     }
     list_->jumpToTop();
-    showArrow();
 }
 
 void TabFrame::setTabChoose(int index, bool chosen) {
@@ -232,15 +224,7 @@ void TabFrame::modifyInnerPos(float y) {
     float seconds = std::clamp(std::abs(to - from) / scrollSpeed, 0.2f, 0.4f);
     scrolling_ = list_->runAction(engine::progress(seconds, from, to, [this](float now) {
         list_->setInnerPosition({0, now});
-        showArrow();
     }));
-}
-
-void TabFrame::showArrow() {
-    float hidden = list_->inner().getContentSize().height - list_->getContentSize().height;
-    float y = list_->inner().getPositionY();
-    arrowUp_->setVisible(hidden >= arrowsFrom && y > 10 - hidden);
-    arrowDown_->setVisible(hidden >= arrowsFrom && y < -10);
 }
 
 void TabFrame::setRedPointByPageIndex(int index, bool on) {

@@ -87,7 +87,6 @@ private:
     void setTabChoose(int index, bool chosen);
     void leaveTab();
     void modifyInnerPos(float y);
-    void showArrow();
 
     const Look& look_;
     std::vector<TabCnf> tabs_;
@@ -100,7 +99,6 @@ private:
     Ref<ScrollView> list_;
     Ref<Control> template_, select_;
     Ref<Label> title_;
-    Ref<DisplayObject> arrowUp_, arrowDown_;
     Ref<engine::Action> scrolling_;
 };
 

@@ -121,12 +121,15 @@ TEST_F(Windows, ALongColumnScrollsToTheChosenTabAndTellsWhereThereIsMore) {
         story().tabs = tabs(letters);
         small(chosen);
         game.run(0.45);
-        return std::string(visible("left/arrowUp") ? "^" : "") + (visible("left/arrowDown") ? "v" : "");
+        std::string told;
+        for (const ScrollView::Beyond& edge : dynamic_cast<ScrollView&>(hand.find("left/tabList")).beyond())
+            told += std::string(edge.way.y > 0 ? "^" : "v") + (edge.isRed ? "!" : "");
+        return told;
     };
-    EXPECT_EQ(arrows("abcdefghij", "a"), "");  // little is hidden
-    EXPECT_EQ(arrows("abcdefghijklmno", "a"), "v");
+    EXPECT_EQ(arrows("abcdefghi", "a"), "");
+    EXPECT_EQ(arrows("abcdefghij", "a"), "v");
     EXPECT_EQ(arrows("abcdefghijklmno", "o"), "^");
-    EXPECT_EQ(arrows("abcdefghijklmno", "g"), "^v");
+    EXPECT_EQ(arrows("abcdefghijklmno", "g"), "v^");
     EXPECT_NEAR(hand.place("left/tabList/inner/item7").y, hand.place("left/tabList").y, 1);
 }
 

@@ -1,8 +1,11 @@
 #include "core/ui/ScrollView.h"
 
 #include "core/Platform.h"
+#include "core/ResourceLoader.h"
 #include "core/base/WidgetFactory.h"
+#include "core/ui/Image.h"
 #include "platform/base/Errors.h"
+#include "platform/engine/Renderer.h"
 
 static const WidgetKind scrollView = widgetKind<ScrollView>("ScrollView");
 
@@ -118,6 +121,60 @@ void ScrollView::jumpToRatioVertical(float ratio) {
     if (!vertical()) return;
     stopMoving();
     placeInner({inner_->getPositionX(), least().y * (1 - ratio)});
+}
+
+// ---- where it goes on
+
+struct ScrollView::Signs {
+    engine::Picture arrow, dot;
+};
+
+static bool showsRedDot(const DisplayObject& node) {
+    if (!node.isVisible()) return false;
+    if (auto* picture = dynamic_cast<const PictureBase*>(&node)) return picture->spriteFrameName() == "dot";
+    bool found = false;
+    if (auto* parent = dynamic_cast<const Control*>(&node))
+        parent->eachChild([&](DisplayObject& child) { found = found || showsRedDot(child); });
+    return found;
+}
+
+std::vector<ScrollView::Beyond> ScrollView::beyond() const {
+    constexpr float worthTelling = 24;  // more than the gaps around what it holds
+    Vec2 at = inner_->getPosition(), low = least();
+    std::vector<Beyond> edges;
+    if (direction_ == ScrollDirection::horizontal) {
+        if (at.x < -worthTelling) edges.push_back({{-1, 0}});
+        if (at.x > low.x + worthTelling) edges.push_back({{1, 0}});
+    } else if (direction_ == ScrollDirection::vertical) {
+        if (at.y < -worthTelling) edges.push_back({{0, -1}});
+        if (at.y > low.y + worthTelling) edges.push_back({{0, 1}});
+    }
+    if (edges.empty()) return edges;
+    Size view = getContentSize();
+    inner_->eachChild([&](DisplayObject& part) {
+        Vec2 middle = part.getBoundingBox().centre() + at;
+        Vec2 past = middle - Vec2{std::clamp(middle.x, 0.0f, view.width), std::clamp(middle.y, 0.0f, view.height)};
+        for (Beyond& edge : edges)
+            edge.isRed = edge.isRed || (past.x * edge.way.x + past.y * edge.way.y > 0 && showsRedDot(part));
+    });
+    return edges;
+}
+
+void ScrollView::drawAll(engine::Renderer& renderer, const engine::Paint& own, const engine::Paint& below) {
+    constexpr Size arrowSize{28, 28}, dotSize{18, 18};
+    Control::drawAll(renderer, own, below);
+    for (const Beyond& edge : beyond()) {
+        if (!signs_) {
+            signs_ = std::make_shared<Signs>();
+            signs_->arrow.show(frames().frame("more.down"), ResourceLoader::PRIORITY_UI);
+            signs_->dot.show(frames().frame("dot"), ResourceLoader::PRIORITY_UI);
+        }
+        Transform there = below.to * Transform::move(innerPoint((1 + edge.way.x) / 2, (1 + edge.way.y) / 2));
+        Transform turned{-edge.way.y, edge.way.x, -edge.way.x, -edge.way.y, 0, 0};
+        Vec2 corner{-arrowSize.width / 2, -arrowSize.height / 2};
+        signs_->arrow.draw(renderer, {there * turned * Transform::move(corner), below.color, nullptr}, arrowSize);
+        if (edge.isRed) signs_->dot.draw(renderer, {there * Transform::move({4, 0}), below.color, nullptr}, dotSize);
+    }
 }
 
 // ---- movement

@@ -2,6 +2,8 @@
 // A window onto content that a finger moves: with a springy edge, a fling after the release, and taps that still reach
 // what lies inside. The layout's child "inner" is the content; the others stay where they are.
 //
+// Where it goes on beyond an edge, an arrow lies on that edge, with a red dot if one waits there out of sight.
+//
 // Positions are those of the content's lower left corner: (0, 0) shows its lower left end. The content is never smaller
 // than the view. Of two views one in the other, a drag moves the one that goes its way, the outer one if both do.
 
@@ -80,6 +82,12 @@ public:
     bool isTop() const { return inner_->getPositionY() <= least().y; }
     bool isBottom() const { return inner_->getPositionY() == 0; }
 
+    struct Beyond {
+        Vec2 way;  // to the left, right, lower or upper edge
+        bool isRed = false;
+    };
+    std::vector<Beyond> beyond() const;  // the edges that have an arrow
+
     void scroll(Vec2 by);         // as a finger would
     void autoScroll(Vec2 speed);  // a fling, in units per millisecond
     bool touch(TouchRecord&) override;
@@ -88,6 +96,7 @@ protected:
     void init() override;
     void onExit() override;
     void onClear() override;
+    void drawAll(engine::Renderer&, const engine::Paint& own, const engine::Paint& below) override;
     virtual void createContent();  // of the records in "inner"; lists keep them as models
     virtual void innerMoved() {}   // by whatever: a finger, a fling, a jump
 
@@ -120,4 +129,7 @@ private:
     bool dragged_ = false;        // the children were told that the touch has left them
     bool yielded_ = false;        // the rest of this touch is the children's
     WeakRef<ScrollView> nested_;  // under the same finger
+
+    struct Signs;
+    std::shared_ptr<Signs> signs_;  // once there was something to tell
 };

@@ -42,7 +42,6 @@ static bool canBeRaised(const AtlasRow& row) {
 
 void AtlasListView::build() {
     itemscon->setDirectionHorizontal();
-    itemscon->on<Event::ScrollEvent>([this](const Event::ScrollEvent&) { showArrows(); });
 }
 
 void AtlasListView::onShow(int tabId, int page) {
@@ -77,7 +76,6 @@ void AtlasListView::rebuild() {
     itemscon->setItemInterval(tab_ == KuoFu ? gapOfBosses : gap);
     refresh();
     itemscon->jumpToItemOffsetTop(1);
-    showArrows();
 }
 
 void AtlasListView::refresh() {
@@ -162,9 +160,4 @@ void AtlasListView::trace(const AtlasRow& row) {
     constexpr int textGoThere = 46043;
     if (row.type == KuoFu) return huntCard(row);
     showTopTips(scope(), {.text = lang(textGoThere), .title = lang(texts::hint), .confirm = [&row] { huntCard(row); }});
-}
-
-void AtlasListView::showArrows() {
-    left->setVisible(!itemscon->isLeft());
-    right->setVisible(!itemscon->isRight());
 }

@@ -21,11 +21,9 @@ private:
     void showEntry(Entry& entry, const AtlasRow& row);
     void showMonster(Entry& entry, const AtlasRow& row);
     void trace(const AtlasRow& row);
-    void showArrows();
 
     Child<Label> title{this, "title"};
     Child<ListView> itemscon{this, "itemscon"};
-    Child<DisplayObject> left{this, "left"}, right{this, "right"};
     int tab_ = YeWai, page_ = 1;
     bool isFirstShow_ = true;
     std::vector<const AtlasRow*> cards_;  // in the order in which they are shown

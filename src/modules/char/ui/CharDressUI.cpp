@@ -47,7 +47,6 @@ void CharDressUI::build() {
         else showSuitRow(cell, place.group);
     });
     dressList->setTouchCallBack([this](DisplayObject&, RowPlace place, bool isOpen) { onRowTouched(place, isOpen); });
-    dressList->on<Event::ScrollEvent>([this](const auto&) { showArrows(); });
     detail->onClick = [this] { toggleTips(); };
     onTap(*tips, [this] { toggleTips(); });
     wear->onClick = [this] { onWear(); };
@@ -116,27 +115,6 @@ void CharDressUI::showDressRow(DisplayObject& cell, RowPlace place) {
     fadeInRow(cell, place.sub, dress.id);
 }
 
-// An arrow tells of costumes out of sight, and has a red dot if one of them has.
-void CharDressUI::showArrows() {
-    struct Beyond {
-        bool any = false, red = false;
-    } above, below;
-    int suit = dressList->getSelectIndex();
-    for (int sub = 1; DisplayObject* cell = dressList->getItemByIndex(suit + sub); ++sub) {
-        RowPlace place = TableView2::getPlace(*cell);
-        if (place.sub == 0) break;
-        float y = cell->getBoundingBox().centre().y + dressList->inner().getPositionY();
-        if (y >= 0 && y <= dressList->getContentSize().height) continue;
-        Beyond& side = y < 0 ? below : above;
-        side.any = true;
-        side.red |= costumes().canRaiseStar(dressAt(place));
-    }
-    arrowUp->setVisible(above.any);
-    arrowDown->setVisible(below.any);
-    commonUI().setRedDot(*arrowUp, above.red);
-    commonUI().setRedDot(*arrowDown, below.red);
-}
-
 void CharDressUI::onRowTouched(RowPlace place, bool isOpenGroup) {
     if (showsTips_) toggleTips();  // they lie over the buttons of what he chooses
     if (place.sub > 0) preview(dressAt(place));
@@ -156,7 +134,6 @@ void CharDressUI::refreshView() {
     CharUI::previewBeside(*this).refreshFigure(previewId_);
     CharUI::previewBeside(*this).refreshLevelEffect(star ? star->effect : 0);
     dressList->refreshAllItems();
-    showArrows();
     showStars(*starInfo, owned);
     showMarks(owned);
     showTime();

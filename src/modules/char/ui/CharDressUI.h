@@ -25,7 +25,6 @@ private:
     int dressAt(RowPlace place) const;
     void showSuitRow(DisplayObject& cell, int suit);
     void showDressRow(DisplayObject& cell, RowPlace place);
-    void showArrows();
     void onRowTouched(RowPlace place, bool isOpenGroup);
 
     // ---- the costume that is tried on
@@ -44,7 +43,6 @@ private:
     void showTips();
 
     Child<TableView2> dressList{this, "right/dressList"};
-    Child<Control> arrowUp{this, "right/sprArrowUp"}, arrowDown{this, "right/sprArrowDown"};
     Child<Button> detail{this, "right/detail"};
     Child<Control> tips{this, "tips"}, effectnode{this, "effectnode"}, starInfo{this, "bottom/starInfo"};
     Child<Label> progressVal{this, "tips/progressVal"};

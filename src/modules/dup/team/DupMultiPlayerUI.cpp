@@ -75,7 +75,6 @@ void DupMultiPlayerUI::showDungeons() {
         if (isReached(*row)) showAwardRow(dup, *row);
     }
     if (selectedAt > 0) leftlist->jumpToItemOffsetTop(selectedAt);
-    showScrollArrows(*leftlist, *find("arror"), find("arrortop"));
 }
 
 void DupMultiPlayerUI::showDungeonRow(const MultiDup& dup, const DupRow& row) {

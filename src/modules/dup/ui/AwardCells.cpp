@@ -32,24 +32,6 @@ void showAwardCells(Control& box, const std::string& name, const Awards& awards)
     centre(showIn(cellsOf(box, name), awards));
 }
 
-void showScrollArrows(ScrollView& list, DisplayObject& down, DisplayObject* up) {
-    struct Arrows {
-        bool follow = false;
-    };
-    auto show = [&list, &down, up] {
-        constexpr float slack = 10;
-        float below = -list.inner().getPositionY();
-        float above = list.inner().getContentSize().height - list.getContentSize().height - below;
-        down.setVisible(below > slack);
-        if (up) up->setVisible(above > slack);
-    };
-    show();
-    if (!list.ext<Arrows>().follow) {
-        list.ext<Arrows>().follow = true;
-        list.on<Event::ScrollEvent>([show](auto&) { show(); });
-    }
-}
-
 Awards shownForTeam(Awards awards) {
     if (!DupDefine::isDoubleNow(DupType::MATCH)) return awards;
     for (Award& award : awards) {

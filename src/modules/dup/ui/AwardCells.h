@@ -14,9 +14,6 @@ void showAwardList(ListView& list, const Awards& awards);  // its items are cell
 // The cells `name`1, `name`2 ... of a box show the first awards; those that are left over hide.
 void showAwardCells(Control& box, const std::string& name, const Awards& awards);
 
-// Arrows at the ends of a list show while there is more beyond them. To be called after each filling.
-void showScrollArrows(ScrollView& list, DisplayObject& down, DisplayObject* up = nullptr);
-
 // While team dungeons pay double: twice the counts, but none at all for titles and equipment.
 Awards shownForTeam(Awards awards);
 

@@ -76,7 +76,6 @@ void DupExpUI::build() {
 
     awardList->setDirectionHorizontal();
     awardList->setItemInterval(0);
-    followWithArrows(*awardList, *rewardLeft, *rewardRight);
     awardList->on<Event::ScrollEvent>([this](const Event::ScrollEvent& scroll) {
         if (scroll.etype == ScrollKind::end) showPreview();
         else if (scroll.etype != ScrollKind::mouseEndOrOut) hidePreview();
@@ -167,8 +166,6 @@ void DupExpUI::showGifts() {
     auto next = std::ranges::find_if(gifts_, isStillToTake);
     int toShow = next == gifts_.end() ? 1 : int(next - gifts_.begin()) + 1;
     if (changeTo(scrolledTo_, toShow)) awardList->jumpToItemOffsetTop(toShow);
-    rewardLeft->setVisible(false);
-    rewardRight->setVisible(false);
     hidePreview();
     after(0.5, [this] { showPreview(); });
 }

@@ -32,7 +32,6 @@ private:
     Child<Label> rulesHeading{this, "rules/heading"};
     Child<RichText> rulesText{this, "rules/text"};
     Child<ListView> awardList{this, "awardList"};
-    Child<DisplayObject> rewardLeft{this, "rewardLeft"}, rewardRight{this, "rewardRight"};
     Child<Label> awardTxt{this, "awardTip/awardTxt"}, resetNotic{this, "resetNotic"};
     Child<Label> historyMission{this, "historyMission"}, currentMission{this, "currentMission"};
     Child<Button> help{this, "help"}, sweep{this, "sweep"};

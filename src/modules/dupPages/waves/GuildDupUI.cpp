@@ -113,8 +113,6 @@ void GuildDupUI::build() {
     auto drawCard = [this](Control& card, int number) { updateDupItem(card, number); };
     dupPage_ = ExpDupPage::createPage(*guildDupList, guildBlocks(), drawCard);
     followWithArrows(*dupPage_, *arrowLeft, *arrowRight);
-    followWithArrows(*awardList, *awardArrowLeft, *awardArrowRight);
-    awardArrowLeft->getParent()->noBoundingBox = true;
     awardList->setDirectionHorizontal();
     awardList->setItemInterval(0);
     addBtnEffect(*sweep, DupDefine::GuildDupSweepEffectID)->setName("light");
@@ -138,8 +136,6 @@ void GuildDupUI::refresh() {
     updateDupInfo();
     updateAward();
     updateLastPlayerInfo();
-    awardArrowLeft->setVisible(false);
-    awardArrowRight->setVisible(false);
 }
 
 // ---- the waves

@@ -23,8 +23,6 @@ private:
     Child<Control> bg{this, "bg"}, guildDupList{this, "guildDupList"};
     Child<ListView> awardList{this, "awardList"};
     Child<DisplayObject> arrowLeft{this, "arrowLeft"}, arrowRight{this, "arrowRight"};
-    Child<DisplayObject> awardArrowLeft{this, "awardProgress/awardArrowLeft"};
-    Child<DisplayObject> awardArrowRight{this, "awardProgress/awardArrowRight"};
     Child<Control> passInfo{this, "passInfo"};
     Child<Label> topName{this, "passInfo/name"}, topPasses{this, "passInfo/passInfo"};
     Child<Label> buffName{this, "passInfo/buffName"}, cheerNumInfo{this, "passInfo/cheerNumInfo"};

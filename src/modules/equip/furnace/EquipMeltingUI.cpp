@@ -10,7 +10,6 @@
 #include "core/ui/Motions.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/equip/EquipInfo.h"
-#include "modules/equip/ui/ScrollArrows.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/master/Bag.h"
 #include "modules/rune/Rune.h"
@@ -24,7 +23,6 @@ void EquipMeltingUI::build() {
     btnMelting->setString(lang(textSmeltAll));
     btnMelting->onClick = [this] { smeltAll(); };
     btnDesc->onClick = [this] { showHelp(lang(texts::rules), lang(textSmeltRules), btnDesc.get()); };
-    addScrollArrows(*tbList, *sprArrowUp, *sprArrowDown);
     furnace_.build();
 }
 

@@ -34,7 +34,6 @@ private:
     void smelt(const std::vector<std::int64_t>& itemIds);
 
     Child<TableView> tbList{this, "right/tbList"};
-    Child<DisplayObject> sprArrowUp{this, "right/sprArrowUp"}, sprArrowDown{this, "right/sprArrowDown"};
     Child<Label> title{this, "right/title"};
     Child<Button> btnMelting{this, "right/btnMelting"}, btnDesc{this, "mid/btnDesc"};
     Furnace furnace_{this};

@@ -2,7 +2,6 @@
 
 #include "core/ui/Helpers.h"
 #include "modules/equip/EquipInfo.h"
-#include "modules/equip/ui/ScrollArrows.h"
 #include "modules/item/Item.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/master/Bag.h"
@@ -18,7 +17,6 @@ struct EquipListUI::Row : Bound {
 };
 
 void EquipListUI::build() {
-    addScrollArrows(*tbEquipList, *sprArrowUp, *sprArrowDown);
     tbEquipList->setLoadEffectType(LoadEffect::rightLeft);
     tbEquipList->setJumpAnimated(true);
     tbEquipList->setCallBack([this](DisplayObject& cell, int row) {

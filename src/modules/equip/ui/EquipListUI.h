@@ -34,7 +34,6 @@ private:
     void onRowTap(int pos);
 
     Child<TableView> tbEquipList{this, "list/tbEquipList"};
-    Child<DisplayObject> sprArrowUp{this, "list/sprArrowUp"}, sprArrowDown{this, "list/sprArrowDown"};
 
     std::string pageName_;
     std::vector<int> positions_;  // of the rows

@@ -12,36 +12,10 @@ struct LuoMoListUI::Row : Bound {
     int art = 0;
 };
 
-void LuoMoListUI::build(const Control& page) {
-    bind(page, "list");
-    sprArrowUp->setAnchorPointInplace(0.5f, 0.5f);
-    sprArrowUp->setRotation(180);
-    tbList->on<Event::ScrollEvent>([this](const Event::ScrollEvent&) { refreshArrows(); });
-}
-
-// They tell that there are more arts that way, and in red of those with something to do.
-void LuoMoListUI::refreshArrows() {
-    constexpr Color waits{255, 110, 94}, plain{255, 255, 255};
-    float height = tbList->getContentSize().height, shift = tbList->inner().getPositionY();
-    bool above = false, below = false, worksAbove = false, worksBelow = false;
-    for (const Ref<DisplayObject>& item : tbList->getItems()) {
-        float middle = item->getBoundingBox().y + item->getBoundingBox().height / 2 + shift;
-        bool hasWork = moduleInfo<LuoMoInfo>().hasWork(rowOf<Row>(*item).art);
-        above |= middle > height;
-        below |= middle < 0;
-        worksAbove |= middle > height && hasWork;
-        worksBelow |= middle < 0 && hasWork;
-    }
-    sprArrowUp->setVisible(above);
-    sprArrowDown->setVisible(below);
-    sprArrowUp->setColor(worksAbove ? waits : plain);
-    sprArrowDown->setColor(worksBelow ? waits : plain);
-}
-
 void LuoMoListUI::show(int selected) {
     selected_ = selected;
     fill(*tbList, conf::neigong().rows(), [this](Row& row, const LuoMoRow& art, int) { showRow(row, art); },
-         {.fade = 0.2f, .step = 0.04f, .slide = 60, .onDone = [this] { refreshArrows(); }});
+         {.fade = 0.2f, .step = 0.04f, .slide = 60});
 }
 
 void LuoMoListUI::select(int art) {

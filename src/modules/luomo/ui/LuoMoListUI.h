@@ -8,7 +8,7 @@
 class LuoMoListUI : public Bound {
 public:
     explicit LuoMoListUI(Call<void(int art)> choose) : choose_(std::move(choose)) {}
-    void build(const Control& page);
+    void build(const Control& page) { bind(page, "list"); }
     void show(int selected);
     void select(int art);
     void refresh();  // what can be done with each has changed
@@ -16,10 +16,8 @@ public:
 private:
     struct Row;
     void showRow(Row& row, const LuoMoRow& art);
-    void refreshArrows();
 
     Child<ListView> tbList{this, "tbList"};
-    Child<Image> sprArrowUp{this, "sprArrowUp"}, sprArrowDown{this, "sprArrowDown"};
     Call<void(int art)> choose_;
     int selected_ = 0;
 };

@@ -79,7 +79,6 @@ void MountRefineContentUI::build() {
     btnUpgrade->onClick = [this] { onBtnUpgrade(); };
     btnReturn->onClick = [this] { MountLogic::openMountUI(kind_->sType); };
     btnHelp->onClick = [this] { showHelp(lang(texts::rules), lang(textHowToRefine), btnHelp.get()); };
-    tbList->on<Event::ScrollEvent>([this](const Event::ScrollEvent&) { refreshArrows(); });
     for (int place = 1; place <= MountDefine::EQUIP_ICON_NUM; ++place) {
         placeCell(place).onTap = [] {};
         placeCell(place).on<Event::TouchEvent>(
@@ -99,7 +98,7 @@ void MountRefineContentUI::onShow(const RefinePlace& wish) {
     capTip->setString(lang(mayJoinTeams() ? textCapReached : textCapForNow));
     btnGo->setString(lang(mayJoinTeams() ? textTeamDungeon : textAdvanceDungeon));
     for (DisplayObject* piece : std::initializer_list<DisplayObject*>{attributes.get(), noEquip.get(), model.get(),
-                                                                      bottom.get(), arrowUp.get(), arrowDown.get()}) {
+                                                                      bottom.get()}) {
         piece->setVisible(false);
     }
     openFrameEvent();
@@ -184,7 +183,6 @@ void MountRefineContentUI::refreshRight() {
          {.columns = cellsInARow});
     tip->setString(lang(worn() && materials_.empty() ? textNoPieces : textTapAPiece));
     refreshBtnEffect();
-    refreshArrows();
 }
 
 void MountRefineContentUI::refreshItem(ItemGrid& cell, const BagUnit& piece) {
@@ -213,15 +211,6 @@ std::vector<ItemGrid*> MountRefineContentUI::materialCells() const {
 void MountRefineContentUI::chooseItem(std::int64_t itemId) {
     chosenItemId_ = itemId;
     for (ItemGrid* cell : materialCells()) cell->chosen(cell->getItemId() == itemId);
-}
-
-void MountRefineContentUI::refreshArrows() {
-    int filled = worn() ? (int(materials_.size()) + cellsInARow - 1) / cellsInARow : 0;
-    float whole = tbList->inner().getContentSize().height, empty = whole - float(filled) * tbList->rowStep();
-    float hidden = -tbList->inner().getPositionY(), below = hidden - empty;
-    float above = whole - tbList->getContentSize().height - hidden;
-    arrowUp->setVisible(above > tbList->rowStep() / 2);
-    arrowDown->setVisible(below > tbList->rowStep() / 2);
 }
 
 void MountRefineContentUI::refreshBtnEffect() {

@@ -39,7 +39,6 @@ private:
     void refreshAll();
     void refreshRight();
     void refreshItem(ItemGrid& cell, const BagUnit& piece);
-    void refreshArrows();
     void refreshBtnEffect();
     void refreshBottom();
     void refreshMiddle();
@@ -74,7 +73,6 @@ private:
     Child<Button> btnReturn{this, "bottom/btnReturn"}, btnHelp{this, "bottom/btnHelp"};
     Child<Label> title{this, "right/title"}, tip{this, "right/tip"};
     Child<TableView> tbList{this, "right/tbList"};
-    Child<DisplayObject> arrowUp{this, "right/arrowUp"}, arrowDown{this, "right/arrowDown"};
 
     const MountKind* kind_ = &MountDefine::TAB_LIST[0];
     int place_ = 0;

@@ -35,7 +35,6 @@ void OfflineGuajiResultUI::build() {
     createEffect(*ball, ballEffect, "ball", true);
     list->setDirection(ScrollDirection::horizontal);
     list->setBounceEnabled(false);
-    list->on<Event::ScrollEvent>([this](const auto&) { showArrows(); });
     txtEmpty->setString(lang(105023));
     btnGet->setString(lang(texts::claim));
     costsNothing(*btnGet);
@@ -91,14 +90,6 @@ void OfflineGuajiResultUI::refreshUI() {
     };
     fill(*list, items(), [](Cell& cell, const Award& item, int) { cell.grid->show(item); },
          {.fade = 0.2f, .step = 0.05f});
-    showArrows();
-}
-
-void OfflineGuajiResultUI::showArrows() {
-    float hidden = list->inner().getContentSize().width - list->getContentSize().width,
-          x = list->inner().getPositionX();
-    arrowLeft->setVisible(x < -1);
-    arrowRight->setVisible(x > 1 - hidden && hidden > 1);
 }
 
 void OfflineGuajiResultUI::take() {

@@ -14,7 +14,6 @@ public:
 private:
     void build() override;
     void refreshUI();
-    void showArrows();
     void take();
     bool isEmpty() const;
     const SC_OFFLINE_MONSTER_INFO& report() const;
@@ -24,7 +23,6 @@ private:
     Child<Label> exp{this, "exp"}, place{this, "place"}, kills{this, "kills"}, restTime{this, "restTime"};
     Child<Label> time{this, "time"}, cards{this, "cards"}, txtEmpty{this, "txtEmpty"};
     Child<ListView> list{this, "reward/list"};
-    Child<DisplayObject> arrowLeft{this, "reward/arrowLeft"}, arrowRight{this, "reward/arrowRight"};
     Child<Button> btnGet{this, "btnGet"}, btnUse{this, "btnUse"}, btnBuy{this, "btnBuy"}, close{this, "close"};
 };
 

@@ -15,7 +15,6 @@
 
 static constexpr int LANG_TITLE = 86001, LANG_TIP_CONTENT_1 = 86002, LANG_TIP_CONTENT_2 = 86003,
                      LANG_GOOD_SELL_OUT = 86004, LANG_GOLD_NOT_ENOUGH = 18096;
-static constexpr int LIST_ITEM_SCROLL_NUM = 2;
 
 struct TempletUI7::Goods : Bound {
     Child<Control> all{this, "."};
@@ -30,7 +29,6 @@ struct TempletUI7::Goods : Bound {
 
 void TempletUI7::build() {
     btnRecharge->onClick = [] { master().openRechargeUI(); };
-    listViewItem->on<Event::ScrollEvent>([this](auto&) { showArrows(); });
 }
 
 static std::map<int, std::int64_t> pricesOf(const RushGoods& goods) {
@@ -64,18 +62,7 @@ void TempletUI7::showGoods() {
     constexpr float fadeSeconds = 0.25f, TIMER_UPDATE = 0.07f;
     fill(*listViewItem, goods.inOrder(), [](Goods& cell, const RushGood& good, int) {
         cell.show(good, operateInfo().rushGoods.isSoldOut(good));
-    }, {.jumpToTop = false, .fade = fadeSeconds, .step = TIMER_UPDATE, .columns = 2, .onDone = [this] {
-        showArrows();
-    }});
-}
-
-// Where a whole row or more is out of sight.
-void TempletUI7::showArrows() {
-    DisplayObject* row = listViewItem->getItemNum() > LIST_ITEM_SCROLL_NUM ? listViewItem->getItem(1) : nullptr;
-    float height = row ? row->getContentSize().height : 0, y = listViewItem->inner().getPositionY();
-    float above = listViewItem->inner().getContentSize().height - listViewItem->getContentSize().height + y;
-    up->setVisible(row && above >= height);
-    down->setVisible(row && -y >= height);
+    }, {.jumpToTop = false, .fade = fadeSeconds, .step = TIMER_UPDATE, .columns = 2});
 }
 
 // ---- one of them

@@ -17,11 +17,9 @@ private:
     void build() override;
     void onHide() override;
     void showGoods();
-    void showArrows();
 
     std::map<int, std::int64_t> prices_;  // of the goods that show; others end the question whether to buy one
     Child<Label> rtTxtActivityTime{this, "top/rtTxtActivityTime"};
     Child<Button> btnRecharge{this, "top/btnRecharge"};
     Child<ListView> listViewItem{this, "listViewItem"};
-    Child<DisplayObject> up{this, "up"}, down{this, "down"};
 };

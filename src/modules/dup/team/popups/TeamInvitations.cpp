@@ -86,7 +86,6 @@ void DupMultiPlayerInviteUI::showList(bool jumpToTop) {
             showList(false);
         };
     }, {.jumpToTop = jumpToTop});
-    showScrollArrows(*playerList, *find("arrow"));
 }
 
 bool DupMultiPlayerInviteUI::invite(PlayerId playerId) {
@@ -130,7 +129,6 @@ void DupMutilPlayerAgreeUI::updateAgreeList() {
         };
     }, {.jumpToTop = false});
     none->setVisible(shown_.empty());
-    showScrollArrows(*Fightlist, *find("arrow"));
 }
 
 void DupMutilPlayerAgreeUI::removeRow(PlayerId inviter) {
