@@ -2,6 +2,7 @@
 
 #include "core/Platform.h"
 #include "core/ResourceLoader.h"
+#include "core/base/Panel.h"
 #include "core/base/Scene.h"
 #include "core/base/Stage.h"
 #include "core/base/WidgetFactory.h"
@@ -95,13 +96,11 @@ bool Control::touch(TouchRecord& touch) {
 
 // A finger that rests stays with what it has pressed, for buttons shrink under it, and icons close up. Among screens, one
 // that has come in front meanwhile takes it over.
-static DisplayObject* heldIn(const Control& parent, DisplayObject* pressed) {
+static DisplayObject* heldIn(Control& parent, DisplayObject* pressed) {
     Scene* scene = stage().currentScene();
     if (!pressed || !scene || !scene->fingerRests()) return nullptr;
     if (pressed->parentNode() != &parent || !pressed->isVisible() || !pressed->touchEnabled) return nullptr;
-    const Control* screen = &parent;
-    while (screen && !screen->isScreen()) screen = screen->getParent();
-    return screen ? pressed : nullptr;
+    return screenOf(parent) ? pressed : nullptr;
 }
 
 // ---- whose margin gives way
@@ -122,15 +121,21 @@ static bool isUnder(const DisplayObject& ground, const DisplayObject& button) {
     return ground.getBoundingBox().contains(ground.parentNode()->convertToNodeSpace(middle));
 }
 
+// Its own box alone: of one that can be clicked through only its children count.
+static bool isAt(const DisplayObject& child, Vec2 inside) {
+    auto* control = dynamic_cast<const Control*>(&child);
+    return !(control && control->noBoundingBox) && child.isVisible() && child.getTouchBox().contains(inside);
+}
+
 // The children that lie there, from front to back, whether they take touches or not.
 static std::vector<DisplayObject*> childrenAt(const Control& parent, Vec2 point) {
     Vec2 inside = parent.convertToNodeSpace(point);
     std::vector<DisplayObject*> found;
     for (std::size_t i = parent.nodes().size(); i-- > 0;) {
         auto* child = dynamic_cast<DisplayObject*>(parent.nodes()[i].get());
-        if (!child || child->dead() || !child->isVisible() || !child->getTouchBox().contains(inside)) continue;
+        if (!child || child->dead() || !isAt(*child, inside)) continue;
         auto* control = dynamic_cast<Control*>(child);
-        if (control && (control->isClickAndThrough || control->noBoundingBox)) continue;
+        if (control && control->isClickAndThrough) continue;
         bool isThere = !control || !control->isClickThrough || !childrenAt(*control, point).empty();
         if (isThere) found.push_back(child);
     }
@@ -181,8 +186,7 @@ DisplayObject* Control::getTouchedChild(Vec2 point, TouchRecord* touch, bool for
         }
         if (child == held) return child;
         if (held) continue;
-        if ((control && control->noBoundingBox) || !child->isVisible() || (!child->touchEnabled && !force)) continue;
-        if (!child->getTouchBox().contains(inside)) continue;
+        if ((!child->touchEnabled && !force) || !isAt(*child, inside)) continue;
         if (!control || !control->isClickThrough || control->getTouchedChild(point, touch, true)) {
             bool isChoosing = !force && (!touch || touch->etype == TouchPhase::began);  // else it has been chosen
             DisplayObject* meant = isChoosing ? aimAt(*this, point).child : nullptr;

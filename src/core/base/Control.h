@@ -9,7 +9,6 @@
 class Control : public DisplayObject {
 public:
     explicit Control(Skin skin = nullptr);
-    virtual bool isScreen() const { return false; }  // a Panel: it comes and goes as a whole
     std::string_view uiType() const override { return "Control"; }
 
     // ---- touch

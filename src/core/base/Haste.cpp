@@ -63,14 +63,19 @@ DisplayObject& touchedAt(Scene& scene, Vec2 point) {
     return *parent;
 }
 
+DisplayObject* answering(DisplayObject& touched) {
+    DisplayObject* node = &touched;
+    while (node && !node->answersTouches()) node = node->getParent();
+    if (!node) return nullptr;
+    Size size = node->getContentSize();
+    return size.width * size.height <= stage().width() * stage().height() / 4 ? node : nullptr;
+}
+
 // Whatever is there to be pressed may buy, give away or leave something, unless it says otherwise. The ground behind a
 // message doesn't. A button that has just turned grey needs as much time: it doesn't refuse the finger that made it so.
 static bool mustBeSeen(DisplayObject& touched) {
-    DisplayObject* node = &touched;
-    while (node && !node->answersTouches()) node = node->getParent();
-    if (!node || (node->ext<Harmless>().isSo && !node->ext<ActsOn>().isGrey)) return false;
-    Size size = node->getContentSize();
-    return size.width * size.height <= stage().width() * stage().height() / 4;
+    DisplayObject* node = answering(touched);
+    return node && (!node->ext<Harmless>().isSo || node->ext<ActsOn>().isGrey);
 }
 
 // Tells things apart by their place in the tree, since lists make their rows anew.

@@ -115,6 +115,12 @@ void Panel::onClear() {
     Control::onClear();
 }
 
+Panel* screenOf(engine::Node& node) {
+    engine::Node* around = &node;
+    while (around && !dynamic_cast<Panel*>(around)) around = around->parentNode();
+    return dynamic_cast<Panel*>(around);
+}
+
 void Panel::openTimeTick() {
     if (!tick_ || tick_->dead()) tick_ = addTimer([this] { onTick(); }, PANEL_UPDATE_TICK);
 }

@@ -53,7 +53,6 @@ class Panel : public Control, public Bound {
 public:
     explicit Panel(Skin skin = nullptr);
     std::string_view uiType() const override { return "Panel"; }
-    bool isScreen() const override { return true; }
 
     void show(std::any args, void (*run)(Panel&, const std::any&));
     void hide();
@@ -66,6 +65,7 @@ public:
     virtual std::optional<bool> isMaskClickAndThrough() { return {}; }  // where it decides itself
     virtual void onPrepare() {}                                         // built ahead of use
     virtual void onBackKey();                                           // as its close button, if it shows one
+    virtual DisplayObject* tabColumn() { return nullptr; }              // beside its frame: only the front one shows
     bool anchored = false;                                              // a change of map leaves it open
 
     // What it starts now ends at the next hide, or with the screen when build() is still running.
@@ -107,6 +107,8 @@ private:
     bool built_ = false, ready_ = false, showing_ = false, open_ = false;
     std::optional<std::any> next_;  // what the next onShow gets
 };
+
+Panel* screenOf(engine::Node& node);  // the screen or page that it is, or belongs to; nullptr: none
 
 class ChildBase {
 protected:

@@ -48,6 +48,7 @@ public:
 
     void setRedPointByPageName(const std::string& pageName, bool on) { setRedPointByPageIndex(tabIndex(pageName), on); }
     void setRedPointByPageIndex(int index, bool on);
+    DisplayObject* tabColumn() override { return find("left"); }
 
 protected:
     struct Look {  // where a frame's layout has its nodes, and their order

@@ -226,15 +226,19 @@ bool UIManager::isExistOnlyOneGrayMaskLayerInCurScene() const {
     });
 }
 
-// Only the front-most of the dark masks shows.
+// Only the front-most of the dark masks shows, and of the columns of tabs: those of a window behind would stand beside
+// the front one's as if they were its own.
 void UIManager::refreshLastGrayMaskOpacity() {
     if (!uiLayer_) return;
     auto screens = uiLayer_->getChildren();
-    bool front = true;
-    for (auto screen = screens.rbegin(); screen != screens.rend(); ++screen) {
-        ScreenState& state = stateOf(**screen);
-        if (!(*screen)->isVisible() || !state.mask || state.maskOpacity == 0) continue;
-        state.mask->setOpacity(std::exchange(front, false) ? state.maskOpacity : 0);
+    bool isFrontMask = true, isFrontColumn = true;
+    for (auto child = screens.rbegin(); child != screens.rend(); ++child) {
+        auto* screen = dynamic_cast<Panel*>(child->get());
+        if (!screen || !screen->isVisible()) continue;
+        if (DisplayObject* tabs = screen->tabColumn()) tabs->setVisible(std::exchange(isFrontColumn, false));
+        ScreenState& state = stateOf(*screen);
+        if (state.mask && state.maskOpacity > 0)
+            state.mask->setOpacity(std::exchange(isFrontMask, false) ? state.maskOpacity : 0);
     }
 }
 
@@ -355,7 +359,7 @@ Panel* UIManager::open(std::string_view name, const std::any& args) {
         if (!stillOpen()) return nullptr;
         screen->setTop();
         adjustIX(*screen, known);
-        arrangeCards();
+        updateZOrder();
         return screen.get();
     }
     if (!screen) screen = loadUI(name);

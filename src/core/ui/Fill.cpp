@@ -28,13 +28,6 @@ static void showWhetherEmpty(DisplayObject& list, int count) {
         word->setVisible(count == 0);
 }
 
-static Panel* screenOf(engine::Node& node) {
-    for (engine::Node* above = &node; above; above = above->parentNode()) {
-        if (auto* screen = dynamic_cast<Panel*>(above)) return screen;
-    }
-    return nullptr;
-}
-
 // ---- a list that is filled again with the same things stays where the player has it
 
 struct LinesOf {

@@ -19,9 +19,7 @@ void stopCountdown(DisplayObject& node) {
 }
 
 static Scope& scopeAround(DisplayObject& node) {
-    auto* screen = dynamic_cast<Panel*>(&node);
-    for (Control* above = node.getParent(); above && !screen; above = above->getParent())
-        screen = dynamic_cast<Panel*>(above);
+    Panel* screen = screenOf(node);
     return screen ? screen->scope() : node.lifetime();
 }
 

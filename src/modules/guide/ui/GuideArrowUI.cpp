@@ -197,21 +197,12 @@ static Panel* outermostScreen(Control* node) {
     return screen;
 }
 
-// A button, a row or a cell. What fills much of the window is only the ground of it.
-static bool isOnSomethingToTap(Vec2 point) {
-    DisplayObject* node = &touchedAt(mainScene(), point);
-    while (node && !node->answersTouches()) node = node->getParent();
-    if (!node) return false;
-    Size size = node->getContentSize();
-    return size.width * size.height < stage().width() * stage().height() / 4;
-}
-
 bool GuideArrowUI::hasWordsAt(Vec2 point) const {
     if (text_.empty() || getOpacity() == 0 || !isRunning() || uiManager().isCovered(*this)) return false;
     for (const Control* node = this; node; node = node->getParent()) {
         if (!node->isVisible()) return false;
     }
-    if (!plate_->getTouchBox().contains(convertToNodeSpace(point)) || isOnSomethingToTap(point)) return false;
+    if (!plate_->getTouchBox().contains(convertToNodeSpace(point)) || answering(touchedAt(mainScene(), point))) return false;
     Control* hit = &mainScene();
     while (hit && !dynamic_cast<Panel*>(hit) && hit != &mainScene().sceneTouchLayer()) {
         hit = dynamic_cast<Control*>(hit->getTouchedChild(point));
