@@ -9,6 +9,7 @@
 #include "protocol/PlayerProtocol.h"
 #include "protocol/SystemProtocol.h"
 #include "tests/Camera.h"
+#include "tests/InWindow.h"
 
 const char* contentFolder() { return CONTENT_FOLDER; }
 
@@ -41,6 +42,11 @@ bool& playsEarlierWorld() {
     return plays;
 }
 
+Size& windowOfTests() {
+    static Size window = Stage::designSize;
+    return window;
+}
+
 TestClient::TestClient()
     : client({.content = CONTENT_FOLDER,
               .userFolder = folder_.path,
@@ -48,6 +54,7 @@ TestClient::TestClient()
               .clockByHand = true,
               .config = {.EnableNewScene = !playsEarlierWorld()}}) {
     if (Camera::exists()) hand.shot = [](const std::string& file) { Camera::current().save(file); };
+    if (!Camera::exists()) client.stage.setFrameSize(windowOfTests());
     client.stage.replaceScene(make<MainScene>());
     client.network.isEnterGame = true;
     client.network.connection.instead = [this](std::string packet) {

@@ -3,7 +3,7 @@
 
 #include "core/frames/TabFrame.h"
 #include "modules/battleScene/TestHud.h"
-#include "tests/Camera.h"
+#include "tests/InWindow.h"
 
 namespace {
 
@@ -25,13 +25,14 @@ void gather(Control& parent, const std::string& path, Places& places) {
             Rect box = ground->getBoundingBox();
             bool isOnIt = ground != part && box.height < 720 && own.minX() >= box.minX() && own.maxX() <= box.maxX() &&
                           own.minY() >= box.minY() && own.maxY() <= box.maxY();
-            if (isOnIt) places[path + "/" + part->getName() + " on " + ground->getName()] = {own.x - box.x, own.y - box.y};
+            if (isOnIt)
+                places[path + "/" + part->getName() + " on " + ground->getName()] = {own.x - box.x, own.y - box.y};
         }
     }
 }
 
-std::map<std::string, Places> placesIn(int width, int height) {
-    Camera camera(width, height);
+std::map<std::string, Places> placesIn(Size window) {
+    InWindow shape(window);
     TestHud game(90);
     std::map<std::string, Places> all;
     for (const std::string& name : uiManager().names()) {
@@ -54,14 +55,14 @@ std::map<std::string, Places> placesIn(int width, int height) {
 }
 
 TEST(Shapes, WhatLiesOnAFrameStaysThere) {
-    std::map<std::string, Places> usual = placesIn(1280, 720);
-    for (auto [width, height] : {std::pair{1600, 720}, {960, 720}}) {
-        std::map<std::string, Places> other = placesIn(width, height);
+    std::map<std::string, Places> usual = placesIn(Stage::designSize);
+    for (Size window : {Size{1600, 720}, {960, 720}}) {
+        std::map<std::string, Places> other = placesIn(window);
         for (auto& [screen, places] : usual) {
             for (auto& [part, place] : places) {
                 auto found = other[screen].find(part);
                 if (found == other[screen].end()) continue;
-                EXPECT_LT((found->second - place).length(), 2) << part << " at " << width << " x " << height;
+                EXPECT_LT((found->second - place).length(), 2) << part << " at a width of " << window.width;
             }
         }
     }

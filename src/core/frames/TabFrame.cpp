@@ -222,9 +222,8 @@ void TabFrame::modifyInnerPos(float y) {
     if (scrolling_) list_->stopAction(std::exchange(scrolling_, nullptr));
     if (to == from) return;
     float seconds = std::clamp(std::abs(to - from) / scrollSpeed, 0.2f, 0.4f);
-    scrolling_ = list_->runAction(engine::progress(seconds, from, to, [this](float now) {
-        list_->setInnerPosition({0, now});
-    }));
+    scrolling_ =
+        list_->runAction(engine::progress(seconds, from, to, [this](float now) { list_->setInnerPosition({0, now}); }));
 }
 
 void TabFrame::setRedPointByPageIndex(int index, bool on) {

@@ -140,12 +140,13 @@ TEST_F(OpenScreens, WhatStandsAtTheWindowsSidesMovesClearOfTheNotch) {
     Ref<Control> left = part("left"), right = part("right"), middle = part("middle");
     left->anchorToLeft();
     right->anchorToRight();
+    float atTheRight = right->getPositionX();
     for (Notch side : {Notch::Left, Notch::Right, Notch::Left}) {
         setNotch(side);
         uiManager().openUI(Screen::OneUI, 2);  // again
         EXPECT_EQ(left->getPositionX(), side == Notch::Left ? 144 : 100);
         EXPECT_EQ(left->home(), left->getPosition());  // to which it comes back, whatever moves it
-        EXPECT_EQ(right->getPositionX(), side == Notch::Right ? 56 : 100);
+        EXPECT_EQ(right->getPositionX(), atTheRight - (side == Notch::Right ? 44 : 0));
         EXPECT_EQ(middle->getPositionX(), 100);
         EXPECT_EQ(uiManager().maskLayer(*screen)->convertToWorldSpace({}).x, -10);
     }

@@ -40,9 +40,7 @@ static bool canBeRaised(const AtlasRow& row) {
     return mayRise && atlasInfo().getDataList(row.id).num >= copiesNeeded(row);
 }
 
-void AtlasListView::build() {
-    itemscon->setDirectionHorizontal();
-}
+void AtlasListView::build() { itemscon->setDirectionHorizontal(); }
 
 void AtlasListView::onShow(int tabId, int page) {
     listen<Event::AtlasUIRefresh>([this](auto&) { updateShow(); });

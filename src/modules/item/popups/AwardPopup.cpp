@@ -122,8 +122,7 @@ void ItemAwardUI::showButtons() {
     txtcountdown->setVisible(!award_.okBtn);
     btnOk->setVisible(award_.okBtn.has_value());
     btnOk->setString(caption(award_.okBtn, texts::confirm));
-    btnOk->setPositionX(hasBothButtons() ? btnOk->home().x
-                                         : (root->getSkin()->width - btnOk->getSkin()->width) / 2);
+    btnOk->setPositionX(hasBothButtons() ? btnOk->home().x : (root->getSkin()->width - btnOk->getSkin()->width) / 2);
     btnCancel->setVisible(hasBothButtons());
     btnCancel->setString(caption(award_.cancelBtn, texts::cancel));
 }

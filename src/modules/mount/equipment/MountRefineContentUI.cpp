@@ -97,8 +97,8 @@ void MountRefineContentUI::onShow(const RefinePlace& wish) {
     bar.reset(nullptr);
     capTip->setString(lang(mayJoinTeams() ? textCapReached : textCapForNow));
     btnGo->setString(lang(mayJoinTeams() ? textTeamDungeon : textAdvanceDungeon));
-    for (DisplayObject* piece : std::initializer_list<DisplayObject*>{attributes.get(), noEquip.get(), model.get(),
-                                                                      bottom.get()}) {
+    for (DisplayObject* piece :
+         std::initializer_list<DisplayObject*>{attributes.get(), noEquip.get(), model.get(), bottom.get()}) {
         piece->setVisible(false);
     }
     openFrameEvent();

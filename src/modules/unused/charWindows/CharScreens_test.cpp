@@ -123,8 +123,7 @@ TEST(OldCharWindow, HasATabForEachPageThatIsThereAndOpen) {
     EXPECT_EQ(skills.hidden, 1);
     EXPECT_FALSE(window->getChildUI("char"));
     EXPECT_FALSE(shows(game, "OldCharUI/left/dress"));
-    EXPECT_EQ(game.hand.find("OldCharUI/left/title").getPositionY(),
-              game.hand.find("OldCharUI/left/dress").home().y);
+    EXPECT_EQ(game.hand.find("OldCharUI/left/title").getPositionY(), game.hand.find("OldCharUI/left/dress").home().y);
 
     closeEntries(game, std::to_string(ENTRY_CHAR_INFO) + "," + std::to_string(ENTRY_CHAR_TITLE));
     EXPECT_FALSE(shows(game, "OldCharUI/left/title"));
