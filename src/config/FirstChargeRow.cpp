@@ -1,5 +1,6 @@
 #include "config/FirstChargeRow.h"
 
+#include "config/OpenActivityRow.h"
 #include "core/utils/TableLoader.h"
 
 TABLE(first_pay_data, FirstPayRow)

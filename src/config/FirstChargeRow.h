@@ -2,8 +2,6 @@
 
 #include "core/utils/Conf.h"
 
-constexpr int openingWeek = 7;  // days of a new server
-
 // What recharging brings.
 struct ChargeAward {
     static constexpr int swordsPlace = 2, artsPlace = 1;  // values of `best`

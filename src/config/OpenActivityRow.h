@@ -3,6 +3,8 @@
 
 #include "config/FigureRow.h"
 
+constexpr int openingWeek = 7;  // days
+
 // ---- all players together
 struct UpSevenDayRow {
     int id = 0;              // the day

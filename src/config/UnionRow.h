@@ -102,6 +102,8 @@ struct TalentStep {  // so many grades of another talent
 
 // A talent, on a tree that grows from left to right. Each grade takes a point.
 struct TalentRow {
+    static constexpr int paramResetPrice = 314;  // the row of system_param that tells what it costs to forget them all
+
     int id = 0, name = 0, des = 0;
     int icon1 = 0;                                  // ui/icon/talent/<icon1>.png
     int best = 0;                                   // how large it is: 0, 1 or 2

@@ -3,6 +3,8 @@
 
 #include "core/net/Packet.h"
 
+constexpr int carnivalDays = 7;
+
 enum CarnivalState : int { TaskDoing, TaskGot, TaskGet };  // on his way, taken, to be taken
 struct CarnivalTask {
     int id = 0;

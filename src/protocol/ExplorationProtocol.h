@@ -3,6 +3,8 @@
 
 #include "core/net/Packet.h"
 
+constexpr int sidesOfDie = 6;
+
 struct ExplorationItem {
     int Tid = 0;
     std::int64_t num = 0;

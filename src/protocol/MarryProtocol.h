@@ -65,7 +65,8 @@ struct SC_PROPOSE_SELF {  // whether it was passed on
     ProposalReply code{};
     RECORD(code)
 };
-struct SC_PROPOSE_TARGET {  // this player proposes
+constexpr int secondsForProposal = 60;  // to answer it
+struct SC_PROPOSE_TARGET {              // this player proposes
     int unread = 0;
     PlayerId roleId{};
     std::int64_t intimate = 0;

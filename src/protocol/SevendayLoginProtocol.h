@@ -3,6 +3,8 @@
 
 #include "core/net/Packet.h"
 
+constexpr int TOTAL_DAYS = 7;
+
 enum class LoginDayState : int { toCome, ready, taken };
 struct LoginDay {
     int day = 0;

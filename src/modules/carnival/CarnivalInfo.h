@@ -14,8 +14,6 @@ struct Happy7DayRefresh {};
 // What the server has told of the tasks: kept<CarnivalInfo>()
 class CarnivalInfo {
 public:
-    static constexpr int days = 7;
-
     void setOpenSevenDayInfo(const std::vector<CarnivalTask>& list);
     void updateOpenSevenDayInfo(const std::vector<CarnivalTask>& list);
 

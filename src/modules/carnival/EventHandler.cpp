@@ -13,7 +13,7 @@
 
 static CarnivalInfo& info() { return kept<CarnivalInfo>(); }
 
-bool Carnival::isHappy7DayOpen() { return master().getOpenDays() <= CarnivalInfo::days; }
+bool Carnival::isHappy7DayOpen() { return master().getOpenDays() <= carnivalDays; }
 
 void Carnival::openHappy7DayUI() {
     if (isHappy7DayOpen()) uiManager().openUI(Screen::Happy7DayUI);

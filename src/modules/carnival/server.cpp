@@ -12,8 +12,6 @@
 
 namespace server {
 
-static constexpr int carnivalDays = 7;
-
 struct CarnivalClaims {
     std::vector<int> taken;
     bool isOn = false;  // he was there while it ran, and hasn't been since

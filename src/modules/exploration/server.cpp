@@ -10,7 +10,7 @@
 
 namespace server {
 
-constexpr int rollsADay = 5, resetsADay = 2, sidesOfTheDie = 6;
+constexpr int rollsADay = 5, resetsADay = 2;
 constexpr int awardOfChests = 3210900;  // the chest's kind is added to it
 
 struct ExplorationRecord {
@@ -60,7 +60,7 @@ static void onCSExplorationRoll(Player& player, const CS_EXPLORATION_ROLL& wish)
     if (!isOpen(player, EXPLORATION) || board.pos >= lastCell()) return tellBoard(player);
     if (board.rolls >= rollsADay && !payRoll(player, wish.useMaterial == 1)) return tellBoard(player);
     ++board.rolls;
-    int steps = player.game.dice.between(1, sidesOfTheDie);
+    int steps = player.game.dice.between(1, sidesOfDie);
     int from = std::exchange(board.pos, std::min(board.pos + steps, lastCell()));
     std::vector<ExplorationGain> gains;
     for (int pos = from + 1; pos <= board.pos; ++pos) {

@@ -75,7 +75,7 @@ static void onSCProposeSelf(const SC_PROPOSE_SELF& answer) {
 }
 
 static void onSCProposeTarget(const SC_PROPOSE_TARGET& proposal) {
-    MarryInfo::getInfo().proposalEnds = gameClock().getServerTime() + ProposeUI::secondsToStay;
+    MarryInfo::getInfo().proposalEnds = gameClock().getServerTime() + secondsForProposal;
     uiManager().openUI(Screen::ProposeUI, proposal);
 }
 
@@ -140,5 +140,5 @@ static const Feature marry("marry", [](Client& client) {
     client.uiManager.add<MarryTargetListUI>(Screen::MarryTargetListUI, {.layout = "marry/TargetListSkin"});
     client.uiManager.add<ProposeUI>(Screen::ProposeUI, {.foreground = Foreground::show},
                                     {0, FIRST_RESIDENT, 520, "东方月初", 3});
-    popUps().add(Screen::ProposeUI, Turn::award, ProposeUI::secondsToStay);
+    popUps().add(Screen::ProposeUI, Turn::award, secondsForProposal);
 });

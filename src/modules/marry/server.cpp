@@ -20,7 +20,6 @@ using namespace MarryDefine;
 
 constexpr int textWeddingAnnounced = 50140002, textDivorced = 50140003, textHasRingAlready = 50140004,
               textRingGiven = 50140005, textProposalMissed = 50140006;
-constexpr double secondsToAnswer = 60;
 
 // The one that a player has yet to answer.
 struct Proposal {
@@ -141,7 +140,7 @@ static void tellOfProposal(Player& asked) {
     if (!proposal.from) return;
     Player& suitor = *proposal.from;
     proposal.timeLimit.end();
-    asked.game.timers.after(proposal.timeLimit, secondsToAnswer, [&asked] { endUnanswered(asked); });
+    asked.game.timers.after(proposal.timeLimit, secondsForProposal, [&asked] { endUnanswered(asked); });
     asked.send(
         SC_PROPOSE_TARGET{0, suitor.id, intimacyOf(suitor, asked), suitor.data.playerName, proposal.weddingType});
 }

@@ -17,7 +17,6 @@
 
 namespace server {
 
-inline constexpr int openingDays = 7;
 inline constexpr int textLeftOver = 50147001, textLeftOverBody = 50147002;  // the mail with what wasn't taken
 
 // What was taken. Goals and the hunt last for the week, all else for a day.

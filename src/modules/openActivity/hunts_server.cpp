@@ -23,7 +23,7 @@ struct GuildHunts {
 };
 
 static std::int64_t startOfOpening(Game& game) { return game.dayStart() - (activityDay(game) - 1) * secondsOfDay; }
-static std::int64_t startOfLater(Game& game) { return operatedEnd(game) - openingDays * secondsOfDay; }
+static std::int64_t startOfLater(Game& game) { return operatedEnd(game) - openingWeek * secondsOfDay; }
 
 // Elite bosses, which are back in a minute, and the beasts of guilds and festivals aren't hunted here.
 void countKill(Player& player, int bossId) {
@@ -32,13 +32,13 @@ void countKill(Player& player, int bossId) {
     const BossRow* boss = conf::worldboss().find(bossId);
     if (player.isResident() || !guild || !boss || boss->type != BossType::WORLD) return;
     std::vector<BossKill>& kills = game.world<GuildHunts>().kills;
-    std::erase_if(kills, [&](const BossKill& kill) { return kill.time < game.now() - openingDays * secondsOfDay; });
+    std::erase_if(kills, [&](const BossKill& kill) { return kill.time < game.now() - openingWeek * secondsOfDay; });
     kills.push_back({guild->id, game.now()});
 }
 
 // All others hunt at a steady pace.
 static int killsSince(Game& game, std::int64_t start, double othersADay, const Guild* guild = nullptr) {
-    std::int64_t end = start + openingDays * secondsOfDay;
+    std::int64_t end = start + openingWeek * secondsOfDay;
     auto counts = [&](const BossKill& kill) {
         return start <= kill.time && kill.time < end && (!guild || kill.guild == guild->id);
     };
@@ -68,7 +68,7 @@ static void payFirstGuild(Game& game, std::int64_t start, int award, int textAct
 
 static void followHunt(Game& game, std::int64_t& running, std::int64_t start, int award, int textActivity) {
     std::int64_t before = std::exchange(running, start);
-    bool isOver = before != 0 && before != start && game.now() >= before + openingDays * secondsOfDay;
+    bool isOver = before != 0 && before != start && game.now() >= before + openingWeek * secondsOfDay;
     if (isOver) payFirstGuild(game, before, award, textActivity);
 }
 
@@ -76,7 +76,7 @@ static void followHunts(Player& player) {
     constexpr int textOpening = 100366, textOfMergedServers = 111204, textLater = 50148001;
     Game& game = player.game;
     GuildHunts& hunts = game.world<GuildHunts>();
-    bool isOpening = activityDay(game) <= openingDays, isLater = operatedId(game, ACTIVITY_TYPE::WORLD_BOSS) != 0;
+    bool isOpening = activityDay(game) <= openingWeek, isLater = operatedId(game, ACTIVITY_TYPE::WORLD_BOSS) != 0;
     followHunt(game, hunts.opening, isOpening ? startOfOpening(game) : 0, conf::guild_boss_rank_config().at(1).award_id,
                mergeDay(game) > 0 ? textOfMergedServers : textOpening);
     followHunt(game, hunts.later, isLater ? startOfLater(game) : 0, laterFirstAward, textLater);
@@ -84,9 +84,9 @@ static void followHunts(Player& player) {
 
 void tellKills(Player& player) {
     Game& game = player.game;
-    if (activityDay(game) > openingDays) return;
+    if (activityDay(game) > openingWeek) return;
     SC_KILL_WORLDBOSSINFO info{.activityEndTime =
-                                   game.dayStart() + (openingDays + 1 - activityDay(game)) * secondsOfDay,
+                                   game.dayStart() + (openingWeek + 1 - activityDay(game)) * secondsOfDay,
                                .killNum = killsOfAll(game, startOfOpening(game))};
     for (const BossKillRow& row : conf::guild_boss_progress_config().rows()) {
         info.awardList.push_back({row.kill, stateOf(claimsOf(player).kills, row.kill, info.killNum >= row.kill)});
@@ -96,7 +96,7 @@ void tellKills(Player& player) {
 
 Awards leftOfHunt(Player& player, const WeekClaims& claims, int day) {
     Game& game = player.game;
-    bool wasOn = 1 <= day && day <= openingDays, isOver = activityDay(game) > openingDays;
+    bool wasOn = 1 <= day && day <= openingWeek, isOver = activityDay(game) > openingWeek;
     Awards left;
     if (!wasOn || !isOver || !isOpen(player, OPENACTIVITY)) return left;
     int killed = killsOfAll(game, startOfOpening(game));
@@ -148,7 +148,7 @@ struct LaterHunt {
 static void closeLaterHunt(Player& player, const LaterHunt& last) {
     Game& game = player.game;
     int weeksAgo = operatedWeek(game) - last.week;
-    int killed = killsOfAll(game, startOfLater(game) - weeksAgo * openingDays * secondsOfDay);
+    int killed = killsOfAll(game, startOfLater(game) - weeksAgo * openingWeek * secondsOfDay);
     Awards left;
     for (auto [kills, award] : laterSteps) {
         if (stateOf(last.taken, kills, killed >= kills) != REWARD_STATE_GET) continue;
@@ -196,7 +196,7 @@ static void onCSGetKillbossAward(Player& player, const CS_GET_KILLBOSS_AWARD& cl
     WeekClaims& claims = claimsOf(player);
     const auto& rows = conf::guild_boss_progress_config().rows();
     auto row = std::ranges::find(rows, claim.killNum, &BossKillRow::kill);
-    bool isOn = activityDay(game) <= openingDays && row != rows.end();
+    bool isOn = activityDay(game) <= openingWeek && row != rows.end();
     if (!isOn || killsOfAll(game, startOfOpening(game)) < claim.killNum || isTaken(claims.kills, claim.killNum))
         return tellKills(player);
     claims.kills.push_back(claim.killNum);

@@ -36,7 +36,7 @@ Awards leftOfPayments(Player& player, const WeekClaims& claims, int day) {
 }
 
 void tellGroupBuy(Player& player) {
-    if (activityDay(player.game) > openingDays) return;
+    if (activityDay(player.game) > openingWeek) return;
     const WeekClaims& claims = claimsOf(player);
     SC_GO_7DAY_INFO info{.num = payers(player, claims.paid), .pay = claims.paid};
     for (const GroupBuyRow* row : weekOf(player.game).groupBuy(activityDay(player.game))) {

@@ -149,7 +149,7 @@ static int finalPlaceOf(Player& player, MountType line) {
 void mailRacePlaces(Player& player, int since) {
     constexpr int textMail = 50147009, textMailBody = 50147010;
     OpeningWeek week = weekOf(player.game);
-    for (int day = std::max(1, since); day < std::min(activityDay(player.game), openingDays + 1); ++day) {
+    for (int day = std::max(1, since); day < std::min(activityDay(player.game), openingWeek + 1); ++day) {
         const StepRaceRow* race = week.race(day);
         if (!race) continue;
         int place = finalPlaceOf(player, MountType(race->type));

@@ -13,7 +13,6 @@ struct SevenDayLoginFlyAward {  // that day's award has just been taken; the rec
 struct SevenDayLoginStateChange {};
 }
 
-constexpr int TOTAL_DAYS = 7;
 inline int dayAfter(int day, int more) { return ((day - 1 + more) % TOTAL_DAYS + TOTAL_DAYS) % TOTAL_DAYS + 1; }
 
 class SevendayLoginInfo {

@@ -13,8 +13,6 @@
 
 namespace server {
 
-constexpr int loginDays = 7;
-
 struct LoginGifts {
     std::vector<int> taken;
     RECORD(taken)
@@ -25,7 +23,7 @@ static void sendLoginGifts(Player& player) {
     SC_7DAYS_INFO info;
     const std::vector<int>& taken = player.get<LoginGifts>().taken;
     std::int64_t days = tally(player, Did::login).ever;
-    for (int day = 1; day <= loginDays; ++day) {
+    for (int day = 1; day <= TOTAL_DAYS; ++day) {
         bool wasTaken = std::ranges::count(taken, day) > 0;
         info.list.push_back({day, wasTaken      ? LoginDayState::taken
                                   : day <= days ? LoginDayState::ready

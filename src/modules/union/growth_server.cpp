@@ -11,7 +11,7 @@
 
 namespace server {
 
-constexpr int talentsAPromotion = 5, paramResetPrice = 314;
+constexpr int talentsAPromotion = 5;
 
 struct Soldier {
     int rank = 0;
@@ -96,7 +96,7 @@ static void onCSTalentUpgrade(Player& player, const CS_TALENT_UPGRADE& wish) {
 static void onCSTalentReset(Player& player, const CS_TALENT_RESET&) {
     Soldier& own = player.get<Soldier>();
     int points = pointsSpent(own);
-    if (points == 0 || !player.pay(UPDATE_GOLD, conf::systemParam(paramResetPrice))) return;
+    if (points == 0 || !player.pay(UPDATE_GOLD, conf::systemParam(TalentRow::paramResetPrice))) return;
     own.talents.clear();
     player.add(UPDATE_TALENT, points);
     refresh(player);

@@ -66,7 +66,7 @@ struct Happy7DayUI::Task : ClaimRow {
 };
 
 void Happy7DayUI::build() {
-    day_ = std::clamp(master().getOpenDays(), 1, CarnivalInfo::days);
+    day_ = std::clamp(master().getOpenDays(), 1, carnivalDays);
     figure_.bind(*mainShow, "mainShow");
     pbLine->setPercent(0);
 }
@@ -75,7 +75,7 @@ void Happy7DayUI::onShow() {
     isOver_ = false;
     listen<Event::Happy7DayRefresh>(&Happy7DayUI::refresh);
     showDays();
-    for (int day = 1; day <= CarnivalInfo::days; ++day) {
+    for (int day = 1; day <= carnivalDays; ++day) {
         actItemShowWithDelay_FadeTo(*dayList->getChild("day" + std::to_string(day)), day, secondsApart, 0);
     }
     showTasks({.step = secondsApart});
@@ -107,12 +107,12 @@ void Happy7DayUI::showWhatWasTaken() {
 
 // The line runs on to today's banner.
 void Happy7DayUI::showWay() {
-    int today = std::clamp(master().getOpenDays(), 1, CarnivalInfo::days);
-    pbLine->progressTo(lineSeconds, 100.0 * (today - 1) / (CarnivalInfo::days - 1));
+    int today = std::clamp(master().getOpenDays(), 1, carnivalDays);
+    pbLine->progressTo(lineSeconds, 100.0 * (today - 1) / (carnivalDays - 1));
 }
 
 void Happy7DayUI::showDays() {
-    for (int day = 1; day <= CarnivalInfo::days; ++day) {
+    for (int day = 1; day <= carnivalDays; ++day) {
         DisplayObject& cell = *dayList->getChild("day" + std::to_string(day));
         DayBanner& banner = rowOf<DayBanner>(cell);
         CarnivalState state = told().stateOfDay(day);
@@ -195,7 +195,7 @@ void Happy7DayUI::showTasks(FillOptions options) {
 // ---- the time left
 
 void Happy7DayUI::showTime() {
-    int daysLeft = CarnivalInfo::days - master().getOpenDays();
+    int daysLeft = carnivalDays - master().getOpenDays();
     if (daysLeft < 0) {
         if (isOver_) return;
         isOver_ = true;

@@ -30,7 +30,6 @@ static constexpr int paintedPath = 8123;  // a map of its own
 static constexpr int textFreeRolls = 89364, textPrice = 89365, textGain = 89366;
 static constexpr int gaugeStep = 4, gaugeEnd = 360, gaugeStart = 280;  // degrees; the arc begins where it shows
 static constexpr int dieRolls = 34237, dieFalls = 34238;               // effects; the next six have a side up each
-static constexpr int sidesOfDie = 6;
 static constexpr Vec2 dieAt{300, -230};
 static constexpr float figureScale = 0.7f, stepSeconds = 0.5f, leapHeight = 150;
 static constexpr int figureZ = 100, dieZ = 200;

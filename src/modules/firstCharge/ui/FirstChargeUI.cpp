@@ -1,5 +1,6 @@
 #include "modules/firstCharge/ui/FirstChargeUI.h"
 
+#include "config/OpenActivityRow.h"
 #include "core/base/Haste.h"
 #include "core/ui/EffectManager.h"
 #include "core/ui/Helpers.h"

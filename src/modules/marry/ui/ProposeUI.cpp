@@ -32,7 +32,7 @@ void ProposeUI::onShow(const SC_PROPOSE_TARGET& proposal) {
     for (int type = 1; type <= MarryDefine::weddingTypes; ++type) {
         types->getChild("type" + std::to_string(type))->setVisible(type == proposal.weddingType);
     }
-    ends_ = MarryInfo::getInfo().proposalEnds.value_or(gameClock().getServerTime() + secondsToStay);
+    ends_ = MarryInfo::getInfo().proposalEnds.value_or(gameClock().getServerTime() + secondsForProposal);
     every(1, [this] { showTimeLeft(); });
     showTimeLeft();
     listen<Event::Disconnect>([this](const Event::Disconnect&) {

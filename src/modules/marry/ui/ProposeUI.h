@@ -13,7 +13,6 @@ public:
     void onShow(const SC_PROPOSE_TARGET& proposal);
     unsigned uiEffect() override { return kGray; }
     void onBackKey() override {}
-    static constexpr int secondsToStay = 60;
 
 private:
     void build() override;

@@ -241,10 +241,9 @@ void UnionTalentUI::onUpgrade(const Event::UnionTalentUpgrade& answer) {
 }
 
 void UnionTalentUI::askToReset() {
-    constexpr int paramPrice = 314, textNothingSpent = 134121, textAsk = 134120, textNeedsGold = 89343,
-                  textAsked = 134122;
+    constexpr int textNothingSpent = 134121, textAsk = 134120, textNeedsGold = 89343, textAsked = 134122;
     constexpr double nextQuestionAfter = 0.1;
-    int price = conf::systemParam(paramPrice);
+    int price = conf::systemParam(TalentRow::paramResetPrice);
     if (spent() == 0) return say(textNothingSpent);
     auto reset = [this, price] {
         if (master().attributes().gold >= price)
