@@ -37,7 +37,7 @@ struct Scene::Heir : Counted {
     bool hasTakenOver = false;
 };
 
-Scene::Scene(std::string name) {
+Scene::Scene(std::string name) : restsSince_(milliseconds()) {
     setName(std::move(name));
     setContentSize(stage().winSize());
 }
@@ -94,11 +94,11 @@ void Scene::Heir::take(Scene& scene, const TouchRecord& touch) {
 }
 
 bool Scene::touch(TouchRecord& touch) {
+    std::int64_t now = restsSince_ = milliseconds();
     if (takesFinger && takesFinger(touch)) {
         touch.etype = TouchPhase::over;  // whoever had it so far lets go
         touch.cancelled = true;
     }
-    std::int64_t now = milliseconds();
     if (touch.etype == TouchPhase::began) {
         if (touchId_ || (beginTick_ && now - *beginTick_ < TOUCH_CD)) return false;
         beginTick_ = now;
@@ -136,10 +136,12 @@ bool Scene::touch(TouchRecord& touch) {
     return answer;
 }
 
-std::int64_t Scene::getTouchElipseTimeMS() const { return beginTick_ ? milliseconds() - *beginTick_ : 0; }
+void Scene::noteKey() { restsSince_ = milliseconds(); }
+double Scene::secondsAtRest() const { return double(milliseconds() - restsSince_) / 1000; }
+std::int64_t Scene::getTouchElipseTimeMS() const { return beginTick_ ? milliseconds() - restsSince_ : 0; }
 
 bool Scene::checkTouchIdNil() {
     if (!touchId_) return true;
-    beginTick_ = milliseconds();
+    beginTick_ = restsSince_ = milliseconds();
     return false;
 }

@@ -17,7 +17,9 @@ public:
     static constexpr int TOUCH_CD = 188;  // milliseconds between a begin or move and the next that counts
 
     bool touch(TouchRecord&) override;            // through the gate
-    std::int64_t getTouchElipseTimeMS() const;    // since the last begin or move; 0 before the first
+    double secondsAtRest() const;                 // his hands': since a touch or a key, or since the scene came
+    std::int64_t getTouchElipseTimeMS() const;    // the same, but 0 before the first touch
+    void noteKey();                               // one was pressed
     bool checkTouchIdNil();                       // no finger is down. One that is down counts as a touch just now
     int touchNumber() const { return touches_; }  // counts the touches that were let in: a new number, another touch
     bool fingerRests() const { return rests_; }   // the touch on its way through the tree is still where it began
@@ -48,7 +50,8 @@ private:
     Vec2 beganAt_;
     bool rests_ = false;
     struct Heir;
-    Ref<Heir> heir_;  // who has been handed the finger
-    std::optional<std::int64_t> beginTick_;
+    Ref<Heir> heir_;                         // who has been handed the finger
+    std::optional<std::int64_t> beginTick_;  // of the last begin or move that counted
+    std::int64_t restsSince_;                // milliseconds
     Ref<engine::TouchListener> fingers_;
 };

@@ -13,8 +13,11 @@
 
 namespace {
 
-struct BackKey final : engine::KeyListener {
-    bool keyPressed(engine::Key key) override { return key == engine::Key::back && uiManager().closeTopUIByKeyEsc(); }
+struct SceneKeys final : engine::KeyListener {
+    bool keyPressed(engine::Key key) override {
+        mainScene().noteKey();
+        return key == engine::Key::back && uiManager().closeTopUIByKeyEsc();
+    }
 };
 
 }
@@ -51,8 +54,8 @@ void MainScene::init() {
     statistics().refresh();
     addTimer([] { statistics().refresh(); }, 1);
     if (config().Debug) showMemUsage(*this);
-    backKey_ = make<BackKey>();
-    input().listen(backKey_);
+    keys_ = make<SceneKeys>();
+    input().listen(keys_);
 
     sceneTouchLayer_->on<Event::TouchEvent>([this](const Event::TouchEvent& event) {
         touching_ = event.touch.etype == TouchPhase::began || event.touch.etype == TouchPhase::moved;
@@ -66,7 +69,7 @@ void MainScene::clearBattleScene() {
 }
 
 void MainScene::onClear() {
-    if (backKey_) backKey_->clear();
+    if (keys_) keys_->clear();
     newSceneLayer_ = nullptr;
     sceneLayer_ = sceneTouchLayer_ = weatherLayer_ = nullptr;
     uiLayer_ = uiEffectLayer_ = messageLayer_ = nullptr;

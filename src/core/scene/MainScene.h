@@ -42,7 +42,7 @@ private:
     Ref<Layer> newSceneLayer_;
     Ref<Control> sceneLayer_, sceneTouchLayer_, uiLayer_, uiEffectLayer_, messageLayer_;
     Ref<Control> weatherLayer_;
-    Ref<engine::KeyListener> backKey_;
+    Ref<engine::KeyListener> keys_;
     bool touching_ = false;
 };
 

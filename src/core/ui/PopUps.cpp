@@ -189,7 +189,6 @@ static void makeRoomForHero(DisplayObject& card) {
 
 bool PopUps::watchOpened() {
     bool isAny = false, isPeace = isAtPeace();
-    double untouched = double(mainScene().getTouchElipseTimeMS()) / 1000;  // 0: he hasn't touched it yet
     for (auto& [name, one] : screens_) {
         Ref<Panel> screen = uiManager().getOpenedUI(name);
         if (!screen) continue;
@@ -207,7 +206,7 @@ bool PopUps::watchOpened() {
         std::uint64_t now = meaningOf(seen);
         if (std::exchange(seen.ext<Presented>().thing, now) != now) one.seconds = 0;
         one.seconds += secondsBetweenLooks;
-        if (!isCard && untouched > 0) one.seconds = std::min(one.seconds, untouched);
+        if (!isCard) one.seconds = std::min(one.seconds, mainScene().secondsAtRest());
         if (one.seconds > one.secondsToStay) screen->onBackKey();
     }
     return isAny;

@@ -8,8 +8,7 @@
 struct GuideOptions {
     bool isShowAni = false;  // it flies in from the last one
     Vec2 offsetData = {};
-    float waitTime = 0;      // it counts so many seconds down, and then presses the widget itself
-    bool keepsSide = false;  // though another side would hide less
+    float waitTime = 0;  // it counts so many seconds down, and then presses the widget itself
 };
 
 namespace GuideInterface {
@@ -24,10 +23,10 @@ Control* getGuideArrow(const Control* view);
 // An arrow's words look like a button, so a tap on them presses the widget. True for each step of such a touch.
 bool takesTouchOnWords(const TouchRecord& touch);
 
-// Shades the whole window but for the widget, until it is touched anywhere. An arrow stands there if it has a text.
-// `inTheLight` runs after the callback when the touch was on the widget.
+// Shades the whole window but for the widget, until it is touched anywhere. A button that lies in the light is pressed by
+// such a touch, too. An arrow stands there if it has a text.
 void showHighLightRectGuide(Control& view, Vec2 pad, GUIDE_ARROW_DIR dir, const std::string& text,
-                            Call<void()> callback, Call<void()> inTheLight = {});
+                            Call<void()> callback);
 void clearHighLightBg();
 
 }

@@ -23,20 +23,10 @@ namespace GuideInterface {
 
 // ---- steps
 
-static Call<void()> pressing(Control& view) {
-    return [button = WeakRef<Control>(&view)] {
-        auto* pressed = dynamic_cast<Button*>(button.get());
-        Call<void()> onClick = pressed ? pressed->onClick : Call<void()>();
-        onClick();
-    };
-}
-
 static void showStep(Control& view, const GuideStep& step, GuideOptions options) {
     constexpr Vec2 aroundWidget{10, 10};
     std::string text = step.guideStr ? lang(step.guideStr) : "";
-    if (step.blackGuide)
-        return showHighLightRectGuide(view, aroundWidget, step.arrowDir, text, step.callBack,
-                                      step.asksToPress ? pressing(view) : Call<void()>());
+    if (step.blackGuide) return showHighLightRectGuide(view, aroundWidget, step.arrowDir, text, step.callBack);
     if (step.countdown > 0 && moduleInfo<GuideInfo>().isDuringNewGuide()) options.waitTime = float(step.countdown);
     createGuideArrow(view, text, step.arrowDir, step.callBack, options);
 }
@@ -60,14 +50,10 @@ static GuideArrowUI* awaitedArrow() {
     return static_cast<GuideArrowUI*>(getGuideArrow(kept<AwaitedTouch>().mainButton.get()));
 }
 
-static bool isIdle() {
-    std::int64_t untouched = mainScene().getTouchElipseTimeMS();  // 0: he hasn't touched the screen at all
-    return mainScene().checkTouchIdNil() && (untouched == 0 || untouched >= 1000 * secondsToHeed);
-}
-
 static void goOnUnlessTouched(WeakRef<GuideArrowUI> arrow) {
     if (!arrow || arrow.get() != awaitedArrow() || !moduleInfo<GuideInfo>().isGuide()) return;
-    if (uiManager().foreground() == Foreground::world && isIdle()) return continueRunTask();
+    bool isIdle = mainScene().checkTouchIdNil() && mainScene().secondsAtRest() >= secondsToHeed;
+    if (uiManager().foreground() == Foreground::world && isIdle) return continueRunTask();
     mainScene().delayCall([arrow] { goOnUnlessTouched(arrow); }, 1);
 }
 

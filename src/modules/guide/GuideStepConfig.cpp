@@ -95,11 +95,6 @@ static GuideStep dark(int text, GUIDE_ARROW_DIR side, Deed deed) {
     return {.guideStr = text, .arrowDir = side, .callBack = std::move(deed), .blackGuide = true};
 }
 
-static GuideStep asksToPress(GuideStep step) {
-    step.asksToPress = true;
-    return step;
-}
-
 static GuideStep counting(int seconds, GuideStep step) {
     step.countdown = seconds;
     return step;
@@ -168,11 +163,9 @@ static Guides allGuides() {
     guides[DUP_EXP_GUIDE] = {atOnce(all(sets(DUP_EXP_GUIDE, 1), wantsWindow(DUP_EXP_GUIDE))), enterDungeon};
     guides[DUP_STRESS_GUIDE] = {atOnce(all(sets(DUP_STRESS_GUIDE, 1), wantsWindow(DUP_STRESS_GUIDE))), enterDungeon};
     guides[GUIDE_ID::BOSS_HALL] = {
-        {101003, LEFT, sets(GUIDE_ID::BOSS_HALL, 1)},
-        dark(132088, LEFT, movesTo(GUIDE_ID::BOSS_HALL, 2)),
-        dark(132089, LEFT, movesTo(GUIDE_ID::BOSS_HALL, 3)),
-        dark(132091, RIGHT, movesTo(GUIDE_ID::BOSS_HALL, 4)),
-        asksToPress(dark(132090, LEFT, closes(GUIDE_ID::BOSS_HALL))),
+        {101003, LEFT, sets(GUIDE_ID::BOSS_HALL, 1)},        dark(132088, LEFT, movesTo(GUIDE_ID::BOSS_HALL, 2)),
+        dark(132089, LEFT, movesTo(GUIDE_ID::BOSS_HALL, 3)), dark(132091, RIGHT, movesTo(GUIDE_ID::BOSS_HALL, 4)),
+        dark(132090, LEFT, closes(GUIDE_ID::BOSS_HALL)),
     };
     guides[PLAYHALL_GUIDE] = {
         {70801, LEFT, sets(PLAYHALL_GUIDE, 1)},

@@ -8,9 +8,8 @@ struct GuideStep {
     int guideStr = 0;  // the text beside the arrow; 0: none
     GUIDE_ARROW_DIR arrowDir = GUIDE_ARROW_DIR::LEFT;
     Call<void()> callBack = {};
-    bool blackGuide = false;   // all but the widget is shaded
-    bool asksToPress = false;  // of such a step: a touch on the widget also presses it
-    int countdown = 0;         // during the first chapters the arrow presses the widget after so many seconds
+    bool blackGuide = false;  // all but the widget is shaded
+    int countdown = 0;        // during the first chapters the arrow presses the widget after so many seconds
 };
 
 namespace GuideStepConfig {

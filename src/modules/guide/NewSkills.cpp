@@ -50,11 +50,7 @@ static void onPlayerSkillUse(const Event::PlayerSkillUse&) {
     Control* button = skillId ? BattleUIInterface::getskillIcon(getSkillConfig(skillId).pos) : nullptr;
     if (!button || !button->isShown() || std::exchange(untilConnect<NewSkillOffer>().isPointedAt, true)) return;
     auto endAfter = [skillId](float seconds) { mainScene().delayCall([skillId] { endOffer(skillId); }, seconds); };
-    // Left of the second skill are buttons that he needs, and above it others that are still locked.
-    bool isSecond = getSkillConfig(skillId).pos == SKILL_POS_2;
-    if (isSecond) button->setZOrder(1);  // with its arrow
-    GuideInterface::createGuideArrow(*button, lang(textTryIt), isSecond ? GUIDE_ARROW_DIR::TOP : GUIDE_ARROW_DIR::LEFT,
-                                     [endAfter] { endAfter(1); }, {.keepsSide = isSecond});
+    GuideInterface::createGuideArrow(*button, lang(textTryIt), GUIDE_ARROW_DIR::LEFT, [endAfter] { endAfter(1); });
     endAfter(secondsToTryIt);
 }
 

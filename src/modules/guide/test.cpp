@@ -178,12 +178,15 @@ TEST(Guide, OnlyTheArrowOfACountingStepPressesItsWidgetAndOnlyOnce) {
 TEST(Guide, ACountingArrowLeavesAloneWhatHasTurnedIntoSomethingElse) {
     TestHud game;
     int clicks = 0;
-    Button& button = addButton([&] { ++clicks; });
-    GuideInterface::createGuideArrow(button, "点击这里自动战斗", GUIDE_ARROW_DIR::LEFT, {}, {.waitTime = 3});
-    game.run(1);
-    actsOn(button, 1);  // he has begun it another way, and the button would now end it
-    game.run(4);
-    EXPECT_TRUE(clicks == 0 && !GuideInterface::getGuideArrow(&button));
+    for (double seconds : {1.0, 3.05}) {
+        Button& button = addButton([&] { ++clicks; });
+        GuideInterface::createGuideArrow(button, "点击这里自动战斗", GUIDE_ARROW_DIR::LEFT, {}, {.waitTime = 3});
+        game.run(seconds);
+        ASSERT_TRUE(GuideInterface::getGuideArrow(&button));
+        actsOn(button, 1);  // he has begun it another way, and the button would now end it
+        game.run(4);
+        EXPECT_TRUE(clicks == 0 && !GuideInterface::getGuideArrow(&button)) << seconds;
+    }
 }
 
 TEST(Guide, ACountingArrowThatMovesAsidePressesItsWidgetAllTheSame) {

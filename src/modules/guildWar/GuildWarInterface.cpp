@@ -11,6 +11,7 @@
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "protocol/PlayerProtocol.h"
+#include "qkgame/Pursuits.h"
 
 // ---- the record
 
@@ -50,9 +51,17 @@ void openGuildWarRankUI(int type) {
     if (type == GuildWarDefine::RANK_OF_LAST_WAR) network().sendMsg(CS_GUILD_WAR_TOP_10{});
 }
 
+// Who is sent to somebody fights near him, and comes back to him when he has fallen.
 static void goAndFight(Vec2 to) {
-    onHook().stopOnHook();
-    sceneProxy().playerMoveTo({}, to, {.fly = false, .onArrive = [] { onHook().startHookByCondition(); }});
+    auto fight = [to] {
+        onHook().startHookByCondition();
+        onHookModel().post = to;
+    };
+    pursuits().begin({.goOn = [to, fight] {
+        onHook().stopOnHook();
+        sceneProxy().resetPlayerTargetId();
+        sceneProxy().playerMoveTo({}, to, {.fly = false, .onArrive = fight});
+    }});
 }
 
 void gotoBoss() {

@@ -6,7 +6,6 @@
 #include "core/Feature.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Helpers.h"
-#include "core/ui/PopUps.h"
 #include "core/utils/Random.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/battleScene/BattleScene.h"

@@ -2,7 +2,6 @@
 #include "core/Feature.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
-#include "core/ui/PopUps.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"

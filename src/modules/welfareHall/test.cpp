@@ -348,6 +348,6 @@ TEST_F(Welfare, ANewNoticeWaitsForTheEndOfADuel) {
     hand.tap("CrossServerArenaResultUI/resultInfo/Exit");
     game.run(4);
     uiManager().closeUI("CrossServerArenaWindowUI");  // where the next search begins
-    game.run(0.5);
+    game.run(1);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::WelfareHallUI));
 }

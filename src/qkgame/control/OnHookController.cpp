@@ -62,6 +62,7 @@ void startOnHook(std::optional<double> delay, HookTargets targets, bool setFlag)
     bool goesOn = pursuits().work([=, mapId = master().getCurMapId()] { goOnHunting(mapId, targets, setFlag); });
     hook.targets = std::move(targets);
     hook.hasJustBegun = true;
+    onHookModel().post.reset();
     auto monsters = std::ranges::find(hook.targets, ObjectType::Monster, &HookTarget::kind);
     if (monsters != hook.targets.end()) hook.monsterTid = monsters->configId;
     if (hook.isRunning) return arm(delay);

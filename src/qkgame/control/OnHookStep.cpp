@@ -66,7 +66,7 @@ static BaseSo* autoSelectTarget() {
             float toFoe = found.so || !thing.so ? found.distance : findPlayerToFight().distance;
             if (thing.so && thing.distance <= toFoe) found = thing;
         }
-        if (found.so) return found.so;
+        if (found.so && onHookModel().mayGoTo(found.so->getPosition())) return found.so;
     }
     return nullptr;
 }
@@ -75,7 +75,8 @@ static BaseSo* autoSelectTarget() {
 static BaseSo* targetSoFilter(BaseSo& target) {
     auto* monster = dynamic_cast<MonsterVo*>(&target.getVo());
     bool isAskedFor = monster && monster->getConfigID() == state().monsterTid;
-    if (isAskedFor || checkIsTargetCanAttack(target)) return &target;
+    bool isGood = isAskedFor || checkIsTargetCanAttack(target);
+    if (isGood && onHookModel().mayGoTo(target.getPosition())) return &target;
     if (target.getIsInSafeArea()) SceneController::resetMainPlayerTargetId();
     BaseSo* other = autoSelectTarget();
     return other && checkIsTargetCanAttack(*other) ? other : nullptr;

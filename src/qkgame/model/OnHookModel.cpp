@@ -32,6 +32,7 @@ void OnHookModel::settingUpdate() {
 
 void OnHookModel::initMonsterPoint() {
     monsterPointList.clear();
+    post.reset();
     const SceneInfoVo* map = sceneModel().getSceneInfo();
     if (!map) return;
     for (const ScenePoint& row : map->getSceneConfig().monsterpoint) {
@@ -39,7 +40,13 @@ void OnHookModel::initMonsterPoint() {
     }
 }
 
+bool OnHookModel::mayGoTo(Vec2 target) const {
+    constexpr float aroundHisPost = 500;
+    return !post || Math::distance(*post, target) <= aroundHisPost;
+}
+
 std::optional<HangPoint> OnHookModel::getNearestMonsterPoint(Vec2 to) const {
+    if (post) return HangPoint{.point = *post};
     auto nearest = std::ranges::min_element(
         monsterPointList, {}, [&](const auto& entry) { return Math::distanceWithNoSqrt(to, entry.second.point); });
     if (nearest == monsterPointList.end()) return std::nullopt;

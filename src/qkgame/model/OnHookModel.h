@@ -46,6 +46,7 @@ struct OnHookModel {
     int autoStartTime = 60;   // idle seconds after which it does
     bool isDisconnect = false;
     std::map<int, HangPoint> monsterPointList;
+    std::optional<Vec2> post;  // where he was sent to fight: there he stays, and comes back to it
 
     void updateSkillList();  // with the settings
     void settingUpdate();
@@ -53,7 +54,8 @@ struct OnHookModel {
     void initMonsterPoint();  // those of the current map's row
     void pushMonsterPoint(int hangId, HangPoint point) { monsterPointList[hangId] = point; }
     void removeMonsterPoint(int hangId) { monsterPointList.erase(hangId); }
-    std::optional<HangPoint> getNearestMonsterPoint(Vec2 to) const;
+    std::optional<HangPoint> getNearestMonsterPoint(Vec2 to) const;  // or his post
+    bool mayGoTo(Vec2 target) const;
 
     // Who has left the marked ground isn't led back for that skill, as long as the blow is to come.
     bool mustStayOut(Vec2 here, int skillId, Vec2 target, float volume) const;

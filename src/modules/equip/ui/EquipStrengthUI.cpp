@@ -9,7 +9,6 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
 #include "core/ui/Messages.h"
-#include "core/ui/PopUps.h"
 #include "modules/equipSuite/EquipSuite.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/item/EquipDetails.h"

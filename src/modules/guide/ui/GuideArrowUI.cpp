@@ -7,7 +7,6 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/InSight.h"
-#include "core/ui/PopUps.h"
 #include "core/ui/ScrollView.h"
 #include "modules/lowpower/LowPower.h"
 #include "platform/base/Change.h"
@@ -109,7 +108,7 @@ void GuideArrowUI::attach(Control& view, const GuideOptions& options, const Cont
         if (dynamic_cast<ScrollContent*>(row->getParent())) row->setZOrder(overNeighbours);
     }
     offset_ = options.offsetData;
-    bool mayChoose = !text_.empty() && !options.keepsSide;
+    bool mayChoose = !text_.empty();
     stand(mayChoose ? clearPlace(view, text_, wantedSide_) : place_, from);
     if (place_.words) setOpacity(0);
     if (mayChoose) addTimer([this](auto&&...) { makeWay(); }, secondsBetweenLooks);
@@ -221,7 +220,6 @@ bool GuideArrowUI::takesFinger(const TouchRecord& touch) {
         if (found == arrows.all.end()) return false;
         arrows.pressed = *found;
         arrows.finger = touch.id;
-        LowPower::onTouch();  // the scene doesn't hear of this finger
         return true;
     }
     if (arrows.finger != touch.id) return false;
@@ -236,12 +234,14 @@ bool GuideArrowUI::takesFinger(const TouchRecord& touch) {
 void GuideArrowUI::createTimer(int seconds) {
     isCountingDown_ = true;
     label_->setFontSize(countingFontSize);
-    setCountdown(*this, seconds, [this, meant = meaningOf(*getParent())](int left) {
-        if (meaningOf(*getParent()) != meant) return takeStep();  // it has been pressed for him, or by a key
+    // It may have been pressed for him, or by a key.
+    auto hasTurned = [this, meant = meaningOf(*getParent())] { return meaningOf(*getParent()) != meant; };
+    setCountdown(*this, seconds, [this, hasTurned](int left) {
+        if (hasTurned()) return takeStep();
         secondsLeft_ = left;
         showText();
-        // No action of its own, for those end when it moves aside.
-        if (left == 0) addTimer([this] { pressAsAFingerWould(getParent()); }, 0.1, 1);
+        auto press = [this, hasTurned] { hasTurned() ? takeStep() : pressAsAFingerWould(getParent()); };
+        if (left == 0) addTimer(press, 0.1, 1);  // no action of its own, for those end when it moves aside
     });
 }
 

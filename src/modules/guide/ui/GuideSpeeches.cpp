@@ -5,7 +5,6 @@
 #include "core/ui/Image.h"
 #include "core/ui/InSight.h"
 #include "core/ui/Label.h"
-#include "core/ui/PopUps.h"
 #include "core/ui/RichText.h"
 #include "core/utils/Lang.h"
 #include "modules/battleScene/BattleScene.h"

@@ -25,6 +25,6 @@ private:
     void guideJumpLoss(const Event::PlayerDataUpdate& update);
 
     Child<Control> hook{this, "bottomright/skill/hook"}, skillxinfa{this, "bottomright/skill/skillxinfa"};
-    Child<Control> jump{this, "bottomright/skill/skilljump"}, jumpCharges{this, "bottomright/skill/skilljump/step"};
+    Child<Control> jump{this, "bottomright/skill/skilljump"};
     WeakRef<Control> lastGuideIcon_;
 };

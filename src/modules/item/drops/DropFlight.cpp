@@ -6,7 +6,6 @@
 #include "core/ui/Flights.h"
 #include "core/ui/InSight.h"
 #include "core/ui/Motions.h"
-#include "core/ui/PopUps.h"
 #include "modules/item/drops/DropController.h"
 #include "modules/master/Bag.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"

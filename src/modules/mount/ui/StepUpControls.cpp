@@ -5,7 +5,6 @@
 #include "core/base/Shader.h"
 #include "core/dialogs/Offline.h"
 #include "core/net/Network.h"
-#include "core/ui/PopUps.h"
 #include "core/ui/Rt.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/guide/GuideArrow.h"

@@ -62,8 +62,7 @@ struct UnseenGifts {
 }
 
 static bool isUntouchedSince(std::int64_t time) {
-    std::int64_t untouched = mainScene().getTouchElipseTimeMS();  // 0: he hasn't touched it at all
-    return untouched == 0 || milliseconds() - untouched < time;
+    return double(milliseconds() - time) < 1000 * mainScene().secondsAtRest();
 }
 
 // Who only watches has seen the window. Who touches nothing for a minute was away.

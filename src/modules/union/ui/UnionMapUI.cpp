@@ -82,6 +82,9 @@ void UnionMapUI::onCity(int sceneId) {
         Vec2 right = place.convertToWorldSpace({place.getContentSize().width, place.getContentSize().height / 2});
         return void(uiManager().openUI(Screen::UnionCityAwardTipUI, {sceneId, left.x, right.x, left.y}));
     }
+    constexpr int textEnemysHome = 50160027;
+    int enemysHome = master().attributes().unionId == UNION_JUSTIC ? Union::UNION_POS_EVIL : Union::UNION_POS_JUSTIC;
+    if (conf::gvg_cfg().at(sceneId).pos_id == enemysHome) return say(textEnemysHome);
     const SceneRow& scene = conf::scene().at(sceneId);
     onHook().stopOnHook();
     sceneProxy().playerMoveTo(sceneId, {scene.safeposx, scene.safeposy}, {.fly = false, .onArrive = [] {

@@ -10,6 +10,7 @@ public:
     using Panel::Panel;
     void onShow(const SC_GVG_RESULT& result);
     unsigned uiEffect() override { return UI_EFFECT_MASK; }
+    void onBackKey() override { btExit->onClick(); }
 
 private:
     void build() override;

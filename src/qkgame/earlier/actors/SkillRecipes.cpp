@@ -5,7 +5,6 @@
 #include "core/base/Stage.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/InSight.h"
-#include "core/ui/PopUps.h"
 #include "core/utils/Random.h"
 #include "platform/engine/Action.h"
 #include "qkgame/define/RenderObjectConsts.h"

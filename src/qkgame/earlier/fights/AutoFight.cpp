@@ -38,8 +38,8 @@ static Obj* autoSelectTarget() {
         Obj* foe = found || !gift ? found : findPlayerToFight();
         bool isGiftNearer =
             gift && (!foe || Math::distance(gift->getPosition(), here) <= Math::distance(foe->getPosition(), here));
-        if (isGiftNearer) return gift;
-        if (found) return found;
+        Obj* nearest = isGiftNearer ? gift : found;
+        if (nearest && onHookModel().mayGoTo(nearest->getPosition())) return nearest;
         if (wanted.kind == ObjectType::Monster && areMonstersComing()) return nullptr;
     }
     return nullptr;
@@ -67,6 +67,7 @@ static void tryRage() {
 }
 
 static bool isGoodTarget(const Obj& target) {
+    if (!onHookModel().mayGoTo(target.getPosition())) return false;
     if (target.getObjType() == BattleDefine::OBJ_TYPE_COLLECT)
         return !static_cast<const CollectThing&>(target).getVo().getHasCollectDone();
     return TargetManager::checkIsTargetCanAttack(target);

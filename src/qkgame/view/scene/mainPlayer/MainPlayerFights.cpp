@@ -14,7 +14,8 @@
 // ---- attacking
 
 bool MainPlayerSo::doAttack(int skillId, std::optional<Vec2> aim, Completion onComplete) {
-    if (!getCanChangeToAttack() && skillId != SkillConsts::ICE_SKY_DEFINE::SKILL_ID) {
+    bool breaksIntoBlow = isAttackState() && skillId == SkillConsts::ICE_SKY_DEFINE::SKILL_ID;
+    if (!getCanChangeToAttack() && !breaksIntoBlow) {
         CommandQueueUtill::addCommand(CommandQueueUtill::Atk{skillId, aim, std::move(onComplete)});
         return false;
     }

@@ -138,6 +138,26 @@ TEST(WorldFight, OnlyTheNewestOrderWaitsForTheBlowsEnd) {
     }
 }
 
+TEST(WorldFight, WhatMeetsHimInMidAirHoldsOnceHeHasLanded) {
+    SceneTest game(60);
+    game.hero().doJump(game.here() + Vec2{200, 0});
+    game.run(0.1);
+    skillsSent(game);
+    game.hero().doAttack(rageSkill);
+    EXPECT_EQ(skillsSent(game), std::vector<int>{});
+    ASSERT_TRUE(game.until([&] { return !game.hero().isJumpState(); }, 3));
+    game.run(0.1);
+    EXPECT_EQ(skillsSent(game), std::vector<int>{rageSkill});
+
+    ASSERT_TRUE(game.untilIdle(10));
+    game.hero().doJump(game.here() + Vec2{200, 0});
+    game.run(0.1);
+    game.hero().getVo().addBuff({.buffId = 1303});  // a stun
+    EXPECT_TRUE(game.hero().isJumpState());
+    game.run(2);
+    EXPECT_TRUE(game.hero().isDizzyState());
+}
+
 TEST(WorldFight, ABlowThatIsBrokenOffCompletesOnceAndCastsNothingUnseen) {
     struct {
         void (*breakOff)(MainPlayerSo&);

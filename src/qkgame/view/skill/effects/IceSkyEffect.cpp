@@ -5,7 +5,6 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/InSight.h"
 #include "core/ui/Label.h"
-#include "core/ui/PopUps.h"
 #include "core/utils/Random.h"
 #include "qkgame/view/skill/SkillEffectUtil.h"
 

@@ -43,3 +43,8 @@ void ActionState::playLeap(Vec2 landing) {
 bool ActionState::leapsPlainly(Vec2 landing) const {
     return so.isMonsterType() || so.getRegionState().isPlayerJumpUseShowSwim(landing) || so.getIsSwimState();
 }
+
+void ActionState::completeOnTheGround() {
+    complete();
+    if (so.getVo().isStunned()) so.doDizzy();
+}

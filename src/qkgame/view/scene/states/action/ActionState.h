@@ -23,6 +23,7 @@ protected:
     void setHeight(float height);
     bool leapsPlainly(Vec2 landing) const;  // monsters have one leap only, and so have swimmers
     void playLeap(Vec2 landing);            // one of the three
+    void completeOnTheGround();             // where a stun that met him in the air holds him
 
     MainPlayerSo* const mainPlayer;  // the actor, if it is he
 

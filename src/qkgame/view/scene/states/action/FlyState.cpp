@@ -69,7 +69,7 @@ void FlyState::touchDown() {
     }
     so.updateStatePositionHandler(StateConsts::States::JumpPoint);
     if (so.isOnLastPathPoint()) tellFlightIsOver();
-    complete();
+    completeOnTheGround();
     so.updateWingPostionByJumpState();
 }
 

@@ -96,7 +96,7 @@ void JumpState::land() {
     secondJump_ = false;
     lowerNamePlate();
     so.getStates().dispatch(StateEvent::JumpComplete{});
-    complete();
+    completeOnTheGround();
 
     // These two ask what the actor does now that the jump is over.
     so.updateStatePositionHandler(StateConsts::States::JumpPoint);
