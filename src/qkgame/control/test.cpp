@@ -309,11 +309,16 @@ TEST_F(SceneControl, AutoFightStopsAtTheSecondTapAndOutlastsDeathAndALostConnect
     game.run(0.1);
     EXPECT_TRUE(OnHookController::getIsAutoBattle());
 
+    network().disconnect();
     eventBus().dispatch(Event::Disconnect{});
     game.run(0.1);
     EXPECT_FALSE(OnHookController::getIsAutoBattle());
+    network().isEnterGame = true;
     eventBus().dispatch(Event::EnterGameEnd{true});
-    game.run(2.2);
+    game.run(5);
+    EXPECT_FALSE(OnHookController::getIsAutoBattle()) << "the server hasn't told yet who is there";
+    for (int beats = 0; beats < 2; ++beats) game.receive(SC_SYS_PING{});
+    game.run(0.2);
     EXPECT_TRUE(OnHookController::getIsAutoBattle());
 }
 
