@@ -85,8 +85,8 @@ static void onSCConvoyStart(const SC_CONVOY_START& told) {
     showConvoyBars();
     eventBus().dispatch(Event::ConvoyStart{});
     network().sendMsg(CS_CONVOY_PANEL{});
-    // He may wait for a guard where it is safe. A lost connection doesn't send him on from there.
-    if (!pursuits().isCutOff()) pursuits().begin({.goOn = Convoy::goToFinishDistination});
+    // He may wait for a guard where it is safe. A new connection doesn't send him on from there.
+    if (network().isAllTold()) pursuits().begin({.goOn = Convoy::goToFinishDistination});
 }
 
 static void endConvoy() {

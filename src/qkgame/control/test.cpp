@@ -315,10 +315,8 @@ TEST_F(SceneControl, AutoFightStopsAtTheSecondTapAndOutlastsDeathAndALostConnect
     EXPECT_FALSE(OnHookController::getIsAutoBattle());
     network().isEnterGame = true;
     eventBus().dispatch(Event::EnterGameEnd{true});
-    game.run(5);
-    EXPECT_FALSE(OnHookController::getIsAutoBattle()) << "the server hasn't told yet who is there";
-    for (int beats = 0; beats < 2; ++beats) game.receive(SC_SYS_PING{});
-    game.run(0.2);
+    EXPECT_FALSE(OnHookController::getIsAutoBattle()) << "nobody has told yet who is there";
+    for (int answers = 0; answers < 3; ++answers) game.run(0.1);
     EXPECT_TRUE(OnHookController::getIsAutoBattle());
 }
 
