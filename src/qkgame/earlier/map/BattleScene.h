@@ -150,6 +150,7 @@ private:
     bool beganOnGround_ = false;
     ObjectTap objectTap_;
     double barUntil_ = 0;                   // he gathers or digs; on the scene's clock
+    double nextBuffWord_ = 0;               // the one before is out of its way then
     std::array<double, 3> confirmUntil_{};  // a second tap counts, for each reason to ask for one
     std::vector<Ref<Obj>> turn_;            // of the last frame; its memory is kept
     ActorId lastInTurn_{};                  // who acted last, where there was too much to do for one frame

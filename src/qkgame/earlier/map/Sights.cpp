@@ -62,8 +62,14 @@ void BattleScene::showBuffWord(int buffId) {
     word->setPosition(ground->getContentSize().width / 2, ground->getContentSize().height / 2);
     ground->addNode(word);
     ground->setScale(1.2f);
-    ground->runAction(
-        sequence(scaleTo(0.2f, 1), together(moveBy(0.5f, aside), fadeTo(0.5f, 100)), delay(0.3f), removeSelf()));
+
+    // Several may come with one blow. Each waits until the one before has left their common start.
+    constexpr double secondsOfOne = 0.5;
+    double now = timers().now(), start = std::max(now, nextBuffWord_);
+    nextBuffWord_ = start + secondsOfOne;
+    ground->setVisible(false);
+    ground->runAction(sequence(delay(float(start - now)), engine::show(), scaleTo(0.2f, 1),
+                               together(moveBy(0.5f, aside), fadeTo(0.5f, 100)), delay(0.3f), removeSelf()));
     map_->getFrontEffectLayer().addNode(ground, numbersZ);
 }
 
