@@ -403,10 +403,7 @@ TEST_P(Day, Evening) {
     press("确定", 400);
     expectPaid("攻城战", {"天工强化石"});
 
-    turnTo(20);
-    fightCrossServerBoss();
-
-    turnTo(21);
+    turnTo(19);
     followInvitation("阵营战");
     press("前往战场");
     game.run(4);
@@ -420,6 +417,9 @@ TEST_P(Day, Evening) {
     press("退出");
     game.run(3);
     expectPaid("阵营战", {"军功"});
+
+    turnTo(20);
+    fightCrossServerBoss();
 
     turnTo(21, 10);
     followInvitation("多倍挂机");
