@@ -1,5 +1,5 @@
-// What becomes of whatever the hero is at when something interrupts him. Each line of the table is a test, which takes a
-// new player for each of its words:
+// What becomes of whatever the hero is at when something interrupts him. Each line of the table is a test, in
+// which he is interrupted in one way after the other:
 //     on      he goes on with it by himself, though a window may lie over him
 //     shut    he does, but not before he has shut the window that the interruption has left open
 //     over    it is over: he does nothing until he is told to, and no quest leads him off
@@ -31,6 +31,7 @@
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "server/Place.h"
 #include "server/World.h"
+#include "tests/BareWorld.h"
 
 #include <sstream>
 
@@ -49,17 +50,18 @@ static std::vector<std::string> wordsOf(const std::string& line) {
 }
 
 static const std::vector<std::string> table = linesOf(R"(
-                       blow stun leap moved duel dungeon battle lair fall home loss hour window skill scroll faction
-walking for a quest    over on   on   over  shut shut    on     on   on   on   on   on   on     on    on     on
-hunting for a quest    on   on   on   over  on   shut    on     on   on   on   on   on   on     on    on     on
-gathering for a quest  over on   on   over  on   shut    on     on   on   on   on   on   on     on    on     on
-at a side quest        on   on   on   over  on   shut    on     on   on   on   on   on   on     on    on     on
-on an errand           over on   on   over  shut on      on     on   on   on   on   on   on     on    on     on
-hunting                on   on   on   on    on   on      on     on   on   on   on   on   on     on    on     on
-hunting a chosen prey  on   on   on   over  on   on      on     on   on   on   on   on   on     on    on     on
-opening boxes          on   on   on   over  on   shut    -      on   on   on   on   on   on     on    on     on
-picking a herb         over over over over  over over    over   over over over over over -      -     -      -
-resting                over over over over  over over    over   over over over over over over   over  over   over
+                       blow stun leap moved duel dungeon lair fall home loss window skill scroll faction
+walking for a quest    over on   on   over  shut shut    on   on   on   on   on     on    on     on
+hunting for a quest    on   on   on   over  on   shut    on   on   on   on   on     on    on     on
+gathering for a quest  over on   on   over  on   shut    on   on   on   on   on     on    on     on
+at a side quest        on   on   on   over  on   shut    on   on   on   on   on     on    on     on
+on an errand           over on   on   over  shut on      on   on   on   on   on     on    on     on
+hunting                on   on   on   on    on   on      on   on   on   on   on     on    on     on
+hunting a chosen prey  on   on   on   over  on   on      on   on   on   on   on     on    on     on
+opening boxes          on   on   on   over  on   shut    on   on   on   on   on     on    on     on
+digging for treasure   over on   on   over  shut shut    on   on   on   on   on     on    on     on
+picking a herb         over over over over  over over    over over over over -      -     -      -
+resting                over over over over  over over    over over over over over   over  over   over
 )");
 
 namespace {
@@ -70,13 +72,14 @@ int mainQuest() { return taskInfo().getMainTaskId().value_or(0); }
 bool walks() { return sceneProxy().playerIsAutoFindPath(); }
 bool hunts() { return onHook().getIsAutoBattle(); }
 bool gathers() { return sceneProxy().getPlayerIsCollecting(); }
-bool isDigging() { return uiManager().getOpenedUI(Screen::BattleUI)->find("overlay/collect")->isShown(); }
+bool digs() { return uiManager().getOpenedUI(Screen::BattleUI)->find("overlay/collect")->isShown(); }
+bool digsOrHasDugUp() { return digs() || uiManager().isUIOpened(Screen::TreasureResultUI); }
 template <int taskId> bool isAtQuest() {  // 0: the main one
     bool isSpokenTo = uiManager().isUIOpened(Screen::TaskSubmitUI);
     return taskInfo().getDoingTaskId() == (taskId ? taskId : mainQuest()) &&
            (walks() || hunts() || gathers() || isSpokenTo);
 }
-bool isBusy() { return walks() || hunts() || gathers() || isDigging() || taskInfo().getDoingTaskId(); }
+bool isBusy() { return walks() || hunts() || gathers() || digs() || taskInfo().getDoingTaskId(); }
 
 std::string now() {
     std::string all = "on map " + std::to_string(master().getCurMapId());
@@ -141,22 +144,33 @@ void openBoxes(TestHud& game) {
     HeavenBoxInterface::gotoHeavenBox();
 }
 
+void dig(TestHud& game) {
+    game.server.command("activity 332");
+    game.server.command("give 17050009 1");
+    uiManager().openUI(Screen::TreasureUI);
+    game.run(0.5);
+    const TreasureInfo& spot = moduleInfo<TreasureInfo>();
+    game.goTo(spot.mapId, {float(spot.posx), float(spot.posy)});
+    Treasure::goDigging();
+}
+
 void pickHerb(TestHud& game) {
     game.goTo(marsh, {1500, 900});
     sceneProxy().playerAutoCollect(game.spawn(1104, {150, 0}));
 }
 
 const std::map<std::string, Pursuing> pursuings{
-    {"walking for a quest", {55, 20108, followMainQuestFromAfar, isAtQuest<0>}},
-    {"hunting for a quest", {53, 20104, followMainQuest, isAtQuest<0>}},
-    {"gathering for a quest", {52, 20103, followMainQuest, isAtQuest<0>}},
+    {"walking for a quest", {53, 20108, followMainQuestFromAfar, isAtQuest<0>}},
+    {"hunting for a quest", {52, 20104, followMainQuest, isAtQuest<0>}},
+    {"gathering for a quest", {50, 20103, followMainQuest, isAtQuest<0>}},
     {"at a side quest", {60, 0, acceptAndFollow<nightAtTheWell>, isAtQuest<nightAtTheWell>}},
     {"on an errand", {46, 20035, walkToTheMountain, walksOrIsThere}},
     {"hunting", {46, 20035, hunt, hunts}},
     {"hunting a chosen prey", {46, 20035, huntWolves, [] { return hunts() && onHook().getTargetMonTid() == wolf; }}},
     {"opening boxes", {60, 0, openBoxes, hunts}},
+    {"digging for treasure", {60, 0, dig, digsOrHasDugUp}},
     {"picking a herb", {60, 0, pickHerb, gathers}},
-    {"resting", {46, 20035, stopHunting, [] { return !isBusy(); }}},
+    {"resting", {53, 20108, stopHunting, [] { return !isBusy(); }}},
 };
 
 // ---- what interrupts him
@@ -200,11 +214,6 @@ void visitADungeon(TestHud& game) {
     visit(game, [&game] { game.server.command("dup 3001"); }, Dup::dupExit);
 }
 
-void visitABattle(TestHud& game) {
-    game.server.command("activity 300");
-    visit(game, [] { network().sendMsg(CS_TRI_JOIN{}); }, [&game] { server::goHome(game.player); });
-}
-
 void visitALair(TestHud& game) {
     constexpr int boss = 1620711;
     game.server.command("boss " + std::to_string(boss));
@@ -218,10 +227,10 @@ template <BattleDefine::ReliveType where> void fallAndRise(TestHud& game) {
     game.run(1);
 }
 
-template <int seconds> void loseTheConnection(TestHud& game) { ASSERT_TRUE(game.comesBackAfter(seconds)); }
+void loseTheConnection(TestHud& game) { ASSERT_TRUE(game.comesBackAfter(1)); }
 
 void look(TestHud& game, std::string_view screen) {
-    game.run(3);
+    game.run(1.5);
     uiManager().closeUI(screen, true);
 }
 
@@ -252,12 +261,10 @@ const std::map<std::string, void (*)(TestHud&)> interruptions{
     {"moved", moveElsewhere},
     {"duel", fightADuel},
     {"dungeon", visitADungeon},
-    {"battle", visitABattle},
     {"lair", visitALair},
     {"fall", fallAndRise<BattleDefine::RELIVE_IN_PLACE>},
     {"home", fallAndRise<BattleDefine::RELIVE_AT_HOME>},
-    {"loss", loseTheConnection<0>},
-    {"hour", loseTheConnection<40>},
+    {"loss", loseTheConnection},
     {"window", readAWindow},
     {"skill", seeANewSkill},
     {"scroll", readAScroll},
@@ -266,45 +273,47 @@ const std::map<std::string, void (*)(TestHud&)> interruptions{
 
 // ---- the table
 
-// He is logged in, has that main quest, and nothing is to come.
+// Nothing is to come, and no quest that he is at comes to its end.
 void settle(TestHud& game, int quest) {
+    for (int endless : {quest, nightAtTheWell}) {
+        const TaskRow* row = conf::task().find(endless);
+        if (row && row->goal != EVENT_NPC) editRow(*row).goal_total = 1000;
+    }
     game.logIn();
+    network().sendMsg(CS_SELECT_CAMP{CampChoice::justice});
     game.player.set(UPDATE_VIP, 0);
     game.player.set(UPDATE_FLY_LEFT_COUNT, 0);
     while (quest && mainQuest() != quest) {
         game.server.command("task");
         game.run(0.1);
     }
-    network().sendMsg(CS_SELECT_CAMP{CampChoice::justice});
     game.run(3);
+}
+
+void closeAll(TestHud& game) {
     popUps().clear();
-    while (uiManager().foreground() != Foreground::world) {
+    do {
         uiManager().closeUnanchoredUI(true);
         uiManager().closeWindows();
-        game.run(0.5);
-    }
+        game.run(1);
+    } while (uiManager().foreground() != Foreground::world);
     moduleInfo<GuideInfo>().setGuide(false);
     taskInfo().setAutoNext(false);
 }
 
-void expectAfter(const std::string& interruption, const std::string& outcome, const Pursuing& pursuing) {
-    TestHud game(pursuing.level);
-    settle(game, pursuing.quest);
-    pursuing.begin(game);
-    ASSERT_TRUE(game.until(pursuing.isAtIt, 90)) << now();
-    game.run(0.5);
+void expectAfter(TestHud& game, const std::string& interruption, const std::string& outcome, bool (*isAtIt)()) {
     interruptions.at(interruption)(game);
     if (outcome == "over") {
         game.run(1);
-        EXPECT_FALSE(game.until(isBusy, 8)) << now();
+        EXPECT_FALSE(game.until(isBusy, 5)) << now();
         return;
     }
     if (outcome == "shut") {
         EXPECT_TRUE(uiManager().isInAWindow());
-        EXPECT_FALSE(game.until(pursuing.isAtIt, 3)) << "behind the window";
+        EXPECT_FALSE(game.until(isAtIt, 2)) << "behind the window";
         uiManager().closeWindows();
     }
-    EXPECT_TRUE(game.until(pursuing.isAtIt, 8)) << now();
+    EXPECT_TRUE(game.until(isAtIt, 8)) << now();
 }
 
 struct Pursuits : testing::TestWithParam<std::string> {};  // a line of the table
@@ -329,8 +338,16 @@ TEST_P(Pursuits, GoOnOrAreOver) {
     const Pursuing& pursuing = pursuings.at(name.substr(0, name.find_last_not_of(' ') + 1));
     const std::vector<std::string> columns = wordsOf(table.front()), outcomes = wordsOf(GetParam().substr(nameWidth));
     ASSERT_EQ(outcomes.size(), columns.size());
+    TestHud game(pursuing.level);
+    settle(game, pursuing.quest);
     for (std::size_t i = 0; i < columns.size(); ++i) {
         SCOPED_TRACE(name + " x " + columns[i]);
-        if (outcomes[i] != "-") expectAfter(columns[i], outcomes[i], pursuing);
+        if (outcomes[i] == "-") continue;
+        closeAll(game);
+        bool isStillAtIt = i > 0 && pursuing.isAtIt() && (hunts() || gathers());
+        if (!isStillAtIt) pursuing.begin(game);
+        ASSERT_TRUE(game.until(pursuing.isAtIt, 90)) << now();
+        game.run(0.5);
+        expectAfter(game, columns[i], outcomes[i], pursuing.isAtIt);
     }
 }

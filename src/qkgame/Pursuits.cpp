@@ -30,78 +30,97 @@ static bool isDead() { return sceneModel().getMainPlayer() && sceneModel().getMa
 
 bool Pursuits::isCutOff() { return !network().isAllTold(); }
 
-// Auto-fight goes on behind a show.
-static bool isWatching(bool isAtWork) { return !isAtWork && uiManager().foreground() >= Foreground::talk; }
+// Who is already at work goes on with it behind a show.
+bool Pursuits::isWatching(const Entry& one) {
+    return one.doing <= Doing::walking && uiManager().foreground() >= Foreground::talk;
+}
 
-bool Pursuits::isHeldUp(const Entry& one) const {
+bool Pursuits::isInterrupted(const Entry& one) const {
     const MainPlayerVo* he = sceneModel().getMainPlayer();
-    return isCutOff() || !he || he->isDead() || he->isStunned() || hero_.isLeaping() || isWatching(one.isAtWork) ||
+    return isCutOff() || !he || he->isDead() || he->isStunned() || hero_.isLeaping() || isWatching(one) ||
            std::ranges::any_of(interruptions_, [](const Call<bool()>& lasts) { return lasts(); });
 }
 
-void Pursuits::Entry::wait(bool forWindows) {
-    isWaiting = bool(again);
-    isPatient = isPatient || forWindows;
+// Who was digging has to set out for it anew.
+void Pursuits::hold(Entry& one, Held how) {
+    if (one.doing == Doing::digging) one.doing = Doing::walking;
+    if (one.again) one.held = std::max(one.held, how);
 }
+
+// ---- in each frame
 
 bool Pursuits::isAtIt(const Entry& one) const {
-    return one.isAtWork ? OnHookController::isActive() || hero_.isGathering() : hero_.isOnHisWay();
+    switch (one.doing) {
+    case Doing::nothing: return false;
+    case Doing::walking: return hero_.isOnHisWay();
+    case Doing::hunting: return OnHookController::isActive() || hero_.isGathering();
+    case Doing::digging: return hero_.stands();
+    case Doing::resting: return true;
+    }
+    return false;
 }
 
-// An activity ends for who works there; on the way he isn't asked. All else ends once he doesn't do it any more.
+// An activity isn't asked whether it lasts before he is there. Then it also does while he only stands about.
 bool Pursuits::isOver(const Entry& one) const {
-    bool lasts = one.lasts && one.lasts();
-    if (one.isRest) return false;
-    return one.isAtWork && one.lasts ? !lasts : !lasts && !one.isWaiting && !isAtIt(one);
+    bool isThere = one.doing == Doing::hunting || one.doing == Doing::digging, lasts = one.lasts && one.lasts();
+    if (isThere && one.lasts && !lasts) return true;
+    return one.held == Held::no && !isAtIt(one) && (!lasts || one.doing == Doing::digging);
 }
 
-// Once in each frame. After a play or a show he closes his last window before he sets out; he hunts on behind it, but for
-// the lobby to which a dungeon leads.
+// After a play or a show he closes his last window before he sets out; he hunts on behind it, but for the lobby to which a
+// dungeon leads.
 void Pursuits::look() {
     bool isInside = isInAPlay();
     std::erase_if(at_, [&](const Entry& one) { return isInside ? !one.isInside && !one.isWished : one.isInside; });
     for (Entry& one : at_) {
-        if (isInside && !one.isInside) one.wait(!one.isAtWork || MapTypeUtil::isInDup());
+        bool huntsOn = one.doing == Doing::hunting && !MapTypeUtil::isInDup();
+        if (isInside && !one.isInside) hold(one, huntsOn ? Held::briefly : Held::untilWindowsClose);
     }
     if (hero_.isBetweenMaps()) return;
 
     Entry* one = here();
     if (!one) return OnHookController::adopt();
-    if (isHeldUp(*one)) return one->wait(isWatching(one->isAtWork));
+    if (isInterrupted(*one)) return hold(*one, isWatching(*one) ? Held::untilWindowsClose : Held::briefly);
     if (isOver(*one)) {
-        if (one->isAtWork) OnHookController::pause();
+        if (one->doing == Doing::hunting) OnHookController::pause();
         return leave(*one);
     }
-    if (isAtIt(*one)) one->isWaiting = one->isPatient = false;
-    if (!one->isWaiting || isDue_ || !hero_.stands()) return;
-    if (!one->isPatient) return goOn();
-    isDue_ = true;
-    popUps().add({.kind = "pursuit", .turn = Turn::pursuit, .show = [] {
-        pursuits().isDue_ = false;
-        pursuits().goOn();
-    }});
+    if (isAtIt(*one)) one->held = Held::no;
+    if (one->held == Held::no || !hero_.stands()) return;
+    if (one->held == Held::briefly) return goOn();
+    popUps().add({.kind = "pursuit", .turn = Turn::pursuit, .show = [] { pursuits().goOn(); }});
 }
 
 void Pursuits::goOn() {
     Entry* one = here();
-    if (!one || !one->isWaiting || isHeldUp(*one)) return;  // he has turned to something else meanwhile
-    one->isWaiting = one->isPatient = false;
+    if (!one || one->held == Held::no || isInterrupted(*one)) return;  // he has turned to something else meanwhile
+    one->held = Held::no;
     Call<void()> again = one->goOn ? one->goOn : one->again;
     again();
 }
 
 // ---- what he is at
 
-const Pursuits::Entry* Pursuits::find() const {
+Pursuits::Entry* Pursuits::here() {
     auto last = std::ranges::find(at_.rbegin(), at_.rend(), isInAPlay(), &Entry::isInside);
     return last == at_.rend() ? nullptr : &*last;
 }
 
-const Pursuit* Pursuits::now() const { return find(); }
+const Pursuit* Pursuits::now() { return here(); }
+
+bool Pursuits::isResting() { return here() && here()->doing == Doing::resting; }
 
 bool Pursuits::isHisOwn() const {
     auto outside = std::ranges::find(at_.rbegin(), at_.rend(), false, &Entry::isInside);
     return outside != at_.rend() && outside->isWished && outside->questId == 0;
+}
+
+void Pursuits::giveWay() {
+    for (Entry& one : at_) one.isWished = one.questId != 0;
+}
+
+void Pursuits::endQuest(int questId) {
+    std::erase_if(at_, [questId](const Entry& one) { return one.questId == questId; });
 }
 
 void Pursuits::replace(Pursuit next) {
@@ -110,75 +129,71 @@ void Pursuits::replace(Pursuit next) {
     at_.push_back({std::move(next), isInside});
 }
 
-// He has done it, or has turned away from it.
-void Pursuits::leave(Entry& one) {
-    one.again = {};
-    one.isAtWork = one.isWaiting = false;
-    if (!one.lasts || !one.lasts()) at_.erase(at_.begin() + (&one - at_.data()));
-}
-
 void Pursuits::begin(Pursuit next) {
-    struct Beginning {
-        std::optional<Pursuit> next = std::exchange(pursuits().next_, {});
-        bool isBeginning = std::exchange(pursuits().isBeginning_, true);
-        ~Beginning() {
-            pursuits().next_ = std::move(next);
-            pursuits().isBeginning_ = isBeginning;
-        }
-    } outer;
-    next_ = next;
-    if (Entry* before = here(); before && next.isShort) {
-        before->isWaiting = bool(before->again);
+    if (Entry* one = here(); one && next.isShort) {
+        hold(*one, Held::briefly);
         OnHookController::pause();
     }
-    next.goOn();
-    if (next_ && next.lasts && next.lasts()) replace(next);  // he is there already
+    std::vector<Entry> before = at_;
+    replace(next);
+    bool isStep = std::exchange(isBeginning_, true);
+    hasBegun_ = false;
+    guarded("pursuit", [&] { next.goOn(); });
+    isBeginning_ = isStep;
+    bool isThere = next.lasts && next.lasts();
+    if (!hasBegun_ && !isThere) at_ = std::move(before);
 }
 
-void Pursuits::endQuest(int questId) {
-    std::erase_if(at_, [questId](const Entry& one) { return one.questId == questId; });
-}
-
-void Pursuits::giveWay() {
-    for (Entry& one : at_) one.isWished = one.questId != 0;
+// He has done it, or has turned away from it. At an activity he stays.
+void Pursuits::leave(Entry& one) {
+    bool stays = one.lasts && one.lasts() && one.doing != Doing::digging;
+    one.doing = Doing::nothing;
+    one.again = {};
+    one.held = Held::no;
+    if (!stays) at_.erase(at_.begin() + (&one - at_.data()));
 }
 
 // ---- his orders
 
-void Pursuits::order(Call<void()> again, bool isAtWork) {
-    if (next_) replace(*std::exchange(next_, {}));
-    else if (Wish::isThere() && !isBeginning_) replace({});
+Pursuits::Entry& Pursuits::order(Doing what, Call<void()> again) {
+    hasBegun_ = true;
+    if (Wish::isThere() && !isBeginning_) replace({});
     else if (!here() || isResting()) replace({.isWished = false});
     Entry& one = *here();
+    one.doing = what;
     one.again = std::move(again);
-    one.isAtWork = isAtWork;
-    one.isWaiting = one.isPatient = false;
+    one.held = Held::no;
+    return one;
 }
 
 // The way into a play ends there, and changes nothing about what he is at outside.
-void Pursuits::setOut(std::optional<int> mapId, Call<void()> again) {
+void Pursuits::walk(std::optional<int> mapId, Call<void()> again) {
     bool leadsInside = mapId && !isInAPlay() && !isOpen(*mapId);
-    if (!isDead() && !leadsInside) order(std::move(again), false);
+    if (!isDead() && !leadsInside) order(Doing::walking, std::move(again));
 }
 
-bool Pursuits::work(Call<void()> again) {
-    order(std::move(again), true);
-    return std::exchange(here()->hasWorked, true);
+bool Pursuits::hunt(Call<void()> again) {
+    return std::exchange(order(Doing::hunting, std::move(again)).hasHunted, true);
+}
+
+void Pursuits::dig(Call<void()> again) {
+    Entry& one = order(Doing::digging, std::move(again));
+    if (!hero_.stands()) hold(one, Held::briefly);  // his blow ends first
 }
 
 void Pursuits::steer() {
     Entry* one = here();
-    if (one && !one->isAtWork) leave(*one);
+    if (one && one->doing <= Doing::walking) leave(*one);
 }
 
-void Pursuits::endWork() {
+void Pursuits::endHunt() {
     Entry* one = here();
-    if (!one || !one->isAtWork) return;
+    if (!one || one->doing != Doing::hunting) return;
     bool rests = Wish::isThere() && OnHookController::getIsAutoBattle();
     leave(*one);
     if (!rests) return;
     replace({});
-    here()->isRest = true;
+    here()->doing = Doing::resting;
 }
 
 // ---- what it hears
@@ -189,15 +204,18 @@ void Pursuits::onArrival() {
     if (!isCutOff() && !hero_.isOnHisWay()) steer();
 }
 
+// He was to fight there; and on a play's next floor he is to, though he has stopped himself on the one before.
 void Pursuits::onSetOut(const Event::MapChangeBegin& change) {
-    if (!isOpen(change.oldMapType) && isOpen(change.mapType)) OnHookController::pause();  // he was to fight there
+    if (isOpen(change.oldMapType)) return;
+    if (isResting()) leave(*here());
+    if (isOpen(change.mapType)) OnHookController::pause();
 }
 
 // Who is put on another map stays there, unless his way leads over it.
 void Pursuits::onNextMap(const Event::MapChangeEnd& change) {
     Entry* one = here();
-    if (!one || one->isAtWork || one->isWaiting || isCutOff() || !isOpen(change.oldMapId) || !isOpen(change.sceneId))
-        return;
+    bool isOnHisWay = one && (one->doing == Doing::walking || one->doing == Doing::digging) && one->held == Held::no;
+    if (!isOnHisWay || isCutOff() || !isOpen(change.oldMapId) || !isOpen(change.sceneId)) return;
     if (!hero_.hasFurtherWay()) leave(*one);
 }
 
@@ -207,8 +225,5 @@ void Pursuits::init(Client& client, Hero hero) {
     client.hear<Event::RoleMovePathComplete>([](auto&) { pursuits().onArrival(); });
     client.hear<Event::MapChangeBegin>([](auto& change) { pursuits().onSetOut(change); });
     client.hear<Event::MapChangeEnd>([](auto& change) { pursuits().onNextMap(change); });
-    client.hear<Event::BackLogin>([](auto&) {
-        pursuits().at_.clear();
-        pursuits().isDue_ = false;
-    });
+    client.hear<Event::BackLogin>([](auto&) { pursuits().at_.clear(); });
 }

@@ -23,23 +23,22 @@ struct MapChangeEnd;
 }
 
 struct Pursuit {
-    int questId = 0;         // 0: it is for no quest
-    Call<void()> goOn = {};  // sends him there, and there once more. None: his last order is given again
-    Call<bool()> lasts =
-        {};                // once there he is at it while this says so, also if he only stands. None: until it is done
-    bool isShort = false;  // he then goes back to what he was at before
-    bool isWished = true;  // else his hands have long lain still, and a play ends it
+    int questId = 0;          // 0: it is for no quest
+    Call<void()> goOn = {};   // sends him there, and there once more. None: his last order is given again
+    Call<bool()> lasts = {};  // there is still something to do there. None: until he has done as he was told
+    bool isShort = false;     // he then goes back to what he was at before
+    bool isWished = true;     // else his hands have long lain still, and a play ends it
 };
 
 class Pursuits {
 public:
     void begin(Pursuit next);    // in place of what he was at. Where he can't, nothing changes
+    const Pursuit* now();        // null: he is at nothing
     void endQuest(int questId);  // it is done, or given up
-    void giveWay();              // he has turned to his quest, which may lead him away from what he is at
-    const Pursuit* now() const;  // null: he is at nothing
-    bool isHisOwn() const;       // no quest leads him away from it, be it rest
-    bool isResting() const { return find() && find()->isRest; }  // he has stopped auto-fight here
-    static bool isCutOff();                                      // the connection is lost, or has only just come back
+    bool isHisOwn() const;       // he has chosen it, be it rest: no quest leads him away from it
+    void giveWay();              // but now he has turned to his quest
+    bool isResting();            // he has stopped auto-fight here
+    static bool isCutOff();      // the connection is lost, or has only just come back
     void addInterruption(Call<bool()> lasts) { interruptions_.push_back(std::move(lasts)); }
 
     // ---- for the worlds
@@ -49,38 +48,39 @@ public:
         Call<bool()> isLeaping, isBetweenMaps, isGathering, stands;
     };
     void init(Client& client, Hero hero);
-    void setOut(std::optional<int> mapId, Call<void()> again);
-    bool work(Call<void()> again);  // he hunts, gathers or digs, now that he is there. True: he only goes on with it
-    void steer();                   // he takes his own steps
-    void endWork();
+    void walk(std::optional<int> mapId, Call<void()> again);
+    bool hunt(Call<void()> again);  // or gather. True: he only goes on with it
+    void dig(Call<void()> again);
+    void steer();  // he takes his own steps
+    void endHunt();
 
 private:
+    enum class Doing { nothing, walking, hunting, digging, resting };
+    enum class Held { no, briefly, untilWindowsClose };
     struct Entry : Pursuit {
-        bool isInside = false;  // a play, and goes with its map
-        bool isRest = false;    // he has stopped himself, until he is told something
-        Call<void()> again;     // his last order; none: he has arrived
-        bool isAtWork = false, hasWorked = false;
-        bool isWaiting = false;  // for the end of an interruption,
-        bool isPatient = false;  // and then for that of his last window
-        void wait(bool forWindows);
+        bool isInside = false;         // a play, and goes with its map
+        Doing doing = Doing::nothing;  // as he was told last. Nothing: he is where he was sent
+        Call<void()> again = {};       // that order
+        Held held = Held::no;
+        bool hasHunted = false;
     };
-    const Entry* find() const;
-    Entry* here() { return const_cast<Entry*>(find()); }
+    Entry* here();
     void replace(Pursuit next);
-    void order(Call<void()> again, bool isAtWork);
+    Entry& order(Doing what, Call<void()> again);
     void leave(Entry& one);
-    void look();
-    bool isHeldUp(const Entry& one) const;
+    static bool isWatching(const Entry& one);
+    bool isInterrupted(const Entry& one) const;
+    static void hold(Entry& one, Held how);
     bool isAtIt(const Entry& one) const;
     bool isOver(const Entry& one) const;
+    void look();
     void goOn();
     void onSetOut(const Event::MapChangeBegin& change);
     void onNextMap(const Event::MapChangeEnd& change);
     void onArrival();
 
-    std::vector<Entry> at_;        // what he is at is the last of those that belong where he is
-    std::optional<Pursuit> next_;  // begins with its first order
-    bool isBeginning_ = false, isDue_ = false;
+    std::vector<Entry> at_;                        // what he is at is the last of those that belong where he is
+    bool isBeginning_ = false, hasBegun_ = false;  // orders are its next steps; the first has been given
     std::vector<Call<bool()>> interruptions_;
     Hero hero_;
 };

@@ -28,7 +28,6 @@ struct Flags {
     bool DupFailed = false;  // the player has lost, and follows the advice FaildDupType
     int FaildDupType = 0;
     // ---- the quests'
-    bool IsExitDup = false;          // he has come from a dungeon, and his main quest goes on
     bool hasServedTheStory = false;  // it asked for a dungeon, and he has passed that
 };
 Flags& flags();

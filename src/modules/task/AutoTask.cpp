@@ -23,6 +23,7 @@
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/Task.h"
+#include "platform/base/Change.h"
 #include "qkgame/Pursuits.h"
 #include "qkgame/define/MoveDefine.h"
 #include "qkgame/model/util/MapTypeUtil.h"
@@ -60,10 +61,8 @@ static void stopAndGoTo(int mapId, Vec2 place, bool fly, Call<void()> onArrive) 
 static void goAfter(const TaskContent& goal, HookTarget wanted) {
     if (!conf::scene().find(goal.mapId)) return warnOnce("a quest leads to no map " + std::to_string(goal.mapId));
     if (!mayLeaveOrSay(goal.mapId)) return;
-    stopAndGoTo(goal.mapId, {float(goal.x), float(goal.y)}, shouldFlyTo(goal.mapId), [wanted] {
-        onHook().startOnHook(0, {wanted}, wanted.kind != ObjectType::Collect);
-        checkFreeAutoTask();
-    });
+    stopAndGoTo(goal.mapId, {float(goal.x), float(goal.y)}, shouldFlyTo(goal.mapId),
+                [wanted] { onHook().startOnHook(0, {wanted}, wanted.kind != ObjectType::Collect); });
 }
 
 bool hunt(int monsterTid, int mapId, Vec2 place) {
@@ -174,34 +173,32 @@ void gotoTask(int taskId) {
     } else if (taskInfo().getTrigger(taskId)) {
         Task::openTaskUI();
     }
-    checkFreeAutoTask();
 }
 
-static void talkAboutQuests(int mapId, int npcId) {
+static void talkAboutQuests(int mapId, int npcId, int comesFor) {
     std::set<int> tasks = taskInfo().getNpcTask(mapId, npcId);
-    if (mapId == master().getCurMapId() && !tasks.empty()) {
-        onHook().stopOnHook();
-        uiManager().openUI(Screen::TaskSubmitUI, {tasks.begin(), tasks.end()});
-    }
-    checkFreeAutoTask();
+    if (mapId != master().getCurMapId() || tasks.empty()) return;
+    onHook().stopOnHook();
+    if (tasks.contains(comesFor) && !checkIsMainTask(comesFor)) tasks = {comesFor};
+    uiManager().openUI(Screen::TaskSubmitUI, {tasks.begin(), tasks.end()});
 }
 
 // Who has opened a window on the way there isn't spoken to before he has closed it. Folk who have opened one of their own
 // have no words to spare for a quest that is still under way.
-void checkTalkNpc(int npcId) {
+void checkTalkNpc(int npcId, int comesFor) {
     if (uiManager().isInAWindow() && Task::getNpcStatus(npcId) == NPC_STATUS_ACCEPT) return;
-    popUps().add({.kind = "talk", .turn = Turn::pursuit, .show = [mapId = master().getCurMapId(), npcId] {
-        talkAboutQuests(mapId, npcId);
-    }});
+    auto talk = [mapId = master().getCurMapId(), npcId, comesFor] { talkAboutQuests(mapId, npcId, comesFor); };
+    popUps().add({.kind = "talk", .turn = Turn::pursuit, .show = talk});
 }
 
-// ---- going on by itself
+// ---- going on by itself. Nobody has to tell that something has ended: it is looked at in each frame.
 
 // While a map changes, its type is already known, and its number isn't yet.
 static bool isFreeToRoam() {
-    return !MapTypeUtil::isInDup() && master().login().loginStatus == LOGIN_STATUS_ONLINE &&
-           !moduleInfo<GuideInfo>().isGuide() && !sceneProxy().playerIsChangeMapIng() && !Errand::inConvoyOrGuard() &&
-           !sceneProxy().getPlayerIsConvoying() && isOfMapType(master().getCurMapId(), BattleDefine::MAP_TYPE_NORMAL);
+    return uiManager().isUIOpened(Screen::BattleUI) && master().login().loginStatus == LOGIN_STATUS_ONLINE &&
+           !MapTypeUtil::isInDup() && isOfMapType(master().getCurMapId(), BattleDefine::MAP_TYPE_NORMAL) &&
+           !sceneProxy().playerIsChangeMapIng() && !sceneProxy().getPlayerIsConvoying() && !Errand::inConvoyOrGuard() &&
+           !moduleInfo<GuideInfo>().isGuide();
 }
 
 // Something is about to be shown to him.
@@ -210,38 +207,51 @@ static bool awaitsAShow() {
     return awaitsReforgedSword || checkBSJCollectOver() || GuideInterface::isSkillGainHoldingTask();
 }
 
-// It may also be an arrow that has led him there.
-void notePageOfMainTask() {
+static bool leadsToAPage(const TaskAccept& quest) {
+    return !quest.isFinish && quest.goal() && isDoneOnAPage(*quest.goal());
+}
+
+// An arrow may have led him there as well.
+static void notePageOfMainTask(const TaskAccept& main) {
     constexpr const char* pages[] = {Screen::EquipUI.name, Screen::DupUI.name, Screen::DupMultiPlayerUI.name,
                                      Screen::GuildNoJoinWindowUI.name};
-    const TaskAccept* main = taskInfo().getMainTask();
-    if (!main || main->isFinish || !main->goal() || !isDoneOnAPage(*main->goal())) return;
     bool isThere = std::ranges::any_of(pages, [](const char* page) { return uiManager().isUIOpened(page); });
-    if (isThere) taskInfo().setPageShownFor(main->taskId);
+    if (isThere && !main.isFinish && main.goal() && isDoneOnAPage(*main.goal()))
+        taskInfo().setPageShownFor(main.taskId);
 }
 
 // Who closes the page to which a quest has led him isn't led back to it, wherever he goes and however long he rests, until he
 // has been in a dungeon.
 static bool hasLeftItsPage(const TaskAccept& quest) {
-    return !quest.isFinish && quest.goal() && isDoneOnAPage(*quest.goal()) && taskInfo().pageShownFor() == quest.taskId;
+    return leadsToAPage(quest) && taskInfo().pageShownFor() == quest.taskId;
+}
+
+void openNoPageAfterHis() {
+    const TaskAccept* main = taskInfo().getMainTask();
+    if (main && leadsToAPage(*main)) taskInfo().setAutoNext(false);
+}
+
+static const TaskAccept* questThatGoesOn() {
+    const TaskInfo& info = taskInfo();
+    std::optional<int> taskId = info.getDoingTaskId() ? info.getDoingTaskId() : info.getMainTaskId();
+    if (info.nextTaskId()) taskId = info.nextTaskId();
+    return info.isAutoNext() && taskId && isFreeToRoam() && !awaitsAShow() ? info.getAccept(*taskId) : nullptr;
 }
 
 static void goOnWithQuest() {
-    TaskInfo& info = taskInfo();
-    std::optional<int> taskId = info.getDoingTaskId() ? info.getDoingTaskId() : info.getMainTaskId();
-    if (info.nextTaskId()) taskId = info.nextTaskId();
-    if (!taskId || !info.getAccept(*taskId) || !info.isAutoNext()) return;
-    bool isFree = uiManager().isUIOpened(Screen::BattleUI) && isFreeToRoam();
-    if (!isFree || awaitsAShow()) return;
-    if (!hasLeftItsPage(*info.getAccept(*taskId))) return gotoTask(*taskId);
-    info.setAutoNext(false);
-    if (isTaskChapter(*taskId)) eventBus().dispatch(Event::TriggleMainTaskGuide{});  // now it is for him to go on
-    checkFreeAutoTask();
+    const TaskAccept* quest = questThatGoesOn();
+    if (!quest) return;
+    int taskId = quest->taskId;
+    if (!hasLeftItsPage(*quest)) return gotoTask(taskId);
+    taskInfo().setAutoNext(false);
+    if (isTaskChapter(taskId)) eventBus().dispatch(Event::TriggleMainTaskGuide{});  // now it is for him to go on
 }
 
-// The main line would walk on behind a window, and its dialogs would cover what he looks at.
+// What he has chosen meanwhile takes its place.
 void checkAutoNext() {
-    if (taskInfo().isAutoNext()) popUps().add({.kind = "quest", .turn = Turn::pursuit, .show = goOnWithQuest});
+    if (const TaskAccept* main = taskInfo().getMainTask()) notePageOfMainTask(*main);
+    if (pursuits().isHisOwn()) taskInfo().setAutoNext(false);
+    if (questThatGoesOn()) popUps().add({.kind = "quest", .turn = Turn::pursuit, .show = goOnWithQuest});
 }
 
 bool isAtMainTask() {
@@ -249,44 +259,26 @@ bool isAtMainTask() {
     return main && main == taskInfo().getDoingTaskId();
 }
 
-// Who has gone hunting means to, however long his hands lie still.
-static bool isHunting() {
+static bool isIdle() {
     const Pursuit* at = pursuits().now();
-    return at && onHook().getIsAutoBattle() && (at->isWished || at->questId);
-}
-
-static bool isBusy() {
-    return mainScene().isTouching() || master().state().virtualRockerWorking || sceneProxy().playerIsAutoFindPath() ||
-           uiManager().isUIOpened(Screen::TaskSubmitUI) || isHunting();
-}
-
-struct IdleWait {
-    Ref<engine::Action> freeAutoTaskAction;
-};
-
-void awaitIdleness() {
-    Panel* screen = uiManager().getOpenedUI(Screen::BattleUI);
-    if (screen && !screen->ext<IdleWait>().freeAutoTaskAction) checkFreeAutoTask();
+    bool isAtSomething = at && !pursuits().isResting() && (at->isWished || at->questId);
+    return Task::isMainChapter() && isFreeToRoam() && !isAtSomething && !sceneProxy().getPlayerIsDead() &&
+           !master().state().virtualRockerWorking && uiManager().foreground() == Foreground::world;
 }
 
 void checkFreeAutoTask() {
-    Panel* screen = uiManager().getOpenedUI(Screen::BattleUI);
-    if (!screen) return;
-    Ref<engine::Action>& waiting = screen->ext<IdleWait>().freeAutoTaskAction;
-    if (waiting) screen->stopAction(std::exchange(waiting, {}));
-    if (!Task::isMainChapter() || !isFreeToRoam() || isBusy()) return;
-    waiting = screen->delayCall([screen] {
-        screen->ext<IdleWait>().freeAutoTaskAction = {};
-        bool isReading = uiManager().isInAWindow() || uiManager().foreground() == Foreground::show;
-        const Pursuit* at = pursuits().now();
-        bool isAwaited = sceneProxy().getPlayerIsDead() || isReading || (at && at->lasts);
-        if (isAwaited) return checkFreeAutoTask();
-        if (isBusy()) return;
-        // Who wears a better sword isn't shown the reforged one.
-        if (taskInfo().isInChapter1LastTask()) taskInfo().setChapterAwardUIOpen(true);
-        taskInfo().setAutoNext(true);
-        checkAutoNext();
-    }, TaskDefine::FREE_AUTO_TASK_TIME);
+    struct Idleness {
+        double since = 0;
+        int touches = 0;
+    };
+    Idleness& idleness = kept<Idleness>();
+    bool isTouched = changeTo(idleness.touches, mainScene().touchNumber()) || mainScene().isTouching();
+    if (!isIdle() || isTouched) idleness.since = timers().now();
+    if (timers().now() < idleness.since + TaskDefine::FREE_AUTO_TASK_TIME) return;
+    // Who wears a better sword isn't shown the reforged one.
+    if (taskInfo().isInChapter1LastTask()) taskInfo().setChapterAwardUIOpen(true);
+    pursuits().giveWay();
+    taskInfo().setAutoNext(true);
 }
 
 // ---- gathering

@@ -100,8 +100,10 @@ static void handIn(int taskId) {
     bool wasAtIt = taskInfo().getDoingTaskId() == taskId;
     bool isForHisPrey = onHook().getTargetMonTid() != 0 || uiManager().isAway();
     bool isLeftHunting = onHook().getIsAutoBattle() && isForHisPrey && pursuits().isHisOwn();
-    if (TaskLogic::checkIsMainTask(taskId))
+    if (TaskLogic::checkIsMainTask(taskId)) {
         taskInfo().setAutoNext(!TaskLogic::isLevelMainTask(taskId) && !isLeftHunting);
+        if (taskInfo().isAutoNext()) pursuits().giveWay();
+    }
     if (accepted && accepted->asksFor(EVENT_COLLECT)) onHook().stopOnHook();
     bool isForTheStory = wasAtIt && TaskLogic::checkIsMainTask(taskId);
     if (isForTheStory && accepted && accepted->asksFor(EVENT_KILL_LEVEL)) endItsHunt();

@@ -7,6 +7,7 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/trace/TaskRows.h"
 #include "modules/task/ui/TaskDetails.h"
+#include "qkgame/Pursuits.h"
 
 static Gate gateOfTaskUI() { return Gate().entry(ENTRY_PLAY_TASK_DAILY).func(DAILY_TASK); }
 
@@ -28,8 +29,7 @@ void Task::goOnWithQuests() {
 
 bool Task::gotoNpc(int mapId, int npcId, int taskId) {
     if (mapId == 0 || npcId == 0) return false;
-    taskInfo().setComingFor(taskId);
-    TaskLogic::walkToNpc(mapId, npcId);
+    pursuits().begin({.questId = taskId, .goOn = [=] { TaskLogic::walkToNpc(mapId, npcId); }});
     closeQuestWindows();
     return true;
 }

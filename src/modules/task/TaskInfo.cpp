@@ -84,7 +84,7 @@ void TaskInfo::keepOnly(const std::set<int>& told) {
     std::erase_if(triggerList_, [&told](const auto& trigger) { return !told.contains(trigger.first); });
     std::erase_if(acceptList_, [&told](const auto& accepted) { return !told.contains(accepted.first); });
     if (mainTaskId_ && !getAccept(*mainTaskId_)) setMainTask({});
-    if (std::optional<int> doing = getDoingTaskId(); doing && !getAccept(*doing)) pursuits().endQuest(*doing);
+    if (std::optional<int> doing = getDoingTaskId(); doing && !told.contains(*doing)) pursuits().endQuest(*doing);
 }
 
 // ---- the main line

@@ -45,8 +45,6 @@ public:
         isAutoNext_ = true;
         nextTaskId_ = taskId;
     }
-    int comingFor() const { return comingFor_; }  // the quest that he has chosen before he set out for its NPC, or 0
-    void setComingFor(int taskId) { comingFor_ = taskId; }
     int pageShownFor() const { return pageShownFor_; }  // the quest that has led him to a page last, or 0
     void setPageShownFor(int taskId) { pageShownFor_ = taskId; }
     bool getBSJCollectOver() const { return isBSJCollectOver_; }  // the sword is drawn, but not in his hand yet
@@ -67,7 +65,7 @@ private:
     std::map<int, TaskAccept> acceptList_;
     void setMainTask(std::optional<int> taskId);
     std::optional<int> mainTaskId_, curMainTaskId_;
-    int comingFor_ = 0, pageShownFor_ = 0, nextTaskId_ = 0;
+    int pageShownFor_ = 0, nextTaskId_ = 0;
     bool isAutoNext_ = false, isBSJCollectOver_ = false, chapterAwardUIOpen_ = false;
 };
 

@@ -31,12 +31,11 @@ std::pair<int, int> getKillLevel(int target);
 
 // ---- pursuing (AutoTask.cpp)
 void gotoTask(int taskId);
-void notePageOfMainTask();  // a window has opened: it may be the page on which that quest is done
-void checkAutoNext();       // pursues the present quest, if it may go on and nothing holds it up
-void awaitIdleness();       // what kept him busy has ended
-void checkFreeAutoTask();   // the player has done something: the wait for his idleness begins anew
+void checkAutoNext();       // in each frame: pursues the present quest, if it may go on and nothing holds it up
+void openNoPageAfterHis();  // he has opened a window himself
+void checkFreeAutoTask();   // in each frame: who has rested for long in the first chapters is led on
 bool isAtMainTask();        // he walks or fights for it
-void checkTalkNpc(int npcId);
+void checkTalkNpc(int npcId, int comesFor);  // a quest, or 0
 void walkToNpc(int mapId, int npcId);
 // No way leads out of a dungeon, a battle or a boss's lair: there he fights on. Nor may he leave a lady alone.
 bool mayLeaveOrSay(int mapId);

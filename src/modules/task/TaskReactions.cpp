@@ -5,6 +5,7 @@
 #include "config/SceneRow.h"
 #include "core/Client.h"
 #include "core/SystemEvents.h"
+#include "core/base/Wish.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/PopUps.h"
 #include "modules/battleScene/BattleScene.h"
@@ -147,8 +148,6 @@ static void onTaskUpdate(const Event::TaskUpdate& update) {
     } else {
         startGuides(update);
     }
-    checkAutoNext();
-    checkFreeAutoTask();
 }
 
 // ---- coming into the world
@@ -187,41 +186,18 @@ static bool isDungeon(int mapId) {
                    map->maptype == MAP_TYPE_GUILD_DUPLICATE);
 }
 
-static bool leadsOutOfDungeon(const Event::MapChangeEnd& change) {
-    const SceneRow* to = conf::scene().find(change.sceneId);
-    return isDungeon(change.oldMapId) && to && to->maptype == BattleDefine::MAP_TYPE_NORMAL;
-}
-
-// Once all have heard that he is there: what the last map leaves behind, auto-fight for one, stops him.
-static void goOnSoon() { mainScene().delayCall(checkAutoNext, 0.1f); }
-
-// Back from the dungeon that his quest asked for, the first chapters go on as soon as he stands on the ground and no
-// window is open. Who lost it, or left it early, would only be led straight back in.
-static void onChangeMapDown(const Event::ChangeMapDown&) {
-    goOnSoon();
-    bool isBackFromDungeon = std::exchange(Dup::flags().IsExitDup, false) && MapTypeUtil::isInNormalMap();
-    const TaskAccept* main = taskInfo().getMainTask();
-    if (!isBackFromDungeon || pursuits().isHisOwn() || !isMainChapter() || !main || !main->isFinish) return;
-    taskInfo().goOnWith(main->taskId);
-    mainScene().delayCall(checkAutoNext, 0.5f);
-}
-
-static void onMapChangeEnd(const Event::MapChangeEnd& change) {
-    if (change.oldMapId != change.sceneId) {
-        // After a run his quest leads him to the next one, though he has closed its page before.
-        if (isDungeon(change.oldMapId) || isDungeon(change.sceneId)) taskInfo().setPageShownFor(0);
-    }
-    notePageOfMainTask();  // it may still be open after a lost connection
-    goOnSoon();
-    checkFreeAutoTask();
-    if (!leadsOutOfDungeon(change)) return;
-    if (std::optional<int> doing = taskInfo().getDoingTaskId(); isDailyTask(doing)) gotoTask(*doing);
-    Dup::flags().IsExitDup = true;
-    if (!sceneProxy().playerIsChangeMapIng()) onChangeMapDown({});
-}
-
 static void onMapChange(const Event::MapChange&) {
     if (auto* dialog = uiManager().opened<TaskSubmitUI>()) dialog->checkClose();
+}
+
+// After a run his quest leads him to the next one, though he has closed its page before. The first chapters go on by
+// themselves where it has fulfilled his quest: who lost, or left early, would only be led straight back in.
+static void onMapChangeEnd(const Event::MapChangeEnd& change) {
+    if (change.oldMapId == change.sceneId || !(isDungeon(change.oldMapId) || isDungeon(change.sceneId))) return;
+    taskInfo().setPageShownFor(0);
+    const TaskAccept* main = taskInfo().getMainTask();
+    bool goesOn = isDungeon(change.oldMapId) && isMainChapter() && main && main->isFinish && !pursuits().isHisOwn();
+    if (goesOn) taskInfo().goOnWith(main->taskId);
 }
 
 // Else his quest would lead him straight back in.
@@ -229,52 +205,24 @@ static void onDupGivenUp(const Event::DupGivenUp&) { taskInfo().setAutoNext(fals
 
 // ---- the player's doings
 
-// After a blow he stands still, though no touch has told so since he set out: his idle time begins by itself.
-static void onBehaviorChange(const Event::BehaviorChange&) { awaitIdleness(); }
-
-template <class E> static void onActivity(const E&) { checkFreeAutoTask(); }
-
-static void onStageClick(const Event::StageClick& click) {
-    if (click.touch.etype == TouchPhase::began || click.touch.etype == TouchPhase::ended) checkFreeAutoTask();
+static void onWindow(const Event::HideViewInMainUI& covered) {
+    if (covered.flag && Wish::isThere()) openNoPageAfterHis();
 }
-
-// A window that closes may be what the main quest line has waited for. If it waits for nothing, his idle time begins anew.
-static void onUIClose(const Event::UIClose&) {
-    if (taskInfo().isAutoNext()) checkAutoNext();
-    else checkFreeAutoTask();
-}
-
-static void onWindow(const Event::HideViewInMainUI&) { notePageOfMainTask(); }
 
 // Where he has been sent he stays: what his main quest waited for until now no longer takes him away.
 static void onPlayerMoveToStart(const Event::PlayerMoveToStart& start) {
-    if (!start.byAutoFight) {
-        taskInfo().setAutoNext(false);
-        if (start.isAutoPath) GuideInterface::stopAwaitingTouch();
-    }
-    checkFreeAutoTask();
-}
-
-// Who has just asked to hunt isn't called away by what the main quest has waited for.
-static void onHookStart(const Event::OnHookStart&) {
-    if (pursuits().isHisOwn()) taskInfo().setAutoNext(false);
+    if (start.byAutoFight) return;
+    taskInfo().setAutoNext(false);
+    if (start.isAutoPath) GuideInterface::stopAwaitingTouch();
 }
 
 // A moment later: the features whose folk these are open their windows first.
 static void onNPCClicked(const Event::NPCClicked& talk) {
-    mainScene().delayCall([npcId = talk.npcId] { checkTalkNpc(npcId); }, 0);
+    int comesFor = taskInfo().getDoingTaskId().value_or(0);
+    mainScene().delayCall([=] { checkTalkNpc(talk.npcId, comesFor); }, 0);
 }
 
 static void onPlayerDead(const Event::PlayerDead&) { uiManager().closeUI(Screen::TaskSubmitUI, true); }
-
-// The sword from the stone is in his hand.
-static void onWeaponArmsChange(const Event::PlayerDataUpdate& update) {
-    bool holdsIt =
-        update.changed(&PlayerData::armsFigure) && master().attributes().armsFigure == TaskDefine::FIRST_WEAPON_FIGURE;
-    if (!holdsIt || !taskInfo().getBSJCollectOver()) return;
-    taskInfo().setBSJCollectOver(false);
-    mainScene().delayCall(GuideInterface::continueRunTask, 0.1f);
-}
 
 // What he was at for a quest in a window, in a talk or in a dungeon may be gone when he is back: then the quest goes on.
 static void onDisconnect(const Event::Disconnect&) {
@@ -286,16 +234,14 @@ static void onDisconnect(const Event::Disconnect&) {
     bool isSpokenTo = dialog && checkIsMainTask(dialog->taskId());
     if (isOnItsPage || isSpokenTo || (MapTypeUtil::isInDup() && isInItsDungeon)) info.setAutoNext(true);
     endEntrance();
-    checkFreeAutoTask();
 }
 
 // Whose hunt has just fulfilled his quest is taken on by the next one; whom only a show has held up hunts on.
 static void onMainQuestGoesOn(const Event::MainQuestGoesOn& wish) {
-    if (pursuits().isHisOwn() && !taskInfo().isAutoNext()) return;
+    if (pursuits().isHisOwn()) return;
     std::optional<int> mainTask = taskInfo().getMainTaskId();
     if (wish.atOnce && mainTask) return gotoTask(*mainTask);
     taskInfo().setAutoNext(true);
-    checkAutoNext();
 }
 
 // He sees the first chapter's prize at last.
@@ -304,30 +250,22 @@ static void onNewlyWorn(const Event::NewlyWorn& piece) {
 }
 
 void addReactions(Client& client) {
+    client.hear<Event::Frame>([](auto&) {
+        checkAutoNext();
+        checkFreeAutoTask();
+    });
     client.hear(onMainQuestGoesOn);
     client.hear(onNewlyWorn);
     client.hear(onTaskUpdate);
     client.hear(onMapChange);
     client.hear(onMapChangeEnd);
     client.hear(onDupGivenUp);
-    client.hear(onChangeMapDown);
     client.hear(onDisconnect);
     client.hear(onNPCClicked);
-    client.hear(onStageClick);
-    client.hear(onUIClose);
-    client.hear(onWindow);
     client.hear(onPlayerMoveToStart);
-    client.hear(onHookStart);
-    client.hear(onBehaviorChange);
-    client.hear(onActivity<Event::BATTLEUI_LOADJ_COMP>);
-    client.hear(onActivity<Event::RockerTouchStart>);
-    client.hear(onActivity<Event::RockerTouchEnd>);
-    client.hear(onActivity<Event::RoleMovePathComplete>);
-    client.hear(onActivity<Event::ConvoyStart>);
-    client.hear(onActivity<Event::ConvoyEnd>);
+    client.hear(onWindow);
     client.hear(onPlayerDead);
     client.hear(onMainPlayerInited);
-    client.hear(onWeaponArmsChange);
 }
 
 }

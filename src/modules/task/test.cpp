@@ -976,7 +976,9 @@ TEST(DailyQuests, GoOnAfterADungeonUnlessHeHasTurnedToSomethingElse) {
         game.hand.tap("DupTraceUI/exit");
         game.hand.tap("TipsUI/ui/yes");
         ASSERT_TRUE(game.until([] { return !uiManager().isUIOpened("DupTraceUI"); }, 20));
-        game.run(5);
+        game.run(2);
+        uiManager().closeWindows();  // the lobby
+        game.run(3);
         EXPECT_EQ(taskInfo().getDoingTaskId().has_value(), !turnsAway);
         EXPECT_EQ(onHook().getIsAutoBattle() || sceneProxy().playerIsAutoFindPath(), !turnsAway);
     }

@@ -24,7 +24,7 @@ static constexpr int textDigging = 6008;
 namespace {
 
 struct Digging {
-    Scope scope;        // of what would interrupt it
+    Scope scope;        // of one try
     Wish wish;          // the tap that has sent him there
     bool isOn = false;  // until the server's answer
 };
@@ -33,9 +33,23 @@ struct Digging {
 
 void endDigging() { kept<Digging>() = {}; }
 
-template <class Interruption> static void interruptDigging(const Interruption&) {
-    endDigging();
+static void breakOff() {
+    kept<Digging>().scope.end();
     eventBus().dispatch(Event::MainUIHideCollectBar{});
+}
+
+static bool isAtTreasure() {
+    const TreasureInfo& spot = moduleInfo<TreasureInfo>();
+    std::optional<Vec2> player = sceneProxy().getPlayerPosition();
+    Vec2 at{float(spot.posx), float(spot.posy)};
+    return player && spot.mapId == master().getCurMapId() &&
+           (*player - at).length() <= TreasureDefine::TREASURE_CHECK_DIS;
+}
+
+static void onDisconnect(const Event::Disconnect&) { breakOff(); }
+
+static void watchHim(const Event::Frame&) {
+    if (!sceneProxy().getPlayerIsWait() || !isAtTreasure()) breakOff();
 }
 
 static void finishDigging(const Event::CollectBarFinish&) {
@@ -45,31 +59,18 @@ static void finishDigging(const Event::CollectBarFinish&) {
     });
 }
 
-template <class... Events> static void endOn(Scope& scope) {
-    (eventBus().listen(scope, interruptDigging<Events>), ...);
-}
-
 static void goAndDig();
 
 // Without a connection he begins once it is back.
 static void dig() {
-    Digging& digging = kept<Digging>();
-    digging.scope.end();
-    digging.isOn = true;
-    pursuits().work(goAndDig);
+    Scope& scope = kept<Digging>().scope;
+    scope.end();
+    pursuits().dig(goAndDig);
     if (!network().isEnterGame) return;
-    eventBus().listen(digging.scope, finishDigging);
-    endOn<Event::MapChangeBegin, Event::PlayerChangeState, Event::RoleFindPath, Event::MainPlayerAttack,
-          Event::PlayerDead>(digging.scope);
+    eventBus().listen(scope, finishDigging);
+    eventBus().listen(scope, onDisconnect);
+    eventBus().listen(scope, watchHim);
     eventBus().dispatch(Event::MainUIShowCollectBar{TreasureDefine::TREASURE_COLLECT_TIME, lang(textDigging)});
-}
-
-static bool isAtTreasure() {
-    const TreasureInfo& spot = moduleInfo<TreasureInfo>();
-    std::optional<Vec2> player = sceneProxy().getPlayerPosition();
-    Vec2 at{float(spot.posx), float(spot.posy)};
-    return player && spot.mapId == master().getCurMapId() &&
-           (*player - at).length() <= TreasureDefine::TREASURE_CHECK_DIS;
 }
 
 static void setOut(bool fly) {
@@ -88,22 +89,10 @@ static void goAndDig() {
     else setOut(true);
 }
 
-static void onDisconnect(const Event::Disconnect&) {
-    if (!kept<Digging>().isOn) return;
-    kept<Digging>().scope.end();
-    eventBus().dispatch(Event::MainUIHideCollectBar{});
-}
-
-static void onBackLogin(const Event::BackLogin&) { endDigging(); }
-
-void hearOfDigging(Client& client) {
-    client.hear(onDisconnect);
-    client.hear(onBackLogin);
-}
-
 void Treasure::goDigging() {
     if (!TaskLogic::mayLeaveOrSay(moduleInfo<TreasureInfo>().mapId)) return;
     kept<Digging>().wish = Wish();
+    kept<Digging>().isOn = true;
     sceneProxy().resetPlayerTargetId();  // at whom he would strike on
     pursuits().begin({.goOn = goAndDig, .lasts = [] { return kept<Digging>().isOn; }, .isShort = true});
     showTreasureIcon(true);

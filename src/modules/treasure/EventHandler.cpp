@@ -163,7 +163,6 @@ static const Feature treasureFeature("treasure", [](Client& client) {
     client.on(onSCDigTreasureUse);
     client.on(onSCDigTreasureError);
     client.on(onSCDigTreasureAward);
-    hearOfDigging(client);
     client.uiManager.add<TreasureEntryUI>(Screen::TreasureEntryUI, {});
     client.uiManager.add<TreasureUI>(Screen::TreasureUI, {});
     client.uiManager.add<TreasureResultUI>(Screen::TreasureResultUI,

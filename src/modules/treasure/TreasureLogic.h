@@ -3,9 +3,6 @@
 
 #include "platform/base/Call.h"
 
-class Client;
-
-void hearOfDigging(Client&);
 void endDigging();  // and he goes back to what he was at before
 
 bool isTreasureTime();                     // awards are doubled now

@@ -59,7 +59,7 @@ static void goOnHunting(int mapId, const HookTargets& targets, bool setFlag) {
 
 void startOnHook(std::optional<double> delay, HookTargets targets, bool setFlag) {
     State& hook = state();
-    bool goesOn = pursuits().work([=, mapId = master().getCurMapId()] { goOnHunting(mapId, targets, setFlag); });
+    bool goesOn = pursuits().hunt([=, mapId = master().getCurMapId()] { goOnHunting(mapId, targets, setFlag); });
     hook.targets = std::move(targets);
     hook.hasJustBegun = true;
     onHookModel().post.reset();
@@ -102,7 +102,7 @@ void pause() {
 }
 
 void stopOnHook() {
-    if (isActive()) pursuits().endWork();
+    if (isActive()) pursuits().endHunt();
     pause();
 }
 

@@ -74,7 +74,7 @@ static bool setOut(std::optional<int> mapId, Vec2 to, const MoveOptions& options
 
 bool mainPlayerMoveTo(std::optional<int> mapId, Vec2 to, MoveOptions options) {
     if (!getMainPlayerSo()) return false;
-    if (options.autoFind) pursuits().setOut(mapId, [=] { mainPlayerMoveTo(mapId, to, options); });
+    if (options.autoFind) pursuits().walk(mapId, [=] { mainPlayerMoveTo(mapId, to, options); });
     else if (!options.byAutoFight && Wish::isThere()) pursuits().steer();
     bool isOnHisWay = setOut(mapId, to, options);
     eventBus().dispatch(Event::PlayerMoveToStart{options.byAutoFight, options.autoFind});

@@ -44,7 +44,7 @@ bool playerMoveTo(std::optional<int> mapId, Vec2 to, Journey journey) {
     }
     if (player()->getVo().getConvoyLevel() > 0) journey.needToFly = journey.crossFly = false;
     Fights::stopAutoAttTarget();  // or he would go back to it from there
-    if (!journey.unAutoPath) pursuits().setOut(mapId, [=] { playerMoveTo(mapId, to, journey); });
+    if (!journey.unAutoPath) pursuits().walk(mapId, [=] { playerMoveTo(mapId, to, journey); });
     else if (!journey.byAutoFight && Wish::isThere()) pursuits().steer();
     Event::PlayerMoveToStart start{journey.byAutoFight, !journey.unAutoPath};
     bool isOnHisWay = PlayerManager::spanMapMove(map, to, std::move(journey));

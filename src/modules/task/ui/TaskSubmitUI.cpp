@@ -56,11 +56,9 @@ void TaskSubmitUI::onShow(std::vector<int> taskIds) {
     GuideInterface::endNpcWordUI();
     std::ranges::sort(taskIds);
     auto main = std::ranges::find_if(taskIds, TaskLogic::checkIsMainTask);
-    bool hasChosen = std::ranges::count(taskIds, taskInfo().comingFor()) > 0;
-    taskId_ = hasChosen ? taskInfo().comingFor() : main == taskIds.end() ? taskIds.front() : *main;
-    taskInfo().setComingFor(0);
+    taskId_ = main == taskIds.end() ? taskIds.front() : *main;
     refreshTargetTaskInfo();
-    if (taskIds.size() > 1 && !hasChosen) showOptions(taskIds);
+    if (taskIds.size() > 1) showOptions(taskIds);
     listen<Event::Disconnect>([this](const Event::Disconnect&) { after(0.5, [] { hideLeftView(); }); });
 }
 
