@@ -17,7 +17,7 @@
 #include "modules/settings/Settings.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/model/util/MapTypeUtil.h"
-#include "qkgame/view/FigureShow.h"
+#include "qkgame/view/FigurePortrait.h"
 
 static constexpr int textDays = 50616, textHours = 50617, textMinutes = 50618;
 
@@ -188,7 +188,7 @@ std::string GuildDeeds::onlineText(const GuildMemberVo& member) {
 
 // ---- the master's figure
 
-static constexpr float figureScale = 1.8f;
+static constexpr float figureScale = 0.66f;
 
 void MasterFigure::wear(std::int64_t dress, std::int64_t arms, std::int64_t wing) {
     figure_->updateFigure(dress, arms, wing);
@@ -206,7 +206,7 @@ void MasterFigure::show(Control& place, bool anew) {
     bool isHim = player.guildPosition == GUILD_POSITION_MAST;
     PlayerId leader = isHim ? player.playerId : guildInfo().getSelfGuildVo().mastId;
     if (!figure_) {
-        figure_ = place.add(createFigureShow());
+        figure_ = place.add(createFigurePortrait());
         figure_->setScale(figureScale);
         figure_->setAnchorPoint({0.5f, 0});
         figure_->setPosition(place.bottomInner());

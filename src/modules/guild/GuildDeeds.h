@@ -5,7 +5,7 @@
 #include "modules/playerInfo/PlayerInfo.h"
 
 class CheckBox;
-class FigureShow;
+class FigurePortrait;
 
 namespace GuildDeeds {
 
@@ -35,5 +35,5 @@ public:
 private:
     void wear(std::int64_t dress, std::int64_t arms, std::int64_t wing);
     PlayerId shown_{};
-    Ref<FigureShow> figure_;
+    Ref<FigurePortrait> figure_;
 };

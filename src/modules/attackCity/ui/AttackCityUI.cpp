@@ -17,7 +17,7 @@
 #include "modules/public/PublicDefine.h"
 #include "platform/engine/Action.h"
 #include "protocol/PlayerProtocol.h"
-#include "qkgame/view/FigureShow.h"
+#include "qkgame/view/FigurePortrait.h"
 
 using namespace AttackCityDefine;
 
@@ -27,7 +27,7 @@ static constexpr int textLeft = 6172, textTimeLeft = 100077;
 static constexpr int textDays = 70216, textHours = 70215, textMinutes = 70214;
 static constexpr int awardLight = 34033, goLight = 34025;
 static constexpr Color gainColor{0x63, 0xd4, 0x71};
-static constexpr float figureLift = 30, lordScale = 1.9f, officerScale = 1.5f, stampScale = 5, stampSeconds = 0.3f;
+static constexpr float figureLift = 62, lordScale = 0.7f, officerScale = 0.55f, stampScale = 5, stampSeconds = 0.3f;
 
 void AttackCityUI::build() {
     Painting::createIn(*panBg)->showPicture("map/9101/siege.jpg");
@@ -109,7 +109,7 @@ void AttackCityUI::showPost(Control& panel, Job job) {
     post.drawn = id;
 
     if (!post.figure) {
-        post.figure = createFigureShow();
+        post.figure = createFigurePortrait();
         post.panModel->addChild(post.figure);
     }
     if (holder) post.figure->updateFigure(holder->dressId, holder->weaponId, holder->wingId);

@@ -8,7 +8,7 @@
 #include "modules/attackCity/AttackCityInfo.h"
 #include "modules/item/ui/ItemGrid.h"
 
-class FigureShow;
+class FigurePortrait;
 
 // Before the city's gate: who holds it and who wants it, the three posts with their figures, what a day of holding
 // brings, and the way into the battle or to all that comes before it.
@@ -23,7 +23,7 @@ private:
         Child<Control> panModel{this, "panModel"};
         Child<Label> txtName{this, "panTitle/txtName"};
         Child<RichText> txtGain1{this, "txtGain1"}, txtGain2{this, "txtGain2"};
-        Ref<FigureShow> figure;
+        Ref<FigurePortrait> figure;
         std::optional<PlayerId> drawn;
     };
 

@@ -1,14 +1,30 @@
 #include "modules/battleScene/boss/BossCards.h"
 
 #include "config/AwardRow.h"
+#include "config/EffectRow.h"
+#include "config/FrameRow.h"
+#include "core/ui/Effects.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/view/ModelFrameAnimation.h"
 #include "qkgame/view/render/ModelResManager.h"
 
+// What the world shows small has a film of its own for windows, which is drawn larger.
+static bool showLargeFilm(Control& holder, int modelId, float scale, Vec2 feet) {
+    constexpr int films = 90000;
+    constexpr float drawnAt = 2;
+    const FrameRow* row = conf::frame().find(modelId);
+    if (!row || !conf::effect().find(films + modelId)) return false;
+    Ref<EffectAnimation> film = createEffect(holder, films + modelId, "film", true);
+    film->setScale(scale * ModelResManager::getScale(*row) / drawnAt);
+    film->setPosition(feet);
+    return true;
+}
+
 void showBossModel(Control& holder, int modelId, float scale, Vec2 offset) {
     using namespace BattleDefine;
     holder.removeAllChildren();
+    if (showLargeFilm(holder, modelId, scale, holder.bottomInner() + offset)) return;
     auto model = create<ModelFrameAnimation>("BossAnimation", modelId);
     model->setScale(scale);
     model->setPosition(holder.bottomInner() + ModelResManager::getOffset(modelId) * scale + offset);

@@ -14,7 +14,8 @@ static constexpr int textInterrupted = 6003;
 static constexpr double collectTick = 0.05;
 
 void CollectBarManager::build() {
-    collect->setPositionX((stage().width() - collect->getContentSize().width) / 2);
+    Vec2 beyondLayout{stage().width() - Stage::designSize.width, stage().height() - Stage::designSize.height};
+    collect->moveHome(beyondLayout * 0.5f);  // it stays over the hero, who stands in the window's middle
     listen<Event::MainUIShowCollectBar>([this](auto& sing) { showCollectBar(sing.singTime, sing.singDescribe); });
     listen<Event::MainUIHideCollectBar>(&CollectBarManager::hideCollectBar);
     listen<Event::Disconnect>(&CollectBarManager::onDisConnect);

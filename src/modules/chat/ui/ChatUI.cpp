@@ -53,7 +53,9 @@ void ChatUI::fillHeight(float growth) {
         auto* list = dynamic_cast<ListView*>(&view);
         if (!list) return view.setPositionY(view.getPositionY() + growth);
         heighten(*list, growth);
-        if (DisplayObject* hint = list->getChild("detail")) hint->setPositionY(hint->getPositionY() + growth / 2);
+        list->eachChild([&](DisplayObject& part) {  // the word for an empty one stays in its middle
+            if (&part != &list->inner()) part.setPositionYAdd(growth / 2);
+        });
         list->refresh();
     });
     DisplayObject& silence = *conent->getChild("silence");

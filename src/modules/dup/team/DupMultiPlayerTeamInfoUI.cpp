@@ -10,14 +10,14 @@
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/SceneEvents.h"
-#include "qkgame/view/FigureShow.h"
+#include "qkgame/view/FigurePortrait.h"
 
 static constexpr int textMyTeam = 130610, textBegin = 130611, textCancel = 130612, textReady = 130613;
 static constexpr int textRecruit = 130614, textQuit = 130615, textCaptain = 130616;
 static constexpr int textMatesBringFame = 70336, textCost = 70393, textBeginsIn = 70386;
 static constexpr int textBeginWithFewer = 70325, textBeginUnready = 70338, textSendAway = 70180;
 static constexpr int secondsToBegin = 10, secondsTooLateToStay = 3;
-static constexpr float figureScale = 1.35f;
+static constexpr float figureScale = 0.5f;
 
 namespace {
 
@@ -39,7 +39,7 @@ struct MatePlace : Bound {
         if (worn == std::pair(member.playerDressId, member.playerArmId)) return;
         worn = {member.playerDressId, member.playerArmId};
         modelNode->removeAllChildren();
-        auto figure = modelNode->add(createFigureShow());
+        auto figure = modelNode->add(createFigurePortrait());
         figure->updateFigure(member.playerDressId, member.playerArmId);
         figure->setScale(figureScale);
         figure->setAnchorPoint({0.5f, 0});

@@ -12,6 +12,8 @@ void FunctionNoticeTipUI::build() {
     btnClose->onClick = [this] { closeUI(); };
 }
 
+void FunctionNoticeTipUI::onPanelOpen() { ui->anchorToLeftTop(); }  // beside the card that it explains
+
 void FunctionNoticeTipUI::onShow(float posX, std::optional<int> functionId) {
     const FuncNoticeInfo& info = moduleInfo<FuncNoticeInfo>();
     int shown = functionId.value_or(info.functionId);

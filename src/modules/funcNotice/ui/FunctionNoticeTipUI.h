@@ -15,6 +15,7 @@ public:
 
 private:
     void build() override;
+    void onPanelOpen() override;
     void showModel(const FunctionNoticeRow& row);
     void showFigure(const FunctionNoticeRow& row);
     void showTexts(int functionId);

@@ -42,7 +42,6 @@ void ShopQuickBuyUI::build() {
 void ShopQuickBuyUI::initLayout() {
     Panel::initLayout();
     ui->anchorToRight();
-    rest_ = ui->getPosition();
 }
 
 void ShopQuickBuyUI::onShow(const QuickBuy& wish) {
@@ -59,12 +58,12 @@ void ShopQuickBuyUI::onShow(const QuickBuy& wish) {
 }
 
 void ShopQuickBuyUI::slide(bool in) {
-    Vec2 out = rest_ + Vec2{ui->getContentSize().width, 0};
+    Vec2 out = ui->home() + Vec2{ui->getContentSize().width, 0};
     ui->stopAllActions();
     using namespace engine;
     if (in) {
         ui->setPosition(out);
-        ui->runAction(eased(Ease::sineOut, moveTo(SHOP_QUICK_BUY_SHOW_T, rest_)));
+        ui->runAction(eased(Ease::sineOut, moveTo(SHOP_QUICK_BUY_SHOW_T, ui->home())));
         return;
     }
     ui->runAction(sequence(eased(Ease::sineIn, moveTo(SHOP_QUICK_BUY_SHOW_T, out)), call([this] {

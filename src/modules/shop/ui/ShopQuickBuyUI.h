@@ -41,7 +41,6 @@ private:
     std::string marks_;           // pictures of the currencies that pay for it
     bool isSoldForGold_ = false;  // and not for bound gold alone
     std::int64_t price_ = 0, payvalue_ = 0;
-    Vec2 rest_;  // where the panel lies, once it is laid out
     CountPicker count_{[this] { showTotal(); }};
     Cooldown purchase_{1};  // it ends the dialog, but the answer takes a moment
 };
