@@ -60,7 +60,7 @@ void EquipListUI::show(Row& row, const BagUnit& piece) {
     row.sprEquip->setIcon(piece.itemTId);
     Item::showName(*row.rtName, piece.itemTId);
     row.sprSelect->setVisible(piece.pos == selected_);
-    row.lblTips->setVisible(pageName_ == EquipPage::strength || pageName_ == EquipPage::refine);
+    row.lblTips->setVisible(pageName_ != EquipPage::stone);
     row.lblTips->setString("+" + std::to_string(piece.strength));
     row.stone->setVisible(pageName_ == EquipPage::stone);
     if (pageName_ == EquipPage::stone) row.showHoles(piece.pos);
