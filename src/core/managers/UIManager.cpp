@@ -144,6 +144,8 @@ bool UIManager::isInAWindow() const {
 
 bool UIManager::isCovered(const DisplayObject& node) const {
     if (!node.isRunning() || !node.isShown()) return true;
+    if (node.parentNode() == stage().currentScene())
+        return foreground() == Foreground::show;  // it lies over all windows
     auto holds = [&node](const Panel* screen) {
         const engine::Node* around = &node;
         while (around && around != screen) around = around->parentNode();

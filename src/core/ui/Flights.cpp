@@ -63,7 +63,10 @@ DisplayObject* bagInSight() {
     copy->stopAllActions();
     copy->setOpacity(255);
     copy->runAction(engine::sequence(engine::delay(copySeconds), engine::fadeOut(0.2f), engine::removeSelf()));
-    showWhileInSight(*copy, *copy);  // from a darkened show it would stand out as if it were to be tapped
+    // From a darkened show it would stand out as if it were to be tapped.
+    auto look = [copy] { copy->setVisible(uiManager().foreground() != Foreground::show); };
+    copy->runAction(engine::repeatForever(engine::sequence(engine::call(look), engine::delay(0.1f))));
+    look();
     return copy;
 }
 

@@ -257,6 +257,7 @@ TEST(Guide, TheBagStandsOutFromAWindowButNotFromADarkenedShow) {
         flyItemToBag(7170001, 1, {640, 360});
         game.run(0.2);
         EXPECT_EQ(mainScene().getChild("_bagIcon")->isVisible(), standsOut) << screen;
+        EXPECT_EQ(mainScene().uiEffectLayer().getChild("flying")->isVisible(), standsOut) << screen;
     }
 }
 
