@@ -254,10 +254,11 @@ TEST(Guide, TheBagStandsOutFromAWindowButNotFromADarkenedShow) {
     for (auto [screen, standsOut] : {std::pair{"ShopUI", true}, {"GuideSkillUI", false}}) {
         uiManager().openUI(screen, {});
         game.run(0.5);
-        flyItemToBag(7170001, 1, {640, 360});
+        DisplayObject* bag = bagInSight();
+        auto icon = flyItemToTarget(*bag, 7170001, 1, {640, 360});
         game.run(0.2);
-        EXPECT_EQ(mainScene().getChild("_bagIcon")->isVisible(), standsOut) << screen;
-        EXPECT_EQ(mainScene().uiEffectLayer().getChild("flying")->isVisible(), standsOut) << screen;
+        EXPECT_EQ(bag->isVisible(), standsOut) << screen;
+        EXPECT_EQ(icon->isVisible(), standsOut) << screen;
     }
 }
 

@@ -94,7 +94,7 @@ void ItemGrid::setText(const Mark& place, const std::string& text, Color color, 
     label->setFontName(font);
     label->setFontColor(font.empty() ? color : Color{255, 255, 255});
     label->setString(text);
-    label->setVisible(true);
+    label->setVisible(!text.empty());
     put(*label, place, unit());
     if (text.empty()) return;
     Size size = label->getContentSize();  // long numbers and painted digits are made to fit
