@@ -144,8 +144,9 @@ TEST_P(EachWay, OfUsingAnItem) {
         if (!server::giveItem(game.player, item.id, 1, BagSource::OTHER)) continue;
         game.run(0.5);
         calmDown();
+        game.run(0.2);
         const BagUnit* unit = Bag::getItemByItemTId(item.id, BagType::BAG);
-        if (!unit) continue;  // the pop-up that presents a player's first drawing has used it
+        if (!unit) continue;  // the pop-up that presents a player's first drawing has used it, as it closed
         expectSomething(item.name, [itemId = unit->itemId] { Bag::useItemById(itemId); });
     }
 }
