@@ -360,7 +360,6 @@ Panel* UIManager::open(std::string_view name, const std::any& args) {
         screen->show(args, known.show);                                  // it only hears the new arguments
         if (!stillOpen()) return nullptr;
         screen->setTop();
-        adjustIX(*screen, known);
         updateZOrder();
         return screen.get();
     }
@@ -409,9 +408,9 @@ void UIManager::showUI(Panel& screen, const Kind& known, const std::any& args) {
     else uiLayer_->addChild(&screen);
     if (Scene* scene = stage().currentScene()) scene->haste().arrived(screen);
     if (known.entry.isCard) placeCard(screen);
+    adjustIX(screen, known);  // first, for it may begin with a slide to its place
     screen.show(args, known.show);
     if (getOpenedUI(name) != &screen) return;
-    adjustIX(screen, known);
     checkAudioSmallUI();
     checkHideMainUI();
     if (known.entry.closesChat) closeUI(chatUI);
