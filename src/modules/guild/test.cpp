@@ -367,6 +367,21 @@ TEST(Guild, AFullOneSaysSo) {
     EXPECT_EQ(game.said().back(), "帮派人数已满");
 }
 
+TEST(Guild, WhoHasAppliedIsOfferedNoSecondApplication) {
+    TestHud game(60);
+    server::leaveGuild(game.player);
+    game.run(0.1);
+    uiManager().openUI(Screen::GuildNoJoinWindowUI);
+    game.run(0.5);
+    game.hand.tap("GuildNoJoinWindowUI/page:page/list/inner/item3/action");
+    std::string name = game.text("GuildControlUI/ui/guildName");
+    guildNamed(game, name).acceptsAll = false;
+    game.hand.tap("GuildControlUI/ui/apply");
+    game.run(0.2);
+    EXPECT_EQ(game.said().back(), "申请已送往" + name);
+    EXPECT_EQ(dynamic_cast<Button&>(game.hand.find("GuildControlUI/ui/apply")).getState(), "disable");
+}
+
 TEST(Guild, AnAbsentMasterIsImpeached) {
     TestHud game(30);
     server::enterGuild(game.player, guildNamed(game, "天机阁"));
