@@ -278,7 +278,7 @@ std::string purseOf(TestGame& game) {
     return list;
 }
 
-enum class Upset { exit, connection, programEnds, programIsKilled, midnight };
+enum class Upset { exit, connection, programEnds, midnight };
 
 struct Interrupted : testing::TestWithParam<Way> {
     static bool isBoss() { return std::string_view(GetParam().name).ends_with("Boss"); }
@@ -304,8 +304,11 @@ struct Interrupted : testing::TestWithParam<Way> {
         else if (auto* dungeon = dynamic_cast<server::DupRun*>(&play)) dungeon->win();
         else play.end();
     }
-    // On the next day.
-    static std::string purseAfter(Upset by, bool isDecided) {
+    // On the next day. Killed: if the program had been killed when he left.
+    struct Purses {
+        std::string now, killed;
+    };
+    static Purses pursesAfter(Upset by, bool isDecided) {
         TempFolder folder, killed;
         std::int64_t tomorrow = 0;
         auto nextDay = [&](TestWorld& game) {
@@ -314,6 +317,11 @@ struct Interrupted : testing::TestWithParam<Way> {
             game.run(1);
             return purseOf(game);
         };
+        auto startedAgain = [&](const TempFolder& from) {
+            TestWorld game(60, from / "players.db");
+            return nextDay(game);
+        };
+        std::string now;
         {
             TestWorld game(60, folder / "players.db");
             game.goTo(TestWorld::village, {400, 810});
@@ -336,14 +344,14 @@ struct Interrupted : testing::TestWithParam<Way> {
             if (by == Upset::connection) game.logIn();
             if (by == Upset::midnight) game.server.skip(tomorrow - game.server.now());
             if (by == Upset::midnight) game.run(1);
-            if (by != Upset::programEnds && by != Upset::programIsKilled) {
+            if (by != Upset::programEnds) {
                 server::goHome(game.player);
                 game.run(2);
-                return nextDay(game);
+                now = nextDay(game);
             }
         }
-        TestWorld again(60, (by == Upset::programIsKilled ? killed : folder) / "players.db");
-        return nextDay(again);
+        if (by == Upset::programEnds) now = startedAgain(folder);
+        return {now, by == Upset::exit ? startedAgain(killed) : ""};
     }
 };
 INSTANTIATE_TEST_SUITE_P(All, Interrupted, testing::ValuesIn(ways), [](auto& test) { return test.param.name; });
@@ -351,12 +359,14 @@ INSTANTIATE_TEST_SUITE_P(All, Interrupted, testing::ValuesIn(ways), [](auto& tes
 }
 
 TEST_P(Interrupted, PaysOnceForWhatWasDecidedAndNothingElseWhateverHasEndedIt) {
-    std::string decided = purseAfter(Upset::exit, true), undecided = purseAfter(Upset::programIsKilled, false);
+    auto [decided, decidedAndKilled] = pursesAfter(Upset::exit, true);
+    auto [left, undecided] = pursesAfter(Upset::exit, false);
+    auto purseAfter = [](Upset by, bool isDecided) { return pursesAfter(by, isDecided).now; };
+    EXPECT_EQ(decidedAndKilled, decided) << "the program is killed once it is decided";
     EXPECT_EQ(purseAfter(Upset::connection, true), decided) << "the connection was lost before it was decided";
-    EXPECT_EQ(purseAfter(Upset::programIsKilled, true), decided) << "the program is killed once it is decided";
     EXPECT_EQ(purseAfter(Upset::programEnds, false), undecided) << "the program ends";
     if (GetParam().name == std::string("Duel")) return;  // to leave it is to lose it
-    EXPECT_EQ(purseAfter(Upset::exit, false), undecided) << "he leaves";
+    EXPECT_EQ(left, undecided) << "he leaves";
     EXPECT_EQ(purseAfter(Upset::connection, false), undecided) << "he comes back after a lost connection, and leaves";
     bool hasHours = std::string_view(GetParam().before).starts_with("activity") && !isBoss();
     EXPECT_EQ(purseAfter(Upset::midnight, false), hasHours ? decided : undecided) << "midnight";
