@@ -181,7 +181,8 @@ static void makeRoomForHero(DisplayObject& card) {
     Rect now = card.getBoundingBox(), home = now;
     home.x += room.by;
     float by = room.by;
-    if (inWindow.x < stage().width() / 2 + usualReach || !isAt(home, hero)) by = 0;
+    bool hasOtherSide = !uiManager().isUIOpened(Screen::ChatUI);
+    if (!hasOtherSide || inWindow.x < stage().width() / 2 + usualReach || !isAt(home, hero)) by = 0;
     else if (isAt(now, hero)) by = home.maxX() - hero.x + besideHim;
     if (by != room.by) card.setPositionX(card.getPositionX() + room.by - by);
     room = {by, card.getPosition()};
