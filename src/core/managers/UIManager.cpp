@@ -305,9 +305,11 @@ void UIManager::placeCard(Panel& card) const {
     float right = (cardsAside_ ? cardsRightAside : cardsRight) - notchShift(Notch::Right).x;
     card.setZOrder(cardsZOrder);
     DisplayObject& face = faceOf(card);
+    face.setScale(1);  // the last time it may have shrunk and flown away
+    face.setPosition(face.home());
     Rect box = face.getBoundingBox();
     Size window = card.getContentSize();
-    face.setPositionDelta(window.width - right - box.maxX(), window.height - cardsTop - box.maxY());
+    face.moveHome({window.width - right - box.maxX(), window.height - cardsTop - box.maxY()});
 }
 
 void UIManager::setCardsAside(bool aside) {

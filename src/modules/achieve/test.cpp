@@ -18,6 +18,13 @@ TEST(Achievements, ATapOnAPopUpThatHasJustBegunToLeaveStillClaims) {
     game.hand.tap(std::to_string(int(button.x)) + "," + std::to_string(int(button.y)));
     game.run(0.3);
     EXPECT_EQ(moduleInfo<AchieveInfo>().getAchieveStatusById(twentyKills), ACHIEVE_STATE_GOTREWARD);
+
+    game.run(2);  // it has shrunk and flown away
+    uiManager().openUI(Screen::AchieveGetUI, twoHundredKills, {});
+    game.run(0.6);
+    Vec2 next = game.hand.place("AchieveGetUI/tips/receive");
+    EXPECT_TRUE(std::abs(next.x - button.x) < 2 && std::abs(next.y - button.y) < 2);
+    EXPECT_GT(next.y, stage().height() / 2) << "where cards are, and not over the hero";
 }
 
 TEST(Achievements, OnePopsUpIsClaimedOnceAndTheLevelCountsUp) {
