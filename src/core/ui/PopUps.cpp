@@ -84,6 +84,8 @@ bool PopUps::gathers(const PopUp& one) const {
     return screen != screens_.end() && screen->second.gathers;
 }
 
+static bool waitsForWindows(const PopUp& one) { return one.turn > Turn::award && one.most == Foreground::world; }
+
 bool PopUps::mayCome(const PopUp& one) const {
     Foreground now = uiManager().foreground();
     if (gathers(one) && uiManager().isUIOpened(one.kind)) return true;
@@ -93,8 +95,7 @@ bool PopUps::mayCome(const PopUp& one) const {
     if (one.turn == Turn::card) return isPeace;
     bool isAsked = uiManager().isUIOpened(Screen::TipsUI);
     if (isOneUp() || isAsked) return false;
-    bool waitsForWindows = one.turn > Turn::award && one.most == Foreground::world;
-    if (waitsForWindows && timers().now() < readUntil_ + secondsAfterWindow) return false;
+    if (waitsForWindows(one) && timers().now() < readUntil_ + secondsAfterWindow) return false;
     return isPeace || now == Foreground::window;
 }
 
@@ -102,7 +103,7 @@ bool PopUps::mayCome(const PopUp& one) const {
 // just done he doesn't wait. One message after the other holds up nothing for long.
 bool PopUps::letsBeRead(Waiting& one) const {
     constexpr double longestWait = 2.5;
-    bool isNews = one.turn == Turn::news || one.turn == Turn::announcement;
+    bool isNews = waitsForWindows(one) && one.turn < Turn::guide;
     if (!isNews && !gathers(one)) return false;
     double now = timers().now();
     if (one.dueSince == 0) one.dueSince = now;

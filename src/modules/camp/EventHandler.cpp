@@ -143,6 +143,7 @@ static const Feature camp("camp", [](Client& client) {
     screens.add<CampRankUI>(Screen::CampRankUI, {}, exampleChart());
     screens.add<CampResultUI>(Screen::CampResultUI, {.foreground = Foreground::show},
                               {CAMP_WON, 2, 9, 180, 200, {{"云中客"}, {"青衣剑"}, {"流云山庄少庄主"}}});
+    popUps().add(Screen::CampResultUI, Turn::award);  // titles that he has won meanwhile wait for it
     battlefields().add({.map = BattleDefine::MAP_TYPE_CROSS_MUL_PVP,
                         .activity = ACTIVITY_ID::CAMP,
                         .enter = enterCamps,

@@ -1,6 +1,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/dialogs/LeaveQuestion.h"
+#include "core/ui/PopUps.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/guild/Guild.h"
 #include "modules/guildWar/GuildWarDefine.h"
@@ -103,6 +104,7 @@ static const Feature guildWar("guildWar", [](Client& client) {
     screens.add<GuildWarRankUI>(Screen::GuildWarRankUI, {}, GuildWarDefine::RANK_OF_LAST_WAR);
     screens.add<GuildWarResultUI>(Screen::GuildWarResultUI, {.foreground = Foreground::show},
                                   {{}, "流云山庄", 1, {{1030001, 800}, {7170001, 8}}, 2, 340, 900, 1});
+    popUps().add(Screen::GuildWarResultUI, Turn::award);
     battlefields().add({.map = BattleDefine::MAP_TYPE_GUILD_WAR,
                         .activity = ACTIVITY_ID::GUILD_WAR,
                         .enter = enterWar,

@@ -21,7 +21,7 @@ struct DailyTaskState {
 // One thing of the awards of a whole day.
 struct DailyAwardShare {
     int award_item = 0;
-    std::int64_t num = 0, curNum = 0;  // in all, and paid so far
+    std::int64_t num = 0, curNum = 0;  // in all, and earned so far
 
     std::string text() const;  // "100/300"
     double percent() const { return num > 0 ? 100.0 * double(curNum) / double(num) : 0; }

@@ -12,7 +12,7 @@
 #include "modules/task/Task.h"
 
 void AwardProgress::showAll(Control& holder, const DailyTaskState& daily) {
-    std::vector<DailyAwardShare> shares = TaskLogic::getDailyAwardStr(daily.taskType, daily.awardCycle);
+    std::vector<DailyAwardShare> shares = TaskLogic::getDailyAwardStr(daily.taskType, daily.finishCycle);
     for (std::size_t place : {0u, 1u}) {
         DisplayObject& node = *holder.getChild("award" + std::to_string(place + 1));
         node.setVisible(place < shares.size());
