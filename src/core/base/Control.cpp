@@ -2,7 +2,6 @@
 
 #include "core/Platform.h"
 #include "core/ResourceLoader.h"
-#include "core/base/Panel.h"
 #include "core/base/Scene.h"
 #include "core/base/Stage.h"
 #include "core/base/WidgetFactory.h"
@@ -13,6 +12,9 @@
 #include "platform/engine/Renderer.h"
 
 #include <fmt/format.h>
+
+class Panel;
+Panel* screenOf(engine::Node&);  // of Panel.h, which needs this file
 
 class Mask {
 public:

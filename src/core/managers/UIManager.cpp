@@ -7,7 +7,9 @@
 #include "core/base/Stage.h"
 #include "core/base/Wish.h"
 #include "core/managers/AudioEngineManager.h"
+#include "core/ui/Button.h"
 #include "core/ui/CommonUI.h"
+#include "core/ui/Image.h"
 #include "core/ui/Notch.h"
 #include "core/ui/UIComponentSkin.h"
 #include "core/utils/Lang.h"
@@ -170,13 +172,14 @@ template <class Is> static bool anyBelow(const Control& parent, const Is& is) {
     return found;
 }
 
-// The pictures of a window let touches through to its mask. Where it has buttons, a tap between them is none beside it.
+// The grounds of a window, which are pictures that stretch, let touches through to its mask. Where it has buttons, a tap
+// between them is none beside it.
 static bool isOnItsFrame(Panel& screen, Vec2 at) {
     auto isHit = [at](DisplayObject& node) {
         Rect box{0, 0, node.getContentSize().width, node.getContentSize().height};
-        return node.uiType() == "Image9" && box.contains(node.convertToNodeSpace(at));
+        return dynamic_cast<Image9*>(&node) && box.contains(node.convertToNodeSpace(at));
     };
-    auto isButton = [](DisplayObject& node) { return node.uiType() == "Button"; };
+    auto isButton = [](DisplayObject& node) { return dynamic_cast<Button*>(&node) != nullptr; };
     return uiManager().foregroundBy(screen) == Foreground::window && anyBelow(screen, isButton) &&
            anyBelow(screen, isHit);
 }

@@ -62,10 +62,6 @@ static void showLine(TimetableLine& line, const Start& start, int today) {
     }
 }
 
-void ActivityTimeListUI::build() {
-    listView->on<Event::ScrollEvent>([this](auto&) { arrow->setVisible(!listView->isBottom()); });
-}
-
 // From 1: the one that was the last to begin.
 static int lineOfNow(const std::vector<Start>& starts) {
     auto now = gameClock().calendar(gameClock().getServerTime().seconds);
@@ -83,10 +79,7 @@ void ActivityTimeListUI::refresh() {
     int today = PlayHallInfo::weekdayOf(gameClock().getServerTime());
     showHeader(today);
     std::vector<Start> starts = startsOfTheWeek();
-    auto showNow = [this, line = lineOfNow(starts)] {
-        listView->jumpToItem(line);
-        arrow->setVisible(!listView->isBottom());
-    };
+    auto showNow = [this, line = lineOfNow(starts)] { listView->jumpToItem(line); };
     fill(*listView, std::move(starts), [today](TimetableLine& line, const Start& start, int number) {
         line.bg->setVisible(number % 2 == 0);
         showLine(line, start, today);

@@ -11,11 +11,9 @@ public:
     void onShow();
 
 private:
-    void build() override;
     void refresh();
     void showHeader(int today);
 
     Child<ListView> listView{this, "listView"};
     Child<Control> topbar{this, "topbar"};
-    Child<DisplayObject> arrow{this, "arrow"};
 };

@@ -176,7 +176,7 @@ struct MaterialCell : Bound {
 
 void MountRefineContentUI::refreshRight() {
     std::vector<BagUnit> shown = worn() ? materials_ : std::vector<BagUnit>();
-    int rowsInSight = int(std::ceil(tbList->getContentSize().height / tbList->rowStep()));
+    int rowsInSight = int(tbList->getContentSize().height / tbList->rowStep());
     int rows = std::max(rowsInSight, (int(shown.size()) + cellsInARow - 1) / cellsInARow);
     shown.resize(std::size_t(rows * cellsInARow));
     fill(*tbList, shown, [this](MaterialCell& row, const BagUnit& piece, int) { refreshItem(*row.cell, piece); },
