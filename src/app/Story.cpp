@@ -201,6 +201,7 @@ DisplayObject* Story::nextAdvice(std::set<std::string>& followed) {
     constexpr float pull = 100, margin = 20;
     auto& list = dynamic_cast<ListView&>(hand_.find("StrongerGuideUI/panel/guideList"));
     for (const Ref<DisplayObject>& item : list.getItems()) {
+        if (!item->isVisible()) continue;
         if (!followed.insert(dynamic_cast<Button&>(*item).label()->getString()).second) continue;
         Vec2 middle = middleOf(list);
         float lowerEdge = list.convertToWorldSpace({0, 0}).y;

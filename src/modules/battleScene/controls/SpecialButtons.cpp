@@ -81,4 +81,5 @@ void SpecialButtons::updateStrongerGuideButton() {
     bool mayImprove = !StrongerGuideDefine::getLevelUpList().empty();
     strongerguide->setVisible(mayImprove);
     refreshLightEffectInMainIcon(*strongerguide, mayImprove, 0.8f);
+    if (auto* menu = uiManager().opened<StrongerGuideUI>()) menu->refresh();
 }

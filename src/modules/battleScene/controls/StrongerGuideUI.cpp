@@ -29,18 +29,29 @@ struct StrongerGuideUI::Row : Bound {
 void StrongerGuideUI::onShow(WeakRef<DisplayObject> anchor) {
     anchor_ = std::move(anchor);
     listen<Event::HudCornerSwitch>([this](auto&) { closeUI(); });  // its button folds away
+    rows_.clear();
+    refresh();
+}
 
-    // They stay until it closes, and so none comes under the finger that was meant for another.
-    std::vector<const PromoteRow*> rows = StrongerGuideDefine::getLevelUpList();
-    titleTxt->setVisible(rows.empty());
-    fitTo(int(rows.size()));
-    fill(*guideList, rows, [this](Row& row, const PromoteRow* const& system, int) {
+// While it is open each row keeps its place, so that none comes under a finger that was meant for another: what can't be
+// improved any more leaves a gap, and what can be from now on comes last.
+void StrongerGuideUI::refresh() {
+    const std::vector<const PromoteRow*> now = StrongerGuideDefine::getLevelUpList();
+    const bool isFirst = rows_.empty();
+    for (const PromoteRow* system : now) {
+        if (std::ranges::count(rows_, system) == 0) rows_.push_back(system);
+    }
+    titleTxt->setVisible(now.empty());
+    if (isFirst) fitTo(int(rows_.size()));
+    fill(*guideList, rows_, [this, now](Row& row, const PromoteRow* const& system, int) {
+        row.callBtn->setVisible(std::ranges::count(now, system) > 0);
         row.btnTxt->setString(lang(system->language_id));
         row.callBtn->onClick = [this, way = system->type] {
             closeUI();
             gainWays().go(way);
         };
-    });
+    }, {.jumpToTop = isFirst});
+    if (!isFirst) return;
     if (!anchor_) return placeBeside(*panel, nullptr);
     placeInWindow(*panel, anchor_->convertToWorldSpace({0, 0}) - Vec2{panel->getContentSize().width, 30});
 }

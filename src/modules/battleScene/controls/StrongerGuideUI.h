@@ -13,6 +13,7 @@ class StrongerGuideUI : public Panel {
 public:
     using Panel::Panel;
     void onShow(WeakRef<DisplayObject> anchor);
+    void refresh();
     unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE_TRANSPARENT; }
 
 private:
@@ -21,6 +22,7 @@ private:
     void fitTo(int rows);
 
     WeakRef<DisplayObject> anchor_;  // the button
+    std::vector<const PromoteRow*> rows_;
     Child<Control> panel{this, "panel"};
     Child<DisplayObject> bg{this, "panel/bg"}, titleTxt{this, "panel/titleTxt"};
     Child<ListView> guideList{this, "panel/guideList"};

@@ -204,6 +204,33 @@ TEST(Controls, TheGetStrongerButtonListsWhatCanBeImprovedAndLeadsThere) {
     EXPECT_FALSE(game.shows(skills + "strongerguide"));
 }
 
+TEST(Controls, TheRowsOfTheGetStrongerMenuDontMoveUnderTheFinger) {
+    TestHud game;
+    hud().stronger.clear();
+    bool canStepUp = true;
+    badges().add("earlier", [&] { return canStepUp; });
+    badges().add("later", [] { return true; });
+    hud().addStronger(StrongerCheck::equipStep, "earlier");
+    hud().addStronger(StrongerCheck::rune, "later");
+    badges().refresh("earlier"), badges().refresh("later");
+    game.run(0.2);
+    game.press(skills + "strongerguide");
+    auto places = [&] {
+        std::map<std::string, float> places;
+        for (const Ref<DisplayObject>& row : dynamic_cast<ListView&>(game.hand.find("panel/guideList")).getItems()) {
+            if (row->isVisible()) places[dynamic_cast<Button&>(*row).label()->getString()] = row->getPositionY();
+        }
+        return places;
+    };
+    auto before = places();
+    ASSERT_EQ(before.size(), 2u);
+    canStepUp = false;
+    badges().refresh("earlier");
+    game.run(0.2);
+    before.erase("装备升阶");
+    EXPECT_EQ(places(), before);
+}
+
 TEST(Controls, AWarSkillSaysWhatItLacks) {
     TestHud game;
     uiManager().openUI(Screen::WarSkillUI, BattleDefine::MAP_TYPE_CROSS_MUL_PVP);
