@@ -59,8 +59,11 @@ void BagCells::tellAnew() {
     showLines(false);
 }
 
+// Empty cells fill what is in sight, and no more: the list would look as if it went on.
 void BagCells::showLines(bool fromTheTop) {
-    int lines = std::max(BagDefine::MIN_BAG_LINE, (int(entries_.size()) + columns_ - 1) / columns_);
+    constexpr float sliver = 20;  // of the last line may be out of sight
+    int inSight = int((table_->getContentSize().height + sliver) / table_->rowStep());
+    int lines = std::max(std::min(BagDefine::MIN_BAG_LINE, inSight), (int(entries_.size()) + columns_ - 1) / columns_);
     table_->setFrameLoad(table_->getDataCount() == 0);  // the first time its lines have to be made: one a frame
     if (fromTheTop) table_->setDataCount(lines);
     else if (lines != table_->getDataCount()) table_->setDataCountInPlace(lines);
