@@ -21,9 +21,12 @@
 #include "tests/TestClient.h"
 
 #include <csignal>
+#include <fcntl.h>
 #include <filesystem>
 #include <sys/resource.h>
+#include <sys/wait.h>
 #include <thread>
+#include <unistd.h>
 
 namespace {
 
@@ -239,6 +242,27 @@ TEST(Losses, AJournalThatIsDamagedIsToldOnce) {
         EXPECT_EQ(saysThatTheJournalIsLost(killed.path), std::string_view(name) != "whole");
         EXPECT_FALSE(saysThatTheJournalIsLost(killed.path));
     }
+}
+
+// Another program, such as a backup, empties an index that nobody has locked, and the server would fall over it.
+TEST(Losses, AfterAKillTheServerHoldsItsFileAgainstOtherPrograms) {
+    TestClient client;
+    TempFolder folder, killed;
+    Visit visit(folder.path);
+    ASSERT_TRUE(visit.create());
+    std::filesystem::copy(folder.path, killed.path, std::filesystem::copy_options::recursive);
+    std::string index = killed.path + "/players.db-shm";
+    server::Game game(killed.path + "/players.db");
+    pid_t other = fork();
+    if (other == 0) {
+        constexpr off_t placeOfUsers = 128;
+        struct flock lock{.l_type = F_WRLCK, .l_whence = SEEK_SET, .l_start = placeOfUsers, .l_len = 1, .l_pid = 0};
+        fcntl(open(index.c_str(), O_RDWR), F_GETLK, &lock);
+        _exit(lock.l_type != F_UNLCK);
+    }
+    int isHeld = 0;
+    waitpid(other, &isHeld, 0);
+    EXPECT_TRUE(isHeld);
 }
 
 TEST(Losses, AStartOnAFullDiskAfterAKillLosesNothingAndNobodySaysSo) {

@@ -59,7 +59,8 @@ static bool openSound(zr::Sqlite& database, const std::string& file) {
 // The journal holds what came since the last checkpoint, and beside it lies an index. Both are gone after an orderly end.
 static std::string indexOf(const std::string& file) { return file + "-shm"; }
 
-// How many pages the journal holds, by that index.
+// How many pages the journal holds, by that index. Only before the file is open: whoever closes the index gives up all
+// locks on it that this program has, and the next reader from outside would empty it under the server's hands.
 static std::uint32_t journalPages(const std::string& file) {
     constexpr std::size_t place = 16;
     std::uint32_t pages = 0;
@@ -68,8 +69,13 @@ static std::uint32_t journalPages(const std::string& file) {
 }
 
 // Of a damaged journal only the sound beginning is taken, without a word.
-static void tellOfLostJournal(const std::string& file, std::uint32_t pagesBefore) {
-    if (journalPages(file) < pagesBefore)
+static void tellOfLostJournal(zr::Sqlite& database, const std::string& file, std::uint32_t pagesBefore) {
+    std::int64_t pages = -1;
+    try {
+        pages = database.execute("pragma wal_checkpoint").at(0)["log"].whole();
+    } catch (const Error&) {  // the disk is full, and the journal stays as it is
+    }
+    if (pages >= 0 && pages < pagesBefore)
         Log::problem(file + " has lost a part of its journal: what players did in the last minutes may be gone");
 }
 
@@ -108,7 +114,7 @@ static std::string copiedRecord(const std::string& file, std::int64_t owner, std
 Store::Store(const std::string& path) : database_(std::make_unique<zr::Sqlite>()) {
     std::uint32_t pages = journalPages(path);
     while (!openSound(*database_, path)) putFileAside(*database_, path);  // the copy may be damaged too
-    tellOfLostJournal(path, pages);
+    tellOfLostJournal(*database_, path, pages);
     dropUnusedIndex(*database_, path);
     database_->execute("pragma wal_autocheckpoint = 8000");  // pages; as a rule Journal has moved them long before
     for (const char* table : {
