@@ -94,7 +94,8 @@ void FestivalRewardUI::showLines() {
     bool isFree = record.freeTime >= (isTen ? several : 1);
     again->setVisible(canGoOn && !isTen);
     tenMore->setVisible(canGoOn && isTen);
-    exit->setPositionX(canGoOn ? exit->home().x : (getContentSize().width - exit->getContentSize().width) / 2);
+    float room = exit->getParent()->getContentSize().width - exit->getContentSize().width;
+    exit->setPositionX(canGoOn ? exit->home().x : room / 2);
     txtExit->setPositionX(exit->getPositionX() + exit->getContentSize().width / 2);
     onegold->setVisible(canGoOn && !isTen && !isFree);
     gold->setVisible(canGoOn && isTen && !isFree);
