@@ -323,9 +323,9 @@ void UIManager::setCardsAside(bool aside) {
 }
 
 // All cards have one place. The one that came last shows; those below it come back as it goes, or while a fight hides
-// it. A show has the window for itself.
+// it. A show has the window for itself, and who speaks needs their place.
 void UIManager::arrangeCards() {
-    bool isLast = foreground() != Foreground::show;
+    bool isLast = foreground() < Foreground::talk;
     for (const std::string& name : fromTheTop()) {
         Panel& card = *getCachedUI(name);
         if (!kind(name).entry.isCard || !card.isVisible()) continue;

@@ -1,5 +1,6 @@
 // What appears over the game by itself: when, where, and that nothing of it is lost.
 
+#include "core/base/Wish.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/CommonUI.h"
 #include "core/ui/Flights.h"
@@ -196,6 +197,28 @@ TEST_F(PopUpsOverTheGame, ACardMakesWayForAFightAndComesBackAfterItAlsoOnAnother
     EXPECT_FALSE(showsOther());
     game.run(6);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::FirstCardUI));
+}
+
+TEST_F(PopUpsOverTheGame, TheyComeInTheOrderOfTheirTurnsOneAtATime) {
+    uiManager().openUI(Screen::WorkshopUI);
+    popUps().add(Screen::PresentationUI, Turn::news);
+    std::string told;
+    popUps().add({.turn = Turn::pursuit, .show = [&] { told += "and he goes on"; }});
+    popUps().add({.turn = Turn::announcement, .show = [&] { told += "function, "; }});
+    {
+        Wish::Acting byItself(false);
+        uiManager().openUI(Screen::PresentationUI);
+    }
+    popUps().add({.turn = Turn::award, .show = [&] { told += "award, "; }});
+    game.run(2);
+    EXPECT_EQ(told, "");
+    uiManager().closeUI(Screen::WorkshopUI);
+    game.run(2);
+    EXPECT_EQ(told, "award, ");
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::PresentationUI));
+    uiManager().closeUI(Screen::PresentationUI);
+    game.run(2);
+    EXPECT_EQ(told, "award, function, and he goes on");
 }
 
 TEST_F(PopUpsOverTheGame, TheStoryGoesOnAfterAStepThatFails) {

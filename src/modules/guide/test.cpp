@@ -211,9 +211,10 @@ TEST(Guide, ACountingArrowThatMovesAsidePressesItsWidgetAllTheSame) {
     EXPECT_EQ(clicks, 1);
 }
 
-TEST(Guide, AMaskGoesAtATouchOrWithTheMap) {
+TEST(Guide, AMaskGoesAtATouchWhichPressesWhatLiesInTheLightOrWithTheMap) {
     TestHud game;
-    Button& button = addButton();
+    int clicks = 0;
+    Button& button = addButton([&] { ++clicks; });
     auto hole = [] { return mainScene().uiLayer().getChild("middleLayer"); };
     GuideInterface::doGuide(&button, GUILD_INFO_GUIDE, 1);
     ASSERT_TRUE(hole());
@@ -221,6 +222,11 @@ TEST(Guide, AMaskGoesAtATouchOrWithTheMap) {
     game.hand.tap("100,100");
     EXPECT_FALSE(hole());
     EXPECT_EQ(guideNow().getCurGuideStep(), (GuidePosition{GUILD_INFO_GUIDE, 2}));
+    EXPECT_EQ(clicks, 0);
+    GuideInterface::doGuide(&button, GUILD_INFO_GUIDE, 1);
+    game.run(0.5);
+    game.hand.tap("650,320");
+    EXPECT_TRUE(clicks == 1 && !hole());
 
     guide::at(GUILD_INFO_GUIDE, 2, button);
     ASSERT_TRUE(hole());
@@ -348,7 +354,7 @@ TEST(Guide, WhoIgnoresTheArrowAtTheForgeIsLedThereByTheStory) {
 }
 
 TEST(Guide, WhoDoesSomethingElseIsntTakenAwayOnceTheArrowHasWaitedLongEnough) {
-    for (bool isSent : {true, false}) {
+    for (std::string deed : {"", "tap 560,300", "key left"}) {
         TestHud game(13);
         game.addAllButtons();
         finishMainQuest(game);
@@ -357,8 +363,9 @@ TEST(Guide, WhoDoesSomethingElseIsntTakenAwayOnceTheArrowHasWaitedLongEnough) {
         auto isLedThere = [] { return uiManager().isUIOpened("EquipUI"); };
         ASSERT_TRUE(GuideInterface::getGuideArrow(button));
         game.run(GuideInterface::secondsToHeed - 10);
+        bool isSent = deed.empty();
         if (isSent) sceneProxy().playerMoveTo({}, game.here() + Vec2{-100, 0}, {});
-        else game.hand.run("tap 560,300");
+        else game.hand.run(deed);
         EXPECT_FALSE(game.until(isLedThere, 12));
         EXPECT_EQ(GuideInterface::getGuideArrow(button) != nullptr, !isSent);
         EXPECT_TRUE(game.until(isLedThere, 20));

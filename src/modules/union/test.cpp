@@ -50,6 +50,17 @@ struct WarGame : TestHud {
 
 }
 
+TEST(UnionWar, TheEnemysHomeIsRefusedAsItIsTappedOnTheMap) {
+    WarGame game;
+    game.enter();
+    uiManager().closeWindows();
+    uiManager().openUI("MiniMapUI", {});
+    game.run(0.5);
+    game.hand.run("tap 1070,95; wait 0.5; tap MiniMapUI/unionmap/land/unionMap/city13");
+    EXPECT_THAT(game.said(), testing::Contains(lang(50160027)));
+    EXPECT_TRUE(uiManager().isUIOpened("MiniMapUI"));
+}
+
 TEST(UnionWar, CitiesFallToWhoFellsTheirBossAndTheirBanners) {
     WarGame game;
     game.enter();

@@ -6,6 +6,7 @@
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/Messages.h"
 #include "modules/equip/EquipInfo.h"
 
 static constexpr int textFirstNumeral = 13044, textStage = 13043, textNewFurnaceLevel = 100194;
@@ -76,7 +77,7 @@ void Furnace::passLevel() {
     showLevel();
     std::string numerals;
     for (int numeral : getNumList(step_)) numerals += lang(textFirstNumeral + numeral);
-    say(textNewFurnaceLevel, numerals);
+    showMsg(lang(textNewFurnaceLevel, numerals));
     createAutoreleaseEffect(*mid, effectNewLevel)->moveToCenter(0, 90);
     audioEngineManager().playEffect(Sound::ITEM_LEVEL_UP);
 }
