@@ -11,7 +11,7 @@
 
 #include <fmt/format.h>
 
-static constexpr Color timesLeft{47, 122, 76}, timesUsed{168, 46, 40};
+static constexpr Color timesLeft{20, 89, 74}, timesUsed{150, 30, 26};
 static constexpr const char* guideNode = "guideNode";
 
 struct PoolEvents::Slip : Bound {
