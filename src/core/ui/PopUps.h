@@ -16,10 +16,11 @@
 #include "core/managers/UIManager.h"
 
 enum class Turn {
-    gain,   // a flight, a rise, a line at the edge: beside the others, as all gains are
-    card,   // an invitation, above the skills
-    award,  // what he has earned or brought about. From here on one at a time, and none before all above it are seen
-    news,   // a song, a chapter's scroll, a letter, what his quest has to tell
+    gain,  // a flight, a rise, a line at the edge
+    card,  // an invitation, above the skills
+    // Those two stand beside the others. These come one at a time, and none before all above it have been seen:
+    award,         // what he has earned or brought about
+    news,          // a song, a chapter's scroll, a letter, what his quest has to tell
     announcement,  // the show of a function or a skill
     guide,         // an arrow, and what it leads to
     pursuit        // what he was at goes on
