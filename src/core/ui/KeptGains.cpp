@@ -1,6 +1,7 @@
 #include "core/ui/KeptGains.h"
 
 #include "core/Kept.h"
+#include "core/Platform.h"
 #include "core/base/Panel.h"
 #include "core/base/Timers.h"
 #include "core/ui/Purse.h"
