@@ -6,7 +6,6 @@
 #include "core/base/TouchedAt.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
-#include "core/ui/InSight.h"
 #include "core/ui/ScrollView.h"
 #include "modules/lowpower/LowPower.h"
 #include "platform/base/Change.h"
