@@ -198,10 +198,11 @@ void Pursuits::endHunt() {
 
 // ---- what it hears
 
-// Without a connection he only seems to arrive: the server has left him where he was. Who has been sent on as he arrived has
-// his next order already.
+// Without a connection he only seems to arrive: the server has left him where he was. A leap's end is no arrival, either. Who
+// has been sent on as he arrived has his next order already.
 void Pursuits::onArrival() {
-    if (!isCutOff() && !hero_.isOnHisWay()) steer();
+    bool isHeld = here() && here()->held != Held::no;
+    if (!isHeld && !isCutOff() && !hero_.isOnHisWay()) steer();
 }
 
 // He was to fight there; and on a play's next floor he is to, though he has stopped himself on the one before.
