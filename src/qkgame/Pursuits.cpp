@@ -183,7 +183,10 @@ void Pursuits::dig(Call<void()> again) {
 
 void Pursuits::steer() {
     Entry* one = here();
-    if (one && one->doing <= Doing::walking) leave(*one);
+    if (!one) return;
+    bool gathers = one->doing == Doing::hunting && OnHookController::isActive() && !OnHookController::getIsAutoBattle();
+    if (gathers) OnHookController::pause();
+    if (gathers || one->doing <= Doing::walking) leave(*one);
 }
 
 void Pursuits::endHunt() {
@@ -201,8 +204,9 @@ void Pursuits::endHunt() {
 // Without a connection he only seems to arrive: the server has left him where he was. A leap's end is no arrival, either. Who
 // has been sent on as he arrived has his next order already.
 void Pursuits::onArrival() {
-    bool isHeld = here() && here()->held != Held::no;
-    if (!isHeld && !isCutOff() && !hero_.isOnHisWay()) steer();
+    Entry* one = here();
+    bool arrives = one && one->doing <= Doing::walking && one->held == Held::no;
+    if (arrives && !isCutOff() && !hero_.isOnHisWay()) leave(*one);
 }
 
 // He was to fight there; and on a play's next floor he is to, though he has stopped himself on the one before.

@@ -51,7 +51,7 @@ public:
     void walk(std::optional<int> mapId, Call<void()> again);
     bool hunt(Call<void()> again);  // or gather. True: he only goes on with it
     void dig(Call<void()> again);
-    void steer();  // he takes his own steps
+    void steer();  // he takes his own steps or strikes himself: he hunts on, but all else ends
     void endHunt();
 
 private:

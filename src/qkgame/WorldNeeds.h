@@ -19,7 +19,7 @@ struct WorldNeeds {
     Call<NpcStatus(int npcId)> npcStatus = [](int) { return NPC_STATUS_NIL; };
     Call<bool()> isMainChapter = [] { return false; };  // the first quests, which teach the game, are under way
     Call<int()> taskChapter = [] { return 0; };         // of the main quest; 0: there is none
-    Call<void(int monsterTid)> removeCollectDropHpBar;  // the main player has gathered it; 0: it is already gone
+    Call<void()> removeCollectDropHpBar;                // the main player has gathered something
     Call<void()> gotoMonsterOnHook;                     // sends an idle player to the monsters of his level
     // The guide: a gourd carries the player to and from its dungeons.
     Call<bool(int mapId, int otherMapId)> isGuideInDup = [](int, int) { return false; };

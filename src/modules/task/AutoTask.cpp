@@ -283,17 +283,12 @@ void checkFreeAutoTask() {
 
 // ---- gathering
 
-void removeCollectDropHpBar(int monsterTid) {
+void removeCollectDropHpBar() {
     TaskInfo& info = taskInfo();
     if (info.getMainTaskId() == TaskDefine::COLLECT_BSJ_TASKID) {
         info.setBSJCollectOver(true);
         eventBus().dispatch(Event::HideBSJCollectDrop{});
     }
-    // Auto-fight gathers one thing only; the quest's progress sends him on to the next. What else he opens or picks on his
-    // own errands mustn't take him back to the quest, and who has turned to hunting meanwhile hunts.
-    const TaskAccept* doing = info.getAccept(info.getDoingTaskId().value_or(0));
-    bool isForQuest = doing && doing->asksFor(EVENT_COLLECT) && (!monsterTid || monsterTid == doing->goal()->target);
-    if (isForQuest && !onHook().getIsAutoBattle()) info.goOnWith(doing->taskId);
     eventBus().dispatch(Event::RemoveHpBar{});
 }
 

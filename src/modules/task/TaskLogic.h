@@ -42,8 +42,8 @@ bool mayLeaveOrSay(int mapId);
 bool hunt(int monsterTid, int mapId, Vec2 place);  // he goes there for them. False: he has heard why he can't
 bool gotoMonsterOnHook();                          // to those of his level. False: there are none
 void enterDup(int dupId);
-void removeCollectDropHpBar(int monsterTid);  // he has gathered it
-bool checkBSJCollectOver();                   // the main line waits for the sword from the stone
+void removeCollectDropHpBar();  // he has gathered something
+bool checkBSJCollectOver();     // the main line waits for the sword from the stone
 
 // ---- what happens in the course of a main quest (TaskGuides.cpp)
 float checkGuide(int taskId, bool submitted, bool finished);  // gives the seconds that its verses take

@@ -83,18 +83,6 @@ TEST(MainLine, GoesOnAfterABlowThatHasEndedHisWay) {
     EXPECT_TRUE(game.until([] { return sceneProxy().playerIsAutoFindPath(); }, FREE_AUTO_TASK_TIME + 2));
 }
 
-TEST(MainLine, OnlyWhatTheQuestAsksForSendsHimOnToTheNext) {
-    TestHud game(7);
-    game.press("lefttask/task/chapter/bg");
-    ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerIsCollecting(); }));
-    int herb = taskInfo().getMainTask()->goal()->target;
-    for (int gathered : {herb + 1, herb}) {
-        taskInfo().setAutoNext(false);
-        TaskLogic::removeCollectDropHpBar(gathered);
-        EXPECT_EQ(taskInfo().isAutoNext(), gathered == herb);
-    }
-}
-
 TEST(MainLine, ATapOnTheQuestsNameFollowsItAsOneOnItsCardDoes) {
     TestHud game(7);
     game.press("lefttask/task/taskTitle");

@@ -187,7 +187,9 @@ void playerTryAttack(int skillId) {
     const SkillBook& skills = master().skills();
     if (!skills.checkWarSkillExist(skillId) && skills.isSkillCd(skillId)) return;
     MainPlayerSo* player = getMainPlayerSo();
-    if (player && !isTooDizzy(*player)) sceneView()->playerAttack(skillId, chosenFoe(*player));
+    if (!player || isTooDizzy(*player)) return;
+    pursuits().steer();
+    sceneView()->playerAttack(skillId, chosenFoe(*player));
 }
 
 void playerClickAttack(ActorId targetId) {

@@ -1,14 +1,10 @@
 #include "modules/battleScene/status/CollectBarManager.h"
 
-#include "config/MonsterRow.h"
 #include "core/SystemEvents.h"
 #include "core/base/Stage.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/BattleScene.h"
-#include "modules/onHook/OnHook.h"
-#include "modules/sceneProxy/SceneProxyInterface.h"
-#include "qkgame/model/vo/MonsterVo.h"
 
 static constexpr int textInterrupted = 6003;
 static constexpr double collectTick = 0.05;
@@ -22,9 +18,6 @@ void CollectBarManager::build() {
 }
 
 void CollectBarManager::showCollectBar(double seconds, const std::string& text) {
-    auto* gathered = dynamic_cast<MonsterVo*>(sceneProxy().getPlayerTarget());
-    if (gathered && gathered->getConfig().hangup_collect != 1) onHook().pause();
-
     collectTime_ = seconds;
     collecttxt->setString(text);
     if (isPlaying()) return;

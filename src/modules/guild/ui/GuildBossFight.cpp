@@ -66,8 +66,8 @@ void GuildBossFightUI::refresh() {
     bool isFight = beastsAtHome().bossNotEmpty && (beastsAtHome().curBossState || beastsAtHome().nextBossState);
     normal->setVisible(!isFight);
     rank->setVisible(isFight);
-    if (isFight) showFight();
-    else showCalling();
+    if (!isFight) return showCalling();
+    showFight();
     onHook().beginFightOfMap(1);
 }
 

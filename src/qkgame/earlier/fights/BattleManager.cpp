@@ -180,7 +180,7 @@ static void handleBattleSing(const SC_BATTLE_SING& sing) {
     endGathering(*he);  // first: what he has gathered may vanish at once, and that breaks nothing off any more
     auto* thing = dynamic_cast<CollectThing*>(he->getTargetObj());
     if (thing) thing->getVo().setHasCollectDone(true);
-    worldNeeds().removeCollectDropHpBar(thing ? thing->getVo().getConfigID() : 0);
+    worldNeeds().removeCollectDropHpBar();
 }
 
 void routePackets() {

@@ -6,6 +6,7 @@
 #include "modules/master/Master.h"
 #include "modules/master/SkillBook.h"
 #include "modules/settings/Settings.h"
+#include "qkgame/Pursuits.h"
 #include "qkgame/control/OnHookController.h"
 #include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/earlier/actors/Skill.h"
@@ -179,6 +180,7 @@ void strikeWith(int skillId) {
         Obj* nearest = TargetManager::getNearest(ObjectType::Monster);
         he.setTargetObj(nearest && he.checkSkillRange(skillId, *nearest) ? nearest : nullptr);
     }
+    pursuits().steer();
     playerUseSkill(skillId);
     startAutoAttTarget();
 }

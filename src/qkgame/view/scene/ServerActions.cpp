@@ -131,7 +131,7 @@ void SceneView::onServerBattleSing(const SC_BATTLE_SING& sing) {
     } else {
         auto* gathered = dynamic_cast<CollectDropVo*>(sceneModel().getActor(mainPlayerSo_->getGatherId()));
         if (gathered) gathered->setHasCollectDone(true);
-        worldNeeds().removeCollectDropHpBar(gathered ? gathered->getConfigID() : 0);
+        worldNeeds().removeCollectDropHpBar();
     }
     eventBus().dispatch(Event::MainUIHideCollectBar{});
 }
