@@ -19,6 +19,7 @@ constexpr int EXP_DUP_ID = 5000, Guild_DupID = 5100, MARRY_DUP_ID = 6100;
 constexpr int DUP_ID_ADVANCE_RIDE = 8100;  // the advance dungeon of the main quest
 constexpr int GuideAdvanceID = 104;        // which stands in for it while a guide leads there
 constexpr int GuideSkill3Dup = 100, GuideXPDup = 10101;
+constexpr std::int64_t paidOnReturn = 1;    // with awards that he was cut off from
 constexpr int StressDupBeginDupId = 10001;  // the tower's first floor
 
 constexpr int wavesABlock = 5;

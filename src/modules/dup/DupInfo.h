@@ -94,6 +94,8 @@ public:
     void removeOneInvite(int teamId);
     void setMultiDupStaminaInfo(const MultiDupStamina& stamina);
 
+    bool hasReadResult = false;  // and not taken its awards yet
+
     std::vector<DupInvitation> newInviteList;  // the oldest first. Their teams wait on while the connection is lost
 
     // ---- story, VIP and advance dungeons

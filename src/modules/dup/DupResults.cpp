@@ -4,6 +4,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/utils/Lang.h"
+#include "modules/dup/DupDefine.h"
 #include "modules/dup/DupLogic.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/master/Bag.h"
@@ -31,6 +32,10 @@ void dupReport(int dupId, const DupAwardGroups& awards) {
 static void onBagAddUnit(const Event::BagAddUnit& gain) {
     Awards awards = shownOf(gain.unitList);
     if (gain.source != BagSource::PASS_DUP || awards.empty()) return;
+    if (std::ranges::count(gain.paramList, DupDefine::paidOnReturn) > 0) {
+        if (!std::exchange(dupInfo().hasReadResult, false)) showAwards({.awards = std::move(awards)});
+        return;
+    }
     DupType kind = getDupType(getDupIdByMapId(master().getCurMapId()).value_or(0));
     if (kind == DupType::STRESS) dropOnMap(gain.unitList, sceneProxy().getDupBossPt());
     if (kind == DupType::EXP) showAwards({.awards = std::move(awards)});

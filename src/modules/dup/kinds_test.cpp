@@ -121,6 +121,19 @@ TEST(Dup, WhoIsCutOffAtHisVictoryIsShownWhatHeHasWon) {
     }
 }
 
+TEST(Dup, WhoHasReadHisResultAsTheConnectionIsLostIsNotShownItsAwardsAgain) {
+    TestDup game;
+    game.logIn();
+    game.enter(3001);
+    std::int64_t gains = times(game.player, Did::gain).ever;
+    game.slayAll();
+    ASSERT_TRUE(game.untilShown("DupSuccessUI/exitGroup"));
+    game.server.dropAll();
+    ASSERT_TRUE(game.untilOutside());
+    EXPECT_FALSE(game.until([&] { return game.isOpen(Screen::ShowAwardUI); }, 5));
+    EXPECT_GT(times(game.player, Did::gain).ever, gains);
+}
+
 // The cards would pick one for him meanwhile, and the result would show under them.
 TEST(Dup, WhoStaysAwayAfterHisVictoryIsShownItsAwardsOnce) {
     for (int dupId : {3001, 8100, 10001}) {

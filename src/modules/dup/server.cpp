@@ -35,15 +35,15 @@ struct DupAwardsOwed {
     RECORD(list, isUnseen)
 };
 
-static void payAs(BagSource source, Player& player) {
+static void pay(Player& player, std::vector<std::int64_t> params) {
     Awards owed = std::exchange(player.get<DupAwardsOwed>().list, {});
-    if (!owed.empty()) grant(player, mergeSame(owed), source);
+    if (!owed.empty()) grant(player, mergeSame(owed), BagSource::PASS_DUP, std::move(params));
 }
 
-void payWhatIsOwed(Player& player) { payAs(BagSource::PASS_DUP, player); }
+void payWhatIsOwed(Player& player) { pay(player, {}); }
 
-// Who was cut off at his victory has seen no result, or hasn't closed it: he is shown what he has won.
-static void payOnReturn(Player& player) { payAs(BagSource::GIFT, player); }
+// Who was cut off at his victory hasn't closed its result. His client knows whether he has read it.
+static void payOnReturn(Player& player) { pay(player, {DupDefine::paidOnReturn}); }
 
 // Whose hero walks on into another map behind a sweep's result sees it close before it has claimed.
 static void payOnArrival(Player& player, const Deed& deed) {
