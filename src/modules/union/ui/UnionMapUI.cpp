@@ -10,6 +10,7 @@
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/union/UnionDefine.h"
+#include "protocol/PlayerProtocol.h"
 
 static constexpr int textArea = 134089, textTapToGo = 134105;
 static constexpr float boxRise = 5;
@@ -83,7 +84,8 @@ void UnionMapUI::onCity(int sceneId) {
         return void(uiManager().openUI(Screen::UnionCityAwardTipUI, {sceneId, left.x, right.x, left.y}));
     }
     constexpr int textEnemysHome = 50160027;
-    int enemysHome = master().attributes().unionId == UNION_JUSTIC ? Union::UNION_POS_EVIL : Union::UNION_POS_JUSTIC;
+    int enemysHome =
+        master().attributes().unionId == Union::UNION_JUSTIC ? Union::UNION_POS_EVIL : Union::UNION_POS_JUSTIC;
     if (conf::gvg_cfg().at(sceneId).pos_id == enemysHome) return say(textEnemysHome);
     const SceneRow& scene = conf::scene().at(sceneId);
     onHook().stopOnHook();

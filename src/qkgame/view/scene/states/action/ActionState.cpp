@@ -3,6 +3,7 @@
 #include "core/utils/Random.h"
 #include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/define/BattleDefine.h"
+#include "qkgame/model/vo/ActorVo.h"
 #include "qkgame/view/render/SceneRenderObject.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 
