@@ -295,6 +295,7 @@ struct Interrupted : testing::TestWithParam<Way> {
         }
         play.fighting = false;  // so nothing else happens there
         game.run(3);
+        game.until([] { return !sceneProxy().playerIsChangeMapIng(); });  // he has climbed the tower
         game.player.ask(CS_SHAKE_DICE{});
     }
     // The boss falls, the dungeon is won, or the time is over.
