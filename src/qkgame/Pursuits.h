@@ -6,7 +6,8 @@
 // something of his own; any other order, as one on arrival, is the next step of what he is at.
 //
 // An interruption is a question that is answered with yes for as long as it lasts: the connection is lost, he lies dead, a
-// stun holds him, a show is in front, he is in a play. Once none of them is, and he stands without doing it, he goes on.
+// stun holds him, a show is in front, he is in a play (a duel, a dungeon, a battle). Once none of them is, and he stands
+// without doing it, he goes on. A window that he has open then holds up his ways, but not his hunt.
 // So a hunter who is called to a duel and loses his connection there is a hunter all the while: first "he is in a play" says
 // yes, then "the connection is lost", too. Back on his map neither does, he stands, and he hunts on.
 // What he doesn't do, though nothing holds him, he has turned away from, and it is over.
@@ -24,10 +25,10 @@ struct MapChangeEnd;
 
 struct Pursuit {
     int questId = 0;          // 0: it is for no quest
-    Call<void()> goOn = {};   // sends him there, and there once more. None: his last order is given again
+    Call<void()> goOn = {};   // sends him there, as it begins and after each interruption. None: his last order does
     Call<bool()> lasts = {};  // there is still something to do there. None: until he has done as he was told
     bool isShort = false;     // he then goes back to what he was at before
-    bool isWished = true;     // else his hands have long lain still, and a play ends it
+    bool isWished = true;     // false: it began by itself as he touched nothing for long, and a play ends it
 };
 
 class Pursuits {
@@ -39,6 +40,7 @@ public:
     void giveWay();              // but now he has turned to his quest
     bool isResting();            // he has stopped auto-fight here
     static bool isCutOff();      // the connection is lost, or has only just come back
+    // For what only holds him up for a while, as a seat at a lute would. What he is to go on with begins, as above.
     void addInterruption(Call<bool()> lasts) { interruptions_.push_back(std::move(lasts)); }
 
     // ---- for the worlds
