@@ -64,10 +64,18 @@ static void onSCTaskInfo(const SC_TASK_INFO& list) {
     eventBus().dispatch(update);
 }
 
+// What he has gathered for it is enough: he takes it to whom the quest leads him, instead of gathering on.
+static void endGathering(const TaskAccept* quest) {
+    if (!quest || !quest->asksFor(EVENT_COLLECT) || taskInfo().getDoingTaskId() != quest->taskId) return;
+    taskInfo().goOnWith(quest->taskId);
+    if (!onHook().getIsAutoBattle()) onHook().stopOnHook();
+}
+
 static void onSCTaskUpdate(const SC_TASK_UPDATE& progress) {
     const TaskAccept* old = taskInfo().getAccept(progress.taskId);
     PreTask before = old ? PreTask{old->isFinish} : PreTask{};
     taskInfo().updateAccept(progress.taskId, progress.isFinish, progress.contentList);
+    if (progress.isFinish && before.isFinish == false) endGathering(taskInfo().getAccept(progress.taskId));
     eventBus().dispatch(Event::TaskUpdate{{{progress.taskId, before}}, TASK_UPDATE_SOURCE_SCTaskUpdate});
 }
 

@@ -83,6 +83,12 @@ TEST(MainLine, GoesOnAfterABlowThatHasEndedHisWay) {
     EXPECT_TRUE(game.until([] { return sceneProxy().playerIsAutoFindPath(); }, FREE_AUTO_TASK_TIME + 2));
 }
 
+TEST(MainLine, WhoHasGatheredEnoughTakesItToWhomItIsFor) {
+    TestHud game(31);
+    game.press("lefttask/task/chapter/bg");
+    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 90));
+}
+
 TEST(MainLine, ATapOnTheQuestsNameFollowsItAsOneOnItsCardDoes) {
     TestHud game(7);
     game.press("lefttask/task/taskTitle");
