@@ -3,6 +3,7 @@
 #include "config/BossRow.h"
 #include "config/DupRow.h"
 #include "core/ui/Button.h"
+#include "core/ui/PopUps.h"
 #include "modules/CrossServerArena/CrossServerArenaInfo.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
@@ -107,6 +108,7 @@ struct Visitor {
     static void clearWindows() {
         uiManager().closeUnanchoredUI(true);
         uiManager().closeWindows();
+        for (const std::string& result : popUps().moments()) uiManager().closeUI(result);
     }
     static bool isInside() { return !isOpenWorld(sceneProxy().getCurMapType()); }
     bool untilInside() {

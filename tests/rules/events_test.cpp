@@ -15,7 +15,8 @@ namespace {
 // Heard for whoever wants to tell them some day.
 const std::set<std::string> offered{"ChangeMapCloudBegin", "ChangeMapCloudFinish", "OpenFriendPanel"};
 // And told for whoever wants to hear them.
-const std::set<std::string> announced{"ItemPlusEvent", "TouchUIMask"};
+const std::set<std::string> announced{"ConvoyEnd",      "ItemPlusEvent",    "PlayerChangeState",
+                                      "RockerTouchEnd", "RockerTouchStart", "TouchUIMask"};
 
 bool isOfAName(char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_'; }
 

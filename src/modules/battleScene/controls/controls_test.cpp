@@ -181,9 +181,9 @@ TEST(Controls, AngerBringsItsButtonAndAutoFightShowsThatItRuns) {
 }
 
 TEST(Controls, TheGetStrongerButtonListsWhatCanBeImprovedAndLeadsThere) {
+    bool canImprove = true;  // asked for as long as the game runs
     TestHud game;
     hud().stronger.clear();
-    bool canImprove = true;
     badges().add("improve", [&] { return canImprove; });
     hud().addStronger(StrongerCheck::equipStep, "improve");
     badges().refresh("improve");
@@ -205,9 +205,9 @@ TEST(Controls, TheGetStrongerButtonListsWhatCanBeImprovedAndLeadsThere) {
 }
 
 TEST(Controls, TheRowsOfTheGetStrongerMenuDontMoveUnderTheFinger) {
+    bool canStepUp = true;  // asked for as long as the game runs
     TestHud game;
     hud().stronger.clear();
-    bool canStepUp = true;
     badges().add("earlier", [&] { return canStepUp; });
     badges().add("later", [] { return true; });
     hud().addStronger(StrongerCheck::equipStep, "earlier");

@@ -5,6 +5,7 @@
 #include "modules/equip/furnace/Furnace.h"
 #include "modules/equip/furnace/ItemSelectUI.h"
 #include "protocol/SystemProtocol.h"
+#include "tests/GainLines.h"
 
 using EquipDefine::stoneOf;
 
@@ -140,7 +141,7 @@ TEST(ForgeSmelt, AllPlainRunesGoInAndThePurpleOnesStay) {
         EXPECT_THAT(game.said(), testing::Contains(lang(100195, 120)));
         EXPECT_EQ(game.read("bottom/att1/lblValue"), "0");  // the fire has yet to rise
         game.run(3.6);
-        EXPECT_THAT(game.said(), testing::Contains("熔炉升到了一级"));
+        EXPECT_THAT(gainLines(), testing::Contains("熔炉升到了一级"));
         EXPECT_EQ(game.read("mid/sprEffect/lblPresent"), "13%");
         EXPECT_EQ(game.read("bottom/att1/lblValue"), "12");
         EXPECT_EQ(game.itemsIn(runes), list(purpleRune, purpleRune));
