@@ -106,9 +106,9 @@ struct Visitor {
         game.run(1);
     }
     static void clearWindows() {
+        for (const std::string& result : popUps().moments()) uiManager().closeUI(result);  // may lead to a window
         uiManager().closeUnanchoredUI(true);
         uiManager().closeWindows();
-        for (const std::string& result : popUps().moments()) uiManager().closeUI(result);
     }
     static bool isInside() { return !isOpenWorld(sceneProxy().getCurMapType()); }
     bool untilInside() {
