@@ -26,10 +26,9 @@ struct FunctionLanded {
     FUNCBTNDEFINE btnId;
     int guideId;
 };
-// Where the first recharge's icon stands now, for the showcase beside it.
+// The first recharge's icon has been placed anew, and its showcase hangs on it.
 struct RefreshFirstChargeShow {
-    int iconsInSecondRow = -1;                           // -1: as before
-    DisplayObject *parent = nullptr, *target = nullptr;  // where it is to stand instead, and what it points at
+    DisplayObject* target = nullptr;  // the icon's copy among those that are folded away
 };
 // The icons that were folded away are shown.
 struct FoldedIconsShown {

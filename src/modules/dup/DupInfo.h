@@ -111,7 +111,6 @@ public:
     bool ExpDupAwardState = false;  // a gift waits
     StressDupInfo stressDupIfo;
     GuildDupInfo guildDupInfo;
-    SC_DUP_MARRY_INFO marryDupInfo;
     std::vector<MultiDup> MulteDupInfo;  // team dungeons, by their ids
     int passDupNum = 0;                  // their runs of today
 

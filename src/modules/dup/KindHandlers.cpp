@@ -148,7 +148,6 @@ static void onSCDupGuildExpAddSupport(const SC_DUP_GUILD_EXP_ADD_SUPPORT& cheer)
 // ---- couples
 
 static void onSCDupMarryInfo(const SC_DUP_MARRY_INFO& attempts) {
-    dupInfo().marryDupInfo = attempts;
     eventBus().dispatch(Event::YingYuanDupInfoRefresh{attempts.leftTimes, attempts.vipBuyTimes});
 }
 

@@ -97,7 +97,7 @@ void FunctionButtons::initEntryPos() {
             showButtonFace(*button, btnId);
         }
         if (row != ROW_ACTIVITY) continue;
-        eventBus().dispatch(Event::RefreshFirstChargeShow{.iconsInSecondRow = placed});
+        eventBus().dispatch(Event::RefreshFirstChargeShow{});
         Place::of(*thirdRow).shift(Offset::closedUp, placed == 0 ? intoSecondRow : Vec2{});
     }
     showpreshow->setVisible(!openList_[ROW_TOP].empty());

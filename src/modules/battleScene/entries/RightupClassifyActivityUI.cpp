@@ -121,7 +121,7 @@ void RightupClassifyActivityUI::addIcons(const FuncButtons& btnIds) {
         showButtonFace(*icon, btnId);
         makeHudButton(*icon, [this, btnId] { onIconClick(btnId); });
         if (btnId == FUNCBTNDEFINE::FIRSTCHARGEGIFT)
-            eventBus().dispatch(Event::RefreshFirstChargeShow{.parent = content.get(), .target = icon.get()});
+            eventBus().dispatch(Event::RefreshFirstChargeShow{.target = icon.get()});
     }
 }
 

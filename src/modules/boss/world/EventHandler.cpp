@@ -55,7 +55,6 @@ static void onLevelChange(const Event::PlayerDataUpdate& update) {
 
 static void onSCEliteBoxNum(const SC_ELITE_BOX_NUM& count) {
     worldBosses().bossNum = count.boxNum;
-    worldBosses().buyNum = count.buynum;
     tellBossStates();
 }
 

@@ -25,7 +25,7 @@ public:
     static void setFollowed(int bossId, bool follows);
 
     std::vector<BossRefreshTime> refreshTimeList;
-    int bossNum = 0, buyNum = 0;          // today's boxes of elite bosses
+    int bossNum = 0;                      // today's boxes of elite bosses
     BossType bossType = BossType::WORLD;  // of the boss map on which he is, or was last
     BossLeader leader;
 

@@ -9,9 +9,6 @@ void ActorVo::initByData(const SeenActor& data) {
     moveRate_ = float(data.moveRate);
     hp_ = data.hp;
     maxHp_ = data.maxHp;
-    isMove_ = data.isMove;
-    isAttack_ = data.isAttack;
-    isAttacked_ = data.isAttacked;
     camp_ = data.camp;
     union_ = data.unionId;
     titleList_ = data.titleList;

@@ -49,7 +49,6 @@ protected:
 
 private:
     std::int64_t hp_ = 0, maxHp_ = 0;
-    bool isMove_ = true, isAttack_ = true, isAttacked_ = true;
     std::map<int, BuffVo> buffList_;
     int camp_ = 0, union_ = 0;
     std::vector<int> titleList_;
