@@ -58,3 +58,10 @@ bool isSoundName(std::string_view name) {
     }
     return true;
 }
+
+bool isBlank(std::string_view text) {
+    while (!text.empty()) {
+        if (char32_t code = utf8::take(text); code != ' ' && !isUnseen(code)) return false;
+    }
+    return true;
+}

@@ -5,6 +5,7 @@
 #include "modules/chat/TalkServer.h"
 #include "modules/settings/SettingsServer.h"
 #include "platform/base/Utf8.h"
+#include "protocol/Names.h"
 #include "server/Deeds.h"
 
 namespace server {
@@ -56,7 +57,7 @@ static ChatSender senderOf(const Player& player) {
 // Cut to what may be said. None: nothing was.
 static std::optional<ChatWords> soundWords(const ChatWords& words) {
     std::string text = utf8::repaired(utf8::left(words.content, longestChatText));
-    if (words.contentType != ChatWords::voice) return text.empty() ? std::nullopt : std::optional(ChatWords{text});
+    if (words.contentType != ChatWords::voice) return isBlank(text) ? std::nullopt : std::optional(ChatWords{text});
     if (words.voiceId.size() > longestVoiceId) return {};
     return ChatWords{text, ChatWords::voice, std::clamp(words.voiceTime, 1, MAX_RECORD_TIME), words.voiceId};
 }

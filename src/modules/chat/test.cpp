@@ -61,6 +61,15 @@ TEST(Chat, WhatIWriteWhileTheConnectionIsLostStaysUntilItIsBack) {
     EXPECT_EQ(game.peer->next<SC_CHAT>().value().words.content, "有人吗");
 }
 
+TEST(Chat, WhatCannotBeSeenIsNotSaid) {
+    ChatGame game;
+    game.openChat(ChannelType::WORLD);
+    game.typeAndSend("\u3000\u200b");
+    EXPECT_TRUE(game.hasSaid(43));
+    game.other.ask(CS_SEND_CHAT{ServerChannel::world, {" \u3000"}});  // from a client that lets it through
+    EXPECT_FALSE(game.peer->next<SC_CHAT>());
+}
+
 TEST(Chat, WhoCannotTalkOnAChannelIsToldWhy) {
     ChatGame game;
     game.player.setLevel(39);

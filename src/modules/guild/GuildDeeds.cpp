@@ -15,6 +15,7 @@
 #include "modules/item/Item.h"
 #include "modules/master/Master.h"
 #include "modules/settings/Settings.h"
+#include "protocol/Names.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/FigurePortrait.h"
@@ -170,7 +171,7 @@ std::string GuildDeeds::fundsText() {
 std::string GuildDeeds::bulletinText() {
     constexpr int textNone = 100229;
     const std::string& text = guildInfo().getBulltinStr();
-    return text.empty() ? lang(textNone) : text;
+    return isBlank(text) ? lang(textNone) : text;
 }
 
 std::string GuildDeeds::onlineText(const GuildMemberVo& member) {

@@ -238,8 +238,9 @@ struct GiftCodes {
     RECORD(used)
 };
 
-// However a phone's keyboard has spelt it: "tianxuan" is TIANXUAN.
-static const GiftCodeRow* giftCode(const std::string& typed) {
+// However a phone's keyboard has spelt it: "tianxuan " is TIANXUAN.
+static const GiftCodeRow* giftCode(std::string typed) {
+    std::erase_if(typed, [](unsigned char letter) { return std::isspace(letter); });
     auto isSame = [](unsigned char a, unsigned char b) { return std::tolower(a) == std::tolower(b); };
     for (const GiftCodeRow& row : conf::gift_code().rows()) {
         if (std::ranges::equal(row.code, typed, isSame)) return &row;

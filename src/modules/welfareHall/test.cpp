@@ -306,7 +306,7 @@ TEST_F(Welfare, GiftCodesAreRefusedOrGiveTheirGiftOnce) {
     EXPECT_EQ(count(19010002), 1);
     EXPECT_THAT(enter("九歌永不绝"), testing::Contains(lang(50162006)));
     EXPECT_EQ(count(19010002), 1);
-    enter("tianxuan");  // as a phone's keyboard spells it
+    enter("tian xuan");  // as a phone's keyboard spells it
     EXPECT_EQ(count(7170001), 20);
     EXPECT_THAT(enter("TIANXUAN"), testing::Contains(lang(50162006)));
 }

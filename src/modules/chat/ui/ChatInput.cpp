@@ -13,6 +13,7 @@
 #include "modules/settings/Settings.h"
 #include "platform/base/Utf8.h"
 #include "platform/engine/Director.h"
+#include "protocol/Names.h"
 #include "qkgame/DebugConfig.h"
 
 #include <fmt/format.h>
@@ -38,7 +39,7 @@ static void runDebugCommand(std::string_view command) {
 // False: it stays where it was typed.
 static bool doSendMsg(const std::string& text) {
     constexpr std::string_view debugCommand = "@gm ";
-    if (text.empty() || sensitiveFilter().hasSensitiveWord(text)) {
+    if (isBlank(text) || sensitiveFilter().hasSensitiveWord(text)) {
         say(textCannotBeSaid);
         return false;
     }

@@ -1,5 +1,6 @@
 #include "modules/settings/ui/FeedBackUI.h"
 
+#include "protocol/Names.h"
 #include "protocol/NoticeProtocol.h"
 
 static constexpr std::int64_t COMMIT_CDTIME = 15;
@@ -37,7 +38,7 @@ void FeedBackUI::onShow() {
 
 void FeedBackUI::onCommit() {
     const std::string& text = editBox_->getText();
-    if (text.size() < CS_ADVICE_FEEDBACK::shortest) return say(textTooShort);
+    if (isBlank(text) || text.size() < CS_ADVICE_FEEDBACK::shortest) return say(textTooShort);
     if (text.size() > CS_ADVICE_FEEDBACK::longest) return say(textTooLong);
     bool isSent = network().sendMsg(CS_ADVICE_FEEDBACK{type_, text}, [self = WeakRef<FeedBackUI>(this)] {
         if (self) self->editBox_->setText("");
