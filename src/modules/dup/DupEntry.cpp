@@ -82,7 +82,7 @@ bool CheckEnableEnterDup() {
 }
 
 void RequsetJoinDup(int dupId, bool isGuided) {
-    bool leavesTeam = dupInfo().isShowMatchingState && getDupType(dupId) != DupType::MATCH && !CheckInMultiDup();
+    bool leavesTeam = dupInfo().isShowMatchingState() && getDupType(dupId) != DupType::MATCH && !CheckInMultiDup();
     if (leavesTeam) ExitMultiDupTeam();
     if (!CheckEnableEnterDup()) return;
     dupInfo().wish = {dupId, isGuided || dupId == dupInfo().guideLeadsTo};
@@ -116,7 +116,6 @@ void dupExit() {
     } else {
         network().sendMsg(CS_DUP_EXIT{});
     }
-    info.isShowMatchingState = false;
     eventBus().dispatch(Event::DupShowMatch{false});
     closeTraces();
     eventBus().dispatch(Event::DupExit{});
@@ -220,7 +219,7 @@ static void onMapChange(const Event::MapChange& change) {
     bool comesFromOutside = (isAlone && !wasAlone) || (isInTeam && !wasInTeam) || (isInGuilds && !change.isReturn);
     if (comesFromOutside) uiManager().closeWindows();
     if (isAlone || isInTeam) enterDupChangeMap(change);
-    if (!isInTeam && !info.multiDupTeamPlayerList.empty() && !mayFlyFrom(change.mapId)) ExitMultiDupTeam();
+    if (!isInTeam && info.isShowMatchingState() && !mayFlyFrom(change.mapId)) ExitMultiDupTeam();
     followGuildDup(change);
     followAdvice();
 
@@ -252,7 +251,7 @@ static void resumeRun(int dupId) {
 
 static void sayIfPlaceIsLost() {
     constexpr int textPlaceLost = 50120012;
-    if (dupInfo().multiDupTeamPlayerList.empty()) say(textPlaceLost);
+    if (!dupInfo().isShowMatchingState()) say(textPlaceLost);
 }
 
 static void onEnterGameEnd(const Event::EnterGameEnd& entry) {
@@ -260,7 +259,7 @@ static void onEnterGameEnd(const Event::EnterGameEnd& entry) {
     info.advanceRedDot = info.vipRedDot = true;
     int before = info.getDupId();
     bool wasInTeam = getDupType(before) == DupType::MATCH, wasGuided = info.isGuideDup;
-    bool waitsWithTeam = entry.isRelogin && !info.multiDupTeamPlayerList.empty();
+    bool waitsWithTeam = entry.isRelogin && info.isShowMatchingState();
     if (entry.isRelogin) info.clearData();
     if (waitsWithTeam) network().sendMsg(CS_MUTIL_DUP_MY_TEAM{}, sayIfPlaceIsLost);
 

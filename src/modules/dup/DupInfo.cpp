@@ -3,7 +3,9 @@
 #include "config/AwardRow.h"
 #include "core/base/EventDispatcher.h"
 #include "modules/dup/Dup.h"
+#include "modules/master/Master.h"
 #include "modules/master/PlayerChecks.h"
+#include "protocol/PlayerProtocol.h"
 
 // ---- the run
 
@@ -105,6 +107,11 @@ void DupInfo::refreshAllDupNotice() const {
 }
 
 // ---- teams
+
+bool DupInfo::isDupMultiLeader() const {
+    const std::vector<DupTeamMember>& team = multiDupTeamPlayerList;
+    return !team.empty() && team.front().playerId == master().attributes().playerId;
+}
 
 void DupInfo::addNewInvite(const DupInvitation& invitation) {
     std::erase_if(newInviteList, [&](const DupInvitation& old) { return old.plyaerid == invitation.plyaerid; });

@@ -57,13 +57,11 @@ struct DupSession {
 
     // ---- teams
     std::vector<DupTeam> teamList;                      // of the dungeon that was last asked for
-    std::vector<DupTeamMember> multiDupTeamPlayerList;  // his own team, the leader first
+    std::vector<DupTeamMember> multiDupTeamPlayerList;  // his own team, the leader first; empty: he is in none
     SC_DUP_MUTIL_CROSS_TRACE multiDupCondition;         // the last that was told
-    bool isShowMatchingState = false;                   // he is in a team
-    bool isDupMultiLeader = false;
-    bool MultiContinue = false;      // he wants another run
-    bool isContinumJoinTeam = true;  // for another run he may join a listed team
-    int meltingTicks = 0;            // seconds since melting was last thought of
+    bool MultiContinue = false;                         // he wants another run
+    bool isContinumJoinTeam = true;                     // for another run he may join a listed team
+    int meltingTicks = 0;                               // seconds since melting was last thought of
 
 protected:
     int dupId_ = 0;
@@ -90,6 +88,8 @@ public:
     bool checkVipDupRed() const;
     void refreshAllDupNotice() const;  // Event::DupDataRecv, if any kind's data have come
 
+    bool isShowMatchingState() const { return !multiDupTeamPlayerList.empty(); }  // he is in a team
+    bool isDupMultiLeader() const;                                                // and leads it
     void addNewInvite(const DupInvitation& invitation);  // in place of the same player's last one
     void removeOneInvite(int teamId);
     void setMultiDupStaminaInfo(const MultiDupStamina& stamina);

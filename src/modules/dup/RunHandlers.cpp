@@ -29,7 +29,7 @@ static void sayRefusal(DupApplyResult result) {
         {levelTooLow, 70341},   {noSuchDup, 70342},
         {alreadyInside, 70343}, {notOpen, 70344},
         {powerTooLow, 70345},   {noAttemptLeft, 70346},
-        {noTeam, 70347},        {teamNotReady, dupInfo().isDupMultiLeader ? 10949 : 70348},
+        {noTeam, 70347},        {teamNotReady, dupInfo().isDupMultiLeader() ? 10949 : 70348},
         {alreadyPassed, 70349}, {noStamina, 70397},
         {vipTooLow, 132062},    {noGuild, 132063},
         {notMarried, 132407},   {mateAway, 132408},

@@ -92,7 +92,7 @@ void DupMultiPlayerTeamInfoUI::onShow(const OwnTeam& team) {
 void DupMultiPlayerTeamInfoUI::onHide() {
     members_.clear();
     stopCountdown();
-    if (!isReady_ && dupInfo().isShowMatchingState) Dup::RequsetMutilPlayerDupExitTeam();
+    if (!isReady_ && dupInfo().isShowMatchingState()) Dup::RequsetMutilPlayerDupExitTeam();
 }
 
 // ---- the members
@@ -112,7 +112,7 @@ void DupMultiPlayerTeamInfoUI::refresh() {
     auto own = std::ranges::find_if(members, isSelf);
     if (own == members.end()) return;  // the lobby is about to show the teams instead
     correctOwnEntry(*own);
-    isCaptain_ = dupInfo().isDupMultiLeader = own->isLeader == 1;
+    isCaptain_ = dupInfo().isDupMultiLeader();
     isReady_ = own->isReady == 1;
     tellWhoHasLeft();
     members_ = members;

@@ -15,7 +15,7 @@ static constexpr int textLocked = 100268, textMatching = 130600, textLevelTooLow
 static constexpr int textMayDrop = 100607;
 static constexpr int textLeaveTeamFirst = 70382, textNextPointIn = 89338, textStaminaIsFull = 89339;
 
-static bool isInTeam() { return dupInfo().isShowMatchingState && !dupInfo().multiDupTeamPlayerList.empty(); }
+static bool isInTeam() { return dupInfo().isShowMatchingState(); }
 static bool isReached(const DupRow& row) { return master().attributes().level >= row.enter_lev; }
 
 void DupMultiPlayerUI::build() {
@@ -126,7 +126,7 @@ void DupMultiPlayerUI::choose(const DupRow& row) {
     if (!isInTeam()) return select();
     Dup::ask(lang(textLeaveTeamFirst), isInTeam, [select] {
         for (MultiDup& dup : dupInfo().MulteDupInfo) dup.isMatching = 0;
-        dupInfo().isShowMatchingState = false;
+        dupInfo().multiDupTeamPlayerList.clear();
         Dup::RequsetMutilPlayerDupExitTeam();
         select();
     });

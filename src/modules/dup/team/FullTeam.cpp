@@ -6,8 +6,6 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/PopUps.h"
 #include "modules/dup/DupLogic.h"
-#include "modules/master/Master.h"
-#include "protocol/PlayerProtocol.h"
 
 namespace {
 
@@ -20,9 +18,8 @@ struct FullTeam {
 static bool waitsForLeader() {
     const std::vector<DupTeamMember>& members = dupInfo().multiDupTeamPlayerList;
     bool isReady = std::ranges::all_of(members, [](const DupTeamMember& one) { return one.isReady == 1; });
-    bool isFull = members.size() == dupTeamSize;
-    bool leads = isFull && members.front().playerId == master().attributes().playerId;
-    return leads && isReady && !Dup::CheckInDupScene() && !uiManager().isUIOpened(Screen::DupMultiPlayerUI);
+    return members.size() == dupTeamSize && dupInfo().isDupMultiLeader() && isReady && !Dup::CheckInDupScene() &&
+           !uiManager().isUIOpened(Screen::DupMultiPlayerUI);
 }
 
 static void offerToStart() {

@@ -78,7 +78,6 @@ static void onSCMutilDupMyTeam(const SC_MUTIL_DUP_MY_TEAM& team) {
     DupInfo& info = dupInfo();
     info.multiDupTeamPlayerList = team.members;
     std::ranges::stable_sort(info.multiDupTeamPlayerList, std::greater(), &DupTeamMember::isLeader);
-    info.isDupMultiLeader = false;
     bool hasTeam = !team.members.empty();
     if (hasTeam) {
         if (std::exchange(info.MultiContinue, false)) SendMutilPlayerDupReadyState(true);
@@ -89,7 +88,6 @@ static void onSCMutilDupMyTeam(const SC_MUTIL_DUP_MY_TEAM& team) {
             if (getDupId() != 0) RequsetMutilPlayerDupTeamListInfo(getDupId());
         }
     }
-    info.isShowMatchingState = hasTeam;
     eventBus().dispatch(Event::RefreshMyDupTeamInfo{hasTeam});
     eventBus().dispatch(Event::DupShowMatch{hasTeam && !CheckInDupScene()});
     RequsetMutilPlayerDupInfo();

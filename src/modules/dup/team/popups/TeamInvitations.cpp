@@ -124,7 +124,7 @@ void DupMutilPlayerAgreeUI::updateAgreeList() {
         row.agree->onClick = [this, invitation] { agree(invitation); };
         row.disagree->setString(lang(textRefuse));
         row.disagree->onClick = [this, inviter = invitation.plyaerid] {
-            if (dupInfo().isShowMatchingState) say(textHasTeam);
+            if (dupInfo().isShowMatchingState()) say(textHasTeam);
             removeRow(inviter);
         };
     }, {.jumpToTop = false});
