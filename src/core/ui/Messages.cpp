@@ -72,6 +72,44 @@ Control& showLine(Control& layer, std::vector<WeakRef<Control>>& shown, Ref<Disp
     return *line;
 }
 
+namespace {
+struct Standing {
+    std::vector<WeakRef<DisplayObject>> all;
+};
+}
+
+void keepClearOf(DisplayObject& standing) {
+    auto& all = kept<Standing>().all;
+    std::erase_if(all, [&](auto& one) { return !one || one.get() == &standing; });
+    all.emplace_back(&standing);
+}
+
+// As large as it will be: a card grows as it comes.
+static Rect placeOf(const DisplayObject& standing) {
+    Size size = standing.getContentSize();
+    Vec2 anchor = standing.getAnchorPoint(), at = standing.getPosition();
+    return standing.getParent()->toWorld().box(
+        {at.x - anchor.x * size.width, at.y - anchor.y * size.height, size.width, size.height});
+}
+
+// The height nearest to the usual one at which a line crosses nothing that stands there.
+static float clearHeight(float usual) {
+    const float half = MessageLines{}.height / 2 + lineGap;
+    std::vector<Rect> taken;
+    std::vector<float> heights{usual};
+    for (auto& standing : kept<Standing>().all) {
+        if (!standing || uiManager().isCovered(*standing.get())) continue;
+        Rect box = taken.emplace_back(placeOf(*standing.get()));
+        heights.insert(heights.end(), {box.maxY() + half, box.y - half});
+    }
+    auto isFree = [&](float height) {
+        return std::ranges::none_of(
+            taken, [&](const Rect& box) { return height + half > box.y && height - half < box.maxY(); });
+    };
+    auto distance = [&](float height) { return isFree(height) ? std::abs(height - usual) : stage().height(); };
+    return std::ranges::min(heights, {}, distance);
+}
+
 // The newest message again, which still stands there, as when he taps on: it stays longer instead of piling up.
 static bool repeatsNewest(const std::string& text) {
     CenterLines& lines = centerLines();
@@ -94,7 +132,7 @@ void CommonUI::showCenterMsg(const std::string& text, Color color, std::optional
     std::vector<WeakRef<Control>> alone;  // one elsewhere pushes nothing up
     if (!at) centerLines().newestAt = timers().now();
     showLine(*layer_.get(), at ? alone : centerLines().shown, label, "centerMsg" + std::to_string(++messageNumber_),
-             {.at = at.value_or(Vec2{stage().width() / 2, stage().height() / 2 + 60})});
+             {.at = at.value_or(Vec2{stage().width() / 2, clearHeight(stage().height() / 2 + 60)})});
 }
 
 bool CenterLines::isRead() const {
@@ -176,7 +214,7 @@ private:
 };
 
 MessageLines GainLines::place() const {
-    constexpr float besideQuests = 256, belowTop = 380;  // its text starts where that of gained experience does
+    constexpr float besideQuests = 256, belowTop = 392;  // its text starts where that of gained experience does
     constexpr float frameBelowMiddle = 347;              // of the windows
     float seconds = waiting_.size() > manyWait ? float(secondsToRead) : 2.5f;
     float middle = stage().height() / 2;

@@ -25,6 +25,9 @@ struct MessageLines {
 Control& showLine(Control& layer, std::vector<WeakRef<Control>>& shown, Ref<DisplayObject> text, std::string name,
                   const MessageLines&);
 
+// Somebody who speaks, or a card: it stands over the world for a while, and messages keep clear of it.
+void keepClearOf(DisplayObject& standing);
+
 // Those of showCenterMsg(). What comes by itself and would lie under them may let the newest be read, and clear them.
 struct CenterLines {
     std::vector<WeakRef<Control>> shown;

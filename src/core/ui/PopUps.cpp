@@ -99,12 +99,13 @@ bool PopUps::mayCome(const PopUp& one) const {
     return isPeace || now == Foreground::window;
 }
 
-// A message in the middle would lie over its title. News and awards let it be read first; for the result of what he has
-// just done he doesn't wait. One message after the other holds up nothing for long.
+// A message in the middle would lie over its title. News, awards and invitations let it be read first; for the result of
+// what he has just done he doesn't wait. One message after the other holds up nothing for long.
 bool PopUps::letsBeRead(Waiting& one) const {
     constexpr double longestWait = 2.5;
     bool isNews = waitsForWindows(one) && one.turn < Turn::guide;
-    if (!isNews && !gathers(one)) return false;
+    bool isCardInSight = one.turn == Turn::card && uiManager().foreground() == Foreground::world;
+    if (!isNews && !isCardInSight && !gathers(one)) return false;
     double now = timers().now();
     if (one.dueSince == 0) one.dueSince = now;
     if (!centerLines().isRead() && now < one.dueSince + longestWait) return true;
@@ -203,7 +204,7 @@ bool PopUps::watchOpened() {
         }
         bool isCard = one.how.turn <= Turn::card;  // all of them are open, and one shows its face
         DisplayObject& seen = isCard ? *screen->getChildren().front() : *screen;
-        if (isCard) makeRoomForHero(seen);
+        if (isCard) makeRoomForHero(seen), keepClearOf(seen);
         if (isInterrupted || one.isAskedFor || uiManager().isCovered(seen)) continue;
         std::uint64_t now = meaningOf(seen);
         if (std::exchange(seen.ext<Presented>().thing, now) != now) one.seconds = 0;

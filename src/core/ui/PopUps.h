@@ -6,11 +6,12 @@
 // What his finger asks for doesn't wait.
 //
 // Each kind has a place of its own, none on a button or a text:
+//     who speaks           below the window's top, whatever its shape; gains and invitations begin beneath him
 //     gains                to the right of the quests; below the frame while a window is open (core/ui/Messages.h)
 //     a rise of power      at the hero's feet; over the title of a window
 //     a new piece          over the chat
 //     invitations          above the skills: screens with ScreenEntry::isCard
-//     messages             in the middle, at once: they answer a tap
+//     messages             in the middle, at once: they answer a tap. They keep clear of speakers and invitations
 
 #include "core/Kept.h"
 #include "core/managers/UIManager.h"

@@ -248,6 +248,33 @@ TEST_F(PopUpsOverTheGame, NewsLetsEachMessageBeReadAlsoOneThatAWindowHasPutOff) 
     EXPECT_TRUE(hasCome);
 }
 
+TEST_F(PopUpsOverTheGame, MessagesAndCardsDontCoverEachOtherNorWhoSpeaks) {
+    auto isClear = [](const DisplayObject& standing) {
+        commonUI().showCenterMsg("元宝不足");
+        const DisplayObject& line = *mainScene().messageLayer().getChildren().back();
+        Rect common = line.getBoundingBox().cut(standing.getBoundingBox());
+        return common.width * common.height == 0;
+    };
+    popUps().add(Screen::FirstCardUI, Turn::card);
+    commonUI().showCenterMsg("先看这句");
+    {
+        Wish::Acting byItself(false);
+        uiManager().openUI(Screen::FirstCardUI);
+    }
+    game.run(0.5);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::FirstCardUI));
+    game.run(2);
+    DisplayObject& card = *uiManager().getOpenedUI(Screen::FirstCardUI)->getChildren().front();
+    EXPECT_TRUE(isClear(card));
+
+    game.run(3);
+    auto speaker = mainScene().uiEffectLayer().add(create<Control>());  // in the place that is free of the card
+    speaker->setContentSize({stage().width(), 200});
+    speaker->setPositionY(card.getBoundingBox().maxY());
+    keepClearOf(*speaker);
+    EXPECT_TRUE(isClear(card) && isClear(*speaker));
+}
+
 TEST_F(PopUpsOverTheGame, AHurriedFingerReadsTheSameWordsOnce) {
     for (const char* words : {"操作太频繁", "操作太频繁", "元宝不足", "操作太频繁"}) commonUI().showCenterMsg(words);
     EXPECT_EQ(game.said(), (Said{{"操作太频繁", "元宝不足", "操作太频繁"}}));

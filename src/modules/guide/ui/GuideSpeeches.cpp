@@ -5,6 +5,7 @@
 #include "core/ui/Image.h"
 #include "core/ui/InSight.h"
 #include "core/ui/Label.h"
+#include "core/ui/Messages.h"
 #include "core/ui/RichText.h"
 #include "core/utils/Lang.h"
 #include "modules/battleScene/BattleScene.h"
@@ -26,6 +27,8 @@ public:
         using namespace engine;
         Control& side = onTheLeft ? *left : *right;
         side.setVisible(true);
+        side.anchorToTop();
+        keepClearOf(side);
         auto& portrait = static_cast<Control&>(*side.getChild("npc"));
         showPicture(portrait, "ui/npc/" + std::to_string(avatar) + ".png");
         static_cast<::Image*>(portrait.getChild("picture"))->setFlipX(!onTheLeft);
