@@ -4,6 +4,7 @@
 //     shut    he does, but not before he has shut the window that the interruption has left open
 //     over    it is over: he does nothing until he is told to, and no quest leads him off
 //     -       it can't come to that
+// "again" is a return to the title and a new login: what the server keeps goes on, and nothing else does.
 // For both worlds, as VELKARO_WORLD says.
 
 #include "config/SceneRow.h"
@@ -28,6 +29,7 @@
 #include "protocol/CampProtocol.h"
 #include "protocol/ConvoyProtocol.h"
 #include "protocol/PlayerProtocol.h"
+#include "protocol/TaskProtocol.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "server/Place.h"
 #include "server/World.h"
@@ -50,18 +52,22 @@ static std::vector<std::string> wordsOf(const std::string& line) {
 }
 
 static const std::vector<std::string> table = linesOf(R"(
-                       blow stun leap moved duel dungeon lair fall home loss window skill scroll faction
-walking for a quest    over on   on   over  shut shut    on   on   on   on   on     on    on     on
-hunting for a quest    on   on   on   over  on   shut    on   on   on   on   on     on    on     on
-gathering for a quest  over on   on   over  on   shut    on   on   on   on   on     on    on     on
-at a side quest        on   on   on   over  on   shut    on   on   on   on   on     on    on     on
-on an errand           over on   on   over  shut on      on   on   on   on   on     on    on     on
-hunting                on   on   on   on    on   on      on   on   on   on   on     on    on     on
-hunting a chosen prey  on   on   on   over  on   on      on   on   on   on   on     on    on     on
-opening boxes          on   on   on   over  on   shut    on   on   on   on   on     on    on     on
-digging for treasure   over on   on   over  shut shut    on   on   on   on   on     on    on     on
-picking a herb         over over over over  over over    over over over over -      -     -      -
-resting                over over over over  over over    over over over over over   over  over   over
+                       blow stun leap moved duel dungeon lair fall home loss window skill scroll faction again
+walking for a quest    over on   on   over  shut shut    on   on   on   on   on     on    on     on      over
+hunting for a quest    on   on   on   over  on   shut    on   on   on   on   on     on    on     on      over
+gathering for a quest  over on   on   over  on   shut    on   on   on   on   on     on    on     on      over
+at the page of a quest -    on   -    over  over on      over on   on   on   on     on    on     on      over
+at a side quest        on   on   on   over  on   shut    on   on   on   on   on     on    on     on      over
+at a daily quest       on   on   on   over  on   shut    on   on   on   on   on     on    on     on      over
+on an errand           over on   on   over  shut on      on   on   on   on   on     on    on     on      over
+hunting                on   on   on   on    on   on      on   on   on   on   on     on    on     on      over
+hunting a chosen prey  on   on   on   over  on   on      on   on   on   on   on     on    on     on      over
+opening boxes          on   on   on   over  on   shut    on   on   on   on   on     on    on     on      over
+digging for treasure   over on   on   over  shut shut    on   on   on   on   on     on    on     on      over
+escorting a lady       over on   on   on    shut -       -    over over on   on     on    on     on      on
+guarding a lady        on   on   on   on    on   -       -    on   on   on   on     on    on     on      on
+picking a herb         over over over over  over over    over over over over -      -     -      -       over
+resting                over over over over  over over    over over over over over   over  over   over    over
 )");
 
 namespace {
@@ -80,6 +86,7 @@ template <int taskId> bool isAtQuest() {  // 0: the main one
            (walks() || hunts() || gathers() || isSpokenTo);
 }
 bool isBusy() { return walks() || hunts() || gathers() || digs() || taskInfo().getDoingTaskId(); }
+bool rests() { return !isBusy(); }
 
 std::string now() {
     std::string all = "on map " + std::to_string(master().getCurMapId());
@@ -118,6 +125,8 @@ template <int taskId> void acceptAndFollow(TestHud& game) {
     game.until(hunts, 90);
 }
 
+void followToItsPage(TestHud&) { TaskLogic::gotoTask(mainQuest()); }
+
 void walkToTheMountain(TestHud&) { sceneProxy().playerMoveTo(mountain, {1500, 1360}, {.fly = false}); }
 bool walksOrIsThere() { return walks() || (master().getCurMapId() == mountain && sceneProxy().getPlayerIsWait()); }
 
@@ -154,6 +163,38 @@ void dig(TestHud& game) {
     Treasure::goDigging();
 }
 
+void escort(TestHud& game) {
+    if (Errand::inConvoying()) return Convoy::goToFinishDistination();
+    game.server.command("activity 320");
+    game.goTo(capital, {2160, 990});
+    network().sendMsg(CS_CONVOY_START{});
+    game.run(1);
+}
+
+// She is led up and down the shore, as she would soon be at the ferry.
+server::Player* owner = nullptr;
+
+void guard(TestHud& game) {
+    constexpr Vec2 ends[] = {{1100, 900}, {1900, 900}};
+    if (!Errand::inGuarding()) {
+        game.server.command("escort call");
+        for (server::Player* mate : game.server.residents()) {
+            if (mate->data.convoyLevel > 0) owner = mate;
+        }
+        network().sendMsg(CS_CONVOY_ACK{owner->id, 1});
+        network().sendMsg(CS_CONVOY_FLY{});
+    }
+    bool isAtFirst = (owner->where().at - ends[0]).length() < 400;
+    owner->head(server::commonSpot(game.server, lake, ends[isAtFirst]));
+    game.run(3);
+}
+
+bool keepsUpWithHer() {
+    constexpr float near = 250;
+    const ActorVo* seen = Errand::inGuarding() ? sceneProxy().getRoleByRoleId(owner->actorId()) : nullptr;
+    return seen && (seen->getPosition() - *sceneProxy().getPlayerPosition()).length() < near;
+}
+
 void pickHerb(TestHud& game) {
     game.goTo(marsh, {1500, 900});
     sceneProxy().playerAutoCollect(game.spawn(1104, {150, 0}));
@@ -164,13 +205,17 @@ const std::map<std::string, Pursuing> pursuings{
     {"hunting for a quest", {52, 20104, followMainQuest, isAtQuest<0>}},
     {"gathering for a quest", {50, 20103, followMainQuest, isAtQuest<0>}},
     {"at a side quest", {60, 0, acceptAndFollow<nightAtTheWell>, isAtQuest<nightAtTheWell>}},
+    {"at the page of a quest", {58, 20110, followToItsPage, [] { return uiManager().isUIOpened(Screen::DupUI); }}},
+    {"at a daily quest", {53, 20108, acceptAndFollow<TaskDefine::DAILY_TASK_ID>, isAtQuest<TaskDefine::DAILY_TASK_ID>}},
     {"on an errand", {46, 20035, walkToTheMountain, walksOrIsThere}},
     {"hunting", {46, 20035, hunt, hunts}},
     {"hunting a chosen prey", {46, 20035, huntWolves, [] { return hunts() && onHook().getTargetMonTid() == wolf; }}},
     {"opening boxes", {60, 0, openBoxes, hunts}},
     {"digging for treasure", {60, 0, dig, digsOrHasDugUp}},
+    {"escorting a lady", {60, 0, escort, [] { return Errand::inConvoying() && walks(); }}},
+    {"guarding a lady", {60, 0, guard, keepsUpWithHer}},
     {"picking a herb", {60, 0, pickHerb, gathers}},
-    {"resting", {53, 20108, stopHunting, [] { return !isBusy(); }}},
+    {"resting", {53, 20108, stopHunting, rests}},
 };
 
 // ---- what interrupts him
@@ -254,6 +299,11 @@ void chooseAFaction(TestHud& game) {
     look(game, Screen::CampJoinUI.name);
 }
 
+void enterAgain(TestHud& game) {
+    game.atTitle();
+    game.logIn();
+}
+
 const std::map<std::string, void (*)(TestHud&)> interruptions{
     {"blow", strike},
     {"stun", stun},
@@ -269,6 +319,7 @@ const std::map<std::string, void (*)(TestHud&)> interruptions{
     {"skill", seeANewSkill},
     {"scroll", readAScroll},
     {"faction", chooseAFaction},
+    {"again", enterAgain},
 };
 
 // ---- the table
@@ -279,6 +330,9 @@ void settle(TestHud& game, int quest) {
         const TaskRow* row = conf::task().find(endless);
         if (row && row->goal != EVENT_NPC) editRow(*row).goal_total = 1000;
     }
+    TaskRow& ring = editRow(conf::task().at(TaskDefine::DAILY_TASK_ID));
+    ring.total = 1000;    // with each beast
+    ring.goal_total = 1;  // the next cycle begins
     game.logIn();
     network().sendMsg(CS_SELECT_CAMP{CampChoice::justice});
     game.player.set(UPDATE_VIP, 0);
@@ -305,7 +359,7 @@ void expectAfter(TestHud& game, const std::string& interruption, const std::stri
     interruptions.at(interruption)(game);
     if (outcome == "over") {
         game.run(1);
-        EXPECT_FALSE(game.until(isBusy, 5)) << now();
+        EXPECT_FALSE(game.until([=] { return isBusy() || (isAtIt != rests && isAtIt()); }, 5)) << now();
         return;
     }
     if (outcome == "shut") {

@@ -85,8 +85,9 @@ static void onSCConvoyStart(const SC_CONVOY_START& told) {
     showConvoyBars();
     eventBus().dispatch(Event::ConvoyStart{});
     network().sendMsg(CS_CONVOY_PANEL{});
-    // He may wait for a guard where it is safe. A new connection doesn't send him on from there.
-    if (network().isAllTold()) pursuits().begin({.goOn = Convoy::goToFinishDistination});
+    // He may wait with her where it is safe. Who has only lost the connection isn't sent on from there.
+    bool isAtItStill = !network().isAllTold() && pursuits().now();
+    if (!isAtItStill) pursuits().begin({.goOn = Convoy::goToFinishDistination, .lasts = Errand::inConvoying});
 }
 
 static void endConvoy() {

@@ -100,13 +100,19 @@ static bool isKillGoal(const TaskContent& goal) {
     return goal.contentType == EVENT_KILL || goal.contentType == EVENT_NEWGUIDE_DUP;
 }
 
+// The next cycle of a daily kind begins among its prey, whose last one has just fallen.
+static bool isHuntingFor(const TaskContent& goal) {
+    int prey = isKillGoal(goal) ? goal.target : 0;
+    return onHook().getIsAutoBattle() && onHook().getTargetMonTid() == prey && goal.mapId == master().getCurMapId();
+}
+
 static bool isAtItAlready(const TaskRow& row, const TaskAccept& accepted) {
     const TaskContent* goal = accepted.goal();
-    if (accepted.isFinish || isDaily(row.type) || !goal) return false;
-    if (goal->contentType == EVENT_COLLECT) {
-        bool goesOn = taskInfo().getDoingTaskId() == row.id;  // with the next one, too
+    if (accepted.isFinish || !goal) return false;
+    bool goesOn = taskInfo().getDoingTaskId() == row.id;  // with the next one, too
+    if (isDaily(row.type)) return goesOn && isHuntingFor(*goal);
+    if (goal->contentType == EVENT_COLLECT)
         return goesOn && sceneProxy().getPlayerIsCollecting() && isSameTarget(goal->target);
-    }
     if (!isKillGoal(*goal)) return false;
     return isOfMapType(goal->mapId, BattleDefine::MAP_TYPE_NORMAL) && isSameTarget(goal->target);
 }
