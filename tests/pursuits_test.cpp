@@ -127,7 +127,10 @@ template <int taskId> void acceptAndFollow(TestHud& game) {
 
 void followToItsPage(TestHud&) { TaskLogic::gotoTask(mainQuest()); }
 
-void walkToTheMountain(TestHud&) { sceneProxy().playerMoveTo(mountain, {1500, 1360}, {.fly = false}); }
+void walkToTheMountain(TestHud& game) {  // by a first step that sends him on
+    auto goOn = [] { sceneProxy().playerMoveTo(mountain, {1500, 1360}, {.fly = false}); };
+    sceneProxy().playerMoveTo({}, game.here() + Vec2{-60, 0}, {.fly = false, .onArrive = goOn});
+}
 bool walksOrIsThere() { return walks() || (master().getCurMapId() == mountain && sceneProxy().getPlayerIsWait()); }
 
 void hunt(TestHud& game) {
@@ -272,7 +275,7 @@ template <BattleDefine::ReliveType where> void fallAndRise(TestHud& game) {
     game.run(1);
 }
 
-void loseTheConnection(TestHud& game) { ASSERT_TRUE(game.comesBackAfter(1)); }
+void loseTheConnection(TestHud& game) { ASSERT_TRUE(game.comesBackAfter(20)); }
 
 void look(TestHud& game, std::string_view screen) {
     game.run(1.5);

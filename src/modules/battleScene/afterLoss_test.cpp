@@ -10,8 +10,6 @@
 #include "modules/chat/ChatServer.h"
 #include "modules/market/MarketInfo.h"
 #include "modules/master/Bag.h"
-#include "modules/master/Master.h"
-#include "modules/master/PlayerState.h"
 #include "tests/GainLines.h"
 #include "tests/TestWorld.h"
 
@@ -51,20 +49,6 @@ TEST(AfterLoss, NothingBlinksOnTheMainScreen) {
         ASSERT_TRUE(game.player.session);
         EXPECT_EQ(std::vector(blinked.begin(), blinked.end()), std::vector<std::string>()) << "at level " << level;
     }
-}
-
-TEST(AfterLoss, WhoWasGatheringForHisQuestGoesOnWithIt) {
-    TestWorld game(2);
-    game.logIn();
-    game.run(2);
-    int quest = master().state().mainTaskId;
-    game.hand.tap("100,490");
-    ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerIsCollecting(); }));
-    game.reachable = false;
-    game.server.dropAll();
-    game.run(20);
-    game.reachable = true;
-    EXPECT_TRUE(game.until([quest] { return master().state().mainTaskId != quest; }, 30));
 }
 
 TEST(AfterLoss, TheFunctionButtonsStayWhereHeHasOpenedThem) {

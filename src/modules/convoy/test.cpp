@@ -3,8 +3,6 @@
 #include "config/ConvoyRow.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Math.h"
-#include "modules/arena/Arena.h"
-#include "modules/arena/ArenaDefine.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/TestHud.h"
@@ -179,23 +177,6 @@ TEST_F(ConvoyTest, AMateComesAndAReconnectGoesOn) {
     ASSERT_TRUE(game.until([] { return !Errand::inConvoying(); }));
     ASSERT_TRUE(game.until([] { return Errand::inConvoying(); }));
     EXPECT_EQ(convoyInfo().curConvoyEndTime, endTime);
-    EXPECT_TRUE(ends());
-}
-
-TEST_F(ConvoyTest, AfterADuelInTheArenaHeLeadsHerOn) {
-    setOut();
-    game.run(1);
-    Arena::openArenaUI();
-    game.run(1);
-    game.hand.tap("ArenaWindowUI/page:page/rival1/challeng");
-    ASSERT_TRUE(game.untilOn(ArenaDefine::ARENA_MAP_ID, 5));
-    game.run(1);
-    network().sendMsg(CS_ARENA_LEAVE{});
-    ASSERT_TRUE(game.untilOn(103, 5));
-    game.run(1);
-    EXPECT_FALSE(sceneProxy().playerIsAutoFindPath()) << "the arena's window is open";
-    uiManager().closeWindows();
-    ASSERT_TRUE(Errand::inConvoying());
     EXPECT_TRUE(ends());
 }
 

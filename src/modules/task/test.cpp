@@ -483,40 +483,25 @@ TEST(MainLine, LeavesHimToHisOwnErrandAfterAShow) {
     EXPECT_FALSE(taskInfo().getDoingTaskId());
 }
 
-TEST(MainLine, WhoFightsADuelOnHisWayGoesOnOnceHeHasClosedTheArena) {
-    for (auto [isForHisQuest, isSentElsewhere] : {std::pair(true, false), {false, false}, {true, true}}) {
-        SCOPED_TRACE(isForHisQuest);
-        TestHud game(36);
-        game.player.set(UPDATE_VIP, 0);
-        game.player.set(UPDATE_FLY_LEFT_COUNT, 0);
-        game.run(0.5);
-        Vec2 goal = game.here() + Vec2{-900, 0};
-        bool isThere = false;
-        auto goThere = [&] {
-            sceneProxy().playerMoveTo({}, goal, {.fly = false, .onArrive = [&] { isThere = true; }});
-        };
-        if (isForHisQuest) TaskLogic::gotoTask(mainQuest());
-        else sceneProxy().playerMoveTo({}, game.here() + Vec2{-60, 0}, {.fly = false, .onArrive = goThere});
-        game.run(0.6);
-        Arena::openArenaUI();
-        game.run(0.5);
-        ASSERT_TRUE(sceneProxy().playerIsAutoFindPath());
-        game.hand.tap("ArenaWindowUI/page:page/rival2/challeng");
-        ASSERT_TRUE(game.untilOn(ArenaDefine::ARENA_MAP_ID, 5));
-        network().sendMsg(CS_ARENA_LEAVE{});
-        ASSERT_TRUE(game.untilOn(101, 5));
-        game.run(2);
-        EXPECT_FALSE(isThere || sceneProxy().playerIsAutoFindPath()) << "the next duel may follow";
-        if (isSentElsewhere) {
-            MiniMapInterface::openMinimapUI();
-            game.hand.run("wait 0.5; tap MiniMapUI/cur; wait 0.5; tap MiniMapUI/worldmap/mapList/map102");
-        }
-        uiManager().closeWindows();
-        if (isSentElsewhere) game.run(2);
-        if (isSentElsewhere) EXPECT_FALSE(taskInfo().getDoingTaskId()) << "his quest calls him back";
-        else if (isForHisQuest) EXPECT_TRUE(game.untilOn(104, 90));
-        else EXPECT_TRUE(game.until([&] { return isThere; }, 20));
-    }
+TEST(MainLine, WhoIsSentElsewhereAfterADuelIsNotCalledBackByHisQuest) {
+    TestHud game(36);
+    game.player.set(UPDATE_VIP, 0);
+    game.player.set(UPDATE_FLY_LEFT_COUNT, 0);
+    game.run(0.5);
+    TaskLogic::gotoTask(mainQuest());
+    game.run(0.6);
+    Arena::openArenaUI();
+    game.run(0.5);
+    game.hand.tap("ArenaWindowUI/page:page/rival2/challeng");
+    ASSERT_TRUE(game.untilOn(ArenaDefine::ARENA_MAP_ID, 5));
+    network().sendMsg(CS_ARENA_LEAVE{});
+    ASSERT_TRUE(game.untilOn(101, 5));
+    game.run(2);
+    MiniMapInterface::openMinimapUI();
+    game.hand.run("wait 0.5; tap MiniMapUI/cur; wait 0.5; tap MiniMapUI/worldmap/mapList/map102");
+    uiManager().closeWindows();
+    game.run(2);
+    EXPECT_FALSE(taskInfo().getDoingTaskId());
 }
 
 TEST(MainLine, PresentsANewPieceOnceAndThenTheNewFunction) {
@@ -608,21 +593,17 @@ TEST(MainLine, ALostConnectionLeadsNobodyAwayFromWhatHeWasAbout) {
         const char* name;
         std::function<void()> begin;
         bool isForTheStory;
-    } cases[] = {{"rest", [] {}, false}, {"hunt", [] { onHook().startOnHook(0); }, false}, {"story", [] {
-        taskInfo().setAutoNext(true);
-    }, true}};
+    } cases[] = {{"rest", [] {}, false}, {"story", [] { taskInfo().setAutoNext(true); }, true}};
     for (auto& [name, begin, isForTheStory] : cases) {
         SCOPED_TRACE(name);
         IdleWorld game;
         begin();
-        bool hunts = onHook().getIsAutoBattle();
         game.server.dropAll();
         ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
         ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
         game.run(5);
         bool isLedOn = taskInfo().getDoingTaskId() || uiManager().foreground() != Foreground::world;
         EXPECT_EQ(isLedOn, isForTheStory);
-        EXPECT_EQ(onHook().getIsAutoBattle(), hunts);
     }
 }
 
