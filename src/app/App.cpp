@@ -117,18 +117,20 @@ static void prepareEffects(engine::Device& device) {
     }
 }
 
+void App::startServers(Config& config) {
+    if (!standIn_) {
+        auto time = [] { return gameClock().time(); };
+        standIn_ = std::make_unique<server::StandIn>(options_.userFolder + "/server", time);
+        standIn_->game.lively = true;
+        if (!options_.fast) standIn_->game.dice.seed(std::random_device()());  // or each start would draw the same
+    }
+    standIn_->announce(config);
+}
+
 void App::startClient() {
     endClient();
     Config config = readConfig(options_.content, options_.userFolder);
-    if (config.StandIn) {
-        auto time = [] { return gameClock().time(); };
-        if (!standIn_) {
-            standIn_ = std::make_unique<server::StandIn>(options_.userFolder + "/server", time);
-            standIn_->game.lively = true;
-            if (!options_.fast) standIn_->game.dice.seed(std::random_device()());  // or each start would draw the same
-        }
-        standIn_->announce(config);
-    }
+    if (config.StandIn) startServers(config);
     window_->fitView();
     client_ = std::make_unique<Client>(
         Client::Setup{options_.content, options_.userFolder, window_.get(), events_.get(), options_.fast, config});
@@ -136,27 +138,29 @@ void App::startClient() {
     prepareEffects(window_->device());
     lastFrame_ = nextFrame_ = now();
     if (!options_.open.empty()) asAsked([&] { requireScreen(options_.open); });
-    auto firstScreen = [this] {
-        if (!options_.open.empty()) asAsked([&] { uiManager().openUI(options_.open, options_.openArgs); });
-        else if (options_.until == "gallery") uiManager().openUI(Screen::Gallery);
-        else if (!guest_) Boot::updateAndShowTitle();
-    };
-    if (options_.open.empty() && !options_.endsByItself() && options_.level == 0) {
-        Boot::main(firstScreen);
-    } else {  // whoever asks for something doesn't wait for the logo
-        Boot::start();
-        bool overTheWorld = !options_.open.empty() && options_.open != Screen::LoginUI.name;
-        int level = options_.level > 0 ? options_.level : overTheWorld ? levelForScreens : 0;
-        if (standIn_ && level > 0) {
-            guest_ = std::make_unique<server::Guest>(standIn_->game, "guest" + std::to_string(level), "云游客", level);
-            BattleUIInterface::openBattleUI();
-        }
-        if (guest_ && options_.level > 0) {  // he has come to play
-            uiManager().openUI(Screen::BattleUI);
-            client_->reach("world");
-        }
-        firstScreen();
-    }
+    bool asksForNothing = options_.open.empty() && !options_.endsByItself() && options_.level == 0;
+    if (asksForNothing) return Boot::main([this] { openFirstScreen(); });
+    Boot::start();  // without the logo
+    letGuestIn();
+    openFirstScreen();
+}
+
+// A grown character for whoever asks for his level, or for a screen over the world.
+void App::letGuestIn() {
+    bool overTheWorld = !options_.open.empty() && options_.open != Screen::LoginUI.name;
+    int level = options_.level > 0 ? options_.level : overTheWorld ? levelForScreens : 0;
+    if (!standIn_ || level == 0) return;
+    guest_ = std::make_unique<server::Guest>(standIn_->game, "guest" + std::to_string(level), "云游客", level);
+    BattleUIInterface::openBattleUI();
+    if (options_.level == 0) return;
+    uiManager().openUI(Screen::BattleUI);  // he has come to play
+    client_->reach("world");
+}
+
+void App::openFirstScreen() {
+    if (!options_.open.empty()) asAsked([&] { uiManager().openUI(options_.open, options_.openArgs); });
+    else if (options_.until == "gallery") uiManager().openUI(Screen::Gallery);
+    else if (!guest_) Boot::updateAndShowTitle();
 }
 
 void App::run() {

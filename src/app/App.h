@@ -28,6 +28,9 @@ private:
     void savePicture(const std::string& file);
     void start();
     void startClient();
+    void startServers(Config& config);  // and tells the client where they are
+    void letGuestIn();
+    void openFirstScreen();
     void endClient();
     void play();
     int takeOrders(Hand& hand);

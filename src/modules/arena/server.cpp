@@ -183,12 +183,27 @@ static int honorOfDay(Player& player) {
     return getAwardConfig(Ladder::placeOf(ladder(player.game).reckoned, player.id)).ranking_award;
 }
 
+// Who waits for his first challenge is shown once: if he stands among the rivals, his neighbour takes his place there.
+static void makeRoomFor(int target, Player& player) {
+    std::vector<int>& rivals = player.get<ArenaRecord>().rivals;
+    auto isFree = [&](int place) {
+        return ladder(player.game).has(place) && place != placeOf(player) && place != target &&
+               !std::ranges::count(rivals, place);
+    };
+    auto rival = std::ranges::find(rivals, target);
+    if (rival == rivals.end()) return;
+    for (int away = 1; *rival == target; ++away) {
+        if (isFree(target - away)) *rival = target - away;
+        else if (isFree(target + away)) *rival = target + away;
+    }
+}
+
 static void onCSArenaPanel(Player& player, const CS_ARENA_PANEL&) {
     Game& game = player.game;
     ArenaRecord& record = player.get<ArenaRecord>();
-    int own = placeOf(player);
-    bool isStale = std::ranges::any_of(record.rivals, [own](int place) { return place == own; });
-    if (record.rivals.empty() || isStale) record.rivals = findRivals(player);
+    int own = placeOf(player), target = record.hasFought ? 0 : firstTargetOf(player);
+    if (record.rivals.empty() || std::ranges::count(record.rivals, own)) record.rivals = findRivals(player);
+    makeRoomFor(target, player);
     if (record.pauseEnd <= game.now()) record.mustWait = false;
 
     ArenaPanel panel{.ranking = own,
@@ -197,17 +212,7 @@ static void onCSArenaPanel(Player& player, const CS_ARENA_PANEL&) {
                      .boughtTimes = challenges.bought(player),
                      .cd = record.pauseEnd,
                      .isCd = record.mustWait ? 0 : 1};
-    int target = record.hasFought ? 0 : firstTargetOf(player);
-    auto isFree = [&](int place) {
-        return ladder(game).has(place) && place != own && place != target && !std::ranges::count(record.rivals, place);
-    };
-    for (int& place : record.rivals) {
-        for (int away = 1; place == target; ++away) {  // he is shown once
-            if (isFree(target - away)) place = target - away;
-            else if (isFree(target + away)) place = target + away;
-        }
-        panel.rivalList.push_back(rivalAt(game, place));
-    }
+    for (int place : record.rivals) panel.rivalList.push_back(rivalAt(game, place));
     for (int place = 1; place <= best; ++place) {
         ArenaRival rival = rivalAt(game, place);
         panel.topList.push_back({rival.id, rival.name, rival.fight, place});

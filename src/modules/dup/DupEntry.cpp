@@ -165,6 +165,8 @@ static void bringToTop(auto screen) {
 }
 
 static void exitMultiDupChangeMap(const Event::MapChange& change) {
+    onHook().stopOnHook();
+    if (flags().noJump) return;
     if (checkStamina()) {
         untilConnect<TeamPause>() = {.isOn = !dupInfo().MultiContinue, .isInOldTeam = !dupInfo().MultiContinue};
         if (moduleInfo<GuideInfo>().isDuringNewGuide() || hasServedTheStory()) GuideInterface::continueRunTask();
@@ -199,33 +201,38 @@ static bool mayFlyFrom(int mapId) {
     return conf::scene().at(mapId).teleportflag != 0 && !sceneProxy().getPlayerIsConvoying();
 }
 
-static void onMapChange(const Event::MapChange& change) {
-    DupInfo& info = dupInfo();
-    bool isAlone = change.mapType == MAP_TYPE_DUPLICATE, wasAlone = change.oldMapType == MAP_TYPE_DUPLICATE;
-    bool isInTeam = change.mapType == MAP_TYPE_CROSS_MUL_DUPLICATE;
-    bool wasInTeam = change.oldMapType == MAP_TYPE_CROSS_MUL_DUPLICATE;
-    untilConnect<Controller>().onThisMap.end();
-    if (!change.isReturn && (wasAlone || wasInTeam)) closeTips(leaveQuestion);
-    info.expDupInfo.nextMapId = 0;
-    if (!change.isReturn) info.setDupId(getDupIdByMapId(change.mapId).value_or(0));
+static bool enters(const Event::MapChange& change, BattleDefine::MapType dungeon) {
+    return change.mapType == dungeon && change.oldMapType != dungeon;
+}
+static bool leaves(const Event::MapChange& change, BattleDefine::MapType dungeon) {
+    return change.oldMapType == dungeon && change.mapType != dungeon;
+}
 
-    if (wasAlone && !isAlone) exitDupChangeMap(change);
-    if (wasInTeam && !isInTeam) {
-        onHook().stopOnHook();
-        if (!flags().noJump) exitMultiDupChangeMap(change);
+static void onMapChange(const Event::MapChange& change) {
+    constexpr auto alone = MAP_TYPE_DUPLICATE, inTeam = MAP_TYPE_CROSS_MUL_DUPLICATE,
+                   inGuilds = MAP_TYPE_GUILD_DUPLICATE;
+    DupInfo& info = dupInfo();
+    untilConnect<Controller>().onThisMap.end();
+    info.expDupInfo.nextMapId = 0;
+    if (!change.isReturn) {
+        if (change.oldMapType == alone || change.oldMapType == inTeam) closeTips(leaveQuestion);
+        info.setDupId(getDupIdByMapId(change.mapId).value_or(0));
     }
-    if (!isAlone) flags().noJump = false;
-    bool isInGuilds = change.mapType == MAP_TYPE_GUILD_DUPLICATE;
-    bool comesFromOutside = (isAlone && !wasAlone) || (isInTeam && !wasInTeam) || (isInGuilds && !change.isReturn);
-    if (comesFromOutside) uiManager().closeWindows();
-    if (isAlone || isInTeam) enterDupChangeMap(change);
-    if (!isInTeam && info.isShowMatchingState() && !mayFlyFrom(change.mapId)) ExitMultiDupTeam();
+
+    if (leaves(change, alone)) exitDupChangeMap(change);
+    if (leaves(change, inTeam)) exitMultiDupChangeMap(change);
+    if (change.mapType != alone) flags().noJump = false;
+
+    bool goesIn = enters(change, alone) || enters(change, inTeam) || (change.mapType == inGuilds && !change.isReturn);
+    if (goesIn) uiManager().closeWindows();
+    if (change.mapType == alone || change.mapType == inTeam) enterDupChangeMap(change);
+    if (change.mapType != inTeam && info.isShowMatchingState() && !mayFlyFrom(change.mapId)) ExitMultiDupTeam();
     followGuildDup(change);
     followAdvice();
 
-    bool cameFromPlay = change.oldMapType != MAP_TYPE_NORMAL && change.oldMapType != MAP_TYPE_SAFE;
-    if (change.mapType == MAP_TYPE_NORMAL && cameFromPlay) eventBus().dispatch(Event::DupExit{});
-    if (isAlone && wasAlone) info.expDupInfo.isChangeMapByDupBegin = false;
+    bool comesFromPlay = change.oldMapType != MAP_TYPE_NORMAL && change.oldMapType != MAP_TYPE_SAFE;
+    if (change.mapType == MAP_TYPE_NORMAL && comesFromPlay) eventBus().dispatch(Event::DupExit{});
+    if (change.mapType == alone && change.oldMapType == alone) info.expDupInfo.isChangeMapByDupBegin = false;
 }
 
 static void onMapChangeEnd(const Event::MapChangeEnd& change) {

@@ -202,24 +202,22 @@ void SevendayLoginUI::prepareSpare(int way) {
 }
 
 void SevendayLoginUI::onScrollItem(const TouchRecord& touch) {
-    if (touch.etype == TouchPhase::began) hasSwiped_ = false;
-    if (touch.etype == TouchPhase::moved) {
-        if (!hasSwiped_ && stage().currentScene()->fingerRests()) return;  // a slow tap
-        hasSwiped_ = true;
-    } else {
-        began_.reset();
-    }
+    if (touch.etype == TouchPhase::moved) return dragTo(touch.p);
+    bool begins = touch.etype == TouchPhase::began;
+    if (begins) hasSwiped_ = false;
+    began_.reset();
     if (isMoving_) return;
-    if (touch.etype == TouchPhase::began) {
-        began_ = touch.p;
-        return;
-    }
-    if (touch.etype != TouchPhase::moved) {
-        if (turned_ != 0) moveItemsToDest(0, std::abs(turned_) * MOVE_TOTAL_TIME);
-        return;
-    }
-    if (!began_) began_ = touch.p;
-    float step = home->home().x - leftHome->home().x, turned = (touch.p.x - began_->x) / step;
+    if (begins) began_ = touch.p;
+    else if (turned_ != 0) moveItemsToDest(0, std::abs(turned_) * MOVE_TOTAL_TIME);
+}
+
+// Half way to the next day the ring turns by itself, and so it does back again for who changes his mind.
+void SevendayLoginUI::dragTo(Vec2 finger) {
+    if (!hasSwiped_ && stage().currentScene()->fingerRests()) return;  // a slow tap
+    hasSwiped_ = true;
+    if (isMoving_) return;
+    if (!began_) began_ = finger;
+    float step = home->home().x - leftHome->home().x, turned = (finger.x - began_->x) / step;
     if (turned == 0) return;
     int way = turned < 0 ? -1 : 1;
     bool goesBack = turned_ != 0 && (turned * turned_ < 0 || std::abs(turned) < std::abs(turned_));

@@ -30,6 +30,7 @@ private:
     void showCard(Card& card, int place);
     void moveItems(float turned);  // by so much of a place; to the right is more
     void onScrollItem(const TouchRecord& touch);
+    void dragTo(Vec2 finger);
     void turn(int way);  // -1: the next day comes
     void moveItemsToDest(int way, float seconds);
     void arrive(int way);
