@@ -4,6 +4,7 @@
 #include "core/utils/Math.h"
 #include "core/utils/Random.h"
 #include "qkgame/define/RenderObjectConsts.h"
+#include "qkgame/view/render/ModelResManager.h"
 #include "qkgame/view/render/parts/BubbleRo.h"
 #include "qkgame/view/render/parts/BuffRo.h"
 
@@ -111,12 +112,13 @@ Rect Role::getLocalBoundingBox() const {
     Rect drawn = standing ? standing->getBoundingBox() : Rect{};
     Size size{drawn.width + rim, drawn.height + rim};
     if (drawn.empty()) size = {DEFAULT_MODEL_BOUNDINGBOX_WIDTH, DEFAULT_MODEL_BOUNDINGBOX_HEIGHT};
-    return {-size.width / 2, standHeight_, size.width, size.height};
+    float lowest = standing ? drawn.y - rim / 2 + ModelResManager::getOffset(body->getModelId()).y : 0;
+    return {-size.width / 2, standHeight_ + lowest, size.width, size.height};
 }
 
 Rect Role::getBoundingBox() const {
     Rect box = getLocalBoundingBox();
-    return {getPositionX() + box.x, getPositionY() + box.y, box.width, box.height};
+    return {getPositionX() + box.x, getPositionY() + standHeight_, box.width, box.height};
 }
 
 float Role::getHurtPosition() const { return Obj::getHurtPosition() + standHeight_ + getLocalBoundingBox().height / 2; }
