@@ -43,15 +43,13 @@ std::string clockAt(ServerTime moment) {
 static std::string progressOf(int done, int all) { return std::to_string(done) + "/" + std::to_string(all); }
 
 std::string describe(const GvgPersonalTask& task) {
-    const GvgPersonalTaskRow* row = conf::gvg_personal_task_cfg().find(task.id);
-    return row ? lang(row->describe_lang, progressOf(task.progress, task.num)) : "";
+    return lang(conf::gvg_personal_task_cfg().at(task.id).describe_lang, progressOf(task.progress, task.num));
 }
 
 std::string describe(const GvgCampTask& task) {
-    const GvgCampTaskRow* row = conf::gvg_camp_task_cfg().find(task.id);
-    if (!row) return "";
-    bool isOfACity = row->type == CAMP_TASK_TAKE_CITY || row->type == CAMP_TASK_HOLD_CITY;
-    return lang(row->describe_lang, clockAt(task.time),
+    const GvgCampTaskRow& row = conf::gvg_camp_task_cfg().at(task.id);
+    bool isOfACity = row.type == CAMP_TASK_TAKE_CITY || row.type == CAMP_TASK_HOLD_CITY;
+    return lang(row.describe_lang, clockAt(task.time),
                 isOfACity ? cityName(task.maxprogress) : progressOf(task.progress, task.maxprogress));
 }
 

@@ -171,8 +171,14 @@ static bool isTaken(const GvgPersonalTask& task) { return task.state == 1; }
 static bool isTaken(const GvgCampTask& task) { return task.getstate == 1; }
 static bool isClaimable(const auto& task) { return isReached(task) && !isTaken(task); }
 
-// What can be claimed, what is under way, what was claimed.
-static void sortTasks(auto& tasks) {
+static const GvgPersonalTaskRow* rowOf(const GvgPersonalTask& task) {
+    return conf::gvg_personal_task_cfg().find(task.id);
+}
+static const GvgCampTaskRow* rowOf(const GvgCampTask& task) { return conf::gvg_camp_task_cfg().find(task.id); }
+
+// What can be claimed, what is under way, what was claimed. What the tables don't know isn't there for him.
+static void arrange(auto& tasks) {
+    std::erase_if(tasks, [](const auto& task) { return !rowOf(task); });
     std::ranges::stable_sort(tasks, {}, [](const auto& task) { return !isReached(task) ? 1 : isTaken(task) ? 2 : 0; });
 }
 
@@ -184,32 +190,30 @@ static void offerAward(GvgAwardKind kind, std::int64_t id, const std::string& te
 }
 
 static void offer(const GvgPersonalTask& task) {
-    const GvgPersonalTaskRow* row = conf::gvg_personal_task_cfg().find(task.id);
-    if (row) offerAward(GvgAwardKind::personalTask, task.id, Union::describe(task), row->award);
+    offerAward(GvgAwardKind::personalTask, task.id, Union::describe(task), rowOf(task)->award);
 }
 
 static void offer(const GvgCampTask& task) {
-    const GvgCampTaskRow* row = conf::gvg_camp_task_cfg().find(task.id);
-    if (row) offerAward(GvgAwardKind::campTask, task.index, Union::describe(task), row->award);
+    offerAward(GvgAwardKind::campTask, task.index, Union::describe(task), rowOf(task)->award);
 }
 
 template <class Refresh, class Task>
 static void update(std::vector<Task>& tasks, const std::vector<Task>& changed, auto same) {
     for (const Task& now : changed) {
         for (Task& task : tasks) {
-            if (!same(task, now)) continue;
+            if (!same(task, now) || !rowOf(now)) continue;
             bool isNew = !isReached(task) && isClaimable(now);
             task = now;
             tell<Refresh>();
             if (isNew) offer(now);
         }
     }
-    sortTasks(tasks);
+    arrange(tasks);
 }
 
 void UnionInfo::setPersonlTaskArr(std::vector<GvgPersonalTask> tasks) {
     personlTaskArr = std::move(tasks);
-    sortTasks(personlTaskArr);
+    arrange(personlTaskArr);
 }
 
 void UnionInfo::updatePersonlTaskArr(const std::vector<GvgPersonalTask>& changed) {
@@ -219,7 +223,7 @@ void UnionInfo::updatePersonlTaskArr(const std::vector<GvgPersonalTask>& changed
 
 void UnionInfo::setCampTaskArr(std::vector<GvgCampTask> tasks) {
     campTaskArr = std::move(tasks);
-    sortTasks(campTaskArr);
+    arrange(campTaskArr);
 }
 
 void UnionInfo::updateCampTaskArr(const std::vector<GvgCampTask>& changed) {

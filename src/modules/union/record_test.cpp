@@ -137,6 +137,17 @@ TEST(UnionRecord, OfTwoEqualTasksOfTheFactionOnlyTheOneThatIsToldChanges) {
     EXPECT_EQ(record().campTaskArr[1].progress, 1);
 }
 
+// Its window would find them beside the one that it looks for.
+TEST(UnionRecord, ATaskThatTheTablesDontKnowIsntThere) {
+    constexpr int unknown = 999;
+    TestClient game;
+    game.receive(SC_GVG_UNION_TASK_INIT{{{.id = unknown, .index = 1, .state = GvgCampTaskState::done}}});
+    game.receive(SC_GVG_TASK_INIT{{{.id = unknown, .num = 1, .progress = 1}, {.id = 2, .num = 2}}});
+    game.receive(SC_GVG_TASK_UPDATE{{{.id = unknown, .num = 1, .progress = 1}}});
+    EXPECT_EQ(record().campTaskArr.size() + record().personlTaskArr.size(), 1u);
+    EXPECT_FALSE(record().checkTaskRedDot());
+}
+
 TEST(UnionRecord, TheWorldsLevelChoosesTheBoss) {
     GvgMapRow map{.tiers = {{0, 1}, {50, 2}, {80, 3}}};
     EXPECT_EQ(map.bossAt(0), 1);

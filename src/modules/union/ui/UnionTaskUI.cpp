@@ -175,13 +175,12 @@ void UnionTaskUI::refreshRanks() {
 void UnionTaskUI::refreshPersonal() {
     std::vector<ClaimOffer> offers;
     for (const GvgPersonalTask& task : tasksOfWar().personlTaskArr) {
-        const GvgPersonalTaskRow* row = conf::gvg_personal_task_cfg().find(task.id);
-        if (!row) continue;
+        const GvgPersonalTaskRow& row = conf::gvg_personal_task_cfg().at(task.id);
         offers.push_back({.id = task.id,
                           .claim = claimIf(task.progress >= task.num, task.state == 1),
-                          .awards = row->award,
+                          .awards = row.award,
                           .take = claims(GvgAwardKind::personalTask, task.id),
-                          .go = [kind = PersonalTaskKind(row->type)] { goTo(kind); }});
+                          .go = [kind = PersonalTaskKind(row.type)] { goTo(kind); }});
     }
     fillClaims<PersonalRow>(*personallist, std::move(offers), [](PersonalRow& row, const ClaimOffer& offer) {
         for (const GvgPersonalTask& task : tasksOfWar().personlTaskArr) {
@@ -194,11 +193,9 @@ void UnionTaskUI::refreshCamp() {
     constexpr int textNextTasks = 133267;
     std::vector<ClaimOffer> offers;
     for (const GvgCampTask& task : tasksOfWar().campTaskArr) {
-        const GvgCampTaskRow* row = conf::gvg_camp_task_cfg().find(task.id);
-        if (!row) continue;
         offers.push_back({.id = task.index,
                           .claim = claimIf(task.state == GvgCampTaskState::done, task.getstate == 1),
-                          .awards = row->award,
+                          .awards = conf::gvg_camp_task_cfg().at(task.id).award,
                           .take = claims(GvgAwardKind::campTask, task.index),
                           .go = [task] { goTo(task); }});
     }
