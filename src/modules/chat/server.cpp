@@ -3,6 +3,7 @@
 #include "core/utils/Lang.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/chat/TalkServer.h"
+#include "modules/friend/FriendServer.h"
 #include "modules/settings/SettingsServer.h"
 #include "platform/base/Utf8.h"
 #include "protocol/Names.h"
@@ -112,7 +113,9 @@ static void onCSChatPrivate(Player& speaker, const CS_CHAT_PRIVATE& wish) {
     std::optional<ChatWords> words = soundWords(wish.words);
     Player* target = speaker.game.find(wish.targetId);
     if (!words || !target || target == &speaker) return speaker.send(SC_CHAT_ERROR{SC_CHAT_ERROR::notOnline});
-    if (refuses(*target, SETTINGS_ID_MASK_PRIVATE_CHAT)) return speaker.sayError(textHeRefuses);
+    if (refuses(*target, SETTINGS_ID_MASK_PRIVATE_CHAT) || hasBlackListed(*target, speaker)) {
+        return speaker.sayError(textHeRefuses);
+    }
     PrivateMessage message{*words, senderOf(speaker), target->id, speaker.game.now()};
     speaker.send(SC_CHAT_PRIVATE{{message}});
     if (isPresent(*target)) {

@@ -338,14 +338,17 @@ TEST(Chat, WhatIWriteToHerIsNotOnTheWorldsLine) {
     EXPECT_EQ(typed(), "悄悄话");
 }
 
-TEST(Chat, WhoRefusesPrivateTalkHearsNone) {
-    ChatGame game;
-    game.other.ask(CS_PLAYER_SETTING{SETTINGS_ID_MASK_PRIVATE_CHAT, 1});
-    eventBus().dispatch(Event::OpenChatUI{ChannelType::PRIVATE, {game.other.id, "故人"}});
-    game.run(0.4);
-    game.typeAndSend("你好");
-    EXPECT_TRUE(game.hasSaid(50115002));
-    EXPECT_FALSE(game.peer->next<SC_CHAT_PRIVATE>());
+TEST(Chat, WhoRefusesPrivateTalkOrTheSpeakerHearsNone) {
+    for (bool refusesAll : {true, false}) {
+        ChatGame game;
+        if (refusesAll) game.other.ask(CS_PLAYER_SETTING{SETTINGS_ID_MASK_PRIVATE_CHAT, 1});
+        else game.other.ask(CS_BLACK_ADD{game.player.id});
+        eventBus().dispatch(Event::OpenChatUI{ChannelType::PRIVATE, {game.other.id, "故人"}});
+        game.run(0.4);
+        game.typeAndSend("你好");
+        EXPECT_TRUE(game.hasSaid(50115002));
+        EXPECT_FALSE(game.peer->next<SC_CHAT_PRIVATE>());
+    }
 }
 
 TEST(Chat, ASixteenthConversationPushesOutTheStalest) {

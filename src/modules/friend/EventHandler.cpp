@@ -119,7 +119,7 @@ static const Feature friends("friend", [](Client& client) {
 
     playerDeed(PlayerMenu::AddFriend, onAddDeed,
                [](PlayerId player) { return FriendInterface::getFriendById(player) != nullptr; });
-    playerDeed(PlayerMenu::BlackName, onBlackListDeed);
+    playerDeed(PlayerMenu::BlackName, onBlackListDeed, FriendUtil::isInBlackList);
     playerDeed(PlayerMenu::FriendDel, onDeleteDeed);
     hud().addMessageIcon(MessageIcon::newfriend, [] {
         eventBus().dispatch(Event::OpenChatUI{.channel = ChannelType::FRIEND, .isFriendApply = true});

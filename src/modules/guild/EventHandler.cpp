@@ -382,7 +382,8 @@ static const Feature guild("guild", [](Client& client) {
                [](const PlayerMenuData& player) { uiManager().openUI(Screen::GuildPositionSetUI, player.playerId); });
     playerDeed(PlayerMenu::GuildKickOut, [](const PlayerMenuData& player) { GuildDeeds::kick(player.playerId); });
     playerDeed(PlayerMenu::Demise, [](const PlayerMenuData& player) { GuildDeeds::demise(player.playerId); });
-    playerDeed(PlayerMenu::InviteGuild, [](const PlayerMenuData& player) { GuildInterface::invite(player.playerId); });
+    playerDeed(PlayerMenu::InviteGuild, [](const PlayerMenuData& player) { GuildInterface::invite(player.playerId); },
+               [](PlayerId player) { return guildInfo().getMemberVo(player) != nullptr; });
     gainWays().add(36, [](int) { GuildInterface::openGuildUIByType(GuildDefine::TabBar::GUILDBoss); });
     gainWays().add(116, [](int) { GuildInterface::openGuildDonatePanel(); });
     gainWays().add(138, [](int) { GuildDeeds::openSkills(); });

@@ -5,12 +5,13 @@
 #include "modules/chat/ChatServer.h"
 #include "modules/dup/DupServer.h"
 #include "modules/dup/team/TeamServer.h"
+#include "modules/friend/FriendServer.h"
 #include "server/Deeds.h"
 #include "server/Returning.h"
 
 namespace server {
 
-constexpr int textWhoComesAlong = 50120010, textLeftBehind = 50120014;
+constexpr int textWhoComesAlong = 50120010, textLeftBehind = 50120014, textNoTeam = 70347, textTakesNone = 50120015;
 constexpr int secondsOfCountdown = 3, secondsToRise = 5;
 constexpr int secondsALeaderWaits = 12;  // a little longer than a client's own countdown
 constexpr double secondsToAnswerCall = 1.5, secondsToBeFound = 8;
@@ -262,7 +263,9 @@ static void onCSMutildupRefreshData(Player& player, const CS_MUTILDUP_REFRESH_DA
 static void onCSMutilDupInvite(Player& player, const CS_MUTIL_DUP_INVITE& wish) {
     const Team* team = teamOf(player);
     Player* invited = player.game.find(wish.playerId);
-    if (!team || !invited || invited == &player) return;
+    if (!invited || invited == &player) return;
+    if (!team) return player.sayError(textNoTeam);
+    if (hasBlackListed(*invited, player)) return player.sayError(textTakesNone, {invited->data.playerName});
     invited->send(SC_MUTIL_DUP_INVITED{player.id, team->row->id, player.data.playerName, player.data.fight, team->id});
 }
 

@@ -6,6 +6,7 @@
 #include "modules/friend/FriendInterface.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
+#include "protocol/FriendProtocol.h"
 
 using namespace server;
 
@@ -143,8 +144,8 @@ TEST_F(DupTeams, WhoFollowsAdviceOutOfItIsDoneWithThatDungeon) {
     EXPECT_EQ(Dup::getDupId(), 0);
 }
 
-TEST_F(DupTeams, AnInvitationWithoutAConnectionIsNotSaidToBeSent) {
-    constexpr int textWait = 68030, textInvitationSent = 70387;
+TEST_F(DupTeams, AnInvitationThatDoesNotArriveIsNotSaidToBeSent) {
+    constexpr int textWait = 68030, textTakesNone = 50120015, textInvitationSent = 70387;
     Player& buddy = *server.residents().front();
     moduleInfo<FriendInfo>().initFriendList({{.roleId = buddy.id, .lv = int(buddy.data.level), .onLine = 1}});
     openLobby();
@@ -154,6 +155,10 @@ TEST_F(DupTeams, AnInvitationWithoutAConnectionIsNotSaidToBeSent) {
     master().login().loginStatus = LOGIN_STATUS_DISCONNECT;
     hand.tap("DupMultiPlayerInviteUI/playerList/inner/item1/invite");
     EXPECT_TRUE(hasSaid(textWait));
+    network().isEnterGame = true;
+    buddy.ask(CS_BLACK_ADD{player.id});
+    tap("DupMultiPlayerInviteUI/playerList/inner/item1/invite");
+    EXPECT_THAT(said(), testing::Contains(lang(textTakesNone, buddy.data.playerName)));
     EXPECT_FALSE(hasSaid(textInvitationSent));
 }
 

@@ -81,15 +81,13 @@ void DupMultiPlayerInviteUI::showList(bool jumpToTop) {
         if (isInvited(one)) disable(*row.invite);
         else enable(*row.invite);
         row.invite->onClick = [this, id = one.playerId] {
-            if (!invite(id)) return;
-            say(textInvitationSent);
-            showList(false);
+            if (invite(id, [] { say(textInvitationSent); })) showList(false);
         };
     }, {.jumpToTop = jumpToTop});
 }
 
-bool DupMultiPlayerInviteUI::invite(PlayerId playerId) {
-    if (!network().sendMsg(CS_MUTIL_DUP_INVITE{playerId})) return false;
+bool DupMultiPlayerInviteUI::invite(PlayerId playerId, Call<void()> done) {
+    if (!network().sendMsg(CS_MUTIL_DUP_INVITE{playerId}, std::move(done))) return false;
     alreadyInviteList_.insert(playerId);
     return true;
 }

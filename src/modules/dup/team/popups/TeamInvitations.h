@@ -20,7 +20,7 @@ private:
     void build() override;
     void showList(bool jumpToTop);
     std::vector<DupTeamMember> candidates() const;
-    bool invite(PlayerId playerId);
+    bool invite(PlayerId playerId, Call<void()> done = {});
 
     Child<RadioButtonGroup> tablist{this, "tablist"};
     Child<RadioButton> friendList{this, "tablist/friendList"}, guildList{this, "tablist/guildList"};
