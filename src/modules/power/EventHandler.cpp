@@ -18,6 +18,7 @@ struct PowerInfo {
     std::optional<std::int64_t> preFightValue;  // before a change that is still to be shown
     std::optional<std::int64_t> fightLastSeen;  // before the rises that wait for the player's eyes
     bool isPause = false;
+    double storyEnds = 0;  // a painted line of the story stands where the pop-up would
 };
 static PowerInfo& powerInfo() { return moduleInfo<PowerInfo>(); }
 
@@ -55,8 +56,21 @@ static PowerUI* openPowerUI() {
     return layer.add(popup).get();
 }
 
+static void rollUp();
+
+static void await() {
+    constexpr double secondsToRollUp = 2;
+    popUps().add(
+        {.kind = "power", .turn = Turn::gain, .most = Foreground::window, .seconds = secondsToRollUp, .show = rollUp});
+}
+
 // Rises that come while the player looks at something else are rolled up as one.
 static void rollUp() {
+    double left = powerInfo().storyEnds - timers().now();
+    if (left > 0) {
+        mainScene().delayCall(await, float(left));
+        return;
+    }
     std::optional<std::int64_t> before = std::exchange(powerInfo().fightLastSeen, {});
     if (!before) return;
     if (PowerUI* popup = openPowerUI()) popup->updateFight(*before, master().attributes().fight);
@@ -70,9 +84,12 @@ void Power::showFightUpdate(std::optional<std::int64_t> oldValue) {
     bool isLoss = master().attributes().fight <= *oldValue;
     if (PowerUI* shown = shownPowerUI(); shown && isLoss) shown->removeFromParent();  // what it tells is no longer true
     if (!powerInfo().fightLastSeen) powerInfo().fightLastSeen = oldValue;
-    constexpr double secondsToRollUp = 2;
-    popUps().add(
-        {.kind = "power", .turn = Turn::gain, .most = Foreground::window, .seconds = secondsToRollUp, .show = rollUp});
+    await();
+}
+
+static void makeWay(const Event::StoryWords& words) {
+    powerInfo().storyEnds = timers().now() + words.delay + words.seconds;
+    if (PowerUI* shown = shownPowerUI()) shown->stepBack();
 }
 
 static void fightUpdata(const Event::PlayerDataUpdate& update) {
@@ -80,4 +97,7 @@ static void fightUpdata(const Event::PlayerDataUpdate& update) {
     if (Power::checkPowerUIAutoOpen() && !Power::IsPause()) Power::showFightUpdate();
 }
 
-static const Feature power("power", [](Client& client) { client.hear(fightUpdata); });
+static const Feature power("power", [](Client& client) {
+    client.hear(fightUpdata);
+    client.hear(makeWay);
+});

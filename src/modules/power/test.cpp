@@ -2,6 +2,7 @@
 #include "core/ui/ScrollNumLabel.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/equip/EquipServer.h"
+#include "modules/guide/GuideOverlays.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/power/Power.h"
 
@@ -51,4 +52,20 @@ TEST(PowerPopup, AWindowThatOpensOverItIsntCrossedAndWhatHeMissedFollows) {
     game.run(0.1);
     EXPECT_FALSE(isUp());
     EXPECT_TRUE(game.until(isUp, 3));
+}
+
+TEST(PowerPopup, LetsALineOfTheStoryBeRead) {
+    TestHud game;
+    auto isUp = [] { return mainScene().uiEffectLayer().getChild("PowerUI") != nullptr; };
+    auto isStoryTold = [] { return mainScene().uiLayer().getChild("taskwordImg") != nullptr; };
+    game.run(2.5);
+    game.player.add(UPDATE_FIGHT, 70);
+    ASSERT_TRUE(game.until(isUp, 3));
+    GuideInterface::showTaskwordImg(2, 0.5f, 10001);
+    game.player.add(UPDATE_FIGHT, 30);
+    while (isStoryTold()) {
+        ASSERT_FALSE(isUp());
+        game.run(0.1);
+    }
+    EXPECT_EQ(rolledUp(game), "100");
 }

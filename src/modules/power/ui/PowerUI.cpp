@@ -23,13 +23,13 @@ void PowerUI::onPanelOpen() {
     if (opensOver_ == Foreground::window) ui->setPosition(ui->getPositionX(), titleOfWindow);
 }
 
-// Where a window, a talk or a show begins, it steps back; what he hasn't seen rolls up afterwards, in its new place.
+// Where a window, a talk or a show begins, it rolls up afterwards, in its new place.
 void PowerUI::update(float seconds) {
     Panel::update(seconds);
-    if (uiManager().foreground() != opensOver_) interrupt();
+    if (uiManager().foreground() != opensOver_) stepBack();
 }
 
-void PowerUI::interrupt() {
+void PowerUI::stepBack() {
     bool wasSeen = !numCon->getChild("scrollNum") || isFading_;
     removeFromParent();
     if (!wasSeen) Power::showFightUpdate(oldValue_);

@@ -8,12 +8,12 @@ class PowerUI : public Panel {
 public:
     using Panel::Panel;
     void updateFight(std::int64_t oldValue, std::int64_t newValue);  // a loss takes it away at once
+    void stepBack();  // something else takes its place; what he hasn't seen rolls up afterwards
 
 private:
     void build() override;
     void onPanelOpen() override;
     void update(float seconds) override;
-    void interrupt();
     void showRisingArrow(float x);
     void fadeAway();
 
