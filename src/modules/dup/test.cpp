@@ -290,4 +290,9 @@ TEST(Dup, RefusalsAreSaidAndLeaveHimWhereHeIs) {
     EXPECT_FALSE(dupInfo().isGuideDup);  // that was for those which have refused him
     Dup::ShowDupByType(DupType::STORY);
     EXPECT_TRUE(game.hasSaid(10598));
+    game.run(5);
+    ASSERT_FALSE(game.hasSaid(10598));
+    game.player.ask(CS_DUP_EXP_RESET{});
+    game.run(0.2);
+    EXPECT_TRUE(game.hasSaid(10598));
 }

@@ -117,9 +117,10 @@ static void onCSDupExpGetAward(Player& player, const CS_DUP_EXP_GET_AWARD& wish)
 }
 
 static void onCSDupExpReset(Player& player, const CS_DUP_EXP_RESET&) {
+    if (!maySweepOrSay(player)) return;
     const VipRow* vip = conf::vip_data().find(player.data.vip);
     int price = conf::systemParam(DupDefine::paramExpResetPrice);
-    bool isOfUse = expWaves(player).today > 0 && !player.play();
+    bool isOfUse = expWaves(player).today > 0;
     if (isOfUse && expResets.buy(player, vip ? vip->exp_dup : 0, price)) expWaves(player).today = 0;
     sendExpInfo(player);
 }
