@@ -166,10 +166,13 @@ Pursuits::Entry& Pursuits::order(Doing what, Call<void()> again) {
     return one;
 }
 
-// The way into a play ends there, and changes nothing about what he is at outside.
+// The way into a play ends there, and changes nothing about what he is at outside. On any other auto-fight ends: it would
+// fetch him back to his prey.
 void Pursuits::walk(std::optional<int> mapId, Call<void()> again) {
     bool leadsInside = mapId && !isInAPlay() && !isOpen(*mapId);
-    if (!isDead() && !leadsInside) order(Doing::walking, std::move(again));
+    if (isDead() || leadsInside) return;
+    order(Doing::walking, std::move(again));
+    OnHookController::pause();
 }
 
 bool Pursuits::hunt(Call<void()> again) {

@@ -4,6 +4,7 @@
 #include "modules/dup/Dup.h"
 #include "modules/heavenBox/HeavenBox.h"
 #include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/task/TaskInfo.h"
 #include "protocol/HeavenBoxProtocol.h"
@@ -111,6 +112,18 @@ TEST(CatchMice, ItsPanelIsBackOnceTheLastChestThatFellMeanwhileIsOpened) {
     game.run(2);
     EXPECT_TRUE(game.shows(panel + "numTxt"));
     EXPECT_FALSE(game.shows("lefttask"));
+}
+
+TEST(CatchMice, WhoWasHuntingElsewhereIsntFetchedBackToHisPrey) {
+    TestHud game(60);
+    game.server.command("activity 450");
+    game.goTo(104, {1500, 900});
+    onHook().startHookByCondition();
+    game.run(4);
+    CatchMiceInterface::gotoCatchMiceMap();
+    ASSERT_TRUE(game.untilOn(103));
+    game.run(5);
+    EXPECT_FALSE(onHook().getIsAutoBattle());
 }
 
 TEST(CatchMice, NobodyIsCalledToATownWhereHeStands) {

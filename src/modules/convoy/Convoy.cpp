@@ -67,7 +67,6 @@ static void walkToConvoyPoint(int point, bool mayFly, Call<void()> arrived) {
     const ConvoyPointRow* there = conf::special_fly_point().find(point);
     if (!there) return;
     Vec2 at{float(there->Xpos), float(there->Ypos)};
-    onHook().stopOnHook();
     bool flies = mayFly && sceneProxy().isCanFlyTo(at, there->mapid, false);
     sceneProxy().playerMoveTo(there->mapid, at, {.fly = flies, .onArrive = std::move(arrived)});
     eventBus().dispatch(Event::MainUIConvoyEffect{true});

@@ -11,7 +11,6 @@
 #include "modules/feast/ui/FeastBookUI.h"
 #include "modules/feast/ui/FeastUI.h"
 #include "modules/guide/GuideOverlays.h"
-#include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/TaskLogic.h"
@@ -111,7 +110,6 @@ void Feast::gotoFeast() {
     auto arrive = [] { GuideInterface::showWordTips(hintSeconds, 0, textHowToEat); };
     if (!TaskLogic::mayLeaveOrSay(Feast_MapId)) return;
     uiManager().closeUI(Screen::PlayHallUI);
-    onHook().stopOnHook();  // it would fetch him back to his prey
     auto goThere = [=] {
         bool mayFly = sceneProxy().isCanFlyMapPreCheck(Feast_MapId, false);
         sceneProxy().playerMoveTo(Feast_MapId, goal, {.fly = mayFly, .onArrive = arrive});

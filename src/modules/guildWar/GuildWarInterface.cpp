@@ -58,7 +58,6 @@ static void goAndFight(Vec2 to) {
         onHookModel().post = to;
     };
     pursuits().begin({.goOn = [to, fight] {
-        onHook().stopOnHook();
         sceneProxy().resetPlayerTargetId();
         sceneProxy().playerMoveTo({}, to, {.fly = false, .onArrive = fight});
     }});

@@ -6,7 +6,6 @@
 #include "modules/master/PlayerChecks.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/miniMap/MiniMapInfo.h"
-#include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "platform/base/Change.h"
 #include "qkgame/SceneEvents.h"
@@ -142,7 +141,6 @@ bool MiniMapUI::onListEntry(const SideList::Entry& entry) {
 
 // A walk is watched on the map, a flight in the world.
 void MiniMapUI::sendTo(Vec2 to, bool fly, float radius, Call<void()> onArrive) {
-    onHook().stopOnHook();
     WalkOptions options{.radius = radius, .fly = fly, .onArrive = std::move(onArrive)};
     if (!sceneProxy().playerMoveTo(scene_->id, to, std::move(options)) || !sceneProxy().getPlayerIsFly()) return;
     moduleInfo<MiniMapInfo>().path.clear();

@@ -8,7 +8,6 @@
 #include "modules/master/Master.h"
 #include "modules/miniMap/MapPicture.h"
 #include "modules/miniMap/MiniMapInterface.h"
-#include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/define/BattleDefine.h"
@@ -115,7 +114,6 @@ void WorldMap::onEntry(int mapId) {
     if (scene->lowlevel > master().attributes().level) return say(textNeedsLevel, scene->lowlevel);
     Vec2 to = arrivalOn(*scene);
     bool canFly = sceneProxy().isCanFlyTo(to, mapId, false);
-    if (!canFly) onHook().stopOnHook();
     sceneProxy().playerMoveTo(mapId, to, {.fly = true, .queueWhenBusy = !canFly});
     onLeave_();
 }

@@ -50,9 +50,8 @@ bool mayLeaveOrSay(int mapId) {
 }
 
 // Whose finger has sent him sees where he goes: the window that asked doesn't stay over the way and the fight.
-static void stopAndGoTo(int mapId, Vec2 place, bool fly, Call<void()> onArrive) {
+static void setOut(int mapId, Vec2 place, bool fly, Call<void()> onArrive) {
     if (Wish::isThere()) uiManager().closeWindows();
-    onHook().stopOnHook();
     sceneProxy().resetPlayerTargetId();
     sceneProxy().playerMoveTo(mapId, place, {.fly = fly, .onArrive = std::move(onArrive)});
 }
@@ -61,13 +60,13 @@ static void stopAndGoTo(int mapId, Vec2 place, bool fly, Call<void()> onArrive) 
 static void goAfter(const TaskContent& goal, HookTarget wanted) {
     if (!conf::scene().find(goal.mapId)) return warnOnce("a quest leads to no map " + std::to_string(goal.mapId));
     if (!mayLeaveOrSay(goal.mapId)) return;
-    stopAndGoTo(goal.mapId, {float(goal.x), float(goal.y)}, shouldFlyTo(goal.mapId),
-                [wanted] { onHook().startOnHook(0, {wanted}, wanted.kind != ObjectType::Collect); });
+    setOut(goal.mapId, {float(goal.x), float(goal.y)}, shouldFlyTo(goal.mapId),
+           [wanted] { onHook().startOnHook(0, {wanted}, wanted.kind != ObjectType::Collect); });
 }
 
 bool hunt(int monsterTid, int mapId, Vec2 place) {
     if (!mayLeaveOrSay(mapId)) return false;
-    stopAndGoTo(mapId, place, true, [monsterTid] { onHook().startOnHook(0, {{ObjectType::Monster, monsterTid}}); });
+    setOut(mapId, place, true, [monsterTid] { onHook().startOnHook(0, {{ObjectType::Monster, monsterTid}}); });
     return true;
 }
 

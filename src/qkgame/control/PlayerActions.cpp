@@ -163,7 +163,6 @@ void playerGotoNpc(std::optional<int> mapId, int npcId, std::optional<bool> fly)
     int map = mapId.value_or(master().getCurMapId());
     if (map != master().getCurMapId() && !MapTypeUtil::isInOpenCountry()) return say(texts::cannotGoFromHere);
     const SceneNpc& npc = SceneModel::getNpcConfig(map, npcId);
-    OnHookController::stopOnHook();
     resetMainPlayerTargetId();
     setNpcChoosed(npcId, false);
 

@@ -9,7 +9,6 @@
 #include "modules/master/Master.h"
 #include "qkgame/Pursuits.h"
 #include "qkgame/SceneEvents.h"
-#include "qkgame/control/OnHookController.h"
 #include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/control/SceneRecords.h"
 #include "qkgame/earlier/fights/Fights.h"
@@ -88,7 +87,6 @@ void talkNpc(std::optional<int> mapId, int npcId, bool fly) {
     int map = mapId.value_or(master().getCurMapId());
     if (map != master().getCurMapId() && !MapTypeUtil::isInOpenCountry()) return say(texts::cannotGoFromHere);
     const SceneNpc& npc = SceneModel::getNpcConfig(map, npcId);
-    OnHookController::stopOnHook();
     player()->setTargetObj(nullptr);
     bool hasTalkPoint = npc.talkx != 0 || npc.talky != 0;
     Vec2 goal = hasTalkPoint ? Vec2{npc.talkx, npc.talky} : Vec2{npc.posx, npc.posy};

@@ -132,7 +132,6 @@ void CampFightUI::goToBoss() {
         startOnHook();
     };
     if (!campInfo().isExist) return fight();
-    onHook().stopOnHook();
     Vec2 boss{float(conf::systemParam(paramBossX)), float(conf::systemParam(paramBossY))};
     sceneProxy().playerMoveTo({}, boss + Vec2{besideTheBoss, besideTheBoss},
                               {.fly = false, .onArrive = [fight, screen = WeakRef<CampFightUI>(this)] {

@@ -88,7 +88,6 @@ void UnionMapUI::onCity(int sceneId) {
         master().attributes().unionId == Union::UNION_JUSTIC ? Union::UNION_POS_EVIL : Union::UNION_POS_JUSTIC;
     if (conf::gvg_cfg().at(sceneId).pos_id == enemysHome) return say(textEnemysHome);
     const SceneRow& scene = conf::scene().at(sceneId);
-    onHook().stopOnHook();
     sceneProxy().playerMoveTo(sceneId, {scene.safeposx, scene.safeposy}, {.fly = false, .onArrive = [] {
         onHook().startHookByCondition();
     }, .queueWhenBusy = true});

@@ -5,7 +5,6 @@
 #include "modules/boss/crossServer/CrossServerBossInfo.h"
 #include "modules/boss/crossServer/CrossServerBossInterface.h"
 #include "modules/master/Master.h"
-#include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 
 static constexpr int textCrossServerBoss = 100901;
@@ -21,7 +20,6 @@ void CrossServerBossTraceUI::onShow(int bossId) {
 }
 
 void CrossServerBossTraceUI::onClose() {
-    onHook().stopOnHook();
     const std::vector<SceneExit>& exits = conf::scene().at(master().getCurMapId()).exits;
     if (!exits.empty()) sceneProxy().playerMoveTo({}, {exits.front().posx, exits.front().posy}, {.fly = false});
 }
