@@ -124,14 +124,17 @@ MapRecord WalkGrid::record(const Recipe& recipe) const {
             item.kind == "spot")
             map.places.push_back({item.kind, nameOf(item), up(p)});
         if (item.kind != "monsters" && item.kind != "gather") continue;
-        // Each on open ground, a few steps from the next.
+        // Each on open ground, a few steps from the next. Nobody fights so near the lower edge that the main screen's
+        // chat and signs cover him.
+        const float lowest = float(recipe.height) - (item.kind == "monsters" ? 200.0f : 0.0f);
         std::vector<Vec2> placed;
         const float rx = item.number(2, 300), ry = item.number(3, 200), apart = item.number(4, 110);
         const int count = int(item.number(1, 5));
         for (int tries = 0; tries < 400 && int(placed.size()) < count; ++tries) {
             const float a = dice.between(0, 6.2832f), r = std::sqrt(dice.unit());
             const Vec2 at = p + Vec2{std::cos(a) * rx * r, std::sin(a) * ry * r};
-            bool good = walkable(at) && marks[size_t(int(at.y) / cell * columns + int(at.x) / cell)] == 0;
+            bool good =
+                walkable(at) && marks[size_t(int(at.y) / cell * columns + int(at.x) / cell)] == 0 && at.y < lowest;
             for (Vec2 other : placed) good = good && (other - at).length() > apart;
             if (!good) continue;
             placed.push_back(at);
