@@ -78,6 +78,11 @@ void Panel::adjustContent(Size size) {
     setContentSize(size);
 }
 
+void Panel::drawAll(engine::Renderer& renderer, const engine::Paint& own, const engine::Paint& below) {
+    if (isBehindFrame) drawBackdrop(renderer, below);
+    else Control::drawAll(renderer, own, below);
+}
+
 void Panel::update(float seconds) {
     if (!ready_ && picturesReady()) {
         ready_ = true;

@@ -65,8 +65,8 @@ public:
     virtual std::optional<bool> isMaskClickAndThrough() { return {}; }  // where it decides itself
     virtual void onPrepare() {}                                         // built ahead of use
     virtual void onBackKey();                                           // as its close button, if it shows one
-    virtual DisplayObject* tabColumn() { return nullptr; }              // beside its frame: only the front one shows
     bool anchored = false;                                              // a change of map leaves it open
+    bool isBehindFrame = false;  // another large window lies over this one, which isn't drawn meanwhile
 
     // What it starts now ends at the next hide, or with the screen when build() is still running.
     Scope& scope() { return built_ ? shown_ : lifetime(); }
@@ -75,7 +75,9 @@ protected:
     virtual void build() {}
     virtual void onHide() {}
     virtual void onReady() {}
-    virtual void onPanelOpen() {}  // after it was laid out
+    virtual void onPanelOpen() {}                                          // after it was laid out
+    virtual void drawBackdrop(engine::Renderer&, const engine::Paint&) {}  // what is drawn all the same
+    void drawAll(engine::Renderer&, const engine::Paint& own, const engine::Paint& below) override;
 
     template <class Owner, class E> void listen(void (Owner::*method)(const E&)) {
         eventBus().listen(scope(), static_cast<Owner*>(this), method);

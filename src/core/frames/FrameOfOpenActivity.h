@@ -30,7 +30,6 @@ public:
     const TabInfo* getTabInfo(const std::string& key) const;
     void setTitle(const std::string& text) { title_->setString(text); }
     unsigned uiEffect() override { return kSnapshotBg; }
-    DisplayObject* tabColumn() override { return list_.get(); }
 
 protected:
     virtual std::vector<TabInfo> getTabInfos() = 0;

@@ -265,6 +265,10 @@ void FrameBigTabUI::initLayout() {
     painting_->fit();
 }
 
+void FrameBigTabUI::drawBackdrop(engine::Renderer& renderer, const engine::Paint& below) {
+    painting_->visit(renderer, below);
+}
+
 void FrameBigTabUI::refreshBg(const TabCnf& tab) {
     TabFrame::refreshBg(tab);
     platform_->setVisible(tab.bg.empty());

@@ -48,7 +48,6 @@ public:
 
     void setRedPointByPageName(const std::string& pageName, bool on) { setRedPointByPageIndex(tabIndex(pageName), on); }
     void setRedPointByPageIndex(int index, bool on);
-    DisplayObject* tabColumn() override { return find("left"); }
 
 protected:
     struct Look {  // where a frame's layout has its nodes, and their order
@@ -118,6 +117,7 @@ protected:
     void refreshBg(const TabCnf& tab) override;
     void build() override;
     void initLayout() override;
+    void drawBackdrop(engine::Renderer&, const engine::Paint&) override;
 
 private:
     void refreshGold();

@@ -94,6 +94,14 @@ TEST_F(OpenScreens, OnlyTheFrontMaskShowsAndATapOnItCloses) {
     EXPECT_TRUE(uiManager().getCachedUI("KeptUI") && !uiManager().getCachedUI("MaskedUI"));
 }
 
+TEST_F(OpenScreens, OfLargeWindowsOnlyTheFrontOneIsDrawn) {
+    Panel* below = open(Screen::OneUI, {}, kSnapshotBg);
+    Panel* above = open(Screen::OtherUI, {}, kSnapshotBg);
+    EXPECT_TRUE(below->isBehindFrame && !above->isBehindFrame);
+    uiManager().closeUI(*above);
+    EXPECT_FALSE(below->isBehindFrame);
+}
+
 TEST_F(OpenScreens, MasksOfOtherKindsAndWhatTheyLetThrough) {
     Panel* gray = uiManager().openUI(Screen::MaskedUI, 1);
     Panel* clear = open(Screen::OneUI, {.isMaskClickAndThrough = true}, kTransparent | kBalckBg);
