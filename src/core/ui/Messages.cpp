@@ -13,6 +13,7 @@
 #include "core/ui/RichText.h"
 
 #include <deque>
+#include <optional>
 
 using namespace engine;
 
@@ -315,15 +316,18 @@ struct Rising {
 };
 }
 
-// Several things may land at once: each number rises below the one before.
-static Vec2 belowOthers(Vec2 at, float width) {
-    constexpr float line = 30;
+// Several things may land at once: each number rises below the one before, as far as that is still beside its node. Of
+// many the last ones have no room.
+static std::optional<Vec2> belowOthers(Vec2 at, float width) {
+    constexpr float line = 30, lowest = 2 * line;
+    const float first = at.y;
     std::vector<Rising::One>& all = kept<Rising>().all;
     std::erase_if(all, [](const Rising::One& one) { return !one.label; });
     for (const Rising::One& one : all) {
         bool isBeside = std::abs(one.from.x - at.x) >= (one.width + width) / 2;
         if (!isBeside && std::abs(one.from.y - at.y) < line) at.y = one.from.y - line;
     }
+    if (first - at.y > lowest) return {};
     return at;
 }
 
@@ -331,12 +335,13 @@ static void rise(DisplayObject& node, const std::string& text, Color color, Vec2
     auto label = Label::createWithText("rise", text, 24, color);
     label->enableStroke(dark, 2);
     label->setAnchorPoint(0.5f, 0.5f);
-    Vec2 at = node.convertToWorldSpace(place);
+    Vec2 wanted = node.convertToWorldSpace(place);
     float width = label->getContentSize().width;
-    at.x = std::clamp(at.x, width / 2, stage().width() - width / 2);
-    at = belowOthers(at, width);
-    kept<Rising>().all.push_back({WeakRef<DisplayObject>(label.get()), at, width});
-    addPassing(mainScene().messageLayer(), label, at);
+    wanted.x = std::clamp(wanted.x, width / 2, stage().width() - width / 2);
+    std::optional<Vec2> at = belowOthers(wanted, width);
+    if (!at) return;
+    kept<Rising>().all.push_back({WeakRef<DisplayObject>(label.get()), *at, width});
+    addPassing(mainScene().messageLayer(), label, *at);
     label->setScale(0.6f);
     label->runAction(eased(Ease::backOut, scaleTo(0.2f, 1)));
     label->runAction(eased(Ease::sineOut, moveBy(1.2f, {0, 56})));

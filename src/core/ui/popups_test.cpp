@@ -54,7 +54,7 @@ TEST_F(PopUpsOverTheGame, GainsOfOneKindAddUpAndOthersStandApart) {
 }
 
 TEST_F(PopUpsOverTheGame, NumbersThatLandTogetherDontCoverEachOther) {
-    for (const char* number : {"×10", "×200", "×3"}) {
+    for (const char* number : {"×10", "×200", "×3", "×4"}) {  // the fourth would stand far below
         showMsgOnNode(number, mainScene());
         game.run(0.1);
     }
