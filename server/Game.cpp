@@ -13,7 +13,7 @@
 namespace server {
 
 constexpr int mostPacketsAtOnce = 1000;  // of one connection in one pass; the rest waits
-constexpr int textNotSaved = 9900001;
+constexpr int textNotSaved = 9900001, textNotDone = 9900002;
 constexpr double secondsUnsaved = 15;  // that a killed program may cost of what no packet has confirmed
 
 struct Skipped {
@@ -148,7 +148,10 @@ void Game::answer(Session& session, const std::string& packet) {
     bool isAsked = !session.transport;  // by the server itself
     Request& request = unsaved<Request>();
     Request before = std::exchange(request, isAsked ? Request() : Request{player, answer->type});
+    std::size_t told = session.unsent.size();
     bool isDone = confirm(run, answer->type.name);
+    // Something has changed since he saw the button, and the feature has no word for it.
+    if (isDone && player && answer->type.spends() && session.unsent.size() == told) player->sayError(textNotDone);
     request = before;
     if (isDone || isAsked) return;
     send(session, SC_SYS_ERROR{textNotSaved, {}});

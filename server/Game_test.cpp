@@ -37,6 +37,7 @@ struct TestThings {
 
 static const Feature testShop("testShop", [](Game& game) {
     game.on<CS_TEST_BUY>([](Player& player, const CS_TEST_BUY& wish) {
+        if (wish.price == 0) return;  // it is sold out
         if (!player.pay(UPDATE_GOLD, wish.price)) return player.sayError(901);
         require(!wish.fails, "there is no such thing");
         player.send(SC_TEST_BOUGHT{++player.get<TestThings>().count});
@@ -71,6 +72,17 @@ TEST(StandIn, APacketThatCostsHasToBeOnce) {
     network().sendMsg(CS_TEST_TAX{});
     game.run(0.2);
     EXPECT_EQ(game.takeErrors().size(), 1);
+}
+
+TEST(StandIn, WhatIsNotBoughtIsToldAlsoWhereTheFeatureSaysNothing) {
+    TestGame game;
+    game.player.set(UPDATE_GOLD, 500);
+    network().sendMsg(CS_TEST_BUY{100});
+    game.run(0.2);
+    EXPECT_FALSE(game.hasSaid(9900002));
+    network().sendMsg(CS_TEST_BUY{0});
+    game.run(0.2);
+    EXPECT_TRUE(game.hasSaid(9900002));
 }
 
 TEST(StandIn, AnAnswerThatFailsHalfWayChangesNothingAndIsTold) {
