@@ -5,6 +5,7 @@
 #include "modules/master/Errand.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 
 struct Behaviour {
@@ -12,7 +13,10 @@ struct Behaviour {
     const char* words;
     bool (*applies)();
 };
-static constexpr Behaviour hooking{34205, "BattleUI.onhook", [] { return onHook().getIsAutoBattle(); }};
+// In a boss's lair the fight needs no sign, and once the boss has fallen he only waits.
+static constexpr Behaviour hooking{34205, "BattleUI.onhook", [] {
+    return onHook().getIsAutoBattle() && !MapTypeUtil::isInMapType(MapTypeUtil::MAP_TYPE_BOSS);
+}};
 static constexpr Behaviour guarding{34016, "BattleUI.guarding", Errand::inGuarding};
 static constexpr Behaviour autoPath{34207, "BattleUI.autopath", [] { return sceneProxy().playerIsAutoFindPath(); }};
 static constexpr Behaviour flyMap{34204, "BattleUI.flying",
