@@ -1,0 +1,116 @@
+// The longest names and numbers of eight digits have room in every window: no text needs more lines than it has, runs into
+// another, or goes on under a button.
+
+#include "core/frames/TabFrame.h"
+#include "core/ui/PageView.h"
+#include "modules/battleScene/TestHud.h"
+
+namespace {
+
+const std::set<std::string> notInPlay{"LoginUI",        "UpdateUI",  "LoadingUI",    "ServerUI",
+                                      "CreatePlayerUI", "reloginUI", "ArenaBattleUI"};
+const std::set<std::string> grounds{"guildDupList", "unionMap"};  // go on behind what stands over them
+
+struct Seen {
+    std::string path, text;  // none: a button
+    Rect box;
+};
+
+// Its letters, in its own space. Labels are often wider.
+Rect lettersOf(const Label& label) {
+    engine::TextStyle style = label.getStyle();
+    style.width = style.height = 0;
+    auto line = create<Label>();
+    line->setStyle(style);
+    line->setString(label.getString());
+    Size box = label.getContentSize(), all = line->getContentSize();
+    Size size{std::min(all.width, box.width), std::min(all.height, box.height)};
+    if (dynamic_cast<const LabelBMFont*>(&label))
+        size.height /= 2;  // painted digits stand in the middle of a high line
+    float across = label.getStyle().across == engine::HAlign::left ? 0 : box.width - size.width;
+    if (label.getStyle().across == engine::HAlign::centre) across /= 2;
+    return {across, (box.height - size.height) / 2, size.width, size.height};
+}
+
+bool isTooLong(const Label& label) {
+    constexpr float tolerance = 6;
+    bool isPainted = dynamic_cast<const LabelBMFont*>(&label);
+    bool isOneLine = !isPainted && label.getString().find('\n') == std::string::npos && label.getSkin() &&
+                     label.getSkin()->height < 2 * label.getFontSize();
+    return isOneLine && label.getDimensions().width > 0 &&
+           label.getContentSize().height > std::max(label.getSkin()->height, label.getDimensions().height) + tolerance;
+}
+
+void gather(const Control& parent, const std::string& path, Rect room, std::vector<Seen>& seen) {
+    auto add = [&](const DisplayObject& node, Rect own, const std::string& text) {
+        Rect box = node.toWorld().box(own).cut(room);
+        if (box.width > 1 && box.height > 1) seen.push_back({path + "/" + node.getName(), text, box});
+    };
+    Rect all{0, 0, parent.getContentSize().width, parent.getContentSize().height};
+    if (dynamic_cast<const ScrollView*>(&parent) || dynamic_cast<const PageView*>(&parent))
+        room = room.cut(parent.toWorld().box(all));
+    for (const Ref<DisplayObject>& child : parent.getChildren()) {
+        if (!child->isVisible() || grounds.contains(child->getName())) continue;
+        if (auto* label = dynamic_cast<const Label*>(child.get()); label && !label->getString().empty()) {
+            EXPECT_FALSE(isTooLong(*label)) << path << "/" << label->getName() << ": " << label->getString();
+            add(*label, lettersOf(*label), label->getString());
+        }
+        auto* inner = dynamic_cast<const Control*>(child.get());
+        constexpr float highest = 200;  // of what isn't rather a ground
+        if (dynamic_cast<const Button*>(inner) && inner->getContentSize().height < highest)
+            add(*inner, {0, 0, inner->getContentSize().width, inner->getContentSize().height}, "");
+        if (inner) gather(*inner, path + "/" + child->getName(), room, seen);
+    }
+}
+
+// A button may have a text wholly on it, and its own caption below it.
+bool collide(const Seen& one, const Seen& other) {
+    constexpr float touch = 5;
+    Rect common = one.box.cut(other.box);
+    if (other.path.starts_with(one.path + "/")) return false;
+    if (one.text == other.text || common.width < touch || common.height < touch) return false;
+    float narrower = one.text.empty() ? other.box.width : other.text.empty() ? one.box.width : 0;
+    return narrower == 0 || common.width < narrower - touch;
+}
+
+void expectRoom(const Panel& screen) {
+    std::vector<Seen> seen;
+    gather(screen, screen.getName(), {0, 0, stage().width(), stage().height()}, seen);
+    for (std::size_t i = 0; i < seen.size(); ++i) {
+        for (std::size_t j = i + 1; j < seen.size(); ++j) {
+            EXPECT_FALSE(collide(seen[i], seen[j])) << seen[i].path << " \"" << seen[i].text << "\"\n"
+                                                    << seen[j].path << " \"" << seen[j].text << "\"";
+        }
+    }
+}
+
+}
+
+TEST(Texts, LongNamesAndLargeNumbersHaveRoomInAllWindows) {
+    constexpr std::int64_t large = 88888888;
+    TestHud game(90);
+    for (server::Player* one : game.server.everybody()) {
+        one->data.playerName = "慕容流云山庄主";
+        one->data.guildName = "天下第一大帮派";
+        one->data.vip = 10;
+        for (AttrKey key = UPDATE_FIGHT; key <= UPDATE_TENACITY; key = AttrKey(key + 1)) one->set(key, large);
+        for (AttrKey key : {UPDATE_EVIL, UPDATE_CHARM, UPDATE_HONEY}) one->set(key, large);
+    }
+    for (AttrKey key = UPDATE_GOLD; key <= UPDATE_GUILD_DONATE; key = AttrKey(key + 1)) game.player.set(key, large);
+    game.run(5);
+    expectRoom(*uiManager().getOpenedUI("BattleUI"));
+    for (const std::string& name : uiManager().names()) {
+        if (notInPlay.contains(name) || name.starts_with("Gallery") || name == "BattleUI") continue;
+        uiManager().openUI(name, {});
+        game.run(1);
+        auto* frame = dynamic_cast<TabFrame*>(uiManager().getOpenedUI(name));
+        for (int tab = 1; tab <= (frame ? int(frame->tabs().size()) : 1); ++tab) {
+            if (frame) frame->choosePage(tab);
+            if (frame) game.run(1);
+            if (Panel* screen = uiManager().getOpenedUI(name)) expectRoom(*screen);
+        }
+        for (const std::string& other : uiManager().names())
+            if (other != "BattleUI" && uiManager().isUIOpened(other)) uiManager().closeUI(other, true);
+        game.run(0.3);
+    }
+}
