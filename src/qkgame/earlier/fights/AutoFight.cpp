@@ -73,15 +73,23 @@ static bool isGoodTarget(const Obj& target) {
     return TargetManager::checkIsTargetCanAttack(target);
 }
 
+// Outside the open maps he fights whom he meets on his way to where monsters stand, and doesn't walk on into their midst.
+static bool isLookingAround(const Player& he) {
+    return OnHookController::state().isWalkingToHangPoint && he.isMoveState() && !he.getTargetObj() &&
+           !MapTypeUtil::isInNormalMap() && !battleScene()->getMap().isSafeGrid(he.getPosition());
+}
+
 void autoFightStep() {
     Player* he = battleScene() ? battleScene()->getPlayer() : nullptr;
     bool mustWait = !he || MapTypeUtil::isInSafeMap() || onHookModel().isDisconnect || he->getIsChangeMapIng() ||
                     master().state().virtualRockerWorking || he->getIsCollecting() || PlayerManager::hasOrder();
     if (mustWait) return;
     if (he->isMoveState() && OnHookController::stopsBeforeTheExit()) return stay(*he);
-    if (!he->isIdleState()) return;
+    bool isOnHisWay = isLookingAround(*he);
+    if (!he->isIdleState() && !isOnHisWay) return;
     Obj* target = he->getTargetObj();
     if (!target || !isGoodTarget(*target)) target = autoSelectTarget();
+    if (!target && isOnHisWay) return;
     if (!target && areMonstersComing()) return;
     if (!target && !OnHookController::seeksOn()) return;
     if (!target) return goToMonsters(*he);

@@ -134,18 +134,24 @@ void playerUseSkill(int skillId) {
     const Map& map = battleScene()->getMap();
     Vec2 way = target->getPosition() - he.getPosition();
     if (way == Vec2{}) return;
-    float length = way.length() - target->getVo().getVolume() - before;
+    float reach = target->getVo().getVolume() + before, range = 0;
+    float length = way.length() - reach;
     Vec2 to = he.getPosition() + way * (length / way.length());
-    if (!map.isPixelAttainable(to)) to = target->getPosition();
+    if (!map.isPixelAttainable(to)) {  // behind a wall, say: he goes round it
+        to = target->getPosition();
+        range = reach;
+    }
     if (!map.isPixelAttainable(to)) {
         if (auto* role = dynamic_cast<Role*>(target)) to = role->getTargetPoint().at;  // he catches it where it goes
         if (!map.isPixelAttainable(to)) return he.setTargetObj(nullptr);
         length = (to - he.getPosition()).length();
+        range = 0;
     }
     auto strike = [skillId] { castOn(skillId); };
     bool dashes = skillId != BattleDefine::COLLECT_SKILL_ID && he.isCanFastMove();
-    if (dashes && length <= BattleDefine::ROLE_FAST_MOVE_LENGTH) return PlayerManager::playerFastMove(to, strike);
-    PlayerManager::playerMove(to, {.callback = strike, .isCanFastMove = dashes});
+    if (dashes && range == 0 && length <= BattleDefine::ROLE_FAST_MOVE_LENGTH)
+        return PlayerManager::playerFastMove(to, strike);
+    PlayerManager::playerMove(to, {.range = range, .callback = strike, .isCanFastMove = dashes});
 }
 
 std::optional<int> getReadySkill() {

@@ -30,6 +30,30 @@ TEST_F(EarlierWorldPlay, OneTapOnTheAttackButtonAndHeStrikesUntilItFalls) {
     }
 }
 
+// A tower of the siege, say, that a wall hides from him: he stood in it.
+TEST_F(EarlierWorldPlay, WhoGoesRoundACornerToAFoeStopsBeforeIt) {
+    constexpr int banner = 2410211;
+    constexpr float reach = 60, side = 30;  // its radius, and a step
+    game.goTo(TestWorld::village, {400, 810});
+    const Map& map = battleScene()->getMap();
+    Vec2 away;
+    for (float x = 300; x < 600; x += side) {
+        for (float y = -300; y < 300; y += side) {
+            Vec2 at = game.here() + Vec2{x, y}, before = at - Vec2{x, y} * (reach / Vec2{x, y}.length());
+            bool isHidden = map.isPixelAttainable(at) && !map.isPixelAttainable(before) && !map.isSafeGrid(at);
+            if (isHidden) away = {x, y};
+        }
+    }
+    ASSERT_NE(away, Vec2());
+    ActorId foe = game.spawn(banner, away);
+    ASSERT_TRUE(game.until([&] { return game.isThere(foe); }));
+    Vec2 at = battleScene()->getObj(foe)->getPosition();
+    he().setTargetObj(battleScene()->getObj(foe));
+    Fights::playerUseSkill(1);
+    ASSERT_TRUE(game.until([&] { return !game.sent<CS_BATTLE_USESKILL>().empty(); }));
+    EXPECT_GE((game.here() - at).length(), side);
+}
+
 TEST_F(EarlierWorldPlay, WhoStrikesOnHisWayIsNoLongerOnIt) {
     sceneProxy().playerMoveTo({}, game.here() - Vec2{400, 0});
     game.run(0.3);
