@@ -1,6 +1,5 @@
 // Players' records outlast each change of their types.
 
-#include "platform/base/Print.h"
 #include "server/Store.h"
 
 #include <gmock/gmock.h>

@@ -12,9 +12,6 @@
 #include "server/Play.h"
 #include "tests/TestGame.h"
 
-class BaseSo;
-class MainPlayerSo;
-
 class TestWorld : public TestGame {
 public:
     static constexpr int village = 101;

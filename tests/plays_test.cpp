@@ -11,7 +11,6 @@
 #include "modules/dup/Dup.h"
 #include "modules/dup/DupServer.h"
 #include "modules/master/Errand.h"
-#include "modules/master/SkillBook.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/Battlefields.h"
 #include "modules/playHall/PlayHallDefine.h"

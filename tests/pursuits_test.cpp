@@ -10,7 +10,6 @@
 #include "config/SceneRow.h"
 #include "core/ui/PopUps.h"
 #include "modules/arena/Arena.h"
-#include "modules/arena/ArenaDefine.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/camp/Camp.h"
 #include "modules/convoy/ConvoyInfo.h"

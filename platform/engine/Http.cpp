@@ -1,6 +1,5 @@
 #include "platform/engine/Http.h"
 
-#include "platform/base/Errors.h"
 #include "platform/engine/Transfer.h"
 
 #include <mutex>

@@ -1,6 +1,5 @@
 #include "platform/zr/Downloader.h"
 
-#include "platform/base/Errors.h"
 #include "platform/engine/Archive.h"
 #include "platform/engine/Files.h"
 

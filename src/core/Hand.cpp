@@ -12,7 +12,7 @@
 
 static constexpr int finger = 100;
 static constexpr double tapSeconds = 0.05;
-static constexpr double longestRest = 3;  // that something may take to settle under the finger
+static constexpr double longestRest = 6;  // that something may take to settle under the finger, and the next thing, too
 
 static std::string_view trimmed(std::string_view text) {
     constexpr std::string_view blanks = " \t\r\n";  // a long script has several lines

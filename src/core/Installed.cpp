@@ -2,7 +2,6 @@
 
 #include "platform/base/Errors.h"
 #include "platform/base/Json.h"
-#include "platform/base/Log.h"
 #include "platform/engine/Files.h"
 #include "platform/zr/Digest.h"
 #include "platform/zr/Update.h"

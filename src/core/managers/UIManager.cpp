@@ -501,12 +501,12 @@ void UIManager::releaseAllUI() {
     if (uiLayer_) uiLayer_->removeAllChildren();
 }
 
-void UIManager::closeUnanchoredUI(bool fullScreenToo) {
+void UIManager::closeUnanchoredUI(bool fullScreenToo, bool (*stays)(Panel&)) {
     for (const std::string& name : fromTheTop()) {
         const ScreenEntry& entry = kind(name).entry;
         Panel* screen = getOpenedUI(name);
         if (!screen || entry.isAnchored || turns.outlastsFights(name)) continue;
-        if ((entry.isFullScreen && fullScreenToo) || !screen->anchored) closeUI(name);
+        if ((entry.isFullScreen && fullScreenToo) || !(screen->anchored || stays(*screen))) closeUI(name);
     }
 }
 

@@ -70,8 +70,9 @@ public:
     void hideUI(Panel& screen);             // off the stage, though still open
     void releaseUI(Panel& screen);          // gone, even one that would be kept
     void releaseAllUI();
-    void closeUnanchoredUI(bool fullScreenToo = false);  // on a change of map
-    void closeWindows();                                 // those in which he does something, anchored or not
+    // On a change of map. `stays` leaves others open, too.
+    void closeUnanchoredUI(bool fullScreenToo = false, bool (*stays)(Panel&) = [](Panel&) { return false; });
+    void closeWindows();  // those in which he does something, anchored or not
     bool closeTopUIByKeyEsc();
 
     // Other ways to come and go than those of uiEffect(). The two that go close the screen.

@@ -1,6 +1,5 @@
 #include "core/ui/CoinBarUI.h"
 
-#include "core/Platform.h"
 #include "core/base/Timers.h"
 #include "core/ui/KeptGains.h"
 #include "core/ui/Purse.h"

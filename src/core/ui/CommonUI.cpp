@@ -1,7 +1,6 @@
 #include "core/ui/CommonUI.h"
 
 #include "core/Layouts.h"
-#include "core/Platform.h"
 #include "core/base/Stage.h"
 #include "core/ui/EditBox.h"
 #include "core/ui/Label.h"

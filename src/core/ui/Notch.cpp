@@ -1,7 +1,6 @@
 #include "core/ui/Notch.h"
 
 #include "core/Kept.h"
-#include "core/base/Stage.h"
 
 static constexpr float notchWidth = 44;
 

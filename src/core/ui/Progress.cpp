@@ -1,7 +1,6 @@
 #include "core/ui/Progress.h"
 
 #include "core/base/WidgetFactory.h"
-#include "core/ui/Sprite.h"
 
 static const WidgetKind progressBar = widgetKind<Progress>("Progress");
 

@@ -2,7 +2,6 @@
 
 #include "core/Platform.h"
 #include "core/base/WidgetFactory.h"
-#include "platform/base/PackageFile.h"
 #include "platform/engine/Files.h"
 #include "platform/engine/Image.h"
 

@@ -3,7 +3,6 @@
 #include "core/ui/Image.h"
 #include "core/ui/Inks.h"
 #include "core/ui/Label.h"
-#include "core/ui/UIComponentSkin.h"
 #include "tests/OnStage.h"
 
 static const std::string usual = "com.button.middle2_nl", pressed = "com.button.middle2_dn";

@@ -19,8 +19,6 @@ std::string stripServerName(std::string_view playerName);  // "S12.李白" gives
 
 std::string numToStr(std::int64_t amount);  // from ten thousand on in whole ten thousands: 12万
 
-;
-
 template <class List, class T> bool IsInList(const List& list, const T& value) {
     return std::ranges::find(list, value) != std::ranges::end(list);
 }

@@ -1,6 +1,5 @@
 #include "core/utils/Time.h"
 
-#include "core/utils/Common.h"
 #include "core/utils/Lang.h"
 #include "core/utils/Math.h"
 #include "core/utils/SharedTexts.h"

@@ -3,7 +3,6 @@
 
 #include "config/CompanionRow.h"
 #include "core/utils/SharedTexts.h"
-#include "modules/attackCity/AttackCity.h"
 #include "modules/attackCity/AttackCityDefine.h"
 #include "modules/attackCity/SiegeServer.h"
 #include "modules/chat/ChatServer.h"

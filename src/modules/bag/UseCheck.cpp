@@ -3,7 +3,6 @@
 #include "config/EquipRow.h"
 #include "config/ItemRow.h"
 #include "core/game/MapConsts.h"
-#include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/item/GainWays.h"

@@ -3,7 +3,6 @@
 #include "core/SystemEvents.h"
 #include "core/ui/Button.h"
 #include "core/ui/CommonUI.h"
-#include "core/ui/ListView.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
 #include "modules/char/Char.h"

@@ -4,7 +4,6 @@
 #include "core/Feature.h"
 #include "core/SystemEvents.h"
 #include "core/ui/Badges.h"
-#include "core/ui/Helpers.h"
 #include "core/utils/Common.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/battleScene/Hud.h"

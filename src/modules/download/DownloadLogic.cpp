@@ -4,7 +4,6 @@
 #include "core/Installed.h"
 #include "modules/sdk/SdkInfo.h"
 #include "platform/base/Json.h"
-#include "platform/base/Log.h"
 #include "platform/engine/Files.h"
 #include "platform/engine/Http.h"
 #include "platform/engine/Store.h"

@@ -8,7 +8,6 @@
 #include "core/Platform.h"
 #include "core/utils/Common.h"
 #include "core/utils/Diagnostics.h"
-#include "platform/engine/Files.h"
 
 std::map<std::string, std::vector<std::string>> Common::extLists(const std::string& root) {
     std::map<std::string, std::vector<std::string>> lists;

@@ -2,7 +2,6 @@
 
 #include "core/Client.h"
 #include "core/Feature.h"
-#include "core/ui/Helpers.h"
 #include "core/ui/PopUps.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/festivalActivity/FestivalActivity.h"

@@ -4,7 +4,6 @@
 #include "modules/funcOpen/FuncOpenInfo.h"
 #include "modules/master/ClosedEntry.h"
 #include "modules/master/Master.h"
-#include "protocol/PlayerProtocol.h"
 
 static constexpr int textOver = 71409;
 

@@ -1,5 +1,4 @@
 #include "config/FirstChargeRow.h"
-#include "core/ui/Button.h"
 #include "core/utils/Lang.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/dup/Dup.h"

@@ -1,7 +1,5 @@
-#include "core/base/Layer.h"
 #include "core/dialogs/PlayerMenuUI.h"
 #include "core/scene/MainScene.h"
-#include "core/ui/ListView.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/chat/ChatFixture.h"
 #include "modules/friend/FriendInterface.h"

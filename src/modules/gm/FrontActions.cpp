@@ -3,7 +3,6 @@
 #include "core/utils/ColorText.h"
 #include "modules/download/Download.h"
 #include "modules/funcNotice/FuncNotice.h"
-#include "modules/funcOpen/FuncOpen.h"
 #include "modules/gm/GmDefine.h"
 #include "platform/base/Json.h"
 #include "platform/base/Number.h"

@@ -1,6 +1,5 @@
 #include "modules/heroSkill/SkillDetail.h"
 
-#include "modules/heroSkill/HeroSkill.h"
 #include "modules/heroSkill/HeroSkillInfo.h"
 #include "modules/luomo/LuoMo.h"
 #include "modules/master/Bag.h"

@@ -3,7 +3,6 @@
 #include "config/ItemDefine.h"
 #include "core/Client.h"
 #include "core/Feature.h"
-#include "modules/item/Award.h"
 #include "modules/itemTips/EquipCompareUI.h"
 #include "modules/itemTips/EquipTipUI.h"
 #include "modules/itemTips/ItemTipUI.h"

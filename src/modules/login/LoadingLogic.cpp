@@ -4,8 +4,6 @@
 #include "config/SkillRow.h"
 #include "core/Client.h"
 #include "core/base/Shader.h"
-#include "core/ui/EffectManager.h"
-#include "modules/battleScene/BattleScene.h"
 #include "modules/login/Screens.h"
 #include "modules/master/Master.h"
 #include "platform/engine/Files.h"

@@ -4,7 +4,6 @@
 
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
-#include "core/Client.h"
 #include "modules/master/BagInfo.h"
 
 static const BagInfo::Container& containerOf(BagType type) { return moduleInfo<BagInfo>().container(type); }

@@ -1,7 +1,6 @@
 #include "modules/master/Figures.h"
 
 #include "config/EffectRow.h"
-#include "core/managers/ExtPacks.h"
 
 #include <algorithm>
 

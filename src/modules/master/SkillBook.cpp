@@ -6,7 +6,6 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Messages.h"
-#include "core/utils/ColorText.h"
 #include "core/utils/Lang.h"
 #include "modules/master/Master.h"
 #include "modules/master/MasterDefine.h"

@@ -1,5 +1,4 @@
 #include "core/Platform.h"
-#include "core/utils/Lang.h"
 #include "modules/master/Master.h"
 #include "modules/mijingexplore/MijingExploreInfo.h"
 #include "platform/engine/Store.h"

@@ -1,7 +1,6 @@
 // A card pays on each of its thirty days, also on the one on which it is bought. In its last days the next one can be
 // bought, whose days follow.
 
-#include "core/utils/Lang.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/recharge/RechargeServer.h"
 #include "protocol/MonthCardProtocol.h"

@@ -10,7 +10,6 @@
 #include "modules/battleScene/Hud.h"
 #include "modules/funcOpen/FuncOpenInfo.h"
 #include "modules/item/GainWays.h"
-#include "modules/item/Item.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/offlineGuaji/ui/OfflineGuajiPages.h"

@@ -3,7 +3,6 @@
 #include "core/utils/Time.h"
 #include "modules/item/Needed.h"
 #include "modules/master/Bag.h"
-#include "platform/base/Decode.h"
 #include "platform/base/Json.h"
 
 // ---- one activity

@@ -1,6 +1,5 @@
 #include "modules/operateActivity/PlayAreas.h"
 
-#include "core/ui/Helpers.h"
 #include "core/utils/Lang.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/item/GainWays.h"

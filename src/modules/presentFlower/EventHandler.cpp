@@ -9,7 +9,6 @@
 #include "modules/item/GainWays.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
-#include "modules/playerInfo/PlayerInfo.h"
 #include "modules/presentFlower/PresentFlowerInterface.h"
 #include "modules/presentFlower/ui/PresentFlowerUI.h"
 #include "modules/presentFlower/ui/ReceFlowerUI.h"

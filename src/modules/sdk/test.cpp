@@ -1,4 +1,3 @@
-#include "core/ui/CommonUI.h"
 #include "modules/master/Master.h"
 #include "modules/sdk/Sdk.h"
 #include "modules/sdk/SdkInfo.h"

@@ -2,7 +2,6 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/dialogs/LeaveQuestion.h"
-#include "core/ui/Helpers.h"
 #include "core/ui/PopUps.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/item/AwardPopups.h"

@@ -18,7 +18,6 @@
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
-#include "modules/master/PlayerState.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/Songs.h"

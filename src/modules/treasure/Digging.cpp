@@ -4,7 +4,6 @@
 #include "core/Layouts.h"
 #include "core/SystemEvents.h"
 #include "core/base/Wish.h"
-#include "core/ui/Helpers.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/Master.h"

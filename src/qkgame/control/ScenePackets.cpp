@@ -1,6 +1,5 @@
 // What the packets of maps and battles have the world do, once the records have taken them (SceneRecords.h).
 
-#include "core/Client.h"
 #include "core/ui/SayCode.h"
 #include "modules/master/Master.h"
 #include "qkgame/control/MapChange.h"

@@ -80,13 +80,8 @@ static bool isReadOnHisWay(Panel& screen) {
 }
 
 void closeScreensOfMap() {
-    std::vector<Ref<Panel>> stays;
-    for (Panel* screen : uiManager().frontToBack()) {
-        if (!screen->anchored && isReadOnHisWay(*screen)) stays.emplace_back(screen)->anchored = true;
-    }
     const SceneInfoVo* map = sceneModel().getSceneInfo();
-    uiManager().closeUnanchoredUI(map && map->getSceneConfig().isclosefullscreen == 1);
-    for (const Ref<Panel>& screen : stays) screen->anchored = false;
+    uiManager().closeUnanchoredUI(map && map->getSceneConfig().isclosefullscreen == 1, isReadOnHisWay);
 }
 
 // ---- what the game tells

@@ -6,7 +6,6 @@
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
-#include "core/ui/RankLine.h"
 #include "core/utils/Common.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/arena/ArenaDefine.h"

@@ -9,7 +9,6 @@
 #include "core/ui/RichText.h"
 #include "core/utils/Lang.h"
 #include "core/utils/SharedTexts.h"
-#include "modules/dup/Dup.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/view/ModelFrameAnimation.h"
 #include "qkgame/view/render/ModelResManager.h"

@@ -2,7 +2,6 @@
 
 #include "core/frames/Painting.h"
 #include "core/net/Network.h"
-#include "core/ui/Helpers.h"
 #include "modules/attackCity/AttackCityDefine.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "platform/engine/Action.h"

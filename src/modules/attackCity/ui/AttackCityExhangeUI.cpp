@@ -7,7 +7,6 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
-#include "modules/attackCity/AttackCity.h"
 #include "modules/attackCity/AttackCityInfo.h"
 #include "modules/attackCity/SiegeScreens.h"
 #include "modules/master/Master.h"

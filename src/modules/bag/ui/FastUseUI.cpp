@@ -6,7 +6,6 @@
 #include "core/dialogs/Offline.h"
 #include "core/ui/Rt.h"
 #include "core/utils/SharedTexts.h"
-#include "modules/bag/BagDefine.h"
 #include "modules/bag/BagWindow.h"
 #include "modules/bag/FastUse.h"
 #include "modules/bag/Reminders.h"

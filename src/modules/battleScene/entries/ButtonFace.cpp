@@ -8,7 +8,6 @@
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/define/BattleDefine.h"
-#include "qkgame/define/ScreenDefine.h"
 
 static constexpr Vec2 badgeShift{-5, -5};
 static constexpr float lightScale = 0.85f;

@@ -4,7 +4,6 @@
 #include "config/ItemRow.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/funcOpen/FuncButtons.h"
-#include "modules/item/Item.h"
 #include "modules/master/Bag.h"
 
 static constexpr float stripAboveBottom = 130, stripSpeed = 59 / 0.3f;

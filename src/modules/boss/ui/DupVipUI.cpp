@@ -3,7 +3,6 @@
 #include "config/DupRow.h"
 #include "config/MonsterRow.h"
 #include "core/ui/Effects.h"
-#include "core/ui/Helpers.h"
 #include "modules/battleScene/boss/BossCards.h"
 #include "modules/dup/Dup.h"
 

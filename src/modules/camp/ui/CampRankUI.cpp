@@ -1,7 +1,6 @@
 #include "modules/camp/ui/CampRankUI.h"
 
 #include "core/net/Network.h"
-#include "core/ui/Helpers.h"
 #include "core/ui/RankLine.h"
 #include "core/utils/Common.h"
 #include "core/utils/SharedTexts.h"

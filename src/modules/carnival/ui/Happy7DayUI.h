@@ -9,8 +9,6 @@
 #include "core/ui/Progress.h"
 #include "modules/carnival/CarnivalInfo.h"
 
-class LineModel;
-
 // The large figure that a day is about, over its name. It is no gift, but how a growth line looks at a later step.
 struct DayFigure : Bound {
     void show(int day);

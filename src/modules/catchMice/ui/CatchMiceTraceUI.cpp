@@ -4,7 +4,6 @@
 #include "config/SceneRow.h"
 #include "core/Client.h"
 #include "core/dialogs/InfoTipsUI.h"
-#include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/catchMice/CatchMiceInterface.h"
 #include "modules/dup/Dup.h"

@@ -1,7 +1,6 @@
 #include "modules/char/ui/CharInfoUI.h"
 
 #include "core/dialogs/InfoTipsUI.h"
-#include "core/ui/Helpers.h"
 #include "modules/achieve/Achieve.h"
 #include "modules/char/ui/CharUI.h"
 #include "modules/equipSuite/EquipSuite.h"

@@ -1,7 +1,6 @@
 #include "modules/chat/redPacket/WorldBossREUI.h"
 
 #include "core/Client.h"
-#include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"

@@ -4,7 +4,6 @@
 #include "core/base/Haste.h"
 #include "core/dialogs/Offline.h"
 #include "core/ui/Helpers.h"
-#include "core/ui/Image.h"
 #include "core/utils/Common.h"
 #include "modules/chat/ChatInfo.h"
 #include "modules/chat/util/ChatUtil.h"

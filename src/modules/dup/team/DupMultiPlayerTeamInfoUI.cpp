@@ -1,6 +1,5 @@
 #include "modules/dup/team/DupMultiPlayerTeamInfoUI.h"
 
-#include "core/Platform.h"
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/ColorText.h"

@@ -2,7 +2,6 @@
 
 #include "config/ItemDefine.h"
 #include "core/net/Network.h"
-#include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
 #include "modules/dup/DupLogic.h"
 #include "modules/dup/ui/AwardCells.h"

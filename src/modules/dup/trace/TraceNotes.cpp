@@ -2,7 +2,6 @@
 
 #include "config/ItemRow.h"
 #include "core/net/Network.h"
-#include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "modules/dup/Dup.h"
 #include "modules/dup/ui/AwardCells.h"

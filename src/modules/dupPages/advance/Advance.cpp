@@ -3,7 +3,6 @@
 #include "config/SystemParamRow.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/utils/SharedTexts.h"
-#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/Task.h"
 #include "qkgame/define/BattleDefine.h"
 

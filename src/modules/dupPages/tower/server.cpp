@@ -1,6 +1,5 @@
 // The tower. Each day it is climbed anew from its first floor; what was passed before can be swept.
 
-#include "modules/dup/DupDefine.h"
 #include "modules/dup/DupServer.h"
 #include "server/Fight.h"
 

@@ -5,7 +5,6 @@
 #include "core/base/Layer.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
-#include "core/ui/Helpers.h"
 #include "core/ui/Messages.h"
 #include "modules/equip/EquipInfo.h"
 

@@ -3,7 +3,6 @@
 #include "config/ExamRow.h"
 #include "config/ItemDefine.h"
 #include "core/dialogs/Popup.h"
-#include "core/ui/Helpers.h"
 #include "modules/item/ui/ItemGrid.h"
 
 void ExamRankAwardUI::build() { closeAtTap(*this, need("qaRank")); }

@@ -3,7 +3,6 @@
 #include "core/dialogs/Offline.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Messages.h"
-#include "core/ui/Motions.h"
 #include "core/ui/Pieces.h"
 #include "core/utils/Common.h"
 #include "core/utils/SharedTexts.h"

@@ -3,7 +3,6 @@
 #include "config/FeastRow.h"
 #include "core/net/Network.h"
 #include "core/ui/Button.h"
-#include "core/ui/Helpers.h"
 #include "core/ui/RichText.h"
 #include "modules/feast/Feast.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"

@@ -8,8 +8,6 @@
 #include "modules/feast/Feast.h"
 #include "modules/item/ui/ItemGrid.h"
 
-struct FeastRow;
-
 // Booking a feast: first its kind, then a free hour of today or tomorrow.
 class FeastUI : public Panel {
 public:

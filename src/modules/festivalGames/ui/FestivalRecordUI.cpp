@@ -1,6 +1,5 @@
 #include "modules/festivalGames/ui/FestivalRecordUI.h"
 
-#include "core/ui/Helpers.h"
 #include "modules/festivalGames/ui/GamePage.h"
 
 static constexpr int cellsARow = 5;

@@ -2,7 +2,6 @@
 
 #include "core/Client.h"
 #include "core/dialogs/InfoTipsUI.h"
-#include "core/ui/Helpers.h"
 #include "modules/item/ui/ItemGrid.h"
 
 static constexpr int levels = 5, cellsInAll = 25;

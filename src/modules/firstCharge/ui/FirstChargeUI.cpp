@@ -3,7 +3,6 @@
 #include "config/OpenActivityRow.h"
 #include "core/base/Haste.h"
 #include "core/ui/EffectManager.h"
-#include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
 #include "core/ui/Pieces.h"
 #include "core/utils/SharedTexts.h"

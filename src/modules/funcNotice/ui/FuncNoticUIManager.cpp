@@ -3,7 +3,6 @@
 #include "config/DupRow.h"
 #include "core/frames/TracePanel.h"
 #include "core/ui/Effects.h"
-#include "core/ui/Helpers.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/frame/LeftPanels.h"
 #include "modules/battleScene/frame/Place.h"

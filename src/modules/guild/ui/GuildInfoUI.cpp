@@ -9,7 +9,6 @@
 #include "core/ui/Inks.h"
 #include "core/ui/Pieces.h"
 #include "core/utils/SharedTexts.h"
-#include "modules/funcOpen/Gate.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/guild/DungeonScreen.h"
 #include "modules/guild/Guild.h"

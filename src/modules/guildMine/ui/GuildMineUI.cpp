@@ -12,7 +12,6 @@
 #include "modules/guildMine/ui/MineRow.h"
 #include "modules/master/Master.h"
 #include "modules/master/RechargeOffer.h"
-#include "platform/base/Change.h"
 #include "protocol/PlayerProtocol.h"
 
 // ---- the window

@@ -1,7 +1,6 @@
 #include "modules/invest/ui/InvestUI.h"
 
 #include "core/dialogs/TipsUI.h"
-#include "core/ui/Effects.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/funcOpen/FuncOpen.h"

@@ -5,7 +5,6 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
-#include "modules/item/AwardList.h"
 #include "modules/marry/Marry.h"
 #include "modules/marry/MarryInfo.h"
 #include "modules/marry/ui/MarryMainUI.h"

@@ -1,7 +1,6 @@
 #include "modules/marry/yinyuan/YinyuanUI.h"
 
 #include "core/Client.h"
-#include "core/ui/Helpers.h"
 #include "core/ui/RichText.h"
 #include "core/ui/Rt.h"
 #include "modules/dup/Dup.h"

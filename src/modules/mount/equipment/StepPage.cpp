@@ -4,7 +4,6 @@
 #include "core/base/Shader.h"
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
-#include "core/ui/Helpers.h"
 #include "core/ui/Messages.h"
 #include "modules/item/Tips.h"
 #include "modules/mount/equipment/MountEquipUI.h"

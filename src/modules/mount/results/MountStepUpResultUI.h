@@ -2,8 +2,6 @@
 
 #include "modules/mount/results/CelebrationUI.h"
 
-struct StepUpOpen;
-
 // Celebrates a growth line's new step. Beside the figure stands what its big step has opened and what the next one
 // will; where it has opened nothing, as a mere star does, and within the top, the line's attributes with their gains.
 class MountStepUpResultUI : public CelebrationUI {

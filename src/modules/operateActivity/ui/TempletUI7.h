@@ -4,8 +4,6 @@
 #include "core/ui/Button.h"
 #include "core/ui/ListView.h"
 
-struct RushGood;
-
 // The day's bargains.
 class TempletUI7 : public Panel {
 public:

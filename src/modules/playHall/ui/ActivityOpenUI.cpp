@@ -2,7 +2,6 @@
 
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
-#include "core/ui/Helpers.h"
 #include "modules/playHall/PlayHallInfo.h"
 
 static constexpr int textHasOpened = 13527, buttonLight = 34025;

@@ -1,7 +1,6 @@
 #include "modules/playHall/ui/BattleFieldDescUI.h"
 
 #include "config/ActivityRow.h"
-#include "core/SystemEvents.h"
 #include "core/utils/Lang.h"
 #include "modules/playHall/PlayHall.h"
 #include "qkgame/model/util/MapTypeUtil.h"

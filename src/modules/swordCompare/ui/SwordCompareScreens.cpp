@@ -3,7 +3,6 @@
 #include "config/ItemRow.h"
 #include "config/TowerRow.h"
 #include "core/net/Network.h"
-#include "core/ui/Helpers.h"
 #include "core/ui/RankLine.h"
 #include "core/utils/Common.h"
 #include "core/utils/SharedTexts.h"

@@ -1,7 +1,6 @@
 #include "modules/task/ui/ScrollUI.h"
 
 #include "core/ui/Helpers.h"
-#include "modules/task/Task.h"
 
 static constexpr float TASK_CHAPTER_UI_UNFOLD_TIME = 0.5f;
 static constexpr int textClosesIn = 69018;

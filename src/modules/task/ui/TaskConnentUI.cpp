@@ -1,6 +1,5 @@
 #include "modules/task/ui/TaskConnentUI.h"
 
-#include "core/ui/Helpers.h"
 #include "modules/guide/GuideArrow.h"
 #include "modules/guide/GuideInfo.h"
 #include "modules/master/PlayerDataUpdate.h"

@@ -2,7 +2,6 @@
 
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
-#include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/dup/Dup.h"
 #include "modules/funcOpen/FuncOpen.h"

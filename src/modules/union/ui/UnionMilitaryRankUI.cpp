@@ -2,7 +2,6 @@
 
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
-#include "core/ui/Motions.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/public/Public.h"

@@ -12,7 +12,6 @@
 #include "qkgame/earlier/actors/ExtKung.h"
 #include "qkgame/earlier/actors/Hero.h"
 #include "qkgame/earlier/actors/StageScene.h"
-#include "qkgame/model/util/MapTypeUtil.h"
 
 using namespace BattleDefine;
 

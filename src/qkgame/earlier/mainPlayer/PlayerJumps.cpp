@@ -4,7 +4,6 @@
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Helpers.h"
 #include "qkgame/WorldNeeds.h"
-#include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/earlier/mainPlayer/Player.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/model/util/MapTypeUtil.h"

@@ -5,7 +5,6 @@
 #include "core/ui/Helpers.h"
 #include "core/utils/Common.h"
 #include "modules/dup/DupTeam.h"
-#include "modules/dup/ui/AwardCells.h"
 #include "modules/friend/FriendInterface.h"
 #include "modules/guild/GuildInfo.h"
 #include "modules/master/Master.h"

@@ -3,7 +3,6 @@
 #include "core/ui/Label.h"
 #include "core/ui/Pieces.h"
 #include "qkgame/define/BattleDefine.h"
-#include "qkgame/view/render/PictureNode.h"
 #include "qkgame/view/render/parts/HeadLabels.h"
 #include "qkgame/view/render/parts/HpBarRo.h"
 #include "qkgame/view/render/parts/TitleRo.h"

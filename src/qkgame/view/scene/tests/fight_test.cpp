@@ -1,5 +1,4 @@
 #include "core/utils/Lang.h"
-#include "core/utils/Math.h"
 #include "modules/master/Master.h"
 #include "modules/master/SkillBook.h"
 #include "modules/master/SkillServer.h"

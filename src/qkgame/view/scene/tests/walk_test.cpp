@@ -1,6 +1,5 @@
 #include "core/managers/UIManager.h"
 #include "core/utils/Lang.h"
-#include "core/utils/Math.h"
 #include "modules/master/Master.h"
 #include "qkgame/model/util/FindPathUtil.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"

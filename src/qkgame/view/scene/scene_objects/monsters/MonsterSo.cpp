@@ -1,6 +1,5 @@
 #include "qkgame/view/scene/scene_objects/monsters/MonsterSo.h"
 
-#include "config/ItemDefine.h"
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Lang.h"
