@@ -166,12 +166,12 @@ Pursuits::Entry& Pursuits::order(Doing what, Call<void()> again) {
     return one;
 }
 
-// The way into a play ends there, and changes nothing about what he is at outside. On any other auto-fight ends: it would
-// fetch him back to his prey.
+// The way into a play ends there, and only interrupts what he is at outside. Auto-fight would fetch him back to his prey.
 void Pursuits::walk(std::optional<int> mapId, Call<void()> again) {
+    if (isDead()) return;
     bool leadsInside = mapId && !isInAPlay() && !isOpen(*mapId);
-    if (isDead() || leadsInside) return;
-    order(Doing::walking, std::move(again));
+    if (!leadsInside) order(Doing::walking, std::move(again));
+    else if (Entry* one = here()) hold(*one, Held::briefly);
     OnHookController::pause();
 }
 

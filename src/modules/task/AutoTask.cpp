@@ -90,30 +90,25 @@ static bool isOfMapType(int mapId, BattleDefine::MapType type) {
     return map && map->maptype == type;
 }
 
-static bool isSameTarget(int monsterId) {
-    auto* target = dynamic_cast<MonsterVo*>(sceneProxy().getPlayerTarget());
-    return !sceneProxy().getPlayerIsWait() && target && target->getConfig().id == monsterId;
-}
-
 static bool isKillGoal(const TaskContent& goal) {
     return goal.contentType == EVENT_KILL || goal.contentType == EVENT_NEWGUIDE_DUP;
 }
 
-// The next cycle of a daily kind begins among its prey, whose last one has just fallen.
+static bool isGathering(int thing) {
+    auto* target = dynamic_cast<MonsterVo*>(sceneProxy().getPlayerTarget());
+    return sceneProxy().getPlayerIsCollecting() && target && target->getConfig().id == thing;
+}
+
 static bool isHuntingFor(const TaskContent& goal) {
     int prey = isKillGoal(goal) ? goal.target : 0;
     return onHook().getIsAutoBattle() && onHook().getTargetMonTid() == prey && goal.mapId == master().getCurMapId();
 }
 
-static bool isAtItAlready(const TaskRow& row, const TaskAccept& accepted) {
+// A further tap on the quest doesn't interrupt him, nor does a daily quest's next cycle, which begins among its prey.
+static bool isAtItAlready(const TaskAccept& accepted) {
     const TaskContent* goal = accepted.goal();
-    if (accepted.isFinish || !goal) return false;
-    bool goesOn = taskInfo().getDoingTaskId() == row.id;  // with the next one, too
-    if (isDaily(row.type)) return goesOn && isHuntingFor(*goal);
-    if (goal->contentType == EVENT_COLLECT)
-        return goesOn && sceneProxy().getPlayerIsCollecting() && isSameTarget(goal->target);
-    if (!isKillGoal(*goal)) return false;
-    return isOfMapType(goal->mapId, BattleDefine::MAP_TYPE_NORMAL) && isSameTarget(goal->target);
+    if (accepted.isFinish || !goal || taskInfo().getDoingTaskId() != accepted.taskId) return false;
+    return goal->contentType == EVENT_COLLECT ? isGathering(goal->target) : isHuntingFor(*goal);
 }
 
 static void goAndKill(const TaskContent& goal) {
@@ -172,7 +167,7 @@ void gotoTask(int taskId) {
     GuideInterface::stopAwaitingTouch();
     if (checkIsMainTask(taskId)) eventBus().dispatch(Event::StopMainTaskGuide{});
     if (const TaskAccept* accepted = taskInfo().getAccept(taskId)) {
-        if (isAtItAlready(conf::task().at(taskId), *accepted)) return;
+        if (isAtItAlready(*accepted)) return;
         pursuits().giveWay();
         pursuits().begin({.questId = taskId, .goOn = [taskId] { pursue(taskId); }});
     } else if (taskInfo().getTrigger(taskId)) {
@@ -221,8 +216,7 @@ static void notePageOfMainTask(const TaskAccept& main) {
     constexpr const char* pages[] = {Screen::EquipUI.name, Screen::DupUI.name, Screen::DupMultiPlayerUI.name,
                                      Screen::GuildNoJoinWindowUI.name};
     bool isThere = std::ranges::any_of(pages, [](const char* page) { return uiManager().isUIOpened(page); });
-    if (isThere && !main.isFinish && main.goal() && isDoneOnAPage(*main.goal()))
-        taskInfo().setPageShownFor(main.taskId);
+    if (isThere && leadsToAPage(main)) taskInfo().setPageShownFor(main.taskId);
 }
 
 // Who closes the page to which a quest has led him isn't led back to it, wherever he goes and however long he rests, until he

@@ -7,7 +7,6 @@
 #include "modules/master/Master.h"
 #include "modules/master/PlayerChecks.h"
 #include "qkgame/WorldScreens.h"
-#include "qkgame/control/OnHookController.h"
 #include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/earlier/mainPlayer/Flights.h"
 #include "qkgame/earlier/mainPlayer/Player.h"
@@ -70,7 +69,6 @@ static void shoseFlyMap(int mapId, Vec2 to) {
 
 bool spanMapMove(int mapId, Vec2 to, Journey journey) {
     int here = master().getCurMapId();
-    if (mapId != here) OnHookController::stopOnHook();
     std::vector<RouteStop> exits = sceneModel().getSceneGraph().spanMapMove(here, mapId, traveller().getPosition());
     bool mustWalk = !exits.empty() && !PlayerChecks::hasFlightLeft();
     // A boss's lair is no common map: the server lets him in, or tells him why not.
@@ -114,7 +112,6 @@ void checkSpanMapMove(bool queueWhenBusy) {
         Vec2 landing = landingBefore(leg.mapId, leg.at, journey.range);
         traveller().stopAutoFindPath();
         traveller().setMoveOverHandleData({.mapId = leg.mapId, .at = landing, .callback = std::move(journey.callback)});
-        OnHookController::stopOnHook();
         return shoseFlyMap(leg.mapId, landing);
     }
     bool isSilent = journey.unAutoPath;
