@@ -1,9 +1,11 @@
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "config/ShopRow.h"
+#include "core/scene/MainScene.h"
 #include "core/ui/TableView.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
+#include "modules/battleScene/TestHud.h"
 #include "modules/chat/mail/MailInfo.h"
 #include "modules/item/Award.h"
 #include "modules/item/Needed.h"
@@ -216,6 +218,27 @@ TEST(Market, WhoTapsOnAfterBuyingBuysNothingElse) {
             EXPECT_EQ(game.player.data.gold, 100000 - price) << apart << " " << slow;
         }
     }
+}
+
+TEST(Market, WhoComesTooLateIsToldAndNothingFliesToHisBag) {
+    TestHud game;
+    game.player.set(UPDATE_GOLD, 100000);
+    Market::openMarketWindowUI();
+    game.hand.tap(page + "left/tagList/inner/item3");
+    game.hand.wait(0.3);
+    game.hand.tap(page + "right/kindList/inner/item1/kind1");
+    game.hand.wait(1);
+    game.hand.tap(browser + "list/inner/item1");
+    game.hand.wait(1);
+    for (server::Player* faster : game.server.residents()) {
+        faster->data.gold = 100000;
+        faster->ask(CS_SALE_BUY{moduleInfo<MarketInfo>().saleItemList.front().saleId});
+    }
+    game.hand.tap("ItemTipUI/ui/foot/buy/btnBuy");
+    game.run(0.3);
+    EXPECT_TRUE(game.hasSaid(SALE_IS_GONE));
+    EXPECT_FALSE(mainScene().getChild("_bagIcon"));
+    EXPECT_EQ(game.player.data.gold, 100000);
 }
 
 TEST(Market, WhateverIsAskedTwiceIsPaidAndDeliveredOnce) {

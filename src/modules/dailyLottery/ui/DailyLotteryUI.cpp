@@ -247,7 +247,7 @@ void DailyLotteryUI::endOfSpin() {
     bool isTen = kind_ == ten;
     audioEngineManager().playEffect("light_lands");
     auto* cell = dynamic_cast<ItemGrid*>(award->getChild("award" + std::to_string(first.index)));
-    if (DisplayObject* bag = bagInSight(); bag && cell) {
+    if (DisplayObject* bag = cell ? bagInSight() : nullptr) {
         cell->setRealCnt(first.num * first.times);
         cell->moveIcon(*bag);
     }

@@ -94,8 +94,8 @@ void MarketChooseUI::onAppend() {
 
 void MarketChooseUI::onDelete(const Event::MarketSaleItemDelete& gone) {
     DisplayObject* row = list->getItemByIndex(gone.index);
-    DisplayObject* bag = bagInSight();
-    if (gone.success && gone.opType == SaleOperation::buy && row && bag) rowOf<Row>(*row).goods->moveIcon(*bag);
+    bool isHis = gone.success && gone.opType == SaleOperation::buy && row;
+    if (DisplayObject* bag = isHis ? bagInSight() : nullptr) rowOf<Row>(*row).goods->moveIcon(*bag);
     none->setVisible(info().totalNum == 0);
     list->setDataCountInPlace(info().totalNum);
 }
