@@ -73,3 +73,10 @@ TYPED_TEST(WorldSounds, OneWalkIsOneSoundRoundEachBend) {
     }
     EXPECT_EQ(this->heard()["sound/walk"], 1);
 }
+
+TYPED_TEST(WorldSounds, HisBladeIsHeardOnceABlow) {
+    this->heard();
+    sceneProxy().useSkill(plainBlow);
+    this->game.run(0.2);
+    EXPECT_EQ(this->heard()["sound/sword"], 1);
+}

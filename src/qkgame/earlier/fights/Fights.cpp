@@ -97,7 +97,9 @@ static void cast(int skillId) {
     for (const Role* role : targets) ids.push_back(role->getObjId());
     SceneMessageSender::sendUseSkill(skillId, aim, he.getPosition(), ids);
     if (skillId != ICE_SKY_SKILL_ID) showSkill(skillId, he, targets);
-    Hero::playSkillAudioEffect(skillId);
+    // His blade is heard anyway.
+    const SkillRow& skill = conf::skill().at(skillId);
+    if (!holds(KNIFE_LIGHT_SOUND_EFFECT_LIST, skill.audio_attack.value_or(""))) Hero::playSkillAudioEffect(skillId);
     he.playSpellAudioEffect(skillId, holds(SKILL_XP_LIST, skillId));
     eventBus().dispatch(Event::MainPlayerAttack{});
     // His beast has fallen before the blow: he goes on with the nearest that he hits, but where he hunts with no player.
