@@ -234,16 +234,18 @@ bool UIManager::isExistOnlyOneGrayMaskLayerInCurScene() const {
 // With a frame of their own on a dark ground, as those of core/frames.
 static bool isLargeWindow(Panel& screen) { return (screen.uiEffect() & (kSnapshotBg | kTouch2Close)) == kSnapshotBg; }
 
-// Only the front-most of the dark masks shows, and of the large windows: the tabs, the edge and the cross of one behind
-// would stand beside the front one's as if they were its own.
+// Only the front-most of the dark masks shows, and no window behind a large one: its tabs, its edge and its cross would
+// stand beside the front one's as if they were its own.
 void UIManager::refreshLastGrayMaskOpacity() {
     if (!uiLayer_) return;
     auto screens = uiLayer_->getChildren();
-    bool isFrontMask = true, isFrontFrame = true;
+    bool isFrontMask = true, isBehindFrame = false;
     for (auto child = screens.rbegin(); child != screens.rend(); ++child) {
         auto* screen = dynamic_cast<Panel*>(child->get());
         if (!screen || !screen->isVisible()) continue;
-        if (isLargeWindow(*screen)) screen->isBehindFrame = !std::exchange(isFrontFrame, false);
+        bool isWindow = isRegistered(screen->getName()) && foregroundBy(*screen) == Foreground::window;
+        screen->isBehindFrame = isWindow && isBehindFrame;
+        isBehindFrame = isBehindFrame || isLargeWindow(*screen);
         ScreenState& state = stateOf(*screen);
         if (state.mask && state.maskOpacity > 0)
             state.mask->setOpacity(std::exchange(isFrontMask, false) ? state.maskOpacity : 0);

@@ -94,12 +94,15 @@ TEST_F(OpenScreens, OnlyTheFrontMaskShowsAndATapOnItCloses) {
     EXPECT_TRUE(uiManager().getCachedUI("KeptUI") && !uiManager().getCachedUI("MaskedUI"));
 }
 
-TEST_F(OpenScreens, OfLargeWindowsOnlyTheFrontOneIsDrawn) {
+TEST_F(OpenScreens, NoWindowIsDrawnBehindALargeOne) {
+    Panel* dialog = uiManager().openUI(Screen::MaskedUI, 1);
     Panel* below = open(Screen::OneUI, {}, kSnapshotBg);
     Panel* above = open(Screen::OtherUI, {}, kSnapshotBg);
-    EXPECT_TRUE(below->isBehindFrame && !above->isBehindFrame);
+    EXPECT_TRUE(dialog->isBehindFrame && below->isBehindFrame && !above->isBehindFrame);
     uiManager().closeUI(*above);
-    EXPECT_FALSE(below->isBehindFrame);
+    EXPECT_TRUE(dialog->isBehindFrame && !below->isBehindFrame);
+    uiManager().closeUI(*below);
+    EXPECT_FALSE(dialog->isBehindFrame);
 }
 
 TEST_F(OpenScreens, MasksOfOtherKindsAndWhatTheyLetThrough) {
