@@ -269,6 +269,8 @@ void Player::movePointOver() {
             if (hasDashed && getIsSwimState()) changeRideState(ROLE_RIDE_STATE_STAND);
         }
         synchronizePlayerPosition();
+    } else {
+        checkPlayerChangeScene();  // the stick has led him as far as he can go
     }
     stopAutoFindPath();
     dispatch(MovePathComplete{});

@@ -44,6 +44,15 @@ TEST_F(EarlierWorldPlay, ABystanderInFrontOfOneOfTheFolkLetsTheTapThrough) {
     EXPECT_TRUE(game.until([&] { return talk.count > 0; }, 5));
 }
 
+TEST_F(EarlierWorldPlay, WhoHoldsTheStickTowardsAnExitIsTakenByIt) {
+    const SceneExit& exit = *std::ranges::find(conf::scene().at(TestWorld::village).exits, 103, &SceneExit::sid);
+    game.goTo(TestWorld::village, {exit.posx - 200, exit.posy});
+    EXPECT_TRUE(game.until([&] {
+        sceneProxy().playerRockerMove(game.here() + Vec2{80, 0});
+        return sceneModel().getCurSceneId() == 103;
+    }, 10));
+}
+
 TEST_F(EarlierWorldPlay, ATapInMidAirCountsOnceHeHasLanded) {
     Vec2 goal = game.here() + Vec2{400, 50};
     sceneProxy().playerMoveTo({}, goal + Vec2{500, 0}, {.isAutoPath = false});
