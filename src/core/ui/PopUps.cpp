@@ -96,7 +96,7 @@ bool PopUps::mayCome(const PopUp& one) const {
     bool isAsked = uiManager().isUIOpened(Screen::TipsUI);
     if (isOneUp() || isAsked) return false;
     if (waitsForWindows(one) && timers().now() < readUntil_ + secondsAfterWindow) return false;
-    return isPeace || now == Foreground::window;
+    return isPeace || (one.turn == Turn::award && now == Foreground::window);
 }
 
 // A message in the middle would lie over its title. News, awards and invitations let it be read first; for the result of

@@ -2,7 +2,7 @@
 // What comes over the game by itself comes in one queue: Turn is its order, and an entry says what it waits for.
 //     popUps().add({.kind = "power", .turn = Turn::gain, .most = Foreground::window, .show = rollUp});
 // A screen that comes by itself has its turn beside its entry, and whoever opens it needn't think of it:
-//     popUps().add(Screen::ProposeUI, Turn::award, 60);
+//     popUps().add(Screen::DressGetUI, Turn::award, 12);
 // What his finger asks for doesn't wait.
 //
 // Each kind has a place of its own, none on a button or a text:
@@ -31,7 +31,7 @@ struct PopUp {
     std::string kind = {};  // while it waits, the next of its kind takes its place. None: it stands for itself
     Turn turn = Turn::news;
     Foreground most = Foreground::world;  // what may be open as it comes, at the most. World: it waits for his windows
-    bool needsPeace = false;              // no fight, duel or dungeon. Over a window it comes all the same
+    bool needsPeace = false;              // no fight, duel or dungeon. Over a window an award comes all the same
     double seconds = 0;                   // that a gain has before the next
     Call<void()> show = {};
 };

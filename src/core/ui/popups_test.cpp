@@ -221,6 +221,22 @@ TEST_F(PopUpsOverTheGame, TheyComeInTheOrderOfTheirTurnsOneAtATime) {
     EXPECT_EQ(told, "award, function, and he goes on");
 }
 
+TEST_F(PopUpsOverTheGame, OverAWindowInAFightOnlyAwardsCome) {
+    bool isPeace = false;
+    popUps().isAtPeace = [&] { return isPeace; };
+    uiManager().openUI(Screen::WorkshopUI);
+    std::string told;
+    for (auto [turn, words] : {std::pair(Turn::award, "award "), {Turn::news, "proposal "}}) {
+        popUps().add(
+            {.turn = turn, .most = Foreground::window, .needsPeace = true, .show = [&told, words] { told += words; }});
+    }
+    game.run(2);
+    EXPECT_EQ(told, "award ");
+    isPeace = true;
+    game.run(2);
+    EXPECT_EQ(told, "award proposal ");
+}
+
 TEST_F(PopUpsOverTheGame, TheStoryGoesOnAfterAStepThatFails) {
     uiManager().openUI(Screen::WorkshopUI);
     std::string told;

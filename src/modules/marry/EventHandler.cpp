@@ -140,5 +140,6 @@ static const Feature marry("marry", [](Client& client) {
     client.uiManager.add<MarryTargetListUI>(Screen::MarryTargetListUI, {.layout = "marry/TargetListSkin"});
     client.uiManager.add<ProposeUI>(Screen::ProposeUI, {.foreground = Foreground::show},
                                     {0, FIRST_RESIDENT, 520, "东方月初", 3});
-    popUps().add(Screen::ProposeUI, Turn::award, secondsForProposal);
+    popUps().add(Screen::ProposeUI, {.turn = Turn::news, .most = Foreground::window, .needsPeace = true},
+                 secondsForProposal);
 });
