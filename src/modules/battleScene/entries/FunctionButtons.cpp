@@ -17,7 +17,7 @@ using Btn = FUNCBTNDEFINE;
 
 static constexpr const char* groupOfRow[] = {"bottomright/entry", "topright/activity", "topright/activity",
                                              "topright/activity2", "topleft/activity"};
-static constexpr float topRowStep = 80, rowStep = 75, roomForBoss = 5, roomForBanner = 20;
+static constexpr float topRowStep = 80, rowStep = 75, thirdRowStep = 84, roomForBoss = 5, roomForBanner = 8;
 static constexpr Vec2 intoSecondRow{roomForBanner, 84};  // the third row moves up while the second is empty
 
 // What a shop's review is not to see.
@@ -118,7 +118,7 @@ Vec2 FunctionButtons::placeInRow(FuncRow row, Btn btnId, int before) const {
     switch (row) {
     case ROW_TOP: return leftOf(Btn::BOSS, topRowStep, btnId != Btn::BOSS && isOffered(Btn::BOSS) ? roomForBoss : 0);
     case ROW_ACTIVITY: return leftOf(Btn::OPERATEACTIVITY, rowStep);
-    case ROW_TOP3: return leftOf(Btn::PAY, rowStep, roomForBanner);
+    case ROW_TOP3: return leftOf(Btn::PAY, thirdRowStep, roomForBanner);
     case ROW_TOP_LEFT: return leftOf(Btn::POOL, rowStep);
     case ROW_BOTTOM: break;
     }
