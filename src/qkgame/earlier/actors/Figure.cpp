@@ -147,17 +147,20 @@ void Figure::playPart(Part part, Call<void()> onEnd) {
     model->setTotalTime(isBlow(action) ? blowTime : 0);
     model->playAnimation(action, now_.direction, now_.loop || hop, std::move(onEnd), isNew);
 
-    Vec2 offset = toMiddle_;
-    if (part == body || part == swimBody) offset = ModelResManager::getOffset(model->getModelId());
-    if (part == wing) {
-        int drawn = drawnDirection(now_.direction);
-        bool inFront = std::ranges::count(StateConsts::WingFrongDir, drawn) > 0;
-        int z = inFront ? ZOrders::WingFront : ZOrders::WingBack;
-        if (z != model->getNode()->getZOrder()) model->getNode()->setZOrder(z);
-        float shift = ride == ROLE_RIDE_STATE_UP ? seatedWingShift : wingShift;
-        if (drawn == DIRECTION_RIGHT) offset.x += isMirrored(now_.direction) ? shift : -shift;
-    }
-    model->setOffset(offset);
+    bool isBody = part == body || part == swimBody;
+    model->setOffset(isBody ? ModelResManager::getOffset(model->getModelId()) : toMiddle_);
+    if (part == wing) placeWing(*model);
+}
+
+// Behind him or before him, by the way he looks; from the side it stands off his back.
+void Figure::placeWing(ModelRo& wing) {
+    int drawn = drawnDirection(now_.direction);
+    bool inFront = std::ranges::count(StateConsts::WingFrongDir, drawn) > 0;
+    int z = inFront ? ZOrders::WingFront : ZOrders::WingBack;
+    if (z != wing.getNode()->getZOrder()) wing.getNode()->setZOrder(z);
+    if (drawn != DIRECTION_RIGHT) return;
+    float shift = ride == ROLE_RIDE_STATE_UP ? seatedWingShift : wingShift;
+    wing.setOffset(toMiddle_ + Vec2{isMirrored(now_.direction) ? shift : -shift, 0});
 }
 
 // One that he stands on, and that isn't his mount itself, never turns.

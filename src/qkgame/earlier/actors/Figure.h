@@ -59,6 +59,7 @@ private:
     bool shows(Part part) const;
     void playPart(Part part, Call<void()> onEnd);
     void playMount(Part part);
+    void placeWing(ModelRo& wing);
     void keepInStep();
 
     std::array<Ref<ModelRo>, partCount> parts_;
