@@ -1,15 +1,43 @@
-// The longest names and numbers of eight digits have room in every window: no text needs more lines than it has, runs into
-// another, or goes on under a button.
+// The longest names and numbers of eight digits have room in every window: none is cut or needs more lines than it has,
+// and no text runs into another, or goes on under a button.
 
 #include "core/frames/TabFrame.h"
 #include "core/ui/PageView.h"
 #include "modules/battleScene/TestHud.h"
+#include "modules/guild/GuildDefine.h"
+#include "modules/guild/GuildRecords.h"
+#include "platform/base/Utf8.h"
+#include "protocol/FriendProtocol.h"
+#include "protocol/Names.h"
 
 namespace {
 
 const std::set<std::string> notInPlay{"LoginUI",        "UpdateUI",  "LoadingUI",    "ServerUI",
                                       "CreatePlayerUI", "reloginUI", "ArenaBattleUI"};
 const std::set<std::string> grounds{"guildDupList", "unionMap"};  // go on behind what stands over them
+
+const std::string inEachName = "鸣九";
+
+std::string longestName(std::size_t number, int letters) {
+    static const std::vector<std::string> birds = utf8::split("鸾鹤鹭鹰雁燕莺鹃鹂鸥鹏鸿鹊鸦雀鸽鸠鹅鸳鸯鹦鹉鸵枭隼雕");
+    return birds[number % birds.size()] + std::string(utf8::left(inEachName + "皋闻天野", std::size_t(letters - 1)));
+}
+
+void makeAllLarge(server::Game& game) {
+    constexpr std::int64_t large = 88888888;
+    std::size_t number = 0;
+    for (server::Player* one : game.everybody()) {
+        one->set(UPDATE_PLAYER_NAME, longestName(number++, longestPlayerName));
+        one->data.vip = 10;
+        for (AttrKey key = UPDATE_FIGHT; key <= UPDATE_TENACITY; key = AttrKey(key + 1)) one->set(key, large);
+        for (AttrKey key = UPDATE_GOLD; key <= UPDATE_GUILD_DONATE; key = AttrKey(key + 1)) one->set(key, large);
+        for (AttrKey key : {UPDATE_EVIL, UPDATE_CHARM, UPDATE_HONEY}) one->set(key, large);
+    }
+    for (server::Guild* guild : server::guildsByRank(game)) {
+        guild->name = longestName(number++, GuildDefine::MOST_LETTERS_OF_NAME);
+        for (server::Player* member : membersOf(game, *guild)) member->set(UPDATE_GUILD_NAME, guild->name);
+    }
+}
 
 struct Seen {
     std::string path, text;  // none: a button
@@ -34,6 +62,7 @@ Rect lettersOf(const Label& label) {
 
 bool isTooLong(const Label& label) {
     constexpr float tolerance = 6;
+    if (label.getString().find(inEachName) != std::string::npos && label.getString().ends_with("…")) return true;
     bool isPainted = dynamic_cast<const LabelBMFont*>(&label);
     bool isOneLine = !isPainted && label.getString().find('\n') == std::string::npos && label.getSkin() &&
                      label.getSkin()->height < 2 * label.getFontSize();
@@ -87,16 +116,11 @@ void expectRoom(const Panel& screen) {
 }
 
 TEST(Texts, LongNamesAndLargeNumbersHaveRoomInAllWindows) {
-    constexpr std::int64_t large = 88888888;
     TestHud game(90);
-    for (server::Player* one : game.server.everybody()) {
-        one->data.playerName = "慕容流云山庄主";
-        one->data.guildName = "天下第一大帮派";
-        one->data.vip = 10;
-        for (AttrKey key = UPDATE_FIGHT; key <= UPDATE_TENACITY; key = AttrKey(key + 1)) one->set(key, large);
-        for (AttrKey key : {UPDATE_EVIL, UPDATE_CHARM, UPDATE_HONEY}) one->set(key, large);
-    }
-    for (AttrKey key = UPDATE_GOLD; key <= UPDATE_GUILD_DONATE; key = AttrKey(key + 1)) game.player.set(key, large);
+    makeAllLarge(game.server);
+    game.server.command("marry");
+    game.server.command("siege hold");
+    network().sendMsg(CS_FRIEND_LIST{});
     game.run(5);
     expectRoom(*uiManager().getOpenedUI("BattleUI"));
     for (const std::string& name : uiManager().names()) {
