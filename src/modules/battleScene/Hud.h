@@ -105,7 +105,7 @@ public:
     }
 
     // ---- screens that lie on the main screen as its own groups do: they leave it by that way while he flies to a map
-    template <class A> void addPopup(ScreenName<A> screen, Vec2 wayOut = {380, 0}) { popups[screen.name] = wayOut; }
+    template <class A> void addPopup(ScreenName<A> screen, Vec2 wayOut = {480, 0}) { popups[screen.name] = wayOut; }
 
     // ---- a part of the main screen that is the feature's own, with its nodes in that screen's layout: HudPiece.h
     template <class Piece> void addPiece() {
