@@ -53,24 +53,6 @@ static void mixWords(std::uint64_t& sum, const std::string& words) {
     }
 }
 
-DisplayObject& touchedAt(Scene& scene, Vec2 point) {
-    Control* parent = &scene;
-    while (DisplayObject* hit = parent->enabled && parent->touchChildren ? parent->getTouchedChild(point) : nullptr) {
-        auto* control = dynamic_cast<Control*>(hit);
-        if (!control) return *hit;
-        parent = control;
-    }
-    return *parent;
-}
-
-DisplayObject* answering(DisplayObject& touched) {
-    DisplayObject* node = &touched;
-    while (node && !node->answersTouches()) node = node->getParent();
-    if (!node) return nullptr;
-    Size size = node->getContentSize();
-    return size.width * size.height <= stage().width() * stage().height() / 4 ? node : nullptr;
-}
-
 // Whatever is there to be pressed may buy, give away or leave something, unless it says otherwise. The ground behind a
 // message doesn't. A button that has just turned grey needs as much time: it doesn't refuse the finger that made it so.
 static bool mustBeSeen(DisplayObject& touched) {

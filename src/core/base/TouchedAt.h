@@ -1,4 +1,5 @@
 #pragma once
+
 #include "core/base/Scene.h"
 
 // Whom a tap at that place of the window would reach.
