@@ -52,7 +52,7 @@ void Game::addAnswer(Answer answer) {
 }
 
 void Game::ignore(const char* packet) {
-    addAnswer({{packetId(packet), packet, FREQUENT}, [](Reader& in) -> Call<void(Session&)> {
+    addAnswer({{packetId(packet), packet, FREQUENT}, [](Reader& in, PacketType&) -> Call<void(Session&)> {
         in.rest = {};
         return {};
     }});
@@ -141,7 +141,8 @@ void Game::answer(Session& session, const std::string& packet) {
     Reader in(packet);
     const Answer* answer = answerTo(in);
     if (!answer) return;
-    auto run = [&session, wish = answer->read(in)] { wish(session); };
+    PacketType type = answer->type;
+    auto run = [&session, wish = answer->read(in, type)] { wish(session); };
     if (isWalkingOrFighting(answer->type)) return guarded(answer->type.name, run);
     Player* player = session.player;
     Place* place = player ? player->where().place : nullptr;
@@ -151,7 +152,7 @@ void Game::answer(Session& session, const std::string& packet) {
     std::size_t told = session.unsent.size();
     bool isDone = confirm(run, answer->type.name);
     // Something has changed since he saw the button, and the feature has no word for it.
-    if (isDone && player && answer->type.spends() && session.unsent.size() == told) player->sayError(textNotDone);
+    if (isDone && player && type.spends() && session.unsent.size() == told) player->sayError(textNotDone);
     request = before;
     if (isDone || isAsked) return;
     send(session, SC_SYS_ERROR{textNotSaved, {}});

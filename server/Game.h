@@ -181,11 +181,14 @@ public:
 private:
     struct Answer {
         PacketType type;
-        std::function<Call<void(Session&)>(Reader&)> read;  // gives what is to be done; a broken packet throws
+        // Gives what is to be done, and of which type this very packet is. A broken one throws.
+        std::function<Call<void(Session&)>(Reader&, PacketType&)> read;
     };
     template <Record Packet, class Run> void add(Run run) {
-        addAnswer({packetType<Packet>(), [run](Reader& in) -> Call<void(Session&)> {
-            return [run, packet = readPacket<Packet>(in)](Session& session) { run(session, packet); };
+        addAnswer({packetType<Packet>(), [run](Reader& in, PacketType& type) -> Call<void(Session&)> {
+            auto packet = readPacket<Packet>(in);
+            type = typeOf(packet);
+            return [run, packet](Session& session) { run(session, packet); };
         }});
     }
     void addAnswer(Answer);

@@ -11,6 +11,7 @@ struct CS_TEST_BUY {
     static constexpr PacketKind packetKind = SPENDS;
     int price = 0;
     bool fails = false;  // when it is paid for, and not given yet
+    bool isFree() const { return price < 0; }
     RECORD(price, fails)
 };
 struct CS_TEST_TAX {  // it costs, and forgets to say so
@@ -37,7 +38,7 @@ struct TestThings {
 
 static const Feature testShop("testShop", [](Game& game) {
     game.on<CS_TEST_BUY>([](Player& player, const CS_TEST_BUY& wish) {
-        if (wish.price == 0) return;  // it is sold out
+        if (wish.price <= 0) return;  // it is sold out, or he only says that he wants none
         if (!player.pay(UPDATE_GOLD, wish.price)) return player.sayError(901);
         require(!wish.fails, "there is no such thing");
         player.send(SC_TEST_BOUGHT{++player.get<TestThings>().count});
@@ -77,7 +78,7 @@ TEST(StandIn, APacketThatCostsHasToBeOnce) {
 TEST(StandIn, WhatIsNotBoughtIsToldAlsoWhereTheFeatureSaysNothing) {
     TestGame game;
     game.player.set(UPDATE_GOLD, 500);
-    network().sendMsg(CS_TEST_BUY{100});
+    for (int price : {100, -1}) network().sendMsg(CS_TEST_BUY{price});
     game.run(0.2);
     EXPECT_FALSE(game.hasSaid(9900002));
     network().sendMsg(CS_TEST_BUY{0});
