@@ -3,12 +3,14 @@
 #include "core/Client.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
+#include "modules/master/Master.h"
 #include "platform/zr/HitTest.h"
 #include "qkgame/MainUIEvents.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/control/SceneController.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/model/AttackRules.h"
+#include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
@@ -37,6 +39,9 @@ bool MapTouch::areButtonsLeaving() const {
     return buttonsLeftAt_ && timers().now() - *buttonsLeftAt_ < BattleConsts::ROLE_MAP_FLY_SHRINK_LAYER_TIME;
 }
 
+// The server has told the next map, and the one he sees is still there for a moment.
+static bool isTheGroundLeft() { return sceneModel().getCurSceneId() != master().getCurMapId(); }
+
 void MapTouch::onBegan(const TouchRecord& touch) {
     beginTouchPos_.reset();
     beginAoiId_ = 0;
@@ -49,6 +54,7 @@ void MapTouch::onBegan(const TouchRecord& touch) {
 void MapTouch::onEnded(const TouchRecord& touch) {
     std::optional<Vec2> start = std::exchange(beginTouchPos_, {});
     int firstObject = std::exchange(beginAoiId_, 0);
+    if (isTheGroundLeft()) return;
     tellObject(firstObject, touch);
     if (!start) return;
 

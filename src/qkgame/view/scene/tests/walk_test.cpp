@@ -58,6 +58,13 @@ TEST(WorldWalk, ATapOnSomebodyWalksUpToHimToTalk) {
     EXPECT_TRUE(MainPlayerStateUtil::getPlayerTalkToNpc(SceneTest::village, 8006));
 }
 
+TEST(WorldWalk, ATapOnSomebodyWhomHeIsLeavingBehindLeadsNowhere) {
+    SceneTest game;
+    master().attributes().mapId = 103;  // told ahead of the change itself
+    game.tap(*sceneView()->getNpc(8006));
+    EXPECT_TRUE(sceneProxy().getPlayerIsWait());
+}
+
 TEST(WorldWalk, ABystanderInFrontOfAnNpcLetsTheTapThrough) {
     SceneTest game;
     Heard<Event::NPCClicked> talk;
