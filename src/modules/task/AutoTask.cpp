@@ -232,9 +232,9 @@ void openNoPageAfterHis() {
 
 static const TaskAccept* questThatGoesOn() {
     const TaskInfo& info = taskInfo();
-    std::optional<int> taskId = info.getDoingTaskId() ? info.getDoingTaskId() : info.getMainTaskId();
-    if (info.nextTaskId()) taskId = info.nextTaskId();
-    return info.isAutoNext() && taskId && isFreeToRoam() && !awaitsAShow() ? info.getAccept(*taskId) : nullptr;
+    std::optional<int> taskId = info.nextTaskId();
+    if (taskId == 0) taskId = info.getDoingTaskId() ? info.getDoingTaskId() : info.getMainTaskId();
+    return taskId && isFreeToRoam() && !awaitsAShow() ? info.getAccept(*taskId) : nullptr;
 }
 
 static void goOnWithQuest() {

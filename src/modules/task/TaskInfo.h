@@ -34,17 +34,12 @@ public:
     bool isInChapter1LastTask() const;
 
     // ---- pursuing
-    bool isAutoNext() const { return isAutoNext_; }  // it may go on by itself, once
-    void setAutoNext(bool goesOn) {
-        isAutoNext_ = goesOn;
-        nextTaskId_ = 0;
-    }
     std::optional<int> getDoingTaskId() const;
-    int nextTaskId() const { return nextTaskId_; }  // that goes on; 0: what he is doing, or the main one
-    void goOnWith(int taskId) {
-        isAutoNext_ = true;
-        nextTaskId_ = taskId;
-    }
+    // One may go on by itself, once: this one, or with 0 what he is doing or else the main one.
+    std::optional<int> nextTaskId() const { return nextTaskId_; }
+    void goOnWith(int taskId) { nextTaskId_ = taskId; }
+    bool isAutoNext() const { return nextTaskId_.has_value(); }
+    void setAutoNext(bool goesOn) { nextTaskId_ = goesOn ? std::optional(0) : std::nullopt; }
     int pageShownFor() const { return pageShownFor_; }  // the quest that has led him to a page last, or 0
     void setPageShownFor(int taskId) { pageShownFor_ = taskId; }
     bool getBSJCollectOver() const { return isBSJCollectOver_; }  // the sword is drawn, but not in his hand yet
@@ -64,9 +59,9 @@ private:
     std::map<int, TaskTrigger> triggerList_;
     std::map<int, TaskAccept> acceptList_;
     void setMainTask(std::optional<int> taskId);
-    std::optional<int> mainTaskId_, curMainTaskId_;
-    int pageShownFor_ = 0, nextTaskId_ = 0;
-    bool isAutoNext_ = false, isBSJCollectOver_ = false, chapterAwardUIOpen_ = false;
+    std::optional<int> mainTaskId_, curMainTaskId_, nextTaskId_;
+    int pageShownFor_ = 0;
+    bool isBSJCollectOver_ = false, chapterAwardUIOpen_ = false;
 };
 
 inline TaskInfo& taskInfo() { return moduleInfo<TaskInfo>(); }
