@@ -152,7 +152,7 @@ void Game::answer(Session& session, const std::string& packet) {
     std::size_t told = session.unsent.size();
     bool isDone = confirm(run, answer->type.name);
     // Something has changed since he saw the button, and the feature has no word for it.
-    if (isDone && player && type.spends() && session.unsent.size() == told) player->sayError(textNotDone);
+    if (isDone && !isAsked && player && type.spends() && session.unsent.size() == told) player->sayError(textNotDone);
     request = before;
     if (isDone || isAsked) return;
     send(session, SC_SYS_ERROR{textNotSaved, {}});
