@@ -62,6 +62,7 @@ void UnionBattleTrackUI::onShow() {
     listen<Event::MiniMapOpenState>([](auto&) { war().refreshMonsterInfoInMiniMap(); });
     listen<Event::UnionBossAttackListRefresh>([this](auto&) { bossAttack->setVisible(war().getBossAttackData()); });
     listen<Event::UIGuideMsg>([this](auto&) { checkGuide(); });
+    listen<Event::OnHookStart>([this](auto&) { GuideInterface::takeGuideStep(*unionTask); });  // he fights already
     chooseViews();
     refreshView();
     refreshTime();
