@@ -9,6 +9,7 @@
 #include "qkgame/earlier/mainPlayer/Player.h"
 #include "qkgame/earlier/mainPlayer/PlayerManager.h"
 #include "qkgame/earlier/map/BattleScene.h"
+#include "qkgame/model/SceneModel.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 
 namespace earlier {
@@ -22,7 +23,7 @@ void BattleScene::onTouchWorld(TouchRecord touch) {
     std::optional<Vec2> start = touch.etype == TouchPhase::ended ? std::exchange(beginTouchPos_, {}) : std::nullopt;
     float rise = start ? touch.p.y - start->y : 0;
     bool isSwipe = std::abs(rise) > BattleDefine::SLIDE_CHECK_DISTANCE;
-    if (isSwipe) {
+    if (isSwipe || sceneModel().isGroundLeft()) {
         touch.etype = TouchPhase::out;  // whoever is pressed lets go
         beganOnGround_ = false;
     }

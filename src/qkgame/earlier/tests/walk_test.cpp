@@ -1,5 +1,6 @@
 #include "core/SystemEvents.h"
 #include "core/utils/Lang.h"
+#include "modules/master/Master.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/earlier/mainPlayer/PlayerManager.h"
 #include "qkgame/earlier/map/Npc.h"
@@ -42,6 +43,13 @@ TEST_F(EarlierWorldPlay, ABystanderInFrontOfOneOfTheFolkLetsTheTapThrough) {
     Heard<Event::NPCClicked> talk;
     game.tapGround(folk.getPosition() + Vec2{0, 40});
     EXPECT_TRUE(game.until([&] { return talk.count > 0; }, 5));
+}
+
+TEST_F(EarlierWorldPlay, ATapOnSomebodyWhomHeIsLeavingBehindLeadsNowhere) {
+    Vec2 folk = battleScene()->getMap().getNpc(8006)->getPosition();
+    master().attributes().mapId = 103;  // told ahead of the change itself
+    game.tapGround(folk + Vec2{0, 40});
+    EXPECT_TRUE(sceneProxy().getPlayerIsWait());
 }
 
 TEST_F(EarlierWorldPlay, WhoHoldsTheStickTowardsAnExitIsTakenByIt) {

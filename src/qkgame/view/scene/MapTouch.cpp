@@ -3,7 +3,6 @@
 #include "core/Client.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
-#include "modules/master/Master.h"
 #include "platform/zr/HitTest.h"
 #include "qkgame/MainUIEvents.h"
 #include "qkgame/SceneEvents.h"
@@ -39,9 +38,6 @@ bool MapTouch::areButtonsLeaving() const {
     return buttonsLeftAt_ && timers().now() - *buttonsLeftAt_ < BattleConsts::ROLE_MAP_FLY_SHRINK_LAYER_TIME;
 }
 
-// The server has told the next map, and the one he sees is still there for a moment.
-static bool isTheGroundLeft() { return sceneModel().getCurSceneId() != master().getCurMapId(); }
-
 void MapTouch::onBegan(const TouchRecord& touch) {
     beginTouchPos_.reset();
     beginAoiId_ = 0;
@@ -54,7 +50,7 @@ void MapTouch::onBegan(const TouchRecord& touch) {
 void MapTouch::onEnded(const TouchRecord& touch) {
     std::optional<Vec2> start = std::exchange(beginTouchPos_, {});
     int firstObject = std::exchange(beginAoiId_, 0);
-    if (isTheGroundLeft()) return;
+    if (sceneModel().isGroundLeft()) return;
     tellObject(firstObject, touch);
     if (!start) return;
 
