@@ -71,14 +71,15 @@ resting                over over over over  over over    over over over over ove
 
 namespace {
 
-constexpr int mountain = 102, capital = 103, lake = 104, marsh = 105, nightAtTheWell = 30004, wolf = 1005;
+constexpr int mountain = 102, capital = 103, lake = 104, marsh = 105, fieldOfFactions = 111, nightAtTheWell = 30004,
+              wolf = 1005;
 
 int mainQuest() { return taskInfo().getMainTaskId().value_or(0); }
 bool walks() { return sceneProxy().playerIsAutoFindPath(); }
 bool hunts() { return onHook().getIsAutoBattle(); }
 bool gathers() { return sceneProxy().getPlayerIsCollecting(); }
 bool digs() { return uiManager().getOpenedUI(Screen::BattleUI)->find("overlay/collect")->isShown(); }
-bool digsOrHasDugUp() { return digs() || uiManager().isUIOpened(Screen::TreasureResultUI); }
+bool digsOrIsOnHisWay() { return digs() || walks() || uiManager().isUIOpened(Screen::TreasureResultUI); }
 template <int taskId> bool isAtQuest() {  // 0: the main one
     bool isSpokenTo = uiManager().isUIOpened(Screen::TaskSubmitUI);
     return taskInfo().getDoingTaskId() == (taskId ? taskId : mainQuest()) &&
@@ -150,12 +151,14 @@ void huntWolves(TestHud& game) {
 }
 
 void openBoxes(TestHud& game) {
+    game.server.command("activity end");  // ten are all that he may open in their hours
     game.server.command("activity 340");
     game.goTo(capital, {1800, 1280});
     HeavenBoxInterface::gotoHeavenBox();
 }
 
 void dig(TestHud& game) {
+    editRow(conf::scene().at(fieldOfFactions)).lowlevel = 100;  // from where nobody is let into a duel
     game.server.command("activity 332");
     game.server.command("give 17050009 1");
     uiManager().openUI(Screen::TreasureUI);
@@ -213,7 +216,7 @@ const std::map<std::string, Pursuing> pursuings{
     {"hunting", {46, 20035, hunt, hunts}},
     {"hunting a chosen prey", {46, 20035, huntWolves, [] { return hunts() && onHook().getTargetMonTid() == wolf; }}},
     {"opening boxes", {60, 0, openBoxes, hunts}},
-    {"digging for treasure", {60, 0, dig, digsOrHasDugUp}},
+    {"digging for treasure", {60, 0, dig, digsOrIsOnHisWay}},
     {"escorting a lady", {60, 0, escort, [] { return Errand::inConvoying() && walks(); }}},
     {"guarding a lady", {60, 0, guard, keepsUpWithHer}},
     {"picking a herb", {60, 0, pickHerb, gathers}},
@@ -400,8 +403,7 @@ TEST_P(Pursuits, GoOnOrAreOver) {
         SCOPED_TRACE(name + " x " + columns[i]);
         if (outcomes[i] == "-") continue;
         closeAll(game);
-        bool isStillAtIt = i > 0 && pursuing.isAtIt() && (hunts() || gathers());
-        if (!isStillAtIt) pursuing.begin(game);
+        pursuing.begin(game);
         ASSERT_TRUE(game.until(pursuing.isAtIt, 90)) << now();
         game.run(0.5);
         expectAfter(game, columns[i], outcomes[i], pursuing.isAtIt);
