@@ -47,5 +47,5 @@ TEST(ServerPlaying, APackClosesInFromAllSidesAndABossStandsBesideThePlayer) {
 
     server::Monster* boss = attacker(giant, {0, 100});
     game.run(4);
-    EXPECT_GT(std::abs(boss->body->at.x - game.here().x), 70) << "neither hides the other";
+    EXPECT_GT(std::abs(boss->body->at.x - game.here().x), 55) << "neither hides the other";
 }

@@ -121,8 +121,10 @@ TEST_F(ServerWorld, AMonsterChasesOnlySoFarAndHealsOnItsWayBack) {
     SeenMonster prey = first(1001);
     Actor& hare = *player.where().place->find(prey.monId);
     hurt(hare, player, 10);  // from the other end of the map
+    const Vec2 behindTheVillage{1800, 900};
     for (int step = 0; step < 300 && !hare.body->returnsToPost; ++step) {
-        Vec2 lure = player.where().place->wayBetween(hare.where().at, commonSpot(game, village).at).at(0);
+        std::deque<Vec2> way = player.where().place->wayBetween(hare.where().at, behindTheVillage);
+        Vec2 lure = *std::ranges::find_if(way, [&](Vec2 corner) { return (corner - hare.where().at).length() > 150; });
         Vec2 ahead =
             hare.where().at + (lure - hare.where().at) * std::min(1.f, 300 / (lure - hare.where().at).length());
         moveTo(player, ahead);
