@@ -1,6 +1,5 @@
 #include "core/ui/Button.h"
 
-#include "core/Kept.h"
 #include "core/Platform.h"
 #include "core/base/ActsOn.h"
 #include "core/base/Scene.h"
@@ -23,12 +22,6 @@ static constexpr Color disabledTint{172, 168, 176};  // grey gold would shine li
 
 static constexpr Color disabledCaption{250, 246, 240}, disabledOutline{36, 30, 34};
 
-// The button on which the touch under way began: no other gives a click, and that one for no later touch.
-struct Press {
-    WeakRef<Button> button;
-    int touch = 0;
-};
-static Press& press() { return kept<Press>(); }
 static int touchNumber() { return stage().currentScene() ? stage().currentScene()->touchNumber() : 0; }
 
 static LayoutNode pictureRecord(std::string name, std::vector<StateSkin> states) {
@@ -187,9 +180,8 @@ bool Button::touch(TouchRecord& touch) {
     }
     if (!dead()) dispatch(Event::TouchEvent{touch, *this});
     if (touch.etype == TouchPhase::began) {
-        press() = {this, touchNumber()};
-    } else if (touch.etype == TouchPhase::ended && press().button.get() == this && press().touch == touchNumber()) {
-        press() = {};
+        pressedBy_ = touchNumber();
+    } else if (touch.etype == TouchPhase::ended && std::exchange(pressedBy_, {}) == touchNumber()) {
         if (!killClickSound) audioEngineManager().playEffect(Sound::BUTTON_CLICK);
         if (!disabled && state_ != UI_BUTTON_DISABLE) {
             hasActed = bool(onClick);

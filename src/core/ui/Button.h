@@ -62,6 +62,7 @@ private:
     PressEffect pressEffect_ = PressEffect::highlight;
     std::optional<Vec2> scaleBefore_;  // while it is smaller
     bool highlighted_ = false;
+    std::optional<int> pressedBy_;  // the touch that began on it: no other gives a click
 };
 
 class CheckBox : public Control {

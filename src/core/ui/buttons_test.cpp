@@ -56,6 +56,13 @@ TEST_F(Buttons, AClickBeginsAndEndsOnTheSameButton) {
         EXPECT_EQ(heard(), touch.told) << touch.what;
         EXPECT_EQ(face(*a) + face(*b), usual + usual) << touch.what;
     }
+    down(150);
+    for (TouchPhase phase : {TouchPhase::began, TouchPhase::ended}) {  // pressed for him meanwhile
+        TouchRecord touch{.etype = phase};
+        b->touch(touch);
+    }
+    up(150);
+    EXPECT_EQ(heard(), "sound b sound a ");
     a->killClickSound = true;
     hand.tap("150,120");
     input().began(1, {150, 120}), up(150);  // too soon after the one before

@@ -944,7 +944,7 @@ TEST(DailyQuests, GoOnAfterADungeonUnlessHeHasTurnedToSomethingElse) {
             ASSERT_TRUE(game.untilOn(102, 60));
         }
         game.server.command("dup 3001");
-        game.run(5.5);
+        game.run(5);
         game.said();
         slayOfRow(game, taskInfo().getAccept(DAILY_TASK_ID)->goal()->target, 5);  // the next cycle begins
         EXPECT_TRUE(game.said().empty());
