@@ -99,9 +99,8 @@ static const Feature achieve("achieve", [](Client& client) {
     client.uiManager.add<AchieveWindowUI>(Screen::AchieveWindowUI, {.layout = WindowUI::layout, .isFullScreen = true});
     client.uiManager.add<AchieveGetUI>(
         Screen::AchieveGetUI, {.layout = "char/CharAchieveGetUISkin", .isCard = true, .isPlayAudio = false}, 2011, {});
-    popUps().add(Screen::AchieveGetUI,
-                 {.turn = Turn::card,
-                  .most = Foreground::show});  // in his faction's war, too; achievements wait for peace above
+    // In his faction's war, too; achievements wait for peace above.
+    popUps().add(Screen::AchieveGetUI, {.turn = Turn::card, .most = Foreground::show});
     badges().add<Event::AchieveDataChange>("achieve", AchieveInterface::checkRedDot);
     hud().addBadge(FUNCBTNDEFINE::ROLE, "achieve");
     client.on(onSCAchieveData);
