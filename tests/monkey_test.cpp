@@ -6,7 +6,9 @@
 #include "core/ui/PopUps.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/onHook/OnHook.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "platform/engine/Input.h"
+#include "qkgame/model/vo/ActorVo.h"
 #include "qkgame/view/scene/util/SceneUtil.h"
 
 #include <random>
@@ -101,12 +103,18 @@ struct Monkey : testing::Test {
         game.run(1);
     }
 
+    static bool isSomebodyAt(Vec2 place) {
+        constexpr float widest = 90;
+        return std::ranges::any_of(SceneProxyInterface::getOthers(),
+                                   [=](ActorVo* other) { return (other->getPosition() - place).length() < widest; });
+    }
+
     static Vec2 openGroundBeside(Vec2 start) {
         constexpr float far = 120, step = 10;
         for (Vec2 way : {Vec2{1, 0}, {-1, 0}, {0, 1}, {0, -1}, {.7f, .7f}, {-.7f, .7f}, {.7f, -.7f}, {-.7f, -.7f}}) {
             float free = step;
             while (free < far && SceneUtil::isPixelAttainable(start + way * free)) free += step;
-            if (free >= far) return start + way * far;
+            if (free >= far && !isSomebodyAt(start + way * far)) return start + way * far;
         }
         return start;
     }
@@ -133,7 +141,7 @@ TEST_F(Monkey, TapsWhateverIsInFrontAndThePlayerCanStillWalk) {
     EXPECT_GT(visited.size(), 10u);
 
     calmDown();
-    Vec2 start = game.here(), goal = openGroundBeside(start);  // an errand may have led him to a wall
+    Vec2 start = game.here(), goal = openGroundBeside(start);  // an errand may have led him to a wall, or among beasts
     game.tapGround(goal);
     game.tapGround(goal);  // an errand that one of his taps has begun may be on again, and asks for a second one
     EXPECT_TRUE(game.until([&] { return (game.here() - start).length() > 40; }, 5)) << uiManager().getTopUIName();
