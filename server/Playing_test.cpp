@@ -31,7 +31,7 @@ TEST(ServerPlaying, AutoFightFindsAPlaysMonstersAtTheFarEndOfItsMap) {
 TEST(ServerPlaying, APackClosesInFromAllSidesAndABossStandsBesideThePlayer) {
     constexpr int bandit = 1005, giant = 1201;
     TestWorld game(30);
-    game.goTo(TestWorld::village, {400, 810});  // outside the village's peace
+    game.goTo(TestWorld::village, {2500, 600});  // in the open, outside the village's peace
     auto attacker = [&](int row, Vec2 away) {
         server::Monster& monster = *game.monster(game.spawn(row, away));
         monster.goFor(game.player);
@@ -47,5 +47,5 @@ TEST(ServerPlaying, APackClosesInFromAllSidesAndABossStandsBesideThePlayer) {
 
     server::Monster* boss = attacker(giant, {0, 100});
     game.run(4);
-    EXPECT_GT(std::abs(boss->body->at.x - game.here().x), 55) << "neither hides the other";
+    EXPECT_GT(std::abs(boss->body->at.x - game.here().x), 70) << "neither hides the other";
 }
