@@ -1,14 +1,10 @@
 // Windows of other shapes show the same screens: what lies on a frame at 16:9 lies at the same place of it on a long phone
 // and on a tablet.
 
-#include "core/frames/TabFrame.h"
-#include "modules/battleScene/TestHud.h"
+#include "tests/EachPage.h"
 #include "tests/InWindow.h"
 
 namespace {
-
-const std::set<std::string> notInPlay{"LoginUI",        "UpdateUI",  "LoadingUI",    "ServerUI",
-                                      "CreatePlayerUI", "reloginUI", "ArenaBattleUI"};
 
 using Places = std::map<std::string, Vec2>;  // of parts that lie wholly on a neighbour, from its corner
 
@@ -35,20 +31,9 @@ std::map<std::string, Places> placesIn(Size window) {
     InWindow shape(window);
     TestHud game(90);
     std::map<std::string, Places> all;
-    for (const std::string& name : uiManager().names()) {
-        if (notInPlay.contains(name) || name.starts_with("Gallery") || name == "BattleUI") continue;
-        uiManager().openUI(name, {});
-        game.run(0.8);
-        auto* frame = dynamic_cast<TabFrame*>(uiManager().getOpenedUI(name));
-        for (int tab = 1; tab <= (frame ? int(frame->tabs().size()) : 1); ++tab) {
-            if (frame) frame->choosePage(tab);
-            if (frame) game.run(0.8);
-            if (Panel* screen = uiManager().getOpenedUI(name)) gather(*screen, name, all[name + std::to_string(tab)]);
-        }
-        for (const std::string& other : uiManager().names())
-            if (other != "BattleUI" && uiManager().isUIOpened(other)) uiManager().closeUI(other, true);
-        game.run(0.3);
-    }
+    onEachPage(game, [&](Panel& screen, int tab) {
+        gather(screen, screen.getName(), all[screen.getName() + std::to_string(tab)]);
+    });
     return all;
 }
 

@@ -1,7 +1,6 @@
 // The longest names and numbers of eight digits have room in every window: none is cut or needs more lines than it has,
 // and no text runs into another, or goes on under a button.
 
-#include "core/frames/TabFrame.h"
 #include "core/ui/PageView.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/guild/GuildDefine.h"
@@ -9,11 +8,10 @@
 #include "platform/base/Utf8.h"
 #include "protocol/FriendProtocol.h"
 #include "protocol/Names.h"
+#include "tests/EachPage.h"
 
 namespace {
 
-const std::set<std::string> notInPlay{"LoginUI",        "UpdateUI",  "LoadingUI",    "ServerUI",
-                                      "CreatePlayerUI", "reloginUI", "ArenaBattleUI"};
 const std::set<std::string> grounds{"guildDupList", "unionMap"};  // go on behind what stands over them
 
 const std::string inEachName = "鸣九";
@@ -123,18 +121,5 @@ TEST(Texts, LongNamesAndLargeNumbersHaveRoomInAllWindows) {
     network().sendMsg(CS_FRIEND_LIST{});
     game.run(5);
     expectRoom(*uiManager().getOpenedUI("BattleUI"));
-    for (const std::string& name : uiManager().names()) {
-        if (notInPlay.contains(name) || name.starts_with("Gallery") || name == "BattleUI") continue;
-        uiManager().openUI(name, {});
-        game.run(1);
-        auto* frame = dynamic_cast<TabFrame*>(uiManager().getOpenedUI(name));
-        for (int tab = 1; tab <= (frame ? int(frame->tabs().size()) : 1); ++tab) {
-            if (frame) frame->choosePage(tab);
-            if (frame) game.run(1);
-            if (Panel* screen = uiManager().getOpenedUI(name)) expectRoom(*screen);
-        }
-        for (const std::string& other : uiManager().names())
-            if (other != "BattleUI" && uiManager().isUIOpened(other)) uiManager().closeUI(other, true);
-        game.run(0.3);
-    }
+    onEachPage(game, [](const Panel& screen, int) { expectRoom(screen); });
 }

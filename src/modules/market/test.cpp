@@ -195,16 +195,20 @@ TEST(Market, ResidentsAlsoBuyWhileHeIsAway) {
     EXPECT_EQ(game.mailed(50139005), (std::vector<Awards>{{{GOLD_TID, 23}}, {{GOLD_TID, 20}}, {{GOLD_TID, 16}}}));
 }
 
+static void browseOffers(TestGame& game) {
+    Market::openMarketWindowUI();
+    game.hand.tap(page + "left/tagList/inner/item3");
+    game.hand.wait(0.3);
+    game.hand.tap(page + "right/kindList/inner/item1/kind1");
+    game.hand.wait(1);
+}
+
 TEST(Market, WhoTapsOnAfterBuyingBuysNothingElse) {
     for (double apart : {0.3, 0.5}) {
         for (double slow : {0.0, 0.4}) {
             MarketGame game;
             game.player.set(UPDATE_GOLD, 100000);
-            Market::openMarketWindowUI();
-            game.hand.tap(page + "left/tagList/inner/item3");
-            game.hand.wait(0.3);
-            game.hand.tap(page + "right/kindList/inner/item1/kind1");
-            game.hand.wait(1);
+            browseOffers(game);
             std::int64_t price = moduleInfo<MarketInfo>().saleItemList.at(0).totalPrice;
             game.hand.tap(browser + "list/inner/item1");
             game.hand.wait(1);
@@ -223,11 +227,7 @@ TEST(Market, WhoTapsOnAfterBuyingBuysNothingElse) {
 TEST(Market, WhoComesTooLateIsToldAndNothingFliesToHisBag) {
     TestHud game;
     game.player.set(UPDATE_GOLD, 100000);
-    Market::openMarketWindowUI();
-    game.hand.tap(page + "left/tagList/inner/item3");
-    game.hand.wait(0.3);
-    game.hand.tap(page + "right/kindList/inner/item1/kind1");
-    game.hand.wait(1);
+    browseOffers(game);
     game.hand.tap(browser + "list/inner/item1");
     game.hand.wait(1);
     for (server::Player* faster : game.server.residents()) {

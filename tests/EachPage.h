@@ -1,0 +1,27 @@
+#pragma once
+// Opens one window of the game after the other, and each of its tabs, for tests that look at all of them.
+
+#include "core/frames/TabFrame.h"
+#include "core/managers/UIManager.h"
+#include "modules/battleScene/TestHud.h"
+
+#include <set>
+
+template <class Look> void onEachPage(TestHud& game, Look look) {  // look(screen, tab): tabs count from 1
+    static const std::set<std::string> notInPlay{"LoginUI",        "UpdateUI",  "LoadingUI",     "ServerUI",
+                                                 "CreatePlayerUI", "reloginUI", "ArenaBattleUI", "BattleUI"};
+    for (const std::string& name : uiManager().names()) {
+        if (notInPlay.contains(name) || name.starts_with("Gallery")) continue;
+        uiManager().openUI(name, {});
+        game.run(1);
+        auto* frame = dynamic_cast<TabFrame*>(uiManager().getOpenedUI(name));
+        for (int tab = 1; tab <= (frame ? int(frame->tabs().size()) : 1); ++tab) {
+            if (frame) frame->choosePage(tab);
+            if (frame) game.run(1);
+            if (Panel* screen = uiManager().getOpenedUI(name)) look(*screen, tab);
+        }
+        for (const std::string& other : uiManager().names())
+            if (other != "BattleUI" && uiManager().isUIOpened(other)) uiManager().closeUI(other, true);
+        game.run(0.3);
+    }
+}
