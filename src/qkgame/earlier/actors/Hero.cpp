@@ -176,7 +176,9 @@ BattleDefine::ModelAction Hero::nextBlow() {
 }
 
 void Hero::playBlade() {
-    if (knifeLight_) knifeLight_->playKnifeLightAnimation(blow_, getDirection());
+    if (!knifeLight_) return;
+    knifeLight_->setAnimationFlip(isMirrored(getDirection()));
+    knifeLight_->playKnifeLightAnimation(blow_, getDirection());
 }
 
 // ---- masks

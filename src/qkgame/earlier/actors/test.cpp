@@ -1,5 +1,6 @@
 #include "config/SkillRow.h"
 #include "core/scene/MainScene.h"
+#include "qkgame/define/RenderObjectConsts.h"
 #include "qkgame/earlier/actors/Actors.h"
 #include "qkgame/view/render/ModelResManager.h"
 
@@ -88,6 +89,18 @@ TEST_F(Staged, FivePlainBlowsGoRoundAndEachTellsItsEnd) {
         hero->playAttack();
         run(0.1);
         EXPECT_TRUE(wears(Figure::wing)) << "in a blow that its pictures lack";
+    }
+}
+
+TEST_F(Staged, TheLightOfHisBladeLiesWhereHeStrikes) {
+    run(2);
+    for (Direction direction : {DIRECTION_LEFT, DIRECTION_RIGHT}) {
+        hero->setDirection(direction);
+        hero->playAttack({}, true);
+        const auto& layers = hero->figure().rider().nodes();
+        auto light = std::ranges::find(layers, int(RenderObjectConsts::ZOrders::KnifeLight), &engine::Node::getZOrder);
+        ASSERT_NE(light, layers.end());
+        EXPECT_EQ((*light)->getScaleX(), direction == DIRECTION_LEFT ? -1 : 1);
     }
 }
 

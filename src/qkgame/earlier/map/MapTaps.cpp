@@ -4,6 +4,7 @@
 #include "core/ui/Helpers.h"
 #include "qkgame/MainUIEvents.h"
 #include "qkgame/SceneEvents.h"
+#include "qkgame/control/OnHookController.h"
 #include "qkgame/earlier/BattleInterface.h"
 #include "qkgame/earlier/fights/Fights.h"
 #include "qkgame/earlier/mainPlayer/Player.h"
@@ -56,7 +57,7 @@ void BattleScene::onGroundTapped(Vec2 exact) {
     eventBus().dispatch(Event::SwitchToSkillLayer{});
 }
 
-// Who gathers, digs or is on his way for a feature is stopped by a second tap only.
+// Who gathers, digs or is on his way for a feature is stopped by a second tap only. In auto-fight he has been told that.
 bool BattleScene::checkClickMapCancelState() {
     constexpr double timeToConfirm = 1;
     constexpr int textStopsGathering = 6013, textStopsDigging = 6014, textTapAgainToStop = 89119;
@@ -69,7 +70,7 @@ bool BattleScene::checkClickMapCancelState() {
         bool isConfirmed = now < std::exchange(confirmUntil_[i], 0);
         if (!reasons[i].first || isConfirmed) continue;
         confirmUntil_[i] = now + timeToConfirm;
-        say(reasons[i].second);
+        if (!OnHookController::isActive()) say(reasons[i].second);
         return false;
     }
     return true;

@@ -99,6 +99,18 @@ TEST_F(EarlierWorldPlay, OneTapOnTheGroundDoesNotEndHisGathering) {
     EXPECT_FALSE(sceneProxy().getPlayerIsCollecting());
 }
 
+TEST_F(EarlierWorldPlay, WhoGathersInAutoFightIsWarnedByOneMessage) {
+    game.spawn(1101, {60, 0});
+    OnHookController::startOnHook({}, {{ObjectType::Collect, 1101}});
+    ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerIsCollecting(); }));
+    game.tapGround(game.here() - Vec2{300, 0});
+    game.run(0.3);
+    EXPECT_EQ(game.said(), list(lang(6011)));
+    game.tapGround(game.here() - Vec2{300, 0});
+    game.run(0.3);
+    EXPECT_FALSE(OnHookController::isActive() || sceneProxy().getPlayerIsCollecting());
+}
+
 TEST_F(EarlierWorldPlay, WhoIsTakenAwayGathersNoMore) {
     game.tap(game.spawn(1101, {60, 0}));
     ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerIsCollecting(); }));

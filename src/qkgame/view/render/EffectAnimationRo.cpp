@@ -97,7 +97,6 @@ void EffectAnimationRo::playAnimation(int dir, bool repeat, Call<void()> onEnd, 
 
 void EffectAnimationRo::start(Call<void()> onEnd) {
     if (!set_) return sprite().playAnimation(now_.repeat, std::move(onEnd));
-    sprite().setFlipX(canFlip_ && isMirrored(now_.dir));
     sprite().playAnimationInSet(drawnDirection(now_.dir) - 1, now_.repeat, std::move(onEnd));
 }
 

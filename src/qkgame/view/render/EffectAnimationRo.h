@@ -14,6 +14,7 @@ public:
     // Played once at a place, after which it goes by itself: nobody needs to hold it.
     static Ref<EffectAnimationRo> playOnce(int effectId, engine::Node& parent, Vec2 position = {}, int z = 0);
 
+    // `dir` is one of all eight. To the left it shows what is drawn for the right: setAnimationFlip mirrors that.
     void playAnimation(int dir, bool repeat, Call<void()> onEnd = {}, bool destroyOnEnd = false);
     void addLoadedCallback(Call<void()> run);  // once; at once where it is loaded
 
@@ -41,5 +42,4 @@ private:
     Ref<zr::FrameAnimationData> data_;  // of one
     Call<void()> onLoaded_, onDownload_;
     Play now_;
-    bool canFlip_ = false;
 };
