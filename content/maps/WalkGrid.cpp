@@ -53,7 +53,7 @@ std::vector<char> WalkGrid::reached(const Recipe& recipe) const {
 }
 
 void WalkGrid::finish(const Land& land) {
-    constexpr float figureHeight = 120;  // whoever stands nearer to the upper edge would be out of sight
+    constexpr float figureHeight = 120, halfFigure = 40;  // whoever stands nearer to an edge would be out of sight
     for (int j = 0; j < rows; ++j)
         for (int i = 0; i < columns; ++i) {
             const float x = (i + 0.5f) * cell, y = (j + 0.5f) * cell;
@@ -62,7 +62,8 @@ void WalkGrid::finish(const Land& land) {
             // Where there are bridges, nobody wades through the river beside them.
             const float river = land.river.at(x, y);
             const bool isBridged = !bridges.empty() && river > 0 && river >= land.water.at(x, y);
-            if (y < figureHeight || land.chasm.at(x, y) > -14 || isBehind || isBridged) at(i, j) = groundBlocked;
+            const bool isCutOff = y < figureHeight || x < halfFigure || x > float(land.recipe.width) - halfFigure;
+            if (isCutOff || land.chasm.at(x, y) > -14 || isBehind || isBridged) at(i, j) = groundBlocked;
             else if (land.water.at(x, y) > 30) at(i, j) |= groundSwim;
             else if (land.water.at(x, y) > -6) at(i, j) |= groundShoal;
         }
