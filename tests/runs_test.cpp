@@ -32,25 +32,21 @@ const std::vector<AutomaticRun> runs{{openGrowthLine, line + "autoBuy", line + "
                                      {openForge, forge + "autobuy", forge + "btnAutoStrength", "/lblDes"}};
 
 void pay(ForgeGame& game) { game.player.add(UPDATE_GOLD, 6480); }
-void payUnderAWindow(ForgeGame& game) {
-    master().openRechargeUI();
-    pay(game);
-    game.run(2);
-    uiManager().closeUI("RechargeUI");
-}
-void ask(ForgeGame& game) {
-    showTips(uiManager().scope(), {.text = "?"});
-    game.run(2);
-    uiManager().closeUI("TipsUI");
-}
+void openRecharge(ForgeGame&) { master().openRechargeUI(); }
+void ask(ForgeGame&) { showTips(uiManager().scope(), {.text = "?"}); }
+void loseConnection(ForgeGame& game) { game.server.dropAll(); }
 
 }
 
 TEST(AutomaticRuns, EndForGoodWhenAnythingComesBetween) {
+    constexpr int covered = 50101048, isPaid = 50101049, cutOff = 50101050;
+    const std::pair<void (*)(ForgeGame&), int> troubles[] = {
+        {pay, isPaid}, {openRecharge, covered}, {ask, covered}, {loseConnection, cutOff}};
     ForgeGame game;
+    game.logIn();
     game.emptyBag();
     for (const AutomaticRun& run : runs) {
-        for (auto comeBetween : {pay, payUnderAWindow, ask}) {
+        for (auto [comeBetween, why] : troubles) {
             game.player.set(UPDATE_BIND_GOLD, 0);
             game.player.set(UPDATE_GOLD, 3000);
             run.open(game);
@@ -61,9 +57,17 @@ TEST(AutomaticRuns, EndForGoodWhenAnythingComesBetween) {
             game.hand.tap(run.button);
             game.run(1);
             EXPECT_LT(game.player.data.gold, 3000);
+            game.player.add(UPDATE_BIND_GOLD, 5);  // a beast has fallen
+            game.run(0.1);
             EXPECT_NE(game.text(run.button + run.caption), toBegin);
+            EXPECT_FALSE(game.hasSaid(why));
 
             comeBetween(game);
+            game.run(0.1);
+            EXPECT_TRUE(game.hasSaid(why)) << why << " " << run.button;
+            pay(game);
+            game.run(2);
+            for (const char* screen : {"RechargeUI", "TipsUI"}) uiManager().closeUI(screen);
             game.run(0.1);
             std::int64_t left = game.player.data.gold;
             game.run(5);
@@ -72,5 +76,30 @@ TEST(AutomaticRuns, EndForGoodWhenAnythingComesBetween) {
             uiManager().closeWindows();
             game.run(1);
         }
+    }
+}
+
+TEST(AutomaticRuns, GoOnAfterAQuestionOnlyWithWhatHeHad) {
+    ForgeGame game;
+    game.emptyBag();
+    for (std::int64_t paid : {0, 6480}) {
+        game.player.set(UPDATE_BIND_GOLD, 0);
+        game.player.set(UPDATE_GOLD, 3000);
+        openGrowthLine(game);
+        game.run(1);
+        game.hand.tap(runs[0].buysMaterial);
+        game.run(0.5);
+        game.hand.tap(runs[0].button);
+        game.run(1);
+        game.hand.tap("MountUI/top/close");
+        game.run(1);
+        game.player.add(UPDATE_GOLD, paid);
+        game.run(1);
+        std::int64_t left = game.player.data.gold;
+        game.hand.tap("TipsUI/ui/no");
+        game.run(2);
+        EXPECT_EQ(game.player.data.gold < left, paid == 0);
+        uiManager().closeWindows();
+        game.run(1);
     }
 }

@@ -11,7 +11,7 @@ bool Wish::maySpend() {
     return now_.isHis && (!tap || !std::exchange(tap->hasSpent, true) || tap->turn == turn_);
 }
 
-void Wish::comeBetween() {
+void Wish::comeBetween(int why) {
     ++turn_;
-    eventBus().dispatch(Event::RunsEnd{});
+    eventBus().dispatch(Event::RunsEnd{why});
 }

@@ -7,15 +7,19 @@
 // finger. An automatic run does, too:
 //     wish_ = Wish();                             // as he taps the button
 //     wish_.goOn([this] { sendNextTry(); });      // as each answer comes
-//     listen<Event::RunsEnd>(&MyPage::stopRun);   // puts the button right
+//     listen(&MyPage::onRunsEnd);                 // says why, and puts the button right
 // It may spend once, whenever that comes, and again only until something comes between: a screen opens over what he looks
-// at, or his purse grows. So no run spends what he got after the tap, nor while he can't see and stop it.
+// at, he is paid gold, or the connection is lost. So no run spends what was paid in after the tap, nor while he can't see
+// and stop it.
 
 #include <memory>
 #include <utility>
 
 namespace Event {
-struct RunsEnd {};  // something has come between: no automatic run spends any more
+// Something has come between: no automatic run spends any more. Whose run ends by it is told why.
+struct RunsEnd {
+    int why;  // a text of the text table
+};
 }
 
 class Wish {
@@ -31,7 +35,7 @@ class Wish {
 public:
     static bool isThere() { return now_.isHis; }  // he has asked for what runs now
     static bool maySpend();                       // asked by the connection before each packet that does
-    static void comeBetween();
+    static void comeBetween(int why);
 
     // As long as it lives, what runs happens by itself, or is his wish.
     class Acting {
@@ -48,6 +52,11 @@ public:
     template <class Run> void goOn(Run&& run) const {
         Acting again(tap_ != nullptr, tap_);
         run();
+    }
+
+    // What it has spent on was lost on its way. Who tries again asks the server first what has become of it.
+    void maySpendAnew() const {
+        if (tap_) tap_->hasSpent = false;
     }
 
 private:

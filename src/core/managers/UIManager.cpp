@@ -20,6 +20,7 @@
 using namespace engine;
 
 static constexpr const char *mainUI = Screen::BattleUI.name, *chatUI = Screen::ChatUI.name;
+static static constexpr int textCovered = 50101048;
 static constexpr int grayMaskOpacity = 222, blackMaskOpacity = 200;
 static constexpr float maskMargin = 20, moveSeconds = 0.3f;
 static constexpr float cardsRight = 218, cardsTop = 274;  // their corner, from the window's: clear of all buttons
@@ -361,7 +362,7 @@ Panel* UIManager::open(std::string_view name, const std::any& args) {
         return nullptr;
     }
     if (known.entry.isPlayAudio) audioEngineManager().playEffect(Sound::PANEL_OPEN);
-    if (known.entry.foreground != Foreground::world && !known.entry.isCard) Wish::comeBetween();
+    if (known.entry.foreground != Foreground::world && !known.entry.isCard) Wish::comeBetween(textCovered);
     Ref<Panel> screen = getCachedUI(name);
     auto stillOpen = [&] { return getOpenedUI(name) == screen.get(); };  // its onShow may close it
     if (screen && screen->parentNode() && stillOpen()) {

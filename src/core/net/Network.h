@@ -3,6 +3,7 @@
 // in reaches the handler that a feature has added for it. Before the player has entered the game only login packets
 // go out; others are dropped without a word. A broken packet ends nothing but itself.
 
+#include "core/base/Wish.h"
 #include "core/net/Packet.h"
 #include "platform/base/Print.h"
 #include "platform/zr/CNetWork.h"
@@ -103,6 +104,7 @@ private:
         Call<void()> done;
         int beats = 0;  // with the answer to so many heart beats the server has dealt with it
         double sentAt = 0;
+        Wish wish = {};                // for which it went out
         std::int64_t travelsTill = 0;  // milliseconds on the client's clock; it may have led him to another map
         Call<void()> next;             // what waits for its end
 

@@ -205,7 +205,7 @@ TEST(Network, WhoSendsHearsWhetherItWent) {
         return went;
     };
     EXPECT_TRUE(step());
-    Wish::comeBetween();
+    Wish::comeBetween(0);
     EXPECT_FALSE(step());
     network().connection.onDisconnect(0);
     EXPECT_FALSE(buy());

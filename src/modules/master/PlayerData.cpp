@@ -4,11 +4,13 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/Platform.h"
+#include "core/SystemEvents.h"
 #include "core/base/Wish.h"
 #include "core/dialogs/PlayerMenuUI.h"
 #include "core/net/WindowQuestions.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Messages.h"
+#include "core/utils/SharedTexts.h"
 #include "core/utils/Time.h"
 #include "modules/master/LifeIsLeft.h"
 #include "modules/master/LoginState.h"
@@ -59,8 +61,6 @@ static bool setField(PlayerData& record, AttrKey key, const AttrValue& value) {
     return std::visit([&](const auto& plain) { return setAttribute(record, key, plain); }, value);
 }
 
-static bool isMoney(AttrKey key) { return key == UPDATE_GOLD || key == UPDATE_BIND_GOLD; }
-
 void updatePlayerData(AttrKey key, const AttrValue& value) {
     DataCache& cache = untilConnect<DataCache>();
     cache.data[key] = value;
@@ -68,7 +68,8 @@ void updatePlayerData(AttrKey key, const AttrValue& value) {
     if (key == UPDATE_HP && number && *number > 0) eventBus().dispatch(Event::LifeIsLeft{});
     PlayerData& player = master().attributes();
     AttrValue old = number ? AttrValue(attribute(player, key)) : AttrValue(textAttribute(player, key));
-    if (isMoney(key) && value > old) Wish::comeBetween();  // what his tap has begun mustn't spend it
+    // What he is paid is gold, and what his tap has begun mustn't spend it. Each beast that he slays brings bound gold.
+    if (key == UPDATE_GOLD && value > old) Wish::comeBetween(texts::runEndsOncePaid);
     if (old != value && setField(player, key, value)) cache.preData.try_emplace(key, std::move(old));
 }
 
@@ -82,8 +83,12 @@ void pushDataCache() {
 
 // ---- packets
 
+static void onDisconnect(const Event::Disconnect&) {
+    constexpr int textCutOff = 50101050;
+    Wish::comeBetween(textCutOff);  // his purse may grow while he is away
+}
+
 static void onSCPlayerData(const SC_PLAYER_DATA& packet) {
-    Wish::comeBetween();  // his purse may have grown while he was away
     master().attributes() = packet.data;
     master().login().playerCreateTime = packet.data.createTime;
     eventBus().dispatch(Event::PlayerData{packet.data});
@@ -173,6 +178,7 @@ static const Feature player("player", [](Client& client) {
         client.network.ignore(unused);
     }
     whoPlays([] { return master().attributes().playerId; });
+    client.hear(onDisconnect);
     client.hear(noteLogin);
     client.hear(noteDay);
     client.hear(checkDay);

@@ -5,6 +5,7 @@
 #include "modules/master/Bag.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/treasure/Treasure.h"
+#include "qkgame/MainUIEvents.h"
 #include "server/Deeds.h"
 #include "server/Place.h"
 #include "server/World.h"
@@ -191,6 +192,20 @@ TEST_F(Digging, ALostConnectionEndsNeitherTheWayNorTheDigging) {
     ASSERT_TRUE(game.until([&] { return dug() == 1; }, 30));
     game.run(1);
     EXPECT_TRUE(onHook().getIsAutoBattle());
+}
+
+TEST_F(Digging, WhoseOrderIsLostOnItsWayDigsAgain) {
+    game.logIn();
+    giveMaps(1);
+    standAtTreasure();
+    game.hand.tap("TreasureUI/goto");
+    ASSERT_TRUE(game.until([&] { return game.shows("overlay/collect"); }, 10));
+    Scope first;
+    eventBus().listen<Event::CollectBarFinish>(first, [&](const auto&) { game.server.dropAll(); });
+    ASSERT_TRUE(game.until([] { return !network().isEnterGame; }, 10));
+    first.end();
+    EXPECT_EQ(dug(), 0);
+    EXPECT_TRUE(game.until([&] { return dug() == 1; }, 30));
 }
 
 TEST_F(Digging, WhoIsCutOffAsHeLandsDigsOnceHeIsBack) {

@@ -3,6 +3,7 @@
 #include "core/Client.h"
 #include "core/SystemEvents.h"
 #include "core/base/Haste.h"
+#include "core/dialogs/Offline.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/net/WindowQuestions.h"
 #include "core/ui/Effects.h"
@@ -51,8 +52,12 @@ void EquipStrengthUI::onShow() {
     for (Control* part : {mid.get(), attr.get(), bottom.get()}) fadePartIn(*part);
     listen<Event::EquipStrengthOKEvent>([this](const auto&) { onResult(true); });
     listen<Event::EquipStrengthFailEvent>([this](const auto&) { onResult(false); });
-    listen<Event::EquipStrengthStopAutoEvent, Event::MapChangeEnd, Event::BackLogin, Event::RunsEnd>(
+    listen<Event::EquipStrengthStopAutoEvent, Event::MapChangeEnd, Event::BackLogin>(
         &EquipStrengthUI::stopAutoStrength);
+    listen<Event::RunsEnd>([this](const Event::RunsEnd& end) {
+        if (autoStrength_) say(end.why);
+        stopAutoStrength();
+    });
     listen<Event::UIGuideMsg, Event::ConnectionIsBack>(&EquipStrengthUI::pointForGuide);
     pointForGuide();
 }
@@ -182,6 +187,7 @@ void EquipStrengthUI::onResult(bool isSuccess) {
 }
 
 void EquipStrengthUI::startAutoStrength() {
+    if (saysOffline()) return;
     wish_ = Wish();
     setAuto(true);
     doStrength();

@@ -127,8 +127,8 @@ void MountContentUINew::finishStar() {
     Event::MountUIStepChange rise = *std::exchange(wonStar_, {});
     int bigStep = line().bigStep();
     if (bigStep == kind_->maxStep() || MountDefine::getBigStepByStep(rise.oldStep) < bigStep) {
-        uiManager().openUI(Screen::MountStepUpResultUI, rise);
         stepUp.stopRun();
+        uiManager().openUI(Screen::MountStepUpResultUI, rise);
         model.showBodyIndex(bigStep, false);
         attributes.updateAttrValue(true);  // without the gains that it has brought
     } else {

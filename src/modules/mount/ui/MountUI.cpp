@@ -75,9 +75,9 @@ void MountUI::closeGuarded() {
     auto* content = page<MountContentUINew>();
     if (content && content->stepUp.isInAutoLevelup()) {
         content->stepUp.stopRun();
-        auto resume = [] {
-            auto* window = uiManager().opened<MountUI>();
-            if (window && window->page()) window->page<MountContentUINew>()->stepUp.startRun();
+        auto resume = [content, had = master().attributes().gold] {
+            if (master().attributes().gold > had) say(texts::runEndsOncePaid);  // he hasn't tapped to spend that
+            else content->stepUp.startRun();
         };
         showTips(scope(), {.text = lang(textStopRun),
                            .title = lang(texts::hint),

@@ -30,14 +30,16 @@ void StepUpControls::build() {
 }
 
 void StepUpControls::listen() {
-    auto onFailure = [this](const auto&) {
+    Scope& shown = page_.scope();
+    eventBus().listen<Event::MountStepRefused>(shown, [this](const auto&) {
         awaitsAnswer_ = false;
         stopRun();
-    };
-    Scope& shown = page_.scope();
-    eventBus().listen<Event::MountStepRefused>(shown, onFailure);
-    eventBus().listen<Event::Disconnect>(shown, onFailure);
-    eventBus().listen<Event::RunsEnd>(shown, [this](const auto&) { stopRun(); });
+    });
+    eventBus().listen<Event::Disconnect>(shown, [this](const auto&) { awaitsAnswer_ = false; });
+    eventBus().listen<Event::RunsEnd>(shown, [this](const auto& end) {
+        if (isRunning_) say(end.why);
+        stopRun();
+    });
     eventBus().listen<Event::BagRefresh>(shown, [this](const auto&) { updateMaterialShow(); });
     eventBus().listen<Event::CloseQuickBuyUI>(shown, [this](const auto&) { onShowBuyEffect(); });
 }
