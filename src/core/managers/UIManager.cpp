@@ -20,7 +20,7 @@
 using namespace engine;
 
 static constexpr const char *mainUI = Screen::BattleUI.name, *chatUI = Screen::ChatUI.name;
-static static constexpr int textCovered = 50101048;
+static constexpr int textCovered = 50101048;
 static constexpr int grayMaskOpacity = 222, blackMaskOpacity = 200;
 static constexpr float maskMargin = 20, moveSeconds = 0.3f;
 static constexpr float cardsRight = 218, cardsTop = 274;  // their corner, from the window's: clear of all buttons
