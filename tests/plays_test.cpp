@@ -52,7 +52,6 @@ struct Way {
     const char* before;  // an order to the server
     void (*enter)();
     bool endsInPeace = false;  // such maps have a mode of their own, and who leaves them is at peace
-    bool huntsOn = false;      // and who leaves this one begins to hunt
 
     friend void PrintTo(const Way& way, std::ostream* out) { *out << way.name; }
 };
@@ -68,7 +67,7 @@ const Way ways[] = {
      "activity 470",
      ask<CS_GVG_APPLY_ENTER, GvgEntry::war>,
      true},
-    {"Duel", {MAP_TYPE_SYN_1V1}, "activity 312", lookForOpponent, false, true},
+    {"Duel", {MAP_TYPE_SYN_1V1}, "activity 312", lookForOpponent},
     {"GuildHome", {MAP_TYPE_GUILD_HOME}, "", ask<CS_GUILD_ENTERMAP>},
     {"WorldBoss", {MAP_TYPE_BOSS}, "activity 305", ask<CS_WORLD_BOSS_ENTER, 1620701>},
     {"EliteBoss", {MAP_TYPE_BOSS}, "boss 1620711", ask<CS_WORLD_BOSS_ENTER, 1620711>, true},
@@ -185,7 +184,6 @@ struct Plays : World, Visitor {
         ASSERT_TRUE(untilOutside()) << upset;
         game.run(4);
         clearWindows();
-        if (way.huntsOn) onHook().stopOnHook();
         game.run(1);
         clearWindows();
         EXPECT_EQ(has(), before) << upset;
@@ -227,7 +225,7 @@ TEST_P(Plays, LeaveNothingBehind) {
 
     enter();
     game.player.play()->end();
-    loseConnection();
+    ASSERT_TRUE(game.comesBackAfter(45));  // longer than he stands idle before he fights by himself
     if (game.player.play()) server::goHome(game.player);
     expectAllIsAsBefore("it ends while the connection is lost");
 

@@ -30,9 +30,9 @@ static bool isDead() { return sceneModel().getMainPlayer() && sceneModel().getMa
 
 bool Pursuits::isCutOff() { return !network().isAllTold(); }
 
-// Who is already at work goes on with it behind a show.
-bool Pursuits::isWatching(const Entry& one) {
-    return one.doing <= Doing::walking && uiManager().foreground() >= Foreground::talk;
+// Who is on his way or at work already goes on with it behind a show.
+bool Pursuits::isWatching(const Entry& one) const {
+    return one.doing <= Doing::walking && !isAtIt(one) && uiManager().foreground() >= Foreground::talk;
 }
 
 bool Pursuits::isInterrupted(const Entry& one) const {
@@ -60,18 +60,20 @@ bool Pursuits::isAtIt(const Entry& one) const {
     return false;
 }
 
-// An activity isn't asked whether it lasts before he is there. Then it also does while he only stands about.
+// An activity lasts while he only stands about there, too.
 bool Pursuits::isOver(const Entry& one) const {
-    bool isThere = one.doing == Doing::hunting || one.doing == Doing::digging, lasts = one.lasts && one.lasts();
-    if (isThere && one.lasts && !lasts) return true;
-    return one.held == Held::no && !isAtIt(one) && (!lasts || one.doing == Doing::digging);
+    if (one.lasts && !one.lasts()) return true;
+    return one.held == Held::no && !isAtIt(one) && (!one.lasts || one.doing == Doing::digging);
 }
 
 // After a play or a show he closes his last window before he sets out; he hunts on behind it, but for the lobby to which a
 // dungeon leads.
 void Pursuits::look() {
     bool isInside = isInAPlay();
-    std::erase_if(at_, [&](const Entry& one) { return isInside ? !one.isInside && !one.isWished : one.isInside; });
+    std::erase_if(at_, [&](const Entry& one) {
+        bool givesWay = !one.isWished || one.doing == Doing::resting;
+        return isInside ? !one.isInside && givesWay : one.isInside;
+    });
     for (Entry& one : at_) {
         bool huntsOn = one.doing == Doing::hunting && !MapTypeUtil::isInDup();
         if (isInside && !one.isInside) hold(one, huntsOn ? Held::briefly : Held::untilWindowsClose);
@@ -81,9 +83,11 @@ void Pursuits::look() {
     Entry* one = here();
     if (!one) return OnHookController::adopt();
     if (isInterrupted(*one)) return hold(*one, isWatching(*one) ? Held::untilWindowsClose : Held::briefly);
+    bool isPaused = one->doing == Doing::hunting && !isAtIt(*one);  // whoever ends auto-fight tells the record
+    if (isPaused) hold(*one, Held::briefly);
     if (isOver(*one)) {
         if (one->doing == Doing::hunting) OnHookController::pause();
-        return leave(*one);
+        return end(*one);
     }
     if (isAtIt(*one)) one->held = Held::no;
     if (one->held == Held::no || !hero_.stands()) return;
@@ -144,21 +148,14 @@ void Pursuits::begin(Pursuit next) {
     if (!hasBegun_ && !isThere) at_ = std::move(before);
 }
 
-// He has done it, or has turned away from it. At an activity he stays.
-void Pursuits::leave(Entry& one) {
-    bool stays = one.lasts && one.lasts() && one.doing != Doing::digging;
-    one.doing = Doing::nothing;
-    one.again = {};
-    one.held = Held::no;
-    if (!stays) at_.erase(at_.begin() + (&one - at_.data()));
-}
+void Pursuits::end(const Entry& one) { at_.erase(at_.begin() + (&one - at_.data())); }
 
 // ---- his orders
 
 Pursuits::Entry& Pursuits::order(Doing what, Call<void()> again) {
     hasBegun_ = true;
-    if (Wish::isThere() && !isBeginning_) replace({});
-    else if (!here() || isResting()) replace({.isWished = false});
+    bool isHis = Wish::isThere(), isUnderWay = here() && here()->doing != Doing::nothing && !isResting();
+    if (!isBeginning_ && (isHis || !isUnderWay)) replace({.isWished = isHis});
     Entry& one = *here();
     one.doing = what;
     one.again = std::move(again);
@@ -189,14 +186,14 @@ void Pursuits::steer() {
     if (!one) return;
     bool gathers = one->doing == Doing::hunting && OnHookController::isActive() && !OnHookController::getIsAutoBattle();
     if (gathers) OnHookController::pause();
-    if (gathers || one->doing <= Doing::walking) leave(*one);
+    if (gathers || (one->doing != Doing::hunting && one->doing != Doing::nothing)) end(*one);
 }
 
 void Pursuits::endHunt() {
     Entry* one = here();
     if (!one || one->doing != Doing::hunting) return;
     bool rests = Wish::isThere() && OnHookController::getIsAutoBattle();
-    leave(*one);
+    end(*one);
     if (!rests) return;
     replace({});
     here()->doing = Doing::resting;
@@ -209,22 +206,25 @@ void Pursuits::endHunt() {
 void Pursuits::onArrival() {
     Entry* one = here();
     bool arrives = one && one->doing <= Doing::walking && one->held == Held::no;
-    if (arrives && !isCutOff() && !hero_.isOnHisWay()) leave(*one);
+    if (!arrives || isCutOff() || hero_.isOnHisWay()) return;
+    if (!one->lasts) return end(*one);
+    one->doing = Doing::nothing;  // there he moves about as he likes
+    one->again = {};
 }
 
 // He was to fight there; and on a play's next floor he is to, though he has stopped himself on the one before.
 void Pursuits::onSetOut(const Event::MapChangeBegin& change) {
     if (isOpen(change.oldMapType)) return;
-    if (isResting()) leave(*here());
+    if (isResting()) end(*here());
     if (isOpen(change.mapType)) OnHookController::pause();
 }
 
 // Who is put on another map stays there, unless his way leads over it.
 void Pursuits::onNextMap(const Event::MapChangeEnd& change) {
     Entry* one = here();
-    bool isOnHisWay = one && (one->doing == Doing::walking || one->doing == Doing::digging) && one->held == Held::no;
-    if (!isOnHisWay || isCutOff() || !isOpen(change.oldMapId) || !isOpen(change.sceneId)) return;
-    if (!hero_.hasFurtherWay()) leave(*one);
+    bool hasPlace = one && one->doing != Doing::hunting && one->doing != Doing::resting && one->held == Held::no;
+    if (!hasPlace || isCutOff() || !isOpen(change.oldMapId) || !isOpen(change.sceneId)) return;
+    if (!hero_.hasFurtherWay()) end(*one);
 }
 
 void Pursuits::init(Client& client, Hero hero) {

@@ -69,8 +69,8 @@ private:
     Entry* here();
     void replace(Pursuit next);
     Entry& order(Doing what, Call<void()> again);
-    void leave(Entry& one);
-    static bool isWatching(const Entry& one);
+    void end(const Entry& one);
+    bool isWatching(const Entry& one) const;
     bool isInterrupted(const Entry& one) const;
     static void hold(Entry& one, Held how);
     bool isAtIt(const Entry& one) const;

@@ -34,6 +34,7 @@
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "platform/engine/Action.h"
+#include "qkgame/Pursuits.h"
 #include "qkgame/WorldNeeds.h"
 
 using namespace AttackCityDefine;
@@ -306,7 +307,13 @@ static void onGuildPositionChange(const Event::GuildPositionChange&) {
     eventBus().dispatch(Event::AttackCityInfoUpdate{});
 }
 
+static bool isTrading() {
+    return uiManager().isUIOpened(Screen::AttackCityExhangeUI) ||
+           uiManager().isUIOpened(Screen::AttackCityArrowTowerUI);
+}
+
 static const Feature attackCity("attackCity", [](Client& client) {
+    pursuits().addInterruption(isTrading);
     hud().addPiece<ChariotButton>();
     client.on(onSCAttackCityInfo);
     client.on(onSCAttackCityRelateGuildList);

@@ -1,17 +1,18 @@
 #pragma once
-// How the player's escorts stand: moduleInfo<ConvoyInfo>(). A new connection begins with an empty one.
+// How the player's escorts stand: moduleInfo<ConvoyInfo>()
 
 #include "config/CompanionRow.h"
 #include "config/ConvoyRow.h"
 #include "modules/convoy/Convoy.h"
 #include "modules/convoy/ConvoyDefine.h"
+#include "modules/master/OutlastsLoss.h"
 #include "protocol/ConvoyProtocol.h"
 
 namespace Event {
 struct ConvoyNews {};  // how many are left, or who waits
 }
 
-struct ConvoyInfo {
+struct ConvoyInfo : OutlastsLoss<ConvoyInfo> {
     int leftTimes = 0;        // today
     int curConvoyLevel = 0;   // the colour of the lady who waits; 0: it isn't known yet
     int convoyBestTimes = 0;  // towards the title

@@ -70,8 +70,7 @@ static void hideConvoyBars() {
 }
 
 static void onSCConvoyStart(const SC_CONVOY_START& told) {
-    ConvoyInfo& info = convoyInfo();
-    info.curConvoyEndTime = told.endTime;
+    bool isToldAgain = std::exchange(convoyInfo().curConvoyEndTime, told.endTime) == told.endTime;
     hideConvoyBars();
     if (told.id != master().attributes().playerId) {
         moduleInfo<Errand>().isGuarding = true;
@@ -86,8 +85,7 @@ static void onSCConvoyStart(const SC_CONVOY_START& told) {
     eventBus().dispatch(Event::ConvoyStart{});
     network().sendMsg(CS_CONVOY_PANEL{});
     // He may wait with her where it is safe. Who has only lost the connection isn't sent on from there.
-    bool isAtItStill = !network().isAllTold() && pursuits().now();
-    if (!isAtItStill) pursuits().begin({.goOn = Convoy::goToFinishDistination, .lasts = Errand::inConvoying});
+    if (!isToldAgain) pursuits().begin({.goOn = Convoy::goToFinishDistination, .lasts = Errand::inConvoying});
 }
 
 static void endConvoy() {

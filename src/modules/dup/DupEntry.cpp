@@ -150,7 +150,6 @@ static void exitDupChangeMap(const Event::MapChange& change) {
     bool wentOn = std::exchange(dupInfo().dupDoNext, false);
     if (kind != DupType::STORY && kind != DupType::VIP && !wentOn) network().sendMsg(CS_DUP_EXIT_COMPLETE{});
     removeCDUI();
-    onHook().stopOnHook();
     // The lessons and the couple's dungeon have no page in the lobby.
     bool hasPage = kind != DupType::XP && kind != DupType::SKILL3 && kind != DupType::MARRY;
     if (moduleInfo<GuideInfo>().isDuringNewGuide() || !hasPage) return;
@@ -165,7 +164,6 @@ static void bringToTop(auto screen) {
 }
 
 static void exitMultiDupChangeMap(const Event::MapChange& change) {
-    onHook().stopOnHook();
     if (flags().noJump) return;
     if (checkStamina()) {
         untilConnect<TeamPause>() = {.isOn = !dupInfo().MultiContinue, .isInOldTeam = !dupInfo().MultiContinue};
@@ -184,7 +182,6 @@ static void followGuildDup(const Event::MapChange& change) {
         GuildInterface::closeGuildUI();
         openOnce(Screen::GuildDupTraceUI);
     } else if (change.oldMapType == MAP_TYPE_GUILD_DUPLICATE) {
-        onHook().stopOnHook();
         if (flags().noJump || flags().DupFailed) return;
         uiManager().openUI(Screen::GuildDupUI);  // its lobby, where the gifts are
     }

@@ -115,9 +115,12 @@ void Treasure::treasureToMonster(int mapId, int x, int y, int monsterId) {
     Vec2 at{float(x), float(y)};
     bool isHere = mapId == master().getCurMapId(), mayFly = sceneProxy().isCanFlyTo(at, mapId, !isHere);
     if (!isHere && !mayFly) return;
-    onHook().stopOnHook();  // it would fetch him back to his prey
-    auto lookAround = [=] { mainScene().delayCall([=] { tellIfGone(monsterId); }, toLookAround); };
-    sceneProxy().playerMoveTo(mapId, at, {.fly = mayFly, .onArrive = lookAround, .isAutoPath = false});
+    auto fight = [=] {
+        mainScene().delayCall([=] { tellIfGone(monsterId); }, toLookAround);
+        onHook().startOnHook({}, {{ObjectType::Monster, monsterId}});
+    };
+    sceneProxy().resetPlayerTargetId();  // at whom he would strike on
+    sceneProxy().playerMoveTo(mapId, at, {.fly = mayFly, .onArrive = fight});
 }
 
 // ---- what comes in

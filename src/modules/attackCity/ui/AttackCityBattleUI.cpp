@@ -151,14 +151,7 @@ static void walkToMerchant() {
                                .onArrive = AttackCity::openExchangeUI});
 }
 
-static bool isTrading() {
-    return uiManager().isUIOpened(Screen::AttackCityExhangeUI) ||
-           uiManager().isUIOpened(Screen::AttackCityArrowTowerUI);
-}
-
-void AttackCityBattleUI::goToMerchant() {
-    pursuits().begin({.goOn = walkToMerchant, .lasts = isTrading, .isShort = true});
-}
+void AttackCityBattleUI::goToMerchant() { pursuits().begin({.goOn = walkToMerchant, .isShort = true}); }
 
 void AttackCityBattleUI::askToLeave() {
     constexpr int textQuestion = 6156;

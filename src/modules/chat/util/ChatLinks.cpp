@@ -25,7 +25,6 @@
 #include "modules/item/Tips.h"
 #include "modules/master/Master.h"
 #include "modules/maze/MazeInterface.h"
-#include "modules/onHook/OnHook.h"
 #include "modules/openActivity/OpenActivity.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/presentFlower/PresentFlowerInterface.h"
@@ -83,8 +82,7 @@ static void goToPlace(const PlaceLink& place) {
     bool isHere = place.mapId == master().getCurMapId();
     bool flies = sceneProxy().isCanFlyTo(to, place.mapId, !isHere);
     if (!flies && !isHere) return;
-    onHook().stopOnHook();  // it would fetch him back to his prey
-    sceneProxy().playerMoveTo(place.mapId, to, {.fly = flies, .isAutoPath = false});
+    sceneProxy().playerMoveTo(place.mapId, to, {.fly = flies});
 }
 
 static void follow(ClickType type, const PlaceLink& place, Vec2) {

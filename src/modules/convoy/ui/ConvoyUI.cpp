@@ -17,7 +17,6 @@
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
-#include "modules/onHook/OnHook.h"
 #include "modules/operateActivity/OperateActivity.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallDefine.h"
@@ -57,7 +56,6 @@ void ConvoyUI::build() {
 }
 
 void ConvoyUI::onShow() {
-    onHook().stopOnHook();
     for (int colour = 1; colour <= CONVOY_BEST_COLOUR; ++colour) {
         lady(colour).setOpacity(0);
         lady(colour).runAction(engine::fadeIn(ConvoyDefine::FIGURE_SHOW_TIME));

@@ -8,6 +8,7 @@
 #include "modules/master/PlayerDataUpdate.h"
 #include "platform/engine/Action.h"
 #include "qkgame/MainUIEvents.h"
+#include "qkgame/Pursuits.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/WorldNeeds.h"
 #include "qkgame/control/OnHookController.h"
@@ -90,7 +91,8 @@ void Player::checkStartAutoBattle() {
     startAutoBattleAct_ = runAction(engine::sequence(engine::delay(float(onHookModel().autoStartTime)),
                                                      engine::call([this, touches = mainScene().touchNumber()] {
         startAutoBattleAct_ = nullptr;
-        bool isIdle = touches == mainScene().touchNumber() && uiManager().foreground() == Foreground::world;
+        bool isIdle = touches == mainScene().touchNumber() && uiManager().foreground() == Foreground::world &&
+                      !Pursuits::isCutOff();
         if (!isIdle || getScene()->isOn(groundSafe, getPosition())) return checkStartAutoBattle();
         if (OnHookController::getIsAutoBattle() || !onHookModel().autoStart) return;
         OnHookController::startHookByCondition();

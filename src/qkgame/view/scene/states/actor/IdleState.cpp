@@ -6,6 +6,7 @@
 #include "modules/master/Master.h"
 #include "platform/base/Change.h"
 #include "protocol/PlayerProtocol.h"
+#include "qkgame/Pursuits.h"
 #include "qkgame/WorldNeeds.h"
 #include "qkgame/control/OnHookController.h"
 #include "qkgame/model/SceneModel.h"
@@ -32,7 +33,7 @@ void IdleState::onUpdate(double seconds) {
     int touches = stage().currentScene()->touchNumber();
     if (changeTo(touches_, touches)) totalTime_ = 0;
     bool reads = uiManager().foreground() != Foreground::world;  // what he reads would close in another place
-    totalTime_ = reads ? 0 : totalTime_ + seconds;
+    totalTime_ = reads || Pursuits::isCutOff() ? 0 : totalTime_ + seconds;
     if (totalTime_ <= *autoMaxTime_) return;
     totalTime_ = 0;
     startAutomaticPlay();
