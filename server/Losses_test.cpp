@@ -95,17 +95,32 @@ struct FullDisk {
     rlimit before{};
 };
 
-enum class Fault { killed, fullDisk, missingFile, truncatedFile, emptiedFile, garbageFile, damagedRecord };
+enum class Fault {
+    killed,
+    fullDisk,
+    missingFile,
+    truncatedFile,
+    emptiedFile,
+    garbageFile,
+    damagedRecord,
+    damagedField
+};
 
 void damage(const std::string& file, Fault fault) {
     if (fault == Fault::missingFile) engine::removeAll(file);
     if (fault == Fault::truncatedFile) std::filesystem::resize_file(file, std::filesystem::file_size(file) / 2);
     if (fault == Fault::emptiedFile) std::filesystem::resize_file(file, 0);
     if (fault == Fault::garbageFile) engine::writeFile(file, std::string(5000, 'x'));
-    if (fault != Fault::damagedRecord) return;
+    if (fault != Fault::damagedRecord && fault != Fault::damagedField) return;
     zr::Sqlite disk;
     disk.open(file);
-    ASSERT_GT(disk.update("records", {{"bytes", "\x7f"}}, {{"kind", "PlayerData"}}), 0);
+    for (auto& row : disk.find("records", {{"kind", "PlayerData"}})) {
+        std::string bytes = row["bytes"].text(), name = "playerName";
+        std::size_t lengthOfText = bytes.find(name) + name.size() + 1;  // behind the length of the whole field
+        if (fault == Fault::damagedField) bytes[lengthOfText] = '\x7f';
+        else bytes = "\x7f";
+        ASSERT_EQ(disk.update("records", {{"bytes", bytes}}, {{"kind", "PlayerData"}, {"owner", row["owner"]}}), 1);
+    }
 }
 
 bool hasPutAside(const std::string& folder) {
@@ -121,7 +136,7 @@ bool hasPutAside(const std::string& folder) {
 TEST(Losses, AllThatWasConfirmedIsThereAfterEachFaultAtEachStep) {
     TestClient client;
     for (Fault fault : {Fault::killed, Fault::fullDisk, Fault::missingFile, Fault::truncatedFile, Fault::emptiedFile,
-                        Fault::garbageFile, Fault::damagedRecord}) {
+                        Fault::garbageFile, Fault::damagedRecord, Fault::damagedField}) {
         for (std::size_t last = 0; last < std::size(steps); ++last) {
             SCOPED_TRACE("fault " + std::to_string(int(fault)) + " at step " + std::to_string(last));
             TempFolder folder, killed;

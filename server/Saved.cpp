@@ -47,7 +47,7 @@ bool Shape::fits(const Shape& now) const {
     return kind == now.kind && (kind == '(' || parts.empty() || parts[0].fits(now.parts[0]));
 }
 
-static void reshape(Reader& from, const Shape& was, const Shape& now, Writer& to, std::set<std::string>& unread) {
+static void reshape(Reader& from, const Shape& was, const Shape& now, Writer& to, std::set<std::string>& changed) {
     std::size_t items = 0;
     if (was.kind == 'n') {
         to.number(from.number());
@@ -70,16 +70,16 @@ static void reshape(Reader& from, const Shape& was, const Shape& now, Writer& to
         for (const Shape& field : was.parts) {
             const Shape* today = now.find(field.name);
             bool fits = today && field.fits(*today);
-            if (today && !fits) unread.insert(field.name);
+            if (today && !fits) changed.insert(field.name);
             Writer passedOver;
-            reshape(from, field, fits ? *today : field, fits ? fields[field.name] : passedOver, unread);
+            reshape(from, field, fits ? *today : field, fits ? fields[field.name] : passedOver, changed);
         }
         for (const Shape& field : now.parts) {
             auto found = fields.find(field.name);
             to.bytes += found == fields.end() ? field.initial : found->second.bytes;
         }
     }
-    for (; items > 0; --items) reshape(from, was.parts[0], now.parts[0], to, unread);
+    for (; items > 0; --items) reshape(from, was.parts[0], now.parts[0], to, changed);
 }
 
 SavedFields savedFields(std::string_view bytes, const SavedType& now) {
@@ -91,20 +91,32 @@ SavedFields savedFields(std::string_view bytes, const SavedType& now) {
     }
     auto told = saved.bytes.extract("");
     std::string_view text = told ? told.mapped() : firstShape(now.name);
-    if (text.empty() || text == now.text) return saved;
-    for (const Shape& field : takeShape(text).parts) {
+    if (text.empty()) return saved;
+    bool isOfToday = text == now.text;
+    Shape earlier;
+    if (!isOfToday) earlier = takeShape(text);
+    for (const Shape& field : (isOfToday ? now.shape : earlier).parts) {
         const Shape* today = now.shape.find(field.name);
+        if (!today) continue;
         auto found = saved.bytes.find(field.name);
-        if (!today || found == saved.bytes.end()) continue;
+        if (found == saved.bytes.end()) {
+            if (told) saved.unread.addDamaged(field.name);
+            continue;
+        }
+        if (isOfToday) continue;
+        if (!field.fits(*today)) {
+            saved.unread.fields.insert(field.name);
+            saved.bytes.erase(found);
+            continue;
+        }
         try {
-            require(field.fits(*today), "was something else");
             Reader from(found->second);
             Writer to;
-            reshape(from, field, *today, to, saved.unread);
+            reshape(from, field, *today, to, saved.unread.fields);
             require(from.rest.empty(), "goes on behind its end");
             found->second = std::move(to.bytes);
         } catch (const Error&) {
-            saved.unread.insert(field.name);
+            saved.unread.addDamaged(field.name);
             saved.bytes.erase(found);
         }
     }

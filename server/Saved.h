@@ -76,9 +76,18 @@ template <Record T> const SavedType& savedType() {
 }
 std::string_view firstShape(std::string_view type);  // of what was saved before shapes were
 
+struct Unread {
+    std::set<std::string> fields;  // that can't be read, by their names
+    bool isDamaged = false;        // that isn't only because they were another kind of thing
+    void addDamaged(std::string_view field) {
+        fields.emplace(field);
+        isDamaged = true;
+    }
+};
+
 struct SavedFields {
     std::map<std::string, std::string, std::less<>> bytes;  // by name, in today's shape
-    std::set<std::string> unread;                           // these were another kind of thing
+    Unread unread;
 };
 SavedFields savedFields(std::string_view bytes, const SavedType& now);
 
@@ -93,8 +102,8 @@ template <Record T> std::string savedBytes(const T& record) {
     return std::move(out.bytes);
 }
 
-// Gives the names of fields that can't be read. They keep the value that they have.
-template <Record T> std::set<std::string> readSaved(std::string_view bytes, T& record) {
+// What can't be read keeps the value that it has.
+template <Record T> Unread readSaved(std::string_view bytes, T& record) {
     auto [saved, unread] = savedFields(bytes, savedType<T>());
     eachField(record, [&](std::string_view name, auto& field) {
         auto found = saved.find(name);
@@ -106,7 +115,7 @@ template <Record T> std::set<std::string> readSaved(std::string_view bytes, T& r
             require(in.rest.empty(), "goes on behind its end");
             field = std::move(value);
         } catch (const Error&) {
-            unread.emplace(name);
+            unread.addDamaged(name);
         }
     });
     return unread;

@@ -79,7 +79,7 @@ TEST(Saved, FieldsAreFoundByNameAtEveryDepth) {
     const now::Letter expected{"天机阁", now::Gift{1, 9, 3}, gifts, "贺礼"};
     now::Box box;
     std::string bytes = server::savedBytes(before::Box{{letter, letter}, {{4, letter}}, 6});
-    EXPECT_THAT(server::readSaved(bytes, box), testing::IsEmpty());
+    EXPECT_THAT(server::readSaved(bytes, box).fields, testing::IsEmpty());
     EXPECT_EQ(box, (now::Box{{{4, expected}}, {expected, expected}}));
 }
 
@@ -88,8 +88,18 @@ TEST(Saved, WhatTheFirstVersionsSavedIsReadByNameToo) {
                               "friendships"
                               "\x0b\x02\xd6\xeem\x90\x08\xc4\xeem\x88\x04";  // as one of them has written it
     auto [fields, unread] = server::savedFields(bytes, {"server::Friends", server::shapeOf<Friends>()});
-    EXPECT_THAT(unread, testing::IsEmpty());
+    EXPECT_THAT(unread.fields, testing::IsEmpty());
     EXPECT_EQ(fields["friendships"], server::bytesOf(std::vector<Friendship>{{7, 520, 900011}, {7, 260, 900002}}));
+}
+
+TEST(Saved, WithoutACopyADamagedRecordKeepsWhatCanBeRead) {
+    server::Store store(":memory:");
+    std::string bytes = server::savedBytes(Friendship{5, 520, 7});
+    bytes.replace(bytes.find("intimacy"), 8, "intimaci");
+    store.write(1, typeName<Friendship>(), bytes);
+    testing::internal::CaptureStderr();
+    EXPECT_EQ(server::Records(store, 1).get<Friendship>([](auto&) {}), (Friendship{5, 0, 7}));
+    EXPECT_NE(testing::internal::GetCapturedStderr().find("has lost intimacy"), std::string::npos);
 }
 
 TEST(Saved, WhatCannotBeReadIsToldOnceAndKeptAside) {

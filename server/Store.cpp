@@ -100,16 +100,6 @@ static void putFileAside(zr::Sqlite& database, const std::string& file) {
                  (hasCopy ? ", and its last copy taken" : ", and a new one begun"));
 }
 
-static std::string copiedRecord(const std::string& file, std::int64_t owner, std::string_view kind) {
-    std::string bytes;
-    zr::Sqlite copy;
-    if (file.empty() || !std::filesystem::exists(copyOf(file)) || !copy.open(copyOf(file))) return bytes;
-    guarded(copyOf(file), [&] {
-        for (auto& row : copy.find("records", {{"owner", owner}, {"kind", kind}})) bytes = row["bytes"].text();
-    });
-    return bytes;
-}
-
 // ---- the store
 
 Store::Store(const std::string& path) : database_(std::make_unique<zr::Sqlite>()) {
@@ -183,6 +173,16 @@ void Store::write(std::int64_t owner, std::string_view kind, std::string_view by
     database_->execute("replace into records (owner, kind, bytes) values (?, ?, ?)", {owner, kind, bytes});
 }
 
+std::string Store::copied(std::int64_t owner, std::string_view kind) {
+    std::string file = fileOf(*database_), bytes;
+    zr::Sqlite copy;
+    if (file.empty() || !std::filesystem::exists(copyOf(file)) || !copy.open(copyOf(file))) return bytes;
+    guarded(copyOf(file), [&] {
+        for (auto& row : copy.find("records", {{"owner", owner}, {"kind", kind}})) bytes = row["bytes"].text();
+    });
+    return bytes;
+}
+
 void Store::copyAside(std::int64_t owner, std::string_view kind, const std::string& damage) {
     std::string aside = "damaged " + std::string(kind) + " " + randomText().substr(0, 8);
     Log::problem("a saved record of owner " + std::to_string(owner) + " " + damage + ": it is kept as \"" + aside +
@@ -190,30 +190,27 @@ void Store::copyAside(std::int64_t owner, std::string_view kind, const std::stri
     write(owner, aside, read(owner, kind));
 }
 
-void Store::putAside(std::int64_t owner, std::string_view kind) {
-    std::string damaged = read(owner, kind), copied = copiedRecord(fileOf(*database_), owner, kind);
-    copyAside(owner, kind, "can't be read");
-    database_->execute("delete from records where owner = ? and kind = ?", {owner, kind});
-    if (!copied.empty() && copied != damaged) write(owner, kind, copied);
-}
-
 void Store::together(const Call<void()>& write) { database_->together(write); }
 
 bool Records::load(Kept& kept, std::string_view kind) {
-    for (std::string bytes; !(bytes = store_.read(owner_, kind)).empty();) {
-        try {
-            std::set<std::string> unread = kept.read(bytes);
-            if (!unread.empty()) {
-                store_.copyAside(owner_, kind, fmt::format("has lost {}", fmt::join(unread, ", ")));
-                kept.unwritten = true;
-            }
-            return true;
-        } catch (const Error&) {
-            store_.putAside(owner_, kind);  // its copy takes its place, if there is one
-        }
-    }
+    std::string saved = store_.read(owner_, kind);
     kept.unwritten = true;
-    return false;
+    if (saved.empty()) return false;
+    std::optional<Unread> unread = kept.read(saved);
+    if (unread && unread->fields.empty()) {
+        kept.unwritten = false;
+        return true;
+    }
+    store_.copyAside(owner_, kind,
+                     unread ? fmt::format("has lost {}", fmt::join(unread->fields, ", ")) : "can't be read");
+    if (unread && !unread->isDamaged) return true;
+    std::string copied = store_.copied(owner_, kind);
+    std::optional<Unread> unreadOfCopy = kept.read(copied);
+    if (!copied.empty() && unreadOfCopy && !unreadOfCopy->isDamaged) {
+        store_.write(owner_, kind, copied);
+        return load(kept, kind);
+    }
+    return kept.read(saved).has_value();
 }
 
 void Records::mark() {

@@ -6,6 +6,7 @@
 #include "server/Saved.h"
 
 #include <memory>
+#include <optional>
 
 namespace zr {
 class Sqlite;
@@ -30,16 +31,17 @@ public:
 
     std::string read(std::int64_t owner, std::string_view kind);  // empty: there is none
     void write(std::int64_t owner, std::string_view kind, std::string_view bytes);
+    std::string copied(std::int64_t owner, std::string_view kind);  // as it was at the last orderly end; empty: never
     void copyAside(std::int64_t owner, std::string_view kind, const std::string& damage);  // under another kind
-    void putAside(std::int64_t owner, std::string_view kind);  // a damaged record: its last copy takes its place
-    void together(const Call<void()>& write);                  // all that it writes, or nothing
+    void together(const Call<void()>& write);  // all that it writes, or nothing
 
 private:
     std::unique_ptr<zr::Sqlite> database_;
 };
 
 // The records of one player, or of the world: each is made or read when it is first asked for, and written when it has
-// changed. begin(record) fills one that was never saved, or whose saved form is damaged.
+// changed. A damaged one is taken from its copy, or else as far as it can be read. begin(record) fills one that was never
+// saved, or of which nothing can be read.
 class Records {
 public:
     Records(Store& store, std::int64_t owner) : store_(store), owner_(owner) {}
@@ -65,7 +67,7 @@ private:
     struct Kept {
         virtual ~Kept() = default;
         virtual std::string bytes() const = 0;
-        virtual std::set<std::string> read(std::string_view bytes) = 0;  // gives the fields that can't be read
+        virtual std::optional<Unread> read(std::string_view bytes) = 0;  // none: nothing can be read
         virtual bool hasChanged() const = 0;
         virtual void mark() = 0;
         virtual void takeBack() = 0;
@@ -73,7 +75,14 @@ private:
     };
     template <class T> struct Of final : Kept {
         std::string bytes() const override { return savedBytes(value); }
-        std::set<std::string> read(std::string_view bytes) override { return readSaved(bytes, value); }
+        std::optional<Unread> read(std::string_view bytes) override {
+            value = {};
+            try {
+                return readSaved(bytes, value);
+            } catch (const Error&) {
+                return {};
+            }
+        }
         bool hasChanged() const override { return !sameFields(value, marked); }
         void mark() override { marked = value; }
         void takeBack() override { value = marked; }
