@@ -365,7 +365,6 @@ TEST_P(Interrupted, PaysOnceForWhatWasDecidedAndNothingElseWhateverHasEndedIt) {
     EXPECT_EQ(decidedAndKilled, decided) << "the program is killed once it is decided";
     EXPECT_EQ(purseAfter(Upset::connection, true), decided) << "the connection was lost before it was decided";
     EXPECT_EQ(purseAfter(Upset::programEnds, false), undecided) << "the program ends";
-    if (GetParam().name == std::string("Duel")) return;  // to leave it is to lose it
     EXPECT_EQ(left, undecided) << "he leaves";
     EXPECT_EQ(purseAfter(Upset::connection, false), undecided) << "he comes back after a lost connection, and leaves";
     bool hasHours = std::string_view(GetParam().before).starts_with("activity") && !isBoss();

@@ -32,8 +32,9 @@ struct DuelRecord {
     bool hasReward = false;
     int owedStage = 0;       // that of an earlier day's reward, if he didn't take it
     bool hasFought = false;  // ever
+    PlayerId rival{};        // in the duel that isn't decided yet
     RECORD(day, stage, score, fights, streak, bestStreak, takenChests, owedChests, yesterday, hasReward, owedStage,
-           hasFought)
+           hasFought, rival)
 
     void newDay() {
         for (const DuelWinsRow& row : conf::cross_1v1_win_ctn().rows()) {
@@ -170,6 +171,31 @@ struct DuelNotes {
     PlayerId found{}, last{};  // his rival of now, and of the search before
 };
 
+// Gives what he hears of it; if he isn't there, he hears it at home.
+static SC_CROSS_1V1_RESULT settle(Player& hero, ResultType outcome) {
+    bool isWon = outcome == ResultType::Win, isLost = outcome == ResultType::Lost;
+    DuelRecord& record = hero.get<DuelRecord>();
+    const Player* rival = hero.game.find(std::exchange(record.rival, PlayerId::None));
+    DuelResult result{.resultType = outcome,
+                      .EnemyName = rival ? rival->data.playerName : "",
+                      .scoreAdd = isWon    ? scoreOfWin
+                                  : isLost ? std::max(scoreOfLoss, -record.score)
+                                           : 0,
+                      .feats = isWon ? featsOfWin : featsOfLoss};
+    record.hasFought = true;
+    ++record.fights;
+    record.streak = isWon ? record.streak + 1 : 0;
+    record.bestStreak = std::max(record.bestStreak, record.streak);
+    addScore(record, result.scoreAdd);
+    result.currRank = record.stage;
+    hero.add(UPDATE_FEATS, result.feats);
+    did(hero, {Did::duel});
+    did(hero, {Did::join, ACTIVITY_ID::CrossServerArena});
+    if (isWon) did(hero, {Did::win, ACTIVITY_ID::CrossServerArena});
+    tellAtHome(hero, packetBytes(SC_CROSS_1V1_RESULT{result}));
+    return {result};
+}
+
 struct CrossDuel : Play {
     CrossDuel(Game& game, Player& hero, Player& rival) : Play(game), hero(hero), rival(rival) {}
     Player &hero, &rival;
@@ -177,6 +203,7 @@ struct CrossDuel : Play {
 
     void onBegin() override {
         fighting = false;
+        hero.get<DuelRecord>().rival = rival.id;
         travel(rival, spot(duelMap, "east"));
         travel(hero, spot(duelMap, "west"));
         for (Player* one : {&hero, &rival}) heal(*one, one->data.maxHp);
@@ -187,7 +214,7 @@ struct CrossDuel : Play {
         fighting = true;
         tellAll(SC_CROSS_1V1_ALL_COUNTDOWN_END{});
         rival.head({hero.where().place, hero.where().at});
-        after(secondsOfDuel, [this] { end(); });
+        after(secondsOfDuel, [this] { end(hero.session ? ResultType::Draw : ResultType::Lost); });
     }
     void onEnter(Player& one) override {  // perhaps again, after a lost connection
         if (fighting) one.send(SC_CROSS_1V1_ALL_COUNTDOWN_END{});
@@ -208,29 +235,13 @@ struct CrossDuel : Play {
         if (!isOver()) outcome = type;
         end();
     }
-    void onDecided() override {
-        bool isWon = outcome == ResultType::Win, isLost = outcome == ResultType::Lost;
-        DuelRecord& record = hero.get<DuelRecord>();
-        DuelResult result{.resultType = outcome,
-                          .EnemyName = rival.data.playerName,
-                          .scoreAdd = isWon    ? scoreOfWin
-                                      : isLost ? std::max(scoreOfLoss, -record.score)
-                                               : 0,
-                          .feats = isWon ? featsOfWin : featsOfLoss};
-        record.hasFought = true;
-        ++record.fights;
-        record.streak = isWon ? record.streak + 1 : 0;
-        record.bestStreak = std::max(record.bestStreak, record.streak);
-        addScore(record, result.scoreAdd);
-        result.currRank = record.stage;
-        hero.add(UPDATE_FEATS, result.feats);
-        did(hero, {Did::duel});
-        did(hero, {Did::join, ACTIVITY_ID::CrossServerArena});
-        if (isWon) did(hero, {Did::win, ACTIVITY_ID::CrossServerArena});
-        tellAtHome(hero, packetBytes(SC_CROSS_1V1_RESULT{result}));
-        hero.send(SC_CROSS_1V1_RESULT{result});
-    }
+    void onDecided() override { hero.send(settle(hero, outcome)); }
 };
+
+// To end the game in a duel is to lose it, as to leave it is.
+static void loseUnfinished(Player& player) {
+    if (player.get<DuelRecord>().rival != PlayerId::None && !player.in<CrossDuel>()) settle(player, ResultType::Lost);
+}
 
 static int whyNot(Player& player) {
     if (!isOpen(player, CROSSSERVERARENA) || !isActivityOpen(player.game, ACTIVITY_ID::CrossServerArena))
@@ -305,6 +316,7 @@ static const Feature crossServerArena("CrossServerArena", [](Game& game) {
     game.onGrow(growDuels);
     game.onNewDay(tellNewDay);
     game.onEnter(payOwed);
+    game.onEnter(loseUnfinished);
     game.onNewDay(payOwed);
     game.onLeave([](Player& player) { player.unsaved<DuelNotes>().search.end(); });
 });

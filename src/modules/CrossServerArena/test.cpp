@@ -14,6 +14,7 @@
 #include "protocol/PlayerProtocol.h"
 #include "server/Play.h"
 #include "src/modules/battleScene/TestHud.h"
+#include "tests/TempFolder.h"
 #include "tests/TestWorld.h"
 
 #include <gmock/gmock.h>
@@ -241,6 +242,24 @@ TEST(Duel, WhoLosesTheConnectionHearsTheResultWhenHeReturns) {
     game.run(1);
     EXPECT_NE(master().attributes().mapId, 803);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::CrossServerArenaResultUI));
+}
+
+TEST(Duel, WhoseGameEndsInTheMidstOfItHasLostItOnce) {
+    TempFolder folder;
+    for (int start : {1, 2, 3}) {
+        SCOPED_TRACE(start);
+        TestWorld game(60, folder / "players.db");
+        game.run(3);
+        EXPECT_EQ(uiManager().isUIOpened(Screen::CrossServerArenaResultUI), start == 2);
+        network().sendMsg(CS_CROSS_1V1_PANEL{});
+        game.run(0.2);
+        EXPECT_EQ(duelInfo().fightTimes, start == 1 ? 0 : 1);
+        if (start != 1) continue;
+        game.server.command("activity 312");
+        game.run(0.5);
+        search();
+        ASSERT_TRUE(game.until([] { return master().attributes().mapId == 803; }));
+    }
 }
 
 // The server waits for his word that he is ready.

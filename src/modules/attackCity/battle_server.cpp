@@ -404,15 +404,18 @@ std::int64_t siegeEnd(Game& game) {
     return std::min(battle->endTime, game.now() + siegeSeconds);  // its clock starts with the first who has arrived
 }
 
-// Its hours are over. A siege in which nobody has fought ends with the city held, unless a player of either side is online:
-// then it is put off to the next hours.
+// Its hours are over. A siege in which nobody has fought ends with the city held if it concerns none of those who are
+// online. Otherwise it is put off to the next hours, also for who has ended the game meanwhile: at the next start nobody
+// is online yet.
 static void settleLeftSiege(Game& game) {
     SiegeSoFar& siege = game.world<SiegeSoFar>();
     if (siege.until == 0 || game.now() < siege.until || siegeEnd(game)) return;
     auto [until, towers, secondsLeft, isLed] = std::exchange(siege, {});
-    bool isAwaited = std::ranges::any_of(
-        game.online(), [](Player* one) { return sideOf(*one) != NO_SIDE && isOpen(*one, ATTACK_CITY); });
-    if (cityOf(game).attacker != GuildId::None && (!towers.empty() || !isAwaited))
+    std::vector<Player*> online = game.online();
+    bool isPutOff = online.empty() || std::ranges::any_of(online, [](Player* one) {
+        return sideOf(*one) != NO_SIDE && isOpen(*one, ATTACK_CITY);
+    });
+    if (cityOf(game).attacker != GuildId::None && (!towers.empty() || !isPutOff))
         decideSiege(game, !towers.empty() && !isLed);
 }
 

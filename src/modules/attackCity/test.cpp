@@ -251,6 +251,26 @@ TEST(Siege, WhoseGameEndsInItsMidstGoesOnFromThePointsThatHeWasPaidFor) {
     }
 }
 
+TEST(Siege, WhoseGameEndsBeforeHeHasComeAttacksAtTheNextHoursAndWhoHasFoughtHasLost) {
+    for (bool hasFought : {false, true}) {
+        SCOPED_TRACE(hasFought);
+        TempFolder folder;
+        GuildId attacker{};
+        {
+            TestHud game(60, folder / "players.db");
+            game.server.command("activity 334");
+            game.run(3);
+            attacker = server::cityOf(game.server).attacker;
+            ASSERT_NE(attacker, GuildId::None);
+            if (hasFought) ASSERT_TRUE(isLetIn(game) && !game.until([] { return false; }, 2));
+        }
+        TestClient client;
+        server::Game later(folder / "players.db");  // its clock tells a day long after
+        later.pass(0.1);
+        EXPECT_EQ(server::cityOf(later).attacker, hasFought ? GuildId::None : attacker);
+    }
+}
+
 TEST(Siege, TheChariotThatHePaidForWaitsForWhoseGameEndsInItsMidst) {
     TempFolder folder;
     for (int visit : {1, 2, 3}) {
