@@ -53,7 +53,7 @@ static int groundOf(const Player& player) {
     return places.empty() ? here : places.front()->mapid;
 }
 
-// A kill brings what it always does, but he takes his time.
+// A kill brings a fifth of the experience that it does under his player's eyes: two hours are worth a tenth of a level.
 static void fightFor(Player& player, std::int64_t seconds) {
     HangUp& hangUp = player.get<HangUp>();
     hangUp.awayTime = seconds;
@@ -66,7 +66,7 @@ static void fightFor(Player& player, std::int64_t seconds) {
     hangUp.lastTime += fought;
     hangUp.kills += int(kills);
     hangUp.lastKills += int(kills);
-    addReward(hangUp, EXP_ITEM_TID, kills * expOfKill(player.data.level) * conf::offlineExpRate(player.data.vip));
+    addReward(hangUp, EXP_ITEM_TID, kills * expOfKill(player.data.level) / 5 * conf::offlineExpRate(player.data.vip));
     addReward(hangUp, 1030001, kills * 12);
     addReward(hangUp, 7170001, kills * 5 / 6);
     addReward(hangUp, 18020001, kills / 2);

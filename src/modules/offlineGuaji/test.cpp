@@ -84,7 +84,7 @@ TEST_F(HangingUp, VipLevelsMultiplyTheExperienceAsTheirPagesPromise) {
         return exp;
     };
     std::int64_t usual = experienceAt(0);
-    EXPECT_GT(usual, 0);
+    EXPECT_NEAR(double(usual) / double(game.player.data.maxExp), 0.05, 0.01);  // of a level, in an hour
     EXPECT_EQ(experienceAt(3), usual);
     EXPECT_EQ(experienceAt(4), 2 * usual);
     EXPECT_EQ(experienceAt(8), 3 * usual);
