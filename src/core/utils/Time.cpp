@@ -37,20 +37,17 @@ std::string getDHMSStringByTime(double t) {
     return left.minutes > 0 ? lang(71204, left.minutes, left.seconds) : lang(texts::seconds, left.seconds);
 }
 
-static ServerTime onDay(ServerTime t, int daysLater, int hour = 0, int min = 0) {
-    engine::Calendar date = gameClock().calendar(t.seconds);
-    return {gameClock().time({date.year, date.month, date.day + daysLater, hour, min})};
-}
-
 std::int64_t plausible(std::int64_t seconds) {
     constexpr std::int64_t endOfYear9999 = 253402300799;
     return std::clamp<std::int64_t>(seconds, 0, endOfYear9999);
 }
 
-ServerTime getZoreTime(ServerTime t) { return onDay(t, 0); }
-ServerTime GetTodayTime(int hour) { return onDay(gameClock().deviceTime(), 0, hour); }
+ServerTime getZoreTime(ServerTime t) {
+    engine::Calendar date = gameClock().calendar(t.seconds);
+    return {gameClock().time({date.year, date.month, date.day})};
+}
 bool IsSameDate(ServerTime a, ServerTime b) { return getZoreTime(a) == getZoreTime(b); }
-bool isToday(ServerTime t) { return t && IsSameDate(t, gameClock().deviceTime()); }
+bool isToday(ServerTime t) { return t && IsSameDate(t, gameClock().getServerTime()); }
 
 ServerTime getTimeByString(std::string_view text) {
     auto digits = [&](std::size_t from, std::size_t count) {

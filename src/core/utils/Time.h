@@ -25,8 +25,7 @@ std::string getDHMSStringByTime(double t);  // from the largest unit that isn't 
 
 std::int64_t plausible(std::int64_t seconds);  // what a server has told, within the years 1970 to 9999
 ServerTime getZoreTime(ServerTime t);          // 00:00:00 of the day that holds t
-ServerTime GetTodayTime(int hour = 0);
-bool isToday(ServerTime t);  // false for never
+bool isToday(ServerTime t);                    // by the server's clock; false for never
 bool IsSameDate(ServerTime a, ServerTime b);
 
 // "20240131", or with hour, minute and second behind it, two digits each.

@@ -162,7 +162,7 @@ TEST_F(Helpers, DaysAndDurations) {
     EXPECT_EQ(Time::getHMSByTime(86400) + " " + Time::getMSByTime(7200.9), "24:00:00 120:00");
     ServerTime noon = Time::getTimeByString("2024022812");
     EXPECT_EQ(noon - gameClock().deviceTime(), 2.5 * 3600);
-    EXPECT_EQ(Time::getZoreTime(Time::getTimeByString("20240228235959")), Time::GetTodayTime());
+    EXPECT_EQ(Time::getZoreTime(Time::getTimeByString("20240228235959")), Time::getZoreTime(gameClock().deviceTime()));
     EXPECT_TRUE(Time::isToday(noon));
     clock.advance(86400);
     EXPECT_FALSE(Time::isToday(noon) || Time::isToday({}));

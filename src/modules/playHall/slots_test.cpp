@@ -12,7 +12,7 @@ TEST(TwoSlots, BetweenTheTwoTheSecondIsToldOf) {
     } cases[] = {{5, "06:00-10:00"}, {9, "06:00-10:00"}, {10, "18:00-23:59"}, {17, "18:00-23:59"}, {19, "06:00-10:00"}};
     for (auto [hour, told] : cases) {
         ServerTime now = gameClock().getServerTime();
-        gameClock().serverTimeOffset += Time::GetTodayTime(hour) - now + 60;
+        gameClock().serverTimeOffset += Time::getZoreTime(now) + hour * 3600 - now + 60;
         EXPECT_EQ(PlayHall::hoursOfSlots(ACTIVITY_ID::HEAVENBOX, ACTIVITY_ID::HEAVENBOX2), told) << hour;
     }
 }

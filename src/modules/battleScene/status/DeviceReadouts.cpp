@@ -1,11 +1,13 @@
 #include "modules/battleScene/status/DeviceReadouts.h"
 
-#include "core/utils/Time.h"
+#include "core/utils/Clock.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/sdk/SdkInfo.h"
 #include "modules/sdk/SdkUtil.h"
 #include "modules/settings/Settings.h"
+
+#include <fmt/format.h>
 
 static constexpr int longestDelay = 999, badDelay = 300, lowBattery = 20;
 
@@ -22,8 +24,8 @@ void DeviceReadouts::refreshSignalBattery() {
     updateBottomSignal(master().login().connected ? phone.signal : 0);
     updateBottomDelay(master().login().netDelay);
     updateBottomBattery(phone.power);
-    std::int64_t sinceMidnight = gameClock().getServerTime() - Time::GetTodayTime();
-    time->setString(Time::getHMSByTime(double(sinceMidnight)).substr(0, 5));
+    engine::Calendar now = gameClock().calendar(gameClock().getServerTime().seconds);
+    time->setString(fmt::format("{:02}:{:02}", now.hour, now.min));
 }
 
 void DeviceReadouts::updateBottomSignal(int level) {

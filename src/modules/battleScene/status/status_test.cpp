@@ -6,6 +6,8 @@
 #include "modules/battleScene/status/DrainingHp.h"
 #include "modules/master/BuffBook.h"
 #include "modules/master/PlayerDataUpdate.h"
+#include "modules/sdk/SdkInfo.h"
+#include "platform/base/Json.h"
 #include "protocol/MapProtocol.h"
 #include "protocol/NoticeProtocol.h"
 
@@ -30,6 +32,14 @@ TEST(Status, TheHeadFollowsThePlayerAndSurvivesNonsense) {
     EXPECT_EQ(game.node<Progress>(head + "hp").getPercent(), 0);
     game.press(head + "buff1");
     EXPECT_TRUE(uiManager().isUIOpened(Screen::BuffUI));
+}
+
+TEST(Status, APhonesReadoutsTellTheServersTimeThoughItsDateIsAnother) {
+    TestHud game;  // at ten
+    sdkInfo().setDeviceInfo(parseJson(R"({"isShowOtherInfo": 1})"));
+    game.server.skip(15 * 3600);
+    game.run(1.5);
+    EXPECT_EQ(game.read("bottomleft/info/time"), "01:00");
 }
 
 TEST(Status, TheExperienceBarRunsThroughANewLevel) {
