@@ -303,7 +303,8 @@ static void addScreens(UIManager& screens) {
         preview{.foreground = Foreground::show, .layout = "union/UnionAwardPreviewUISkin"};
     screens.add<UnionUI>(Screen::UnionUI, frame, "battle");
     screens.add<UnionRankHallUI>(Screen::UnionRankHallUI, frame, "");
-    screens.add<UnionTaskWindowUI>(Screen::UnionTaskWindowUI, {.layout = WindowUI::layout});
+    // Who reads there what the war has brought him is sent home meanwhile.
+    screens.add<UnionTaskWindowUI>(Screen::UnionTaskWindowUI, {.layout = WindowUI::layout, .isAnchored = true});
     screens.add<UnionBattleHelpUI>(Screen::UnionBattleHelpUI, {}, UNION_HELP_POS, {});
     screens.add<UnionMilitaryResultUI>(Screen::UnionMilitaryResultUI, {.foreground = Foreground::show},
                                        {2, 5, 420, 98600});

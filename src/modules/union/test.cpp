@@ -192,7 +192,10 @@ TEST(UnionWar, ThePlaceIsTheDaysAndPaidOnceItIsOver) {
     game.run(0.5);
     ASSERT_TRUE(uiManager().isUIOpened(Screen::UnionResultUI));
     EXPECT_EQ(take(game), 0);
-    game.run(1);
+    game.hand.tap("UnionResultUI/award/btnAward");
+    game.run(65);
+    EXPECT_FALSE(game.player.play());
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::UnionTaskWindowUI)) << "he reads on, though he is sent home";
     EXPECT_EQ(war().ranknum, 2);
     EXPECT_GT(take(game), 0);
     EXPECT_EQ(take(game), 0);
