@@ -5,9 +5,10 @@
 
 namespace server {
 
-static int feedbackOf(Game& game) {  // its activity, in the opening week and in those that follow
+// Its activity on that day of the opening week or after it: a merged server has one of its own only for its week.
+static int feedbackOf(Game& game, int day) {
     constexpr int usual = 401, ofMergedServers = 250;
-    return mergeDay(game) > 0 ? ofMergedServers : usual;
+    return mergeDay(game) > 0 && day <= openingWeek ? ofMergedServers : usual;
 }
 
 static int payers(Player& player, std::int64_t paid) {
@@ -25,7 +26,7 @@ Awards leftOfPayments(Player& player, const WeekClaims& claims, int day) {
     if (claims.paid == 0 && !isOpen(player, OPENACTIVITY)) return left;  // he hasn't seen any of it yet
     auto add = [&left](const Awards& awards) { left.insert(left.end(), awards.begin(), awards.end()); };
     for (const PayFeedbackRow& row : conf::pay_feedback_cfg().rows()) {
-        bool isReached = row.activity == feedbackOf(player.game) && claims.paid >= row.num;
+        bool isReached = row.activity == feedbackOf(player.game, day) && claims.paid >= row.num;
         if (isReached && !isTaken(claims.feedback, row.award)) add(feedbackAwards(row));
     }
     for (const GroupBuyRow* row : weekOf(player.game).groupBuy(day)) {
@@ -62,7 +63,7 @@ static void onCSGo7dayAward(Player& player, const CS_GO_7DAY_AWARD& claim) {
 
 void tellFeedback(Player& player) {
     const WeekClaims& claims = claimsOf(player);
-    SC_CHARGE_FEEDBACK feedback{.id = feedbackOf(player.game)};
+    SC_CHARGE_FEEDBACK feedback{.id = feedbackOf(player.game, activityDay(player.game))};
     for (const PayFeedbackRow& row : conf::pay_feedback_cfg().rows()) {
         if (row.activity != feedback.id) continue;
         feedback.awards.push_back({row.award, stateOf(claims.feedback, row.award, claims.paid >= row.num)});
@@ -72,7 +73,8 @@ void tellFeedback(Player& player) {
 
 static void onCSGetChargeFeedbackAward(Player& player, const CS_GET_CHARGE_FEEDBACK_AWARD& claim) {
     WeekClaims& claims = claimsOf(player);
-    const PayFeedbackRow* row = OpeningWeek::payFeedback(feedbackOf(player.game), claim.awardId);
+    const PayFeedbackRow* row =
+        OpeningWeek::payFeedback(feedbackOf(player.game, activityDay(player.game)), claim.awardId);
     if (row && claims.paid >= row->num && !isTaken(claims.feedback, claim.awardId)) {
         claims.feedback.push_back(claim.awardId);
         grant(player, feedbackAwards(*row), BagSource::OTHER);

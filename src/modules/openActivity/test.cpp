@@ -250,6 +250,10 @@ TEST(OpenActivity, AMergedServerHasAWeekOfItsOwn) {
     const TargetRow& goal = *info().week().targetsOf(1, StepRwardUI_ShowType).front();
     climb(game, TYPE_ZQ, goal.need);
     EXPECT_EQ(info().getItemActivityInfo(goal.id).status, ActivityCloseed);
+    EXPECT_FALSE(info().isChargeFeedBackLoop());
+    game.server.skip(7 * 24 * 3600);
+    game.run(0.2);
+    EXPECT_TRUE(info().isChargeFeedBackLoop()) << "recharging pays on after the week";
 }
 
 TEST(OpenActivity, TheFeedbacksKindIsKnownByItsId) {
