@@ -37,9 +37,6 @@ struct MateMine {
            playerSenderAvatar)
 };
 
-// Results: 1 is success, and each other number has a text of its own.
-constexpr int MINE_SUCCESS = 1;
-
 // ---- digging
 
 struct CS_MINING_INFO {
@@ -61,7 +58,19 @@ struct CS_MINING {
     RECORD(produceTime, pay)
 };
 struct SC_MINING {
-    int result = 0;
+    enum Result {
+        refused,
+        dug,
+        hasNoGuild,
+        isTooNew,
+        hasNoneLeft,
+        isGone,
+        isNotFreeYet,
+        hasTooLittle,
+        tooManyWait,
+        isNotOpen
+    };
+    int result = refused;
     RECORD(result)
 };
 struct CS_REQ_REFRESH {
@@ -70,7 +79,8 @@ struct CS_REQ_REFRESH {
     RECORD(pay)
 };
 struct SC_REQ_REFRESH {
-    int result = 0;
+    enum Result { refused, changed, noneIsFree, hasTooLittle };
+    int result = refused;
     RECORD(result)
 };
 
@@ -89,7 +99,8 @@ struct CS_GET_ASSIST {  // calls for somebody to carry it
     RECORD(produceTime)
 };
 struct SC_GET_ASSIST {
-    int result = 0, mineTId = 0;
+    enum Result { refused, called, needsNobody };
+    int result = refused, mineTId = 0;
     std::int64_t produceTime = 0;
     RECORD(result, mineTId, produceTime)
 };
@@ -99,7 +110,8 @@ struct CS_GET_MY_MINING {  // what has arrived
     RECORD(produceTime)
 };
 struct SC_GET_MY_MINING {
-    int result = 0;
+    enum Result { refused, paid, isGone, isNotThere };
+    int result = refused;
     std::int64_t produceTime = 0;
     RECORD(result, produceTime)
 };
@@ -134,7 +146,8 @@ struct CS_MINING_TRANS {
     RECORD(playerId, produceTime)
 };
 struct SC_MINING_TRANS {
-    int result = 0, transTimes = 0;
+    enum Result { refused, setOut, isGone, hasNoneLeft, isNotOpen, carriesAnother };
+    int result = refused, transTimes = 0;
     RECORD(result, transTimes)
 };
 struct SC_DAILY_TRANS_TIME {
@@ -154,7 +167,8 @@ struct CS_FINISH_NOW {
     RECORD(playerId, produceTime, cost)
 };
 struct SC_FINISH_NOW {
-    int result = 0;
+    enum Result { refused, arrived, isGone, isThere, hasTooLittle };
+    int result = refused;
     RECORD(result)
 };
 struct CS_GET_ASSIST_AWARD {
@@ -164,7 +178,8 @@ struct CS_GET_ASSIST_AWARD {
     RECORD(playerId, produceTime)
 };
 struct SC_GET_ASSIST_AWARD {
-    int result = 0;
+    enum Result { refused, paid, isGone, isNotThere };
+    int result = refused;
     PlayerId playerId{};
     std::int64_t produceTime = 0;
     RECORD(result, playerId, produceTime)

@@ -53,19 +53,21 @@ static void onSCMiningInfo(const SC_MINING_INFO& told) {
 }
 
 static void onSCMining(const SC_MINING& told) {
-    sayMineResult(told.result, {{0, 100244},
-                                {2, 100245},
-                                {3, 100246},
-                                {4, 100247},
-                                {5, 100248},
-                                {6, 100249},
-                                {7, 100250},
-                                {8, 100251},
-                                {9, 100252}});
+    sayMineResult(told.result, {{SC_MINING::refused, 100244},
+                                {SC_MINING::hasNoGuild, 100245},
+                                {SC_MINING::isTooNew, 100246},
+                                {SC_MINING::hasNoneLeft, 100247},
+                                {SC_MINING::isGone, 100248},
+                                {SC_MINING::isNotFreeYet, 100249},
+                                {SC_MINING::hasTooLittle, 100250},
+                                {SC_MINING::tooManyWait, 100251},
+                                {SC_MINING::isNotOpen, 100252}});
 }
 
 static void onSCReqRefresh(const SC_REQ_REFRESH& told) {
-    sayMineResult(told.result, {{0, 100255}, {2, 100256}, {3, 100257}});
+    sayMineResult(told.result, {{SC_REQ_REFRESH::refused, 100255},
+                                {SC_REQ_REFRESH::noneIsFree, 100256},
+                                {SC_REQ_REFRESH::hasTooLittle, 100257}});
 }
 
 static void onSCMyMiningInfo(const SC_MY_MINING_INFO& told) {
@@ -74,15 +76,19 @@ static void onSCMyMiningInfo(const SC_MY_MINING_INFO& told) {
 }
 
 static void onSCGetAssist(const SC_GET_ASSIST& told) {
-    sayMineResult(told.result, {{0, 100259}, {MINE_SUCCESS, 100258}, {2, 100260}});
-    if (told.result != MINE_SUCCESS) return;
+    sayMineResult(
+        told.result,
+        {{SC_GET_ASSIST::refused, 100259}, {SC_GET_ASSIST::called, 100258}, {SC_GET_ASSIST::needsNobody, 100260}});
+    if (told.result != SC_GET_ASSIST::called) return;
     guildMineInfo().setReqAssistCd(told.produceTime);
     eventBus().dispatch(Event::MyMiningInfoUpdate{});  // its button counts down at once
 }
 
 static void onSCGetMyMining(const SC_GET_MY_MINING& told) {
-    sayMineResult(told.result, {{0, 100261}, {2, 100262}, {3, 100263}});
-    if (told.result != MINE_SUCCESS) return;
+    sayMineResult(told.result, {{SC_GET_MY_MINING::refused, 100261},
+                                {SC_GET_MY_MINING::isGone, 100262},
+                                {SC_GET_MY_MINING::isNotThere, 100263}});
+    if (told.result != SC_GET_MY_MINING::paid) return;
     guildMineInfo().clearReqAssistCd(told.produceTime);
     eventBus().dispatch(Event::GetMiningAward{told.produceTime});
 }
@@ -118,20 +124,29 @@ static void noteCarried(int transTimes) {
 }
 
 static void onSCMiningTrans(const SC_MINING_TRANS& told) {
-    sayMineResult(told.result, {{0, 100265}, {2, 100266}, {3, 100267}, {4, 100268}, {5, 100269}});
+    sayMineResult(told.result, {{SC_MINING_TRANS::refused, 100265},
+                                {SC_MINING_TRANS::isGone, 100266},
+                                {SC_MINING_TRANS::hasNoneLeft, 100267},
+                                {SC_MINING_TRANS::isNotOpen, 100268},
+                                {SC_MINING_TRANS::carriesAnother, 100269}});
     noteCarried(told.transTimes);
 }
 
 static void onSCDailyTransTime(const SC_DAILY_TRANS_TIME& told) { noteCarried(told.transTimes); }
 
 static void onSCFinishNow(const SC_FINISH_NOW& told) {
-    sayMineResult(told.result, {{0, 100271}, {2, 100262}, {3, 100272}, {4, 100273}});
-    if (told.result == MINE_SUCCESS) eventBus().dispatch(Event::MiningFreeDigUpdate{});
+    sayMineResult(told.result, {{SC_FINISH_NOW::refused, 100271},
+                                {SC_FINISH_NOW::isGone, 100262},
+                                {SC_FINISH_NOW::isThere, 100272},
+                                {SC_FINISH_NOW::hasTooLittle, 100273}});
+    if (told.result == SC_FINISH_NOW::arrived) eventBus().dispatch(Event::MiningFreeDigUpdate{});
 }
 
 static void onSCGetAssistAward(const SC_GET_ASSIST_AWARD& told) {
-    sayMineResult(told.result, {{0, 100261}, {2, 100262}, {3, 100274}});
-    if (told.result != MINE_SUCCESS) return;
+    sayMineResult(told.result, {{SC_GET_ASSIST_AWARD::refused, 100261},
+                                {SC_GET_ASSIST_AWARD::isGone, 100262},
+                                {SC_GET_ASSIST_AWARD::isNotThere, 100274}});
+    if (told.result != SC_GET_ASSIST_AWARD::paid) return;
     eventBus().dispatch(Event::GetAssistAwardSuccess{told.playerId, told.produceTime});
 }
 

@@ -156,28 +156,28 @@ static void putIntoList(Player& owner, int kind, std::int64_t producedAt) {
 }
 
 static int digOne(Player& player, const CS_MINING& wish) {
-    enum { done = MINE_SUCCESS, noGuild, tooNew, noneLeft, isGone, notFreeYet, tooPoor, tooMany, notOpen };
+    using enum SC_MINING::Result;
     Digging& digging = player.get<Digging>();
     Guild* guild = guildOf(player);
-    if (!guild) return noGuild;
-    if (!isOpen(player, GUILD_MIME)) return notOpen;
-    if (player.game.now() - guild->member(player.id)->joinedAt < secondsOfDay) return tooNew;
-    if (digging.digs >= conf::systemParam(paramDigs)) return noneLeft;
+    if (!guild) return hasNoGuild;
+    if (!isOpen(player, GUILD_MIME)) return isNotOpen;
+    if (player.game.now() - guild->member(player.id)->joinedAt < secondsOfDay) return isTooNew;
+    if (digging.digs >= conf::systemParam(paramDigs)) return hasNoneLeft;
     auto offer = std::ranges::find(digging.offers, wish.produceTime, &MineOffer::produceTime);
     if (offer == digging.offers.end()) return isGone;
     auto waits = [&](const Mine& one) { return one.owner == player.id && one.state == MineState::waiting; };
-    if (std::ranges::count_if(mines(player.game), waits) >= mostWaiting) return tooMany;
+    if (std::ranges::count_if(mines(player.game), waits) >= mostWaiting) return tooManyWait;
     if (wish.pay) {
-        if (!payBoundGoldFirst(player, conf::mining_config().at(offer->mineTId).dig_gold)) return tooPoor;
+        if (!payBoundGoldFirst(player, conf::mining_config().at(offer->mineTId).dig_gold)) return hasTooLittle;
     } else {
-        if (player.game.now() < digging.freeDigAt) return notFreeYet;
+        if (player.game.now() < digging.freeDigAt) return isNotFreeYet;
         digging.freeDigAt = player.game.now() + freeDigEvery;
     }
     ++digging.digs;
     putIntoList(player, offer->mineTId, offer->produceTime);
     digging.offers.erase(offer);
     did(player, {Did::mine});
-    return done;
+    return dug;
 }
 
 static void onCSMining(Player& player, const CS_MINING& wish) {
@@ -187,13 +187,13 @@ static void onCSMining(Player& player, const CS_MINING& wish) {
 }
 
 static int changeOffers(Player& player, bool pays) {
-    enum { done = MINE_SUCCESS, noFreeLeft, tooPoor };
+    using enum SC_REQ_REFRESH::Result;
     Digging& digging = player.get<Digging>();
-    if (!pays && digging.refreshes >= conf::systemParam(paramFreeRefreshes)) return noFreeLeft;
-    if (pays && !player.pay(UPDATE_GOLD, conf::systemParam(paramRefreshPrice))) return tooPoor;
+    if (!pays && digging.refreshes >= conf::systemParam(paramFreeRefreshes)) return noneIsFree;
+    if (pays && !player.pay(UPDATE_GOLD, conf::systemParam(paramRefreshPrice))) return hasTooLittle;
     if (!pays) ++digging.refreshes;
     findOthers(player);
-    return done;
+    return changed;
 }
 
 static void onCSReqRefresh(Player& player, const CS_REQ_REFRESH& wish) {
@@ -204,11 +204,11 @@ static void onCSReqRefresh(Player& player, const CS_REQ_REFRESH& wish) {
 // ---- carrying
 
 static int carry(Player& player, const CS_MINING_TRANS& wish) {
-    enum { refused, done = MINE_SUCCESS, isGone, noneLeft, notOpen, carriesAnother };
+    using enum SC_MINING_TRANS::Result;
     Game& game = player.game;
     if (!guildOf(player)) return refused;
-    if (!player.isResident() && !isOpen(player, GUILD_MINE_ASSIST)) return notOpen;
-    if (player.get<Digging>().carries >= conf::systemParam(paramCarries)) return noneLeft;
+    if (!player.isResident() && !isOpen(player, GUILD_MINE_ASSIST)) return isNotOpen;
+    if (player.get<Digging>().carries >= conf::systemParam(paramCarries)) return hasNoneLeft;
     auto isHis = [&](const Mine& one) { return one.carrier == player.id && one.state == MineState::carried; };
     if (std::ranges::any_of(mines(game), isHis)) return carriesAnother;
     Mine* mine = game.world<Mines>().find(wish.playerId, wish.produceTime);
@@ -220,7 +220,7 @@ static int carry(Player& player, const CS_MINING_TRANS& wish) {
     tellGone(game, *mine);
     player.send(SC_TRANS_MINING_UPDATE{{asSeenByMates(game, *mine)}});
     if (Player* owner = game.find(mine->owner)) tellOwn(*owner);
-    return done;
+    return setOut;
 }
 
 static void onCSMiningTrans(Player& player, const CS_MINING_TRANS& wish) {
@@ -239,13 +239,13 @@ static void arrive(Game& game, Mine& mine) {
 }
 
 static void onCSFinishNow(Player& player, const CS_FINISH_NOW& wish) {
-    enum { done = MINE_SUCCESS, isGone, isThere, tooPoor };
+    using enum SC_FINISH_NOW::Result;
     auto answer = [&](int result) { player.send(SC_FINISH_NOW{result}); };
     Mine* mine = player.game.world<Mines>().find(wish.playerId, wish.produceTime);
     if (!mine || mine->carrier != player.id) return answer(isGone);
     if (mine->state != MineState::carried) return answer(isThere);
-    if (!player.pay(UPDATE_GOLD, mineFinishPrice(mine->arrivesAt - player.game.now()))) return answer(tooPoor);
-    answer(done);
+    if (!player.pay(UPDATE_GOLD, mineFinishPrice(mine->arrivesAt - player.game.now()))) return answer(hasTooLittle);
+    answer(arrived);
     arrive(player.game, *mine);
 }
 
@@ -256,26 +256,26 @@ static void forgetPaid(Game& game) {
 }
 
 static void onCSGetMyMining(Player& player, const CS_GET_MY_MINING& wish) {
-    enum { done = MINE_SUCCESS, isGone, notThere };
+    using enum SC_GET_MY_MINING::Result;
     Mine* mine = player.game.world<Mines>().find(player.id, wish.produceTime);
     if (!mine || mine->isOwnerPaid) return player.send(SC_GET_MY_MINING{isGone, wish.produceTime});
-    if (mine->state != MineState::arrived) return player.send(SC_GET_MY_MINING{notThere, wish.produceTime});
+    if (mine->state != MineState::arrived) return player.send(SC_GET_MY_MINING{isNotThere, wish.produceTime});
     mine->isOwnerPaid = true;
     grant(player, mine->row().award_list, BagSource::OTHER);
-    player.send(SC_GET_MY_MINING{done, wish.produceTime});
+    player.send(SC_GET_MY_MINING{paid, wish.produceTime});
     forgetPaid(player.game);
     tellOwn(player);
 }
 
 static void onCSGetAssistAward(Player& player, const CS_GET_ASSIST_AWARD& wish) {
-    enum { done = MINE_SUCCESS, isGone, notThere };
+    using enum SC_GET_ASSIST_AWARD::Result;
     auto answer = [&](int result) { player.send(SC_GET_ASSIST_AWARD{result, wish.playerId, wish.produceTime}); };
     Mine* mine = player.game.world<Mines>().find(wish.playerId, wish.produceTime);
     if (!mine || mine->carrier != player.id || mine->isCarrierPaid) return answer(isGone);
-    if (mine->state != MineState::arrived) return answer(notThere);
+    if (mine->state != MineState::arrived) return answer(isNotThere);
     mine->isCarrierPaid = true;
     grant(player, mine->row().trans_award, BagSource::OTHER);
-    answer(done);
+    answer(paid);
     player.send(SC_TRANS_MINING_DEL{wish.playerId, wish.produceTime});
     forgetPaid(player.game);
 }
@@ -345,13 +345,13 @@ static void letMateCarry(Game& game, PlayerId owner, std::int64_t producedAt) {
 }
 
 static void onCSGetAssist(Player& player, const CS_GET_ASSIST& wish) {
-    enum { done = MINE_SUCCESS, isGone };
+    using enum SC_GET_ASSIST::Result;
     constexpr int textCall = 50133001;
     constexpr int mateComesAfter = 5;
     Game& game = player.game;
     const Mine* mine = game.world<Mines>().find(player.id, wish.produceTime);
     bool waits = mine && mine->state == MineState::waiting;
-    player.send(SC_GET_ASSIST{waits ? done : isGone, mine ? mine->kind : 0, wish.produceTime});
+    player.send(SC_GET_ASSIST{waits ? called : needsNobody, mine ? mine->kind : 0, wish.produceTime});
     if (!waits) return;
     announceToGuild(game, mine->guild,
                     {textCall,
