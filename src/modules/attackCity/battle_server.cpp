@@ -2,6 +2,7 @@
 // five residents a side. Who kills earns points and, as many, what the merchants of his side take.
 
 #include "config/CompanionRow.h"
+#include "config/SkillRow.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/attackCity/AttackCityDefine.h"
 #include "modules/attackCity/SiegeServer.h"
@@ -28,7 +29,7 @@ constexpr int everyWhichSkirmishes = 3;  // of the attackers; the others keep to
 constexpr int hurtOfPlayers = 7;         // the part of a blow that reaches them
 constexpr int mostBlows = 30;            // that it takes somebody with a client to fell another
 constexpr int hurtOfPressers = 10;       // thousandths of a tower's life, by a blow of residents
-constexpr int hurtOfCars = 3;            // what a chariot's blow does to a tower, against anybody else's
+constexpr int towerBreakerHurts = 5;     // times as much as any other blow
 constexpr int pointsOfPlayer = 20, pointsOfTower = 40, pointsOfHelp = 25;
 constexpr int percentALevel = 30, lifeForATower = 30;  // percent
 constexpr int highestTower = 3;
@@ -119,7 +120,7 @@ struct SiegeBattle : Battle {
         Player* player = by.player();
         if (!player) return;
         if (victim.monster()) {
-            if (serviceOf(*player).car != 0) damage *= hurtOfCars;
+            if (isTowerBreaker(*player)) damage *= towerBreakerHurts;
             if (player->isResident() && !isLed()) damage = victim.data.maxHp * hurtOfPressers / 1000;
             return;
         }
@@ -227,6 +228,13 @@ private:
         SiegeService& service = one.get<SiegeService>();
         if (service.until != hoursEnd_) service = {.until = hoursEnd_};
         return service;
+    }
+
+    // A chariot's second skill is the one for towers. If he strikes with it at this moment, it only begins to cool down.
+    bool isTowerBreaker(Player& one) const {
+        const TransformationRow* car = conf::figure_cfg().find(serviceOf(one).car);
+        const SkillRow* skill = car ? conf::skill().find(car->skill_list.at(1)) : nullptr;
+        return skill && coolDown(one, *skill) == skill->cd;
     }
 
     Spot homeOf(Side side) { return spot(SIEGE_MAP, isDefendSide(side) ? "east" : "west"); }

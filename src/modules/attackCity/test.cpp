@@ -96,6 +96,23 @@ TEST(Siege, OneBreaksTheTowersInAChariotAndHisGuildHoldsTheCity) {
     EXPECT_EQ(AttackCity::getHoldGuildName(), master().attributes().guildName);
 }
 
+TEST(Siege, AChariotsSecondSkillIsTheOneForTowers) {
+    TestHud game(60);
+    ASSERT_TRUE(entersAsItBegins(game));
+    game.player.set(UPDATE_BIND_GOLD, 500);
+    game.player.ask(CS_ATTACK_CITY_EXCHANGE{PAY_GOLD});
+    std::vector<server::Actor*> actors = game.player.where().place->actors();
+    server::Actor* tower = *std::ranges::find_if(actors, [](server::Actor* one) { return one->monster(); });
+    auto takenBy = [&](int skillId) {
+        std::int64_t before = tower->data.hp;
+        game.player.ask(CS_BATTLE_USESKILL{.skillId = skillId, .targets = {tower->actorId()}});
+        return before - tower->data.hp;
+    };
+    std::int64_t byStones = takenBy(2511101);
+    ASSERT_GT(byStones, 0);
+    EXPECT_GT(takenBy(2511102), 2 * byStones);
+}
+
 TEST(Siege, OnceItIsDecidedNothingCallsToItUntilTheNextOne) {
     TempFolder folder;
     auto isCalled = [] { return moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::ATTACK_CITY); };
