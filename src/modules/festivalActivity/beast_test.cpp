@@ -283,9 +283,10 @@ TEST(NianShou, InTheBeastsHoursABannerThatShowsSomethingElseLeadsThere) {
     TestHud game(35);
     game.server.command("beast");
     game.run(1);
+    ASSERT_EQ(game.read("topright/timetable/preshow/btntxt"), "帮派神兽");
     game.press("topright/timetable/preshow");
     game.run(0.5);
-    EXPECT_FALSE(uiManager().isUIOpened(Screen::FestivalUI));
+    EXPECT_TRUE(uiManager().isUIOpened("GuildFrameUI"));
 }
 
 TEST(Fireworks, TheirButtonShowsInTheCapitalAndLightsThemOneAfterTheOther) {

@@ -45,7 +45,7 @@ void SystemSettingsUI::build() {
     btnService->setString(lang(130742));  // 联系客服
     btnSwitch->setString(lang(130743));   // 切换账号
     btnAvatar->onClick = [] { uiManager().openUI(Screen::AvatarSettingsUI); };
-    btnService->onClick = [] { say(texts::functionClosedForNow); };
+    disable(*btnService, [] { say(texts::functionClosedForNow); });
     btnSwitch->onClick = [this] { switchAccount(); };
     btnFeedback->onClick = [] {
         if (Gate().entry(ENTRY_SETTING_FEEDBACK).ask()) Settings::openFeedBackUI();
