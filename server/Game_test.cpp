@@ -80,10 +80,10 @@ TEST(StandIn, WhatIsNotBoughtIsToldAlsoWhereTheFeatureSaysNothing) {
     game.player.set(UPDATE_GOLD, 500);
     for (int price : {100, -1}) network().sendMsg(CS_TEST_BUY{price});
     game.run(0.2);
-    EXPECT_FALSE(game.hasSaid(9900002));
+    EXPECT_FALSE(game.hasSaid(50101049));
     network().sendMsg(CS_TEST_BUY{0});
     game.run(0.2);
-    EXPECT_TRUE(game.hasSaid(9900002));
+    EXPECT_TRUE(game.hasSaid(50101049));
 }
 
 TEST(StandIn, AnAnswerThatFailsHalfWayChangesNothingAndIsTold) {
@@ -98,7 +98,7 @@ TEST(StandIn, AnAnswerThatFailsHalfWayChangesNothingAndIsTold) {
         EXPECT_EQ(game.takeErrors().size(), 1);
         EXPECT_EQ(game.player.data.gold, 500);
         EXPECT_EQ(master().attributes().gold, 500);
-        EXPECT_THAT(game.said(), testing::Contains(lang(9900001)));
+        EXPECT_THAT(game.said(), testing::Contains(lang(50101048)));
     }
     EXPECT_EQ(TestGame(file).player.data.gold, 500);
 }

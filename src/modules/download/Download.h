@@ -19,7 +19,7 @@ struct DownloadInfo {                                            // kept<Downloa
     bool hasFailed = false;                                      // what he asked for last can't be had at present
 };
 
-constexpr int textCannotBeHad = 6104001;
+constexpr int textCannotBeHad = 50169001;
 
 namespace DownloadExtManager {
 

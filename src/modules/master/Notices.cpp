@@ -11,8 +11,8 @@ static constexpr std::pair<int, int> MASTER_MODULE_ERROR[] = {  // an error's nu
     {1, 901},
     {2, 100423},
     {3, 70549},
-    {4, 4108001},
-    {5, 4108002}};
+    {4, 50163001},
+    {5, 50163002}};
 
 static void onSCMasterModuleError(const SC_MASTER_MODULE_ERROR& packet) {
     for (auto [error, text] : MASTER_MODULE_ERROR)

@@ -10,7 +10,7 @@
 
 namespace server {
 
-constexpr int noSuchPlayer = 4110001;
+constexpr int noSuchPlayer = 50164001;
 
 static OtherModuleData describeLine(Player& owner, const MountKind& kind) {
     const GrowthLine& line = lineOf(owner, kind.sType);

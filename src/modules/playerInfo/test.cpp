@@ -25,5 +25,5 @@ TEST(PlayerInfo, TheServerTellsOfRealPlayersWhetherOnlineOrNot) {
     EXPECT_EQ(dresses, list(friend_.data.dressId));
     EXPECT_EQ(moduleInfo<ChatInfo>().playerInfoCache.at(friend_.id).playerName, "故人");
     EXPECT_EQ(cards, 2);
-    EXPECT_EQ(game.said(), list(lang(4110001)));
+    EXPECT_EQ(game.said(), list(lang(50164001)));
 }

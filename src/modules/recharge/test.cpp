@@ -54,7 +54,7 @@ TEST(Recharge, ThePaidGoldArrivesAndTheFirstGiftComesOnce) {
         game.run(0.5);
         EXPECT_EQ(purse().amount("gold"), before + 120);
         game.hand.tap("RechargeUI/list/inner/item1/goods1");  // he isn't sure that it went well, and mustn't pay twice
-        EXPECT_EQ(game.said().back(), lang(4111006));
+        EXPECT_EQ(game.said().back(), lang(50165005));
         eventBus().dispatch(Event::EnterGameEnd{true});
         eventBus().dispatch(Event::EnterGameEnd{true});  // the same receipt twice
         game.waitFor([&] { return purse().amount("gold") == before + 180; });

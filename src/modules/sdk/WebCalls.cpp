@@ -229,7 +229,7 @@ void WebLogic::requestPayGold(const Value& goods) {
 }
 
 void WebLogic::order(const char* name, const char* code, const Value& goods, bool isGold) {
-    constexpr int textPaymentOnItsWay = 4111006;
+    constexpr int textPaymentOnItsWay = 50165005;
     if (isPaymentOnItsWay()) {  // what he wants may be what he has just paid for
         hooks.showCenterMsg(lang(textPaymentOnItsWay));
         return verifyPurchases();
@@ -310,7 +310,7 @@ bool WebLogic::isPaymentOnItsWay() const {
 // He has paid. So it goes on until the service knows, ever more rarely, and he plays on meanwhile.
 void WebLogic::verify(const std::string& purchase, double pause) {
     if (!asked_.insert(purchase).second) return;
-    constexpr int textGoldFollows = 4111005;
+    constexpr int textGoldFollows = 50165004;
     constexpr double longestPause = 600;
     WebCall call;
     call.name = "googlePayCallback";

@@ -43,7 +43,7 @@ void showLeftTime(RichText& line, std::int64_t endTime) {
     std::string time = fmt::format("{}{}{}{}", hours, lang(textHours), minutes, lang(textMinutes));
     if (days > 0) time = std::to_string(days) + lang(textDays) + time;
     else time += numberText(seconds) + lang(textSeconds);
-    line.setString(lang(textLeft) + rt::color(ink::jadeOnPaper, time));
+    line.setString(lang(textLeft) + " " + rt::color(ink::jadeOnPaper, time));
 }
 
 void fadeInRow(DisplayObject& row, int number, int shows) {

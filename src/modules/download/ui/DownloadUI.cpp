@@ -10,7 +10,7 @@
 
 static constexpr int captionOfState[] = {130506, 130504, 130505, 12385};  // 开始下载, 暂停, 继续, 领取
 static constexpr int textOnWifi = 71607, textOnMobileData = 71608;
-static constexpr int textChecking = 68009, textFetching = 6104002, textTryingAgain = 6104003, textAllHere = 6104004;
+static constexpr int textChecking = 68009, textFetching = 50169002, textTryingAgain = 50169003, textAllHere = 50169004;
 
 static DownloadInfo& info() { return kept<DownloadInfo>(); }
 

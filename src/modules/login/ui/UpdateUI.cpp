@@ -21,7 +21,7 @@ static constexpr int firstPackAttempts = 3;
 static constexpr int textChecking = 68009, textFetching = 68008, textCounting = 6036, textSaving = 68022;
 static constexpr int textRestarting = 68023, textNoAnswer = 68010, textNewPackage = 68014, textMobileData = 68021;
 static constexpr int textLargePack = 133011, textFetchIt = 133013;
-static constexpr int textDownloadFailed = 6102001, textSaveFailed = 6102002, textPackLater = 6102003;
+static constexpr int textDownloadFailed = 50166013, textSaveFailed = 50166014, textPackLater = 50166015;
 
 static DownloadLogic& hotUpdate() { return kept<DownloadLogic>(); }
 static DownloadExtLogic& packLogic() { return kept<DownloadExtLogic>(); }

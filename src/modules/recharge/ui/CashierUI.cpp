@@ -42,7 +42,7 @@ void CashierUI::onShow(const PayOrder& order) {
 void CashierUI::showPrice() {
     const Value& goods = order_.goods;
     price->setString("¥" + (order_.isGold ? std::to_string(money_.get()) : toJson(goods["price"])));
-    gets->setString(lang(4111002, order_.isGold ? money_.get() * goods["ratio"].whole() : gold_));
+    gets->setString(lang(50165001, order_.isGold ? money_.get() * goods["ratio"].whole() : gold_));
 }
 
 void CashierUI::pay() {
@@ -52,10 +52,10 @@ void CashierUI::pay() {
     receipt.set("money", order_.isGold ? Value(money_.get()) : order_.goods["price"]);
     phone().tell(
         PhoneNews::pay,
-        Value::Object{{"status", 0}, {"msg", lang(4111003)}, {"isCallServer", true}, {"ext", toJson(receipt)}});
+        Value::Object{{"status", 0}, {"msg", lang(50165002)}, {"isCallServer", true}, {"ext", toJson(receipt)}});
     closeUI();
 }
 
 void CashierUI::onHide() {
-    if (!paid_) phone().tell(PhoneNews::pay, Value::Object{{"status", 1}, {"msg", lang(4111004)}});
+    if (!paid_) phone().tell(PhoneNews::pay, Value::Object{{"status", 1}, {"msg", lang(50165003)}});
 }

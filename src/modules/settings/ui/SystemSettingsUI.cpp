@@ -73,7 +73,7 @@ void SystemSettingsUI::showPlayer() {
 }
 
 void SystemSettingsUI::switchAccount() {
-    constexpr int textReallyLeave = 5102001;
+    constexpr int textReallyLeave = 50167001;
     if (!Gate().entry(ENTRY_SETTING_SWITCH).ask()) return;
     showTips(scope(), {.text = lang(textReallyLeave),
                        .confirm = [this] { after(nextMoment, [] { eventBus().dispatch(Event::SwitchAccount{}); }); }});

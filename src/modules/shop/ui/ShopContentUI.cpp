@@ -101,7 +101,7 @@ static std::string leftOf(const ShopDiscount& discount) {
     constexpr int textDaysAndHours = 69917, textTimeLeft = 12600;
     std::int64_t seconds = discount.endTime - gameClock().getServerTime().seconds;
     if (seconds > secondsOfDay) return lang(textDaysAndHours, seconds / secondsOfDay, seconds % secondsOfDay / 3600);
-    return lang(textTimeLeft) + Time::getHMSByTime(double(seconds));
+    return lang(textTimeLeft) + " " + Time::getHMSByTime(double(seconds));
 }
 
 void ShopContentUI::show(Goods& goods, const ShopItem& item) {

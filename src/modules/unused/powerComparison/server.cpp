@@ -54,7 +54,7 @@ static void onCSFightEvaluate(Player& player, const CS_FIGHT_EVALUATE&) {
 }
 
 static void onCSOtherFightEvaluate(Player& asker, const CS_OTHER_FIGHT_EVALUATE& wish) {
-    constexpr int textNoSuchPlayer = 4110001;
+    constexpr int textNoSuchPlayer = 50164001;
     Player* other = asker.game.find(wish.playerId);
     if (!other) return asker.sayError(textNoSuchPlayer);
     const PlayerData& his = other->data;

@@ -6,8 +6,8 @@
 #include "modules/userProtocol/UserProtocol.h"
 
 // The legal texts are the edition's own.
-static constexpr int UseProtocal = 5111001, PersonProtocol = 5111002;
-static constexpr int textAgreeToBoth = 5111003;
+static constexpr int UseProtocal = 50168001, PersonProtocol = 50168002;
+static constexpr int textAgreeToBoth = 50168003;
 
 struct UserProtocolUI::Side : Bound {
     Child<Label> title{this, "title"}, content{this, "protocol/inner/content"};
