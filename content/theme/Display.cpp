@@ -90,7 +90,7 @@ Sprite barFill(const Spec& s) {  // as high as the track less 3 on each side
     s.usually("health");
     if (s.has("anger")) lit = rgb(0xffe79a), body = rgb(0xf0a02e), deep = rgb(0xa8521a);
     if (s.has("experience")) lit = rgb(0xb9f5d2), body = rgb(0x3fb489), deep = rgb(0x1a6b58);
-    if (s.has("energy")) lit = rgb(0xb5e6ff), body = rgb(0x3f8fd0), deep = rgb(0x1c4a80);
+    if (s.has("energy")) lit = rgb(0x86c4ec), body = rgb(0x3077b6), deep = rgb(0x143864);
     const Shape shape = roundRect(0, 0, w, h, h / 2);
     fillDown(c, shape, 0, h, {{0, lit}, {0.38, body}, {0.62, mix(body, deep, 0.25)}, {1, deep}});
     if (h > 7)

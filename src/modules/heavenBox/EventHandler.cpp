@@ -156,9 +156,8 @@ static void onSCChestRefresh(const SC_CHEST_REFRESH& next) {
 static void heavenBoxFinish(const Event::BagAddUnit& gain) {
     HeavenBoxUI* panel = gain.source == BagSource::CHEST ? boxPanel() : nullptr;
     if (!panel) return;
-    Awards gift = conf::awardsOf(conf::chest_config().at(1).extra_award);
-    for (Award& award : gift) award.cnt = 1;
-    uiManager().openUI(Screen::ItemAwardUI, {.units = gift, .title = lang(texts::congratulations)});
+    uiManager().openUI(Screen::ItemAwardUI, {.units = conf::awardsOf(conf::chest_config().at(1).extra_award),
+                                             .title = lang(texts::congratulations)});
     panel->giveWay();
 }
 

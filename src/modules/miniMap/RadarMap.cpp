@@ -22,7 +22,7 @@ void RadarMap::build() {
     onTap(*mapnamebg, [this] { setShow(!isShow_); });
     makeHudButton(*hideradar, [this] { setShow(false); });
     makeHudButton(*showradar, [this] { setShow(true); });
-    for (Button* button : {hideradar.get(), showradar.get()}) button->adjustTouchBox(0, 14, 10, 0);
+    for (Button* button : {hideradar.get(), showradar.get()}) button->adjustTouchBox(14, 0, 10, 0);
     mapcont->clipToBounds();
 
     listen<Event::MapChange>(&RadarMap::changeMap);

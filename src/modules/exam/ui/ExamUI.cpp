@@ -43,8 +43,7 @@ void ExamUI::build() {
     close->onClick = [this] { closeUI(); };
     help->onClick = [this] { showHelp(lang(textRules), lang(textRulesBody), help.get()); };
     begin->onClick = [this] { onStart(); };
-    imgRight->setAnchorPointInplace(0.5f, 0.5f);
-    imgError->setAnchorPointInplace(0.5f, 0.5f);
+    for (Image* stamp : {imgRight.get(), imgError.get(), imgLate.get()}) stamp->setAnchorPointInplace(0.5f, 0.5f);
     increase->setVisible(false);
     questionText->setVerticalAlignment(engine::VAlign::middle);
     for (int i = 1; i <= answers; ++i) choice(i).self->onClick = [this, i] { onSelectAnswer(i); };
@@ -63,11 +62,8 @@ void ExamUI::onShow() {
     isSelect_ = true;
     selected_ = 0;
     updateExamInfo();
-    for (DisplayObject* later :
-         {static_cast<DisplayObject*>(imgRight.get()), static_cast<DisplayObject*>(imgError.get()),
-          static_cast<DisplayObject*>(tick.get())}) {
-        later->setVisible(false);
-    }
+    hideStamps();
+    tick->setVisible(false);
     if (!checkExamEnd()) InitExamDisplay();
     checkTurnOn();
     ranking_.begin();
@@ -99,8 +95,7 @@ void ExamUI::showChoices(bool visible) {
 void ExamUI::showState(const std::string& text) {
     questionText->setString(text);
     showChoices(false);
-    imgRight->setVisible(false);
-    imgError->setVisible(false);
+    hideStamps();
     stopAnswerTimeCooldown();
 }
 
@@ -176,8 +171,7 @@ void ExamUI::updateQuestion() {
     }
     isSelect_ = false;
     selected_ = 0;
-    imgRight->setVisible(false);
-    imgError->setVisible(false);
+    hideStamps();
     updateAnswerTime();
 }
 
@@ -217,7 +211,7 @@ void ExamUI::onTimeUp() {
     if (int right = examInfo().getRightAnswerIndex()) mark(right, Look::right);
     examInfo().updateResidueNum();
     updateAnswerState(false);
-    showAnswerCheckImage(false);
+    showAnswerCheckImage(*imgLate);
     eventBus().dispatch(Event::DailyPlayRedUpdate{{ACTIVITY_ID::EXAM}});
     ExamInfo::SendAnswer();
     tickNextQuestionTimer();
@@ -233,16 +227,19 @@ void ExamUI::onSelectAnswer(int number) {
     info.updateResidueNum(isRight);
     mark(number, isRight ? Look::chosen : Look::wrong);
     if (!isRight && right != 0) mark(right, Look::right);
-    showAnswerCheckImage(isRight);
+    showAnswerCheckImage(isRight ? *imgRight : *imgError);
     ExamInfo::SendAnswer(choice(number).answer->getString());
     tickNextQuestionTimer();
     stopAnswerTimeCooldown();
     updateAnswerState(false);
 }
 
-void ExamUI::showAnswerCheckImage(bool isRight) {
+void ExamUI::hideStamps() {
+    for (Image* stamp : {imgRight.get(), imgError.get(), imgLate.get()}) stamp->setVisible(false);
+}
+
+void ExamUI::showAnswerCheckImage(Image& stamp) {
     using namespace engine;
-    Image& stamp = isRight ? *imgRight : *imgError;
     stamp.stopAllActions();
     stamp.setVisible(true);
     stamp.setScale(2);

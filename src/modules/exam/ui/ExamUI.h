@@ -44,7 +44,8 @@ private:
     void onStart();
     void onSelectAnswer(int number);
     void mark(int number, Look look);
-    void showAnswerCheckImage(bool isRight);
+    void hideStamps();
+    void showAnswerCheckImage(Image& stamp);
     void tickNextQuestionTimer();
 
     // ---- what an answer has brought
@@ -58,7 +59,7 @@ private:
 
     Child<Label> lblTitle{this, "bg/lblTitle"}, questionText{this, "exam/questionText"}, answer{this, "exam/answer"},
         anwerTime{this, "exam/anwerTime"}, tick{this, "exam/tick"};
-    Child<Image> imgRight{this, "exam/imgRight"}, imgError{this, "exam/imgError"};
+    Child<Image> imgRight{this, "exam/imgRight"}, imgError{this, "exam/imgError"}, imgLate{this, "exam/imgLate"};
     Child<Control> source{this, "exam/bg11002"}, selects{this, "selects"};
     Child<Button> close{this, "close"}, help{this, "exam/help"}, begin{this, "begin"};
     Child<Label> number{this, "examexp/number"}, increase{this, "examexp/increase"};

@@ -1,6 +1,8 @@
 #include "modules/boss/crossServer/ui/CrossServerBossUI.h"
 
 #include "config/ActivityRow.h"
+#include "config/AwardRow.h"
+#include "config/BossRow.h"
 #include "config/SceneRow.h"
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
@@ -56,6 +58,12 @@ static void showCard(CrossBossCard& card, const CrossBossState& state) {
     card.rtTips->setFontColor(cardColors.of(state));
 }
 
+// What each who has struck it gets; below the cards stands all that can be won here.
+static void showDrops(const Control& drops, int boss) {
+    const BossRow* row = conf::kuafu_boss_config().find(boss);
+    centre(showIn(cellsOf(drops, "award"), row ? conf::awardsOf(row->award) : Awards()), 2);
+}
+
 static void sayWhyNot() {
     if (master().attributes().level < middleMapRow().lowlevel) say(textOpensAtLevel, middleMapRow().lowlevel);
     else say(textNotThere);
@@ -84,10 +92,13 @@ void CrossServerBossUI::refreshMid() {
     const CrossServerBossInfo& info = kept<CrossServerBossInfo>();
     for (int number = 1; number <= cardSlots; ++number) {
         DisplayObject& slot = *bossPos->find("boss" + std::to_string(number));
-        slot.setVisible(number <= std::ssize(info.bossState));
+        auto& drops = static_cast<Control&>(*bossPos->find("drops" + std::to_string(number)));
+        for (DisplayObject* node : {&slot, static_cast<DisplayObject*>(&drops)})
+            node->setVisible(number <= std::ssize(info.bossState));
         if (!slot.isVisible()) continue;
         showCard(rowOf<CrossBossCard>(slot), info.bossState[std::size_t(number - 1)]);
         onTap(slot, [] { flyToMiddleMap(); });
+        showDrops(drops, info.bossState[std::size_t(number - 1)].bossTId);
         slot.stopAllActions();
         actItemShowWithDelay_FadeTo(slot, number, cardFadeSeconds, cardFadeSeconds);
     }
