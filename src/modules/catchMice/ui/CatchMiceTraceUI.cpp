@@ -52,6 +52,8 @@ void CatchMiceTraceUI::refresh() {
     const SceneRow* map = conf::scene().find(master().getCurMapId());
     icon1->setIcon(mice().attackAwardId);
     icon2->setIcon(mice().dieAwardId);
+    bool isTold = mice().attackMaxCnt > 0;
+    for (Label* count : {numTxt.get(), tips1Txt.get(), tips2Txt.get()}) count->setVisible(isTold);
     numTxt->setString(lang(textMiceLeft, map ? map->name : "", mice().left));
     showPaid(*tips1Txt, mice().attackCnt, mice().attackMaxCnt);
     showPaid(*tips2Txt, mice().dieCnt, mice().dieMaxCnt);

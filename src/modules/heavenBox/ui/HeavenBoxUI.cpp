@@ -54,6 +54,7 @@ void HeavenBoxUI::showTimeLeft() {
 
 void HeavenBoxUI::refreshPanInfo() {
     const std::optional<HeavenBoxInfo::Progress>& progress = moduleInfo<HeavenBoxInfo>().progress;
+    rtRewardGetInfo->setVisible(progress.has_value());
     if (!progress) return;
     rtRewardGetInfo->setString(lang(textOpened, fmt::format("{}/{}", progress->value, progress->limit)));
     bool isDone = HeavenBoxInterface::checkCompleted();

@@ -338,6 +338,7 @@ void UnionBattleMapTrackUI::refreshMapInfo() {
 
 void UnionBattleMapTrackUI::refreshPlayerInfo() {
     const std::optional<SC_GVG_PLAYER_INFO>& own = war().unionPlayerInfo;
+    for (RichText* line : {rtKillInfo.get(), rtFlagInfo.get()}) line->setVisible(own.has_value());
     if (!own) return;
     rtKillInfo->setString(richLang(textKills, own->killCnt, own->deadCnt));
     rtFlagInfo->setString(richLang(textCities, own->seizeCnt));
