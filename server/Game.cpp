@@ -13,7 +13,7 @@
 namespace server {
 
 constexpr int mostPacketsAtOnce = 1000;  // of one connection in one pass; the rest waits
-constexpr int textNotSaved = 50101048, textNotDone = 50101049;
+constexpr int textNotSaved = 50101061, textNotDone = 50101062;
 constexpr double secondsUnsaved = 15;  // that a killed program may cost of what no packet has confirmed
 
 struct Skipped {

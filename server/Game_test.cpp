@@ -80,10 +80,10 @@ TEST(StandIn, WhatIsNotBoughtIsToldAlsoWhereTheFeatureSaysNothing) {
     game.player.set(UPDATE_GOLD, 500);
     for (int price : {100, -1}) network().sendMsg(CS_TEST_BUY{price});
     game.run(0.2);
-    EXPECT_FALSE(game.hasSaid(50101049));
+    EXPECT_FALSE(game.hasSaid(50101062));
     network().sendMsg(CS_TEST_BUY{0});
     game.run(0.2);
-    EXPECT_TRUE(game.hasSaid(50101049));
+    EXPECT_TRUE(game.hasSaid(50101062));
 }
 
 TEST(StandIn, AnAnswerThatFailsHalfWayChangesNothingAndIsTold) {
@@ -98,7 +98,7 @@ TEST(StandIn, AnAnswerThatFailsHalfWayChangesNothingAndIsTold) {
         EXPECT_EQ(game.takeErrors().size(), 1);
         EXPECT_EQ(game.player.data.gold, 500);
         EXPECT_EQ(master().attributes().gold, 500);
-        EXPECT_THAT(game.said(), testing::Contains(lang(50101048)));
+        EXPECT_THAT(game.said(), testing::Contains(lang(50101061)));
     }
     EXPECT_EQ(TestGame(file).player.data.gold, 500);
 }

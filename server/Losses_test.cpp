@@ -320,6 +320,6 @@ TEST(Losses, ARefusedPlayerIsToldWhy) {
     Visit visit(folder.path);
     visit.create();
     auto error = (FullDisk(), visit.peer.ask<SC_SYS_ERROR>(CS_SHOP_BUY{goods().id, 1}));
-    EXPECT_EQ(error.value().code, 50101048);
+    EXPECT_EQ(error.value().code, 50101061);
     client.takeErrors();
 }

@@ -13,7 +13,7 @@
 
 namespace server {
 
-constexpr int textLevelTooLow = 50101050, textNoWayThere = 50101051, textNoFlightLeft = 50101052;
+constexpr int textLevelTooLow = 50101063, textNoWayThere = 50101064, textNoFlightLeft = 50101065;
 constexpr int paramFreeFlights = 293;
 constexpr double jumpSeconds = 0.7;
 constexpr float stillGathering = 60;  // pixels that he may move

@@ -132,7 +132,7 @@ TEST_F(EarlierWorldPlay, WhoFallsInFlightCanTapAgain) {
 }
 
 TEST_F(EarlierWorldPlay, ARefusedFlightSaysWhy) {
-    constexpr int textNoFlightLeft = 50101052;
+    constexpr int textNoFlightLeft = 50101065;
     game.player.data.flyLeftCount = 0;  // his client hasn't heard of it
     EXPECT_TRUE(sceneProxy().playerMoveTo(103, {1500, 900}, {.fly = true}));
     game.run(0.5);
