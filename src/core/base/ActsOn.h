@@ -4,6 +4,7 @@
 #include "core/base/DisplayObject.h"
 
 struct ActsOn {
-    std::int64_t thing = 0;  // as actsOn() of core/base/Haste.h has said. 0: nobody has
-    bool isGrey = false;     // it only tells why nothing goes
+    std::int64_t thing = 0;             // as actsOn() of core/base/Haste.h has said. 0: nobody has
+    std::int64_t sells = 0, price = 0;  // as costs() has said
+    bool isGrey = false;                // it only tells why nothing goes
 };

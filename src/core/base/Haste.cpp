@@ -39,6 +39,12 @@ void actsOn(DisplayObject& node, std::int64_t thing) { node.ext<ActsOn>().thing 
 
 void costsNothing(DisplayObject& button, bool isSo) { button.ext<Harmless>().isSo = isSo; }
 
+void costs(DisplayObject& button, std::int64_t thing, std::int64_t price) {
+    ActsOn& now = button.ext<ActsOn>();
+    bool isSame = !changeTo(now.sells, thing);
+    if (changeTo(now.price, price) && isSame) mustBeRead(button);
+}
+
 void mustBeRead(DisplayObject& question) {
     if (Scene* scene = stage().currentScene()) scene->haste().arrived(question, secondsToRead);
 }
@@ -68,6 +74,7 @@ std::uint64_t meaningOf(DisplayObject& touched) {
         mix(sum, std::hash<std::string>{}(node->getName()));
         const ActsOn& now = node->ext<ActsOn>();
         mix(sum, std::uint64_t(now.thing) * 2 + now.isGrey);
+        mix(sum, std::uint64_t(now.price));
     }
     return sum;
 }

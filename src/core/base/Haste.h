@@ -20,6 +20,10 @@ void costsNothing(DisplayObject& button, bool isSo = true);
 // Tells what a tap on a node does now from what it did before: by the node's place, its caption and actsOn.
 std::uint64_t meaningOf(DisplayObject& node);
 
+// What a tap on a button costs for each of a thing. Once the same thing's price has changed by itself, as a discount ends,
+// the new one must be read before the button takes a tap.
+void costs(DisplayObject& button, std::int64_t thing, std::int64_t price);
+
 // What comes unasked, and binds or spends at the first tap, takes none until the player can have read it. Called as it
 // shows.
 void mustBeRead(DisplayObject& question);

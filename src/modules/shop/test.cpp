@@ -232,6 +232,29 @@ TEST(Shop, ADiscountMakesThingsCheaper) {
     EXPECT_GT(discounts, 20);
 }
 
+TEST(Shop, APriceThatHasJustRisenIsNotPaidUnread) {
+    TestGame game;
+    const ShopRow& ring = goods(ShopTab::gold, "同心戒");
+    game.player.set(UPDATE_GOLD, 10000);
+    const std::pair<std::string, Call<void()>> buttons[] = {
+        {"ShopQuickBuyUI/ui/buy", [&] { Shop::quickBuy(ring.item_id); }},
+        {page + "right/btnBuy", [&] { Shop::onbuy(ShopTab::gold, ring.item_id); }}};
+    for (const auto& [button, open] : buttons) {
+        game.receive(SC_SHOP_DISCOUNT{{{ring.id, 416, 0, gameClock().getServerTime().seconds + 100}}});
+        open();
+        game.run(2);
+        game.sent<CS_SHOP_BUY>();
+        game.receive(SC_SHOP_DISCOUNT{});
+        game.hand.rush(button, 1);
+        EXPECT_TRUE(game.sent<CS_SHOP_BUY>().empty()) << button;
+        game.run(1);
+        game.hand.rush(button, 1);
+        EXPECT_EQ(game.sent<CS_SHOP_BUY>().size(), 1u) << button;
+        uiManager().closeWindows();
+        game.run(1);
+    }
+}
+
 TEST(Shop, LimitsAndDiscountsAreTheServers) {
     TestGame game;
     const ShopRow &forEver = goods(ShopTab::bindGold, "青衫落拓"), &daily = goods(ShopTab::bindGold, "双倍灵露");

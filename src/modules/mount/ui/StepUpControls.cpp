@@ -41,6 +41,7 @@ void StepUpControls::listen() {
         stopRun();
     });
     eventBus().listen<Event::BagRefresh>(shown, [this](const auto&) { updateMaterialShow(); });
+    eventBus().listen<Event::ShopRefresh>(shown, [this](const auto&) { updateMaterialShow(); });
     eventBus().listen<Event::CloseQuickBuyUI>(shown, [this](const auto&) { onShowBuyEffect(); });
 }
 
@@ -154,11 +155,14 @@ void StepUpControls::updateMaterialShow() {
     Markup owned = rt::color(enough, std::to_string(MountInfo::ownedMaterial(page_.kind().sType)));
     Shop::Price each = Shop::getPrice(material);
     bool buys = missingMaterial() > 0 && autoBuy->getSelected() && each.gold;
+    std::int64_t price = each.goldDis.value_or(each.gold.value_or(0));
+    if (!isRunning_) {
+        for (Button* button : {advanceOneTime.get(), advanceOneKey.get()}) costs(*button, material, price);
+    }
     consume->setString(lang(textCost) +
                        rt::link(0, "", Item::getItemName(material), Item::getItemQuality(material).color) +
                        rt::color(missingMaterial() == 0 ? enough : tooFew, "×" + std::to_string(row->material_num)) +
-                       (buys ? richLang(textPrice, each.goldDis.value_or(*each.gold) * missingMaterial())
-                             : richLang(textOwned, owned)));
+                       (buys ? richLang(textPrice, price * missingMaterial()) : richLang(textOwned, owned)));
 }
 
 // With five stars the next step is a big one.

@@ -159,6 +159,7 @@ void ShopContentUI::showOffer() {
         countdown->setString(lang(textOfferEnds, left / secondsOfDay, left % secondsOfDay / 3600, left % 3600 / 60));
     if (!chosen_) return;
     std::int64_t one = info().getPrice(*chosen_), most = affordable(page_->money(), one);
+    costs(*btnBuy, chosen_->id, one);
     price->setString(std::to_string(one));
     count_.setMost(std::min<std::int64_t>({most, info().getLeft(*chosen_).value_or(most), mostBoughtAtOnce}));
     if (count_.get() > count_.most()) count_.set(count_.most());  // else the label may be the keypad's just now
@@ -167,9 +168,8 @@ void ShopContentUI::showOffer() {
 
 void ShopContentUI::showTotal() {
     if (!chosen_) return;
-    std::int64_t one = info().getPrice(*chosen_), offer = chosen_->id * (mostBoughtAtOnce + 1) + count_.get();
-    totalNumber->setString(std::to_string(one * count_.get()));
-    actsOn(*btnBuy, offer ^ (one << 32));  // what is left may allow fewer, and a discount ends at midnight
+    totalNumber->setString(std::to_string(info().getPrice(*chosen_) * count_.get()));
+    actsOn(*btnBuy, chosen_->id * (mostBoughtAtOnce + 1) + count_.get());  // what is left may allow fewer
 }
 
 void ShopContentUI::typeCount() {

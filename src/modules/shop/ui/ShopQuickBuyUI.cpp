@@ -3,6 +3,7 @@
 #include "config/FuncOpenDefine.h"
 #include "config/MarryDefine.h"
 #include "core/Client.h"
+#include "core/base/Haste.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"
 #include "core/utils/Lang.h"
@@ -98,6 +99,7 @@ void ShopQuickBuyUI::showPrice() {
     if (price.bindGold) marks_ += (price.gold ? "/" : "") + rt::picture("qk.img.money02");
     payvalue_ = payable(price);
     price_ = price.goldDis.value_or(price.bindGoldDis.value_or(price.gold.value_or(price.bindGold.value_or(0))));
+    costs(*btnBuy, wish_.itemTId, price_);
     itemprice->setString(priced(price_, " "));
     std::int64_t most = wish_.itemTId == MarryDefine::MARRY_NO_WEDDING_RING_ID ? 1 : mostInADialog;  // nobody wears two
     count_.setMost(std::min({affordable(payvalue_, price_), info.getLeft(*row_).value_or(most), most}));
