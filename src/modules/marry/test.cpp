@@ -127,6 +127,8 @@ TEST(Marriage, WhoHasBoughtTwoRingsGivesTheSecondAway) {
     Marry::openMarryMainUI();
     uiManager().opened<MarryMainUI>()->target.updateTargetInfo({game.other.id, "故人", 0}, false);
     tapAndWait(game, "MarryMainUI/target/other/buy");
+    EXPECT_TRUE(game.sent<CS_BUY_RING>().empty());
+    tapAndWait(game, "TipsUI/ui/yes");
     EXPECT_EQ(server::ringLevelOf(game.other), 1);
     EXPECT_EQ(server::countItem(game.player, MarryDefine::MARRY_NO_WEDDING_RING_ID), 0);
     EXPECT_EQ(game.player.data.gold, 100);

@@ -1,6 +1,8 @@
 #include "modules/marry/ui/ChooseTargetUI.h"
 
 #include "core/Client.h"
+#include "core/dialogs/Offline.h"
+#include "core/dialogs/TipsUI.h"
 #include "core/net/WindowQuestions.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Common.h"
@@ -12,7 +14,7 @@
 #include "platform/base/Change.h"
 
 static constexpr int textMe = 100332, textNobodyYet = 100333, textConditions = 100334, textNext = 100335;
-static constexpr int textGiveRing = 50140001;
+static constexpr int textGiveRing = 50140001, textAskToGive = 50140008;
 static constexpr int textBuyRing = 120318, textNoOwnRing = 100336, textTargetHasNoRing = 100338;
 
 static bool ownsRing() { return yinyuanInfo().getRingLv() > 0; }
@@ -39,7 +41,7 @@ void ChooseTargetUI::build() {
     add->onClick = [] { uiManager().openUI(Screen::MarryTargetListUI); };
     buyOwn->onClick = [] { Shop::quickBuy(MARRY_NO_WEDDING_RING_ID, 1); };
     buyForTarget->onClick = [this] {
-        if (hasSpareRing()) buyRingForTarget();
+        if (hasSpareRing()) askToGiveRing();
         else Shop::quickBuy(MARRY_NO_WEDDING_RING_ID, 1, true);
     };
     next->onClick = [this] { goOn(); };
@@ -77,6 +79,13 @@ void ChooseTargetUI::askForTarget() const {
 void ChooseTargetUI::udpateTargetRing(bool hasRing) {
     if (changeTo(targetHasRing_, hasRing) && hasRing) uiManager().closeUI(Screen::ShopQuickBuyUI);
     showRingSlot(*targetRing, *buyForTarget, hasRing);
+}
+
+void ChooseTargetUI::askToGiveRing() {
+    if (saysOffline()) return;
+    showTips(shown, {.text = richLang(textAskToGive, Common::stripServerName(target_.name)),
+                     .given = hasSpareRing,
+                     .confirm = [this] { buyRingForTarget(); }});
 }
 
 void ChooseTargetUI::buyRingForTarget() const {

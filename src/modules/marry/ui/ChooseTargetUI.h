@@ -16,6 +16,7 @@ public:
 private:
     void updateSelfRing();
     void nameWayToRing();
+    void askToGiveRing();
     void buyRingForTarget() const;
     void askForTarget() const;
     void goOn();
