@@ -153,8 +153,11 @@ TEST(GuildBeast, TheSuperOneTakesGoldOnceAndThanksWhoCalls) {
     game.server.command("activity 315");
     openBeast(game);
     game.hand.tap(beastPage + "next");
+    game.server.skip(1800);  // of its hours are left
+    game.run(0.5);
     game.hand.tap(beastPage + "tips/supperSummon/callSuperBoss");
     game.run(0.2);
+    EXPECT_THAT(game.text("TipsUI2/rttipcontent"), testing::HasSubstr("分钟它就会离去"));
     game.hand.tap("TipsUI2/yes");
     network().sendMsg(CS_GUILD_BOSSSUMMON{GuildBossKind::super});  // a second tap, before the answer
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ItemAwardUI));

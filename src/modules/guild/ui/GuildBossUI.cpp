@@ -17,6 +17,7 @@
 #include "modules/mount/MountDefine.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallDefine.h"
+#include "modules/playHall/PlayHallInfo.h"
 #include "protocol/PlayerProtocol.h"
 
 // ---- which one is shown
@@ -179,16 +180,20 @@ void GuildBossUI::showSuper(const GuildBossRow& beast) {
 }
 
 void GuildBossUI::callSuperBeast() {
-    constexpr int textCall = 70716, textIsCalled = 15808;
+    constexpr int textCall = 70716, textIsCalled = 15808, textLeavesIn = 50132044, minutesToBeatIt = 10;
     if (int reason = guildInfo().boss.callSuperState) return say(reason);
     const GuildBossRow* beast = superBeast();
     if (!beast || !master().checkGold(beast->gold)) return;
     if (beastPanel().nextBossState) return say(textIsCalled);
-    std::string wait = GuildInterface::whyNoHomeYet();  // he would pay for a beast that only the others fight
-    TipsUI2::showTopTips(scope(),
-                         {.text = lang(textCall, beast->gold) + (wait.empty() ? "" : rt::br + wait), .given = [] {
+    std::string text = lang(textCall, beast->gold), wait = GuildInterface::whyNoHomeYet();
+    std::optional<ServerTime> end = moduleInfo<PlayHallInfo>().getTime(ACTIVITY_ID::GUILD_BOSS);
+    std::int64_t minutes = end ? std::max<std::int64_t>(0, *end - gameClock().getServerTime()) / 60 : minutesToBeatIt;
+    if (end) text += rt::br + lang(textLeavesIn, minutes);
+    if (!wait.empty()) text += rt::br + wait;                     // he would pay for a beast that only the others fight
+    bool isWorthIt = wait.empty() && minutes >= minutesToBeatIt;  // else he is asked each time
+    TipsUI2::showTopTips(scope(), {.text = text, .given = [] {
         return beastPanel().nextBossState;
-    }, .title = lang(texts::notice), .key = wait.empty() ? "callSuperBoss" : "", .price = beast->gold, .confirm = [] {
+    }, .title = lang(texts::notice), .key = isWorthIt ? "callSuperBoss" : "", .price = beast->gold, .confirm = [] {
         call(GuildBossKind::super);
     }});
 }
