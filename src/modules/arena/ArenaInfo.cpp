@@ -3,10 +3,10 @@
 #include "core/utils/Clock.h"
 #include "modules/arena/ArenaDefine.h"
 
-// What he bought yesterday may still be left.
-int ArenaMainInfo::totalTimes() const {
-    return std::max(ArenaDefine::DEFAULT_CHALLENGE_TIMES + boughtTimes, leftTimes);
-}
+int ArenaMainInfo::totalTimes() const { return ArenaDefine::DEFAULT_CHALLENGE_TIMES + boughtTimes; }
+
+// What he bought yesterday may still be left. It is used up first, and today's count begins after that.
+int ArenaMainInfo::usedTimes() const { return std::clamp(totalTimes() - leftTimes, 0, totalTimes()); }
 
 std::int64_t ArenaMainInfo::secondsOfPause() const {
     return std::max<std::int64_t>(0, cd - gameClock().getServerTime().seconds);

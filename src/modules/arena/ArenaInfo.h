@@ -17,7 +17,7 @@ struct ArenaMainInfo {
     std::vector<ArenaTop> topList;
     bool isFirst = false;  // he has never fought here: the second rival is the one who waits for that
 
-    int totalTimes() const;
+    int totalTimes() const, usedTimes() const;
     std::int64_t secondsOfPause() const;
     bool mustWait() const { return isCd && secondsOfPause() > 0; }
 };

@@ -35,17 +35,11 @@ void Arena::openArenaUI() {
     if (gate.ask()) uiManager().openUI(Screen::ArenaWindowUI);
 }
 
-Arena::Times Arena::getLeftTimes() {
-    const ArenaMainInfo& main = arenaInfo().getMainInfo();
-    return {main.leftTimes, main.totalTimes(), ArenaLogic::getMaxBuyTimes() - main.boughtTimes};
-}
-
 static DailyPlayState stateOfArena() {
-    Arena::Times times = Arena::getLeftTimes();
     const ArenaMainInfo& main = arenaInfo().getMainInfo();
-    return {.done = std::min(times.total - times.left, times.total),
-            .total = times.total,
-            .more = times.mayBuy,
+    return {.done = main.usedTimes(),
+            .total = main.totalTimes(),
+            .more = ArenaLogic::getMaxBuyTimes() - main.boughtTimes,
             .until = {main.cd},
             .isBlocked = main.isCd,
             .isRed = arenaInfo().isRequiredData() && !arenaInfo().isGetAward()};

@@ -184,6 +184,16 @@ TEST(Arena, TheFirstTargetStandsInTheMiddle) {
     EXPECT_TRUE(standing().isFirst);
 }
 
+TEST(Arena, AChallengeThatWasBoughtYesterdayIsUsedUpBeforeTodaysCountBegins) {
+    TestClient game;
+    EXPECT_EQ(standing().usedTimes(), 10);  // nothing is known yet
+    for (auto [left, used] : {std::pair(11, 0), std::pair(10, 0), std::pair(9, 1), std::pair(0, 10)}) {
+        game.receive(SC_ARENA_PANEL{{.leftTimes = left}});
+        EXPECT_EQ(standing().usedTimes(), used);
+        EXPECT_EQ(standing().totalTimes(), 10);
+    }
+}
+
 TEST(Arena, ALostConnectionRepeatsNothingOfADuel) {
     TestWorld game(40);
     game.logIn();

@@ -120,8 +120,7 @@ void ArenaUI::updateRankingHonor() {
 }
 
 void ArenaUI::updateTimes() {
-    int total = mainInfo().totalTimes(), used = std::min(total - mainInfo().leftTimes, total);
-    timestxt->setString(std::to_string(used) + "/" + std::to_string(total));
+    timestxt->setString(std::to_string(mainInfo().usedTimes()) + "/" + std::to_string(mainInfo().totalTimes()));
     timestxt->setFontColor(mainInfo().leftTimes > 0 ? Color::GREEN : Color::RED);
 }
 
