@@ -94,7 +94,8 @@ struct SC_LUCKY_CONFIG {
     RECORD(activityId, restTime, goldType, oneGold, tenGold, poolGoldType, poolInitGold, poolRate, initFreeTime,
            rewardList, boxList)
 };
-struct CS_LUCKY_PANEL {
+struct CS_LUCKY_PANEL {  // it pays out, too: who asks watches no wheel
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_LUCKY_PANEL {
@@ -207,7 +208,8 @@ struct SC_SEARCHGOLD_DATA {
     RECORD(activityId, restTime, oneGold, tenGold, goldType, freeTime, consumeForFree, chargeForFree, rewardList,
            boxList)
 };
-struct CS_SEARCHGOLD_PANEL {
+struct CS_SEARCHGOLD_PANEL {  // it pays out, too: who asks watches no digging
+    static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_SEARCHGOLD_PANEL {
