@@ -59,6 +59,8 @@ void MountUsePillUI::showOwned() {
     std::int64_t owned = Bag::getCntByItemTId(itemTId_);
     Markup count = rt::color(owned > 0 ? Color{0x30, 0xf6, 0x02} : Color{255, 0, 0}, std::to_string(owned) + "/1");
     consume->setString(richLang((isOfAptitude() ? ofAptitude : ofGrowth).cost, count));
+    if (owned > 0) enable(*btnUse);
+    else disable(*btnUse, [this] { use(); });  // which says why not
 }
 
 // What one pill has added stands behind the sum for a moment.

@@ -22,9 +22,11 @@ static void showRankName(Label& label, const MilitaryRankRow* rank) {
 
 // ---- the page
 
+static void askForPromotion() { network().sendMsg(CS_ASK_MILITARY_UPGRADE{}); }
+
 void UnionMilitaryRankUI::build() {
     btnUpgrade->setString(lang(133312));
-    btnUpgrade->onClick = [] { network().sendMsg(CS_ASK_MILITARY_UPGRADE{}); };
+    btnUpgrade->onClick = askForPromotion;
 }
 
 void UnionMilitaryRankUI::onShow() {
@@ -46,8 +48,9 @@ void UnionMilitaryRankUI::refresh() {
     money->setVisible(next);  // nothing more asks for it
     money->setString(richLang(has < needed ? textTooLittle : textEnough, has, needed));
     showBtnEffect(*btnUpgrade, light, next && has >= needed);
-    if (next) enable(*btnUpgrade);
-    else disable(*btnUpgrade, [] { say(textIsHighest); });
+    if (!next) disable(*btnUpgrade, [] { say(textIsHighest); });
+    else if (has < needed) disable(*btnUpgrade, askForPromotion);  // the server says why not
+    else enable(*btnUpgrade);
     showRank(*left, conf::military_rank_cfg().find(info.militaryLv), info.curMilitaryFight);
     showRank(*right, next, info.nextMilitaryFight);
 }
