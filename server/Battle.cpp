@@ -10,9 +10,11 @@
 namespace server {
 
 constexpr int energyASecond = 5, mostEnergy = 200;
+constexpr int textPlaceIsPaid = 50101051;
 
 void Battle::begin() {
     std::int64_t end = game.now() + seconds_;
+    opening_ = endTime;
     endTime = endTime == 0 ? end : std::min(endTime, end);
     every(1, [this] {
         for (Player* one : players()) {
@@ -46,6 +48,17 @@ void Battle::onLeave(Player& one) {
     for (int skill : lent_) one.send(SC_PLAYER_DELETE_SKIL_BUFF{skill});
     if (one.data.itto != 0) one.set(UPDATE_ITTO, 0);
     tellEnd(one, activityEnd(game, activity));
+}
+
+struct PlacesEarned {
+    std::map<int, std::int64_t> openings;  // the last one of each activity
+    RECORD(openings)
+};
+
+bool Battle::earnsPlace(Player& one) const {
+    if (std::exchange(one.get<PlacesEarned>().openings[activity], opening_) != opening_) return true;
+    one.tell(textPlaceIsPaid);
+    return false;
 }
 
 void Battle::raiseTheFallen() {

@@ -32,6 +32,9 @@ protected:
         if (until != endTime && until <= game.now()) service = {.until = endTime};
         return service;
     }
+    // For what he is given for his place, or for his side: once for each time that the activity opens, however many battles
+    // he joins. Later he is told that he has had it. What he earns by fighting is his each time.
+    bool earnsPlace(Player&) const;
     // For who is on his way: the battle begins with the first of them, and its end is the first that he hears of it.
     void expect(Player&);
     // A fight between players is to last longer than a few blows, so only one part in so many reaches them. Whoever is
@@ -57,6 +60,7 @@ private:
     void tellEnd(Player&, std::int64_t end);
 
     const int seconds_;
+    std::int64_t opening_ = 0;  // when the activity closes
     bool hasBegun_ = false;
     std::vector<int> lent_;  // skills
 };

@@ -103,7 +103,9 @@ struct CampBattle : Battle {
     }
     void onDecided() override {  // for his group he is paid only if he stays until then
         for (Player* one : players()) {
-            one->add(UPDATE_FEATS, featsForGroup(*one));
+            int& feats = members_[one].featsForGroup;
+            feats = !earnsPlace(*one) ? 0 : isAhead(*one) ? featsOfVictory : featsOfDefeat;
+            one->add(UPDATE_FEATS, feats);
             if (isAhead(*one)) did(*one, {Did::win, ACTIVITY_ID::CAMP});
         }
     }
@@ -121,6 +123,7 @@ struct CampBattle : Battle {
 private:
     struct Member {
         int group = 0, kills = 0;
+        int featsForGroup = 0;
         int place = 0;  // 1 to 3: he is among the best three, and others see it over his head
     };
     CampPay& payOf(Player& one) const { return serviceOf<CampPay>(one); }
@@ -184,7 +187,6 @@ private:
     }
 
     bool isAhead(Player& one) { return members_[&one].group == CAMP_ZHENG ? zheng_ > mo_ : mo_ > zheng_; }
-    int featsForGroup(Player& one) { return isAhead(one) ? featsOfVictory : featsOfDefeat; }
 
     // Pays what his points have brought since the last time.
     CampResult settle(Player& one) {
@@ -194,7 +196,7 @@ private:
                           .rank = scores_.rankOf(one),
                           .kill = members_[&one].kills,
                           .awardPersonal = payForPoints(one),
-                          .awardCamp = isDecided() ? featsForGroup(one) : 0};
+                          .awardCamp = members_[&one].featsForGroup};
         for (Player* best : scores_.ranked()) {
             if (result.top.size() < 3) result.top.push_back({best->data.playerName});
         }

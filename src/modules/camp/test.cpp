@@ -162,6 +162,20 @@ TEST(CampBattle, OneFightsForTheGroupGathersAwardsWalksToTheBossAndReadsHisRank)
     EXPECT_GE(game.player.data.feats, feats + forScore + 50);
 }
 
+TEST(CampBattle, ForHisGroupHeIsPaidOnceEachTimeThatItOpens) {
+    TestHud game(60);
+    for (bool isPaid : {true, false, true}) {
+        for (const char* nextOpening : {"activity end", "activity 300"}) {
+            if (isPaid) game.server.command(nextOpening);
+        }
+        game.run(2);
+        network().sendMsg(CS_TRI_JOIN{});
+        ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::CampResultUI); }, 260));
+        EXPECT_EQ(game.text("CampResultUI/info/awardCamp/number") != "0", isPaid);
+        uiManager().closeUI(Screen::CampResultUI);
+    }
+}
+
 TEST(CampBattle, WhatHeHasEarnedIsPaidThoughHisGameHasEndedInTheMidstOfIt) {
     TempFolder folder;
     std::int64_t before = 0;
