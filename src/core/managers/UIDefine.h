@@ -34,7 +34,7 @@ struct ScreenEntry {
     bool needPrepare = false;      // built ahead while the loading screen is up
     bool isFullScreen = false;     // no joystick while it is open
     bool isAnchored = false;       // closeUnanchoredUI leaves it
-    bool isCard = false;           // a small invitation over the world: see UIManager::arrangeCards()
+    bool isCard = false;           // a small invitation over the world: see core/ui/Cards.h
     int prerequisite = 0;          // opens only while this function is open to the player
     bool adjustIX = true;          // what it has put to the window's sides moves clear of the notch
     bool isPlayAudio = true;       // sounds when it opens

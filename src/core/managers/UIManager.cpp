@@ -2,16 +2,14 @@
 
 #include "core/Config.h"
 #include "core/Layouts.h"
-#include "core/base/Layer.h"
 #include "core/base/Scene.h"
 #include "core/base/Stage.h"
 #include "core/base/Wish.h"
 #include "core/managers/AudioEngineManager.h"
-#include "core/ui/Button.h"
+#include "core/ui/Cards.h"
 #include "core/ui/CommonUI.h"
-#include "core/ui/Image.h"
+#include "core/ui/Masks.h"
 #include "core/ui/Notch.h"
-#include "core/ui/UIComponentSkin.h"
 #include "core/utils/Lang.h"
 #include "core/utils/SharedTexts.h"
 
@@ -21,19 +19,12 @@ using namespace engine;
 
 static constexpr const char *mainUI = Screen::BattleUI.name, *chatUI = Screen::ChatUI.name;
 static constexpr int textCovered = 50101048;
-static constexpr int grayMaskOpacity = 222, blackMaskOpacity = 200;
-static constexpr float maskMargin = 20, moveSeconds = 0.3f;
-static constexpr float cardsRight = 218, cardsTop = 274;  // their corner, from the window's: clear of all buttons
-static constexpr float cardsRightAside = 330;             // clear of the function buttons, too
-static constexpr int cardsZOrder = -1;                    // over the main screen, under all windows
+static constexpr float moveSeconds = 0.3f;
 
 // What the manager remembers on a screen.
 struct ScreenState {
-    WeakRef<Control> cover;       // takes the touches that miss the screen
-    WeakRef<DisplayObject> mask;  // what is seen of the cover
-    int maskOpacity = 0;          // when it is the front one
-    Ref<Action> motion;           // its way in or out
-    bool leaving = false;         // closed, but still on the stage
+    Ref<Action> motion;    // its way in or out
+    bool leaving = false;  // closed, but still on the stage
     Scope notch;
 };
 
@@ -161,101 +152,36 @@ bool UIManager::isCovered(const DisplayObject& node) const {
     return false;
 }
 
-// ---- masks
+// ---- which of them show
 
-template <class Is> static bool anyBelow(const Control& parent, const Is& is) {
-    bool found = false;
-    parent.eachChild([&](DisplayObject& child) {
-        if (found || !child.isVisible() || child.getName() == "mask") return;
-        auto* control = dynamic_cast<Control*>(&child);
-        found = is(child) || (control && anyBelow(*control, is));
-    });
-    return found;
-}
-
-// The grounds of a window, which are pictures that stretch, let touches through to its mask. Where it has buttons, a tap
-// between them is none beside it.
-static bool isOnItsFrame(Panel& screen, Vec2 at) {
-    auto isHit = [at](DisplayObject& node) {
-        Rect box{0, 0, node.getContentSize().width, node.getContentSize().height};
-        return dynamic_cast<Image9*>(&node) && box.contains(node.convertToNodeSpace(at));
-    };
-    auto isButton = [](DisplayObject& node) { return dynamic_cast<Button*>(&node) != nullptr; };
-    return uiManager().foregroundBy(screen) == Foreground::window && anyBelow(screen, isButton) &&
-           anyBelow(screen, isHit);
-}
-
-static void createMask(Panel& screen, unsigned effects, bool clickAndThrough) {
-    ScreenState& state = stateOf(screen);
-    Size size{stage().width() + maskMargin, stage().height() + maskMargin};
-    Ref<DisplayObject> mask;
-    if ((effects & kBalckBg) && !(effects & kTransparent)) {
-        mask = create<LayerColor>("runemaskLayer", Color{0, 0, 0, 255}, size.width, size.height);
-        state.maskOpacity = blackMaskOpacity;
-    } else {
-        mask = UIComponentSkin::createBg(UIComponentSkin::BG_TYPE_2, "maskLayer", 0, 0, size.width, size.height);
-        state.maskOpacity = effects & kTransparent ? 0 : grayMaskOpacity;
-    }
-    mask->setOpacity(state.maskOpacity);
-    mask->setAnchorPoint(0.5f, 0.5f);
-    mask->touchEnabled = false;
-
-    auto cover = create<Control>();
-    cover->setName("mask");
-    cover->setContentSize(size);
-    cover->isClickAndThrough = clickAndThrough;
-    cover->addChild(mask);
-    mask->moveToCenter();
-    screen.addChild(cover, -1);
-    cover->setWinCenter();
-    state.cover = cover.get();
-    state.mask = mask.get();
-
-    // A tap is a press and a release, both on the mask.
-    cover->on<Event::TouchEvent>([&screen, effects, pressed = false](const Event::TouchEvent& event) mutable {
-        TouchPhase phase = event.touch.etype;
-        if (phase == TouchPhase::began || phase == TouchPhase::out) pressed = phase == TouchPhase::began;
-        if (phase != TouchPhase::ended) return;
-        Ref<Panel> self = &screen;
-        bool tapped = std::exchange(pressed, false) && !stateOf(*self).leaving;
-        bool closes = tapped && (effects & kTouch2Close) && !isOnItsFrame(*self, event.touch.p);
-        if (closes && self->maskLayerCb()) self->closeUI();
-        if (!self->dead()) self->dispatch(Event::TouchUIMask{event.touch});
-    });
-}
-
-DisplayObject* UIManager::maskLayer(Panel& screen) const { return stateOf(screen).mask.get(); }
+DisplayObject* UIManager::maskLayer(Panel& screen) const { return maskOf(screen); }
 
 bool UIManager::isExistOnlyOneGrayMaskLayerInCurScene() const {
     return 1 == std::ranges::count_if(cache_, [](const auto& built) {
-        return built.second->parentNode() && built.second->isVisible() && stateOf(*built.second).maskOpacity > 0;
+        return built.second->parentNode() && built.second->isVisible() && hasDarkMask(*built.second);
     });
 }
 
-// With a frame of their own on a dark ground, as those of core/frames.
-static bool isLargeWindow(Panel& screen) { return (screen.uiEffect() & (kSnapshotBg | kTouch2Close)) == kSnapshotBg; }
-
-// Only the front-most of the dark masks shows, and no window behind a large one: its tabs, its edge and its cross would
-// stand beside the front one's as if they were its own.
-void UIManager::refreshLastGrayMaskOpacity() {
+// The layer keeps itself in order. Cards leave their place to a show, which has the window for itself, and to who speaks.
+void UIManager::updateZOrder() {
     if (!uiLayer_) return;
-    auto screens = uiLayer_->getChildren();
-    bool isFrontMask = true, isBehindFrame = false;
-    for (auto child = screens.rbegin(); child != screens.rend(); ++child) {
-        auto* screen = dynamic_cast<Panel*>(child->get());
-        if (!screen || !screen->isVisible()) continue;
-        bool isWindow = isRegistered(screen->getName()) && foregroundBy(*screen) == Foreground::window;
-        screen->isBehindFrame = isWindow && isBehindFrame;
-        isBehindFrame = isBehindFrame || isLargeWindow(*screen);
-        ScreenState& state = stateOf(*screen);
-        if (state.mask && state.maskOpacity > 0)
-            state.mask->setOpacity(std::exchange(isFrontMask, false) ? state.maskOpacity : 0);
-    }
+    drawFrontWindowsOnly(*uiLayer_.get(), [this](Panel& screen) {
+        return isRegistered(screen.getName()) && foregroundBy(screen) == Foreground::window;
+    });
+    showLatestCard(openCards(), foreground() < Foreground::talk);
 }
 
-void UIManager::updateZOrder() {  // the layer keeps itself in order
-    refreshLastGrayMaskOpacity();
-    arrangeCards();
+std::vector<Panel*> UIManager::openCards() const {
+    std::vector<Panel*> latestFirst;
+    for (const std::string& name : fromTheTop()) {
+        if (kind(name).entry.isCard) latestFirst.push_back(getCachedUI(name));
+    }
+    return latestFirst;
+}
+
+void UIManager::setCardsAside(bool aside) {
+    cardsAside_ = aside;
+    for (Panel* card : openCards()) placeCard(*card, aside);
 }
 
 // ---- ways in and out
@@ -306,40 +232,6 @@ void UIManager::setUIScaleIn(Panel& screen) {
 
 void UIManager::setUIScaleOut(Panel& screen) { leave(screen, eased(Ease::exponentialIn, scaleTo(moveSeconds, 0.4f))); }
 
-// ---- cards
-
-static DisplayObject& faceOf(Panel& card) { return *card.getChildren().front(); }
-
-void UIManager::placeCard(Panel& card) const {
-    float right = (cardsAside_ ? cardsRightAside : cardsRight) - notchShift(Notch::Right).x;
-    card.setZOrder(cardsZOrder);
-    DisplayObject& face = faceOf(card);
-    face.setScale(1);  // the last time it may have shrunk and flown away
-    face.setPosition(face.home());
-    Rect box = face.getBoundingBox();
-    Size window = card.getContentSize();
-    face.moveHome({window.width - right - box.maxX(), window.height - cardsTop - box.maxY()});
-}
-
-void UIManager::setCardsAside(bool aside) {
-    cardsAside_ = aside;
-    for (const std::string& name : stack_) {
-        if (kind(name).entry.isCard) placeCard(*getCachedUI(name));
-    }
-}
-
-// All cards have one place. The one that came last shows; those below it come back as it goes, or while a fight hides
-// it. A show has the window for itself, and who speaks needs their place.
-void UIManager::arrangeCards() {
-    bool isLast = foreground() < Foreground::talk;
-    for (const std::string& name : fromTheTop()) {
-        Panel& card = *getCachedUI(name);
-        if (!kind(name).entry.isCard || !card.isVisible()) continue;
-        if (isLast) card.setTop();  // the main screen may have come back since
-        faceOf(card).setVisible(std::exchange(isLast, false));
-    }
-}
-
 // ---- opening
 
 Panel* UIManager::openUI(std::string_view name, const std::vector<std::string>& args) {
@@ -379,24 +271,34 @@ Panel* UIManager::open(std::string_view name, const std::any& args) {
     if (!stillOpen()) return nullptr;
     if (known.entry.zOrder) screen->setZOrder(known.entry.zOrder);
     refreshUIEffect(*screen, known);
-    arrangeCards();
+    updateZOrder();
     return screen.get();
 }
 
-Ref<Panel> UIManager::loadUI(std::string_view name) {
+std::string UIManager::layoutOf(std::string_view name) const {
     const Kind& known = kind(name);
-    require(!getCachedUI(name), std::string(name) + "已经存在，不能重复创建");
-    std::string layout = known.entry.layout ? known.entry.layout : known.feature + "/" + std::string(name) + "Skin";
-    layout.insert(0, "ui/");
-    Ref<Panel> screen = known.make(loadLayout(layout));
-    screen->setName(std::string(name));
+    return "ui/" + (known.entry.layout ? known.entry.layout : known.feature + "/" + std::string(name) + "Skin");
+}
+
+// A layout that lacks what its screen is built on shows that in either step: as the screen is made, or as it is first
+// laid out in the window. Nothing of the screen stays then.
+template <class Step> void UIManager::build(Panel& screen, Step step) {
     try {
-        screen->prepare();
+        step();
     } catch (...) {
-        noteDamagedLayout(layout);
-        screen->clear();  // what its build() started before it failed
+        noteDamagedLayout(layoutOf(screen.getName()));
+        removeFromStack(screen.getName());
+        cache_.erase(screen.getName());
+        screen.clear();
         throw;
     }
+}
+
+Ref<Panel> UIManager::loadUI(std::string_view name) {
+    require(!getCachedUI(name), std::string(name) + "已经存在，不能重复创建");
+    Ref<Panel> screen = kind(name).make(loadLayout(layoutOf(name)));
+    screen->setName(std::string(name));
+    build(*screen, [&] { screen->prepare(); });
     cache_[std::string(name)] = screen;
     return screen;
 }
@@ -416,9 +318,9 @@ void UIManager::showUI(Panel& screen, const Kind& known, const std::any& args) {
     rest(screen);  // one that is on its way out comes back
     screen.setVisible(true);
     if (screen.parentNode()) screen.setTop();
-    else uiLayer_->addChild(&screen);
+    else build(screen, [&] { uiLayer_->addChild(&screen); });
     if (Scene* scene = stage().currentScene()) scene->haste().arrived(screen);
-    if (known.entry.isCard) placeCard(screen);
+    if (known.entry.isCard) placeCard(screen, cardsAside_);
     adjustIX(screen, known);  // first, for it may begin with a slide to its place
     screen.show(args, known.show);
     if (getOpenedUI(name) != &screen) return;
@@ -429,10 +331,9 @@ void UIManager::showUI(Panel& screen, const Kind& known, const std::any& args) {
 
 void UIManager::refreshUIEffect(Panel& screen, const Kind& known) {
     unsigned effects = screen.uiEffect();
-    if ((effects & (kGray | kSnapshotBg | kTransparent | kBalckBg)) && !maskLayer(screen)) {
-        createMask(screen, effects, screen.isMaskClickAndThrough().value_or(known.entry.isMaskClickAndThrough));
-    }
-    refreshLastGrayMaskOpacity();
+    addMask(screen, {.effects = effects,
+                     .isOfWindow = known.entry.foreground == Foreground::window && !known.entry.isCard,
+                     .isClickThrough = screen.isMaskClickAndThrough().value_or(known.entry.isMaskClickAndThrough)});
     if ((effects & kSlideLeftIn) && !(effects & (kSlideIn | kScaleIn))) setUILeftSlideIn(screen);
 }
 
@@ -467,10 +368,9 @@ void UIManager::closeUICb(Ref<Panel> screen) {
     rest(*screen);
     if (kind(name).entry.needCache) hideUI(*screen);
     else releaseUI(*screen);
-    refreshLastGrayMaskOpacity();
     checkAudioSmallUI();
     checkHideMainUI();
-    arrangeCards();
+    updateZOrder();
     eventBus().dispatch(Event::UIClose{name});
 }
 

@@ -31,10 +31,6 @@ struct UIClose {
 struct HideViewInMainUI {
     bool flag;
 };
-// On the screen: a touch ended on its mask.
-struct TouchUIMask {
-    const TouchRecord& touch;
-};
 }
 
 // Screens that come by themselves have their turns, which core/ui/PopUps.h gives them.
@@ -78,7 +74,7 @@ public:
     // Other ways to come and go than those of uiEffect(). The two that go close the screen.
     void setUIScaleIn(Panel& screen);
     void setUIScaleOut(Panel& screen);
-    void updateZOrder();             // after a screen's setZOrder: the front one's mask shows
+    void updateZOrder();             // after a screen's setZOrder: whose mask shows, which windows, which card
     void setCardsAside(bool aside);  // while the function buttons lie where the skills are otherwise
 
     // ---- questions
@@ -157,13 +153,13 @@ private:
     std::vector<std::string> fromTheTop() const { return {stack_.rbegin(), stack_.rend()}; }
 
     Panel* open(std::string_view name, const std::any& args);
+    std::string layoutOf(std::string_view name) const;
+    template <class Step> void build(Panel& screen, Step step);
     Ref<Panel> loadUI(std::string_view name);
     void showUI(Panel& screen, const Kind&, const std::any& args);
     void refreshUIEffect(Panel& screen, const Kind&);
-    void refreshLastGrayMaskOpacity();
     void adjustIX(Panel& screen, const Kind&);
-    void placeCard(Panel& card) const;
-    void arrangeCards();
+    std::vector<Panel*> openCards() const;
     void leave(Panel& screen, Ref<engine::Action> way);
     void closeUICb(Ref<Panel> screen);
     void checkAudioSmallUI();

@@ -7,6 +7,7 @@
 #include "core/ui/Button.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/Masks.h"
 #include "core/ui/Notch.h"
 #include "core/ui/PopUps.h"
 #include "core/ui/UIComponentSkin.h"

@@ -268,21 +268,33 @@ TEST(Update, AGoodStartEndsTheDoubt) {
     }
 }
 
-// He reads the title, and can't create his character.
-TEST(Update, OneWithADamagedScreenBehindTheTitleIsDropped) {
-    for (const std::string& layout : {std::string("broken"), packed(LayoutNode{.name = "lacks all its nodes"})}) {
+// He would never get into the world.
+TEST(Update, OneWithADamagedScreenOnTheWayIntoTheWorldIsDropped) {
+    const std::string lacksAll = packed(LayoutNode{.name = "lacks all its nodes"});
+    struct {
+        std::string feature, screen, layout;
+    } damages[] = {{"login", "CreatePlayerUI", "broken"},
+                   {"login", "LoadingUI", lacksAll},
+                   {"login", "LoginUI", lacksAll},
+                   {"login", "AccountLoginUI", lacksAll},
+                   {"loginNotice", "LoginNoticeUI", lacksAll},
+                   {"login", "ServerUI", lacksAll},
+                   {"login", "CreatePlayerUI", lacksAll},
+                   {"battleScene", "BattleUI", lacksAll}};
+    for (const auto& [feature, screen, layout] : damages) {
+        SCOPED_TRACE(screen);
         Updates updates;
-        writeFile(updates.folder.path + "/new/ui/login/CreatePlayerUISkin", layout);
+        writeFile(updates.folder.path + "/new/ui/" + feature + "/" + screen + "Skin", layout);
         update::makeUpdate(updates.folder.path + "/old", updates.folder.path + "/new", updates.served);
         Device device(updates);
         device.start();
         EXPECT_EQ(device.settle(), "restart");
-        device.start();
-        device.reachTitle();
-        ASSERT_TRUE(device.isUpdated());
 
         setErrorListener(trapError);
-        guarded("his first character", [] { uiManager().openUI(Screen::CreatePlayerUI); });
+        guarded("the way to the title", [&] { device.start(); });
+        ASSERT_TRUE(device.isUpdated());
+        device.until([&] { return client().hasReached("title") || Installed::hasFailed(device.user.path + "/"); });
+        if (client().hasReached("title")) guarded("the next screen", [&] { uiManager().openUI(screen, {}); });
         device.hand.wait(11);
         setErrorListener(nullptr);
         EXPECT_TRUE(device.wantsRestart);

@@ -33,7 +33,7 @@ static void onMessageIconClick(MessageIcon icon) {
 }
 
 Button& NewIconTipsUIManager::node(MessageIcon icon) const {
-    return static_cast<Button&>(*chat->getChild(kindOf(icon).node));
+    return static_cast<Button&>(chat->need(kindOf(icon).node));
 }
 
 void NewIconTipsUIManager::build() {

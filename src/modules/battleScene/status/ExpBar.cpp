@@ -17,7 +17,7 @@ static double expPercent() {
 
 void ExpBar::build() {
     for (const char* part : {"track", "exp", "step"})
-        bar->getChild(part)->setScaleX(stage().width() / Stage::designSize.width);
+        bar->need(part).setScaleX(stage().width() / Stage::designSize.width);
     lblExp->setFontSize(18);
     lblExp->setPositionYAdd(-1);
     expNode->clipToBounds();

@@ -38,7 +38,7 @@ HpBarManager::~HpBarManager() = default;
 
 void HpBarManager::build() {
     for (std::size_t i = 0; i < looks_.size(); ++i) {
-        looks_[i] = static_cast<Progress*>(target->getChild("targethp" + std::to_string(i + 1)));
+        looks_[i] = &static_cast<Progress&>(target->need("targethp" + std::to_string(i + 1)));
         looks_[i]->touchEnabled = false;
     }
     looks_.back()->setColor(fifthLook);

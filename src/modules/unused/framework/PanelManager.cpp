@@ -6,6 +6,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
+#include "core/ui/Masks.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/unused/framework/MapSnapshot.h"
 
