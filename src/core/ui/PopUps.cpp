@@ -2,11 +2,11 @@
 
 #include "core/Platform.h"
 #include "core/base/Scene.h"
-#include "core/base/Stage.h"
 #include "core/base/Wish.h"
 #include "core/dialogs/TipsUI.h"
+#include "core/net/Network.h"
 #include "core/scene/MainScene.h"
-#include "core/ui/FlightLooks.h"
+#include "core/ui/Cards.h"
 #include "core/ui/KeptGains.h"
 #include "core/ui/Messages.h"
 
@@ -46,13 +46,14 @@ void PopUps::add(PopUp one) {
     else push(std::move(one));
 }
 
-// What comes in the same moment comes before he goes on.
+// The first in the queue may come at once; those behind it are looked at a moment later. What comes in the same moment
+// comes before he goes on.
 void PopUps::push(PopUp one) {
     lookAgain();
     if (isReading()) readUntil_ = timers().now();
     Turn turn = one.turn;
-    waiting_.insert(std::ranges::upper_bound(waiting_, turn, {}, &Waiting::turn), {std::move(one)});
-    if (turn != Turn::pursuit) showNext(turn);
+    auto place = waiting_.insert(std::ranges::upper_bound(waiting_, turn, {}, &Waiting::turn), {std::move(one)});
+    if (turn != Turn::pursuit && place == waiting_.begin()) showNext(turn);
 }
 
 void PopUps::showNext(Turn last) {
@@ -136,7 +137,10 @@ bool PopUps::mustWait(const std::string& name, Call<void()> open) {
     if (known == screens_.end() || opening_ == name) return false;
     Shown& screen = known->second;
     bool isBeside = screen.how.turn <= Turn::card;
-    if ((screen.gathers || isBeside) && uiManager().isUIOpened(name)) return false;
+    // After a login the server tells first what it had told before: that takes the first one's place, in sight or in the
+    // queue. Only what he gains is new then, too.
+    bool isToldAgain = !network().isAllTold() && screen.how.turn != Turn::gain && !screen.gathers;
+    if ((screen.gathers || isBeside || isToldAgain) && uiManager().isUIOpened(name)) return false;
     auto begin = [this, &screen](bool isAskedFor) {
         screen.seconds = 0;
         screen.isAskedFor = isAskedFor;
@@ -147,6 +151,7 @@ bool PopUps::mustWait(const std::string& name, Call<void()> open) {
         begin(!isBeside);  // a card only offers something, also where his own tap has brought it
         return false;
     }
+    if (isToldAgain) withdraw(name);
     PopUp one = screen.how;
     one.kind = name;
     one.show = [this, name, begin, open = std::move(open)] {
@@ -164,32 +169,6 @@ bool PopUps::outlastsFights(std::string_view name) const {
     return screen != screens_.end() && screen->second.how.needsPeace;
 }
 
-struct MadeRoom {
-    float by = 0;
-    Vec2 at;
-};
-
-// At the map's right edge the hero stands where the cards lie. They stand on his other side then.
-static void makeRoomForHero(DisplayObject& card) {
-    constexpr float aroundHisMiddle = 70, besideHim = 110, usualReach = 120;  // around the window's middle
-    if (!flightLooks().mainPlayer || !card.getParent()) return;
-    MadeRoom& room = card.ext<MadeRoom>();
-    if (card.getPosition() != room.at) room.by = 0;  // it has been placed anew
-    auto isAt = [](const Rect& box, Vec2 hero) {
-        float x = std::clamp(hero.x, box.minX(), box.maxX()), y = std::clamp(hero.y, box.minY(), box.maxY());
-        return (Vec2{x, y} - hero).length() < aroundHisMiddle;
-    };
-    Vec2 inWindow = flightLooks().mainPlayer(), hero = card.getParent()->convertToNodeSpace(inWindow);
-    Rect now = card.getBoundingBox(), home = now;
-    home.x += room.by;
-    float by = room.by;
-    bool hasOtherSide = !uiManager().isUIOpened(Screen::ChatUI);
-    if (!hasOtherSide || inWindow.x < stage().width() / 2 + usualReach || !isAt(home, hero)) by = 0;
-    else if (isAt(now, hero)) by = home.maxX() - hero.x + besideHim;
-    if (by != room.by) card.setPositionX(card.getPositionX() + room.by - by);
-    room = {by, card.getPosition()};
-}
-
 bool PopUps::watchOpened() {
     bool isAny = false, isPeace = isAtPeace();
     for (auto& [name, one] : screens_) {
@@ -203,8 +182,8 @@ bool PopUps::watchOpened() {
             uiManager().updateZOrder();  // the card below it shows meanwhile
         }
         bool isCard = one.how.turn <= Turn::card;  // all of them are open, and one shows its face
-        DisplayObject& seen = isCard ? *screen->getChildren().front() : *screen;
-        if (isCard) makeRoomForHero(seen), keepClearOf(seen);
+        DisplayObject& seen = isCard ? faceOf(*screen) : *screen;
+        if (isCard) makeRoomForHero(seen, !uiManager().isUIOpened(Screen::ChatUI)), keepClearOf(seen);
         if (isInterrupted || one.isAskedFor || uiManager().isCovered(seen)) continue;
         std::uint64_t now = meaningOf(seen);
         if (std::exchange(seen.ext<Presented>().thing, now) != now) one.seconds = 0;

@@ -1,6 +1,7 @@
 // What appears over the game by itself: when, where, and that nothing of it is lost.
 
 #include "core/base/Wish.h"
+#include "core/net/Network.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/CommonUI.h"
 #include "core/ui/Flights.h"
@@ -144,7 +145,11 @@ TEST_F(PopUpsOverTheGame, WhatFliesIsHiddenAsSoonAsItsGoalIs) {
 TEST_F(PopUpsOverTheGame, WhatWaitsGoesWithItsReason) {
     popUps().add(Screen::PresentationUI, Turn::news);
     uiManager().openUI(Screen::WorkshopUI);
-    uiManager().openUI(Screen::PresentationUI);
+    {
+        Wish::Acting byItself(false);
+        uiManager().openUI(Screen::PresentationUI);
+    }
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::PresentationUI));
     uiManager().closeUI(Screen::PresentationUI);  // withdrawn before it came
     uiManager().closeUI(Screen::WorkshopUI);
     game.run(5);
@@ -235,6 +240,33 @@ TEST_F(PopUpsOverTheGame, OverAWindowInAFightOnlyAwardsCome) {
     isPeace = true;
     game.run(2);
     EXPECT_EQ(told, "award proposal ");
+}
+
+TEST_F(PopUpsOverTheGame, WhatALoginTellsAgainTakesThePlaceOfWhatStillWaits) {
+    popUps().add(Screen::PresentationUI, Turn::news);
+    uiManager().openUI(Screen::WorkshopUI);
+    for (bool isLogin : {false, true, true}) {
+        network().isEnterGame = !isLogin;
+        Wish::Acting byItself(false);
+        uiManager().openUI(Screen::PresentationUI);
+    }
+    network().isEnterGame = true;
+    uiManager().closeUI(Screen::WorkshopUI);
+    game.run(2);
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::PresentationUI));
+    uiManager().closeUI(Screen::PresentationUI);
+    game.run(2);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::PresentationUI));
+}
+
+TEST_F(PopUpsOverTheGame, HowManyWaitDoesntMatterToTheNext) {
+    int looks = 0;
+    popUps().isAtPeace = [&looks] { return ++looks < 0; };
+    uiManager().openUI(Screen::PresentationUI);
+    constexpr int count = 500;
+    for (int i = 0; i < count; ++i)
+        popUps().add({.turn = Turn::award, .most = Foreground::show, .needsPeace = true, .show = [] {}});
+    EXPECT_LE(looks, count);
 }
 
 TEST_F(PopUpsOverTheGame, TheStoryGoesOnAfterAStepThatFails) {
