@@ -218,6 +218,7 @@ static void onSCDupSweepResult(const SC_DUP_SWEEP_RESULT& sweep) {
 }
 
 static void onSCDupExitPrompt(const SC_DUP_EXIT_PROMPT& defeat) {
+    closeTips(leaveQuestion);
     std::vector<int> advice;
     for (const DupPrompt& prompt : defeat.prompts) advice.push_back(prompt.promptId);
     uiManager().openUI(Screen::DupFailUI, advice);

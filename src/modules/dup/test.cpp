@@ -140,9 +140,11 @@ TEST(Dup, ASweepWhoseResultAChangeOfMapClosesIsPaid) {
 TEST(Dup, ADefeatIsToldOnceAndItsAdviceLeadsOutside) {
     TestDup game;
     game.enter(story);
+    game.hand.tap("DupTraceUI/exit");
     game.server.command("skip 200");  // the time is up as he falls
     game.server.command("die");
     ASSERT_TRUE(game.untilOpen(Screen::DupFailUI));
+    EXPECT_FALSE(game.isOpen(Screen::TipsUI)) << "whether he wants to leave";
     game.run(0.5);
     game.hand.tap("DupFailUI/itemList/inner/item1");
     ASSERT_TRUE(game.untilOutside());
