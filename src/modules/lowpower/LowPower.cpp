@@ -114,7 +114,8 @@ static void watchStory() {
     Panel* front = uiManager().getFrontUI();
     bool isNew = front != mode().shown.get() && uiManager().foreground() != Foreground::world;
     mode().shown = front;
-    if (isNew || MapTypeUtil::isInDup() || MapTypeUtil::isInPVP()) LowPower::onTouch();
+    bool isAtWar = MapTypeUtil::isInPVP() || MapTypeUtil::isInUnionBattleMap();
+    if (isNew || isAtWar || MapTypeUtil::isInDup()) LowPower::onTouch();
 }
 
 // What he writes goes to its field alone: neither the scene nor the other listeners hear of it.
