@@ -138,13 +138,15 @@ TEST_F(Dialogs, NodesKeepClearOfTheNotchWhileOthersMoveThem) {
 
 TEST_F(Dialogs, CardsAreShuffledAmongTheirPlaces) {
     Cards cards;
-    std::set<float> before, after;
-    for (int i = 0; i < 5; ++i) {
+    std::vector<float> before, after;
+    for (int i = 0; i < 12; ++i) {  // so many never all come back to where they were
         cards.push_back(box(float(i) * 60, 0));
-        before.insert(float(i) * 60);
+        before.push_back(float(i) * 60);
     }
     showRandomReshuffleAct2(cards, 0.3f, 0.2f);
     game.run(1);
-    for (auto& card : cards) after.insert(std::round(card->getPositionX()));
-    EXPECT_EQ(before, after);
+    for (auto& card : cards) after.push_back(std::round(card->getPositionX()));
+    EXPECT_NE(after, before);
+    std::ranges::sort(after);
+    EXPECT_EQ(after, before);
 }
