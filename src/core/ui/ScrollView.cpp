@@ -162,6 +162,7 @@ std::vector<ScrollView::Beyond> ScrollView::beyond() const {
 
 void ScrollView::drawAll(engine::Renderer& renderer, const engine::Paint& own, const engine::Paint& below) {
     constexpr Size arrowSize{28, 28}, dotSize{18, 18};
+    constexpr float pastTheEdge = 10;  // the last line can be read
     Control::drawAll(renderer, own, below);
     for (const Beyond& edge : beyond()) {
         if (!signs_) {
@@ -169,7 +170,8 @@ void ScrollView::drawAll(engine::Renderer& renderer, const engine::Paint& own, c
             signs_->arrow.show(frames().frame("more.down"), ResourceLoader::PRIORITY_UI);
             signs_->dot.show(frames().frame("dot"), ResourceLoader::PRIORITY_UI);
         }
-        Transform there = below.to * Transform::move(innerPoint((1 + edge.way.x) / 2, (1 + edge.way.y) / 2));
+        Transform there =
+            below.to * Transform::move(innerPoint((1 + edge.way.x) / 2, (1 + edge.way.y) / 2) + edge.way * pastTheEdge);
         Transform turned{-edge.way.y, edge.way.x, -edge.way.x, -edge.way.y, 0, 0};
         Vec2 corner{-arrowSize.width / 2, -arrowSize.height / 2};
         signs_->arrow.draw(renderer, {there * turned * Transform::move(corner), below.color, nullptr}, arrowSize);

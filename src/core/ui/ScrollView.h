@@ -2,7 +2,7 @@
 // A window onto content that a finger moves: with a springy edge, a fling after the release, and taps that still reach
 // what lies inside. The layout's child "inner" is the content; the others stay where they are.
 //
-// Where it goes on beyond an edge, an arrow lies on that edge, with a red dot if one waits there out of sight.
+// Where it goes on beyond an edge, an arrow stands just past that edge, with a red dot if one waits there out of sight.
 //
 // Positions are those of the content's lower left corner: (0, 0) shows its lower left end. The content is never smaller
 // than the view. Of two views one in the other, a drag moves the one that goes its way, the outer one if both do.
