@@ -4,6 +4,7 @@
 //     shut    he does, but not before he has shut the window that the interruption has left open
 //     over    it is over: he does nothing until he is told to, and no quest leads him off
 //     -       it can't come to that
+// "ended" is a duel during which the time for it runs out.
 // "again" is a return to the title and a new login: what the server keeps goes on, and nothing else does.
 // For both worlds, as VELKARO_WORLD says.
 
@@ -28,6 +29,7 @@
 #include "protocol/CampProtocol.h"
 #include "protocol/ConvoyProtocol.h"
 #include "protocol/PlayerProtocol.h"
+#include "protocol/SwordCompareProtocol.h"
 #include "protocol/TaskProtocol.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "server/Place.h"
@@ -51,22 +53,22 @@ static std::vector<std::string> wordsOf(const std::string& line) {
 }
 
 static const std::vector<std::string> table = linesOf(R"(
-                       blow stun leap moved duel dungeon lair fall home loss window skill scroll faction again
-walking for a quest    over on   on   over  shut shut    on   on   on   on   on     on    on     on      over
-hunting for a quest    on   on   on   over  on   shut    on   on   on   on   on     on    on     on      over
-gathering for a quest  over on   on   over  on   shut    on   on   on   on   on     on    on     on      over
-at the page of a quest -    on   -    over  over on      over on   on   on   on     on    on     on      over
-at a side quest        on   on   on   over  on   shut    on   on   on   on   on     on    on     on      over
-at a daily quest       on   on   on   over  on   shut    on   on   on   on   on     on    on     on      over
-on an errand           over on   on   over  shut on      on   on   on   on   on     on    on     on      over
-hunting                on   on   on   on    on   on      on   on   on   on   on     on    on     on      over
-hunting a chosen prey  on   on   on   over  on   on      on   on   on   on   on     on    on     on      over
-opening boxes          on   on   on   over  on   shut    on   on   on   on   on     on    on     on      over
-digging for treasure   over on   on   over  shut shut    on   on   on   on   on     on    on     on      over
-escorting a lady       over on   on   on    shut -       -    over over on   on     on    on     on      on
-guarding a lady        on   on   on   on    on   -       -    on   on   on   on     on    on     on      on
-picking a herb         over over over over  over over    over over over over -      -     -      -       over
-resting                over over over over  over over    over over over over over   over  over   over    over
+                       blow stun leap moved duel ended dungeon lair fall home loss window skill scroll faction again
+walking for a quest    over on   on   over  shut -     shut    on   on   on   on   on     on    on     on      over
+hunting for a quest    on   on   on   over  on   -     shut    on   on   on   on   on     on    on     on      over
+gathering for a quest  over on   on   over  on   -     shut    on   on   on   on   on     on    on     on      over
+at the page of a quest -    on   -    over  over -     on      over on   on   on   on     on    on     on      over
+at a side quest        on   on   on   over  on   -     shut    on   on   on   on   on     on    on     on      over
+at a daily quest       on   on   on   over  on   -     shut    on   on   on   on   on     on    on     on      over
+on an errand           over on   on   over  shut -     on      on   on   on   on   on     on    on     on      over
+hunting                on   on   on   on    on   -     on      on   on   on   on   on     on    on     on      over
+hunting a chosen prey  on   on   on   over  on   -     on      on   on   on   on   on     on    on     on      over
+opening boxes          on   on   on   over  on   over  shut    on   on   on   on   on     on    on     on      over
+digging for treasure   over on   on   over  shut -     shut    on   on   on   on   on     on    on     on      over
+escorting a lady       over on   on   on    shut over  -       -    over over on   on     on    on     on      on
+guarding a lady        on   on   on   on    on   -     -       -    on   on   on   on     on    on     on      on
+picking a herb         over over over over  over -     over    over over over over -      -     -      -       over
+resting                over over over over  over -     over    over over over over over   over  over   over    over
 )");
 
 namespace {
@@ -169,9 +171,9 @@ void dig(TestHud& game) {
 }
 
 void escort(TestHud& game) {
-    if (Errand::inConvoying()) return Convoy::goToFinishDistination();
-    game.server.command("activity 320");
+    if (!Errand::inConvoying()) game.server.command("activity 320");
     game.goTo(capital, {2160, 990});
+    if (Errand::inConvoying()) return Convoy::goToFinishDistination();
     network().sendMsg(CS_CONVOY_START{});
     game.run(1);
 }
@@ -225,6 +227,17 @@ const std::map<std::string, Pursuing> pursuings{
 
 // ---- what interrupts him
 
+void closeAll(TestHud& game) {
+    popUps().clear();
+    do {
+        uiManager().closeUnanchoredUI(true);
+        uiManager().closeWindows();
+        game.run(1);
+    } while (uiManager().foreground() != Foreground::world);
+    moduleInfo<GuideInfo>().setGuide(false);
+    taskInfo().setAutoNext(false);
+}
+
 void strike(TestHud& game) {
     sceneProxy().useSkill(1);
     game.run(1);
@@ -253,11 +266,27 @@ void visit(TestHud& game, const std::function<void()>& enter, const std::functio
     ASSERT_TRUE(game.until([] { return MapTypeUtil::isInOpenCountry() && !sceneProxy().playerIsChangeMapIng(); }));
 }
 
-void fightADuel(TestHud& game) {
+void fightADuelWhile(TestHud& game, const std::function<void()>& somethingHappens) {
     Arena::openArenaUI();
     game.run(0.6);
     auto challenge = [&game] { game.hand.tap("ArenaWindowUI/page:page/rival1/challeng"); };
-    visit(game, challenge, [] { network().sendMsg(CS_ARENA_LEAVE{}); });
+    visit(game, challenge, [&] {
+        somethingHappens();
+        network().sendMsg(CS_ARENA_LEAVE{});
+    });
+}
+
+void fightADuel(TestHud& game) {
+    fightADuelWhile(game, [] {});
+}
+
+void fightADuelUntilItIsOver(TestHud& game) {
+    constexpr const char* timeForALady = "skip 1300";
+    fightADuelWhile(game, [&game] {
+        for (const char* end : {"activity end", timeForALady}) game.server.command(end);
+        game.run(1);
+    });
+    closeAll(game);
 }
 
 void visitADungeon(TestHud& game) {
@@ -315,6 +344,7 @@ const std::map<std::string, void (*)(TestHud&)> interruptions{
     {"leap", leap},
     {"moved", moveElsewhere},
     {"duel", fightADuel},
+    {"ended", fightADuelUntilItIsOver},
     {"dungeon", visitADungeon},
     {"lair", visitALair},
     {"fall", fallAndRise<BattleDefine::RELIVE_IN_PLACE>},
@@ -347,17 +377,6 @@ void settle(TestHud& game, int quest) {
         game.run(0.1);
     }
     game.run(3);
-}
-
-void closeAll(TestHud& game) {
-    popUps().clear();
-    do {
-        uiManager().closeUnanchoredUI(true);
-        uiManager().closeWindows();
-        game.run(1);
-    } while (uiManager().foreground() != Foreground::world);
-    moduleInfo<GuideInfo>().setGuide(false);
-    taskInfo().setAutoNext(false);
 }
 
 void expectAfter(TestHud& game, const std::string& interruption, const std::string& outcome, bool (*isAtIt)()) {
@@ -408,4 +427,51 @@ TEST_P(Pursuits, GoOnOrAreOver) {
         game.run(0.5);
         expectAfter(game, columns[i], outcomes[i], pursuing.isAtIt);
     }
+}
+
+// Else he would be sent there again, and a window that he has closed meanwhile would open once more.
+TEST(Arrivals, CountBehindAShow) {
+    TestHud game(46);
+    game.goTo(lake, {1500, 900});
+    int arrivals = 0;
+    sceneProxy().playerMoveTo({}, {2100, 900}, {.fly = false, .onArrive = [&] { ++arrivals; }});
+    game.run(0.5);
+    uiManager().openUI(Screen::TaskChapterUI, 1);
+    ASSERT_TRUE(game.until([&] { return arrivals == 1; }, 10));
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::TaskChapterUI));
+    game.run(0.5);
+    closeAll(game);
+    game.run(5);
+    EXPECT_EQ(arrivals, 1);
+}
+
+// The server has left him where he was.
+TEST(Arrivals, LeadToNobodysWordsWithoutAConnection) {
+    TestHud game(53);
+    settle(game, 20108);
+    closeAll(game);
+    game.goTo(105, {1200, 1000});
+    game.reachable = false;
+    game.server.dropAll();
+    game.run(1);
+    TaskLogic::gotoTask(20108);
+    game.run(15);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::TaskSubmitUI));
+    game.reachable = true;
+    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 40));
+}
+
+TEST(Hunts, GoOnAfterADeathAtTheVeryLanding) {
+    TestHud game(60);
+    game.server.command("activity 322");
+    game.run(1);
+    network().sendMsg(CS_PVPPT_ENTER{});
+    ASSERT_TRUE(game.until(hunts, 30));
+    int floor = master().getCurMapId();
+    ASSERT_TRUE(game.until([&] {
+        game.server.command("slay 1");
+        return game.until([=] { return master().getCurMapId() != floor; }, 2);
+    }, 30));
+    fallAndRise<BattleDefine::RELIVE_IN_PLACE>(game);
+    EXPECT_TRUE(game.until(hunts, 5));
 }

@@ -15,6 +15,7 @@
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/MainUIEvents.h"
+#include "qkgame/Pursuits.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
 // ---- how it stands
@@ -78,7 +79,9 @@ void Convoy::goToAcceptDistination() {
 }
 
 void Convoy::goToFinishDistination() {
-    walkToConvoyPoint(ConvoyDefine::PointTypeEnd, false, [] { network().sendMsg(CS_CONVOY_COMPLETE{}); });
+    auto handOver = [] { network().sendMsg(CS_CONVOY_COMPLETE{}); };
+    pursuits().begin({.goOn = [handOver] { walkToConvoyPoint(ConvoyDefine::PointTypeEnd, false, handOver); },
+                      .lasts = Errand::inConvoying});
 }
 
 // ---- help for others

@@ -21,7 +21,6 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/title/TitleInfo.h"
 #include "protocol/PlayerProtocol.h"
-#include "qkgame/Pursuits.h"
 #include "qkgame/view/scene/scene_objects/ActorEvents.h"
 
 // ---- today's escorts
@@ -85,7 +84,7 @@ static void onSCConvoyStart(const SC_CONVOY_START& told) {
     eventBus().dispatch(Event::ConvoyStart{});
     network().sendMsg(CS_CONVOY_PANEL{});
     // He may wait with her where it is safe. Who has only lost the connection isn't sent on from there.
-    if (!isToldAgain) pursuits().begin({.goOn = Convoy::goToFinishDistination, .lasts = Errand::inConvoying});
+    if (!isToldAgain) Convoy::goToFinishDistination();
 }
 
 static void endConvoy() {

@@ -43,8 +43,14 @@ bool playerMoveTo(std::optional<int> mapId, Vec2 to, Journey journey) {
     }
     if (player()->getVo().getConvoyLevel() > 0) journey.needToFly = journey.crossFly = false;
     Fights::stopAutoAttTarget();  // or he would go back to it from there
-    if (!journey.unAutoPath) pursuits().walk(mapId, [=] { playerMoveTo(mapId, to, journey); });
-    else if (!journey.byAutoFight && Wish::isThere()) pursuits().steer();
+    if (!journey.unAutoPath) {
+        pursuits().walk(mapId, [=] { playerMoveTo(mapId, to, journey); });
+        journey.callback = [arrive = std::move(journey.callback)] {
+            if (!Pursuits::isCutOff()) arrive();
+        };
+    } else if (!journey.byAutoFight && Wish::isThere()) {
+        pursuits().steer();
+    }
     Event::PlayerMoveToStart start{journey.byAutoFight, !journey.unAutoPath};
     bool isOnHisWay = PlayerManager::spanMapMove(map, to, std::move(journey));
     eventBus().dispatch(start);
