@@ -41,9 +41,11 @@ struct Escorting {                                   // a player's
     bool beganInHours = false;  // of double experience, which he was promised as he set out
     PlayerId guard{};
     bool isBlessed = false;
+    bool isAmbushed = false;
     PlayerId guards{};  // whose lady he guards
     void newDay() { done = robbed = guarded = 0; }
-    RECORD(day, done, robbed, guarded, offered, noblest, colour, endsAt, beganInHours, guard, isBlessed, guards)
+    RECORD(day, done, robbed, guarded, offered, noblest, colour, endsAt, beganInHours, guard, isBlessed, isAmbushed,
+           guards)
 };
 
 static Escorting& escortOf(Player& player) { return player.get<Escorting>(); }
@@ -120,7 +122,7 @@ static void setOut(Player& player, int colour) {
     escort.beganInHours = isEscortHour(player.game);
     escort.endsAt = player.game.now() + escortLasts;
     escort.guard = {};
-    escort.isBlessed = false;
+    escort.isBlessed = escort.isAmbushed = false;
     player.set(UPDATE_CONVOY_LEVEL, colour);
     tellStart(player, player);
     if (player.isResident()) player.game.unsaved<EscortsAsTold>().residents.insert(player.id);
@@ -134,6 +136,7 @@ static bool isIdle(Player& resident) {
 // A resident lies in wait on the way through the marsh, until the escort has ended.
 static void sendRobber(Player& player) {
     constexpr float beforeTheFerry = 700;
+    escortOf(player).isAmbushed = true;
     Spot ambush = escortSpot(player.game, ferryPoint);
     ambush.at.x -= beforeTheFerry;
     for (Player* robber : freeResidents(player)) {
@@ -361,6 +364,12 @@ static void letResidentsEscort(Game& game) {
     if (isOpen(player, CONVOY)) letOneEscort(player, game.dice.chance(50));
 }
 
+// The robber went home as the server ended: who begins the game again isn't rid of him.
+static void renewAmbush(Player& player) {
+    const Escorting& escort = escortOf(player);
+    if (escort.colour && escort.isAmbushed && player.game.unsaved<EscortsAsTold>().robbers.empty()) sendRobber(player);
+}
+
 // A robber falls upon the lady's owner as soon as he sees him, whatever else he is at.
 static void springAmbushes(Game& game) {
     constexpr float sight = 450;
@@ -423,6 +432,7 @@ static void followEscorts(Game& game) {
     EscortsAsTold& told = game.unsaved<EscortsAsTold>();
     if (game.lively && !std::exchange(told.hasRecalled, true)) recallResidents(game);
     letResidentsEscort(game);
+    for (Player* player : game.online()) renewAmbush(*player);
     springAmbushes(game);
     for (Player* player : game.online()) endIfOverdue(*player);
     for (PlayerId id : std::set(told.residents)) endIfOverdue(*game.find(id));

@@ -310,6 +310,22 @@ TEST_F(ConvoyTest, AGuardWhoHasLostTheConnectionGoesOnWhenItIsBack) {
     EXPECT_EQ(convoyInfo().preProtectTimes, 1);
 }
 
+TEST(Convoy, NobodyIsRidOfARobberByEndingTheGame) {
+    TempFolder folder;
+    {
+        TestHud game(60, folder / "players.db");
+        game.server.command("activity 320");
+        game.goTo(103, ConvoyTest::start);
+        game.run(1);
+        network().sendMsg(CS_CONVOY_START{});
+        game.run(0.5);
+        game.server.command("escort rob");
+    }
+    TestHud game(60, folder / "players.db");
+    game.goTo(104, ConvoyTest::ferry - Vec2{700, 0});
+    EXPECT_TRUE(game.until([&] { return game.player.data.hp < game.player.data.maxHp; }, 60));
+}
+
 TEST(Convoy, ResidentsOnTheWayAreFreeWhenTheServerStartsAgain) {
     TestClient client;  // the server reads its data tables
     TempFolder folder;
