@@ -3,6 +3,7 @@
 #include "core/ui/Badges.h"
 #include "core/ui/Image.h"
 #include "core/utils/Lang.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/bag/BagServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/master/Bag.h"
@@ -402,7 +403,7 @@ TEST_F(GrowthLines, PiecesAreWornAsFarAsTheLineHasCome) {
 }
 
 TEST(GrowthLine, OpensWithItsFigureAndAFewTries) {
-    TestGame game(5);
+    TestWorld game(5);
     EXPECT_FALSE(MountLogic::openMountUI(TYPE_ZQ));
     server::openFunctionsOfTask(game.player, 20006);
     game.run(0.2);
@@ -411,7 +412,7 @@ TEST(GrowthLine, OpensWithItsFigureAndAFewTries) {
     MountLogic::openMountUI(TYPE_ZQ);
     game.run(0.5);
     game.hand.tap(controls + "advanceOneKey");
-    game.run(4);
+    EXPECT_TRUE(game.until([&] { return game.hasSaid(texts::noMaterial); }, 4));
     EXPECT_EQ(MountLogic::getStepByFunTypeStr(TYPE_ZQ), 6);
     EXPECT_EQ(uiManager().getTopUIName(), "MountUI");  // a newcomer is offered nothing
 }

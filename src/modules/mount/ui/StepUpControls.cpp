@@ -122,6 +122,8 @@ void StepUpControls::stopRun() {
 
 void StepUpControls::goOn(int offersAboveLevel) {
     if (canTry()) return sendTry();
+    bool hasBegun = offersAboveLevel > 0;  // else the offer says enough
+    if (hasBegun && !autoBuy->getSelected()) say(texts::noMaterial);
     stopRun();
     offerMaterial(offersAboveLevel);
 }
@@ -138,7 +140,6 @@ void StepUpControls::onMiss() {
 }
 
 void StepUpControls::tryAfterPause() {
-    if (missingMaterial() > 0 && !autoBuy->getSelected()) say(texts::noMaterial);
     goOn(levelOfOffers);
     if (levelupInterTime_ > shortPause) levelupInterTime_ -= pauseShrinks;
 }
