@@ -20,6 +20,7 @@
 #include "modules/sdk/SdkUser.h"
 #include "modules/settings/Settings.h"
 #include "qkgame/SceneEvents.h"
+#include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/MonsterVo.h"
 
@@ -64,16 +65,15 @@ static void onDisconnect(const Event::Disconnect&) {
 
 // Who enters a lair has come for its boss. In the open, one that others fight beside him is none of his business, and one
 // that he has left stays wounded and may stay his target.
-static bool isBossInAFight(const ActorVo* other) {
+static bool isBossInAFight(const MonsterVo& boss) {
     constexpr float near = 700;
-    auto* boss = dynamic_cast<const MonsterVo*>(other);
-    if (!boss || !boss->isBoss() || boss->getHp() <= 0) return false;
+    if (!boss.isBoss() || boss.getHp() <= 0) return false;
     if (MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_BOSS)) return true;
-    bool isTarget = boss->getMonID() == sceneProxy().getPlayerTargetId();
-    bool wasTarget = boss->getMonID() == kept<CutOffFight>().target && boss->getHp() < boss->getMaxHp();
+    bool isTarget = boss.getMonID() == sceneProxy().getPlayerTargetId();
+    bool wasTarget = boss.getMonID() == kept<CutOffFight>().target && boss.getHp() < boss.getMaxHp();
     if (!isTarget && !wasTarget) return false;
     std::optional<Vec2> here = sceneProxy().getPlayerPosition();
-    return !here || (boss->getPosition() - *here).length() < near;
+    return !here || (boss.getPosition() - *here).length() < near;
 }
 
 // Whom he will meet there comes into sight a moment after he has arrived.
@@ -93,7 +93,8 @@ static bool isAtPeace() {
     if (hasJustEnteredLair()) return false;
     bool isOpenGround = MapTypeUtil::isInSafeMap() || MapTypeUtil::isInNormalMap() ||
                         MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_BOSS);
-    return isOpenGround && std::ranges::none_of(SceneProxyInterface::getOthers(), isBossInAFight);
+    auto isInAFight = [](const auto& monster) { return isBossInAFight(*monster.second); };
+    return isOpenGround && std::ranges::none_of(sceneModel().getAllMonsters(), isInAFight);
 }
 
 static void forgetPopUps(const Event::BackLogin&) { popUps().clear(); }
