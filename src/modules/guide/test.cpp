@@ -298,6 +298,7 @@ TEST(Guide, TheMountIsPreviewedShownClaimedAndRiddenAtASwipe) {
     EXPECT_EQ(moduleInfo<FuncNoticeInfo>().functionId, MOUNT_FABAO);
     game.hand.tap("FunctionNoticeFinishUI/btnGet");
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuideRideUI); }, 3));
+    EXPECT_TRUE(BattleUIInterface::isSwitchSkill()) << "he may be struck";
     game.hand.drag("640,300", "640,380");
     EXPECT_TRUE(uiManager().isUIOpened(Screen::GuideRideUI));
     game.hand.drag("640,200", "640,400");

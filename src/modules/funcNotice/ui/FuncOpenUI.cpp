@@ -48,7 +48,9 @@ void FuncOpenUI::showIcon(const NewFunction& function) {
     funcName->setString(look.funcName());
 }
 
+// An icon that flies to the corner brings the functions there again.
 void FuncOpenUI::onHide() {
     stopCountdown(*this);
+    BattleUIInterface::switchButton(true, true);
     std::exchange(callback_, {})();
 }

@@ -128,7 +128,9 @@ void FunctionNoticeFinishUI::flyModel() {
     else flyEffectToTarget(*button, model_, close);
 }
 
+// The skills come back to their corner before anything follows. A guide that points at a function turns to it again.
 void FunctionNoticeFinishUI::onHide() {
+    if (isClaimed_) BattleUIInterface::switchButton(true, true);
     FunctionShow ended = std::exchange(show_, {});
     if (ended.isNewEquip) network().sendEach(CS_USE_BY_ID{ended.gainItemId, 1, 0});
     ended.callback();
