@@ -149,6 +149,7 @@ struct SiegeBattle : Battle {
         for (Player* one : players()) settle(*one, isTaken);
         raiseTheFallen();
         game.world<SiegeSoFar>() = {};
+        endBeforeItsHours(game, ACTIVITY_ID::ATTACK_CITY);
         decideSiege(game, isTaken);
     }
     void onEnd() override {

@@ -249,7 +249,6 @@ void decideSiege(Game& game, bool isTaken) {
     city.allies.clear();
     for (const SiegeCall& call : std::vector(city.calls)) withdraw(game, call.id);
     city.carLevel = city.towerLevel = 1;
-    endBeforeItsHours(game, ACTIVITY_ID::ATTACK_CITY);
     tellSides(game);
 }
 
@@ -401,6 +400,7 @@ static void letHisGuildHold(Player& player, const Words&) {
     City& city = cityOf(player.game);
     if (!guildOf(player)) return;
     city.attacker = player.data.guildId;
+    endBeforeItsHours(player.game, ACTIVITY_ID::ATTACK_CITY);
     decideSiege(player.game, true);
 }
 

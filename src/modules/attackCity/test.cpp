@@ -273,6 +273,7 @@ TEST(Siege, WhoseGameEndsBeforeHeHasComeAttacksAtTheNextHoursAndWhoHasFoughtHasL
         SCOPED_TRACE(hasFought);
         TempFolder folder;
         GuildId attacker{};
+        std::int64_t time = 0;
         {
             TestHud game(60, folder / "players.db");
             game.server.command("activity 334");
@@ -280,10 +281,14 @@ TEST(Siege, WhoseGameEndsBeforeHeHasComeAttacksAtTheNextHoursAndWhoHasFoughtHasL
             attacker = server::cityOf(game.server).attacker;
             ASSERT_NE(attacker, GuildId::None);
             if (hasFought) ASSERT_TRUE(isLetIn(game) && !game.until([] { return false; }, 2));
+            time = gameClock().time();
         }
         TestClient client;
-        server::Game later(folder / "players.db");  // its clock tells a day long after
+        server::Game later(folder / "players.db", [time] { return time + secondsOfDay; });
+        later.lively = true;
         later.pass(0.1);
+        ASSERT_TRUE(server::isActivityOpen(later, ACTIVITY_ID::ATTACK_CITY));
+        EXPECT_FALSE(server::hasEndedBeforeItsHours(later, ACTIVITY_ID::ATTACK_CITY)) << "the next one takes place";
         EXPECT_EQ(server::cityOf(later).attacker, hasFought ? GuildId::None : attacker);
     }
 }
