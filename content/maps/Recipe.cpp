@@ -15,7 +15,7 @@ Recipe readRecipe(std::vector<Line> lines) {
             const size_t comma = std::min(word.find(','), word.size());
             double x = 0, y = 0;
             if (!parseNumber(word.substr(0, comma), x)) item.names.push_back(word);
-            else if (comma == word.size()) item.numbers.push_back(float(x));
+            else if (comma == word.size()) item.numbers.push_back(x);
             else if (parseNumber(word.substr(comma + 1), y)) item.points.push_back({float(x), float(y)});
             else line.fail("\"" + word + "\" is no place");
         }
