@@ -44,11 +44,12 @@ struct PoolBoxRow {
     RECORD(id, value, award)
 };
 
-// What a box holds besides.
+// What a box holds besides, with a model of it to look at.
 struct PoolExtraRow {
     int id = 0;
-    int item_id = 0, item_num = 1;
-    RECORD(id, item_id, item_num)
+    int item_id = 0, item_num = 1, modle_id = 0;
+    float x = 0, y = 0;
+    RECORD(id, item_id, item_num, modle_id, x, y)
 };
 
 struct PoolPrizeRow {

@@ -10,11 +10,17 @@
 #include "core/ui/KeptGains.h"
 #include "core/ui/Messages.h"
 
+#include <set>
+
 static constexpr double secondsBetweenLooks = 0.1, secondsAfterWindow = 0.8;
 
 // What a card was about when it was last looked at: it turns to the next thing by itself, which has its own time.
 struct Presented {
     std::uint64_t thing = 0;
+};
+
+struct ToldSinceLogin {
+    std::set<std::string> screens;
 };
 
 void PopUps::clear() {
@@ -137,9 +143,10 @@ bool PopUps::mustWait(const std::string& name, Call<void()> open) {
     if (known == screens_.end() || opening_ == name) return false;
     Shown& screen = known->second;
     bool isBeside = screen.how.turn <= Turn::card;
-    // After a login the server tells first what it had told before: that takes the first one's place, in sight or in the
-    // queue. Only what he gains is new then, too.
-    bool isToldAgain = !network().isAllTold() && screen.how.turn != Turn::gain && !screen.gathers;
+    // After a login the server tells first what it had told before. So the first of a kind takes the place of those from
+    // before the login, in sight or in the queue. Only what he gains is new then, too.
+    bool isToldAgain = !network().isAllTold() && screen.how.turn != Turn::gain && !screen.gathers &&
+                       untilConnect<ToldSinceLogin>().screens.insert(name).second;
     if ((screen.gathers || isBeside || isToldAgain) && uiManager().isUIOpened(name)) return false;
     auto begin = [this, &screen](bool isAskedFor) {
         screen.seconds = 0;

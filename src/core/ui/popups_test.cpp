@@ -245,18 +245,23 @@ TEST_F(PopUpsOverTheGame, OverAWindowInAFightOnlyAwardsCome) {
 TEST_F(PopUpsOverTheGame, WhatALoginTellsAgainTakesThePlaceOfWhatStillWaits) {
     popUps().add(Screen::PresentationUI, Turn::news);
     uiManager().openUI(Screen::WorkshopUI);
-    for (bool isLogin : {false, true, true}) {
-        network().isEnterGame = !isLogin;
+    auto tell = [](int letters) {
         Wish::Acting byItself(false);
-        uiManager().openUI(Screen::PresentationUI);
+        for (; letters > 0; --letters) uiManager().openUI(Screen::PresentationUI);
+    };
+    tell(1);
+    network().isEnterGame = false;
+    for (int letters : {1, 2}) {  // a second one has come meanwhile
+        kept().connected();
+        tell(letters);
     }
     network().isEnterGame = true;
     uiManager().closeUI(Screen::WorkshopUI);
-    game.run(2);
-    ASSERT_TRUE(uiManager().isUIOpened(Screen::PresentationUI));
-    uiManager().closeUI(Screen::PresentationUI);
-    game.run(2);
-    EXPECT_FALSE(uiManager().isUIOpened(Screen::PresentationUI));
+    for (bool isThere : {true, true, false}) {
+        game.run(2);
+        EXPECT_EQ(uiManager().isUIOpened(Screen::PresentationUI), isThere);
+        if (isThere) uiManager().closeUI(Screen::PresentationUI);
+    }
 }
 
 TEST_F(PopUpsOverTheGame, HowManyWaitDoesntMatterToTheNext) {

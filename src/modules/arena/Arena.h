@@ -19,6 +19,12 @@ namespace Arena {
 void requestInfo();  // asks anew how the player stands, once the arena is open to him
 void openArenaUI();  // or says why not
 
+struct Times {
+    int left, total;
+    int mayBuy;  // more today
+};
+Times getLeftTimes();
+
 }
 
 namespace ArenaLogic {

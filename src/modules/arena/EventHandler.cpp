@@ -35,11 +35,17 @@ void Arena::openArenaUI() {
     if (gate.ask()) uiManager().openUI(Screen::ArenaWindowUI);
 }
 
+Arena::Times Arena::getLeftTimes() {
+    const ArenaMainInfo& main = arenaInfo().getMainInfo();
+    return {main.leftTimes, main.totalTimes(), ArenaLogic::getMaxBuyTimes() - main.boughtTimes};
+}
+
 static DailyPlayState stateOfArena() {
+    Arena::Times times = Arena::getLeftTimes();
     const ArenaMainInfo& main = arenaInfo().getMainInfo();
     return {.done = main.usedTimes(),
-            .total = main.totalTimes(),
-            .more = ArenaLogic::getMaxBuyTimes() - main.boughtTimes,
+            .total = times.total,
+            .more = times.mayBuy,
             .until = {main.cd},
             .isBlocked = main.isCd,
             .isRed = arenaInfo().isRequiredData() && !arenaInfo().isGetAward()};

@@ -1,12 +1,13 @@
 #include "modules/swordpool/ui/PoolBoxes.h"
 
 #include "core/net/Network.h"
+#include "core/ui/EffectManager.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/item/AwardPopups.h"
-#include "modules/item/ui/ItemGrid.h"
+#include "modules/item/Tips.h"
 #include "modules/swordpool/ui/SwordPoolPage.h"
 
 #include <fmt/format.h>
@@ -67,9 +68,16 @@ static const PoolExtraRow* extraOf(const PoolBoxRow& row) {
 }
 
 void PoolBoxes::showExtra(const PoolBoxRow& row, Control& place) {
+    constexpr float size = 0.9f;
     const PoolExtraRow* extra = poolInfo().isTaken(row.id) ? nullptr : extraOf(row);
+    auto& model = static_cast<Control&>(*place.getChild("model"));
     place.setVisible(extra);
-    if (extra) static_cast<ItemGrid&>(*place.getChild("grid")).show({extra->item_id, extra->item_num});
+    if (!extra || model.getChild("effect")) return;
+    auto figure = model.add(EffectManager::createEffectById("effect", extra->modle_id));
+    figure->setPosition(extra->x, extra->y);
+    figure->setScale(size);
+    figure->playAnimation(true);
+    onTap(place, [itemTId = extra->item_id] { Item::showItemTipUI(itemTId); });
 }
 
 // ---- opening them
