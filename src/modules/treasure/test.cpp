@@ -240,7 +240,7 @@ TEST_F(Digging, WhoSetsOutWithoutAConnectionDigsOnceItIsBack) {
 TEST_F(Digging, WhoNeverHearsWhatHeHasDugUpHuntsOnAllTheSame) {
     game.logIn();
     game.player.set(UPDATE_VIP, 0);
-    giveMaps(1);
+    giveMaps(2);
     setOutHunting();
     ASSERT_TRUE(game.until([&] { return game.shows("overlay/collect"); }, 60));
     game.server.switches.slow = 1;
@@ -249,6 +249,8 @@ TEST_F(Digging, WhoNeverHearsWhatHeHasDugUpHuntsOnAllTheSame) {
     game.run(0.1);
     game.server.switches.slow = 0;
     EXPECT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 20));
+    game.run(8);
+    EXPECT_EQ(dug(), 1) << "he has asked for one";
 }
 
 TEST_F(Digging, AKeeperIsFoughtAndGoesWhenHeIsLeft) {
