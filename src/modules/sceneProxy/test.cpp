@@ -11,9 +11,11 @@
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/settings/Settings.h"
+#include "qkgame/Pursuits.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/AoiManager.h"
 #include "server/Deeds.h"
+#include "server/World.h"
 #include "tests/TestWorld.h"
 
 #include <fmt/format.h>
@@ -113,6 +115,23 @@ TEST_F(WorldAfterTheStory, AutoFightEndsWhereWhatItHuntsDoesNotLive) {
         EXPECT_EQ(onHook().getIsAutoBattle(), fightsOn) << hunted << " " << toMap;
         onHook().stopOnHook();
     }
+}
+
+TEST_F(WorldAfterTheStory, SoDoesTheHuntOfWhoIsBroughtThereWithoutAConnection) {
+    constexpr int hare = 1001;
+    game.logIn();
+    game.goTo(101, {860, 1070});
+    onHook().startOnHook(0, {{ObjectType::Monster, hare}});
+    game.run(1);
+    ASSERT_TRUE(pursuits().now());
+    game.reachable = false;
+    game.server.dropAll();
+    game.run(0.5);
+    server::travel(game.player, server::commonSpot(game.server, 102));
+    game.reachable = true;
+    ASSERT_TRUE(game.until([] { return network().isAllTold() && master().getCurMapId() == 102; }));
+    game.run(1);
+    EXPECT_FALSE(pursuits().now()) << "a quest may lead him on";
 }
 
 TEST_F(WorldStory, AutoFightGathersAndHuntsWhatAQuestNames) {
