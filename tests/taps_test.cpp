@@ -58,11 +58,13 @@ TEST_F(Taps, CountWhileTheMainScreenSlidesBack) {
 }
 
 TEST_F(Taps, EndOnAWindowThatHasOpenedOverTheButton) {
+    game.run(1);
     auto& bag = game.node<Button>("bottomright/bag");
     int taps = 0;
     bag.onClick = [&taps] { ++taps; };
     Vec2 at = game.hand.place("BattleUI/bottomright/bag");
     input().began(1, at);
+    EXPECT_EQ(bag.getState(), "began");
     uiManager().openUI("ShopUI", {});
     game.run(0.1);
     input().ended(1, at);

@@ -7,22 +7,11 @@
 #include "platform/base/Change.h"
 
 static constexpr float samePlace = 40;       // a finger that taps again comes down this near
+static constexpr float nearMiss = 20;        // and one that misses a button this far from it
 static constexpr double longestFrame = 0.1;  // that counts in full
-static constexpr double secondsToRead = 1;   // a question in one sentence
 static constexpr double answersTake = 0.7;   // until what a tap closes has gone
 
 namespace {
-
-// How long something new under the finger takes no tap. Who has just tapped in vain hasn't seen it yet: for him it rests
-// longer.
-struct Rest {
-    double usual;
-    double inARush, rushLasts;  // seconds since the tap in vain
-};
-constexpr Rest ofGround{0.55, 2.5, 0.55};    // two taps there end what the hero does
-constexpr Rest ofHarmless{0.55, 0.7, 0.35};  // two slow taps that were meant for the same thing
-constexpr Rest ofCostly{secondsToRead, 2.5, 0.8};
-constexpr Rest ofScreen(double itsOwn) { return {itsOwn, std::max(itsOwn, 2 * Haste::moment), Haste::moment}; }
 
 struct Harmless {
     bool isSo = false;
@@ -46,7 +35,7 @@ void costs(DisplayObject& button, std::int64_t thing, std::int64_t price) {
 }
 
 void mustBeRead(DisplayObject& question) {
-    if (Scene* scene = stage().currentScene()) scene->haste().arrived(question, secondsToRead);
+    if (Scene* scene = stage().currentScene()) scene->haste().arrived(question, Haste::toRead);
 }
 
 static void mix(std::uint64_t& sum, std::uint64_t value) { sum = (sum ^ value) * 1099511628211u; }
@@ -59,12 +48,8 @@ static void mixWords(std::uint64_t& sum, const std::string& words) {
     }
 }
 
-// Whatever is there to be pressed may buy, give away or leave something, unless it says otherwise. The ground behind a
-// message doesn't. A button that has just turned grey needs as much time: it doesn't refuse the finger that made it so.
-static bool mustBeSeen(DisplayObject& touched) {
-    DisplayObject* node = answering(touched);
-    return node && (!node->ext<Harmless>().isSo || node->ext<ActsOn>().isGrey);
-}
+// A button that has just turned grey doesn't refuse the finger that made it so.
+static bool isHarmless(DisplayObject& button) { return button.ext<Harmless>().isSo && !button.ext<ActsOn>().isGrey; }
 
 // Tells things apart by their place in the tree, since lists make their rows anew.
 std::uint64_t meaningOf(DisplayObject& touched) {
@@ -84,10 +69,13 @@ void Haste::pass(double seconds) {
     look();
 }
 
+bool Haste::Place::isNear(Vec2 point) const { return (point - at).length() < samePlace; }
+
+// What pulses or swings comes and goes at its edge, and is new there only once.
 void Haste::look() {
     if (!last_ || isDown_) return;
-    std::uint64_t there = meaningOf(touchedAt(scene_, last_->at));
-    if (changeTo(last_->there, there)) last_->since = now_;
+    bool isNew = last_->known.insert(meaningOf(touchedAt(scene_, last_->at))).second;
+    if (isNew) last_->newSince = now_;
 }
 
 void Haste::arrived(DisplayObject& screen, double rest) { screen.ext<Arrival>() = {now_, rest}; }
@@ -115,35 +103,46 @@ void Haste::left(DisplayObject& screen) {
 
 bool Haste::isTooSoon(Vec2 at) {
     look();
-    auto isNew = [this](double since, const Rest& rest) {
-        bool rushes = now_ - refusedAt_ < rest.rushLasts;
-        return since >= 0 && now_ - since < (rushes ? rest.inARush : rest.usual);
-    };
     DisplayObject& touched = touchedAt(scene_, at);
     for (DisplayObject* node = &touched; node; node = node->getParent()) {
         const Arrival& arrival = node->ext<Arrival>();
-        if (isNew(arrival.at, ofScreen(arrival.rest))) return true;
+        if (arrival.at >= 0 && now_ - arrival.at < arrival.rest) return true;
     }
-    bool isAgain = last_ && (at - last_->at).length() < samePlace;
+    bool isAgain = last_ && last_->isNear(at);
     if (isAgain && meaningOf(touched) == last_->meant) return false;
     auto wasHere = [&](const Rect& button) { return button.contains(at); };
     if (now_ - goneAt_ < moment && std::ranges::any_of(gone_, wasHere)) return true;
-    if (!isAgain) return false;
-    if (mustBeSeen(touched)) return isNew(last_->since, ofCostly);
+    if (!isAgain || last_->newSince < 0) return false;
+    DisplayObject* button = answering(touched);
     bool isGround = touched.getParent() == &scene_;
-    return isNew(last_->since, isGround ? ofGround : ofHarmless);
+    if (button ? isHarmless(*button) : !isGround) return now_ - last_->tappedAt < doubleTap;
+    return now_ - last_->newSince < (isGround ? toSeeTheGround : toRead);
+}
+
+void Haste::refused(Vec2 at) {
+    if (last_ && last_->isNear(at)) last_->newSince = now_;
+}
+
+// A tap just beside a button was meant for it.
+static DisplayObject& meantBy(Scene& scene, Vec2 at) {
+    for (Vec2 by : {Vec2{0, 0}, {-nearMiss, 0}, {nearMiss, 0}, {0, -nearMiss}, {0, nearMiss}}) {
+        DisplayObject& touched = touchedAt(scene, at + by);
+        if (answering(touched)) return touched;
+    }
+    return touchedAt(scene, at);
 }
 
 void Haste::began(Vec2 at) {
     DisplayObject& touched = touchedAt(scene_, at);
-    std::uint64_t meant = meaningOf(touched);
-    last_ = {at, meant, meant};
-    touchedAt_ = now_;
     pressed_ = WeakRef<DisplayObject>(&touched);
+    pressedAs_ = meaningOf(touched);
+    std::uint64_t meant = meaningOf(meantBy(scene_, at));
+    last_ = {.at = at, .meant = meant, .known = {meant, pressedAs_}, .tappedAt = now_};
+    touchedAt_ = now_;
     isDown_ = true;
 }
 
-bool Haste::hasTurned() const { return pressed_ && last_ && meaningOf(*pressed_.get()) != last_->meant; }
+bool Haste::hasTurned() const { return pressed_ && meaningOf(*pressed_.get()) != pressedAs_; }
 
 void Haste::ended(bool wasTap) {
     isDown_ = false;

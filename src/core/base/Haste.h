@@ -1,20 +1,25 @@
 #pragma once
-// A tap means what the player saw when he reached for it. What has come, moved up or changed under his finger a moment
-// ago takes no tap yet, so that a hurried one never buys, claims or answers something else. The same thing, tapped again
-// and again, always answers.
+// A tap means what the player saw when he reached for it, so a hurried one never buys, claims or answers something else.
+// It is refused for one of two reasons:
+//   - What he touches came a moment ago, or what he reached for went by itself.
+//   - He has tapped there before, and finds something else now. That takes a tap only after a pause in which he can have
+//     seen it, and each tap in vain begins the pause anew. How long it is depends on what a wrong tap would cost him.
+// The same thing, tapped again and again, always answers.
 //
 // The scene sees by itself when another screen, row or button lies under the finger. Buttons that look the same but have
 // turned to another thing are told apart by actsOn(*btnBuy, goodsId); fill() says that of its rows.
 
 #include "core/base/DisplayObject.h"
 
+#include <set>
+
 class Scene;
 
 // What the taps in a node are about: any number that differs from thing to thing.
 void actsOn(DisplayObject& node, std::int64_t thing);
 
-// Taps on it neither buy nor bind, give away or leave anything, as those that close a window, claim or stop something.
-// So it may be pressed through in a hurry.
+// Taps on it neither buy nor bind, give away or leave anything, as those that close a window, claim, stop something, or
+// switch what the next one switches back. Only the second half of a double tap is refused there.
 void costsNothing(DisplayObject& button, bool isSo = true);
 
 // Tells what a tap on a node does now from what it did before: by the node's place, its caption and actsOn.
@@ -32,33 +37,39 @@ class Haste {
 public:
     explicit Haste(Scene& scene) : scene_(scene) {}
 
-    static constexpr double moment = 0.35;  // seconds that a player needs to see what has changed
+    static constexpr double moment = 0.35;          // seconds in which he sees that something has come
+    static constexpr double toRead = 0.9;           // and what a button does that may cost him something
+    static constexpr double toSeeTheGround = 0.55;  // where two taps end what the hero does
+    static constexpr double doubleTap = 0.3;        // between its halves
 
     void pass(double seconds);                                  // a frame was shown
     void arrived(DisplayObject& screen, double rest = moment);  // takes no tap so long, wherever the finger was before
     void left(DisplayObject& screen);                           // is about to go: taps for it fall on nothing else
     bool isTooSoon(Vec2 at);                                    // for a tap there
 
+    void refused(Vec2 at);   // a tap, since it came too soon
     void began(Vec2 at);     // a touch that was let in
     bool hasTurned() const;  // what is pressed has become another thing under the finger
     void ended(bool wasTap);
-    void refused() { refusedAt_ = now_; }
 
 private:
-    void look();  // whether something else lies at the last tap's place by now
     struct Place {
         Vec2 at;
-        std::uint64_t meant = 0;  // what was tapped there
-        std::uint64_t there = 0;  // what lies there now, and since when
-        double since = -1;
+        std::uint64_t meant = 0;        // what was tapped there
+        std::set<std::uint64_t> known;  // what has lain there since
+        double newSince = -1;           // when the latest of it came, or was tapped in vain
+        double tappedAt = 0;
+        bool isNear(Vec2 point) const;
     };
+    void look();  // whether something new lies at the last tap's place
 
     Scene& scene_;
     std::optional<Place> last_;  // of the last tap; none after a drag
     WeakRef<DisplayObject> pressed_;
+    std::uint64_t pressedAs_ = 0;  // its meaning as the finger came down
     bool isDown_ = false;
     double now_ = 0;  // counts what the player could see: a frame that took long is one frame to him
-    double refusedAt_ = -1, touchedAt_ = -1;
+    double touchedAt_ = -1;
     std::vector<Rect> gone_;  // the buttons of what went by itself
     double goneAt_ = -1;
 };

@@ -100,17 +100,17 @@ bool Scene::touch(TouchRecord& touch) {
         touch.cancelled = true;
     }
     if (touch.etype == TouchPhase::began) {
+        addTouchEff(touch);
         if (touchId_ || (beginTick_ && now - *beginTick_ < TOUCH_CD)) return false;
         beginTick_ = now;
         if (haste_.isTooSoon(touch.p)) {
-            haste_.refused();
+            haste_.refused(touch.p);
             return false;
         }
         haste_.began(touch.p);
         touchId_ = touch.id;
         beganAt_ = touch.p;
         ++touches_;
-        addTouchEff(touch);
         return Control::touch(touch);
     }
     if (touchId_ != touch.id) return false;

@@ -35,7 +35,7 @@ public:
 protected:
     virtual void preload() {}
     virtual void start() {}                          // it is on the stage now
-    virtual void addTouchEff(const TouchRecord&) {}  // each touch that was let in
+    virtual void addTouchEff(const TouchRecord&) {}  // each finger that comes down, also in vain
     void onEnter() override;
     void update(float seconds) override;
     void onClear() override;

@@ -157,6 +157,7 @@ TabFrame::Item TabFrame::makeItem(int index) {
         list_->inner().addChild(item.node);
     }
     item.node->touchChildren = false;
+    costsNothing(*item.node);
     item.caption = dynamic_cast<Label*>(item.node->getChild(look_.caption));
     item.node->eachChild([&](DisplayObject& child) {
         if (auto* picture = dynamic_cast<PictureBase*>(&child); picture && !item.picture) item.picture = picture;

@@ -7,6 +7,7 @@
 #include "core/managers/Statistics.h"
 #include "core/managers/UIManager.h"
 #include "core/ui/CommonUI.h"
+#include "core/ui/Image.h"
 #include "core/ui/MemUsage.h"
 #include "platform/base/Errors.h"
 #include "platform/engine/Input.h"
@@ -61,6 +62,21 @@ void MainScene::init() {
         touching_ = event.touch.etype == TouchPhase::began || event.touch.etype == TouchPhase::moved;
         eventBus().dispatch(Event::StageClick{event.touch});
     });
+}
+
+// A ring spreads where the finger was felt. The one before it goes at once.
+void MainScene::addTouchEff(const TouchRecord& touch) {
+    using namespace engine;
+    constexpr const char* name = "finger";
+    constexpr float smallest = 0.3f, seconds = 0.35f;
+    constexpr int overMessages = 40;
+    removeChildByName(name);
+    Ref<Image> ring = Image::createWithFrame(name, "finger");
+    ring->setAnchorPoint(0.5f, 0.5f);
+    ring->setPosition(convertToNodeSpace(touch.p));
+    ring->setScale(smallest);
+    addChild(ring, overMessages);
+    ring->runAction(sequence(together(scaleTo(seconds, 1), fadeOut(seconds)), removeSelf()));
 }
 
 void MainScene::clearBattleScene() {

@@ -34,6 +34,7 @@ public:
     bool isTouching() const { return touching_; }  // the player touches the world
 
 protected:
+    void addTouchEff(const TouchRecord&) override;
     void init() override;
     void onClear() override;
 

@@ -1,5 +1,6 @@
 #include "modules/miniMap/MiniMapUI.h"
 
+#include "core/base/Haste.h"
 #include "core/ui/Button.h"
 #include "modules/attackCity/AttackCity.h"
 #include "modules/master/Master.h"
@@ -30,6 +31,7 @@ void MiniMapUI::build() {
         changeMap(showType_ == MINI_MAP_TYPE::currentType ? otherView().value_or(showType_)
                                                           : MINI_MAP_TYPE::currentType);
     };
+    costsNothing(*cur);
 }
 
 void MiniMapUI::onShow(MINI_MAP_TYPE showType) {

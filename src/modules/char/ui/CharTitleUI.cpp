@@ -1,6 +1,7 @@
 #include "modules/char/ui/CharTitleUI.h"
 
 #include "core/Client.h"
+#include "core/base/Haste.h"
 #include "modules/char/ui/CharUI.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/master/Bag.h"
@@ -33,6 +34,7 @@ void CharTitleUI::build() {
     groupList->setTouchCallBack([this](DisplayObject&, RowPlace place, bool isOpen) { onRowTouched(place, isOpen); });
     wear->onClick = [this] { askToWear(true); };
     unload->onClick = [this] { askToWear(false); };
+    for (Button* button : {wear.get(), unload.get()}) costsNothing(*button);
     goGet->onClick = [this] {
         const TitleRow& title = conf::title().at(previewTitleId_);
         goWayToOwn(title.getlist.link, title.firstItem());

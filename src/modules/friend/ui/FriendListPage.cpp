@@ -1,6 +1,7 @@
 #include "modules/friend/ui/FriendListPage.h"
 
 #include "core/Client.h"
+#include "core/base/Haste.h"
 #include "core/dialogs/PlayerMenuUI.h"
 #include "core/game/Chat.h"
 #include "core/ui/Button.h"
@@ -88,6 +89,7 @@ void FriendListPage::wireButtons(Control& row, const FriendVo& player) const {
     wire("privatechat",
          [id, name = player.role_name] { eventBus().dispatch(Event::OpenChatUI{ChannelType::PRIVATE, {id, name}}); });
     wire("agree", [id] { answer(id, FRIEND_ACCEPT); });
+    if (DisplayObject* agree = row.getChild("agree")) costsNothing(*agree);  // a friend can be deleted again
     wire("refuse", [id] { answer(id, FRIEND_REFUSE); });
     wire("remove", [this, id] { remove(id); });
 

@@ -1,6 +1,7 @@
 #include "modules/item/ui/AwardUI.h"
 
 #include "config/ItemDefine.h"
+#include "core/base/Haste.h"
 #include "core/dialogs/Popup.h"
 #include "core/ui/Motions.h"
 #include "core/ui/Pieces.h"
@@ -65,6 +66,7 @@ void ShowAwardUI::onShow(const ShownAwards& shown) {
     title->setString(shown.title.empty() ? lang(LANG_GAINED) : shown.title);
     line->setString(shown.line);
     btnOk->setString(shown.button.empty() ? lang(LANG_OK) : shown.button);
+    costsNothing(*btnOk, !shown.onButton);
 
     // Gains that come within one frame are put together and drawn once.
     long frame = director().frameNumber();

@@ -2,6 +2,7 @@
 
 #include "config/SkillRow.h"
 #include "config/SkillUpRow.h"
+#include "core/base/Haste.h"
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Messages.h"
@@ -104,6 +105,7 @@ void LuoMoUI::refreshGetBtnState() {
     bool isTaken = status == ALREADY_GETED, isOutOfReach = status == NO_CAN_GETED;
     btnShow->setVisible(!isOutOfReach);
     btnShow->setString(lang(!isTaken ? textTake : isWorn() ? textTakeOff : textWear));
+    costsNothing(*btnShow, isTaken);
     commonUI().setRedDot(*btnShow, status == CAN_GETED);
     btnZhuling->setVisible(isTaken && LuoMoInfo::checkIsOpenZhuling());
     commonUI().setRedDot(*btnZhuling, info.checkCanPractice(selectIndex_));

@@ -95,6 +95,7 @@ void PoolSwords::refreshButtons() {
     offersToWear_ = master().attributes().romoFigure != model_;
     btnchange->setString(lang(offersToWear_ ? textWear : textTakeOff));
     actsOn(*btnchange, offersToWear_);  // a second tap in a hurry doesn't undo the first
+    costsNothing(*btnchange);
     nextmodel->setVisible(!isOwn);
     if (!isOwn) nextmodel->setString(lang(textComes, poolInfo().getNextModel()->level));
 }

@@ -1,6 +1,7 @@
 #include "modules/unused/charWindows/pages/TitleUI.h"
 
 #include "core/Client.h"
+#include "core/base/Haste.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/master/Master.h"
 #include "modules/title/Title.h"
@@ -15,6 +16,7 @@ void TitleUI::build() {
     undress->setString(lang(69942));  // 卸下
     dress->onClick = [this] { askToWear(true); };
     undress->onClick = [this] { askToWear(false); };
+    for (Button* button : {dress.get(), undress.get()}) costsNothing(*button);
 }
 
 void TitleUI::onShow() {

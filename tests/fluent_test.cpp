@@ -1,0 +1,134 @@
+// Who knows his way about taps three times a second, on purpose, and is heard. He taps in vain only where a tap would buy,
+// use up or answer what he can't have read yet, and on a grey button that counts.
+
+#include "core/base/TouchedAt.h"
+#include "core/scene/MainScene.h"
+#include "modules/battleScene/TestHud.h"
+#include "platform/engine/Input.h"
+
+namespace {
+
+constexpr double pace = 0.35;  // seconds between two taps, and since he sees what he taps
+
+struct Way {
+    const char* name;
+    const char* before;             // a script
+    std::vector<std::string> taps;  // each made once
+    int inVain = 0;
+};
+
+std::vector<std::string> often(int times, const std::string& path) { return std::vector(std::size_t(times), path); }
+
+const std::string forge = "EquipUI/page:EquipStrengthUI/bottom/info/",
+                  pieces = "EquipUI/page:list/list/tbEquipList/inner/", shop = "ShopUI/page:shop/",
+                  radar = "BattleUI/topright/radarmap/", mails = "ChatUI/conent/",
+                  icons = "BattleUI/bottomright/entry/", skills = "BattleUI/bottomright/skill/";
+
+const Way ways[] = {
+    // What the next tap switches back.
+    {"auto-fight", "", often(5, skills + "hook")},
+    {"radar", "", {radar + "hideradar", radar + "showradar", radar + "hideradar", radar + "showradar"}},
+    {"maps", "open MiniMapUI", often(4, "MiniMapUI/cur")},
+    {"inner arts", "open LuoMoWindowUI", often(4, "LuoMoWindowUI/page:page/mid/btnShow")},
+    // What is there already, moves to the finger or opens under it.
+    {"skills", "", {skills + "skill1", skills + "skill2", skills + "skill3", skills + "skill1", skills + "tab"}},
+    {"tabs of a list that moves",
+     "open MountUI",
+     {"MountUI/left/tablist/inner/item5", "MountUI/left/tablist/inner/item6", "MountUI/left/tablist/inner/item7",
+      "MountUI/left/tablist/inner/item8"}},
+    {"windows and their crosses",
+     "tap BattleUI/bottomright/switch; wait 1",
+     {icons + "char", "CharUI/top/close", icons + "pet", "MountUI/top/close", icons + "forge", "EquipUI/top/close"}},
+    {"mails",
+     "server mail; server mail; wait 1; open ChatUI; wait 1; tap channeltab/6",
+     {mails + "mail/inner/item1", mails + "maildetail/receive", "ShowAwardUI/btnOk", mails + "title/back",
+      mails + "mail/inner/item2", mails + "maildetail/receive", "ShowAwardUI/btnOk"}},
+    {"friends", "server befriend; server befriend; server befriend; wait 2; close; open FriendUI; wait 1; tap tabbar/2",
+     often(3, "FriendUI/pageapply/list/inner/item1/agree")},
+    // What he pays for again and again, or chooses himself.
+    {"forge",
+     "server give 7170001 99; wait 2; close; open EquipUI",
+     {forge + "btnStrength", forge + "btnStrength", forge + "btnStrength", pieces + "item2", forge + "btnStrength"}},
+    {"shop",
+     "open ShopUI",
+     {shop + "goodList/inner/item1/item1", shop + "right/btnBuy", shop + "goodList/inner/item1/item2",
+      shop + "right/btnBuy", shop + "right/btnBuy"}},
+    // In vain.
+    {"a run that would pay again", "server give 7170001 99; wait 2; close; open EquipUI",
+     often(4, forge + "btnAutoStrength"), 2},
+    {"whom he refuses unread",
+     "server befriend; server befriend; server befriend; wait 2; close; open FriendUI; wait 1; tap tabbar/2",
+     often(3, "FriendUI/pageapply/list/inner/item1/refuse"), 2},
+    {"a grey button that counts", "open BagUI", often(3, "BagUI/page:bag/tidy"), 2},
+};
+
+struct Fluent : TestHud {
+    Fluent() : TestHud(60) {
+        hand.server = [this](std::string_view words) { server.command(words); };
+        run(3);
+        hand.run("close");
+    }
+
+    bool isInFront(const std::string& path) const {
+        Control* screen = uiManager().getOpenedUI(path.substr(0, path.find('/')));
+        DisplayObject* wanted = screen ? screen->find(path.substr(path.find('/') + 1)) : nullptr;
+        if (!wanted || !wanted->isShown() || !isInWindow(*wanted)) return false;
+        DisplayObject* touched = &touchedAt(mainScene(), hand.place(path));
+        while (touched && touched != wanted) touched = touched->getParent();
+        return touched;
+    }
+
+    int tapsInVain(const std::vector<std::string>& taps) {
+        int inVain = 0;
+        std::string seen;  // as the last finger came down
+        double lastTap = timers().now() - pace;
+        for (std::size_t i = 0; i < taps.size(); ++i) {
+            EXPECT_TRUE(until([&] { return isInFront(taps[i]); }, 3)) << taps[i];
+            double next = (seen == taps[i] ? lastTap : timers().now()) + pace;
+            while (timers().now() < next) run(1.0 / 30);
+            lastTap = timers().now();
+            seen = i + 1 < taps.size() && isInFront(taps[i + 1]) ? taps[i + 1] : "";
+            inVain += !isHeard(hand.place(taps[i]));
+        }
+        return inVain;
+    }
+
+    bool isHeard(Vec2 at) {
+        int touch = mainScene().touchNumber();
+        input().began(finger, at);
+        bool isHeard = mainScene().touchNumber() != touch;
+        run(0.06);
+        input().ended(finger, at);
+        run(1.0 / 30);
+        return isHeard;
+    }
+
+private:
+    static constexpr int finger = 7;
+};
+
+}
+
+TEST(FluentHand, TapsInVainOnlyWhereItWouldSpendWhatHeHasntRead) {
+    for (const Way& way : ways) {
+        Fluent game;
+        game.hand.run(way.before);
+        game.run(1.5);
+        EXPECT_EQ(game.tapsInVain(way.taps), way.inVain) << way.name;
+    }
+}
+
+// Its edge comes and goes where he has missed it.
+TEST(FluentHand, HitsWhatPulsesAfterANearMiss) {
+    Fluent game;
+    game.hand.run("server mail; wait 1");
+    DisplayObject& icon = game.node("bottommid/chat/newmail");
+    ASSERT_TRUE(game.until([&] { return icon.getScale() < 1.01f; }));
+    Rect box = icon.getTouchBox();
+    Vec2 above = icon.getParent()->convertToWorldSpace({box.centre().x, box.maxY() + 1});
+    EXPECT_TRUE(game.isHeard(above));
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ChatUI));
+    game.run(pace - 0.1);
+    EXPECT_TRUE(game.isHeard(above));  // it is larger by now
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::ChatUI));
+}
