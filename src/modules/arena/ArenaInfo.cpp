@@ -6,7 +6,7 @@
 int ArenaMainInfo::totalTimes() const { return ArenaDefine::DEFAULT_CHALLENGE_TIMES + boughtTimes; }
 
 // What he bought yesterday may still be left. It is used up first, and today's count begins after that.
-int ArenaMainInfo::usedTimes() const { return std::clamp(totalTimes() - leftTimes, 0, totalTimes()); }
+int ArenaMainInfo::usedTimes() const { return std::max(0, std::min(totalTimes() - leftTimes, totalTimes())); }
 
 std::int64_t ArenaMainInfo::secondsOfPause() const {
     return std::max<std::int64_t>(0, cd - gameClock().getServerTime().seconds);
