@@ -15,6 +15,7 @@
 #include "modules/camp/Camp.h"
 #include "modules/convoy/ConvoyInfo.h"
 #include "modules/dup/Dup.h"
+#include "modules/dup/DupServer.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/heavenBox/HeavenBox.h"
 #include "modules/master/Errand.h"
@@ -474,4 +475,24 @@ TEST(Hunts, GoOnAfterADeathAtTheVeryLanding) {
     }, 30));
     fallAndRise<BattleDefine::RELIVE_IN_PLACE>(game);
     EXPECT_TRUE(game.until(hunts, 5));
+}
+
+TEST(Hunts, GoOnAfterADungeonWhoseEndHeHasMissed) {
+    for (double away : {5, 45}) {
+        SCOPED_TRACE(away);
+        TestHud game(60);
+        game.logIn();
+        hunt(game);
+        game.run(1);
+        game.server.command("dup 3001");
+        ASSERT_TRUE(game.until([] { return !MapTypeUtil::isInOpenCountry() && hunts(); }, 30));
+        dynamic_cast<server::DupRun&>(*game.player.play()).win();
+        ASSERT_TRUE(game.comesBackAfter(away));
+        game.run(3);
+        if (!MapTypeUtil::isInOpenCountry()) Dup::dupExit();
+        ASSERT_TRUE(
+            game.until([] { return MapTypeUtil::isInOpenCountry() && !sceneProxy().playerIsChangeMapIng(); }, 60));
+        closeAll(game);
+        EXPECT_TRUE(game.until(hunts, 10)) << now();
+    }
 }

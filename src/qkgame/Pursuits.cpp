@@ -71,7 +71,7 @@ bool Pursuits::isOver(const Entry& one) const {
 void Pursuits::look() {
     bool isInside = isInAPlay();
     std::erase_if(at_, [&](const Entry& one) {
-        bool givesWay = !one.isWished || one.doing == Doing::resting;
+        bool givesWay = one.givesWay || one.doing == Doing::resting;
         return isInside ? !one.isInside && givesWay : one.isInside;
     });
     for (Entry& one : at_) {
@@ -114,13 +114,13 @@ const Pursuit* Pursuits::now() { return here(); }
 
 bool Pursuits::isResting() { return here() && here()->doing == Doing::resting; }
 
-bool Pursuits::isHisOwn() const {
+bool Pursuits::keepsFromQuests() {
     auto outside = std::ranges::find(at_.rbegin(), at_.rend(), false, &Entry::isInside);
-    return outside != at_.rend() && outside->isWished && outside->questId == 0;
+    return outside != at_.rend() && !outside->givesWay && outside->questId == 0;
 }
 
-void Pursuits::giveWay() {
-    for (Entry& one : at_) one.isWished = one.questId != 0;
+void Pursuits::giveWayToQuests() {
+    for (Entry& one : at_) one.givesWay = one.questId == 0;
 }
 
 void Pursuits::endQuest(int questId) {
@@ -155,7 +155,7 @@ void Pursuits::end(const Entry& one) { at_.erase(at_.begin() + (&one - at_.data(
 Pursuits::Entry& Pursuits::order(Doing what, Call<void()> again) {
     hasBegun_ = true;
     bool isHis = Wish::isThere(), isUnderWay = here() && here()->doing != Doing::nothing && !isResting();
-    if (!isBeginning_ && (isHis || !isUnderWay)) replace({.isWished = isHis});
+    if (!isBeginning_ && (isHis || !isUnderWay)) replace({.givesWay = !isHis});
     Entry& one = *here();
     one.doing = what;
     one.again = std::move(again);

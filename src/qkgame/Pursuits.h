@@ -28,7 +28,7 @@ struct Pursuit {
     Call<void()> goOn = {};   // sends him there, as it begins and after each interruption. None: his last order does
     Call<bool()> lasts = {};  // there is still something to do there. None: until he has done as he was told
     bool isShort = false;     // he then goes back to what he was at before
-    bool isWished = true;     // false: it began by itself as he touched nothing for long, and a play ends it
+    bool givesWay = false;    // to any quest and play: it began by itself, as he touched nothing for long
 };
 
 class Pursuits {
@@ -36,8 +36,8 @@ public:
     void begin(Pursuit next);    // in place of what he was at. Where he can't, nothing changes
     const Pursuit* now();        // null: he is at nothing
     void endQuest(int questId);  // it is done, or given up
-    bool isHisOwn() const;       // he has chosen it, be it rest: no quest leads him away from it
-    void giveWay();              // but now he has turned to his quest
+    bool keepsFromQuests();      // he has chosen it, be it rest, and no quest leads him away from it
+    void giveWayToQuests();      // from now on one does, whatever he has chosen
     bool isResting();            // he has stopped auto-fight here
     static bool isCutOff();      // the connection is lost, or has only just come back
     // For what only holds him up for a while, as a seat at a lute would. What he is to go on with begins, as above.

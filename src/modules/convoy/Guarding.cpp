@@ -2,6 +2,7 @@
 // ended a fight on the way, bring him back to her.
 
 #include "core/Client.h"
+#include "core/base/Wish.h"
 #include "core/utils/Math.h"
 #include "modules/convoy/ConvoyInfo.h"
 #include "modules/master/Master.h"
@@ -14,8 +15,7 @@
 namespace {
 
 struct Guard {
-    PlayerId owner{};  // whose lady it is
-    bool isSettingOut = false;
+    PlayerId owner{};          // whose lady it is
     std::int64_t askedAt = 0;  // where the owner is
     Scope scope;
 };
@@ -23,13 +23,6 @@ struct Guard {
 }
 
 static Guard& guard() { return untilConnect<Guard>(); }
-
-static void walkTo(Vec2 place) {
-    constexpr float beside = 90;
-    guard().isSettingOut = true;
-    sceneProxy().playerMoveTo({}, place, {.radius = beside, .fly = false, .isAutoPath = false});
-    guard().isSettingOut = false;
-}
 
 // The server knows the way to an owner who is out of sight, also to another map.
 static void askForOwner() {
@@ -41,18 +34,19 @@ static void askForOwner() {
 }
 
 static void keepUp() {
-    constexpr float tooFar = 200;
+    constexpr float beside = 90, tooFar = 200;
     std::optional<Vec2> here = sceneProxy().getPlayerPosition();
     if (master().state().virtualRockerWorking) return Convoy::stopFollowing();
     if (!here || !sceneProxy().getPlayerIsWait() || sceneProxy().playerIsChangeMapIng()) return;
     if (onHook().getIsAutoBattle()) return;
     const ActorVo* owner = sceneProxy().getRoleByRoleId(actorId(guard().owner));
     if (!owner) askForOwner();
-    else if (Math::distance(*here, owner->getPosition()) > tooFar) walkTo(owner->getPosition());
+    else if (Math::distance(*here, owner->getPosition()) > tooFar)
+        sceneProxy().playerMoveTo({}, owner->getPosition(), {.radius = beside, .fly = false});
 }
 
-static void leaveOwner(const Event::PlayerMoveToStart& start) {
-    if (!guard().isSettingOut && !start.byAutoFight) Convoy::stopFollowing();
+static void leaveOwner(const Event::PlayerMoveToStart&) {
+    if (Wish::isThere()) Convoy::stopFollowing();
 }
 
 void Convoy::followOwner(PlayerId owner) {

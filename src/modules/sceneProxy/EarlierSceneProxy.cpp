@@ -36,8 +36,7 @@ class EarlierSceneProxy final : public SceneProxyInterface {
                                               .needToFly = flies,
                                               .callback = std::move(walk.onArrive),
                                               .queueWhenBusy = true,
-                                              .crossFly = flies,
-                                              .unAutoPath = !walk.isAutoPath});
+                                              .crossFly = flies});
     }
     void talkNpc(std::optional<int> mapId, int npcId, std::optional<bool> fly) override {
         BattleInterface::talkNpc(mapId, npcId, fly.value_or(false));

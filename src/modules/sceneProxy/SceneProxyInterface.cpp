@@ -26,7 +26,7 @@ class NewSceneProxy final : public SceneProxyInterface {
         return SceneController::mainPlayerMoveTo(mapId, to,
                                                  {.onArrive = std::move(walk.onArrive),
                                                   .radius = walk.radius,
-                                                  .autoFind = walk.isAutoPath,
+                                                  .autoFind = true,
                                                   .fly = walk.fly,
                                                   .force = walk.queueWhenBusy});
     }

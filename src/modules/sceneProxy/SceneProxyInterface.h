@@ -26,7 +26,6 @@ struct WalkOptions {
     float radius = 0;              // he may stop so far from the point
     std::optional<bool> fly = {};  // true: with flying shoes, if he may. False: and it isn't said why he may not.
     Call<void()> onArrive = {};
-    bool isAutoPath = true;      // the main screen says that he finds his way by himself
     bool queueWhenBusy = false;  // a way to another map waits until he is free, as one on this map always does
 };
 

@@ -168,7 +168,7 @@ void gotoTask(int taskId) {
     if (checkIsMainTask(taskId)) eventBus().dispatch(Event::StopMainTaskGuide{});
     if (const TaskAccept* accepted = taskInfo().getAccept(taskId)) {
         if (isAtItAlready(*accepted)) return;
-        pursuits().giveWay();
+        pursuits().giveWayToQuests();
         pursuits().begin({.questId = taskId, .goOn = [taskId] { pursue(taskId); }});
     } else if (taskInfo().getTrigger(taskId)) {
         Task::openTaskUI();
@@ -249,7 +249,7 @@ static void goOnWithQuest() {
 // What he has chosen meanwhile takes its place.
 void checkAutoNext() {
     if (const TaskAccept* main = taskInfo().getMainTask()) notePageOfMainTask(*main);
-    if (pursuits().isHisOwn()) taskInfo().setAutoNext(false);
+    if (pursuits().keepsFromQuests()) taskInfo().setAutoNext(false);
     if (questThatGoesOn()) popUps().add({.kind = "quest", .turn = Turn::pursuit, .show = goOnWithQuest});
 }
 
@@ -260,7 +260,7 @@ bool isAtMainTask() {
 
 static bool isIdle() {
     const Pursuit* at = pursuits().now();
-    bool isAtSomething = at && !pursuits().isResting() && (at->isWished || at->questId);
+    bool isAtSomething = at && !pursuits().isResting() && !at->givesWay;
     return Task::isMainChapter() && isFreeToRoam() && !isAtSomething && !sceneProxy().getPlayerIsDead() &&
            !master().state().virtualRockerWorking && uiManager().foreground() == Foreground::world;
 }
@@ -276,7 +276,7 @@ void checkFreeAutoTask() {
     if (timers().now() < idleness.since + TaskDefine::FREE_AUTO_TASK_TIME) return;
     // Who wears a better sword isn't shown the reforged one.
     if (taskInfo().isInChapter1LastTask()) taskInfo().setChapterAwardUIOpen(true);
-    pursuits().giveWay();
+    pursuits().giveWayToQuests();
     taskInfo().setAutoNext(true);
 }
 

@@ -107,10 +107,10 @@ static void handIn(int taskId) {
     // stand for hours where the next quest leads him.
     bool wasAtIt = taskInfo().getDoingTaskId() == taskId;
     bool isForHisPrey = onHook().getTargetMonTid() != 0 || uiManager().isAway();
-    bool isLeftHunting = onHook().getIsAutoBattle() && isForHisPrey && pursuits().isHisOwn();
+    bool isLeftHunting = onHook().getIsAutoBattle() && isForHisPrey && pursuits().keepsFromQuests();
     if (TaskLogic::checkIsMainTask(taskId)) {
         taskInfo().setAutoNext(!TaskLogic::isLevelMainTask(taskId) && !isLeftHunting);
-        if (taskInfo().isAutoNext()) pursuits().giveWay();
+        if (taskInfo().isAutoNext()) pursuits().giveWayToQuests();
     }
     if (accepted && accepted->asksFor(EVENT_COLLECT)) onHook().stopOnHook();
     bool isForTheStory = wasAtIt && TaskLogic::checkIsMainTask(taskId);

@@ -195,7 +195,8 @@ static void onMapChangeEnd(const Event::MapChangeEnd& change) {
     if (change.oldMapId == change.sceneId || !(isDungeon(change.oldMapId) || isDungeon(change.sceneId))) return;
     taskInfo().setPageShownFor(0);
     const TaskAccept* main = taskInfo().getMainTask();
-    bool goesOn = isDungeon(change.oldMapId) && isMainChapter() && main && main->isFinish && !pursuits().isHisOwn();
+    bool goesOn =
+        isDungeon(change.oldMapId) && isMainChapter() && main && main->isFinish && !pursuits().keepsFromQuests();
     if (goesOn) taskInfo().goOnWith(main->taskId);
 }
 
@@ -237,7 +238,7 @@ static void onDisconnect(const Event::Disconnect&) {
 
 // Whose hunt has just fulfilled his quest is taken on by the next one; whom only a show has held up hunts on.
 static void onMainQuestGoesOn(const Event::MainQuestGoesOn& wish) {
-    if (pursuits().isHisOwn()) return;
+    if (pursuits().keepsFromQuests()) return;
     std::optional<int> mainTask = taskInfo().getMainTaskId();
     if (wish.atOnce && mainTask) return gotoTask(*mainTask);
     taskInfo().setAutoNext(true);

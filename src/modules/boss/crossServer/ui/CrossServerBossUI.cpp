@@ -42,7 +42,7 @@ static const SceneRow& middleMapRow() { return conf::scene().at(MapTypeUtil::CRO
 static void flyToMiddleMap() {
     const SceneRow& map = middleMapRow();
     if (!sceneProxy().isCanFlyMapPreCheck(map.id, true)) return;
-    sceneProxy().playerMoveTo(map.id, {map.safeposx, map.safeposy}, {.fly = true, .isAutoPath = false});
+    sceneProxy().playerMoveTo(map.id, {map.safeposx, map.safeposy}, {.fly = true});
     uiManager().closeUI(Screen::PlayHallUI);
     uiManager().closeUI(Screen::BossHallUI);
 }

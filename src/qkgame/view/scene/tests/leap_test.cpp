@@ -218,7 +218,7 @@ TEST(WorldLeap, AJumpOnTheWayToAnotherMapTurnsHimNowhereElse) {
     sceneProxy().playerMoveTo({}, game.here() + Vec2{60, 0});
     game.untilIdle();
     int arrivals = 0;
-    sceneProxy().playerMoveTo(102, {2450, 1180}, {.fly = false, .onArrive = [&] { ++arrivals; }, .isAutoPath = false});
+    sceneProxy().playerMoveTo(102, {2450, 1180}, {.fly = false, .onArrive = [&] { ++arrivals; }});
     game.run(0.5);
     sceneProxy().playerDoJump();
     ASSERT_TRUE(game.untilOn(102, 60));
