@@ -13,13 +13,9 @@
 
 Pursuits& pursuits() { return kept<Pursuits>(); }
 
-static bool isOpen(BattleDefine::MapType map) {
-    return map == BattleDefine::MAP_TYPE_SAFE || map == BattleDefine::MAP_TYPE_NORMAL;
-}
-
 static bool isOpen(int mapId) {
     const SceneRow* map = conf::scene().find(mapId);
-    return map && isOpen(BattleDefine::MapType(map->maptype));
+    return map && isOpenCountry(BattleDefine::MapType(map->maptype));
 }
 
 static bool isInAPlay() { return !MapTypeUtil::isInOpenCountry(); }
@@ -214,9 +210,9 @@ void Pursuits::onArrival() {
 
 // He was to fight there; and on a play's next floor he is to, though he has stopped himself on the one before.
 void Pursuits::onSetOut(const Event::MapChangeBegin& change) {
-    if (isOpen(change.oldMapType)) return;
+    if (isOpenCountry(change.oldMapType)) return;
     if (isResting()) end(*here());
-    if (isOpen(change.mapType)) OnHookController::pause();
+    if (isOpenCountry(change.mapType)) OnHookController::pause();
 }
 
 // Who is put on another map stays there, unless his way leads over it.

@@ -29,6 +29,7 @@ struct MapChange {
 };
 struct MapChangeEnd {
     int oldMapId, sceneId;
+    bool isReturn() const { return oldMapId == sceneId; }  // as above
 };
 struct LeaveArenaBattleScene {};
 

@@ -40,6 +40,9 @@ enum MapType : int {  // `maptype` of the table scene
     MAP_UNION_BATTLE,
 };
 
+// Ways lead on from there, as none do out of a dungeon, a battle or a boss's lair.
+constexpr bool isOpenCountry(MapType map) { return map == MAP_TYPE_SAFE || map == MAP_TYPE_NORMAL; }
+
 enum RideState : int { ROLE_RIDE_STATE_UP, ROLE_RIDE_STATE_DOWN, ROLE_RIDE_STATE_STAND };
 
 inline constexpr int BUFF_ID_WORLD_LV_EXP_RATE = 4035;

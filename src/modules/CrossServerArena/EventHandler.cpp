@@ -117,8 +117,7 @@ static void leaveDuel() {
 // Whoever goes into something else is no longer to be called away from it.
 static void onSetOut(const Event::MapChangeBegin& change) {
     using namespace BattleDefine;
-    bool staysFree = change.mapType == MAP_TYPE_SAFE || change.mapType == MAP_TYPE_NORMAL;
-    if (!duelInfo().isMatching || staysFree || change.mapType == MAP_TYPE_SYN_1V1) return;
+    if (!duelInfo().isMatching || isOpenCountry(change.mapType) || change.mapType == MAP_TYPE_SYN_1V1) return;
     network().sendMsg(CS_CROSS_1V1_CANCEL{});
     endSearch();
 }

@@ -124,10 +124,10 @@ static void closeDuel(const Event::LeaveArenaBattleScene&) {
 // The window stays open under its own duels only, and while he travels from one common map to the next.
 static void onMapChangeEnd(const Event::MapChangeEnd& change) {
     using ArenaDefine::ARENA_MAP_ID;
-    bool isElsewhere = change.sceneId != change.oldMapId && change.sceneId != ARENA_MAP_ID;
+    bool isElsewhere = !change.isReturn() && change.sceneId != ARENA_MAP_ID;
     if (isElsewhere && change.oldMapId != ARENA_MAP_ID && !MapTypeUtil::isInOpenCountry())
         uiManager().closeUI(Screen::ArenaWindowUI);
-    bool hasLeft = change.oldMapId == ARENA_MAP_ID && change.sceneId != ARENA_MAP_ID;  // and isn't back there
+    bool hasLeft = change.oldMapId == ARENA_MAP_ID && !change.isReturn();
     if (!hasLeft) return;
     closeDuel({});
     if (!moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::PLAYHALL_GUIDE, 3)) return;

@@ -227,13 +227,12 @@ static void onMapChange(const Event::MapChange& change) {
     followGuildDup(change);
     followAdvice();
 
-    bool comesFromPlay = change.oldMapType != MAP_TYPE_NORMAL && change.oldMapType != MAP_TYPE_SAFE;
-    if (change.mapType == MAP_TYPE_NORMAL && comesFromPlay) eventBus().dispatch(Event::DupExit{});
+    if (change.mapType == MAP_TYPE_NORMAL && !isOpenCountry(change.oldMapType)) eventBus().dispatch(Event::DupExit{});
     if (change.mapType == alone && change.oldMapType == alone) info.expDupInfo.isChangeMapByDupBegin = false;
 }
 
 static void onMapChangeEnd(const Event::MapChangeEnd& change) {
-    if (!CheckInDupScene() || change.oldMapId == 0 || change.sceneId == change.oldMapId) return;
+    if (!CheckInDupScene() || change.oldMapId == 0 || change.isReturn()) return;
     network().sendMsg(CS_DUP_CHANGEMAP_END{getDupId()});
 }
 

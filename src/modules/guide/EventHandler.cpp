@@ -29,8 +29,8 @@ static void onRoleSkillUpdate(const Event::RoleSkillUpdate& update) {
 
 static void onMapChangeEnd(const Event::MapChangeEnd& change) {
     GuideInterface::checkDupOnHookGuide();
-    bool isReturn = change.oldMapId == change.sceneId;  // after a lost connection the buttons are those that he chose
-    if (!isReturn && moduleInfo<GuideInfo>().isDuringNewGuide()) {
+    // After a lost connection the buttons are those that he chose.
+    if (!change.isReturn() && moduleInfo<GuideInfo>().isDuringNewGuide()) {
         eventBus().dispatch(Event::SwitchBattleUIButton{.isSwitchSkill = true, .isAction = false});
     }
     GuideInterface::clearHighLightBg();

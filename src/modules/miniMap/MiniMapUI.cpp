@@ -48,8 +48,7 @@ void MiniMapUI::onShow(MINI_MAP_TYPE showType) {
     listen<Event::RoleCancelFindPath>([this](auto&) { picture_.showPath({}); });
     listen(&MiniMapUI::onChangeSceneFailed);
     listen<Event::MapChangeEnd>([this](const Event::MapChangeEnd& change) {
-        bool isReturn = change.oldMapId == change.sceneId;  // after a lost connection he looks at what he looked at
-        if (isReturn) return updatePathLine();
+        if (change.isReturn()) return updatePathLine();  // he looks at what he looked at
         showCurrentMap();
         changeMap(MINI_MAP_TYPE::currentType);
     });

@@ -79,10 +79,6 @@ static void explain(const Battlefield& battlefield) {
     }});
 }
 
-static bool isOpenCountry(BattleDefine::MapType map) {
-    return map == BattleDefine::MAP_TYPE_SAFE || map == BattleDefine::MAP_TYPE_NORMAL;
-}
-
 void Battlefields::onSetOut(const Event::MapChangeBegin& change) {
     if (!isOpenCountry(change.oldMapType) || isOpenCountry(change.mapType)) return;
     wasRiding_.reset();

@@ -192,7 +192,7 @@ static void onMapChange(const Event::MapChange&) {
 // After a run his quest leads him to the next one, though he has closed its page before. The first chapters go on by
 // themselves where it has fulfilled his quest: who lost, or left early, would only be led straight back in.
 static void onMapChangeEnd(const Event::MapChangeEnd& change) {
-    if (change.oldMapId == change.sceneId || !(isDungeon(change.oldMapId) || isDungeon(change.sceneId))) return;
+    if (change.isReturn() || !(isDungeon(change.oldMapId) || isDungeon(change.sceneId))) return;
     taskInfo().setPageShownFor(0);
     const TaskAccept* main = taskInfo().getMainTask();
     bool goesOn =

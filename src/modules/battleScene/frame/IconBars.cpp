@@ -43,8 +43,7 @@ void IconBars::sortIcons() {
 void IconBars::refreshTreasureIcon() {
     Control* bar = get(Kind::treasure);
     if (!bar) return;
-    BattleDefine::MapType map = currentMapType();
-    bool shows = map == BattleDefine::MAP_TYPE_SAFE || map == BattleDefine::MAP_TYPE_NORMAL;
+    bool shows = isOpenCountry(currentMapType());
     if (shows && !bar->getParent()) screen().addChild(bar);
     if (!shows && bar->getParent()) bar->removeFromParent(false);
 }

@@ -41,8 +41,8 @@ bool isCanFlyMapPreCheck(int mapId, bool showMessage) {
     if (!player) return false;
     if (player->getConvoyLevel() > 0) return refuseFlight(texts::notWhileEscorting, showMessage);
     const SceneRow& here = SceneModel::getMapConfig(master().getCurMapId());
-    bool isOpenCountry = here.maptype == BattleDefine::MAP_TYPE_SAFE || here.maptype == BattleDefine::MAP_TYPE_NORMAL;
-    if (here.is_shoes == 0 || !isOpenCountry) return refuseFlight(notFromHere, showMessage);
+    if (here.is_shoes == 0 || !isOpenCountry(BattleDefine::MapType(here.maptype)))
+        return refuseFlight(notFromHere, showMessage);
     if (mapId > 0 && SceneModel::getMapConfig(mapId).teleportflag == 0)
         return refuseFlight(noLandingThere, showMessage);
     return true;
