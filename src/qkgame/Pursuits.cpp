@@ -20,8 +20,6 @@ static bool isOpen(int mapId) {
 
 static bool isInAPlay() { return !MapTypeUtil::isInOpenCountry(); }
 
-static bool isDead() { return sceneModel().getMainPlayer() && sceneModel().getMainPlayer()->isDead(); }
-
 // ---- what interrupts him
 
 bool Pursuits::isCutOff() { return !network().isAllTold(); }
@@ -67,8 +65,7 @@ bool Pursuits::isOver(const Entry& one) const {
 void Pursuits::look() {
     bool isInside = isInAPlay();
     std::erase_if(at_, [&](const Entry& one) {
-        bool givesWay = one.givesWay || one.doing == Doing::resting;
-        return isInside ? !one.isInside && givesWay : one.isInside;
+        return isInside ? !one.isInside && (one.givesWay || one.doing == Doing::resting) : one.isInside;
     });
     for (Entry& one : at_) {
         bool huntsOn = one.doing == Doing::hunting && !MapTypeUtil::isInDup();
@@ -79,8 +76,7 @@ void Pursuits::look() {
     Entry* one = here();
     if (!one) return OnHookController::adopt();
     if (isInterrupted(*one)) return hold(*one, isWatching(*one) ? Held::untilWindowsClose : Held::briefly);
-    bool isPaused = one->doing == Doing::hunting && !isAtIt(*one);  // whoever ends auto-fight tells the record
-    if (isPaused) hold(*one, Held::briefly);
+    if (one->doing == Doing::hunting && !isAtIt(*one)) hold(*one, Held::briefly);  // it is only paused
     if (isOver(*one)) {
         if (one->doing == Doing::hunting) OnHookController::pause();
         return end(*one);
@@ -95,8 +91,15 @@ void Pursuits::goOn() {
     Entry* one = here();
     if (!one || one->held == Held::no || isInterrupted(*one)) return;  // he has turned to something else meanwhile
     one->held = Held::no;
-    Call<void()> again = one->goOn ? one->goOn : one->again;
-    again();
+    one->doing = Doing::nothing;  // unless it still leads to an order, as it doesn't where his prey doesn't live
+    carryOut(one->goOn ? one->goOn : one->again);
+}
+
+// Orders are its next steps meanwhile.
+void Pursuits::carryOut(Call<void()> steps) {
+    bool isStep = std::exchange(isCarriedOut_, true);
+    guarded("pursuit", [&] { steps(); });
+    isCarriedOut_ = isStep;
 }
 
 // ---- what he is at
@@ -136,10 +139,8 @@ void Pursuits::begin(Pursuit next) {
     }
     std::vector<Entry> before = at_;
     replace(next);
-    bool isStep = std::exchange(isBeginning_, true);
     hasBegun_ = false;
-    guarded("pursuit", [&] { next.goOn(); });
-    isBeginning_ = isStep;
+    carryOut(next.goOn);
     bool isThere = next.lasts && next.lasts();
     if (!hasBegun_ && !isThere) at_ = std::move(before);
 }
@@ -151,7 +152,7 @@ void Pursuits::end(const Entry& one) { at_.erase(at_.begin() + (&one - at_.data(
 Pursuits::Entry& Pursuits::order(Doing what, Call<void()> again) {
     hasBegun_ = true;
     bool isHis = Wish::isThere(), isUnderWay = here() && here()->doing != Doing::nothing && !isResting();
-    if (!isBeginning_ && (isHis || !isUnderWay)) replace({.givesWay = !isHis});
+    if (!isCarriedOut_ && (isHis || !isUnderWay)) replace({.givesWay = !isHis});
     Entry& one = *here();
     one.doing = what;
     one.again = std::move(again);
@@ -161,7 +162,7 @@ Pursuits::Entry& Pursuits::order(Doing what, Call<void()> again) {
 
 // The way into a play ends there, and only interrupts what he is at outside. Auto-fight would fetch him back to his prey.
 void Pursuits::walk(std::optional<int> mapId, Call<void()> again) {
-    if (isDead()) return;
+    if (const MainPlayerVo* he = sceneModel().getMainPlayer(); he && he->isDead()) return;
     bool leadsInside = mapId && !isInAPlay() && !isOpen(*mapId);
     if (!leadsInside) order(Doing::walking, std::move(again));
     else if (Entry* one = here()) hold(*one, Held::briefly);

@@ -10,7 +10,8 @@
 // without doing it, he goes on. A window that he has open then holds up his ways, but not his hunt.
 // So a hunter who is called to a duel and loses his connection there is a hunter all the while: first "he is in a play" says
 // yes, then "the connection is lost", too. Back on his map neither does, he stands, and he hunts on.
-// What he doesn't do, though nothing holds him, he has turned away from, and it is over.
+// What he doesn't do, though nothing holds him, he has turned away from, and it is over. A hunt is over only when auto-fight is
+// told to stop, and an activity when it no longer `lasts`, also while he is held up.
 
 #include "platform/base/Call.h"
 
@@ -26,7 +27,7 @@ struct MapChangeEnd;
 struct Pursuit {
     int questId = 0;          // 0: it is for no quest
     Call<void()> goOn = {};   // sends him there, as it begins and after each interruption. None: his last order does
-    Call<bool()> lasts = {};  // there is still something to do there. None: until he has done as he was told
+    Call<bool()> lasts = {};  // there is still something to do there. None: until he is there, or is told to stop
     bool isShort = false;     // he then goes back to what he was at before
     bool givesWay = false;    // to any quest and play: it began by itself, as he touched nothing for long
 };
@@ -77,12 +78,13 @@ private:
     bool isOver(const Entry& one) const;
     void look();
     void goOn();
+    void carryOut(Call<void()> steps);
     void onSetOut(const Event::MapChangeBegin& change);
     void onNextMap(const Event::MapChangeEnd& change);
     void onArrival();
 
-    std::vector<Entry> at_;                        // what he is at is the last of those that belong where he is
-    bool isBeginning_ = false, hasBegun_ = false;  // orders are its next steps; the first has been given
+    std::vector<Entry> at_;                         // what he is at is the last of those that belong where he is
+    bool isCarriedOut_ = false, hasBegun_ = false;  // orders are its next steps; the first has been given
     std::vector<Call<bool()>> interruptions_;
     Hero hero_;
 };
