@@ -478,21 +478,15 @@ TEST(Hunts, GoOnAfterADeathAtTheVeryLanding) {
 }
 
 TEST(Hunts, GoOnAfterADungeonWhoseEndHeHasMissed) {
-    for (double away : {5, 45}) {
-        SCOPED_TRACE(away);
-        TestHud game(60);
-        game.logIn();
-        hunt(game);
-        game.run(1);
-        game.server.command("dup 3001");
-        ASSERT_TRUE(game.until([] { return !MapTypeUtil::isInOpenCountry() && hunts(); }, 30));
-        dynamic_cast<server::DupRun&>(*game.player.play()).win();
-        ASSERT_TRUE(game.comesBackAfter(away));
-        game.run(3);
-        if (!MapTypeUtil::isInOpenCountry()) Dup::dupExit();
-        ASSERT_TRUE(
-            game.until([] { return MapTypeUtil::isInOpenCountry() && !sceneProxy().playerIsChangeMapIng(); }, 60));
-        closeAll(game);
-        EXPECT_TRUE(game.until(hunts, 10)) << now();
-    }
+    TestHud game(60);
+    game.logIn();
+    hunt(game);
+    game.run(1);
+    game.server.command("dup 3001");
+    ASSERT_TRUE(game.until([] { return !MapTypeUtil::isInOpenCountry() && hunts(); }, 30));
+    dynamic_cast<server::DupRun&>(*game.player.play()).win();
+    ASSERT_TRUE(game.comesBackAfter(45));  // longer than he stands idle there before he fights by himself
+    ASSERT_TRUE(game.until([] { return MapTypeUtil::isInOpenCountry() && !sceneProxy().playerIsChangeMapIng(); }, 60));
+    closeAll(game);
+    EXPECT_TRUE(game.until(hunts, 10)) << now();
 }

@@ -18,8 +18,8 @@ public:
     // For what begins a map's fight as it shows. Who has stopped auto-fight there himself has still stopped it when that
     // shows once more, after a lost connection.
     virtual void beginFightOfMap(std::optional<double> delay = {}) = 0;
-    virtual void stopOnHook() = 0;
-    virtual void pause() = 0;  // while something is shown to him; he goes on afterwards
+    virtual void stopOnHook() = 0;  // for good. A way and the end of a play do that by themselves
+    virtual void pause() = 0;       // while something is shown to him; he goes on afterwards
 
     virtual bool getIsAutoBattle() const = 0;
     virtual int getTargetMonTid() const = 0;  // the monsters that it is limited to; 0: all
