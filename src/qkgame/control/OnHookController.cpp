@@ -55,7 +55,6 @@ static void arm(std::optional<double> delay) {
 static void goOnHunting(int mapId, const HookTargets& targets, bool setFlag) {
     if (!MapTypeUtil::isInOpenCountry()) startHookByCondition();
     else if (mapId == master().getCurMapId() || canHuntHere(targets)) startOnHook({}, targets, setFlag);
-    else pursuits().endHunt();
 }
 
 void startOnHook(std::optional<double> delay, HookTargets targets, bool setFlag) {
