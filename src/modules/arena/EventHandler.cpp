@@ -19,7 +19,6 @@
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/playHall/DailyPlays.h"
 #include "qkgame/SceneEvents.h"
-#include "qkgame/model/util/MapTypeUtil.h"
 
 // ---- what other features ask
 
@@ -121,12 +120,8 @@ static void closeDuel(const Event::LeaveArenaBattleScene&) {
     uiManager().closeUI(Screen::ArenaBattleUI, true);
 }
 
-// The window stays open under its own duels only, and while he travels from one common map to the next.
 static void onMapChangeEnd(const Event::MapChangeEnd& change) {
     using ArenaDefine::ARENA_MAP_ID;
-    bool isElsewhere = !change.isReturn() && change.sceneId != ARENA_MAP_ID;
-    if (isElsewhere && change.oldMapId != ARENA_MAP_ID && !MapTypeUtil::isInOpenCountry())
-        uiManager().closeUI(Screen::ArenaWindowUI);
     bool hasLeft = change.oldMapId == ARENA_MAP_ID && !change.isReturn();
     if (!hasLeft) return;
     closeDuel({});

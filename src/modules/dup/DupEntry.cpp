@@ -198,16 +198,12 @@ static bool mayFlyFrom(int mapId) {
     return conf::scene().at(mapId).teleportflag != 0 && !sceneProxy().getPlayerIsConvoying();
 }
 
-static bool enters(const Event::MapChange& change, BattleDefine::MapType dungeon) {
-    return change.mapType == dungeon && change.oldMapType != dungeon;
-}
 static bool leaves(const Event::MapChange& change, BattleDefine::MapType dungeon) {
     return change.oldMapType == dungeon && change.mapType != dungeon;
 }
 
 static void onMapChange(const Event::MapChange& change) {
-    constexpr auto alone = MAP_TYPE_DUPLICATE, inTeam = MAP_TYPE_CROSS_MUL_DUPLICATE,
-                   inGuilds = MAP_TYPE_GUILD_DUPLICATE;
+    constexpr auto alone = MAP_TYPE_DUPLICATE, inTeam = MAP_TYPE_CROSS_MUL_DUPLICATE;
     DupInfo& info = dupInfo();
     untilConnect<Controller>().onThisMap.end();
     info.expDupInfo.nextMapId = 0;
@@ -220,8 +216,6 @@ static void onMapChange(const Event::MapChange& change) {
     if (leaves(change, inTeam)) exitMultiDupChangeMap(change);
     if (change.mapType != alone) flags().noJump = false;
 
-    bool goesIn = enters(change, alone) || enters(change, inTeam) || (change.mapType == inGuilds && !change.isReturn);
-    if (goesIn) uiManager().closeWindows();
     if (change.mapType == alone || change.mapType == inTeam) enterDupChangeMap(change);
     if (change.mapType != inTeam && info.isShowMatchingState() && !mayFlyFrom(change.mapId)) ExitMultiDupTeam();
     followGuildDup(change);

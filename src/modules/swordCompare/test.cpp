@@ -1,5 +1,6 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/item/AwardPopups.h"
+#include "modules/mount/MountLogic.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/playHall/PlayHallInfo.h"
@@ -26,12 +27,14 @@ TEST(SwordCompare, OneClimbsByKillsFallsByDeathHoldsTheTopAndReadsWhatItEarned) 
     TestHud game(60);
     game.server.command("activity 322");
     game.run(0.5);
+    uiManager().openUI(Screen::MountUI, "");
     SwordCompare::openEnterUI();
     game.run(0.6);
     std::int64_t lilian = game.player.data.lilian;
     game.hand.tap("SwordCompareWindowUI/page:page/bottom/btnEnter");
     game.run(3);
     game.hand.tap("BattleFieldDescUI/ui/btnClose");
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::MountUI)) << "what lay beneath the tower's window would hide his fight";
     ASSERT_EQ(standing().curLayer, 1);
     EXPECT_TRUE(onHook().getIsAutoBattle());
     uiManager().openUI(Screen::SwordCompareRankUI, {});

@@ -79,7 +79,12 @@ static bool isReadOnHisWay(Panel& screen) {
            (staysIn(MAP_TYPE_NORMAL) && before && !std::ranges::count(*before, screen.getName()));
 }
 
+// A window that lay beneath the one through which he comes would hide his fight. The arena's stays beneath its duels.
 void closeScreensOfMap() {
+    BattleDefine::MapType next = MapTypeUtil::typeByRecord();
+    bool isToFight =
+        !isOpenCountry(next) && next != sceneModel().getCurMapType() && next != BattleDefine::MAP_TYPE_ASYN_1V1;
+    if (isToFight) uiManager().closeWindows();
     const SceneInfoVo* map = sceneModel().getSceneInfo();
     uiManager().closeUnanchoredUI(map && map->getSceneConfig().isclosefullscreen == 1, isReadOnHisWay);
 }
