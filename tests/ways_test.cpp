@@ -253,6 +253,7 @@ TEST(EachNpc, CanBeReachedAndHasSomethingToSay) {
     TestHud game{90};
     Scope scope;
     int talksTo = 0;
+    std::map<std::string, std::string> speakers;  // by what they say
     eventBus().listen<Event::NPCClicked>(scope, [&](const Event::NPCClicked& talk) { talksTo = talk.npcId; });
     for (const SceneRow& map : conf::scene().rows()) {
         if (map.maptype != BattleDefine::MAP_TYPE_NORMAL) continue;
@@ -260,7 +261,9 @@ TEST(EachNpc, CanBeReachedAndHasSomethingToSay) {
             game.goTo(map.id, {npc.posx, npc.posy});
             sceneProxy().talkNpc(map.id, npc.id);
             EXPECT_TRUE(game.until([&] { return talksTo == npc.id; }, 10)) << npc.npctitle;
-            EXPECT_NE(npc.dialogid, 0) << npc.npctitle;
+            ASSERT_NE(npc.dialogid, 0) << npc.npctitle;
+            EXPECT_EQ(speakers.emplace(lang(npc.dialogid), npc.npctitle).first->second, npc.npctitle)
+                << "both say the same";
         }
     }
 }
