@@ -75,7 +75,7 @@ bool Haste::Place::isNear(Vec2 point) const { return (point - at).length() < sam
 void Haste::look() {
     if (!last_ || isDown_) return;
     bool isNew = last_->known.insert(meaningOf(touchedAt(scene_, last_->at))).second;
-    if (isNew) last_->newSince = now_;
+    if (isNew) last_->newSince = last_->restsSince = now_;
 }
 
 void Haste::arrived(DisplayObject& screen, double rest) { screen.ext<Arrival>() = {now_, rest}; }
@@ -116,11 +116,11 @@ bool Haste::isTooSoon(Vec2 at) {
     DisplayObject* button = answering(touched);
     bool isGround = touched.getParent() == &scene_;
     if (button ? isHarmless(*button) : !isGround) return now_ - last_->tappedAt < doubleTap;
-    return now_ - last_->newSince < (isGround ? toSeeTheGround : toRead);
+    return now_ - last_->restsSince < (isGround ? toSeeTheGround : toRead);
 }
 
 void Haste::refused(Vec2 at) {
-    if (last_ && last_->isNear(at)) last_->newSince = now_;
+    if (last_ && last_->isNear(at) && now_ - last_->newSince < longestPause - toRead) last_->restsSince = now_;
 }
 
 // A tap just beside a button was meant for it.

@@ -3,7 +3,8 @@
 // It is refused for one of two reasons:
 //   - What he touches came a moment ago, or what he reached for went by itself.
 //   - He has tapped there before, and finds something else now. That takes a tap only after a pause in which he can have
-//     seen it, and each tap in vain begins the pause anew. How long it is depends on what a wrong tap would cost him.
+//     seen it. How long that is depends on what a wrong tap would cost him. Each tap in vain begins the pause anew, but who
+//     goes on and on is heard after 2.5 seconds.
 // The same thing, tapped again and again, always answers.
 //
 // The scene sees by itself when another screen, row or button lies under the finger. Buttons that look the same but have
@@ -41,6 +42,7 @@ public:
     static constexpr double toRead = 0.9;           // and what a button does that may cost him something
     static constexpr double toSeeTheGround = 0.55;  // where two taps end what the hero does
     static constexpr double doubleTap = 0.3;        // between its halves
+    static constexpr double longestPause = 2.5;     // for who taps on without one
 
     void pass(double seconds);                                  // a frame was shown
     void arrived(DisplayObject& screen, double rest = moment);  // takes no tap so long, wherever the finger was before
@@ -57,7 +59,8 @@ private:
         Vec2 at;
         std::uint64_t meant = 0;        // what was tapped there
         std::set<std::uint64_t> known;  // what has lain there since
-        double newSince = -1;           // when the latest of it came, or was tapped in vain
+        double newSince = -1;           // when the latest of it came
+        double restsSince = -1;         // or was tapped in vain
         double tappedAt = 0;
         bool isNear(Vec2 point) const;
     };
