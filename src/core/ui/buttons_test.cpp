@@ -91,6 +91,7 @@ TEST_F(Buttons, APressTintsOrShrinksAndLeavesNothingBehind) {
     EXPECT_EQ(drawn().front().color, (Color{155, 155, 155}));
     go->label()->setColor(Color::RED);  // a countdown runs out meanwhile
     up(150);
+    hand.wait(0.5);  // the ring that shows the finger has gone
     EXPECT_EQ(drawn().front().color, Color::WHITE);
     EXPECT_EQ(drawn().back().color, ink::red);
 
