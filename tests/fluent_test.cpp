@@ -122,6 +122,18 @@ TEST(FluentHand, TapsInVainOnlyWhereItWouldSpendWhatHeHasntRead) {
     }
 }
 
+TEST(FluentHand, OpensWhatLayUnderAPanelThatHeHasTappedAway) {
+    Fluent game;
+    game.hand.run("open PkmodeSettingsUI; wait 1");
+    Vec2 boss = game.hand.place("BattleUI/topright/activity/boss");
+    EXPECT_TRUE(game.isHeard(boss));
+    EXPECT_FALSE(uiManager().isUIOpened("PkmodeSettingsUI"));
+    game.run(pace);
+    EXPECT_TRUE(game.isHeard(boss));
+    game.run(0.3);
+    EXPECT_TRUE(uiManager().isUIOpened("BossHallUI"));
+}
+
 // Its edge comes and goes where he has missed it.
 TEST(FluentHand, HitsWhatPulsesAfterANearMiss) {
     Fluent game;

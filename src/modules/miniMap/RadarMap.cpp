@@ -2,7 +2,6 @@
 
 #include "config/MonsterRow.h"
 #include "config/SceneRow.h"
-#include "core/base/Haste.h"
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/frame/Place.h"
@@ -23,10 +22,7 @@ void RadarMap::build() {
     onTap(*mapnamebg, [this] { setShow(!isShow_); });
     makeHudButton(*hideradar, [this] { setShow(false); });
     makeHudButton(*showradar, [this] { setShow(true); });
-    for (Button* button : {hideradar.get(), showradar.get()}) {
-        button->adjustTouchBox(14, 0, 10, 0);
-        costsNothing(*button);
-    }
+    for (Button* button : {hideradar.get(), showradar.get()}) button->adjustTouchBox(14, 0, 10, 0);
     mapcont->clipToBounds();
 
     listen<Event::MapChange>(&RadarMap::changeMap);

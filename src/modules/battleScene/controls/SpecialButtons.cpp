@@ -33,7 +33,6 @@ void SpecialButtons::build() {
     makeHudButton(*skilljump, [] { sceneProxy().playerDoJump(); });
     makeHudButton(*tab, [] { sceneProxy().playerChangeTarget(true); });
     makeHudButton(*hook, onHookClick);
-    costsNothing(*hook);
     makeHudButton(*strongerguide, [this] { uiManager().openUI(Screen::StrongerGuideUI, strongerguide.get()); });
     rotate(*hook->find("hooking/swirl"), 1.5f);
 

@@ -1,7 +1,6 @@
 #include "modules/battleScene/frame/CornerSwitch.h"
 
 #include "config/SceneRow.h"
-#include "core/base/Haste.h"
 #include "core/managers/UIManager.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/frame/Place.h"
@@ -16,7 +15,6 @@ static constexpr Vec2 switchedAway{100, -100};
 
 void CornerSwitch::build() {
     makeHudButton(*button, BattleUIInterface::onSwitch);
-    costsNothing(*button);
     listen<Event::SwitchToSkillLayer>([this](auto&) { switchButton(true, true); });
     // A quest that only gathers starts anew at each thing: the function buttons stay, as no skill is needed.
     listen<Event::OnHookStart>([this](const Event::OnHookStart& start) {

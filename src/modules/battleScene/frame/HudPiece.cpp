@@ -1,5 +1,6 @@
 #include "modules/battleScene/frame/HudPiece.h"
 
+#include "core/base/Haste.h"
 #include "core/ui/Button.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
@@ -12,6 +13,7 @@ void HudPiece::attach(Panel& screen) {
 
 void makeHudButton(Button& button, Call<void()> onClick) {
     button.setButtonPressEffectType(PressEffect::smaller);
+    costsNothing(button);  // it opens a window, strikes or jumps, also for who has just tapped a card away from it
     button.onClick = std::move(onClick);
     if (DisplayObject* caption = button.getChild("caption")) caption->setZOrder(zOverLights);
 }

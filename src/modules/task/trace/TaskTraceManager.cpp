@@ -1,7 +1,6 @@
 #include "modules/task/trace/TaskTraceManager.h"
 
 #include "config/SystemParamRow.h"
-#include "core/base/Haste.h"
 #include "core/frames/TracePanel.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
@@ -28,7 +27,6 @@ static void followChapter() {
 void TaskTraceManager::build() {
     for (Button* zoom : {taskzoomshow.get(), taskzoomhide.get()}) {
         makeHudButton(*zoom, [this] { zoomTask(isTaskShow_ != true, true); });
-        costsNothing(*zoom);
     }
     taskzoomshow->adjustTouchBox(2, 0, 16, 5);
     taskzoomhide->adjustTouchBox(0, 6, 30, 6);
