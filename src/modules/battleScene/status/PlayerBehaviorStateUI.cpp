@@ -13,9 +13,11 @@ struct Behaviour {
     const char* words;
     bool (*applies)();
 };
-// In a boss's lair the fight needs no sign, and once the boss has fallen he only waits.
+// Where one beast is fought that fight needs no sign, and while the beast isn't there he only waits for it.
+static constexpr MapTypeUtil::MapType homesOfABeast[] = {MapTypeUtil::MAP_TYPE_BOSS, MapTypeUtil::MAP_TYPE_CROSS_BOSS,
+                                                         MapTypeUtil::MAP_TYPE_GUILD_HOME};
 static constexpr Behaviour hooking{34205, "BattleUI.onhook", [] {
-    return onHook().getIsAutoBattle() && !MapTypeUtil::isInMapType(MapTypeUtil::MAP_TYPE_BOSS);
+    return onHook().getIsAutoBattle() && !holds(homesOfABeast, MapTypeUtil::getCurMapType());
 }};
 static constexpr Behaviour guarding{34016, "BattleUI.guarding", Errand::inGuarding};
 static constexpr Behaviour autoPath{34207, "BattleUI.autopath", [] { return sceneProxy().playerIsAutoFindPath(); }};
@@ -25,7 +27,7 @@ static constexpr Behaviour flyMap{34204, "BattleUI.flying",
 static constexpr float behaviourBottom = 160, behaviourHeight = 44;
 
 void PlayerBehaviorStateUI::build() {
-    listen<Event::BehaviorChange>(&PlayerBehaviorStateUI::onBehaviorChange);
+    listen<Event::BehaviorChange, Event::MapChangeEnd>(&PlayerBehaviorStateUI::onBehaviorChange);
     listen(&PlayerBehaviorStateUI::onConvoyEffectHandler);
     listen(&PlayerBehaviorStateUI::onStoryWords);
     listen<Event::BossFight>([this](const Event::BossFight& fight) { makeWay(toBossFight, fight.isOn); });

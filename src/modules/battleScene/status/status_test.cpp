@@ -4,12 +4,17 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/battleScene/status/BuffUI.h"
 #include "modules/battleScene/status/DrainingHp.h"
+#include "modules/boss/world/BossServer.h"
+#include "modules/guild/Guild.h"
 #include "modules/master/BuffBook.h"
 #include "modules/master/PlayerDataUpdate.h"
+#include "modules/onHook/OnHook.h"
 #include "modules/sdk/SdkInfo.h"
 #include "platform/base/Json.h"
 #include "protocol/MapProtocol.h"
 #include "protocol/NoticeProtocol.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+#include "server/Play.h"
 
 static const std::string head = "topleft/char/", bar = "topmid/target/";
 
@@ -154,4 +159,36 @@ TEST(Status, TheCollectBarEndsOnceHoweverShortItIs) {
     eventBus().dispatch(Event::MainUIHideCollectBar{});
     game.run(2);
     EXPECT_EQ(finished, 1);
+}
+
+TEST(Status, WhoWaitsForABeastIsntSaidToFight) {
+    constexpr int palaceGuard = 1610301;
+    auto saysThatHeFights = [](const TestHud& game) {
+        return game.node("overlay").getChild("behaviorEffect34205") != nullptr;
+    };
+    TestHud game(60);
+    game.goToTheWild();
+    game.press("bottomright/skill/hook");
+    game.run(1);
+    ASSERT_TRUE(saysThatHeFights(game));
+    GuildInterface::enterGuildHome();
+    ASSERT_TRUE(game.until(MapTypeUtil::isInGuildHome));
+    game.run(4);
+    EXPECT_TRUE(onHook().getIsAutoBattle());
+    EXPECT_FALSE(saysThatHeFights(game));
+
+    game.goToTheWild();
+    game.server.command("activity 461");
+    game.run(1);
+    server::enterLair(game.player, conf::kuafu_boss_config().at(palaceGuard));
+    ASSERT_TRUE(game.until(MapTypeUtil::isInCrossBoss));
+    game.run(4);
+    game.server.command("slay");
+    game.run(4);
+    EXPECT_TRUE(onHook().getIsAutoBattle());
+    EXPECT_FALSE(saysThatHeFights(game));
+    game.server.command("boss 1610301");
+    EXPECT_TRUE(game.until([&] { return game.player.play()->alive().size() == 1; }));
+    server::Monster& boss = *game.player.play()->alive().front();
+    EXPECT_TRUE(game.until([&] { return boss.hurtBy.of(game.player) > 0; }));
 }
