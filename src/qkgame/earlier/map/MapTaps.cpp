@@ -57,15 +57,16 @@ void BattleScene::onGroundTapped(Vec2 exact) {
     eventBus().dispatch(Event::SwitchToSkillLayer{});
 }
 
-// Who gathers, digs or is on his way for a feature is stopped by a second tap only. In auto-fight he has been told that.
+// Who gathers, digs or walks for a feature is stopped by a second tap only. In auto-fight he has been told that. Who leaps has
+// taken over, and goes where the first one sends him.
 bool BattleScene::checkClickMapCancelState() {
     constexpr double timeToConfirm = 1;
     constexpr int textStopsGathering = 6013, textStopsDigging = 6014, textTapAgainToStop = 89119;
     double now = timers().now();
-    bool gathers = player_->getIsCollecting();
+    bool gathers = player_->getIsCollecting(), isSentOff = player_->getIsAutoFindPath() && player_->isMoveState();
     const std::pair<bool, int> reasons[] = {{gathers, textStopsGathering},
                                             {!gathers && now < barUntil_, textStopsDigging},
-                                            {player_->getIsAutoFindPath(), textTapAgainToStop}};
+                                            {isSentOff, textTapAgainToStop}};
     for (std::size_t i = 0; i < std::size(reasons); ++i) {
         bool isConfirmed = now < std::exchange(confirmUntil_[i], 0);
         if (!reasons[i].first || isConfirmed) continue;

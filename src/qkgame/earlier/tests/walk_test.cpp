@@ -63,7 +63,7 @@ TEST_F(EarlierWorldPlay, WhoHoldsTheStickTowardsAnExitIsTakenByIt) {
 
 TEST_F(EarlierWorldPlay, ATapInMidAirCountsOnceHeHasLanded) {
     Vec2 goal = game.here() + Vec2{400, 50};
-    earlier::BattleInterface::playerMoveTo({}, goal + Vec2{500, 0}, {.unAutoPath = true});  // as a tap does
+    sceneProxy().playerMoveTo({}, goal + Vec2{500, 0});
     game.run(0.3);
     sceneProxy().playerDoJump();
     game.run(0.3);
