@@ -100,7 +100,7 @@ bool Client::frame(double seconds) {
 void Client::reach(const std::string& milestone) {
     reached_.insert(milestone);
     if (milestone == "title") Installed::noteTitle(ground_->files.writablePath());
-    else Installed::noteArrival(ground_->files.writablePath());
+    else Installed::noteWorld(ground_->files.writablePath());
 }
 
 void Client::resized() {

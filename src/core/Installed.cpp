@@ -39,7 +39,7 @@ static void writeNote(const std::string& userFolder, StartNote note) {
 
 // The sums of manifests whose content has kept the client from starting. Where that was without a word, somebody may
 // have stopped it from outside: the sum is only doubted at first, and the content fetched once more. A start that leads
-// to the title ends the doubt.
+// into the world ends the doubt.
 static std::string refusedFile(const std::string& userFolder) { return userFolder + "refused.json"; }
 static Value doubted(const Value& sum) { return "doubted " + sum.text(); }
 
@@ -141,7 +141,13 @@ static Value versionIn(const std::string& folder) {
 }
 
 void Installed::noteTitle(const std::string& userFolder) {
-    if (readNote(userFolder).starts > 0) writeNote(userFolder, {.starts = 1, .waits = true});
+    StartNote note = readNote(userFolder);
+    if (note.starts >= afterAnError) note.starts = 1;  // it has kept nobody from the title
+    if (note.starts > 0) writeNote(userFolder, {note.starts, .waits = true});
+}
+
+void Installed::noteWorld(const std::string& userFolder) {
+    noteArrival(userFolder);
     const std::string package = packageFolder(userFolder);
     guarded("trusting an update", [&] { endDoubts(userFolder, sumsOf(package, versionIn(package))); });
 }

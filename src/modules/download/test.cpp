@@ -102,6 +102,18 @@ struct Device {
         EXPECT_EQ(settle(), "LoginUI");
         until([this] { return client->hasReached("title"); });
     }
+    // As far as the screen that loads the world.
+    void logIn() {
+        reachTitle();
+        until([] { return !master().servers().serverList.empty(); });
+        for (const char* screen : {"AccountLoginUI", "LoginNoticeUI"}) uiManager().closeUI(screen, true);
+        master().login().account = "test";
+        hand.tap("LoginUI/startbtn");
+        auto isLoading = [] { return uiManager().isUIOpened(Screen::LoadingUI); };
+        until([&] { return uiManager().isUIOpened(Screen::CreatePlayerUI) || isLoading(); });
+        if (!isLoading()) hand.tap("CreatePlayerUI/right/btnStart");
+        until(isLoading);
+    }
     bool isUpdated() const {
         bool changed = files().exists(changedFile), added = files().exists(addedFile);
         bool recorded = kept<DownloadLogic>().packageVersion() == "2";
@@ -262,10 +274,30 @@ TEST(Update, AGoodStartEndsTheDoubt) {
         device.start();
         EXPECT_EQ(device.settle(), "restart") << round;
         device.start();
-        device.reachTitle();
+        device.logIn();
+        device.until([] { return client().hasReached("world"); });
         for (int kills = 0; kills < 2; ++kills) device.start();
         EXPECT_TRUE(device.isUpdated());
     }
+}
+
+// At the title a phone may have ended it. Behind the button only the content can.
+TEST(Update, OneThatEndsTheClientWhileTheWorldLoadsIsDropped) {
+    Updates updates;
+    Device device(updates);
+    device.start();
+    EXPECT_EQ(device.settle(), "restart");
+    for (int kills = 0; kills < 3; ++kills) {
+        device.start();
+        device.reachTitle();
+    }
+    for (int crashes = 0; crashes < 2; ++crashes) {
+        device.start();
+        EXPECT_TRUE(device.isUpdated());
+        device.logIn();
+    }
+    device.start();
+    EXPECT_FALSE(device.isUpdated());
 }
 
 // He would never get into the world.

@@ -2,6 +2,7 @@
 
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/Installed.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/net/WindowQuestions.h"
 #include "core/ui/Helpers.h"
@@ -195,7 +196,8 @@ static void enterGame(bool isRelogin) {
 }
 
 static void loadAndEnter() {
-    constexpr float firstFrame = 0.01f;  // shows the screen before the work begins
+    constexpr float firstFrame = 0.01f;                     // shows the screen before the work begins
+    Installed::noteWaiting(files().writablePath(), false);  // only the content can keep him out now
     auto* screen = static_cast<LoadingUI*>(uiManager().openUI(Screen::LoadingUI, {}));
     performWithDelay(*screen, [screen] {
         textureCache().clearScene();
