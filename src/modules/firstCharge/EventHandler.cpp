@@ -100,7 +100,7 @@ static const Feature firstCharge("firstCharge", [](Client& client) {
     client.hear(closedEntryUpdate);
     client.hear(onEnterGameEnd);
     client.uiManager.add<NewFirstChargeUI>(Screen::NewFirstChargeUI, {});
-    popUps().add(Screen::NewFirstChargeUI, Turn::news);  // so the story doesn't stand still behind it
+    popUps().add(Screen::NewFirstChargeUI, Turn::news, 12);  // the story goes on soon, and its icon stays
     client.uiManager.add<FirstChargeUI>(Screen::FirstChargeUI, {}, {});
 
     funcConditions().openWhile(FIRSTCHARGEGIFT, isOffered);
