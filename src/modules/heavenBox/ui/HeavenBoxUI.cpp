@@ -9,6 +9,7 @@
 #include "modules/dup/Dup.h"
 #include "modules/heavenBox/HeavenBox.h"
 #include "modules/item/AwardPopups.h"
+#include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "protocol/HeavenBoxProtocol.h"
@@ -48,7 +49,7 @@ void HeavenBoxUI::showTimeLeft() {
     if (!end || *end <= now) end = hall.getTime(ACTIVITY_ID::HEAVENBOX2);
     if (!end) return;
     bool isAhead = *end > now;
-    rtTimeValue->setString(isAhead ? lang(textTimeLeft, Time::getHMSByTime(double(*end - now)))
+    rtTimeValue->setString(isAhead ? lang(textTimeLeft, PlayHall::clockOf(double(*end - now)))
                                    : lang(texts::activityOver));
 }
 
