@@ -47,7 +47,6 @@ void GuildBossFightUI::build() {
         }
     };
     btnClose->onClick = [] {
-        onHook().stopOnHook();
         sceneProxy().setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_GUIDE);
         network().sendMsg(CS_GUILD_LEAVEMAP{});
     };

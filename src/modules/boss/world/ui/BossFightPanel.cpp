@@ -126,7 +126,4 @@ void WorldBossDamageRankUI::setEliteBossData(const SC_ELITE_BOSS_INFO& info) {
     txtElite->setString(lang(textBoxes, WorldBoss::getBossNum(), WorldBoss::getBoxesADay()));
 }
 
-void WorldBossDamageRankUI::onClose() {
-    onHook().stopOnHook();
-    network().sendMsg(CS_WORLD_BOSS_LEAVE{});
-}
+void WorldBossDamageRankUI::onClose() { network().sendMsg(CS_WORLD_BOSS_LEAVE{}); }
