@@ -143,7 +143,7 @@ static Value versionIn(const std::string& folder) {
 void Installed::noteTitle(const std::string& userFolder) {
     StartNote note = readNote(userFolder);
     if (note.starts >= afterAnError) note.starts = 1;  // it has kept nobody from the title
-    if (note.starts > 0) writeNote(userFolder, {note.starts, .waits = true});
+    if (note.starts > 0) writeNote(userFolder, {.starts = note.starts, .waits = true});
 }
 
 void Installed::noteWorld(const std::string& userFolder) {

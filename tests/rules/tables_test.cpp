@@ -50,7 +50,8 @@ TEST(Content, ShopsAndTipsTellTheSame) {
         const DressTipRow* costume = conf::dress_tip().find(item.id);  // for both sexes it is sold as the man's
         int number = costume && costume->woman_award == item.id ? costume->man_award : item.id;
         for (const std::string& way : Common::split(item.getdes, ",")) {
-            if (way.ends_with("商城")) EXPECT_TRUE(sold.contains({way, number})) << item.name << ": " << way;
+            if (way.ends_with("商城"))
+                EXPECT_TRUE(sold.contains({way, number})) << way << " doesn't sell " << item.name;
         }
     }
 }
@@ -107,7 +108,7 @@ TEST(Content, BossesAndDungeonsLeaveWhatTipsPromise) {
     left.erase("");  // tutorials, and dungeons for two or for a guild, which no tip names
     for (const ItemRow& item : conf::item_data().rows()) {
         for (const std::string& way : Common::split(item.getdes, ",")) {
-            if (left.contains(way)) EXPECT_TRUE(left[way].contains(item.id)) << item.name << ": " << way;
+            if (left.contains(way)) EXPECT_TRUE(left[way].contains(item.id)) << way << " doesn't leave " << item.name;
         }
     }
 }
