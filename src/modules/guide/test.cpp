@@ -327,6 +327,15 @@ TEST(Guide, ANewPieceIsShownAfterTheFeatureThatCameWithIt) {
     EXPECT_TRUE(game.until([&] { return !isSeen(); }, 4));
 }
 
+TEST(Guide, AfterANewPieceIsShownAVeteranHasHisSkillsBack) {
+    TestHud game(60);
+    GuideInterface::showEquipGet(4, 9044001, 0);
+    game.run(1);
+    EXPECT_FALSE(BattleUIInterface::isSwitchSkill());
+    game.run(4);
+    EXPECT_TRUE(BattleUIInterface::isSwitchSkill());
+}
+
 TEST(Guide, ANewFunctionPopsUpFliesToItsButtonAndIsPointedAt) {
     TestHud game(13);
     game.addAllButtons();

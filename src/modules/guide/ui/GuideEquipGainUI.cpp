@@ -79,12 +79,12 @@ private:
         newEquip->runAction(together(fadeIn(GUIDE_EQUIP_TIME1), moveTo(GUIDE_EQUIP_TIME1, to)));
     }
 
-    // While a guide runs, its arrow may stand at one of the function buttons.
+    // He needs his skills back. While a guide runs, its arrow may stand at one of the function buttons.
     void finish(int itemTId) {
         removeFromParent();
         const GuideInfo& guide = moduleInfo<GuideInfo>();
         if (itemTId == TaskDefine::CHAPTER1_WEAPON && !guide.isGuide()) GuideInterface::continueRunTask();
-        if (guide.isDuringNewGuide() && !guide.isGuide()) {
+        if (!guide.isGuide()) {
             eventBus().dispatch(Event::SwitchBattleUIButton{.isSwitchSkill = true, .isAction = false});
         }
     }
