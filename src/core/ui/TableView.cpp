@@ -115,6 +115,10 @@ void TableView::load(Load wish) {
     removeAllItem();
     count_ = wish.count;
     setLength(count_ > 0 ? startOf(count_ + 1) - gap_ + bottom_ : 0);
+    if (!wish.inPlace && count_ > 0) {
+        stopMoving();
+        setInnerPosition(placeOf(jumpRow_));
+    }
     first_ = firstRow();
 
     int cells = cellsWanted();
@@ -203,6 +207,11 @@ Vec2 TableView::centring(int row) const {
     return vertical() ? Vec2{0, least().y + middle - view.height / 2} : Vec2{view.width / 2 - middle, 0};
 }
 
+Vec2 TableView::placeOf(int row) const {
+    row = std::clamp(row, 1, count_);
+    return vertical() ? centring(row) : Vec2{top_ - startOf(row), 0};
+}
+
 void TableView::jump(Jump wish) {
     if (loading_) {
         nextJump_ = wish;
@@ -211,7 +220,7 @@ void TableView::jump(Jump wish) {
     if (count_ == 0) return;
     int row = std::clamp(wish.row, 1, count_);
     bool animated = jumpAnimated_ && !wish.middle;
-    if (!animated) setInnerPosition(vertical() || wish.middle ? centring(row) : Vec2{top_ - startOf(row), 0});
+    if (!animated) setInnerPosition(wish.middle ? centring(row) : placeOf(row));
     tell(ScrollKind::end);  // of whatever moved it; who hears it finds the new place
     if (animated && !dead()) tryToAdjustTvInnerPos(row);
 }

@@ -25,7 +25,7 @@ public:
     std::string_view uiType() const override { return "TableView"; }
 
     void setCallBack(Call<void(DisplayObject& cell, int row)> fill) { fill_ = std::move(fill); }
-    // Fills the cells anew, and ends at the row of the last jumpToItemTop, or at the first.
+    // Fills the cells anew, at the row of the last jumpToItemTop, or at the first.
     void setDataCount(int count, bool loadEffect = false) { load({count, loadEffect, false}); }
     void setDataCountInPlace(int count) { load({count, false, true}); }  // stays where the player has it
     int getDataCount() const { return count_; }
@@ -78,6 +78,7 @@ private:
     void finishLoad(bool inPlace);
     void recycle();
     Vec2 centring(int row) const;
+    Vec2 placeOf(int row) const;  // of the list's inside, once it has jumped there
     void jump(Jump);
 
     CellPool pool_;

@@ -59,7 +59,8 @@ TEST_F(TableViews, WhatIsAskedDuringALoadWaitsForItsEnd) {
     table->setDataCount(7), table->setDataCount(40, true);
     table->jumpToItemTop(20);  // beyond what it has so far
     game.run(0.3);
-    EXPECT_LT(table->getItemByIndex(6)->getOpacity(), 255);
+    ASSERT_TRUE(table->getItemByIndex(21)) << "they come in where they are to stay";
+    EXPECT_LT(table->getItemByIndex(21)->getOpacity(), 255);
     game.run(1.5);
     EXPECT_EQ(take(), "16-23 ");
     EXPECT_EQ(middleOf(table->getItemByIndex(20)), 250);

@@ -27,10 +27,8 @@ void EquipListUI::build() {
 
 void EquipListUI::onShow(const std::string& pageName) {
     pageName_ = pageName;
-    listen<Event::EquipListChangeIndexEvent>([this](const auto& choice) { select(choice.index); });
+    listen<Event::EquipListChangeIndexEvent>([this](const auto& choice) { beginWith(choice.index); });
     listen<Event::BagRefresh, Event::RoleEquipUpdate, Event::BagDataIni>(&EquipListUI::followWorn);
-    tbEquipList->abortLoad();
-    reload(true);
 }
 
 void EquipListUI::onHide() { tbEquipList->abortLoad(); }
@@ -44,14 +42,21 @@ static std::vector<int> wornPositions() {
 }
 
 void EquipListUI::reload(bool slideIn) {
+    tbEquipList->abortLoad();
     positions_ = wornPositions();
+    goToSelected();
     tbEquipList->setDataCount(int(positions_.size()), slideIn);
 }
 
+// The rows slide in where that piece stands, so none moves away under his finger.
+void EquipListUI::beginWith(int pos) {
+    selected_ = pos;
+    reload(true);
+}
+
 void EquipListUI::followWorn() {
-    if (wornPositions() == positions_) return tbEquipList->refreshAllItems();
-    tbEquipList->abortLoad();
-    reload(false);
+    if (wornPositions() == positions_) tbEquipList->refreshAllItems();
+    else reload(false);
 }
 
 void EquipListUI::show(Row& row, const BagUnit& piece) {
@@ -91,7 +96,11 @@ bool EquipListUI::hasWork(int pos) const {
 void EquipListUI::select(int pos) {
     selected_ = pos;
     tbEquipList->refreshAllItems();
-    auto row = std::ranges::find(positions_, pos);
+    goToSelected();
+}
+
+void EquipListUI::goToSelected() {
+    auto row = std::ranges::find(positions_, selected_);
     if (row != positions_.end()) tbEquipList->jumpToItemTop(int(row - positions_.begin()) + 1);
 }
 

@@ -30,7 +30,9 @@ private:
     void followWorn();
     void show(Row& row, const BagUnit& piece);
     bool hasWork(int pos) const;
+    void beginWith(int pos);
     void select(int pos);
+    void goToSelected();
     void onRowTap(int pos);
 
     Child<TableView> tbEquipList{this, "list/tbEquipList"};
