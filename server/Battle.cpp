@@ -56,7 +56,8 @@ struct PlacesEarned {
 };
 
 bool Battle::earnsPlace(Player& one) const {
-    if (std::exchange(one.get<PlacesEarned>().openings[activity], opening_) != opening_) return true;
+    std::int64_t opening = hasBegun_ ? opening_ : endTime;  // it may end while its first player is still on his way
+    if (std::exchange(one.get<PlacesEarned>().openings[activity], opening) != opening) return true;
     one.tell(textPlaceIsPaid);
     return false;
 }

@@ -60,7 +60,7 @@ private:
     void tellEnd(Player&, std::int64_t end);
 
     const int seconds_;
-    std::int64_t opening_ = 0;  // when the activity closes
+    std::int64_t opening_ = 0;  // of its activity, known by when that closes
     bool hasBegun_ = false;
     std::vector<int> lent_;  // skills
 };

@@ -9,6 +9,7 @@
 #include "modules/playHall/PlayHallInfo.h"
 #include "protocol/GuildProtocol.h"
 #include "protocol/PlayerProtocol.h"
+#include "server/Play.h"
 #include "tests/TempFolder.h"
 
 #include <gmock/gmock.h>
@@ -165,6 +166,28 @@ TEST(GuildWar, HisGuildHasNoPlaceInAWarInWhoseMidstHisGameHasEndedAndHisOwnAward
         ASSERT_TRUE(game.until([] { return !uiManager().isUIOpened(Screen::GuildWarBattleUI); }));
     }
     EXPECT_EQ(game.player.data.bindGold, before);
+}
+
+TEST(GuildWar, ForHisGuildsPlaceHeIsPaidOnceEachTimeThatItOpens) {
+    TestHud game(60);
+    game.server.command("activity 342");
+    for (bool isPaid : {true, false}) {
+        game.run(0.5);
+        network().sendMsg(CS_GUILD_WAR_JOIN{1});
+        ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuildWarBattleUI); }));
+        game.run(1);
+        auto hasScored = [&] {
+            if (game.player.isDead()) game.server.command("relive");
+            game.server.command("slay");
+            return guildWarInfo().boss_rank.rank > 0;
+        };
+        ASSERT_TRUE(game.until(hasScored, 20));
+        std::int64_t before = game.player.data.bindGold;
+        game.player.play()->end();
+        ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuildWarResultUI); }));
+        EXPECT_EQ(game.player.data.bindGold > before, isPaid);
+        uiManager().closeUI(Screen::GuildWarResultUI);
+    }
 }
 
 TEST(GuildWar, CallsNobodyWithoutAGuild) {

@@ -25,7 +25,7 @@ class NpcSo;
 struct MoveOptions {
     Call<void()> onArrive = {};
     float radius = 0;              // he may stop so far from the point
-    bool autoFind = false;         // a feature sends him, and the screen says so
+    bool autoFind = false;         // a feature sends him: he goes on after an interruption, and the screen says so
     std::optional<bool> fly = {};  // true: with flying shoes, if he may. False: and it isn't said why he may not.
     bool force = false;            // a flight to another map waits as well, while he is busy
     bool byAutoFight = false;

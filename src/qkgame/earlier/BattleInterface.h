@@ -17,7 +17,8 @@ struct Journey {
     bool queueWhenBusy = false;  // waits until he has struck; else the order is dropped
     int desNpcId = 0;            // before whom a flight lands
     bool crossFly = false;       // to the target's map with flying shoes at once, if he may
-    bool unAutoPath = false;     // the main screen doesn't say that he finds his way
+    // By his finger or auto-fight: he doesn't go on with it after an interruption, and the screen doesn't speak of a way.
+    bool unAutoPath = false;
     bool byAutoFight = false;
 };
 
