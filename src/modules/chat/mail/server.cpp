@@ -11,7 +11,7 @@
 
 namespace server {
 
-constexpr int textBagIsFull = 50115015, textSentByMail = 50115016;
+constexpr int textBagIsFull = 50115015, textSentByMail = 50115016, textNothingToTake = 50115037;
 
 struct MailTexts {
     int title, content;
@@ -135,6 +135,7 @@ static void onCSMailReceive(Player& player, const CS_MAIL_RECEIVE& wish) {
         response.mailIds.push_back(listed.id);
         grant(player, listed.awardList, BagSource::MAIL);
     }
+    if (response.mailIds.empty() && response.result == 0) response.result = textNothingToTake;
     player.send(response);
     tellCounts(player);
 }
