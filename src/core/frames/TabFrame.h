@@ -86,7 +86,7 @@ private:
     Item makeItem(int index);
     void setTabChoose(int index, bool chosen);
     void leaveTab();
-    void modifyInnerPos(float y);
+    void bringIntoView(const Rect& tab);
 
     const Look& look_;
     std::vector<TabCnf> tabs_;
