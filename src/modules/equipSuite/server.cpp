@@ -20,9 +20,14 @@ struct SuiteCostumes {
     RECORD(givenUpTo)
 };
 
+static int reachedStep(Player& player) { return Suites::stepOf(EquipSuiteType::color, wornItems(player)); }
+
+// Who begins grown up wears his sets already: the next piece that he puts on brings no costume for them.
+static void countWhatHeWears(Player& player, int) { player.get<SuiteCostumes>().givenUpTo = reachedStep(player); }
+
 static void giveSuiteCostumes(Player& player, const Deed& deed) {
     if (deed.what != Did::wear) return;
-    int reached = Suites::stepOf(EquipSuiteType::color, wornItems(player));
+    int reached = reachedStep(player);
     int& givenUpTo = player.get<SuiteCostumes>().givenUpTo;
     while (givenUpTo < reached) {
         ++givenUpTo;
@@ -34,6 +39,7 @@ static void giveSuiteCostumes(Player& player, const Deed& deed) {
 static const Feature equipSuite("equipSuite", [](Game& game) {
     game.onAttributes(addSuites);
     game.onDeed(giveSuiteCostumes);
+    game.onGrow(countWhatHeWears);
 });
 
 }

@@ -1,5 +1,6 @@
 #include "modules/equip/ForgeFixture.h"
 #include "modules/equipSuite/Suites.h"
+#include "server/Deeds.h"
 
 TEST(ForgeSets, TheWeakestPieceCompletesTheSetAndItsBonusCounts) {
     ForgeGame game;
@@ -41,4 +42,11 @@ TEST(ForgeSets, TheCostumeOfASetComesOnce) {
     EXPECT_EQ(server::countItem(game.player, costume), 0);
     for (int ring : {9088002, 9088001, 9088002}) server::reforgeWorn(game.player, ring);
     EXPECT_EQ(server::countItem(game.player, costume), 1);
+}
+
+TEST(ForgeSets, WhoHasGrownInThemGetsNoCostumeForTheNextPiece) {
+    TestGame game(60);
+    ASSERT_GE(Suites::stepOf(EquipSuiteType::color, server::wornItems(game.player)), 3);
+    server::did(game.player, {server::Did::wear, 1});
+    EXPECT_EQ(server::countItem(game.player, 21010003), 0);
 }
