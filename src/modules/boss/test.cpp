@@ -197,6 +197,10 @@ TEST_F(Bosses, TheWayToACrossServerBossAndBack) {
     game.player.set(UPDATE_FLY_LEFT_COUNT, 0);  // no road leads there
     ASSERT_TRUE(reachesTheirMap());
     EXPECT_FALSE(questsShow() || uiManager().isUIOpened(Screen::BossHallUI));
+    constexpr int textNobodyHere = 50108029;
+    game.press("bottomright/skill/hook");
+    EXPECT_THAT(game.said(), testing::Contains(lang(textNobodyHere)));
+    EXPECT_FALSE(onHook().getIsAutoBattle());
 
     std::string list = "CrossServerBossListUI/panel/tbList";
     game.hand.tap(row(list, 1) + "go");

@@ -23,10 +23,12 @@ static constexpr MapType withoutAngerSkill[] = {MAP_TYPE_BUEL_HUASHAN, MAP_TYPE_
 
 static void onHookClick() {
     constexpr int textNobodyHere = 50108029;
-    if (MapTypeUtil::isInMaze()) return say(textNobodyHere);
-    if (!onHook().getIsAutoBattle()) return onHook().startHookByCondition();
-    onHook().stopOnHook();
-    sceneProxy().playerRockerStand();  // he may be on his way to the next monsters
+    if (onHook().getIsAutoBattle()) {
+        onHook().stopOnHook();
+        return sceneProxy().playerRockerStand();  // he may be on his way to the next monsters
+    }
+    if (MapTypeUtil::isWithoutFoes()) return say(textNobodyHere);
+    onHook().startHookByCondition();
 }
 
 void SpecialButtons::build() {

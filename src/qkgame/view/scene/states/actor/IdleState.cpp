@@ -40,8 +40,7 @@ void IdleState::onUpdate(double seconds) {
 }
 
 void IdleState::startAutomaticPlay() {
-    // There nobody is to be fought, and the way is his to choose.
-    if (MapTypeUtil::isInMaze() || master().getCurMapId() == MapTypeUtil::CROSS_BOSS_TEMP_MAP_ID) return;
+    if (MapTypeUtil::isWithoutFoes()) return;
     if (MapTypeUtil::isInMainCity()) return worldNeeds().gotoMonsterOnHook();
     OnHookController::startHookByCondition();
 }
