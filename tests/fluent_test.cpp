@@ -46,7 +46,7 @@ const Way ways[] = {
     {"friends", "server befriend; server befriend; server befriend; wait 2; close; open FriendUI; wait 1; tap tabbar/2",
      often(3, "FriendUI/pageapply/list/inner/item1/agree")},
     {"new gear",
-     "server give 9010105 1; wait 1; tap ItemFastUseUI/ui/use; wait 1; tap ShowAwardUI/btnOk; wait 1; "
+     "server give 9010105 1; wait 1; tap ItemFastUseUI/ui/use; wait 1; "
      "server give 9010104 1; server give 9011003 1",
      often(2, "ItemFastUseUI/ui/use")},
     // What he pays for again and again, or chooses himself.
