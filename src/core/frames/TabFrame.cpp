@@ -6,6 +6,7 @@
 #include "core/ui/Badges.h"
 #include "core/ui/CommonUI.h"
 #include "core/ui/Inks.h"
+#include "core/ui/Messages.h"
 #include "core/ui/Purse.h"
 #include "platform/base/Errors.h"
 #include "platform/base/Utf8.h"
@@ -170,7 +171,10 @@ TabFrame::Item TabFrame::makeItem(int index) {
         if (index == chosen_) began = false;
         else if (phase == TouchPhase::began) setTabChoose(index, began = true);
         else if (phase == TouchPhase::out && began) setTabChoose(index, false);
-        else if (phase == TouchPhase::ended && std::exchange(began, false)) choosePage(index);
+        else if (phase == TouchPhase::ended && std::exchange(began, false)) {
+            centerLines().clear();  // what the page before has answered him would lie over this one
+            choosePage(index);
+        }
     });
     return item;
 }

@@ -87,6 +87,15 @@ TEST_F(Windows, APageIsMadeOnceAndGetsItsArgumentOnce) {
     EXPECT_EQ(told(), "+a ");
 }
 
+TEST_F(Windows, WhatAPageHasAnsweredGoesWithIt) {
+    story().tabs = tabs("ab");
+    small("a");
+    commonUI().showCenterMsg("too few stones");
+    EXPECT_EQ(game.said().size(), 1u);
+    hand.tap("left/tabList/inner/item2");
+    EXPECT_TRUE(game.said().empty());
+}
+
 TEST_F(Windows, PagesAndMarksStayWithTheirTabsWhenTheListChanges) {
     story().tabs = tabs("abcde");
     story().tabs[0].showRedDot = [] { return true; };
