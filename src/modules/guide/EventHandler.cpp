@@ -58,7 +58,9 @@ static void onUIClose(const Event::UIClose& closed) {
 }
 
 static void onNewlyWorn(const Event::NewlyWorn& piece) {
-    GuideInterface::showEquipGet(piece.pos, piece.itemTId, piece.oldItemTId);
+    popUps().add({.kind = "new piece", .turn = Turn::gain, .show = [piece] {
+        GuideInterface::showEquipGet(piece.pos, piece.itemTId, piece.oldItemTId);
+    }});
 }
 
 static void onDisconnect(const Event::Disconnect&) { GuideInterface::clearHighLightBg(); }

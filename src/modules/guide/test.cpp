@@ -329,11 +329,21 @@ TEST(Guide, ANewPieceIsShownAfterTheFeatureThatCameWithIt) {
 
 TEST(Guide, AfterANewPieceIsShownAVeteranHasHisSkillsBack) {
     TestHud game(60);
-    GuideInterface::showEquipGet(4, 9044001, 0);
-    game.run(1);
+    auto show = [] {
+        Wish::Acting byItself(false);
+        GuideInterface::showEquipGet(4, 9044001, 0);
+    };
+    show();
+    game.run(0.5);
     EXPECT_FALSE(BattleUIInterface::isSwitchSkill());
+    EXPECT_TRUE(mainScene().haste().isTooSoon(game.hand.place("BattleUI/bottomright/switch")))
+        << "who wants to see the functions sees them";
     game.run(4);
     EXPECT_TRUE(BattleUIInterface::isSwitchSkill());
+    game.press("bottomright/switch");
+    show();
+    game.run(4.5);
+    EXPECT_FALSE(BattleUIInterface::isSwitchSkill()) << "he has unfolded them himself";
 }
 
 TEST(Guide, ANewFunctionPopsUpFliesToItsButtonAndIsPointedAt) {

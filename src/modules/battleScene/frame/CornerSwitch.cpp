@@ -1,7 +1,10 @@
 #include "modules/battleScene/frame/CornerSwitch.h"
 
 #include "config/SceneRow.h"
+#include "core/base/Haste.h"
+#include "core/base/Wish.h"
 #include "core/managers/UIManager.h"
+#include "core/scene/MainScene.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/frame/Place.h"
 #include "modules/master/Master.h"
@@ -36,6 +39,11 @@ static void showLayer(Control& layer, bool shown, float seconds) {
 
 void CornerSwitch::switchButton(bool toSkills, bool animated) {
     if (isSwitchSkill_ == toSkills) return;
+    if (isSwitchSkill_ &&
+        !Wish::isThere()) {  // who reaches for the switch just now means to see what has come by itself
+        mainScene().haste().left(toSkills ? *entry : *skill);
+        mustBeRead(*button);
+    }
     isSwitchSkill_ = toSkills;
     float seconds = animated ? switchSeconds : 0;
     showLayer(*skill, toSkills, seconds);

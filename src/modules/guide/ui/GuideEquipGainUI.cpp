@@ -14,6 +14,10 @@ constexpr float GUIDE_EQUIP_TIME1 = 0.8f, GUIDE_EQUIP_TIME2 = 0.8f, GUIDE_EQUIP_
 constexpr float newPieceHeight = 300;
 constexpr Vec2 overButton{0, 100};  // where the panel's curve leaves it
 
+struct CoveredSkills {  // one piece after the other may come, and cut the show before it short
+    bool areThere = false;
+};
+
 // The eight pieces that the player wears come out of the main screen's character button, the new one flies into its
 // place among them, and they go back.
 class GuideEquipGainUI : public Panel {
@@ -79,12 +83,13 @@ private:
         newEquip->runAction(together(fadeIn(GUIDE_EQUIP_TIME1), moveTo(GUIDE_EQUIP_TIME1, to)));
     }
 
-    // He needs his skills back. While a guide runs, its arrow may stand at one of the function buttons.
+    // He needs the skills back that it has covered. While a guide runs, its arrow may stand at one of the function buttons.
     void finish(int itemTId) {
         removeFromParent();
         const GuideInfo& guide = moduleInfo<GuideInfo>();
+        bool hasCoveredSkills = std::exchange(kept<CoveredSkills>().areThere, false);
         if (itemTId == TaskDefine::CHAPTER1_WEAPON && !guide.isGuide()) GuideInterface::continueRunTask();
-        if (!guide.isGuide()) {
+        if ((hasCoveredSkills || guide.isDuringNewGuide()) && !guide.isGuide()) {
             eventBus().dispatch(Event::SwitchBattleUIButton{.isSwitchSkill = true, .isAction = false});
         }
     }
@@ -98,6 +103,7 @@ private:
 void GuideInterface::showEquipGet(int pos, int itemTId, int oldItemTId) {
     Control* button = BattleUIInterface::getCharButton();
     if (!button || !button->isRunning() || pos < 1 || pos > BagDefine::WORN_PLACES) return;
+    if (BattleUIInterface::isSwitchSkill()) kept<CoveredSkills>().areThere = true;
     eventBus().dispatch(Event::SwitchBattleUIButton{.isSwitchSkill = false, .isAction = false});
     showOverlay<GuideEquipGainUI>("GuideEquipGainUI", "guide/GuideEquipUISkin")
         ->play(*button, pos, itemTId, oldItemTId);
