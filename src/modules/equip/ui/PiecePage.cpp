@@ -91,7 +91,7 @@ void fadePartIn(Control& part) {
     part.stopAllActions();
     part.setCascadeOpacityEnabled(true);
     part.setOpacity(0);
-    part.runAction(engine::fadeIn(seconds));
+    part.runAction(engine::eased(engine::Ease::cubicOut, engine::fadeIn(seconds)));  // soon to be read
 }
 
 // ---- the page

@@ -23,7 +23,8 @@ class ShowAwardUI : public Panel {
 public:
     using Panel::Panel;
     void onShow(const ShownAwards& shown);
-    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+    unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE; }
+    bool maskLayerCb() override { return leave(false), false; }
 
 private:
     void build() override;
