@@ -22,7 +22,8 @@ std::vector<std::string> often(int times, const std::string& path) { return std:
 const std::string forge = "EquipUI/page:EquipStrengthUI/bottom/info/",
                   pieces = "EquipUI/page:list/list/tbEquipList/inner/", shop = "ShopUI/page:shop/",
                   radar = "BattleUI/topright/radarmap/", mails = "ChatUI/conent/",
-                  icons = "BattleUI/bottomright/entry/", skills = "BattleUI/bottomright/skill/";
+                  mount = "MountUI/page:mount/bottom/advance/", icons = "BattleUI/bottomright/entry/",
+                  skills = "BattleUI/bottomright/skill/";
 
 const Way ways[] = {
     // What the next tap switches back.
@@ -57,9 +58,11 @@ const Way ways[] = {
      "open ShopUI",
      {shop + "goodList/inner/item1/item1", shop + "right/btnBuy", shop + "goodList/inner/item1/item2",
       shop + "right/btnBuy", shop + "right/btnBuy"}},
+    {"a star, and then a step", "server give 7122001 99; server line TYPE_ZQ 4; wait 1; close; open MountUI",
+     often(3, mount + "advanceOneTime")},
     // In vain.
     {"a run that would pay again", "server give 7170001 99; wait 2; close; open EquipUI",
-     often(4, forge + "btnAutoStrength"), 2},
+     often(5, forge + "btnAutoStrength"), 2},  // after one pause it goes
     {"whom he refuses unread",
      "server befriend; server befriend; server befriend; wait 2; close; open FriendUI; wait 1; tap tabbar/2",
      often(3, "FriendUI/pageapply/list/inner/item1/refuse"), 2},
@@ -132,6 +135,29 @@ TEST(FluentHand, OpensWhatLayUnderAPanelThatHeHasTappedAway) {
     EXPECT_TRUE(game.isHeard(boss));
     game.run(0.3);
     EXPECT_TRUE(uiManager().isUIOpened("BossHallUI"));
+}
+
+// A window opens under his finger, the next tap closes it, and the one after that is for the button again.
+TEST(FluentHand, GoesOnAtOnceWhereHeHasTappedAWindowAway) {
+    const std::string bag = "BagUI/page:bag/";
+    const std::pair<std::string, std::string> buttons[] = {
+        {"server give 19010002 1; server give 19010003 1; wait 1; close; open BagUI; wait 1; tap " + bag +
+             "lvItems/inner/item2/item3",
+         bag + "use"},
+        {"open EquipUI; wait 1; rush " + forge + "btnStrength 4", forge + "btnStrength"},
+        {"open MountUI", mount + "advanceOneTime"},
+    };
+    for (const auto& [before, button] : buttons) {
+        Fluent game;
+        game.hand.run(before);
+        game.run(1.5);
+        Vec2 at = game.hand.place(button);
+        for (int tap = 1; tap <= 6; ++tap) {
+            EXPECT_EQ(game.isInFront(button), tap % 2 == 1) << button << " " << tap;
+            EXPECT_TRUE(game.isHeard(at)) << button << " " << tap;
+            game.run(pace);
+        }
+    }
 }
 
 // Its edge comes and goes where he has missed it.

@@ -22,6 +22,7 @@ struct Harmless {
 struct Arrival {
     double at = -1;  // by the scene's count
     double rest = 0;
+    bool isHis = false;  // his own tap has opened it
 };
 
 void actsOn(DisplayObject& node, std::int64_t thing) { node.ext<ActsOn>().thing = thing; }
@@ -51,14 +52,23 @@ static void mixWords(std::uint64_t& sum, const std::string& words) {
 // A button that has just turned grey doesn't refuse the finger that made it so.
 static bool isHarmless(DisplayObject& button) { return button.ext<Harmless>().isSo && !button.ext<ActsOn>().isGrey; }
 
+static bool isGround(DisplayObject& touched) { return touched.getParent() == stage().currentScene(); }
+
+// What lies between a window's buttons doesn't, but the ground of the world ends what the hero does.
+static bool mayCost(DisplayObject& touched) {
+    DisplayObject* button = answering(touched);
+    return button ? !isHarmless(*button) : isGround(touched);
+}
+
 // Tells things apart by their place in the tree, since lists make their rows anew.
 std::uint64_t meaningOf(DisplayObject& touched) {
     std::uint64_t sum = 14695981039346656037u;
-    mixWords(sum, touched.words());
+    if (touched.ext<ActsOn>().sells == 0) mixWords(sum, touched.words());
     for (DisplayObject* node = &touched; node; node = node->getParent()) {
         mix(sum, std::hash<std::string>{}(node->getName()));
         const ActsOn& now = node->ext<ActsOn>();
         mix(sum, std::uint64_t(now.thing) * 2 + now.isGrey);
+        mix(sum, std::uint64_t(now.sells));
         mix(sum, std::uint64_t(now.price));
     }
     return sum;
@@ -78,7 +88,11 @@ void Haste::look() {
     if (isNew) last_->newSince = last_->restsSince = now_;
 }
 
-void Haste::arrived(DisplayObject& screen, double rest) { screen.ext<Arrival>() = {now_, rest}; }
+// What his own tap opens he has expected since his finger came down, and may know by heart.
+void Haste::arrived(DisplayObject& screen, double rest) {
+    bool hasOpenedIt = last_ && touchedAt_ == now_;
+    screen.ext<Arrival>() = {hasOpenedIt ? last_->tappedAt : now_, rest, hasOpenedIt};
+}
 
 static void addTapped(DisplayObject& node, std::vector<Rect>& places) {
     if (!node.isVisible()) return;
@@ -106,21 +120,21 @@ bool Haste::isTooSoon(Vec2 at) {
     DisplayObject& touched = touchedAt(scene_, at);
     for (DisplayObject* node = &touched; node; node = node->getParent()) {
         const Arrival& arrival = node->ext<Arrival>();
-        if (arrival.at >= 0 && now_ - arrival.at < arrival.rest) return true;
+        bool isNew = arrival.at >= 0 && now_ - arrival.at < arrival.rest;
+        if (isNew && (mayCost(touched) || !arrival.isHis)) return true;
     }
     bool isAgain = last_ && last_->isNear(at);
     if (isAgain && meaningOf(touched) == last_->meant) return false;
     auto wasHere = [&](const Rect& button) { return button.contains(at); };
     if (now_ - goneAt_ < moment && std::ranges::any_of(gone_, wasHere)) return true;
     if (!isAgain || last_->newSince < 0) return false;
-    DisplayObject* button = answering(touched);
-    bool isGround = touched.getParent() == &scene_;
-    if (button ? isHarmless(*button) : !isGround) return now_ - last_->tappedAt < doubleTap;
-    return now_ - last_->restsSince < (isGround ? toSeeTheGround : toRead);
+    if (!mayCost(touched)) return now_ - last_->tappedAt < doubleTap;
+    return now_ - last_->restsSince < (isGround(touched) ? toSeeTheGround : toRead);
 }
 
 void Haste::refused(Vec2 at) {
-    if (last_ && last_->isNear(at) && now_ - last_->newSince < longestPause - toRead) last_->restsSince = now_;
+    if (!last_ || !last_->isNear(at) || meaningOf(touchedAt(scene_, at)) == last_->chosen) return;
+    if (now_ - last_->newSince < longestPause - toRead) last_->restsSince = now_;
 }
 
 // A tap just beside a button was meant for it.
@@ -137,7 +151,8 @@ void Haste::began(Vec2 at) {
     pressed_ = WeakRef<DisplayObject>(&touched);
     pressedAs_ = meaningOf(touched);
     std::uint64_t meant = meaningOf(meantBy(scene_, at));
-    last_ = {.at = at, .meant = meant, .known = {meant, pressedAs_}, .tappedAt = now_};
+    std::uint64_t chosen = mayCost(touched) ? meant : last_ && last_->isNear(at) ? last_->chosen : 0;
+    last_ = {.at = at, .meant = meant, .chosen = chosen, .known = {meant, pressedAs_}, .tappedAt = now_};
     touchedAt_ = now_;
     isDown_ = true;
 }

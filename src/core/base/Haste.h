@@ -3,8 +3,8 @@
 // It is refused for one of two reasons:
 //   - What he touches came a moment ago, or what he reached for went by itself.
 //   - He has tapped there before, and finds something else now. That takes a tap only after a pause in which he can have
-//     seen it. How long that is depends on what a wrong tap would cost him. Each tap in vain begins the pause anew, but who
-//     goes on and on is heard after 2.5 seconds.
+//     seen it. How long that is depends on what a wrong tap would cost him. Each tap in vain begins the pause anew, unless
+//     he knows the button from an earlier tap. Who goes on and on is heard after 2.5 seconds.
 // The same thing, tapped again and again, always answers.
 //
 // The scene sees by itself when another screen, row or button lies under the finger. Buttons that look the same but have
@@ -19,15 +19,15 @@ class Scene;
 // What the taps in a node are about: any number that differs from thing to thing.
 void actsOn(DisplayObject& node, std::int64_t thing);
 
-// Taps on it neither buy nor bind, give away or leave anything, as those that close a window, claim, stop something, or
-// switch what the next one switches back. Only the second half of a double tap is refused there.
+// Taps on it neither buy nor bind, give away or leave anything, as those that open or close a window, claim, stop
+// something, or switch what the next one switches back. Only the second half of a double tap is refused there.
 void costsNothing(DisplayObject& button, bool isSo = true);
 
-// Tells what a tap on a node does now from what it did before: by the node's place, its caption and actsOn.
+// Tells what a tap on a node does now from what it did before: by the node's place, actsOn, and what it sells or says.
 std::uint64_t meaningOf(DisplayObject& node);
 
-// What a tap on a button costs for each of a thing. Once the same thing's price has changed by itself, as a discount ends,
-// the new one must be read before the button takes a tap.
+// What a tap on a button costs for each of a thing: while it sells the same, its caption may change. Once that thing's
+// price has changed by itself, as a discount ends, the new one must be read before the button takes a tap.
 void costs(DisplayObject& button, std::int64_t thing, std::int64_t price);
 
 // What comes unasked, and binds or spends at the first tap, takes none until the player can have read it. Called as it
@@ -58,6 +58,7 @@ private:
     struct Place {
         Vec2 at;
         std::uint64_t meant = 0;        // what was tapped there
+        std::uint64_t chosen = 0;       // and what was last, of all that may cost him something
         std::set<std::uint64_t> known;  // what has lain there since
         double newSince = -1;           // when the latest of it came
         double restsSince = -1;         // or was tapped in vain

@@ -100,7 +100,7 @@ void Bag::useItem(const BagUnit& unit, std::int64_t usableCount) {
         if (Dress::owns(itemTId)) gainWays().go(dressPageWay, itemTId);
         else network().sendMsg(CS_USE_BY_ID{itemId, 1});
     };
-    if (item.useall == 1 && usableCount > 1) {
+    if (asksHowMany(item, usableCount)) {
         uiManager().openUI(Screen::BagUseUI, unit.itemId, usableCount);
     } else if (item.needqurey == 1) {
         int ownQuestion = directStepUpQuestion(item.id);

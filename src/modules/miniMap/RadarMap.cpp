@@ -2,6 +2,7 @@
 
 #include "config/MonsterRow.h"
 #include "config/SceneRow.h"
+#include "core/base/Haste.h"
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/frame/Place.h"
@@ -19,6 +20,7 @@ static constexpr float exitSide = 16, monsterSide = 9, flagSide = 16, leftmostEx
 void RadarMap::build() {
     mapcontent->touchChildren = false;
     onTap(*mapcontent, [] { MiniMapInterface::openMinimapUI(); });
+    costsNothing(*mapcontent);
     onTap(*mapnamebg, [this] { setShow(!isShow_); });
     makeHudButton(*hideradar, [this] { setShow(false); });
     makeHudButton(*showradar, [this] { setShow(true); });

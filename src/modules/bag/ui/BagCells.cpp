@@ -1,6 +1,7 @@
 #include "modules/bag/ui/BagCells.h"
 
 #include "config/ItemRow.h"
+#include "core/base/Haste.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "modules/bag/BagDefine.h"
@@ -80,6 +81,7 @@ void BagCells::showSlot(Slot& slot, int place) {
     if (unit) decorate(*slot.grid, *unit);
     slot.grid->chosen(unit && itemId == chosen_);
     slot.newFlag->setVisible(showsNewMarks && Bag::isNew(itemId));
+    costsNothing(*slot.slot, !onTap);  // it is only chosen
     ::onTap(*slot.slot, [this, itemId] {
         const BagUnit* tapped = Bag::getBagUnitByItemId(itemId);
         if (!tapped) return;

@@ -198,8 +198,10 @@ void BagContentUI::showUse(const BagUnit& unit, const ItemRow& item) {
     bool isToCome = item.funcid != 0 && !FuncOpen::checkSysFuncOpen(function);
     bool hasPage = (item.uicode != 0 && Item::isLineEquip(item)) || Bag::useCodeOf(item) != 0;
     bool leadsToPage = hasPage && !Bag::isExpired(unit);
-    bool isUsable =
-        leadsToPage || Bag::checkIsBattleFiag(unit.itemId) || Bag::checkItemCanUse(unit, unit.cnt, true).canUse;
+    Bag::Usable usable = Bag::checkItemCanUse(unit, unit.cnt, true);
+    bool isUsable = leadsToPage || Bag::checkIsBattleFiag(unit.itemId) || usable;
+    bool opensWindow = Bag::useCodeOf(item) != 0 || Bag::asksHowMany(item, usable.count);
+    costsNothing(*use, opensWindow || item.type == GIFT_BOX);
     if (isToCome) disable(*use, [function] { commonUI().showCenterMsg(FuncOpen::getOpenCondition(function)); });
     else if (isUsable) enable(*use);
     else disable(*use, [this] { onUse(); });

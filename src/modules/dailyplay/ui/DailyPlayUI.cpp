@@ -1,6 +1,7 @@
 #include "modules/dailyplay/ui/DailyPlayUI.h"
 
 #include "config/ActivityRow.h"
+#include "core/base/Haste.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
 #include "core/ui/RichText.h"
@@ -134,6 +135,7 @@ void DailyPlayUI::onShow() {
         cell.desc1->setHorizontalAlignment(engine::HAlign::centre);
         cell.desc2->setHorizontalAlignment(engine::HAlign::centre);
         onTap(*cell.self, [&cell] { enterActivity(cell); });
+        costsNothing(*cell.self);  // it opens a window
         showState(cell);
         cells_.push_back(cell.self.get());
     }, {.columns = 2});

@@ -1,5 +1,6 @@
 #include "modules/equip/ui/EquipListUI.h"
 
+#include "core/base/Haste.h"
 #include "core/ui/Helpers.h"
 #include "modules/equip/EquipInfo.h"
 #include "modules/item/Item.h"
@@ -71,6 +72,7 @@ void EquipListUI::show(Row& row, const BagUnit& piece) {
     if (pageName_ == EquipPage::stone) row.showHoles(piece.pos);
     commonUI().setRedDot(*row.card, hasWork(piece.pos), dotShift, dotShift);
     onTap(*row.card, [this, pos = piece.pos] { onRowTap(pos); });
+    costsNothing(*row.card);
 }
 
 void EquipListUI::Row::showHoles(int pos) {

@@ -28,6 +28,7 @@ void EquipStrengthUI::build() {
     autobuy->label()->setString(lang(textAutoBuy));
     autobuy->onChange = [this](bool isOn) {
         toldGold_ = 0;
+        tellWhatTapsCost();
         if (isOn && !tellOfGold(textGoldEachTime)) say(textBoundGoldFirst);
     };
     rowOf<GainCard>(*level).lblType->setString(lang(textLevel));
@@ -126,6 +127,15 @@ void EquipStrengthUI::showCost(const BagUnit& worn) {
     lblRate->setString(lang(textRate, cost.rate));
     material->setIcon(cost.consumeItemTId);
     showMaterialCount(*lblMaterialCnt, cost.materialCnt, cost.consumeCnt);
+    tellWhatTapsCost();
+}
+
+// Without material they only offer it.
+void EquipStrengthUI::tellWhatTapsCost() {
+    bool onlyOffers = piece() && !autobuy->getSelected() &&
+                      !EquipInterface::getRoleEquipStrengthConsume(piece()->strength).sufficient;
+    costsNothing(*btnStrength, onlyOffers);
+    costsNothing(*btnAutoStrength, onlyOffers || autoStrength_);
 }
 
 // ---- trying
@@ -204,5 +214,5 @@ void EquipStrengthUI::setAuto(bool on) {
     idle->setVisible(!on);
     running->setVisible(on);
     btnAutoStrength->setString(lang(on ? textStopAuto : textStartAuto));
-    costsNothing(*btnAutoStrength, on);
+    tellWhatTapsCost();
 }

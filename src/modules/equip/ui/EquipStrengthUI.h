@@ -22,6 +22,7 @@ private:
     void showStars(int strength);
     void showValues(const BagUnit& piece, bool hasNext);
     void showCost(const BagUnit& piece);
+    void tellWhatTapsCost();
 
     void doStrength();
     std::int64_t goldToBuy();

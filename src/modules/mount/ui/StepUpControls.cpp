@@ -152,18 +152,29 @@ void StepUpControls::updateMaterialShow() {
     constexpr Color enough{0, 255, 0}, tooFew{255, 80, 64};
     const StepRow* row = page_.stepRow();
     if (!row) return;
+    tellWhatTapsCost();
     int material = row->material();
     Markup owned = rt::color(enough, std::to_string(MountInfo::ownedMaterial(page_.kind().sType)));
     Shop::Price each = Shop::getPrice(material);
     bool buys = missingMaterial() > 0 && autoBuy->getSelected() && each.gold;
     std::int64_t price = each.goldDis.value_or(each.gold.value_or(0));
-    if (!isRunning_) {
-        for (Button* button : {advanceOneTime.get(), advanceOneKey.get()}) costs(*button, material, price);
-    }
     consume->setString(lang(textCost) +
                        rt::link(0, "", Item::getItemName(material), Item::getItemQuality(material).color) +
                        rt::color(missingMaterial() == 0 ? enough : tooFew, "×" + std::to_string(row->material_num)) +
                        (buys ? richLang(textPrice, price * missingMaterial()) : richLang(textOwned, owned)));
+}
+
+// One tap after the other makes a try, also as 升星 turns to 进阶. Without material they only offer it.
+void StepUpControls::tellWhatTapsCost() {
+    const StepRow* row = page_.stepRow();
+    if (!row) return;
+    Shop::Price each = Shop::getPrice(row->material());
+    std::int64_t price = each.goldDis.value_or(each.gold.value_or(0));
+    bool onlyOffers = missingMaterial() > 0 && !autoBuy->getSelected();
+    costs(*advanceOneTime, row->material(), price);
+    costs(*advanceOneKey, isRunning_ ? 0 : row->material(), isRunning_ ? 0 : price);
+    costsNothing(*advanceOneTime, onlyOffers);
+    costsNothing(*advanceOneKey, isRunning_ || onlyOffers);
 }
 
 // With five stars the next step is a big one.
@@ -175,7 +186,7 @@ void StepUpControls::updateAdavanceBtn() {
     const Captions& captions = page_.line().star() == MountDefine::STEP_STAR ? forBigStep : forStar;
     advanceOneTime->setString(lang(captions.once));
     advanceOneKey->setString(lang(isRunning_ ? captions.stop : captions.start));
-    costsNothing(*advanceOneKey, isRunning_);
+    tellWhatTapsCost();
     makeWayForArrow();
 }
 

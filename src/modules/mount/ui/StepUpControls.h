@@ -37,6 +37,7 @@ private:
     void tryAfterPause();
 
     void updateMaterialShow();
+    void tellWhatTapsCost();
     void updateAdavanceBtn();
     void onShowBuyEffect();
 

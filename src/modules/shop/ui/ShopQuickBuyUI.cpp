@@ -33,6 +33,7 @@ void ShopQuickBuyUI::build() {
         closeUI();
         if (run) run();
     };
+    costsNothing(*close2);
     bg->on<Event::TouchEvent>([this](const Event::TouchEvent& event) {
         if (event.touch.etype == TouchPhase::began) slide(false);
     });
