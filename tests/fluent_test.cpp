@@ -66,6 +66,7 @@ const Way ways[] = {
     {"whom he refuses unread",
      "server befriend; server befriend; server befriend; wait 2; close; open FriendUI; wait 1; tap tabbar/2",
      often(3, "FriendUI/pageapply/list/inner/item1/refuse"), 2},
+    {"a weaker sword", "open BagUI", {"BagUI/page:bag/use", "TipsUI/ui/yes", "TipsUI/ui/yes", "TipsUI/ui/yes"}, 2},
     {"a grey button that counts", "open BagUI", often(3, "BagUI/page:bag/tidy"), 2},
 };
 

@@ -243,6 +243,8 @@ void BagContentUI::onUse() {
     },
                              .key = "WearWeaker",
                              .confirm = use});
+    // Its 确定 lies where 批量使用, which he may have expected, has its 使用.
+    if (Panel* question = uiManager().getOpenedUI(Screen::TipsUI.name)) mustBeRead(*question);
 }
 
 void BagContentUI::onTidy() {
