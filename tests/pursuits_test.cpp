@@ -462,6 +462,22 @@ TEST(Arrivals, LeadToNobodysWordsWithoutAConnection) {
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 40));
 }
 
+// The server has put him there already, and whoever lives there strikes him.
+TEST(Arrivals, CountThoughHeIsHeldUpBeforeHeHasLanded) {
+    for (bool falls : {false, true}) {
+        SCOPED_TRACE(falls);
+        TestHud game(53);
+        settle(game, 20108);
+        game.player.set(UPDATE_FLY_LEFT_COUNT, 1);
+        closeAll(game);
+        TaskLogic::gotoTask(20108);
+        game.run(falls ? 1.5 : 0.5);
+        ASSERT_TRUE(sceneProxy().playerIsChangeMapIng());
+        (falls ? fallAndRise<BattleDefine::RELIVE_IN_PLACE> : stun)(game);
+        EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 20)) << now();
+    }
+}
+
 TEST(Hunts, GoOnAfterADeathAtTheVeryLanding) {
     TestHud game(60);
     game.server.command("activity 322");

@@ -216,11 +216,12 @@ void Pursuits::onSetOut(const Event::MapChangeBegin& change) {
     if (isOpenCountry(change.mapType)) OnHookController::pause();
 }
 
-// Who is put on another map stays there, unless his way leads over it.
+// Who is put on another map stays there, unless his way leads over it. Who has fallen or is stunned as he gets there has no way
+// until he is free, and then goes on.
 void Pursuits::onNextMap(const Event::MapChangeEnd& change) {
     Entry* one = here();
     bool hasPlace = one && one->doing != Doing::hunting && one->doing != Doing::resting && one->held == Held::no;
-    if (!hasPlace || isCutOff() || !isOpen(change.oldMapId) || !isOpen(change.sceneId)) return;
+    if (!hasPlace || isInterrupted(*one) || !isOpen(change.oldMapId) || !isOpen(change.sceneId)) return;
     if (!hero_.hasFurtherWay()) end(*one);
 }
 

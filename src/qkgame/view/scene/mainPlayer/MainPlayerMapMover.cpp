@@ -28,6 +28,11 @@ void MainPlayerMapMover::begin(std::vector<RouteStop> route, Call<void()> onArri
 
 void MainPlayerMapMover::clearMove() { begin({}, {}); }
 
+// Once he is there, a stun or his death may cut his landing short, and with it the rest of the route.
+bool MainPlayerMapMover::awaitsNextMap() const {
+    return awaitsNextMap_ && routeList_[routeIndex_].mapId != sceneModel().getCurSceneId();
+}
+
 bool MainPlayerMapMover::moveToNextPos() {
     if (routeIndex_ >= routeList_.size()) return false;
     RouteStop stop = routeList_[routeIndex_++];

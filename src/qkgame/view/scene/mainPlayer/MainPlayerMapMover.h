@@ -16,7 +16,7 @@ public:
     bool moveToNextPos();  // on entering a map; false: the route doesn't go on here
     void clearMove();      // a walk that has begun on this map goes on
     bool isMapMoving() const { return !routeList_.empty(); }
-    bool awaitsNextMap() const { return awaitsNextMap_; }  // the server has been asked for it
+    bool awaitsNextMap() const;  // the server has been asked for it
 
 private:
     void begin(std::vector<RouteStop> route, Call<void()> onArrive);
