@@ -4,6 +4,7 @@
 #include "config/ItemRow.h"
 #include "core/Client.h"
 #include "core/dialogs/Offline.h"
+#include "core/scene/MainScene.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Pieces.h"
@@ -176,6 +177,7 @@ std::optional<ExpItemFly> getExpItemFlyParams() {
 }
 
 void ItemReceiveUI::onShow(const Awards& rows, const std::string& title) {
+    mainScene().haste().arrived(*this, toSeeAwards);
     cells_.fadeStep = rows.size() <= cellsInARow ? 0.1f : 0;  // one after the other, or a long list at once
     showItems(rows, title);
     startCountdown(giftSeconds);

@@ -12,7 +12,6 @@
 #include "platform/engine/Director.h"
 
 static constexpr int LANG_GAINED = 242, LANG_OK = 44042;
-static constexpr double toSeeThem = 0.2;
 static constexpr int comeInTurn = 10;  // the others are out of sight anyway
 
 namespace {
@@ -59,7 +58,7 @@ void ShowAwardUI::build() {
 }
 
 void ShowAwardUI::onShow(const ShownAwards& shown) {
-    mainScene().haste().arrived(*this, toSeeThem);  // he has just claimed them
+    mainScene().haste().arrived(*this, toSeeAwards);
     // Gains that come while the player still looks at others join them.
     Awards awards = shown_.onButton || shown.onButton ? Awards() : std::move(shown_.awards);
     awards.insert(awards.end(), shown.awards.begin(), shown.awards.end());

@@ -7,6 +7,8 @@
 #include "core/ui/ScrollView.h"
 #include "modules/item/Award.h"
 
+inline constexpr double toSeeAwards = 0.2;  // seconds, for who has just claimed them, or opened a gift
+
 // Cells with names in lines around the middle, or in one line where the view is horizontal. More than fit are scrolled.
 class AwardCells {
 public:
