@@ -80,6 +80,8 @@ TEST(Mail, WhatFindsNoRoomInTheBagGathersInOneMail) {
     for (int twice = 0; twice < 2; ++twice) game.player.ask(CS_MAIL_RECEIVE{});
     EXPECT_EQ(server::countItem(game.player, sample::stone), 7);
     EXPECT_EQ(server::countItem(game.player, sample::potion), 1);
+    uiManager().closeUI(Screen::ShowAwardUI);
+    game.run(0.5);
     game.touch("input/maildelete/allreceive");
     game.run(0.6);
     EXPECT_TRUE(game.hasSaid(50115037)) << "nothing is left to take";
