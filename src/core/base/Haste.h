@@ -1,10 +1,10 @@
 #pragma once
 // A tap means what the player saw when he reached for it, so a hurried one never buys, claims or answers something else.
 // It is refused for one of two reasons:
-//   - What he touches came a moment ago, or what he reached for went by itself.
-//   - He has tapped there before, and finds something else now. That takes a tap only after a pause in which he can have
-//     seen it. How long that is depends on what a wrong tap would cost him. Each tap in vain begins the pause anew, unless
-//     he knows the button from an earlier tap. Who goes on and on is heard after 2.5 seconds.
+//   - What he touches came a moment ago, or what he reached for went by itself. In a window that his own tap has opened,
+//     only what may cost him something waits.
+//   - He has tapped there before, and finds something else now. That takes a tap once he can have seen it, or read it if
+//     it may cost him something. Each tap in vain begins the pause anew, unless he knows the button; 2.5 s end it.
 // The same thing, tapped again and again, always answers.
 //
 // The scene sees by itself when another screen, row or button lies under the finger. Buttons that look the same but have
