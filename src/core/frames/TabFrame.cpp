@@ -172,7 +172,7 @@ TabFrame::Item TabFrame::makeItem(int index) {
         else if (phase == TouchPhase::began) setTabChoose(index, began = true);
         else if (phase == TouchPhase::out && began) setTabChoose(index, false);
         else if (phase == TouchPhase::ended && std::exchange(began, false)) {
-            centerLines().clearEarlier();  // what the page before has answered him would lie over this one
+            centerLines().clear();  // what the page before has answered him would lie over this one
             choosePage(index);
         }
     });

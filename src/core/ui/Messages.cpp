@@ -117,7 +117,6 @@ static bool repeatsNewest(const std::string& text) {
     Control* newest = lines.shown.empty() ? nullptr : lines.shown.back().get();
     if (!newest || static_cast<RichText&>(*newest->getChild("text")).getString() != text) return false;
     letGo(*newest, MessageLines{}.seconds);
-    lines.newestAt = timers().now();
     return true;
 }
 
@@ -148,10 +147,6 @@ void CenterLines::clear() {
         if (line) line->removeFromParent();
     }
     shown.clear();
-}
-
-void CenterLines::clearEarlier() {
-    if (newestAt < timers().now()) clear();
 }
 
 // ---- gains

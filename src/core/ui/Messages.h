@@ -35,6 +35,5 @@ struct CenterLines {
 
     bool isRead() const;
     void clear();
-    void clearEarlier();  // as he turns to something else, unless he is told something at this very moment
 };
 inline CenterLines& centerLines() { return kept<CenterLines>(); }

@@ -2,10 +2,8 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/SystemEvents.h"
-#include "core/base/Wish.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Flights.h"
-#include "core/ui/Messages.h"
 #include "core/ui/PopUps.h"
 #include "modules/battleScene/BattleUI.h"
 #include "modules/battleScene/Hud.h"
@@ -101,11 +99,6 @@ static bool isAtPeace() {
 
 static void forgetPopUps(const Event::BackLogin&) { popUps().clear(); }
 
-// What a window has answered him doesn't follow him out of it.
-static void onUIClose(const Event::UIClose&) {
-    if (Wish::isThere()) centerLines().clearEarlier();
-}
-
 // The strip closes once nothing waits to be shown, so its example brings many things.
 static void addGainStrip(UIManager& screens) {
     Awards many;
@@ -139,7 +132,6 @@ static const Feature battleScene("battleScene", [](Client& client) {
     client.hear(noteArrival<Event::MapChangeEnd>);
     client.hear(noteArrival<Event::EnterGameEnd>);
     popUps().isAtPeace = isAtPeace;
-    client.hear(onUIClose);
     addCounters();
     hud().addButton(FUNCBTNDEFINE::FEEDBACK, {.open = Settings::openFeedBackUI});
     hud().addButton(FUNCBTNDEFINE::CLASSIFY, {.open = openFoldedIcons});

@@ -267,20 +267,6 @@ TEST(MainScreen, ButtonsCloseUpAroundTheShopAndLeadToTheirFeatures) {
     EXPECT_TRUE(uiManager().isUIOpened("ShopUI"));
 }
 
-TEST(MainScreen, WhatAWindowHasAnsweredDoesNotFollowHimOutOfIt) {
-    TestHud game;
-    uiManager().openUI("ShopUI", {});
-    commonUI().showCenterMsg("too little gold");
-    game.run(0.3);
-    commonUI().showCenterMsg("come again");  // as it closes
-    uiManager().closeUI("ShopUI");
-    EXPECT_FALSE(game.said().empty());
-    uiManager().openUI("ShopUI", {});
-    game.run(0.3);
-    uiManager().closeUI("ShopUI");
-    EXPECT_TRUE(game.said().empty());
-}
-
 TEST(MainScreen, TheFunctionButtonsGiveWayToAFightButStayWhileAQuestGathers) {
     TestHud game;
     game.press("bottomright/switch");
