@@ -116,7 +116,7 @@ void TabFrame::choosePage(int index, const std::any& argument) {
     select_->setOpacity(255);
     select_->setPositionY(box.y);
     select_->runAction(repeatForever(sequence(fadeTo(1, 180), fadeTo(1, 255))));
-    bringIntoView(box);
+    modifyInnerPos(box.centre().y);
     tabChosen(next);
 }
 
@@ -221,14 +221,9 @@ void TabFrame::setTabChoose(int index, bool chosen) {
     if (!own.empty()) item.picture->setSpriteFrameByName(own);  // in that state's place
 }
 
-// Into the middle, unless both of its neighbours are in sight already: what the next tap is meant for would move away.
-void TabFrame::bringIntoView(const Rect& tab) {
-    constexpr float fraction = 0.5f;
+void TabFrame::modifyInnerPos(float y) {
     float view = list_->getContentSize().height, from = list_->inner().getPositionY();
-    float all = list_->inner().getContentSize().height;
-    float below = std::max(0.0f, tab.y - tab.height), above = std::min(all, tab.y + 2 * tab.height);
-    if (from + below > -fraction && from + above < view + fraction) return;
-    float to = std::clamp(view / 2 - tab.centre().y, view - all, 0.0f);
+    float to = std::clamp(view / 2 - y, view - list_->inner().getContentSize().height, 0.0f);
     if (scrolling_) list_->stopAction(std::exchange(scrolling_, nullptr));
     if (to == from) return;
     float seconds = std::clamp(std::abs(to - from) / scrollSpeed, 0.2f, 0.4f);

@@ -86,7 +86,7 @@ private:
     Item makeItem(int index);
     void setTabChoose(int index, bool chosen);
     void leaveTab();
-    void bringIntoView(const Rect& tab);
+    void modifyInnerPos(float y);
 
     const Look& look_;
     std::vector<TabCnf> tabs_;

@@ -138,11 +138,8 @@ TEST_F(Windows, ALongColumnScrollsToTheChosenTabAndTellsWhereThereIsMore) {
     EXPECT_EQ(arrows("abcdefghi", "a"), "");
     EXPECT_EQ(arrows("abcdefghij", "a"), "v");
     EXPECT_EQ(arrows("abcdefghijklmno", "o"), "^");
-    EXPECT_EQ(arrows("abcdefghijklmno", "i"), "v^");
-    EXPECT_NEAR(hand.place("left/tabList/inner/item9").y, hand.place("left/tabList").y, 1);
-    hand.run("tap left/tabList/inner/item11");
-    game.run(0.45);
-    EXPECT_NEAR(hand.place("left/tabList/inner/item9").y, hand.place("left/tabList").y, 1);
+    EXPECT_EQ(arrows("abcdefghijklmno", "g"), "v^");
+    EXPECT_NEAR(hand.place("left/tabList/inner/item7").y, hand.place("left/tabList").y, 1);
 }
 
 TEST_F(Windows, TheWindowShowsTwoCurrenciesInsideItAndFollowsThem) {
