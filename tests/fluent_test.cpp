@@ -147,6 +147,7 @@ TEST(FluentHand, GoesOnAtOnceWhereHeHasTappedAWindowAway) {
          bag + "use"},
         {"open EquipUI; wait 1; rush " + forge + "btnStrength 4", forge + "btnStrength"},
         {"open MountUI", mount + "advanceOneTime"},
+        {"server give 19010002 1; server give 19010003 1; server give 19010001 1", "ItemFastUseUI/ui/use"},
     };
     for (const auto& [before, button] : buttons) {
         Fluent game;

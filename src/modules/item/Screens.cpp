@@ -18,9 +18,7 @@ void addItemScreens(UIManager& manager) {
     manager.add<ItemAwardUI>(Screen::ItemAwardUI, popup, {.units = some, .flyToBag = true});
     manager.add<ItemAwardUI2>(Screen::ItemAwardUI2, {.foreground = Foreground::world, .zOrder = awardsZOrder},
                               {.units = some, .flyToBag = true});
-    manager.add<ItemReceiveUI>(
-        Screen::ItemReceiveUI,
-        {.foreground = Foreground::show, .layout = "item/ItemAwardUISkin", .zOrder = awardsZOrder}, some, "");
+    manager.add<ItemReceiveUI>(Screen::ItemReceiveUI, popup, some, "");
     popUps().add(Screen::ItemAwardUI, Turn::award);
     popUps().add(Screen::ItemAwardUI2, Turn::gain);
     popUps().add(Screen::ItemReceiveUI, Turn::award);

@@ -182,6 +182,8 @@ void ItemReceiveUI::onShow(const Awards& rows, const std::string& title) {
     showItems(rows, title);
     startCountdown(giftSeconds);
     arrange(rowsFor(shownItems_));
+    // Few things leave the button free with which he uses the next gift: a tap there closes the panel.
+    root->setPositionY(root->home().y + root->getSkin()->height - root->getContentSize().height);
     audioEngineManager().playEffect(Sound::OBTAIN);
 }
 

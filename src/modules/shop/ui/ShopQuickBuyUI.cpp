@@ -34,6 +34,7 @@ void ShopQuickBuyUI::build() {
         if (run) run();
     };
     costsNothing(*close2);
+    bg->touchEnabled = true;
     bg->on<Event::TouchEvent>([this](const Event::TouchEvent& event) {
         if (event.touch.etype == TouchPhase::began) slide(false);
     });
@@ -44,6 +45,8 @@ void ShopQuickBuyUI::build() {
 void ShopQuickBuyUI::initLayout() {
     Panel::initLayout();
     ui->anchorToRight();
+    bg->setPosition(0, 0);
+    bg->setContentSize(getContentSize());
 }
 
 void ShopQuickBuyUI::onShow(const QuickBuy& wish) {
@@ -62,6 +65,7 @@ void ShopQuickBuyUI::onShow(const QuickBuy& wish) {
 void ShopQuickBuyUI::slide(bool in) {
     Vec2 out = ui->home() + Vec2{ui->getContentSize().width, 0};
     ui->stopAllActions();
+    bg->setVisible(in);  // what he has called back answers at once
     using namespace engine;
     if (in) {
         ui->setPosition(out);

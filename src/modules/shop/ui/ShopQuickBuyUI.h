@@ -25,7 +25,8 @@ private:
     void slide(bool in);
     std::string priced(std::int64_t amount, const char* gap) const;
 
-    Child<Control> bg{this, "bg"}, ui{this, "ui"}, input{this, "ui/input"}, panZhanqi{this, "ui/panZhanqi"};
+    Child<DisplayObject> bg{this, "bg"};
+    Child<Control> ui{this, "ui"}, input{this, "ui/input"}, panZhanqi{this, "ui/panZhanqi"};
     Child<ItemGrid> itemgrid{this, "ui/itemgrid"}, imgIcon{this, "ui/panZhanqi/imgIcon"};
     Child<Label> itemname{this, "ui/itemname"}, itemcount{this, "ui/itemcount"}, tipsTxt{this, "ui/tipsTxt"};
     Child<Label> title{this, "ui/title"}, txtnum{this, "ui/txtnum"}, txtall{this, "ui/txtall"};
