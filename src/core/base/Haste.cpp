@@ -88,9 +88,9 @@ void Haste::look() {
     if (isNew) last_->newSince = last_->restsSince = now_;
 }
 
-// What his own tap opens he has expected since his finger came down, and may know by heart.
+// What his own tap opens he has expected since his finger came down, and may know by heart, unless it must be read.
 void Haste::arrived(DisplayObject& screen, double rest) {
-    bool hasOpenedIt = last_ && touchedAt_ == now_;
+    bool hasOpenedIt = last_ && touchedAt_ == now_ && rest < toRead;
     screen.ext<Arrival>() = {hasOpenedIt ? last_->tappedAt : now_, rest, hasOpenedIt};
 }
 
