@@ -12,7 +12,7 @@ constexpr double pace = 0.35;  // seconds between two taps, and since he sees wh
 
 struct Way {
     const char* name;
-    const char* before;             // a script
+    std::string before;             // a script
     std::vector<std::string> taps;  // each made once
     int inVain = 0;
 };
@@ -50,10 +50,16 @@ const Way ways[] = {
      "server give 9010105 1; wait 1; tap ItemFastUseUI/ui/use; wait 1; "
      "server give 9010104 1; server give 9011003 1",
      often(2, "ItemFastUseUI/ui/use")},
+    {"new gear from the bag",
+     "server give 9010104 1; server give 9011003 1; wait 1; close; open BagUI; wait 1; tap left/tabList/inner/item2",
+     often(2, "BagUI/page:bag/use")},
     // What he pays for again and again, or chooses himself.
     {"forge",
      "server give 7170001 99; wait 2; close; open EquipUI",
      {forge + "btnStrength", forge + "btnStrength", forge + "btnStrength", pieces + "item2", forge + "btnStrength"}},
+    {"stones that he lacks",
+     "open EquipUI; wait 1; rush " + forge + "btnStrength 4",
+     {forge + "btnAutoStrength", "ShopQuickBuyUI/ui/buy", forge + "btnAutoStrength"}},
     {"shop",
      "open ShopUI",
      {shop + "goodList/inner/item1/item1", shop + "right/btnBuy", shop + "goodList/inner/item1/item2",

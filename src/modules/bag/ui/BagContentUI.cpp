@@ -201,7 +201,8 @@ void BagContentUI::showUse(const BagUnit& unit, const ItemRow& item) {
     Bag::Usable usable = Bag::checkItemCanUse(unit, unit.cnt, true);
     bool isUsable = leadsToPage || Bag::checkIsBattleFiag(unit.itemId) || usable;
     bool opensWindow = Bag::useCodeOf(item) != 0 || Bag::asksHowMany(item, usable.count);
-    costsNothing(*use, opensWindow || item.type == GIFT_BOX);
+    bool isKept = Item::isRoleEquip(item) || item.type == GIFT_BOX;  // what he wore so far, or what was in it
+    costsNothing(*use, opensWindow || isKept);
     if (isToCome) disable(*use, [function] { commonUI().showCenterMsg(FuncOpen::getOpenCondition(function)); });
     else if (isUsable) enable(*use);
     else disable(*use, [this] { onUse(); });
