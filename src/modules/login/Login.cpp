@@ -19,6 +19,7 @@
 #include "modules/sdk/Servers.h"
 #include "modules/sdk/WebLogic.h"
 #include "modules/settings/Settings.h"
+#include "platform/engine/Files.h"
 #include "platform/zr/Digest.h"
 #include "platform/zr/FrameAnimations.h"
 #include "protocol/LoginProtocol.h"
