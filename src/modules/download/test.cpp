@@ -71,9 +71,14 @@ struct Device {
 
     explicit Device(const Updates& updates)
         : standIn(updates.folder.path + "/server", [] { return gameClock().time(); }) {}
+    ~Device() { end(); }
 
-    void start(const Call<void(Config&)>& change = {}) {
+    void end() {
+        if (client) standIn.closeWorld();  // which reads the client's tables
         client.reset();
+    }
+    void start(const Call<void(Config&)>& change = {}) {
+        end();
         Config config{.IsSdkLogin = false};
         standIn.announce(config);
         change(config);
