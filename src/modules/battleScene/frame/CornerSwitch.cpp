@@ -39,9 +39,9 @@ static void showLayer(Control& layer, bool shown, float seconds) {
 
 void CornerSwitch::switchButton(bool toSkills, bool animated) {
     if (isSwitchSkill_ == toSkills) return;
-    if (isSwitchSkill_ &&
-        !Wish::isThere()) {  // who reaches for the switch just now means to see what has come by itself
-        mainScene().haste().left(toSkills ? *entry : *skill);
+    // Who reaches for the switch just as the functions come by themselves means to see them.
+    if (!toSkills && !Wish::isThere()) {
+        mainScene().haste().left(*skill);
         mustBeRead(*button);
     }
     isSwitchSkill_ = toSkills;
