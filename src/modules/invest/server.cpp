@@ -2,6 +2,7 @@
 
 #include "config/InvestRow.h"
 #include "core/utils/SharedTexts.h"
+#include "modules/chat/ChatServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "protocol/InvestProtocol.h"
 #include "protocol/WelfareHallProtocol.h"
@@ -19,7 +20,8 @@ struct Investments {
     int taken = 0, vipTaken = 0;  // its days, a bit each
     bool hasFund = false;
     std::vector<int> levels, vipLevels;  // of the fund
-    RECORD(saleEnd, boughtOn, taken, vipTaken, hasFund, levels, vipLevels)
+    bool isMerged = false;               // the fund has the rows of a merged server
+    RECORD(saleEnd, boughtOn, taken, vipTaken, hasFund, levels, vipLevels, isMerged)
 
     void begin(Player& player) { saleEnd = player.game.dayStart() + (daysOnSale + 1) * secondsOfDay - 1; }
 };
@@ -66,8 +68,8 @@ static bool isForHim(Player& player, InvestAward kind) {
     return kind == InvestAward::ordinary || (kind == InvestAward::vip && player.data.vip >= levelForVipAwards);
 }
 
-static void give(Player& player, const InvestAwardRow& row, InvestAward kind) {
-    grant(player, awardsFor(player.data.sex, kind == InvestAward::vip ? row.vip_award : row.award), BagSource::OTHER);
+static Awards awardsIn(Player& player, const InvestAwardRow& row, InvestAward kind) {
+    return awardsFor(player.data.sex, kind == InvestAward::vip ? row.vip_award : row.award);
 }
 
 static void refuse(Player& player) {
@@ -84,23 +86,48 @@ static void onCSInvestAward(Player& player, const CS_INVEST_AWARD& wish) {
         row && row->day > 0 && row->day <= daysSince(player, mine.boughtOn) && isForHim(player, wish.awardKind);
     if (!isDue || taken & 1 << (row->day - 1)) return refuse(player);
     taken |= 1 << (row->day - 1);
-    give(player, *row, wish.awardKind);
+    grant(player, awardsIn(player, *row, wish.awardKind), BagSource::OTHER);
     sendPlan(player);
 }
 
-static void onCSInvest2Award(Player& player, const CS_INVEST2_AWARD& wish) {
+static std::vector<int>& takenOfFund(Player& player, InvestAward kind) {
     auto& mine = player.get<Investments>();
+    return kind == InvestAward::vip ? mine.vipLevels : mine.levels;
+}
+
+static bool isOwedByFund(Player& player, const InvestAwardRow& row, InvestAward kind) {
+    const auto& mine = player.get<Investments>();
+    return mine.hasFund && row.isOfFund(mine.isMerged) && row.lv <= player.data.level && isForHim(player, kind) &&
+           !std::ranges::count(takenOfFund(player, kind), row.lv);
+}
+
+static void onCSInvest2Award(Player& player, const CS_INVEST2_AWARD& wish) {
     const InvestAwardRow* row = conf::invest_award_data().find(wish.pid);
-    std::vector<int>& taken = wish.awardKind == InvestAward::vip ? mine.vipLevels : mine.levels;
-    bool isOurs = row && row->isOfFund(mergeDay(player.game) > 0);
-    bool isDue = isOurs && mine.hasFund && row->lv <= player.data.level && isForHim(player, wish.awardKind);
-    if (!isDue || std::ranges::count(taken, row->lv)) return refuse(player);
-    taken.push_back(row->lv);
-    give(player, *row, wish.awardKind);
+    if (!row || !isOwedByFund(player, *row, wish.awardKind)) return refuse(player);
+    takenOfFund(player, wish.awardKind).push_back(row->lv);
+    grant(player, awardsIn(player, *row, wish.awardKind), BagSource::OTHER);
     sendFund(player);
 }
 
+// A merged server's fund pays at other levels. What it has owed him until then comes by mail.
+static void followMerger(Player& player) {
+    constexpr int textMail = 50171001, textMailBody = 50171002;
+    bool& isMerged = player.get<Investments>().isMerged;
+    if (isMerged == (mergeDay(player.game) > 0)) return;
+    Awards owed;
+    for (const InvestAwardRow& row : conf::invest_award_data().rows()) {
+        for (InvestAward kind : {InvestAward::ordinary, InvestAward::vip}) {
+            if (!isOwedByFund(player, row, kind)) continue;
+            takenOfFund(player, kind).push_back(row.lv);
+            std::ranges::copy(awardsIn(player, row, kind), std::back_inserter(owed));
+        }
+    }
+    isMerged = !isMerged;
+    mailWhatIsLeft(player, textMail, textMailBody, owed);
+}
+
 static void sendInvestments(Player& player) {
+    followMerger(player);
     sendPlan(player);
     sendFund(player);
 }

@@ -71,6 +71,27 @@ TEST_F(Investing, TheFundPaysAtHisLevel) {
     EXPECT_FALSE(shows("pages/movenode/unit4/page/ordinary/get"));
 }
 
+TEST_F(Investing, WhatTheFundOwedHimBeforeAMergerComesByMail) {
+    constexpr int textMail = 50171001;
+    game.player.setLevel(50);
+    game.player.set(UPDATE_GOLD, 1000);
+    network().sendMsg(CS_INVEST2{});
+    network().sendMsg(CS_INVEST2_AWARD{11, InvestAward::ordinary});
+    game.run(0.5);
+    Awards owed;
+    for (int row : {12, 13, 14}) {
+        std::ranges::copy(awardsFor(game.player.data.sex, conf::invest_award_data().at(row).award),
+                          std::back_inserter(owed));
+    }
+    game.server.command("merge");
+    game.logIn();
+    EXPECT_THAT(game.mailed(textMail), testing::ElementsAre(mergeSame(owed)));
+    EXPECT_FALSE(Invest::checkInvest2Award());
+    game.player.setLevel(55);
+    game.run(0.5);
+    EXPECT_TRUE(Invest::checkInvest2Award());
+}
+
 TEST_F(Investing, WhatIsNoLongerSoldCannotBeBought) {
     for (int day = 1; day <= 9; ++day) nextDay();
     EXPECT_FALSE(Invest::checkInvestOpen());
