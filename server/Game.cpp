@@ -86,6 +86,7 @@ Session& Game::accept(std::unique_ptr<zr::Transport> transport) {
 
 void Game::pass(double seconds) {
     time_ += seconds;
+    if (switches.lift > 0 && (switches.lift -= seconds) <= 0) dropAll();
     for (std::size_t i = 0; i < sessions_.size(); ++i) serve(*sessions_[i]);
     timers.pass(seconds);
     turnDay();
@@ -114,6 +115,7 @@ void Game::serve(Session& session) {
     auto state = session.transport->state();
     std::string packet;
     for (int left = mostPacketsAtOnce; !session.over && session.transport->receive(packet);) {
+        if (switches.lift > 0) continue;
         try {
             answer(session, packet);
         } catch (const Error& error) {
@@ -162,7 +164,7 @@ void Game::answer(Session& session, const std::string& packet) {
 
 void Game::sendBytes(Session& session, std::string packet, bool isNews) {
     hasNews_ |= isNews;
-    if (!switches.silent) session.unsent.emplace_back(time_ + switches.slow, std::move(packet));
+    if (!switches.silent && switches.lift <= 0) session.unsent.emplace_back(time_ + switches.slow, std::move(packet));
 }
 
 void Game::drop(Session& session) { session.over = true; }

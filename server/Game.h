@@ -28,6 +28,7 @@ struct Switches {
     int refuseEnter = 0;
     bool silent = false;  // hears everything and says nothing
     double slow = 0;      // seconds that each answer takes
+    double lift = 0;      // seconds for which no packet gets through, either way; then all connections are dead
 };
 
 // A connection, before and after its player is known.

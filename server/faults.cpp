@@ -51,6 +51,7 @@ const Fault faults[] = {
     {"silent", [](StandIn& at, const Words&) { at.game.switches.silent = true; }},
     {"slow", [](StandIn& at, const Words& by) { at.game.switches.slow = at.web.switches.slow = by.number(); }},
     {"drop", [](StandIn& at, const Words&) { at.game.dropAll(); }},
+    {"lift", [](StandIn& at, const Words& seconds) { at.game.switches.lift = seconds.number(); }},
     {"away", [](StandIn& at, const Words& seconds) { at.goAway(seconds.number()); }},
     {"kick", kick},
     {"error", tellError},
