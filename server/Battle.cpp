@@ -55,11 +55,19 @@ struct PlacesEarned {
     RECORD(openings)
 };
 
-bool Battle::earnsPlace(Player& one) const {
-    std::int64_t opening = hasBegun_ ? opening_ : endTime;  // it may end while its first player is still on his way
-    if (std::exchange(one.get<PlacesEarned>().openings[activity], opening) != opening) return true;
-    one.tell(textPlaceIsPaid);
-    return false;
+bool Battle::hasTakenPlace(Player& one) const {
+    const auto& openings = one.get<PlacesEarned>().openings;
+    auto last = openings.find(activity);
+    return last != openings.end() && last->second == opening();
+}
+
+bool Battle::takePlace(Player& one) {
+    if (hasTakenPlace(one)) {
+        one.tell(textPlaceIsPaid);
+        return false;
+    }
+    one.get<PlacesEarned>().openings[activity] = opening();
+    return true;
 }
 
 void Battle::raiseTheFallen() {

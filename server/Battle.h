@@ -33,8 +33,9 @@ protected:
         return service;
     }
     // For what he is given for his place, or for his side: once for each time that the activity opens, however many battles
-    // he joins. Later he is told that he has had it. What he earns by fighting is his each time.
-    bool earnsPlace(Player&) const;
+    // he joins. Who takes it again gets nothing, and is told why. What he earns by fighting is his each time.
+    bool takePlace(Player&);
+    bool hasTakenPlace(Player&) const;
     // For who is on his way: the battle begins with the first of them, and its end is the first that he hears of it.
     void expect(Player&);
     // A fight between players is to last longer than a few blows, so only one part in so many reaches them. Whoever is
@@ -57,6 +58,8 @@ protected:
 private:
     void sendHome(Player&, std::string packet);
     void begin();
+    // A battle may end while its first player is still on his way.
+    std::int64_t opening() const { return hasBegun_ ? opening_ : endTime; }
     void tellEnd(Player&, std::int64_t end);
 
     const int seconds_;

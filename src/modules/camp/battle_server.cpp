@@ -104,7 +104,7 @@ struct CampBattle : Battle {
     void onDecided() override {  // for his group he is paid only if he stays until then
         for (Player* one : players()) {
             int& feats = members_[one].featsForGroup;
-            feats = !earnsPlace(*one) ? 0 : isAhead(*one) ? featsOfVictory : featsOfDefeat;
+            feats = !takePlace(*one) ? 0 : isAhead(*one) ? featsOfVictory : featsOfDefeat;
             one->add(UPDATE_FEATS, feats);
             if (isAhead(*one)) did(*one, {Did::win, ACTIVITY_ID::CAMP});
         }

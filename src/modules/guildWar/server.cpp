@@ -121,7 +121,7 @@ struct GuildWarBattle : Battle {
         }
         for (Player* one : players()) {
             GuildWarResult result = resultFor(*one, ranked);
-            if (result.rank > 0 && !earnsPlace(*one)) result.goods.clear();
+            if (result.rank > 0 && !takePlace(*one)) result.goods.clear();
             else grant(*one, awardForPlace(game, result.rank), BagSource::OTHER);
             if (result.rank == 1) did(*one, {Did::win, ACTIVITY_ID::GUILD_WAR});
             sendHome(*one, SC_GUILD_WAR_RESULT{result});

@@ -19,6 +19,7 @@ constexpr int mapBelowTheFirst = 710, towerSeconds = 240, fightersOnALayer = 6, 
 constexpr int statue = 2311501, statuesOnALayer = 4, secondsToNextStatue = 5;
 constexpr int scoreOfStatue = 6, scoreOfPlayer = 15, hurtOfTowerPlayers = 6;
 constexpr int secondsToClimb = 2, secondsOfBanner = 2, secondsToChest = 30;
+constexpr int textUnranked = 50155002;
 constexpr int lilianAPoint = 4, leastLilian = 40;  // of the score for each
 
 struct LastTowerLog {
@@ -40,13 +41,16 @@ struct TowerPay {
 struct Climber {
     int layer = 1, kills = 0;  // kills: on this layer
     bool isClimbing = false;
+    bool isRanked = true;
 };
 
 struct TowerBattle : Battle {
     explicit TowerBattle(Game& game) : Battle(game, towerSeconds) {}
 
+    // Clients show the first one's prize by his rank. Who has had it today climbs without one, and knows it beforehand.
     void admit(Player& player) {
-        climbers_[&player] = {};
+        climbers_[&player] = {.isRanked = !hasTakenPlace(player)};
+        if (!climbers_[&player].isRanked) player.tell(textUnranked);
         did(player, {Did::join, ACTIVITY_ID::SWORD_COMPARE});
         expect(player);
         enter(player, 1);
@@ -56,7 +60,7 @@ struct TowerBattle : Battle {
     void onEnter(Player& one) override {
         Battle::onEnter(one);
         if (one.isResident()) return;
-        auto [layer, kills, isClimbing] = climbers_[&one];
+        auto [layer, kills, isClimbing, isRanked] = climbers_[&one];
         TowerPay& pay = payOf(one);
         bool isNewToHim = layer > pay.highest;
         pay.highest = std::max(pay.highest, layer);
@@ -112,8 +116,8 @@ struct TowerBattle : Battle {
     void onDecided() override {
         for (Player* one : players()) {
             if (!climbers_.contains(one) || scores_.rankOf(*one) != 1) continue;
-            grant(*one, {{AWARD_OF_RANK, 1}}, BagSource::PVPPT);
             did(*one, {Did::win, ACTIVITY_ID::SWORD_COMPARE});
+            if (climbers_[one].isRanked && takePlace(*one)) grant(*one, {{AWARD_OF_RANK, 1}}, BagSource::PVPPT);
         }
     }
     void onEnd() override {
@@ -276,7 +280,8 @@ private:
     TowerResult resultOf(Player& one) {
         const TowerPay& own = payOf(one);
         if (own.score == 0) return {};
-        return {own.score, isDecided() ? scores_.rankOf(one) : 0, own.highest, own.grade, own.isFirstOnTop, own.chests};
+        int rank = isDecided() && climbers_[&one].isRanked ? scores_.rankOf(one) : 0;
+        return {own.score, rank, own.highest, own.grade, own.isFirstOnTop, own.chests};
     }
 
     std::map<Player*, Climber> climbers_;  // those who have asked to come; the others are their company

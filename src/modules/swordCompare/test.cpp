@@ -1,3 +1,5 @@
+#include "core/utils/SharedTexts.h"
+#include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/mount/MountLogic.h"
@@ -185,6 +187,27 @@ TEST(SwordCompare, SeveralVisitsBringNoMoreThanOne) {
     };
     EXPECT_GE(gainOfVisit("slay 2"), 40);
     EXPECT_LT(gainOfVisit("slay 1"), 10);
+}
+
+TEST(SwordCompare, TheFirstOfTheDayIsPaidOnceAndHearsSoBeforeHeFightsAgain) {
+    constexpr int textUnranked = 50155002;
+    TestHud game(60);
+    game.server.command("activity 322");
+    game.run(0.5);
+    auto firstPrizes = [&] { return server::countItem(game.player, SwordCompareDefine::AWARD_OF_RANK); };
+    for (bool isFirstTime : {true, false}) {
+        network().sendMsg(CS_PVPPT_ENTER{});
+        game.run(0.5);
+        EXPECT_EQ(game.hasSaid(textUnranked), !isFirstTime);
+        ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::SwordCompareBattleUI); }));
+        game.server.command("slay 9");
+        ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::SwordCompareAccountUI); }, 300));
+        game.run(0.5);
+        EXPECT_EQ(game.text("SwordCompareAccountUI/content/txtRank"), isFirstTime ? "1" : lang(texts::unranked));
+        EXPECT_EQ(firstPrizes(), 1);
+        uiManager().closeUI(Screen::SwordCompareAccountUI);
+        game.run(1);
+    }
 }
 
 TEST(SwordCompare, WhoHasDoneNothingIsPromisedNothing) {
