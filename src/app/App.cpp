@@ -89,14 +89,18 @@ template <class F> static void asAsked(F&& run) {
 
 // Content that was downloaded and can't be used costs a second attempt, which drops it.
 void App::start() {
+    endClient();
+    Config config = readConfig(options_.content, options_.userFolder);
+    if (config.StandIn) startServers(config);
     try {
-        startClient();
+        startClient(config);
     } catch (const WrongOption&) {
         throw;
     } catch (const std::exception& error) {
-        if (!Installed::noteFailure(options_.userFolder + "/")) throw;
+        if (!Installed::refuse(options_.userFolder + "/")) throw;
         Log::problem(error.what());
-        startClient();
+        endClient();
+        startClient(config);
     }
 }
 
@@ -127,10 +131,7 @@ void App::startServers(Config& config) {
     standIn_->announce(config);
 }
 
-void App::startClient() {
-    endClient();
-    Config config = readConfig(options_.content, options_.userFolder);
-    if (config.StandIn) startServers(config);
+void App::startClient(const Config& config) {
     window_->fitView();
     client_ = std::make_unique<Client>(
         Client::Setup{options_.content, options_.userFolder, window_.get(), events_.get(), options_.fast, config});
@@ -138,8 +139,7 @@ void App::startClient() {
     prepareEffects(window_->device());
     lastFrame_ = nextFrame_ = now();
     if (!options_.open.empty()) asAsked([&] { requireScreen(options_.open); });
-    bool asksForNothing = options_.open.empty() && !options_.endsByItself() && options_.level == 0;
-    if (asksForNothing) return Boot::main([this] { openFirstScreen(); });
+    if (options_.open.empty() && options_.level == 0) return Boot::main([this] { openFirstScreen(); });
     Boot::start();  // without the logo
     letGuestIn();
     openFirstScreen();
@@ -167,9 +167,9 @@ void App::run() {
     start();
     try {
         play();
-        Installed::noteEnd(options_.userFolder + "/");
+        Installed::noteArrival(options_.userFolder + "/");
     } catch (Quit) {
-        Installed::noteEnd(options_.userFolder + "/");
+        Installed::noteArrival(options_.userFolder + "/");
         require(!options_.endsByItself(), "closed before the end");
     }
 }

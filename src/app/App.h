@@ -27,7 +27,7 @@ private:
     double neededMemory();
     void savePicture(const std::string& file);
     void start();
-    void startClient();
+    void startClient(const Config& config);
     void startServers(Config& config);  // and tells the client where they are
     void letGuestIn();
     void openFirstScreen();

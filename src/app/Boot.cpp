@@ -2,6 +2,8 @@
 
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/Installed.h"
+#include "core/Layouts.h"
 #include "core/base/Layer.h"
 #include "core/base/Scene.h"
 #include "core/scene/MainScene.h"
@@ -18,7 +20,9 @@
 #include "modules/sdk/WebLogic.h"
 #include "modules/settings/Settings.h"
 #include "platform/base/Log.h"
+#include "platform/engine/Background.h"
 #include "platform/engine/Director.h"
+#include "platform/engine/Files.h"
 #include "platform/engine/Store.h"
 
 static constexpr const char* restartKey = "isRestart";
@@ -116,6 +120,35 @@ void Boot::restartGame() {
     client().restart();
 }
 
+// ---- downloaded content that keeps him out
+
+// The window is empty, or a step of the update screen has failed. Whoever is asked or shown anything else can go on, and so
+// does what waits for an answer.
+static bool isStuck() {
+    std::string front = uiManager().getTopUIName();
+    return !client().hasReached("title") && !background().busy() && (front.empty() || front == Screen::UpdateUI.name);
+}
+
+namespace {
+
+struct WayIn {
+    int secondsStuck = 0;
+    Scope untilWorld;
+};
+
+}
+
+// Without a screen that can't be built nobody may get into the world, be it the one where he logs in or the one where he
+// creates his character.
+static void watchTheWayIn() {
+    constexpr int patience = 10;
+    WayIn& way = kept<WayIn>();
+    if (client().hasReached("world")) return way.untilWorld.end();
+    way.secondsStuck = isStuck() ? way.secondsStuck + 1 : 0;
+    bool isLockedOut = way.secondsStuck >= patience || isAnyLayoutDamaged();
+    if (isLockedOut && Installed::refuse(files().writablePath())) Boot::restartGame();
+}
+
 // ---- what the system tells
 
 void Boot::enterForeground() {
@@ -153,4 +186,7 @@ void Boot::onOrientationChanged(std::string_view orientation) {
 }
 
 static void onRestartGame(const Event::RestartGame&) { Boot::restartGame(); }
-static const Feature boot("boot", [](Client& client) { client.hear(onRestartGame); });
+static const Feature boot("boot", [](Client& client) {
+    client.hear(onRestartGame);
+    client.timers.every(kept<WayIn>().untilWorld, 1, watchTheWayIn);
+});

@@ -3,8 +3,6 @@
 #include "app/Boot.h"
 #include "core/Client.h"
 #include "core/Feature.h"
-#include "core/Installed.h"
-#include "core/Layouts.h"
 #include "core/base/Layer.h"
 #include "core/base/Scene.h"
 #include "core/ui/Label.h"
@@ -13,7 +11,6 @@
 #include "modules/sdk/WebLogic.h"
 #include "platform/base/CallStack.h"
 #include "platform/base/Log.h"
-#include "platform/engine/Files.h"
 
 static constexpr const char* overlayName = "debugLayout";
 static constexpr int overAll = 9999;
@@ -76,29 +73,10 @@ struct Trap {
     bool started = false;
     std::string first;  // the report that the start's own scenes would take away
     std::set<std::string> logged;
-    Scope untilTitle;
 };
 
 Trap& trap() { return kept<Trap>(); }
 
-}
-
-// Any error before the title may leave an empty window for ever. Behind it a damaged screen does, be it the one where he
-// logs in or the one where he creates his character.
-static bool mayLockHimOut() {
-    if (client().hasReached("world")) return false;
-    return !client().hasReached("title") || isAnyLayoutDamaged();
-}
-
-// The next start does without the downloaded content.
-static void dropBadContentSoon() {
-    constexpr double patience = 10;
-    if (!mayLockHimOut()) return;
-    auto isStuck = [] { return Installed::hasFailed(files().writablePath()); };
-    if (isStuck() || !Installed::noteFailure(files().writablePath())) return;
-    timers().after(trap().untilTitle, patience, [isStuck] {
-        if (isStuck()) Boot::restartGame();
-    });
 }
 
 static void tell(const std::string& text) {
@@ -108,7 +86,6 @@ static void tell(const std::string& text) {
         Log::detail(rule + "\n" + report + rule);
     }
     if (!trap().started && trap().first.empty()) trap().first = report;
-    dropBadContentSoon();
     if (config().Debug) showDebugMsg(report);
     webLogic().uploadError(report);
 }

@@ -10,14 +10,17 @@
 #include "modules/master/Master.h"
 #include "modules/offlineGuaji/OfflineGuajiInfo.h"
 #include "modules/sdk/Sdk.h"
+#include "platform/base/Json.h"
 #include "platform/engine/Files.h"
 #include "platform/phone/Phone.h"
+#include "platform/zr/Update.h"
 #include "protocol/PlayerProtocol.h"
 #include "server/Game.h"
 #include "server/Guest.h"
 #include "tests/Camera.h"
 #include "tests/TestClient.h"
 
+#include <filesystem>
 #include <gmock/gmock.h>
 #include <iostream>
 #include <sstream>
@@ -71,6 +74,31 @@ TEST(Boot, TheProgramRestartsOutOfTheWorldAndBackIntoIt) {
     EXPECT_EQ(master().attributes().gold, 77);
     EXPECT_TRUE(uiManager().isUIOpened("Gallery"));
     EXPECT_THAT(engine::readFile(user / "velkaro.log"), testing::Not(HasSubstr("ERROR")));
+}
+
+// What earlier clients have refused for an error of their own comes back, and then stays, however the player closes the game.
+TEST(Boot, APlainStartTellsNoErrorAndKeepsWhatWasDownloaded) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    TempFolder user, before, after;
+    for (const TempFolder* package : {&before, &after})
+        engine::writeFile(*package / "version.json", R"({"packageVersion": 1})");
+    engine::writeFile(after / "sound/new.txt", "");
+    update::makeUpdate(before.path, after.path, user / "server/update");
+    Value served = parseJson(engine::readFile(user / "server/update/version.json"));
+    engine::writeFile(user / "refused.json", toJson(Value::List{served["fileMapMd5"]}));
+
+    const char *untilTheTitle = "wait 15", *duringTheLogo = "wait 0.5",
+               *withoutANetwork = "server web fail 99; wait 25";
+    for (const char* script :
+         {untilTheTitle, duringTheLogo, duringTheLogo, duringTheLogo, withoutANetwork, untilTheTitle}) {
+        SCOPED_TRACE(script);
+        App app({.script = script, .fast = true, .width = 480, .height = 270, .userFolder = user.path});
+        app.run();
+        EXPECT_THAT(engine::readFile(user / "velkaro.log"), testing::Not(HasSubstr("ERROR")));
+        EXPECT_TRUE(std::filesystem::exists(user / "package/sound/new.txt"));
+        EXPECT_EQ(client().hasReached("title"), script == untilTheTitle);
+    }
 }
 
 static Options asGuest(const TempFolder& user, const std::string& script) {

@@ -99,7 +99,7 @@ bool Client::frame(double seconds) {
 
 void Client::reach(const std::string& milestone) {
     reached_.insert(milestone);
-    if (milestone == "title") Installed::noteTitle(ground_->files.writablePath());
+    if (milestone == "title") Installed::noteWaiting(ground_->files.writablePath(), true);
     else Installed::noteWorld(ground_->files.writablePath());
 }
 

@@ -19,13 +19,13 @@ static constexpr const char* readyFile = "ready.json";
 static std::string startNote(const std::string& userFolder) { return userFolder + "start.unfinished"; }
 
 // What it holds: how many such starts in a row have come to nothing, with the present one. One may have been stopped
-// from outside; an error settles it. A start that only waits for something isn't counted for as long.
+// from outside. A start that only waits for something isn't counted for as long.
 struct StartNote {
     int starts = 0;
     bool waits = false;
     int failed() const { return starts - waits; }
 };
-static constexpr int tooManyStarts = 2, afterAnError = 100;
+static constexpr int tooManyStarts = 2;
 
 static StartNote readNote(const std::string& userFolder) {
     StartNote note;
@@ -37,11 +37,10 @@ static void writeNote(const std::string& userFolder, StartNote note) {
     std::ofstream(startNote(userFolder)) << note.starts << ' ' << note.waits;
 }
 
-// The sums of manifests whose content has kept the client from starting. Where that was without a word, somebody may
-// have stopped it from outside: the sum is only doubted at first, and the content fetched once more. A start that leads
-// into the world ends the doubt.
+// The sums of manifests whose content has kept the player out, each with whether that is certain. Where the client ended
+// without a word, somebody may have stopped it from outside: then the content is fetched once more. A start that leads into
+// the world ends the doubt.
 static std::string refusedFile(const std::string& userFolder) { return userFolder + "refused.json"; }
-static Value doubted(const Value& sum) { return "doubted " + sum.text(); }
 
 // What was a file may have become a folder, and the reverse.
 static void clearWay(const std::string& package, const std::string& path) {
@@ -77,59 +76,19 @@ void Installed::noteArrival(const std::string& userFolder) {
     fs::remove(startNote(userFolder), ignored);
 }
 
-bool Installed::noteFailure(const std::string& userFolder) {
-    if (readNote(userFolder).starts == 0) return false;
-    writeNote(userFolder, {afterAnError});
-    return true;
-}
-
-bool Installed::hasFailed(const std::string& userFolder) { return readNote(userFolder).starts >= afterAnError; }
-
-void Installed::noteEnd(const std::string& userFolder) {
-    if (!hasFailed(userFolder)) noteArrival(userFolder);
-}
-
 void Installed::noteWaiting(const std::string& userFolder, bool waits) {
     StartNote note = readNote(userFolder);
-    if (note.starts > 0 && note.starts < afterAnError) writeNote(userFolder, {note.starts, waits});
+    if (note.starts > 0) writeNote(userFolder, {note.starts, waits});
 }
 
-static Value refusedSums(const std::string& userFolder) {
+// Earlier clients, which kept a list, also refused what had done nothing: that counts no longer.
+static Value::Object refusedSums(const std::string& userFolder) {
     std::string file = refusedFile(userFolder), damage;
-    if (!fs::exists(file)) return Value::List();
-    Value sums = parseJson(engine::readFile(file), &damage);
-    return sums.isList() ? sums : Value::List();
+    return fs::exists(file) ? parseJson(engine::readFile(file), &damage).object() : Value::Object();
 }
 
 bool Installed::isRefused(const std::string& userFolder, const std::string& manifestSum) {
-    return !manifestSum.empty() && std::ranges::count(refusedSums(userFolder).list(), Value(manifestSum)) > 0;
-}
-
-// The update's sum, or without one those of the extension packs.
-static Value::List sumsOf(const std::string& package, const Value& installed) {
-    if (fs::exists(package + update::baseManifestFile)) return {installed["fileMapMd5"]};
-    Value::List sums;
-    for (const auto& [pack, sum] : installed["extList"].object()) {
-        if (fs::exists(package + update::getExtFileMapPath(pack))) sums.push_back(sum);
-    }
-    return sums;
-}
-
-static void refuse(const std::string& userFolder, const Value::List& sums, bool afterError) {
-    Value::List refused = refusedSums(userFolder).list();
-    for (const Value& sum : sums) {
-        bool isCertain = afterError || std::ranges::count(refused, doubted(sum)) > 0;
-        refused.push_back(isCertain ? sum : doubted(sum));
-    }
-    engine::writeFile(refusedFile(userFolder), toJson(refused));
-}
-
-static void endDoubts(const std::string& userFolder, const Value::List& sums) {
-    Value::List refused = refusedSums(userFolder).list();
-    auto isDoubt = [&](const Value& entry) {
-        return std::ranges::any_of(sums, [&](const Value& sum) { return entry == doubted(sum); });
-    };
-    if (std::erase_if(refused, isDoubt) > 0) engine::writeFile(refusedFile(userFolder), toJson(refused));
+    return Value(refusedSums(userFolder))[manifestSum].truth();
 }
 
 static Value versionIn(const std::string& folder) {
@@ -140,16 +99,43 @@ static Value versionIn(const std::string& folder) {
     }
 }
 
-void Installed::noteTitle(const std::string& userFolder) {
-    StartNote note = readNote(userFolder);
-    if (note.starts >= afterAnError) note.starts = 1;  // it has kept nobody from the title
-    if (note.starts > 0) writeNote(userFolder, {.starts = note.starts, .waits = true});
+// The update's sum, or without one those of the extension packs.
+static std::vector<std::string> installedSums(const std::string& userFolder) {
+    const std::string package = Installed::packageFolder(userFolder);
+    const Value installed = versionIn(package);
+    if (fs::exists(package + update::baseManifestFile)) return {installed["fileMapMd5"].text()};
+    std::vector<std::string> sums;
+    for (const auto& [pack, sum] : installed["extList"].object()) {
+        if (fs::exists(package + update::getExtFileMapPath(pack))) sums.push_back(sum.text());
+    }
+    return sums;
+}
+
+static void noteRefusal(const std::string& userFolder, bool isCertain) {
+    Value::Object refused = refusedSums(userFolder);
+    for (const std::string& sum : installedSums(userFolder)) {
+        bool wasDoubted = refused.contains(sum);
+        refused[sum] = isCertain || wasDoubted;
+    }
+    engine::writeFile(refusedFile(userFolder), toJson(refused));
+}
+
+bool Installed::refuse(const std::string& userFolder) {
+    if (installedSums(userFolder).empty()) return false;
+    noteRefusal(userFolder, true);
+    return true;
 }
 
 void Installed::noteWorld(const std::string& userFolder) {
     noteArrival(userFolder);
-    const std::string package = packageFolder(userFolder);
-    guarded("trusting an update", [&] { endDoubts(userFolder, sumsOf(package, versionIn(package))); });
+    guarded("trusting an update", [&] {
+        Value::Object refused = refusedSums(userFolder);
+        const std::vector<std::string> sums = installedSums(userFolder);
+        auto isDoubt = [&](const auto& entry) {
+            return !entry.second.truth() && std::ranges::count(sums, entry.first) > 0;
+        };
+        if (std::erase_if(refused, isDoubt) > 0) engine::writeFile(refusedFile(userFolder), toJson(refused));
+    });
 }
 
 static bool finishCommits(const std::string& userFolder) try {
@@ -206,11 +192,13 @@ void Installed::prepare(const std::string& userFolder, const std::string& conten
         update::isVersionRecord(installed) && installed["originVersion"] == versionIn(content)["packageVersion"];
     int unfinished = readNote(userFolder).failed();
     bool isSound = whole && fits && hasWholeFiles(package, installed, unfinished > 0);
-    if (isSound && unfinished < tooManyStarts) return writeNote(userFolder, {unfinished + 1});
+    bool isBad = unfinished >= tooManyStarts || std::ranges::any_of(installedSums(userFolder), [&](const auto& sum) {
+        return isRefused(userFolder, sum);
+    });
+    if (isSound && !isBad) return writeNote(userFolder, {unfinished + 1});
     if (isSound) {
         warnOnce("with the downloaded updates the client didn't start: they are dropped");
-        guarded("refusing an update",
-                [&] { refuse(userFolder, sumsOf(package, installed), unfinished >= afterAnError); });
+        guarded("refusing an update", [&] { noteRefusal(userFolder, false); });
     } else {
         warnOnce("the downloaded updates are damaged or belong to another installation: they will be fetched again");
     }

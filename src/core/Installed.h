@@ -19,20 +19,17 @@ inline std::string stagingFolder(const std::string& userFolder, const std::strin
 void commit(const std::string& userFolder, const std::string& name, const std::vector<std::string>& files);
 
 // At each start, before any file is read. Finishes a commit that was cut off, and drops updates whose record is
-// damaged, one of whose files has been cut short, or that were made for another installation. Those with which the
-// client has failed on its way into the world are dropped too: the screen that fetches better ones may be broken by them.
+// damaged, one of whose files has been cut short, or that were made for another installation. Those that were refused, or
+// with which the client has ended twice on its way into the world, are dropped too: the screen that fetches better ones
+// may be broken by them.
 void prepare(const std::string& userFolder, const std::string& content);
-bool noteFailure(const std::string& userFolder);  // an error; true: downloaded content may be to blame
-bool hasFailed(const std::string& userFolder);    // an error was noted, and no arrival since
-void noteTitle(const std::string& userFolder);    // it waits for him; what lies behind the title may be bad still
+void noteArrival(const std::string& userFolder);  // a better update is in reach, or the player has closed the program
 void noteWorld(const std::string& userFolder);    // the content is good
-void noteArrival(const std::string& userFolder);  // a better update is in reach
-void noteEnd(const std::string& userFolder);      // the program was closed, however early
 // The client runs, and waits for the web or for the player. Whoever kills it now tells nothing about the content.
 void noteWaiting(const std::string& userFolder, bool waits);
 
-// Whole as it was, what this manifest lists has kept the client from starting: once with an error, or twice without a
-// word and without a good start since the first time. It isn't fetched again.
+// Whole as it is, the downloaded content keeps the player out. It isn't fetched again. False: there is none.
+bool refuse(const std::string& userFolder);
 bool isRefused(const std::string& userFolder, const std::string& manifestSum);
 
 }

@@ -226,8 +226,9 @@ TEST(Update, OneThatBreaksTheStartIsDroppedAndOnlyABetterOneIsFetched) {
     EXPECT_EQ(device.settle(), "restart");
     setErrorListener(trapError);
     guarded("the broken start", [&] { device.start(); });
-    for (int frame = 0; frame < 20; ++frame) device.frame();
+    device.hand.wait(11);
     setErrorListener(nullptr);
+    EXPECT_TRUE(device.wantsRestart);
     for (bool again : {false, true}) {
         device.start();
         EXPECT_EQ(device.settle(), "LoginUI") << again;
@@ -330,7 +331,7 @@ TEST(Update, OneWithADamagedScreenOnTheWayIntoTheWorldIsDropped) {
         setErrorListener(trapError);
         guarded("the way to the title", [&] { device.start(); });
         ASSERT_TRUE(device.isUpdated());
-        device.until([&] { return client().hasReached("title") || Installed::hasFailed(device.user.path + "/"); });
+        device.until([] { return client().hasReached("title"); });
         if (client().hasReached("title")) guarded("the next screen", [&] { uiManager().openUI(screen, {}); });
         device.hand.wait(11);
         setErrorListener(nullptr);

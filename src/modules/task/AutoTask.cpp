@@ -271,8 +271,8 @@ void checkFreeAutoTask() {
         int touches = 0;
     };
     Idleness& idleness = kept<Idleness>();
-    bool isTouched = changeTo(idleness.touches, mainScene().touchNumber()) || mainScene().isTouching();
-    if (!isIdle() || isTouched) idleness.since = timers().now();
+    auto isTouched = [&] { return changeTo(idleness.touches, mainScene().touchNumber()) || mainScene().isTouching(); };
+    if (!isIdle() || isTouched()) idleness.since = timers().now();
     if (timers().now() < idleness.since + TaskDefine::FREE_AUTO_TASK_TIME) return;
     // Who wears a better sword isn't shown the reforged one.
     if (taskInfo().isInChapter1LastTask()) taskInfo().setChapterAwardUIOpen(true);
