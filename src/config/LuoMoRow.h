@@ -15,7 +15,7 @@ struct LuoMoRow {
     std::string dec;    // what is told until then; {0} is how many days are missing
     int figure = 0;     // its effect in the window, a woman's is 10 later. Its owner is circled by the lights 50 later.
     int skill = 0;      // its halo
-    std::string jn_name;  // what that is called
+    std::string jn_name;  // what that does to an enemy, in a word
     std::optional<float> uishow_offset_x, uishow_offset_y;
     int attack = 0;  // that it gives, with all else in proportion
     RECORD(id, con, vipcon, item_cond, dec, figure, skill, jn_name, uishow_offset_x, uishow_offset_y, attack)

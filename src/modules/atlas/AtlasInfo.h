@@ -73,7 +73,7 @@ inline AtlasInfo& atlasInfo() { return moduleInfo<AtlasInfo>(); }
 // ---- a card, as the screens tell of it
 ATLAS_INFO_STATE getCardStateById(const AtlasRow& row);
 std::int64_t copiesNeeded(const AtlasRow& row);        // for its next level; at the last one: what that took
-std::string getCardAttrInfoById(const AtlasRow& row);  // 攻击+12
+std::string getCardAttrInfoById(const AtlasRow& row);  // 攻击 +12
 std::string getCardAddAttrById(const AtlasRow& row);   // +4: what the next level adds
 std::string getCardPlaceNameById(const AtlasRow& row, bool isShort);
 std::string getAttrSignUrlById(const AtlasRow& row);

@@ -84,7 +84,6 @@ TEST(Forge, AnEssenceTellsWhenItsSlotOpens) {
     for (int slot = 3; slot <= EquipDefine::REFINE_SLOTS; ++slot) {
         const ItemRow& item = conf::item_data().at(conf::equip_refine_cfg().rows().at(std::size_t(slot - 1)).id);
         std::string opens = game.read("mid/item" + std::to_string(slot) + "/number");
-        std::erase(opens, ' ');
         EXPECT_THAT(item.itemdes, testing::HasSubstr(opens));
         for (const ShopRow& row : conf::shop_data().rows())
             if (row.item_id == item.id) EXPECT_THAT(row.desc, testing::HasSubstr(opens));

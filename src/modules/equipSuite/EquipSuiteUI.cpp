@@ -6,6 +6,7 @@
 #include "core/ui/FightNumber.h"
 #include "core/utils/ColorText.h"
 #include "modules/item/Item.h"
+#include "modules/item/Needed.h"
 #include "modules/master/Bag.h"
 #include "protocol/PlayerProtocol.h"
 
@@ -112,9 +113,10 @@ void EquipSuiteUI::showReward(const std::optional<SuiteLevel>& level) {
     std::string forWhat = level->need == purple   ? lang(textPurpleReward)
                           : level->need == orange ? lang(textOrangeReward)
                                                   : "";
-    Color color = Item::getItemQuality(level->costume).color;
+    int costume = Item::ownCut(level->costume);
+    Color color = Item::getItemQuality(costume).color;
     std::string channels = std::to_string(color.r) + "," + std::to_string(color.g) + "," + std::to_string(color.b);
-    rtExtReward->setString(forWhat + richLang(textInColor, channels, "[" + Item::getItemName(level->costume) + "]"));
+    rtExtReward->setString(forWhat + richLang(textInColor, channels, "[" + Item::getItemName(costume) + "]"));
 }
 
 // Each part takes the room of the hidden ones above it, and what is left stays in the middle.

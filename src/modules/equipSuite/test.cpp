@@ -33,12 +33,14 @@ TEST(ForgeSets, OnlyStonesCountWhileAPlaceIsEmpty) {
 }
 
 TEST(ForgeSets, TheCostumeOfASetComesOnce) {
-    constexpr int costume = 21010003;
+    constexpr int costume = 21010012;
     ForgeGame game;
+    game.player.set(UPDATE_SEX, SEX_WOMAN);
     for (int pos = 1; pos <= 7; ++pos) server::reforgeWorn(game.player, 9000002 + 11000 * pos);
     game.run(0.1);
     EquipSuiteInterface::openEquipSuiteUI(EquipSuiteType::color);
-    EXPECT_THAT(game.textsIn("EquipSuiteUI/tips"), testing::HasSubstr("全身紫色装备(7/8)|" + lang(84814)));
+    EXPECT_THAT(game.textsIn("EquipSuiteUI/tips"),
+                testing::HasSubstr("全身紫色装备(7/8)|" + lang(84814) + "[墨染烟罗]"));
     EXPECT_EQ(server::countItem(game.player, costume), 0);
     for (int ring : {9088002, 9088001, 9088002}) server::reforgeWorn(game.player, ring);
     EXPECT_EQ(server::countItem(game.player, costume), 1);

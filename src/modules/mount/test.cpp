@@ -321,7 +321,7 @@ TEST_F(GrowthLines, ASkillIsRaisedWithPages) {
     std::int64_t power = lines[TYPE_ZQ].curPower;
     open(TYPE_ZQ);
     tap(page + "leftPanel/skill/skill2/icon");
-    EXPECT_EQ(game.text("MountSkillUI/skillComp/nextlevel/currSkillDesc"), "防御+40");
+    EXPECT_EQ(game.text("MountSkillUI/skillComp/nextlevel/currSkillDesc"), "防御 +40");
     tap("MountSkillUI/lvup");
     EXPECT_EQ(game.text("MountSkillUI/lefticons/skillcon2/skilllevel"), "2级");
     EXPECT_EQ(lines[TYPE_ZQ].curPower, power + 100);
@@ -330,7 +330,7 @@ TEST_F(GrowthLines, ASkillIsRaisedWithPages) {
     EXPECT_EQ(game.sent<CS_PLAYER_SKILL_UP>().size(), 1u);
 
     tap("MountSkillUI/lefticons/skillcon3");
-    EXPECT_EQ(game.text("MountSkillUI/skillOne/notice"), "坐骑4阶领悟");
+    EXPECT_EQ(game.text("MountSkillUI/skillOne/notice"), "坐骑 4 阶领悟");
     tap("MountSkillUI/lvup");
     EXPECT_FALSE(isOpen("MountSkillUI"));
 }

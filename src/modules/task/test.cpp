@@ -776,8 +776,8 @@ TEST(Quests, AnNpcWithTwoQuestsOffersBothAndActsOnTheMainOneByHimself) {
 
     game.press("lefttask/task/chapter/bg");
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }));
-    EXPECT_EQ(game.text("TaskSubmitUI/panel/options/btnTask1/lblTaskDes"), "名匠赠剑(已完成)");
-    EXPECT_EQ(game.text("TaskSubmitUI/panel/options/btnTask2/lblTaskDes"), "好马配好鞍(新)");
+    EXPECT_EQ(game.text("TaskSubmitUI/panel/options/btnTask1/lblTaskDes"), "名匠赠剑（已完成）");
+    EXPECT_EQ(game.text("TaskSubmitUI/panel/options/btnTask2/lblTaskDes"), "好马配好鞍（新）");
     game.run(5.5);
     EXPECT_EQ(mainQuest(), 20022);
     game.run(1);
@@ -847,7 +847,7 @@ TEST(DailyQuests, TwoCyclesByHandTheRestForGoldAndThenTheBountyUntilMidnight) {
     auto daily = [] { return TaskLogic::getDailyTypeTaskDataByTaskType(TaskType::TYPE_DAILY); };
     pressInWindow("btnRight");
     slayOfRow(game, 1010, 12);
-    EXPECT_EQ(TaskLogic::getName(DAILY_TASK_ID), "每日历练(3/5)");
+    EXPECT_EQ(TaskLogic::getName(DAILY_TASK_ID), "每日历练（3/5）");
     EXPECT_FALSE(TaskLogic::isDailyOpen(TaskType::TYPE_BOUNTIY));
 
     std::int64_t stones = server::countItem(game.player, 7170001), gold = game.player.data.gold;

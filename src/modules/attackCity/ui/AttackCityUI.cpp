@@ -126,7 +126,7 @@ void AttackCityUI::showPost(Control& panel, Job job) {
         lines[i]->setVisible(i < gains.size());
         if (i >= gains.size()) continue;
         std::optional<AttCnf> attribute = attCnf(gains[i].type);
-        lines[i]->setString(rt::plain(attribute ? lang(attribute->langId) : "") + rt::plain("+") +
+        lines[i]->setString(rt::plain(attribute ? lang(attribute->langId) : "") + rt::plain(" +") +
                             rt::color(gainColor, std::to_string(gains[i].value)));
     }
     post.txtName->setString(holder ? lang(textPlayerName, Common::stripServerName(holder->name)) : lang(STR_NO_POEPLE));
