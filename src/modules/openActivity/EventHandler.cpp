@@ -304,8 +304,11 @@ static const Feature openActivity("openActivity", [](Client& client) {
     funcConditions().openWhile(OPENACTIVITY, isWeekOn);
     client.hear<Event::PassDay>([](const Event::PassDay&) { refreshIcon(); });
     client.hear<Event::NotifyNewFuncOpen>([](const Event::NotifyNewFuncOpen&) { refreshIcon(); });
-    auto icon = [] { return std::string(master().getMergeDays() > 0 ? "BattleUI.btn_merge" : ""); };
-    hud().addButton(FUNCBTNDEFINE::OPENSERVER, {.open = [] { OpenActivity::showOpenActivity(); }, .icon = icon});
+    constexpr int textMerged = 50147011;
+    auto whenMerged = [](const std::string& other) { return master().getMergeDays() > 0 ? other : ""; };
+    hud().addButton(FUNCBTNDEFINE::OPENSERVER, {.open = [] { OpenActivity::showOpenActivity(); }, .icon = [=] {
+        return whenMerged("BattleUI.btn_merge");
+    }, .caption = [=] { return whenMerged(lang(textMerged)); }});
     constexpr int openActivityWay = 72;
     gainWays().add(openActivityWay, [](int) { OpenActivity::showOpenActivity(); });
 });

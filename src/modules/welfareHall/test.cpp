@@ -119,6 +119,17 @@ TEST_F(Welfare, SigningInFliesToTheBagOpensChestsAndIsRepeatedAfterARecharge) {
     }
 }
 
+TEST_F(Welfare, TheLastDayOfAMonthPromisesNothingForTomorrow) {
+    constexpr int noon = 12 * 3600;
+    engine::Calendar now = gameClock().calendar(game.server.now());
+    skip(gameClock().time({now.year, now.month + 1, 0}) + noon - game.server.now());
+    open("signIn");
+    hand.tap("page:signIn/signList/inner/item1/unit1/get");
+    game.run(0.1);
+    EXPECT_TRUE(shows("page:signIn/signList/inner/item1/unit1/getTwice"));
+    EXPECT_FALSE(shows("page:signIn/signList/inner/item1/unit2/txtTomorrow"));
+}
+
 TEST_F(Welfare, TheSameMonthOfAnotherYearBeginsAnew) {
     network().sendMsg(CS_GET_MONTH_AWARD{SignInAward::day});
     game.run(0.2);

@@ -145,7 +145,8 @@ void GuildDupUI::updateDupInfo() {
     else disable(*sweep, [] { say(DupText::nothingToSweep); });
     sweep->getChild("light")->setVisible(guildDup().isSweep());
     int next = guildDup().nextWave;
-    passNum->setString(lang(DupText::passedWave, next > 0 ? next - 1 : guildBlocks() * DupDefine::wavesABlock));
+    int passed = next > 0 ? next - 1 : guildBlocks() * DupDefine::wavesABlock;
+    passNum->setString(passed > 0 ? lang(DupText::passedWave, passed) : "");
     dupPage_->jumpItem(currentGuildBlock());
 }
 

@@ -47,7 +47,8 @@ DayState stateOf(int day) {
     if (day < now) return DayState::done;
     if (day == now) return stateOfToday();
     bool isSigned = stateOfToday() == DayState::secondNeedsRecharge || stateOfToday() == DayState::done;
-    return day == now + 1 && isSigned ? DayState::tomorrow : DayState::toCome;
+    bool isLastOfMonth = today().day == daysOfThisMonth();
+    return day == now + 1 && isSigned && !isLastOfMonth ? DayState::tomorrow : DayState::toCome;
 }
 
 }
