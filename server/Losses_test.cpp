@@ -155,12 +155,14 @@ TEST(Losses, AllThatWasConfirmedIsThereAfterEachFaultAtEachStep) {
             // What a kill leaves is what lies on the disk at this moment.
             std::filesystem::copy(folder.path, killed.path, std::filesystem::copy_options::recursive);
             visit.reset();
-            bool isKilled = fault == Fault::killed || fault == Fault::fullDisk;
+            bool isRecord = fault == Fault::damagedRecord || fault == Fault::damagedField;
+            bool isKilled = fault == Fault::killed || fault == Fault::fullDisk || isRecord;
             std::string next = isKilled ? killed.path : folder.path;
             damage(next + "/players.db", fault);
+            if (isRecord) server::StandIn{next};  // nobody plays, so nobody sees the damage yet
             server::StandIn again(next);
             EXPECT_EQ(hasOn(again.game), confirmed);
-            EXPECT_EQ(hasPutAside(next), !isKilled && fault != Fault::missingFile);
+            EXPECT_EQ(hasPutAside(next), (!isKilled && fault != Fault::missingFile) || isRecord);
             client.takeErrors();
         }
     }

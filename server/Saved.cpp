@@ -82,45 +82,36 @@ static void reshape(Reader& from, const Shape& was, const Shape& now, Writer& to
     for (; items > 0; --items) reshape(from, was.parts[0], now.parts[0], to, changed);
 }
 
-SavedFields savedFields(std::string_view bytes, const SavedType& now) {
-    SavedFields saved;
+SavedRecord::SavedRecord(std::string_view bytes, const SavedType& now) : now_(now) {
+    require(!bytes.empty(), "nothing was saved");
     for (Reader in(bytes); !in.rest.empty();) {
         std::string name;
         read(in, name);
-        read(in, saved.bytes[name]);
+        read(in, fields_[name]);
     }
-    auto told = saved.bytes.extract("");
+    auto told = fields_.extract("");
+    tellsItsShape_ = bool(told);
     std::string_view text = told ? told.mapped() : firstShape(now.name);
-    if (text.empty()) return saved;
-    bool isOfToday = text == now.text;
-    Shape earlier;
-    if (!isOfToday) earlier = takeShape(text);
-    for (const Shape& field : (isOfToday ? now.shape : earlier).parts) {
-        const Shape* today = now.shape.find(field.name);
-        if (!today) continue;
-        auto found = saved.bytes.find(field.name);
-        if (found == saved.bytes.end()) {
-            if (told) saved.unread.addDamaged(field.name);
-            continue;
-        }
-        if (isOfToday) continue;
-        if (!field.fits(*today)) {
-            saved.unread.fields.insert(field.name);
-            saved.bytes.erase(found);
-            continue;
-        }
-        try {
-            Reader from(found->second);
-            Writer to;
-            reshape(from, field, *today, to, saved.unread.fields);
-            require(from.rest.empty(), "goes on behind its end");
-            found->second = std::move(to.bytes);
-        } catch (const Error&) {
-            saved.unread.addDamaged(field.name);
-            saved.bytes.erase(found);
-        }
+    if (!text.empty()) shape_ = text == now.text ? now.shape : takeShape(text);
+}
+
+std::optional<std::string> SavedRecord::field(std::string_view name, std::set<std::string>& changed) const {
+    auto found = fields_.find(name);
+    const Shape *was = shape_.find(name), *today = now_.shape.find(name);
+    if (found == fields_.end()) {
+        require(!was || !tellsItsShape_, "is missing");
+        return {};
     }
-    return saved;
+    if (!was) return found->second;
+    if (!was->fits(*today)) {
+        changed.emplace(name);
+        return {};
+    }
+    Reader from(found->second);
+    Writer to;
+    reshape(from, *was, *today, to, changed);
+    require(from.rest.empty(), "goes on behind its end");
+    return std::move(to.bytes);
 }
 
 }

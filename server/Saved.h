@@ -79,17 +79,22 @@ std::string_view firstShape(std::string_view type);  // of what was saved before
 struct Unread {
     std::set<std::string> fields;  // that can't be read, by their names
     bool isDamaged = false;        // that isn't only because they were another kind of thing
-    void addDamaged(std::string_view field) {
-        fields.emplace(field);
-        isDamaged = true;
-    }
 };
 
-struct SavedFields {
-    std::map<std::string, std::string, std::less<>> bytes;  // by name, in today's shape
-    Unread unread;
+// A record's bytes, taken apart.
+class SavedRecord {
+public:
+    SavedRecord(std::string_view bytes, const SavedType& now);
+    // In today's shape, or none where the record is from before the field, or has another kind of thing there: that is told
+    // to `changed`, also of what lies within the field. Throws where it is damaged.
+    std::optional<std::string> field(std::string_view name, std::set<std::string>& changed) const;
+
+private:
+    std::map<std::string, std::string, std::less<>> fields_;
+    const SavedType& now_;
+    bool tellsItsShape_ = false;  // and so each field that it had
+    Shape shape_;
 };
-SavedFields savedFields(std::string_view bytes, const SavedType& now);
 
 template <Record T> std::string savedBytes(const T& record) {
     Writer out;
@@ -104,18 +109,20 @@ template <Record T> std::string savedBytes(const T& record) {
 
 // What can't be read keeps the value that it has.
 template <Record T> Unread readSaved(std::string_view bytes, T& record) {
-    auto [saved, unread] = savedFields(bytes, savedType<T>());
+    const SavedRecord saved(bytes, savedType<T>());
+    Unread unread;
     eachField(record, [&](std::string_view name, auto& field) {
-        auto found = saved.find(name);
-        if (found == saved.end()) return;
-        Reader in(found->second);
-        auto value = field;
         try {
+            std::optional<std::string> found = saved.field(name, unread.fields);
+            if (!found) return;
+            Reader in(*found);
+            auto value = field;
             read(in, value);
             require(in.rest.empty(), "goes on behind its end");
             field = std::move(value);
         } catch (const Error&) {
-            unread.addDamaged(name);
+            unread.fields.emplace(name);
+            unread.isDamaged = true;
         }
     });
     return unread;

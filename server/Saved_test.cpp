@@ -87,9 +87,11 @@ TEST(Saved, WhatTheFirstVersionsSavedIsReadByNameToo) {
     const std::string bytes = "\x0b"
                               "friendships"
                               "\x0b\x02\xd6\xeem\x90\x08\xc4\xeem\x88\x04";  // as one of them has written it
-    auto [fields, unread] = server::savedFields(bytes, {"server::Friends", server::shapeOf<Friends>()});
-    EXPECT_THAT(unread.fields, testing::IsEmpty());
-    EXPECT_EQ(fields["friendships"], server::bytesOf(std::vector<Friendship>{{7, 520, 900011}, {7, 260, 900002}}));
+    const server::SavedType today{"server::Friends", server::shapeOf<Friends>()};
+    std::set<std::string> changed;
+    EXPECT_EQ(server::SavedRecord(bytes, today).field("friendships", changed),
+              server::bytesOf(std::vector<Friendship>{{7, 520, 900011}, {7, 260, 900002}}));
+    EXPECT_THAT(changed, testing::IsEmpty());
 }
 
 TEST(Saved, WithoutACopyADamagedRecordKeepsWhatCanBeRead) {

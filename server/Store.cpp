@@ -112,6 +112,8 @@ Store::Store(const std::string& path) : database_(std::make_unique<zr::Sqlite>()
              "create table if not exists accounts (id integer primary key, name text unique)",
              "create table if not exists players (id integer primary key, account integer, name text unique)",
              "create table if not exists records (owner integer, kind text, bytes text, primary key (owner, kind))",
+             "create table if not exists copies (owner integer, kind text, bytes text, primary key (owner, kind))",
+             "insert or ignore into copies select * from records",  // of a file from before there were copies
          })
         database_->execute(table);
 }
@@ -164,23 +166,18 @@ AccountId Store::accountOf(PlayerId player) {
     return found.empty() ? AccountId::None : AccountId(found[0]["account"].whole());
 }
 
-std::string Store::read(std::int64_t owner, std::string_view kind) {
-    auto found = database_->execute("select bytes from records where owner = ? and kind = ?", {owner, kind});
+std::string Store::bytesIn(const char* table, std::int64_t owner, std::string_view kind) {
+    auto found = database_->find(table, {{"owner", owner}, {"kind", kind}});
     return found.empty() ? "" : found[0]["bytes"].text();
 }
 
-void Store::write(std::int64_t owner, std::string_view kind, std::string_view bytes) {
-    database_->execute("replace into records (owner, kind, bytes) values (?, ?, ?)", {owner, kind, bytes});
-}
+std::string Store::read(std::int64_t owner, std::string_view kind) { return bytesIn("records", owner, kind); }
+std::string Store::copied(std::int64_t owner, std::string_view kind) { return bytesIn("copies", owner, kind); }
 
-std::string Store::copied(std::int64_t owner, std::string_view kind) {
-    std::string file = fileOf(*database_), bytes;
-    zr::Sqlite copy;
-    if (file.empty() || !std::filesystem::exists(copyOf(file)) || !copy.open(copyOf(file))) return bytes;
-    guarded(copyOf(file), [&] {
-        for (auto& row : copy.find("records", {{"owner", owner}, {"kind", kind}})) bytes = row["bytes"].text();
-    });
-    return bytes;
+void Store::write(std::int64_t owner, std::string_view kind, std::string_view bytes) {
+    for (const char* table : {"records", "copies"}) {
+        database_->insert(table, {{"owner", owner}, {"kind", kind}, {"bytes", bytes}}, true);
+    }
 }
 
 void Store::copyAside(std::int64_t owner, std::string_view kind, const std::string& damage) {
@@ -204,12 +201,8 @@ bool Records::load(Kept& kept, std::string_view kind) {
     store_.copyAside(owner_, kind,
                      unread ? fmt::format("has lost {}", fmt::join(unread->fields, ", ")) : "can't be read");
     if (unread && !unread->isDamaged) return true;
-    std::string copied = store_.copied(owner_, kind);
-    std::optional<Unread> unreadOfCopy = kept.read(copied);
-    if (!copied.empty() && unreadOfCopy && !unreadOfCopy->isDamaged) {
-        store_.write(owner_, kind, copied);
-        return load(kept, kind);
-    }
+    unread = kept.read(store_.copied(owner_, kind));
+    if (unread && !unread->isDamaged) return true;
     return kept.read(saved).has_value();
 }
 

@@ -31,11 +31,12 @@ public:
 
     std::string read(std::int64_t owner, std::string_view kind);  // empty: there is none
     void write(std::int64_t owner, std::string_view kind, std::string_view bytes);
-    std::string copied(std::int64_t owner, std::string_view kind);  // as it was at the last orderly end; empty: never
+    std::string copied(std::int64_t owner, std::string_view kind);  // the same, from another place of the file
     void copyAside(std::int64_t owner, std::string_view kind, const std::string& damage);  // under another kind
     void together(const Call<void()>& write);  // all that it writes, or nothing
 
 private:
+    std::string bytesIn(const char* table, std::int64_t owner, std::string_view kind);
     std::unique_ptr<zr::Sqlite> database_;
 };
 
