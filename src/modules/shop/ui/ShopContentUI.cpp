@@ -160,6 +160,8 @@ void ShopContentUI::showOffer() {
     if (!chosen_) return;
     std::int64_t one = info().getPrice(*chosen_), most = affordable(page_->money(), one);
     costs(*btnBuy, chosen_->id, one);
+    if (one > page_->money() && !mayRecharge()) disable(*btnBuy, [this] { buy(); });  // he is told why
+    else enable(*btnBuy);
     price->setString(std::to_string(one));
     count_.setMost(std::min<std::int64_t>({most, info().getLeft(*chosen_).value_or(most), mostBoughtAtOnce}));
     if (count_.get() > count_.most()) count_.set(count_.most());  // else the label may be the keypad's just now
@@ -186,7 +188,8 @@ void ShopContentUI::typeCount() {
                                   .onClose = typed});
 }
 
+bool ShopContentUI::mayRecharge() const { return page_->id == ShopTab::gold || page_->id == ShopTab::timeLimit; }
+
 void ShopContentUI::buy() {
-    bool mayRecharge = page_->id == ShopTab::gold || page_->id == ShopTab::timeLimit;
-    if (chosen_) buyFromShop(*chosen_, *page_, count_.get(), mayRecharge);
+    if (chosen_) buyFromShop(*chosen_, *page_, count_.get(), mayRecharge());
 }

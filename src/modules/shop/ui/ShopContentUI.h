@@ -29,6 +29,7 @@ private:
     void showOffer();  // what of it may change while it is chosen
     void showTotal();
     void typeCount();
+    bool mayRecharge() const;  // which brings the money for what this page sells
     void buy();
 
     Child<TableView> goodList{this, "goodList"};
