@@ -380,6 +380,13 @@ static double inTurn(const Actor& actor) {
     return double(std::int64_t(actor.actorId()) % turns + 1) / turns;
 }
 
+// A client draws whom it meets one after the other. Who set out before that would appear there where his way ends.
+void waitUntilDrawn(Actor& actor) {
+    constexpr double secondsToDraw = 1.5;
+    double drawn = actor.game.timers.now() + secondsToDraw + secondsAThought * inTurn(actor);
+    actor.body->nextThought = std::max(actor.body->nextThought, drawn);
+}
+
 void think(Actor& actor) {
     Body& body = *actor.body;
     double now = actor.game.timers.now();

@@ -183,7 +183,9 @@ static void onCSMapEnter(Player& player, const CS_MAP_ENTER&) {
     if (player.isDead()) player.send(player.get<LastDeath>().told);
     arrive(player);
     for (Actor* actor : body.place->actors()) {
-        if (actor != &player && !actor->body->way.empty()) showWay(*actor);
+        if (actor == &player) continue;
+        if (!actor->body->way.empty()) showWay(*actor);
+        if (body.place->owner) waitUntilDrawn(*actor);  // there they all set out as the first client comes
     }
     did(player, {Did::enterMap, int(player.data.mapId)});
 }

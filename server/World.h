@@ -42,6 +42,7 @@ void hide(Player&);           // the others see him go
 void moveTo(Actor&, Vec2);  // at once, and nobody is told
 void walk(Actor&, double seconds);
 void showWay(Actor&);
+void waitUntilDrawn(Actor&);
 void think(Actor&);  // for monsters and residents
 
 // ---- Blows.cpp

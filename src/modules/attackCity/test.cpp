@@ -12,6 +12,7 @@
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/title/TitleServer.h"
+#include "qkgame/model/SceneModel.h"
 #include "server/Activities.h"
 #include "server/Play.h"
 #include "server/World.h"
@@ -111,6 +112,17 @@ TEST(Siege, AChariotsSecondSkillIsTheOneForTowers) {
     std::int64_t byStones = takenBy(2511101);
     ASSERT_GT(byStones, 0);
     EXPECT_GT(takenBy(2511102), 2 * byStones);
+}
+
+TEST(Siege, WhoComesSeesTheOthersWhereTheyAre) {
+    TestHud game(60);
+    ASSERT_TRUE(entersAsItBegins(game));
+    game.run(2);
+    for (server::Actor* other : game.player.where().place->actors()) {
+        const ActorVo* seen = sceneModel().getActor(other->actorId());
+        ASSERT_TRUE(seen) << other->data.playerName;
+        EXPECT_LT((seen->getPosition() - other->where().at).length(), 300) << other->data.playerName;
+    }
 }
 
 TEST(Siege, OnceItIsDecidedNothingCallsToItUntilTheNextOne) {
