@@ -6,8 +6,9 @@
 
 #include <fmt/format.h>
 
-static constexpr float sideways = 200;  // of a figure that slides in or out, or stands beside another
-static constexpr float farRight = 400;  // from where the next figure comes to its side
+static constexpr float sideways = 200;    // of a figure that slides in or out
+static constexpr float besideNext = 165;  // of one that stands beside another, both clear of what is around them
+static constexpr float farRight = 400;    // from where the next figure comes to its side
 static constexpr float partingTime = 0.5f, sideBySideTime = 3, returnTime = 60;
 static constexpr int fadedOpacity = 125, draggedOpacity = 200;
 static constexpr float swipeAtOnce = 80, swipeOnRelease = 50;
@@ -170,7 +171,7 @@ bool ModelStage::showNextBody(int bigStep) {
 
 void ModelStage::moveApart() {
     using namespace engine;
-    constexpr Vec2 aside{sideways, 0}, far{farRight, 0};
+    constexpr Vec2 aside{besideNext, 0}, far{farRight, 0};
     auto comeIn = [&](DisplayObject& node, Vec2 to) {
         node.setVisible(true);
         standAt(node, to + far, 0);
@@ -251,7 +252,7 @@ void ModelStage::dragTo(float x) {
     drag_->hasMoved = true;
     if (pulled < -swipeAtOnce) return browse(1);
     if (pulled > swipeAtOnce && curShowIndex_ > 1) return browse(-1);
-    if (pulled <= swipeAtOnce) standAt(*shown_, {pulled - (isShowNextBody_ ? sideways : 0), 0}, draggedOpacity);
+    if (pulled <= swipeAtOnce) standAt(*shown_, {pulled - (isShowNextBody_ ? besideNext : 0), 0}, draggedOpacity);
 }
 
 void ModelStage::release(float x) {
