@@ -64,6 +64,7 @@ bool areFoesByRule(Actor& one, Actor& other) {
 
 bool areFoes(Actor& one, Actor& other) {
     if (&one == &other || (other.monster() && isGathered(*other.monster()))) return false;
+    if (one.player() && one.game.timers.now() < other.body->sparedUntil) return false;
     constexpr int bothSexes = 2;
     int sex = other.monster() ? other.monster()->row.sex : bothSexes;
     if (one.player() && sex != bothSexes && sex != one.data.sex) return false;

@@ -55,7 +55,7 @@ struct Body {
     bool isFlying = false;
     bool hasJustFlownIn = false;   // from another map: what he flies on is of the same journey
     std::map<int, double> castAt;  // by skill, when he last used it
-    double sparedUntil = 0;        // who has just risen can look around before residents fall upon him again
+    double sparedUntil = 0;        // who has just risen can look around before other players strike him again
 };
 
 }

@@ -145,7 +145,6 @@ static std::vector<Actor*> foesWithin(Actor& actor, float radius) {
     if (radius <= 0) return foes;
     for (Actor* other : actor.body->place->actors()) {
         if (distance(actor, *other) > radius || other->isDead()) continue;
-        if (actor.player() && actor.game.timers.now() < other->body->sparedUntil) continue;
         if (stillStandsBy(actor, *other) || leavesInPeace(actor, *other)) continue;
         if (areFoes(actor, *other) && !isAnothersPrey(actor, *other)) foes.push_back(other);
     }

@@ -527,6 +527,20 @@ TEST_F(ServerWorld, PlayersAreFoesByModeLevelAndGround) {
     }
 }
 
+TEST_F(ServerWorld, WhoHasJustRisenIsSparedByAllPlayers) {
+    Player& other = *game.find("东方月初");
+    other.data.pkMode = PK_MODE_ALL;
+    player.data.level = levelToBeStruck;
+    SeenMonster far = first(1004);
+    moveTo(player, {float(far.actor.posX), float(far.actor.posY)});
+    travel(other, player.where());
+    EXPECT_TRUE(areFoes(other, player));
+    relive(player, player.where());
+    EXPECT_FALSE(areFoes(other, player));
+    wait(10.1);
+    EXPECT_TRUE(areFoes(other, player));
+}
+
 TEST_F(ServerWorld, ABuffChangesHisNumbersUntilItRunsOut) {
     std::int64_t fight = player.data.fight;
     player.addBuff(1101);
