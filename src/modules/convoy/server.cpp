@@ -263,7 +263,11 @@ static void rob(Player& robber, Player& owner) {
 }
 
 static void hearOfDeath(Player& player, const Deed& deed) {
-    if (deed.what != Did::die || escortOf(player).colour == 0) return;
+    if (deed.what != Did::die) return;
+    if (player.game.unsaved<EscortsAsTold>().robbers.contains(player.id)) {
+        for (Player* owner : player.game.online()) escortOf(*owner).isAmbushed = false;
+    }
+    if (escortOf(player).colour == 0) return;
     if (deed.other) rob(*deed.other, player);
     else endEscort(player, ConvoyEnding::failed);
 }
@@ -364,7 +368,7 @@ static void letResidentsEscort(Game& game) {
     if (isOpen(player, CONVOY)) letOneEscort(player, game.dice.chance(50));
 }
 
-// The robber went home as the server ended: who begins the game again isn't rid of him.
+// The robber went home as the server ended: only who has slain him is rid of him.
 static void renewAmbush(Player& player) {
     const Escorting& escort = escortOf(player);
     if (escort.colour && escort.isAmbushed && player.game.unsaved<EscortsAsTold>().robbers.empty()) sendRobber(player);

@@ -310,20 +310,25 @@ TEST_F(ConvoyTest, AGuardWhoHasLostTheConnectionGoesOnWhenItIsBack) {
     EXPECT_EQ(convoyInfo().preProtectTimes, 1);
 }
 
-TEST(Convoy, NobodyIsRidOfARobberByEndingTheGame) {
-    TempFolder folder;
-    {
+TEST(Convoy, WhoBeginsTheGameAgainIsRidOfARobberOnlyIfHeHasSlainHim) {
+    for (bool isSlain : {false, true}) {
+        TempFolder folder;
+        {
+            TestHud game(60, folder / "players.db");
+            game.server.command("activity 320");
+            game.goTo(103, ConvoyTest::start);
+            game.run(1);
+            network().sendMsg(CS_CONVOY_START{});
+            game.run(0.5);
+            game.server.command("escort rob");
+            for (server::Player* one : game.server.residents()) {
+                if (isSlain && one->data.pkMode == PK_MODE_ALL) server::hurt(*one, game.player, one->data.hp);
+            }
+        }
         TestHud game(60, folder / "players.db");
-        game.server.command("activity 320");
-        game.goTo(103, ConvoyTest::start);
-        game.run(1);
-        network().sendMsg(CS_CONVOY_START{});
-        game.run(0.5);
-        game.server.command("escort rob");
+        game.goTo(104, ConvoyTest::ferry - Vec2{700, 0});
+        EXPECT_EQ(game.until([&] { return game.player.data.hp < game.player.data.maxHp; }, 60), !isSlain);
     }
-    TestHud game(60, folder / "players.db");
-    game.goTo(104, ConvoyTest::ferry - Vec2{700, 0});
-    EXPECT_TRUE(game.until([&] { return game.player.data.hp < game.player.data.maxHp; }, 60));
 }
 
 TEST(Convoy, ResidentsOnTheWayAreFreeWhenTheServerStartsAgain) {
