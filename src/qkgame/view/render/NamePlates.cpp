@@ -31,7 +31,7 @@ bool NamePlate::isOfFallenFoe() const {
 
 bool NamePlate::isOfAThing() const {
     bool isSomebody = owner_.isPlayerType() || owner_.isNpcType() || title_->isOfCompanion();
-    return !isSomebody && title_->hasName() && !title_->getHpBar();
+    return !isSomebody && title_->hasName() && !(owner_.isMonsterType() && title_->getHpBar());
 }
 
 void NamePlate::setTitle(TitleRo* title) {
@@ -150,6 +150,7 @@ bool NamePlates::findPlace(NamePlate& plate) {
     plate.shadeTo_ = isPale ? paleness : 1;
     for (Rows rows : {Rows::all, Rows::name, Rows::bar}) {
         if (isPale && rows == Rows::all) continue;
+        if (rows == Rows::bar && plate.isOfAThing()) continue;  // how much is left says nothing without of what
         Rect box = movedBy(title.boxOf(rows), feet);
         if (box.empty()) continue;
         float raise = 0;
