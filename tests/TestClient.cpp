@@ -63,7 +63,10 @@ TestClient::TestClient()
     };
     receive(SC_PLAYER_DATA{});
     receive(allFunctions());
-    addMsgWaitting = std::exchange(client.network.addMsgWaitting, {});
+    // A hurried finger may press what costs nothing.
+    addMsgWaitting = std::exchange(client.network.addMsgWaitting, [](const PacketType& type) {
+        if (type.spends() && mainScene().haste().isHarmless()) ADD_FAILURE() << type.name << " from what costsNothing";
+    });
 }
 
 void TestClient::run(double seconds) {

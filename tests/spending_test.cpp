@@ -149,3 +149,27 @@ TEST_P(Spending, TwoQuickTapsSpendOnOneThingAndOnceUntilTheAnswer) {
     }
     EXPECT_GT(buttonsThatSpend, 1);
 }
+
+// The first tap has another effect than the next would have.
+TEST(QuickTaps, SpendNothingThatHasComeUpBetweenThem) {
+    const std::string step = "MountUI/page:mount/bottom/advance/";
+    const std::pair<std::string, std::string> ways[] = {
+        {"server give 19010001 1; server give 1120100 3; wait 1; close; open BagUI", "BagUI/page:bag/use"},
+        {"server give 7122001 5; wait 1; close; open MountUI; wait 1; tap " + step + "autoBuy",
+         step + "advanceOneTime"}};
+    for (const auto& [before, button] : ways) {
+        TestHud game(30);
+        game.hand.server = [&game](std::string_view words) { game.server.command(words); };
+        game.run(3);
+        server::emptyBag(game.player);
+        game.hand.run(before);
+        game.run(2);
+        auto belongings = [&] { return std::pair(game.player.data.gold, server::countItem(game.player, 1120100)); };
+        auto had = belongings();
+        for (int tap = 0; tap < 4; ++tap) {
+            game.hand.rush(button);
+            game.run(0.1);
+        }
+        EXPECT_EQ(belongings(), had) << button;
+    }
+}

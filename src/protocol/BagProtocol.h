@@ -130,6 +130,7 @@ struct CS_USE_BY_ID {
     static constexpr PacketKind packetKind = SPENDS;
     std::int64_t itemId = 0, count = 1;
     int flag = 0;
+    bool isFree() const;  // he keeps it, or what is in it: the bag knows
     RECORD(itemId, count, flag)
 };
 struct CS_USE_BY_TID {
@@ -137,5 +138,6 @@ struct CS_USE_BY_TID {
     int itemTId = 0;
     std::int64_t count = 1;
     int flag = 0;  // 1: it has just dropped, and is used by itself
+    bool isFree() const;
     RECORD(itemTId, count, flag)
 };

@@ -4,6 +4,7 @@
 #include "core/base/Scene.h"
 #include "core/base/Stage.h"
 #include "core/base/TouchedAt.h"
+#include "core/base/Wish.h"
 #include "platform/base/Change.h"
 
 static constexpr float samePlace = 40;       // a finger that taps again comes down this near
@@ -32,7 +33,7 @@ void costsNothing(DisplayObject& button, bool isSo) { button.ext<Harmless>().isS
 void costs(DisplayObject& button, std::int64_t thing, std::int64_t price) {
     ActsOn& now = button.ext<ActsOn>();
     bool isSame = !changeTo(now.sells, thing);
-    if (changeTo(now.price, price) && isSame) mustBeRead(button);
+    if (changeTo(now.price, price) && isSame && !Wish::isThere()) mustBeRead(button);
 }
 
 void mustBeRead(DisplayObject& question) {
@@ -158,6 +159,8 @@ void Haste::began(Vec2 at) {
 }
 
 bool Haste::hasTurned() const { return pressed_ && meaningOf(*pressed_.get()) != pressedAs_; }
+
+bool Haste::isHarmless() const { return touchedAt_ == now_ && last_ && last_->chosen != last_->meant; }
 
 void Haste::ended(bool wasTap) {
     isDown_ = false;

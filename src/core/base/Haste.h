@@ -49,9 +49,10 @@ public:
     void left(DisplayObject& screen);                           // is about to go: taps for it fall on nothing else
     bool isTooSoon(Vec2 at);                                    // for a tap there
 
-    void refused(Vec2 at);   // a tap, since it came too soon
-    void began(Vec2 at);     // a touch that was let in
-    bool hasTurned() const;  // what is pressed has become another thing under the finger
+    void refused(Vec2 at);    // a tap, since it came too soon
+    void began(Vec2 at);      // a touch that was let in
+    bool hasTurned() const;   // what is pressed has become another thing under the finger
+    bool isHarmless() const;  // what he taps at this very moment costs nothing
     void ended(bool wasTap);
 
 private:

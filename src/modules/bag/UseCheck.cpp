@@ -160,6 +160,14 @@ Bag::Usable Bag::checkItemCanUse(const BagUnit& unit, std::int64_t count, bool s
     return check.usable;
 }
 
+bool Bag::isKept(const ItemRow& item) { return Item::isRoleEquip(item) || item.type == GIFT_BOX; }
+
+bool CS_USE_BY_ID::isFree() const {
+    const BagUnit* unit = Bag::getBagUnitByItemId(itemId);
+    return unit && Bag::isKept(Item::getItemConfig(unit->itemTId));
+}
+bool CS_USE_BY_TID::isFree() const { return Bag::isKept(Item::getItemConfig(itemTId)); }
+
 int Bag::useCodeOf(const ItemRow& item) {
     constexpr int forgesSteps = 47;
     bool isUsedAtForge = isDrawing(item) && !checkMapItemCanUse(item.id) && isForForge(item.id);

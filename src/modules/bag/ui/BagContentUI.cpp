@@ -37,7 +37,11 @@ void BagContentUI::build() {
     operatetxt->setString(lang(textOperation));
     discard->setString(lang(textDiscard));
     tidy->onClick = [this] { onTidy(); };
-    use->onClick = [this] { onUse(); };
+    use->onClick = [this] {
+        onUse();
+        // The 确定 of a question lies where 批量使用, which he may have expected, has its 使用.
+        if (Panel* question = uiManager().getOpenedUI(Screen::TipsUI.name)) mustBeRead(*question);
+    };
     more->onClick = [this] { onMore(); };
     discard->onClick = [this] {
         showMore(false);
@@ -128,6 +132,12 @@ static std::optional<Exchange> exchangeFor(const BagUnit& unit, const ItemRow& i
     return Exchange{Item::getItemConfig(worn->itemTId).name, more, more + gainOfSets(unit, *worn)};
 }
 
+// It is known to make him no weaker.
+static bool isNoLoss(const BagUnit& unit, const ItemRow& item) {
+    std::optional<Exchange> exchange = exchangeFor(unit, item, false);
+    return !Bag::getWornInPlaceOf(item) || (exchange && exchange->moreWithSets >= 0);
+}
+
 // What it is worth, and how that compares with the piece that he wears in its place.
 static TipRows rowsOfRoleEquip(const BagUnit& unit, const ItemRow& item, bool request) {
     const EquipDetail* detail = Item::getEquipDetail(unit, BagType::BAG, 0, request);
@@ -200,9 +210,8 @@ void BagContentUI::showUse(const BagUnit& unit, const ItemRow& item) {
     bool leadsToPage = hasPage && !Bag::isExpired(unit);
     Bag::Usable usable = Bag::checkItemCanUse(unit, unit.cnt, true);
     bool isUsable = leadsToPage || Bag::checkIsBattleFiag(unit.itemId) || usable;
-    bool opensWindow = Bag::useCodeOf(item) != 0 || Bag::asksHowMany(item, usable.count);
-    bool isKept = Item::isRoleEquip(item) || item.type == GIFT_BOX;  // what he wore so far, or what was in it
-    costsNothing(*use, opensWindow || isKept);
+    bool opensWindow = (Bag::useCodeOf(item) != 0 && item.effect == 0) || Bag::asksHowMany(item, usable.count);
+    costsNothing(*use, opensWindow || (Bag::isKept(item) && isNoLoss(unit, item)));
     if (isToCome) disable(*use, [function] { commonUI().showCenterMsg(FuncOpen::getOpenCondition(function)); });
     else if (isUsable) enable(*use);
     else disable(*use, [this] { onUse(); });
@@ -244,8 +253,6 @@ void BagContentUI::onUse() {
     },
                              .key = "WearWeaker",
                              .confirm = use});
-    // Its 确定 lies where 批量使用, which he may have expected, has its 使用.
-    if (Panel* question = uiManager().getOpenedUI(Screen::TipsUI.name)) mustBeRead(*question);
 }
 
 void BagContentUI::onTidy() {

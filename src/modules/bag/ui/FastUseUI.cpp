@@ -137,7 +137,7 @@ void ItemFastUseUI::refreshUI() {
     unit.cnt = std::min<std::int64_t>(unit.cnt, item.useall == 0 ? 1 : item.maxnum);
     icon->show(unit);
     actsOn(*use, unit.itemTId);
-    costsNothing(*use, Item::isRoleEquip(item) || item.type == GIFT_BOX);  // he keeps what he wore, and what is in it
+    costsNothing(*use, Bag::isKept(item));
     use->setString(lang(Item::isLineEquip(item) ? textGoThere : Item::isRune(item) ? textPutOn : textUse));
     Color color = qualityOf(Item::getShownColor(item.id, unit.step, unit.strength)).color;
     txttitle->setString(rt::color(color, item.name) + (Item::isLineEquip(item) ? wearStateText(item.id) : ""));

@@ -1,5 +1,6 @@
 #include "modules/dailyplay/ui/ActivityBanner.h"
 
+#include "core/base/Haste.h"
 #include "core/ui/Effects.h"
 #include "core/utils/Lang.h"
 #include "core/utils/Time.h"
@@ -21,6 +22,7 @@ static PlayHallInfo& hall() { return moduleInfo<PlayHallInfo>(); }
 void ActivityBanner::build() {
     using namespace engine;
     makeHudButton(*preshow, [this] { onTimePreshow(); });
+    costsNothing(*preshow, false);  // it may carry him to another town
     for (DisplayObject* sign : {imgInRunning.get(), imgInReady.get()}) {
         sign->runAction(repeatForever(sequence(fadeOut(1), fadeIn(1))));
     }

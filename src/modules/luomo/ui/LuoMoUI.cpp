@@ -42,6 +42,8 @@ void LuoMoUI::onShow() {
            Event::VipStateChange, Event::FirstChargeRefresh, Event::LuoMoInfoZhulingMaterialRefresh,
            Event::LuoMoZhulingCallbackEvent>(&LuoMoUI::refreshGetBtnState);
     listen<Event::UIGuideMsg>(&LuoMoUI::checkNewGuide);
+    // Who taps on as he has learnt an art neither puts it on nor takes it off again.
+    listen<Event::LuoMoLingWu>([this](const auto&) { mustBeRead(*btnShow); });
     zhulingUI_.listen();
 
     const LuoMoInfo& info = moduleInfo<LuoMoInfo>();

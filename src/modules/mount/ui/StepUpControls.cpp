@@ -169,8 +169,9 @@ void StepUpControls::tellWhatTapsCost() {
     const StepRow* row = page_.stepRow();
     if (!row) return;
     Shop::Price each = Shop::getPrice(row->material());
-    std::int64_t price = each.goldDis.value_or(each.gold.value_or(0));
-    bool onlyOffers = missingMaterial() > 0 && !autoBuy->getSelected();
+    bool lacksMaterial = missingMaterial() > 0, buys = lacksMaterial && autoBuy->getSelected();
+    bool onlyOffers = lacksMaterial && !buys;
+    std::int64_t price = buys ? each.goldDis.value_or(each.gold.value_or(0)) : 0;
     costs(*advanceOneTime, row->material(), price);
     costs(*advanceOneKey, isRunning_ ? 0 : row->material(), isRunning_ ? 0 : price);
     costsNothing(*advanceOneTime, onlyOffers);
