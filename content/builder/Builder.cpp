@@ -8,6 +8,7 @@
 #include <chrono>
 #include <condition_variable>
 #include <cstdio>
+#include <cstring>
 #include <fcntl.h>
 #include <queue>
 #include <set>
@@ -82,6 +83,7 @@ public:
             std::vector<std::jthread> workers;
             for (int i = 0; i < threads; ++i) workers.emplace_back([this] { takeTasks(); });
         }
+        if (store.writeError) fail(place.package.string() + " can't be written: " + std::strerror(store.writeError));
         for (auto& [name, state] : states) {
             if (state.planned) continue;
             if (outcome.errors.empty()) outcome.errors.push_back("kinds of content wait for each other: " + name);
@@ -150,7 +152,7 @@ private:
         std::unique_lock lock(mutex);
         while (true) {
             changed.wait(lock, [&] { return !tasks.empty() || running == 0; });
-            if (tasks.empty()) return;
+            if (tasks.empty() || store.writeError) return;  // on a full disk the next ones would fail as well
             std::function<void()> run = tasks.top().run;
             tasks.pop();
             ++running;

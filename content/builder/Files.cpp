@@ -1,7 +1,7 @@
 #include "content/builder/Files.h"
 
 #include <algorithm>
-#include <atomic>
+#include <cerrno>
 #include <fstream>
 #include <openssl/evp.h>
 #include <unistd.h>
@@ -55,13 +55,14 @@ std::uint64_t Files::write(const std::string& result, std::string_view bytes) {
     fs::path path = pathOf(result), unfinished = path;
     static std::atomic<int> count = 0;
     unfinished += "." + std::to_string(getpid()) + "-" + std::to_string(++count) + ".new";
-    fs::create_directories(path.parent_path());
+    std::error_code error;
+    fs::create_directories(path.parent_path(), error);
     std::ofstream file(unfinished, std::ios::binary);
     file.write(bytes.data(), std::streamsize(bytes.size()));
     file.close();
-    std::error_code error;
     if (file) fs::rename(unfinished, path, error);
     if (!file || error) {
+        writeError = file ? error.value() : errno;
         fs::remove(unfinished, error);
         fail(path.string() + ": cannot be written");
     }

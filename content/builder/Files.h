@@ -3,6 +3,7 @@
 
 #include "content/builder/Builder.h"
 
+#include <atomic>
 #include <mutex>
 #include <optional>
 #include <unordered_map>
@@ -26,6 +27,8 @@ public:
 
     std::vector<std::string> sources(std::string_view ending) const;
     std::vector<std::string> in(const std::string& folder, std::string_view ending) const;
+
+    std::atomic<int> writeError = 0;  // of the last result that couldn't be written, as errno tells it
 
 private:
     std::filesystem::path pathOf(const std::string& result) const;

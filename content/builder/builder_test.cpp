@@ -138,6 +138,25 @@ TEST(ContentBuilder, WorktreesShareWhatIsMadeFromTheSameSourcesAndCode) {
     EXPECT_EQ(made("first", "two"), "two 4") << "what is damaged is made again";
 }
 
+TEST(ContentBuilder, EndsAtOnceWhereNothingCanBeWritten) {
+    Folder folder;
+    folder.write("full", "a file where the package should be");
+    int runs = 0;
+    auto plan = [&](Project&) {
+        auto write = [&](Work& work) { ++runs, work.write("x", "x"); };
+        return std::vector<Job>{{.name = "a", .work = write}, {.name = "b", .work = write}};
+    };
+    Place place{.root = folder.path, .package = folder.path / "full", .parts = folder.path / "parts", .threads = 1};
+    std::string reason;
+    try {
+        build({{.name = "k", .plan = plan}}, place);
+    } catch (const std::exception& error) {
+        reason = error.what();
+    }
+    EXPECT_EQ(reason, (folder.path / "full").string() + " can't be written: Not a directory");
+    EXPECT_EQ(runs, 1);
+}
+
 TEST(ContentBuilder, RefusesOneResultFromTwoJobs) {
     Folder folder;
     Place place{.root = folder.path, .package = folder.path / "out", .parts = folder.path / "parts"};

@@ -48,7 +48,8 @@ Files::Files(std::string writablePath) : writable_(asFolder(std::move(writablePa
 
 std::string Files::userFolder() {
     std::unique_ptr<char, decltype(&SDL_free)> folder(SDL_GetPrefPath("", "velkaro"), SDL_free);
-    require(folder != nullptr, "no folder for the user's data");
+    require(folder && ::access(folder.get(), W_OK) == 0,
+            "your home folder takes no files: --user FOLDER keeps the game's elsewhere");
     return folder.get();
 }
 
