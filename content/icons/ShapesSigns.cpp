@@ -172,6 +172,12 @@ void arrow(Painter& p) {
     p.part({"M 0 -42 L 34 -4 L 15 -4 L 15 38 L 0 38 W"}, p.a, dome(9));
 }
 
+void chevron(Painter& p) {
+    p.colors("gold", "jade");
+    p.turn(90.f * float(p.choose({"up", "rightward", "down", "leftward"})));
+    p.part({"M 0 -22 L 46 4 L 46 24 L 0 -1 W"}, p.a, dome(6));
+}
+
 void gate(Painter& p) {
     p.colors("vermilion", "gold", "azure");
     p.part({"M -20 -10 L 20 -10 L 20 40 L -20 40 Z"}, paint("ink").darker(1), dome(4));
@@ -188,10 +194,10 @@ void gate(Painter& p) {
     p.part({"B -9 -14 9 -1 1"}, p.b, dome(3));
 }
 
-constexpr Shape signsShapes[] = {{"heart", heart},   {"star", star},         {"taiji", taiji},     {"moon", moon},
-                                 {"sun", sun},       {"hero", hero},         {"friends", friends}, {"guild", guild},
-                                 {"speech", speech}, {"question", question}, {"exclaim", exclaim}, {"arrow", arrow},
-                                 {"gate", gate}};
+constexpr Shape signsShapes[] = {{"heart", heart},     {"star", star},         {"taiji", taiji},     {"moon", moon},
+                                 {"sun", sun},         {"hero", hero},         {"friends", friends}, {"guild", guild},
+                                 {"speech", speech},   {"question", question}, {"exclaim", exclaim}, {"arrow", arrow},
+                                 {"chevron", chevron}, {"gate", gate}};
 }
 
 std::span<const Shape> signs() { return signsShapes; }

@@ -162,7 +162,7 @@ std::vector<ScrollView::Beyond> ScrollView::beyond() const {
 
 void ScrollView::drawAll(engine::Renderer& renderer, const engine::Paint& own, const engine::Paint& below) {
     constexpr Size arrowSize{28, 28}, dotSize{18, 18};
-    constexpr float pastTheEdge = 10;  // the last line can be read
+    constexpr float pastTheEdge = 7;  // between the last line and what stands beside the list
     Control::drawAll(renderer, own, below);
     for (const Beyond& edge : beyond()) {
         if (!signs_) {
@@ -175,7 +175,9 @@ void ScrollView::drawAll(engine::Renderer& renderer, const engine::Paint& own, c
         Transform turned{-edge.way.y, edge.way.x, -edge.way.x, -edge.way.y, 0, 0};
         Vec2 corner{-arrowSize.width / 2, -arrowSize.height / 2};
         signs_->arrow.draw(renderer, {there * turned * Transform::move(corner), below.color, nullptr}, arrowSize);
-        if (edge.isRed) signs_->dot.draw(renderer, {there * Transform::move({4, 0}), below.color, nullptr}, dotSize);
+        Vec2 besideArrow = edge.way.x != 0 ? Vec2{-9, 12} : Vec2{12, -9};
+        if (edge.isRed)
+            signs_->dot.draw(renderer, {there * Transform::move(besideArrow), below.color, nullptr}, dotSize);
     }
 }
 
