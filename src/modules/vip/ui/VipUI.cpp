@@ -27,9 +27,10 @@ static constexpr float fadeSeconds = 0.3f, cellFadeSeconds = 0.05f, secondsOfATu
 // The treasure of each level, and the power that it gives; 0: a picture tells what it does.
 struct Treasure {
     int effect;
-    bool isSword;  // of those in the sword pool: it floats, and is shown twice as large as there
+    bool isSword;  // a spirit of the sword pool: it floats, and has a picture of its own for this window
     int fight;
 };
+static constexpr int largeSword = 100;  // from the number of a spirit to that of its large picture
 static constexpr Treasure treasures[] = {
     {34307, true, 0},    {34300, true, 1000}, {36006, false, 0},    {0, false, 2595},     {36705, false, 8650},
     {34302, true, 8000}, {34303, true, 8000}, {34304, true, 16000}, {34305, true, 18750}, {34306, true, 32000},
@@ -163,9 +164,10 @@ void VipUI::showBest(Page& page, const VipRow& row) {
         figure->setScale(0.74f);  // between the title and the power
         return figure->setPosition(page.stage->centerInner() + Vec2{0, -24});
     }
-    Ref<EffectAnimation> model = page.stage->add(EffectManager::createEffectById("treasure", treasure.effect));
-    model->setPosition(page.stage->centerInner() + Vec2{0, treasure.isSword ? -130.0f : -95.0f});
-    model->setScale(treasure.isSword ? 2.1f : 0.6f);
+    int picture = treasure.effect + (treasure.isSword ? largeSword : 0);
+    Ref<EffectAnimation> model = page.stage->add(EffectManager::createEffectById("treasure", picture));
+    model->setPosition(page.stage->centerInner() + Vec2{0, treasure.isSword ? -136.0f : -95.0f});
+    model->setScale(treasure.isSword ? 1 : 0.6f);
     model->playAnimation(true);
     if (treasure.isSword) showUpAndDownAct(*model);
 }
