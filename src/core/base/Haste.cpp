@@ -33,7 +33,8 @@ void costsNothing(DisplayObject& button, bool isSo) { button.ext<Harmless>().isS
 void costs(DisplayObject& button, std::int64_t thing, std::int64_t price) {
     ActsOn& now = button.ext<ActsOn>();
     bool isSame = !changeTo(now.sells, thing);
-    if (changeTo(now.price, price) && isSame && !Wish::isThere()) mustBeRead(button);
+    bool hisDoing = Wish::isThere();  // then he knows of it
+    if (changeTo(now.price, price) && isSame && !hisDoing) mustBeRead(button);
 }
 
 void mustBeRead(DisplayObject& question) {

@@ -129,7 +129,7 @@ void OfflineItemFastUseUI::refresh() {
     icon->setIcon(OfflineGuaji::OFFLINE_ITEMTID);
     name->setString(Item::getItemConfig(OfflineGuaji::OFFLINE_ITEMTID).name);
     restTime->setString(lang(textRest, Time::getHMSByTime(double(hangUp().restGJTime()))));
-    actsOn(*btnUse, hangUp().restGJTime());  // one card is used, unless he has seen what it has brought
+    actsOn(*btnUse, hangUp().restGJTime());  // the next card waits until he has seen what this one brings
     btnUse->setVisible(checkOfflineCardUsable());
     btnBuy->setVisible(!checkOfflineCardUsable());
 }

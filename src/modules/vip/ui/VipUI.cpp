@@ -56,7 +56,7 @@ void VipUI::build() {
     for (int level = 1; level <= highestLevel(); ++level) {
         auto* tab = dynamic_cast<RadioButton*>(tabCon->getChild("tab" + std::to_string(level)));
         tab->setData(level);
-        tab->setString("VIP " + std::to_string(level));
+        tab->setString("VIP" + std::to_string(level));
         tabs_.push_back(tab);
     }
     tabCon->onChange = [this](RadioButton& tab) { selectPage(tab.getData<int>()); };
