@@ -35,10 +35,11 @@ bool Pursuits::isInterrupted(const Entry& one) const {
            std::ranges::any_of(interruptions_, [](const Call<bool()>& lasts) { return lasts(); });
 }
 
-// Who was digging has to set out for it anew.
+// Who was digging has to set out for it anew, and so has he whose arrival never reached the server.
 void Pursuits::hold(Entry& one, Held how) {
-    if (one.doing == Doing::digging) one.doing = Doing::walking;
-    if (one.again) one.held = std::max(one.held, how);
+    if (one.doing == Doing::nothing || one.doing == Doing::resting) return;
+    if (one.doing == Doing::digging || one.doing == Doing::reporting) one.doing = Doing::walking;
+    one.held = std::max(one.held, how);
 }
 
 // ---- in each frame
@@ -49,7 +50,8 @@ bool Pursuits::isAtIt(const Entry& one) const {
     case Doing::walking: return hero_.isOnHisWay();
     case Doing::hunting: return OnHookController::isActive() || hero_.isGathering();
     case Doing::digging: return hero_.stands();
-    case Doing::resting: return true;
+    case Doing::resting:
+    case Doing::reporting: return true;
     }
     return false;
 }
@@ -75,6 +77,7 @@ void Pursuits::look() {
 
     Entry* one = here();
     if (!one) return OnHookController::adopt();
+    if (one->doing == Doing::reporting && !isCutOff()) return;
     if (isInterrupted(*one)) return hold(*one, isWatching(*one) ? Held::untilWindowsClose : Held::briefly);
     if (one->doing == Doing::hunting && !isAtIt(*one)) hold(*one, Held::briefly);  // it is only paused
     if (isOver(*one)) {
@@ -145,6 +148,11 @@ void Pursuits::begin(Pursuit next) {
     if (!hasBegun_ && !isThere) at_ = std::move(before);
 }
 
+void Pursuits::report(Pursuit done) {
+    replace(std::move(done));
+    awaitWord(*here());
+}
+
 void Pursuits::end(const Entry& one) { at_.erase(at_.begin() + (&one - at_.data())); }
 
 // ---- his orders
@@ -204,9 +212,17 @@ void Pursuits::onArrival() {
     Entry* one = here();
     bool arrives = one && one->doing <= Doing::walking && one->held == Held::no;
     if (!arrives || isCutOff() || hero_.isOnHisWay()) return;
-    if (!one->lasts) return end(*one);
-    one->doing = Doing::nothing;  // there he moves about as he likes
-    one->again = {};
+    awaitWord(*one);
+}
+
+// What he has done counts once the server has dealt with it: a line may be dead long before anybody notices.
+void Pursuits::awaitWord(Entry& one) {
+    one.doing = Doing::reporting;
+    network().whenDealtWith([this] {
+        for (Entry& done : at_) {
+            if (done.doing == Doing::reporting) done.doing = Doing::nothing;  // there he moves about as he likes
+        }
+    });
 }
 
 // He was to fight there; and on a play's next floor he is to, though he has stopped himself on the one before.

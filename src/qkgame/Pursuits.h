@@ -12,6 +12,8 @@
 // yes, then "the connection is lost", too. Back on his map neither does, he stands, and he hunts on.
 // What he doesn't do, though nothing holds him, he has turned away from, and it is over. A hunt is over only when auto-fight is
 // told to stop, and an activity when it no longer `lasts`, also while he is held up.
+// A line may be dead long before anybody notices. So an arrival counts once the server has dealt with it: who was somewhere
+// else for the server sets out again.
 
 #include "platform/base/Call.h"
 
@@ -35,6 +37,7 @@ struct Pursuit {
 class Pursuits {
 public:
     void begin(Pursuit next);    // in place of what he was at. Where he can't, nothing changes
+    void report(Pursuit done);   // he has just told the server that he has done it; if that is lost, he does it again
     const Pursuit* now();        // null: he is at nothing
     void endQuest(int questId);  // it is done, or given up
     bool keepsFromQuests();      // he has chosen it, be it rest, and no quest leads him away from it
@@ -58,7 +61,8 @@ public:
     void endHunt();
 
 private:
-    enum class Doing { nothing, walking, hunting, digging, resting };
+    // Reporting: he has done it, but the server may not know yet.
+    enum class Doing { nothing, walking, hunting, digging, resting, reporting };
     enum class Held { no, briefly, untilWindowsClose };
     struct Entry : Pursuit {
         bool isInside = false;         // a play, and goes with its map
@@ -82,6 +86,7 @@ private:
     void onSetOut(const Event::MapChangeBegin& change);
     void onNextMap(const Event::MapChangeEnd& change);
     void onArrival();
+    void awaitWord(Entry& one);
 
     std::vector<Entry> at_;                         // what he is at is the last of those that belong where he is
     bool isCarriedOut_ = false, hasBegun_ = false;  // orders are its next steps; the first has been given

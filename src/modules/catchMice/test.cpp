@@ -156,3 +156,20 @@ TEST(CatchMice, WhoIsInTheMiddleOfTheStoryStaysInTheTownToWhichHeWasCalled) {
                                2 * TaskDefine::FREE_AUTO_TASK_TIME + 5));
     }
 }
+
+TEST(CatchMice, WhoHasLostTheConnectionOnHisFlightThereIsntSentThereAfterEachLeap) {
+    constexpr int textHereAlready = 100107;
+    TestHud game(60);
+    game.logIn();
+    game.server.command("activity 450");
+    game.goTo(102, {1500, 1360});
+    CatchMiceInterface::gotoCatchMiceMap();
+    game.run(1.2);
+    game.server.dropAll();
+    ASSERT_TRUE(game.untilOn(103));
+    game.run(5);
+    game.said();
+    sceneProxy().playerDoJump();
+    game.run(3);
+    EXPECT_FALSE(game.hasSaid(textHereAlready));
+}

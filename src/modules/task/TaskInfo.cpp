@@ -84,7 +84,10 @@ void TaskInfo::keepOnly(const std::set<int>& told) {
     std::erase_if(triggerList_, [&told](const auto& trigger) { return !told.contains(trigger.first); });
     std::erase_if(acceptList_, [&told](const auto& accepted) { return !told.contains(accepted.first); });
     if (mainTaskId_ && !getAccept(*mainTaskId_)) setMainTask({});
-    if (std::optional<int> doing = getDoingTaskId(); doing && !told.contains(*doing)) pursuits().endQuest(*doing);
+    std::optional<int> doing = getDoingTaskId();
+    if (!doing || told.contains(*doing)) return;
+    pursuits().endQuest(*doing);
+    if (TaskLogic::checkIsMainTask(*doing)) setAutoNext(true);  // it was done as the connection was lost
 }
 
 // ---- the main line

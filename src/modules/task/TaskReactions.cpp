@@ -229,10 +229,8 @@ static void onDisconnect(const Event::Disconnect&) {
     TaskInfo& info = taskInfo();
     const TaskAccept* main = info.getMainTask();
     bool isInItsDungeon = main && main->goal() && main->goal()->mapId == master().getCurMapId();
-    auto* dialog = uiManager().opened<TaskSubmitUI>();  // another quest's hands itself in
-    bool isOnItsPage = !dialog && info.pageShownFor() != 0 && (uiManager().isInAWindow() || MapTypeUtil::isInDup());
-    bool isSpokenTo = dialog && checkIsMainTask(dialog->taskId());
-    if (isOnItsPage || isSpokenTo || (MapTypeUtil::isInDup() && isInItsDungeon)) info.setAutoNext(true);
+    bool isOnItsPage = info.pageShownFor() != 0 && (uiManager().isInAWindow() || MapTypeUtil::isInDup());
+    if (isOnItsPage || (MapTypeUtil::isInDup() && isInItsDungeon)) info.setAutoNext(true);
     endEntrance();
 }
 

@@ -18,6 +18,7 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/Task.h"
 #include "protocol/PlayerProtocol.h"
+#include "qkgame/Pursuits.h"
 
 static TaskState stateAtNpc(int taskId) {
     const TaskAccept* accepted = taskInfo().getAccept(taskId);
@@ -145,6 +146,13 @@ void TaskSubmitUI::pointAtButton() {
 
 // ---- leaving
 
+// The line was dead already, and nobody has heard what he said.
+static void speakAgain(int taskId) {
+    const TaskRow& row = conf::task().at(taskId);
+    if (taskInfo().getAccept(taskId)) TaskLogic::gotoTask(taskId);
+    else Task::gotoNpc(row.start_npc_scene, row.start_npc, taskId);
+}
+
 void TaskSubmitUI::submitTask() {
     const TaskAccept* accepted = taskInfo().getAccept(taskId_);
     if (accepted && !accepted->isFinish) return TaskLogic::gotoTask(taskId_);
@@ -153,9 +161,9 @@ void TaskSubmitUI::submitTask() {
         else network().sendMsg(CS_TASK_SUBMIT{taskId_});
     } else if (taskInfo().getTrigger(taskId_)) {
         network().sendMsg(CS_TASK_ACCEPT{taskId_});
-        if (Task::isMainChapter()) return;
-        taskInfo().goOnWith(taskId_);
+        if (!Task::isMainChapter()) taskInfo().goOnWith(taskId_);
     }
+    pursuits().report({.questId = taskId_, .goOn = [taskId = taskId_] { speakAgain(taskId); }});
 }
 
 // Without a connection nothing would come of it: his time begins anew.

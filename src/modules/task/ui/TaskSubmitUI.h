@@ -16,7 +16,6 @@ public:
     void onShow(std::vector<int> taskIds);
     void onBackKey() override { onGet(); }
 
-    int taskId() const { return taskId_; }
     void checkClose();  // when he is dead, or no longer near
     void flyAward();
 

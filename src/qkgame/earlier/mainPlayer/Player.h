@@ -52,6 +52,7 @@ public:
     bool getIsAutoFindPath() const { return isAutoFindPath_; }
     void startAutoFindPath() { setIsAutoFindPath(true); }
     void stopAutoFindPath();
+    bool checkPlayerChangeScene();     // asks to leave by the exit in which he stands. False: there is none
     bool isRockerMove = false;         // the joystick drives him
     bool isResetMoveToStand = true;    // he stands still at the end of his way, as he doesn't under the joystick
     bool lockChangeDirection = false;  // while he slides along a wall he looks where the stick points
@@ -101,7 +102,6 @@ private:
     void takeGuild();  // the server tells him apart from the rest of his record
     void checkStartAutoBattle();
     void setIsAutoFindPath(bool goesByItself);
-    bool checkPlayerChangeScene();
     bool checkConfigJump();
     void rideAsTheSkyAllows();
     void showSprayEffect();

@@ -1,0 +1,188 @@
+// A line that dies before anybody notices, as on a phone in a lift: what he does meanwhile never reaches the server. Once the
+// connection is back he goes on, and ends where he would have ended. For both worlds, as VELKARO_WORLD says.
+
+#include "config/SceneRow.h"
+#include "config/SystemParamRow.h"
+#include "core/ui/PopUps.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/convoy/ConvoyInfo.h"
+#include "modules/feast/Feast.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/master/Errand.h"
+#include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/task/Task.h"
+#include "protocol/CampProtocol.h"
+#include "protocol/ConvoyProtocol.h"
+#include "protocol/PlayerProtocol.h"
+#include "protocol/TaskProtocol.h"
+#include "server/Deeds.h"
+#include "server/World.h"
+
+namespace {
+
+constexpr int mountain = 102, capital = 103, lake = 104, nightAtTheWell = 30004, wolf = 1005;
+constexpr Vec2 ferry{2590, 1060}, plateau{2000, 1260}, foot{1500, 1360}, market{1800, 1280};
+
+struct Silence {
+    const char* what;
+    int level, quest;          // the main quest that he has then; 0: the story is told
+    void (*begin)(TestHud&);   // what he is at as the line dies
+    double seconds;            // until it is found dead
+    bool (*isDone)(TestHud&);  // what that leads to
+};
+
+int mainQuest() { return taskInfo().getMainTaskId().value_or(0); }
+
+template <int mapId> bool isAt(TestHud& game, Vec2 place) {
+    constexpr float near = 60;
+    const server::Spot& known = game.player.where();
+    return game.player.data.mapId == mapId && (known.at - place).length() < near &&
+           (game.here() - place).length() < near;
+}
+
+void walkUpTheMountain(TestHud& game) {
+    game.goTo(mountain, foot);
+    sceneProxy().playerMoveTo({}, plateau, {.fly = false});
+}
+
+void walkToTheMarket(TestHud& game) {
+    game.goTo(TestWorld::village, TestWorld::square);
+    sceneProxy().playerMoveTo(capital, market, {.fly = false});
+}
+
+void flyToTheMarket(TestHud& game) {
+    game.player.set(UPDATE_FLY_LEFT_COUNT, 9);
+    game.goTo(mountain, foot);
+    sceneProxy().playerMoveTo(capital, market, {.fly = true});
+}
+
+void bringHerToTheFerry(TestHud& game) {
+    game.server.command("activity 320");
+    game.goTo(capital, {2160, 990});
+    network().sendMsg(CS_CONVOY_START{});
+    game.run(1);
+    game.goTo(lake, ferry - Vec2{700, 0});
+    Convoy::goToFinishDistination();
+}
+
+void goToTheFeast(TestHud& game) {
+    game.server.command("activity 399");
+    game.goTo(mountain, foot);
+    game.run(1);
+    Feast::gotoFeast();
+}
+
+bool isAtTheFeast(TestHud& game) {
+    return std::ranges::any_of(FeastDefine::Feast_Pos, [&](FeastDefine::PlaceParams place) {
+        return isAt<capital>(game, {float(conf::systemParam(place.x)), float(conf::systemParam(place.y))});
+    });
+}
+
+void goToTheMainQuestsNpc(TestHud& game) {
+    const TaskRow& row = conf::task().at(mainQuest());
+    const SceneNpc* npc = TaskLogic::getNpcConfig(row.end_npc_scene, row.end_npc);
+    game.goTo(row.end_npc_scene, Vec2{npc->posx, npc->posy} + Vec2{-500, 60});
+    TaskLogic::gotoTask(mainQuest());
+}
+
+void speakOfTheMainQuest(TestHud& game) {
+    goToTheMainQuestsNpc(game);
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }));
+    game.run(1);
+}
+
+template <int quest> bool isHandedIn(TestHud&) { return mainQuest() > quest; }
+
+void speakOfTheSideQuest(TestHud& game) {
+    const TaskRow& row = conf::task().at(nightAtTheWell);
+    game.goTo(row.start_npc_scene, market);
+    Task::gotoNpc(row.start_npc_scene, row.start_npc, row.id);
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 30));
+}
+
+void handInTheSideQuest(TestHud& game) {
+    network().sendMsg(CS_TASK_ACCEPT{nightAtTheWell});
+    game.run(0.5);
+    const TaskContent goal = *taskInfo().getAccept(nightAtTheWell)->goal();
+    for (int i = 0; i < goal.total; ++i) server::did(game.player, {server::Did::kill, goal.target});
+    game.run(0.5);
+    speakOfTheSideQuest(game);
+}
+
+void gatherTheLastPiece(TestHud& game) {
+    const TaskContent goal = *taskInfo().getMainTask()->goal();
+    for (int i = 1; i < goal.total; ++i) server::did(game.player, {server::Did::gather, goal.target});
+    TaskLogic::gotoTask(mainQuest());
+    ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerIsCollecting(); }, 60));
+}
+
+void huntWolves(TestHud& game) {
+    const ScenePoint& den = *std::ranges::find(conf::scene().at(mountain).monsterpoint, wolf, &ScenePoint::monster);
+    game.goTo(mountain, Vec2{den.posx, den.posy} - Vec2{400, 0});
+    TaskLogic::hunt(wolf, mountain, {den.posx, den.posy});
+}
+
+void followMainQuest(TestHud&) { TaskLogic::gotoTask(mainQuest()); }
+
+template <int prey> bool hunts(TestHud&) {
+    return network().isAllTold() && onHook().getIsAutoBattle() && onHook().getTargetMonTid() == prey;
+}
+
+const Silence silences[] = {
+    {"WalksByTheMap", 46, 20035, walkUpTheMountain, 12, [](TestHud& game) { return isAt<mountain>(game, plateau); }},
+    {"WalksToAnotherMap", 46, 20035, walkToTheMarket, 25, [](TestHud& game) { return isAt<capital>(game, market); }},
+    {"Flies", 46, 20035, flyToTheMarket, 25, [](TestHud& game) { return isAt<capital>(game, market); }},
+    {"BringsALadyToTheFerry", 60, 0, bringHerToTheFerry, 15, [](TestHud&) { return !Errand::inConvoying(); }},
+    {"GoesToTheFeast", 60, 0, goToTheFeast, 15, isAtTheFeast},
+    {"HuntsAChosenPrey", 46, 20035, huntWolves, 15, hunts<wolf>},
+    {"HuntsForAQuest", 52, 20104, followMainQuest, 25, hunts<1011>},
+    {"GathersTheLastPiece", 52, 20103, gatherTheLastPiece, 10, hunts<1011>},
+    {"GoesToHandIn", 53, 20108, goToTheMainQuestsNpc, 25, isHandedIn<20108>},
+    {"HandsIn", 53, 20108, speakOfTheMainQuest, 15, isHandedIn<20108>},
+    {"HandsInAndIsSentOn", 46, 20035, speakOfTheMainQuest, 15, hunts<1010>},
+    {"AcceptsASideQuest", 60, 0, speakOfTheSideQuest, 15, hunts<1013>},
+    {"HandsInASideQuest", 60, 0, handInTheSideQuest, 15,
+     [](TestHud&) { return !taskInfo().getAccept(nightAtTheWell); }},
+};
+
+using Case = std::tuple<Silence, bool>;  // true: the server hears him, and only its answers are lost
+struct Silences : testing::TestWithParam<Case> {};
+std::string nameOf(const testing::TestParamInfo<Case>& test) {
+    auto [silence, isHeard] = test.param;
+    return std::string(silence.what) + (isHeard ? "Heard" : "Unheard");
+}
+INSTANTIATE_TEST_SUITE_P(He, Silences, testing::Combine(testing::ValuesIn(silences), testing::Bool()), nameOf);
+
+}
+
+TEST_P(Silences, KeepHimFromNothing) {
+    auto [silence, isHeard] = GetParam();
+    TestHud game(silence.level);
+    game.logIn();
+    network().sendMsg(CS_SELECT_CAMP{CampChoice::justice});
+    game.player.set(UPDATE_VIP, 0);
+    game.player.set(UPDATE_FLY_LEFT_COUNT, 0);
+    while (silence.quest && mainQuest() != silence.quest) {
+        game.server.command("task");
+        game.run(0.1);
+    }
+    game.run(3);
+    popUps().clear();
+    do {
+        uiManager().closeUnanchoredUI(true);
+        uiManager().closeWindows();
+        game.run(1);
+    } while (uiManager().foreground() != Foreground::world);
+    moduleInfo<GuideInfo>().setGuide(false);
+    taskInfo().setAutoNext(false);
+    silence.begin(game);
+    game.run(1);
+    if (isHeard) game.server.switches.silent = true;
+    else game.server.switches.lift = silence.seconds;
+    game.run(silence.seconds);
+    if (isHeard) game.server.dropAll();
+    game.server.switches = {};
+    game.run(0.1);
+    EXPECT_TRUE(game.until([&] { return silence.isDone(game); }, 60));
+}
