@@ -199,8 +199,7 @@ TEST(CampBattle, WhoFallsReadsThatHeRisesInHisCampAndFightsOnByHandIfHeDid) {
     game.server.command("activity 300");
     game.run(0.5);
     network().sendMsg(CS_TRI_JOIN{});
-    game.run(2);
-    ASSERT_TRUE(onHook().getIsAutoBattle());
+    ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 20));  // once he has read how it is fought
     onHook().stopOnHook();
     game.server.command("die");
     game.run(1);

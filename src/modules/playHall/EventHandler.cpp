@@ -20,6 +20,7 @@
 #include "modules/settings/Settings.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/MainUIEvents.h"
+#include "qkgame/Pursuits.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
@@ -173,6 +174,7 @@ static void addScreens(UIManager& screens) {
 
 static const Feature playHall("playHall", [](Client& client) {
     addScreens(client.uiManager);
+    pursuits().addInterruption([] { return uiManager().isUIOpened(Screen::BattleFieldDescUI); });
     hud().addButton(FUNCBTNDEFINE::PLAY, {.open = [] { PlayHall::OpenPlayHall(); }});
     hud().addBadge(FUNCBTNDEFINE::PLAY, "dailyplay");
     client.hear(PlayHall::onActivityDataRefresh);

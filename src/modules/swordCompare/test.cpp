@@ -34,8 +34,10 @@ TEST(SwordCompare, OneClimbsByKillsFallsByDeathHoldsTheTopAndReadsWhatItEarned) 
     game.run(0.6);
     std::int64_t lilian = game.player.data.lilian;
     game.hand.tap("SwordCompareWindowUI/page:page/bottom/btnEnter");
-    game.run(3);
+    game.run(5);
+    EXPECT_EQ(standing().killNum, 0) << "he reads how the tower is climbed, and doesn't fight behind that";
     game.hand.tap("BattleFieldDescUI/ui/btnClose");
+    game.run(1);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::MountUI)) << "what lay beneath the tower's window would hide his fight";
     ASSERT_EQ(standing().curLayer, 1);
     EXPECT_TRUE(onHook().getIsAutoBattle());
@@ -106,7 +108,7 @@ TEST(SwordCompare, WhoLosesTheConnectionAsHeClimbsFightsOnOnTheNextLayer) {
     game.server.command("activity 322");
     game.run(0.5);
     network().sendMsg(CS_PVPPT_ENTER{});
-    ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 8));
+    ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 20));
     game.server.command("slay 3");
     std::int64_t firstLayer = game.player.data.mapId;
     ASSERT_TRUE(game.until([&] { return game.player.data.mapId != firstLayer; }));

@@ -2,6 +2,7 @@
 
 #include "config/ActivityRow.h"
 #include "core/utils/Lang.h"
+#include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
@@ -29,6 +30,9 @@ void BattleFieldDescUI::onShow(int battlefield, const WeakRef<DisplayObject>& an
     labRules->setString(isDescribed ? lang(conf::activity_all().at(battlefield).activity_dec) : "");
     panDesc->setVisible(isDescribed);
     if (isDescribed) panDesc->setTexture(found->picture);
-    if (MapTypeUtil::isInPVP()) after(secondsToReadInAFight, [this] { shrink(); });  // he fights on behind it
     growFrom(anchor);
+    if (!MapTypeUtil::isInPVP()) return;
+    onHook().pause();  // or he would run among his foes unseen
+    eventBus().dispatch(Event::PlayerStopAutoPath{});
+    after(secondsToReadInAFight, [this] { shrink(); });
 }
