@@ -29,6 +29,7 @@
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/SkillBook.h"
+#include "modules/onHook/OnHook.h"
 #include "modules/playHall/Battlefields.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
@@ -181,6 +182,7 @@ static void showResult() {
 // Who was cut off as the battle ended is at home already.
 static void onSCAttackCityResult(const SC_ATTACK_CITY_RESULT& told) {
     closeTips(leaveQuestion);
+    if (battlePanel()) onHook().stopOnHook();
     attackCityInfo().result = told;
     if (battlePanel()) uiManager().openUI(Screen::AttackCityCDUI);
     else showResult();

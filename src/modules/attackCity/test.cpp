@@ -88,6 +88,8 @@ TEST(Siege, OneBreaksTheTowersInAChariotAndHisGuildHoldsTheCity) {
     breakTowers(game, 1);
     ASSERT_TRUE(uiManager().isUIOpened(Screen::AttackCityCDUI));
     EXPECT_GT(attackCityInfo().traceMyInfoCache->getScoreGrade, 0);
+    game.run(5);
+    EXPECT_FALSE(onHook().getIsAutoBattle()) << "nobody is left to fight";
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::AttackCityAccountUI); }, 30));
     EXPECT_FALSE(uiManager().isUIOpened(Screen::AttackCityBattleUI));
     EXPECT_FALSE(attackCityInfo().boShiftShape);
