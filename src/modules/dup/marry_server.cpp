@@ -68,7 +68,8 @@ static DupApplyResult refuseMarry(Player& player, const DupRow&) {
     if (!mate) return DupApplyResult::notMarried;
     if (marryAttempts.left(player) == 0) return DupApplyResult::noAttemptLeft;
     if (!mate->session && !mate->isResident()) return DupApplyResult::mateAway;
-    if (!isFreeForDup(*mate)) return DupApplyResult::mateBusy;
+    bool escorts = mate->data.convoyLevel != 0;  // and would lose her lady
+    if (!isFreeForDup(*mate) || escorts) return DupApplyResult::mateBusy;
     return mate->isResident() || marryAttempts.left(*mate) > 0 ? DupApplyResult::ok : DupApplyResult::mateHasNoAttempt;
 }
 
