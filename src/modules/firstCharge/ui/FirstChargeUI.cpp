@@ -160,7 +160,7 @@ void FirstChargeUI::showDailyPictures() {
     if (!daily) return;
     showCaption(*titleHead, "title_" + number);
     showCaption(*model6, openDay >= 2 && openDay <= openingWeek ? "p6_" + number : "pay6");
-    showCaption(*model30dayBefore7, (openDay == 1 ? "p30_bf7_" : "p30_") + number);
+    showCaption(*model30dayBefore7, (day == 1 ? "p30_bf7_" : "p30_") + number);
     showCaption(*model30dayAfter7, "p30_af7");
     if (isFirst) showTreasure();
     else showLine();
