@@ -39,18 +39,11 @@ Place placeAfterLogin() {
     return {city.id, {city.safeposx, city.safeposy}};
 }
 
-static void closeResults() {
-    for (Panel* screen : uiManager().frontToBack()) {
-        bool isResult = uiManager().foregroundBy(*screen) == Foreground::show && !screen->anchored;
-        if (isResult && !uiManager().turns.outlastsFights(screen->getName())) uiManager().closeUI(*screen);
-    }
-}
-
 void leaveForLogin(Place next, bool isRelogin) {
     const SceneInfoVo* map = sceneModel().getSceneInfo();
     if (!map) return;
     bool isAlive = master().attributes().hp > 0;  // else he still has to choose how to rise
-    if (isRelogin && isAlive && map->getSceneId() != next.mapId) closeResults();
+    if (isRelogin && isAlive && map->getSceneId() != next.mapId) closeScreensOfMap();
     sceneModel().leaveScene(isRelogin);
 }
 

@@ -19,7 +19,7 @@ struct Place {
 Place placeAfterLogin();     // the capital, if the server names a map that isn't there
 bool isKnownMap(int mapId);  // warns of others
 
-// A login begins the map anew. What he had open stays; but a battle that has ended meanwhile takes its results with it.
+// A login begins the map anew. What he had open stays, unless he is on another map by now.
 void leaveForLogin(Place next, bool isRelogin);
 
 // Screens close with the map that they show over. On his way from one open map to the next he reads on in the windows
