@@ -149,6 +149,7 @@ void Game::answer(Session& session, const std::string& packet) {
     Player* player = session.player;
     Place* place = player ? player->where().place : nullptr;
     bool isAsked = !session.transport;  // by the server itself
+    if (player && !isAsked && type.kind & KEPT) ++player->unsaved<KeptHeard>().count;
     Request& request = unsaved<Request>();
     Request before = std::exchange(request, isAsked ? Request() : Request{player, answer->type});
     std::size_t told = session.unsent.size();

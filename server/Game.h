@@ -40,6 +40,11 @@ struct Session {
     bool over = false;                                  // ends with this pass, after what is due by then
 };
 
+// Packets that are KEPT, from one player: what his client sends again after a loss of the connection is what is missing.
+struct KeptHeard {
+    int count = 0;
+};
+
 class Game {
 public:
     using Clock = std::function<std::int64_t()>;  // seconds since 1970

@@ -69,7 +69,7 @@ struct SC_ATTACK_CITY_GET_DAILY_AWARD {
 };
 
 struct CS_ATTACK_CITY_APPLY {  // his guild wants to attack
-    static constexpr PacketKind packetKind = SPENDS;
+    static constexpr PacketKind packetKind = SPENDS | KEPT;
     RECORD()
 };
 struct SC_ATTACK_CITY_APPLY {
@@ -77,6 +77,7 @@ struct SC_ATTACK_CITY_APPLY {
     RECORD(ret)
 };
 struct CS_ATTACK_CITY_APPOINT {
+    static constexpr PacketKind packetKind = KEPT;
     PlayerId id{};
     AttackCityDefine::Job job{};
     RECORD(id, job)

@@ -99,7 +99,7 @@ struct SC_BAG_UPDATE {
 
 // Wears a piece of a growth line: from the main bag to its place.
 struct CS_BAG_DRAG {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = ONCE | KEPT;
     BagType fromBag{};
     int fromPos = 0;
     BagType toBag{};
@@ -114,7 +114,7 @@ struct SC_BAG_DRAG_SUCCESS {
 };
 
 struct CS_BAG_DELETE {
-    static constexpr PacketKind packetKind = SPENDS;
+    static constexpr PacketKind packetKind = SPENDS | KEPT;
     BagType bagType{};
     std::int64_t itemId = 0;
     RECORD(bagType, itemId)
@@ -127,14 +127,14 @@ struct SC_BAG_DEL_SUCCESS {
 
 // Both are answered with SC_BAG_UPDATE and SC_USE_ITEM_SUCCESS, or with SC_ITEM_ERROR.
 struct CS_USE_BY_ID {
-    static constexpr PacketKind packetKind = SPENDS;
+    static constexpr PacketKind packetKind = SPENDS | KEPT;
     std::int64_t itemId = 0, count = 1;
     int flag = 0;
     bool isFree() const;  // he keeps it, or what is in it: the bag knows
     RECORD(itemId, count, flag)
 };
 struct CS_USE_BY_TID {
-    static constexpr PacketKind packetKind = SPENDS;
+    static constexpr PacketKind packetKind = SPENDS | KEPT;
     int itemTId = 0;
     std::int64_t count = 1;
     int flag = 0;  // 1: it has just dropped, and is used by itself

@@ -46,6 +46,7 @@ struct ChatSender {
 };
 
 struct CS_SEND_CHAT {
+    static constexpr PacketKind packetKind = KEPT;
     ServerChannel channel{};
     ChatWords words;
     RECORD(channel, words)
@@ -139,6 +140,7 @@ struct SC_CHAT_SYSTEM {
 // ---- private talk
 
 struct CS_CHAT_PRIVATE {
+    static constexpr PacketKind packetKind = KEPT;
     PlayerId targetId{};
     ChatWords words;
     RECORD(targetId, words)

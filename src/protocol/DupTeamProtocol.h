@@ -126,7 +126,7 @@ struct SC_MUTILDUP_CALL_READY {
 };
 
 struct CS_MUTIL_DUP_INVITE {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = ONCE | KEPT;
     PlayerId playerId{};
     RECORD(playerId)
 };
@@ -140,7 +140,7 @@ struct SC_MUTIL_DUP_INVITED {
 };
 enum class RecruitChannel : int { RecruitInWorld = 1, RecruitInGuild };
 struct CS_MULTIDUP_RECRUIT {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = ONCE | KEPT;
     int dupId = 0;
     RecruitChannel channel{};
     RECORD(dupId, channel)

@@ -33,7 +33,7 @@ struct SC_FRIEND_UPDATE {  // new friends, or news of old ones
 };
 
 struct CS_FRIEND_ADD_REQUEST {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = ONCE | KEPT;
     PlayerId id{};
     RECORD(id)
 };
@@ -53,6 +53,7 @@ struct CS_FRIEND_ADD_REPLY {
 };
 
 struct CS_FRIEND_DEL {
+    static constexpr PacketKind packetKind = KEPT;
     PlayerId id{};
     RECORD(id)
 };
@@ -96,6 +97,7 @@ struct SC_BLACK_LIST {
     RECORD(list)
 };
 struct CS_BLACK_ADD {
+    static constexpr PacketKind packetKind = KEPT;
     PlayerId id{};
     RECORD(id)
 };
@@ -104,6 +106,7 @@ struct SC_BLACK_UPDATE {
     RECORD(list)
 };
 struct CS_BLACK_DEL {
+    static constexpr PacketKind packetKind = KEPT;
     PlayerId id{};
     RECORD(id)
 };

@@ -161,7 +161,7 @@ constexpr std::int64_t mineFinishPrice(std::int64_t secondsLeft) {
     return std::max<std::int64_t>(1, (secondsLeft + secondsForAGold - 1) / secondsForAGold);
 }
 struct CS_FINISH_NOW {
-    static constexpr PacketKind packetKind = SPENDS;
+    static constexpr PacketKind packetKind = SPENDS | KEPT;
     PlayerId playerId{};
     std::int64_t produceTime = 0, cost = 0;  // in gold, as he was told
     RECORD(playerId, produceTime, cost)

@@ -77,12 +77,14 @@ struct SC_GUILD_OPTION_LIST {
     RECORD(list)
 };
 struct CS_GUILD_OPTION {
+    static constexpr PacketKind packetKind = KEPT;
     int key = 0, value = 0;
     RECORD(key, value)
 };
 
 constexpr int levelForBulletin = 3;  // of the guild whose master may write one
 struct CS_GUILD_BULLETIN {
+    static constexpr PacketKind packetKind = KEPT;
     std::string text;
     RECORD(text)
 };
@@ -142,6 +144,7 @@ struct CS_GUILD_QUIT {
     RECORD()
 };
 struct CS_GUILD_MANAGER {  // gives him that position
+    static constexpr PacketKind packetKind = KEPT;
     PlayerId id{};
     GuildPosition position{};
     RECORD(id, position)
@@ -172,7 +175,7 @@ struct SC_GUILD_IMPEACH_INFO {
     RECORD(info)
 };
 struct CS_GUILD_IMPEACH {  // begins one
-    static constexpr PacketKind packetKind = SPENDS;
+    static constexpr PacketKind packetKind = SPENDS | KEPT;
     RECORD()
 };
 struct CS_GUILD_IMPEACH_RES {  // seconds the one that runs
@@ -187,7 +190,7 @@ struct SC_GUILD_IMPEACH {
 // ---- giving, and what it buys
 
 struct CS_PLAYER_DONATE {
-    static constexpr PacketKind packetKind = SPENDS;
+    static constexpr PacketKind packetKind = SPENDS | KEPT;
     enum Kind : int { gold, tokens } kind{};
     std::int64_t amount = 0;
     RECORD(kind, amount)
@@ -285,10 +288,12 @@ struct SC_GUILD_APPLY_UPDATE {
     RECORD(applicant)
 };
 struct CS_AGREE_GUILD_APPLY {
+    static constexpr PacketKind packetKind = KEPT;
     std::vector<PlayerId> ids;
     RECORD(ids)
 };
 struct CS_REFUSE_GUILD_APPLY {
+    static constexpr PacketKind packetKind = KEPT;
     std::vector<PlayerId> ids;
     RECORD(ids)
 };
@@ -305,7 +310,7 @@ struct GuildInvitation {
     RECORD(id, name, rank, totalFighting)
 };
 struct CS_GUILD_INVITE {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = ONCE | KEPT;
     PlayerId id{};
     RECORD(id)
 };

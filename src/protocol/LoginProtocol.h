@@ -88,7 +88,8 @@ struct SC_CREATE_PLAYER {  // the enter-game reply follows by itself
 struct SC_ENTER_GAME {
     int result = 0;
     Secret<std::string> session;  // what a reconnect shows again
-    RECORD(result, session)
+    int keptHeard = 0;            // packets that are KEPT: so many have come from him, on all his connections
+    RECORD(result, session, keptHeard)
 };
 struct SC_PLAYER_END_DATA {
     RECORD()

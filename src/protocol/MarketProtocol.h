@@ -70,12 +70,12 @@ struct CS_SALE_ADDNEW {
     RECORD(itemId, count, totalPrice)
 };
 struct CS_SALE_BUY {
-    static constexpr PacketKind packetKind = SPENDS;
+    static constexpr PacketKind packetKind = SPENDS | KEPT;
     std::int64_t saleId = 0;
     RECORD(saleId)
 };
 struct CS_SALE_CANCEL {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = ONCE | KEPT;
     std::int64_t saleId = 0;
     RECORD(saleId)
 };

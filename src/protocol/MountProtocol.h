@@ -93,7 +93,7 @@ struct SC_ADVANCED_USE_APTI {
 // ---- equipment
 
 struct CS_GROWTH_EQUIP_STEP {  // a piece of the bag takes the worn one's place
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = ONCE | KEPT;
     BagType bagType{};
     std::int64_t itemId = 0, targetItemId = 0;  // the worn one, the new one
     int mode = 2;
@@ -106,7 +106,7 @@ struct SC_GROWTH_EQUIP_STEP {
 };
 
 struct CS_GROWTH_EQUIP_REFINE {
-    static constexpr PacketKind packetKind = SPENDS;
+    static constexpr PacketKind packetKind = SPENDS | KEPT;
     BagType bagType{};
     std::int64_t itemId = 0;
     std::vector<std::int64_t> materials;

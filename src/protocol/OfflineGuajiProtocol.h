@@ -21,7 +21,7 @@ struct SC_OFFLINE_MONSTER_INFO {
     RECORD(gotOfflineTime, killMonsterCount, restGJTime, GJScene, GJTime, GJKill, rewardList)
 };
 struct CS_OFFLINE_MONSTER_DRAW {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = ONCE | KEPT;
     RECORD()
 };
 

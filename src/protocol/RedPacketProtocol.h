@@ -13,7 +13,7 @@ enum class RedPacketType : int {
 };
 
 struct CS_REDBAG_SEND {
-    static constexpr PacketKind packetKind = SPENDS;
+    static constexpr PacketKind packetKind = SPENDS | KEPT;
     RedPacketType type{};
     int id_server = 0;  // of its row in player_redbag
     int num = 0;        // shares

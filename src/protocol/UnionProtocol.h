@@ -148,7 +148,7 @@ struct SC_GVG_UNION_JOBS {
 };
 
 struct CS_GVG_CALL_UP {
-    static constexpr PacketKind packetKind = SPENDS;
+    static constexpr PacketKind packetKind = SPENDS | KEPT;
     RECORD()
 };
 struct CS_GVG_CALL_UP_LIST {

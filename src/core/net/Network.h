@@ -60,6 +60,10 @@ public:
 
     bool send(const PacketType&, std::string bytes, Call<void()> done = {});  // a packet as it goes over the line
 
+    // He is in the game. Where that is after a loss of the connection, what is KEPT and the server hasn't heard goes out
+    // again; it has heard `keptHeard` such packets from him so far.
+    void enter(bool isReturning, int keptHeard);
+
     // Once the server has dealt with all that has gone out so far; never after a loss of the connection.
     void whenDealtWith(Call<void()> run);
 
@@ -107,6 +111,7 @@ private:
         Wish wish = {};                // for which it went out
         std::int64_t travelsTill = 0;  // milliseconds on the client's clock; it may have led him to another map
         Call<void()> next;             // what waits for its end
+        int keptNumber = 0;            // among those that are KEPT
 
         bool isOver() const;
     };
@@ -127,6 +132,8 @@ private:
     std::unordered_map<PacketId, Handler> handlers_;
     std::vector<Question> questions_;
     std::vector<Waiting> waiting_;
+    std::vector<Question> unheard_;  // that are KEPT, when the connection was lost
+    int keptSent_ = 0;
     bool isFollowed_ = true;  // by a heart beat, which tells when the server has dealt with it: the latest packet
     bool isHearing_ = false;  // a packet is being handled
     bool hasLostAnswer_ = false;

@@ -26,6 +26,10 @@ constexpr PacketKind ONCE = 8;          // claims, uses up, enters, joins or sta
 // (core/base/Wish.h). One that costs nothing at times says when:  bool isFree() const { return ...; }
 constexpr PacketKind SPENDS = 16 | ONCE;
 
+// What he has typed or decided, where a window closes or a field empties with his tap: if the connection is lost before the
+// server has heard it, it is sent again, once, when he is back.
+constexpr PacketKind KEPT = 64;
+
 constexpr PacketKind REFUSES = 32;  // from the server: what was asked for isn't done
 
 struct PacketType {

@@ -181,7 +181,7 @@ static void onSCCreatePlayer(const SC_CREATE_PLAYER& answer) {
 static void onSCEnterGame(const SC_ENTER_GAME& answer) {
     if (answer.result != 0) return Login::failed(ERROR_CODE::ENTER_GAME);
     guarded("renewing records", [] { kept().connected(); });  // no sooner: what replaces them comes right behind
-    network().isEnterGame = true;
+    network().enter(master().login().isReconnecting(), answer.keptHeard);
     master().login().session = answer.session;
 }
 
