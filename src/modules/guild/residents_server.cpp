@@ -79,15 +79,17 @@ static void settleResident(Player& resident) {
 
 void letMatesGive(Game& game, Guild& guild) {
     constexpr std::int64_t step = 10, mostSteps = 7;
+    std::int64_t given = 0;
     for (GuildMember& member : guild.members) {
         if (member.awaySince || !game.find(member.id)->isResident()) continue;
         std::int64_t gift = step * ((std::int64_t(member.id) * 3 + guild.day) % mostSteps);
         std::int64_t more = std::max<std::int64_t>(0, gift - member.today);
         member.today += more;
         member.contribution += more;
-        guild.funds += more;
         guild.pot.donated += int(more);
+        given += more;
     }
+    if (given > 0) addFunds(game, guild, given);
 }
 
 // Residents may be older than guilds are.

@@ -55,7 +55,10 @@ void ChooseTargetUI::onShow() {
     eventBus().listen<Event::BuyMarryRingForOther>(shown, [this](const auto&) { buyRingForTarget(); });
     nameWayToRing();
     eventBus().listen<Event::BagRefresh>(shown, [this](const auto&) { nameWayToRing(); });
-    eventBus().listen<Event::ConnectionIsBack>(shown, [this](const auto&) { askForTarget(); });
+    constexpr double untilHeAsksAgain = 5;
+    timers().every(shown, untilHeAsksAgain, [this] {
+        if (!targetHasRing_) askForTarget();
+    });
 }
 
 void ChooseTargetUI::nameWayToRing() { buyForTarget->setString(lang(hasSpareRing() ? textGiveRing : textBuyRing)); }
@@ -71,7 +74,7 @@ void ChooseTargetUI::updateTargetInfo(const MarryPartner& target, bool hasRing) 
     udpateTargetRing(hasRing);
 }
 
-// A ring may have been paid for as the connection was lost.
+// The other one may buy a ring meanwhile, or one was paid for as the connection was lost.
 void ChooseTargetUI::askForTarget() const {
     if (target_.id != PlayerId::None) network().sendMsg(CS_MARRY_ENGAGE{target_.id});
 }
