@@ -249,8 +249,13 @@ bool ChatInfo::mayTalkToOrSay(ChannelType channel, PlayerId target) const {
     return !isShieldPrivateChat();
 }
 
-void ChatInfo::setChatMsg(ChannelType channel, const ChatWords& words, PlayerId target) {
+void ChatInfo::setChatMsg(ChannelType channel, const ChatWords& words, PlayerId target, Call<void()> refused) {
     if (!mayTalkToOrSay(channel, target)) return;
-    if (channel == ChannelType::PRIVATE) network().sendMsg(CS_CHAT_PRIVATE{target, words});
-    else network().sendMsg(CS_SEND_CHAT{ChatDefine::clientChannelToServerChannel(channel), words});
+    auto isSaid = std::make_shared<bool>(false);
+    auto done = [isSaid] { *isSaid = true; };
+    if (channel == ChannelType::PRIVATE) network().sendMsg(CS_CHAT_PRIVATE{target, words}, done);
+    else network().sendMsg(CS_SEND_CHAT{ChatDefine::clientChannelToServerChannel(channel), words}, done);
+    network().whenDealtWith([isSaid, refused] {
+        if (!*isSaid) refused();
+    });
 }

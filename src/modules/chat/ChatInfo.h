@@ -59,7 +59,8 @@ public:
     bool checkSendMsgCD(ChannelType channel, bool silent = false);  // true: he may, and the wait begins anew
     void undoSendMsgCD(ChannelType channel);
     bool mayTalkToOrSay(ChannelType channel, PlayerId target) const;
-    void setChatMsg(ChannelType channel, const ChatWords& words, PlayerId target);
+    // `refused`: nobody has heard it.
+    void setChatMsg(ChannelType channel, const ChatWords& words, PlayerId target, Call<void()> refused = {});
 
     ChatSettingVo settingVo;
 

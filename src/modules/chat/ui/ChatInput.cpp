@@ -36,7 +36,7 @@ static void runDebugCommand(std::string_view command) {
 }
 
 // False: it stays where it was typed.
-static bool doSendMsg(const std::string& text) {
+static bool doSendMsg(const std::string& text, Call<void()> refused = {}) {
     constexpr std::string_view debugCommand = "@gm ";
     if (isBlank(text) || sensitiveFilter().hasSensitiveWord(text)) {
         say(textCannotBeSaid);
@@ -49,7 +49,7 @@ static bool doSendMsg(const std::string& text) {
     ChatInfo& info = moduleInfo<ChatInfo>();
     if (saysOffline() || !info.mayTalkToOrSay(info.shownChannel, info.shownPartner)) return false;
     if (!info.checkSendMsgCD(info.shownChannel)) return false;
-    info.setChatMsg(info.shownChannel, {text}, info.shownPartner);
+    info.setChatMsg(info.shownChannel, {text}, info.shownPartner, std::move(refused));
     return true;
 }
 
@@ -68,7 +68,15 @@ void ChatInput::build() {
 
 void ChatInput::sendTyped() {
     showFaces(false);
-    if (!doSendMsg(edit_->getText())) return;
+    std::string text = edit_->getText();
+    auto giveBack = [this, to = audience_, text, edit = edit_] {
+        if (!edit) return;
+        keepUnsent();
+        std::string& unsent = moduleInfo<ChatInfo>().unsent[*to];
+        if (unsent.empty()) unsent = text;
+        if (audience_ == to) edit_->setText(unsent);
+    };
+    if (!doSendMsg(text, giveBack)) return;
     edit_->setText("");
     actsOn(*send, ++sent_);  // a hurried second tap isn't told that nothing is written
 }
