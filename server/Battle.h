@@ -51,7 +51,7 @@ protected:
 
     // Of a battle that ends where its players stand. Who is cut off, or has no client, goes home, and hears it there.
     template <Record Packet> void tellResult(Player& one, Packet result) {
-        if (one.session) one.send(result);
+        if (one.session) one.deliver(result);
         else sendHome(one, result);
     }
 

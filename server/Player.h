@@ -43,6 +43,13 @@ public:
     template <Record Packet> void send(const Packet& packet) {
         if (hears(packetType<Packet>())) sendBytes(packetType<Packet>(), packetBytes(packet));
     }
+    // He gets it in any case, once: when he is back, if he is away or his line is dead. For what others do to him.
+    template <Record Packet> void deliver(const Packet& packet) {
+        if (isResident()) send(packet);
+        else deliver(packetBytes(packet));
+    }
+    void deliver(std::string packet);
+    void deliverAgain();  // what his client hasn't said to have: as he arrives on a map
     // Texts of the text table, shown to him: why what he has asked for isn't done; and news.
     void sayError(int code, std::vector<std::string> args = {});
     void tell(int code, std::vector<std::string> args = {});

@@ -90,11 +90,12 @@ void tellAtHome(Player& player, std::string packet) { player.get<NewsOfBattle>()
 
 static void hearNews(Player& player) {
     std::string packet = std::exchange(player.get<NewsOfBattle>().packet, {});
-    if (!packet.empty()) player.game.sendBytes(*player.session, std::move(packet));
+    if (!packet.empty()) player.deliver(std::move(packet));
 }
 
 static void arrive(Player& player) {
     appear(player);
+    if (player.session) player.deliverAgain();
     if (Play* play = player.play()) play->onEnter(player);
     else if (player.session) hearNews(player);
     std::exchange(player.body->arrived, {})();

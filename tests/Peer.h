@@ -1,6 +1,7 @@
 #pragma once
 // A player's side of one connection to the stand-in, without a client: for tests of what travels on the wire.
 
+#include "protocol/SystemProtocol.h"
 #include "server/Game.h"
 
 #include <deque>
@@ -25,6 +26,12 @@ struct Peer {
                 Reader in(bytes);
                 PacketId id = 0;
                 read(in, id);
+                auto delivery = packetType<SC_SYS_DELIVERY>().id;
+                if (id == delivery && packetType<Packet>().id != delivery) {
+                    bytes = readPacket<SC_SYS_DELIVERY>(in).packet;
+                    in = Reader(bytes);
+                    read(in, id);
+                }
                 if (id == packetType<Packet>().id) return readPacket<Packet>(in);
             }
         }

@@ -56,6 +56,16 @@ struct SC_SYS_NEWS {  // told in the same way, and nothing is refused
     std::vector<std::string> args;
     RECORD(code, args)
 };
+struct
+    SC_SYS_DELIVERY {  // a packet that he gets in any case, once: it comes again until the client has said that it is there
+    std::int64_t number = 0;
+    std::string packet;
+    RECORD(number, packet)
+};
+struct CS_SYS_RECEIPT {
+    std::int64_t number = 0;
+    RECORD(number)
+};
 struct SC_CLOSED_ENTRY {  // {"block_id": [numbers of ClosedEntry]}
     std::string closedEntry;
     RECORD(closedEntry)

@@ -25,6 +25,9 @@ struct Announcement {
 };
 void announce(Game&, const Announcement&);  // to all who are online
 void announce(Player&, const Announcement&);
+void announceSurely(Player&, const Announcement&);  // to who is away, when he is back
+// What somebody has done to him: a text with that name, in the middle of his screen, or announced when he is back.
+void inform(Player&, int text, const std::string& by);
 void announceToGuild(Game&, GuildId, Announcement);        // on its channel
 void announceToFaction(Game&, int faction, Announcement);  // likewise
 

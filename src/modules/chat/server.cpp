@@ -7,6 +7,7 @@
 #include "modules/settings/SettingsServer.h"
 #include "platform/base/Utf8.h"
 #include "protocol/Names.h"
+#include "protocol/SystemProtocol.h"
 #include "server/Deeds.h"
 
 namespace server {
@@ -16,9 +17,16 @@ constexpr std::size_t mostStoredMessages = 50, longestVoiceId = 64;
 
 // ---- announcements
 
-void announce(Player& listener, const Announcement& news) {
-    listener.send(SC_CHAT_SYSTEM{
-        .content = lang(news.text), .mask = news.show, .paramList = news.params, .minLevel = news.minLevel});
+static SC_CHAT_SYSTEM packetOf(const Announcement& news) {
+    return {.content = lang(news.text), .mask = news.show, .paramList = news.params, .minLevel = news.minLevel};
+}
+
+void announce(Player& listener, const Announcement& news) { listener.send(packetOf(news)); }
+void announceSurely(Player& listener, const Announcement& news) { listener.deliver(packetOf(news)); }
+
+void inform(Player& player, int text, const std::string& by) {
+    if (player.session) player.deliver(SC_SYS_NEWS{text, {by}});
+    else announceSurely(player, {text, {param::text(by)}});
 }
 
 void announce(Game& game, const Announcement& news) {
@@ -88,7 +96,8 @@ static void onCSSendChat(Player& speaker, const CS_SEND_CHAT& wish) {
     if (int refusal = refusalToTalk(speaker, wish.channel)) return speaker.sayError(refusal);
     SC_CHAT said{wish.channel, *words, senderOf(speaker)};
     for (Player* listener : speaker.game.online()) {
-        if (isInEarshot(*listener, speaker, wish.channel)) listener->send(said);
+        if (listener == &speaker) speaker.deliver(said);  // he would think that it is lost
+        else if (isInEarshot(*listener, speaker, wish.channel)) listener->send(said);
     }
     did(speaker, {Did::chat, int(wish.channel)});
     letResidentsAnswer(speaker, wish.channel, words->content);
@@ -117,9 +126,9 @@ static void onCSChatPrivate(Player& speaker, const CS_CHAT_PRIVATE& wish) {
         return speaker.sayError(textHeRefuses);
     }
     PrivateMessage message{*words, senderOf(speaker), target->id, speaker.game.now()};
-    speaker.send(SC_CHAT_PRIVATE{{message}});
+    speaker.deliver(SC_CHAT_PRIVATE{{message}});
     if (isPresent(*target)) {
-        target->send(SC_CHAT_PRIVATE{{message}});
+        target->deliver(SC_CHAT_PRIVATE{{message}});
     } else {
         keepForLater(*target, message);
         speaker.send(SC_CHAT_OFFLINE{target->id});
@@ -135,7 +144,7 @@ static void tellOfStoredMessages(Player& player) {
 }
 
 static void onCSChatLogInfo(Player& player, const CS_CHAT_LOG_INFO&) {
-    player.send(SC_CHAT_PRIVATE{std::exchange(player.get<StoredMessages>().list, {})});
+    player.deliver(SC_CHAT_PRIVATE{std::exchange(player.get<StoredMessages>().list, {})});
 }
 
 static void onCSChatQueryOnline(Player& player, const CS_CHAT_QUERY_ONLINE& wish) {

@@ -1,8 +1,10 @@
 // Friendships and black lists. Residents accept every request, and now and then make one.
 
+#include "modules/chat/ChatServer.h"
 #include "modules/friend/FriendDefine.h"
 #include "modules/friend/FriendServer.h"
 #include "modules/settings/SettingsServer.h"
+#include "platform/base/Change.h"
 #include "protocol/FriendProtocol.h"
 #include "server/Deeds.h"
 
@@ -78,7 +80,7 @@ static void respond(Player& player, int text, const Player* about = nullptr) {
 
 static void sendRequest(Player& asked, const Player& asker) {
     const PlayerData& data = asker.data;
-    asked.send(SC_FRIEND_ADD_REQUEST{asker.id, data.playerName, int(data.level), int(data.avatar), data.guildName});
+    asked.send(SC_FRIEND_ADD_REQUEST{asker.id, data.playerName, int(data.level), avatarOf(asker), data.guildName});
 }
 
 // ---- beginning and ending
@@ -107,6 +109,22 @@ void addIntimacy(Player& player, Player& other, std::int64_t more) {
 
 void tellFriendsAbout(Player& player) {
     for (Player* other : friendsOf(player)) other->send(SC_FRIEND_UPDATE{{entryOf(player, *other)}});
+}
+
+struct Growth {  // of his friends, as he was told
+    std::map<PlayerId, std::pair<std::int64_t, std::int64_t>> levelAndPower;
+};
+
+static void tellOfGrowth(Game& game) {
+    for (Player* player : game.online()) {
+        SC_FRIEND_UPDATE news;
+        for (Player* other : friendsOf(*player)) {
+            auto& told = player->unsaved<Growth>().levelAndPower[other->id];
+            if (changeTo(told, std::pair(other->data.level, other->data.fight)))
+                news.list.push_back(entryOf(*other, *player));
+        }
+        if (!news.list.empty()) player->send(news);
+    }
 }
 
 static void removeFriendOf(Player& player, PlayerId gone) {
@@ -162,12 +180,12 @@ static void onCSFriendAddReply(Player& player, const CS_FRIEND_ADD_REPLY& reply)
     if (std::erase(player.get<Friends>().askers, reply.id) == 0) return;
     Player* asker = somebodyElse(player, reply.id);
     if (!asker) return;
-    if (reply.answer != FRIEND_ACCEPT) return respond(*asker, textDeclined, &player);
+    if (reply.answer != FRIEND_ACCEPT) return inform(*asker, textDeclined, player.data.playerName);
     if (int why = whyNotFriends(player, *asker)) return respond(player, why, asker);
 
     makeFriends(player, *asker);
     respond(player, textNowFriends, asker);
-    respond(*asker, textNowFriends, &player);
+    inform(*asker, textNowFriends, player.data.playerName);
     did(player, {Did::befriend});
     did(*asker, {Did::befriend});
 }
@@ -279,6 +297,7 @@ static const Feature friends("friend", [](Game& game) {
     game.on(onCSQueryPlayerInfo);
     game.onEnter(tellFriendsOfComing);
     game.onLeave(tellFriendsOfLeaving);
+    game.onClock(60, tellOfGrowth);
 
     game.onEnter(meetStrangers);
     game.onSettle(settleFriends);

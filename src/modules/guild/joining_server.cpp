@@ -3,6 +3,7 @@
 #include "config/GuildRow.h"
 #include "config/SystemParamRow.h"
 #include "core/utils/SharedTexts.h"
+#include "modules/chat/ChatServer.h"
 #include "modules/friend/FriendServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/guild/GuildDefine.h"
@@ -207,7 +208,7 @@ static void onCSRefuseGuildApply(Player& player, const CS_REFUSE_GUILD_APPLY& wi
     for (PlayerId id : wish.ids) {
         Player* applicant = closeApplication(player.game, *guild, id) ? player.game.find(id) : nullptr;
         if (!applicant) continue;
-        applicant->tell(textRefused, {guild->name});
+        inform(*applicant, textRefused, guild->name);
         sendOwnApplications(*applicant);
     }
 }

@@ -76,7 +76,7 @@ static void onCSMemberDelete(Player& player, const CS_MEMBER_DELETE& wish) {
         if (guild.kicksToday >= conf::guild_config().at(guild.level).kick_num) return player.sayError(textNoKickLeft);
         ++guild.kicksToday;
         Player& member = *player.game.find(id);
-        member.tell(textSentAway, {guild.name});
+        inform(member, textSentAway, guild.name);
         leaveGuild(member);
     }
 }

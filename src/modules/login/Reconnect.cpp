@@ -219,6 +219,22 @@ static void onSCSysNews(const SC_SYS_NEWS& news) {
     say(news.code, arg(0), arg(1), arg(2), arg(3), arg(4), arg(5), arg(6), arg(7), arg(8), arg(9));
 }
 
+struct Deliveries {
+    std::int64_t last = 0;  // its number
+    void reset() {
+        if (!master().login().isReconnecting()) last = 0;
+    }
+};
+
+// The receipt for one may have been lost with the connection, and then it comes again.
+static void onSCSysDelivery(const SC_SYS_DELIVERY& delivery) {
+    network().sendMsg(CS_SYS_RECEIPT{delivery.number});
+    std::int64_t& last = moduleInfo<Deliveries>().last;
+    if (delivery.number <= last) return;
+    last = delivery.number;
+    network().receive(delivery.packet);
+}
+
 static void sayProtection() {
     constexpr std::int64_t protectedSeconds = 60;  // from when somebody comes into the world
     auto* target = dynamic_cast<MonsterVo*>(sceneProxy().getPlayerTarget());
@@ -253,5 +269,6 @@ static const Feature reconnect("reconnect", [](Client& client) {
     client.network.ignore("SC_TCP_NODELAY_NORMAL");
     client.on(onSCSysKick);
     client.on(onSCSysNews);
+    client.on(onSCSysDelivery);
     client.on(onSCSysError);
 });

@@ -19,14 +19,14 @@ namespace server {
 using namespace MarryDefine;
 
 constexpr int textWeddingAnnounced = 50140002, textDivorced = 50140003, textHasRingAlready = 50140004,
-              textRingGiven = 50140005, textProposalMissed = 50140006;
+              textRingGiven = 50140005, textProposalMissed = 50140006, textHasRefused = 50140010,
+              textHasNotAnswered = 50140011, textHasAgreedInVain = 50140012;
 
 // The one that a player has yet to answer.
 struct Proposal {
     Player* from = nullptr;
     int weddingType = 0;
     Scope timeLimit;
-    Player* missed = nullptr;  // whose minute is over; he hasn't been told yet
 };
 
 static bool hasMate(const Player& player) { return player.data.mateRoleId != PlayerId::None; }
@@ -70,7 +70,7 @@ static void onCSBuyRing(Player& player, const CS_BUY_RING& wish) {
             return player.sayError(texts::tooLittleGold);
         }
         giveRing(*other);
-        other->tell(textRingGiven, {player.data.playerName});
+        inform(*other, textRingGiven, player.data.playerName);
     }
     player.send(SC_BUY_RING{});
 }
@@ -94,11 +94,19 @@ static ProposalReply mayMarry(Player& suitor, Player& asked, const WeddingRow& w
     return ok;
 }
 
+static void answerSuitor(Player& suitor, const Player& asked, ProposalReply reply) {
+    if (isOnline(suitor)) return suitor.deliver(SC_REPLY_TARGET{reply});
+    int text = reply == ProposalReply::refused   ? textHasRefused
+               : reply == ProposalReply::expired ? textHasNotAnswered
+                                                 : textHasAgreedInVain;
+    announceSurely(suitor, {text, {param::player(asked)}});
+}
+
 static void letProposalExpire(Player& asked) {
     Player* suitor = std::exchange(asked.unsaved<Proposal>().from, nullptr);
     if (!suitor) return;
     asked.send(SC_REPLY_TARGET{ProposalReply::withdrawn});
-    suitor->send(SC_REPLY_TARGET{ProposalReply::expired});
+    answerSuitor(*suitor, asked, ProposalReply::expired);
 }
 
 // His client celebrates the title, together with the costume. Whoever else has asked him comes too late.
@@ -121,17 +129,10 @@ static void holdWedding(Player& suitor, Player& asked, const WeddingRow& wedding
 // ---- the proposal
 
 // He may have been in a fight, away or without a connection all the while.
-static void tellOfMissedProposal(Player& asked) {
-    if (!isOnline(asked)) return;
-    Player* suitor = std::exchange(asked.unsaved<Proposal>().missed, nullptr);
-    if (suitor) announce(asked, {textProposalMissed, {param::player(*suitor)}});
-}
-
 static void endUnanswered(Player& asked) {
-    Proposal& proposal = asked.unsaved<Proposal>();
-    proposal.missed = proposal.from;
+    Player* suitor = asked.unsaved<Proposal>().from;
     letProposalExpire(asked);
-    tellOfMissedProposal(asked);
+    if (suitor) announceSurely(asked, {textProposalMissed, {param::player(*suitor)}});
 }
 
 // Who has lost the connection over it has all the time to answer once more.
@@ -170,12 +171,13 @@ static void onCSProposeReply(Player& asked, const CS_PROPOSE_REPLY& reply) {
         return;
     }
     Player& suitor = *std::exchange(proposal.from, nullptr);
-    if (!agrees) return suitor.send(SC_REPLY_TARGET{ProposalReply::refused});
+    if (!agrees) return answerSuitor(suitor, asked, ProposalReply::refused);
 
     const WeddingRow& wedding = conf::marry_config().at(proposal.weddingType);
     ProposalReply outcome = mayMarry(suitor, asked, wedding);  // much can have changed meanwhile
-    suitor.send(SC_REPLY_TARGET{outcome});
-    if (outcome != ProposalReply::ok) return asked.send(SC_REPLY_SELF{ProposalReply::expired});
+    answerSuitor(suitor, asked, outcome);
+    bool isAway = outcome == ProposalReply::offline;
+    if (outcome != ProposalReply::ok) return asked.send(SC_REPLY_SELF{isAway ? outcome : ProposalReply::expired});
 
     asked.send(SC_REPLY_SELF{ProposalReply::ok});
     suitor.pay(currencyOf(wedding.cost), wedding.cost.amount);
@@ -185,7 +187,7 @@ static void onCSProposeReply(Player& asked, const CS_PROPOSE_REPLY& reply) {
 // ---- divorce. Each keeps his ring and his costume.
 
 static void unwed(Player& player) {
-    player.tell(textDivorced, {player.data.mateName});
+    inform(player, textDivorced, player.data.mateName);
     setMate(player, nullptr, 0);
     for (int titleId : MARRY_TITLE_ID) takeTitle(player, titleId);
     endBond(player);
@@ -253,7 +255,6 @@ static const Feature marry("marry", [](Game& game) {
     game.onEnter([](Player& player) {
         if (hasMate(player)) sendMate(player);
         tellOfProposal(player);
-        tellOfMissedProposal(player);
     });
 
     game.onSettle(settleCouples);

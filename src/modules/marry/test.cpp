@@ -13,6 +13,7 @@
 #include "modules/title/TitleServer.h"
 #include "protocol/DupTeamProtocol.h"
 #include "protocol/MailProtocol.h"
+#include "protocol/MapProtocol.h"
 #include "protocol/ShopProtocol.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/WorldNeeds.h"
@@ -236,7 +237,7 @@ TEST(Marriage, WhoHadNoConnectionHearsOfTheMissedProposalWhenHeIsBack) {
     game.otherLeaves();
     game.run(61);
     game.otherEnters();
-    auto told = game.peer->next<SC_CHAT_SYSTEM>();
+    auto told = game.peer->ask<SC_CHAT_SYSTEM>(CS_MAP_ENTER{});
     ASSERT_TRUE(told);
     EXPECT_THAT(told->content, HasSubstr("曾向你求婚"));
 }

@@ -21,6 +21,13 @@ struct Feedback {
 
 bool refuses(Player& player, SysServerSetting what) { return std::ranges::count(player.get<Refusals>().keys, what); }
 
+int avatarOf(const Player& player) {
+    for (const AvatarRow& row : conf::avatar().rows()) {
+        if (player.data.avatar == 0 && row.sex == player.data.sex) return row.id;
+    }
+    return int(player.data.avatar);
+}
+
 static void sendSettings(Player& player) {
     SC_PLAYER_SETTING settings;
     for (SysServerSetting id : SynServerSettingData) settings.list.push_back({id, refuses(player, id)});

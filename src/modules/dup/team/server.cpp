@@ -1,11 +1,11 @@
 // Teams, and their runs. Residents lead some, answer invitations and calls, get ready and fight along.
 
 #include "config/ItemDefine.h"
-#include "config/SettingsRow.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/dup/DupServer.h"
 #include "modules/dup/team/TeamServer.h"
 #include "modules/friend/FriendServer.h"
+#include "modules/settings/SettingsServer.h"
 #include "server/Deeds.h"
 #include "server/Returning.h"
 
@@ -217,14 +217,6 @@ static void gatherResidents(Player& looker, const DupRow& row) {
     }
 }
 
-// A team's line has no room for the leader's sex, so his usual picture is named outright.
-static int avatarOf(const PlayerData& player) {
-    for (const AvatarRow& row : conf::avatar().rows()) {
-        if (player.avatar == 0 && row.sex == player.sex) return row.id;
-    }
-    return int(player.avatar);
-}
-
 static void onCSMutilDupAllTeam(Player& player, const CS_MUTIL_DUP_ALL_TEAM& wish) {
     const DupRow* row = teamDungeon(wish.dupId);
     if (row && !player.play()) gatherResidents(player, *row);
@@ -236,7 +228,7 @@ static void onCSMutilDupAllTeam(Player& player, const CS_MUTIL_DUP_ALL_TEAM& wis
                               leader.playerName,
                               int(leader.level),
                               leader.fight,
-                              avatarOf(leader),
+                              avatarOf(team.leader()),
                               int(team.members.size()),
                               dupTeamSize,
                               team.isRunning,

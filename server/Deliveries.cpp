@@ -1,0 +1,30 @@
+// What a player gets in any case, once: each such packet waits with his record until his client has said that it has it.
+
+#include "protocol/SystemProtocol.h"
+#include "server/Game.h"
+
+namespace server {
+
+struct Deliveries {
+    std::vector<SC_SYS_DELIVERY> waiting;
+    std::int64_t last = 0;  // its number
+    RECORD(waiting, last)
+};
+
+void Player::deliver(std::string packet) {
+    Deliveries& his = get<Deliveries>();
+    his.waiting.push_back({++his.last, std::move(packet)});
+    send(his.waiting.back());
+}
+
+void Player::deliverAgain() {
+    for (const SC_SYS_DELIVERY& one : get<Deliveries>().waiting) send(one);
+}
+
+static void onCSSysReceipt(Player& player, const CS_SYS_RECEIPT& receipt) {
+    std::erase_if(player.get<Deliveries>().waiting, [&](auto& one) { return one.number <= receipt.number; });
+}
+
+static const Feature deliveries("deliveries", [](Game& game) { game.on(onCSSysReceipt); });
+
+}

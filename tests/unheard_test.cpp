@@ -1,0 +1,146 @@
+// What he has typed or decided arrives, once, also over a line that dies before anybody notices; and what others do to him
+// while he can't hear it he is told afterwards, once. For both worlds, as VELKARO_WORLD says.
+
+#include "core/ui/PopUps.h"
+#include "modules/bag/BagServer.h"
+#include "modules/bag/BagWindow.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/chat/ChatInfo.h"
+#include "modules/friend/FriendServer.h"
+#include "modules/guild/GuildDefine.h"
+#include "modules/guild/GuildScreens.h"
+#include "modules/guild/GuildServer.h"
+
+#include "modules/master/Master.h"
+#include "protocol/ChatProtocol.h"
+#include "protocol/GuildProtocol.h"
+#include "protocol/MarryProtocol.h"
+
+namespace {
+
+constexpr int gift = 19010001;
+
+struct Decision {
+    const char* what;
+    void (*prepare)(TestHud&);
+    const char* button;
+    int (*times)(TestHud&);  // that it is done
+};
+
+int linesSaid(TestHud& game) {
+    const ChatMessages& all = moduleInfo<ChatInfo>().getChannelData(ChannelType::WORLD);
+    return int(std::ranges::count_if(all, [&](const ChatVo& one) { return one.sender.id == game.player.id; }));
+}
+
+void typeALine(TestHud& game) {
+    uiManager().openUI(Screen::ChatUI, ChannelType::WORLD);
+    game.run(1);
+    game.hand.tap("ChatUI/input/defaultInput/txtinputbgEditBox");
+    game.hand.type("有人吗");
+}
+
+void writeTheBulletin(TestHud& game) {
+    server::Guild& guild = *server::guildOf(game.player);
+    guild.level = levelForBulletin;
+    server::setGuildPosition(*game.server.find(guild.master().id), GUILD_POSITION_NORMAL);
+    server::setGuildPosition(game.player, GUILD_POSITION_MAST);
+    uiManager().openUI(Screen::GuildBulltinUI);
+    game.run(1);
+    game.hand.tap("GuildBulltinUI/paper/editBox");
+    game.hand.type("今晚守城");
+}
+
+void chooseADonation(TestHud& game) {
+    server::giveItem(game.player, GuildDefine::GUILD_TOKEN_ID, 3, BagSource::OTHER);
+    game.run(0.2);
+    uiManager().openUI(Screen::GuildDonateUI);
+    game.run(1);
+}
+
+void offerAGift(TestHud& game) {
+    server::giveItem(game.player, gift, 1, BagSource::OTHER);
+    game.run(0.2);
+    Bag::checkHasFastUseItem();
+    game.run(1);
+}
+
+const Decision decisions[] = {
+    {"SaysALine", typeALine, "ChatUI/input/defaultInput/send", linesSaid},
+    {"WritesTheGuildsBulletin", writeTheBulletin, "GuildBulltinUI/save",
+     [](TestHud& game) { return int(server::guildOf(game.player)->bulletin.ends_with("今晚守城")); }},
+    {"GivesToTheGuild", chooseADonation, "GuildDonateUI/donate",
+     [](TestHud& game) { return int(server::countItem(game.player, GuildDefine::GUILD_TOKEN_ID) == 0); }},
+    {"OpensAGiftFromItsCard", offerAGift, "ItemFastUseUI/ui/use",
+     [](TestHud& game) { return int(server::countItem(game.player, gift) == 0); }},
+};
+
+// The server hears it and its answer is lost, or it hears nothing.
+struct Decisions : testing::TestWithParam<std::tuple<bool, Decision>> {};
+std::string nameOf(const testing::TestParamInfo<std::tuple<bool, Decision>>& test) {
+    return std::string(std::get<Decision>(test.param).what) + (std::get<bool>(test.param) ? "AndIsHeard" : "");
+}
+INSTANTIATE_TEST_SUITE_P(He, Decisions, testing::Combine(testing::Bool(), testing::ValuesIn(decisions)), nameOf);
+
+void seeTheWorld(TestHud& game) {
+    game.run(3);
+    popUps().clear();
+    uiManager().closeUnanchoredUI(true);
+    uiManager().closeWindows();
+    game.run(1);
+}
+
+// In the middle of the screen, or on the system's channel.
+int timesTold(TestHud& game, const std::string& words) {
+    auto holds = [&](const std::string& line) { return line.find(words) != std::string::npos; };
+    auto isOfIt = [&](const ChatVo& line) { return holds(line.content); };
+    return int(std::ranges::count_if(game.said(), holds) +
+               std::ranges::count_if(moduleInfo<ChatInfo>().getChannelData(ChannelType::SYSTEM), isOfIt));
+}
+
+}
+
+TEST_P(Decisions, AreCarriedOutOnceOverADyingLine) {
+    const auto& [isHeard, decision] = GetParam();
+    TestHud game(60);
+    game.logIn();
+    seeTheWorld(game);
+    decision.prepare(game);
+    (isHeard ? game.server.switches.silent = true : game.server.switches.lift = 8);
+    game.hand.tap(decision.button);
+    game.run(8.1);
+    if (isHeard) game.server.dropAll();
+    game.server.switches.silent = false;
+    EXPECT_TRUE(game.until([&] { return decision.times(game) > 0; }));
+    game.run(5);
+    EXPECT_EQ(decision.times(game), 1);
+}
+
+TEST(WhatOthersDo, IsToldOnceToWhoIsBack) {
+    for (bool isAway : {false, true}) {
+        TestHud game(60);
+        game.logIn();
+        game.server.command("marry");
+        seeTheWorld(game);
+        server::Player& mate = *game.server.find(game.player.data.mateRoleId);
+        const server::Guild& guild = *server::guildOf(game.player);
+        if (isAway) game.atTitle();
+        else game.server.switches.lift = 8;
+        game.run(0.5);
+        mate.ask(CS_CHAT_PRIVATE{game.player.id, {"保重"}});
+        mate.ask(CS_DIVORCE_APPLY{});
+        game.server.find(server::Guild(guild).master().id)->ask(CS_MEMBER_DELETE{{game.player.id}});
+        game.run(8);
+        if (isAway) game.logIn();
+        for (const char* words : {"的姻缘已经解除", "请出了"}) {
+            EXPECT_TRUE(game.until([&] { return timesTold(game, words) > 0; })) << words;
+        }
+        game.run(5);
+        game.server.dropAll();
+        ASSERT_TRUE(game.until([&] { return game.player.session && network().isEnterGame; }));
+        game.run(3);
+        EXPECT_EQ(timesTold(game, "的姻缘已经解除"), isAway) << "the line in the middle of his screen has gone";
+        const PrivateChatVo* talk = moduleInfo<ChatInfo>().findPrivateChat(mate.id);
+        ASSERT_TRUE(talk);
+        EXPECT_EQ(talk->messages.size(), 1u);
+    }
+}
