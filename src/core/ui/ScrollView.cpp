@@ -161,8 +161,8 @@ std::vector<ScrollView::Beyond> ScrollView::beyond() const {
 }
 
 void ScrollView::drawAll(engine::Renderer& renderer, const engine::Paint& own, const engine::Paint& below) {
-    constexpr Size arrowSize{28, 28}, dotSize{18, 18};
-    constexpr float pastTheEdge = 7;  // between the last line and what stands beside the list
+    constexpr Size arrowSize{24, 24}, dotSize{18, 18};
+    constexpr float pastTheEdge = 5;  // between the last line and what stands beside the list
     Control::drawAll(renderer, own, below);
     for (const Beyond& edge : beyond()) {
         if (!signs_) {
