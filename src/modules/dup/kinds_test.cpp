@@ -57,6 +57,17 @@ class DupKinds : public testing::TestWithParam<Kind> {};
 
 }
 
+TEST(Dup, AMateWhoEscortsSomebodyIsntFetchedAway) {
+    TestDup game(35);
+    marry(game);
+    Player& mate = *game.server.find(game.player.data.mateRoleId);
+    mate.set(UPDATE_CONVOY_LEVEL, 1);
+    Dup::RequsetJoinDup(6100, true);
+    game.run(0.2);
+    EXPECT_TRUE(game.hasSaid(132409));
+    EXPECT_FALSE(mate.play());
+}
+
 TEST_P(DupKinds, IsWonByAutoFightAndPaysOnce) {
     const Kind& kind = GetParam();
     TestDup game(kind.level);
