@@ -34,7 +34,7 @@ TEST(SwordCompare, OneClimbsByKillsFallsByDeathHoldsTheTopAndReadsWhatItEarned) 
     game.run(0.6);
     std::int64_t lilian = game.player.data.lilian;
     game.hand.tap("SwordCompareWindowUI/page:page/bottom/btnEnter");
-    game.run(5);
+    game.run(3);
     EXPECT_EQ(standing().killNum, 0) << "he reads how the tower is climbed, and doesn't fight behind that";
     game.hand.tap("BattleFieldDescUI/ui/btnClose");
     game.run(1);

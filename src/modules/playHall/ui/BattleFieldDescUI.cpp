@@ -1,7 +1,9 @@
 #include "modules/playHall/ui/BattleFieldDescUI.h"
 
 #include "config/ActivityRow.h"
+#include "core/base/Wish.h"
 #include "core/utils/Lang.h"
+#include "modules/master/PlayerDataUpdate.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
 #include "qkgame/model/util/MapTypeUtil.h"
@@ -32,7 +34,16 @@ void BattleFieldDescUI::onShow(int battlefield, const WeakRef<DisplayObject>& an
     if (isDescribed) panDesc->setTexture(found->picture);
     growFrom(anchor);
     if (!MapTypeUtil::isInPVP()) return;
-    onHook().pause();  // or he would run among his foes unseen
-    eventBus().dispatch(Event::PlayerStopAutoPath{});
     after(secondsToReadInAFight, [this] { shrink(); });
+    if (!Wish::isThere()) waitAtTheEntrance();
+}
+
+// It has opened by itself. He neither runs among his foes unseen, nor stands still under their blows.
+void BattleFieldDescUI::waitAtTheEntrance() {
+    onHook().pause();
+    eventBus().dispatch(Event::PlayerStopAutoPath{});
+    listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
+        bool isStruck = update.changed(&PlayerData::hp) && master().attributes().hp < update.before.hp;
+        if (isStruck) shrink();
+    });
 }

@@ -13,6 +13,7 @@ public:
 
 private:
     void build() override;
+    void waitAtTheEntrance();
 
     Child<Button> btnClose{this, "ui/btnClose"};
     Child<Label> labTitle{this, "ui/labTitle"}, labRules{this, "ui/labRules"};
