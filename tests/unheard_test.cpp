@@ -10,7 +10,6 @@
 #include "modules/guild/GuildDefine.h"
 #include "modules/guild/GuildScreens.h"
 #include "modules/guild/GuildServer.h"
-
 #include "modules/master/Master.h"
 #include "protocol/ChatProtocol.h"
 #include "protocol/GuildProtocol.h"

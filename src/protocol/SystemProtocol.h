@@ -56,8 +56,8 @@ struct SC_SYS_NEWS {  // told in the same way, and nothing is refused
     std::vector<std::string> args;
     RECORD(code, args)
 };
-struct
-    SC_SYS_DELIVERY {  // a packet that he gets in any case, once: it comes again until the client has said that it is there
+// A packet that he gets in any case, once: it comes again until the client has said that it is there.
+struct SC_SYS_DELIVERY {
     std::int64_t number = 0;
     std::string packet;
     RECORD(number, packet)
