@@ -11,6 +11,7 @@
 #include "modules/guild/GuildScreens.h"
 #include "modules/guild/GuildServer.h"
 #include "modules/master/Master.h"
+#include "modules/maze/MazeInterface.h"
 #include "protocol/ChatProtocol.h"
 #include "protocol/GuildProtocol.h"
 #include "protocol/MarryProtocol.h"
@@ -63,6 +64,13 @@ void offerAGift(TestHud& game) {
     game.run(1);
 }
 
+void openTheMaze(TestHud& game) {
+    game.server.command("activity 335");
+    game.run(1);
+    uiManager().openUI(Screen::MazeUI);
+    game.run(1);
+}
+
 const Decision decisions[] = {
     {"SaysALine", typeALine, "ChatUI/input/defaultInput/send", linesSaid},
     {"WritesTheGuildsBulletin", writeTheBulletin, "GuildBulltinUI/save",
@@ -71,6 +79,7 @@ const Decision decisions[] = {
      [](TestHud& game) { return int(server::countItem(game.player, GuildDefine::GUILD_TOKEN_ID) == 0); }},
     {"OpensAGiftFromItsCard", offerAGift, "ItemFastUseUI/ui/use",
      [](TestHud& game) { return int(server::countItem(game.player, gift) == 0); }},
+    {"EntersTheMaze", openTheMaze, "MazeUI/enter", [](TestHud& game) { return int(game.player.play() != nullptr); }},
 };
 
 // The server hears it and its answer is lost, or it hears nothing.

@@ -102,7 +102,7 @@ struct SC_BEGIN_DICE {
     RECORD(awardId, seconds)
 };
 struct CS_SHAKE_DICE {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = ONCE | KEPT;
     RECORD()
 };
 struct SC_SHAKE_DICE {

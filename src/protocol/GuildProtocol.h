@@ -377,7 +377,7 @@ struct SC_GUILD_BOSS_CALL_INFO {
     RECORD(state, kind)
 };
 struct CS_GUILD_BOSSSUMMON {
-    static constexpr PacketKind packetKind = SPENDS;
+    static constexpr PacketKind packetKind = SPENDS | KEPT;
     GuildBossKind kind{};
     RECORD(kind)
 };

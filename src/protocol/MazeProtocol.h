@@ -6,7 +6,7 @@
 constexpr int mazeMap = 1900;
 
 struct CS_MAZE_ENTER {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = ONCE | KEPT;
     int activityId = 0;
     RECORD(activityId)
 };

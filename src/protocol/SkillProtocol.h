@@ -55,6 +55,7 @@ struct CS_PLAYER_SKILL_UP {  // learns it, or its next level; answered by the on
     RECORD(skillId)
 };
 struct CS_PLAYER_HALO_SKILL {
+    static constexpr PacketKind packetKind = KEPT;
     int skillId = 0;
     RECORD(skillId)
 };

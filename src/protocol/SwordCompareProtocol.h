@@ -5,7 +5,7 @@
 #include "protocol/Ids.h"
 
 struct CS_PVPPT_ENTER {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = ONCE | KEPT;
     RECORD()
 };
 struct CS_PVPPT_LOG {  // who has done what in this battle, or in the last one
