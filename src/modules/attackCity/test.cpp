@@ -160,6 +160,16 @@ TEST(Siege, WhoIsCutOffAsItEndsHearsAtHomeHowItWent) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::AttackCityCDUI));
 }
 
+TEST(Siege, WhoseLineIsDeadAsItEndsHearsAfterwardsHowItWent) {
+    TestHud game(60);
+    game.logIn();
+    ASSERT_TRUE(entersAsItBegins(game));
+    game.run(290);
+    game.server.switches.lift = 20;
+    game.run(22);
+    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::AttackCityAccountUI); }));
+}
+
 TEST(Siege, AMasterAppliesIsHelpedAppointsAndIsPaidForTheCity) {
     TestHud game(60);
     server::Guild* guild = foundGuild(game);

@@ -267,6 +267,15 @@ TEST(Chat, WeTalkPrivatelyAcrossAnAbsenceUntilSheIsBlackListed) {
     EXPECT_EQ(game.part<EditBox>("input/defaultInput/txtinputbgEditBox").getText(), "算了");
 }
 
+TEST(Chat, WordsThatSheRefusesToHearAreBackInTheField) {
+    ChatGame game;
+    game.other.ask(CS_PLAYER_SETTING{SETTINGS_ID_MASK_PRIVATE_CHAT, 1});
+    eventBus().dispatch(Event::OpenChatUI{ChannelType::PRIVATE, {game.other.id, "故人"}});
+    game.run(1);
+    game.typeAndSend("在吗");
+    EXPECT_EQ(game.part<EditBox>("input/defaultInput/txtinputbgEditBox").getText(), "在吗");
+}
+
 TEST(Chat, WhatCameWhileIWasAwayWaitsForMe) {
     ChatGame game;
     game.atTitle();

@@ -232,6 +232,16 @@ TEST(UnionWar, WhoIsCutOffAsTheBattleEndsHearsAtHomeHowItWent) {
     EXPECT_FALSE(game.player.play());
 }
 
+TEST(UnionWar, WhoseLineIsDeadAsTheBattleEndsHearsAfterwardsHowItWent) {
+    WarGame game;
+    game.logIn();
+    game.enter();
+    game.run(590);
+    game.server.switches.lift = 20;
+    game.run(22);
+    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::UnionResultUI); }));
+}
+
 TEST(UnionWar, WhatHeHasEarnedIsPaidThoughHisGameHasEndedInTheMidstOfIt) {
     TempFolder folder;
     std::int64_t before = 0;
