@@ -75,9 +75,11 @@ void YinyuanRingUI::onShow() {
 
 void YinyuanRingUI::refresh() { showRingCard(rowOf<YinyuanCard>(*getChild("ring"))); }
 
+static void enterDungeon() { Dup::RequsetJoinDup(DupDefine::MARRY_DUP_ID); }
+
 void YinyuanUI::build() {
     couple->onClick = [] { Marry::openMarryMainUI("result"); };
-    rowOf<YinyuanCard>(*getChild("dup")).button->onClick = [] { Dup::RequsetJoinDup(DupDefine::MARRY_DUP_ID); };
+    rowOf<YinyuanCard>(*getChild("dup")).button->onClick = enterDungeon;
 }
 
 void YinyuanUI::onShow() {
@@ -94,5 +96,8 @@ void YinyuanUI::refresh() {
     mate->setString(mateName.empty() ? lang(textNoMateYet) : lang(textMateIs, mateName));
     showRingCard(rowOf<YinyuanCard>(*getChild("ring")));
     showKnotCard(rowOf<YinyuanCard>(*getChild("knot")));
-    rowOf<YinyuanCard>(*getChild("dup")).need->setString(richLang(textRunsLeft, yinyuanInfo().dupLeftTimes));
+    YinyuanCard& dungeon = rowOf<YinyuanCard>(*getChild("dup"));
+    dungeon.need->setString(richLang(textRunsLeft, yinyuanInfo().dupLeftTimes));
+    if (Marry::hasMate()) enable(*dungeon.button);
+    else disable(*dungeon.button, enterDungeon);  // he is told why
 }
