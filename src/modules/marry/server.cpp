@@ -31,9 +31,9 @@ struct Proposal {
 
 static bool hasMate(const Player& player) { return player.data.mateRoleId != PlayerId::None; }
 
-static void sendMate(Player& player) {
+static SC_MATE_INFO mateOf(const Player& player) {
     const Player* mate = player.game.find(player.data.mateRoleId);
-    player.send(SC_MATE_INFO{player.data.mateRoleId, mate ? int(mate->data.avatar) : 0});
+    return {player.data.mateRoleId, mate ? int(mate->data.avatar) : 0};
 }
 
 // nullptr: he has none any more.
@@ -42,7 +42,7 @@ static void setMate(Player& player, const Player* mate, int weddingType) {
     player.set(UPDATE_WEDDING_TYPE, weddingType);
     player.set(UPDATE_MATE_SEX, mate ? mate->data.sex : 0);
     player.set(UPDATE_MATE_NAME, mate ? mate->data.playerName : "");
-    sendMate(player);
+    player.deliver(mateOf(player));  // what his window shows ends with it
 }
 
 // ---- whom he may ask
@@ -253,7 +253,7 @@ static const Feature marry("marry", [](Game& game) {
     game.on(onCSProposeReply);
     game.on(onCSDivorceApply);
     game.onEnter([](Player& player) {
-        if (hasMate(player)) sendMate(player);
+        if (hasMate(player)) player.send(mateOf(player));
         tellOfProposal(player);
     });
 
