@@ -11,6 +11,7 @@ struct MineOffer {  // one to dig
     PlayerId playerId{};
     std::int64_t produceTime = 0;
     RECORD(mineTId, playerId, produceTime)
+    friend std::int64_t idOf(const MineOffer& mine) { return mine.produceTime; }
 };
 
 enum class MineState : int { none, waiting, carried, arrived };
@@ -22,6 +23,7 @@ struct OwnMine {
     std::int64_t fadeTime = 0, conveyTime = 0;  // when a waiting one is lost, and a carried one arrives
     std::string conveyPlayerName;               // who carries it, or has
     RECORD(mineTId, produceTime, state, fadeTime, conveyTime, conveyPlayerName)
+    friend std::int64_t idOf(const OwnMine& mine) { return mine.produceTime; }
 };
 
 struct MateMine {
@@ -35,6 +37,7 @@ struct MateMine {
     int playerSenderAvatar = 0;
     RECORD(playerId, produceTime, mineTId, state, fadeTime, conveyTime, conveyPlayerId, playerSenderName,
            playerSenderAvatar)
+    friend std::int64_t idOf(const MateMine& mine) { return mine.produceTime; }
 };
 
 // ---- digging

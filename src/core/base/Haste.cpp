@@ -11,6 +11,8 @@ static constexpr float samePlace = 40;       // a finger that taps again comes d
 static constexpr float nearMiss = 20;        // and one that misses a button this far from it
 static constexpr double longestFrame = 0.1;  // that counts in full
 static constexpr double answersTake = 0.7;   // until what a tap closes has gone
+static constexpr double onItsWay = 0.65;     // a finger is so long, and means what lay there as it set out
+static constexpr double flingTakes = 1;      // until a list rests that he has flung
 
 namespace {
 
@@ -62,26 +64,50 @@ static bool mayCost(DisplayObject& touched) {
     return button ? !isHarmless(*button) : isGround(touched);
 }
 
-// Tells things apart by their place in the tree, since lists make their rows anew.
-std::uint64_t meaningOf(DisplayObject& touched) {
+static std::uint64_t sumOfWords(DisplayObject& touched) {
     std::uint64_t sum = 14695981039346656037u;
     if (touched.ext<ActsOn>().sells == 0) mixWords(sum, touched.words());
+    return sum;
+}
+
+static void mixName(std::uint64_t& sum, const DisplayObject& node) {
+    mix(sum, std::hash<std::string>{}(node.getName()));
+}
+
+static void mixUse(std::uint64_t& sum, const ActsOn& now) {
+    mix(sum, std::uint64_t(now.thing) * 2 + now.isGrey);
+    mix(sum, std::uint64_t(now.sells));
+    mix(sum, std::uint64_t(now.price));
+}
+
+// Tells things apart by their place in the tree, since lists make their rows anew.
+std::uint64_t meaningOf(DisplayObject& touched) {
+    std::uint64_t sum = sumOfWords(touched);
     for (DisplayObject* node = &touched; node; node = node->getParent()) {
-        mix(sum, std::hash<std::string>{}(node->getName()));
-        const ActsOn& now = node->ext<ActsOn>();
-        mix(sum, std::uint64_t(now.thing) * 2 + now.isGrey);
-        mix(sum, std::uint64_t(now.sells));
-        mix(sum, std::uint64_t(now.price));
+        mixName(sum, *node);
+        mixUse(sum, node->ext<ActsOn>());
     }
     return sum;
 }
 
+std::uint64_t meaningIn(const Control& list, DisplayObject& touched) {
+    std::uint64_t sum = sumOfWords(touched), told = 0;
+    for (DisplayObject* node = &touched; node && node != &list; node = node->getParent()) {
+        const ActsOn& now = node->ext<ActsOn>();
+        mixUse(sum, now);
+        if (now.thing != 0) told = sum;  // a row's own name only counts the places
+        mixName(sum, *node);
+    }
+    return told;
+}
+
 void Haste::pass(double seconds) {
     now_ += std::min(seconds, longestFrame);
+    lists_.look(now_);
     look();
 }
 
-bool Haste::Place::isNear(Vec2 point) const { return (point - at).length() < samePlace; }
+bool Haste::isAgain(Vec2 at) const { return last_ && (last_->at - at).length() < samePlace; }
 
 // What pulses or swings comes and goes at its edge, and is new there only once.
 void Haste::look() {
@@ -117,25 +143,39 @@ void Haste::left(DisplayObject& screen) {
     addTapped(screen, gone_);
 }
 
-bool Haste::isTooSoon(Vec2 at) {
+std::optional<Vec2> Haste::aim(Vec2 at) {
     look();
-    DisplayObject& touched = touchedAt(scene_, at);
+    auto follow = [&](double ago) {
+        return isAgain(at) ? at : lists_.follow(scene_, at, std::max(now_ - ago, setOut_));
+    };
+    std::optional<Vec2> to = follow(onItsWay);
+    if (!to || hasJustCome(touchedAt(scene_, *to)) || hasTurned(at)) return {};
+    bool isUnread = to == at && mayCost(touchedAt(scene_, at)) && follow(toRead) != at;
+    return isUnread ? std::nullopt : to;
+}
+
+bool Haste::hasJustCome(DisplayObject& touched) const {
     for (DisplayObject* node = &touched; node; node = node->getParent()) {
         const Arrival& arrival = node->ext<Arrival>();
         bool isNew = arrival.at >= 0 && now_ - arrival.at < arrival.rest;
         if (isNew && (mayCost(touched) || !arrival.isHis)) return true;
     }
-    bool isAgain = last_ && last_->isNear(at);
-    if (isAgain && meaningOf(touched) == last_->meant) return false;
+    return false;
+}
+
+bool Haste::hasTurned(Vec2 at) const {
+    DisplayObject& touched = touchedAt(scene_, at);
+    if (isAgain(at) && meaningOf(touched) == last_->meant) return false;
     auto wasHere = [&](const Rect& button) { return button.contains(at); };
     if (now_ - goneAt_ < moment && std::ranges::any_of(gone_, wasHere)) return true;
-    if (!isAgain || last_->newSince < 0) return false;
+    if (!isAgain(at) || last_->newSince < 0) return false;
     if (!mayCost(touched)) return now_ - last_->tappedAt < doubleTap;
     return now_ - last_->restsSince < (isGround(touched) ? toSeeTheGround : toRead);
 }
 
 void Haste::refused(Vec2 at) {
-    if (!last_ || !last_->isNear(at) || meaningOf(touchedAt(scene_, at)) == last_->chosen) return;
+    setOut_ = now_;
+    if (!isAgain(at) || meaningOf(touchedAt(scene_, at)) == last_->chosen) return;
     if (now_ - last_->newSince < longestPause - toRead) last_->restsSince = now_;
 }
 
@@ -148,23 +188,26 @@ static DisplayObject& meantBy(Scene& scene, Vec2 at) {
     return touchedAt(scene, at);
 }
 
-void Haste::began(Vec2 at) {
-    DisplayObject& touched = touchedAt(scene_, at);
+void Haste::began(Vec2 at, Vec2 to) {
+    DisplayObject& touched = touchedAt(scene_, to);
     pressed_ = WeakRef<DisplayObject>(&touched);
     pressedAs_ = meaningOf(touched);
-    std::uint64_t meant = meaningOf(meantBy(scene_, at));
-    std::uint64_t chosen = mayCost(touched) ? meant : last_ && last_->isNear(at) ? last_->chosen : 0;
-    last_ = {.at = at, .meant = meant, .chosen = chosen, .known = {meant, pressedAs_}, .tappedAt = now_};
-    touchedAt_ = now_;
+    std::uint64_t meant = meaningOf(meantBy(scene_, to));
+    std::uint64_t chosen = mayCost(touched) ? meant : isAgain(at) ? last_->chosen : 0;
+    std::uint64_t there = meaningOf(touchedAt(scene_, at));
+    last_ = {.at = at, .meant = meant, .chosen = chosen, .known = {meant, pressedAs_, there}, .tappedAt = now_};
+    touchedAt_ = setOut_ = now_;
     isDown_ = true;
 }
 
-bool Haste::hasTurned() const { return pressed_ && meaningOf(*pressed_.get()) != pressedAs_; }
+bool Haste::pressedHasTurned() const { return pressed_ && meaningOf(*pressed_.get()) != pressedAs_; }
 
 bool Haste::isHarmless() const { return touchedAt_ == now_ && last_ && last_->chosen != last_->meant; }
 
 void Haste::ended(bool wasTap) {
     isDown_ = false;
     touchedAt_ = now_;
-    if (!wasTap) last_.reset();
+    if (wasTap) return;
+    last_.reset();
+    setOut_ = now_ + flingTakes;  // what he scrolls he sees
 }

@@ -1,6 +1,6 @@
 #pragma once
 // A tap means what the player saw when he reached for it, so a hurried one never buys, claims or answers something else.
-// It is refused for one of two reasons:
+// In a list it follows the row that lay there, unless that has gone. Elsewhere it is refused for one of two reasons:
 //   - What he touches came a moment ago, or what he reached for went by itself. In a window that his own tap has opened,
 //     only what may cost him something waits.
 //   - He has tapped there before, and finds something else now. That takes a tap once he can have seen it, or read it if
@@ -10,7 +10,7 @@
 // The scene sees by itself when another screen, row or button lies under the finger. Buttons that look the same but have
 // turned to another thing are told apart by actsOn(*btnBuy, goodsId); fill() says that of its rows.
 
-#include "core/base/DisplayObject.h"
+#include "core/base/ListSight.h"
 
 #include <set>
 
@@ -25,6 +25,9 @@ void costsNothing(DisplayObject& button, bool isSo = true);
 
 // Tells what a tap on a node does now from what it did before: by the node's place, actsOn, and what it sells or says.
 std::uint64_t meaningOf(DisplayObject& node);
+
+// The same in a list, whose rows are told apart by actsOn alone, wherever they stand. 0: nobody has said it of this one.
+std::uint64_t meaningIn(const Control& list, DisplayObject& node);
 
 // What a tap on a button costs for each of a thing: while it sells the same, its caption may change. Once that thing's
 // price has changed by itself, as a discount ends, the new one must be read before the button takes a tap.
@@ -45,14 +48,16 @@ public:
     static constexpr double longestPause = 2.5;     // for who taps on without one
 
     void pass(double seconds);                                  // a frame was shown
+    void watch(Control& list) { lists_.watch(list); }           // it has come onto the stage
     void arrived(DisplayObject& screen, double rest = moment);  // takes no tap so long, wherever the finger was before
     void left(DisplayObject& screen);                           // is about to go: taps for it fall on nothing else
-    bool isTooSoon(Vec2 at);                                    // for a tap there
+    std::optional<Vec2> aim(Vec2 at);                           // where a tap there goes. None: it's too soon
+    bool isTooSoon(Vec2 at) { return aim(at) != at; }           // to reach what lies there now
 
-    void refused(Vec2 at);    // a tap, since it came too soon
-    void began(Vec2 at);      // a touch that was let in
-    bool hasTurned() const;   // what is pressed has become another thing under the finger
-    bool isHarmless() const;  // what he taps at this very moment costs nothing
+    void refused(Vec2 at);          // a tap, since it came too soon
+    void began(Vec2 at, Vec2 to);   // a touch that was let in, and where it goes
+    bool pressedHasTurned() const;  // into another thing under the finger
+    bool isHarmless() const;        // what he taps at this very moment costs nothing
     void ended(bool wasTap);
 
 private:
@@ -64,17 +69,21 @@ private:
         double newSince = -1;           // when the latest of it came
         double restsSince = -1;         // or was tapped in vain
         double tappedAt = 0;
-        bool isNear(Vec2 point) const;
     };
     void look();  // whether something new lies at the last tap's place
+    bool isAgain(Vec2 at) const;
+    bool hasJustCome(DisplayObject& touched) const;
+    bool hasTurned(Vec2 at) const;  // or has gone by itself
 
     Scene& scene_;
+    ListSight lists_;
     std::optional<Place> last_;  // of the last tap; none after a drag
     WeakRef<DisplayObject> pressed_;
     std::uint64_t pressedAs_ = 0;  // its meaning as the finger came down
     bool isDown_ = false;
     double now_ = 0;  // counts what the player could see: a frame that took long is one frame to him
     double touchedAt_ = -1;
+    double setOut_ = -1;      // his finger, at the earliest: at the last tap, or once the list rests that he has flung
     std::vector<Rect> gone_;  // the buttons of what went by itself
     double goneAt_ = -1;
 };

@@ -103,17 +103,21 @@ bool Scene::touch(TouchRecord& touch) {
         addTouchEff(touch);
         if (touchId_ || (beginTick_ && now - *beginTick_ < TOUCH_CD)) return false;
         beginTick_ = now;
-        if (haste_.isTooSoon(touch.p)) {
+        std::optional<Vec2> to = haste_.aim(touch.p);
+        if (!to) {
             haste_.refused(touch.p);
             return false;
         }
-        haste_.began(touch.p);
+        haste_.began(touch.p, *to);
+        followed_ = *to - touch.p;
+        touch.p = *to;
         touchId_ = touch.id;
         beganAt_ = touch.p;
         ++touches_;
         return Control::touch(touch);
     }
     if (touchId_ != touch.id) return false;
+    touch.p += followed_;
     if (touch.etype == TouchPhase::moved) {
         if (now - *beginTick_ < TOUCH_CD) return false;
         beginTick_ = now;
@@ -125,7 +129,7 @@ bool Scene::touch(TouchRecord& touch) {
         heir->take(*this, touch);
         return true;
     }
-    if (touch.etype == TouchPhase::ended && haste_.hasTurned()) {
+    if (touch.etype == TouchPhase::ended && haste_.pressedHasTurned()) {
         touch.etype = TouchPhase::over;
         touch.cancelled = true;
     }

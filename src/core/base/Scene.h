@@ -48,6 +48,7 @@ private:
     int touches_ = 0;
     std::optional<int> touchId_;
     Vec2 beganAt_;
+    Vec2 followed_;  // from where the finger is to the row that it was meant for
     bool rests_ = false;
     struct Heir;
     Ref<Heir> heir_;                         // who has been handed the finger

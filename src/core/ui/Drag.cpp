@@ -7,8 +7,9 @@ void Drag::begin(engine::Node& node, int finger, Vec2 at, Call<void(Vec2)> follo
     end();
     start_ = at;
     samples_.assign(1, {at, milliseconds()});
-    following_ = node.runAction(engine::repeatForever(engine::call([finger, follow] {
-        if (auto now = input().at(finger)) follow(*now);  // also while it rests: then it has no speed
+    Vec2 beside = at - input().at(finger).value_or(at);  // the touch may have followed a row
+    following_ = node.runAction(engine::repeatForever(engine::call([finger, follow, beside] {
+        if (auto now = input().at(finger)) follow(*now + beside);  // also while it rests: then it has no speed
     })));
 }
 

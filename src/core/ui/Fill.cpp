@@ -11,6 +11,7 @@ static int linesFor(int count, const FillOptions& options) { return (count + opt
 static ShowRow byLines(int count, ShowRow show, const FillOptions& options) {
     if (options.columns == 1) return show;
     return [count, show, columns = options.columns, name = std::string(options.cell)](DisplayObject& line, int at) {
+        actsOn(line, 0);  // its rows tell what they are about
         for (int column = 1; column <= columns; ++column) {
             DisplayObject* row = dynamic_cast<Control&>(line).getChild(name + std::to_string(column));
             if (!row) fail("no " + name + std::to_string(column) + " in the line " + line.getName());

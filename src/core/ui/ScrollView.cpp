@@ -2,6 +2,8 @@
 
 #include "core/Platform.h"
 #include "core/ResourceLoader.h"
+#include "core/base/Scene.h"
+#include "core/base/Stage.h"
 #include "core/base/WidgetFactory.h"
 #include "core/ui/Image.h"
 #include "platform/base/Errors.h"
@@ -41,6 +43,11 @@ std::vector<Skin> ScrollView::innerRecords() const {
     std::vector<Skin> records;
     for (const LayoutNode& record : inner_->getSkin()->children) records.emplace_back(getSkin(), &record);
     return records;
+}
+
+void ScrollView::onEnter() {
+    Control::onEnter();
+    if (Scene* scene = stage().currentScene()) scene->haste().watch(*this);
 }
 
 // Off the stage no touch ends: the next finger must not find it still held.

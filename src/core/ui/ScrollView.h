@@ -94,6 +94,7 @@ public:
 
 protected:
     void init() override;
+    void onEnter() override;
     void onExit() override;
     void onClear() override;
     void drawAll(engine::Renderer&, const engine::Paint& own, const engine::Paint& below) override;

@@ -1,5 +1,6 @@
 #include "core/ui/TableView.h"
 
+#include "core/base/Haste.h"
 #include "core/base/WidgetFactory.h"
 #include "platform/base/Change.h"
 #include "platform/base/Errors.h"
@@ -77,6 +78,7 @@ void TableView::refreshItemPos(DisplayObject& cell) {
 void TableView::refreshItem(DisplayObject& cell, int row) {
     cell.ext<TableCell>().row = row;
     cell.setVisible(true);
+    actsOn(cell, row);  // unless the function knows better what the row is about
     guarded(getName(), [&] { fill_(cell, row); });
 }
 

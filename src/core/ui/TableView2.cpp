@@ -1,5 +1,6 @@
 #include "core/ui/TableView2.h"
 
+#include "core/base/Haste.h"
 #include "core/base/WidgetFactory.h"
 #include "platform/base/Errors.h"
 
@@ -79,7 +80,10 @@ DisplayObject* TableView2::getItemById1(int group) const {
 }
 
 void TableView2::refreshItem(DisplayObject& cell) {
+    constexpr int mostInAGroup = 10'000;
+    RowPlace at = getPlace(cell);
     cell.setVisible(true);
+    actsOn(cell, at.group * mostInAGroup + at.sub);
     guarded(getName(), [&] { fill_(cell, getPlace(cell)); });
 }
 

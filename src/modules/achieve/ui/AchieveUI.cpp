@@ -93,6 +93,7 @@ void AchieveUI::refreshCatalogList() {
 void AchieveUI::addCatalog(int catalog) {
     CatalogEntry& row = rowOf<CatalogEntry>(*catalogList->insertItemModel(true, "defaultCatalog"));
     row.catalog = catalog;
+    actsOn(*row.entry, catalog);
     row.title->setString(lang(CATALOG_TAB_NAME[catalog - 1]));
     row.entry->getChild("arrowNormal")->setVisible(catalog != ACHIEVE_OVERVIEW && catalog != catalog_);
     row.entry->getChild("arrowSelected")->setVisible(catalog != ACHIEVE_OVERVIEW && catalog == catalog_);
@@ -102,6 +103,7 @@ void AchieveUI::addCatalog(int catalog) {
 void AchieveUI::addType(const AchieveType& type) {
     CatalogEntry& row = rowOf<CatalogEntry>(*catalogList->insertItemModel(true, "defaultType"));
     row.typeId = type.subtype;
+    actsOn(*row.entry, type.subtype);
     row.title->setString(type.name);
     onTap(*row.entry, [this, typeId = type.subtype] { selectType(typeId); });
 }

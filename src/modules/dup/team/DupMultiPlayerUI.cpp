@@ -1,6 +1,7 @@
 #include "modules/dup/team/DupMultiPlayerUI.h"
 
 #include "config/AwardRow.h"
+#include "core/base/Haste.h"
 #include "core/ui/Button.h"
 #include "core/ui/Helpers.h"
 #include "modules/dup/DupLogic.h"
@@ -86,6 +87,7 @@ void DupMultiPlayerUI::showDungeonRow(const MultiDup& dup, const DupRow& row) {
     };
     auto& node = static_cast<Control&>(*leftlist->insertItemModel(false, "dungeon"));
     Row& nodes = rowOf<Row>(node);
+    actsOn(node, row.id);
     nodes.duptxt->setString(row.name);
     nodes.lvlval->setString(lang(Dup::textFromLevel, row.enter_lev));
     nodes.lock->setString(isReached(row) ? "" : lang(textLocked));

@@ -1,6 +1,7 @@
 #include "modules/unused/powerComparison/PowerComparisonUI.h"
 
 #include "core/Client.h"
+#include "core/base/Haste.h"
 #include "core/ui/Button.h"
 #include "core/ui/Image.h"
 #include "core/ui/Motions.h"
@@ -111,6 +112,7 @@ void PowerComparisonUI::showHeader(const SC_OTHER_FIGHT_EVALUATE& other) {
 
 void PowerComparisonUI::addCategory(std::size_t index) {
     Ref<DisplayObject> row = lvComparison->insertItemModel(false, "itemModel");
+    actsOn(*row, std::int64_t(index) + 1);
     showCompared(*row, categories_[index], 1);
     actItemShowWithDelay_FadeTo(*row, int(index), TIMER_DELAY, rowFadeSeconds);
     onTap(*row, [this, index] { toggle(index); });

@@ -1,0 +1,74 @@
+#include "core/base/ListSight.h"
+
+#include "core/base/Haste.h"
+#include "core/base/TouchedAt.h"
+
+static constexpr double remembered = Haste::toRead;
+
+void ListSight::watch(Control& list) {
+    auto isIt = [&list](const List& one) { return one.list.get() == &list; };
+    if (std::ranges::none_of(lists_, isIt)) lists_.push_back({&list, {}});
+}
+
+// As far as the list shows it.
+void ListSight::gather(Control& list, const Control& parent, const Transform& toList, std::vector<Spot>& spots) {
+    for (const Ref<engine::Node>& child : parent.nodes()) {
+        auto* node = dynamic_cast<DisplayObject*>(child.get());
+        if (!node || !node->isVisible() || !node->touchEnabled) continue;
+        Rect box = toList.box(node->getBoundingBox());
+        if (box.cut({0, 0, list.getContentSize().width, list.getContentSize().height}).empty()) continue;
+        if (std::uint64_t what = node->answersTouches() ? meaningIn(list, *node) : 0) spots.push_back({what, box});
+        auto* control = dynamic_cast<Control*>(node);
+        if (control && control->touchChildren) gather(list, *control, toList * node->toParent(), spots);
+    }
+}
+
+void ListSight::look(double now) {
+    std::erase_if(lists_, [](const List& one) { return !one.list || !one.list->isRunning(); });
+    for (auto& [list, views] : lists_) {
+        if (!list->isShown()) {
+            views.clear();
+            continue;
+        }
+        std::vector<Spot> spots;
+        gather(*list.get(), *list.get(), {}, spots);
+        if (views.empty() || views.back().spots != spots) views.push_back({now, std::move(spots)});
+        while (views.size() > 1 && views[1].since <= now - remembered) views.pop_front();
+    }
+}
+
+// The outermost one.
+const ListSight::List* ListSight::around(DisplayObject& touched) const {
+    const List* found = nullptr;
+    for (DisplayObject* node = &touched; node; node = node->getParent()) {
+        for (const List& one : lists_)
+            if (one.list.get() == node) found = &one;
+    }
+    return found;
+}
+
+std::optional<Vec2> ListSight::follow(Scene& scene, Vec2 at, double then) const {
+    const List* list = around(touchedAt(scene, at));
+    const View* seen = nullptr;
+    if (list) {
+        for (const View& view : list->views)
+            if (view.since <= then) seen = &view;
+    }
+    if (!seen) return at;
+
+    Control& view = *list->list.get();
+    std::vector<Spot> now;
+    gather(view, view, {}, now);
+    auto find = [](const std::vector<Spot>& spots, const auto& isIt) {
+        auto found = std::ranges::find_if(spots.rbegin(), spots.rend(), isIt);
+        return found == spots.rend() ? nullptr : &*found;
+    };
+    auto isHere = [inside = view.convertToNodeSpace(at)](const Spot& spot) { return spot.box.contains(inside); };
+    const Spot *meant = find(seen->spots, isHere), *there = find(now, isHere);
+    if (!meant || (there && there->what == meant->what)) return at;
+    const Spot* moved = find(now, [meant](const Spot& spot) { return spot.what == meant->what; });
+    if (!moved) return {};
+    Vec2 way{moved->box.x - meant->box.x, moved->box.y - meant->box.y};
+    Vec2 to = view.convertToWorldSpace(view.convertToNodeSpace(at) + way);
+    return around(touchedAt(scene, to)) == list ? std::optional(to) : std::nullopt;
+}

@@ -1,0 +1,168 @@
+// Who taps down a list acts on the row that he saw there, though the list has closed up, sorted itself anew, scrolled or
+// unfolded since.
+
+#include "core/base/ActsOn.h"
+#include "core/base/TouchedAt.h"
+#include "core/scene/MainScene.h"
+#include "core/ui/Label.h"
+#include "core/ui/RichText.h"
+#include "core/ui/ScrollView.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/item/ui/ItemGrid.h"
+#include "platform/engine/Input.h"
+
+namespace {
+
+constexpr double pace = 0.4;  // seconds from tap to tap
+
+struct List {
+    std::string rows;                    // their path
+    std::string before;                  // a script
+    std::vector<std::string> meanwhile;  // he taps these, in the list or elsewhere, or the server says something
+    std::string next;                    // then he taps where this lay
+    bool isRefused = false;              // for it has another use now
+    int level = 90;
+};
+
+std::string often(int times, const std::string& words) {
+    std::string script;
+    while (times-- > 0) script += words + "; wait 0.5; ";
+    return script;
+}
+
+const std::string yes = "TipsUI/ui/yes", ok = "ItemAwardUI/root/foot/btn1",
+                  closeAll = "wait 4; close; wait 1; close; wait 1; close; ",
+                  chats = often(4, "server talk 7") + "close; open ChatUI; wait 1; tap channeltab/5",
+                  block =
+                      "tap FriendUI/pagefriend/list/inner/item1/txtname; wait 0.6; tap PlayerMenuUI/content/btnCon/2; "
+                      "wait 0.8; tap TipsUI/ui/yes",
+                  buyOne =
+                      "tap OperateActivityHallUI/page:rushGoods/listViewItem/inner/item1/cell1/btnBuy; wait 0.6; tap " +
+                      ok,
+                  foundGuild = "open GuildCreateUI; wait 1; tap GuildCreateUI/inputEditBox; type 听潮阁; "
+                               "tap GuildCreateUI/create; wait 1; ";
+
+const List lists[] = {
+    // It closes up.
+    {"ChatUI/conent/privatechathead", chats, {"item1/close"}, "item2/close"},
+    {"FriendUI/pageapply/list",
+     often(4, "server befriend") + "wait 1; close; open FriendUI; wait 1; tap tabbar/2",
+     {"item1/refuse"},
+     "item2/refuse"},
+    {"FriendUI/pageblacklist/list",
+     "open FriendUI; wait 1; " + often(3, block) + "tap tabbar/4",
+     {"item1/remove"},
+     "item2/remove"},
+    {"GuildApplyListUI/list",
+     foundGuild + often(4, "server guild apply") + "close; open GuildApplyListUI",
+     {"item1/refuse"},
+     "item2/refuse",
+     false,
+     30},
+    {"DupMultiPlayerAgreeUI/Fightlist",
+     often(3, "server teaminvite 6001") + "close; open DupMultiPlayerAgreeUI",
+     {"item1/disagree"},
+     "item2/agree"},
+    {"ShopUI/page:shop/goodList", "open ShopUI feats", {"item1/item1", "ShopUI/page:shop/right/btnBuy"}, "item1/item2"},
+    {"MarketWindowUI/page:page/page:choose/list",
+     "open MarketWindowUI; wait 1; tap page:page/right/kindList/inner/item1/kind1",
+     {"item1/content/btnOperate", "EquipCompareUI/otherEquip/foot/buy/btnBuy"},
+     "item2/content/btnOperate"},
+    {"SPFindBackUI/list",
+     "server recharge 2000; server skip 86400; " + closeAll + "open SPFindBackUI",
+     {"item1/cell1", yes},
+     "item1/cell2"},
+    {"GuildMineUI/page:dragList/mineList", "open GuildMineUI", {"item1/dragFree"}, "item2/dragFree", true},
+    // It sorts itself anew.
+    {"ChatUI/conent/privatechathead", chats, {"server talk 7"}, "item1/close"},
+    {"WelfareHallUI/page:resFindBack/content",
+     "server skip 86400; " + closeAll + "open WelfareHallUI resFindBack",
+     {"item1/findGold", ok},
+     "item2/findGold"},
+    {"OperateActivityHallUI/page:rushGoods/listViewItem",
+     "server skip 604800; " + closeAll + "open OperateActivityHallUI rushGoods; wait 1; " + often(2, buyOne),
+     {"item1/cell1/btnBuy", ok},
+     "item1/cell2/btnBuy"},
+    {"WelfareHallUI/page:onlineAward/content",
+     "server skip 7200; wait 2; close; open WelfareHallUI onlineAward",
+     {"item1/get"},
+     "item2/get"},
+    // It unfolds, or scrolls.
+    {"AchieveWindowUI/page:page/catalogList", "open AchieveWindowUI", {"item2"}, "item3"},
+    {"DupMultiPlayerUI/leftlist", "open DupMultiPlayerUI", {"item2"}, "item3"},
+    {"CharUI/page:title/right/groupList", "open CharUI; wait 1; tap left/tablist/inner/item4", {"item2_0"}, "item3_0"},
+    {"EquipUI/page:list/list/tbEquipList", "open EquipUI; wait 1; drag 350,300 350,355; wait 1", {"item7"}, "item4"},
+};
+
+struct Lists : TestHud {
+    explicit Lists(int level) : TestHud(level) {
+        for (AttrKey money : {UPDATE_GOLD, UPDATE_FEATS}) player.set(money, 50'000);
+        hand.server = [this](std::string_view words) { server.command(words); };
+        run(2);
+        hand.run("close");
+    }
+
+    static void read(DisplayObject& node, std::string& words) {
+        auto tell = [&words](const std::string& text) { words += text.empty() ? "" : text + " "; };
+        if (auto* label = dynamic_cast<Label*>(&node)) tell(label->getString());
+        if (auto* text = dynamic_cast<RichText*>(&node)) tell(text->getString());
+        auto* parent = dynamic_cast<Control*>(&node);
+        if (parent && !dynamic_cast<Button*>(parent))
+            parent->eachChild([&](DisplayObject& child) { read(child, words); });
+    }
+
+    // What the row that a tap there would reach tells.
+    static std::string rowAt(Vec2 at) {
+        DisplayObject *row = nullptr, *told = nullptr;
+        for (DisplayObject* node = &touchedAt(mainScene(), at); node; node = node->getParent()) {
+            if (node->ext<ActsOn>().thing != 0) told = node;
+            if (dynamic_cast<ScrollView*>(node)) row = told;
+        }
+        std::string words;
+        if (row) static_cast<Control*>(row)->eachChild([&](DisplayObject& child) { read(child, words); });
+        return words;
+    }
+
+    void tap(Vec2 at) {
+        constexpr int finger = 7;
+        input().began(finger, at);
+        run(0.06);
+        input().ended(finger, at);
+        run(pace - 0.06);
+    }
+};
+
+}
+
+TEST(TapsDownAList, ActOnTheRowThatHeSaw) {
+    for (const List& list : lists) {
+        Lists game(list.level);
+        game.hand.run(list.before);
+        game.run(1.5);
+        auto place = [&](const std::string& node) {
+            return game.hand.place(node.starts_with("item") ? list.rows + "/inner/" + node : node);
+        };
+        Vec2 next = place(list.next);
+        std::string row = game.rowAt(next);
+        for (const std::string& each : list.meanwhile) {
+            if (!each.starts_with("server ")) game.tap(place(each));
+            else game.server.command(each.substr(7)), game.run(pace);
+        }
+        EXPECT_NE(game.rowAt(next), row) << list.rows << ": nothing has moved";
+        std::optional<Vec2> to = mainScene().haste().aim(next);
+        EXPECT_EQ(to ? game.rowAt(*to) : "", list.isRefused ? "" : row) << list.rows;
+    }
+}
+
+TEST(TapsDownAList, AnswerEachOfThem) {
+    Lists game(90);
+    const std::string row = "FriendUI/pageapply/list/inner/item";
+    game.hand.run(often(4, "server befriend") + "wait 1; close; open FriendUI; wait 1; tap tabbar/2; wait 1");
+    std::string last = game.rowAt(game.hand.place(row + "4/refuse"));
+    std::vector<Vec2> places;
+    for (const char* number : {"1", "2"}) places.push_back(game.hand.place(row + number + "/refuse"));
+    std::string third = game.rowAt(game.hand.place(row + "3/refuse"));
+    for (Vec2 place : places) game.tap(place);
+    EXPECT_EQ(game.rowAt(places[0]), third);
+    EXPECT_EQ(game.rowAt(places[1]), last);
+}
