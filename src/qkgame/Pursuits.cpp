@@ -24,9 +24,10 @@ static bool isInAPlay() { return !MapTypeUtil::isInOpenCountry(); }
 
 bool Pursuits::isCutOff() { return !network().isAllTold(); }
 
-// Who is on his way or at work already goes on with it behind a show.
+// Who is on his way or at work already goes on with it behind a show, and so does who hunts where he stands.
 bool Pursuits::isWatching(const Entry& one) const {
-    return one.doing <= Doing::walking && !isAtIt(one) && uiManager().foreground() >= Foreground::talk;
+    bool mustSetOut = one.doing <= Doing::walking || one.goOn;
+    return mustSetOut && !isAtIt(one) && uiManager().foreground() >= Foreground::talk;
 }
 
 bool Pursuits::isInterrupted(const Entry& one) const {

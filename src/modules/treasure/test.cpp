@@ -4,11 +4,14 @@
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/Bag.h"
 #include "modules/onHook/OnHook.h"
+#include "modules/task/TaskLogic.h"
 #include "modules/treasure/Treasure.h"
+#include "protocol/TaskProtocol.h"
 #include "qkgame/MainUIEvents.h"
 #include "server/Deeds.h"
 #include "server/Place.h"
 #include "server/World.h"
+#include "tests/BareWorld.h"
 #include "tests/TempFolder.h"
 
 namespace {
@@ -291,6 +294,35 @@ TEST_F(Digging, AKeeperIsFoughtAndGoesWhenHeIsLeft) {
     game.goTo(place, here);
     game.run(1);
     EXPECT_EQ(keeper(), ActorId::None);
+}
+
+TEST_F(Digging, WhoHuntsForAQuestElsewhereBeatsTheKeeperBeforeHeGoesBack) {
+    constexpr int quest = 30004, keeper = 3211301;
+    editRow(conf::task().at(quest)).goal_total = 1000;
+    game.player.setLevel(60);
+    game.player.set(UPDATE_VIP, 3);
+    game.server.command("activity 332");
+    game.server.command("give 17050011 60");
+    network().sendMsg(CS_TASK_ACCEPT{quest});
+    game.run(0.5);
+    TaskLogic::gotoTask(quest);
+    auto huntsForIt = [=] { return taskInfo().getDoingTaskId() == quest && onHook().getIsAutoBattle(); };
+    auto isKeeperThere = [] { return sceneProxy().getRoleIdByTemplateId(keeper) != ActorId::None; };
+    for (int tries = 0; tries < 30 && !isKeeperThere(); ++tries) {
+        ASSERT_TRUE(game.until(huntsForIt, 60));
+        openMap();
+        game.hand.tap("TreasureUI/goto");
+        ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TreasureResultUI); }, 60));
+        ASSERT_TRUE(game.until([] { return !uiManager().isUIOpened(Screen::TreasureResultUI); }, 20));
+        uiManager().closeWindows();
+    }
+    ASSERT_TRUE(isKeeperThere());
+    auto isBeaten = [&] {
+        game.player.data.hp = game.player.data.maxHp;  // wolves may lie in wait there, too
+        return server::tally(game.player, server::Did::kill, keeper).ever == 1;
+    };
+    EXPECT_TRUE(game.until(isBeaten, 120));
+    EXPECT_TRUE(game.until(huntsForIt, 60));
 }
 
 TEST(TreasureMap, ItsKeeperStillStandsBesideWhoseGameHasEnded) {
