@@ -12,10 +12,12 @@
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/task/Task.h"
+#include "modules/treasure/Treasure.h"
 #include "protocol/CampProtocol.h"
 #include "protocol/ConvoyProtocol.h"
 #include "protocol/PlayerProtocol.h"
 #include "protocol/TaskProtocol.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 #include "server/Deeds.h"
 #include "server/World.h"
 
@@ -129,6 +131,21 @@ template <int prey> bool hunts(TestHud&) {
     return network().isAllTold() && onHook().getIsAutoBattle() && onHook().getTargetMonTid() == prey;
 }
 
+void dig(TestHud& game) {
+    game.server.command("activity 332");
+    game.server.command("give 17050009 1");
+    uiManager().openUI(Screen::TreasureUI);
+    game.run(0.5);
+    const TreasureInfo& spot = moduleInfo<TreasureInfo>();
+    game.goTo(spot.mapId, {float(spot.posx), float(spot.posy)});
+    Treasure::goDigging();
+}
+
+void fightInADungeon(TestHud& game) {
+    game.server.command("dup 3001");
+    ASSERT_TRUE(game.until([] { return !MapTypeUtil::isInOpenCountry() && onHook().getIsAutoBattle(); }, 30));
+}
+
 const Silence silences[] = {
     {"WalksByTheMap", 46, 20035, walkUpTheMountain, 12, [](TestHud& game) { return isAt<mountain>(game, plateau); }},
     {"WalksToAnotherMap", 46, 20035, walkToTheMarket, 25, [](TestHud& game) { return isAt<capital>(game, market); }},
@@ -137,6 +154,8 @@ const Silence silences[] = {
     {"GoesToTheFeast", 60, 0, goToTheFeast, 15, isAtTheFeast},
     {"HuntsAChosenPrey", 46, 20035, huntWolves, 15, hunts<wolf>},
     {"HuntsForAQuest", 52, 20104, followMainQuest, 25, hunts<1011>},
+    {"Digs", 60, 0, dig, 15, [](TestHud& game) { return server::tally(game.player, server::Did::dig).ever == 1; }},
+    {"FightsInADungeon", 60, 0, fightInADungeon, 15, hunts<0>},
     {"GathersTheLastPiece", 52, 20103, gatherTheLastPiece, 10, hunts<1011>},
     {"GoesToHandIn", 53, 20108, goToTheMainQuestsNpc, 25, isHandedIn<20108>},
     {"HandsIn", 53, 20108, speakOfTheMainQuest, 15, isHandedIn<20108>},
@@ -179,9 +198,9 @@ TEST_P(Silences, KeepHimFromNothing) {
     silence.begin(game);
     game.run(1);
     if (isHeard) game.server.switches.silent = true;
-    else game.server.switches.lift = silence.seconds;
+    else game.server.switches.lift = 2 * silence.seconds;
     game.run(silence.seconds);
-    if (isHeard) game.server.dropAll();
+    game.server.dropAll();
     game.server.switches = {};
     game.run(0.1);
     EXPECT_TRUE(game.until([&] { return silence.isDone(game); }, 60));
