@@ -145,13 +145,8 @@ void Haste::left(DisplayObject& screen) {
 
 std::optional<Vec2> Haste::aim(Vec2 at) {
     look();
-    auto follow = [&](double ago) {
-        return isAgain(at) ? at : lists_.follow(scene_, at, std::max(now_ - ago, setOut_));
-    };
-    std::optional<Vec2> to = follow(onItsWay);
-    if (!to || hasJustCome(touchedAt(scene_, *to)) || hasTurned(at)) return {};
-    bool isUnread = to == at && mayCost(touchedAt(scene_, at)) && follow(toRead) != at;
-    return isUnread ? std::nullopt : to;
+    std::optional<Vec2> to = isAgain(at) ? at : lists_.follow(scene_, at, std::max(now_ - onItsWay, setOut_));
+    return to && !hasJustCome(touchedAt(scene_, *to)) && !hasTurned(at) ? to : std::nullopt;
 }
 
 bool Haste::hasJustCome(DisplayObject& touched) const {

@@ -3,7 +3,7 @@
 #include "core/base/Haste.h"
 #include "core/base/TouchedAt.h"
 
-static constexpr double remembered = Haste::toRead;
+static constexpr double remembered = 1;  // seconds: longer than a finger is on its way
 
 void ListSight::watch(Control& list) {
     auto isIt = [&list](const List& one) { return one.list.get() == &list; };

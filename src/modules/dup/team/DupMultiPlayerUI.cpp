@@ -108,7 +108,9 @@ void DupMultiPlayerUI::showAwardRow(const MultiDup& dup, const DupRow& row) {
         Child<Label> title1{this, "award1title"}, title2{this, "award2title"};
         Child<Control> award1{this, "award1"}, award2{this, "award2"};
     };
-    Row& nodes = rowOf<Row>(*leftlist->insertItemModel(false, "awards"));
+    Ref<DisplayObject> line = leftlist->insertItemModel(false, "awards");
+    actsOn(*line, -row.id);  // that number itself is the dungeon's line
+    Row& nodes = rowOf<Row>(*line);
     bool isNew = dup.firstPass == 0;
     nodes.title1->setString(lang(isNew ? textFirstAward : textPassAward));
     if (!isNew) nodes.title1->setFontColor(Color::WHITE);

@@ -29,9 +29,7 @@ void EquipMeltingUI::build() {
 void EquipMeltingUI::onShow() {
     network().sendMsg(CS_MELTING_INFO{});
     listen<Event::EquipMeltingRefreshDataEvent>(&EquipMeltingUI::onMeltingData);
-    listen<Event::BagRefresh>([this](const auto&) {
-        if (burning_.empty()) reload();
-    });
+    listen<Event::BagRefresh>([this](const auto&) { reload(); });
     furnace_.takeState();
     openFrameEvent();
     reload();
@@ -43,7 +41,6 @@ void EquipMeltingUI::onShow() {
 
 void EquipMeltingUI::onHide() {
     closeFrameEvent();
-    stopAction(std::exchange(closingUp_, nullptr));
     burning_.clear();
 }
 
@@ -146,10 +143,10 @@ void EquipMeltingUI::askToSmelt(const std::vector<std::int64_t>& itemIds) {
     }, .confirm = [this, itemIds] { smelt(itemIds); }});
 }
 
-// Those in sight fly into the furnace; a while later the list closes up.
+// Those in sight fly into the furnace.
 void EquipMeltingUI::smelt(const std::vector<std::int64_t>& itemIds) {
     constexpr int effectOnRune = 34011;
-    constexpr float flightSeconds = 0.5f, closeUpSeconds = 1;
+    constexpr float flightSeconds = 0.5f;
     if (!network().sendMsg(CS_MELTING{itemIds})) return;
     audioEngineManager().playEffect(Sound::EQUIP_MELTING);
     burning_.insert(itemIds.begin(), itemIds.end());
@@ -159,11 +156,9 @@ void EquipMeltingUI::smelt(const std::vector<std::int64_t>& itemIds) {
         cell->moveIcon(furnace_.mouth(), {}, true);
     }
     tbList->refreshAllItems();
-    after(flightSeconds, [this] { furnace_.flareUp(); });
-    stopAction(closingUp_);
-    closingUp_ = delayCall([this] {
+    after(flightSeconds, [this] {
         burning_.clear();
-        if (!furnace_.isRising()) furnace_.takeState();  // one that came too late for the fire
-        reload();
-    }, closeUpSeconds);
+        furnace_.flareUp();
+        reload();  // with what the server hasn't taken
+    });
 }

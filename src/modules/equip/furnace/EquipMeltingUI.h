@@ -38,7 +38,6 @@ private:
     Child<Button> btnMelting{this, "right/btnMelting"}, btnDesc{this, "mid/btnDesc"};
     Furnace furnace_{this};
 
-    std::set<std::int64_t> burning_;  // on their way: their cells stay empty until the list closes up
-    Ref<engine::Action> closingUp_;
+    std::set<std::int64_t> burning_;        // on their way into the furnace
     std::optional<std::int64_t> knownExp_;  // all that the furnace has had, when the server last told
 };
