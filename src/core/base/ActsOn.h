@@ -8,3 +8,5 @@ struct ActsOn {
     std::int64_t sells = 0, price = 0;  // as costs() has said
     bool isGrey = false;                // it only tells why nothing goes
 };
+
+bool saysClaim(const std::string& caption);  // 领取: it gives him what is his. core/ui/Button.cpp has the word

@@ -54,7 +54,9 @@ static void mixWords(std::uint64_t& sum, const std::string& words) {
 }
 
 // A button that has just turned grey doesn't refuse the finger that made it so.
-static bool isHarmless(DisplayObject& button) { return button.ext<Harmless>().isSo && !button.ext<ActsOn>().isGrey; }
+static bool isHarmless(DisplayObject& button) {
+    return (button.ext<Harmless>().isSo || saysClaim(button.words())) && !button.ext<ActsOn>().isGrey;
+}
 
 static bool isGround(DisplayObject& touched) { return touched.getParent() == stage().currentScene(); }
 
@@ -118,7 +120,7 @@ void Haste::look() {
 
 // What his own tap opens he has expected since his finger came down, and may know by heart, unless it must be read.
 void Haste::arrived(DisplayObject& screen, double rest) {
-    bool hasOpenedIt = last_ && touchedAt_ == now_ && rest < toRead;
+    bool hasOpenedIt = last_ && touchedAt_ == now_ && Wish::isThere() && rest < toRead;
     screen.ext<Arrival>() = {hasOpenedIt ? last_->tappedAt : now_, rest, hasOpenedIt};
 }
 

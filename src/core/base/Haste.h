@@ -19,8 +19,9 @@ class Scene;
 // What the taps in a node are about: any number that differs from thing to thing.
 void actsOn(DisplayObject& node, std::int64_t thing);
 
-// Taps on it neither buy nor bind, give away or leave anything, as those that open or close a window, claim, stop
-// something, or switch what the next one switches back. Only the second half of a double tap is refused there.
+// Taps on it neither buy nor bind, give away or leave anything, as those that open or close a window, stop something, or
+// switch what the next one switches back. Only the second half of a double tap is refused there. What says 领取 is such
+// a button by itself. A test that taps one and spends fails.
 void costsNothing(DisplayObject& button, bool isSo = true);
 
 // Tells what a tap on a node does now from what it did before: by the node's place, actsOn, and what it sells or says.

@@ -4,10 +4,10 @@
 // goes out from there (SPENDS in core/net/Packet.h).
 //
 // What a tap has begun stays his wish when it takes a while: whoever carries it out keeps a Wish that was made under the
-// finger. An automatic run does, too:
-//     wish_ = Wish();                             // as he taps the button
-//     wish_.goOn([this] { sendNextTry(); });      // as each answer comes
-//     listen(&MyPage::onRunsEnd);                 // says why, and puts the button right
+// finger. An automatic run does, too (core/dialogs/AutomaticRun.h):
+//     run_.listen(scope(), [this] { stop(); });   // as its page is shown
+//     run_.start();                               // as he taps the button
+//     run_.send([this] { sendNextTry(); });       // as each answer comes
 // It may spend once, whenever that comes, and again only until something comes between: a screen opens over what he looks
 // at, he is paid gold, or the connection is lost. So no run spends what was paid in after the tap, nor while he can't see
 // and stop it.

@@ -8,6 +8,8 @@
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
+#include "core/utils/Lang.h"
+#include "core/utils/SharedTexts.h"
 #include "platform/base/Change.h"
 #include "platform/base/Errors.h"
 #include "platform/engine/Renderer.h"
@@ -154,6 +156,8 @@ void Button::letGo() {
 }
 
 void Button::onExit() { letGo(); }
+
+bool saysClaim(const std::string& caption) { return caption.find(lang(texts::claim)) != std::string::npos; }
 
 std::string Button::words() const {
     const Label* caption = label();

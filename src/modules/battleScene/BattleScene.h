@@ -42,15 +42,6 @@ struct BossFight {
 };
 
 // ---- told to it
-// The lower right corner is to show the skills, or the function buttons.
-struct SwitchBattleUIButton {
-    bool isSwitchSkill;
-    bool isAction = true;
-};
-struct SwitchSkill {
-    bool flag;
-    bool isAction = true;
-};
 // A dialog needs the left edge, or gives it back.
 struct MainSceneHideLeftView {
     bool isVisible;
@@ -111,6 +102,7 @@ void hideRightBtns();
 
 // ---- The lower right corner shows the skills or the function buttons.
 void switchButton(bool toSkills, bool animated);
+void showFunctions(Scope& show, bool animated = true);  // until it ends; then his skills are back. None in a fight
 bool isSwitchSkill();
 inline void onSwitch() { switchButton(!isSwitchSkill(), true); }
 

@@ -30,9 +30,7 @@ static void onRoleSkillUpdate(const Event::RoleSkillUpdate& update) {
 static void onMapChangeEnd(const Event::MapChangeEnd& change) {
     GuideInterface::checkDupOnHookGuide();
     // After a lost connection the buttons are those that he chose.
-    if (!change.isReturn() && moduleInfo<GuideInfo>().isDuringNewGuide()) {
-        eventBus().dispatch(Event::SwitchBattleUIButton{.isSwitchSkill = true, .isAction = false});
-    }
+    if (!change.isReturn() && moduleInfo<GuideInfo>().isDuringNewGuide()) BattleUIInterface::switchButton(true, false);
     GuideInterface::clearHighLightBg();
 }
 

@@ -16,6 +16,7 @@
 #include "modules/master/MasterDefine.h"
 #include "modules/master/SkillBook.h"
 #include "modules/onHook/OnHook.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/settings/Settings.h"
 #include "modules/task/Task.h"
 
@@ -344,6 +345,13 @@ TEST(Guide, AfterANewPieceIsShownAVeteranHasHisSkillsBack) {
     show();
     game.run(4.5);
     EXPECT_FALSE(BattleUIInterface::isSwitchSkill()) << "he has unfolded them himself";
+
+    game.goToTheWild();
+    onHook().startOnHook();
+    EXPECT_TRUE(game.until([] { return sceneProxy().isCanAttack(sceneProxy().getPlayerTargetId()); }, 20));
+    show();
+    game.run(0.5);
+    EXPECT_TRUE(BattleUIInterface::isSwitchSkill()) << "he needs them in a fight";
 }
 
 TEST(Guide, ANewFunctionPopsUpFliesToItsButtonAndIsPointedAt) {

@@ -1,6 +1,5 @@
 #include "modules/achieve/ui/AchieveGetUI.h"
 
-#include "core/base/Haste.h"
 #include "core/dialogs/Offline.h"
 #include "core/ui/Flights.h"
 #include "core/ui/LateFinger.h"
@@ -14,7 +13,6 @@ static constexpr float tiny = 0.1f, growSeconds = 0.5f, leaveSeconds = 1;
 
 void AchieveGetUI::build() {
     receive->setButtonPressEffectType(PressEffect::smaller);
-    costsNothing(*receive);
     receive->onClick = [this] { onReceive(); };
 }
 

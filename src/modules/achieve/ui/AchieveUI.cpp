@@ -1,7 +1,6 @@
 #include "modules/achieve/ui/AchieveUI.h"
 
 #include "core/SystemEvents.h"
-#include "core/base/Haste.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Progress.h"
 #include "core/utils/SharedTexts.h"
@@ -203,7 +202,6 @@ void AchieveUI::showLine(Line& line, int achieveId, int status) {
     line.imgGot->setVisible(status == ACHIEVE_STATE_GOTREWARD);
     line.get->setVisible(status != ACHIEVE_STATE_GOTREWARD);
     line.get->setString(lang(texts::claim));
-    costsNothing(*line.get);
     line.get->onClick = [this, achieveId] { claim(achieveId); };
     if (status == ACHIEVE_STATE_UNFINISH) disable(*line.get, [this, achieveId] { claim(achieveId); });
     else enable(*line.get);

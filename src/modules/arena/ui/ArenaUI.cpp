@@ -56,7 +56,6 @@ void ArenaUI::build() {
     cd->onClick = [this] { onCd(); };
     refreshButton->onClick = [this] { onRefresh(); };
     award->onClick = [this] { onAward(); };
-    costsNothing(*award);
     shop->onClick = [] { Shop::onbuy(ShopTab::honor); };
     ranking->onClick = [] { uiManager().openUI(Screen::ArenaRankingUI); };
     ranking->setVisible(!config().IsBanshu);

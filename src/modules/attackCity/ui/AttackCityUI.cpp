@@ -2,7 +2,6 @@
 
 #include "config/ActivityRow.h"
 #include "config/TitleRow.h"
-#include "core/base/Haste.h"
 #include "core/frames/Painting.h"
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
@@ -42,7 +41,6 @@ void AttackCityUI::build() {
     appointAdviser->onClick = [] { uiManager().openUI(Screen::AttackCityAppointUI, ARMYADVISER); };
     attackCity->onClick = [] { AttackCity::reqAttackCityEnter(); };
     applyAtt->onClick = [] { uiManager().openUI(Screen::AttackCityApplyUI); };
-    costsNothing(*getDailyAward);
     getDailyAward->onClick = [] { network().sendMsg(CS_ATTACK_CITY_GET_DAILY_AWARD{}); };
     addBtnEffect(*attackCity, goLight);
     listen(&AttackCityUI::onAwardTaken);

@@ -9,6 +9,7 @@
 #include "modules/battleScene/frame/Place.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/define/ScreenDefine.h"
@@ -23,8 +24,6 @@ void CornerSwitch::build() {
     listen<Event::OnHookStart>([this](const Event::OnHookStart& start) {
         if (onHook().getIsAutoBattle() && !start.goesOn) switchButton(true, true);
     });
-    listen<Event::SwitchBattleUIButton>([this](auto& wish) { switchButton(wish.isSwitchSkill, wish.isAction); });
-    listen<Event::SwitchSkill>([this](auto& wish) { switchButton(wish.flag, wish.isAction); });
     listen<Event::MapChange>(&CornerSwitch::onMapChange);
 }
 
@@ -38,6 +37,30 @@ static void showLayer(Control& layer, bool shown, float seconds) {
 }
 
 void CornerSwitch::switchButton(bool toSkills, bool animated) {
+    loans_.clear();
+    turn(toSkills, animated);
+}
+
+struct CornerSwitch::Loan : Counted {
+    explicit Loan(CornerSwitch& from) : corner(from), screen(&from.screen()) {}
+    void onClear() override {
+        if (screen && corner.loans_.erase(this) && corner.loans_.empty()) corner.turn(true, true);
+    }
+    CornerSwitch& corner;
+    WeakRef<Panel> screen;
+};
+
+// Who has a foe before him needs his skills.
+void CornerSwitch::lend(Scope& show, bool animated) {
+    bool isFighting = sceneProxy().isCanAttack(sceneProxy().getPlayerTargetId());
+    if (isSwitchSkill() ? isFighting : loans_.empty()) return;
+    turn(false, animated);
+    auto loan = make<Loan>(*this);
+    loans_.insert(loan.get());
+    show.add(loan);
+}
+
+void CornerSwitch::turn(bool toSkills, bool animated) {
     if (isSwitchSkill_ == toSkills) return;
     // Who reaches for the switch just as the functions come by themselves means to see them.
     if (!toSkills && !Wish::isThere()) {
@@ -66,6 +89,10 @@ void CornerSwitch::onMapChange() {
 
 void BattleUIInterface::switchButton(bool toSkills, bool animated) {
     if (auto* corner = hudPiece<CornerSwitch>()) corner->switchButton(toSkills, animated);
+}
+
+void BattleUIInterface::showFunctions(Scope& show, bool animated) {
+    if (auto* corner = hudPiece<CornerSwitch>()) corner->lend(show, animated);
 }
 
 bool BattleUIInterface::isSwitchSkill() {

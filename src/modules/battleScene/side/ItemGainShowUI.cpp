@@ -35,7 +35,8 @@ void ItemGainShowUI::onShow(const Awards& items) {
 
 void ItemGainShowUI::onHide() {
     closeFrameEvent();
-    isUnderWay_ = hasSwitchedCorner_ = false;
+    isUnderWay_ = false;
+    corner_.end();
 }
 
 // Those things that always are.
@@ -77,31 +78,20 @@ void ItemGainShowUI::land(ItemGrid& cell) {
     const ItemRow* item = conf::item_data().find(cell.getTid());
     if (!item || !canFlyToBag()) return;
     if (item->type == ATLAS) return flyCard(cell);
-    switchCornerBack();
+    corner_.end();
     flyToBag({&cell});
 }
 
-// While the corner is still turning, the card lands without a flight.
+// While the corner is still turning, or he fights, the card lands without a flight.
 void ItemGainShowUI::flyCard(ItemGrid& cell) {
-    if (BattleUIInterface::isSwitchSkill() && !hasSwitchedCorner_) {
-        hasSwitchedCorner_ = true;
-        BattleUIInterface::onSwitch();
-    } else if (Control* atlas = BattleUIInterface::getButton(FUNCBTNDEFINE::PHOTO);
-               atlas && !BattleUIInterface::isSwitchSkill()) {
-        cell.moveIcon(*atlas);
-    }
-}
-
-void ItemGainShowUI::switchCornerBack() {
-    if (std::exchange(hasSwitchedCorner_, false)) BattleUIInterface::switchButton(true, true);
+    Control* atlas = BattleUIInterface::getButton(FUNCBTNDEFINE::PHOTO);
+    if (BattleUIInterface::isSwitchSkill()) BattleUIInterface::showFunctions(corner_);
+    else if (atlas) cell.moveIcon(*atlas);
 }
 
 void ItemGainShowUI::finish() {
     closeFrameEvent();
     isUnderWay_ = false;
     for (int place = 0; ItemGrid * cell : line_) cell->setPositionX(frontX_ + distance_ * float(place++));
-    delayCall([this] {
-        switchCornerBack();
-        closeUI();
-    }, endDelay + (hasSwitchedCorner_ ? cardHoldTime : 0));
+    delayCall([this] { closeUI(); }, endDelay + (BattleUIInterface::isSwitchSkill() ? 0 : cardHoldTime));
 }

@@ -20,7 +20,6 @@ private:
     void fillEmptyCells();
     void land(ItemGrid& cell);
     void flyCard(ItemGrid& cell);
-    void switchCornerBack();
     void finish();
 
     Child<Control> grids{this, "grids"};
@@ -28,5 +27,5 @@ private:
     std::deque<Award> waiting_;
     float frontX_ = 0, distance_ = 0;
     bool isUnderWay_ = false;
-    bool hasSwitchedCorner_ = false;  // of the main screen, to the buttons, so that a card finds its atlas
+    Scope corner_;  // for which the main screen shows the functions, so that a card finds its atlas
 };

@@ -1,7 +1,6 @@
 #include "modules/cashGift/ui/CashGiftUI.h"
 
 #include "config/CashGiftRow.h"
-#include "core/base/Haste.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/cashGift/ui/CashGiftWindowUI.h"
@@ -83,7 +82,6 @@ void CashGiftUI::updateButton() {
         Button& button = *packs_[std::size_t(number - 1)].btnGet;
         CashGiftState state = moduleInfo<CashGiftInfo>().getStateByType(number);
         enable(button);
-        costsNothing(button, state == CashGiftState::bought);
         commonUI().setRedDot(button, state == CashGiftState::bought);
         switch (state) {
         case CashGiftState::bought: button.setString(lang(texts::claim)); break;

@@ -2,7 +2,6 @@
 
 #include "config/ChatRow.h"
 #include "core/Client.h"
-#include "core/base/Haste.h"
 #include "core/ui/Effects.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/battleScene/Hud.h"
@@ -43,8 +42,6 @@ void MailPage::build() {
     window.caption("conent/maildetail/mailcontent/addresser", textPostOffice);
     window.caption("conent/maildetail/receive/receivetxt", texts::claim);
     window.caption("conent/maildetail/delete/deletetxt", textDelete);
-    costsNothing(*allreceive);
-    costsNothing(*receive);
     allreceive->onClick = [this] { receiveAll(); };
     deleteallmail->onClick = [this] { deleteAll(); };
     receive->onClick = [this] { network().sendMsg(CS_MAIL_RECEIVE{shownMail_}); };

@@ -3,7 +3,6 @@
 #include "config/ChatRow.h"
 #include "config/SystemParamRow.h"
 #include "core/Client.h"
-#include "core/base/Haste.h"
 #include "modules/chat/redPacket/RedPacketInfo.h"
 #include "modules/chat/ui/ChatUI.h"
 #include "modules/item/Item.h"
@@ -101,7 +100,6 @@ void RedPacketPage::createGetRedPacketList() {
         row.iconReceive->setVisible(!waits);
         row.got->setVisible(!waits);
         row.btnGet->setString(lang(textGrab));
-        costsNothing(*row.btnGet);
         row.lblGot->setString(lang(textGrabbed));
         row.lblMoney->setString(record.share.value_or(0));
         row.btnGet->onClick = [packet = record.packet] { uiManager().openUI(Screen::WorldBossREUI, packet); };

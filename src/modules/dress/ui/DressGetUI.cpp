@@ -4,7 +4,6 @@
 #include "config/ItemRow.h"
 #include "config/TitleRow.h"
 #include "core/Client.h"
-#include "core/base/Haste.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
@@ -24,7 +23,6 @@ void DressGetUI::build() {
     figure_ = figurePlace->add(createFigurePortrait());
     figure_->moveToCenter();
     btnGet->onClick = [this] { closeUI(); };
-    costsNothing(*btnGet);
     btnGet->setString(lang(130181));  // 领取
     tipTxt->setString(lang(130180));  // a touch anywhere will do
 }

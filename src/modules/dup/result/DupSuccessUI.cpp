@@ -3,7 +3,6 @@
 #include "config/ItemDefine.h"
 #include "core/Client.h"
 #include "core/SystemEvents.h"
-#include "core/base/Haste.h"
 #include "core/dialogs/LeaveQuestion.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
@@ -32,7 +31,6 @@ static constexpr std::size_t mostInOneRow = 5;
 
 void DupSuccessUI::build() {
     get->setString(lang(textTake));
-    costsNothing(*get);
     leave->setString(lang(textLeave));
     next->setString(lang(textGoOn));
     get->onClick = [this] { claimAndLeave(secondsOfFlight); };

@@ -1,7 +1,6 @@
 #include "modules/dupPages/waves/GuildDupUI.h"
 
 #include "config/DupPageRow.h"
-#include "core/base/Haste.h"
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Motions.h"
@@ -117,7 +116,6 @@ void GuildDupUI::build() {
     awardList->setItemInterval(0);
     addBtnEffect(*sweep, DupDefine::GuildDupSweepEffectID)->setName("light");
     cheer->onClick = [] { network().sendMsg(CS_DUP_GUILD_EXP_ADD_SUPPORT{}); };
-    costsNothing(*getAwardOneKey);
     getAwardOneKey->onClick = [] { network().sendMsg(CS_GUILD_DUP_GET_ALL{}); };
     sweep->onClick = [] { network().sendMsg(CS_GUILD_EXP_SWEEP{}); };
 }

@@ -36,13 +36,13 @@ void EquipStrengthUI::build() {
     onTap(*rowOf<PieceStand>(*stand).model, [this] { showPieceTip(); });
     btnSuit->onClick = [] { EquipSuiteInterface::openEquipSuiteUI(EquipSuiteType::strength); };
     btnStrength->onClick = [this] {
-        wish_ = Wish();
+        run_.tryOnce();
         stopAutoStrength();
         GuideInterface::removeGuideArrow(btnStrength.get());  // further taps are no blows until the server has answered
         doStrength();
     };
-    btnAutoStrength->onClick = [this] { autoStrength_ ? stopAutoStrength() : startAutoStrength(); };
-    setAuto(false);
+    btnAutoStrength->onClick = [this] { run_.isOn() ? stopAutoStrength() : startAutoStrength(); };
+    showAuto();
 }
 
 void EquipStrengthUI::onShow() {
@@ -55,10 +55,7 @@ void EquipStrengthUI::onShow() {
     listen<Event::EquipStrengthFailEvent>([this](const auto&) { onResult(false); });
     listen<Event::EquipStrengthStopAutoEvent, Event::MapChangeEnd, Event::BackLogin>(
         &EquipStrengthUI::stopAutoStrength);
-    listen<Event::RunsEnd>([this](const Event::RunsEnd& end) {
-        if (autoStrength_) say(end.why);
-        stopAutoStrength();
-    });
+    run_.listen(scope(), [this] { stopAutoStrength(); });
     listen<Event::UIGuideMsg, Event::ConnectionIsBack>(&EquipStrengthUI::pointForGuide);
     pointForGuide();
 }
@@ -135,7 +132,7 @@ void EquipStrengthUI::tellWhatTapsCost() {
     bool onlyOffers = piece() && !autobuy->getSelected() &&
                       !EquipInterface::getRoleEquipStrengthConsume(piece()->strength).sufficient;
     costsNothing(*btnStrength, onlyOffers);
-    costsNothing(*btnAutoStrength, onlyOffers || autoStrength_);
+    costsNothing(*btnAutoStrength, onlyOffers || run_.isOn());
 }
 
 // ---- trying
@@ -149,10 +146,10 @@ void EquipStrengthUI::doStrength() {
 
     EquipInterface::StrengthConsume cost = EquipInterface::getRoleEquipStrengthConsume(piece()->strength);
     bool canPay = goldToBuy() <= master().attributes().gold;  // otherwise he is refused, and offered to recharge
-    if (canPay && tellOfGold(autoStrength_ ? textGoldFromHere : textGoldEachTime)) {
+    if (canPay && tellOfGold(run_.isOn() ? textGoldFromHere : textGoldEachTime)) {
         stopAutoStrength();
     } else if (cost.sufficient || autobuy->getSelected()) {
-        wish_.goOn([this] { network().sendMsg(CS_PLAYER_EQUIP_STRENGTH{piece()->itemId, autobuy->getSelected()}); });
+        run_.send([this] { network().sendMsg(CS_PLAYER_EQUIP_STRENGTH{piece()->itemId, autobuy->getSelected()}); });
     } else {
         stopAutoStrength();
         pointForGuide();
@@ -189,7 +186,7 @@ void EquipStrengthUI::onResult(bool isSuccess) {
     artWordScaleInEffect(model, isSuccess ? "strengthOK" : "strengthFail");
     audioEngineManager().playEffect(isSuccess ? Sound::EQUIP_STRENGTH_SCUESS : Sound::EQUIP_STRENGTH_FAIL);
     pointForGuide();
-    if (!autoStrength_) return;
+    if (!run_.isOn()) return;
     GuideInterface::takeGuideStep(*btnStrength);
     if (++autoStrengthCnt_ < EquipDefine::EQUIP_STRENGTH_MAX_CNT) return doStrength();
     stopAutoStrength();
@@ -198,21 +195,21 @@ void EquipStrengthUI::onResult(bool isSuccess) {
 
 void EquipStrengthUI::startAutoStrength() {
     if (saysOffline()) return;
-    wish_ = Wish();
-    setAuto(true);
+    run_.start();
+    showAuto();
     doStrength();
 }
 
 void EquipStrengthUI::stopAutoStrength() {
     isTryWaiting_ = false;
-    setAuto(false);
+    run_.stop();
+    showAuto();
 }
 
-void EquipStrengthUI::setAuto(bool on) {
-    autoStrength_ = on;
+void EquipStrengthUI::showAuto() {
     autoStrengthCnt_ = 0;
-    idle->setVisible(!on);
-    running->setVisible(on);
-    btnAutoStrength->setString(lang(on ? textStopAuto : textStartAuto));
+    idle->setVisible(!run_.isOn());
+    running->setVisible(run_.isOn());
+    btnAutoStrength->setString(lang(run_.isOn() ? textStopAuto : textStartAuto));
     tellWhatTapsCost();
 }

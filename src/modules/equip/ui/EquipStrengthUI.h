@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/base/Wish.h"
+#include "core/dialogs/AutomaticRun.h"
 #include "core/ui/Button.h"
 #include "modules/equip/ui/PiecePage.h"
 #include "modules/item/ui/ItemGrid.h"
@@ -31,7 +31,7 @@ private:
     void onResult(bool isSuccess);
     void startAutoStrength();
     void stopAutoStrength();
-    void setAuto(bool on);
+    void showAuto();
 
     Child<Control> mid{this, "mid"}, stand{this, "mid/piece"}, stars{this, "mid/stars"}, attr{this, "attr"};
     Child<Button> btnSuit{this, "mid/btnSuit"};
@@ -47,8 +47,7 @@ private:
     Child<DisplayObject> running{this, "bottom/info/btnAutoStrength/running"};
 
     int firstPosition_ = 0;  // of the piece with which the page began
-    Wish wish_;              // the tap that all tries come from
-    bool autoStrength_ = false;
+    AutomaticRun run_;
     int autoStrengthCnt_ = 0;    // results of this run
     std::int64_t toldGold_ = 0;  // what he was told last that a try on this piece costs
     bool isResting_ = false;     // a try has just been made

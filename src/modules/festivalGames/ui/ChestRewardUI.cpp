@@ -1,7 +1,6 @@
 #include "modules/festivalGames/ui/ChestRewardUI.h"
 
 #include "core/Client.h"
-#include "core/base/Haste.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/festivalActivity/FestivalTabs.h"
@@ -12,7 +11,6 @@ void ChestRewardUI::build() {
     constexpr int textTitle = 50127001, textTake = 86301;
     title->setString(lang(textTitle));
     dynamic_cast<Label&>(*receive->getChild("lbl")).setString(lang(textTake));
-    costsNothing(*receive);
     receive->onClick = [this] { take(); };
 }
 

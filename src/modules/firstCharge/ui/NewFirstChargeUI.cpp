@@ -1,6 +1,5 @@
 #include "modules/firstCharge/ui/NewFirstChargeUI.h"
 
-#include "core/base/Haste.h"
 #include "core/ui/Effects.h"
 #include "core/ui/FightNumber.h"
 #include "core/ui/Helpers.h"
@@ -53,7 +52,6 @@ void NewFirstChargeUI::showButtons() {
     FirstChargeState status = info.state->first_status;
     btnCharge->setVisible(status == FIRST_CHARGE_STATE_NO);
     btnGet->setVisible(status != FIRST_CHARGE_STATE_NO);
-    costsNothing(*btnGet);
     btnGet->setString(lang(status == FIRST_CHARGE_STATE_GOT ? textTaken : textTake));
     if (status == FIRST_CHARGE_STATE_GOT) disable(*btnGet, [] { say(LANG_TIP_REWARD_GOT); });
     else enable(*btnGet);

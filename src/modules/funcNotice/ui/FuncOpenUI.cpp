@@ -29,7 +29,7 @@ void FuncOpenUI::onShow(const NewFunction& function) {
     showIcon(function);
     use->setString(function.use);
     audioEngineManager().playEffect(Sound::OBTAIN);
-    eventBus().dispatch(Event::SwitchSkill{.flag = false, .isAction = true});
+    BattleUIInterface::showFunctions(scope());
     setCountdown(*this, seconds, [this](int left) {
         if (left > 0) txttip->setString(lang(textClosesIn, left));
         else closeUI();
@@ -48,9 +48,7 @@ void FuncOpenUI::showIcon(const NewFunction& function) {
     funcName->setString(look.funcName());
 }
 
-// An icon that flies to the corner brings the functions there again.
 void FuncOpenUI::onHide() {
     stopCountdown(*this);
-    BattleUIInterface::switchButton(true, true);
     std::exchange(callback_, {})();
 }

@@ -1,7 +1,6 @@
 #include "modules/funcNotice/ui/FunctionNoticeFinishUI.h"
 
 #include "core/Client.h"
-#include "core/base/Haste.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Helpers.h"
@@ -48,7 +47,6 @@ void FunctionNoticeFinishUI::build() {
     rotate(*halo, 4);
     addBtnEffect(*btnGet, claimLight);
     btnGet->setString(lang(texts::claim));
-    costsNothing(*btnGet);
     btnGet->onClick = [this] { onGetClicked(); };
 }
 
@@ -111,7 +109,7 @@ void FunctionNoticeFinishUI::onGetClicked() {
     constexpr double buttonsComeIn = 0.13;
     if (isClaimed_) return;
     isClaimed_ = true;
-    BattleUIInterface::switchButton(false, true);
+    BattleUIInterface::showFunctions(scope());
     after(buttonsComeIn, [this] { flyModel(); });
 }
 
@@ -128,9 +126,7 @@ void FunctionNoticeFinishUI::flyModel() {
     else flyEffectToTarget(*button, model_, close);
 }
 
-// The skills come back to their corner before anything follows. A guide that points at a function turns to it again.
 void FunctionNoticeFinishUI::onHide() {
-    if (isClaimed_) BattleUIInterface::switchButton(true, true);
     FunctionShow ended = std::exchange(show_, {});
     if (ended.isNewEquip) network().sendEach(CS_USE_BY_ID{ended.gainItemId, 1, 0});
     ended.callback();

@@ -14,10 +14,6 @@ constexpr float GUIDE_EQUIP_TIME1 = 0.8f, GUIDE_EQUIP_TIME2 = 0.8f, GUIDE_EQUIP_
 constexpr float newPieceHeight = 300;
 constexpr Vec2 overButton{0, 100};  // where the panel's curve leaves it
 
-struct CoveredSkills {  // one piece after the other may come, and cut the show before it short
-    bool areThere = false;
-};
-
 // The eight pieces that the player wears come out of the main screen's character button, the new one flies into its
 // place among them, and they go back.
 class GuideEquipGainUI : public Panel {
@@ -26,6 +22,7 @@ public:
 
     void play(Control& button, int pos, int itemTId, int oldItemTId) {
         using namespace engine;
+        BattleUIInterface::showFunctions(scope(), false);
         panel->anchorToBottom();
         panel->setAnchorPointInplace(0.5f, 0.5f);
         Vec2 home = panel->getPosition();
@@ -83,15 +80,10 @@ private:
         newEquip->runAction(together(fadeIn(GUIDE_EQUIP_TIME1), moveTo(GUIDE_EQUIP_TIME1, to)));
     }
 
-    // He needs the skills back that it has covered. While a guide runs, its arrow may stand at one of the function buttons.
     void finish(int itemTId) {
         removeFromParent();
-        const GuideInfo& guide = moduleInfo<GuideInfo>();
-        bool hasCoveredSkills = std::exchange(kept<CoveredSkills>().areThere, false);
-        if (itemTId == TaskDefine::CHAPTER1_WEAPON && !guide.isGuide()) GuideInterface::continueRunTask();
-        if ((hasCoveredSkills || guide.isDuringNewGuide()) && !guide.isGuide()) {
-            eventBus().dispatch(Event::SwitchBattleUIButton{.isSwitchSkill = true, .isAction = false});
-        }
+        bool waits = itemTId == TaskDefine::CHAPTER1_WEAPON && !moduleInfo<GuideInfo>().isGuide();
+        if (waits) GuideInterface::continueRunTask();
     }
 
     Child<Control> panel{this, "panel"}, charButton{this, "char"};
@@ -103,8 +95,6 @@ private:
 void GuideInterface::showEquipGet(int pos, int itemTId, int oldItemTId) {
     Control* button = BattleUIInterface::getCharButton();
     if (!button || !button->isRunning() || pos < 1 || pos > BagDefine::WORN_PLACES) return;
-    if (BattleUIInterface::isSwitchSkill()) kept<CoveredSkills>().areThere = true;
-    eventBus().dispatch(Event::SwitchBattleUIButton{.isSwitchSkill = false, .isAction = false});
     showOverlay<GuideEquipGainUI>("GuideEquipGainUI", "guide/GuideEquipUISkin")
         ->play(*button, pos, itemTId, oldItemTId);
 }

@@ -53,7 +53,7 @@ void GuideSkillUI::onShow(int skillId) {
     skillId_ = skillId;
     showSkill(skillId);
     audioEngineManager().playEffect(Sound::OBTAIN);
-    eventBus().dispatch(Event::SwitchBattleUIButton{.isSwitchSkill = true, .isAction = false});
+    BattleUIInterface::switchButton(true, false);
     if (moduleInfo<GuideInfo>().isDuringNewGuide()) eventBus().dispatch(Event::PlayerStopAutoPath{});
     after(GUIDE_SKILL_TIME1, [this] { fly(); });
 }

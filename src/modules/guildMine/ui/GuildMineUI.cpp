@@ -270,7 +270,6 @@ struct OwnMineRow : MineRow {
         reqHelp->setVisible(mine.state == MineState::waiting);
         txtHelper->setVisible(mine.state == MineState::carried);
         getAward->setVisible(mine.state == MineState::arrived);
-        costsNothing(*getAward);
         reqHelp->onClick = [time = mine.produceTime] { callForHelp(time); };
         getAward->onClick = [time = mine.produceTime] { network().sendMsg(CS_GET_MY_MINING{time}); };
         showTimes();
@@ -345,7 +344,6 @@ struct MateMineRow : Bound, MineCells {
         assist->setVisible(mine.state == MineState::waiting);
         finishNow->setVisible(mine.state == MineState::carried);
         getAward->setVisible(mine.state == MineState::arrived);
-        costsNothing(*getAward);
         assist->onClick = [mine = mine] { network().sendMsg(CS_MINING_TRANS{mine.playerId, mine.produceTime}); };
         finishNow->onClick = [mine = mine] { hurryMine(mine); };
         getAward->onClick = [mine = mine] { network().sendMsg(CS_GET_ASSIST_AWARD{mine.playerId, mine.produceTime}); };

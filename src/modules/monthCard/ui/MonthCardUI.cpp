@@ -1,7 +1,6 @@
 #include "modules/monthCard/ui/MonthCardUI.h"
 
 #include "config/AwardRow.h"
-#include "core/base/Haste.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
 #include "modules/firstCharge/FirstChargeDefine.h"
@@ -40,7 +39,6 @@ void MonthCardUI::redraw() {
     bool isBuying = card.state == MONTH_STATE_BUY, isOver = card.state == MONTH_STATE_OVER;
     bool isTaken = card.state == MONTH_STATE_GOT, canRenew = isTaken && card.days <= daysToBuyAgain;
     btnBuy->setVisible(!isOver);
-    costsNothing(*btnBuy, card.state == MONTH_STATE_GET);
     btnBuy->setString(lang(isBuying ? MONTH_LANG_BTN_BUY : canRenew ? MONTH_LANG_BTN_ANAIN : MONTH_LANG_BTN_GET));
     if (isTaken && !canRenew) disable(*btnBuy, [] { say(MONTH_LANG_TIP_BTN_NO_GET); });
     else enable(*btnBuy);

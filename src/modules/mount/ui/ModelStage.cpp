@@ -231,7 +231,7 @@ void ModelStage::browse(int by) {
 void ModelStage::onTouch(const TouchRecord& touch) {
     if (isBusy_) return;
     if (touch.etype == TouchPhase::began) playVoice(curShowIndex_, false);
-    if (page_.stepUp.isInAutoLevelup() || !shown_) return;
+    if (page_.stepUp.run().isOn() || !shown_) return;
     switch (touch.etype) {
     case TouchPhase::began: drag_ = Drag{touch.p.x}; break;
     case TouchPhase::moved:

@@ -176,7 +176,7 @@ void MountContentUINew::checkNewGuide() {
     stepUp.makeWayForArrow();
     if (stepIdx == 2) {
         auto* close = dynamic_cast<Control*>(getParent()->find("top/close"));
-        if (stepUp.isInAutoLevelup()) GuideInterface::removeGuideArrow(close);
+        if (stepUp.run().isOn()) GuideInterface::removeGuideArrow(close);
         else GuideInterface::doGuide(close, guideId, 3, {.isShowAni = true});
     }
 }

@@ -5,7 +5,6 @@
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/guide/GuideInterface.h"
-#include "modules/master/Master.h"
 #include "modules/master/NewDay.h"
 #include "modules/mount/MountReminders.h"
 #include "modules/mount/ui/LineTab.h"
@@ -73,11 +72,11 @@ void MountUI::closeGuarded() {
     constexpr int textStopRun = 86018;
     auto leave = [] { uiManager().closeUI(Screen::MountUI); };
     auto* content = page<MountContentUINew>();
-    if (content && content->stepUp.isInAutoLevelup()) {
+    if (content && content->stepUp.run().isOn()) {
         content->stepUp.stopRun();
-        auto resume = [content, had = master().attributes().gold] {
-            if (master().attributes().gold > had) say(texts::runEndsOncePaid);  // he hasn't tapped to spend that
-            else content->stepUp.startRun();
+        auto resume = [&stepUp = content->stepUp] {
+            if (int why = stepUp.run().cameBetween()) say(why);  // what was paid in he hasn't tapped to spend
+            else stepUp.startRun();
         };
         showTips(scope(), {.text = lang(textStopRun),
                            .title = lang(texts::hint),

@@ -22,7 +22,7 @@ static constexpr int levelOfOffers = 48;  // up to it, a run that ends for want 
 void StepUpControls::build() {
     bind(page_, "newMountUI");
     advanceOneTime->onClick = [this] { onLevelUp(); };
-    advanceOneKey->onClick = [this] { isRunning_ ? stopRun() : startRun(); };
+    advanceOneKey->onClick = [this] { run_.isOn() ? stopRun() : startRun(); };
     autoBuy->onChange = [this](bool) { updateMaterialShow(); };
     consume->onClick = [this](const RichTextElement&) {
         if (const StepRow* row = page_.stepRow()) Item::showItemTipUI(row->material());
@@ -36,10 +36,7 @@ void StepUpControls::listen() {
         stopRun();
     });
     eventBus().listen<Event::Disconnect>(shown, [this](const auto&) { awaitsAnswer_ = false; });
-    eventBus().listen<Event::RunsEnd>(shown, [this](const auto& end) {
-        if (isRunning_) say(end.why);
-        stopRun();
-    });
+    run_.listen(shown, [this] { stopRun(); });
     eventBus().listen<Event::BagRefresh>(shown, [this](const auto&) { updateMaterialShow(); });
     eventBus().listen<Event::ShopRefresh>(shown, [this](const auto&) { updateMaterialShow(); });
     eventBus().listen<Event::CloseQuickBuyUI>(shown, [this](const auto&) { onShowBuyEffect(); });
@@ -54,7 +51,7 @@ void StepUpControls::reset() {
 void StepUpControls::refresh() {
     updateMaterialShow();
     bool isTop = page_.line().bigStep() == page_.kind().maxStep();
-    if (isRunning_ && (isTop || (!awaitsAnswer_ && !canTry()))) stopRun();
+    if (run_.isOn() && (isTop || (!awaitsAnswer_ && !canTry()))) stopRun();
     updateAdavanceBtn();
 }
 
@@ -86,16 +83,16 @@ void StepUpControls::offerMaterial(int aboveLevel) const {
 }
 
 void StepUpControls::sendTry() {
-    wish_.goOn(
+    run_.send(
         [this] { awaitsAnswer_ = network().sendMsg(CS_ADVANCED_STEP{page_.kind().sType, autoBuy->getSelected()}); });
 }
 
 void StepUpControls::onLevelUp() {
     constexpr int textRunGoes = 86014, textTooFast = 84506;
     if (page_.isCelebrating() || page_.awaitsLine() || saysOffline()) return;
-    if (isRunning_) return say(textRunGoes);
+    if (run_.isOn()) return say(textRunGoes);
     levelupInterTime_ = firstPause;
-    wish_ = Wish();
+    run_.tryOnce();
     if (!canTry()) offerMaterial();
     else if (moduleInfo<MountInfo>().isLevelUpgrading) say(textTooFast);
     else sendTry();
@@ -106,15 +103,14 @@ void StepUpControls::onLevelUp() {
 // Where a try is under way, its answer carries the run on.
 void StepUpControls::startRun() {
     if (page_.awaitsLine() || saysOffline()) return;
-    isRunning_ = true;
-    wish_ = Wish();
+    run_.start();
     if (!awaitsAnswer_) goOn(0);
     updateAdavanceBtn();
     page_.checkNewGuide();
 }
 
 void StepUpControls::stopRun() {
-    bool wasRunning = std::exchange(isRunning_, false);
+    bool wasRunning = run_.stop();
     consume->stopAllActions();  // the pause before its next try
     updateAdavanceBtn();
     if (wasRunning) page_.checkNewGuide();
@@ -130,13 +126,13 @@ void StepUpControls::goOn(int offersAboveLevel) {
 
 void StepUpControls::onStar() {
     awaitsAnswer_ = false;
-    if (isRunning_) goOn(levelOfOffers);
+    if (run_.isOn()) goOn(levelOfOffers);
 }
 
 void StepUpControls::onMiss() {
     awaitsAnswer_ = false;
     consume->stopAllActions();
-    if (isRunning_) consume->delayCall([this] { tryAfterPause(); }, float(levelupInterTime_));
+    if (run_.isOn()) consume->delayCall([this] { tryAfterPause(); }, float(levelupInterTime_));
 }
 
 void StepUpControls::tryAfterPause() {
@@ -173,9 +169,9 @@ void StepUpControls::tellWhatTapsCost() {
     bool onlyOffers = lacksMaterial && !buys;
     std::int64_t price = buys ? each.goldDis.value_or(each.gold.value_or(0)) : 0;
     costs(*advanceOneTime, row->material(), price);
-    costs(*advanceOneKey, isRunning_ ? 0 : row->material(), isRunning_ ? 0 : price);
+    costs(*advanceOneKey, run_.isOn() ? 0 : row->material(), run_.isOn() ? 0 : price);
     costsNothing(*advanceOneTime, onlyOffers);
-    costsNothing(*advanceOneKey, isRunning_ || onlyOffers);
+    costsNothing(*advanceOneKey, run_.isOn() || onlyOffers);
 }
 
 // With five stars the next step is a big one.
@@ -186,7 +182,7 @@ void StepUpControls::updateAdavanceBtn() {
     constexpr Captions forStar{111212, 111213, 111215}, forBigStep{111214, 86015, 86016};
     const Captions& captions = page_.line().star() == MountDefine::STEP_STAR ? forBigStep : forStar;
     advanceOneTime->setString(lang(captions.once));
-    advanceOneKey->setString(lang(isRunning_ ? captions.stop : captions.start));
+    advanceOneKey->setString(lang(run_.isOn() ? captions.stop : captions.start));
     tellWhatTapsCost();
     makeWayForArrow();
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/base/Panel.h"
-#include "core/base/Wish.h"
+#include "core/dialogs/AutomaticRun.h"
 #include "core/ui/Button.h"
 #include "core/ui/RichText.h"
 
@@ -17,7 +17,7 @@ public:
     void reset();    // a line was chosen
     void refresh();  // the server has told of it
 
-    bool isInAutoLevelup() const { return isRunning_; }
+    const AutomaticRun& run() const { return run_; }
     void startRun();
     void stopRun();
     void onMiss();  // the answers to a try
@@ -47,8 +47,7 @@ private:
     Child<RichText> consume{this, "bottom/advance/consume"};
 
     MountContentUINew& page_;
-    bool isRunning_ = false;
-    Wish wish_;                  // the tap that all tries come from
+    AutomaticRun run_;
     bool awaitsAnswer_ = false;  // to a try; the run sends no second one meanwhile
     double levelupInterTime_ = 0.5;
 };

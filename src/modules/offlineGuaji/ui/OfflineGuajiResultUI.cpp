@@ -37,7 +37,6 @@ void OfflineGuajiResultUI::build() {
     list->setBounceEnabled(false);
     txtEmpty->setString(lang(105023));
     btnGet->setString(lang(texts::claim));
-    costsNothing(*btnGet);
     btnUse->setString(lang(84608));
     btnBuy->setString(lang(textBuy));
     btnGet->onClick = [this] { take(); };

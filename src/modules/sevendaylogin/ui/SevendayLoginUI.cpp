@@ -47,7 +47,6 @@ void SevendayLoginUI::build() {
     left->onClick = [this] { turn(1); };
     right->onClick = [this] { turn(-1); };
     get->onClick = [this] { onGetClickHandler(); };
-    costsNothing(*get);
 }
 
 void SevendayLoginUI::onShow(int day) {

@@ -2,7 +2,6 @@
 
 #include "config/AwardRow.h"
 #include "config/ItemRow.h"
-#include "core/base/Haste.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/EffectManager.h"
 #include "core/ui/Effects.h"
@@ -233,7 +232,6 @@ void VipUI::showGiftButton(Control& gift, int level, bool isTaken, const std::st
     nodes.imgGet->setVisible(isTaken);
     nodes.btnGet->setVisible(!isTaken);
     nodes.btnGet->setString(caption);
-    costsNothing(*nodes.btnGet);
     nodes.btnGet->onClick = std::move(take);
     if (isReady) enable(*nodes.btnGet);
     else disable(*nodes.btnGet, [level] { say(standing().getVipLv() < level ? textLevelTooLow : textTaken, level); });

@@ -1,6 +1,5 @@
 #include "modules/welfareHall/ui/CdkeyUI.h"
 
-#include "core/base/Haste.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/welfareHall/WelfareHallInfo.h"
@@ -13,7 +12,6 @@ void CdkeyUI::build() {
     txttitle1->setString(lang(25116));
     txttitle2->setString(lang(25117));
     ok->setString(lang(texts::claim));
-    costsNothing(*ok);
     ok->onClick = [this] { exchange(); };
 }
 

@@ -1,6 +1,5 @@
 #include "modules/welfareHall/ui/WelfarePowerGiveOutUI.h"
 
-#include "core/base/Haste.h"
 #include "core/utils/SharedTexts.h"
 #include "core/utils/Time.h"
 #include "modules/dup/Dup.h"
@@ -26,7 +25,6 @@ static std::string getGetPowerTimeSlotStr() {
 void WelfarePowerGiveOutUI::onShow() {
     slots->setHorizontalAlignment(engine::HAlign::centre);
     get->setString(lang(texts::claim));
-    costsNothing(*get);
     get->onClick = [this] { take(); };
     listen<Event::WelfarePowerGiveOutUpdate>(&WelfarePowerGiveOutUI::refreshView);
     every(1, [this] { refreshView(); });

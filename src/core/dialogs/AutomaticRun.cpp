@@ -1,0 +1,18 @@
+#include "core/dialogs/AutomaticRun.h"
+
+#include "core/base/EventDispatcher.h"
+#include "core/ui/Helpers.h"
+
+void AutomaticRun::listen(Scope& shown, Call<void()> stop) {
+    eventBus().listen<Event::RunsEnd>(shown, [this, stop](const Event::RunsEnd& end) {
+        if (isOn_) say(end.why);
+        if (!Wish::isThere()) cameBetween_ = end.why;
+        stop();
+    });
+}
+
+void AutomaticRun::start() {
+    tryOnce();
+    isOn_ = true;
+    cameBetween_ = 0;
+}
