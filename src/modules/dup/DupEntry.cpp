@@ -258,7 +258,10 @@ static void onEnterGameEnd(const Event::EnterGameEnd& entry) {
     bool wasInTeam = getDupType(before) == DupType::MATCH, wasGuided = info.isGuideDup;
     bool waitsWithTeam = entry.isRelogin && info.isShowMatchingState();
     if (entry.isRelogin) info.clearData();
-    if (waitsWithTeam) network().sendMsg(CS_MUTIL_DUP_MY_TEAM{}, sayIfPlaceIsLost);
+    auto onTeamTold = [waitsWithTeam] {  // he may also have joined one, with the answer lost
+        if (waitsWithTeam) sayIfPlaceIsLost();
+    };
+    if (entry.isRelogin) network().sendMsg(CS_MUTIL_DUP_MY_TEAM{}, onTeamTold);
 
     if (std::optional<int> dupId = getDupIdByMapId(master().getCurMapId())) {
         info.setDupId(*dupId);

@@ -293,6 +293,20 @@ TEST_F(DupTeams, ALostConnectionKeepsHisPlaceInTheTeam) {
     EXPECT_TRUE(untilInside());
 }
 
+TEST_F(DupTeams, WhoseAnswerIsLostAsHeJoinsSeesHisTeamWhenHeIsBack) {
+    logIn();
+    openLobby();
+    server.switches.silent = true;
+    tap(teams + "bottom/quickjoin");
+    server.dropAll();
+    server.switches.silent = false;
+    ASSERT_TRUE(until([this] { return !player.session; }));
+    ASSERT_TRUE(until([this] { return bool(player.session); }));
+    run(1);
+    EXPECT_GT(teamSize(), 1u);
+    EXPECT_TRUE(hand.find(own + "bottom/cancelReady").isShown());
+}
+
 TEST_F(DupTeams, HisPlaceIsKeptForAMinuteFromEachLossAndHeIsToldWhenItIsGone) {
     logIn();
     openLobby();
