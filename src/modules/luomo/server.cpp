@@ -111,8 +111,17 @@ static void takeArt(Player& player, const LuoMoRow& art) {
     refresh(player);
 }
 
+// An art and its halo go together. The figure first: the client's next tap looks at it.
+static void wearArt(Player& player, int id) {
+    const LuoMoRow* art = conf::neigong().find(id);
+    player.set(UPDATE_NEIKUNG_FIGURE, art ? art->figure : 0);
+    if (art) setHalo(player, art->skill);
+    player.send(SC_NEIGONG_SWITCH{id});
+}
+
 static void learnArt(Player& player, const LuoMoRow& art) {
     takeArt(player, art);
+    if (haloOf(player) == 0) wearArt(player, art.id);  // his first
     did(player, {Did::innerArt, art.id, 0});
     player.send(SC_NEIGONG_LINGWU{artsOf(player).mask()});
 }
@@ -132,14 +141,6 @@ static void readBook(Player& player, const ItemRow& book, std::int64_t) {
 static int whyNoBook(Player& player, const ItemRow& book, std::int64_t count) {
     constexpr int textHasIt = 50138007;
     return count > 1 || artsOf(player).has(book.effect_param1) ? textHasIt : 0;
-}
-
-// An art and its halo go together. The figure first: the client's next tap looks at it.
-static void wearArt(Player& player, int id) {
-    const LuoMoRow* art = conf::neigong().find(id);
-    player.set(UPDATE_NEIKUNG_FIGURE, art ? art->figure : 0);
-    if (art) setHalo(player, art->skill);
-    player.send(SC_NEIGONG_SWITCH{id});
 }
 
 // Who shows no art keeps the lights off.

@@ -58,10 +58,10 @@ TEST(LuoMo, AnArtIsTakenWornAndPractisedToTheNextChart) {
     EXPECT_TRUE(badges().isOn({"romo"}));
     LuoMo::openLuomo();
     game.run(1.5);
-    tap(page + "mid/btnShow", 0.6);
+    game.hand.rush(page + "mid/btnShow", 3);  // he wears his first at once, and takes it off by no tap too many
+    game.run(0.6);
     EXPECT_EQ(LuoMo::getLuoMoStatus(2001), ALREADY_GETED);
     EXPECT_EQ(server::skillLevel(game.player, 2001), 1);
-    tap(page + "mid/btnShow", 0.6);
     EXPECT_EQ(master().attributes().neikungFigure, conf::neigong().at(1).figure);
     EXPECT_EQ(master().skills().curHaloSkillId, 2001);
     EXPECT_EQ(game.text(page + "mid/btnShow/lblDes"), lang(100316));
