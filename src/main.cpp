@@ -1,5 +1,6 @@
 #include "app/App.h"
 
+#include <csignal>
 #include <cstdio>
 
 int main(int argc, char** argv) {
@@ -8,6 +9,7 @@ int main(int argc, char** argv) {
         std::puts(Options::help);
         return 0;
     }
+    std::signal(SIGPIPE, SIG_IGN);  // whoever has read the game's messages may leave before it ends
     try {
         App(parseOptions(args)).run();
         return 0;

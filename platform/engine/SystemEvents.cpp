@@ -46,7 +46,7 @@ void SystemEvents::poll(Input& input, TextInput& text, const std::function<void(
         case SDL_TEXTINPUT: text.typed(event.text.text); break;
         case SDL_TEXTEDITING: text.editing(event.edit.text, event.edit.start); break;
         default:
-            if (auto told = news(event, input)) tell(*told);
+            if (auto told = news(event, input, text)) tell(*told);
         }
     }
 }
@@ -84,35 +84,36 @@ void SystemEvents::finger(const SDL_Event& event, Input& input) {
     }
 }
 
-void SystemEvents::letGo(Input& input) {
+void SystemEvents::letGo(Input& input, TextInput& text) {
     fingers_.clear();
     input.cancelAll();
+    text.editing("", 0);  // the input method forgets its word, too
 }
 
 // ---- the program itself
 
-std::optional<SystemEvents::News> SystemEvents::news(const SDL_Event& event, Input& input) {
+std::optional<SystemEvents::News> SystemEvents::news(const SDL_Event& event, Input& input, TextInput& text) {
     switch (event.type) {
     case SDL_QUIT:
     case SDL_APP_TERMINATING: return News::quit;
-    case SDL_APP_WILLENTERBACKGROUND: return turn(true, input);
-    case SDL_APP_DIDENTERFOREGROUND: return turn(false, input);
+    case SDL_APP_WILLENTERBACKGROUND: return turn(true, input, text);
+    case SDL_APP_DIDENTERFOREGROUND: return turn(false, input, text);
     case SDL_WINDOWEVENT: break;
     default: return {};
     }
     switch (event.window.event) {
-    case SDL_WINDOWEVENT_MINIMIZED: return turn(true, input);
+    case SDL_WINDOWEVENT_MINIMIZED: return turn(true, input, text);
     case SDL_WINDOWEVENT_RESTORED:
-    case SDL_WINDOWEVENT_MAXIMIZED: return turn(false, input);
-    case SDL_WINDOWEVENT_FOCUS_LOST: return letGo(input), std::nullopt;
+    case SDL_WINDOWEVENT_MAXIMIZED: return turn(false, input, text);
+    case SDL_WINDOWEVENT_FOCUS_LOST: return letGo(input, text), std::nullopt;
     case SDL_WINDOWEVENT_SIZE_CHANGED: return window_.measure(), News::resized;
     default: return {};
     }
 }
 
-std::optional<SystemEvents::News> SystemEvents::turn(bool background, Input& input) {
+std::optional<SystemEvents::News> SystemEvents::turn(bool background, Input& input, TextInput& text) {
     if (std::exchange(inBackground_, background) == background) return {};
-    if (background) letGo(input);
+    if (background) letGo(input, text);
     return background ? News::background : News::foreground;
 }
 

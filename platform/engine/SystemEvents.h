@@ -1,6 +1,6 @@
 #pragma once
 // What the system has to tell a window: fingers, the mouse (one more finger), keys, typed text, and news of the program
-// itself. Fingers that are down when the window loses the player are cancelled.
+// itself. Fingers that are down when the window loses the player are cancelled, and so is a word that is being composed.
 
 #include "platform/engine/TextInput.h"
 
@@ -35,9 +35,9 @@ public:
 private:
     void mouse(const SDL_Event&, Input&);
     void finger(const SDL_Event&, Input&);
-    std::optional<News> news(const SDL_Event&, Input&);
-    std::optional<News> turn(bool background, Input&);
-    void letGo(Input&);
+    std::optional<News> news(const SDL_Event&, Input&, TextInput&);
+    std::optional<News> turn(bool background, Input&, TextInput&);
+    void letGo(Input&, TextInput&);
 
     Window& window_;
     std::map<std::pair<std::int64_t, std::int64_t>, int> fingers_;  // our numbers, by screen and finger

@@ -20,6 +20,17 @@ struct Diary : TouchListener {
     std::string text;
 };
 
+struct Field : TextTarget {
+    void insertText(std::string_view) override {}
+    void editingText(std::string_view text, int) override { composed = text; }
+    void deleteBackward() override { ++deleted; }
+    void deleteForward() override {}
+    void moveCursor(CursorMove) override {}
+    void finish(bool) override {}
+    std::string composed;
+    int deleted = 0;
+};
+
 struct FromTheSystem : testing::Test {
     static void SetUpTestSuite() { setenv("SDL_VIDEODRIVER", "offscreen", 1); }
     FromTheSystem() {
@@ -75,6 +86,19 @@ TEST_F(FromTheSystem, NoTouchOutlastsThePlayersLeaving) {
     push({.motion = {.type = SDL_MOUSEMOTION, .state = 0, .x = 20, .y = 350}});
     push({.type = SDL_QUIT});
     EXPECT_EQ(told(), "0 began 20,20; 0 cancelled 40,20; quit; ");
+}
+
+TEST_F(FromTheSystem, NoHalfWrittenWordOutlastsIt) {
+    Ref<Field> field = make<Field>();
+    text.focus(field);
+    push({.edit = {.type = SDL_TEXTEDITING, .text = "yun"}});
+    told();
+    EXPECT_EQ(field->composed, "yun");
+    ofWindow(SDL_WINDOWEVENT_FOCUS_LOST);
+    told();
+    EXPECT_EQ(field->composed, "");
+    input.pressed(Key::backspace);
+    EXPECT_EQ(field->deleted, 1) << "the keys are still the input method's";
 }
 
 TEST_F(FromTheSystem, AResizedWindowShowsTheSameViewBetweenBars) {
