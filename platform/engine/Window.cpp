@@ -30,7 +30,7 @@ Window::Window(const std::string& title, int width, int height) {
     } undo{this};
     // Where the display can't be reached, the game would run unseen.
     bool isUnseen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
-    if (isUnseen && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) fail("no display");
+    if (isUnseen && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) fail("no display; SDL_VIDEODRIVER=offscreen plays without one");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);

@@ -131,22 +131,28 @@ static bool isStuck() {
 
 namespace {
 
-struct WayIn {
+struct Watch {
     int secondsStuck = 0;
-    Scope untilWorld;
+    Scope scope;
 };
 
 }
 
+static bool isDownloaded(const std::string& file) {
+    return files().find(file).starts_with(Installed::packageFolder(files().writablePath()));
+}
+
 // Without a screen that can't be built nobody may get into the world, be it the one where he logs in or the one where he
-// creates his character.
-static void watchTheWayIn() {
+// creates his character: the client starts anew. In the world he plays on, and only the next start does without the update.
+static void watchDownloads() {
     constexpr int patience = 10;
-    WayIn& way = kept<WayIn>();
-    if (client().hasReached("world")) return way.untilWorld.end();
-    way.secondsStuck = isStuck() ? way.secondsStuck + 1 : 0;
-    bool isLockedOut = way.secondsStuck >= patience || isAnyLayoutDamaged();
-    if (isLockedOut && Installed::refuse(files().writablePath())) Boot::restartGame();
+    Watch& watch = kept<Watch>();
+    bool isInside = client().hasReached("world");
+    watch.secondsStuck = isStuck() ? watch.secondsStuck + 1 : 0;
+    bool isLockedOut = !isInside && (watch.secondsStuck >= patience || !damagedLayouts().empty());
+    if (!isLockedOut && std::ranges::none_of(damagedLayouts(), isDownloaded)) return;
+    watch.scope.end();
+    if (Installed::refuse(files().writablePath()) && !isInside) Boot::restartGame();
 }
 
 // ---- what the system tells
@@ -188,5 +194,5 @@ void Boot::onOrientationChanged(std::string_view orientation) {
 static void onRestartGame(const Event::RestartGame&) { Boot::restartGame(); }
 static const Feature boot("boot", [](Client& client) {
     client.hear(onRestartGame);
-    client.timers.every(kept<WayIn>().untilWorld, 1, watchTheWayIn);
+    client.timers.every(kept<Watch>().scope, 1, watchDownloads);
 });

@@ -119,7 +119,7 @@ static Control* rowToFollow() {
     std::optional<int> main = taskInfo().getMainTaskId();
     if (!main) return nullptr;
     if (Task::isMainChapter()) {
-        return dynamic_cast<Control*>(uiManager().getOpenedUI(Screen::BattleUI)->find("lefttask/task/chapter/bg"));
+        return uiManager().getOpenedUI(Screen::BattleUI)->find<Control>("lefttask/task/chapter/bg");
     }
     if (!TaskLogic::isLevelMainTask(*main)) return hudPiece<TaskTraceManager>()->getTaskItem(*main);
     for (int taskId : {TaskDefine::DAILY_TASK_ID, TaskDefine::BOUNTIY_TASK_ID}) {

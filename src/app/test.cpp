@@ -45,7 +45,7 @@ TEST(Boot, LogoThenTheMainSceneAndASecondLife) {
         run(0.3);
         textures().finish();
         client.frame(0.01);
-        auto* logo = dynamic_cast<Image*>(stage().currentScene()->getChild("logo"));
+        auto logo = stage().currentScene()->getChild<Image>("logo");
         ASSERT_TRUE(logo);
         EXPECT_FALSE(logo->picture().empty());
         EXPECT_EQ(order, "");
@@ -211,7 +211,7 @@ struct SC_TEST_FAULT {
 static void onSCTestFault(const SC_TEST_FAULT&) { fail("packet fault"); }
 
 static std::string overlayText() {
-    auto* text = dynamic_cast<Label*>(stage().currentScene()->find("debugLayout/scroll/inner/text"));
+    auto text = stage().currentScene()->find<Label>("debugLayout/scroll/inner/text");
     return text ? text->getString() : "";
 }
 

@@ -41,7 +41,7 @@ static engine::Key keyNamed(std::string_view name) {
     Control* last = &root;
     std::string_view way;
     for (std::size_t slash = path.find('/'); slash != std::string_view::npos; slash = path.find('/', slash + 1)) {
-        auto* next = dynamic_cast<Control*>(root.find(path.substr(0, slash)));
+        auto next = root.find<Control>(path.substr(0, slash));
         if (!next) break;
         last = next;
         way = path.substr(0, slash);

@@ -5,20 +5,39 @@
 #include "platform/base/PackageFile.h"
 #include "platform/engine/Files.h"
 
-#include <algorithm>
 #include <unordered_map>
 
-// By their paths. One without a skin couldn't be read, or its screen not be built.
-using ReadLayouts = std::unordered_map<std::string, Skin>;
+namespace {
+
+struct Layouts {
+    std::unordered_map<std::string, Skin> read;  // by their paths
+    std::set<std::string> damaged;
+};
+
+Layouts& layouts() { return kept<Layouts>(); }
+
+}
 
 Skin loadLayout(const std::string& path) {
-    Skin& skin = kept<ReadLayouts>()[path];
-    if (!skin) skin = std::make_shared<const LayoutNode>(unpacked<LayoutNode>(files().read(path), path));
+    Skin& skin = layouts().read[path];
+    if (skin) return skin;
+    try {
+        skin = std::make_shared<const LayoutNode>(unpacked<LayoutNode>(files().read(path), path));
+    } catch (...) {
+        noteDamagedLayout(path);
+        throw;
+    }
     return skin;
 }
 
-void noteDamagedLayout(const std::string& path) { kept<ReadLayouts>()[path] = nullptr; }
+void noteDamagedLayout(const std::string& path) { layouts().damaged.insert(path); }
 
-bool isAnyLayoutDamaged() {
-    return std::ranges::any_of(kept<ReadLayouts>(), [](const auto& layout) { return !layout.second; });
+// Each part of a layout holds the whole.
+void noteDamagedLayout(const Skin& part) {
+    if (!part) return;
+    for (const auto& [path, whole] : layouts().read) {
+        if (!whole.owner_before(part) && !part.owner_before(whole)) noteDamagedLayout(path);
+    }
 }
+
+const std::set<std::string>& damagedLayouts() { return layouts().damaged; }

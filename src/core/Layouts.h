@@ -3,6 +3,11 @@
 
 #include "platform/formats/Layout.h"
 
-Skin loadLayout(const std::string& path);         // fails when there is none, or a damaged one
-void noteDamagedLayout(const std::string& path);  // it lacks what its screen is built on
-bool isAnyLayoutDamaged();                        // of those that were asked for
+#include <set>
+
+Skin loadLayout(const std::string& path);  // fails when there is none, or a damaged one
+
+// Those that couldn't be read, or lack what their screen is built on.
+void noteDamagedLayout(const std::string& path);
+void noteDamagedLayout(const Skin& part);  // harmless for what code has built
+const std::set<std::string>& damagedLayouts();

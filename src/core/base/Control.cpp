@@ -1,5 +1,6 @@
 #include "core/base/Control.h"
 
+#include "core/Layouts.h"
 #include "core/Platform.h"
 #include "core/ResourceLoader.h"
 #include "core/base/Scene.h"
@@ -210,7 +211,7 @@ Ref<DisplayObject> Control::addChild(Ref<DisplayObject> child, int z) {
     require(!child->dead(), "child._node is nil");
     require(!child->parentNode(), "child._parent not nil");
     child->prepare();
-    if (getChild(child->getName())) {
+    if (childNamed(child->getName())) {
         child->clear();
         fail("child already exists !! --> " + child->getName() + " in " + getName());
     }
@@ -239,7 +240,7 @@ Ref<DisplayObject> Control::removeChild(DisplayObject& child, bool cleanup) {
 }
 
 Ref<DisplayObject> Control::removeChildByName(std::string_view name, bool cleanup) {
-    DisplayObject* child = getChild(name);
+    DisplayObject* child = childNamed(name);
     return child ? removeChild(*child, cleanup) : nullptr;
 }
 
@@ -251,7 +252,7 @@ void Control::removeAllChildren(bool cleanup) {
     });
 }
 
-DisplayObject* Control::getChild(std::string_view name) const {
+DisplayObject* Control::childNamed(std::string_view name) const {
     for (const Ref<engine::Node>& node : nodes()) {
         if (node->getName() != name) continue;
         if (auto* child = dynamic_cast<DisplayObject*>(node.get())) return child;
@@ -259,7 +260,7 @@ DisplayObject* Control::getChild(std::string_view name) const {
     return nullptr;
 }
 
-DisplayObject* Control::getChildByType(std::string_view type) const {
+DisplayObject* Control::childOfType(std::string_view type) const {
     for (const Ref<engine::Node>& node : nodes()) {
         auto* child = dynamic_cast<DisplayObject*>(node.get());
         if (child && child->uiType() == type) return child;
@@ -279,11 +280,11 @@ int Control::getChildrenCount() const {
     return count;
 }
 
-DisplayObject* Control::find(std::string_view path) const {
+DisplayObject* Control::nodeAt(std::string_view path) const {
     const Control* parent = this;
     for (;;) {
         std::size_t end = std::min(path.find('/'), path.size());
-        DisplayObject* child = parent->getChild(path.substr(0, end));
+        DisplayObject* child = parent->childNamed(path.substr(0, end));
         if (!child || end == path.size()) return child;
         parent = dynamic_cast<Control*>(child);
         if (!parent) return nullptr;
@@ -291,10 +292,12 @@ DisplayObject* Control::find(std::string_view path) const {
     }
 }
 
-DisplayObject& Control::need(std::string_view path) const {
-    DisplayObject* node = find(path);
-    if (!node) fail(getName() + " has no node " + std::string(path));
-    return *node;
+MissingNode::MissingNode(const Control& parent, std::string_view kind, std::string_view path)
+    : layout_(parent.getSkin()), what_(fmt::format("{} has no {} {}", parent.getName(), kind, path)) {}
+
+void MissingNode::tell() const {
+    noteDamagedLayout(layout_);
+    fail(what_);
 }
 
 void Control::createChildren(const Skin& skin) {

@@ -6,6 +6,38 @@
 
 #include "core/base/DisplayObject.h"
 
+// What a layout lacks.
+class MissingNode {
+public:
+    MissingNode() = default;
+    MissingNode(const Control& parent, std::string_view kind, std::string_view path);
+    [[noreturn]] void tell() const;
+
+private:
+    Skin layout_;
+    std::string what_;
+};
+
+// A node that was looked for by its name. Ask it like a pointer whether it is there. Whoever uses it unasked gets an error
+// where an update's layout lacks it: then his screen fails, and the client goes on.
+template <class T> class NodePtr {
+public:
+    NodePtr(std::nullptr_t = nullptr) {}
+    NodePtr(DisplayObject* node, const Control& parent, std::string_view path) : node_(dynamic_cast<T*>(node)) {
+        if (!node_) missing_ = {parent, typeName<T>(), path};
+    }
+    operator T*() const { return node_; }
+    T& operator*() const {
+        if (!node_) missing_.tell();
+        return *node_;
+    }
+    T* operator->() const { return &**this; }
+
+private:
+    T* node_ = nullptr;
+    MissingNode missing_;
+};
+
 class Control : public DisplayObject {
 public:
     explicit Control(Skin skin = nullptr);
@@ -34,8 +66,17 @@ public:
     void removeChildByName(std::string_view name) { removeChildByName(name, true); }
     void removeAllChildren(bool cleanup = true);  // their actions end in any case
 
-    DisplayObject* getChild(std::string_view name = {}) const;  // without a name: the first that has none
-    DisplayObject* getChildByType(std::string_view type) const;
+    // By their names; without one it is the first that has none. `find` follows a path, as "left/list/btnBuy".
+    template <class T = DisplayObject> NodePtr<T> getChild(std::string_view name = {}) const {
+        return {childNamed(name), *this, name};
+    }
+    template <class T = DisplayObject> NodePtr<T> find(std::string_view path) const {
+        return {nodeAt(path), *this, path};
+    }
+    DisplayObject& need(std::string_view path) const { return *find(path); }
+    template <class T = DisplayObject> NodePtr<T> getChildByType(std::string_view type) const {
+        return {childOfType(type), *this, type};
+    }
     std::vector<Ref<DisplayObject>> getChildren() const;  // back-most first
     int getChildrenCount() const;
     template <class F> void eachChild(F&& visit) const {  // may come and go meanwhile
@@ -43,8 +84,6 @@ public:
             if (auto* child = dynamic_cast<DisplayObject*>(&node)) visit(*child);
         });
     }
-    DisplayObject* find(std::string_view path) const;  // "left/list/btnBuy"
-    DisplayObject& need(std::string_view path) const;  // throws where the layout lacks it
 
     void createChildren(const Skin& skin);  // one for each child of the record, after its own
 
@@ -64,6 +103,9 @@ protected:
     virtual void childAdded(DisplayObject&) {}
 
 private:
+    DisplayObject* childNamed(std::string_view name) const;
+    DisplayObject* childOfType(std::string_view type) const;
+    DisplayObject* nodeAt(std::string_view path) const;
     void passOn(DisplayObject& child, TouchPhase phase, const TouchRecord& touch);
     void touchLater(const TouchRecord& touch);
 

@@ -1,5 +1,6 @@
 #include "core/base/Panel.h"
 
+#include "core/Layouts.h"
 #include "core/Platform.h"
 #include "core/base/Haste.h"
 #include "core/base/WidgetFactory.h"
@@ -13,7 +14,10 @@ static const WidgetKind panel = widgetKind<Panel>("Panel");
 void Bound::bind(const Control& root, const std::string& where) {
     std::string missing;
     for (ChildBase* child : wanted_) missing += child->bind(root);
-    require(missing.empty(), where + ":" + missing);
+    if (!missing.empty()) {
+        noteDamagedLayout(root.getSkin());
+        fail(where + ":" + missing);
+    }
     wanted_.clear();
 }
 
@@ -51,7 +55,7 @@ void Panel::init() {
     build();
     for (const char* holder : {"", "top/", "ui/"}) {
         for (const char* name : {"close", "btnClose", "closeBtn"}) {
-            auto* button = dynamic_cast<Button*>(find(std::string(holder) + name));
+            Button* button = find<Button>(std::string(holder) + name);
             if (!button) continue;
             if (!button->onClick) button->onClick = [this] { closeUI(); };
             if (!closeButton_) closeButton_ = button;

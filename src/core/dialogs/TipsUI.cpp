@@ -104,7 +104,7 @@ private:
     };
 
     void build() override {
-        auto* ui = dynamic_cast<Control*>(find("ui"));
+        auto ui = find<Control>("ui");
         parts_.bind(ui ? *ui : *this, getName());
         parts_.text->setHorizontalAlignment(engine::HAlign::centre);
         parts_.text->setVerticalAlignment(engine::VAlign::middle);
@@ -112,7 +112,7 @@ private:
         parts_.text->onClick = [this](const RichTextElement& tapped) { followLink(rt::linkOf(tapped).kind); };
         parts_.yes->onClick = parts_.confirm->onClick = [this] { confirmed(); };
         parts_.no->onClick = [this] { close(tips_.cancel); };
-        cross_ = dynamic_cast<Button*>(find("ui/close"));
+        cross_ = find<Button>("ui/close");
         if (cross_) cross_->onClick = [this] { unanswered(); };
     }
 

@@ -16,28 +16,22 @@ static constexpr Vec2 redDotShift{-6, -4};
 
 TabFrame::TabFrame(Skin skin, const Look& look) : Panel(std::move(skin)), look_(look), pages_(*this, look.pageZ) {}
 
-template <class Widget> static Ref<Widget> need(const Control& root, const std::string& path) {
-    auto* found = dynamic_cast<Widget*>(root.find(path));
-    require(found, root.getName() + ": no " + path);
-    return found;
-}
-
 static const std::string& keyOf(const TabCnf& tab) { return tab.pageKey.empty() ? tab.pageName : tab.pageKey; }
 
 void TabFrame::build() {
-    list_ = need<ScrollView>(*this, std::string("left/") + look_.list);
-    template_ = need<Control>(list_->inner(), "item1");
-    select_ = need<Control>(list_->inner(), "select");
-    title_ = need<Label>(*this, look_.title);
+    list_ = &*find<ScrollView>(std::string("left/") + look_.list);
+    template_ = &*list_->inner().getChild<Control>("item1");
+    select_ = &*list_->inner().getChild<Control>("select");
+    title_ = &*find<Label>(look_.title);
     template_->setVisible(false);
     select_->setVisible(false);
     select_->setZOrder(1);  // a light on the chosen tab
     list_->setBounceEnabled(false);
     need("left").setZOrder(look_.tabZ);
-    auto top = need<Control>(*this, "top");
+    auto top = getChild<Control>("top");
     top->setZOrder(look_.topZ);
     top->isClickThrough = true;
-    auto close = need<Button>(*this, look_.close);
+    auto close = find<Button>(look_.close);
     close->adjustTouchBox(look_.closeMargin);
     close->onClick = [this] { closeUI(); };
     title_->setHAlign();
@@ -159,11 +153,10 @@ TabFrame::Item TabFrame::makeItem(int index) {
     }
     item.node->touchChildren = false;
     costsNothing(*item.node);
-    item.caption = dynamic_cast<Label*>(item.node->getChild(look_.caption));
+    item.caption = &*item.node->getChild<Label>(look_.caption);
     item.node->eachChild([&](DisplayObject& child) {
         if (auto* picture = dynamic_cast<PictureBase*>(&child); picture && !item.picture) item.picture = picture;
     });
-    require(bool(item.caption), getName() + ": the tab has no " + look_.caption);
     item.caption->setHAlign();
 
     item.node->on<Event::TouchEvent>([this, index, began = false](const Event::TouchEvent& event) mutable {

@@ -226,7 +226,7 @@ TEST_F(OpenScreens, HoweverAScreenLeftItComesBackWhole) {
 }
 
 TEST_F(OpenScreens, FlowersBlowOverSomeMaps) {
-    auto blowing = [] { return static_cast<Control*>(mainScene().getChild("weatherLayer"))->getChildrenCount(); };
+    auto blowing = [] { return mainScene().getChild<Control>("weatherLayer")->getChildrenCount(); };
     for (int scene : {101, 101, 802}) playFlowerEffect(scene);
     EXPECT_EQ(blowing(), 1);
     stopFlowerEffect(101);

@@ -95,7 +95,7 @@ void Button::setState(const std::string& state) {
     else if (state == UI_BUTTON_NORMAL) shader();
 }
 
-Label* Button::label() const { return dynamic_cast<Label*>(getChildByType("Label")); }
+NodePtr<Label> Button::label() const { return getChildByType<Label>("Label"); }
 
 void Button::setString(const std::string& text) {
     if (Label* caption = label()) caption->setString(text);
@@ -221,7 +221,7 @@ void CheckBox::onClear() {
     Control::onClear();
 }
 
-Label* CheckBox::label() const { return dynamic_cast<Label*>(getChildByType("Label")); }
+NodePtr<Label> CheckBox::label() const { return getChildByType<Label>("Label"); }
 
 void CheckBox::setSelected(bool selected, bool silent) {
     if (selected != selected_) setState(selected ? Button::UI_BUTTON_DOWN : Button::UI_BUTTON_NORMAL, silent);

@@ -38,7 +38,7 @@ public:
     void setState(const std::string& state);  // one of the three above, or a touch's phase
     const std::string& getState() const { return state_; }
     void setString(const std::string& text);  // of its first label
-    class Label* label() const;
+    NodePtr<class Label> label() const;
 
     void setButtonPressEffectType(PressEffect type) { pressEffect_ = type; }
     void pressEffect();  // as under a finger
@@ -74,7 +74,7 @@ public:
     bool getSelected() const { return selected_; }
     void setSelected(bool selected, bool silent = false);
     void setState(const std::string& state, bool silent = false);  // "down" selects it, "normal" doesn't
-    class Label* label() const;
+    NodePtr<class Label> label() const;
 
 protected:
     void init() override;

@@ -8,7 +8,7 @@
 void CoinBarUI::build() {
     top->isClickThrough = true;
     for (std::size_t i = 0; i < slots_.size(); ++i) {
-        auto* node = dynamic_cast<Control*>(top->getChild("coin" + std::to_string(i + 1)));
+        auto node = top->getChild<Control>("coin" + std::to_string(i + 1));
         require(node, "the currency bar lacks a slot");
         Slot& slot = slots_[i];
         slot.bind(*node, getName());

@@ -36,7 +36,7 @@ void CommonUI::showDoubleAwardIcon(Control& node, bool on, float dx, float dy) {
 static constexpr const char* coinBar = "coinBar";
 
 CoinBarUI& CommonUI::refreshCoinBarUI(Panel& screen, const CoinKinds& kinds) {
-    auto* bar = dynamic_cast<CoinBarUI*>(screen.getChild(coinBar));
+    CoinBarUI* bar = screen.getChild<CoinBarUI>(coinBar);
     if (!bar) {
         auto made = make<CoinBarUI>(loadLayout("ui/coinBar/CoinBarUISkin"));
         made->setName(coinBar);

@@ -109,7 +109,7 @@ static DisplayObject* counterOf(std::string_view kind) {
     auto isOverTheWorld = [](Panel* screen) { return uiManager().foregroundBy(*screen) != Foreground::world; };
     if (auto found = std::ranges::find_if(screens, isOverTheWorld); found != screens.end()) {
         Panel* front = *found;
-        auto* bar = dynamic_cast<CoinBarUI*>(front->getChild("coinBar"));
+        auto bar = front->getChild<CoinBarUI>("coinBar");
         DisplayObject* own = bar ? bar->slotOf(kind) : nullptr;
         if (kind == "gold" && !own) own = front->find("top/gold");
         if (kind == "bindGold" && !own) own = front->find("top/bindgold");

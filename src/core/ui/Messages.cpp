@@ -115,7 +115,7 @@ static float clearHeight(float usual) {
 static bool repeatsNewest(const std::string& text) {
     CenterLines& lines = centerLines();
     Control* newest = lines.shown.empty() ? nullptr : lines.shown.back().get();
-    if (!newest || static_cast<RichText&>(*newest->getChild("text")).getString() != text) return false;
+    if (!newest || newest->getChild<RichText>("text")->getString() != text) return false;
     letGo(*newest, MessageLines{}.seconds);
     return true;
 }
@@ -251,7 +251,7 @@ bool GainLines::joinsShown(const std::string& markup) {
     for (Shown& shown : shown_) {
         if (!shown.line || !addUp(shown.markup, markup)) continue;
         Control& line = *shown.line.get();
-        static_cast<RichText&>(*line.getChild("text")).setString(shown.markup);
+        line.getChild<RichText>("text")->setString(shown.markup);
         fitToText(line, place());
         letGo(line, place().seconds);
         return true;

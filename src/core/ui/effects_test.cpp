@@ -97,7 +97,7 @@ TEST_F(EffectTest, WithoutAStandInItShowsAsSoonAsItsPackHasCome) {
 
 TEST_F(EffectTest, ASecondLayerPlaysAlongInItsPlace) {
     auto effect = shown(EffectManager::createEffectMirrorById("wing", whole, slash, {20, 10}));
-    auto* layer = dynamic_cast<EffectAnimation*>(effect->getChild("added"));
+    auto layer = effect->getChild<EffectAnimation>("added");
     ASSERT_TRUE(layer);
     EXPECT_EQ(layer->getPosition(), effect->innerPoint(0.5f, 0.5f) + Vec2(20, 10));
     effect->playAnimation(true);

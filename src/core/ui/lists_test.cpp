@@ -204,7 +204,7 @@ TEST_F(Lists, ButtonsOnAnyPageTakeTapsButNoSwipes) {
     pages->setUnitNum(3);
     pages->selectUnit(3, 0);
     int clicks = 0;
-    static_cast<Button*>(pages->unit(3)->find("page/button"))->onClick = [&] { ++clicks; };
+    pages->unit(3)->find<Button>("page/button")->onClick = [&] { ++clicks; };
     press({200, 200}), move({-30, 30}, 4), restAndLift(), game.run(0.5);
     EXPECT_EQ(clicks, 1);
     press({200, 200}), move({-80, 80}, 4), restAndLift(), game.run(0.5);

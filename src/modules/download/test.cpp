@@ -342,6 +342,28 @@ TEST(Update, OneWithADamagedScreenOnTheWayIntoTheWorldIsDropped) {
     }
 }
 
+// He plays on without the screen, and has it again at the next start.
+TEST(Update, OneWhoseScreenOfTheWorldLacksANodeIsDroppedAtTheNextStart) {
+    constexpr const char* layout = "ui/strong/strongSkin";
+    LayoutNode screen = unpacked<LayoutNode>(readFile(std::string(contentFolder()) + "/" + layout), layout);
+    std::erase_if(screen.children, [](const LayoutNode& node) { return node.name == "closeBtn"; });
+    Updates updates;
+    writeFile(updates.folder.path + "/new/" + layout, packed(screen));
+    update::makeUpdate(updates.folder.path + "/old", updates.folder.path + "/new", updates.served);
+    Device device(updates);
+    device.start();
+    EXPECT_EQ(device.settle(), "restart");
+    device.start();
+    device.logIn();
+    device.until([] { return client().hasReached("world"); });
+    guarded("his tap", [] { uiManager().openUI("StrongUI", {}); });
+    EXPECT_FALSE(uiManager().isUIOpened("StrongUI"));
+    device.hand.wait(2);
+    EXPECT_FALSE(device.wantsRestart);
+    device.start();
+    EXPECT_FALSE(device.isUpdated());
+}
+
 TEST(Update, AFileMayBecomeAFolderAndAFolderAFile) {
     TempFolder user;
     const std::string folder = user.path + "/";

@@ -23,7 +23,7 @@ void GuideInterface::createGuideArrow(Control& view, const std::string& text, GU
 }
 
 Control* GuideInterface::getGuideArrow(const Control* view) {
-    return view ? static_cast<Control*>(view->getChild(GuideArrowUI::childName)) : nullptr;
+    return view ? view->getChild<Control>(GuideArrowUI::childName) : nullptr;
 }
 
 void GuideInterface::removeGuideArrow(Control* view) {

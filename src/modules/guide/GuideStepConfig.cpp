@@ -78,7 +78,7 @@ static void leaveHall() { uiManager().closeUI(Screen::PlayHallUI, true); }
 static void lightUpRage() {
     constexpr int rageLight = 71045;
     Panel* main = uiManager().getOpenedUI(Screen::BattleUI);
-    auto* head = main ? dynamic_cast<Control*>(main->find("topleft/char")) : nullptr;
+    auto head = main ? main->find<Control>("topleft/char") : nullptr;
     if (!head) return;
     auto point = [head] {
         moduleInfo<GuideInfo>().setCurGuideStep(XINFA_SKILL_GUIDE, 1);

@@ -80,7 +80,7 @@ void SideList::showList(Kind kind) {
          {std::pair(selectMonster.get(), kind == Kind::monsters), std::pair(selectNpc.get(), kind == Kind::npcs)}) {
         tab->getChild("selecedimg")->setVisible(chosen);
         tab->getChild("normal")->setVisible(!chosen);
-        static_cast<Label*>(tab->getChild("btnText"))->setFontColor(chosen ? chosenTab : otherTab);
+        tab->getChild<Label>("btnText")->setFontColor(chosen ? chosenTab : otherTab);
     }
     std::vector<Entry> entries = entriesOf(kind);
     place(int(entries.size()));

@@ -63,7 +63,7 @@ void WorldMap::buildEntry(Entry& entry) {
 }
 
 Control* WorldMap::entryOf(int mapId) const {
-    return static_cast<Control*>(mapList->getChild(std::string(entryPrefix) + std::to_string(mapId)));
+    return mapList->getChild<Control>(std::string(entryPrefix) + std::to_string(mapId));
 }
 
 // A road joins two maps when an exit leads from the one to the other.

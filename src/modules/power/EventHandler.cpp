@@ -44,7 +44,7 @@ bool Power::checkPowerUIAutoOpen() {
     return !questBringsShow && !uiManager().isUIOpened(Screen::FunctionNoticeFinishUI);
 }
 
-static PowerUI* shownPowerUI() { return dynamic_cast<PowerUI*>(mainScene().uiEffectLayer().getChild("PowerUI")); }
+static PowerUI* shownPowerUI() { return mainScene().uiEffectLayer().getChild<PowerUI>("PowerUI"); }
 
 // nullptr: there is no main screen to show it over.
 static PowerUI* openPowerUI() {

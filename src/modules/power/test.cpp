@@ -11,7 +11,7 @@ namespace {
 // "": there is no pop-up.
 std::string rolledUp(TestGame& game) {
     game.run(2.5);
-    auto* digits = dynamic_cast<ScrollNumLabel*>(mainScene().uiEffectLayer().find("PowerUI/ui/numCon/scrollNum"));
+    auto digits = mainScene().uiEffectLayer().find<ScrollNumLabel>("PowerUI/ui/numCon/scrollNum");
     return digits ? digits->inView() : "";
 }
 

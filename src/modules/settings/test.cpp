@@ -86,9 +86,7 @@ TEST(Settings, WhatHeRefusesWhileTheConnectionIsLostIsRefusedWhenItIsBack) {
 
 TEST(Settings, HiddenEffectsIncludeThePetalsOfEachMap) {
     TestWorld game;
-    auto petalsBlow = [] {
-        return static_cast<Control*>(mainScene().getChild("weatherLayer"))->getChildrenCount() > 0;
-    };
+    auto petalsBlow = [] { return mainScene().getChild<Control>("weatherLayer")->getChildrenCount() > 0; };
     EXPECT_TRUE(petalsBlow());
     Settings::setSettings(SETTINGS_ID_MASK_EFFECT, true);
     EXPECT_FALSE(petalsBlow());

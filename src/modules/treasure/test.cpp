@@ -126,7 +126,7 @@ TEST_F(Digging, WhoWalksAwayDigsNoMore) {
     // Later the icon reminds him of his maps, and leads back.
     auto& icon = *BattleUIInterface::getIconBar(BattleUIInterface::IconBar::treasure);
     game.run(26);
-    EXPECT_TRUE(GuideInterface::getGuideArrow(dynamic_cast<Control*>(icon.find("icon"))));
+    EXPECT_TRUE(GuideInterface::getGuideArrow(icon.find<Control>("icon")));
 }
 
 TEST_F(Digging, WhoHasWalkedAwayFindsTheNextTreasureInAnotherMap) {

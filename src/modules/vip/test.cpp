@@ -25,7 +25,7 @@ static std::string pageOf(int level) {
 }
 
 static int chosenLevel() {
-    auto* tabs = dynamic_cast<Control*>(uiManager().getOpenedUI(Screen::VipUI)->find("tabCon"));
+    auto tabs = uiManager().getOpenedUI(Screen::VipUI)->find<Control>("tabCon");
     for (int level = 1; level <= 10; ++level) {
         if (dynamic_cast<RadioButton&>(*tabs->getChild("tab" + std::to_string(level))).getSelected()) return level;
     }

@@ -95,7 +95,7 @@ void ArenaBattleUI::initLayout() {
     Size size = getContentSize();
     ground->setContentSize(size);
     ground->setPosition(0, 0);
-    static_cast<Painting*>(ground->getChild("picture"))->fit();
+    ground->getChild<Painting>("picture")->fit();
     stageNode->setPosition(size.width / 2, size.height / 2 - roomForHeads);
     top->setPosition(top->getPosition().x, size.height - top->getContentSize().height);
 }

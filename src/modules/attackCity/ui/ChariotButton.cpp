@@ -10,8 +10,7 @@ void ChariotButton::build() { makeHudButton(*skillchariot, AttackCity::useChario
 
 void ChariotButton::refresh() {
     bool isMan = master().attributes().sex == SEX_MAN;
-    static_cast<Image*>(skillchariot->getChild("skill"))
-        ->setSpriteFrameByName(isMan ? "BattleUI.skill11" : "BattleUI.skill16");
+    skillchariot->getChild<Image>("skill")->setSpriteFrameByName(isMan ? "BattleUI.skill11" : "BattleUI.skill16");
 }
 
 void ChariotButton::show(bool on) {

@@ -302,7 +302,7 @@ void BagContentUI::showMore(bool open, bool fade) {
 Button& BagContentUI::link(int number) {
     std::string name = "link" + std::to_string(number);
     if (!moreTip->getChild(name)) moreTip->addChild(createUIWithSkin(link1->getSkin(), name));
-    return static_cast<Button&>(*moreTip->getChild(name));
+    return *moreTip->getChild<Button>(name);
 }
 
 // It grows upwards, by a button for each way to the item.

@@ -141,8 +141,7 @@ void HaloSelector::updateSkillRomoSelect() {
     for (int position : haloPositions) {
         bool selected = position == curSelectRomoPos_;
         option(position).skill->shader(selected ? Shader::SHADER_TYPE_HIGHLIGHT : "");
-        static_cast<Image*>(selector->getChild(numbered("arrows", position)))
-            ->setImageState(selected ? "down" : "normal");
+        selector->getChild<Image>(numbered("arrows", position))->setImageState(selected ? "down" : "normal");
     }
 }
 

@@ -38,7 +38,7 @@ int SkillFace::shownSkill() const {
 static void showHalo(Button& button, int position, bool isLearnt) {
     using namespace engine;
     bool isHalo = position >= SKILL_POS_ROMO_1 && position <= SKILL_POS_ROMO_3;
-    if (auto* name = static_cast<::Image*>(button.getChild("imgname"))) {
+    if (auto name = button.getChild<::Image>("imgname")) {
         name->setVisible(isLearnt && isHalo);
         if (isHalo) name->setSpriteFrameByName(ROMO_SKILL_SPRITE_FRAME_NAME[position - SKILL_POS_ROMO_1]);
     }

@@ -31,8 +31,8 @@ static bool shinesByItself(FUNCBTNDEFINE btnId) {
 
 void showButtonFace(Button& node, FUNCBTNDEFINE btnId) {
     const HudButton& button = hud().buttons.at(btnId);
-    auto& icon = static_cast<Image&>(*node.getChild("icon"));
-    auto& caption = static_cast<Label&>(*node.getChild("caption"));
+    auto& icon = *node.getChild<Image>("icon");
+    auto& caption = *node.getChild<Label>("caption");
     std::string otherIcon = button.icon ? button.icon() : "";
     std::string otherCaption = button.caption ? button.caption() : "";
     icon.setSpriteFrameByName(otherIcon.empty() ? icon.getStateSkinByIndex(1)->img : otherIcon);

@@ -54,7 +54,7 @@ Button* FunctionButtons::node(Btn btnId) const {
     const BtnInfo* info = FuncOpenDefine::btnInfo(btnId);
     if (!info) return nullptr;
     std::string path = std::string(groupOfRow[*FuncOpenDefine::rowOf(btnId)]) + "/" + info->btnName;
-    return dynamic_cast<Button*>(screen().find(path));
+    return screen().find<Button>(path);
 }
 
 bool FunctionButtons::isOffered(Btn btnId) const {

@@ -62,7 +62,7 @@ void RightupClassifyActivityUI::showTipsMenu() {
     FuncButtons tip = nextTip();
     if (tip.empty()) return;
     auto* area = hudPiece<RightIconArea>();
-    DisplayObject* corner = uiManager().getCachedUI(Screen::BattleUI)->find("topright");
+    auto corner = uiManager().getCachedUI(Screen::BattleUI)->find("topright");
     float slidOut = Place::of(*corner).shifted(Offset::shrink).x;  // on a new map the corner is still on its way back
     float right = corner->getBoundingBox().maxX() - slidOut - (area->isRadarShown() ? RadarPlace::slidesBy : 20);
     Vec2 upperRight{right, stage().height() - 100};

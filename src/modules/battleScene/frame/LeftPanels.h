@@ -13,7 +13,7 @@ public:
 
     void add(std::string_view name);
     void remove(std::string_view name);
-    Panel* get(std::string_view name) const { return static_cast<Panel*>(slot->getChild(name)); }
+    Panel* get(std::string_view name) const { return slot->getChild<Panel>(name); }
     bool replacesTask() const;  // one of them stands where the quests would, and takes no turns
 
     void turnTo(CornerPanel* panel);   // null: to the quests

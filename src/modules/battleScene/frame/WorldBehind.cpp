@@ -21,7 +21,7 @@ static Rect inWindow(const engine::Node& node, const Rect& own) {
 }
 
 void WorldBehind::build() {
-    for (const char* group : groupsOverTheWorld) groups_.push_back(static_cast<Control*>(screen().find(group)));
+    for (const char* group : groupsOverTheWorld) groups_.push_back(&*screen().find<Control>(group));
     pale_.resize(groups_.size());
     every(secondsBetweenLooks, [this] { look(); });
 }

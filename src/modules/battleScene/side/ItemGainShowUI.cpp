@@ -14,8 +14,8 @@ void ItemGainShowUI::build() {
         cell->setVisible(false);
         line_.push_back(cell);
     }
-    frontX_ = line_[0]->getPositionX();
-    distance_ = line_[1]->getPositionX() - frontX_;
+    frontX_ = grids->getChild("grid1")->getPositionX();
+    distance_ = grids->getChild("grid2")->getPositionX() - frontX_;
     grids->isClickThrough = true;
 }
 

@@ -38,7 +38,7 @@ void BuffSlots::refresh() {
     std::vector<const BuffRow*> rows = buffsWithIcon();
     for (std::size_t i = 0; i < slots_.size(); ++i) {
         slots_[i]->setVisible(i < rows.size());
-        if (i < rows.size()) showBuffIcon(static_cast<Control&>(*slots_[i]->getChild("buff")), *rows[i]);
+        if (i < rows.size()) showBuffIcon(*slots_[i]->getChild<Control>("buff"), *rows[i]);
     }
 }
 

@@ -46,9 +46,8 @@ void ChatUI::fillHeight(float growth) {
         DisplayObject& node = *getChild(name);
         node.setPositionY(node.getPositionY() - growth / 2);
     }
-    DisplayObject& ground = *getChild("bg");
-    for (DisplayObject* node : {&ground, getChild("touchcon"), getChild("conent")}) heighten(*node, growth);
-    dynamic_cast<Control&>(ground).eachChild([growth](DisplayObject& picture) { heighten(picture, growth); });
+    for (const char* name : {"bg", "touchcon", "conent"}) heighten(*getChild(name), growth);
+    getChild<Control>("bg")->eachChild([growth](DisplayObject& picture) { heighten(picture, growth); });
     conent->eachChild([growth](DisplayObject& view) {
         auto* list = dynamic_cast<ListView*>(&view);
         if (!list) return view.setPositionY(view.getPositionY() + growth);
@@ -84,7 +83,7 @@ void ChatUI::onHide() {
 ChannelType ChatUI::channel() const { return moduleInfo<ChatInfo>().shownChannel; }
 
 RadioButton& ChatUI::tabOf(ChannelType channel) const {
-    auto* tab = dynamic_cast<RadioButton*>(channeltab->getChild(std::to_string(int(channel))));
+    auto tab = channeltab->getChild<RadioButton>(std::to_string(int(channel)));
     require(tab, "the chat has no such channel");
     return *tab;
 }

@@ -246,7 +246,7 @@ void DailyLotteryUI::endOfSpin() {
     const LotteryResult& first = results.front();
     bool isTen = kind_ == ten;
     audioEngineManager().playEffect("light_lands");
-    auto* cell = dynamic_cast<ItemGrid*>(award->getChild("award" + std::to_string(first.index)));
+    auto cell = award->getChild<ItemGrid>("award" + std::to_string(first.index));
     if (DisplayObject* bag = cell ? bagInSight() : nullptr) {
         cell->setRealCnt(first.num * first.times);
         cell->moveIcon(*bag);

@@ -123,7 +123,7 @@ void DupSuccessUI::showExperience() {
     if (!EXP->getChild("number")) {
         createScrollNumLabel("exp06", *EXP, EXP->getChild("EXP06")->getPosition())->setName("number");
     }
-    auto& number = static_cast<ScrollNumLabel&>(*EXP->getChild("number"));
+    auto& number = *EXP->getChild<ScrollNumLabel>("number");
     number.setString(exp == first.end() ? 0 : exp->cnt);
 
     const DupRow* row = conf::duplicate().find(result_.dupId);

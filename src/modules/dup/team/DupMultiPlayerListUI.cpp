@@ -16,7 +16,7 @@ static constexpr int secondsToAutoJoin = 15, secondsBetweenLists = 6;
 void showTeamRules(DisplayObject& anchor) { showHelp(lang(textRulesTitle), lang(textRulesOfTeams), &anchor); }
 
 void DupMultiPlayerListUI::build() {
-    static_cast<Label*>(getChild("titletxt"))->setString(lang(textTeams));
+    getChild<Label>("titletxt")->setString(lang(textTeams));
     none->setString(lang(textNoTeam));
     timestxt->setString(lang(textRules));
     setup->setString(lang(textCreate));

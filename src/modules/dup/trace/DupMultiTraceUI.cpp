@@ -16,9 +16,7 @@ DupMultiTraceUI::DupMultiTraceUI(Skin skin)
 
 void DupMultiTraceUI::build() {
     RunPanel::build();
-    auto write = [this](const char* head, int text) {
-        static_cast<Label*>(corner->getChild(head))->setString(lang(text));
-    };
+    auto write = [this](const char* head, int text) { corner->getChild<Label>(head)->setString(lang(text)); };
     write("countLv", textLevelHead);
     write("countName", textNameHead);
     write("countDamageNum", textDamageHead);

@@ -17,7 +17,7 @@ DupTraceUI::DupTraceUI(Skin skin)
 void DupTraceUI::build() {
     RunPanel::build();
     tracePanelExt->isClickThrough = true;
-    static_cast<Label*>(corner->getChild("lblTitle"))->setString(lang(textStars));
+    corner->getChild<Label>("lblTitle")->setString(lang(textStars));
     showAward->touchParent = false;
     showAward->onClick = [this] {
         if (wave_ > 0 && !notes().isGiftShown()) showGift();
@@ -136,11 +136,10 @@ void DupTraceUI::refreshDupEndTrace() {
 void DupTraceUI::onDupAdvanceStarRefreshTime(const Event::DupAdvanceStarRefreshTime& stars) {
     const std::vector<DupStar>& summary = stars.dupStarSummary;
     corner->setVisible(row_ && !summary.empty());
-    for (std::size_t i = 0; auto* line = static_cast<Control*>(corner->getChild("rankItem" + std::to_string(i + 1)));
-         ++i) {
+    for (std::size_t i = 0; auto line = corner->getChild<Control>("rankItem" + std::to_string(i + 1)); ++i) {
         line->setVisible(row_ && i < summary.size());
         if (!line->isVisible()) continue;
-        static_cast<Label*>(line->getChild("rtDes"))->setString(starText(summary[i], *row_));
+        line->getChild<Label>("rtDes")->setString(starText(summary[i], *row_));
         line->getChild("imgStar")->shader(summary[i].star == 1 ? "" : Shader::SHADER_TYPE_GRAY);
     }
 }

@@ -30,7 +30,7 @@ void TraceCounter::showAddTxtAni(std::int64_t amount) {
     auto rising = create<Control>(addNode->getSkin());
     rising->setName("add" + std::to_string(++floats_));
     addNode->getParent()->addChild(rising);
-    static_cast<Label*>(rising->getChild("addNum"))->setString(amount);
+    rising->getChild<Label>("addNum")->setString(amount);
     rising->setVisible(true);
     rising->setCascadeOpacityEnabled(true);
     rising->setPositionX(totalNum->getPositionX() + number_->getNumConContentSize() * numberScale + 10);

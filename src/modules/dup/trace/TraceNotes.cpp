@@ -73,9 +73,7 @@ void WaveNotes::showGift(int wave, bool canBeTaken) {
     fiveTimesExp->delayCall([this] { fiveTimesExp->setVisible(false); }, secondsOfGiftNote + noteFade);
 }
 
-void WaveNotes::flyGiftToBag() {
-    flyToBag({static_cast<ItemGrid*>(box->getChild("grid1")), static_cast<ItemGrid*>(box->getChild("grid2"))});
-}
+void WaveNotes::flyGiftToBag() { flyToBag({box->getChild<ItemGrid>("grid1"), box->getChild<ItemGrid>("grid2")}); }
 
 // ---- the tower
 

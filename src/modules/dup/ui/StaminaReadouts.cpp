@@ -12,7 +12,7 @@ static constexpr Vec2 iconsMiddle{36, 30};  // from the readout's lower left cor
 
 void StaminaReadouts::build() {
     for (std::size_t i = 0; i < steps_.size(); ++i) {
-        steps_[i] = static_cast<Progress*>(multiDup->getChild("pgStep" + std::to_string(i + 1)));
+        steps_[i] = &*multiDup->getChild<Progress>("pgStep" + std::to_string(i + 1));
         steps_[i]->setBarChangeRate({0, 1});
     }
     listen<Event::DupShowMatch>([this](auto& match) { setMatchVisible(match.isvisible); });

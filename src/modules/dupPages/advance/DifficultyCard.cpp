@@ -28,7 +28,7 @@ void DifficultyCard::showHead(const AdvanceDup& dup, const DupRow& row) {
     lblFight->setVisible(!isPassed);
     imgFight->setVisible(!isPassed);
     for (int number = 1; number <= 3; ++number) {
-        auto& star = static_cast<Image&>(*top->getChild("imgStar" + std::to_string(number)));
+        auto& star = *top->getChild<Image>("imgStar" + std::to_string(number));
         star.setSpriteFrameByName(dup.starLevel >= number ? "qk.img.staryellow" : "qk.img.starblack");
         star.setVisible(isPassed);
     }

@@ -53,12 +53,12 @@ void DupAdvanceCardUI::showStars() {
     const std::vector<DupStar>& summary = flop_.dupSummary;
     const DupRow* row = conf::duplicate().find(flop_.dupId);
     stars_ = int(std::ranges::count_if(summary, [](const DupStar& one) { return one.star != 0; }));
-    for (std::size_t i = 0; auto* line = static_cast<Control*>(title->getChild("star" + std::to_string(i + 1))); ++i) {
+    for (std::size_t i = 0; auto line = title->getChild<Control>("star" + std::to_string(i + 1)); ++i) {
         line->setVisible(row && i < summary.size());
         if (!line->isVisible()) continue;
         DisplayObject& star = *line->getChild("imgStar");
         bool isMet = summary[i].star != 0;
-        static_cast<Label*>(line->getChild("rtDes"))->setString(starText(summary[i], *row));
+        line->getChild<Label>("rtDes")->setString(starText(summary[i], *row));
         setGrey(star, !isMet);
         star.setScale(isMet ? 10 : starScale);
         star.runAction(engine::scaleTo(0.5f, starScale));

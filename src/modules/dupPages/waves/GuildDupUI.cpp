@@ -229,8 +229,8 @@ static std::string textOfTier(const GuildWaveAward& tier) {
 void GuildDupAwardTips::onShow(const Tiers& tiers) {
     if (tiers.empty()) return closeUI();
     for (std::size_t i = 0; i < DupDefine::GuildDupWaveAwardNum; ++i) {
-        auto& text = static_cast<Label&>(*root4->getChild("awardtext" + std::to_string(i + 1)));
-        auto& cell = static_cast<ItemGrid&>(*reward->getChild("grid" + std::to_string(i + 1)));
+        auto& text = *root4->getChild<Label>("awardtext" + std::to_string(i + 1));
+        auto& cell = *reward->getChild<ItemGrid>("grid" + std::to_string(i + 1));
         text.setString(i < tiers.size() ? textOfTier(tiers[i]) : "");
         cell.setVisible(false);
         for (const GuildDupAwardRow& row : conf::dup_guild_award().rows()) {

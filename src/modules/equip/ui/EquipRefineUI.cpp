@@ -151,7 +151,7 @@ void EquipRefineUI::showTotals() {
     }
     for (std::size_t i = 0; i < std::size(refinedAttributes); ++i) {
         AttDefine key = refinedAttributes[i];
-        auto& label = static_cast<Label&>(*totals[i]->getChild("label"));
+        auto& label = *totals[i]->getChild<Label>("label");
         label.setString(EquipDefine::attrName(key) + " + " + std::to_string(sum[key]));
         if (shownTotals_.contains(key) && sum[key] > shownTotals_[key])
             showPowerUp(label, sum[key] - shownTotals_[key]);

@@ -95,7 +95,7 @@ void EquipStrengthUI::showStars(int strength) {
     constexpr const char* STAR_COLOR_IMG[] = {"qk.img.starblue", "qk.img.starpurple", "qk.img.staryellow"};
     for (int number = 1; number <= starCount; ++number) {
         int tier = strength / starCount + (number <= strength % starCount ? 1 : 0);
-        auto& star = static_cast<Image&>(*stars->getChild("star" + std::to_string(number)));
+        auto& star = *stars->getChild<Image>("star" + std::to_string(number));
         star.setVisible(tier > 0);
         if (tier > 0) star.setSpriteFrameByName(STAR_COLOR_IMG[std::min<int>(tier, std::size(STAR_COLOR_IMG)) - 1]);
     }

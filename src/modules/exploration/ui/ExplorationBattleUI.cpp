@@ -436,7 +436,7 @@ void ExplorationBattleUI::stepTo(const ExplorationRow& cell) {
 void ExplorationBattleUI::openChest(const ExplorationRow& cell) {
     using namespace engine;
     constexpr float seconds = 0.5f, grown = 1.3f;
-    auto* chest = dynamic_cast<Control*>(board_->getChild(chestName(cell.id)));
+    auto chest = board_->getChild<Control>(chestName(cell.id));
     if (!chest) return;
     const ExplorationGain* gain = gainOf(cell.id);
     int kind = gain ? gain->awardType : -1;

@@ -15,7 +15,7 @@ static constexpr double betweenLights = 0.45;
 void FestivalYanhuaUI::build() {
     int number = 0;
     for (int item : shownItems) {
-        auto& cell = static_cast<ItemGrid&>(*yanhua->find("item" + std::to_string(++number) + "/goods"));
+        auto& cell = *yanhua->find<ItemGrid>("item" + std::to_string(++number) + "/goods");
         cell.setIcon(item);
     }
     sky->clipToBounds();

@@ -39,7 +39,7 @@ void NianShouUI::build() {
     };
     help->onClick = [] { showHelp(lang(texts::rules), lang(textHelp)); };
     for (int i = 1; i <= placeLines; ++i) {
-        auto& line = static_cast<RichText&>(*openTime->getChild(numbered("place", i)));
+        auto& line = *openTime->getChild<RichText>(numbered("place", i));
         line.onClick = [this](const RichTextElement& tapped) { goToPlace(std::stoi(rt::linkOf(tapped).data)); };
     }
 }
@@ -63,7 +63,7 @@ void NianShouUI::onShow() {
 
 void NianShouUI::showAwards() {
     for (int i = 1; i <= awardCells; ++i) {
-        auto& cell = static_cast<ItemGrid&>(*award->getChild(numbered("grid", i)));
+        auto& cell = *award->getChild<ItemGrid>(numbered("grid", i));
         cell.setVisible(i <= std::ssize(beast().rewardList));
         if (cell.isVisible()) cell.show(beast().rewardList[std::size_t(i - 1)]);
     }
@@ -71,7 +71,7 @@ void NianShouUI::showAwards() {
 
 void NianShouUI::showHours() {
     for (int i = 1; i <= hourLines; ++i) {
-        auto& line = static_cast<Label&>(*openTime->getChild(numbered("time", i)));
+        auto& line = *openTime->getChild<Label>(numbered("time", i));
         line.setVisible(i <= std::ssize(beast().activityTime));
         if (!line.isVisible()) continue;
         const BeastHours& hours = beast().activityTime[std::size_t(i - 1)];
@@ -170,7 +170,7 @@ void NianShouUI::showPlaces() {
         if (!std::ranges::count(maps, row.id, &BeastMap::mapId)) maps.push_back({row.id, {}});
     }
     for (int i = 1; i <= placeLines; ++i) {
-        auto& line = static_cast<RichText&>(*openTime->getChild(numbered("place", i)));
+        auto& line = *openTime->getChild<RichText>(numbered("place", i));
         line.setVisible(i <= std::ssize(maps));
         if (!line.isVisible()) continue;
         const BeastMap& map = maps[std::size_t(i - 1)];

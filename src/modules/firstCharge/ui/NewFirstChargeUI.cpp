@@ -14,7 +14,7 @@ static constexpr int textTake = 50128005, textTaken = 50128006;
 
 void NewFirstChargeUI::build() {
     for (int i = 1; i <= cellCount; ++i) {
-        cells_.push_back(dynamic_cast<ItemGrid*>(awardGroup->find("item" + std::to_string(i) + "/grid")));
+        cells_.push_back(&*awardGroup->find<ItemGrid>("item" + std::to_string(i) + "/grid"));
     }
     rotate(*raysLeft, SECONDS_OF_A_TURN);
     rotate(*raysRight, SECONDS_OF_A_TURN);

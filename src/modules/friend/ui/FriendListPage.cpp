@@ -37,7 +37,7 @@ void FriendListPage::build(FriendDefine::TabBar kind, DisplayObject& page, const
     kind_ = kind;
     page_ = &dynamic_cast<Control&>(page);
     list_ = &dynamic_cast<ListView&>(*page_->getChild("list"));
-    emptyTip_ = page_->getChild(emptyTip);
+    emptyTip_ = &*page_->getChild(emptyTip);
 }
 
 const FriendInfo::List& FriendListPage::players() const {
@@ -79,7 +79,7 @@ void FriendListPage::showRow(Row& row, const FriendVo& player) {
 // Each page's rows have some of these buttons.
 void FriendListPage::wireButtons(Control& row, const FriendVo& player) const {
     auto wire = [&](const char* name, Call<void()> run) {
-        auto* button = dynamic_cast<Button*>(row.getChild(name));
+        auto button = row.getChild<Button>(name);
         if (!button) return;
         button->touchParent = false;
         button->onClick = std::move(run);

@@ -35,7 +35,7 @@ void FriendUI::onShow(int tabIndex) {
 // ---- pages
 
 void FriendUI::forceChangePage(int tabIndex) {
-    auto* tab = dynamic_cast<RadioButton*>(tabbar->getChild(std::to_string(tabIndex)));
+    auto tab = tabbar->getChild<RadioButton>(std::to_string(tabIndex));
     if (!tab) return;
     tabbar->unSelectAll();
     tab->setSelected(true, true);

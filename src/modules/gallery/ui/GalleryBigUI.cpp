@@ -40,7 +40,7 @@ void GalleryBarPage::build() {
                                                                     {SHADER_TYPE_HIGHLIGHT, "高亮"},
                                                                     {SHADER_TYPE_RED, "受击"}};
     for (int i = 0; auto [program, name] : looks) {
-        auto* shade = static_cast<Control*>(shades->getChild("shade" + std::to_string(++i)));
+        auto shade = shades->getChild<Control>("shade" + std::to_string(++i));
         nameIn(*shade).setString(name);
         nameIn(*shade).setHAlign();
         dynamic_cast<PictureBase&>(*shade->find("picture")).shader(program, {{"u_threshold", {0.4f}}});

@@ -20,12 +20,12 @@ void GalleryFightPage::build() {
         stage->addChild(*layer);
     }
     for (int i = 1; i <= actions->getChildrenCount(); ++i) {
-        auto* button = static_cast<Button*>(actions->getChild("act" + std::to_string(i)));
+        auto button = actions->getChild<Button>("act" + std::to_string(i));
         button->setString(actionNames[i - 1]);
         button->onClick = [this, i] { act(i); };
     }
     for (int i = 1; i <= skills->getChildrenCount(); ++i) {
-        auto* button = static_cast<Button*>(skills->getChild("skill" + std::to_string(i)));
+        auto button = skills->getChild<Button>("skill" + std::to_string(i));
         button->setString(std::to_string(i - 1));
         button->onClick = [this, i] {
             auto skill = make<earlier::Skill>(

@@ -50,7 +50,7 @@ void GalleryFigurePage::build() {
     btnShuffle->onClick = [this] { showRandomReshuffleAct2(cards(), 0.3f, 0.2f); };
     btnFlip->onClick = [this] {
         showCardFlipXAct(cards(), 0.4f, [](DisplayObject& card) {
-            DisplayObject* face = static_cast<Control&>(card).find("face");
+            auto face = static_cast<Control&>(card).getChild("face");
             face->setVisible(!face->isVisible());
         });
     };
@@ -58,6 +58,6 @@ void GalleryFigurePage::build() {
 
 std::vector<Ref<DisplayObject>> GalleryFigurePage::cards() const {
     std::vector<Ref<DisplayObject>> all;
-    for (int i = 1; i <= 4; ++i) all.push_back(find("cards/card" + std::to_string(i)));
+    for (int i = 1; i <= 4; ++i) all.push_back(&need("cards/card" + std::to_string(i)));
     return all;
 }

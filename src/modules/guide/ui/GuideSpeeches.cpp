@@ -29,10 +29,10 @@ public:
         side.setVisible(true);
         side.anchorToTop();
         keepClearOf(side);
-        auto& portrait = static_cast<Control&>(*side.getChild("npc"));
+        auto& portrait = *side.getChild<Control>("npc");
         showPicture(portrait, "ui/npc/" + std::to_string(avatar) + ".png");
-        static_cast<::Image*>(portrait.getChild("picture"))->setFlipX(!onTheLeft);
-        auto& text = static_cast<RichText&>(*side.getChild("text"));
+        portrait.getChild<::Image>("picture")->setFlipX(!onTheLeft);
+        auto& text = *side.getChild<RichText>("text");
         text.setString(words);
         text.setPositionY(side.getChild("bg")->getBoundingBox().centre().y - text.getContentSize().height / 2);
 
@@ -85,7 +85,7 @@ static void showJumpTip() {
     constexpr int GUIDE_JUMP_TIPS_TIME = 2;
     int step = GuideInterface::getGuideLog(GUIDE_JUMP_TIPS) + 1;
     Panel* main = uiManager().getOpenedUI(Screen::BattleUI);
-    auto* jump = main ? dynamic_cast<Control*>(main->find("bottomright/skill/skilljump")) : nullptr;
+    auto jump = main ? main->find<Control>("bottomright/skill/skilljump") : nullptr;
     if (step > GUIDE_JUMP_TIPS_TIME || !jump) return;
     GuideInterface::doGuide(jump, GUIDE_ID::JUMP_FLASH_TIPS_GUIDE, step, {.waitTime = 3});
 }

@@ -49,7 +49,7 @@ void GuideInterface::showWordTips(float duration, float delay, int languageId) {
     Panel* main = uiManager().getOpenedUI(Screen::BattleUI);
     if (!main || duration <= 0) return;
     auto showStrip = [main, duration, languageId] {
-        auto* strip = static_cast<GuideWordTipsUI*>(main->getChild("guideWordTips"));
+        GuideWordTipsUI* strip = main->getChild<GuideWordTipsUI>("guideWordTips");
         if (!strip) strip = main->add(create<GuideWordTipsUI>()).get();
         strip->setVisible(true);
         strip->setWordTips(languageId);
@@ -126,7 +126,7 @@ float GuideInterface::showSong(float startDelay, float timePer30px, float gap, f
     float start = startDelay;
     for (int line = 0; line < count; ++line) {
         ScissorNode* column = addVerse(*poem, firstVerse + line, top).get();
-        DisplayObject* verse = column->getChild("verse");
+        auto verse = column->getChild("verse");
         Size whole = column->getChild("veil")->getContentSize();
         auto unroll = [column, verse, whole](float height) {
             column->setContentSize({whole.width, height});

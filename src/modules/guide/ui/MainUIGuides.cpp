@@ -72,8 +72,7 @@ void MainUIGuides::onNewFuncOpen(const Event::NotifyNewFuncOpen& opened) {
 }
 
 void MainUIGuides::guideFoldedIcon(const Event::FoldedIconsShown& shown) {
-    auto* icon =
-        dynamic_cast<Control*>(shown.icons.getChild(FuncOpenDefine::btnInfo(FUNCBTNDEFINE::EXPLORATION)->btnName));
+    auto icon = shown.icons.getChild<Control>(FuncOpenDefine::btnInfo(FUNCBTNDEFINE::EXPLORATION)->btnName);
     bool ledHere = guideInfo().getCurGuideStep() == GuidePosition{EXPLORATION_GUIDE2, 1};
     if (icon && ledHere) GuideInterface::doGuide(icon, EXPLORATION_GUIDE2, 2);
 }

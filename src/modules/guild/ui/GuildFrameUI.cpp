@@ -39,7 +39,7 @@ void GuildFrameUI::onShow(const std::string& pageName) {
     FrameSmallTabUI::onShow(pageName);
     refreshCoinBar({"gold", "bindGold"});
     if (moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::GUILD_GUIDE, 2)) {
-        GuideInterface::doGuide(dynamic_cast<Control*>(find("top/closeBtn")), GUIDE_ID::GUILD_GUIDE, 3);
+        GuideInterface::doGuide(find<Control>("top/closeBtn"), GUIDE_ID::GUILD_GUIDE, 3);
     }
 }
 

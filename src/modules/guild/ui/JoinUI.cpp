@@ -32,7 +32,7 @@ WindowData GuildNoJoinWindowUI::getWindowData() {
 void GuildNoJoinWindowUI::addEvents() {
     listen<Event::UIGuideMsg>([this](auto&) {
         if (!moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::GUILD_GUIDE, 2)) return;
-        GuideInterface::doGuide(dynamic_cast<Control*>(find("top/btnClose")), GUIDE_ID::GUILD_GUIDE, 3);
+        GuideInterface::doGuide(find<Control>("top/btnClose"), GUIDE_ID::GUILD_GUIDE, 3);
     });
 }
 

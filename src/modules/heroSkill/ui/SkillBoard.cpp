@@ -7,7 +7,7 @@
 void SkillBoard::addGroup(SkillType type, Control& group, int first) {
     constexpr float bobbing = 5;
     int number = 0;
-    while (auto* node = dynamic_cast<Control*>(group.getChild("skill" + std::to_string(first + number)))) {
+    while (Control* node = group.getChild<Control>("skill" + std::to_string(first + number))) {
         Cell& cell = cells_.emplace_back();
         cell.bind(*node, node->getName());
         cell.node = node;

@@ -6,7 +6,7 @@ static constexpr float swipeAtOnce = 80, swipeOnRelease = 50;
 static constexpr int draggedOpacity = 200;
 
 void IllusionStage::build(Control& place) {
-    node_ = Ref<Control>(static_cast<Control*>(place.getChild("bodynode")));
+    node_ = &*place.getChild<Control>("bodynode");
     place.touchChildren = false;
     place.on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onTouch(event.touch); });
 }

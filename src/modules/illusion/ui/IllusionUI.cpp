@@ -115,7 +115,7 @@ void IllusionUI::showPortrait(Portrait& portrait, const IllusionRow* row) {
 
     portrait.stars->setVisible(own);
     for (int number = 1; own && number <= MAX_STAR; ++number) {
-        auto& star = static_cast<Image&>(*portrait.stars->getChild("star" + std::to_string(number)));
+        auto& star = *portrait.stars->getChild<Image>("star" + std::to_string(number));
         bool isLit = number <= litStars(own->starLevel);
         star.setSpriteFrameByName(isLit ? starPicture(own->starLevel) + "small" : "qk.img.starblack");
     }
@@ -209,7 +209,7 @@ void IllusionUI::updateStars() {
     const IllusionEntry* own = entry();
     starInfo->setVisible(own);
     for (int number = 1; own && number <= MAX_STAR; ++number) {
-        auto& star = static_cast<Image&>(*starInfo->getChild("star" + std::to_string(number)));
+        auto& star = *starInfo->getChild<Image>("star" + std::to_string(number));
         star.setSpriteFrameByName(number <= litStars(own->starLevel) ? starPicture(own->starLevel)
                                                                      : "qk.img.starblack");
     }

@@ -124,8 +124,7 @@ void InvestPage::showPages() {
         auto& tab = dynamic_cast<Control&>(*after->find("top/tab" + std::to_string(i + 1)));
         tab.setVisible(i < rows_.size());
         if (i >= rows_.size()) continue;
-        if (auto* number = dynamic_cast<Label*>(tab.getChild("number")))
-            number->setString(std::to_string(offer().numberOf(*rows_[i])));
+        if (auto number = tab.getChild<Label>("number")) number->setString(std::to_string(offer().numberOf(*rows_[i])));
         onTap(tab, [this, page = int(i) + 1] { choose(page); });
     }
     chosen_ = 0;
@@ -139,7 +138,7 @@ void InvestPage::refreshPages() {
     int reached = offer().reached(), steps = std::max(1, int(rows_.size()) - 1);
     progress->setPercent(100 * std::max(0, reached - 1) / steps);
     for (int page = 1; page <= int(rows_.size()); ++page) {
-        auto* image = dynamic_cast<Image*>(after->find("top/tab" + std::to_string(page) + "/image"));
+        auto image = after->find<Image>("top/tab" + std::to_string(page) + "/image");
         if (image) image->setSpriteFrameByName(page <= reached ? "InvestAfterUI.tabImg" : "InvestAfterUI.tabRedImg");
         drawPage(page);
     }
@@ -165,7 +164,7 @@ void InvestPage::showChoice() {
 
 void InvestPage::drawPage(int page) {
     Control* unit = pages->unit(page);
-    auto* content = unit ? dynamic_cast<Control*>(unit->getChild("page")) : nullptr;
+    auto content = unit ? unit->getChild<Control>("page") : nullptr;
     if (!content) return;
     const InvestAwardRow& row = *rows_[std::size_t(page - 1)];
     drawColumn(dynamic_cast<Control&>(*content->find("ordinary")), row, InvestAward::ordinary);

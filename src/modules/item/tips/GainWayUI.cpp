@@ -73,7 +73,7 @@ GainWayUI* Item::showGainWay(Panel& tip, const DisplayObject& card, int itemTId,
     hideGainWay(tip);
     const ItemRow* item = conf::item_data().find(itemTId);
     if (!item || item->getdes.empty()) return nullptr;
-    auto* panel = static_cast<GainWayUI*>(tip.getChild(gainWayName));
+    GainWayUI* panel = tip.getChild<GainWayUI>(gainWayName);
     if (!panel) {
         auto made = make<GainWayUI>(loadLayout("ui/item/GainWayUISkin"));
         made->setName(gainWayName);

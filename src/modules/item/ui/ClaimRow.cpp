@@ -44,8 +44,8 @@ void ClaimRow::show(const ClaimOffer& offer) {
 }
 
 void ClaimRow::showButton(const ClaimOffer& offer) {
-    auto* button = dynamic_cast<Button*>(all->find(look_.button));
-    auto* way = dynamic_cast<Button*>(all->find(look_.goTo));
+    auto button = all->find<Button>(look_.button);
+    auto way = all->find<Button>(look_.goTo);
     require(button, all->getName() + " has no button " + look_.button);
     bool ready = offer.claim == Claim::ready, leads = offer.claim == Claim::notYet && offer.go && way;
     if (way) {

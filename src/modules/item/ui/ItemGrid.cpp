@@ -70,7 +70,7 @@ void ItemGrid::onClear() {
 float ItemGrid::unit() const { return getContentSize().width > 0 ? getContentSize().width / usualSize : 1; }
 
 DisplayObject* ItemGrid::setMark(const Mark& mark, bool on, const std::string& frame) {
-    auto* picture = static_cast<Image*>(getChild(mark.name));
+    Image* picture = getChild<Image>(mark.name);
     if (picture) picture->setVisible(on);
     if (!on) return nullptr;
     if (!picture) {
@@ -85,7 +85,7 @@ DisplayObject* ItemGrid::setMark(const Mark& mark, bool on, const std::string& f
 }
 
 void ItemGrid::setText(const Mark& place, const std::string& text, Color color, const std::string& font) {
-    auto* label = static_cast<Label*>(getChild(place.name));
+    Label* label = getChild<Label>(place.name);
     if (!label && text.empty()) return;
     if (!label) {
         label = static_cast<Label*>(addChild(Label::createWithText(place.name, "", textSize), place.z).get());
@@ -233,7 +233,7 @@ void ItemGrid::moveIcon(DisplayObject& target, Call<void()> onEnd, bool fade) {
 
 ItemCells cellsOf(const Control& parent, const std::string& name) {
     ItemCells cells;
-    while (auto* cell = dynamic_cast<ItemGrid*>(parent.find(name + std::to_string(cells.size() + 1)))) {
+    while (auto cell = parent.find<ItemGrid>(name + std::to_string(cells.size() + 1))) {
         cells.push_back(cell);
     }
     return cells;

@@ -3,9 +3,9 @@
 #include "config/ItemDefine.h"
 
 void WornPieces::build(const Control& parent, Call<void(const BagUnit&, ItemGrid& cell)> onPiece) {
-    cells_ = cellsOf(parent, "equip");
-    cells_.resize(BagDefine::WORN_PLACES);  // a ring's cell may follow
-    for (ItemGrid* cell : cells_) {
+    for (int place = 1; place <= BagDefine::WORN_PLACES; ++place) {  // a ring's cell may follow
+        ItemGrid* cell = &*parent.getChild<ItemGrid>("equip" + std::to_string(place));
+        cells_.push_back(cell);
         cell->onTap = [this, cell, onPiece] {
             auto piece = pieces_.find(cell);
             if (piece != pieces_.end()) onPiece(BagUnit(piece->second), *cell);

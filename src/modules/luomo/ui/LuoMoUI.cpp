@@ -142,9 +142,9 @@ void LuoMoUI::refreshRoleAttribute() {
     power_.setString(told->power);
     for (int number = 1; number <= PropertyNum; ++number) {
         const LineAttribute& row = told->rows[std::size_t(number - 1)];
-        auto& line = static_cast<Control&>(*attribute->getChild("row" + std::to_string(number)));
-        auto& name = static_cast<Label&>(*line.getChild("name"));
-        auto& value = static_cast<Label&>(*line.getChild("value"));
+        auto& line = *attribute->getChild<Control>("row" + std::to_string(number));
+        auto& name = *line.getChild<Label>("name");
+        auto& value = *line.getChild<Label>("value");
         name.setString(lang(names[number - 1]));
         if (row.type == LuoMoInfo::criticalDamage) value.setString(fmt::format("{:.1f}%", double(row.value) / 100));
         else value.setString(row.value);
@@ -171,6 +171,6 @@ void LuoMoUI::checkNewGuide() {
     auto [guideId, stepIdx] = moduleInfo<GuideInfo>().getCurGuideStep();
     if (guideId != GUIDE_ID::LUOMO_GUIDE) return;
     if (stepIdx == 1) GuideInterface::doGuide(btnShow.get(), guideId, 2);
-    auto* close = dynamic_cast<Control*>(getParent()->find("top/btnClose"));
+    auto close = getParent()->find<Control>("top/btnClose");
     if (stepIdx == 2 && close) GuideInterface::doGuide(close, guideId, 3, {.isShowAni = true});
 }

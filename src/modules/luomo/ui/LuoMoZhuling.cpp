@@ -24,7 +24,7 @@ struct LuoMoZhuling::Point : Bound {
 };
 
 void LuoMoZhuling::build() {
-    bind(static_cast<Control&>(*page_.getChild("zhuling")), "zhuling");
+    bind(*page_.getChild<Control>("zhuling"), "zhuling");
     for (auto [chart, file] : {std::pair(chart1.get(), "ui/luomo/chart1.png"), {chart2.get(), "ui/luomo/chart2.png"}}) {
         auto figure = Image::createWithFile("figure", file);
         figure->setContentSize(chart->getContentSize());

@@ -207,9 +207,7 @@ void MijingExploreUI::addCity(int id, int place) {
     one.runAction(engine::scaleTo(growSeconds, 1));
 }
 
-Control* MijingExploreUI::cityNode(int id) const {
-    return dynamic_cast<Control*>(citys->getChild("city" + std::to_string(id)));
-}
+Control* MijingExploreUI::cityNode(int id) const { return citys->getChild<Control>("city" + std::to_string(id)); }
 
 void MijingExploreUI::showFinalBox() {
     citys->setVisible(false);
@@ -291,7 +289,7 @@ void MijingExploreUI::flyCityToLine(int id, bool isMatch) {
     constexpr float seconds = 0.5f;
     Control* from = cityNode(id);
     int place = isMatch ? std::max(0, realm().curLineIndex) + 1 : 1;
-    WeakRef<DisplayObject> target = awardline->getChild("slot" + std::to_string(place));
+    WeakRef<DisplayObject> target(awardline->getChild("slot" + std::to_string(place)));
     if (!from || !target) return;
     auto flyer = Sprite::create("flyCity" + std::to_string(id), cityPicture(id));
     flyer->setAnchorPoint(0.5f, 0.5f);

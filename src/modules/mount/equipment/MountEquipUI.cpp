@@ -40,7 +40,7 @@ MountEquipUI::Slot& MountEquipUI::slotAt(int place) const {
 }
 
 RadioButton& MountEquipUI::tabOf(int page) const {
-    return static_cast<RadioButton&>(*funBtns->getChild("btn" + std::to_string(page)));
+    return *funBtns->getChild<RadioButton>("btn" + std::to_string(page));
 }
 
 const LinePieceViews* MountEquipUI::views() const {

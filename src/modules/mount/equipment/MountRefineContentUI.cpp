@@ -146,7 +146,7 @@ int MountRefineContentUI::templateOf(int place) const {
 }
 
 ItemGrid& MountRefineContentUI::placeCell(int place) const {
-    return static_cast<ItemGrid&>(*bottom->getChild("equip" + std::to_string(place)));
+    return *bottom->getChild<ItemGrid>("equip" + std::to_string(place));
 }
 
 void MountRefineContentUI::refreshData() {

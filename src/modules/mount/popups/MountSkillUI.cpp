@@ -102,7 +102,7 @@ void MountSkillUI::onSkillUpdate(const Event::RoleSkillUpdate& update) {
 // ---- the skills
 
 Control& MountSkillUI::slotNode(int number) const {
-    return static_cast<Control&>(*lefticons->getChild("skillcon" + std::to_string(number)));
+    return *lefticons->getChild<Control>("skillcon" + std::to_string(number));
 }
 
 const SkillRow* MountSkillUI::skillAt(int number) const {

@@ -20,9 +20,7 @@ void BlessingBar::build() {
     stepNext->setString("");
 }
 
-Control& BlessingBar::starNode(int number) const {
-    return static_cast<Control&>(*node->getChild("star" + std::to_string(number)));
-}
+Control& BlessingBar::starNode(int number) const { return *node->getChild<Control>("star" + std::to_string(number)); }
 
 // A stretch lies between two stars, or between a star and an end of the bar.
 float BlessingBar::getProgressBarScaleX(float fraction, int star) const {

@@ -54,7 +54,7 @@ Ref<EffectAnimation> LineModel::addEffect(const char* name, int effectId, Vec2 o
 
 void LineModel::stand() {
     if (getChild("intro")) removeChildByName("intro");
-    auto& figure = static_cast<EffectAnimation&>(*getChild("stand"));
+    auto& figure = *getChild<EffectAnimation>("stand");
     figure.setVisible(true);
     figure.playAnimation(true);
     if (onStanding_) onStanding_();

@@ -58,7 +58,7 @@ void LineSlots::refresh() {
         if (slot.isVisible()) showSkill(rowOf<SkillSlot>(slot), all[std::size_t(number - 1)], number);
     }
     for (int place = 1; place <= MountDefine::EQUIP_ICON_NUM; ++place) {
-        showPiece(static_cast<ItemGrid&>(*equipGroup->getChild("equip" + std::to_string(place))), place);
+        showPiece(*equipGroup->getChild<ItemGrid>("equip" + std::to_string(place)), place);
     }
     showPill(rowOf<PillSlot>(*aptitude), Mount::USE_PILL_TYPE_ZZ);
     showPill(rowOf<PillSlot>(*growth), Mount::USE_PILL_TYPE_CZ);

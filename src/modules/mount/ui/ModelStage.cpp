@@ -46,10 +46,10 @@ void ModelStage::leave() {
 // ---- one figure
 
 static void showName(Control& plate, const MountKind& kind, int bigStep) {
-    auto& name = static_cast<Image&>(*plate.getChild("mountName"));
+    auto& name = *plate.getChild<Image>("mountName");
     name.setSpriteFrameByName(fmt::format("mountname02_{}_{:02}", kind.oldType, bigStep));
     name.setFrameSize();
-    static_cast<Image&>(*plate.getChild("mountStep")).setSpriteFrameByName(fmt::format("mountstep02_{:02}", bigStep));
+    plate.getChild<Image>("mountStep")->setSpriteFrameByName(fmt::format("mountstep02_{:02}", bigStep));
 }
 
 static void standAt(DisplayObject& node, Vec2 place, int opacity = 255) {

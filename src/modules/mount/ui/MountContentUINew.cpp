@@ -175,7 +175,7 @@ void MountContentUINew::checkNewGuide() {
     if (stepIdx == 1) GuideInterface::doGuide(&stepUp.runButton(), guideId, 2);
     stepUp.makeWayForArrow();
     if (stepIdx == 2) {
-        auto* close = dynamic_cast<Control*>(getParent()->find("top/close"));
+        auto close = getParent()->find<Control>("top/close");
         if (stepUp.run().isOn()) GuideInterface::removeGuideArrow(close);
         else GuideInterface::doGuide(close, guideId, 3, {.isShowAni = true});
     }

@@ -11,7 +11,7 @@ void NumKeyboardUI::build() {
     background->adjustTouchBox(200, 300);
     bindClickEvent(*background, [this](const TouchRecord&) { hideKeyboard(); });
     for (char digit = '0'; digit <= '9'; ++digit) {
-        auto* key = dynamic_cast<Button*>(keyboard->getChild(std::string("btn") + digit));
+        auto key = keyboard->getChild<Button>(std::string("btn") + digit);
         require(key, "the keypad lacks a digit");
         key->onClick = [this, digit] { press(digit); };
     }

@@ -95,7 +95,7 @@ void OfflineGuajiResultUI::take() {
     if (!network().sendMsg(CS_OFFLINE_MONSTER_DRAW{})) return;
     std::vector<ItemGrid*> cells;
     for (const auto& item : list->getItems()) {
-        cells.push_back(dynamic_cast<ItemGrid*>(dynamic_cast<Control&>(*item).getChild("grid")));
+        cells.push_back(&*dynamic_cast<Control&>(*item).getChild<ItemGrid>("grid"));
     }
     flyToBag(cells);
     bool offersCard = report().restGJTime < enoughSeconds && !isEmpty() && canGetMoreTime();

@@ -62,8 +62,7 @@ void FirstPayGroupUI::chooseTier() {
 
 void FirstPayGroupUI::showTabs() {
     std::vector<int> all = tiers();
-    for (std::size_t i = 0; auto* tab = dynamic_cast<RadioButton*>(tabgroup->getChild("tab" + std::to_string(i + 1)));
-         ++i) {
+    for (std::size_t i = 0; auto tab = tabgroup->getChild<RadioButton>("tab" + std::to_string(i + 1)); ++i) {
         tab->setVisible(i < all.size());
         if (!tab->isVisible()) continue;
         tab->setData(all[i]);

@@ -28,7 +28,7 @@ void TempletUI5::showItems(const Awards& items) {
     std::size_t shown = std::min(items.size(), std::size(groups));
     for (std::size_t i = 0; i < std::size(groups); ++i) groups[i]->setVisible(i + 1 == shown);
     for (std::size_t i = 0; i < shown; ++i) {
-        auto* place = dynamic_cast<Control*>(groups[shown - 1]->getChild("dropitem" + std::to_string(i + 1)));
+        auto place = groups[shown - 1]->getChild<Control>("dropitem" + std::to_string(i + 1));
         Found& found = rowOf<Found>(*place);
         const ItemRow* row = conf::item_data().find(items[i].itemTId);
         found.icon->show(Award{.itemTId = items[i].itemTId});
@@ -42,7 +42,7 @@ void TempletUI5::showAreas(const std::vector<AreaDefine>& areas) {
     Control* groups[] = {sysp1.get(), sysp2.get()};
     for (std::size_t i = 0; i < std::size(groups); ++i) groups[i]->setVisible(i + 1 == areas.size());
     for (std::size_t i = 0; i < areas.size() && areas.size() <= std::size(groups); ++i) {
-        auto* button = dynamic_cast<Button*>(groups[areas.size() - 1]->getChild("sys" + std::to_string(i + 1)));
+        auto button = groups[areas.size() - 1]->getChild<Button>("sys" + std::to_string(i + 1));
         button->setString(nameOfArea(areas[i]));
         button->onClick = [area = areas[i]] { OperateActivity::jumpToFunc(area); };
     }

@@ -63,7 +63,7 @@ void RechargeUI::refreshGoods() {
 
 void RechargeUI::fillLine(Control& line, int number) {
     for (int column = 0; column < COL_PER_ROW; ++column) {
-        auto* node = static_cast<Control*>(line.getChild("goods" + std::to_string(column + 1)));
+        auto node = line.getChild<Control>("goods" + std::to_string(column + 1));
         Goods& cell = rowOf<Goods>(*node);
         std::size_t place = std::size_t((number - 1) * COL_PER_ROW + column);
         node->setVisible(place < goods_.size());

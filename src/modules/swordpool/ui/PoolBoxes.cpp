@@ -22,12 +22,12 @@ static bool canTake(const PoolBoxRow& row) {
 void PoolBoxes::build() {
     bind(page_, "swordpool");
     for (const PoolBoxRow& row : conf::romo_award_cfg().rows()) {
-        static_cast<Label&>(*box(row.id).getChild("lblCnt")).setString(row.value);
+        box(row.id).getChild<Label>("lblCnt")->setString(row.value);
         onTap(box(row.id), [this, &row] { onBox(row); });
     }
 }
 
-Control& PoolBoxes::box(int id) const { return static_cast<Control&>(*bottom->getChild("item" + std::to_string(id))); }
+Control& PoolBoxes::box(int id) const { return *bottom->getChild<Control>("item" + std::to_string(id)); }
 
 // Each box owns an equal part of the bar, whatever it takes to open it.
 static double percentFilled(int liveness) {
@@ -51,7 +51,7 @@ void PoolBoxes::refresh(bool animated) {
     for (const PoolBoxRow& row : conf::romo_award_cfg().rows()) {
         bool isTaken = poolInfo().isTaken(row.id);
         std::string picture = fmt::format("qk.img.chest{}{}", colours[(row.id - 1) % 5], isTaken ? 1 : 2);
-        static_cast<Image&>(*box(row.id).getChild("imgBox")).setSpriteFrameByName(picture);
+        box(row.id).getChild<Image>("imgBox")->setSpriteFrameByName(picture);
         box(row.id).getChild("geted")->setVisible(isTaken);
         commonUI().setRedDot(box(row.id), canTake(row));
     }
@@ -70,7 +70,7 @@ static const PoolExtraRow* extraOf(const PoolBoxRow& row) {
 void PoolBoxes::showExtra(const PoolBoxRow& row, Control& place) {
     constexpr float size = 0.9f;
     const PoolExtraRow* extra = poolInfo().isTaken(row.id) ? nullptr : extraOf(row);
-    auto& model = static_cast<Control&>(*place.getChild("model"));
+    auto& model = *place.getChild<Control>("model");
     place.setVisible(extra);
     if (!extra || model.getChild("effect")) return;
     auto figure = model.add(EffectManager::createEffectById("effect", extra->modle_id));

@@ -44,7 +44,7 @@ void TaskTraceManager::build() {
         if (scroll.etype == ScrollKind::began) removeTaskGuideArrow();
     });
 
-    auto& card = static_cast<Control&>(*chapter->getChild("bg"));
+    auto& card = *chapter->getChild<Control>("bg");
     for (const char* text : {"desInfo", "contenttxt", "taskchapter"}) chapter->getChild(text)->touchEnabled = false;
     onTap(card, followChapter);
     card.on<Event::TouchEvent>([&card](const Event::TouchEvent& event) {
@@ -225,7 +225,7 @@ void TaskTraceManager::endNeedlessGuide() {
 }
 
 void TaskTraceManager::removeTaskGuideArrow() {
-    auto* holder = static_cast<Control*>(task->getChild(arrowNode));
+    auto holder = task->getChild<Control>(arrowNode);
     if (!holder) return;
     GuideInterface::removeGuideArrow(holder);
     holder->removeFromParent();

@@ -28,7 +28,7 @@ void SongUI::onShow(int songId) {
     float half = song->seconds / 2;
     int line = 0;
     for (Control* verse : {verse1.get(), verse2.get()}) {
-        static_cast<Label&>(*verse->getChild("text")).setString(song->verses[std::size_t(line)]);
+        verse->getChild<Label>("text")->setString(song->verses[std::size_t(line)]);
         write(*verse, beforeItIsSung + float(line++) * half, half);
     }
     after(beforeItIsSung, [this, song] { melody_ = audioEngineManager().playEffect(song->sound); });
@@ -37,7 +37,7 @@ void SongUI::onShow(int songId) {
 
 // From above, as it is sung.
 void SongUI::write(Control& verse, float delay, float seconds) {
-    DisplayObject* text = verse.getChild("text");
+    auto text = verse.getChild("text");
     Size whole = text->getContentSize();
     auto writeDownTo = [&verse, text, whole](float height) {
         verse.setContentSize({whole.width, height});

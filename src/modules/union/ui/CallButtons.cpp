@@ -20,5 +20,5 @@ void CallButtons::refresh() {
 
 void CallButtons::showCount(Button& button, int count) {
     button.getChild("redDotNum")->setVisible(count > 0 && button.isVisible());
-    static_cast<Label*>(button.find("redDotNum/lblNum"))->setString(count);
+    button.find<Label>("redDotNum/lblNum")->setString(count);
 }

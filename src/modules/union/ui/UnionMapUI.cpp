@@ -43,7 +43,7 @@ void UnionMapUI::onShow() {
 
 Control* UnionMapUI::placeOf(int sceneId) {
     const GvgMapRow* map = conf::gvg_cfg().find(sceneId);
-    return map ? dynamic_cast<Control*>(unionMap->find("city" + std::to_string(map->pos_id))) : nullptr;
+    return map ? unionMap->find<Control>("city" + std::to_string(map->pos_id)) : nullptr;
 }
 
 void UnionMapUI::refreshMap() {

@@ -217,6 +217,5 @@ void UnionTaskUI::refreshCamp() {
 
 void UnionTaskUI::checkGuide() {
     auto* first = camplist->getItems().empty() ? nullptr : dynamic_cast<Control*>(camplist->getItems().front().get());
-    if (auto* go = first ? dynamic_cast<Control*>(first->find("btnGo")) : nullptr)
-        guide::at(GUIDE_ID::UNION_BATTLE_GUIDE, 3, *go);
+    if (auto go = first ? first->find<Control>("btnGo") : nullptr) guide::at(GUIDE_ID::UNION_BATTLE_GUIDE, 3, *go);
 }

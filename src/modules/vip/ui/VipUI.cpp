@@ -53,7 +53,7 @@ void VipUI::build() {
     content->setUnitNum(highestLevel());
     content->on<Event::FlipUnitEvent>([this](const Event::FlipUnitEvent& flip) { selectPage(flip.currentUnit); });
     for (int level = 1; level <= highestLevel(); ++level) {
-        auto* tab = dynamic_cast<RadioButton*>(tabCon->getChild("tab" + std::to_string(level)));
+        auto tab = tabCon->getChild<RadioButton>("tab" + std::to_string(level));
         tab->setData(level);
         tab->setString("VIP" + std::to_string(level));
         tabs_.push_back(tab);

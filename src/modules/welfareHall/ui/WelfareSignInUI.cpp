@@ -123,7 +123,7 @@ void WelfareSignInUI::showChests() {
     int reached = 0;
     for (std::size_t i = 0; i < chestRows_.size(); ++i) {
         const MonthAwardRow& row = *chestRows_[i];
-        auto* node = dynamic_cast<Control*>(stageAward->getChild("treasureChest" + std::to_string(i + 1)));
+        auto node = stageAward->getChild<Control>("treasureChest" + std::to_string(i + 1));
         if (!node) break;
         bool isReached = row.id <= signIn().getGetedDay(), taken = isReached && signIn().checkAddUpAwardGeted(row.id);
         reached += isReached;

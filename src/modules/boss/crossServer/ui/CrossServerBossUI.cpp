@@ -92,7 +92,7 @@ void CrossServerBossUI::refreshMid() {
     const CrossServerBossInfo& info = kept<CrossServerBossInfo>();
     for (int number = 1; number <= cardSlots; ++number) {
         DisplayObject& slot = *bossPos->find("boss" + std::to_string(number));
-        auto& drops = static_cast<Control&>(*bossPos->find("drops" + std::to_string(number)));
+        auto& drops = *bossPos->find<Control>("drops" + std::to_string(number));
         for (DisplayObject* node : {&slot, static_cast<DisplayObject*>(&drops)})
             node->setVisible(number <= std::ssize(info.bossState));
         if (!slot.isVisible()) continue;

@@ -42,8 +42,8 @@ void MultiDupAwardTipUI::onShow(int dupId, WeakRef<DisplayObject> anchor) {
 }
 
 void MultiDupAwardTipUI::showBox(int number, int title, int awardId) {
-    static_cast<Label*>(awardTip->getChild("title" + std::to_string(number)))->setString(lang(title));
-    auto& box = static_cast<Control&>(*awardTip->getChild("award" + std::to_string(number)));
+    awardTip->getChild<Label>("title" + std::to_string(number))->setString(lang(title));
+    auto& box = *awardTip->getChild<Control>("award" + std::to_string(number));
     showAwardCells(box, "icon", shownForTeam(conf::awardsOf(awardId)));
 }
 

@@ -58,7 +58,7 @@ void WardrobePage::showAttributes(int heading, const std::optional<EquipAttribs>
     titlename->setString(lang(heading));
     int line = 0;
     for (AttDefine type : attributeLines) {
-        auto* value = dynamic_cast<Label*>(propertyshow->getChild(fmt::format("txtproperty{}", ++line)));
+        auto value = propertyshow->getChild<Label>(fmt::format("txtproperty{}", ++line));
         if (!value) break;
         dynamic_cast<Label&>(*propertyshow->getChild(fmt::format("title{}", line)))
             .setString(lang(beforeFirstName + line));

@@ -20,7 +20,7 @@ static constexpr std::pair<const char*, std::int64_t Who::*> plainValues[] = {
 
 // A layout may leave out rows.
 static void write(const Control& rows, const std::string& label, const std::string& text) {
-    if (auto* found = dynamic_cast<Label*>(rows.getChild(label))) found->setString(text);
+    if (auto found = rows.getChild<Label>(label)) found->setString(text);
 }
 
 std::string percentText(std::int64_t hundredths) { return fmt::format("{:.1f}%", double(hundredths) / 100); }

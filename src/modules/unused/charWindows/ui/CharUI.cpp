@@ -24,7 +24,7 @@ void CharUI::onPrepare() {
 }
 
 RadioButton& CharUI::tab(const std::string& pageName) const {
-    auto* found = dynamic_cast<RadioButton*>(left->getChild(pageName));
+    auto found = left->getChild<RadioButton>(pageName);
     require(found && !pageName.empty(), "the character window has no page \"" + pageName + "\"");
     return *found;
 }
