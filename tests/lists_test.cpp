@@ -160,9 +160,21 @@ TEST(TapsDownAList, AnswerEachOfThem) {
     game.hand.run(often(4, "server befriend") + "wait 1; close; open FriendUI; wait 1; tap tabbar/2; wait 1");
     std::string last = game.rowAt(game.hand.place(row + "4/refuse"));
     std::vector<Vec2> places;
-    for (const char* number : {"1", "2"}) places.push_back(game.hand.place(row + number + "/refuse"));
-    std::string third = game.rowAt(game.hand.place(row + "3/refuse"));
+    for (const char* number : {"1", "2", "3"}) places.push_back(game.hand.place(row + number + "/refuse"));
     for (Vec2 place : places) game.tap(place);
-    EXPECT_EQ(game.rowAt(places[0]), third);
-    EXPECT_EQ(game.rowAt(places[1]), last);
+    EXPECT_EQ(game.rowAt(places[0]), last);
+}
+
+TEST(TapsDownAList, PayForNothingThatWasFree) {
+    Lists game(90);
+    const std::string mines = "GuildMineUI/page:dragList/", mine = mines + "mineList/inner/item";
+    game.hand.run("open GuildMineUI; wait 1; tap " + mine + "1/dragFree; wait 1.5; tap " + mine +
+                  "1/drag; wait 0.6; tap TipsUI2/nomoretip; wait 0.3; tap TipsUI2/yes; wait 1.5; server skip 1800; "
+                  "wait 2; close; open GuildMineUI; wait 1; tap " +
+                  mines + "panBtnRefresh/btnRefresh; wait 2");
+    std::vector<Vec2> places;
+    for (const char* number : {"1", "2", "3"}) places.push_back(game.hand.place(mine + number + "/dragFree"));
+    std::int64_t owned = game.player.data.gold + game.player.data.bindGold;
+    for (Vec2 place : places) game.tap(place);
+    EXPECT_EQ(game.player.data.gold + game.player.data.bindGold, owned);
 }

@@ -105,6 +105,7 @@ std::uint64_t meaningIn(const Control& list, DisplayObject& touched) {
 
 void Haste::pass(double seconds) {
     now_ += std::min(seconds, longestFrame);
+    if (now_ - touchedAt_ > onItsWay) setOut_ = std::max(setOut_, now_ - onItsWay);
     lists_.look(now_);
     look();
 }
@@ -147,8 +148,11 @@ void Haste::left(DisplayObject& screen) {
 
 std::optional<Vec2> Haste::aim(Vec2 at) {
     look();
-    std::optional<Vec2> to = isAgain(at) ? at : lists_.follow(scene_, at, std::max(now_ - onItsWay, setOut_));
-    return to && !hasJustCome(touchedAt(scene_, *to)) && !hasTurned(at) ? to : std::nullopt;
+    auto follow = [&](double seen) { return isAgain(at) ? at : lists_.follow(scene_, at, seen); };
+    std::optional<Vec2> to = follow(setOut_);
+    double known = last_ ? std::min(setOut_, std::max(now_ - toRead, last_->tappedAt)) : setOut_;
+    bool isUnread = mayCost(touchedAt(scene_, at)) && !follow(known);  // what lay there has gone
+    return to && !isUnread && !hasJustCome(touchedAt(scene_, *to)) && !hasTurned(at) ? to : std::nullopt;
 }
 
 bool Haste::hasJustCome(DisplayObject& touched) const {
@@ -171,7 +175,7 @@ bool Haste::hasTurned(Vec2 at) const {
 }
 
 void Haste::refused(Vec2 at) {
-    setOut_ = now_;
+    if (!mayCost(touchedAt(scene_, at))) setOut_ = now_;
     if (!isAgain(at) || meaningOf(touchedAt(scene_, at)) == last_->chosen) return;
     if (now_ - last_->newSince < longestPause - toRead) last_->restsSince = now_;
 }
@@ -192,8 +196,11 @@ void Haste::began(Vec2 at, Vec2 to) {
     std::uint64_t meant = meaningOf(meantBy(scene_, to));
     std::uint64_t chosen = mayCost(touched) ? meant : isAgain(at) ? last_->chosen : 0;
     std::uint64_t there = meaningOf(touchedAt(scene_, at));
+    // Who has tapped on a row that had moved goes on by what he saw, until he pauses or taps one place again.
+    bool goesOn = to != at || (last_ && setOut_ < last_->tappedAt && !isAgain(at));
+    if (!goesOn) setOut_ = now_;
     last_ = {.at = at, .meant = meant, .chosen = chosen, .known = {meant, pressedAs_, there}, .tappedAt = now_};
-    touchedAt_ = setOut_ = now_;
+    touchedAt_ = now_;
     isDown_ = true;
 }
 

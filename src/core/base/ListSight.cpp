@@ -3,7 +3,7 @@
 #include "core/base/Haste.h"
 #include "core/base/TouchedAt.h"
 
-static constexpr double remembered = 1;  // seconds: longer than a finger is on its way
+static constexpr double remembered = 5;  // seconds: as long as somebody taps on down a list
 
 void ListSight::watch(Control& list) {
     auto isIt = [&list](const List& one) { return one.list.get() == &list; };
