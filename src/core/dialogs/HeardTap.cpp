@@ -10,6 +10,7 @@
 #include "core/ui/Motions.h"
 
 static constexpr float patience = 0.4f;  // seconds in which nobody wonders whether he has hit
+static constexpr float samePlace = 40;   // a finger that taps again comes down this near
 
 static Ref<Control> glassAt(Vec2 place) {
     auto glass = make<Control>(loadLayout("ui/common/HeardTapUISkin"));
@@ -21,13 +22,6 @@ static Ref<Control> glassAt(Vec2 place) {
     return glass;
 }
 
-bool HeardTap::touchBegan(const engine::Finger& finger) {
-    Scene* scene = stage().currentScene();
-    at_ = finger.at;
-    isOnGround_ = scene && touchedAt(*scene, at_).getParent() == scene;
-    return false;
-}
-
 // Goes with what waits for the answers, which the connection forgets when it is lost.
 struct HeardTap::Sign : Counted {
     explicit Sign(Vec2 at) : at(at), glass(glassAt(at)) {}
@@ -35,12 +29,21 @@ struct HeardTap::Sign : Counted {
         if (glass) glass->clear();
     }
     void answered() const {
-        if (glass && glass->isVisible()) mainScene().haste().arrived(touchedAt(mainScene(), at));
+        if (!hasGoneOn && glass && glass->isVisible()) mainScene().haste().arrived(touchedAt(mainScene(), at));
     }
 
     Vec2 at;
     WeakRef<DisplayObject> glass;
+    bool hasGoneOn = false;  // to something else: back there he means another thing
 };
+
+bool HeardTap::touchBegan(const engine::Finger& finger) {
+    Scene* scene = stage().currentScene();
+    if (sign_ && (finger.at - at_).length() >= samePlace) sign_->hasGoneOn = true;
+    at_ = finger.at;
+    isOnGround_ = scene && touchedAt(*scene, at_).getParent() == scene;
+    return false;
+}
 
 // Blows and steps show by themselves that the tap was heard.
 void HeardTap::sent(const PacketType& type) {

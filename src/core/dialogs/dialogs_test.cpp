@@ -112,6 +112,12 @@ TEST_F(Dialogs, AnHourglassShowsWhereATapIsStillOnItsWay) {
     EXPECT_EQ(taps, 1);
     hand.tap("120,120");  // which waits
     EXPECT_EQ(taps, 2);
+    onTap(*box(500, 100), [] {});
+    EXPECT_TRUE(isShown(0.6));
+    hand.rush("520,120");  // he goes on to something else
+    game.receive(SC_SYS_PING{});
+    hand.rush("120,120");
+    EXPECT_EQ(taps, 3);
     game.receive(SC_SYS_PING{});
     Wish::Acting(false), claim();  // by itself
     EXPECT_FALSE(isShown(0.6));
