@@ -178,3 +178,30 @@ TEST(TapsDownAList, PayForNothingThatWasFree) {
     for (Vec2 place : places) game.tap(place);
     EXPECT_EQ(game.player.data.gold + game.player.data.bindGold, owned);
 }
+
+TEST(TapsDownAList, ReachTheRowsOfAPageThatHeHasJustTurnedTo) {
+    Lists game(90);
+    game.hand.run("open ShopUI feats; wait 1");
+    const std::string second = "ShopUI/page:shop/goodList/inner/item1/item2";
+    Vec2 place = game.hand.place(second);
+    std::string before = game.rowAt(place);
+    game.tap(game.hand.place("ShopUI/left/tabList/inner/item3"));
+    EXPECT_NE(game.rowAt(place), before);
+    EXPECT_EQ(mainScene().haste().aim(place), place);
+}
+
+TEST(TapsDownAList, ChooseWhatHeSawOnASlowLine) {
+    Lists game(90);
+    game.hand.run("open ShopUI feats; wait 1");
+    game.server.switches.slow = 0.5;
+    const std::string goods = "ShopUI/page:shop/goodList/inner/", buy = "ShopUI/page:shop/right/btnBuy";
+    std::vector<Vec2> places;
+    for (const std::string& place : {goods + "item1/item1", buy, goods + "item1/item2", buy})
+        places.push_back(game.hand.place(place));
+    Vec2 next = game.hand.place(goods + "item2/item1");
+    std::string row = game.rowAt(next);
+    for (Vec2 place : places) game.tap(place);
+    EXPECT_NE(game.rowAt(next), row);
+    std::optional<Vec2> to = mainScene().haste().aim(next);
+    EXPECT_EQ(to ? game.rowAt(*to) : "", row);
+}

@@ -197,8 +197,8 @@ void Haste::began(Vec2 at, Vec2 to) {
     std::uint64_t chosen = mayCost(touched) ? meant : isAgain(at) ? last_->chosen : 0;
     std::uint64_t there = meaningOf(touchedAt(scene_, at));
     // Who has tapped on a row that had moved goes on by what he saw, until he pauses or taps one place again.
-    bool goesOn = to != at || (last_ && setOut_ < last_->tappedAt && !isAgain(at));
-    if (!goesOn) setOut_ = now_;
+    bool goesOn = to != at || (last_ && setOut_ < last_->tappedAt - moment && !isAgain(at));
+    if (!goesOn) setOut_ = std::max(setOut_, now_ - moment);  // what has come since he hasn't seen yet
     last_ = {.at = at, .meant = meant, .chosen = chosen, .known = {meant, pressedAs_, there}, .tappedAt = now_};
     touchedAt_ = now_;
     isDown_ = true;

@@ -63,6 +63,11 @@ std::optional<Vec2> ListSight::follow(Scene& scene, Vec2 at, double then) const 
         auto found = std::ranges::find_if(spots.rbegin(), spots.rend(), isIt);
         return found == spots.rend() ? nullptr : &*found;
     };
+    auto isThereStill = [&](const Spot& old) {
+        return find(now, [&](const Spot& spot) { return spot.what == old.what; });
+    };
+    if (std::ranges::none_of(seen->spots, isThereStill)) return at;  // he has turned to another page
+
     auto isHere = [inside = view.convertToNodeSpace(at)](const Spot& spot) { return spot.box.contains(inside); };
     const Spot *meant = find(seen->spots, isHere), *there = find(now, isHere);
     if (!meant || (there && there->what == meant->what)) return at;
