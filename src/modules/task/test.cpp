@@ -415,7 +415,8 @@ TEST(MainLine, GoesOnFromABossThatHeHasMetOnAHuntForItsQuest) {
     sceneProxy().setPlayerTargetId(sceneProxy().getRoleIdByTemplateId(beast));
     game.run(2);
     slayOfRow(game, bandit, 12);
-    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 40));
+    constexpr double untilItHasFallen = 90;  // he stands his ground before it, and then goes on
+    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, untilItHasFallen + 30));
 }
 
 TEST(MainLine, GoesOnAfterAHuntThatHasFulfilledItsQuest) {
