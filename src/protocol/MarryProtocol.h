@@ -56,7 +56,7 @@ enum class ProposalReply : int {
 };
 
 struct CS_PROPOSE_MARRY {
-    static constexpr PacketKind packetKind = ONCE;
+    static constexpr PacketKind packetKind = ONCE | KEPT;
     PlayerId roleId{};
     int weddingType = 0;
     RECORD(roleId, weddingType)
