@@ -10,6 +10,7 @@
 #include "modules/guild/GuildDefine.h"
 #include "modules/guild/GuildScreens.h"
 #include "modules/guild/GuildServer.h"
+#include "modules/marry/Marry.h"
 #include "modules/master/Master.h"
 #include "modules/maze/MazeInterface.h"
 #include "protocol/ChatProtocol.h"
@@ -30,6 +31,14 @@ struct Decision {
 int linesSaid(TestHud& game) {
     const ChatMessages& all = moduleInfo<ChatInfo>().getChannelData(ChannelType::WORLD);
     return int(std::ranges::count_if(all, [&](const ChatVo& one) { return one.sender.id == game.player.id; }));
+}
+
+void seeTheWorld(TestHud& game) {
+    game.run(3);
+    popUps().clear();
+    uiManager().closeUnanchoredUI(true);
+    uiManager().closeWindows();
+    game.run(1);
 }
 
 void typeALine(TestHud& game) {
@@ -71,6 +80,15 @@ void openTheMaze(TestHud& game) {
     game.run(1);
 }
 
+void askForDivorce(TestHud& game) {
+    game.server.command("marry");
+    seeTheWorld(game);
+    uiManager().openUI(Screen::MarryEntryUI);
+    game.run(1);
+    game.hand.tap("MarryEntryUI/divorce");
+    game.run(0.5);
+}
+
 const Decision decisions[] = {
     {"SaysALine", typeALine, "ChatUI/input/defaultInput/send", linesSaid},
     {"WritesTheGuildsBulletin", writeTheBulletin, "GuildBulltinUI/save",
@@ -79,6 +97,8 @@ const Decision decisions[] = {
      [](TestHud& game) { return int(server::countItem(game.player, GuildDefine::GUILD_TOKEN_ID) == 0); }},
     {"OpensAGiftFromItsCard", offerAGift, "ItemFastUseUI/ui/use",
      [](TestHud& game) { return int(server::countItem(game.player, gift) == 0); }},
+    {"Divorces", askForDivorce, "TipsUI/ui/yes",
+     [](TestHud& game) { return int(game.player.data.mateRoleId == PlayerId::None); }},
     {"EntersTheMaze", openTheMaze, "MazeUI/enter", [](TestHud& game) { return int(game.player.play() != nullptr); }},
 };
 
@@ -88,14 +108,6 @@ std::string nameOf(const testing::TestParamInfo<std::tuple<bool, Decision>>& tes
     return std::string(std::get<Decision>(test.param).what) + (std::get<bool>(test.param) ? "AndIsHeard" : "");
 }
 INSTANTIATE_TEST_SUITE_P(He, Decisions, testing::Combine(testing::Bool(), testing::ValuesIn(decisions)), nameOf);
-
-void seeTheWorld(TestHud& game) {
-    game.run(3);
-    popUps().clear();
-    uiManager().closeUnanchoredUI(true);
-    uiManager().closeWindows();
-    game.run(1);
-}
 
 // In the middle of the screen, or on the system's channel.
 int timesTold(TestHud& game, const std::string& words) {

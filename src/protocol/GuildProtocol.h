@@ -132,6 +132,7 @@ struct SC_MEMBER_UPDATE {  // a new one, or news of an old one
     RECORD(member)
 };
 struct CS_MEMBER_DELETE {  // sends them away
+    static constexpr PacketKind packetKind = KEPT;
     std::vector<PlayerId> ids;
     RECORD(ids)
 };
@@ -140,7 +141,7 @@ struct SC_MEMBER_DELETE {
     RECORD(ids)
 };
 struct CS_GUILD_QUIT {
-    static constexpr PacketKind packetKind = SPENDS;
+    static constexpr PacketKind packetKind = SPENDS | KEPT;
     RECORD()
 };
 struct CS_GUILD_MANAGER {  // gives him that position
@@ -150,6 +151,7 @@ struct CS_GUILD_MANAGER {  // gives him that position
     RECORD(id, position)
 };
 struct CS_MASTER_DEMISE {  // hands the guild over to him
+    static constexpr PacketKind packetKind = KEPT;
     PlayerId id{};
     RECORD(id)
 };

@@ -99,7 +99,7 @@ struct SC_MATE_INFO {
     RECORD(roleId, avatar)
 };
 struct CS_DIVORCE_APPLY {
-    static constexpr PacketKind packetKind = SPENDS;
+    static constexpr PacketKind packetKind = SPENDS | KEPT;
     RECORD()
 };
 
