@@ -90,7 +90,8 @@ void Game::enter(Session& session, Player& player) {
     player.session = &session;
     ReloginKeys& keys = player.unsaved<ReloginKeys>();
     keys = {.given = randomText(), .areShown = keys.areShown};
-    player.send(SC_ENTER_GAME{0, keys.given, player.unsaved<KeptHeard>().count});
+    player.send(SC_ENTER_GAME{0, keys.given});
+    player.send(SC_KEPT_HEARD{player.unsaved<KeptHeard>().count});
     player.send(dateOf(*this));
     player.send(SC_PLAYER_DATA{player.data});
     for (auto* tell : hooks.enter) guarded("first data", [&] { tell(player); });

@@ -88,8 +88,11 @@ struct SC_CREATE_PLAYER {  // the enter-game reply follows by itself
 struct SC_ENTER_GAME {
     int result = 0;
     Secret<std::string> session;  // what a reconnect shows again
-    int keptHeard = 0;            // packets that are KEPT: so many have come from him, on all his connections
-    RECORD(result, session, keptHeard)
+    RECORD(result, session)
+};
+struct SC_KEPT_HEARD {  // follows it: so many packets that are KEPT have come from him, on all his connections
+    int count = 0;
+    RECORD(count)
 };
 struct SC_PLAYER_END_DATA {
     RECORD()

@@ -60,9 +60,9 @@ public:
 
     bool send(const PacketType&, std::string bytes, Call<void()> done = {});  // a packet as it goes over the line
 
-    // He is in the game. Where that is after a loss of the connection, what is KEPT and the server hasn't heard goes out
-    // again; it has heard `keptHeard` such packets from him so far.
-    void enter(bool isReturning, int keptHeard);
+    // He has entered the game, and the server has heard so many packets from him so far that are KEPT. After a loss of the
+    // connection those that it hasn't heard go out again.
+    void sendUnheard(int keptHeard, bool isReturning);
 
     // Once the server has dealt with all that has gone out so far; never after a loss of the connection.
     void whenDealtWith(Call<void()> run);

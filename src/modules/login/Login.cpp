@@ -181,8 +181,12 @@ static void onSCCreatePlayer(const SC_CREATE_PLAYER& answer) {
 static void onSCEnterGame(const SC_ENTER_GAME& answer) {
     if (answer.result != 0) return Login::failed(ERROR_CODE::ENTER_GAME);
     guarded("renewing records", [] { kept().connected(); });  // no sooner: what replaces them comes right behind
-    network().enter(master().login().isReconnecting(), answer.keptHeard);
+    network().isEnterGame = true;
     master().login().session = answer.session;
+}
+
+static void onSCKeptHeard(const SC_KEPT_HEARD& heard) {
+    network().sendUnheard(heard.count, master().login().isReconnecting());
 }
 
 static void enterGame(bool isRelogin) {
@@ -237,6 +241,7 @@ static const Feature login("loginSteps", [](Client& client) {
     client.on(onSCAccountPlayerList);
     client.on(onSCCreatePlayer);
     client.on(onSCEnterGame);
+    client.on(onSCKeptHeard);
     client.on(onSCPlayerEndData);
     client.network.ignore("SC_ANTI_ADDICTION_TIME");
     client.on(onSCFcmInfo);
