@@ -161,7 +161,7 @@ bool saysClaim(const std::string& caption) { return caption.find(lang(texts::cla
 
 std::string Button::words() const {
     const Label* caption = label();
-    return caption ? caption->getString() : "";
+    return caption && caption->isVisible() ? caption->getString() : "";
 }
 
 void Button::clicked() {
