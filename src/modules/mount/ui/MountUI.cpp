@@ -5,6 +5,7 @@
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/guide/GuideInterface.h"
+#include "modules/master/Master.h"
 #include "modules/master/NewDay.h"
 #include "modules/mount/MountReminders.h"
 #include "modules/mount/ui/LineTab.h"
