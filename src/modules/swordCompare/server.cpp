@@ -47,10 +47,9 @@ struct Climber {
 struct TowerBattle : Battle {
     explicit TowerBattle(Game& game) : Battle(game, towerSeconds) {}
 
-    // Clients show the first one's prize by his rank. Who has had it today climbs without one, and knows it beforehand.
+    // Clients show the first one's prize by his rank. Who has had it today climbs without one, and reads so as he arrives.
     void admit(Player& player) {
         climbers_[&player] = {.isRanked = !hasTakenPlace(player)};
-        if (!climbers_[&player].isRanked) player.tell(textUnranked);
         did(player, {Did::join, ACTIVITY_ID::SWORD_COMPARE});
         expect(player);
         enter(player, 1);
@@ -69,6 +68,7 @@ struct TowerBattle : Battle {
         one.send(topInfo());
         accompany(one, layer);
         if (isNewToHim) offerFloorAward(one, layer);
+        if (!isRanked && layer == 1) one.tell(textUnranked);
     }
 
     bool areFoes(Actor& one, Actor& other) override { return &one != &other && (one.player() || other.player()); }

@@ -199,9 +199,9 @@ TEST(SwordCompare, TheFirstOfTheDayIsPaidOnceAndHearsSoBeforeHeFightsAgain) {
     auto firstPrizes = [&] { return server::countItem(game.player, SwordCompareDefine::AWARD_OF_RANK); };
     for (bool isFirstTime : {true, false}) {
         network().sendMsg(CS_PVPPT_ENTER{});
-        game.run(0.5);
-        EXPECT_EQ(game.hasSaid(textUnranked), !isFirstTime);
         ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::SwordCompareBattleUI); }));
+        game.run(1);
+        EXPECT_EQ(game.hasSaid(textUnranked), !isFirstTime);
         game.server.command("slay 9");
         ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::SwordCompareAccountUI); }, 300));
         game.run(0.5);
