@@ -211,6 +211,19 @@ TEST(Network, WhoSendsHearsWhetherItWent) {
     EXPECT_FALSE(buy());
 }
 
+// A line may die again during the login, and the client gives that one up by itself.
+TEST(Network, WhatIsKeptGoesOutAgainHoweverItsLineEnds) {
+    TestClient game;
+    network().sendMsg(CS_SALE_BUY{.saleId = 7});
+    for (bool isGivenUp : {false, true, false}) {
+        EXPECT_EQ(game.sent<CS_SALE_BUY>().size(), 1u);
+        if (isGivenUp) network().disconnect();
+        else network().connection.onDisconnect(0);
+        network().isEnterGame = true;
+        network().sendUnheard(0, true);
+    }
+}
+
 // The answers to what he enters with come first, and those to his open windows right behind the map.
 TEST(Network, AllIsToldOnceTheAnswersToALoginAreIn) {
     TestClient game;
