@@ -1,10 +1,12 @@
 #include "platform/base/Print.h"
 
+#include "platform/base/Utf8.h"
+
 #include <cstdio>
 
 void Printer::quoted(std::string_view value) {
     text += '"';
-    for (char letter : value.substr(0, longest)) {
+    for (char letter : utf8::repaired(value.substr(0, longest))) {
         if (std::uint8_t(letter) >= 32 && letter != 127) {
             text += letter;
         } else {  // a stranger's text may not end the line

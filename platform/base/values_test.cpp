@@ -75,8 +75,8 @@ TEST(Decode, ARecordTakesOnlyWhatFits) {
 enum class Answer { yes, no };
 
 TEST(Print, WhoReadsAFailedTestSeesFieldsAndNumbers) {
-    EXPECT_EQ(testing::PrintToString(Reply{.time = 5, .servers = {{1, "一"}}}),
-              "{time 5, channel none, servers [{id 1, name \"一\"}], rates []}");
+    EXPECT_EQ(testing::PrintToString(Reply{.time = 5, .servers = {{1, "一\xff\x01"}}}),
+              "{time 5, channel none, servers [{id 1, name \"一\uFFFD\\x01\"}], rates []}");
     EXPECT_EQ(testing::PrintToString(std::vector{Answer::yes, Answer::no}), "{ 0, 1 }");
 }
 

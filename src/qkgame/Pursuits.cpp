@@ -216,7 +216,6 @@ void Pursuits::onArrival() {
     awaitWord(*one);
 }
 
-// What he has done counts once the server has dealt with it: a line may be dead long before anybody notices.
 void Pursuits::awaitWord(Entry& one) {
     one.doing = Doing::reporting;
     network().whenDealtWith([this] {
