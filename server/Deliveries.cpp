@@ -1,6 +1,7 @@
 // What a player gets in any case, once: each such packet waits with his record until his client has said that it has it.
 
 #include "protocol/SystemProtocol.h"
+#include "server/Body.h"
 #include "server/Game.h"
 
 namespace server {
@@ -14,7 +15,7 @@ struct Deliveries {
 void Player::deliver(std::string packet) {
     Deliveries& his = get<Deliveries>();
     his.waiting.push_back({++his.last, std::move(packet)});
-    send(his.waiting.back());
+    if (body->isShown) send(his.waiting.back());  // else as he arrives, behind what has waited longer
 }
 
 void Player::deliverAgain() {

@@ -149,6 +149,8 @@ TEST(WhatOthersDo, IsToldOnceToWhoIsBack) {
         mate.ask(CS_CHAT_PRIVATE{game.player.id, {"保重"}});
         mate.ask(CS_DIVORCE_APPLY{});
         game.server.find(server::Guild(guild).master().id)->ask(CS_MEMBER_DELETE{{game.player.id}});
+        // That goes out again before he stands on his map, where the news wait for him.
+        if (!isAway) network().sendMsg(CS_SEND_CHAT{ServerChannel::world, {"有人吗"}});
         game.run(8);
         if (isAway) game.logIn();
         for (const char* words : {"的姻缘已经解除", "请出了"}) {

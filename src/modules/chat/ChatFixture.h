@@ -6,6 +6,7 @@
 #include "modules/chat/ChatInfo.h"
 #include "modules/chat/ChatInterface.h"
 #include "modules/chat/ChatServer.h"
+#include "protocol/MapProtocol.h"
 #include "tests/Peer.h"
 
 using testing::Contains;
@@ -22,7 +23,10 @@ struct ChatGame : ItemGame {
         otherEnters();
         run(0.2);
     }
-    void otherEnters() { server.enter(*peer.emplace(server).session, other); }
+    void otherEnters() {
+        server.enter(*peer.emplace(server).session, other);
+        peer->send(CS_MAP_ENTER{});
+    }
     void otherLeaves() {
         server.drop(*peer->session);
         run(0.1);

@@ -13,7 +13,6 @@
 #include "modules/title/TitleServer.h"
 #include "protocol/DupTeamProtocol.h"
 #include "protocol/MailProtocol.h"
-#include "protocol/MapProtocol.h"
 #include "protocol/ShopProtocol.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/WorldNeeds.h"
@@ -237,7 +236,7 @@ TEST(Marriage, WhoHadNoConnectionHearsOfTheMissedProposalWhenHeIsBack) {
     game.otherLeaves();
     game.run(61);
     game.otherEnters();
-    auto told = game.peer->ask<SC_CHAT_SYSTEM>(CS_MAP_ENTER{});
+    auto told = game.peer->next<SC_CHAT_SYSTEM>();
     ASSERT_TRUE(told);
     EXPECT_THAT(told->content, HasSubstr("曾向你求婚"));
 }
