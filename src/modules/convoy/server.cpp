@@ -74,12 +74,17 @@ static Spot escortSpot(Game& game, int which) {
     return commonSpot(game, conf::special_fly_point().at(which).mapid, escortPoint(which));
 }
 
+struct Ambush {
+    PlayerId owner{};  // of the lady for whom he lies in wait
+    bool hasSeenAny = false;
+};
+
 struct EscortsAsTold {
-    std::set<PlayerId> untold;         // who has come back while his escort goes on, and stands on no map yet
-    std::set<PlayerId> residents;      // who escort or guard
-    std::map<PlayerId, bool> robbers;  // residents who lie in wait; true: he has seen his victim
-    std::int64_t nextResident = 0;     // who sets out by himself
-    bool hasRecalled = false;          // those of the server's last run
+    std::set<PlayerId> untold;           // who has come back while his escort goes on, and stands on no map yet
+    std::set<PlayerId> residents;        // who escort or guard
+    std::map<PlayerId, Ambush> robbers;  // residents, too
+    std::int64_t nextResident = 0;       // who sets out by himself
+    bool hasRecalled = false;            // those of the server's last run
 };
 
 // ---- what clients are told
@@ -143,7 +148,7 @@ static void sendRobber(Player& player) {
         if (robber->data.guildId == player.data.guildId || !isIdle(*robber)) continue;
         robber->set(UPDATE_PK_MODE, PK_MODE_ALL);
         robber->head(ambush);
-        player.game.unsaved<EscortsAsTold>().robbers[robber->id] = false;
+        player.game.unsaved<EscortsAsTold>().robbers[robber->id] = {player.id};
         return;
     }
 }
@@ -215,7 +220,7 @@ static void endGuard(Player& owner, ConvoyEnding ending, int colour, const std::
 }
 
 static void callOffRobbers(Game& game) {
-    for (auto [id, hasSeenHim] : std::exchange(game.unsaved<EscortsAsTold>().robbers, {})) {
+    for (auto [id, ambush] : std::exchange(game.unsaved<EscortsAsTold>().robbers, {})) {
         Player& robber = *game.find(id);
         robber.set(UPDATE_PK_MODE, PK_MODE_PEACE);
         goHome(robber);
@@ -264,8 +269,9 @@ static void rob(Player& robber, Player& owner) {
 
 static void hearOfDeath(Player& player, const Deed& deed) {
     if (deed.what != Did::die) return;
-    if (player.game.unsaved<EscortsAsTold>().robbers.contains(player.id)) {
-        for (Player* owner : player.game.online()) escortOf(*owner).isAmbushed = false;
+    const auto& robbers = player.game.unsaved<EscortsAsTold>().robbers;
+    if (auto his = robbers.find(player.id); his != robbers.end()) {
+        escortOf(*player.game.find(his->second.owner)).isAmbushed = false;
     }
     if (escortOf(player).colour == 0) return;
     if (deed.other) rob(*deed.other, player);
@@ -377,15 +383,14 @@ static void renewAmbush(Player& player) {
 // A robber falls upon the lady's owner as soon as he sees him, whatever else he is at.
 static void springAmbushes(Game& game) {
     constexpr float sight = 450;
-    for (auto& [id, hasSeenHim] : game.unsaved<EscortsAsTold>().robbers) {
+    for (auto& [id, ambush] : game.unsaved<EscortsAsTold>().robbers) {
         Player& robber = *game.find(id);
         for (Player* owner : game.online()) {
             Spot his = robber.where(), owners = owner->where();
             bool isInSight = his.place && his.place == owners.place && (his.at - owners.at).length() < sight;
             if (escortOf(*owner).colour == 0 || !isInSight || robber.isDead()) continue;
             robber.goFor(*owner);
-            if (!hasSeenHim) {
-                hasSeenHim = true;
+            if (!std::exchange(ambush.hasSeenAny, true)) {
                 robber.ask(CS_SEND_CHAT{ServerChannel::scene, {lang(textOfRobber)}});
             }
         }
