@@ -381,8 +381,9 @@ TEST(Battles, WhoHuntedAndRodeBeforeDoesSoAgainAndNobodyElse) {
         one.game.run(2);
         ask<CS_TRI_JOIN>();
         ASSERT_TRUE(one.untilInside());
+        ASSERT_TRUE(
+            one.game.until([] { return onHook().getIsAutoBattle(); }, 20));  // once he has read how it is fought
         one.game.run(2);
-        EXPECT_TRUE(onHook().getIsAutoBattle());
         server::goHome(one.game.player);
         ASSERT_TRUE(one.untilOutside());
         one.game.run(3);

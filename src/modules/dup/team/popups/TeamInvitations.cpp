@@ -35,6 +35,7 @@ void DupMultiPlayerInviteUI::onShow(int dupId) {
     alreadyInviteList_.clear();
     friendList->setSelected(true, true);
     listen<Event::FriendListInit>([this](auto&) { showList(false); });
+    listen<Event::FriendDataChange>([this](auto&) { showList(false); });
     listen<Event::RefreshMyDupTeamInfo>([this](auto&) { showList(false); });
 }
 
