@@ -165,16 +165,20 @@ protected:
                                           "ItemFastUseUI/ui/use",        "MountNoticeUI/ui/close",
                                           "OfflineItemFastUseUI/ui/use", "MountUpResultUI/result/getreward"};
         const std::string notice = "ActivityOpenUI/ui/";
+        auto isInvited = [&] {
+            return isInSight(notice + "goto") && game.text(notice + "txttitle").find(activity) != std::string::npos;
+        };
         for (int looks = 0; looks < 30; ++looks) {
             game.run(0.5);
             auto other = std::ranges::find_if(others, isInSight);
             if (other != std::end(others)) {
                 tapAt(game.hand.place(*other));
             } else if (isInSight(notice + "goto")) {
-                bool isIt = game.text(notice + "txttitle").find(activity) != std::string::npos;
+                bool isIt = isInvited();
                 photograph("invitation");
                 tapAt(game.hand.place(notice + (isIt && accepts ? "goto" : "close")));
-                if (isIt) return game.run(0.5);
+                game.run(0.5);
+                if (isIt && !isInvited()) return;  // another card may have moved it under the finger
             }
         }
         fail("no invitation to " + activity + " " + whatIsOpen());
