@@ -185,7 +185,7 @@ void ExamUI::mark(int number, Look look) {
 }
 
 void ExamUI::updateAnswerTime() {
-    questionTime_ = std::clamp(int(-examInfo().secondsOver()), 1, answerTime);
+    questionTime_ = int(std::clamp<double>(-examInfo().secondsOver(), 1, answerTime));
     anwerTime->setVisible(true);
     anwerTime->setString(questionTime_);
     anwerTime->setFontColor(questionTime_ <= 10 ? hurry : atEase);
