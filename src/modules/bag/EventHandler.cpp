@@ -42,10 +42,11 @@ static void onBagEnterGameEnd(const Event::EnterGameEnd& entry) {
     if (!reminders.isDrawingShown) reminders.offeredDrawing = 0;  // no answer comes any more
     Bag::checkMapItem();
     Bag::useWhatIsLeft();
-    if (!entry.isRelogin) return void(network().takeLostAnswer());  // that was another player's, or long ago
+    bool waitedForSomething = network().takeLostAnswer();
+    if (!entry.isRelogin) return;
     Event::BagRefresh missed = moduleInfo<BagInfo>().takeMissed();
     eventBus().dispatch(missed);
-    Bag::takeUpMissed(missed);
+    if (waitedForSomething) Bag::tellOfMissed(missed);
 }
 
 static void onBagPlayerDataUpdate(const Event::PlayerDataUpdate& update) {

@@ -118,8 +118,7 @@ void Bag::useWhatIsLeft() {
     mergerItemUse(left);
 }
 
-void Bag::takeUpMissed(const Event::BagRefresh& missed) {
-    if (!network().takeLostAnswer()) return;
+void Bag::tellOfMissed(const Event::BagRefresh& missed) {
     std::vector<BagUnit> gained;
     for (const ChangedUnit& unit : missed.unitList) {
         if (unit.deltaCnt > 0) gained.emplace_back(unit).cnt = unit.deltaCnt;

@@ -37,9 +37,7 @@ static void onSCShopBuy(const SC_SHOP_BUY& bought) {
 // What he has bought as the connection was lost is told now, and its dialog doesn't offer it once more.
 static void tellUnansweredPurchases(const std::vector<ShopBuyCount>& all) {
     for (auto [id, total] : all) {
-        if (total <= kept<ShopInfo>().getBuyInfoById(id)) continue;
-        onSCShopBuy({id, total});
-        network().takeLostAnswer();  // this has told him
+        if (total > kept<ShopInfo>().getBuyInfoById(id)) onSCShopBuy({id, total});
     }
 }
 
