@@ -25,9 +25,8 @@ static constexpr double idleTime = 3, patience = 600, betweenSights = 30;
 static constexpr int pressesOfACaption = 12;
 
 // Captions of buttons that lead on, the best first.
-static constexpr std::string_view inviting[] = {"（已完成）", "复活",     "领取奖励", "提交任务", "开始任务",
-                                                "领取",       "确定",     "挑战",     "开始",     "快速加入",
-                                                "随机加入",   "创建队伍", "前往"};
+static constexpr std::string_view inviting[] = {"(已完成)", "复活", "领取奖励", "提交任务", "开始任务", "领取", "确定",
+                                                "挑战",     "开始", "快速加入", "随机加入", "创建队伍", "前往"};
 // Captions of buttons that spend what he has on growing stronger.
 static constexpr std::string_view improving[] = {"一键升星", "一键进阶", "自动强化"};
 

@@ -777,8 +777,8 @@ TEST(Quests, AnNpcWithTwoQuestsOffersBothAndActsOnTheMainOneByHimself) {
 
     game.press("lefttask/task/chapter/bg");
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }));
-    EXPECT_EQ(game.text("TaskSubmitUI/panel/options/btnTask1/lblTaskDes"), "名匠赠剑（已完成）");
-    EXPECT_EQ(game.text("TaskSubmitUI/panel/options/btnTask2/lblTaskDes"), "好马配好鞍（新）");
+    EXPECT_EQ(game.text("TaskSubmitUI/panel/options/btnTask1/lblTaskDes"), "名匠赠剑(已完成)");
+    EXPECT_EQ(game.text("TaskSubmitUI/panel/options/btnTask2/lblTaskDes"), "好马配好鞍(新)");
     game.run(5.5);
     EXPECT_EQ(mainQuest(), 20022);
     game.run(1);
