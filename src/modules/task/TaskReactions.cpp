@@ -213,7 +213,7 @@ static void onWindow(const Event::HideViewInMainUI& covered) {
 static void onPlayerMoveToStart(const Event::PlayerMoveToStart& start) {
     if (start.byAutoFight) return;
     taskInfo().setAutoNext(false);
-    if (start.isAutoPath) GuideInterface::stopAwaitingTouch();
+    if (start.autoFind) GuideInterface::stopAwaitingTouch();
 }
 
 // A moment later: the features whose folk these are open their windows first.

@@ -57,9 +57,9 @@ static bool setOut(std::optional<int> mapId, Vec2 to, const MoveOptions& options
     if (isBusy && (isThisMap || options.force)) return putOff(mapId, to, options);
     if (isTooDizzy(*player)) return false;
 
-    auto arrive = [onArrive = options.onArrive, goesOnLater = options.autoFind] {
+    auto arrive = [onArrive = options.onArrive, autoFind = options.autoFind] {
         if (MainPlayerSo* arrived = getMainPlayerSo()) arrived->setIsAutoFindingState(false);
-        if (!goesOnLater || !Pursuits::isCutOff()) onArrive();
+        if (!autoFind || !Pursuits::isCutOff()) onArrive();
         eventBus().dispatch(Event::RoleMovePathComplete{});
     };
     bool mayFly = MapTypeUtil::isTargetInBoss(mapId) ||

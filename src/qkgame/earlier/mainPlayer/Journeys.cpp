@@ -120,12 +120,12 @@ void checkSpanMapMove(bool queueWhenBusy) {
         traveller().setMoveOverHandleData({.mapId = leg.mapId, .at = landing, .callback = std::move(journey.callback)});
         return shoseFlyMap(leg.mapId, landing);
     }
-    bool isSilent = journey.unAutoPath;
+    bool autoFind = !journey.unAutoPath;
     std::vector<Vec2> way = playerMove(leg.at, {.range = journey.range,
                                                 .callback = std::move(journey.callback),
                                                 .queueWhenBusy = queueWhenBusy,
-                                                .isAutoPath = !isSilent});
-    if (!way.empty() && !isSilent) traveller().startAutoFindPath();
+                                                .autoFind = autoFind});
+    if (!way.empty() && autoFind) traveller().startAutoFindPath();
     eventBus().dispatch(Event::RoleFindPath{way});
 }
 

@@ -6,6 +6,7 @@
 #include "core/utils/Math.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
+#include "platform/base/Change.h"
 #include "platform/engine/Action.h"
 #include "qkgame/MainUIEvents.h"
 #include "qkgame/Pursuits.h"
@@ -294,11 +295,8 @@ Call<void()> Player::takeArrival() {
     return std::exchange(arrival_->callback, {});
 }
 
-void Player::setIsAutoFindPath(bool goesByItself) {
-    if (isAutoFindPath_ != goesByItself) {
-        isAutoFindPath_ = goesByItself;
-        eventBus().dispatch(Event::BehaviorChange{});
-    }
+void Player::setIsAutoFindPath(bool autoFind) {
+    if (changeTo(isAutoFindPath_, autoFind)) eventBus().dispatch(Event::BehaviorChange{});
 }
 
 void Player::stopAutoFindPath() {

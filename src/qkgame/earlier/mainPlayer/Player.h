@@ -101,7 +101,7 @@ private:
     void onLevelChange();
     void takeGuild();  // the server tells him apart from the rest of his record
     void checkStartAutoBattle();
-    void setIsAutoFindPath(bool goesByItself);
+    void setIsAutoFindPath(bool autoFind);
     bool checkConfigJump();
     void rideAsTheSkyAllows();
     void showSprayEffect();

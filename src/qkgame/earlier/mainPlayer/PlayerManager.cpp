@@ -27,7 +27,7 @@ void onPlayerStand() { std::exchange(waitingOrder(), {})(); }
 void walkWhenFree(Vec2 to, Walk walk) {
     putOff([to, walk = std::move(walk)] {
         std::vector<Vec2> way = playerMove(to, walk);
-        if (!walk.isAutoPath) return;
+        if (!walk.autoFind) return;
         player().startAutoFindPath();
         eventBus().dispatch(Event::RoleFindPath{way});
     });
@@ -74,7 +74,7 @@ std::vector<Vec2> playerMove(Vec2 to, Walk walk) {
             he.resetMovePointList();
             he.setMoveOverHandleData({});
         }
-        walkWhenFree(to, {.range = walk.range, .callback = std::move(walk.callback), .isAutoPath = walk.isAutoPath});
+        walkWhenFree(to, {.range = walk.range, .callback = std::move(walk.callback), .autoFind = walk.autoFind});
         return {};
     }
     float distance = Math::distance(he.getPosition(), to);

@@ -22,7 +22,7 @@ struct Walk {
     Call<void()> callback = {};
     bool queueWhenBusy = false;
     bool isCanFastMove = false;  // the last stretch at a dash
-    bool isAutoPath = false;     // he finds it by himself
+    bool autoFind = false;       // a feature sends him
 };
 std::vector<Vec2> playerMove(Vec2 to, Walk walk);
 void walkWhenFree(Vec2 to, Walk walk);

@@ -190,7 +190,7 @@ void BattleScene::sendPlayerUpAndDownHorse(BattleDefine::RideState state) {
 
 void BattleScene::moveOnWhenFree(Vec2 to) {
     if (player_->isRockerMove) return;  // the stick leads him on
-    PlayerManager::walkWhenFree(to, {.callback = player_->takeArrival(), .isAutoPath = player_->getIsAutoFindPath()});
+    PlayerManager::walkWhenFree(to, {.callback = player_->takeArrival(), .autoFind = player_->getIsAutoFindPath()});
 }
 
 void BattleScene::shake(int times, int range1, int range2) {

@@ -32,9 +32,9 @@ void MainPlayerSo::doMove(Vec2 point, Completion onComplete) {
     eventBus().dispatch(Event::MainUIHideCollectBar{});
 }
 
-void MainPlayerSo::setIsAutoFindingState(bool isAutoFinding, bool force) {
-    if (isAutoFinding == wasSentOff_ && !force) return;
-    wasSentOff_ = isAutoFinding;
+void MainPlayerSo::setIsAutoFindingState(bool autoFind, bool force) {
+    if (autoFind == autoFind_ && !force) return;
+    autoFind_ = autoFind;
     eventBus().dispatch(Event::BehaviorChange{});
 }
 

@@ -100,11 +100,11 @@ void MainPlayerSo::doDizzy() {
     if (!isDizzyState()) cutOffWalk_.reset();
     const MovePath& path = getPath();
     bool followsPath = getPathIndex() > 0 && getCurMoveTargetPt() == path[getPathIndex() - 1].point;
-    if (followsPath) cutOffWalk_ = {path.back().point, takeArrival(), wasSentOff_};
+    if (followsPath) cutOffWalk_ = {path.back().point, takeArrival(), autoFind_};
     PlayerSo::doDizzy();
 }
 
-bool MainPlayerSo::getIsOnHisWay() const { return isFlyState() || (wasSentOff_ && !isIdleState() && !isAttackState()); }
+bool MainPlayerSo::getIsOnHisWay() const { return isFlyState() || (autoFind_ && !isIdleState() && !isAttackState()); }
 
 // An order that he has got meanwhile comes before the way on which he was.
 void MainPlayerSo::stopDizzy() {
@@ -112,7 +112,7 @@ void MainPlayerSo::stopDizzy() {
     if (isDizzyState()) return;
     std::optional<CutOffWalk> walk = std::exchange(cutOffWalk_, {});
     if (doCacheCommand(true) || !walk) return;
-    if (sceneView()->playerMoveTo(walk->to, walk->onArrive)) setIsAutoFindingState(walk->wasSentOff);
+    if (sceneView()->playerMoveTo(walk->to, walk->onArrive)) setIsAutoFindingState(walk->autoFind);
 }
 
 // However a flight across the map begins and ends, and whatever has stopped an errand: screens ask then what he does.

@@ -47,8 +47,8 @@ public:
 
     // A quest, auto-fight or a route across maps sets this when it sends him off. He counts as walking by himself only
     // while he walks: not during a blow or a jump on his way, nor once he has arrived.
-    bool getIsAutoFindingState() const { return wasSentOff_ && isMoveState() && !getPath().empty(); }
-    void setIsAutoFindingState(bool isAutoFinding, bool force = false);
+    bool getIsAutoFindingState() const { return autoFind_ && isMoveState() && !getPath().empty(); }
+    void setIsAutoFindingState(bool autoFind, bool force = false);
     bool getIsOnHisWay() const;  // also while he leaps or flies there
 
     bool getCanFastMove(Vec2 target, float targetVolume) const;
@@ -111,11 +111,11 @@ private:
     void createNeikung();
 
     ServerTime fastMoveNextTime_, skill2RushNextTime_;
-    bool skill2RushFlag_ = false, attackIsBrokenOff_ = false, wasSentOff_ = false;
+    bool skill2RushFlag_ = false, attackIsBrokenOff_ = false, autoFind_ = false;
     struct CutOffWalk {
         Vec2 to;
         Completion onArrive;
-        bool wasSentOff;
+        bool autoFind;
     };
     std::optional<CutOffWalk> cutOffWalk_;  // by the stun that holds him
     std::optional<Vec2> rockerTargetDirection_;
