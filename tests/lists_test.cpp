@@ -154,6 +154,19 @@ TEST(TapsDownAList, ActOnTheRowThatHeSaw) {
     }
 }
 
+// The first tap folds the rows up, and the second unfolds them again.
+TEST(TapsDownAList, ActOnARowThatIsBackInItsPlace) {
+    Lists game(90);
+    const std::string row = "AchieveWindowUI/page:page/catalogList/inner/item";
+    game.hand.run("open AchieveWindowUI; wait 1; tap " + row + "2; wait 1");
+    std::vector<Vec2> places;
+    for (const char* number : {"1", "2", "3", "4"}) places.push_back(game.hand.place(row + number));
+    std::string last = game.rowAt(places[3]);
+    for (int tap = 0; tap < 3; ++tap) game.tap(places[std::size_t(tap)]);
+    EXPECT_EQ(game.rowAt(places[3]), last);
+    EXPECT_EQ(mainScene().haste().aim(places[3]), places[3]);
+}
+
 TEST(TapsDownAList, AnswerEachOfThem) {
     Lists game(90);
     const std::string row = "FriendUI/pageapply/list/inner/item";

@@ -3,7 +3,8 @@
 #include "core/base/Haste.h"
 #include "core/base/TouchedAt.h"
 
-static constexpr double remembered = 5;  // seconds: as long as somebody taps on down a list
+static constexpr double remembered = 5;    // seconds: as long as somebody taps on down a list
+static constexpr double unnoticed = 0.65;  // by a finger on its way: a row was folded up, and is back
 
 void ListSight::watch(Control& list) {
     auto isIt = [&list](const List& one) { return one.list.get() == &list; };
@@ -32,7 +33,9 @@ void ListSight::look(double now) {
         }
         std::vector<Spot> spots;
         gather(*list.get(), *list.get(), {}, spots);
-        if (views.empty() || views.back().spots != spots) views.push_back({now, std::move(spots)});
+        bool isBack = views.size() > 1 && views.end()[-2].spots == spots && now - views.back().since < unnoticed;
+        if (isBack) views.pop_back();
+        else if (views.empty() || views.back().spots != spots) views.push_back({now, std::move(spots)});
         while (views.size() > 1 && views[1].since <= now - remembered) views.pop_front();
     }
 }
