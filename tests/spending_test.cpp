@@ -153,11 +153,11 @@ TEST_P(Spending, TwoQuickTapsSpendOnOneThingAndOnceUntilTheAnswer) {
 // The first tap has another effect than the next would have.
 TEST(QuickTaps, SpendNothingThatHasComeUpBetweenThem) {
     const std::string step = "MountUI/page:mount/bottom/advance/";
-    const std::pair<std::string, std::string> ways[] = {
-        {"server give 19010001 1; server give 1120100 3; wait 1; close; open BagUI", "BagUI/page:bag/use"},
-        {"server give 7122001 5; wait 1; close; open MountUI; wait 1; tap " + step + "autoBuy",
-         step + "advanceOneTime"}};
-    for (const auto& [before, button] : ways) {
+    const std::tuple<std::string, std::string, int> ways[] = {
+        {"server give 19010001 1; server give 1120100 3; wait 1; close; open BagUI", "BagUI/page:bag/use", 19010001},
+        {"server give 7122001 5; wait 1; close; open MountUI; wait 1; tap " + step + "autoBuy", step + "advanceOneTime",
+         7122001}};
+    for (const auto& [before, button, usedUp] : ways) {
         TestHud game(30);
         game.hand.server = [&game](std::string_view words) { game.server.command(words); };
         game.run(3);
@@ -170,6 +170,7 @@ TEST(QuickTaps, SpendNothingThatHasComeUpBetweenThem) {
             game.hand.rush(button);
             game.run(0.1);
         }
+        EXPECT_EQ(server::countItem(game.player, usedUp), 0) << button << ": by the first tap";
         EXPECT_EQ(belongings(), had) << button;
     }
 }
