@@ -146,7 +146,7 @@ void EquipMeltingUI::askToSmelt(const std::vector<std::int64_t>& itemIds) {
 // Those in sight fly into the furnace.
 void EquipMeltingUI::smelt(const std::vector<std::int64_t>& itemIds) {
     constexpr int effectOnRune = 34011;
-    constexpr float flightSeconds = 0.5f;
+    constexpr float flightSeconds = 0.5f, serverTakes = 1;
     if (!network().sendMsg(CS_MELTING{itemIds})) return;
     audioEngineManager().playEffect(Sound::EQUIP_MELTING);
     burning_.insert(itemIds.begin(), itemIds.end());
@@ -156,9 +156,10 @@ void EquipMeltingUI::smelt(const std::vector<std::int64_t>& itemIds) {
         cell->moveIcon(furnace_.mouth(), {}, true);
     }
     tbList->refreshAllItems();
-    after(flightSeconds, [this] {
-        burning_.clear();
-        furnace_.flareUp();
-        reload();  // with what the server hasn't taken
+    after(flightSeconds, [this] { furnace_.flareUp(); });
+    after(serverTakes, [this, itemIds] {
+        for (std::int64_t itemId : itemIds) burning_.erase(itemId);
+        onMeltingData();
+        reload();  // with what it hasn't taken
     });
 }

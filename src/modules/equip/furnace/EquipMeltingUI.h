@@ -38,6 +38,6 @@ private:
     Child<Button> btnMelting{this, "right/btnMelting"}, btnDesc{this, "mid/btnDesc"};
     Furnace furnace_{this};
 
-    std::set<std::int64_t> burning_;        // on their way into the furnace
+    std::set<std::int64_t> burning_;        // until the server has taken them
     std::optional<std::int64_t> knownExp_;  // all that the furnace has had, when the server last told
 };

@@ -158,6 +158,19 @@ TEST(ForgeSmelt, AllPlainRunesGoInAndThePurpleOnesStay) {
     EXPECT_EQ(master().attributes().fight, power + 160);
 }
 
+TEST(ForgeSmelt, OnASlowLineNoneComesBackFromTheFire) {
+    ForgeGame game;
+    game.give({{greenRune, 1}});
+    game.open(EquipPage::melting);
+    game.server.switches.slow = 0.8;
+    game.tapOn("right/btnMelting", 0.3);
+    game.hand.tap("TipsUI/ui/yes");  // he has a slot for it
+    game.run(0.7);
+    EXPECT_THAT(game.itemsIn("EquipUI/page:EquipMeltingUI/right/tbList"), testing::IsEmpty());
+    game.run(1);
+    EXPECT_NE(game.read("mid/sprEffect/lblPresent"), "0%");
+}
+
 TEST(ForgeSmelt, TwentyPlainRunesAskForTheFurnaceUntilItIsAtItsTop) {
     ForgeGame game;
     game.give({{greenRune, 19}, {purpleRune, 1}});
