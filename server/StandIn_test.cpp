@@ -171,6 +171,10 @@ TEST_F(StandInTest, FaultsByWord) {
     peer->send(packetBytes(CS_CREATE_PLAYER{"杜甫", SEX_MAN}));
     EXPECT_EQ(next<SC_ENTER_GAME>(*peer).result, 3);
 
+    for (const char* words : {"lift 100", "well"}) standIn.command(words);
+    EXPECT_TRUE(game.until([&] { return peer->state() == State::Closed; })) << "what it has sent meanwhile is lost";
+    peer = connect();
+
     standIn.command("away 100");  // also for one who isn't in the game yet
     EXPECT_TRUE(game.until([&] { return peer->state() == State::Closed; }));
     EXPECT_EQ(connect()->state(), State::Refused);

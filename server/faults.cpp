@@ -38,6 +38,7 @@ void makeGameMasters(StandIn& at, const Words& off) {
 }
 
 void getWell(StandIn& at, const Words&) {
+    if (at.game.switches.lift > 0) at.game.dropAll();
     at.game.switches = {};
     at.web.switches = {};
     at.malformedServer = false;
