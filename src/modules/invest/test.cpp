@@ -83,7 +83,11 @@ TEST_F(Investing, WhatTheFundOwedHimBeforeAMergerComesByMail) {
         std::ranges::copy(awardsFor(game.player.data.sex, conf::invest_award_data().at(row).award),
                           std::back_inserter(owed));
     }
+    uiManager().openUI(Screen::RankFundUI);
+    game.run(0.5);
     game.server.command("merge");
+    game.run(0.5);
+    EXPECT_EQ(game.text("page:page/after/top/tab1/number"), "50");
     game.logIn();
     EXPECT_THAT(game.mailed(textMail), testing::ElementsAre(mergeSame(owed)));
     EXPECT_FALSE(Invest::checkInvest2Award());

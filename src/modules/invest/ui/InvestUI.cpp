@@ -10,7 +10,6 @@
 #include "modules/vip/Vip.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int daysShown = 7;
 static constexpr float betweenCells = 16;
 
 static std::string nameOf(InvestType type, const InvestAwardRow& row) {
@@ -30,14 +29,12 @@ void InvestPage::build() {
     btnBuy->onClick = [this] { buy(); };
     btnLeft->onClick = [this] { choose(chosen_ - 1); };
     btnRight->onClick = [this] { choose(chosen_ + 1); };
-    pages->setUnitNum(daysShown);
+    pages->setUnitNum(Investment::mostRows);
     pages->on<Event::FlipUnitEvent>([this](const auto& turned) { choose(turned.currentUnit); });
 }
 
 void InvestPage::onShow(InvestType type) {
     type_ = type;
-    rows_ = offer().rows();
-    if (rows_.size() > daysShown) rows_.resize(daysShown);
     moduleInfo<InvestLook>().isDone = true;
     hud().refreshButtons();
     listen<Event::InvestStateChange>(&InvestPage::refresh);
@@ -49,6 +46,7 @@ void InvestPage::onShow(InvestType type) {
 }
 
 void InvestPage::refresh() {
+    rows_ = offer().rows();
     bool isOnOffer = offer().state != INVEST_STATE_2;
     before->setVisible(isOnOffer);
     after->setVisible(!isOnOffer);
@@ -79,7 +77,7 @@ void InvestPage::showSale() {
     };
     enable(*btnBuy);
     countdown(*this, *lblTime, offer().overTime, {.text = text, .onEnd = end});
-    for (std::size_t i = 0; i < daysShown; ++i) {
+    for (std::size_t i = 0; i < Investment::mostRows; ++i) {
         auto& card = dynamic_cast<Control&>(*before->find("card" + std::to_string(i + 1)));
         card.setVisible(i < rows_.size());
         if (i >= rows_.size()) continue;
@@ -120,7 +118,7 @@ struct InvestPage::Column : ClaimRow {
 };
 
 void InvestPage::showPages() {
-    for (std::size_t i = 0; i < daysShown; ++i) {
+    for (std::size_t i = 0; i < Investment::mostRows; ++i) {
         auto& tab = dynamic_cast<Control&>(*after->find("top/tab" + std::to_string(i + 1)));
         tab.setVisible(i < rows_.size());
         if (i >= rows_.size()) continue;
@@ -133,7 +131,8 @@ void InvestPage::showPages() {
 }
 
 void InvestPage::refreshPages() {
-    if (offer().state == INVEST_STATE_2 && !after->isVisible()) return refresh();  // bought during a lost connection
+    bool isBought = offer().state == INVEST_STATE_2 && !after->isVisible();  // during a lost connection
+    if (isBought || rows_ != offer().rows()) return refresh();               // a merged server's fund has others
     if (!after->isVisible() || rows_.empty()) return;
     int reached = offer().reached(), steps = std::max(1, int(rows_.size()) - 1);
     progress->setPercent(100 * std::max(0, reached - 1) / steps);
