@@ -97,7 +97,9 @@ bool PopUps::mayCome(const PopUp& one) const {
     Foreground now = uiManager().foreground();
     if (gathers(one) && uiManager().isUIOpened(one.kind)) return true;
     if (now > one.most) return false;
-    if (one.turn == Turn::gain) return timers().now() >= gainUntil_ && !areGainsKeptBack();
+    bool tellsGains = one.turn == Turn::gain || one.turn == Turn::announcement;
+    if (tellsGains && areGainsKeptBack()) return false;
+    if (one.turn == Turn::gain) return timers().now() >= gainUntil_;
     bool isPeace = !one.needsPeace || isAtPeace();
     if (one.turn == Turn::card) return isPeace;
     bool isAsked = uiManager().isUIOpened(Screen::TipsUI);

@@ -1,8 +1,10 @@
+#include "core/base/Wish.h"
 #include "core/ui/Button.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
 #include "modules/bag/BagWindow.h"
 #include "modules/exam/ExamInfo.h"
+#include "modules/funcNotice/FuncNotice.h"
 #include "modules/master/Master.h"
 #include "modules/playHall/PlayHall.h"
 #include "protocol/PlayerProtocol.h"
@@ -151,6 +153,21 @@ TEST(Exam, BehindAnotherWindowOnlyTheQuestionThatHeHasSeenRunsOut) {
     game.run(2);
     EXPECT_TRUE(game.isAsked());
     EXPECT_LT(examInfo().secondsOver(), -25);
+}
+
+TEST(Exam, ANewPieceIsPresentedBetweenTwoQuestions) {
+    QuizGame game;
+    game.open();
+    game.tap(screen + "begin");
+    {
+        Wish::Acting byItself(false);
+        FuncNotice::openFunctionNoticeFinishUI({.showId = MOUNT_HORSE});
+    }
+    game.run(3);
+    EXPECT_FALSE(uiManager().isUIOpened("FunctionNoticeFinishUI"));
+    game.answer(true);
+    game.run(1);
+    EXPECT_TRUE(uiManager().isUIOpened("FunctionNoticeFinishUI"));
 }
 
 TEST(Exam, WhoLeavesItLyingFindsMostQuestionsLeft) {
