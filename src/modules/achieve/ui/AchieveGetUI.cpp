@@ -2,7 +2,7 @@
 
 #include "core/dialogs/Offline.h"
 #include "core/ui/Flights.h"
-#include "core/ui/LateFinger.h"
+#include "core/ui/Helpers.h"
 #include "modules/achieve/AchieveInfo.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/master/LoginState.h"
@@ -73,14 +73,24 @@ void AchieveGetUI::leaveWhenSeen() {
     after(ACHIEVE_ADD_CLOSE_DELAY, [this] { leaveWhenSeen(); });
 }
 
+// A finger that was on its way to the button still claims.
+void AchieveGetUI::takeLateFinger() {
+    constexpr float secondsOfAFinger = 0.5f;
+    Ref<Control> place = add(create<Control>());
+    place->setContentSize(receive->getContentSize());
+    place->setPosition(convertToNodeSpace(receive->convertToWorldSpace({0, 0})));
+    onTap(*place, [this] {
+        if (!isFaction_) onReceive();
+    });
+    place->runAction(engine::sequence(engine::delay(secondsOfAFinger), engine::removeSelf()));
+}
+
 void AchieveGetUI::leave() {
     using namespace engine;
     if (isLeaving_) return;
     isLeaving_ = true;
     claimFactionAward();
-    catchLateFinger(*receive, [self = WeakRef<AchieveGetUI>(this)] {
-        if (self && !self->isFaction_) self->onReceive();
-    });
+    takeLateFinger();
     tips->noBoundingBox = true;  // it crosses buttons on its way
     DisplayObject* target = faction_.target ? faction_.target.get() : BattleUIInterface::getMasterHeadNode();
     if (target)

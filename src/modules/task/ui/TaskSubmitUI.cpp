@@ -6,7 +6,6 @@
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
-#include "core/ui/LateFinger.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/funcNotice/FuncNotice.h"
 #include "modules/guide/GuideInterface.h"
@@ -169,7 +168,6 @@ void TaskSubmitUI::submitTask() {
 // Without a connection nothing would come of it: his time begins anew.
 void TaskSubmitUI::goOnByItself() {
     if (master().login().isReconnecting()) return startCountdown();
-    catchLateFinger(*submit);
     onGet();
 }
 
