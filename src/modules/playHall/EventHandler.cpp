@@ -174,7 +174,9 @@ static void addScreens(UIManager& screens) {
 
 static const Feature playHall("playHall", [](Client& client) {
     addScreens(client.uiManager);
-    pursuits().addInterruption([] { return uiManager().isUIOpened(Screen::BattleFieldDescUI); });
+    pursuits().addInterruption([] {  // elsewhere he hunts on behind it
+        return MapTypeUtil::isInPVP() && uiManager().isUIOpened(Screen::BattleFieldDescUI);
+    });
     hud().addButton(FUNCBTNDEFINE::PLAY, {.open = [] { PlayHall::OpenPlayHall(); }});
     hud().addBadge(FUNCBTNDEFINE::PLAY, "dailyplay");
     client.hear(PlayHall::onActivityDataRefresh);

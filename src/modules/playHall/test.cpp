@@ -3,10 +3,12 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/master/Errand.h"
+#include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/playHall/ui/ActivityOpenUI.h"
 #include "qkgame/MainUIEvents.h"
+#include "qkgame/control/OnHookController.h"
 
 #include <regex>
 
@@ -200,6 +202,20 @@ TEST(ActivityCard, TheNextOneHasItsOwnTimeAndStaysThroughALostConnection) {
     EXPECT_EQ(shown(), next);
     game.run(30);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityOpenUI)) << "he has let it pass, and so isn't shown the third";
+}
+
+// In a battle he waits until he has read it.
+TEST(BattlefieldRules, AHunterReadsThemAndHuntsOnBehindThem) {
+    TestHud game(60);
+    game.logIn();
+    game.goToTheWild();
+    onHook().startOnHook();
+    PlayHall::openBattleFieldDescUI(ACTIVITY_ID::CAMP, nullptr);
+    game.run(1);
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([&] { return !network().isAllTold(); }));
+    EXPECT_TRUE(game.until([] { return network().isAllTold() && OnHookController::isActive(); }, 10));
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::BattleFieldDescUI));
 }
 
 TEST(Texts, TellTheHoursThatActivitiesHave) {
