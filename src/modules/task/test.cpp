@@ -436,15 +436,23 @@ TEST(MainLine, GoesOnAfterAHuntThatHasFulfilledItsQuest) {
 }
 
 TEST(MainLine, WhatHeReadsOnHisWayStaysOpenOnTheNextMap) {
-    TestHud game(46);
-    game.goTo(TestWorld::village, TestWorld::square);
-    uiManager().closeUnanchoredUI(true);
-    uiManager().openUI("FriendUI", {});
-    sceneProxy().playerMoveTo(102, {1500, 1360}, {.fly = true});
-    uiManager().openUI("BagUI", {});
-    ASSERT_TRUE(game.until([] { return master().getCurMapId() == 102 && !sceneProxy().playerIsChangeMapIng(); }, 60));
-    EXPECT_TRUE(uiManager().isUIOpened("BagUI"));
-    EXPECT_FALSE(uiManager().isUIOpened("FriendUI"));  // he has set out from there
+    for (bool isCutOff : {false, true}) {  // before he hears that he is there
+        TestHud game(46);
+        game.logIn();
+        game.run(1);
+        game.goTo(TestWorld::village, TestWorld::square);
+        uiManager().closeUnanchoredUI(true);
+        uiManager().openUI("FriendUI", {});
+        sceneProxy().playerMoveTo(102, {1500, 1360}, {.fly = true});
+        uiManager().openUI("BagUI", {});
+        game.server.switches.slow = 0.3;
+        ASSERT_TRUE(game.until([&] { return game.player.data.mapId == 102; }, 60));
+        if (isCutOff) game.server.dropAll();
+        auto isThere = [] { return master().getCurMapId() == 102 && !sceneProxy().playerIsChangeMapIng(); };
+        ASSERT_TRUE(game.until(isThere, 60));
+        EXPECT_TRUE(uiManager().isUIOpened("BagUI"));
+        EXPECT_FALSE(uiManager().isUIOpened("FriendUI"));  // he has set out from there
+    }
 }
 
 TEST(MainLine, WhoIsAskedToHuntElsewhereInADungeonFightsOn) {

@@ -7,6 +7,7 @@
 #include "core/ui/Helpers.h"
 #include "modules/master/BuffBook.h"
 #include "modules/master/Master.h"
+#include "modules/master/OutlastsLoss.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/SkillBook.h"
 #include "modules/settings/Settings.h"
@@ -47,17 +48,17 @@ void leaveForLogin(Place next, bool isRelogin) {
     sceneModel().leaveScene(isRelogin);
 }
 
-struct Journey {
+struct Journey : OutlastsLoss<Journey> {
     std::optional<std::vector<std::string>> openAtStart;  // the screens that were; none: he isn't on his way
 };
 
 static void onPlayerMoveToStart(const Event::PlayerMoveToStart& start) {
     if (start.byAutoFight) return;
-    std::vector<std::string>& names = untilConnect<Journey>().openAtStart.emplace();
+    std::vector<std::string>& names = moduleInfo<Journey>().openAtStart.emplace();
     for (Panel* screen : uiManager().frontToBack()) names.push_back(screen->getName());
 }
 
-static void onRoleMovePathComplete(const Event::RoleMovePathComplete&) { untilConnect<Journey>() = {}; }
+static void onRoleMovePathComplete(const Event::RoleMovePathComplete&) { moduleInfo<Journey>() = {}; }
 
 // On his way through the open country that is what he has opened since he set out. From layer to layer of the tower his
 // kills lead him, also while he reads.
@@ -67,7 +68,7 @@ static bool isReadOnHisWay(Panel& screen) {
     auto staysIn = [](MapType type) {
         return sceneModel().getCurMapType() == type && MapTypeUtil::typeByRecord() == type;
     };
-    const auto& before = untilConnect<Journey>().openAtStart;
+    const auto& before = moduleInfo<Journey>().openAtStart;
     return staysIn(MAP_TYPE_BUEL_HUASHAN) ||
            (staysIn(MAP_TYPE_NORMAL) && before && !std::ranges::count(*before, screen.getName()));
 }
