@@ -33,12 +33,13 @@ public:
 
     // A packet that is ONCE (Packet.h) isn't sent again before the server has dealt with the first, and if that leads to
     // another map, before he is there: so a second tap does nothing, however slow the line is.
-    // `done` runs when the server has dealt with it and refused nothing: for what the player is told as done.
+    // `done` runs when the server has dealt with it and refused nothing, for what the player is told as done; `refused` as
+    // soon as it refuses.
     // False: it hasn't gone out, as the connection is lost or his automatic run is over. If he has tapped, he was told.
-    template <Record Packet> bool sendMsg(const Packet& packet, Call<void()> done = {}) {
+    template <Record Packet> bool sendMsg(const Packet& packet, Call<void()> done = {}, Call<void()> refused = {}) {
         const PacketType type = typeOf(packet);
         if (isMsgNeedPrint(type)) print("send:", type, printed(packet));
-        return send(type, packetBytes(packet), std::move(done));
+        return send(type, packetBytes(packet), {std::move(done), std::move(refused)});
     }
 
     // One that is ONCE, but sent by the client itself for each of several things that happen: none is left out.
@@ -58,7 +59,10 @@ public:
         });
     }
 
-    bool send(const PacketType&, std::string bytes, Call<void()> done = {});  // a packet as it goes over the line
+    struct Outcome {
+        Call<void()> done, refused;
+    };
+    bool send(const PacketType&, std::string bytes, Outcome outcome = {});  // a packet as it goes over the line
 
     // He has entered the game, and the server has heard so many packets from him so far that are KEPT. After a loss of the
     // connection those that it hasn't heard go out again.
@@ -105,7 +109,7 @@ private:
     struct Question {  // one that has gone out, and isn't known to be over
         PacketType type;
         std::string packet;
-        Call<void()> done;
+        Outcome outcome;
         int beats = 0;  // with the answer to so many heart beats the server has dealt with it
         double sentAt = 0;
         Wish wish = {};                // for which it went out
@@ -121,7 +125,7 @@ private:
     };
 
     bool maySend(const PacketType&) const;
-    void remember(const PacketType&, std::string packet, Call<void()> done);
+    void remember(const PacketType&, std::string packet, Outcome outcome);
     Question* asked(const std::string& packet);  // the same one, before it is over
     bool isOutdated(PacketId answer);            // it is to a question in whose place another one was asked
     void noteAnswer(const PacketType&);

@@ -251,11 +251,6 @@ bool ChatInfo::mayTalkToOrSay(ChannelType channel, PlayerId target) const {
 
 void ChatInfo::setChatMsg(ChannelType channel, const ChatWords& words, PlayerId target, Call<void()> refused) {
     if (!mayTalkToOrSay(channel, target)) return;
-    auto isSaid = std::make_shared<bool>(false);
-    auto done = [isSaid] { *isSaid = true; };
-    if (channel == ChannelType::PRIVATE) network().sendMsg(CS_CHAT_PRIVATE{target, words}, done);
-    else network().sendMsg(CS_SEND_CHAT{ChatDefine::clientChannelToServerChannel(channel), words}, done);
-    network().whenDealtWith([isSaid, refused] {
-        if (!*isSaid) refused();
-    });
+    if (channel == ChannelType::PRIVATE) network().sendMsg(CS_CHAT_PRIVATE{target, words}, {}, refused);
+    else network().sendMsg(CS_SEND_CHAT{ChatDefine::clientChannelToServerChannel(channel), words}, {}, refused);
 }

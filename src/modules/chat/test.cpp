@@ -269,11 +269,18 @@ TEST(Chat, WeTalkPrivatelyAcrossAnAbsenceUntilSheIsBlackListed) {
 
 TEST(Chat, WordsThatSheRefusesToHearAreBackInTheField) {
     ChatGame game;
+    game.logIn();
     game.other.ask(CS_PLAYER_SETTING{SETTINGS_ID_MASK_PRIVATE_CHAT, 1});
     eventBus().dispatch(Event::OpenChatUI{ChannelType::PRIVATE, {game.other.id, "故人"}});
     game.run(1);
     game.typeAndSend("在吗");
-    EXPECT_EQ(game.part<EditBox>("input/defaultInput/txtinputbgEditBox").getText(), "在吗");
+    const EditBox& field = game.part<EditBox>("input/defaultInput/txtinputbgEditBox");
+    EXPECT_EQ(field.getText(), "在吗");
+    game.run(5);
+    game.server.switches.lift = 3;
+    game.touch("input/defaultInput/send");
+    EXPECT_EQ(field.getText(), "");
+    EXPECT_TRUE(game.until([&] { return field.getText() == "在吗"; })) << "it has gone out again";
 }
 
 TEST(Chat, WhatCameWhileIWasAwayWaitsForMe) {
