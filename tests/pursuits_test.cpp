@@ -8,10 +8,7 @@
 // "again" is a return to the title and a new login: what the server keeps goes on, and nothing else does.
 // For both worlds, as VELKARO_WORLD says.
 
-#include "config/SceneRow.h"
-#include "core/ui/PopUps.h"
 #include "modules/arena/Arena.h"
-#include "modules/battleScene/TestHud.h"
 #include "modules/camp/Camp.h"
 #include "modules/convoy/ConvoyInfo.h"
 #include "modules/dup/Dup.h"
@@ -23,11 +20,9 @@
 #include "modules/mount/MountLogic.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/task/Task.h"
-#include "modules/task/TaskLogic.h"
 #include "modules/treasure/Treasure.h"
 #include "protocol/ArenaProtocol.h"
 #include "protocol/BossProtocol.h"
-#include "protocol/CampProtocol.h"
 #include "protocol/ConvoyProtocol.h"
 #include "protocol/PlayerProtocol.h"
 #include "protocol/SwordCompareProtocol.h"
@@ -36,6 +31,7 @@
 #include "server/Place.h"
 #include "server/World.h"
 #include "tests/BareWorld.h"
+#include "tests/Pursuing.h"
 
 #include <sstream>
 
@@ -74,10 +70,8 @@ resting                over over over over  over -     over    over over over ov
 
 namespace {
 
-constexpr int mountain = 102, capital = 103, lake = 104, marsh = 105, fieldOfFactions = 111, nightAtTheWell = 30004,
-              wolf = 1005;
+constexpr int marsh = 105, fieldOfFactions = 111;
 
-int mainQuest() { return taskInfo().getMainTaskId().value_or(0); }
 bool walks() { return sceneProxy().playerIsAutoFindPath(); }
 bool hunts() { return onHook().getIsAutoBattle(); }
 bool gathers() { return sceneProxy().getPlayerIsCollecting(); }
@@ -147,12 +141,6 @@ void stopHunting(TestHud& game) {
     onHook().stopOnHook();
 }
 
-void huntWolves(TestHud& game) {
-    const ScenePoint& den = *std::ranges::find(conf::scene().at(mountain).monsterpoint, wolf, &ScenePoint::monster);
-    game.goTo(mountain, Vec2{den.posx, den.posy} - Vec2{200, 0});
-    TaskLogic::hunt(wolf, mountain, {den.posx, den.posy});
-}
-
 void openBoxes(TestHud& game) {
     game.server.command("activity end");  // ten are all that he may open in their hours
     game.server.command("activity 340");
@@ -162,13 +150,7 @@ void openBoxes(TestHud& game) {
 
 void dig(TestHud& game) {
     editRow(conf::scene().at(fieldOfFactions)).lowlevel = 100;  // from where nobody is let into a duel
-    game.server.command("activity 332");
-    game.server.command("give 17050009 1");
-    uiManager().openUI(Screen::TreasureUI);
-    game.run(0.5);
-    const TreasureInfo& spot = moduleInfo<TreasureInfo>();
-    game.goTo(spot.mapId, {float(spot.posx), float(spot.posy)});
-    Treasure::goDigging();
+    digForTreasure(game);
 }
 
 void escort(TestHud& game) {
@@ -227,17 +209,6 @@ const std::map<std::string, Pursuing> pursuings{
 };
 
 // ---- what interrupts him
-
-void closeAll(TestHud& game) {
-    popUps().clear();
-    do {
-        uiManager().closeUnanchoredUI(true);
-        uiManager().closeWindows();
-        game.run(1);
-    } while (uiManager().foreground() != Foreground::world);
-    moduleInfo<GuideInfo>().setGuide(false);
-    taskInfo().setAutoNext(false);
-}
 
 void strike(TestHud& game) {
     sceneProxy().useSkill(1);
@@ -369,15 +340,7 @@ void settle(TestHud& game, int quest) {
     TaskRow& ring = editRow(conf::task().at(TaskDefine::DAILY_TASK_ID));
     ring.total = 1000;    // with each beast
     ring.goal_total = 1;  // the next cycle begins
-    game.logIn();
-    network().sendMsg(CS_SELECT_CAMP{CampChoice::justice});
-    game.player.set(UPDATE_VIP, 0);
-    game.player.set(UPDATE_FLY_LEFT_COUNT, 0);
-    while (quest && mainQuest() != quest) {
-        game.server.command("task");
-        game.run(0.1);
-    }
-    game.run(3);
+    enterWithQuest(game, quest);
 }
 
 void expectAfter(TestHud& game, const std::string& interruption, const std::string& outcome, bool (*isAtIt)()) {

@@ -1,29 +1,23 @@
 // A line that dies before anybody notices, as on a phone in a lift: what he does meanwhile never reaches the server. Once the
 // connection is back he goes on, and ends where he would have ended. For both worlds, as VELKARO_WORLD says.
 
-#include "config/SceneRow.h"
 #include "config/SystemParamRow.h"
-#include "core/ui/PopUps.h"
-#include "modules/battleScene/TestHud.h"
 #include "modules/convoy/ConvoyInfo.h"
 #include "modules/feast/Feast.h"
-#include "modules/guide/GuideInterface.h"
 #include "modules/master/Errand.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/task/Task.h"
-#include "modules/treasure/Treasure.h"
-#include "protocol/CampProtocol.h"
 #include "protocol/ConvoyProtocol.h"
 #include "protocol/PlayerProtocol.h"
 #include "protocol/TaskProtocol.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "server/Deeds.h"
 #include "server/World.h"
+#include "tests/Pursuing.h"
 
 namespace {
 
-constexpr int mountain = 102, capital = 103, lake = 104, nightAtTheWell = 30004, wolf = 1005;
 constexpr Vec2 ferry{2590, 1060}, plateau{2000, 1260}, foot{1500, 1360}, market{1800, 1280};
 
 struct Silence {
@@ -33,8 +27,6 @@ struct Silence {
     double seconds;            // until it is found dead
     bool (*isDone)(TestHud&);  // what that leads to
 };
-
-int mainQuest() { return taskInfo().getMainTaskId().value_or(0); }
 
 template <int mapId> bool isAt(TestHud& game, Vec2 place) {
     constexpr float near = 60;
@@ -119,26 +111,10 @@ void gatherTheLastPiece(TestHud& game) {
     ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerIsCollecting(); }, 60));
 }
 
-void huntWolves(TestHud& game) {
-    const ScenePoint& den = *std::ranges::find(conf::scene().at(mountain).monsterpoint, wolf, &ScenePoint::monster);
-    game.goTo(mountain, Vec2{den.posx, den.posy} - Vec2{400, 0});
-    TaskLogic::hunt(wolf, mountain, {den.posx, den.posy});
-}
-
 void followMainQuest(TestHud&) { TaskLogic::gotoTask(mainQuest()); }
 
 template <int prey> bool hunts(TestHud&) {
     return network().isAllTold() && onHook().getIsAutoBattle() && onHook().getTargetMonTid() == prey;
-}
-
-void dig(TestHud& game) {
-    game.server.command("activity 332");
-    game.server.command("give 17050009 1");
-    uiManager().openUI(Screen::TreasureUI);
-    game.run(0.5);
-    const TreasureInfo& spot = moduleInfo<TreasureInfo>();
-    game.goTo(spot.mapId, {float(spot.posx), float(spot.posy)});
-    Treasure::goDigging();
 }
 
 void fightInADungeon(TestHud& game) {
@@ -154,7 +130,8 @@ const Silence silences[] = {
     {"GoesToTheFeast", 60, 0, goToTheFeast, 15, isAtTheFeast},
     {"HuntsAChosenPrey", 46, 20035, huntWolves, 15, hunts<wolf>},
     {"HuntsForAQuest", 52, 20104, followMainQuest, 25, hunts<1011>},
-    {"Digs", 60, 0, dig, 15, [](TestHud& game) { return server::tally(game.player, server::Did::dig).ever == 1; }},
+    {"Digs", 60, 0, digForTreasure, 15,
+     [](TestHud& game) { return server::tally(game.player, server::Did::dig).ever == 1; }},
     {"FightsInADungeon", 60, 0, fightInADungeon, 15, hunts<0>},
     {"GathersTheLastPiece", 52, 20103, gatherTheLastPiece, 10, hunts<1011>},
     {"GoesToHandIn", 53, 20108, goToTheMainQuestsNpc, 25, isHandedIn<20108>},
@@ -178,23 +155,8 @@ INSTANTIATE_TEST_SUITE_P(He, Silences, testing::Combine(testing::ValuesIn(silenc
 TEST_P(Silences, KeepHimFromNothing) {
     auto [silence, isHeard] = GetParam();
     TestHud game(silence.level);
-    game.logIn();
-    network().sendMsg(CS_SELECT_CAMP{CampChoice::justice});
-    game.player.set(UPDATE_VIP, 0);
-    game.player.set(UPDATE_FLY_LEFT_COUNT, 0);
-    while (silence.quest && mainQuest() != silence.quest) {
-        game.server.command("task");
-        game.run(0.1);
-    }
-    game.run(3);
-    popUps().clear();
-    do {
-        uiManager().closeUnanchoredUI(true);
-        uiManager().closeWindows();
-        game.run(1);
-    } while (uiManager().foreground() != Foreground::world);
-    moduleInfo<GuideInfo>().setGuide(false);
-    taskInfo().setAutoNext(false);
+    enterWithQuest(game, silence.quest);
+    closeAll(game);
     silence.begin(game);
     game.run(1);
     if (isHeard) game.server.switches.silent = true;

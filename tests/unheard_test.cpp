@@ -1,10 +1,8 @@
 // What he has typed or decided arrives, once, also over a line that dies before anybody notices; and what others do to him
 // while he can't hear it he is told afterwards, once. For both worlds, as VELKARO_WORLD says.
 
-#include "core/ui/PopUps.h"
 #include "modules/bag/BagServer.h"
 #include "modules/bag/BagWindow.h"
-#include "modules/battleScene/TestHud.h"
 #include "modules/chat/ChatInfo.h"
 #include "modules/friend/FriendServer.h"
 #include "modules/guild/GuildDefine.h"
@@ -16,6 +14,7 @@
 #include "protocol/ChatProtocol.h"
 #include "protocol/GuildProtocol.h"
 #include "protocol/MarryProtocol.h"
+#include "tests/Pursuing.h"
 
 namespace {
 
@@ -35,10 +34,7 @@ int linesSaid(TestHud& game) {
 
 void seeTheWorld(TestHud& game) {
     game.run(3);
-    popUps().clear();
-    uiManager().closeUnanchoredUI(true);
-    uiManager().closeWindows();
-    game.run(1);
+    closeAll(game);
 }
 
 void typeALine(TestHud& game) {

@@ -1,0 +1,55 @@
+#pragma once
+// What the hero is at in tests that interrupt him, and how he comes to have nothing else before him.
+
+#include "config/SceneRow.h"
+#include "core/ui/PopUps.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/task/Task.h"
+#include "modules/treasure/Treasure.h"
+#include "protocol/CampProtocol.h"
+#include "protocol/PlayerProtocol.h"
+
+constexpr int mountain = 102, capital = 103, lake = 104, nightAtTheWell = 30004, wolf = 1005;
+
+inline int mainQuest() { return taskInfo().getMainTaskId().value_or(0); }
+
+// In a faction, on his own feet, and with that main quest. 0: the one that he has.
+inline void enterWithQuest(TestHud& game, int quest) {
+    game.logIn();
+    network().sendMsg(CS_SELECT_CAMP{CampChoice::justice});
+    game.player.set(UPDATE_VIP, 0);
+    game.player.set(UPDATE_FLY_LEFT_COUNT, 0);
+    while (quest && mainQuest() != quest) {
+        game.server.command("task");
+        game.run(0.1);
+    }
+    game.run(3);
+}
+
+inline void closeAll(TestHud& game) {
+    popUps().clear();
+    do {
+        uiManager().closeUnanchoredUI(true);
+        uiManager().closeWindows();
+        game.run(1);
+    } while (uiManager().foreground() != Foreground::world);
+    moduleInfo<GuideInfo>().setGuide(false);
+    taskInfo().setAutoNext(false);
+}
+
+inline void huntWolves(TestHud& game) {
+    const ScenePoint& den = *std::ranges::find(conf::scene().at(mountain).monsterpoint, wolf, &ScenePoint::monster);
+    game.goTo(mountain, Vec2{den.posx, den.posy} - Vec2{400, 0});
+    TaskLogic::hunt(wolf, mountain, {den.posx, den.posy});
+}
+
+inline void digForTreasure(TestHud& game) {
+    game.server.command("activity 332");
+    game.server.command("give 17050009 1");
+    uiManager().openUI(Screen::TreasureUI);
+    game.run(0.5);
+    const TreasureInfo& spot = moduleInfo<TreasureInfo>();
+    game.goTo(spot.mapId, {float(spot.posx), float(spot.posy)});
+    Treasure::goDigging();
+}
