@@ -362,6 +362,15 @@ TEST(ItemPopups, AnAwardThatIsReplacedIsStillClaimed) {
     EXPECT_EQ(claimed, list(1, 2));
 }
 
+TEST(ItemPopups, WhatIsPresentedLiesOverTheLineAtTheTopWhichStaysForLater) {
+    ItemGame game;
+    Panel* line = uiManager().openUI(Screen::ItemAwardUI2, {.units = {{stone}}, .countdown = 2});
+    game.hand.run("open MountUpResultUI; wait 3");
+    EXPECT_TRUE(uiManager().isCovered(*line));
+    game.hand.run("key back; wait 0.5");
+    EXPECT_TRUE(game.isOpen("ItemAwardUI2"));
+}
+
 TEST(ItemPopups, TheStripLandsAllThatItIsGivenAndGoes) {
     ItemGame game;
     showGainItems(Awards(5, Award{stone}));

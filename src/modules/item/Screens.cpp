@@ -16,7 +16,7 @@ void addItemScreens(UIManager& manager) {
     manager.add<ShowAwardUI>(Screen::ShowAwardUI, {.isAnchored = true, .zOrder = awardsZOrder}, {.awards = some});
     manager.add<ItemViewTipsUI>(Screen::ItemViewTipsUI, popup, {"宝箱奖励", some});
     manager.add<ItemAwardUI>(Screen::ItemAwardUI, popup, {.units = some, .flyToBag = true});
-    manager.add<ItemAwardUI2>(Screen::ItemAwardUI2, {.foreground = Foreground::world, .zOrder = awardsZOrder},
+    manager.add<ItemAwardUI2>(Screen::ItemAwardUI2, {.foreground = Foreground::world},
                               {.units = some, .flyToBag = true});
     manager.add<ItemReceiveUI>(Screen::ItemReceiveUI, popup, some, "");
     popUps().add(Screen::ItemAwardUI, Turn::award);
