@@ -456,6 +456,19 @@ TEST(Hunts, GoOnAfterADeathAtTheVeryLanding) {
     EXPECT_TRUE(game.until(hunts, 5));
 }
 
+TEST(Hunts, GoOnBehindAWindowThatAShowHasCovered) {
+    TestHud game(52);
+    settle(game, 20104);
+    closeAll(game);
+    followMainQuest(game);
+    uiManager().openUI(Screen::MountUI, "");
+    uiManager().openUI(Screen::TaskChapterUI, 1);
+    loseTheConnection(game);
+    uiManager().closeUI(Screen::TaskChapterUI, true);
+    EXPECT_TRUE(game.until(hunts, 10)) << now();
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::MountUI));
+}
+
 TEST(Hunts, GoOnAfterADungeonWhoseEndHeHasMissed) {
     TestHud game(60);
     game.logIn();

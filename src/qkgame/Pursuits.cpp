@@ -79,7 +79,8 @@ void Pursuits::look() {
     Entry* one = here();
     if (!one) return OnHookController::adopt();
     if (one->doing == Doing::reporting && !isCutOff()) return;
-    if (isInterrupted(*one)) return hold(*one, isWatching(*one) ? Held::untilWindowsClose : Held::briefly);
+    bool isAtWork = one->doing > Doing::walking;
+    if (isInterrupted(*one)) return hold(*one, isWatching(*one) && !isAtWork ? Held::untilWindowsClose : Held::briefly);
     if (one->doing == Doing::hunting && !isAtIt(*one)) hold(*one, Held::briefly);  // it is only paused
     if (isOver(*one)) {
         if (one->doing == Doing::hunting) OnHookController::pause();
