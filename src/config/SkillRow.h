@@ -23,8 +23,8 @@ struct SkillRow {
     int sub_level = 0;  // of a pet's or an artifact's, each of whose levels has a row of its own
 
     // Whom it reaches. Lengths are in cells of the map.
-    int dis = 0;                // how near the caster goes to his target
-    int range = 0;              // the area's shape, one of SKILL_RANGE_...; 0: it has none
+    int dis = 0;                // how near the caster goes to his target: nearer than `radius`, or he strikes in vain
+    int range = 0;              // the area's shape, one of SKILL_RANGE_...; 0: it hits nobody
     int radius = 0, width = 0;  // the area's reach; a rectangle's width
     int angle = 0;              // of a sector, in degrees
     int count = 1, num = 1;     // hits, and targets of each

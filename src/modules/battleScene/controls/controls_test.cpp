@@ -1,6 +1,8 @@
 // What the player steers and fights with.
 
 #include "app/Boot.h"
+#include "config/MonsterRow.h"
+#include "config/SkillRow.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Badges.h"
 #include "core/ui/ListView.h"
@@ -248,4 +250,25 @@ TEST(Controls, AWarSkillSaysWhatItLacks) {
     game.run(0.6);
     EXPECT_TRUE(game.hand.find("WarSkillUI/skillItem1/effectAni").isShown());
     EXPECT_EQ(refusal(), "请先选择目标");
+}
+
+TEST(Controls, WhatABattlefieldLendsHitsWhomHeStopsBefore) {
+    constexpr int tower = 2510201, chariotsStones = 2511101, chariotsTowerBreaker = 2511102;
+    TestHud game(60);
+    for (int skillId : {9000, 9002, 9003, chariotsStones, chariotsTowerBreaker}) {
+        const SkillRow& skill = conf::skill().at(skillId);
+        game.receive(SC_PLAYER_UPDATE_SKILL_BUFF{skillId, 1});
+        game.goTo(TestHud::village, TestHud::square);
+        float farthest = float(skill.dis * BattleDefine::GRID_LENGTH + conf::monster().at(tower).volume - 1);
+        ActorId foe = game.spawn(tower, {farthest, 0});
+        sceneProxy().setPlayerTargetId(foe);
+        game.sent<CS_BATTLE_USESKILL>();
+        sceneProxy().useSkill(skillId);
+        game.run(0.1);
+        auto blows = game.sent<CS_BATTLE_USESKILL>();
+        ASSERT_FALSE(blows.empty()) << skill.name;
+        EXPECT_EQ(blows[0].targets, list(foe)) << skill.name;
+        game.monster(foe)->remove();
+        game.untilIdle(2);
+    }
 }
