@@ -10,6 +10,7 @@
 #include "core/base/Wish.h"
 #include "core/ui/Button.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/Messages.h"
 #include "core/ui/RichText.h"
 #include "core/ui/Rt.h"
 
@@ -82,6 +83,7 @@ public:
         tips_ = tips;
         actsOn(*this, std::int64_t(std::hash<std::string>{}(tips.text)));
         showText();
+        keepClearOf(*parts_.bg);
         setTitle(tips.title.empty() ? lang(textTitle) : tips.title);
         parts_.yes->setVisible(!tips.onlyConfirm);
         parts_.no->setVisible(!tips.onlyConfirm);
@@ -99,7 +101,7 @@ private:
     struct Parts : Bound {
         Child<Button> yes{this, "yes"}, no{this, "no"}, confirm{this, "confirm"};
         Child<RichText> text{this, "rttipcontent"};
-        Child<DisplayObject> title{this, "title"};
+        Child<DisplayObject> bg{this, "bg"}, title{this, "title"};
         Child<CheckBox> nomore{this, "nomoretip"};
     };
 

@@ -5,6 +5,8 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Button.h"
+#include "core/ui/CommonUI.h"
+#include "core/ui/Messages.h"
 #include "protocol/MapProtocol.h"
 #include "protocol/SystemProtocol.h"
 #include "tests/TestClient.h"
@@ -103,6 +105,20 @@ TEST_F(Questions, WhoTapsOnAnswersOnlyTheOneThatHeHasRead) {
         game.run(0.1);
     }
     EXPECT_EQ(answers, "a yes ");
+}
+
+TEST_F(Questions, MessagesLieOverNoneOfThem) {
+    auto boxOf = [](const DisplayObject& node) { return node.parentNode()->toWorld().box(node.getBoundingBox()); };
+    commonUI().showCenterMsg("成功购买");
+    showTips(uiManager().scope(), question("next"));
+    commonUI().showCenterMsg("元宝不足");
+    auto& messages = centerLines().shown;
+    ASSERT_EQ(messages.size(), 2u);
+    Rect question = boxOf(*uiManager().getOpenedUI(Screen::TipsUI)->find("ui/bg"));
+    for (auto& message : messages) {
+        Rect box = boxOf(*message.get());
+        EXPECT_TRUE(box.y >= question.maxY() && box.maxY() <= stage().height());
+    }
 }
 
 TEST_F(Questions, OneThatMustBeAnsweredHasNoOtherWayOut) {

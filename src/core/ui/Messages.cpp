@@ -79,12 +79,6 @@ struct Standing {
 };
 }
 
-void keepClearOf(DisplayObject& standing) {
-    auto& all = kept<Standing>().all;
-    std::erase_if(all, [&](auto& one) { return !one || one.get() == &standing; });
-    all.emplace_back(&standing);
-}
-
 // As large as it will be: a card grows as it comes.
 static Rect placeOf(const DisplayObject& standing) {
     Size size = standing.getContentSize();
@@ -109,6 +103,18 @@ static float clearHeight(float usual) {
     };
     auto distance = [&](float height) { return isFree(height) ? std::abs(height - usual) : stage().height(); };
     return std::ranges::min(heights, {}, distance);
+}
+
+void keepClearOf(DisplayObject& standing) {
+    auto& all = kept<Standing>().all;
+    std::erase_if(all, [&](auto& one) { return !one || one.get() == &standing; });
+    all.emplace_back(&standing);
+
+    auto& lines = centerLines().shown;
+    std::erase_if(lines, [](auto& line) { return !line; });
+    if (lines.empty()) return;
+    float now = lines.back()->getPositionY(), rise = clearHeight(now) - now;
+    for (auto& line : lines) line->setPositionY(line->getPositionY() + rise);
 }
 
 // The newest message again, which still stands there, as when he taps on: it stays longer instead of piling up.

@@ -25,7 +25,7 @@ struct MessageLines {
 Control& showLine(Control& layer, std::vector<WeakRef<Control>>& shown, Ref<DisplayObject> text, std::string name,
                   const MessageLines&);
 
-// Somebody who speaks, or a card: it stands over the world for a while, and messages keep clear of it.
+// Somebody who speaks, a card or a question: messages keep clear of it, those that are there already, too.
 void keepClearOf(DisplayObject& standing);
 
 // Those of showCenterMsg(). What comes by itself and would lie under them may let the newest be read, and clear them.

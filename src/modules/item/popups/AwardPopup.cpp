@@ -7,6 +7,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/Messages.h"
 #include "core/ui/Pieces.h"
 #include "core/utils/Lang.h"
 #include "core/utils/SharedTexts.h"
@@ -91,6 +92,7 @@ void AwardPanel::arrange(int rows) {
     root->setPositionYAdd((root->getContentSize().height - size.height) / 2);
     root->setContentSize(size);
     fitGround(*bg, size);
+    keepClearOf(*root);
     cells_.fill(*reward, shownItems_);
 }
 
