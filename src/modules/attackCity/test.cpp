@@ -116,6 +116,17 @@ TEST(Siege, AChariotsSecondSkillIsTheOneForTowers) {
     EXPECT_GT(takenBy(2511102), 2 * byStones);
 }
 
+TEST(Siege, OneBlowDoesntTakeTheLastFifthOfALife) {
+    TestHud game(60);
+    ASSERT_TRUE(entersAsItBegins(game));
+    std::vector<server::Actor*> actors = game.player.where().place->actors();
+    server::Actor* resident =
+        *std::ranges::find_if(actors, [&](server::Actor* one) { return one->player() && one != &game.player; });
+    game.player.set(UPDATE_HP, game.player.data.maxHp / 5);
+    server::hurt(game.player, *resident, game.player.data.hp + 1);
+    EXPECT_FALSE(game.player.isDead());
+}
+
 TEST(Siege, WhoComesSeesTheOthersWhereTheyAre) {
     TestHud game(60);
     ASSERT_TRUE(entersAsItBegins(game));
