@@ -78,9 +78,14 @@ void BattleScene::onPlayerGone(PlayerVo& record) {
     else cacheHero(*hero);
 }
 
-// Who has fallen unseen leaves his turn to the living: where frames are long, the fallen would take them all.
-static Ref<MonsterVo> nextLivingMonster() {
-    while (Ref<MonsterVo> monster = waiting().monstersToShow.pop()) {
+// The nearest comes first: auto-fight falls upon the first that it sees, and would run from the foe beside him to one far
+// away. Who has fallen unseen leaves his turn to the living: where frames are long, the fallen would take them all.
+static Ref<MonsterVo> nextLivingMonster(const Player* he) {
+    auto next = [he] {
+        auto& all = waiting().monstersToShow;
+        return he ? all.popNearest(he->getPosition()) : all.pop();
+    };
+    while (Ref<MonsterVo> monster = next()) {
         if (!monster->isDead()) return monster;
         sceneModel().dieMonster(monster->getMonID());
     }
@@ -91,7 +96,7 @@ void BattleScene::perFrameToShow() {
     if (++sinceShown_ < framesBetween) return;
     sinceShown_ = 0;
     if (Ref<PlayerVo> hero = waiting().heroesToShow.pop()) createHeroToScene(*hero);
-    if (Ref<MonsterVo> monster = nextLivingMonster()) createMonsterToScene(*monster);
+    if (Ref<MonsterVo> monster = nextLivingMonster(player_.get())) createMonsterToScene(*monster);
 }
 
 void BattleScene::createHeroToScene(PlayerVo& record) {

@@ -24,6 +24,12 @@ public:
         list_.pop_front();
         return first;
     }
+    Ref<Vo> popNearest(Vec2 here) {
+        auto distance = [here](const Ref<Vo>& record) { return (record->getPosition() - here).length(); };
+        auto nearest = std::ranges::min_element(list_, {}, distance);
+        if (nearest != list_.end()) std::rotate(list_.begin(), nearest, std::next(nearest));
+        return pop();
+    }
     void remove(ActorId id) {
         std::erase_if(list_, [id](const Ref<Vo>& record) { return record->getObjId() == id; });
     }

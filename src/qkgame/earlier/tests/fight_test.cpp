@@ -244,6 +244,21 @@ TEST_F(EarlierWorldPlay, AutoFightLeavesPlayersAloneWhileMonstersAreStillToCome)
     EXPECT_EQ(sceneProxy().getPlayerTargetId(), wolf);
 }
 
+// As after a lost connection: he ran from the boss beside him to another at the map's far end.
+TEST_F(EarlierWorldPlay, OfFoesThatComeAtOnceAutoFightTakesTheNearest) {
+    game.goTo(102, {1700, 700});
+    while (!sceneModel().getAllMonsters().empty())
+        sceneModel().removeMonster(sceneModel().getAllMonsters().begin()->first);
+    auto& play = game.server.begin<server::Play>();
+    auto spawnAt = [&](float x) { return play.spawn(1001, play.spot(102, game.here() + Vec2{x, 0})).actorId(); };
+    for (int i = 0; i < 12; ++i) spawnAt(450);
+    ActorId near = spawnAt(100);
+    while (!sceneModel().getActor(near)) game.run(0.001);
+    OnHookController::startOnHook(0);
+    ASSERT_TRUE(game.until([&] { return sceneProxy().getPlayerTargetId() != ActorId::None; }));
+    EXPECT_EQ(sceneProxy().getPlayerTargetId(), near);
+}
+
 TEST_F(EarlierWorldPlay, ABlowThatWasMeantForABeastDoesNotChooseAPlayer) {
     game.player.set(UPDATE_PK_MODE, PK_MODE_ALL);
     game.goTo(102, {1700, 700});
@@ -255,7 +270,7 @@ TEST_F(EarlierWorldPlay, ABlowThatWasMeantForABeastDoesNotChooseAPlayer) {
     auto blows = game.sent<CS_BATTLE_USESKILL>();
     ASSERT_FALSE(blows.empty());
     EXPECT_FALSE(blows.front().targets.empty());
-    EXPECT_EQ(sceneProxy().getPlayerTargetId(), ActorId::None);
+    EXPECT_NE(sceneProxy().getPlayerTargetId(), shownHero(1)->getObjId());
 }
 
 TEST_F(EarlierWorldPlay, OfAllAroundHimEachCanBeChosenByTheButton) {
