@@ -152,16 +152,16 @@ std::optional<Vec2> Haste::aim(Vec2 at) {
     std::optional<Vec2> to = follow(setOut_);
     double known = last_ ? std::min(setOut_, std::max(now_ - toRead, last_->tappedAt)) : setOut_;
     bool isUnread = mayCost(touchedAt(scene_, at)) && !follow(known);  // what lay there has gone
-    return to && !isUnread && !hasJustCome(touchedAt(scene_, *to)) && !hasTurned(at) ? to : std::nullopt;
+    return to && !isUnread && !justCome(touchedAt(scene_, *to)) && !hasTurned(at) ? to : std::nullopt;
 }
 
-bool Haste::hasJustCome(DisplayObject& touched) const {
+Arrival* Haste::justCome(DisplayObject& touched) const {
     for (DisplayObject* node = &touched; node; node = node->getParent()) {
-        const Arrival& arrival = node->ext<Arrival>();
+        Arrival& arrival = node->ext<Arrival>();
         bool isNew = arrival.at >= 0 && now_ - arrival.at < arrival.rest;
-        if (isNew && (mayCost(touched) || !arrival.isHis)) return true;
+        if (isNew && (mayCost(touched) || !arrival.isHis)) return &arrival;
     }
-    return false;
+    return nullptr;
 }
 
 bool Haste::hasTurned(Vec2 at) const {
@@ -174,9 +174,15 @@ bool Haste::hasTurned(Vec2 at) const {
     return now_ - last_->restsSince < (isGround(touched) ? toSeeTheGround : toRead);
 }
 
+// Who taps beside a question that he must read goes on with what he was at, and hasn't seen it yet.
 void Haste::refused(Vec2 at) {
-    if (!mayCost(touchedAt(scene_, at))) setOut_ = now_;
-    if (!isAgain(at) || meaningOf(touchedAt(scene_, at)) == last_->chosen) return;
+    DisplayObject& touched = touchedAt(scene_, at);
+    if (!mayCost(touched)) {
+        setOut_ = now_;
+        Arrival* question = justCome(touched);
+        if (question && question->rest >= toRead) question->rest = std::min(now_ - question->at + toRead, longestPause);
+    }
+    if (!isAgain(at) || meaningOf(touched) == last_->chosen) return;
     if (now_ - last_->newSince < longestPause - toRead) last_->restsSince = now_;
 }
 

@@ -15,6 +15,7 @@
 #include <set>
 
 class Scene;
+struct Arrival;
 
 // What the taps in a node are about: any number that differs from thing to thing.
 void actsOn(DisplayObject& node, std::int64_t thing);
@@ -73,8 +74,8 @@ private:
     };
     void look();  // whether something new lies at the last tap's place
     bool isAgain(Vec2 at) const;
-    bool hasJustCome(DisplayObject& touched) const;
-    bool hasTurned(Vec2 at) const;  // or has gone by itself
+    Arrival* justCome(DisplayObject& touched) const;  // what he can't have seen yet, if he touches that
+    bool hasTurned(Vec2 at) const;                    // or has gone by itself
 
     Scene& scene_;
     ListSight lists_;

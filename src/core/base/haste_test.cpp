@@ -93,6 +93,24 @@ TEST_F(HurriedTaps, OnWhatMustBeReadWaitForAPauseButOnlyThere) {
     }
 }
 
+// He buys one thing after the other, going to and fro, as a proposal comes over the shop.
+TEST_F(HurriedTaps, BesideWhatMustBeReadShowThatHeHasntSeenItYet) {
+    auto question = create<Control>();
+    question->setContentSize({1280, 720});
+    window->addChild(question);
+    window = question.get();
+    button("agree", "同意");
+    mustBeRead(*question);
+    for (int tap = 1; tap <= 6; ++tap) {
+        hand.rush(tap % 2 ? place : "350,125");
+        hand.wait(0.1);
+    }
+    EXPECT_EQ(heard(), "");
+    hand.wait(0.6);
+    hand.rush(place);
+    EXPECT_EQ(heard(), "agree ");
+}
+
 // Five taps, as of somebody who waits for an answer.
 TEST_F(HurriedTaps, InARunAreSpentOnNothingElse) {
     for (auto [next, caption, isPressed] :
