@@ -45,6 +45,12 @@ void walkToTheMarket(TestHud& game) {
     sceneProxy().playerMoveTo(capital, market, {.fly = false});
 }
 
+void walkIntoAnExit(TestHud& game) {
+    const SceneExit& exit = conf::scene().at(mountain).exits.front();
+    game.goTo(mountain, Vec2{exit.posx, exit.posy} - Vec2{400, 0});
+    sceneProxy().playerMoveTo({}, {exit.posx, exit.posy}, {.fly = false});
+}
+
 void flyToTheMarket(TestHud& game) {
     game.player.set(UPDATE_FLY_LEFT_COUNT, 9);
     game.goTo(mountain, foot);
@@ -125,6 +131,7 @@ void fightInADungeon(TestHud& game) {
 const Silence silences[] = {
     {"WalksByTheMap", 46, 20035, walkUpTheMountain, 12, [](TestHud& game) { return isAt<mountain>(game, plateau); }},
     {"WalksToAnotherMap", 46, 20035, walkToTheMarket, 25, [](TestHud& game) { return isAt<capital>(game, market); }},
+    {"WalksIntoAnExit", 60, 0, walkIntoAnExit, 12, [](TestHud& game) { return game.player.data.mapId != mountain; }},
     {"Flies", 46, 20035, flyToTheMarket, 25, [](TestHud& game) { return isAt<capital>(game, market); }},
     {"BringsALadyToTheFerry", 60, 0, bringHerToTheFerry, 15, [](TestHud&) { return !Errand::inConvoying(); }},
     {"GoesToTheFeast", 60, 0, goToTheFeast, 15, isAtTheFeast},

@@ -100,12 +100,6 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
     return true;
 }
 
-// Who stands in it already hasn't walked into it, which would have taken him through.
-static void goThroughExit() {
-    untilConnect<Route>().awaitsNextMap = true;
-    traveller().checkPlayerChangeScene();
-}
-
 void checkSpanMapMove(bool queueWhenBusy) {
     bool isBetweenMaps = traveller().getIsChangeMapIng();  // he sets out once he has landed
     bool leavesAgain = !route().empty() && route().front().mapId != master().getCurMapId();  // he has just been sent on
@@ -113,7 +107,7 @@ void checkSpanMapMove(bool queueWhenBusy) {
     Leg leg = std::move(route().front());
     route().pop_front();
     untilConnect<Route>().awaitsNextMap = false;
-    Journey journey = leg.journey.value_or(Journey{.callback = goThroughExit});
+    Journey journey = leg.journey.value_or(Journey{.callback = [] { untilConnect<Route>().awaitsNextMap = true; }});
     if (journey.needToFly && isCanFlyMap(leg.at, {}, leg.isWhole, journey.desNpcId)) {
         Vec2 landing = landingBefore(leg.mapId, leg.at, journey.range);
         traveller().stopAutoFindPath();

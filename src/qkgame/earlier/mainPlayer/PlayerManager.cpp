@@ -81,6 +81,7 @@ std::vector<Vec2> playerMove(Vec2 to, Walk walk) {
     bool isBusy = strikes || leaps, isThere = distance <= 0.01f;
     if (he.isDiedState() || (isBusy && !isThere)) return {};
     if (isThere || distance <= walk.range) {
+        if (isThere) he.checkPlayerChangeScene();  // as at the end of a walk: an exit may not have heard of his arrival
         walk.callback();
         return {};
     }
