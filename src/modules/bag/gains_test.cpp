@@ -1,6 +1,7 @@
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/base/Wish.h"
+#include "core/ui/Messages.h"
 #include "core/ui/PopUps.h"
 #include "modules/bag/BagFixture.h"
 #include "modules/bag/BagWindow.h"
@@ -369,6 +370,14 @@ TEST(ItemPopups, WhatIsPresentedLiesOverTheLineAtTheTopWhichStaysForLater) {
     EXPECT_TRUE(uiManager().isCovered(*line));
     game.hand.run("key back; wait 0.5");
     EXPECT_TRUE(game.isOpen("ItemAwardUI2"));
+}
+
+TEST(ItemPopups, NoMessageLiesOverWhatAGiftHasGiven) {
+    ItemGame game;
+    auto boxOf = [](const DisplayObject& node) { return node.parentNode()->toWorld().box(node.getBoundingBox()); };
+    commonUI().showCenterMsg("背包已满");
+    Panel* gift = uiManager().openUI(Screen::ItemReceiveUI, {{stone}}, "");
+    EXPECT_GE(boxOf(*centerLines().shown.back().get()).y, boxOf(*gift->find("root")).maxY());
 }
 
 TEST(ItemPopups, TheStripLandsAllThatItIsGivenAndGoes) {

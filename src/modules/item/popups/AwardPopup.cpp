@@ -92,7 +92,6 @@ void AwardPanel::arrange(int rows) {
     root->setPositionYAdd((root->getContentSize().height - size.height) / 2);
     root->setContentSize(size);
     fitGround(*bg, size);
-    keepClearOf(*root);
     cells_.fill(*reward, shownItems_);
 }
 
@@ -116,6 +115,7 @@ void ItemAwardUI::onShow(const ItemAward& award) {
     showButtons();
     if (!award.okBtn) startCountdown(award.countdown);
     arrange(rowsFor(shownItems_));
+    keepClearOf(*root);
 }
 
 void ItemAwardUI::showButtons() {
@@ -186,6 +186,7 @@ void ItemReceiveUI::onShow(const Awards& rows, const std::string& title) {
     arrange(rowsFor(shownItems_));
     // Few things leave the button free with which he uses the next gift: a tap there closes the panel.
     root->setPositionY(root->home().y + root->getSkin()->height - root->getContentSize().height);
+    keepClearOf(*root);
     audioEngineManager().playEffect(Sound::OBTAIN);
 }
 
