@@ -436,7 +436,8 @@ TEST(MainLine, GoesOnAfterAHuntThatHasFulfilledItsQuest) {
 }
 
 TEST(MainLine, WhatHeReadsOnHisWayStaysOpenOnTheNextMap) {
-    for (bool isCutOff : {false, true}) {  // before he hears that he is there
+    enum class CutOff { never, onHisWay, asHeComes };  // before he hears that he is there
+    for (CutOff when : {CutOff::never, CutOff::onHisWay, CutOff::asHeComes}) {
         TestHud game(46);
         game.logIn();
         game.run(1);
@@ -445,9 +446,10 @@ TEST(MainLine, WhatHeReadsOnHisWayStaysOpenOnTheNextMap) {
         uiManager().openUI("FriendUI", {});
         sceneProxy().playerMoveTo(102, {1500, 1360}, {.fly = true});
         uiManager().openUI("BagUI", {});
+        if (when == CutOff::onHisWay) game.server.dropAll();
         game.server.switches.slow = 0.3;
         ASSERT_TRUE(game.until([&] { return game.player.data.mapId == 102; }, 60));
-        if (isCutOff) game.server.dropAll();
+        if (when == CutOff::asHeComes) game.server.dropAll();
         auto isThere = [] { return master().getCurMapId() == 102 && !sceneProxy().playerIsChangeMapIng(); };
         ASSERT_TRUE(game.until(isThere, 60));
         EXPECT_TRUE(uiManager().isUIOpened("BagUI"));

@@ -4,6 +4,7 @@
 #include "config/SkillRow.h"
 #include "core/Client.h"
 #include "core/SystemEvents.h"
+#include "core/base/Wish.h"
 #include "core/ui/Helpers.h"
 #include "modules/master/BuffBook.h"
 #include "modules/master/Master.h"
@@ -52,9 +53,11 @@ struct Journey : OutlastsLoss<Journey> {
     std::optional<std::vector<std::string>> openAtStart;  // the screens that were; none: he isn't on his way
 };
 
+// Who goes on after an interruption is still on the same way.
 static void onPlayerMoveToStart(const Event::PlayerMoveToStart& start) {
-    if (start.byAutoFight) return;
-    std::vector<std::string>& names = moduleInfo<Journey>().openAtStart.emplace();
+    std::optional<std::vector<std::string>>& before = moduleInfo<Journey>().openAtStart;
+    if (start.byAutoFight || (before && !Wish::isThere())) return;
+    std::vector<std::string>& names = before.emplace();
     for (Panel* screen : uiManager().frontToBack()) names.push_back(screen->getName());
 }
 
