@@ -30,6 +30,7 @@ void EquipMeltingUI::onShow() {
     network().sendMsg(CS_MELTING_INFO{});
     listen<Event::EquipMeltingRefreshDataEvent>(&EquipMeltingUI::onMeltingData);
     listen<Event::BagRefresh>([this](const auto&) { reload(); });
+    listen<Event::Disconnect>([this](const auto&) { burning_.clear(); });
     furnace_.takeState();
     openFrameEvent();
     reload();
@@ -146,7 +147,7 @@ void EquipMeltingUI::askToSmelt(const std::vector<std::int64_t>& itemIds) {
 // Those in sight fly into the furnace.
 void EquipMeltingUI::smelt(const std::vector<std::int64_t>& itemIds) {
     constexpr int effectOnRune = 34011;
-    constexpr float flightSeconds = 0.5f, serverTakes = 1;
+    constexpr float flightSeconds = 0.5f;
     if (!network().sendMsg(CS_MELTING{itemIds})) return;
     audioEngineManager().playEffect(Sound::EQUIP_MELTING);
     burning_.insert(itemIds.begin(), itemIds.end());
@@ -156,10 +157,14 @@ void EquipMeltingUI::smelt(const std::vector<std::int64_t>& itemIds) {
         cell->moveIcon(furnace_.mouth(), {}, true);
     }
     tbList->refreshAllItems();
-    after(flightSeconds, [this] { furnace_.flareUp(); });
-    after(serverTakes, [this, itemIds] {
-        for (std::int64_t itemId : itemIds) burning_.erase(itemId);
-        onMeltingData();
-        reload();  // with what it hasn't taken
+    auto taken = [self = WeakRef<EquipMeltingUI>(this), itemIds] {
+        if (!self || self->burning_.empty()) return;  // the page was closed meanwhile
+        for (std::int64_t itemId : itemIds) self->burning_.erase(itemId);
+        self->onMeltingData();
+        self->reload();  // with what it hasn't taken
+    };
+    after(flightSeconds, [this, taken] {
+        furnace_.flareUp();
+        network().whenDealtWith(taken);
     });
 }

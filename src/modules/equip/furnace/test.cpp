@@ -162,13 +162,12 @@ TEST(ForgeSmelt, OnASlowLineNoneComesBackFromTheFire) {
     ForgeGame game;
     game.give({{greenRune, 1}});
     game.open(EquipPage::melting);
-    game.server.switches.slow = 0.8;
+    game.server.switches.slow = 1.6;
     game.tapOn("right/btnMelting", 0.3);
     game.hand.tap("TipsUI/ui/yes");  // he has a slot for it
-    game.run(0.7);
+    game.run(1.5);
     EXPECT_THAT(game.itemsIn("EquipUI/page:EquipMeltingUI/right/tbList"), testing::IsEmpty());
-    game.run(1);
-    EXPECT_NE(game.read("mid/sprEffect/lblPresent"), "0%");
+    EXPECT_TRUE(game.until([&] { return game.read("mid/sprEffect/lblPresent") != "0%"; }, 3));
 }
 
 TEST(ForgeSmelt, TwentyPlainRunesAskForTheFurnaceUntilItIsAtItsTop) {
