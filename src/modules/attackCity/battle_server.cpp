@@ -96,7 +96,7 @@ struct SiegeBattle : Battle {
             });
             tellSides(game);
         }
-        if (int car = serviceOf(one).car) one.set(UPDATE_FIGURE, car);
+        one.set(UPDATE_FIGURE, serviceOf(one).car);  // or none: it may have fallen while he was cut off
         tellTrace(one);
         one.send(target());
     }

@@ -181,6 +181,21 @@ TEST(Siege, WhoseLineIsDeadAsItEndsHearsAfterwardsHowItWent) {
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::AttackCityAccountUI); }));
 }
 
+TEST(Siege, WhoseChariotFallsWhileHisLineIsDeadHasHisOwnSkillsAgain) {
+    TestHud game(60);
+    game.logIn();
+    ASSERT_TRUE(entersAsItBegins(game));
+    game.player.set(UPDATE_BIND_GOLD, 500);
+    game.player.ask(CS_ATTACK_CITY_EXCHANGE{PAY_GOLD});
+    game.run(0.5);
+    ASSERT_TRUE(game.shows("bottomright/skill/skillchariot"));
+    game.server.switches.lift = 20;
+    game.server.command("die");
+    game.run(22);
+    EXPECT_TRUE(game.until([&] { return !game.shows("bottomright/skill/skillchariot"); }));
+    EXPECT_FALSE(attackCityInfo().boShiftShape);
+}
+
 TEST(Siege, AMasterAppliesIsHelpedAppointsAndIsPaidForTheCity) {
     TestHud game(60);
     server::Guild* guild = foundGuild(game);
