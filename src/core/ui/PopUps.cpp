@@ -192,10 +192,13 @@ bool PopUps::watchOpened() {
         }
         bool isCard = one.how.turn <= Turn::card;  // all of them are open, and one shows its face
         DisplayObject& seen = isCard ? faceOf(*screen) : *screen;
-        if (isCard) makeRoomForHero(seen, !uiManager().isUIOpened(Screen::ChatUI)), keepClearOf(seen);
+        if (isCard) makeRoomForHero(seen, !uiManager().isUIOpened(Screen::ChatUI));
         if (isInterrupted || one.isAskedFor || uiManager().isCovered(seen)) continue;
         std::uint64_t now = meaningOf(seen);
-        if (std::exchange(seen.ext<Presented>().thing, now) != now) one.seconds = 0;
+        if (std::exchange(seen.ext<Presented>().thing, now) != now) {
+            one.seconds = 0;
+            if (isCard) keepClearOf(seen);  // only as it comes: messages don't run from one that flies away
+        }
         one.seconds += secondsBetweenLooks;
         if (!isCard) one.seconds = std::min(one.seconds, mainScene().secondsAtRest());
         if (one.seconds > one.secondsToStay) screen->onBackKey();

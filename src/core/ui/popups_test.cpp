@@ -320,6 +320,13 @@ TEST_F(PopUpsOverTheGame, MessagesAndCardsDontCoverEachOtherNorWhoSpeaks) {
     DisplayObject& card = *uiManager().getOpenedUI(Screen::FirstCardUI)->getChildren().front();
     EXPECT_TRUE(isClear(card));
 
+    const DisplayObject& line = *mainScene().messageLayer().getChildren().back();
+    float height = line.getPositionY();
+    card.setPositionY(card.getPositionY() + 50);  // it flies away behind the message
+    game.run(0.3);
+    EXPECT_EQ(line.getPositionY(), height);
+    card.setPosition(card.home());
+
     game.run(3);
     auto speaker = mainScene().uiEffectLayer().add(create<Control>());  // in the place that is free of the card
     speaker->setContentSize({stage().width(), 200});
