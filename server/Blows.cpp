@@ -14,7 +14,7 @@ namespace server {
 
 using namespace BattleDefine;
 
-constexpr int plainPercent = 100, skillPercent = 200, announcedPercent = 400, ragePercent = 500, companionPercent = 60;
+constexpr int plainPercent = 100, skillPercent = 200, heavyPercent = 400, ragePercent = 500, companionPercent = 60;
 constexpr int percentALevel = 4;
 constexpr int longestPlainCooling = 1500;  // milliseconds
 constexpr int angerABlow = 10, evilAKill = 10, pinkSeconds = 30;
@@ -244,8 +244,14 @@ bool isAnnounced(int skillId) {
     return row && row->sing_time > 0 && skillId != COLLECT_SKILL_ID;
 }
 
+// What the skills that a battle lends take.
+static int warEnergyOf(int skillId) {
+    const SkillRow* row = conf::skill().find(skillId);
+    return row && row->cost_type == WARSKILL_COST_TYPE_ITTO ? row->cost_value : 0;
+}
+
 static int percentOf(Actor& by, int skillId) {
-    if (isAnnounced(skillId)) return announcedPercent;
+    if (isAnnounced(skillId) || warEnergyOf(skillId) > 0) return heavyPercent;
     int percent = skillId == ICE_SKY_SKILL_ID ? ragePercent : isPlainBlow(skillId) ? plainPercent : skillPercent;
     if (!by.player()) return percent;
     for (const SkillData& skill : skillsOf(*by.player())) {
@@ -302,12 +308,6 @@ static bool canStrike(Player& player, int skillId) {
 
 static void noteCast(Player& player, int skillId) { player.body->castAt[skillId] = player.game.timers.now(); }
 
-// What the skills that a battle lends take.
-static bool payWarEnergy(Player& player, int skillId) {
-    const SkillRow& row = conf::skill().at(skillId);
-    return row.cost_type != WARSKILL_COST_TYPE_ITTO || player.pay(UPDATE_ITTO, row.cost_value);
-}
-
 // The client's targets are believed if they are foes.
 static std::vector<Actor*> foesAmong(Player& player, const std::vector<ActorId>& ids) {
     std::vector<Actor*> foes;
@@ -341,7 +341,7 @@ static void onCSBattleUseSkill(Player& player, const CS_BATTLE_USESKILL& wish) {
     if (wish.skillId == COLLECT_SKILL_ID) return gatherFirst(player, wish.targets);
     bool isRage = wish.skillId == ICE_SKY_SKILL_ID;
     if (!canStrike(player, wish.skillId) || (isRage && player.data.anger < ICE_SKY_FULL_ANGER)) return;
-    if (!payWarEnergy(player, wish.skillId)) return;
+    if (int energy = warEnergyOf(wish.skillId); energy > 0 && !player.pay(UPDATE_ITTO, energy)) return;
     noteCast(player, wish.skillId);
     stopGathering(player);
     std::vector<Actor*> foes = foesAmong(player, wish.targets);
