@@ -2,6 +2,7 @@
 
 #include "config/EquipRow.h"
 #include "core/Client.h"
+#include "core/SystemEvents.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/managers/AudioEngineManager.h"
