@@ -1,6 +1,7 @@
 // The market's office. It keeps what is for sale and hands it over once, for the price that was shown; the seller is
 // paid by mail. What nobody bought stays his until he takes it back.
 
+#include "config/EquipTables.h"
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "config/MarketRow.h"
@@ -69,7 +70,7 @@ static std::int64_t worthOf(const ItemRow& item, int step) {
 
 static void stock(Game& game, MarketStalls& stalls) {
     constexpr int offersOfAKind = 3, offersForTheForge = 24;  // the latter are more than a page
-    constexpr int forgeBigTag = 2, forgeSubTag = 1, priceOfAPile = 600, mostInAPile = 20, highestStep = 8;
+    constexpr int forgeBigTag = 2, forgeSubTag = 1, priceOfAPile = 600, mostInAPile = 20;
     constexpr std::int64_t dearest = 3000;
 
     std::vector<Player*> sellers = game.residents();
@@ -83,7 +84,7 @@ static void stock(Game& game, MarketStalls& stalls) {
         if (isTradable(item) && item.market_price <= dearest) kinds[{item.l_tab, item.s_tab}].push_back(&item);
     }
     auto offer = [&](const ItemRow& item) {
-        int step = Item::isLineEquip(item) ? game.dice.between(1, highestStep) : 0;
+        int step = Item::isLineEquip(item) ? game.dice.between(1, int(Item::getEquipUpgrade(item.id).size())) : 0;
         std::int64_t worth = worthOf(item, step);
         int most = int(std::clamp<std::int64_t>(priceOfAPile / worth, 1, std::min(item.maxnum, mostInAPile)));
         BagUnit unit = newUnit(game, {.itemTId = item.id, .cnt = game.dice.between(1, most), .step = step});

@@ -1,3 +1,4 @@
+#include "config/EquipTables.h"
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "config/ShopRow.h"
@@ -58,6 +59,15 @@ TEST(Market, ResidentsAskNoMoreThanTheShopDoes) {
         if (row.category_id != ShopTab::gold) continue;
         EXPECT_LE(conf::item_data().at(row.item_id).market_price * 3 / 2, row.price) << row.name;
     }
+}
+
+TEST(Market, ResidentsOfferNoEquipmentBeyondItsLastStep) {
+    MarketGame game;
+    constexpr int equipment = 1;
+    for (const SaleItem& offer : game.search({.bigTag = equipment})) {
+        EXPECT_TRUE(Item::getEquipUpgradeAttr(offer.itemTId, offer.step)) << offer.itemTId << ' ' << offer.step;
+    }
+    EXPECT_FALSE(moduleInfo<MarketInfo>().saleItemList.empty());
 }
 
 TEST(Market, APlayerPicksARuneComparesItWithHisAndBuysIt) {
