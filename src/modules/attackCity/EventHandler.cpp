@@ -182,7 +182,10 @@ static void showResult() {
 // Who was cut off as the battle ended is at home already.
 static void onSCAttackCityResult(const SC_ATTACK_CITY_RESULT& told) {
     closeTips(leaveQuestion);
-    if (battlePanel()) onHook().stopOnHook();
+    if (battlePanel()) {
+        battlePanel()->updateMonsterTraceInfo();  // the last tower has fallen a moment ago
+        onHook().stopOnHook();
+    }
     attackCityInfo().result = told;
     if (battlePanel()) uiManager().openUI(Screen::AttackCityCDUI);
     else showResult();

@@ -139,8 +139,8 @@ struct SiegeBattle : Battle {
             if (helper != by.player() && helper->play() == this) score(*helper, pointsOfHelp);
         }
         std::ranges::find(towers_, dead.actorId(), &Tower::id)->isBroken = true;
-        if (!nextTower()) return end();
         tellTarget();
+        if (!nextTower()) end();
     }
 
     void onDecided() override {
@@ -345,7 +345,7 @@ private:
 
     SC_ATTACK_CITY_TRACE_MONSTER_INFO target() {
         Monster* tower = standing();
-        if (!tower) return {};
+        if (!tower) return {siegeTower, 0, towers_.back().at.x, towers_.back().at.y};  // the last one has fallen
         double percent = 100.0 * double(tower->data.hp) / double(tower->data.maxHp);
         return {siegeTower, std::max(1.0, percent), nextTower()->at.x, nextTower()->at.y};
     }

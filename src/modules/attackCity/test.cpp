@@ -88,6 +88,7 @@ TEST(Siege, OneBreaksTheTowersInAChariotAndHisGuildHoldsTheCity) {
     breakTowers(game, 1);
     ASSERT_TRUE(uiManager().isUIOpened(Screen::AttackCityCDUI));
     EXPECT_GT(attackCityInfo().traceMyInfoCache->getScoreGrade, 0);
+    EXPECT_EQ(game.text(panel + "panTrace/txtProgressNum"), "0%");
     game.run(5);
     EXPECT_FALSE(onHook().getIsAutoBattle()) << "nobody is left to fight";
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::AttackCityAccountUI); }, 30));
