@@ -252,6 +252,23 @@ TEST(Controls, AWarSkillSaysWhatItLacks) {
     EXPECT_EQ(refusal(), "请先选择目标");
 }
 
+TEST(Controls, AWarSkillStrikesAtEachTapThatHisEnergyPays) {
+    constexpr int tower = 2510201;
+    TestHud game(60);
+    uiManager().openUI(Screen::WarSkillUI, BattleDefine::MAP_TYPE_CROSS_MUL_PVP);
+    game.player.set(UPDATE_ITTO, 200);
+    game.receive(SC_PLAYER_UPDATE_SKILL_BUFF{9000, 1});
+    game.goTo(TestHud::village, TestHud::square);
+    sceneProxy().setPlayerTargetId(game.spawn(tower, {100, 0}));
+    game.run(0.6);
+    for (int taps = 0; taps < 2; ++taps) {
+        game.hand.tap("WarSkillUI/skillItem1");
+        game.run(0.3);
+    }
+    game.run(0.5);  // a plain blow between them ends first
+    EXPECT_EQ(game.player.data.itto, 0);
+}
+
 TEST(Controls, WhatABattlefieldLendsHitsWhomHeStopsBefore) {
     constexpr int tower = 2510201, chariotsStones = 2511101, chariotsTowerBreaker = 2511102;
     TestHud game(60);
