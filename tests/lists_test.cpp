@@ -154,6 +154,28 @@ TEST(TapsDownAList, ActOnTheRowThatHeSaw) {
     }
 }
 
+// A row has closed up beside his finger: he means the one that he saw first, then perhaps the other, then that.
+TEST(TapsDownAList, SpendNothingWhileHeMayMeanEitherRow) {
+    Lists game(90);
+    game.hand.run("open ShopUI feats; wait 1");
+    const std::string goods = "ShopUI/page:shop/goodList/inner/item1/";
+    Vec2 next = game.hand.place(goods + "item2");
+    std::string first = game.rowAt(next);
+    game.tap(game.hand.place(goods + "item1"));
+    game.tap(game.hand.place("ShopUI/page:shop/right/btnBuy"));
+    std::string then = game.rowAt(next);
+    ASSERT_NE(then, first);
+    auto meant = [&] {
+        std::optional<Vec2> to = mainScene().haste().aim(next);
+        return to ? game.rowAt(*to) : "";
+    };
+    EXPECT_EQ(meant(), first);
+    game.run(0.2);
+    EXPECT_EQ(meant(), "");
+    game.run(0.4);
+    EXPECT_EQ(meant(), then);
+}
+
 // The first tap folds the rows up, and the second unfolds them again.
 TEST(TapsDownAList, ActOnARowThatIsBackInItsPlace) {
     Lists game(90);

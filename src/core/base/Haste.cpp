@@ -12,6 +12,7 @@ static constexpr float nearMiss = 20;        // and one that misses a button thi
 static constexpr double longestFrame = 0.1;  // that counts in full
 static constexpr double answersTake = 0.7;   // until what a tap closes has gone
 static constexpr double onItsWay = 0.65;     // a finger is so long, and means what lay there as it set out
+static constexpr double inARun = 0.45;       // or only so long. Who taps on as soon hasn't looked in between.
 static constexpr double flingTakes = 1;      // until a list rests that he has flung
 
 namespace {
@@ -110,6 +111,8 @@ void Haste::pass(double seconds) {
     look();
 }
 
+bool Haste::isInARun() const { return last_ && now_ - last_->tappedAt < inARun; }
+
 bool Haste::isAgain(Vec2 at) const { return last_ && (last_->at - at).length() < samePlace; }
 
 // What pulses or swings comes and goes at its edge, and is new there only once.
@@ -139,11 +142,15 @@ static void addTapped(DisplayObject& node, std::vector<Rect>& places) {
 }
 
 void Haste::left(DisplayObject& screen) {
-    bool hasSentItAway = now_ - touchedAt_ < answersTake;
-    if (hasSentItAway || !screen.isShown()) return;
+    if (!screen.isShown()) return;
+    std::vector<Rect> places;
+    addTapped(screen, places);
+    auto isTapped = [this](const Rect& place) { return last_ && place.contains(last_->at); };
+    bool hasSentItAway = now_ - touchedAt_ < answersTake && std::ranges::any_of(places, isTapped);
+    if (hasSentItAway) return;
     if (now_ - goneAt_ >= moment) gone_.clear();
     goneAt_ = now_;
-    addTapped(screen, gone_);
+    gone_.insert(gone_.end(), places.begin(), places.end());
 }
 
 std::optional<Vec2> Haste::aim(Vec2 at) {
@@ -151,7 +158,9 @@ std::optional<Vec2> Haste::aim(Vec2 at) {
     auto follow = [&](double seen) { return isAgain(at) ? at : lists_.follow(scene_, at, seen); };
     std::optional<Vec2> to = follow(setOut_);
     double known = last_ ? std::min(setOut_, std::max(now_ - toRead, last_->tappedAt)) : setOut_;
-    bool isUnread = mayCost(touchedAt(scene_, at)) && !follow(known);  // what lay there has gone
+    double latest = isInARun() ? setOut_ : std::max(setOut_, now_ - inARun);
+    bool hasGone = !follow(known), isUnclear = follow(latest) != to;
+    bool isUnread = mayCost(touchedAt(scene_, at)) && (hasGone || isUnclear);
     return to && !isUnread && !justCome(touchedAt(scene_, *to)) && !hasTurned(at) ? to : std::nullopt;
 }
 
@@ -202,8 +211,8 @@ void Haste::began(Vec2 at, Vec2 to) {
     std::uint64_t meant = meaningOf(meantBy(scene_, to));
     std::uint64_t chosen = mayCost(touched) ? meant : isAgain(at) ? last_->chosen : 0;
     std::uint64_t there = meaningOf(touchedAt(scene_, at));
-    // Who has tapped on a row that had moved goes on by what he saw, until he pauses or taps one place again.
-    bool goesOn = to != at || (last_ && setOut_ < last_->tappedAt - moment && !isAgain(at));
+    // Who taps on goes by what he saw at first, until he pauses or taps one place again.
+    bool goesOn = to != at || (isInARun() && !isAgain(at));
     if (!goesOn) setOut_ = std::max(setOut_, now_ - moment);  // what has come since he hasn't seen yet
     last_ = {.at = at, .meant = meant, .chosen = chosen, .known = {meant, pressedAs_, there}, .tappedAt = now_};
     touchedAt_ = now_;

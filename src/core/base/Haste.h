@@ -73,6 +73,7 @@ private:
         double tappedAt = 0;
     };
     void look();  // whether something new lies at the last tap's place
+    bool isInARun() const;
     bool isAgain(Vec2 at) const;
     Arrival* justCome(DisplayObject& touched) const;  // what he can't have seen yet, if he touches that
     bool hasTurned(Vec2 at) const;                    // or has gone by itself

@@ -352,6 +352,12 @@ TEST(Guide, AfterANewPieceIsShownAVeteranHasHisSkillsBack) {
     show();
     game.run(0.5);
     EXPECT_TRUE(BattleUIInterface::isSwitchSkill()) << "he needs them in a fight";
+    game.run(4);
+    onHook().stopOnHook();
+    sceneProxy().resetPlayerTargetId();
+    show();
+    game.run(0.5);
+    EXPECT_TRUE(BattleUIInterface::isSwitchSkill()) << "and between two foes";
 }
 
 TEST(Guide, ANewFunctionPopsUpFliesToItsButtonAndIsPointedAt) {

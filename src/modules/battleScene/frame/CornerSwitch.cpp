@@ -16,6 +16,7 @@
 
 static constexpr float switchSeconds = 0.12f, arrowTurned = -135;
 static constexpr Vec2 switchedAway{100, -100};
+static constexpr double toTheNextFoe = 5;
 
 void CornerSwitch::build() {
     makeHudButton(*button, BattleUIInterface::onSwitch);
@@ -25,6 +26,7 @@ void CornerSwitch::build() {
         if (onHook().getIsAutoBattle() && !start.goesOn) switchButton(true, true);
     });
     listen<Event::MapChange>(&CornerSwitch::onMapChange);
+    listen<Event::PlayerSkillUse>([this](auto&) { fightsUntil_ = timers().now() + toTheNextFoe; });
 }
 
 static void showLayer(Control& layer, bool shown, float seconds) {
@@ -50,11 +52,11 @@ struct CornerSwitch::Loan : Counted {
     WeakRef<Panel> screen;
 };
 
-// Who has a foe before him needs his skills.
+// Who has a foe before him needs his skills, or had one just now.
 void CornerSwitch::lend(Scope& show, bool animated) {
-    bool isFighting = sceneProxy().isCanAttack(sceneProxy().getPlayerTargetId());
+    bool isFighting = timers().now() < fightsUntil_ || sceneProxy().isCanAttack(sceneProxy().getPlayerTargetId());
     if (isSwitchSkill() ? isFighting : loans_.empty()) return;
-    turn(false, animated);
+    Wish::Acting(false), turn(false, animated);
     auto loan = make<Loan>(*this);
     loans_.insert(loan.get());
     show.add(loan);
@@ -62,10 +64,11 @@ void CornerSwitch::lend(Scope& show, bool animated) {
 
 void CornerSwitch::turn(bool toSkills, bool animated) {
     if (isSwitchSkill_ == toSkills) return;
-    // Who reaches for the switch just as the functions come by themselves means to see them.
+    // Who reaches for a skill just as the functions come by themselves, or for the switch to see them, hasn't seen them.
     if (!toSkills && !Wish::isThere()) {
         mainScene().haste().left(*skill);
         mustBeRead(*button);
+        mustBeRead(*entry);
     }
     isSwitchSkill_ = toSkills;
     float seconds = animated ? switchSeconds : 0;

@@ -25,6 +25,7 @@ private:
     Child<DisplayObject> arrow{this, "bottomright/switch/switch"};
     Child<Control> skill{this, "bottomright/skill"}, entry{this, "bottomright/entry"};
     std::optional<bool> isSwitchSkill_;
+    double fightsUntil_ = 0;
     std::set<const Loan*> loans_;  // none once it was switched for good
 };
 
