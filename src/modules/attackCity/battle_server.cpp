@@ -124,9 +124,7 @@ struct SiegeBattle : Battle {
             if (player->isResident() && !isLed()) damage = victim.data.maxHp * hurtOfPressers / 1000;
             return;
         }
-        if (damage == victim.data.hp) return;  // a command that kills
-        double share = std::min(1.0, double(victim.data.fight) / double(std::max<std::int64_t>(1, by.data.fight)));
-        damage = std::max<std::int64_t>(1, std::llround(double(damage) * share / hurtOfPlayers));
+        weaken(victim, damage, hurtOfPlayers * leadOf(by, victim));
         if (!player->isResident()) damage = std::max(damage, victim.data.maxHp / mostBlows);
     }
 

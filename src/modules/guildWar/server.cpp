@@ -25,7 +25,7 @@ using GuildWarDefine::BOSS_ID, GuildWarDefine::CAMP_ATTACK, GuildWarDefine::CAMP
 constexpr int warMap = 905, warSeconds = 300, rooms = 3, fightersInAll = 12;
 constexpr int resource = 2513001, resourcesASide = 4, secondsToNextResource = 12, secondsToNextBoss = 12;
 constexpr int resourcesALevel = 5, percentALevel = 4;
-constexpr int hurtOfPlayers = 7;  // the part of a blow that reaches them
+constexpr int hurtOfPlayers = 5;  // the part of a blow that reaches them
 constexpr int pointsOfPlayer = 15, pointsOfResource = 6, pointsOfBoss = 60;
 constexpr int pointsOfHolding = 2, secondsOfHolding = 5;  // for each of the holders who is there
 constexpr int hurtsAPoint = 50;                           // one for each such part of the boss's life
@@ -86,11 +86,8 @@ struct GuildWarBattle : Battle {
 
     void onHurt(Actor& victim, Actor& by, std::int64_t& damage) override {
         Player* player = by.player();
+        if (player && victim.player()) weaken(victim, damage, hurtOfPlayers * leadOf(by, victim));
         if (player) damage += damage * bonusOf(player->data.guildId) / 100;
-        if (victim.player() && player && damage < victim.data.hp) {
-            double share = std::min(1.0, double(victim.data.fight) / double(std::max<std::int64_t>(1, by.data.fight)));
-            damage = std::max<std::int64_t>(1, std::llround(double(damage) * share / hurtOfPlayers));
-        }
         if (!player || !victim.monster() || victim.monster()->tid != BOSS_ID) return;
         std::int64_t done = std::min(damage, victim.data.hp),
                      part = std::max<std::int64_t>(1, victim.data.maxHp / hurtsAPoint);

@@ -98,6 +98,18 @@ TEST(GuildWar, WhoseGuildHoldsTheBossFightsItsAttackersByHimself) {
     EXPECT_FALSE(game.until(leavesHim, 30)) << "for supplies, or after somebody else";
 }
 
+TEST(GuildWar, NobodyFallsByOneBlow) {
+    TestHud game(60);
+    game.server.command("activity 342");
+    game.run(0.5);
+    network().sendMsg(CS_GUILD_WAR_JOIN{1});
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuildWarBattleUI); }));
+    std::vector<server::Player*> fighters = game.player.play()->players();
+    server::Player& other = **std::ranges::find_if(fighters, &server::Player::isResident);
+    server::hurt(game.player, other, game.player.data.maxHp + 1);
+    EXPECT_FALSE(game.player.isDead());
+}
+
 TEST(GuildWar, WhoLogsInAgainInMidWarHasHisOwnModeAfterIt) {
     TestHud game(60);
     for (int mode : {PK_MODE_PEACE, PK_MODE_GUILD}) {
