@@ -59,6 +59,17 @@ public:
     virtual Spot reliveAt(Player&);                  // the map's relive point
     virtual double reliveWait(BattleDefine::ReliveType) const { return 0; }  // seconds that he lies there at least
 
+protected:
+    // A fight between players is to last longer than a few blows, so only one part in so many reaches them. Whoever is
+    // meant to lose just what is left of his life does so.
+    static void weaken(const Actor& victim, std::int64_t& damage, double parts) {
+        if (damage != victim.data.hp) damage = std::int64_t(std::ceil(double(damage) / parts));
+    }
+    // How many times as strong as the other he is, at least 1. Where that weakens his blows, too, the other lasts as long.
+    static double leadOf(const Actor& one, const Actor& other) {
+        return std::max(1.0, double(one.data.fight) / double(std::max<std::int64_t>(1, other.data.fight)));
+    }
+
 private:
     friend class World;
     Scope scope_;

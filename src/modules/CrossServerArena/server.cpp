@@ -16,7 +16,7 @@
 namespace server {
 
 constexpr int duelMap = 803, levelOfDuels = 30;  // below it nobody can be struck by a player
-constexpr int secondsOfDuel = 120, secondsToGetReady = 15;
+constexpr int secondsOfDuel = 120, secondsToGetReady = 15, hurtOfDuellists = 7;
 constexpr int scoreOfWin = 10, scoreOfLoss = -4, featsOfWin = 50, featsOfLoss = 20;
 constexpr int rowsOfPage = 20;
 
@@ -220,10 +220,7 @@ struct CrossDuel : Play {
         if (fighting) one.send(SC_CROSS_1V1_ALL_COUNTDOWN_END{});
     }
     bool areFoes(Actor& one, Actor& other) override { return &one != &other; }
-    // Both fight as long as one likes to watch, whatever they wear.
-    void onHurt(Actor& victim, Actor&, std::int64_t& damage) override {
-        if (damage < victim.data.hp) damage = std::max<std::int64_t>(1, damage / 7);
-    }
+    void onHurt(Actor& victim, Actor&, std::int64_t& damage) override { weaken(victim, damage, hurtOfDuellists); }
     void onKill(Actor& dead, Actor&) override {
         if (dead.player()) end(dead.player() == &hero ? ResultType::Lost : ResultType::Win);
     }
