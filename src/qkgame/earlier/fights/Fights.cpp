@@ -53,8 +53,9 @@ void showSkill(int skillId, Role& caster, std::vector<Role*> targets, std::optio
     bool isHis = &caster == &fighter() || caster.getMaster() == &fighter();
     constexpr int trap = 16;  // shows whatever is masked: one has to see where not to stand
     const SkillRow* row = conf::skill().find(skillId);
-    bool isMasked = Settings::isOn(SETTINGS_ID_MASK_EFFECT) && row && row->effect_type != trap;
-    if (!isHis && (isMasked || !hasRoomForEffect(skillId))) return;
+    bool mayHide = &caster != &fighter() && row && row->effect_type != trap;  // his pet's, too
+    if (mayHide && Settings::isOn(SETTINGS_ID_MASK_EFFECT)) return;
+    if (!isHis && !hasRoomForEffect(skillId)) return;
     if (!isHis && skillId == BattleDefine::ICE_SKY_SKILL_ID) return;
     const Map& map = battleScene()->getMap();
     auto skill = make<Skill>(SkillLogic{.id = skillId, .master = &caster, .targets = std::move(targets), .aim = aim});

@@ -1,6 +1,7 @@
 #include "config/CompanionRow.h"
 #include "modules/settings/Settings.h"
 #include "qkgame/SceneEvents.h"
+#include "qkgame/earlier/fights/Fights.h"
 #include "qkgame/earlier/tests/EarlierWorldPlay.h"
 
 namespace earlier {
@@ -49,6 +50,20 @@ TEST_F(EarlierWorldPlay, HisPetFollowsHimAndStrikesWhomHeFights) {
     game.goTo(103, {1500, 900});
     game.run(0.5);
     EXPECT_LE(petsDistance(), 200);
+}
+
+TEST_F(EarlierWorldPlay, WhoHidesEffectsSeesOnlyThoseOfHisOwnBlows) {
+    constexpr int blow = 2;
+    game.hero().setPetArmour(10001);
+    auto shows = [](Role& caster) {
+        const auto& lights = battleScene()->getMap().getFrontEffectLayer().nodes();
+        std::size_t before = lights.size();
+        Fights::showSkill(blow, caster, {});
+        return lights.size() > before;
+    };
+    EXPECT_TRUE(shows(he()) && shows(*he().getPet()));
+    Settings::setSettings(SETTINGS_ID_MASK_EFFECT, true);
+    EXPECT_TRUE(shows(he()) && !shows(*he().getPet()));
 }
 
 TEST_F(EarlierWorldPlay, InTheSiegeHeFightsAloneAlsoOnceHisChariotIsGone) {
