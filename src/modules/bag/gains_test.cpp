@@ -152,6 +152,18 @@ TEST(ItemGains, OfTwoNewSwordsTheLesserIsNoLongerOfferedToWhoWearsTheBetter) {
     EXPECT_FALSE(game.isOpen("ItemFastUseUI"));
 }
 
+TEST(ItemGains, WhatHeHasKeptIsCountedOnTheCardThatUsesItToo) {
+    ItemGame game;
+    game.emptyBag();
+    for (int held : {3, 6}) {
+        game.give({{expPill, 3}}, BagSource::GM);
+        EXPECT_EQ(game.cellOf("ItemFastUseUI", expPill).shown().cnt, held);
+        if (held == 3) game.hand.run("tap " + offer + "close; wait 0.6");
+    }
+    game.hand.run("tap " + offer + "use; wait 0.2");
+    EXPECT_EQ(Bag::getCntByItemTId(expPill), 0);
+}
+
 TEST(ItemGains, OffersWaitOneOfEachAndGoWithWhatTheyOffer) {
     ItemGame game;
     game.server.command("line TYPE_ZQ 14");

@@ -35,11 +35,9 @@ static bool isUsedInVain(int itemTId) {
 void openFastUseUI(const std::vector<BagUnit>& units, bool force) {
     std::vector<BagUnit> offer;
     for (const BagUnit& unit : units) {
-        Bag::Usable usable = Bag::checkItemCanUse(unit, unit.cnt, true);
-        if (!usable || !(force || Bag::checkItemCanFastUse(unit.itemTId))) continue;
+        if (!Bag::checkItemCanUse(unit, unit.cnt, true) || !(force || Bag::checkItemCanFastUse(unit.itemTId))) continue;
         if (Bag::getCntByItemTId(unit.itemTId) <= 0 || isUsedInVain(unit.itemTId)) continue;
         offer.push_back(unit);
-        if (Item::isLineEquip(Item::getItemConfig(unit.itemTId))) offer.back().cnt = usable.count;
     }
     if (!offer.empty()) uiManager().openUI(Screen::ItemFastUseUI, std::move(offer));
 }
@@ -60,7 +58,7 @@ void ItemFastUseUI::build() {
     txttitle->setHorizontalAlignment(engine::HAlign::centre);
     use->onClick = [this] { onUseClicked(); };
     close->onClick = [this] { dropShown(); };
-    listen<Event::BagRefresh, Event::RoleEquipUpdate>(&ItemFastUseUI::updateItemCache);
+    listen<Event::BagRefresh, Event::RoleEquipUpdate>(&ItemFastUseUI::refreshUI);
     every(1, [this] { leaveInTime(); });
 }
 
@@ -100,22 +98,11 @@ void ItemFastUseUI::leaveInTime() {
 void ItemFastUseUI::take(BagUnit unit) {
     auto same = std::ranges::find(waiting_, unit.itemTId, &BagUnit::itemTId);
     if (same != waiting_.end()) {
-        if (!Item::isLineEquip(rowOfOffer(unit))) {
-            same->cnt = countInBag(unit);
-            return;
-        }
+        if (!Item::isLineEquip(rowOfOffer(unit))) return;
         if (std::pair(unit.step, unit.strength) <= std::pair(same->step, same->strength)) return;
         waiting_.erase(same);
     }
     waiting_.push_front(std::move(unit));
-}
-
-void ItemFastUseUI::updateItemCache() {
-    for (BagUnit& unit : waiting_) {
-        Bag::Usable usable = Bag::checkItemCanUse(unit, countInBag(unit), true);
-        unit.cnt = usable ? usable.count : 0;
-    }
-    refreshUI();
 }
 
 static std::string wearStateText(int itemTId) {
@@ -134,7 +121,8 @@ void ItemFastUseUI::refreshUI() {
 
     BagUnit& unit = waiting_.front();
     const ItemRow& item = rowOfOffer(unit);
-    unit.cnt = std::min<std::int64_t>(unit.cnt, item.useall == 0 ? 1 : item.maxnum);
+    Bag::Usable usable = Bag::checkItemCanUse(unit, countInBag(unit), true);
+    unit.cnt = usable ? usable.count : 0;  // what a tap uses, with those that he has kept
     icon->show(unit);
     actsOn(*use, unit.itemTId);
     costsNothing(*use, Bag::isKept(item));

@@ -22,7 +22,6 @@ private:
     void take(BagUnit unit);
     void stayForAWhile();
     void leaveInTime();
-    void updateItemCache();
     void refreshUI();
     void onUseClicked();
     void dropShown();
