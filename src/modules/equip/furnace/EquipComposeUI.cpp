@@ -49,8 +49,7 @@ void EquipComposeUI::build() {
 void EquipComposeUI::onShow() {
     onlyHad->touchEnabled = true;
     int used = std::exchange(kept<EquipInfo>().usedMaterial, 0);
-    reload({}, used ? Compose::tabWith(Compose::getComposeInfo(false), used) : 0);
-    chooseProduct(used);
+    reload({}, used ? Compose::tabWith(Compose::getComposeInfo(false), used) : 0, used);
     for (Control* part : {right.get(), mid.get(), bottom.get()}) fadePartIn(*part);
     listen(&EquipComposeUI::onBagRefresh);
     listen<Event::GemSyn>([this](const auto&) { playResult({&rowOf<SourceCell>(*source)}); });
@@ -60,14 +59,14 @@ void EquipComposeUI::onShow() {
 
 void EquipComposeUI::onHide() {
     stopAction(std::exchange(giveUp_, nullptr));
-    isComposing_ = false;
+    making_ = 0;
     shown_ = 0;
     fragments_.slidePicker(false);
 }
 
 // ---- the list
 
-void EquipComposeUI::reload(std::optional<ComposePlace> wanted, int tab) {
+void EquipComposeUI::reload(std::optional<ComposePlace> wanted, int tab, int chosen) {
     list_ = Compose::getComposeInfo(onlyHad->getSelected());
     selected_ = wanted ? *wanted : Compose::getFirstCanComposeIndex(list_, tab);
     if (product() == 0 || Compose::mostOf(type(), product()) == 0) {
@@ -75,12 +74,16 @@ void EquipComposeUI::reload(std::optional<ComposePlace> wanted, int tab) {
     }
     // The filter leaves a tab empty once its last thing is made.
     if (product() == 0) selected_ = Compose::getFirstCanComposeIndex(list_, 0);
+    const std::vector<int>& products = tabAt(selected_.tab).sub;
+    auto place = std::ranges::find(products, chosen);
+    if (place != products.end()) selected_.index = int(place - products.begin()) + 1;
     bool hasSameRows = wanted && !onlyHad->getSelected();
     if (!hasSameRows) {
         std::vector<int> rows;
         for (const ComposeTab& tab : list_) rows.push_back(int(tab.sub.size()));
         tbList->setData(rows, selected_.tab);
         tbList->jumpToItemTop(selected_.tab);
+        if (place != products.end()) tbList->scrollIntoView(selected_.tab + selected_.index);
     }
     select(selected_);
 }
@@ -135,15 +138,6 @@ void EquipComposeUI::onRowTap(RowPlace row) {
     tbList->scrollIntoView(row.row);
 }
 
-// Whoever comes for one thing doesn't make another of the same material.
-void EquipComposeUI::chooseProduct(int itemTId) {
-    const std::vector<int>& products = tabAt(selected_.tab).sub;
-    auto place = std::ranges::find(products, itemTId);
-    if (place == products.end()) return;
-    select({selected_.tab, int(place - products.begin()) + 1});
-    tbList->scrollIntoView(selected_.tab + selected_.index);
-}
-
 void EquipComposeUI::onFilterChange() {
     constexpr double restSeconds = 0.5;
     onlyHad->touchEnabled = false;
@@ -174,7 +168,7 @@ std::vector<int> EquipComposeUI::materials() const {
 
 // Loot comes at any time, and mostly leaves what he has chosen alone.
 void EquipComposeUI::onBagRefresh(const Event::BagRefresh& change) {
-    if (isComposing_) return;
+    if (making_ != 0) return;
     bool isMeant = std::ranges::any_of(materials(), [&](int itemTId) { return change.concerns(itemTId); });
     if (isMeant && type() != ComposeItemType::CLIP) return select(selected_);
     tbList->refreshAllItems();
@@ -236,8 +230,8 @@ void EquipComposeUI::setMost(std::int64_t most, std::int64_t count) {
 
 void EquipComposeUI::compose() {
     constexpr float patience = 2;  // seconds
-    if (isComposing_ || saysOffline()) return;
-    isComposing_ = true;
+    if (making_ != 0 || saysOffline()) return;
+    making_ = product();
     giveUp_ = delayCall([this] { endRequest(); }, patience);
     std::int64_t count = count_.get();
     if (type() == ComposeItemType::CLIP)
@@ -252,7 +246,6 @@ void EquipComposeUI::playResult(std::vector<SourceCell*> sources) {
     constexpr int effectOnSource = 34082, effectOnArrow = 34081;
     constexpr double untilGone = 0.8, untilMade = untilGone + 0.5;
     stopAction(std::exchange(giveUp_, nullptr));
-    isComposing_ = true;
     audioEngineManager().playEffect(Sound::EQUIP_COMPOSE);
     for (SourceCell* cell : sources) createAutoreleaseEffect(*cell->item, effectOnSource);
     after(untilGone, [this, sources] {
@@ -267,12 +260,12 @@ void EquipComposeUI::onComposed() {
     createAutoreleaseEffect(*preview, effectSuccess, "success");
     artWordScaleInEffect(*preview, "composeOK");
     audioEngineManager().playEffect(Sound::DUANZAO);
-    isComposing_ = false;
-    reload(selected_);
+    bool hasChosenOther = product() != std::exchange(making_, 0);
+    reload(selected_, 0, hasChosenOther ? product() : 0);
 }
 
 void EquipComposeUI::endRequest() {
     stopAction(std::exchange(giveUp_, nullptr));
-    isComposing_ = false;
+    making_ = 0;
     select(selected_);
 }

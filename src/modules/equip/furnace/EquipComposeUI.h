@@ -18,11 +18,11 @@ private:
     void onHide() override;
 
     // ---- the list
-    void reload(std::optional<ComposePlace> wanted, int tab = 0);  // nothing: the first that can be made, of that tab
+    // Nothing wanted: the first that can be made, of that tab. What he has `chosen` himself needn't be.
+    void reload(std::optional<ComposePlace> wanted, int tab = 0, int chosen = 0);
     void showGroupRow(DisplayObject& cell, int tab);
     void showProductRow(DisplayObject& cell, ComposePlace place);
     void onRowTap(RowPlace row);
-    void chooseProduct(int itemTId);
     void onFilterChange();
     void select(ComposePlace place);
     const ComposeTab& tabAt(int number) const { return list_.at(std::size_t(number - 1)); }
@@ -65,6 +65,6 @@ private:
     ComposePlace selected_;
     int shown_ = 0;  // the product whose recipe shows, with the number that he has chosen
     std::int64_t most_ = 0;
-    bool isComposing_ = false;    // from the request to the end of its result: the page keeps still meanwhile
+    int making_ = 0;              // from the request to the end of its result: the page keeps still meanwhile
     Ref<engine::Action> giveUp_;  // not every refusal has a packet of its own
 };

@@ -37,6 +37,23 @@ TEST(ForgeCompose, StonesBeginWithAsManyAsTheBagAllows) {
               list(CS_GEM_SYN{stoneOf(2, 1), 3, 9}, CS_GEM_SYN{stoneOf(2, 2), 1, 3}, CS_GEM_SYN{stoneOf(3, 1), 1, 3}));
 }
 
+TEST(ForgeCompose, WhatHeChoosesWhileAnotherIsMadeStaysChosen) {
+    struct Case {
+        int second;      // stones of that level, to make the chosen one of
+        bool isOnlyHad;  // then what can be made no more leaves the list
+    };
+    for (auto [second, isOnlyHad] : {Case{0, false}, {3, true}}) {
+        ForgeGame game;
+        game.give({{stoneOf(2, 1), 3}, {stoneOf(2, 2), second}, {stoneOf(2, 3), 9}});
+        game.open(EquipPage::compose);
+        if (isOnlyHad) game.tapOn("right/onlyHad", 0.6);
+        ASSERT_EQ(game.read("mid/preview/lblName"), "二级翡翠");
+        game.tapOn("bottom/btnCompose", 0.4);
+        game.tapOn("right/tbList/inner/item4_2", 1.2);
+        EXPECT_EQ(game.read("mid/preview/lblName"), "三级翡翠");
+    }
+}
+
 TEST(ForgeCompose, CostumesAreMadeAsLongAsTheirStarsNeedThem) {
     constexpr int silk = 7160007, ink = 21010003, copiesInAll = 10;
     ForgeGame game;
