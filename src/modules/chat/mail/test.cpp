@@ -52,6 +52,20 @@ TEST(Mail, IReadItTakeAllInOnePopUpAndDeleteIt) {
     EXPECT_TRUE(titles().empty() && game.sees("conent/mail/nomialflag"));
 }
 
+TEST(Mail, NoLetterGoesWhereHeTakesWhatAnotherBrought) {
+    ChatGame game;
+    server::sendMail(game.player, "甲", "见字如面");
+    server::sendMail(game.player, "乙", "", {{sample::stone, 3}});
+    game.openChat(ChannelType::MAIL);
+    game.touch("conent/mail/inner/item1");
+    Vec2 at = game.hand.place("ChatUI/conent/maildetail/receive");
+    game.hand.drag("350,450", "350,550");
+    EXPECT_EQ(game.says("conent/title/titletxt"), "甲");
+    game.hand.tap(std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));
+    game.run(0.3);
+    EXPECT_EQ(titles(), list<std::string>("乙", "甲"));
+}
+
 TEST(Mail, WhatFindsNoRoomInTheBagGathersInOneMail) {
     ChatGame game;
     game.emptyBag();
