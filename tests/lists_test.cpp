@@ -75,6 +75,10 @@ const List lists[] = {
     {"GuildMineUI/page:dragList/mineList", "open GuildMineUI", {"item1/dragFree"}, "item2/dragFree", true},
     // It sorts itself anew.
     {"ChatUI/conent/privatechathead", chats, {"server talk 7"}, "item1/close"},
+    {"ChatUI/conent/get",
+     "server redpacket; wait 1; close; open ChatUI; wait 1; tap channeltab/8; wait 1; tap input/hongbao/btnRecord",
+     {"server redpacket"},
+     "item1/btnGet"},
     {"WelfareHallUI/page:resFindBack/content",
      "server skip 86400; " + closeAll + "open WelfareHallUI resFindBack",
      {"item1/findGold", ok},
