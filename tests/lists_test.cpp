@@ -9,6 +9,7 @@
 #include "core/ui/ScrollView.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/item/ui/ItemGrid.h"
+#include "modules/shop/ShopInfo.h"
 #include "platform/engine/Input.h"
 
 namespace {
@@ -127,12 +128,12 @@ struct Lists : TestHud {
         return words;
     }
 
-    void tap(Vec2 at) {
+    void tap(Vec2 at, double apart = pace) {
         constexpr int finger = 7;
         input().began(finger, at);
         run(0.06);
         input().ended(finger, at);
-        run(pace - 0.06);
+        run(apart - 0.06);
     }
 };
 
@@ -174,10 +175,30 @@ TEST(TapsDownAList, SpendNothingWhileHeMayMeanEitherRow) {
         return to ? game.rowAt(*to) : "";
     };
     EXPECT_EQ(meant(), first);
-    game.run(0.2);
+    game.run(0.3);
     EXPECT_EQ(meant(), "");
-    game.run(0.4);
+    game.run(0.3);
     EXPECT_EQ(meant(), then);
+}
+
+// He has looked once, and goes by that until he pauses.
+TEST(TapsDownAList, BuyNothingElseInALongRun) {
+    const std::string goods = "ShopUI/page:shop/goodList/inner/", buy = "ShopUI/page:shop/right/btnBuy";
+    for (double apart : {0.3, 0.5, 0.65}) {
+        Lists game(90);
+        game.hand.run("open ShopUI feats; wait 1");
+        std::vector<ShopItem> offers = kept<ShopInfo>().getItemByTab(ShopTab::feats);
+        std::vector<Vec2> places;
+        for (const std::string& place :
+             {goods + "item1/item1", buy, goods + "item1/item2", buy, goods + "item2/item1", buy})
+            places.push_back(game.hand.place(place));
+        for (Vec2 place : places) game.tap(place, apart);
+        std::string bought;
+        for (std::size_t offer = 0; offer < offers.size(); ++offer) {
+            if (kept<ShopInfo>().getBuyInfoById(offers[offer].row->id) > 0) bought += std::to_string(offer);
+        }
+        EXPECT_EQ(bought, apart > 0.6 ? "01" : "012") << apart;
+    }
 }
 
 // The first tap folds the rows up, and the second unfolds them again.

@@ -12,7 +12,7 @@ static constexpr float nearMiss = 20;        // and one that misses a button thi
 static constexpr double longestFrame = 0.1;  // that counts in full
 static constexpr double answersTake = 0.7;   // until what a tap closes has gone
 static constexpr double onItsWay = 0.65;     // a finger is so long, and means what lay there as it set out
-static constexpr double inARun = 0.45;       // or only so long. Who taps on as soon hasn't looked in between.
+static constexpr double atOnce = 0.55;       // or only so long. Who taps on as soon hasn't looked in between.
 static constexpr double flingTakes = 1;      // until a list rests that he has flung
 
 namespace {
@@ -106,12 +106,12 @@ std::uint64_t meaningIn(const Control& list, DisplayObject& touched) {
 
 void Haste::pass(double seconds) {
     now_ += std::min(seconds, longestFrame);
-    if (now_ - touchedAt_ > onItsWay) setOut_ = std::max(setOut_, now_ - onItsWay);
+    if (!isInARun()) setOut_ = std::max(setOut_, now_ - onItsWay);
     lists_.look(now_);
     look();
 }
 
-bool Haste::isInARun() const { return last_ && now_ - last_->tappedAt < inARun; }
+bool Haste::isInARun() const { return now_ - handAt_ < onItsWay; }
 
 bool Haste::isAgain(Vec2 at) const { return last_ && (last_->at - at).length() < samePlace; }
 
@@ -158,9 +158,10 @@ std::optional<Vec2> Haste::aim(Vec2 at) {
     auto follow = [&](double seen) { return isAgain(at) ? at : lists_.follow(scene_, at, seen); };
     std::optional<Vec2> to = follow(setOut_);
     double known = last_ ? std::min(setOut_, std::max(now_ - toRead, last_->tappedAt)) : setOut_;
-    double latest = isInARun() ? setOut_ : std::max(setOut_, now_ - inARun);
+    double latest = now_ - handAt_ < atOnce ? setOut_ : std::max(setOut_, now_ - atOnce);
     bool hasGone = !follow(known), isUnclear = follow(latest) != to;
-    bool isUnread = mayCost(touchedAt(scene_, at)) && (hasGone || isUnclear);
+    bool buysAnother = now_ - missedARowAt_ < toRead && !lists_.has(touchedAt(scene_, at));
+    bool isUnread = mayCost(touchedAt(scene_, at)) && (hasGone || isUnclear || buysAnother);
     return to && !isUnread && !justCome(touchedAt(scene_, *to)) && !hasTurned(at) ? to : std::nullopt;
 }
 
@@ -186,6 +187,8 @@ bool Haste::hasTurned(Vec2 at) const {
 // Who taps beside a question that he must read goes on with what he was at, and hasn't seen it yet.
 void Haste::refused(Vec2 at) {
     DisplayObject& touched = touchedAt(scene_, at);
+    handAt_ = now_;
+    if (lists_.has(touched)) missedARowAt_ = now_;
     if (!mayCost(touched)) {
         setOut_ = now_;
         Arrival* question = justCome(touched);
@@ -211,11 +214,13 @@ void Haste::began(Vec2 at, Vec2 to) {
     std::uint64_t meant = meaningOf(meantBy(scene_, to));
     std::uint64_t chosen = mayCost(touched) ? meant : isAgain(at) ? last_->chosen : 0;
     std::uint64_t there = meaningOf(touchedAt(scene_, at));
-    // Who taps on goes by what he saw at first, until he pauses or taps one place again.
-    bool goesOn = to != at || (isInARun() && !isAgain(at));
+    // Who taps on goes by what he saw at first, until he pauses or taps one place of a list again.
+    bool isInList = lists_.has(touched) && answering(touched);
+    bool goesOn = to != at || (isInARun() && !(isInList && isAgain(at)));
     if (!goesOn) setOut_ = std::max(setOut_, now_ - moment);  // what has come since he hasn't seen yet
     last_ = {.at = at, .meant = meant, .chosen = chosen, .known = {meant, pressedAs_, there}, .tappedAt = now_};
-    touchedAt_ = now_;
+    if (isInList) missedARowAt_ = -1;
+    touchedAt_ = handAt_ = now_;
     isDown_ = true;
 }
 
@@ -225,7 +230,7 @@ bool Haste::isHarmless() const { return touchedAt_ == now_ && last_ && last_->ch
 
 void Haste::ended(bool wasTap) {
     isDown_ = false;
-    touchedAt_ = now_;
+    touchedAt_ = handAt_ = now_;
     if (wasTap) return;
     last_.reset();
     setOut_ = now_ + flingTakes;  // what he scrolls he sees

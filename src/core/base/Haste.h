@@ -72,8 +72,8 @@ private:
         double restsSince = -1;         // or was tapped in vain
         double tappedAt = 0;
     };
-    void look();  // whether something new lies at the last tap's place
-    bool isInARun() const;
+    void look();            // whether something new lies at the last tap's place
+    bool isInARun() const;  // he taps on without having looked for long
     bool isAgain(Vec2 at) const;
     Arrival* justCome(DisplayObject& touched) const;  // what he can't have seen yet, if he touches that
     bool hasTurned(Vec2 at) const;                    // or has gone by itself
@@ -86,6 +86,8 @@ private:
     bool isDown_ = false;
     double now_ = 0;  // counts what the player could see: a frame that took long is one frame to him
     double touchedAt_ = -1;
+    double handAt_ = -1;        // also in vain
+    double missedARowAt_ = -1;  // so what he buys next would be another one
     double setOut_ = -1;      // his finger, at the earliest: at the last tap, or once the list rests that he has flung
     std::vector<Rect> gone_;  // the buttons of what went by itself
     double goneAt_ = -1;

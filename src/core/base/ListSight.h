@@ -12,6 +12,7 @@ class ListSight {
 public:
     void watch(Control& list);
     void look(double now);  // each frame
+    bool has(DisplayObject& touched) const { return around(touched); }
 
     // Where that is now which lay at this place then: mostly here, also if its list doesn't tell its rows apart. None: it
     // has gone, or lies out of sight.

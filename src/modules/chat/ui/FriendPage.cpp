@@ -1,5 +1,6 @@
 #include "modules/chat/ui/FriendPage.h"
 
+#include "core/base/Haste.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/chat/ui/ChatUI.h"
 #include "modules/chat/util/ChatLinks.h"
@@ -101,6 +102,7 @@ void FriendPage::refreshFriendApplyList() {
     fillPersons(*requests, all, [](PersonRow& row, const FriendVo& person, int) {
         row.show(person);
         row.button("consent").onClick = [id = person.role_id] { answerRequest(id, true); };
+        costsNothing(row.button("consent"));  // a friend can be deleted again
         row.button("refuse").onClick = [id = person.role_id] { answerRequest(id, false); };
     });
 }
