@@ -225,6 +225,19 @@ TEST(TapsDownAList, AnswerEachOfThem) {
     EXPECT_EQ(game.rowAt(places[0]), last);
 }
 
+// He knows the list, and opens it in the same run.
+TEST(TapsDownAList, GoByWhatItHasOpenedWith) {
+    Lists game(90);
+    const std::string row = "FriendUI/pageapply/list/inner/item";
+    game.hand.run(often(5, "server befriend") + "wait 1; close; open FriendUI; wait 1; tap tabbar/2; wait 1");
+    std::string last = game.rowAt(game.hand.place(row + "4/refuse"));
+    std::vector<Vec2> places{game.hand.place("tabbar/2")};
+    for (const char* number : {"1", "2", "3"}) places.push_back(game.hand.place(row + number + "/refuse"));
+    game.hand.run("tap tabbar/1; wait 1.5");
+    for (Vec2 place : places) game.tap(place);
+    EXPECT_EQ(game.rowAt(places[1]), last);
+}
+
 TEST(TapsDownAList, PayForNothingThatWasFree) {
     Lists game(90);
     const std::string mines = "GuildMineUI/page:dragList/", mine = mines + "mineList/inner/item";

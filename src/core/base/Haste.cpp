@@ -13,6 +13,7 @@ static constexpr double longestFrame = 0.1;  // that counts in full
 static constexpr double answersTake = 0.7;   // until what a tap closes has gone
 static constexpr double onItsWay = 0.65;     // a finger is so long, and means what lay there as it set out
 static constexpr double atOnce = 0.55;       // or only so long. Who taps on as soon hasn't looked in between.
+static constexpr double aLook = 0.8;         // takes so long. Then he goes by what lies there now.
 static constexpr double flingTakes = 1;      // until a list rests that he has flung
 
 namespace {
@@ -35,9 +36,13 @@ void costsNothing(DisplayObject& button, bool isSo) { button.ext<Harmless>().isS
 
 void costs(DisplayObject& button, std::int64_t thing, std::int64_t price) {
     ActsOn& now = button.ext<ActsOn>();
-    bool isSame = !changeTo(now.sells, thing);
-    bool hisDoing = Wish::isThere();  // then he knows of it
-    if (changeTo(now.price, price) && isSame && !hisDoing) mustBeRead(button);
+    bool isFirst = now.sells == 0, isOther = changeTo(now.sells, thing), costsOther = changeTo(now.price, price);
+    if ((isOther || costsOther) && !isFirst) hasTurned();
+}
+
+void hasTurned() {
+    Scene* scene = stage().currentScene();
+    if (scene && !Wish::isThere()) scene->haste().strayed();
 }
 
 void mustBeRead(DisplayObject& question) {
@@ -111,9 +116,14 @@ void Haste::pass(double seconds) {
     look();
 }
 
-bool Haste::isInARun() const { return now_ - handAt_ < onItsWay; }
+bool Haste::isInARun() const { return now_ - handAt_ < aLook; }
 
-bool Haste::isAgain(Vec2 at) const { return last_ && (last_->at - at).length() < samePlace; }
+static bool isNear(Vec2 one, Vec2 other) { return (one - other).length() < samePlace; }
+
+bool Haste::isAgain(Vec2 at) const { return last_ && isNear(last_->at, at); }
+
+// He has seen that it was refused.
+bool Haste::insistsOn(Vec2 at) const { return missedRow_ && isNear(*missedRow_, at) && now_ - strayedAt_ > atOnce; }
 
 // What pulses or swings comes and goes at its edge, and is new there only once.
 void Haste::look() {
@@ -155,12 +165,13 @@ void Haste::left(DisplayObject& screen) {
 
 std::optional<Vec2> Haste::aim(Vec2 at) {
     look();
-    auto follow = [&](double seen) { return isAgain(at) ? at : lists_.follow(scene_, at, seen); };
+    bool seesIt = isAgain(at) || insistsOn(at);
+    auto follow = [&](double seen) { return seesIt ? at : lists_.follow(scene_, at, seen); };
     std::optional<Vec2> to = follow(setOut_);
     double known = last_ ? std::min(setOut_, std::max(now_ - toRead, last_->tappedAt)) : setOut_;
     double latest = now_ - handAt_ < atOnce ? setOut_ : std::max(setOut_, now_ - atOnce);
     bool hasGone = !follow(known), isUnclear = follow(latest) != to;
-    bool buysAnother = now_ - missedARowAt_ < toRead && !lists_.has(touchedAt(scene_, at));
+    bool buysAnother = now_ - strayedAt_ < toRead && !lists_.has(touchedAt(scene_, at));
     bool isUnread = mayCost(touchedAt(scene_, at)) && (hasGone || isUnclear || buysAnother);
     return to && !isUnread && !justCome(touchedAt(scene_, *to)) && !hasTurned(at) ? to : std::nullopt;
 }
@@ -188,7 +199,10 @@ bool Haste::hasTurned(Vec2 at) const {
 void Haste::refused(Vec2 at) {
     DisplayObject& touched = touchedAt(scene_, at);
     handAt_ = now_;
-    if (lists_.has(touched)) missedARowAt_ = now_;
+    if (lists_.has(touched)) {
+        missedRow_ = at;
+        strayed();
+    }
     if (!mayCost(touched)) {
         setOut_ = now_;
         Arrival* question = justCome(touched);
@@ -216,10 +230,11 @@ void Haste::began(Vec2 at, Vec2 to) {
     std::uint64_t there = meaningOf(touchedAt(scene_, at));
     // Who taps on goes by what he saw at first, until he pauses or taps one place of a list again.
     bool isInList = lists_.has(touched) && answering(touched);
-    bool goesOn = to != at || (isInARun() && !(isInList && isAgain(at)));
+    bool seesIt = isInList && (isAgain(at) || insistsOn(at));
+    bool goesOn = to != at || (isInARun() && !seesIt);
     if (!goesOn) setOut_ = std::max(setOut_, now_ - moment);  // what has come since he hasn't seen yet
     last_ = {.at = at, .meant = meant, .chosen = chosen, .known = {meant, pressedAs_, there}, .tappedAt = now_};
-    if (isInList) missedARowAt_ = -1;
+    if (isInList) missedRow_.reset(), strayedAt_ = -1;
     touchedAt_ = handAt_ = now_;
     isDown_ = true;
 }

@@ -31,9 +31,12 @@ std::uint64_t meaningOf(DisplayObject& node);
 // The same in a list, whose rows are told apart by actsOn alone, wherever they stand. 0: nobody has said it of this one.
 std::uint64_t meaningIn(const Control& list, DisplayObject& node);
 
-// What a tap on a button costs for each of a thing: while it sells the same, its caption may change. Once that thing's
-// price has changed by itself, as a discount ends, the new one must be read before the button takes a tap.
+// What a tap on a button costs for each of a thing: while it sells the same, its caption may change. Once its price has
+// changed by itself, as a discount ends, or it sells another thing, that must be read before the button takes a tap.
 void costs(DisplayObject& button, std::int64_t thing, std::int64_t price);
+
+// A button without a price has come to use another thing. If that wasn't his choice, he must read it, too.
+void hasTurned();
 
 // What comes unasked, and binds or spends at the first tap, takes none until the player can have read it. Called as it
 // shows.
@@ -52,6 +55,7 @@ public:
     void pass(double seconds);                                  // a frame was shown
     void watch(Control& list) { lists_.watch(list); }           // it has come onto the stage
     void arrived(DisplayObject& screen, double rest = moment);  // takes no tap so long, wherever the finger was before
+    void strayed() { strayedAt_ = now_; }                       // what he buys now isn't what he means
     void left(DisplayObject& screen);                           // is about to go: taps for it fall on nothing else
     std::optional<Vec2> aim(Vec2 at);                           // where a tap there goes. None: it's too soon
     bool isTooSoon(Vec2 at) { return aim(at) != at; }           // to reach what lies there now
@@ -75,6 +79,7 @@ private:
     void look();            // whether something new lies at the last tap's place
     bool isInARun() const;  // he taps on without having looked for long
     bool isAgain(Vec2 at) const;
+    bool insistsOn(Vec2 at) const;
     Arrival* justCome(DisplayObject& touched) const;  // what he can't have seen yet, if he touches that
     bool hasTurned(Vec2 at) const;                    // or has gone by itself
 
@@ -86,8 +91,9 @@ private:
     bool isDown_ = false;
     double now_ = 0;  // counts what the player could see: a frame that took long is one frame to him
     double touchedAt_ = -1;
-    double handAt_ = -1;        // also in vain
-    double missedARowAt_ = -1;  // so what he buys next would be another one
+    double handAt_ = -1;             // also in vain
+    std::optional<Vec2> missedRow_;  // a tap there was refused
+    double strayedAt_ = -1;
     double setOut_ = -1;      // his finger, at the earliest: at the last tap, or once the list rests that he has flung
     std::vector<Rect> gone_;  // the buttons of what went by itself
     double goneAt_ = -1;

@@ -52,12 +52,7 @@ const ListSight::List* ListSight::around(DisplayObject& touched) const {
 
 std::optional<Vec2> ListSight::follow(Scene& scene, Vec2 at, double then) const {
     const List* list = around(touchedAt(scene, at));
-    const View* seen = nullptr;
-    if (list) {
-        for (const View& view : list->views)
-            if (view.since <= then) seen = &view;
-    }
-    if (!seen) return at;
+    if (!list || list->views.empty()) return at;
 
     Control& view = *list->list.get();
     std::vector<Spot> now;
@@ -69,7 +64,10 @@ std::optional<Vec2> ListSight::follow(Scene& scene, Vec2 at, double then) const 
     auto isThereStill = [&](const Spot& old) {
         return find(now, [&](const Spot& spot) { return spot.what == old.what; });
     };
-    if (std::ranges::none_of(seen->spots, isThereStill)) return at;  // he has turned to another page
+    // Once he has opened the list or turned to another page, that is what he saw first.
+    auto seen = list->views.begin();
+    auto isOther = [&] { return std::ranges::none_of(seen->spots, isThereStill); };
+    while (seen + 1 != list->views.end() && (seen[1].since <= then || isOther())) ++seen;
 
     auto isHere = [inside = view.convertToNodeSpace(at)](const Spot& spot) { return spot.box.contains(inside); };
     const Spot *meant = find(seen->spots, isHere), *there = find(now, isHere);

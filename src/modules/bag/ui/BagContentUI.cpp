@@ -2,6 +2,7 @@
 
 #include "config/ItemRow.h"
 #include "core/SystemEvents.h"
+#include "core/base/Haste.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Pieces.h"
@@ -182,6 +183,7 @@ void BagContentUI::showChosen(bool request) {
     if (shownId_ != itemId) {
         shownId_ = itemId;
         showMore(false);
+        hasTurned();
     }
     actsOn(*use, itemId);
     actsOn(*moreTip, itemId);
