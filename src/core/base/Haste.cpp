@@ -171,7 +171,7 @@ std::optional<Vec2> Haste::aim(Vec2 at) {
     double known = last_ ? std::min(setOut_, std::max(now_ - toRead, last_->tappedAt)) : setOut_;
     double latest = now_ - handAt_ < atOnce ? setOut_ : std::max(setOut_, now_ - atOnce);
     bool hasGone = !follow(known), isUnclear = follow(latest) != to;
-    bool buysAnother = now_ - strayedAt_ < toRead && !lists_.has(touchedAt(scene_, at));
+    bool buysAnother = hasStrayed() && !lists_.has(touchedAt(scene_, at)) && !isGround(touchedAt(scene_, at));
     bool isUnread = mayCost(touchedAt(scene_, at)) && (hasGone || isUnclear || buysAnother);
     return to && !isUnread && !justCome(touchedAt(scene_, *to)) && !hasTurned(at) ? to : std::nullopt;
 }
@@ -235,6 +235,7 @@ void Haste::began(Vec2 at, Vec2 to) {
     if (!goesOn) setOut_ = std::max(setOut_, now_ - moment);  // what has come since he hasn't seen yet
     last_ = {.at = at, .meant = meant, .chosen = chosen, .known = {meant, pressedAs_, there}, .tappedAt = now_};
     if (isInList) missedRow_.reset(), strayedAt_ = -1;
+    else if (hasStrayed()) strayed();  // he goes on, and hasn't seen it yet
     touchedAt_ = handAt_ = now_;
     isDown_ = true;
 }

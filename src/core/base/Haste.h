@@ -80,6 +80,7 @@ private:
     bool isInARun() const;  // he taps on without having looked for long
     bool isAgain(Vec2 at) const;
     bool insistsOn(Vec2 at) const;
+    bool hasStrayed() const { return now_ - strayedAt_ < toRead; }
     Arrival* justCome(DisplayObject& touched) const;  // what he can't have seen yet, if he touches that
     bool hasTurned(Vec2 at) const;                    // or has gone by itself
 

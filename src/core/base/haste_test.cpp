@@ -111,6 +111,23 @@ TEST_F(HurriedTaps, BesideWhatMustBeReadShowThatHeHasntSeenItYet) {
     EXPECT_EQ(heard(), "agree ");
 }
 
+// What he has bought is sold out, and the shop has chosen the next thing for him.
+TEST_F(HurriedTaps, BuyNothingThatWasChosenByItself) {
+    auto buy = button("buy", "购买"), shut = button("shut", "x", {300, 100, 100, 50});
+    costsNothing(*shut);
+    costs(*buy, 1, 100);
+    hand.rush(place);
+    Wish::Acting(false), costs(*buy, 2, 100);
+    for (const char* at : {"350,125", place}) {
+        hand.wait(0.2);
+        hand.rush(at);
+    }
+    EXPECT_EQ(heard(), "buy shut ");
+    hand.wait(0.9);
+    hand.rush(place);
+    EXPECT_EQ(heard(), "buy ");
+}
+
 // Five taps, as of somebody who waits for an answer.
 TEST_F(HurriedTaps, InARunAreSpentOnNothingElse) {
     for (auto [next, caption, isPressed] :

@@ -56,7 +56,8 @@ struct CornerSwitch::Loan : Counted {
 void CornerSwitch::lend(Scope& show, bool animated) {
     bool isFighting = timers().now() < fightsUntil_ || sceneProxy().isCanAttack(sceneProxy().getPlayerTargetId());
     if (isSwitchSkill() ? isFighting : loans_.empty()) return;
-    Wish::Acting(false), turn(false, animated);
+    turn(false, animated);
+    mustBeRead(*entry);  // he may be reaching for a skill
     auto loan = make<Loan>(*this);
     loans_.insert(loan.get());
     show.add(loan);
@@ -64,11 +65,10 @@ void CornerSwitch::lend(Scope& show, bool animated) {
 
 void CornerSwitch::turn(bool toSkills, bool animated) {
     if (isSwitchSkill_ == toSkills) return;
-    // Who reaches for a skill just as the functions come by themselves, or for the switch to see them, hasn't seen them.
+    // Who reaches for the switch just as the functions come by themselves means to see them.
     if (!toSkills && !Wish::isThere()) {
         mainScene().haste().left(*skill);
         mustBeRead(*button);
-        mustBeRead(*entry);
     }
     isSwitchSkill_ = toSkills;
     float seconds = animated ? switchSeconds : 0;
