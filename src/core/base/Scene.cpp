@@ -94,6 +94,7 @@ void Scene::Heir::take(Scene& scene, const TouchRecord& touch) {
 }
 
 bool Scene::touch(TouchRecord& touch) {
+    if (touch.etype == TouchPhase::began) tapsOn_ = secondsAtRest() < Haste::toRead;
     std::int64_t now = restsSince_ = milliseconds();
     if (takesFinger && takesFinger(touch)) {
         touch.etype = TouchPhase::over;  // whoever had it so far lets go

@@ -21,6 +21,7 @@ public:
     std::int64_t getTouchElipseTimeMS() const;    // the same, but 0 before the first touch
     void noteKey();                               // one was pressed
     bool checkTouchIdNil();                       // no finger is down. One that is down counts as a touch just now
+    bool tapsOn() const { return tapsOn_; }       // the last finger came down without a pause after the one before
     int touchNumber() const { return touches_; }  // counts the touches that were let in: a new number, another touch
     bool fingerRests() const { return rests_; }   // the touch on its way through the tree is still where it began
     Haste& haste() { return haste_; }             // keeps hurried taps from what has just changed
@@ -46,6 +47,7 @@ private:
 
     Haste haste_{*this};
     int touches_ = 0;
+    bool tapsOn_ = false;
     std::optional<int> touchId_;
     Vec2 beganAt_;
     Vec2 followed_;  // from where the finger is to the row that it was meant for

@@ -87,6 +87,24 @@ TEST(Exploration, TheFirstRollThatCostsGoldSaysSoFirst) {
     }
 }
 
+TEST(Exploration, WhoTapsOnAfterTheFreeRollsPaysOnceHeHasPaused) {
+    BoardGame game;
+    game.open();
+    for (int free = game.info().rreeCount; free > 1; --free) {
+        game.player.ask(CS_EXPLORATION_ROLL{});
+        game.server.command("explore 0");
+    }
+    game.run(0.5);
+    std::int64_t gold = game.player.data.gold;
+    game.hand.rush(start, 100);
+    EXPECT_EQ(game.info().rreeCount, 0);
+    EXPECT_EQ(game.player.data.gold, gold);
+    game.run(1);
+    game.hand.rush(start);
+    game.run(1);
+    EXPECT_LT(game.player.data.gold, gold);
+}
+
 // Each find flies off the board, and may land after the player has left it.
 TEST(Exploration, WhoLeavesWhileAFindIsFlyingGoesOnPlaying) {
     BoardGame game;

@@ -273,6 +273,29 @@ TEST(FestivalGames, NothingIsLostOrPaidTwice) {
     }
 }
 
+TEST(FestivalGames, WhoTapsOnAfterTheFreeDrawsPaysOnceHeHasPaused) {
+    constexpr const char* again = "FestivalRewardUI/resultInfo/again";
+    for (FestivalGame kind : {FestivalGame::wheel, FestivalGame::digging}) {
+        SCOPED_TRACE(keyOf(kind));
+        TestGame game;
+        game.player.set(UPDATE_GOLD, 10000);
+        FestivalActivity::openFestivalUI(keyOf(kind));
+        game.run(1);
+        const GameState& record = festivalGames().of(kind);
+        game.hand.tap(pageOf(kind) + "left/one");
+        awaitReward(game);
+        int draws = record.lotteryTime + record.freeTime;
+        for (int taps = 0; record.freeTime > 0 && taps < 100; ++taps) game.hand.rush(again);
+        ASSERT_EQ(record.freeTime, 0);
+        game.hand.rush(again, 20);
+        EXPECT_EQ(record.lotteryTime, draws);
+        game.run(1);
+        game.hand.rush(again);
+        game.run(1);
+        EXPECT_EQ(record.lotteryTime, draws + 1);
+    }
+}
+
 TEST(FestivalGames, WhoIsGoneBeforeTheWheelRestsFindsHisPrizeInTheMail) {
     TempFolder folder;
     {

@@ -2,9 +2,9 @@
 
 #include "config/ItemRow.h"
 #include "config/SystemParamRow.h"
-#include "core/base/Haste.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/net/Network.h"
+#include "core/scene/MainScene.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Flights.h"
 #include "core/ui/KeptGains.h"
@@ -292,12 +292,13 @@ void ExplorationBattleUI::pressStart() {
     bool isFree = info().rreeCount > 0;
     std::int64_t price = isFree ? 0 : rollPrice(info().isSelect, Exploration::getMaterialCnt());
     if (!master().checkGold(price)) return;
-    // Who taps on and on after the last free roll doesn't pay unawares.
-    if (!isFree && std::exchange(wasFree_, false)) {
-        mustBeRead(*start);
+    // The first roll that costs gold says so first. Who taps on and on after the free ones pays for none.
+    bool isUnawares = price_ == Price::untold || (price_ == Price::told && mainScene().tapsOn());
+    if (!isFree && isUnawares) {
+        price_ = Price::told;
         return say(textPaidFromNowOn, price);
     }
-    wasFree_ = isFree;
+    price_ = isFree ? Price::untold : Price::paid;
     resetGauge();
     isRolling_ = true;
     network().sendMsg(CS_EXPLORATION_ROLL{info().isSelect ? 1 : 0});

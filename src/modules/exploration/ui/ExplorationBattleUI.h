@@ -86,8 +86,8 @@ private:
 
     int curPos_ = 0, roolNum_ = 0;  // where the figure stands, and the steps that are left to it
     bool isRolling_ = false, isWalking_ = false;
-    bool wasFree_ = false;   // the last roll
-    bool isNewDay_ = false;  // its free rolls are still to be asked for
+    enum class Price { untold, told, paid } price_ = Price::paid;  // untold after a free roll
+    bool isNewDay_ = false;                                        // its free rolls are still to be asked for
     Gauge gauge_ = Gauge::idle;
     Die dieState_ = Die::none;
     int angle_ = 0;

@@ -10,7 +10,8 @@
 #include "modules/master/Bag.h"
 
 static constexpr int textAgain = 130272, textTenMore = 130160, textExit = 130273, textCloses = 100572,
-                     textInTheBag = 100854, textToTheTop = 100843, textRisen = 100842, textTryAgain = 100836;
+                     textInTheBag = 100854, textToTheTop = 100843, textRisen = 100842, textTryAgain = 100836,
+                     textPaidFromNowOn = 50127006;
 static constexpr int secondsOpen = 10;
 static constexpr int ingotsInAll = 40;
 
@@ -57,6 +58,10 @@ void FestivalRewardUI::onHide() {
 void FestivalRewardUI::drawAgain(int count) {
     GamePage* page = festivalGames().shownPage.get();
     if (!page || page->game() != reward_.game) return closeUI();
+    // Who taps on and on uses up what is free, and pays for none.
+    bool costsGold = onegold->isVisible() || gold->isVisible();
+    if (costsGold && !hasPaid_ && mainScene().tapsOn()) return say(textPaidFromNowOn);
+    hasPaid_ = costsGold;
     if (count == 1) page->useOneLottery();
     else page->useTenLottery();
 }

@@ -36,7 +36,8 @@ private:
     Child<Image> wonIcon{this, "getmoney/icon"};
 
     FestivalReward reward_;
-    int timesShown_ = 0;  // counts the draws
+    int timesShown_ = 0;    // counts the draws
+    bool hasPaid_ = false;  // for the last one that he made here
     Vec2 wonIconPlace_;
     std::vector<Ref<DisplayObject>> ingots_;
 };
