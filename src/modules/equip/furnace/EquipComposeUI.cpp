@@ -23,6 +23,7 @@ static constexpr int textOnlyHad = 130221, textHowMany = 130222, textCompose = 1
 static constexpr int textNoMore = 6027, textUseButtons = 100193;
 static constexpr int textClipRules = 86309, textStoneRules = 86310;
 static constexpr float rowDotShift = -5;
+static constexpr const char* flash = "flash";  // on what is spent, and on its way
 
 void EquipComposeUI::build() {
     onlyHad->label()->setString(lang(textOnlyHad));
@@ -59,6 +60,7 @@ void EquipComposeUI::onShow() {
 
 void EquipComposeUI::onHide() {
     stopAction(std::exchange(giveUp_, nullptr));
+    endShow();
     making_ = 0;
     shown_ = 0;
     fragments_.slidePicker(false);
@@ -150,6 +152,10 @@ void EquipComposeUI::tellWhatIsMade() { actsOn(*btnCompose, product() * 1'000'00
 
 void EquipComposeUI::select(ComposePlace place) {
     selected_ = place;
+    if (show_ && product() != making_) {  // he has seen enough of it, and may make the next thing at once
+        endShow();
+        after(0, [this] { goOn(); });
+    }
     bool isSame = !changeTo(shown_, product());
     std::int64_t chosen = count_.get();
     bool wantsAll = chosen >= most_;
@@ -244,22 +250,37 @@ void EquipComposeUI::compose() {
 // The sources light up and go; then the product lights up.
 void EquipComposeUI::playResult(std::vector<SourceCell*> sources) {
     constexpr int effectOnSource = 34082, effectOnArrow = 34081;
-    constexpr double untilGone = 0.8, untilMade = untilGone + 0.5;
+    constexpr float untilGone = 0.8f, untilMade = 0.5f;
     stopAction(std::exchange(giveUp_, nullptr));
     audioEngineManager().playEffect(Sound::EQUIP_COMPOSE);
-    for (SourceCell* cell : sources) createAutoreleaseEffect(*cell->item, effectOnSource);
-    after(untilGone, [this, sources] {
-        for (SourceCell* cell : sources) cell->item->setIconVisible(false);
-        createAutoreleaseEffect(*arrow, effectOnArrow);
+    if (making_ != 0 && product() != making_) return goOn();  // he is at another thing by now
+    sources_ = std::move(sources);
+    for (SourceCell* cell : sources_) createAutoreleaseEffect(*cell->item, effectOnSource, flash);
+    auto go = engine::call([this] {
+        for (SourceCell* cell : sources_) cell->item->setIconVisible(false);
+        createAutoreleaseEffect(*arrow, effectOnArrow, flash);
     });
-    after(untilMade, [this] { onComposed(); });
+    show_ = runAction(engine::sequence(engine::delay(untilGone), go, engine::delay(untilMade),
+                                       engine::call([this] { onComposed(); })));
+}
+
+void EquipComposeUI::endShow() {
+    stopAction(std::exchange(show_, nullptr));
+    for (SourceCell* cell : std::exchange(sources_, {})) cell->item->removeChildByName(flash);
+    arrow->removeChildByName(flash);
 }
 
 void EquipComposeUI::onComposed() {
     constexpr int effectSuccess = 34004;
+    show_ = nullptr;
     createAutoreleaseEffect(*preview, effectSuccess, "success");
     artWordScaleInEffect(*preview, "composeOK");
     audioEngineManager().playEffect(Sound::DUANZAO);
+    goOn();
+}
+
+// The list shows what can be made now. What he has chosen meanwhile stays chosen.
+void EquipComposeUI::goOn() {
     bool hasChosenOther = product() != std::exchange(making_, 0);
     reload(selected_, 0, hasChosenOther ? product() : 0);
 }

@@ -54,6 +54,17 @@ TEST(ForgeCompose, WhatHeChoosesWhileAnotherIsMadeStaysChosen) {
     }
 }
 
+TEST(ForgeCompose, WhoGoesOnToTheNextThingWaitsForNoShow) {
+    ForgeGame game;
+    game.give({{stoneOf(2, 1), 3}, {stoneOf(3, 1), 3}});
+    game.open(EquipPage::compose);
+    game.tapOn("right/onlyHad", 0.6);
+    game.tapOn("bottom/btnCompose", 0.2);
+    game.tapOn("right/tbList/inner/item5_0", 0.2);
+    game.tapOn("bottom/btnCompose", 0.2);
+    EXPECT_EQ(game.sent<CS_GEM_SYN>(), list(CS_GEM_SYN{stoneOf(2, 1), 1, 3}, CS_GEM_SYN{stoneOf(3, 1), 1, 3}));
+}
+
 TEST(ForgeCompose, CostumesAreMadeAsLongAsTheirStarsNeedThem) {
     constexpr int silk = 7160007, ink = 21010003, copiesInAll = 10;
     ForgeGame game;
