@@ -37,10 +37,10 @@ void costsNothing(DisplayObject& button, bool isSo) { button.ext<Harmless>().isS
 void costs(DisplayObject& button, std::int64_t thing, std::int64_t price) {
     ActsOn& now = button.ext<ActsOn>();
     bool isFirst = now.sells == 0, isOther = changeTo(now.sells, thing), costsOther = changeTo(now.price, price);
-    if ((isOther || costsOther) && !isFirst) hasTurned();
+    if ((isOther || costsOther) && !isFirst) usesAnother();
 }
 
-void hasTurned() {
+void usesAnother() {
     Scene* scene = stage().currentScene();
     if (scene && !Wish::isThere()) scene->haste().strayed();
 }

@@ -1,6 +1,8 @@
 #pragma once
 // A tap means what the player saw when he reached for it, so a hurried one never buys, claims or answers something else.
-// In a list it follows the row that lay there, unless that has gone. Elsewhere it is refused for one of two reasons:
+// In a list it follows the row that lay there as he looked, which he does before a run of taps, and in a pause. If it has
+// gone, or he may have looked since, it is refused where it may cost something; so is what he would buy after that.
+// Elsewhere a tap is refused for one of two reasons:
 //   - What he touches came a moment ago, or what he reached for went by itself. In a window that his own tap has opened,
 //     only what may cost him something waits.
 //   - He has tapped there before, and finds something else now. That takes a tap once he can have seen it, or read it if
@@ -36,7 +38,7 @@ std::uint64_t meaningIn(const Control& list, DisplayObject& node);
 void costs(DisplayObject& button, std::int64_t thing, std::int64_t price);
 
 // A button without a price has come to use another thing. If that wasn't his choice, he must read it, too.
-void hasTurned();
+void usesAnother();
 
 // What comes unasked, and binds or spends at the first tap, takes none until the player can have read it. Called as it
 // shows.
@@ -77,7 +79,7 @@ private:
         double tappedAt = 0;
     };
     void look();            // whether something new lies at the last tap's place
-    bool isInARun() const;  // he taps on without having looked for long
+    bool isInARun() const;  // he taps on, and hasn't looked
     bool isAgain(Vec2 at) const;
     bool insistsOn(Vec2 at) const;
     bool hasStrayed() const { return now_ - strayedAt_ < toRead; }

@@ -183,7 +183,7 @@ void BagContentUI::showChosen(bool request) {
     if (shownId_ != itemId) {
         shownId_ = itemId;
         showMore(false);
-        hasTurned();
+        usesAnother();
     }
     actsOn(*use, itemId);
     actsOn(*moreTip, itemId);
