@@ -199,10 +199,9 @@ bool Haste::hasTurned(Vec2 at) const {
 void Haste::refused(Vec2 at) {
     DisplayObject& touched = touchedAt(scene_, at);
     handAt_ = now_;
-    if (lists_.has(touched)) {
-        missedRow_ = at;
-        strayed();
-    }
+    bool isInList = lists_.has(touched);
+    if (isInList) missedRow_ = at;
+    if (isInList || hasStrayed()) strayed();
     if (!mayCost(touched)) {
         setOut_ = now_;
         Arrival* question = justCome(touched);
