@@ -8,6 +8,7 @@
 #include "core/ui/RichText.h"
 #include "core/ui/ScrollView.h"
 #include "modules/battleScene/TestHud.h"
+#include "modules/chat/mail/MailInfo.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/shop/ShopInfo.h"
 #include "platform/engine/Input.h"
@@ -236,6 +237,24 @@ TEST(TapsDownAList, GoByWhatItHasOpenedWith) {
     game.hand.run("tap tabbar/1; wait 1.5");
     for (Vec2 place : places) game.tap(place);
     EXPECT_EQ(game.rowAt(places[1]), last);
+}
+
+// Each letter opens over the list, and lies below the others when he comes back.
+TEST(TapsDownAList, TakeWhatEachLetterHasBrought) {
+    Lists game(90);
+    const std::string row = "ChatUI/conent/mail/inner/item";
+    game.hand.run(often(4, "server mail") + "close; open ChatUI; wait 1; tap channeltab/6; wait 1");
+    int waiting = moduleInfo<MailInfo>().noGetItemNum();
+    std::vector<Vec2> rows;
+    for (const char* number : {"1", "2", "3"}) rows.push_back(game.hand.place(row + number));
+    for (Vec2 place : rows) {
+        game.tap(place);
+        game.tap(game.hand.place("ChatUI/conent/maildetail/receive"));
+        Vec2 back = game.hand.place("ChatUI/conent/title/back");
+        game.tap(back);  // closes the window that tells what he has got
+        game.tap(back);
+    }
+    EXPECT_EQ(moduleInfo<MailInfo>().noGetItemNum(), waiting - 3);
 }
 
 TEST(TapsDownAList, PayForNothingThatWasFree) {

@@ -203,7 +203,7 @@ void Haste::refused(Vec2 at) {
     if (isInList) missedRow_ = at;
     if (isInList || hasStrayed()) strayed();
     if (!mayCost(touched)) {
-        setOut_ = now_;
+        if (isInList) setOut_ = now_;
         Arrival* question = justCome(touched);
         if (question && question->rest >= toRead) question->rest = std::min(now_ - question->at + toRead, longestPause);
     }

@@ -27,12 +27,8 @@ void ListSight::gather(Control& list, const Control& parent, const Transform& to
 void ListSight::look(double now) {
     std::erase_if(lists_, [](const List& one) { return !one.list || !one.list->isRunning(); });
     for (auto& [list, views] : lists_) {
-        if (!list->isShown()) {
-            views.clear();
-            continue;
-        }
-        std::vector<Spot> spots;
-        gather(*list.get(), *list.get(), {}, spots);
+        std::vector<Spot> spots;  // none while something else is shown in its place
+        if (list->isShown()) gather(*list.get(), *list.get(), {}, spots);
         bool isBack = views.size() > 1 && views.end()[-2].spots == spots && now - views.back().since < unnoticed;
         if (isBack) views.pop_back();
         else if (views.empty() || views.back().spots != spots) views.push_back({now, std::move(spots)});

@@ -1,5 +1,6 @@
 #include "modules/chat/ui/ChatUI.h"
 
+#include "core/base/Haste.h"
 #include "modules/chat/redPacket/RedPacketInfo.h"
 #include "modules/friend/FriendInterface.h"
 #include "modules/funcOpen/FuncOpen.h"
@@ -18,6 +19,7 @@ void ChatUI::build() {
     }
     channeltab->onChange = [this](RadioButton& tab) { changeCurChannel(ChannelType(std::stoi(tab.getName()))); };
     back->onClick = [this] { leaveDetail(); };
+    costsNothing(*back);
     closebtn->onClick = [this] { closeUI(); };
     closebtn->adjustTouchBox(11, 7);
 }
