@@ -37,12 +37,14 @@ void costsNothing(DisplayObject& button, bool isSo) { button.ext<Harmless>().isS
 void costs(DisplayObject& button, std::int64_t thing, std::int64_t price) {
     ActsOn& now = button.ext<ActsOn>();
     bool isFirst = now.sells == 0, isOther = changeTo(now.sells, thing), costsOther = changeTo(now.price, price);
-    if ((isOther || costsOther) && !isFirst) usesAnother();
+    if ((isOther || costsOther) && !isFirst) usesAnother(button);
 }
 
-void usesAnother() {
+void usesAnother(DisplayObject& button) {
     Scene* scene = stage().currentScene();
-    if (scene && !Wish::isThere()) scene->haste().strayed();
+    bool isHisChoice = Wish::isThere();
+    button.ext<ActsOn>().isUnasked = !isHisChoice;
+    if (scene && !isHisChoice) scene->haste().strayed();
 }
 
 void mustBeRead(DisplayObject& question) {
@@ -172,7 +174,9 @@ std::optional<Vec2> Haste::aim(Vec2 at) {
     double latest = now_ - handAt_ < atOnce ? setOut_ : std::max(setOut_, now_ - atOnce);
     bool hasGone = !follow(known), isUnclear = follow(latest) != to;
     bool buysAnother = hasStrayed() && !lists_.has(touchedAt(scene_, at)) && !isGround(touchedAt(scene_, at));
-    bool isUnread = mayCost(touchedAt(scene_, at)) && (hasGone || isUnclear || buysAnother);
+    DisplayObject* button = answering(touchedAt(scene_, at));
+    bool isUnasked = button && button->ext<ActsOn>().isUnasked && !isAgain(at);  // also if it costs nothing
+    bool isUnread = (mayCost(touchedAt(scene_, at)) || isUnasked) && (hasGone || isUnclear || buysAnother);
     return to && !isUnread && !justCome(touchedAt(scene_, *to)) && !hasTurned(at) ? to : std::nullopt;
 }
 

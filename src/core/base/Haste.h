@@ -38,7 +38,7 @@ std::uint64_t meaningIn(const Control& list, DisplayObject& node);
 void costs(DisplayObject& button, std::int64_t thing, std::int64_t price);
 
 // A button without a price has come to use another thing. If that wasn't his choice, he must read it, too.
-void usesAnother();
+void usesAnother(DisplayObject& button);
 
 // What comes unasked, and binds or spends at the first tap, takes none until the player can have read it. Called as it
 // shows.

@@ -183,7 +183,7 @@ void BagContentUI::showChosen(bool request) {
     if (shownId_ != itemId) {
         shownId_ = itemId;
         showMore(false);
-        usesAnother();
+        usesAnother(*use);
     }
     actsOn(*use, itemId);
     actsOn(*moreTip, itemId);
