@@ -9,6 +9,7 @@
 #include "core/ui/ScrollView.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/chat/mail/MailInfo.h"
+#include "modules/friend/FriendInterface.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/shop/ShopInfo.h"
 #include "platform/engine/Input.h"
@@ -237,6 +238,20 @@ TEST(TapsDownAList, GoByWhatItHasOpenedWith) {
     game.hand.run("tap tabbar/1; wait 1.5");
     for (Vec2 place : places) game.tap(place);
     EXPECT_EQ(game.rowAt(places[1]), last);
+}
+
+// As who has fought for a while, and then taps another quest than before.
+TEST(TapsDownAList, GoToWhatLiesThereAfterARunElsewhere) {
+    Lists game(90);
+    game.hand.run(often(3, "server befriend") + "wait 1; close; open FriendUI; wait 1; tap tabbar/2; wait 1.5");
+    Vec2 row = game.hand.place("FriendUI/pageapply/list/inner/item1/refuse"), tab = game.hand.place("tabbar/2");
+    std::string first = game.rowAt(row);
+    game.tap(tab);
+    FriendInfo& friends = moduleInfo<FriendInfo>();
+    friends.removeApply(friends.getApplyList().front().role_id);
+    for (int taps = 0; taps < 4; ++taps) game.tap(tab);
+    EXPECT_NE(game.rowAt(row), first);
+    EXPECT_EQ(mainScene().haste().aim(row), row);
 }
 
 // Each letter opens over the list, and lies below the others when he comes back.

@@ -124,8 +124,19 @@ static bool isNear(Vec2 one, Vec2 other) { return (one - other).length() < sameP
 
 bool Haste::isAgain(Vec2 at) const { return last_ && isNear(last_->at, at); }
 
+bool Haste::isRefusedRow(Vec2 at) const {
+    return missedRow_ && isNear(*missedRow_, at) && now_ - missedAt_ < longestPause;
+}
+
 // He has seen that it was refused.
-bool Haste::insistsOn(Vec2 at) const { return missedRow_ && isNear(*missedRow_, at) && now_ - strayedAt_ > atOnce; }
+bool Haste::insistsOn(Vec2 at) const { return isRefusedRow(at) && now_ - missedAt_ > atOnce; }
+
+void Haste::strayed() { strayedAt_ = strayedSince_ = now_; }
+
+// He goes on, and hasn't seen it yet.
+void Haste::straysOn() {
+    if (hasStrayed() && now_ - strayedSince_ < longestPause - toRead) strayedAt_ = now_;
+}
 
 // What pulses or swings comes and goes at its edge, and is new there only once.
 void Haste::look() {
@@ -172,7 +183,7 @@ std::optional<Vec2> Haste::aim(Vec2 at) {
     std::optional<Vec2> to = follow(setOut_);
     double known = last_ ? std::min(setOut_, std::max(now_ - toRead, last_->tappedAt)) : setOut_;
     double latest = now_ - handAt_ < atOnce ? setOut_ : std::max(setOut_, now_ - atOnce);
-    bool hasGone = !follow(known), isUnclear = follow(latest) != to;
+    bool hasGone = !follow(known), isUnclear = follow(latest) != to || (isRefusedRow(at) && !seesIt);
     bool buysAnother = hasStrayed() && !lists_.has(touchedAt(scene_, at)) && !isGround(touchedAt(scene_, at));
     DisplayObject* button = answering(touchedAt(scene_, at));
     bool isUnasked = button && button->ext<ActsOn>().isUnasked && !isAgain(at);  // also if it costs nothing
@@ -204,8 +215,12 @@ void Haste::refused(Vec2 at) {
     DisplayObject& touched = touchedAt(scene_, at);
     handAt_ = now_;
     bool isInList = lists_.has(touched);
-    if (isInList) missedRow_ = at;
-    if (isInList || hasStrayed()) strayed();
+    if (isInList && !isRefusedRow(at)) {
+        missedRow_ = at;
+        missedAt_ = now_;
+        strayed();
+    }
+    straysOn();
     if (!mayCost(touched)) {
         if (isInList) setOut_ = now_;
         Arrival* question = justCome(touched);
@@ -234,11 +249,12 @@ void Haste::began(Vec2 at, Vec2 to) {
     // Who taps on goes by what he saw at first, until he pauses or taps one place of a list again.
     bool isInList = lists_.has(touched) && answering(touched);
     bool seesIt = isInList && (isAgain(at) || insistsOn(at));
-    bool goesOn = to != at || (isInARun() && !seesIt);
+    if (isInList) rowAt_ = now_;
+    bool goesOn = to != at || (isInARun() && now_ - rowAt_ < longestPause && !seesIt);
     if (!goesOn) setOut_ = std::max(setOut_, now_ - moment);  // what has come since he hasn't seen yet
     last_ = {.at = at, .meant = meant, .chosen = chosen, .known = {meant, pressedAs_, there}, .tappedAt = now_};
     if (isInList) missedRow_.reset(), strayedAt_ = -1;
-    else if (hasStrayed()) strayed();  // he goes on, and hasn't seen it yet
+    straysOn();
     touchedAt_ = handAt_ = now_;
     isDown_ = true;
 }

@@ -57,7 +57,7 @@ public:
     void pass(double seconds);                                  // a frame was shown
     void watch(Control& list) { lists_.watch(list); }           // it has come onto the stage
     void arrived(DisplayObject& screen, double rest = moment);  // takes no tap so long, wherever the finger was before
-    void strayed() { strayedAt_ = now_; }                       // what he buys now isn't what he means
+    void strayed();                                             // what he buys now isn't what he means
     void left(DisplayObject& screen);                           // is about to go: taps for it fall on nothing else
     std::optional<Vec2> aim(Vec2 at);                           // where a tap there goes. None: it's too soon
     bool isTooSoon(Vec2 at) { return aim(at) != at; }           // to reach what lies there now
@@ -81,7 +81,9 @@ private:
     void look();            // whether something new lies at the last tap's place
     bool isInARun() const;  // he taps on, and hasn't looked
     bool isAgain(Vec2 at) const;
+    bool isRefusedRow(Vec2 at) const;
     bool insistsOn(Vec2 at) const;
+    void straysOn();
     bool hasStrayed() const { return now_ - strayedAt_ < toRead; }
     Arrival* justCome(DisplayObject& touched) const;  // what he can't have seen yet, if he touches that
     bool hasTurned(Vec2 at) const;                    // or has gone by itself
@@ -95,9 +97,11 @@ private:
     double now_ = 0;  // counts what the player could see: a frame that took long is one frame to him
     double touchedAt_ = -1;
     double handAt_ = -1;             // also in vain
+    double rowAt_ = -1;              // the last tap in a list
     std::optional<Vec2> missedRow_;  // a tap there was refused
-    double strayedAt_ = -1;
-    double setOut_ = -1;      // his finger, at the earliest: at the last tap, or once the list rests that he has flung
+    double missedAt_ = -1;
+    double strayedAt_ = -1, strayedSince_ = -1;
+    double setOut_ = -1;  // his finger, at the earliest: before a run of taps, or once the list rests that he has flung
     std::vector<Rect> gone_;  // the buttons of what went by itself
     double goneAt_ = -1;
 };

@@ -3,7 +3,7 @@
 #include "core/base/Haste.h"
 #include "core/base/TouchedAt.h"
 
-static constexpr double remembered = 5;    // seconds: as long as somebody taps on down a list
+static constexpr double remembered = 10;   // seconds: as long as somebody taps on down a list
 static constexpr double unnoticed = 0.65;  // by a finger on its way: a row was folded up, and is back
 
 void ListSight::watch(Control& list) {

@@ -118,11 +118,11 @@ TEST_F(HurriedTaps, BuyNothingThatWasChosenByItself) {
     costs(*buy, 1, 100);
     hand.rush(place);
     Wish::Acting(false), costs(*buy, 2, 100);
-    for (const char* at : {"350,125", place, place, "350,125", place}) {
+    for (const char* at : {"350,125", place, place, place}) {
         hand.wait(0.2);
         hand.rush(at);
     }
-    EXPECT_EQ(heard(), "buy shut shut ");
+    EXPECT_EQ(heard(), "buy shut ");
     hand.wait(0.9);
     hand.rush(place);
     EXPECT_EQ(heard(), "buy ");
