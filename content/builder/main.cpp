@@ -17,8 +17,8 @@
 
 static constexpr const char* usage = R"(build-content [--check] [--root FOLDER] [--shelf FOLDER]
     makes what changed of the content package, build/content; --check also lists
-    pictures without a source and layouts that are too tight; through a shelf,
-    worktrees share what they make
+    pictures and texts without a source and layouts that are too tight, and ends
+    with 1 if there are any; through a shelf, worktrees share what they make
 build-content --preview SCREEN FILE.png [NODE...]
     a screen as its layout says; hidden nodes that are named are shown
 build-content --picture NAME FILE.png [SCALE]
@@ -135,6 +135,8 @@ int main(int count, char** words) try {
                     (long long)update::makeUpdate(words[2], words[3], words[4]), words[4]);
         return 0;
     }
+    if (count == 2 && (!std::strcmp(words[1], "--help") || !std::strcmp(words[1], "-h")))
+        return std::printf("%s", usage), 0;
     bool check = false;
     for (int i = 1; i < count; ++i) {
         if (!std::strcmp(words[i], "--check")) check = true;
@@ -161,7 +163,7 @@ int main(int count, char** words) try {
     for (const std::string& error : outcome.errors) std::fprintf(stderr, "%s\n", error.c_str());
     if (outcome.made)
         std::printf("content: %d made, %d unchanged, in %.1f s\n", outcome.made, outcome.kept, taken.count());
-    return outcome.errors.empty() ? 0 : 1;
+    return outcome.errors.empty() && (!check || outcome.notes.empty()) ? 0 : 1;
 } catch (const std::exception& error) {
     return std::fprintf(stderr, "%s\n", error.what()), 1;
 }
