@@ -47,6 +47,9 @@ bool isFile(const std::string& path) {
 Files::Files(std::string writablePath) : writable_(asFolder(std::move(writablePath))) { makeFolder(writable_); }
 
 std::string Files::userFolder() {
+    // An empty or relative path counts as none by the XDG rules. SDL would use it.
+    const char* dataHome = std::getenv("XDG_DATA_HOME");
+    if (dataHome && *dataHome != '/') ::unsetenv("XDG_DATA_HOME");
     std::unique_ptr<char, decltype(&SDL_free)> folder(SDL_GetPrefPath("", "velkaro"), SDL_free);
     require(folder && ::access(folder.get(), W_OK) == 0,
             "your home folder takes no files: --user FOLDER keeps the game's elsewhere");

@@ -25,6 +25,26 @@ TEST(Files, WhatAnUpdateBroughtHidesWhatWasInstalled) {
               (std::vector<std::string>{"installed/ui/a.txt", "installed/ui/b.txt", "user/package/ui/a.txt"}));
 }
 
+TEST(Files, TheUserFolderIsInTheHomeFolderUnlessAnAbsolutePathIsSet) {
+    TempFolder temp;
+    std::map<const char*, std::optional<std::string>> before;
+    for (const char* name : {"HOME", "XDG_DATA_HOME"}) {
+        if (const char* value = std::getenv(name)) before[name] = value;
+        else before[name] = std::nullopt;
+    }
+    ::setenv("HOME", temp.path.c_str(), 1);
+    for (auto [dataHome, expected] : {std::pair<std::string, std::string>{temp / "data", temp / "data/velkaro/"},
+                                      {"", temp / ".local/share/velkaro/"},
+                                      {"data", temp / ".local/share/velkaro/"}}) {
+        ::setenv("XDG_DATA_HOME", dataHome.c_str(), 1);
+        EXPECT_EQ(Files::userFolder(), expected) << dataHome;
+    }
+    for (const auto& [name, value] : before) {
+        if (value) ::setenv(name, value->c_str(), 1);
+        else ::unsetenv(name);
+    }
+}
+
 TEST(Files, AWriteThatFailsLeavesTheOldContent) {
     TempFolder temp;
     writeFile(temp / "a", "old");

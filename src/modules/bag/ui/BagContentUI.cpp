@@ -260,7 +260,7 @@ void BagContentUI::onUse() {
 void BagContentUI::onTidy() {
     if (!chosenOrSay()) return;
     showMore(false);
-    std::int64_t now = gameClock().deviceTime().seconds;
+    std::int64_t now = std::int64_t(gameClock().seconds());
     if (now < nextTidyTime_) return say(textNotSoFast);
     nextTidyTime_ = now + BagDefine::TIDY_CD;
     cells_.show(cells_.tab());
@@ -268,7 +268,7 @@ void BagContentUI::onTidy() {
 }
 
 void BagContentUI::showTidy() {
-    std::int64_t left = nextTidyTime_ - gameClock().deviceTime().seconds;
+    std::int64_t left = nextTidyTime_ - std::int64_t(gameClock().seconds());
     tidy->setString(left > 0 ? lang(texts::seconds, left) : lang(textTidy));
     if (left > 0) disable(*tidy, [] { say(textNotSoFast); });
     else if (tidy->getState() == Button::UI_BUTTON_DISABLE) enable(*tidy);

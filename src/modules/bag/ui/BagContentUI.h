@@ -44,7 +44,7 @@ private:
     Child<Button> link1{this, "moreOperateTip/link1"}, discard{this, "moreOperateTip/discard"};
 
     BagCells cells_{[this] { showChosen(); }};
-    std::int64_t nextTidyTime_ = 0;  // on the device's clock
+    std::int64_t nextTidyTime_ = 0;  // since the client started
     std::int64_t shownId_ = 0, shownCount_ = 0;
     bool isMoreOpen_ = false;
 };

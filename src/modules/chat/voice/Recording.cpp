@@ -17,7 +17,7 @@ struct Take {
     ChannelType channel{};
     PlayerId target{};
     Vec2 pressedAt;
-    ServerTime startClickTime;
+    std::int64_t startClickTime = 0;  // whole seconds
     int seconds = 0;
 };
 
@@ -53,7 +53,7 @@ void ChatVoiceUtil::cancelSendMsg() {
 void ChatVoiceUtil::sendMsg() {
     std::optional<Take> take = endTake();
     if (!take) return;
-    std::int64_t length = gameClock().deviceTime() - take->startClickTime;
+    std::int64_t length = std::int64_t(gameClock().seconds()) - take->startClickTime;
     if (double(length) < MIN_RECORD_TIME) {
         commonUI().showCenterMsg(lang(textTooShort), Color::RED);
         return discard(*take);
@@ -83,7 +83,8 @@ void ChatVoiceUtil::uiTouchHandler(ChannelType channel, PlayerId target, const T
     if (touch.etype != TouchPhase::began || kept<Recorder>().running || saysOffline()) return;
     ChatInfo& info = moduleInfo<ChatInfo>();
     if (!info.mayTalkToOrSay(channel, target) || !info.checkSendMsgCD(channel)) return;
-    if (SdkXunfei::hasRecordPermission()) return startChatVoice({channel, target, touch.p, gameClock().deviceTime()});
+    if (SdkXunfei::hasRecordPermission())
+        return startChatVoice({channel, target, touch.p, std::int64_t(gameClock().seconds())});
     commonUI().showCenterMsg(lang(textNoMicrophone), Color::RED);
     info.undoSendMsgCD(channel);
 }

@@ -31,7 +31,7 @@ private:
     const SceneNpc& row_;
     Ref<EffectBodyRo> figure_;
     HeadTitle title_;
-    ServerTime playerAudioTime_;  // from then on he can be heard again
+    double playerAudioTime_ = 0;  // the NPC is silent until then, by Clock::seconds()
 };
 
 }

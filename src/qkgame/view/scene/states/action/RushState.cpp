@@ -24,7 +24,7 @@ void RushState::onCreateRo() {
 StateConsts::ModelAction RushState::getActionId() {
     if (so.getIsRideUp()) return StateConsts::Actions::RideMove;
     if (leapsPlainly(way_.targetPoint)) return StateConsts::Actions::Jump1;
-    std::int64_t now = gameClock().deviceTime().seconds;
+    std::int64_t now = std::int64_t(gameClock().seconds());
     if (now > std::exchange(preRushTime_, now) + sameRushActionSeconds) preRushAction_ = drawLeapAction();
     return preRushAction_;
 }
