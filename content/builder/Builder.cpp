@@ -94,7 +94,9 @@ public:
             return std::tie(a.kind, a.name) < std::tie(b.kind, b.name);
         });
         clearAway();
-        if (outcome.made > 0 || next.jobs.size() != known.size()) store.write(memoryName, packed(next));
+        const std::string memory = packed(next);
+        if (outcome.made > 0 || next.jobs.size() != known.size()) store.write(memoryName, memory);
+        outcome.sum = digest(memory);
         std::sort(outcome.errors.begin(), outcome.errors.end());
         outcome.errors.erase(std::unique(outcome.errors.begin(), outcome.errors.end()), outcome.errors.end());
         std::sort(outcome.notes.begin(), outcome.notes.end());

@@ -80,9 +80,11 @@ TEST(ContentBuilder, MakesOnlyWhatChanged) {
     };
     std::vector<Kind> kinds{{.name = "list", .after = {"copies"}, .code = {"content/lists"}, .plan = list},
                             {.name = "copies", .code = {"content/copies"}, .plan = copies}};
+    std::uint64_t sum = 0;
     auto made = [&] {
         Outcome outcome = build(kinds, place);
         EXPECT_EQ(outcome.errors, std::vector<std::string>{});
+        sum = outcome.sum;
         return outcome.made;
     };
     folder.write("content/a.txt", "one");
@@ -91,9 +93,12 @@ TEST(ContentBuilder, MakesOnlyWhatChanged) {
     folder.write("common", "three\n");
     EXPECT_EQ(made(), 3);
     EXPECT_EQ(folder.read("out/list"), "one\ntwo\nthree\n");
+    const std::uint64_t first = sum;
     EXPECT_EQ(made(), 0);
+    EXPECT_EQ(sum, first);
     folder.write("common", "four\n");
     EXPECT_EQ(made(), 2) << "the one that uses it, and the list";
+    EXPECT_NE(sum, first) << "other content has another sum";
     EXPECT_EQ(folder.read("out/list"), "one\ntwo\nfour\n");
     folder.write("content/a.txt", "one  # with a note");
     EXPECT_EQ(made(), 1) << "the copy is as before, so the list is not touched";

@@ -6,6 +6,8 @@
 #include "content/layout/ShowScreen.h"
 #include "content/pictures/Book.h"
 #include "content/sound/Mastering.h"
+#include "platform/base/Json.h"
+#include "platform/engine/Files.h"
 #include "platform/zr/Update.h"
 
 #include <chrono>
@@ -112,6 +114,14 @@ static void measureRecording(const char* file, double seconds) {
     }
 }
 
+// With the sum of the content, by which the client knows whether its downloads belong to this installation.
+static void writeVersion(const content::Place& place, std::uint64_t sum) {
+    Value version = parseJson(engine::readFile(place.root / "content" / update::versionFile));
+    version.set("contentSum", std::to_string(sum));
+    const std::string file = place.package / update::versionFile, text = toJson(version, true);
+    if (!std::filesystem::exists(file) || engine::readFile(file) != text) engine::writeFile(file, text);
+}
+
 int main(int count, char** words) try {
     content::Place place{.root = CONTENT_ROOT, .code = content::compiledCode()};
     if (count == 2 && !std::strcmp(words[1], "--words")) return content::icons::listVocabulary(), 0;
@@ -156,6 +166,7 @@ int main(int count, char** words) try {
         told = now;
     };
     content::Outcome outcome = content::build(content::allKinds(), place);
+    writeVersion(place, outcome.sum);
     if (onTerminal) std::fprintf(stderr, "\r\033[K");
     std::chrono::duration<double> taken = std::chrono::steady_clock::now() - start;
     if (check)

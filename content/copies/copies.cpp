@@ -1,9 +1,9 @@
-// What the client reads as it was written: shader sources, the version, and the settings of this build.
+// What the client reads as it was written: shader sources, and the settings of this build.
 #include "content/builder/Kind.h"
 
 static content::AddKind copies{{.name = "copies", .plan = [](content::Project& project) {
     std::vector<content::Job> jobs;
-    std::vector<std::string> files{"content/version.json"};
+    std::vector<std::string> files;
     for (const char* folder : {"content/shader", "content/settings"}) {
         for (const std::string& file : project.filesIn(folder, "")) files.push_back(file);
     }

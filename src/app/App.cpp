@@ -15,7 +15,6 @@
 #include "modules/login/Screens.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
-#include "platform/base/Log.h"
 #include "platform/engine/Background.h"
 #include "platform/engine/Device.h"
 #include "platform/engine/Director.h"
@@ -74,6 +73,7 @@ App::App(Options options) : options_(std::move(options)) {
 }
 
 App::~App() {
+    Installed::noteArrival(options_.userFolder + "/");  // it hasn't crashed, however wrong an option was
     endClient();
     setErrorListener(nullptr);
 }
@@ -97,8 +97,7 @@ void App::start() {
     } catch (const WrongOption&) {
         throw;
     } catch (const std::exception& error) {
-        if (!Installed::refuse(options_.userFolder + "/")) throw;
-        Log::problem(error.what());
+        if (!Installed::refuse(options_.userFolder + "/", error.what())) throw;
         endClient();
         startClient(config);
     }
@@ -167,9 +166,7 @@ void App::run() {
     start();
     try {
         play();
-        Installed::noteArrival(options_.userFolder + "/");
     } catch (Quit) {
-        Installed::noteArrival(options_.userFolder + "/");
         require(!options_.endsByItself(), "closed before the end");
     }
 }

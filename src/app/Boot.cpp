@@ -152,7 +152,8 @@ static void watchDownloads() {
     bool isLockedOut = !isInside && (watch.secondsStuck >= patience || !damagedLayouts().empty());
     if (!isLockedOut && std::ranges::none_of(damagedLayouts(), isDownloaded)) return;
     watch.scope.end();
-    if (Installed::refuse(files().writablePath()) && !isInside) Boot::restartGame();
+    std::string reason = damagedLayouts().empty() ? "no screen has come" : *damagedLayouts().begin() + " is damaged";
+    if (Installed::refuse(files().writablePath(), reason) && !isInside) Boot::restartGame();
 }
 
 // ---- what the system tells

@@ -99,6 +99,12 @@ TEST(Boot, APlainStartTellsNoErrorAndKeepsWhatWasDownloaded) {
         EXPECT_TRUE(std::filesystem::exists(user / "package/sound/new.txt"));
         EXPECT_EQ(client().hasReached("title"), script == untilTheTitle);
     }
+    for (Options mistyped : {Options{.open = "ShpoUI"}, Options{.script = "tpa ok"}, Options{.script = "tap nobody"}}) {
+        mistyped.fast = true;
+        mistyped.userFolder = user.path;
+        EXPECT_THROW(App(mistyped).run(), WrongOption);
+        EXPECT_TRUE(std::filesystem::exists(user / "package/sound/new.txt"));
+    }
 }
 
 static Options asGuest(const TempFolder& user, const std::string& script) {

@@ -120,22 +120,26 @@ static void noteRefusal(const std::string& userFolder, bool isCertain) {
     engine::writeFile(refusedFile(userFolder), toJson(refused));
 }
 
-bool Installed::refuse(const std::string& userFolder) {
+// Takes the downloaded content off the list: only if the refusal isn't certain, or in any case.
+static void forgetRefusal(const std::string& userFolder, bool onlyDoubts) {
+    Value::Object refused = refusedSums(userFolder);
+    const std::vector<std::string> sums = installedSums(userFolder);
+    auto isForgotten = [&](const auto& entry) {
+        return !(onlyDoubts && entry.second.truth()) && std::ranges::count(sums, entry.first) > 0;
+    };
+    if (std::erase_if(refused, isForgotten) > 0) engine::writeFile(refusedFile(userFolder), toJson(refused));
+}
+
+bool Installed::refuse(const std::string& userFolder, const std::string& reason) {
     if (installedSums(userFolder).empty()) return false;
+    warnOnce("the next start drops the downloaded updates: " + reason);
     noteRefusal(userFolder, true);
     return true;
 }
 
 void Installed::noteWorld(const std::string& userFolder) {
     noteArrival(userFolder);
-    guarded("trusting an update", [&] {
-        Value::Object refused = refusedSums(userFolder);
-        const std::vector<std::string> sums = installedSums(userFolder);
-        auto isDoubt = [&](const auto& entry) {
-            return !entry.second.truth() && std::ranges::count(sums, entry.first) > 0;
-        };
-        if (std::erase_if(refused, isDoubt) > 0) engine::writeFile(refusedFile(userFolder), toJson(refused));
-    });
+    guarded("trusting an update", [&] { forgetRefusal(userFolder, true); });
 }
 
 static bool finishCommits(const std::string& userFolder) try {
@@ -182,25 +186,55 @@ static bool hasWholeFiles(const std::string& package, const Value& installed, bo
     return false;
 }
 
+// The record of an installation holds a sum of its content, and so does that of what was downloaded for it.
+static bool belongsTo(const Value& own, const Value& installed) {
+    return installed["originVersion"] == own["packageVersion"] && installed["contentSum"] == own["contentSum"];
+}
+
+// A new installation often has the same files for the extension packs as the former one. Then the packs stay, with a record
+// that fits the new one.
+static bool adoptPacks(const std::string& package, const std::string& content, Value& installed) try {
+    if (fs::exists(package + update::baseManifestFile)) return false;
+    const std::map<std::string, update::Manifest> packs = update::packsOf(content);
+    Value record = versionIn(content), extList = record["extList"];
+    for (const auto& [pack, sum] : installed["extList"].object()) {
+        if (!fs::exists(package + update::getExtFileMapPath(pack))) continue;
+        auto own = packs.find(pack);
+        if (own == packs.end() || sum != zr::MD5(update::manifestText(own->second))) return false;
+        extList.set(pack, sum);
+    }
+    record.set("originVersion", record["packageVersion"]);
+    record.set("extList", extList);
+    engine::writeFile(package + update::versionFile, toJson(record));
+    installed = record;
+    return true;
+} catch (const std::exception&) {
+    return false;
+}
+
 void Installed::prepare(const std::string& userFolder, const std::string& content) {
     std::string package = packageFolder(userFolder);
-    bool whole = finishCommits(userFolder);
+    const bool isInPlace = finishCommits(userFolder);
     std::error_code ignored;
-    if (whole && !fs::exists(package + update::versionFile, ignored)) return noteArrival(userFolder);
-    const Value installed = versionIn(package);
-    bool fits =
-        update::isVersionRecord(installed) && installed["originVersion"] == versionIn(content)["packageVersion"];
-    int unfinished = readNote(userFolder).failed();
-    bool isSound = whole && fits && hasWholeFiles(package, installed, unfinished > 0);
-    bool isBad = unfinished >= tooManyStarts || std::ranges::any_of(installedSums(userFolder), [&](const auto& sum) {
-        return isRefused(userFolder, sum);
-    });
-    if (isSound && !isBad) return writeNote(userFolder, {unfinished + 1});
-    if (isSound) {
+    if (isInPlace && !fs::exists(package + update::versionFile, ignored)) return noteArrival(userFolder);
+    Value installed = versionIn(package);
+    const int failedStarts = readNote(userFolder).failed();
+    const bool wasRefused = std::ranges::any_of(installedSums(userFolder),
+                                                [&](const std::string& sum) { return isRefused(userFolder, sum); });
+
+    std::string fault;
+    if (!isInPlace || !update::isVersionRecord(installed)) fault = "are damaged";
+    else if (!belongsTo(versionIn(content), installed) && !adoptPacks(package, content, installed))
+        fault = "belong to another installation";
+    else if (!hasWholeFiles(package, installed, failedStarts > 0 || wasRefused)) fault = "are damaged";
+    else if (!wasRefused && failedStarts < tooManyStarts) return writeNote(userFolder, {failedStarts + 1});
+
+    if (fault.empty()) {
         warnOnce("with the downloaded updates the client didn't start: they are dropped");
         guarded("refusing an update", [&] { noteRefusal(userFolder, false); });
     } else {
-        warnOnce("the downloaded updates are damaged or belong to another installation: they will be fetched again");
+        warnOnce("the downloaded updates " + fault + ": they will be fetched again");
+        guarded("trusting an update", [&] { forgetRefusal(userFolder, false); });
     }
     noteArrival(userFolder);
     fs::remove_all(userFolder + "downloadTmp", ignored);

@@ -18,18 +18,19 @@ inline std::string stagingFolder(const std::string& userFolder, const std::strin
 // called again then.
 void commit(const std::string& userFolder, const std::string& name, const std::vector<std::string>& files);
 
-// At each start, before any file is read. Finishes a commit that was cut off, and drops updates whose record is
-// damaged, one of whose files has been cut short, or that were made for another installation. Those that were refused, or
-// with which the client has ended twice on its way into the world, are dropped too: the screen that fetches better ones
-// may be broken by them.
+// At each start, before any file is read. Finishes a commit that was cut off, and drops updates whose record or one of whose
+// files is damaged, or that were made for another installation. Extension packs stay where the new installation has the same
+// files for them. Those that were refused, or with which the client has ended twice on its way into the world, are dropped
+// too: the screen that fetches better ones may be broken by them.
 void prepare(const std::string& userFolder, const std::string& content);
 void noteArrival(const std::string& userFolder);  // a better update is in reach, or the player has closed the program
 void noteWorld(const std::string& userFolder);    // the content is good
 // The client runs, and waits for the web or for the player. Whoever kills it now tells nothing about the content.
 void noteWaiting(const std::string& userFolder, bool waits);
 
-// Whole as it is, the downloaded content keeps the player out. It isn't fetched again. False: there is none.
-bool refuse(const std::string& userFolder);
+// The downloaded content keeps the player out, so the next start drops it. It isn't fetched again, unless that start finds
+// a damaged file. False: there is no downloaded content.
+bool refuse(const std::string& userFolder, const std::string& reason);
 bool isRefused(const std::string& userFolder, const std::string& manifestSum);
 
 }

@@ -212,6 +212,30 @@ TEST(Update, ADamagedRecordOrFileFallsBackToTheInstallation) {
     }
 }
 
+// A bad block on the disk, in a file without which nobody gets into the world.
+TEST(Update, OneOfWhoseFilesTheDiskHasSpoiltIsFetchedAgain) {
+    constexpr const char* layout = "ui/login/LoginUISkin";
+    Updates updates;
+    std::string own = readFile(std::string(contentFolder()) + "/" + layout);
+    writeFile(updates.folder.path + "/new/" + layout, own);
+    update::makeUpdate(updates.folder.path + "/old", updates.folder.path + "/new", updates.served);
+    Device device(updates);
+    device.start();
+    EXPECT_EQ(device.settle(), "restart");
+    writeFile(device.user.path + "/package/" + layout, std::string(own.size(), '\0'));
+    setErrorListener(trapError);
+    guarded("the way to the title", [&] { device.start(); });
+    device.hand.wait(11);
+    setErrorListener(nullptr);
+    EXPECT_TRUE(device.wantsRestart);
+    device.start();
+    EXPECT_FALSE(device.isUpdated());
+    EXPECT_EQ(device.settle(), "restart");
+    device.start();
+    EXPECT_TRUE(device.isUpdated());
+    EXPECT_EQ(device.settle(), "LoginUI");
+}
+
 // Its sums are right, but without the texts of the language table there is no screen that could fetch a better one.
 TEST(Update, OneThatBreaksTheStartIsDroppedAndOnlyABetterOneIsFetched) {
     Updates updates;
@@ -393,6 +417,47 @@ TEST(Update, TwoNamesThatDifferOnlyInCaseAreNoDamage) {
     };
     EXPECT_TRUE(isKept("22"));
     EXPECT_FALSE(isKept("333"));
+}
+
+// A player has updated his clone. What he fetched before would hide the new pictures, texts and prices.
+TEST(Update, ANewInstallationKeepsOnlyThePacksThatAreStillRight) {
+    struct {
+        const char* name;
+        bool isUpdate, hasNewTexts, hasNewWings, isKept;
+    } cases[] = {{"an update for this installation", true, false, false, true},
+                 {"an update for the former one", true, true, false, false},
+                 {"wings that are still the same", false, true, false, true},
+                 {"wings that look different now", false, true, true, false}};
+    for (const auto& [name, isUpdate, hasNewTexts, hasNewWings, isKept] : cases) {
+        SCOPED_TRACE(name);
+        TempFolder user, content;
+        const std::string folder = user.path + "/", package = Installed::packageFolder(folder);
+        auto install = [&](const char* contentSum, const char* wings) {
+            Value version = Value::Object{{"packageVersion", 1},
+                                          {"contentSum", contentSum},
+                                          {"fileMapMd5", ""},
+                                          {"extList", Value::Object{}},
+                                          {"packFolders", Value::Object{{"ext2", Value::List{"model/2103"}}}}};
+            writeFile(content / update::versionFile, toJson(version));
+            writeFile(content / packFile, wings);
+            return version;
+        };
+        Value record = install("1", "wings");
+        const std::string pack = update::manifestText(update::packsOf(content.path).at("ext2"));
+        record.set("originVersion", 1);
+        record.set("extList", Value::Object{{"ext2", zr::MD5(pack)}});
+        writeFile(package + update::versionFile, toJson(record));
+        writeFile(package + update::getExtFileMapPath("ext2"), pack);
+        writeFile(package + packFile, "wings");
+        if (isUpdate) writeFile(package + update::baseManifestFile, update::manifestText({}));
+
+        install(hasNewTexts ? "2" : "1", hasNewWings ? "other wings" : "wings");
+        for (int start = 0; start < 2; ++start) {
+            Installed::prepare(folder, content.path);
+            Installed::noteArrival(folder);
+            EXPECT_EQ(std::filesystem::exists(package + packFile), isKept);
+        }
+    }
 }
 
 TEST(Update, AServerWithItsOwnAddressCanBeEnteredAndLeft) {
