@@ -1,3 +1,4 @@
+#include "config/ShopRow.h"
 #include "core/ui/PopUps.h"
 #include "modules/achieve/Achieve.h"
 #include "modules/bag/BagServer.h"
@@ -112,4 +113,13 @@ TEST(HundredFeedback, ItsIconGoesWithIt) {
     game.run(12);
     EXPECT_FALSE(game.shows("topright/activity/hundredfeedback"));
     EXPECT_TRUE(game.shows("topright/activity/investplan2"));  // all others stay
+}
+
+TEST(HundredFeedback, TheShopRecommendsItOnlyForWhatItsPackHolds) {
+    TestClient game;
+    for (const AdvertisementRow& row : conf::advertisement_push().rows()) {
+        constexpr int rebate = 1;
+        if (row.complete_type != rebate) continue;
+        EXPECT_EQ(std::ranges::count(HundredFeedbackInfo::pack(), row.buy_id, &Award::itemTId), 1) << row.buy_id;
+    }
 }

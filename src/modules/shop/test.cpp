@@ -614,7 +614,7 @@ TEST(Shop, QuickBuyTellsOfAFlagWhileTheBagHoldsIt) {
     EXPECT_EQ(game.text("ShopQuickBuyUI/ui/panZhanqi/btnUse/labBtnName"), "使用");
     server::takeItem(game.player, flag, 1);
     game.run(0.8);
-    EXPECT_EQ(game.text("ShopQuickBuyUI/ui/panZhanqi/btnUse/labBtnName"), "去看看");  // the next that makes sense
+    EXPECT_FALSE(game.hand.find("ShopQuickBuyUI/ui/panZhanqi").isVisible());
     game.hand.tap("ShopQuickBuyUI/ui/close2");
     EXPECT_EQ(closedToo, 1);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ShopQuickBuyUI));
