@@ -42,11 +42,12 @@ public:
         return send(type, packetBytes(packet), {std::move(done), std::move(refused)});
     }
 
-    // One that is ONCE, but sent by the client itself for each of several things that happen: none is left out.
+    // For a packet that the client sends by itself, once for each of several things that happen, though it is ONCE. If the
+    // connection is lost, it isn't sent again, even if it is KEPT: whoever sent it looks anew at what is left to do.
     template <Record Packet> void sendEach(const Packet& packet) {
         PacketType type = packetType<Packet>();
         type.kind &= ~SPENDS;
-        send(type, packetBytes(packet));
+        send(type, packetBytes(packet), {.isSentAgain = false});
     }
 
     template <Record Packet> void handle(void (*handler)(const Packet&)) {
@@ -61,8 +62,9 @@ public:
 
     struct Outcome {
         Call<void()> done, refused;
+        bool isSentAgain = true;  // after a lost connection, if the packet is KEPT
     };
-    bool send(const PacketType&, std::string bytes, Outcome outcome = {});  // a packet as it goes over the line
+    bool send(const PacketType&, std::string bytes, Outcome outcome);  // a packet as it goes over the line
 
     // He has entered the game, and the server has heard so many packets from him so far that are KEPT. After a loss of the
     // connection those that it hasn't heard go out again.

@@ -16,7 +16,7 @@ struct Questions : Counted {
         packets.push_back(packet);
     }
     void repeat() const {
-        for (const std::string& packet : std::vector(packets)) network().send(type, packet);
+        for (const std::string& packet : std::vector(packets)) network().send(type, packet, {});
     }
 
     Scope& window;

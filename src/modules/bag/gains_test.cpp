@@ -113,6 +113,7 @@ TEST(ItemGains, ACardThatUsesItselfDoesSoWhereverTheConnectionIsLost) {
         game.server.dropAll();
         game.run(8);
         EXPECT_EQ(game.player.data.gold, gold += 100) << frames;
+        EXPECT_FALSE(game.hasSaid(50137001)) << frames << ": it was used twice";
     }
 }
 
