@@ -88,8 +88,8 @@ static Rect placeOf(const DisplayObject& standing) {
 }
 
 // The height nearest to the usual one at which a line crosses nothing that stands there.
-static float clearHeight(float usual) {
-    const float half = MessageLines{}.height / 2 + lineGap;
+static float clearHeight() {
+    const float usual = stage().height() / 2 + 60, half = MessageLines{}.height / 2 + lineGap;
     std::vector<Rect> taken;
     std::vector<float> heights{usual};
     for (auto& standing : kept<Standing>().all) {
@@ -113,7 +113,7 @@ void keepClearOf(DisplayObject& standing) {
     auto& lines = centerLines().shown;
     std::erase_if(lines, [](auto& line) { return !line; });
     if (lines.empty()) return;
-    float now = lines.back()->getPositionY(), rise = clearHeight(now) - now;
+    float rise = clearHeight() - lines.back()->getPositionY();
     for (auto& line : lines) line->setPositionY(line->getPositionY() + rise);
 }
 
@@ -139,7 +139,7 @@ void CommonUI::showCenterMsg(const std::string& text, Color color, std::optional
     std::vector<WeakRef<Control>> alone;  // one elsewhere pushes nothing up
     if (!at) centerLines().newestAt = timers().now();
     showLine(*layer_.get(), at ? alone : centerLines().shown, label, "centerMsg" + std::to_string(++messageNumber_),
-             {.at = at.value_or(Vec2{stage().width() / 2, clearHeight(stage().height() / 2 + 60)})});
+             {.at = at.value_or(Vec2{stage().width() / 2, clearHeight()})});
 }
 
 bool CenterLines::isRead() const {

@@ -335,6 +335,26 @@ TEST_F(PopUpsOverTheGame, MessagesAndCardsDontCoverEachOtherNorWhoSpeaks) {
     EXPECT_TRUE(isClear(card) && isClear(*speaker));
 }
 
+TEST_F(PopUpsOverTheGame, MessagesThatACardHasMovedAlsoKeepClearOfAQuestion) {
+    auto stand = [](const char* name, float bottom, float top) {
+        auto thing = create<Control>();
+        thing->setName(name);
+        thing->setContentSize({stage().width(), top - bottom});
+        thing->setPositionY(stage().height() / 2 + bottom);
+        mainScene().uiEffectLayer().addChild(thing);
+        keepClearOf(*thing);
+        return thing;
+    };
+    auto card = stand("card", -15, 155);
+    for (const char* words : {"元宝不足", "绑元不足", "物品不足"}) commonUI().showCenterMsg(words);
+    game.run(0.3);
+    auto question = stand("question", -135, 135);
+    for (auto& line : centerLines().shown) {
+        Rect common = line->getBoundingBox().cut(question->getBoundingBox());
+        EXPECT_EQ(common.width * common.height, 0);
+    }
+}
+
 TEST_F(PopUpsOverTheGame, AHurriedFingerReadsTheSameWordsOnce) {
     for (const char* words : {"操作太频繁", "操作太频繁", "元宝不足", "操作太频繁"}) commonUI().showCenterMsg(words);
     EXPECT_EQ(game.said(), (Said{{"操作太频繁", "元宝不足", "操作太频繁"}}));
