@@ -52,10 +52,11 @@ struct CornerSwitch::Loan : Counted {
     WeakRef<Panel> screen;
 };
 
-// Who has a foe before him needs his skills, or had one just now.
+// The skills stay during a fight, and for a moment after it. A window that covers them can have their place at any time.
 void CornerSwitch::lend(Scope& show, bool animated) {
     bool isFighting = timers().now() < fightsUntil_ || sceneProxy().isCanAttack(sceneProxy().getPlayerTargetId());
-    if (isSwitchSkill() ? isFighting : loans_.empty()) return;
+    bool areSkillsNeeded = isFighting && !uiManager().isCovered(*skill);
+    if (isSwitchSkill() ? areSkillsNeeded : loans_.empty()) return;
     turn(false, animated);
     mustBeRead(*entry);  // he may be reaching for a skill
     auto loan = make<Loan>(*this);

@@ -13,6 +13,7 @@
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
+#include "qkgame/SceneEvents.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 #include "tests/Camera.h"
 
@@ -275,6 +276,20 @@ TEST(MainScreen, TheFunctionButtonsGiveWayToAFightButStayWhileAQuestGathers) {
     EXPECT_FALSE(isSwitchSkill());
     onHook().startOnHook();
     game.run(0.5);
+    EXPECT_TRUE(isSwitchSkill());
+}
+
+TEST(MainScreen, TheFunctionsBorrowTheSkillsPlaceInAFightOnlyUnderAWindow) {
+    TestHud game;
+    switchButton(true, false);
+    eventBus().dispatch(Event::PlayerSkillUse{});
+    Scope show;
+    showFunctions(show);
+    EXPECT_TRUE(isSwitchSkill());
+    game.hand.open("ShopUI");
+    showFunctions(show);
+    EXPECT_FALSE(isSwitchSkill());
+    show.end();
     EXPECT_TRUE(isSwitchSkill());
 }
 
