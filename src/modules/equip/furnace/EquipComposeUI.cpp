@@ -6,6 +6,7 @@
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/dialogs/Offline.h"
 #include "core/managers/AudioEngineManager.h"
+#include "core/net/WindowQuestions.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Messages.h"
@@ -56,10 +57,10 @@ void EquipComposeUI::onShow() {
     listen<Event::GemSyn>([this](const auto&) { playResult({&rowOf<SourceCell>(*source)}); });
     listen<Event::ItemCompose>([this](const auto&) { playResult(fragments_.cells()); });
     listen<Event::ComposeRefused>(&EquipComposeUI::endRequest);
+    listen<Event::ConnectionIsBack>([this](const auto&) { onDealtWith(); });  // the answer was lost
 }
 
 void EquipComposeUI::onHide() {
-    stopAction(std::exchange(giveUp_, nullptr));
     endShow();
     making_ = 0;
     shown_ = 0;
@@ -235,23 +236,30 @@ void EquipComposeUI::setMost(std::int64_t most, std::int64_t count) {
 // ---- composing
 
 void EquipComposeUI::compose() {
-    constexpr float patience = 2;  // seconds
     if (making_ != 0 || saysOffline()) return;
     making_ = product();
-    giveUp_ = delayCall([this] { endRequest(); }, patience);
+    auto send = [page = WeakRef<EquipComposeUI>(this)](const auto& request) {
+        auto end = [page] {
+            if (page) page->onDealtWith();
+        };
+        network().sendMsg(request, end, end);
+    };
     std::int64_t count = count_.get();
-    if (type() == ComposeItemType::CLIP)
-        return void(network().sendMsg(CS_ITEM_COMPOSE{product(), fragments_.uses(count)}));
+    if (type() == ComposeItemType::CLIP) return send(CS_ITEM_COMPOSE{product(), fragments_.uses(count)});
     auto [sourceTId, need] = Compose::recipeOf(type(), product());
-    if (type() == ComposeItemType::ITEM) network().sendMsg(CS_ITEM_NORMAL_COMPOSE{product(), sourceTId, count * need});
-    else network().sendMsg(CS_GEM_SYN{sourceTId, count, count * conf::stone_data().at(product()).material_num});
+    if (type() == ComposeItemType::ITEM) send(CS_ITEM_NORMAL_COMPOSE{product(), sourceTId, count * need});
+    else send(CS_GEM_SYN{sourceTId, count, count * conf::stone_data().at(product()).material_num});
+}
+
+// Not every refusal has a packet of its own. If something was made, its result is shown by now.
+void EquipComposeUI::onDealtWith() {
+    if (making_ != 0 && !show_) endRequest();
 }
 
 // The sources light up and go; then the product lights up.
 void EquipComposeUI::playResult(std::vector<SourceCell*> sources) {
     constexpr int effectOnSource = 34082, effectOnArrow = 34081;
     constexpr float untilGone = 0.8f, untilMade = 0.5f;
-    stopAction(std::exchange(giveUp_, nullptr));
     audioEngineManager().playEffect(Sound::EQUIP_COMPOSE);
     if (making_ != 0 && product() != making_) return goOn();  // he is at another thing by now
     sources_ = std::move(sources);
@@ -286,7 +294,6 @@ void EquipComposeUI::goOn() {
 }
 
 void EquipComposeUI::endRequest() {
-    stopAction(std::exchange(giveUp_, nullptr));
     making_ = 0;
     select(selected_);
 }

@@ -40,6 +40,7 @@ private:
 
     // ---- composing
     void compose();
+    void onDealtWith();
     void playResult(std::vector<SourceCell*> sources);
     void endShow();
     void onComposed();
@@ -68,7 +69,6 @@ private:
     int shown_ = 0;  // the product whose recipe shows, with the number that he has chosen
     std::int64_t most_ = 0;
     int making_ = 0;                    // from the request to the end of its result: the page keeps still meanwhile
-    Ref<engine::Action> giveUp_;        // not every refusal has a packet of its own
     Ref<engine::Action> show_;          // of what was made
     std::vector<SourceCell*> sources_;  // that light up in it
 };

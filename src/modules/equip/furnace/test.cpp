@@ -65,6 +65,15 @@ TEST(ForgeCompose, WhoGoesOnToTheNextThingWaitsForNoShow) {
     EXPECT_EQ(game.sent<CS_GEM_SYN>(), list(CS_GEM_SYN{stoneOf(2, 1), 1, 3}, CS_GEM_SYN{stoneOf(3, 1), 1, 3}));
 }
 
+TEST(ForgeCompose, GoesOnToWhatCanBeMadeHoweverSlowTheLineIs) {
+    ForgeGame game;
+    game.give({{stoneOf(2, 1), 3}, {stoneOf(2, 2), 2}});
+    game.open(EquipPage::compose);
+    game.server.switches.slow = 3;
+    game.tapOn("bottom/btnCompose", 5);
+    EXPECT_EQ(game.read("mid/preview/lblName"), "三级翡翠");
+}
+
 TEST(ForgeCompose, CostumesAreMadeAsLongAsTheirStarsNeedThem) {
     constexpr int silk = 7160007, ink = 21010003, copiesInAll = 10;
     ForgeGame game;
