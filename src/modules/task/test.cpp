@@ -555,6 +555,8 @@ TEST(MainLine, ASongThatIsWonBackIsWrittenDownAndThenHummed) {
     game.run(0.5);
     ASSERT_TRUE(uiManager().isUIOpened(Screen::SongUI));
     EXPECT_FALSE(GuideInterface::isSomebodySpeaking());  // what the next quest has to say waits
+    game.hand.rush("640,60", 1);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::SongUI)) << "the tap was meant for what lay there before";
     game.hand.tap("640,60");
     game.run(1.5);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::SongUI));

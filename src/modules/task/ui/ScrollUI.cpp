@@ -1,5 +1,6 @@
 #include "modules/task/ui/ScrollUI.h"
 
+#include "core/base/Haste.h"
 #include "core/ui/Helpers.h"
 
 static constexpr float TASK_CHAPTER_UI_UNFOLD_TIME = 0.5f;
@@ -16,6 +17,7 @@ void ScrollUI::paint(int place) { picture->setTextureAsync("ui/task/place" + std
 
 void ScrollUI::unroll(int secondsToClosing) {
     using namespace engine;
+    mustBeRead(*this);  // a late tap may have been meant for the dialog that has just closed by itself
     tag->setVisible(false);
     unrollTo(0);
     runAction(sequence(progress(TASK_CHAPTER_UI_UNFOLD_TIME, 0, 1, [this](float part) { unrollTo(part); }),
