@@ -138,7 +138,10 @@ void disable(Button& button, Call<void()> explain) {
     };
 }
 
-void enable(Button& button) { button.setState("normal"); }
+// An enabled button stays as it is: it may be pressed at the moment.
+void enable(Button& button) {
+    if (button.getState() == Button::UI_BUTTON_DISABLE) button.setState(Button::UI_BUTTON_NORMAL);
+}
 
 bool Cooldown::take() {
     if (milliseconds() < next_) return false;

@@ -1,5 +1,6 @@
 // Buttons, check boxes and tabs under a finger.
 
+#include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
 #include "core/ui/Inks.h"
 #include "core/ui/Label.h"
@@ -87,6 +88,7 @@ TEST_F(Buttons, ADisabledOneIsGreyAndSaysWhy) {
 TEST_F(Buttons, APressTintsOrShrinksAndLeavesNothingBehind) {
     auto go = button("go", 100);
     down(150);
+    enable(*go);  // by a window that brings itself up to date
     EXPECT_EQ(face(*go), pressed);
     EXPECT_EQ(drawn().front().color, (Color{155, 155, 155}));
     go->label()->setColor(Color::RED);  // a countdown runs out meanwhile
