@@ -156,12 +156,12 @@ int Audio::louden(Effect& effect, float volume) {
 void Audio::begin(Effect& effect, const Start& start) {
     int number = effect.sound ? Mix_GroupAvailable(-1) : -1;
     if (number < 0) return;
+    Mix_RegisterEffect(number, add, nullptr, this);  // waits until the mixer's thread has left the channel
     Channel& channel = channels_[std::size_t(number)];
     channel.handle = start.handle;
     channel.volume = start.volume;
     setGain(channel);
     channel.heard = channel.gain;
-    Mix_RegisterEffect(number, add, nullptr, this);  // until it has ended
     Mix_PlayChannel(number, effect.sound, start.loop ? -1 : 0);
 }
 
