@@ -11,6 +11,7 @@
 #include "config/TaskRow.h"
 #include "config/TitleRow.h"
 #include "core/dialogs/CurrencyGetWayUI.h"
+#include "core/frames/TabFrame.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/RichText.h"
 #include "modules/bag/BagServer.h"
@@ -49,6 +50,17 @@ struct EachWay : testing::TestWithParam<int> {
             return name == Screen::BattleUI.name || !uiManager().isUIOpened(name);
         });
         return open;
+    }
+
+    // The name of the chosen tab or quest in the open window; "": it has neither.
+    std::string chosenPage() const {
+        for (const std::string& name : openScreens()) {
+            Panel& window = *uiManager().getOpenedUI(name);
+            auto* frame = dynamic_cast<TabFrame*>(&window);
+            if (frame && frame->chosenTab()) return frame->chosenTab()->tabName;
+            if (auto quest = window.find<Label>("page:page/mid/lblName")) return quest->getString();
+        }
+        return "";
     }
 
     static std::vector<std::pair<std::int64_t, std::int64_t>> thingsInBag() {
@@ -194,6 +206,7 @@ TEST_P(EachWay, ToACurrency) {
 TEST_P(EachWay, ToFillTheSwordPool) {
     for (const PoolEventRow& event : conf::romo_retrieve().rows()) {
         expectSomething(event.name, [&] { goToPoolEvent(event.id); });
+        if (GetParam() == grown) EXPECT_THAT(event.name, testing::StartsWith(chosenPage()));
     }
 }
 

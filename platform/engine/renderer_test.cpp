@@ -156,6 +156,21 @@ TEST_F(Batching, errorsInAMaskLeaveNothingOpen) {
     EXPECT_EQ(order(), "50 ");
 }
 
+TEST_F(Batching, eachFrameStartsFromAnEmptyList) {
+    auto costs = [&] {
+        renderer.begin({1280, 720});
+        renderer.pushMask([&] { draw(a, 0); }, 0);
+        draw(b, 1);
+        renderer.pop();
+        renderer.end();
+        const DrawList& list = renderer.drawn();
+        return std::array{list.corners.size(), list.indices.size(), list.layerCount, list.passes.size(),
+                          list.masks.size()};
+    };
+    auto first = costs();
+    EXPECT_EQ(costs(), first);
+}
+
 // Many pictures of a few textures, anywhere: far fewer batches, and whatever overlaps in the order in which it came.
 TEST(Gathering, keepsTheOrderOfWhatOverlaps) {
     constexpr int pictures = 600;

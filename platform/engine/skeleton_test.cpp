@@ -71,6 +71,8 @@ TEST_F(Bones, moveWhatHangsOnThem) {
     figure->setAnimation(0, "raise", false);
     figure->setAnimation(1, "grip", true);
     figure->setSkin("golden");
+    director.advance(1);
+    EXPECT_EQ(seen(director)[0], (Seen{135, 35, 1})) << "halfway";
     director.advance(0.75f);
     EXPECT_FALSE(figure->getState()->isComplete());
     EXPECT_EQ(seen(director)[0].picture, 1) << "a fist by now";

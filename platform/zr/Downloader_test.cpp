@@ -98,7 +98,7 @@ TEST_F(DownloaderTest, AHandlerMayPushAgainAndEndItAll) {
 
 TEST_F(DownloaderTest, AnArchiveIsFetchedAndUnpackedWhereItLies) {
     std::map<std::string, std::string> files;
-    for (int i = 0; i < 50; ++i) files["res/" + std::to_string(i)] = std::string(1000, char('a' + i % 26));
+    for (int i = 0; i < 50; ++i) files["res/" + std::to_string(i)] = std::string(20000, char('a' + i % 26));
     std::string content = zipped(temp / "made.zip", files);
     WebServer server([&](const std::string&) { return WebServer::reply(content); });
 

@@ -38,9 +38,9 @@ TEST_F(Dialogs, APlayersMenuActsOnThatPlayerAndMakesWay) {
     showPlayerMenyUI({.at = {5000, -200},
                       .playerId = PlayerId(7),
                       .playerName = "李白",
-                      .btnList = {PlayerMenu::CheckInfo, PlayerMenu::PrivateChat, PlayerMenu::BlackName}});
+                      .btnList = {PlayerMenu::CheckInfo, PlayerMenu::BlackName, PlayerMenu::PrivateChat}});
     EXPECT_EQ(getCurPlayerId(), PlayerId(7));
-    hand.tap("PlayerMenuUI/content/btnCon/2");  // wholly in the window, wherever it was asked for
+    hand.tap("PlayerMenuUI/content/btnCon/3");  // wholly in the window, wherever it was asked for
     EXPECT_EQ(getCurPlayerId(), PlayerId::None);
     EXPECT_TRUE(uiManager().isUIOnTopByName(Screen::ChatUI.name));
 }

@@ -77,6 +77,12 @@ TEST_F(Ways, OverJumps) {
     EXPECT_EQ(find.getFlyPath({0, 0}, {2500, 0}), (std::vector<Vec2>{{833, 0}, {1666, 0}, {2500, 0}}));
 }
 
+TEST_F(Ways, AnotherMapHasItsOwnJumps) {
+    MapGround walled{drawn({"....#####...."})};
+    find.initMap(walled);
+    EXPECT_THAT(find.dijkstraFixStartWeight(1, 2, {15, 15}), ElementsAre());
+}
+
 TEST_F(Ways, RoutesAreShortest) {
     FindPath::Graph graph{{1, {{2, 1}, {3, 5}}}, {2, {{3, 1}, {4, 9}}}, {3, {{4, 1}}}, {5, {{1, 1}}}};
     EXPECT_THAT(FindPath::dijkstra(graph, 1, 4), ElementsAre(1, 2, 3, 4));

@@ -85,6 +85,16 @@ TEST_F(Lists, TheEndsAreSpringyAndTold) {
     EXPECT_GT(caught, -150);
 }
 
+TEST_F(Lists, WithoutABounceTheContentFollowsTheFingerAsFarAsItsEnds) {
+    auto view = place<ScrollView>({box("inner", 300, 500)});
+    view->setBounceEnabled(false);
+    view->jumpToTop();
+    press({200, 150}), move({0, 50}, 4);
+    EXPECT_EQ(view->inner().getPositionY(), -150);
+    move({0, 250}, 4);
+    EXPECT_EQ(view->inner().getPositionY(), 0);
+}
+
 TEST_F(Lists, ContentThatFitsCanBeToldToStandStill) {
     LayoutNode inner = box("inner", 300, 50, {box("row", 300, 50)});
     inner.y = 250;

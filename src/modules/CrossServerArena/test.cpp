@@ -8,9 +8,11 @@
 #include "modules/friend/FriendInterface.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
+#include "modules/operateActivity/OperateActivityServer.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
+#include "protocol/OperateActivityProtocol.h"
 #include "protocol/PlayerProtocol.h"
 #include "server/Play.h"
 #include "src/modules/battleScene/TestHud.h"
@@ -133,6 +135,14 @@ TEST_F(Duels, WhatWasNotTakenComesByMailAndWinsBeginAnewEachDay) {
     ASSERT_EQ(mailed.size(), 2u);  // the newest first
     EXPECT_EQ(mailed[0].at(0).cnt, conf::cross_1v1_stage().at(1).award);
     EXPECT_EQ(mailed[1], conf::awardsOf(conf::cross_1v1_win_ctn().at(2).award_id));
+}
+
+TEST_F(Duels, TheLobbyShowsThatItsRewardsAreDoubled) {
+    int activity = server::operatedId(game.server, ACTIVITY_TYPE::DOUBLE);
+    game.receive(SC_DOUBLE_ACTIVITY_UPDATE{activity, {{AreaDefine::CROSS_1V1}}});
+    CrossServerArena::openWindow();
+    game.run(1);
+    EXPECT_TRUE(game.hand.find(page("namebg1/doubleAward")).isShown());
 }
 
 TEST_F(Duels, OnASlowLineTheLobbyShowsWhatWasToldAtTheLogin) {

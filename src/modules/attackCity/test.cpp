@@ -615,6 +615,7 @@ TEST(Siege, ServerRefusesWhomItDoesNotConcern) {
         ASSERT_TRUE(attackCityInfo().getApply(INVITE_DEFEND));
         AttackCity::openInvite(*attackCityInfo().getApply(INVITE_DEFEND));
         game.run(0.3);
+        EXPECT_THAT(game.text("TipsUI/ui/rttipcontent"), HasSubstr("请本帮一同镇守都城"));
         game.hand.tap(button);
         game.run(0.5);
     }

@@ -33,12 +33,15 @@ TEST(CashGift, APackIsPaidForTakenAndSoldAgainTheNextDay) {
     game.hand.tap(page + "pack2/btnGet");
     EXPECT_THAT(game.said(), testing::Contains(lang(132804)));
 
-    game.hand.tap(page + "pack1/btnGet");  // paid for, and forgotten
-    game.pay();
-    game.waitFor([] { return stateOf(1) == CashGiftState::bought; });
+    for (int pack : {1, 3}) {  // paid for, and forgotten
+        game.hand.wait(0.5);
+        game.hand.tap(page + "pack" + std::to_string(pack) + "/btnGet");
+        game.pay();
+        game.waitFor([=] { return stateOf(pack) == CashGiftState::bought; });
+    }
     game.server.skip(24 * 3600);
     game.run(0.2);
-    EXPECT_EQ(game.mailed(50112003).size(), 1u);
+    EXPECT_EQ(game.mailed(50112003).size(), 2u);
     EXPECT_TRUE(stateOf(1) == CashGiftState::canBuy && stateOf(2) == CashGiftState::canBuy);
     int shown = dynamic_cast<ItemGrid&>(game.hand.find(page + "pack1/upper/cell1")).itemTId();
     EXPECT_EQ(shown, conf::cashGiftOf(2, 1).awards_open.front().item_id);

@@ -416,6 +416,37 @@ TEST(FestivalGames, AGameThatEndsInTheMidstOfADraw) {
     EXPECT_FALSE(festivalGames().shownPage);
 }
 
+TEST(FestivalGames, TheEndOfOneLeavesTheOthersRunning) {
+    TestGame game;
+    game.run(0.5);
+    std::set<FestivalGame> running{FestivalGame::pyramid, FestivalGame::wheel, FestivalGame::eggs,
+                                   FestivalGame::digging};
+    const std::set<FestivalGame> all = running;
+    for (FestivalGame over : all) {
+        festivals().closeById(festivals().activityId(keyOf(over)));
+        running.erase(over);
+        for (FestivalGame kind : all)
+            EXPECT_EQ(festivalGames().of(kind).isRunning(), running.contains(kind)) << keyOf(over) << keyOf(kind);
+    }
+}
+
+TEST(FestivalGames, EachShowsItsOwnRecords) {
+    TestGame game;
+    for (auto [kind, button] : {std::pair{FestivalGame::pyramid, "check"},
+                                {FestivalGame::wheel, "check"},
+                                {FestivalGame::eggs, "record"},
+                                {FestivalGame::digging, "check"}}) {
+        game.server.world<server::FestivalWorld>().records[int(kind)] = {{keyOf(kind)}};
+        FestivalActivity::openFestivalUI(keyOf(kind));
+        game.run(1);
+        game.hand.tap(pageOf(kind) + button);
+        game.run(0.5);
+        EXPECT_THAT(game.text("FestivalRecordUI/award/inner/item1/nametxt"), testing::StartsWith(keyOf(kind)));
+        uiManager().closeUI(Screen::FestivalRecordUI);
+        game.run(0.5);
+    }
+}
+
 // An answer without prizes, a lost connection and none at all let the player draw again.
 TEST(FestivalGames, ARefusedOrLostDrawFreesTheButtons) {
     TestGame game;

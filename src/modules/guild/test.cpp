@@ -2,6 +2,7 @@
 
 #include "core/dialogs/TipsUI.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/Badges.h"
 #include "core/ui/EditBox.h"
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/TestHud.h"
@@ -400,6 +401,15 @@ TEST(Guild, AnAbsentMasterIsImpeached) {
     EXPECT_EQ(dynamic_cast<Button&>(game.hand.find(members + "menu/impeach")).getState(), "disable");
     game.hand.tap(members + "menu/impeach");
     EXPECT_EQ(game.said().back(), lang(100238));
+}
+
+TEST(Guild, AMembersImpeachmentOfTheMasterShowsARedDot) {
+    TestHud game(60);
+    game.run(1);
+    EXPECT_FALSE(badges().isOn({"guildImpeach"}));
+    game.server.command("guild impeach");
+    game.run(0.3);
+    EXPECT_TRUE(badges().isOn({"guildImpeach"}));
 }
 
 TEST(Guild, TheSkillsLeadToTheGuildsDungeon) {

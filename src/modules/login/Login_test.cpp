@@ -14,6 +14,7 @@
 #include "modules/master/Master.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/sdk/Servers.h"
+#include "modules/settings/Settings.h"
 #include "platform/engine/Store.h"
 #include "platform/zr/Digest.h"
 #include "protocol/LoginProtocol.h"
@@ -258,6 +259,14 @@ static void dropAndRefuse(Way& game) {
     game.drop();
 }
 
+static void changeAccount(Way& game) {
+    Settings::openSettingUI();
+    game.pass(0.5);
+    game.hand.tap("page:settings/btnSwitch");
+    game.pass(0.5);
+    game.hand.tap("TipsUI/ui/yes");
+}
+
 static void logInTwice(Way& game) {
     auto [mine, theirs] = zr::memoryTransport();
     game.server.enter(game.server.accept(std::move(theirs)), game.player);
@@ -307,6 +316,7 @@ static const LoginStory stories[] = {
     {"kicked by a second login, and in again", playing, logInTwice, 3, online, "BattleUI", "", {false, false}},
     {"kicked with all others", playing, kickAll, 1, offline, "LoginUI", "TipsUI", {false}},
     {"a late word on the old connection", playing, leaveBeforeTheKick, 3, online, "BattleUI", "", {false, false}},
+    {"on to another account", playing, changeAccount, 1, offline, "AccountLoginUI", "", {false}},
     {"away for seconds", waiting, comeBackInTime, 5, online, "BattleUI", "", {false, true}},
     {"still away", waiting, nothing, 1, lost, "BattleUI", "", {false}},
     {"away for minutes; no key ends the question", asked, pressBack, 100, lost, "BattleUI", "reloginUI", {false}},

@@ -184,6 +184,8 @@ TEST(OpenActivity, EachWorldBossBringsTheNextAwardNearer) {
     EXPECT_LT(before, 2 * 8);
     kill(3);
     EXPECT_GE(info().laterHunt.killNum, before + 3);
+    for (const KillStep& step : info().laterHunt.steps)
+        EXPECT_FALSE(info().laterHunt.stepAwards.at(step.needKillNum).empty());
 }
 
 TEST(OpenActivity, TheHuntsRankingIsOfNoUseBeforeItIsToldAnew) {

@@ -60,6 +60,7 @@ TEST(Runes, ABetterOneMarksItsSlotIsInlaidAndTheOldOneComesBack) {
     EXPECT_EQ(game.text(page + "right/present/score"), "250 分");
     ASSERT_EQ(RuneInfo::getItemDataListByPos(1).size(), 1u);
     EXPECT_EQ(RuneInfo::getItemDataListByPos(1)[0].score, 100);
+    EXPECT_FALSE(RuneInterface::isWorthWearing({.itemTId = mountRune, .rune = {{ATK, 50, 60}}})) << "it is no better";
 
     game.hand.tap(page + "left/btnOverview");
     game.run(0.5);

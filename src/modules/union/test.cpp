@@ -1,4 +1,5 @@
 #include "config/ItemDefine.h"
+#include "config/MonsterRow.h"
 #include "core/scene/MainScene.h"
 #include "modules/achieve/Achieve.h"
 #include "modules/bag/BagServer.h"
@@ -80,6 +81,7 @@ TEST(UnionWar, CitiesFallToWhoFellsTheirBossAndTheirBanners) {
     EXPECT_TRUE(mainScene().uiLayer().getChild("seizeSuccess"));
     game.run(3);
     ASSERT_EQ(war().flagInfoList.size(), 3u);
+    EXPECT_EQ(conf::monster().at(war().flagInfoList.front().flagId).name, "扶光战旗");
     EXPECT_GT(war().unionPlayerInfo->score, 60);
 
     // The enemy's city is his who fells all three banners.

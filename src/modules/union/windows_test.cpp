@@ -105,7 +105,10 @@ TEST(UnionWindows, FromTheLandIntoTheWarWhoseTasksLeadOnAndPay) {
     game.run(1);
     EXPECT_GT(record().integral, 0);
     std::int64_t gold = game.player.data.bindGold;
-    for (int i = 0; i < 2; ++i) network().sendMsg(CS_GVG_DRAW_AWARD{GvgAwardKind::personalTask, 1});
+    game.hand.tap("UnionBattleTrackUI/unionTask");
+    game.run(1.5);
+    game.hand.tap("UnionTaskWindowUI/page:page/right/personal/personallist/inner/item1/btnGet");
+    network().sendMsg(CS_GVG_DRAW_AWARD{GvgAwardKind::personalTask, 1});
     game.run(0.5);
     EXPECT_EQ(game.player.data.bindGold, gold + 100);
 

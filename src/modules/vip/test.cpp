@@ -24,10 +24,13 @@ static std::string pageOf(int level) {
     return "VipUI/content/movenode/unit" + std::to_string(level) + "/panContainer/";
 }
 
+// Whose tab is selected and whose page shows.
 static int chosenLevel() {
-    auto tabs = uiManager().getOpenedUI(Screen::VipUI)->find<Control>("tabCon");
+    Panel& window = *uiManager().getOpenedUI(Screen::VipUI);
     for (int level = 1; level <= 10; ++level) {
-        if (dynamic_cast<RadioButton&>(*tabs->getChild("tab" + std::to_string(level))).getSelected()) return level;
+        std::string number = std::to_string(level);
+        bool isPageShown = window.find("content/movenode/unit" + number + "/panContainer")->isVisible();
+        if (isPageShown && window.find<RadioButton>("tabCon/tab" + number)->getSelected()) return level;
     }
     return 0;
 }
@@ -45,6 +48,7 @@ TEST(Vip, EachLevelGivesAGiftOnceAndOneAWeek) {
 
     Vip::openVipUI();
     game.hand.wait(1);
+    EXPECT_EQ(game.text("VipUI/progressBar/vipTxt"), "3");
     EXPECT_EQ(chosenLevel(), 2);
     game.hand.tap(pageOf(2) + "normalGift/btnGet");
     game.hand.wait(0.7);

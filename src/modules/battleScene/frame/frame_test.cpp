@@ -245,6 +245,17 @@ TEST(MainScreen, ActivitiesPanelsTakeTurnsWithTheQuests) {
     EXPECT_TRUE(game.shows("layLeftMid/First/changeBtn"));
 }
 
+TEST(MainScreen, EachFunctionThatIsOpenToAGrownPlayerHasItsButton) {
+    TestHud game(90);
+    for (const FuncButtons& row : moduleInfo<FuncOpenInfo>().getMainUIOpenFuncList()) {
+        for (Btn button : row) {
+            bool isFolded = FuncOpenDefine::checkInClassify(button).has_value();
+            EXPECT_TRUE(hud().buttons.contains(button) && (isFolded || getButton(button)->isVisible()))
+                << FuncOpenDefine::btnInfo(button)->btnName;
+        }
+    }
+}
+
 TEST(MainScreen, ButtonsCloseUpAroundTheShopAndLeadToTheirFeatures) {
     TestHud game;
     game.addAllButtons();

@@ -28,7 +28,7 @@ TEST(Edges, TheFirstChaptersShowACardAndLaterQuestsAList) {
     accept(20109, reachLevel, 56, 58);
     accept(30001, kill, 2, 3);
     EXPECT_FALSE(game.shows("lefttask/task/chapter") || rowOfQuest(30001).gift->isVisible());
-    EXPECT_TRUE(rowOfQuest(20109).pool->isShown());
+    EXPECT_TRUE(rowOfQuest(20109).pool->isShown() && rowOfQuest(20109).grid->isShown());
     accept(30001, kill, 3, 3);
     EXPECT_TRUE(rowOfQuest(30001).gift->isShown());
     EXPECT_EQ(rowOfQuest(30001).lblSign->getString(), "支线");

@@ -52,6 +52,11 @@ TEST(Mail, IReadItTakeAllInOnePopUpAndDeleteIt) {
     EXPECT_TRUE(titles().empty() && game.sees("conent/mail/nomialflag"));
 }
 
+TEST(Mail, ANewPlayerGetsTheWelcomeMail) {
+    constexpr int textWelcome = 50115019;
+    EXPECT_EQ(TestGame(1).mailed(textWelcome).size(), 1u);
+}
+
 TEST(Mail, NoLetterGoesWhereHeTakesWhatAnotherBrought) {
     ChatGame game;
     server::sendMail(game.player, "甲", "见字如面");

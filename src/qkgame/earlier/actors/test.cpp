@@ -56,6 +56,14 @@ struct Staged : testing::Test {
     }
 };
 
+TEST_F(Staged, TheNameOverAPlayerLeavesOutHisServer) {
+    struct Named : Hero {
+        using Hero::Hero, Hero::title_;
+    };
+    auto named = create<Named>(make<PlayerVo>(swordswoman()));
+    EXPECT_EQ(named->title_->getNameLabel().getString(), "阿青");
+}
+
 TEST_F(Staged, WhoFellStaysDown) {
     hero->setHp(0);
     hero->setHp(40);
