@@ -176,9 +176,8 @@ TEST(Siege, WhoseLineIsDeadAsItEndsHearsAfterwardsHowItWent) {
     TestHud game(60);
     game.logIn();
     ASSERT_TRUE(entersAsItBegins(game));
-    game.run(290);
     game.server.switches.lift = 20;
-    game.run(22);
+    breakTowers(game, 3);
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::AttackCityAccountUI); }));
 }
 
@@ -590,6 +589,7 @@ TEST(Siege, ItsTimeRunsOutForWhomItDoesNotConcern) {
     EXPECT_TRUE(AttackCity::checkHaveAttacker());
     game.server.command("skip 1200");
     game.run(2);
+    EXPECT_FALSE(game.player.play());
     EXPECT_FALSE(AttackCity::checkHaveAttacker());
 }
 
