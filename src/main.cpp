@@ -1,4 +1,5 @@
 #include "app/App.h"
+#include "platform/base/Crash.h"
 
 #include <csignal>
 #include <cstdio>
@@ -10,6 +11,7 @@ int main(int argc, char** argv) {
         return 0;
     }
     std::signal(SIGPIPE, SIG_IGN);  // whoever has read the game's messages may leave before it ends
+    logCrashes();
     try {
         App(parseOptions(args)).run();
         return 0;

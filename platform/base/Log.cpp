@@ -1,8 +1,10 @@
 #include "platform/base/Log.h"
 
+#include <atomic>
 #include <cstdio>
 #include <mutex>
 #include <set>
+#include <utility>
 
 namespace {
 
@@ -12,6 +14,7 @@ constexpr std::size_t mostRemembered = 10000;
 struct Logging {
     std::recursive_mutex lock;
     std::FILE* file = nullptr;
+    std::string path;  // of the file
     bool verbose = false;
     std::set<std::string> told;
 };
@@ -20,6 +23,8 @@ Logging& logging() {
     static auto* lasting = new Logging;  // threads that nobody waits for may speak after main()
     return *lasting;
 }
+
+std::atomic<int> openFile = -1;
 
 void put(std::FILE* to, std::string_view text) {
     std::fprintf(to, "%.*s\n", int(text.size()), text.data());
@@ -36,11 +41,16 @@ void tell(std::FILE* terminal, std::string_view text) {
 
 void Log::open(const std::string& path, bool verbose) {
     std::lock_guard held(logging().lock);
+    if (std::exchange(logging().path, path) != path) std::rename(path.c_str(), (path + ".old").c_str());
     if (logging().file) std::fclose(logging().file);
-    logging().file = std::fopen(path.c_str(), "we");
+    logging().file = std::fopen(path.c_str(), "ae");
+    if (logging().file) std::fseek(logging().file, 0, SEEK_END);
+    openFile = logging().file ? fileno(logging().file) : -1;
     logging().verbose = verbose;
     logging().told.clear();
 }
+
+int Log::descriptor() { return openFile; }
 
 void Log::problem(std::string_view text) { tell(stderr, text); }
 

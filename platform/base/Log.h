@@ -7,8 +7,10 @@
 
 namespace Log {
 
-// Empties the file, and forgets what was told once. One that can't be written leaves the terminal alone.
+// Begins the file, and keeps that of the program's last run as `path`.old. After a restart within a run it goes on in the same
+// file. Forgets what was told once. A file that can't be written leaves the terminal alone.
 void open(const std::string& path, bool verbose);
+int descriptor();  // of the file, for a signal handler; -1: there is none
 
 void problem(std::string_view text);
 void problemOnce(const std::string& text);  // however often it comes again

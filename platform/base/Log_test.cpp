@@ -1,0 +1,35 @@
+#include "platform/base/Crash.h"
+#include "platform/base/Log.h"
+#include "platform/engine/Files.h"
+#include "tests/TempFolder.h"
+
+#include <csignal>
+#include <gmock/gmock.h>
+
+using engine::readFile;
+using testing::HasSubstr, testing::AllOf, testing::Not;
+
+TEST(Log, GoesOnAfterARestartAndKeepsTheLastRunsFile) {
+    TempFolder folder;
+    const std::string log = folder / "log";
+    engine::writeFile(log, "a run of yesterday");
+    for (const char* line : {"an update is dropped", "the client after it"}) {
+        Log::open(log, false);
+        Log::detail(line);
+    }
+    EXPECT_EQ(readFile(log), "an update is dropped\nthe client after it\n");
+    EXPECT_EQ(readFile(log + ".old"), "a run of yesterday");
+}
+
+static void crashHere(const std::string& log) {
+    Log::open(log, false);
+    logCrashes();
+    std::raise(SIGSEGV);
+}
+
+TEST(Crash, LeavesASignalAndTheLinesThatLedToItInTheLog) {
+    TempFolder folder;
+    EXPECT_EXIT(crashHere(folder / "log"), testing::KilledBySignal(SIGSEGV), "CRASH: SIGSEGV");
+    EXPECT_THAT(readFile(folder / "log"), AllOf(HasSubstr("CRASH: SIGSEGV, Segmentation fault\n"),
+                                                HasSubstr("crashHere"), HasSubstr("platform/base/Log_test.cpp:")));
+}
