@@ -130,6 +130,9 @@ std::optional<Vec2> getTipsPos();
 // ---- Panels at the left edge, by the names of Hud::addLeftPanel().
 void addUIToLayLeftMid(std::string_view name, bool replace = false);
 Panel* getLayLeftMidUILoad(std::string_view name);
+// The player sets out for the activity of this panel. It comes to the front, now or once it is there, and stays in front
+// of those that come by themselves.
+void choosePanel(std::string_view name);
 
 // ---- Bars of icons over the chat, which the screen sets side by side. Their owners make them, with the anchor in the
 // middle. The treasure hunter's shows on safe and normal maps only, and its clock stands still elsewhere.

@@ -6,6 +6,7 @@
 #include "core/ui/Flights.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
+#include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/catchMice/CatchMiceInterface.h"
 #include "modules/catchMice/ui/CatchMiceTraceUI.h"
@@ -55,6 +56,7 @@ void CatchMiceInterface::gotoCatchMiceMap() {
     if (!isOfLevel()) return say(texts::opensAtLevel, joinLevel());
     if (!isCatchMiceActivityOpen()) return say(texts::activityNotOpen);
     if (!TaskLogic::mayLeaveOrSay(BattleDefine::MAP_ID_CAPITAL)) return;
+    BattleUIInterface::choosePanel(CatchMiceDefine::CATCH_MICE_UI_NAME);
     pursuits().begin({.goOn = goToCapital, .lasts = isMoreToCatch});
 }
 

@@ -115,6 +115,7 @@ void HeavenBoxInterface::enterHeavenBoxActivity(bool walk) {
 void HeavenBoxInterface::gotoHeavenBox() {
     bool mayGo = checkInOpenTime(true) && hasOneLeftOrSay() && TaskLogic::mayLeaveOrSay(BattleDefine::MAP_ID_CAPITAL);
     if (!mayGo) return;
+    BattleUIInterface::choosePanel(HEAVEN_BOX_UI_NAME);
     uiManager().closeWindows();
     enterHeavenBoxActivity(true);
 }

@@ -147,6 +147,26 @@ TEST(HeavenBox, BetweenTwoFallsHeWaitsWhereTheyFallAndHuntsNobody) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::DupCDUI)) << "nothing more falls";
 }
 
+template <class World> static void leaveAFightForTheBoxes() {
+    World world;
+    TestHud game(60);
+    game.server.command("activity 340");
+    game.goTo(103, {1300, 1270});
+    ActorId enemy = game.spawn(1201, {60, 0});
+    game.monster(enemy)->data.hp = game.monster(enemy)->data.maxHp = 1'000'000'000;
+    onHook().startOnHook();
+    ASSERT_TRUE(game.until([&] { return sceneProxy().getPlayerTargetId() == enemy; }, 5));
+    HeavenBoxInterface::enterHeavenBoxPlace(HeavenBoxDefine::PLACE_ID_A);
+    auto isAtTheBoxes = [&] { return game.here().x < 700; };
+    ASSERT_TRUE(game.until(isAtTheBoxes, 30));
+    EXPECT_FALSE(game.until([&] { return !isAtTheBoxes(); }, 10)) << "he has gone back to his enemy";
+}
+
+TEST(HeavenBox, WhoLeavesAFightForTheBoxesStaysWithThem) {
+    leaveAFightForTheBoxes<InPresentWorld>();
+    leaveAFightForTheBoxes<InEarlierWorld>();
+}
+
 TEST(HeavenBox, AfterADuelHeGoesOnWithTheBoxesUnlessTheyAreOver) {
     TestHud game(60);
     game.server.command("activity 340");

@@ -15,6 +15,7 @@
 #include "qkgame/define/FightDefine.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/MapTypeUtil.h"
+#include "qkgame/model/vo/MonsterVo.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 
 namespace OnHookController {
@@ -179,10 +180,19 @@ static bool comeBack(const HookTarget& wanted) {
                                [&](const auto& entry) { return entry.second.rawid == wanted.configId; });
 }
 
+static bool onlyGathers() {
+    return std::ranges::all_of(state().targets, [](auto& wanted) { return wanted.kind == ObjectType::Collect; });
+}
+
+bool isInTheWay(const ObjectVo& target) {
+    auto* thing = dynamic_cast<const CollectDropVo*>(&target);
+    auto isWanted = [&](const HookTarget& one) { return one.configId == 0 || one.configId == thing->getConfigID(); };
+    return onlyGathers() && !(thing && std::ranges::any_of(state().targets, isWanted));
+}
+
 // What he gathers comes back where it was. Who was only a guest on an open map, as a treasure's keeper is, doesn't.
 bool seeksOn() {
-    auto isThing = [](const HookTarget& wanted) { return wanted.kind == ObjectType::Collect; };
-    if (std::ranges::all_of(state().targets, isThing)) return false;
+    if (onlyGathers()) return false;
     if (!MapTypeUtil::isInNormalMap() || std::ranges::any_of(state().targets, comeBack)) return true;
     stopOnHook();
     return false;

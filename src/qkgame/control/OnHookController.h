@@ -6,6 +6,7 @@
 #include "qkgame/model/OnHookModel.h"
 
 class Client;
+class ObjectVo;
 
 namespace OnHookController {
 
@@ -27,6 +28,8 @@ bool isActive();  // also where it only gathers
 const HookTargets& getTargetTypeList();
 int getTargetMonTid();  // the monsters that it is limited to; 0: all
 bool canHuntHere(const HookTargets& targets);
+bool isInTheWay(
+    const ObjectVo& target);      // he fought or gathered it before, and has now been sent to gather other things
 bool seeksOn();                   // now that nobody is left whom it is after; else he waits here, or it has ended
 bool setsOutFor(Vec2 hangPoint);  // false: it lies at an exit, and the new map would close the window that he uses
 bool stopsBeforeTheExit();        // he has opened that window on his way

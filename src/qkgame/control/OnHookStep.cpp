@@ -135,7 +135,13 @@ void step() {
     if (!player || mustWait()) return;
     if (player->isMoveState() && stopsBeforeTheExit()) return player->doRockerStand();
     BaseSo* target = player->getTarget();
-    if (std::exchange(state().hasJustBegun, false)) state().leftThing = target ? target->getObjId() : ActorId::None;
+    if (std::exchange(state().hasJustBegun, false)) {
+        if (target && isInTheWay(target->getVo())) {
+            SceneController::resetMainPlayerTargetId();
+            target = nullptr;
+        }
+        state().leftThing = target ? target->getObjId() : ActorId::None;
+    }
     if (isGatheredByHand(target)) {
         if (!isDoneWith(*player, *target)) return;
         SceneController::resetMainPlayerTargetId();

@@ -41,8 +41,14 @@ void LeftPanels::add(std::string_view name) {
     auto* corner = dynamic_cast<CornerPanel*>(panel.get());
     if (!corner) return;
     CornerPanel* last = front_.get();
+    if (last && last->getName() == chosen_) return showTurnButton(false);
     turnTo(corner);
     before_ = last;
+}
+
+void LeftPanels::choose(std::string_view name) {
+    chosen_ = name;
+    if (auto* corner = dynamic_cast<CornerPanel*>(get(name))) turnTo(corner);
 }
 
 void LeftPanels::remove(std::string_view name) {
@@ -100,6 +106,7 @@ void LeftPanels::giveWay(CornerPanel& panel) {
 
 void LeftPanels::turnPage() {
     if (turning_ && !turning_->dead()) return;
+    chosen_.clear();
     std::vector<CornerPanel*> panels = cornerPanels();
     auto next = front_ ? std::next(std::ranges::find(panels, front_.get())) : panels.begin();
     turnTo(next == panels.end() ? nullptr : *next);
@@ -130,6 +137,10 @@ void BattleUIInterface::addUIToLayLeftMid(std::string_view name, bool replace) {
     if (!panels) return;
     if (replace) panels->remove(name);
     panels->add(name);
+}
+
+void BattleUIInterface::choosePanel(std::string_view name) {
+    if (auto* panels = hudPiece<LeftPanels>()) panels->choose(name);
 }
 
 Panel* BattleUIInterface::getLayLeftMidUILoad(std::string_view name) {

@@ -209,6 +209,12 @@ TEST(MainScreen, ActivitiesPanelsTakeTurnsWithTheQuests) {
     EXPECT_TRUE(isInWindow(game.node(first))) << "its activity still lasts";
     addUIToLayLeftMid("Second");
     EXPECT_EQ(inFront(), second);
+    hudPiece<LeftPanels>()->remove("Second");
+    choosePanel("First");
+    addUIToLayLeftMid("Second");
+    EXPECT_EQ(inFront(), first) << "he set out for that one";
+    choosePanel("Second");
+    EXPECT_EQ(inFront(), second);
     EXPECT_FALSE(game.shows("layLeftMid/First/changeBtn"));
     game.press("layLeftMid/Second/changeBtn");
     EXPECT_EQ(inFront(), quests);

@@ -88,6 +88,11 @@ void autoFightStep() {
     bool isOnHisWay = isLookingAround(*he);
     if (!he->isIdleState() && !isOnHisWay) return;
     Obj* target = he->getTargetObj();
+    bool hasJustBegun = std::exchange(OnHookController::state().hasJustBegun, false);
+    if (hasJustBegun && target && OnHookController::isInTheWay(target->getVo())) {
+        he->setTargetObj(nullptr);
+        target = nullptr;
+    }
     if (!target || !isGoodTarget(*target)) target = autoSelectTarget();
     if (!target && isOnHisWay) return;
     if (!target && areMonstersComing()) return;
