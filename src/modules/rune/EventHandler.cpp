@@ -43,7 +43,13 @@ static void onLevelChange(const Event::PlayerDataUpdate& update) {
 
 static void onFunctionOpen(const Event::OpenCertainFunc&) { RuneInterface::refreshRedState(); }
 
-// Those that a slot could hold are offered for use.
+// Is none in the bag better for its slot?
+static bool isBestInBag(const BagUnit& rune, int pos) {
+    std::vector<RuneInfo::Candidate> candidates = RuneInfo::getItemDataListByPos(pos);
+    return !candidates.empty() && candidates.front().unit.itemId == rune.itemId;
+}
+
+// The best for each open slot is offered for use.
 static void onThingsGained(const Event::BagAddUnit& gain) {
     std::vector<BagUnit> runes;
     bool isAny = false;
@@ -51,7 +57,7 @@ static void onThingsGained(const Event::BagAddUnit& gain) {
         const ItemRow& item = Item::getItemConfig(unit.itemTId);
         if (!Item::isRune(item)) continue;
         isAny = true;
-        if (RuneInterface::isHoleFunctionOpen(item.subtype)) runes.push_back(unit);
+        if (RuneInterface::isHoleFunctionOpen(item.subtype) && isBestInBag(unit, item.subtype)) runes.push_back(unit);
     }
     if (!isAny) return;
     RuneInterface::refreshRedState();
