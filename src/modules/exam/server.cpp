@@ -40,9 +40,10 @@ struct QuizDay {
     RECORD(beganAt)
 };
 
-// A resident answers every half minute, some of them better than others.
+// Some residents answer better than others. All are done before the quickest player can be: his award depends on his rank,
+// and he may take it at once.
 static std::int64_t scoreOfResident(Player& resident, std::int64_t seconds) {
-    constexpr std::int64_t secondsAnAnswer = 26, scholars = 7, mostPoints = 17;
+    constexpr std::int64_t secondsAnAnswer = ExamDefine::WAIT_NEXT_QUESTION_TIME + 1, scholars = 7, mostPoints = 17;
     std::int64_t answered = std::clamp<std::int64_t>(seconds / secondsAnAnswer, 0, ExamDefine::totalQuestionNum),
                  score = 0;
     auto id = std::uint64_t(resident.id);
@@ -77,7 +78,7 @@ static int rankOf(Player& player) {
 static bool isQuizOn(Player& player) { return isActivityOpen(player.game, ACTIVITY_ID::EXAM) && isOpen(player, EXAM); }
 
 static void onCSExamRank(Player& player, const CS_EXAM_RANK&) {
-    constexpr std::int64_t headStart = 80;
+    constexpr std::int64_t headStart = 12;
     QuizDay& today = player.game.world<QuizDay>();
     if (isQuizOn(player) && today.beganAt < player.game.dayStart()) today.beganAt = player.game.now() - headStart;
     quizOf(player).rank = rankOf(player);

@@ -72,8 +72,16 @@ TEST(Exam, ThirtyQuestionsOneOfThemTooLateThenTheFame) {
     EXPECT_GT(examInfo().selfRank, 0);
     EXPECT_GT(examInfo().rankList.size(), 10u);
 
+    auto scores = [] {
+        std::vector<std::int64_t> all;
+        for (const ExamRanked& one : examInfo().rankList) all.push_back(one.score);
+        return all;
+    };
     game.tap(screen + "close");
+    std::vector<std::int64_t> atOnce = scores();
+    game.run(900);
     game.open();
+    EXPECT_EQ(scores(), atOnce) << "the award is paid for his rank, so everybody must be done before him";
     std::int64_t fame = master().attributes().fame;
     game.tap(screen + "examreward/reward", 2);
     EXPECT_EQ(master().attributes().fame - fame, ExamInfo::getRankReward(examInfo().selfRank));
