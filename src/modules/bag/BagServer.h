@@ -35,6 +35,7 @@ int bagCapacity(Player&);
 void enlargeBag(Player&, int cells);
 
 // ---- equipment
+int stepWithin(const ItemRow& item, int step);  // no further than the growth line's last one
 BagUnit newUnit(Game&, const Award&);  // with holes, a rune's attributes and its power, but without id and place
 EquipDetail detailOf(const BagUnit&);  // what it is worth
 bool wearFromBag(Player&, std::int64_t itemId);  // the piece in its place goes into the bag

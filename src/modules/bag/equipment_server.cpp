@@ -129,13 +129,17 @@ static std::vector<RuneAttribute> rollRune(Dice& dice, const ItemRow& item) {
     return attributes;
 }
 
+int stepWithin(const ItemRow& item, int step) {
+    return Item::isLineEquip(item) ? std::min(step, int(Item::getEquipUpgrade(item.id).size())) : step;
+}
+
 BagUnit newUnit(Game& game, const Award& award) {
     const ItemRow& item = conf::item_data().at(award.itemTId);
     BagUnit unit{.itemTId = item.id,
                  .cnt = award.cnt,
                  .expTime = award.validTime,
                  .strength = award.strength > 0 ? award.strength : item.strength_lv,
-                 .step = award.step > 0 ? award.step : item.step};
+                 .step = stepWithin(item, award.step > 0 ? award.step : item.step)};
     if (Item::isRoleEquip(item)) unit.stone.assign(BagDefine::STONE_HOLES, STONE_HOLE_LOCKED);
     if (Item::isRune(item)) unit.rune = rollRune(game.dice, item);
     unit.power = detailOf(unit).power;

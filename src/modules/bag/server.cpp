@@ -253,7 +253,19 @@ static void tellContainer(Player& player, BagType type) {
     player.send(SC_BAG_INIT{type, capacity, unitsOf(player, type)});
 }
 
+// The market once sold pieces beyond their last step.
+static void mendSteps(Player& player) {
+    for (auto& [type, units] : player.get<Containers>().units) {
+        for (BagUnit& unit : units) {
+            const ItemRow* item = conf::item_data().find(unit.itemTId);
+            int step = item ? stepWithin(*item, unit.step) : unit.step;
+            if (std::exchange(unit.step, step) != step) unit.power = detailOf(unit).power;
+        }
+    }
+}
+
 static void tellContainers(Player& player) {
+    mendSteps(player);
     for (int type = int(BagType::BAG); type <= int(BagType::PET_CAT_EQUIP); ++type)
         tellContainer(player, BagType(type));
 }
