@@ -63,8 +63,6 @@ constexpr bool isGuideInDup(int mapIdA, int mapIdB = 0) {  // one of the maps is
 // ---- what was shown already; it is kept with the player's settings
 int getGuideLog(GuideLogKey key);  // 0: nothing is noted
 void setGuideLog(GuideLogKey key, int value);
-bool checkSwordPoolIconEffectTheDayFirstShow();
-void setSwordPoolIconEffectTheDayFirstShow();
 
 }
 

@@ -1,6 +1,5 @@
 // Which hints the player has had. The log is one text among his settings: "1::1||4::1".
 
-#include "core/utils/Time.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/settings/Settings.h"
 
@@ -26,26 +25,6 @@ void setGuideLog(GuideLogKey key, int value) {
     std::string log;
     for (const auto& [name, noted] : entries) log += (log.empty() ? "" : "||") + name + "::" + noted;
     Settings::setSettings(SETTINGS_GUIDE_LOG, log);
-}
-
-// ---- the sword pool's hints come once a day, but not while it is being introduced
-
-static bool wasMarkedToday(const char* setting) {
-    return Time::isToday(ServerTime{Settings::getSettings(setting).whole()});
-}
-
-static void markToday(const char* setting) { Settings::setSettings(setting, gameClock().getServerTime().seconds); }
-
-static bool isPoolBeingIntroduced() {
-    return moduleInfo<GuideInfo>().getCurGuideStep() == GuidePosition{GUIDE_ID::SWORDPOOL_GUIDE, 1};
-}
-
-bool checkSwordPoolIconEffectTheDayFirstShow() {
-    return !wasMarkedToday(SETTINGS_SWORDPOOL_ICON_EFFECT) && !isPoolBeingIntroduced();
-}
-
-void setSwordPoolIconEffectTheDayFirstShow() {
-    if (checkSwordPoolIconEffectTheDayFirstShow()) markToday(SETTINGS_SWORDPOOL_ICON_EFFECT);
 }
 
 }

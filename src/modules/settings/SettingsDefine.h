@@ -19,13 +19,11 @@ constexpr const char* SETTINGS_ID_HOOK_XINFA = "hookXinfa";
 constexpr const char* SETTINGS_ID_HOOK_HOME = "hookHome";
 
 // What other features remember. One that is added here needs a default in SettingsLogic.cpp, or it isn't read back.
-constexpr const char* SETTINGS_DUP_PUSH_CLOSED = "dupPushClosed";  // these six are times on the server's clock
+constexpr const char* SETTINGS_DUP_PUSH_CLOSED = "dupPushClosed";  // these are times on the server's clock
 constexpr const char* SETTINGS_CASH_GIFT_SEEN = "cashGiftSeen";
 constexpr const char* SETTINGS_ID_DUP_EXP = "dupExp";
-constexpr const char* SETTINGS_SWORDPOOL_ICON_EFFECT = "swordpoolIconEffect";
 constexpr const char* SETTINGS_OFFLINE_UITIME = "offlineUiTime";
 constexpr const char* SETTINGS_EXAM_NOTICE = "examNotice";
-constexpr const char* SETTINGS_SWORDPOOL_TASK_GUIDE = "swordpoolTaskGuide";
 constexpr const char* SETTINGS_GAME_NOTICE_VERSION = "gameNoticeVersion";
 constexpr const char* SETTINGS_GUIDE_LOG = "guideLog";                               // a text
 constexpr const char* SETTINGS_CHATVOICE_AUTO_TRANSLATE = "chatVoiceAutoTranslate";  // a switch

@@ -18,17 +18,13 @@ static SettingsInfo& record() { return kept<SettingsInfo>(); }
 
 const Value::Object& SettingsLogic::defaultSettings() {
     static const Value::Object DEFAULT_SETTINGS{
-        {SETTINGS_ID_MASK_SOUND, false},    {SETTINGS_ID_MASK_MUSIC, false},
-        {SETTINGS_ID_MASK_EFFECT, false},   {SETTINGS_ID_MASK_FIGURE, false},
-        {SETTINGS_ID_MASK_TITEL, false},    {SETTINGS_ID_MASK_FPS, true},
-        {SETTINGS_ID_HOOK_SKILL1, true},    {SETTINGS_ID_HOOK_SKILL2, true},
-        {SETTINGS_ID_HOOK_SKILL3, true},    {SETTINGS_ID_HOOK_SKILL4, true},
-        {SETTINGS_ID_HOOK_XINFA, true},     {SETTINGS_ID_HOOK_HOME, false},
-        {SETTINGS_ID_DUP_EXP, 0},           {SETTINGS_SWORDPOOL_ICON_EFFECT, 0},
-        {SETTINGS_SWORDPOOL_TASK_GUIDE, 0}, {SETTINGS_OFFLINE_UITIME, 0},
-        {SETTINGS_EXAM_NOTICE, 0},          {SETTINGS_GAME_NOTICE_VERSION, 0},
-        {SETTINGS_GUIDE_LOG, ""},           {SETTINGS_CHATVOICE_AUTO_TRANSLATE, false},
-        {SETTINGS_DUP_PUSH_CLOSED, 0},      {SETTINGS_CASH_GIFT_SEEN, 0},
+        {SETTINGS_ID_MASK_SOUND, false},   {SETTINGS_ID_MASK_MUSIC, false}, {SETTINGS_ID_MASK_EFFECT, false},
+        {SETTINGS_ID_MASK_FIGURE, false},  {SETTINGS_ID_MASK_TITEL, false}, {SETTINGS_ID_MASK_FPS, true},
+        {SETTINGS_ID_HOOK_SKILL1, true},   {SETTINGS_ID_HOOK_SKILL2, true}, {SETTINGS_ID_HOOK_SKILL3, true},
+        {SETTINGS_ID_HOOK_SKILL4, true},   {SETTINGS_ID_HOOK_XINFA, true},  {SETTINGS_ID_HOOK_HOME, false},
+        {SETTINGS_ID_DUP_EXP, 0},          {SETTINGS_OFFLINE_UITIME, 0},    {SETTINGS_EXAM_NOTICE, 0},
+        {SETTINGS_GAME_NOTICE_VERSION, 0}, {SETTINGS_GUIDE_LOG, ""},        {SETTINGS_CHATVOICE_AUTO_TRANSLATE, false},
+        {SETTINGS_DUP_PUSH_CLOSED, 0},     {SETTINGS_CASH_GIFT_SEEN, 0},
     };
     return DEFAULT_SETTINGS;
 }

@@ -91,7 +91,6 @@ template <class Change> static void pointAtPool(const Change&) {
 static void openPool() {
     if (!Gate().func(SWORD_POOL).entry(ENTRY_POOL, texts::functionClosedForNow).ask()) return;
     uiManager().openUI(Screen::SwordPoolUI);
-    GuideInterface::setSwordPoolIconEffectTheDayFirstShow();
 }
 
 static const Feature swordpool("swordpool", [](Client& client) {
