@@ -112,7 +112,8 @@ void Hero::heightChanged() {
     Role::heightChanged();
     float seat = getIsRideUp() ? StateConsts::TitleOffsetY_RideUp : 0;
     float height = figure().height() + seat;
-    if (title_) title_->setHeight(getIsSwimState() ? height + StateConsts::TitleOffsetY_InSwim : height);
+    bool isHalfUnderWater = getIsSwimState() && figure().ride != BattleDefine::ROLE_RIDE_STATE_STAND;
+    if (title_) title_->setHeight(isHalfUnderWater ? height + StateConsts::TitleOffsetY_InSwim : height);
     if (romo_) romo_->setHeight(height);
     if (neikung_) neikung_->setMountOffset(figure().height());
 }
