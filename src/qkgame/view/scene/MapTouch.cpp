@@ -51,11 +51,10 @@ void MapTouch::onEnded(const TouchRecord& touch) {
     std::optional<Vec2> start = std::exchange(beginTouchPos_, {});
     int firstObject = std::exchange(beginAoiId_, 0);
     if (sceneModel().isGroundLeft()) return;
+    float rise = start ? touch.p.y - start->y : 0;
+    if (std::abs(rise) > BattleConsts::SLIDE_CHECK_DISTANCE) return view_.playerRideChange(rise > 0);
     tellObject(firstObject, touch);
     if (!start) return;
-
-    float rise = touch.p.y - start->y;
-    if (std::abs(rise) > BattleConsts::SLIDE_CHECK_DISTANCE) return view_.playerRideChange(rise > 0);
 
     int lastObject = objectAt(touch.p);
     if (lastObject == 0) {

@@ -1,6 +1,6 @@
 #pragma once
 // What a finger on the map means. A tap on somebody is his to answer; a tap on the ground walks there; a swipe upwards
-// mounts and one downwards dismounts. While the main player walks by himself, it takes two taps to stop him.
+// mounts and one downwards dismounts, wherever it begins. While the main player walks by himself, it takes two taps to stop him.
 
 #include "core/base/Touch.h"
 #include "platform/base/Scope.h"

@@ -178,6 +178,19 @@ TEST(WorldWalk, SwipesChangeHowHeRidesAndALongWalkMounts) {
     }
     EXPECT_EQ(game.here(), SceneTest::square);
 
+    ActorId id = game.spawn(1001, {0, -60});
+    game.run(0.5);
+    const BaseSo* monster = game.find(id);
+    ASSERT_TRUE(monster && monster->getRo());
+    Vec2 from = sceneProxy().toWindow(monster->getPosition() + monster->getRo()->getCheckRect().centre());
+    game.hand.drag(fmt::format("{},{}", int(from.x), int(from.y)),
+                   fmt::format("{},{}", int(from.x), int(from.y) + 130));
+    ASSERT_TRUE(game.untilIdle());
+    EXPECT_TRUE(game.hero().getIsRideUp()) << "a swipe that begins on a monster is no attack";
+    EXPECT_EQ(sceneProxy().getPlayerTargetId(), ActorId::None);
+    sceneProxy().playerDownRide();
+    ASSERT_TRUE(game.untilIdle());
+
     SceneController::mainPlayerMoveTo({}, game.here() + Vec2{400, 0});
     EXPECT_TRUE(game.hero().getIsRideDown());
     SceneController::mainPlayerMoveTo({}, game.here() + Vec2{1000, 0});
