@@ -70,6 +70,7 @@ void buyStamina(DupDefine::AddStaminaType why = DupDefine::AddStaminaType::other
 inline const std::optional<DupStamina>& getMultiDupStaminaInfo() { return dupInfo().MulteDupStaminaInfo; }
 int getStaminaCost();
 bool checkStamina();          // it is enough for a run
+bool hasStaminaOrOffer();     // the same; if not, the player is asked whether he buys some
 bool checkStaminaOverflow();  // it is full
 
 }

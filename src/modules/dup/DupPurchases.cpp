@@ -99,6 +99,11 @@ static std::pair<int, int> timesBoughtAndLeft() {
     return stamina ? std::pair(stamina->buyTimes, stamina->maxBuyTimes) : std::pair(0, 0);
 }
 
+bool hasStaminaOrOffer() {
+    if (!checkStamina()) buyStamina();
+    return checkStamina();
+}
+
 void buyStamina(DupDefine::AddStaminaType why) {
     const std::optional<DupStamina>& stamina = getMultiDupStaminaInfo();
     if (!stamina) return;

@@ -54,12 +54,6 @@ static std::vector<DupTeam> inListOrder(std::vector<DupTeam> teams) {
     return teams;
 }
 
-// Else he is offered stamina.
-static bool mayAsk() {
-    if (!Dup::checkStamina()) Dup::buyStamina();
-    return Dup::checkStamina();
-}
-
 void DupMultiPlayerListUI::showTeams() {
     struct Row : Bound {
         Child<Label> nametxt{this, "nametxt"}, leveltxt{this, "leveltxt"}, powerNum{this, "powerNum"};
@@ -81,7 +75,7 @@ void DupMultiPlayerListUI::showTeams() {
         row.join->setVisible(Dup::canBeJoined(team));
         row.join->setString(lang(textJoin));
         row.join->onClick = [this, teamId = team.teamID] {
-            if (mayAsk()) Dup::RequsetMutilPlayerDupApplyJoniTeam(dupId_, teamId);
+            if (Dup::hasStaminaOrOffer()) Dup::RequsetMutilPlayerDupApplyJoniTeam(dupId_, teamId);
         };
     }, {.jumpToTop = false});
 }
@@ -89,11 +83,11 @@ void DupMultiPlayerListUI::showTeams() {
 // ---- joining
 
 void DupMultiPlayerListUI::createTeam() {
-    if (mayAsk()) Dup::RequsetMutilPlayerDupCreateTeam(dupId_);
+    if (Dup::hasStaminaOrOffer()) Dup::RequsetMutilPlayerDupCreateTeam(dupId_);
 }
 
 void DupMultiPlayerListUI::quickJoin() {
-    if (mayAsk() && !Dup::quickJoinTeam(dupId_)) Dup::RequsetMutilPlayerDupCreateTeam(dupId_);
+    if (Dup::hasStaminaOrOffer() && !Dup::quickJoinTeam(dupId_)) Dup::RequsetMutilPlayerDupCreateTeam(dupId_);
 }
 
 void DupMultiPlayerListUI::countToAutoJoin() {

@@ -12,6 +12,7 @@
 namespace server {
 
 constexpr int textWhoComesAlong = 50120010, textLeftBehind = 50120014, textNoTeam = 70347, textTakesNone = 50120015;
+constexpr int textLackOfStamina = 70397;
 constexpr int secondsOfCountdown = 3, secondsToRise = 5;
 constexpr int secondsALeaderWaits = 12;  // a little longer than a client's own countdown
 constexpr double secondsToAnswerCall = 1.5, secondsToBeFound = 8;
@@ -181,6 +182,7 @@ static void onCSMutilDupKick(Player& player, const CS_MUTIL_DUP_KICK& wish) {
 static void onCSMutilDupReadyTeam(Player& player, const CS_MUTIL_DUP_READY_TEAM& wish) {
     Team* team = teamOf(player);
     if (!team || team->isRunning || &team->leader() == &player) return;
+    if (wish.ready == 1 && !hasStaminaForRun(player)) return player.sayError(textLackOfStamina);
     bool& isReady = std::ranges::find(team->members, &player, &Team::Member::player)->isReady;
     if (isReady != (wish.ready == 1)) {
         isReady = wish.ready == 1;

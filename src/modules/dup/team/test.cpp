@@ -358,6 +358,14 @@ TEST_F(DupTeams, ALevelThatHeJumpsOverGivesItsStaminaToo) {
 TEST_F(DupTeams, OutOfStaminaHeBuysSomeAndTimeBringsItBack) {
     server.command("stamina 5");
     std::int64_t gold = player.data.gold;
+    server.command("teaminvite 6001");
+    run(0.2);
+    uiManager().openUI(Screen::DupMultiPlayerAgreeUI);
+    tap("DupMultiPlayerAgreeUI/Fightlist/inner/item1/agree");
+    EXPECT_TRUE(isOpen("TipsUI")) << "an invitation isn't accepted without stamina, either";
+    EXPECT_EQ(teamSize(), 0u);
+    uiManager().closeUI(Screen::TipsUI);
+    uiManager().closeUI(Screen::DupMultiPlayerAgreeUI);
     openLobby();
     tap(teams + "bottom/quickjoin");
     confirm();

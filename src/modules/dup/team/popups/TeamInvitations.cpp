@@ -137,6 +137,7 @@ void DupMutilPlayerAgreeUI::removeRow(PlayerId inviter) {
 // The request goes out before the lobby's own, so that the lobby finds the team as it was.
 void DupMutilPlayerAgreeUI::agree(const DupInvitation& invitation) {
     if (saysOffline() || !Dup::CheckEnableEnterDup()) return;  // his team would leave without him
+    if (!Dup::hasStaminaOrOffer()) return;
     dupInfo().removeOneInvite(invitation.teamId);
     Dup::RequsetMutilPlayerDupApplyJoniTeam(invitation.dupID, invitation.teamId);
     Dup::ShowDupByType(DupType::MATCH);
