@@ -5,16 +5,21 @@
 #include "core/ui/Label.h"
 #include "core/ui/RichText.h"
 #include "modules/bag/BagServer.h"
+#include "modules/battleScene/TestHud.h"
 #include "modules/chat/ChatInfo.h"
 #include "modules/chat/ChatInterface.h"
+#include "modules/master/Master.h"
 #include "modules/master/NewDay.h"
 #include "protocol/PlayerProtocol.h"
+#include "tests/EachPage.h"
 #include "tests/TestWorld.h"
 
 namespace {
 
+const std::set<std::string> changing{"coinBar", "guideArrows"};  // by themselves, now and then
+
 void gatherTexts(DisplayObject& node, std::vector<std::string>& texts) {
-    if (!node.isVisible() || node.getName() == "coinBar") return;  // he is given something now and then
+    if (!node.isVisible() || changing.contains(node.getName())) return;
     if (auto* label = dynamic_cast<Label*>(&node)) {
         Color ink = label->getFontColor();
         texts.push_back(label->getString() + " in " + std::to_string(ink.r) + "," + std::to_string(ink.g));
@@ -205,6 +210,80 @@ TEST_P(OpenedOffline, ItFillsUpOnceTheConnectionIsBack) {
     ASSERT_TRUE(game.until([&] { return game.player.session; }));
     game.run(4);
     EXPECT_EQ(GetParam().texts(), usual);
+}
+
+namespace {
+
+struct Page {
+    std::string screen;
+    int tab;
+};
+
+// Texts without their numbers, as time passes, and the names of all other nodes.
+void gatherShown(DisplayObject& node, std::vector<std::string>& shown) {
+    if (!node.isVisible() || changing.contains(node.getName())) return;
+    auto* label = dynamic_cast<Label*>(&node);
+    auto* rich = dynamic_cast<RichText*>(&node);
+    shown.push_back(label ? label->getString() : rich ? rich->getString() : node.getName());
+    std::erase_if(shown.back(), [](char c) { return c >= '0' && c <= '9'; });
+    if (auto* parent = dynamic_cast<Control*>(&node))
+        parent->eachChild([&](DisplayObject& child) { gatherShown(child, shown); });
+}
+
+// What each page shows, sorted, by its screen.
+std::map<std::string, std::vector<std::string>> lookAt(TestGame& game, const std::vector<Page>& pages) {
+    for (const Page& page : pages) {
+        auto* frame = dynamic_cast<TabFrame*>(uiManager().openUI(page.screen, {}));
+        if (frame) frame->choosePage(page.tab);
+    }
+    game.run(3);
+    std::map<std::string, std::vector<std::string>> shown;
+    for (const Page& page : pages) {
+        if (Panel* screen = uiManager().getOpenedUI(page.screen)) gatherShown(*screen, shown[page.screen]);
+        std::ranges::sort(shown[page.screen]);
+        uiManager().closeUI(page.screen, true);
+    }
+    game.run(0.5);
+    return shown;
+}
+
+}
+
+TEST(SlowLine, PagesOpenedBeforeTheirAnswersShowTheSameAsLater) {
+    constexpr std::size_t atOnce = 12;  // a login takes longer than a page
+    // The first three choose a row or a tab as they open and keep it; the last one closes by itself.
+    const std::set<std::string> differ{"CharUI4", "LuoMoWindowUI1", "OpenActivityUI1", "CrossServerArenaCountDownUI1"};
+    TestHud game(90);
+    std::vector<Page> left;
+    onEachPage(game, [&](const Panel& screen, int tab) { left.push_back({screen.getName(), tab}); });
+    game.logIn();
+
+    Scope scope;
+    eventBus().listen<Event::EnterGameStart>(scope, [&](const auto&) { game.server.switches.slow = 1.2; });
+    auto isInPlay = [] {
+        textures().finish();
+        return uiManager().isUIOpened("BattleUI");
+    };
+    while (!left.empty()) {
+        std::vector<Page> pages;  // each of another screen
+        std::erase_if(left, [&](const Page& page) {
+            if (pages.size() == atOnce || std::ranges::count(pages, page.screen, &Page::screen)) return false;
+            return pages.push_back(page), true;
+        });
+        game.atTitle();
+        game.hand.tap("startbtn");
+        ASSERT_TRUE(game.until(isInPlay));
+        auto early = lookAt(game, pages);
+        game.server.switches.slow = 0;
+        auto later = lookAt(game, pages);
+        for (const Page& page : pages) {
+            std::vector<std::string> differences;
+            std::ranges::set_symmetric_difference(early[page.screen], later[page.screen],
+                                                  std::back_inserter(differences));
+            std::string name = page.screen + std::to_string(page.tab);
+            if (!differ.contains(name)) EXPECT_THAT(differences, testing::IsEmpty()) << name;
+        }
+    }
 }
 
 TEST(NewDay, IsToldToWhoWasCutOffAtMidnight) {

@@ -1,13 +1,10 @@
 // The longest names and numbers of eight digits have room in every window: none is cut or needs more lines than it has,
 // and no text runs into another, or goes on under a button.
 
-#include "core/ui/ListView.h"
 #include "core/ui/PageView.h"
-#include "core/ui/RichText.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/guild/GuildDefine.h"
 #include "modules/guild/GuildRecords.h"
-#include "modules/item/ui/ItemGrid.h"
 #include "platform/base/Utf8.h"
 #include "protocol/FriendProtocol.h"
 #include "protocol/Names.h"
@@ -16,8 +13,6 @@
 namespace {
 
 const std::set<std::string> grounds{"guildDupList", "unionMap"};  // go on behind what stands over them
-
-const std::string portraits = "IllusionWindowUI/page:illusion/bottom/itemList";
 
 const std::string inEachName = "鸣九";
 
@@ -105,32 +100,6 @@ bool collide(const Seen& one, const Seen& other) {
     return narrower == 0 || common.width < narrower - touch;
 }
 
-// All text that shows in it. A thing counts as text.
-std::string wordsIn(const DisplayObject& node) {
-    if (auto* cell = dynamic_cast<const ItemGrid*>(&node)) return cell->shown().itemTId ? "a thing" : "";
-    if (auto* label = dynamic_cast<const Label*>(&node)) return label->getString();
-    if (auto* text = dynamic_cast<const RichText*>(&node)) return text->getString();
-    std::string words;
-    if (auto* parent = dynamic_cast<const Control*>(&node)) {
-        for (const Ref<DisplayObject>& child : parent->getChildren())
-            if (child->isVisible()) words += wordsIn(*child);
-    }
-    return words;
-}
-
-// If other rows of a list have text, a row without any was never filled.
-void expectWords(const Control& parent, const std::string& path) {
-    auto* list = dynamic_cast<const ListView*>(&parent);
-    if (list && path != portraits && !wordsIn(list->inner()).empty()) {
-        for (const Ref<DisplayObject>& row : list->getItems())
-            EXPECT_NE(wordsIn(*row), "") << path << "/inner/" << row->getName();
-    }
-    for (const Ref<DisplayObject>& child : parent.getChildren()) {
-        auto* inner = dynamic_cast<const Control*>(child.get());
-        if (inner && inner->isVisible()) expectWords(*inner, path + "/" + inner->getName());
-    }
-}
-
 void expectRoom(const Panel& screen) {
     std::vector<Seen> seen;
     gather(screen, screen.getName(), {0, 0, stage().width(), stage().height()}, seen);
@@ -152,9 +121,5 @@ TEST(Texts, LongNamesAndLargeNumbersHaveRoomInAllWindows) {
     network().sendMsg(CS_FRIEND_LIST{});
     game.run(5);
     expectRoom(*uiManager().getOpenedUI("BattleUI"));
-    expectWords(*uiManager().getOpenedUI("BattleUI"), "BattleUI");
-    onEachPage(game, [](const Panel& screen, int) {
-        expectRoom(screen);
-        expectWords(screen, screen.getName());
-    });
+    onEachPage(game, [](const Panel& screen, int) { expectRoom(screen); });
 }

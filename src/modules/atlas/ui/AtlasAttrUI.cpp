@@ -4,6 +4,11 @@
 #include "modules/atlas/AtlasInfo.h"
 
 void AtlasAttrUI::onShow() {
+    listen<Event::AtlasUIRefresh, Event::AtlasUIUpdateProAndPower>(&AtlasAttrUI::refresh);
+    refresh();
+}
+
+void AtlasAttrUI::refresh() {
     constexpr int textTitle = 130020, textActivated = 100067, textCompleted = 100068;
     struct Attribute : Bound {
         Child<Label> lblAttrType{this, "lblAttrType"}, lblAttrValue{this, "lblAttrValue"};

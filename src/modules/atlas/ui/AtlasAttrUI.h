@@ -10,6 +10,8 @@ public:
     unsigned uiEffect() override { return kTransparent | kTouch2Close | kScaleIn | kScaleOut | kGray; }
 
 private:
+    void refresh();
+
     Child<Label> lblTitle{this, "lblTitle"}, lblHadInfo{this, "lblHadInfo"}, lblFinishedInfo{this, "lblFinishedInfo"};
     Child<ListView> tbList{this, "tbList"};
 };

@@ -25,8 +25,13 @@ void AttackCityAppointUI::build() {
 void AttackCityAppointUI::onShow(AttackCityDefine::Job job) {
     job_ = job;
     chosen_ = PlayerId::None;
+    listen<Event::GuildMemberUpdate, Event::GuildMemberDelete>(&AttackCityAppointUI::showMembers);
+    showMembers();
+}
+
+void AttackCityAppointUI::showMembers() {
     GuildInfo::Members members = attackCityInfo().getCanAppointMemberList();
-    if (!members.empty()) {
+    if (chosen_ == PlayerId::None && !members.empty()) {
         chosen_ = members[0].id;
         chosenName_ = members[0].name;
     }

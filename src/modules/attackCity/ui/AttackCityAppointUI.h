@@ -16,6 +16,7 @@ public:
 private:
     struct Member;
     void build() override;
+    void showMembers();
     void choose(PlayerId id, const std::string& name);
     void ask();
 

@@ -60,6 +60,8 @@ TEST(Edges, TheQuestThatHeTakesOnIsSeenAmongWhatIsOffered) {
     network().sendMsg(CS_TASK_ACCEPT{quest});
     game.run(0.6);
     EXPECT_TRUE(rowOfQuest(quest).node->isVisible());
+    const Ref<DisplayObject>& offer = game.node<ListView>("lefttask/task/list").getItems().back();
+    EXPECT_THAT(rowOf<TraceRow>(*offer).namelabel->getString(), testing::HasSubstr("掉落统计"));
 }
 
 TEST(Edges, TheNextFunctionIsPreviewedAndSlidesWithTheQuests) {

@@ -240,12 +240,18 @@ static bool isFull(int position) {
 static bool isBelowHim(int position) { return position > master().attributes().guildPosition; }
 
 void GuildPositionSetUI::onShow(PlayerId member) {
-    constexpr int textFull = 100241;
     member_ = member;
     position_ = 0;
     const GuildMemberVo* who = guildInfo().getMemberVo(member);
     closeOnceChanged(*this, [member] { return guildInfo().getMemberVo(member) != nullptr; });
     name->setString(who ? who->name : "");
+    listen<Event::GuildMemberUpdate, Event::GuildMemberDelete>(&GuildPositionSetUI::refresh);
+    refresh();
+}
+
+void GuildPositionSetUI::refresh() {
+    constexpr int textFull = 100241;
+    if (isFull(position_)) position_ = 0;  // another officer has just given it to somebody
     int position = GUILD_POSITION_DEPUTYMAST;
     for (Button* card : {position2.get(), position3.get(), position4.get(), position5.get()}) {
         Choice& choice = rowOf<Choice>(*card);
@@ -254,7 +260,7 @@ void GuildPositionSetUI::onShow(PlayerId member) {
             std::to_string(taken) + "/" + std::to_string(most) + (isFull(position) ? lang(textFull) : "");
         choice.count->setString(position == GUILD_POSITION_NORMAL ? "" : count);
         choice.count->setFontColor(isFull(position) ? ink::red : ink::jade);
-        choice.select->setVisible(false);
+        choice.select->setVisible(position_ == position);
         card->setOpacity(!isFull(position) && isBelowHim(position) ? 255 : 120);
         if (position_ == 0 && !isFull(position) && isBelowHim(position)) choose(position);
         ++position;

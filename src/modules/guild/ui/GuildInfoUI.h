@@ -80,6 +80,7 @@ private:
         Child<Label> count{this, "count"};
     };
     void build() override;
+    void refresh();
     void choose(int position);
 
     Child<Button> position2{this, "position2"}, position3{this, "position3"}, position4{this, "position4"};

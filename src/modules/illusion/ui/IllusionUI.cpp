@@ -58,7 +58,8 @@ void IllusionUI::onShow(MountType type) {
     type_ = type;
     autoSelect_ = true;
     Illusion::requestIllusionInfo(type_);
-    listen<Event::IllusionInfoListRefresh, Event::BagRefresh, Event::MountUIStepSet>(&IllusionUI::onInfoListUpdate);
+    listen<Event::IllusionInfoListRefresh>(&IllusionUI::onInfoListUpdate);
+    listen<Event::BagRefresh, Event::MountUIStepSet>(&IllusionUI::refreshPortraits);
     listen<Event::IllusionDetailInfoUpdate>(&IllusionUI::updateDetail);
     listen<Event::MountUIFigureChanged>(&IllusionUI::updateFigureState);
     refreshStrip();
@@ -132,6 +133,10 @@ void IllusionUI::onInfoListUpdate() {
         itemList->jumpToItem(int(std::ranges::find(all, best) - all.begin()) + 1);
         updateArrows();
     }
+    refreshPortraits();
+}
+
+void IllusionUI::refreshPortraits() {
     for (const Ref<DisplayObject>& cell : itemList->getItems()) {
         Portrait& portrait = rowOf<Portrait>(*cell);
         showPortrait(portrait, portrait.row);

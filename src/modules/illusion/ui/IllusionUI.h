@@ -23,6 +23,7 @@ private:
     void refreshStrip();
     void showPortrait(Portrait& portrait, const IllusionRow* row);
     void onInfoListUpdate();
+    void refreshPortraits();
     void updateArrows();
     void browse(int by);
 

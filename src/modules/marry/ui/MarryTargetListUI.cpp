@@ -55,6 +55,12 @@ void MarryTargetListUI::build() {
 }
 
 void MarryTargetListUI::onShow() {
+    listen(&MarryTargetListUI::onFriendDataChange);
+    listen<Event::FriendListInit>(&MarryTargetListUI::askWhoIsSingle);
+    askWhoIsSingle();
+}
+
+void MarryTargetListUI::askWhoIsSingle() {
     bool hasAsked = false;
     for (const FriendVo& person : FriendInterface::getFriendList()) {
         if (!isOfOtherSex(person)) continue;
@@ -62,7 +68,6 @@ void MarryTargetListUI::onShow() {
         hasAsked = true;
     }
     empty->setVisible(!hasAsked);
-    listen(&MarryTargetListUI::onFriendDataChange);
 }
 
 void MarryTargetListUI::recieveListInfo() {

@@ -20,6 +20,7 @@ private:
     struct Row;
 
     void build() override;
+    void askWhoIsSingle();
     void showRow(Row& row, const FriendVo& person);
     void onFriendDataChange(const Event::FriendDataChange& change);
     void choose(Row& row);

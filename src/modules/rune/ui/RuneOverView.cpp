@@ -21,6 +21,11 @@ static void showMost(Control& line, const RuneAttribute& attribute) {
 }
 
 void RuneOverView::onShow() {
+    listen<Event::RefreshRuneSlot>(&RuneOverView::refresh);
+    refresh();
+}
+
+void RuneOverView::refresh() {
     std::vector<RuneSlot> worn;
     std::ranges::copy_if(kept<RuneInfo>().runeData, std::back_inserter(worn), &RuneSlot::id);
     tipslabel->setString(lang(textNoneWorn));

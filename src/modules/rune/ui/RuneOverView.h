@@ -13,6 +13,7 @@ public:
 
 private:
     void onHide() override;
+    void refresh();
 
     Child<Label> tipslabel{this, "tips/tipslabel"};
     Child<ListView> pglist{this, "tips/pglist"};
