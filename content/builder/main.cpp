@@ -162,7 +162,7 @@ int main(int count, char** words) try {
         constexpr auto between = std::chrono::seconds(10);
         auto now = std::chrono::steady_clock::now();
         if (!onTerminal && now - told < between) return;
-        std::fprintf(stderr, onTerminal ? "\rcontent: %d of %d " : "content: %d of %d\n", ended, all);
+        std::fprintf(stderr, onTerminal ? "\rcontent: %d of %d\033[K" : "content: %d of %d\n", ended, all);
         told = now;
     };
     content::Outcome outcome = content::build(content::allKinds(), place);
