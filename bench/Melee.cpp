@@ -66,7 +66,7 @@ void Melee::fight() {
         if ((frame_ / framesBetweenDeeds + who) % 2) strike(who);
         else walk(who, {MapPoint::of(somewhere())});
     }
-    if (frame_ % framesBetweenNumbers == 0) tradeBlowsWithMainPlayer();
+    if (frame_ % framesBetweenNumbers == 0) tradeHitsWithMainPlayer();
     ++frame_;
 }
 
@@ -90,21 +90,20 @@ void Melee::walk(int who, std::vector<MapPoint> path) {
 // Players go through the four skills of their sex, and hit monsters; these hit players.
 void Melee::strike(int who) {
     bool isPlayer = who < players_;
-    SC_BATTLE_SEESKILL blow{.attackerId = idOf(who),
-                            .skillId = isPlayer ? (who % 2 ? 1 : 6) + dice().between(0, 3) : 1};
+    SC_BATTLE_SEESKILL hit{.attackerId = idOf(who), .skillId = isPlayer ? (who % 2 ? 1 : 6) + dice().between(0, 3) : 1};
     for (int hit = 0; hit < 2; ++hit) {
         ActorId victim = idOf(isPlayer ? someMonster() : dice().between(0, players_ - 1));
-        blow.results.push_back(woundOf(victim, dice().between(1, fullLife)));
+        hit.results.push_back(woundOf(victim, dice().between(1, fullLife)));
     }
-    blow.targetId = blow.results.front().targetId;
-    MapPoint aim = MapPoint::of(sceneModel().getActor(blow.targetId)->getPosition());
-    blow.aimX = aim.posX;
-    blow.aimY = aim.posY;
-    world_.tell(blow);
+    hit.targetId = hit.results.front().targetId;
+    MapPoint aim = MapPoint::of(sceneModel().getActor(hit.targetId)->getPosition());
+    hit.aimX = aim.posX;
+    hit.aimY = aim.posY;
+    world_.tell(hit);
 }
 
 // Only what he deals and takes shows as numbers: sixty a second.
-void Melee::tradeBlowsWithMainPlayer() {
+void Melee::tradeHitsWithMainPlayer() {
     const ActorVo& hero = *sceneModel().getMainPlayer();
     SC_BATTLE_SEESKILL dealt{.attackerId = hero.getObjId(), .skillId = 1};
     for (int hit = 0; hit < 5; ++hit) dealt.results.push_back(woundOf(idOf(someMonster()), fullLife / 2));

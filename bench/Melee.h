@@ -20,7 +20,7 @@ private:
     Vec2 somewhere() const;
     void walk(int who, std::vector<MapPoint> path);
     void strike(int who);
-    void tradeBlowsWithMainPlayer();
+    void tradeHitsWithMainPlayer();
 
     BenchWorld& world_;
     const int players_, fighters_;  // the first are players, the others monsters

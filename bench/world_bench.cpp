@@ -2,7 +2,7 @@
 
 #include "bench/Melee.h"
 #include "bench/SdlReplay.h"
-#include "core/Ground.h"
+#include "core/PlatformParts.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/union/UnionDefine.h"
 #include "qkgame/model/SceneModel.h"
@@ -41,8 +41,8 @@ void fight(benchmark::State& state, BenchWorld& world, Melee&& melee) {
         longest = std::max(longest, taken);
     }
     state.counters["actors"] = melee.actorsDrawn();
-    state.counters["quads"] = Ground::current().renderer.counts().quads;
-    state.counters["batches"] = Ground::current().renderer.counts().batches;
+    state.counters["quads"] = PlatformParts::current().renderer.counts().quads;
+    state.counters["batches"] = PlatformParts::current().renderer.counts().batches;
     state.counters["longest, ms"] = longest;
     state.counters["textures, MB"] = megabytes(textures().bytes());
 }
@@ -81,7 +81,7 @@ void meleeThroughSdl(benchmark::State& state) {
         BenchWorld world(BenchWorld::withoutDevice);
         Melee melee(world);
         warmUp(world, melee);
-        return SdlReplay::copiesOf(Ground::current().renderer.drawn());
+        return SdlReplay::copiesOf(PlatformParts::current().renderer.drawn());
     }();
     SdlReplay replay(copies);
     for (auto _ : state) {
@@ -98,7 +98,7 @@ void walkAcrossTheLargestMap(benchmark::State& state, BenchWorld::Drawn drawn) {
     BenchWorld world(drawn);
     world.goTo(largestMap, {300, 1280});
     world.settle(1);
-    double longest = 0, most = 0;
+    double longest = 0, max = 0;
     for (auto _ : state) {
         double sum = 0;
         int frames = 0;
@@ -109,7 +109,7 @@ void walkAcrossTheLargestMap(benchmark::State& state, BenchWorld::Drawn drawn) {
                 double taken = world.frame();
                 sum += taken;
                 longest = std::max(longest, taken);
-                most = std::max(most, megabytes(textures().bytes()));
+                max = std::max(max, megabytes(textures().bytes()));
                 std::this_thread::sleep_until(next);
             }
         }
@@ -117,7 +117,7 @@ void walkAcrossTheLargestMap(benchmark::State& state, BenchWorld::Drawn drawn) {
         state.counters["frames"] = frames;
     }
     state.counters["longest, ms"] = longest;
-    state.counters["textures, MB"] = most;
+    state.counters["textures, MB"] = max;
 }
 
 // From the server's word until the new map stands with all its pictures; the time is that of all threads together.
@@ -126,7 +126,7 @@ void fiftyChangesOfMap(benchmark::State& state, BenchWorld::Drawn drawn) {
     constexpr int maps[] = {102, 103, 104, 105, 101};
     BenchWorld world(drawn);
     int changes = 0;
-    double longest = 0, most = 0;
+    double longest = 0, max = 0;
     for (auto _ : state) {
         const SceneRow& map = SceneModel::getMapConfig(maps[changes++ % 5]);
         double before = processTime();
@@ -138,14 +138,14 @@ void fiftyChangesOfMap(benchmark::State& state, BenchWorld::Drawn drawn) {
         longest = std::max(longest, taken);
 
         world.settle(3);  // what the last map used is let go after a while
-        most = std::max(most, megabytes(textures().bytes()));
+        max = std::max(max, megabytes(textures().bytes()));
         if (drawn == BenchWorld::onDevice || (changes != 5 && changes != 50)) continue;
         std::string when = " after " + std::to_string(changes) + ", MB";
         state.counters["heap" + when] = megabytes(mallinfo2().uordblks + mallinfo2().hblkhd);
         state.counters["textures" + when] = megabytes(textures().bytes());
     }
     state.counters["longest, ms"] = longest;
-    state.counters["textures, MB"] = most;
+    state.counters["textures, MB"] = max;
 }
 
 #define TIMED_BY_HAND(times) Iterations(times)->UseManualTime()->Unit(benchmark::kMillisecond)

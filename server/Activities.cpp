@@ -158,8 +158,8 @@ static const Feature activities("activities", [](Game& game) {
     game.onEnter(tellActivities);
     game.onNewDay(tellActivities);
     game.onClock(1, followTimetable);
-    game.word("activity", openActivity);
-    game.word("activity end", closeActivity);
+    game.addCommand("activity", openActivity);
+    game.addCommand("activity end", closeActivity);
 });
 
 }

@@ -43,8 +43,8 @@ public:
     void removeBuff(int buffId);
     bool hasBuff(int buffId) const;
 
-    void head(Spot);         // goes there and fights there, unless a client steers him
-    void goFor(Actor& foe);  // as if he had just been struck by him, whoever else is nearer
+    void head(Spot);           // goes there and fights there, unless a client steers him
+    void goFor(Actor& enemy);  // as if he had just been struck by him, whoever else is nearer
 
     const std::unique_ptr<Body> body;  // the world's own notes on him
 };

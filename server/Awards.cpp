@@ -103,7 +103,7 @@ static Awards withinLimits(Player& player, Awards drops) {
 }
 
 void grant(Player& player, const Awards& earned, BagSource source, std::vector<std::int64_t> paramList) {
-    if (player.isResident()) return;
+    if (player.isBot()) return;
     const Awards awards = source == BagSource::DROP ? withinLimits(player, earned) : earned;
     Awards things, numbers;
     for (const Award& award : awards) {

@@ -9,7 +9,7 @@
 
 namespace server {
 
-constexpr int energyASecond = 5, mostEnergy = 200;
+constexpr int energyPerSecond = 5, maxEnergy = 200;
 constexpr int textPlaceIsPaid = 50101051;
 
 void Battle::begin() {
@@ -18,7 +18,7 @@ void Battle::begin() {
     endTime = endTime == 0 ? end : std::min(endTime, end);
     every(1, [this] {
         for (Player* one : players()) {
-            std::int64_t energy = std::min<std::int64_t>(mostEnergy, one->data.itto + energyASecond);
+            std::int64_t energy = std::min<std::int64_t>(maxEnergy, one->data.itto + energyPerSecond);
             if (!lent_.empty() && energy != one->data.itto) one->set(UPDATE_ITTO, energy);
         }
     });
@@ -33,7 +33,7 @@ void Battle::tellTimeLeft(Player& one) {
 }
 
 void Battle::expect(Player& one) {
-    if (!one.isResident() && !std::exchange(hasBegun_, true)) begin();
+    if (!one.isBot() && !std::exchange(hasBegun_, true)) begin();
     tellEnd(one, endTime);
 }
 
@@ -61,7 +61,7 @@ bool Battle::hasTakenPlace(Player& one) const {
     return last != openings.end() && last->second == opening();
 }
 
-bool Battle::takePlace(Player& one) {
+bool Battle::claimRankAward(Player& one) {
     if (hasTakenPlace(one)) {
         one.tell(textPlaceIsPaid);
         return false;
@@ -72,12 +72,12 @@ bool Battle::takePlace(Player& one) {
 
 void Battle::raiseTheFallen() {
     for (Player* one : players()) {
-        if (one->isDead() && !one->isResident()) relive(*one, one->where());
+        if (one->isDead() && !one->isBot()) relive(*one, one->where());
     }
 }
 
 void Battle::sendHome(Player& one, std::string packet) {
-    if (!one.isResident()) tellAtHome(one, std::move(packet));
+    if (!one.isBot()) tellAtHome(one, std::move(packet));
     goHome(one);
 }
 

@@ -34,7 +34,7 @@ protected:
     }
     // For what he is given for his place, or for his side: once for each time that the activity opens, however many battles
     // he joins. Who takes it again gets nothing, and is told why. What he earns by fighting is his each time.
-    bool takePlace(Player&);
+    bool claimRankAward(Player&);
     bool hasTakenPlace(Player&) const;
     // For who is on his way: the battle begins with the first of them, and its end is the first that he hears of it.
     void expect(Player&);

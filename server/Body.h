@@ -25,22 +25,22 @@ struct Body {
     std::map<AttrKey, std::int64_t> marks;  // attributes that have no field
     std::vector<BuffData> buffs;            // a monster's; players keep theirs in a record
 
-    // The mind of a monster or a resident.
+    // The mind of a monster or a bot.
     Vec2 post;                   // he stays near it
     bool isSent = false;         // somebody has chosen that post for him
     bool isPeaceful = false;     // he only strikes back
     bool returnsToPost = false;  // lured away too far, he heeds nobody until he is there, and healed
-    ActorId foe{};
-    double nextThought = 0, nextStroll = 0, nextBlow = 0, nextErrand = 0;
+    ActorId enemy{};
+    double nextThought = 0, nextStroll = 0, nextHit = 0, nextErrand = 0;
     int blows = 0;
-    int blowsAtPlayers = 0;  // in a row: none of them has hit a beast
+    int hitsAtPlayers = 0;  // in a row: none of them has hit a beast
 
-    double struckAt = -1000, diedAt = 0, jumpsUntil = 0;
+    double attackedAt = -1000, diedAt = 0, jumpsUntil = 0;
 
     // A monster's.
     int group = 0;  // of those that were spawned together
     bool isGone = false;
-    struct {  // the blow that it has announced, if any
+    struct {  // the hit that it has announced, if any
         int skillId = 0;
         Vec2 aim;
         double at = 0;

@@ -108,7 +108,7 @@ void passBuffs(Actor& actor) {
     }
 }
 
-void removePassingBuffs(Actor& actor) {
+void removeTemporaryBuffs(Actor& actor) {
     for (const BuffData& buff : std::vector(buffsOf(actor))) {
         if (!effectOf(buff.buffId).lasting) actor.removeBuff(buff.buffId);
     }
@@ -120,7 +120,7 @@ bool isStunned(Actor& actor) {
 
 static const Feature buffs("buffs", [](Game& game) {
     game.onEnter([](Player& player) { player.send(SC_PLAYER_BUFF_DATA{buffsOf(player)}); });
-    game.word("buff", [](Player& player, const Words& id) { player.addBuff(id.whole()); });
+    game.addCommand("buff", [](Player& player, const Words& id) { player.addBuff(id.whole()); });
 });
 
 }

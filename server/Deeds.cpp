@@ -130,8 +130,8 @@ bool Attempts::use(Player& player) const {
     return true;
 }
 
-bool Attempts::buy(Player& player, int most, int gold) const {
-    if (bought(player) >= most || !player.pay(UPDATE_GOLD, gold)) return false;
+bool Attempts::buy(Player& player, int max, int gold) const {
+    if (bought(player) >= max || !player.pay(UPDATE_GOLD, gold)) return false;
     ++attemptsOf(player, function).bought;
     return true;
 }

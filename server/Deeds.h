@@ -112,8 +112,8 @@ struct Attempts {
     int left(Player&) const;
     int used(Player&) const;
     int bought(Player&) const;
-    bool use(Player&) const;                      // false: none is left
-    bool buy(Player&, int most, int gold) const;  // one more; false: he has bought so many, or lacks the gold
+    bool use(Player&) const;                     // false: none is left
+    bool buy(Player&, int max, int gold) const;  // one more; false: he has bought so many, or lacks the gold
 };
 
 }

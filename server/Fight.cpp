@@ -14,8 +14,8 @@ bool isSummed(AttrKey key) { return std::ranges::count(summed, key) > 0; }
 
 static std::int64_t bareAttack(std::int64_t level) { return 100 + 20 * level; }
 
-std::int64_t par(int level) { return bareAttack(level) * (30 + level) / 30; }
-std::int64_t parFight(int level) { return fightOf(inProportion(par(level))); }
+std::int64_t expectedAttack(int level) { return bareAttack(level) * (30 + level) / 30; }
+std::int64_t expectedFight(int level) { return fightOf(inProportion(expectedAttack(level))); }
 
 Attributes inProportion(std::int64_t attack) {
     return {{UPDATE_ATTACK, attack},      {UPDATE_MAX_HP, 10 * attack}, {UPDATE_DEFENSE, attack / 2},
@@ -33,12 +33,12 @@ std::int64_t fightOf(const Attributes& attributes) {
     return 5 * (of(UPDATE_ATTACK) + of(UPDATE_DEFENSE)) + of(UPDATE_MAX_HP) / 2 + 15 * skill;
 }
 
-struct PassingAttributes {
+struct TemporaryAttributes {
     std::vector<void (*)(Player&, Attributes&)> all;
 };
 
-void onPassingAttributes(Game& game, void (*add)(Player&, Attributes&)) {
-    game.unsaved<PassingAttributes>().all.push_back(add);
+void onTemporaryAttributes(Game& game, void (*add)(Player&, Attributes&)) {
+    game.unsaved<TemporaryAttributes>().all.push_back(add);
 }
 
 void refresh(Player& player) {
@@ -49,7 +49,7 @@ void refresh(Player& player) {
     for (auto* add : player.game.hooks.attributes) guarded("attributes", [&] { add(player, sum); });
     std::int64_t fight = fightOf(sum), wounds = data.maxHp - data.hp;
     addBuffValues(player, sum);  // they pass, and are no power of his
-    for (auto* add : player.game.unsaved<PassingAttributes>().all) guarded("attributes", [&] { add(player, sum); });
+    for (auto* add : player.game.unsaved<TemporaryAttributes>().all) guarded("attributes", [&] { add(player, sum); });
 
     auto change = [&](AttrKey key, std::int64_t value) {
         if (attribute(data, key) != value) player.set(key, value);

@@ -19,14 +19,14 @@ Attributes inProportion(std::int64_t attack);
 void addTo(Attributes& sum, const Attributes& more);
 
 // The attack that a player of that level is expected to have. Monsters are measured against it.
-std::int64_t par(int level);
-std::int64_t parFight(int level);
+std::int64_t expectedAttack(int level);
+std::int64_t expectedFight(int level);
 
 std::int64_t expOfKill(std::int64_t level);  // what a usual monster of that level brings
 
 int coolDown(Player&, const SkillRow&);  // milliseconds until he can use the skill again
 
 // What makes him stronger for a while, as the figure of a chariot does, and is no power of his own.
-void onPassingAttributes(Game&, void (*add)(Player&, Attributes&));
+void onTemporaryAttributes(Game&, void (*add)(Player&, Attributes&));
 
 }

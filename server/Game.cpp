@@ -12,7 +12,7 @@
 
 namespace server {
 
-constexpr int mostPacketsAtOnce = 1000;  // of one connection in one pass; the rest waits
+constexpr int maxPacketsAtOnce = 1000;  // of one connection in one pass; the rest waits
 constexpr int textNotSaved = 50101061, textNotDone = 50101062;
 constexpr double secondsUnsaved = 15;  // that a killed program may cost of what no packet has confirmed
 
@@ -58,7 +58,7 @@ void Game::ignore(const char* packet) {
     }});
 }
 
-void Game::word(const char* verb, void (*run)(Player&, const Words&)) {
+void Game::addCommand(const char* verb, void (*run)(Player&, const Words&)) {
     require(hooks.words.emplace(verb, run).second, std::string("the server has two words ") + verb);
 }
 
@@ -114,7 +114,7 @@ void Game::turnDay() {
 void Game::serve(Session& session) {
     auto state = session.transport->state();
     std::string packet;
-    for (int left = mostPacketsAtOnce; !session.over && session.transport->receive(packet);) {
+    for (int left = maxPacketsAtOnce; !session.over && session.transport->receive(packet);) {
         if (switches.lift > 0) continue;
         try {
             answer(session, packet);
@@ -153,7 +153,7 @@ void Game::answer(Session& session, const std::string& packet) {
     Request& request = unsaved<Request>();
     Request before = std::exchange(request, isAsked ? Request() : Request{player, answer->type});
     std::size_t told = session.unsent.size();
-    bool isDone = confirm(run, answer->type.name);
+    bool isDone = commit(run, answer->type.name);
     // Something has changed since he saw the button, and the feature has no word for it.
     if (isDone && !isAsked && player && type.spends() && session.unsent.size() == told) player->sayError(textNotDone);
     request = before;
@@ -214,24 +214,24 @@ void Game::tellIfNotSaved(bool isSaved) {
     hasNews_ = false;
 }
 
-bool Game::confirm(const Call<void()>& change, std::string_view what) {
-    if (confirming_) {
+bool Game::commit(const Call<void()>& change, std::string_view what) {
+    if (committing_) {
         change();
         return true;
     }
-    for (Records* some : records()) some->mark();
+    for (Records* some : records()) some->savepoint();
     std::vector<std::size_t> sentBefore;
     for (auto& session : sessions_) sentBefore.push_back(session->unsent.size());
     bool isWhole = false;
-    confirming_ = true;
+    committing_ = true;
     guarded(what, [&] {
         change();
         isWhole = true;
     });
-    confirming_ = false;
+    committing_ = false;
     auto changed = [](Records* some) { return some->hasChanged(); };
     if (isWhole && (std::ranges::none_of(records(), changed) || save())) return true;
-    for (Records* some : records()) some->takeBack();
+    for (Records* some : records()) some->rollBack();
     for (std::size_t i = 0; i < sentBefore.size(); ++i) {
         auto& unsent = sessions_[i]->unsent;
         unsent.resize(std::min(unsent.size(), sentBefore[i]));
@@ -243,7 +243,7 @@ bool Game::save() {
     saved_ = time_;
     hasNews_ = false;
     try {
-        store.together([this] {
+        store.transaction([this] {
             for (Records* some : records()) some->write();
         });
     } catch (...) {

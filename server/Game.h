@@ -76,17 +76,17 @@ public:
     // Adds the feature's share to what he fights with; `refresh` (Fight.h) asks again.
     void onAttributes(void (*add)(Player&, Attributes&)) { hooks.attributes.push_back(add); }
     void onDeed(void (*hear)(Player&, const Deed&)) { hooks.deed.push_back(hear); }  // Deeds.h
-    // Gives a resident, or who starts at a level, what somebody of that level has in this feature: without dice and
+    // Gives a bot, or who starts at a level, what somebody of that level has in this feature: without dice and
     // without another feature's record. When all have grown, onSettle makes their ties through `ask`.
-    void onGrow(void (*give)(Player&, int level)) { hooks.grow.push_back(give); }
+    void onStartAtLevel(void (*give)(Player&, int level)) { hooks.grow.push_back(give); }
     void onSettle(void (*tie)(Player&)) { hooks.settle.push_back(tie); }
-    // What a resident does a second after this packet was sent to him.
-    template <Record Packet> void residentsHear(void (*hear)(Player&, const Packet&)) {
+    // What a bot does a second after this packet was sent to him.
+    template <Record Packet> void botsHear(void (*hear)(Player&, const Packet&)) {
         hooks.heard.emplace(packetType<Packet>().id,
-                            [hear](Player& resident, Reader& in) { hear(resident, readPacket<Packet>(in)); });
+                            [hear](Player& bot, Reader& in) { hear(bot, readPacket<Packet>(in)); });
     }
     // A command of scripts and tests; it runs for each player who is online.
-    void word(const char* verb, void (*run)(Player&, const Words&));
+    void addCommand(const char* verb, void (*run)(Player&, const Words&));
     // A play of this kind runs while one of these activities is open.
     template <class T> void schedule(std::vector<int> activities) {
         for (int activity : activities) {
@@ -133,8 +133,8 @@ public:
     Player* find(PlayerId);  // online or not; nullptr: there is no such player
     Player* find(std::string_view name);
     std::vector<Player*> online() const;  // those with a client
-    std::vector<Player*> residents();     // they are grown when the first is needed
-    std::vector<Player*> everybody();     // with residents and who is offline
+    std::vector<Player*> bots();          // they are grown when the first is needed
+    std::vector<Player*> everybody();     // with bots and who is offline
 
     // ---- Plays (Play.h)
 
@@ -165,7 +165,7 @@ public:
     // What `change` does to records is on the disk before anybody hears of it. False: it failed half-way, or couldn't be
     // saved; it is taken back, and what it sent is not sent. Each answer to a packet that isn't FREQUENT runs like this
     // by itself.
-    bool confirm(const Call<void()>& change, std::string_view what = "a change");
+    bool commit(const Call<void()>& change, std::string_view what = "a change");
 
     std::int64_t now() const { return clock_() + skipped_; }
     std::int64_t dayStart() const;    // 00:00 of today
@@ -178,7 +178,7 @@ public:
     // The web login's latest for each account. An account that has one doesn't come in by its name alone.
     std::map<std::string, Secret<std::string>> tokens;
 
-    bool lively = false;  // residents roam and chat, and activities open by themselves; in a test only if it asks
+    bool lively = false;  // bots roam and chat, and activities open by themselves; in a test only if it asks
     Switches switches;
     Dice dice;
     Timers timers;
@@ -215,7 +215,7 @@ private:
     std::map<PlayerId, std::unique_ptr<Player>> players_;
     Unsaved unsaved_;
     double time_ = 0, saved_ = 0;
-    bool confirming_ = false;
+    bool committing_ = false;
     bool isNotSaved_ = false;  // the last attempt has failed
     bool hasNews_ = false;     // something other than walking and fighting was sent since the last save
     std::int64_t skipped_ = 0;

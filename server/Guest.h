@@ -14,7 +14,7 @@ public:
     // The account's player, or a new one: a newcomer grown to that level, or with Game::plainPlayer the plain one.
     Guest(Game& game, const std::string& account, const std::string& name, int level);
     void pass();
-    void beat();  // once a frame too, for the heart beat of a connection: without it a quiet server seems to be gone
+    void beat();  // once a frame too, for the heartbeat of a connection: without it a quiet server seems to be gone
     bool isDropped() const { return toServer_->state() != zr::Transport::State::Open; }  // by the server
 
     const std::string account;  // with which he logs in after he was dropped

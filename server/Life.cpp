@@ -12,7 +12,7 @@ namespace server {
 
 constexpr double secondsOfPeace = 5;
 constexpr int percentAtPeace = 5, percentWhileHunting = 2;  // of his life, healed each second
-constexpr int secondsAJumpCharge = 10;
+constexpr int secondsPerJumpCharge = 10;
 
 void heal(Actor& actor, std::int64_t hp) {
     std::int64_t healed = std::min(actor.data.maxHp, actor.data.hp + hp);
@@ -21,10 +21,10 @@ void heal(Actor& actor, std::int64_t hp) {
 
 void recover(Player& player) {
     Game& game = player.game;
-    bool isAtPeace = game.timers.now() >= player.body->struckAt + secondsOfPeace;
+    bool isAtPeace = game.timers.now() >= player.body->attackedAt + secondsOfPeace;
     int percent = isAtPeace ? percentAtPeace : player.play() ? 0 : percentWhileHunting;
     heal(player, player.data.maxHp * percent / 100);
-    bool isDue = std::int64_t(game.timers.now()) % secondsAJumpCharge == 0;
+    bool isDue = std::int64_t(game.timers.now()) % secondsPerJumpCharge == 0;
     if (isDue && player.session && player.data.flash < BattleDefine::ROLE_JUMP_TIMES_MAX) player.add(UPDATE_FLASH, 1);
 }
 
@@ -35,8 +35,8 @@ void relive(Player& player, Spot spot) {
     Body& body = *player.body;
     if (spot.place == body.place) moveTo(player, spot.at);
     body.way.clear();
-    body.foe = ActorId::None;
-    if (!player.isResident()) body.sparedUntil = player.game.timers.now() + secondsSpared;
+    body.enemy = ActorId::None;
+    if (!player.isBot()) body.sparedUntil = player.game.timers.now() + secondsSpared;
     player.data.hp = player.data.maxHp;
     MapPoint at = MapPoint::of(body.at);
     player.send(SC_PLAYER_RELIVE{at.posX, at.posY, player.data.hp});
@@ -119,7 +119,7 @@ void goOnGathering(Player& player) {
 
 static const Feature life("life", [](Game& game) {
     game.on(onCSPlayerRelive);
-    game.word("relive", [](Player& player, const Words&) { relive(player, player.where()); });
+    game.addCommand("relive", [](Player& player, const Words&) { relive(player, player.where()); });
 });
 
 }

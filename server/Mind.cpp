@@ -1,4 +1,4 @@
-// One mind serves monsters and residents: stroll about a post, chase the nearest foe, strike, and return.
+// One mind serves monsters and bots: stroll about a post, chase the nearest enemy, strike, and return.
 
 #include "config/FigureRow.h"
 #include "config/SkillRow.h"
@@ -10,12 +10,12 @@
 
 namespace server {
 
-constexpr double secondsAThought = 0.25, secondsAMonstersBlow = 1.6, secondsAResidentsBlow = 0.8, secondsDead = 5;
+constexpr double secondsPerThought = 0.25, secondsPerMonsterHit = 1.6, secondsPerBotHit = 0.8, secondsDead = 5;
 constexpr float armsLength = 70, strollRadius = 110, nearPost = 2 * strollRadius, skillRadius = 200;
-constexpr float sightInAPlay = 500, residentsSight = 500, wholePlace = 1e5;
+constexpr float sightInAPlay = 500, sightOfBots = 500, wholePlace = 1e5;
 constexpr float leash = 500;  // from his post, on a common map: nobody is followed as far as the next village
 constexpr float worthARide = 500;
-constexpr int blowsASkill = 5, blowsAPetsBlow = 3, mostTargets = 5, plainBlow = 1;
+constexpr int hitsPerSkill = 5, hitsPerPetHit = 3, maxTargets = 5, plainHit = 1;
 
 static float distance(const Actor& one, const Actor& other) { return (one.body->at - other.body->at).length(); }
 
@@ -74,7 +74,7 @@ static bool setOut(Actor& actor, Vec2 goal) {
 }
 
 void Actor::head(Spot spot) {
-    if (player() && !player()->isResident()) return;
+    if (player() && !player()->isBot()) return;
     if (player() && body->place != spot.place) travel(*player(), spot);
     if (body->place != spot.place) return;
     body->post = spot.at;
@@ -83,7 +83,7 @@ void Actor::head(Spot spot) {
     body->way.clear();
 }
 
-void Actor::goFor(Actor& foe) { body->foe = foe.actorId(); }
+void Actor::goFor(Actor& enemy) { body->enemy = enemy.actorId(); }
 
 static void stroll(Actor& actor) {
     Body& body = *actor.body;
@@ -108,26 +108,26 @@ static float sightOf(Actor& actor) {
         return monster->row.sight > 0 ? float(monster->row.sight) : body.place->owner ? sightInAPlay : 0;
     }
     if (body.isPeaceful || actor.data.convoyLevel > 0) return 0;  // who escorts somebody looks for no fight
-    return body.place->owner && !body.isSent ? wholePlace : residentsSight;
+    return body.place->owner && !body.isSent ? wholePlace : sightOfBots;
 }
 
 // His first quests ask for few monsters, of which there are few.
-static bool isInSightOfABeginner(const Actor& prey) {
+static bool isInSightOfABeginner(const Actor& target) {
     constexpr int lastLevel = 15;
     constexpr float sight = 700;
-    return std::ranges::any_of(prey.body->place->watchers(), [&](const Player* player) {
-        return player->data.level <= lastLevel && distance(*player, prey) < sight;
+    return std::ranges::any_of(target.body->place->watchers(), [&](const Player* player) {
+        return player->data.level <= lastLevel && distance(*player, target) < sight;
     });
 }
 
-// On a common map residents who roam leave a player his prey.
-static bool isAnothersPrey(Actor& hunter, Actor& prey) {
-    if (!hunter.player() || !prey.monster() || hunter.body->isSent || hunter.body->place->owner) return false;
-    return isBoss(*prey.monster()) || isInSightOfABeginner(prey) ||
-           !std::ranges::all_of(prey.monster()->hurtBy.ranked(), &Player::isResident);
+// On a common map bots who roam leave a player his target.
+static bool isAnothersTarget(Actor& hunter, Actor& target) {
+    if (!hunter.player() || !target.monster() || hunter.body->isSent || hunter.body->place->owner) return false;
+    return isBoss(*target.monster()) || isInSightOfABeginner(target) ||
+           !std::ranges::all_of(target.monster()->hurtBy.ranked(), &Player::isBot);
 }
 
-// On a common map one that takes the place of the slain doesn't fall upon the victor while he reads or chooses something:
+// On a common map one that takes the place of the killed doesn't fall upon the victor while he reads or chooses something:
 // only once he has taken a step, or strikes it.
 static bool stillStandsBy(const Actor& hunter, const Actor& other) {
     const Body& body = *hunter.body;
@@ -137,19 +137,19 @@ static bool stillStandsBy(const Actor& hunter, const Actor& other) {
 
 // Hunters never begin with the one who plays: he has come to hunt, too.
 static bool leavesInPeace(Actor& hunter, Actor& other) {
-    return isHunter(hunter) && other.player() && !other.player()->isResident();
+    return isHunter(hunter) && other.player() && !other.player()->isBot();
 }
 
-static std::vector<Actor*> foesWithin(Actor& actor, float radius) {
-    std::vector<Actor*> foes;
-    if (radius <= 0) return foes;
+static std::vector<Actor*> enemiesWithin(Actor& actor, float radius) {
+    std::vector<Actor*> enemies;
+    if (radius <= 0) return enemies;
     for (Actor* other : actor.body->place->actors()) {
         if (distance(actor, *other) > radius || other->isDead()) continue;
         if (stillStandsBy(actor, *other) || leavesInPeace(actor, *other)) continue;
-        if (areFoes(actor, *other) && !isAnothersPrey(actor, *other)) foes.push_back(other);
+        if (areEnemies(actor, *other) && !isAnothersTarget(actor, *other)) enemies.push_back(other);
     }
-    std::ranges::stable_sort(foes, {}, [&](Actor* foe) { return distance(actor, *foe); });
-    return foes;
+    std::ranges::stable_sort(enemies, {}, [&](Actor* enemy) { return distance(actor, *enemy); });
+    return enemies;
 }
 
 static float reachBetween(Actor& one, Actor& other) {
@@ -162,39 +162,39 @@ static float reachBetween(Actor& one, Actor& other) {
     return std::max(armsLength + volume(one) + volume(other), isTower ? float(one.monster()->row.sight) : 0);
 }
 
-static bool neverStrikes(Actor& actor) { return actor.monster() && actor.monster()->row.bite == 0; }
+static bool neverAttacks(Actor& actor) { return actor.monster() && actor.monster()->row.bite == 0; }
 
-static Actor* livingFoe(Actor& actor) {
-    Actor* foe = actor.body->place->find(actor.body->foe);
-    return foe && !foe->isDead() ? foe : nullptr;
+static Actor* livingEnemy(Actor& actor) {
+    Actor* enemy = actor.body->place->find(actor.body->enemy);
+    return enemy && !enemy->isDead() ? enemy : nullptr;
 }
 
-// On a common map a monster gives up a foe who leads it too far from its post.
+// On a common map a monster gives up an enemy who leads it too far from its post.
 static bool isLuredAway(Actor& actor) {
     const Body& body = *actor.body;
-    bool keepsToPost = actor.monster() && !neverStrikes(actor) && !body.place->owner;
-    return keepsToPost && livingFoe(actor) && (body.at - body.post).length() > leash;
+    bool keepsToPost = actor.monster() && !neverAttacks(actor) && !body.place->owner;
+    return keepsToPost && livingEnemy(actor) && (body.at - body.post).length() > leash;
 }
 
-// Residents who have somebody else to fight don't all fall upon the one who plays.
-static bool isBeset(const Actor& hunter, Actor& prey) {
+// Bots who have somebody else to fight don't all fall upon the one who plays.
+static bool isBeset(const Actor& hunter, Actor& target) {
     constexpr int enough = 1;
-    if (!prey.player() || prey.player()->isResident()) return false;
+    if (!target.player() || target.player()->isBot()) return false;
     auto hunts = [&](Actor* other) {
-        return other != &hunter && other->player() && other->body->foe == prey.actorId() && !other->isDead();
+        return other != &hunter && other->player() && other->body->enemy == target.actorId() && !other->isDead();
     };
-    return std::ranges::count_if(prey.body->place->actors(), hunts) >= enough;
+    return std::ranges::count_if(target.body->place->actors(), hunts) >= enough;
 }
 
-static Actor* chooseFoe(Actor& actor) {
+static Actor* chooseEnemy(Actor& actor) {
     const Body& body = *actor.body;
-    if (body.returnsToPost || neverStrikes(actor)) return nullptr;
-    Actor* foe = livingFoe(actor);
-    if (foe && (body.place->owner || distance(actor, *foe) < leash)) return foe;
-    std::vector<Actor*> foes = foesWithin(actor, sightOf(actor));
-    if (foes.empty()) return nullptr;
-    auto free = std::ranges::find_if(foes, [&](Actor* one) { return !actor.player() || !isBeset(actor, *one); });
-    return free == foes.end() ? foes.front() : *free;
+    if (body.returnsToPost || neverAttacks(actor)) return nullptr;
+    Actor* enemy = livingEnemy(actor);
+    if (enemy && (body.place->owner || distance(actor, *enemy) < leash)) return enemy;
+    std::vector<Actor*> enemies = enemiesWithin(actor, sightOf(actor));
+    if (enemies.empty()) return nullptr;
+    auto free = std::ranges::find_if(enemies, [&](Actor* one) { return !actor.player() || !isBeset(actor, *one); });
+    return free == enemies.end() ? enemies.front() : *free;
 }
 
 static std::vector<int> skillsToCast(Actor& actor, bool plain) {
@@ -203,12 +203,12 @@ static std::vector<int> skillsToCast(Actor& actor, bool plain) {
     for (const SkillData& skill : skillsOf(*actor.player())) {
         bool isOfTheSword =
             skill.skillId < BattleDefine::COLLECT_SKILL_ID && skill.skillId != BattleDefine::ICE_SKY_SKILL_ID;
-        if (isOfTheSword && isPlainBlow(skill.skillId) == plain) found.push_back(skill.skillId);
+        if (isOfTheSword && isPlainHit(skill.skillId) == plain) found.push_back(skill.skillId);
     }
     return found;
 }
 
-// A boss marks the ground under his foe, and strikes it a moment later: who has left it by then isn't hit. Before the
+// A boss marks the ground under his enemy, and strikes it a moment later: who has left it by then isn't hit. Before the
 // first time it says so.
 static void announce(Actor& boss, int skillId, Vec2 aim) {
     Body& body = *boss.body;
@@ -226,54 +226,54 @@ static bool isOnMarkedGround(const Actor& actor, int skillId, Vec2 aim) {
            float(conf::skill().at(skillId).radius * BattleDefine::GRID_LENGTH);
 }
 
-static void strikeMarkedGround(Actor& boss) {
+static void hitMarkedGround(Actor& boss) {
     auto [skillId, aim, at] = std::exchange(boss.body->announced, {});
-    std::vector<Actor*> targets = foesWithin(boss, wholePlace);
-    std::erase_if(targets, [&](Actor* foe) { return !isOnMarkedGround(*foe, skillId, aim); });
-    boss.body->nextBlow = at + secondsAMonstersBlow;
+    std::vector<Actor*> targets = enemiesWithin(boss, wholePlace);
+    std::erase_if(targets, [&](Actor* enemy) { return !isOnMarkedGround(*enemy, skillId, aim); });
+    boss.body->nextHit = at + secondsPerMonsterHit;
     cast(boss, skillId, aim, targets);
 }
 
-// On a common map only his foe hears it, not who rides by.
-static void warnOfFirst(Actor& boss, Actor& foe) {
-    constexpr int textWatchMyBlow = 105173;
+// On a common map only his enemy hears it, not who rides by.
+static void warnOfFirst(Actor& boss, Actor& enemy) {
+    constexpr int textWatchMyHit = 105173;
     const std::vector<int>& skills = boss.monster()->row.skill;
-    bool isNext = boss.body->blows == blowsASkill - 1 && std::ranges::any_of(skills, isAnnounced);
+    bool isNext = boss.body->blows == hitsPerSkill - 1 && std::ranges::any_of(skills, isAnnounced);
     if (!isNext) return;
-    SC_DUP_MONSTER_TIP warning{boss.actorId(), textWatchMyBlow};
+    SC_DUP_MONSTER_TIP warning{boss.actorId(), textWatchMyHit};
     if (boss.body->place->owner) boss.body->place->tellAll(warning);
-    else if (Player* player = foe.player()) player->send(warning);
+    else if (Player* player = enemy.player()) player->send(warning);
 }
 
 // One sweep of the sword wakes a whole pack. On a common map its beasts take turns, so that it can be fought alone.
-static double secondsABlow(Actor& actor, Actor& foe) {
+static double secondsPerHit(Actor& actor, Actor& enemy) {
     constexpr double biteAtOnce = 2;
-    if (!actor.monster()) return secondsAResidentsBlow;
-    if (actor.body->place->owner) return secondsAMonstersBlow;
-    auto bites = [&](Actor* other) { return other->monster() && other->body->foe == foe.actorId(); };
+    if (!actor.monster()) return secondsPerBotHit;
+    if (actor.body->place->owner) return secondsPerMonsterHit;
+    auto bites = [&](Actor* other) { return other->monster() && other->body->enemy == enemy.actorId(); };
     auto pack = double(std::ranges::count_if(actor.body->place->actors(), bites));
-    return secondsAMonstersBlow * std::max(1.0, pack / biteAtOnce);
+    return secondsPerMonsterHit * std::max(1.0, pack / biteAtOnce);
 }
 
-static void strike(Actor& actor, Actor& foe) {
+static void attack(Actor& actor, Actor& enemy) {
     Body& body = *actor.body;
-    body.nextBlow = actor.game.timers.now() + secondsABlow(actor, foe);
-    bool isPlain = ++body.blows % blowsASkill != 0;
+    body.nextHit = actor.game.timers.now() + secondsPerHit(actor, enemy);
+    bool isPlain = ++body.blows % hitsPerSkill != 0;
     std::vector<int> skills = skillsToCast(actor, isPlain);
-    int skillId = skills.empty() ? plainBlow : actor.game.dice.pick(skills);
-    if (isAnnounced(skillId)) return announce(actor, skillId, foe.body->at);
-    if (actor.monster()) warnOfFirst(actor, foe);
-    std::vector<Actor*> targets{&foe};
-    for (Actor* other : foesWithin(actor, isPlain || skills.empty() ? 0 : skillRadius)) {
-        if (other != &foe && std::ssize(targets) < mostTargets) targets.push_back(other);
+    int skillId = skills.empty() ? plainHit : actor.game.dice.pick(skills);
+    if (isAnnounced(skillId)) return announce(actor, skillId, enemy.body->at);
+    if (actor.monster()) warnOfFirst(actor, enemy);
+    std::vector<Actor*> targets{&enemy};
+    for (Actor* other : enemiesWithin(actor, isPlain || skills.empty() ? 0 : skillRadius)) {
+        if (other != &enemy && std::ssize(targets) < maxTargets) targets.push_back(other);
     }
     ride(actor, false);
-    cast(actor, skillId, foe.body->at, targets);
+    cast(actor, skillId, enemy.body->at, targets);
 
-    bool petStrikes = actor.player() && actor.data.petFigure != 0 && body.blows % blowsAPetsBlow == 0;
-    if (!petStrikes || foe.isDead() || foe.body->place != body.place) return;
+    bool petAttacks = actor.player() && actor.data.petFigure != 0 && body.blows % hitsPerPetHit == 0;
+    if (!petAttacks || enemy.isDead() || enemy.body->place != body.place) return;
     const std::vector<int>& petSkills = conf::steps("pet_armour_data").rows().at(0).skill;
-    if (!petSkills.empty()) castByPet(*actor.player(), petSkills[0], {&foe});
+    if (!petSkills.empty()) castByPet(*actor.player(), petSkills[0], {&enemy});
 }
 
 // Seen from above at a slant.
@@ -283,21 +283,21 @@ static Vec2 pointAround(Vec2 at, float degrees, float distance) {
     return at + Vec2{std::cos(angle), std::sin(angle) * flatness} * distance;
 }
 
-// Residents stand round a boss instead of on one spot with the player, to whom they leave its front.
+// Bots stand round a boss instead of on one spot with the player, to whom they leave its front.
 static Vec2 placeInRing(const Actor& actor, const Actor& boss, float reach) {
     constexpr float degrees[] = {25, 155, 65, 115, -15, 195, 90}, share = 0.8f;
     std::size_t before = 0;
     for (Actor* other : boss.body->place->actors()) {
         if (other == &actor) break;
-        before += other->player() && other->player()->isResident() ? 1 : 0;
+        before += other->player() && other->player()->isBot() ? 1 : 0;
     }
     return pointAround(boss.body->at, degrees[before % std::size(degrees)], share * reach);
 }
 
-static bool takesHisPlace(Actor& actor, Actor& foe, float reach) {
+static bool takesHisPlace(Actor& actor, Actor& enemy, float reach) {
     constexpr float nearEnough = 0.4f;
-    if (!actor.player() || !foe.monster() || !isBoss(*foe.monster())) return false;
-    Vec2 place = placeInRing(actor, foe, reach);
+    if (!actor.player() || !enemy.monster() || !isBoss(*enemy.monster())) return false;
+    Vec2 place = placeInRing(actor, enemy, reach);
     bool isFar = (place - actor.body->at).length() > nearEnough * reach;
     return isFar && actor.body->place->canStandAt(place) && setOut(actor, place);
 }
@@ -317,7 +317,7 @@ static bool stepsAside(Actor& boss) {
     if (!boss.monster() || !isBoss(*boss.monster()) || boss.data.moveSpeed == 0) return false;
     Body& body = *boss.body;
     for (Actor* other : body.place->actors()) {
-        if (!other->player() || other->player()->isResident() || other->isDead()) continue;
+        if (!other->player() || other->player()->isBot() || other->isDead()) continue;
         float reach = reachBetween(boss, *other);
         if (distance(boss, *other) > reach) continue;
         bool isWalking = !body.way.empty();
@@ -329,48 +329,48 @@ static bool stepsAside(Actor& boss) {
     return false;
 }
 
-static bool isTaken(const Actor& actor, const Actor& foe, Vec2 place) {
+static bool isTaken(const Actor& actor, const Actor& enemy, Vec2 place) {
     constexpr float room = 45;
     return std::ranges::any_of(actor.body->place->actors(), [&](Actor* other) {
-        if (other == &actor || other == &foe || other->isDead()) return false;
+        if (other == &actor || other == &enemy || other->isDead()) return false;
         Vec2 stands = other->body->way.empty() ? other->body->at : other->body->way.back();
         return (stands - place).length() < room;
     });
 }
 
-// Several who attack one foe close in from all sides instead of standing on one spot.
-static Vec2 placeBeside(const Actor& actor, const Actor& foe, float distance) {
+// Several who attack one enemy close in from all sides instead of standing on one spot.
+static Vec2 placeBeside(const Actor& actor, const Actor& enemy, float distance) {
     constexpr float turns[] = {0, 40, -40, 80, -80, 120, -120, 160};
-    Vec2 from = actor.body->at - foe.body->at;
+    Vec2 from = actor.body->at - enemy.body->at;
     float straight = std::atan2(from.y, from.x) * 180 / std::numbers::pi_v<float>;
     for (float turn : turns) {
-        Vec2 place = pointAround(foe.body->at, straight + turn, distance);
-        if (actor.body->place->canStandAt(place) && !isTaken(actor, foe, place)) return place;
+        Vec2 place = pointAround(enemy.body->at, straight + turn, distance);
+        if (actor.body->place->canStandAt(place) && !isTaken(actor, enemy, place)) return place;
     }
-    return foe.body->at;
+    return enemy.body->at;
 }
 
-static void fight(Actor& actor, Actor& foe) {
+static void fight(Actor& actor, Actor& enemy) {
     Body& body = *actor.body;
-    float reach = reachBetween(actor, foe);
+    float reach = reachBetween(actor, enemy);
     if (stepsAside(actor)) return;
-    if (takesHisPlace(actor, foe, reach)) return;
-    if (distance(actor, foe) > reach) {
-        if (!setOut(actor, placeBeside(actor, foe, 0.7f * reach))) body.foe = ActorId::None;
+    if (takesHisPlace(actor, enemy, reach)) return;
+    if (distance(actor, enemy) > reach) {
+        if (!setOut(actor, placeBeside(actor, enemy, 0.7f * reach))) body.enemy = ActorId::None;
         return;
     }
-    bool runsPast = actor.player() && foe.player() && !foe.body->way.empty();  // or nobody could waylay him
-    bool isOnHisWay = !body.way.empty() && (body.way.back() - foe.body->at).length() < reach;
+    bool runsPast = actor.player() && enemy.player() && !enemy.body->way.empty();  // or nobody could waylay him
+    bool isOnHisWay = !body.way.empty() && (body.way.back() - enemy.body->at).length() < reach;
     if (isOnHisWay && !runsPast) return;
     stand(actor);
-    if (actor.game.timers.now() >= body.nextBlow) strike(actor, foe);
+    if (actor.game.timers.now() >= body.nextHit) attack(actor, enemy);
 }
 
-static void reliveResident(Player& resident) {
-    Place* place = resident.body->place;
-    if (resident.game.timers.now() < resident.body->diedAt + secondsDead) return;
-    if (!place->owner) relive(resident, {place, place->relivePoint(resident)});
-    else if (!place->owner->isOver()) relive(resident, place->owner->reliveAt(resident));
+static void reliveBot(Player& bot) {
+    Place* place = bot.body->place;
+    if (bot.game.timers.now() < bot.body->diedAt + secondsDead) return;
+    if (!place->owner) relive(bot, {place, place->relivePoint(bot)});
+    else if (!place->owner->isOver()) relive(bot, place->owner->reliveAt(bot));
 }
 
 // A part of the usual pause, after the first thought. Who appear together would all think in the same frame for ever.
@@ -382,7 +382,7 @@ static double inTurn(const Actor& actor) {
 // A client draws whom it meets one after the other. Who set out before that would appear there where his way ends.
 void waitUntilDrawn(Actor& actor) {
     constexpr double secondsToDraw = 1.5;
-    double drawn = actor.game.timers.now() + secondsToDraw + secondsAThought * inTurn(actor);
+    double drawn = actor.game.timers.now() + secondsToDraw + secondsPerThought * inTurn(actor);
     actor.body->nextThought = std::max(actor.body->nextThought, drawn);
 }
 
@@ -390,16 +390,16 @@ void think(Actor& actor) {
     Body& body = *actor.body;
     double now = actor.game.timers.now();
     if (!body.isShown || now < body.nextThought || (actor.monster() && isGathered(*actor.monster()))) return;
-    body.nextThought = now + secondsAThought * (body.nextThought == 0 ? inTurn(actor) : 1);
-    if (actor.isDead()) return actor.player() ? reliveResident(*actor.player()) : void();
-    if (body.announced.skillId != 0 && mayFight(*body.place)) return strikeMarkedGround(actor);
+    body.nextThought = now + secondsPerThought * (body.nextThought == 0 ? inTurn(actor) : 1);
+    if (actor.isDead()) return actor.player() ? reliveBot(*actor.player()) : void();
+    if (body.announced.skillId != 0 && mayFight(*body.place)) return hitMarkedGround(actor);
     if (isStunned(actor) || !mayFight(*body.place)) return stand(actor);
 
     if (isLuredAway(actor)) body.returnsToPost = true;
-    Actor* foe = chooseFoe(actor);
-    bool hadFoe = std::exchange(body.foe, foe ? foe->actorId() : ActorId::None) != ActorId::None;
-    if (foe) return fight(actor, *foe);
-    if (hadFoe) stand(actor);
+    Actor* enemy = chooseEnemy(actor);
+    bool hadEnemy = std::exchange(body.enemy, enemy ? enemy->actorId() : ActorId::None) != ActorId::None;
+    if (enemy) return fight(actor, *enemy);
+    if (hadEnemy) stand(actor);
     stroll(actor);
 }
 

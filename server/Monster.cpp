@@ -37,15 +37,15 @@ Monster::Monster(Game& game, const MonsterRow& row, ActorId id) : Actor(game, nu
     setLevel(row.lv);
 }
 
-// A blow does attack² / (attack + defense). Its hit points and its attack are worked back from that.
+// A hit does attack² / (attack + defense). Its hit points and its attack are worked back from that.
 void Monster::setLevel(int level) {
     data.level = level;
-    for (auto [key, value] : inProportion(par(level))) setAttribute(data, key, value);
+    for (auto [key, value] : inProportion(expectedAttack(level))) setAttribute(data, key, value);
     double attack = double(data.attack), defense = double(data.defense);
     double bite = double(data.maxHp) * row.bite / 100;
     data.hp = data.maxHp = std::max(1L, std::lround(row.blows * attack * attack / (attack + defense)));
     data.attack = std::lround((bite + std::sqrt(bite * bite + 4 * bite * defense)) / 2);
-    data.fight = parFight(level);
+    data.fight = expectedFight(level);
 }
 
 void Monster::remove() {

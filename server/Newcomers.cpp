@@ -1,4 +1,4 @@
-// Where players come from: new characters, those who start at a level, and the residents.
+// Where players come from: new characters, those who start at a level, and the bots.
 
 #include "server/Newcomers.h"
 
@@ -67,15 +67,15 @@ Player& Game::load(PlayerId id) {
     return *known->second;
 }
 
-// ---- residents
+// ---- bots
 
-struct Resident {
+struct Bot {
     int id;  // his for good: friends, guilds and offers remember him by it
     const char* name;
     Sex sex;
     int level, vip, dress;
 };
-static constexpr Resident residentList[] = {
+static constexpr Bot botList[] = {
     {0, "东方月初", SEX_MAN, 86, 6, 21010002},  {1, "苏浅雪", SEX_WOMAN, 62, 3, 21010012},
     {2, "阿七", SEX_MAN, 12, 0, 21010001},      {3, "叶知秋", SEX_MAN, 95, 8, 21010003},
     {4, "洛青鸾", SEX_WOMAN, 92, 7, 21010011},  {5, "沈听澜", SEX_MAN, 89, 5, 21010001},
@@ -96,33 +96,33 @@ static constexpr Resident residentList[] = {
     {34, "路过少侠", SEX_MAN, 8, 0, 21010001},  {35, "糖葫芦", SEX_WOMAN, 6, 0, 21010010},
 };
 
-static PlayerId idOf(const Resident& resident) { return PlayerId(std::int64_t(FIRST_RESIDENT) + resident.id); }
+static PlayerId idOf(const Bot& bot) { return PlayerId(std::int64_t(FIRST_BOT) + bot.id); }
 
-static const Resident* residentOf(PlayerId id) {
-    auto found = std::ranges::find(residentList, id, idOf);
-    return found == std::end(residentList) ? nullptr : found;
+static const Bot* botOf(PlayerId id) {
+    auto found = std::ranges::find(botList, id, idOf);
+    return found == std::end(botList) ? nullptr : found;
 }
 
-static const Resident* residentNamed(std::string_view name) {
-    auto found = std::ranges::find(residentList, name, &Resident::name);
-    return found == std::end(residentList) ? nullptr : found;
+static const Bot* botNamed(std::string_view name) {
+    auto found = std::ranges::find(botList, name, &Bot::name);
+    return found == std::end(botList) ? nullptr : found;
 }
 
-bool Player::isResident() const { return residentOf(id); }
+bool Player::isBot() const { return botOf(id); }
 
-std::vector<Player*> Game::residents() {
+std::vector<Player*> Game::bots() {
     std::vector<Player*> all, grown;
-    for (const Resident& resident : residentList) all.push_back(&load(idOf(resident)));
+    for (const Bot& bot : botList) all.push_back(&load(idOf(bot)));
     for (Player* player : all) {
         if (!player->data.playerName.empty()) continue;
-        const Resident& resident = *residentOf(player->id);
-        player->data.playerName = resident.name;
-        player->data.vip = resident.vip;
-        setSex(player->data, resident.sex);
-        player->data.dressId = resident.dress;
+        const Bot& bot = *botOf(player->id);
+        player->data.playerName = bot.name;
+        player->data.vip = bot.vip;
+        setSex(player->data, bot.sex);
+        player->data.dressId = bot.dress;
         grown.push_back(player);
     }
-    for (Player* player : grown) grow(*player, residentOf(player->id)->level);
+    for (Player* player : grown) grow(*player, botOf(player->id)->level);
     for (Player* player : grown) settle(*player);
     return all;
 }
@@ -130,10 +130,10 @@ std::vector<Player*> Game::residents() {
 // ---- everybody
 
 Player* Game::create(AccountId account, const std::string& name, Sex sex, int level) {
-    if (residentNamed(name)) return nullptr;
+    if (botNamed(name)) return nullptr;
     PlayerId id = PlayerId::None;
     try {
-        store.together([&] {  // his name is never in the store without him
+        store.transaction([&] {  // his name is never in the store without him
             id = store.addPlayer(account, name);
             if (id == PlayerId::None) return;
             Player& player = load(id);
@@ -154,14 +154,14 @@ Player* Game::create(AccountId account, const std::string& name, Sex sex, int le
 
 Player* Game::find(PlayerId id) {
     if (!players_.contains(id)) {
-        if (residentOf(id)) residents();
+        if (botOf(id)) bots();
         else if (store.accountOf(id) == AccountId::None) return nullptr;
     }
     return &load(id);
 }
 
 Player* Game::find(std::string_view name) {
-    if (const Resident* resident = residentNamed(name)) return find(idOf(*resident));
+    if (const Bot* bot = botNamed(name)) return find(idOf(*bot));
     for (PlayerId id : store.allPlayers()) {
         if (Player& player = load(id); player.data.playerName == name) return &player;
     }
@@ -171,7 +171,7 @@ Player* Game::find(std::string_view name) {
 std::vector<Player*> Game::everybody() {
     std::vector<Player*> all;
     for (PlayerId id : store.allPlayers()) all.push_back(&load(id));
-    for (Player* resident : residents()) all.push_back(resident);
+    for (Player* bot : bots()) all.push_back(bot);
     return all;
 }
 

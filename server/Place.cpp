@@ -191,7 +191,7 @@ static SeenMonster seen(Monster& monster) {
 }
 
 // Auto-fight goes to these when it sees no monster. The map's row has those of the wild ones.
-void Place::showHangPoints() {
+void Place::showAutoFightSpots() {
     std::map<int, SeenMonsterPoint> points;
     for (Monster* monster : monsters()) {
         const Body& body = *monster->body;
@@ -199,13 +199,13 @@ void Place::showHangPoints() {
         if (body.group != 0 && !isGathered(*monster))
             points.insert({body.group, {body.group, monster->tid, at.posX, at.posY}});
     }
-    for (auto [group, point] : hangPoints_) {
+    for (auto [group, point] : autoFightSpots_) {
         if (!points.contains(group)) tellAll(SC_MAP_RM_MONSTERPOINT{group});
     }
     for (auto [group, point] : points) {
-        if (!hangPoints_.contains(group)) tellAll(SC_MAP_ADD_MONSTERPOINT{{point}});
+        if (!autoFightSpots_.contains(group)) tellAll(SC_MAP_ADD_MONSTERPOINT{{point}});
     }
-    hangPoints_ = std::move(points);
+    autoFightSpots_ = std::move(points);
 }
 
 void Place::show() {
@@ -217,7 +217,7 @@ void Place::show() {
         }
     }
     if (!come.list.empty()) tellAll(come);
-    showHangPoints();
+    showAutoFightSpots();
 }
 
 void Place::showTo(Player& player) {
@@ -231,7 +231,7 @@ void Place::showTo(Player& player) {
     }
     player.send(others);
     player.send(creatures);
-    for (auto [group, point] : hangPoints_) player.send(SC_MAP_ADD_MONSTERPOINT{{point}});
+    for (auto [group, point] : autoFightSpots_) player.send(SC_MAP_ADD_MONSTERPOINT{{point}});
 }
 
 }

@@ -47,10 +47,10 @@ public:
 private:
     MapGround& ground() const;
     void addWildOnes();
-    void showHangPoints();
+    void showAutoFightSpots();
 
     std::vector<std::unique_ptr<Monster>> monsters_;
-    std::map<int, SeenMonsterPoint> hangPoints_;  // as the clients know them, by group
+    std::map<int, SeenMonsterPoint> autoFightSpots_;  // as the clients know them, by group
     bool hasWildOnes_ = false;
 };
 

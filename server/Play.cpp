@@ -57,22 +57,22 @@ std::vector<Player*> Play::players() {
 void Play::after(double seconds, TimerCall run) { game.timers.after(scope_, seconds, std::move(run)); }
 void Play::every(double seconds, TimerCall run) { game.timers.every(scope_, seconds, std::move(run)); }
 
-std::vector<Player*> freeResidents(Player& like, int leastLevel) {
-    std::vector<Player*> free = like.game.residents();
+std::vector<Player*> freeBots(Player& like, int minLevel) {
+    std::vector<Player*> free = like.game.bots();
     std::erase_if(free, [&](Player* one) {
         bool isEscorting = one->data.convoyLevel > 0;  // the fight would strike the lady, and rob her
-        return one == &like || one->play() || isEscorting || one->data.level < leastLevel;
+        return one == &like || one->play() || isEscorting || one->data.level < minLevel;
     });
     std::ranges::stable_sort(free, {}, [&](Player* one) { return std::abs(one->data.fight - like.data.fight); });
     return free;
 }
 
 void Play::fillBy(int upTo, Player& like, const Call<void(Player&)>& bring) {
-    if (like.isResident()) return;
+    if (like.isBot()) return;
     // A client strikes nobody below that level: who has reached it gets company that has, too.
-    for (Player* resident : freeResidents(like, like.data.level >= levelToBeStruck ? levelToBeStruck : 1)) {
+    for (Player* bot : freeBots(like, like.data.level >= minLevelToBeAttacked ? minLevelToBeAttacked : 1)) {
         if (std::ssize(players()) >= upTo) return;
-        bring(*resident);
+        bring(*bot);
     }
 }
 
@@ -95,7 +95,7 @@ void Play::onExit(Player& player, const SceneExit& exit) {
     travel(player, {there.place, there.place->onGrid({exit.tx, exit.ty})});
 }
 
-bool Play::areFoes(Actor& one, Actor& other) { return areFoesByRule(one, other); }
+bool Play::areEnemies(Actor& one, Actor& other) { return areEnemiesByRule(one, other); }
 
 Spot Play::reliveAt(Player& player) {
     Place* place = player.where().place;

@@ -8,7 +8,7 @@
 
 namespace server {
 
-constexpr double residentsThink = 1;  // seconds
+constexpr double secondsBetweenThoughts = 1;  // seconds
 
 std::int64_t expOfLevel(std::int64_t level) { return 50 * level * (level + 1); }
 
@@ -18,9 +18,7 @@ Player::Player(Game& game, PlayerId id)
 
 int Player::today() const { return game.openDay(); }
 
-bool Player::hears(const PacketType& type) const {
-    return session || (isResident() && game.hooks.heard.contains(type.id));
-}
+bool Player::hears(const PacketType& type) const { return session || (isBot() && game.hooks.heard.contains(type.id)); }
 
 void Player::sendBytes(const PacketType& type, std::string bytes) {
     if (session) return game.sendBytes(*session, std::move(bytes), !(type.kind & FREQUENT));
@@ -30,7 +28,7 @@ void Player::sendBytes(const PacketType& type, std::string bytes) {
             Reader in(bytes);
             in.number();  // the packet's own
             hear(*this, in);
-        }, residentsThink, 1);
+        }, secondsBetweenThoughts, 1);
     }
 }
 

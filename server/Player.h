@@ -18,10 +18,10 @@ public:
     Player(Game& game, PlayerId id);
 
     const PlayerId id;
-    Session* session = nullptr;  // nullptr: offline, or a resident
+    Session* session = nullptr;  // nullptr: offline, or a bot
 
     Player* player() override { return this; }
-    bool isResident() const;  // one of those who live on this server without a client
+    bool isBot() const;  // one of those who live on this server without a client
     // The player of tests that don't ask for a level: every function is open to him, he wears the first set, and he has
     // no main quest and no guides. All others begin as newcomers, with nothing.
     bool isPlain();
@@ -45,7 +45,7 @@ public:
     }
     // He gets it in any case, once: when he is back, if he is away or his line is dead. For what others do to him.
     template <Record Packet> void deliver(const Packet& packet) {
-        if (isResident()) send(packet);
+        if (isBot()) send(packet);
         else deliver(packetBytes(packet));
     }
     void deliver(std::string packet);

@@ -1,4 +1,4 @@
-// What residents do while no play needs them, once the server is lively: they hunt on a map of their level, or ride
+// What bots do while no play needs them, once the server is lively: they hunt on a map of their level, or ride
 // about the town and the first village, where newcomers see what they may become.
 
 #include "server/World.h"
@@ -12,13 +12,13 @@ constexpr float aroundAGoal = 320, elbowRoom = 190;
 static bool isHuntingGround(const SceneRow& map) { return isCommon(map) && !map.monsterpoint.empty(); }
 
 // One of the two highest that he may enter.
-static int huntingGroundOf(const Player& resident) {
+static int huntingGroundOf(const Player& bot) {
     std::vector<const SceneRow*> maps;
     for (const SceneRow& map : conf::scene().rows()) {
-        if (isHuntingGround(map) && map.lowlevel <= resident.data.level) maps.push_back(&map);
+        if (isHuntingGround(map) && map.lowlevel <= bot.data.level) maps.push_back(&map);
     }
     std::ranges::stable_sort(maps, std::greater(), &SceneRow::lowlevel);
-    return maps.at(std::min(maps.size() - 1, std::size_t(resident.id) % 2))->id;
+    return maps.at(std::min(maps.size() - 1, std::size_t(bot.id) % 2))->id;
 }
 
 // Players come to speak to the folk, and newcomers land at the entry.
@@ -44,18 +44,18 @@ static Vec2 nextGoal(Place& place, bool hunts) {
     return found;
 }
 
-static void roam(Player& resident, int number) {
-    Game& game = resident.game;
-    Body& body = *resident.body;
+static void roam(Player& bot, int number) {
+    Game& game = bot.game;
+    Body& body = *bot.body;
     bool strolls = number % inTownOneOf == 0 || number % inTheVillageOneOf == 1;
     if (!body.place) {
-        goHome(resident);  // he may have been in a play when the server last ended
-        int mapId = !strolls ? huntingGroundOf(resident) : number % inTownOneOf == 0 ? town : firstVillage;
+        goHome(bot);  // he may have been in a play when the server last ended
+        int mapId = !strolls ? huntingGroundOf(bot) : number % inTownOneOf == 0 ? town : firstVillage;
         Place& place = world(game).place(game, mapId, nullptr);
-        travel(resident, {&place, nextGoal(place, !strolls)});
+        travel(bot, {&place, nextGoal(place, !strolls)});
         body.nextErrand = game.timers.now() + 15 * game.dice.fraction();
     }
-    if (resident.play() || body.isSent) return;
+    if (bot.play() || body.isSent) return;
     body.isPeaceful = strolls;
     if (game.timers.now() < body.nextErrand || body.place->watchers().empty()) return;
     body.nextErrand = game.timers.now() + (strolls ? 10 : 40) + 15 * game.dice.fraction();
@@ -65,14 +65,14 @@ static void roam(Player& resident, int number) {
 static void letThemRoam(Game& game) {
     if (!game.lively || game.online().empty()) return;
     int number = 0;
-    for (Player* resident : game.residents()) roam(*resident, number++);
+    for (Player* bot : game.bots()) roam(*bot, number++);
 }
 
 static const Feature roaming("roaming", [](Game& game) {
     game.onClock(1, letThemRoam);
-    game.word("lively", [](Player& player, const Words& off) { player.game.lively = off.all.empty(); });
-    game.word("skip", [](Player& player, const Words& seconds) { player.game.skip(seconds.whole()); });
-    game.word("go", [](Player& player, const Words& to) {  // go MAP [X Y]
+    game.addCommand("lively", [](Player& player, const Words& off) { player.game.lively = off.all.empty(); });
+    game.addCommand("skip", [](Player& player, const Words& seconds) { player.game.skip(seconds.whole()); });
+    game.addCommand("go", [](Player& player, const Words& to) {  // go MAP [X Y]
         Spot spot = commonSpot(player.game, to.whole(0));
         if (to.all.size() > 1) spot.at = {float(to.number(1)), float(to.number(2))};
         travel(player, spot);

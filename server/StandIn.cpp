@@ -35,7 +35,7 @@ struct Rests {
     RECORD(count)
 };
 void StandIn::rest() {
-    game.confirm([this] { ++game.world<Rests>().count; }, "saving before a rest");
+    game.commit([this] { ++game.world<Rests>().count; }, "saving before a rest");
 }
 
 void StandIn::closeWorld() { world(game).close(game); }

@@ -187,7 +187,7 @@ void Store::copyAside(std::int64_t owner, std::string_view kind, const std::stri
     write(owner, aside, read(owner, kind));
 }
 
-void Store::together(const Call<void()>& write) { database_->together(write); }
+void Store::transaction(const Call<void()>& write) { database_->transaction(write); }
 
 bool Records::load(Kept& kept, std::string_view kind) {
     std::string saved = store_.read(owner_, kind);
@@ -206,10 +206,10 @@ bool Records::load(Kept& kept, std::string_view kind) {
     return kept.read(saved).has_value();
 }
 
-void Records::mark() {
+void Records::savepoint() {
     for (auto& [kind, kept] : kept_) {
         if (!kept->hasChanged()) continue;
-        kept->mark();
+        kept->savepoint();
         kept->unwritten = true;
     }
 }
@@ -221,8 +221,8 @@ bool Records::hasChanged() const {
     return false;
 }
 
-void Records::takeBack() {
-    for (auto& [kind, kept] : kept_) kept->takeBack();
+void Records::rollBack() {
+    for (auto& [kind, kept] : kept_) kept->rollBack();
 }
 
 void Records::write() {
@@ -234,7 +234,7 @@ void Records::write() {
 
 void Records::written() {
     for (auto& [kind, kept] : kept_) {
-        if (std::exchange(kept->unwritten, false)) kept->mark();
+        if (std::exchange(kept->unwritten, false)) kept->savepoint();
     }
 }
 

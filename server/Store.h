@@ -33,7 +33,7 @@ public:
     void write(std::int64_t owner, std::string_view kind, std::string_view bytes);
     std::string copied(std::int64_t owner, std::string_view kind);  // the same, from another place of the file
     void copyAside(std::int64_t owner, std::string_view kind, const std::string& damage);  // under another kind
-    void together(const Call<void()>& write);  // all that it writes, or nothing
+    void transaction(const Call<void()>& write);  // all that it writes, or nothing
 
 private:
     std::string bytesIn(const char* table, std::int64_t owner, std::string_view kind);
@@ -52,15 +52,15 @@ public:
         if (!kept) {
             kept = std::make_unique<Of<T>>();
             if (!load(*kept, typeName<T>())) begin(static_cast<Of<T>&>(*kept).value);
-            kept->mark();
+            kept->savepoint();
         }
         return static_cast<Of<T>&>(*kept).value;
     }
 
     // Changes count from the last mark.
-    void mark();
+    void savepoint();
     bool hasChanged() const;
-    void takeBack();  // to the last mark
+    void rollBack();  // to the last mark
     void write();     // what has changed, before the mark or after it
     void written();   // that is on the disk now
 
@@ -70,8 +70,8 @@ private:
         virtual std::string bytes() const = 0;
         virtual std::optional<Unread> read(std::string_view bytes) = 0;  // none: nothing can be read
         virtual bool hasChanged() const = 0;
-        virtual void mark() = 0;
-        virtual void takeBack() = 0;
+        virtual void savepoint() = 0;
+        virtual void rollBack() = 0;
         bool unwritten = false;  // also as it was at the mark
     };
     template <class T> struct Of final : Kept {
@@ -84,10 +84,10 @@ private:
                 return {};
             }
         }
-        bool hasChanged() const override { return !sameFields(value, marked); }
-        void mark() override { marked = value; }
-        void takeBack() override { value = marked; }
-        T value{}, marked{};
+        bool hasChanged() const override { return !sameFields(value, savedValue); }
+        void savepoint() override { savedValue = value; }
+        void rollBack() override { value = savedValue; }
+        T value{}, savedValue{};
     };
     bool load(Kept&, std::string_view kind);
 

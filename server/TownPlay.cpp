@@ -6,8 +6,8 @@
 
 namespace server {
 
-constexpr std::size_t mostInvited = 12;
-constexpr int leastLevel = 30;  // who may enter the town's activities
+constexpr std::size_t maxInvited = 12;
+constexpr int minLevel = 30;  // who may enter the town's activities
 constexpr float nearEnough = 130;
 constexpr double secondsToTake = 3;
 
@@ -18,10 +18,10 @@ Spot TownPlay::inTown(Vec2 inPicture) {
     return {&place, place.onGrid(inPicture)};
 }
 
-std::vector<Player*> TownPlay::townsfolk() {
-    std::vector<Player*> folk = capital(game).watchers();
-    std::erase_if(folk, [](Player* player) { return !player->session; });
-    return folk;
+std::vector<Player*> TownPlay::townVisitors() {
+    std::vector<Player*> npcs = capital(game).watchers();
+    std::erase_if(npcs, [](Player* player) { return !player->session; });
+    return npcs;
 }
 
 void TownPlay::onBegin() {
@@ -29,22 +29,22 @@ void TownPlay::onBegin() {
 }
 
 void TownPlay::onEnd() {
-    for (Player* resident : invited_) resident->body->isSent = false;  // he roams again
+    for (Player* bot : invited_) bot->body->isSent = false;  // he roams again
     invited_.clear();
     errands_.clear();
 }
 
 // One who is in town already, rather than one who has to come.
-Player* TownPlay::idleResident() {
-    std::vector<Player*> folk = townsfolk();
-    if (!game.lively || folk.empty()) return nullptr;
-    auto isBusy = [this](Player* one) { return std::ranges::count(errands_, one, &Errand::resident) > 0; };
+Player* TownPlay::idleBot() {
+    std::vector<Player*> npcs = townVisitors();
+    if (!game.lively || npcs.empty()) return nullptr;
+    auto isBusy = [this](Player* one) { return std::ranges::count(errands_, one, &Errand::bot) > 0; };
     Place& place = capital(game);
     Player* idle = nullptr;
-    for (Player* one : freeResidents(*folk.front(), leastLevel)) {
+    for (Player* one : freeBots(*npcs.front(), minLevel)) {
         if (one->isDead() || isBusy(one)) continue;
         bool isInvited = std::ranges::count(invited_, one) > 0;
-        if (!isInvited && invited_.size() >= mostInvited) continue;
+        if (!isInvited && invited_.size() >= maxInvited) continue;
         if (!idle || (one->body->place == &place && idle->body->place != &place)) idle = one;
         if (idle->body->place == &place) break;
     }
@@ -53,15 +53,15 @@ Player* TownPlay::idleResident() {
 }
 
 void TownPlay::inviteTo(Spot spot) {
-    if (Player* resident = idleResident()) resident->head(spot);
+    if (Player* bot = idleBot()) bot->head(spot);
 }
 
 void TownPlay::inviteTo(Monster& thing) {
-    Player* resident = idleResident();
-    if (!resident) return;
-    resident->head(thing.where());
-    resident->body->isPeaceful = true;
-    errands_.push_back({resident, thing.actorId()});
+    Player* bot = idleBot();
+    if (!bot) return;
+    bot->head(thing.where());
+    bot->body->isPeaceful = true;
+    errands_.push_back({bot, thing.actorId()});
 }
 
 void TownPlay::followErrands() {
@@ -69,20 +69,20 @@ void TownPlay::followErrands() {
     double now = game.timers.now();
     std::erase_if(errands_, [&](Errand& errand) {
         Actor* thing = place.find(errand.thing);
-        Player& resident = *errand.resident;
-        if (!thing || thing->body->isGone || resident.play() || resident.body->place != &place) return true;
+        Player& bot = *errand.bot;
+        if (!thing || thing->body->isGone || bot.play() || bot.body->place != &place) return true;
         if (errand.takesAt == 0) {
-            if ((resident.body->at - thing->body->at).length() > nearEnough) return false;
+            if ((bot.body->at - thing->body->at).length() > nearEnough) return false;
             errand.takesAt = now + secondsToTake;
-            place.tellAll(SC_BATTLE_SING{resident.actorId(), BattleDefine::COLLECT_SKILL_ID,
+            place.tellAll(SC_BATTLE_SING{bot.actorId(), BattleDefine::COLLECT_SKILL_ID,
                                          game.now() + std::int64_t(secondsToTake), BattleDefine::SING_STOP_REASON_OK});
             return false;
         }
         if (now < errand.takesAt) return false;
         place.tellAll(
-            SC_BATTLE_SING{resident.actorId(), BattleDefine::COLLECT_SKILL_ID, 0, BattleDefine::SING_STOP_REASON_OK});
-        thing->monster()->hurtBy.add(resident, 1);
-        tellDeath(*thing, resident);
+            SC_BATTLE_SING{bot.actorId(), BattleDefine::COLLECT_SKILL_ID, 0, BattleDefine::SING_STOP_REASON_OK});
+        thing->monster()->hurtBy.add(bot, 1);
+        tellDeath(*thing, bot);
         return true;
     });
 }

@@ -1,6 +1,6 @@
 #pragma once
 // A play that lies over the streets of the capital: a hunt, a rain of boxes, a feast. Whoever is there takes part. Once
-// the server is lively, residents come and do as the players do.
+// the server is lively, bots come and do as the players do.
 //     struct Hunt : TownPlay {
 //         void onBegin() override { every(20, [this] { inviteTo(market.at); }); }
 //     };
@@ -13,13 +13,13 @@ class TownPlay : public Play {
 public:
     using Play::Play;
 
-    Spot inTown(Vec2 inPicture);       // as tables and maps' texts count, but from the lower left
-    std::vector<Player*> townsfolk();  // the players with a client who see the town
+    Spot inTown(Vec2 inPicture);          // as tables and maps' texts count, but from the lower left
+    std::vector<Player*> townVisitors();  // the players with a client who see the town
     template <Record Packet> void tellTown(const Packet& packet) {
-        for (Player* player : townsfolk()) player->send(packet);
+        for (Player* player : townVisitors()) player->send(packet);
     }
 
-    // A resident comes there, fights whoever can be fought, and stays until the end.
+    // A bot comes there, fights whoever can be fought, and stays until the end.
     void inviteTo(Spot);
     // One comes to this thing, and takes it if nobody was faster.
     void inviteTo(Monster& thing);
@@ -29,11 +29,11 @@ public:
 
 private:
     struct Errand {
-        Player* resident;
+        Player* bot;
         ActorId thing;
         double takesAt = 0;  // 0: he is still on his way
     };
-    Player* idleResident();
+    Player* idleBot();
     void followErrands();
 
     std::vector<Player*> invited_;

@@ -42,18 +42,18 @@ static Spot homeOf(Player& player) {
 // ---- coming and going
 
 // Whoever fought him forgets him, and doesn't wait to strike him down as he returns from a dungeon.
-static void shakeOffHisFoes(Player& player) {
+static void shakeOffHisEnemies(Player& player) {
     if (!player.body->place) return;
     for (Actor* other : player.body->place->actors()) {
-        if (other->body->foe == player.actorId()) other->body->foe = ActorId::None;
+        if (other->body->enemy == player.actorId()) other->body->enemy = ActorId::None;
     }
 }
 
 void hide(Player& player) {
     Body& body = *player.body;
-    shakeOffHisFoes(player);
+    shakeOffHisEnemies(player);
     body.way.clear();
-    body.gathers = body.foe = ActorId::None;
+    body.gathers = body.enemy = ActorId::None;
     if (std::exchange(body.isShown, false)) body.place->tellAll(SC_MAP_REMOVEPLAYER{player.id});
 }
 
@@ -78,7 +78,7 @@ static void put(Player& player, Spot spot) {
 
 static void tellLeft(Play& play, Player& player) {
     guarded("leaving a play", [&] { play.onLeave(player); });
-    if (!player.isResident() && std::ranges::all_of(play.players(), &Player::isResident)) play.breakOff();
+    if (!player.isBot() && std::ranges::all_of(play.players(), &Player::isBot)) play.breakOff();
 }
 
 struct NewsOfBattle {
@@ -125,7 +125,7 @@ void travel(Player& player, Spot spot) {
     }
     player.send(SC_MAP_LEAVE{spot.place->row.id, at.posX, at.posY});
     if (left && left != player.play()) tellLeft(*left, player);
-    if (player.isResident() && !player.body->isShown && player.body->place) arrive(player);
+    if (player.isBot() && !player.body->isShown && player.body->place) arrive(player);
 }
 
 static void takeOffWhatPlaysGive(Player& player) {
@@ -133,12 +133,12 @@ static void takeOffWhatPlaysGive(Player& player) {
     for (auto [key, value] : std::map(player.body->marks)) {
         if (value != 0 && (key == UPDATE_FIGURE || key == UPDATE_BF_TRI_TOP_3)) player.set(key, 0);
     }
-    removePassingBuffs(player);
+    removeTemporaryBuffs(player);
 }
 
 // A war changes his mode. His client changes it back when it sees him leave.
 static void giveModeBackUnseen(Player& player) {
-    std::int64_t before = player.isResident() ? PK_MODE_PEACE : player.get<Home>().pkMode;
+    std::int64_t before = player.isBot() ? PK_MODE_PEACE : player.get<Home>().pkMode;
     if (player.data.pkMode != before) player.set(UPDATE_PK_MODE, before);
 }
 
@@ -148,11 +148,11 @@ void goHome(Player& player, Call<void()> arrived) {
     takeOffWhatPlaysGive(player);
     player.set(UPDATE_HP, player.data.maxHp);
     Play* left = player.play();
-    if (left && !player.isResident()) {
+    if (left && !player.isBot()) {
         player.body->arrived = std::move(arrived);
         return travel(player, homeOf(player));
     }
-    if (player.isResident()) put(player, {});  // he finds his own way back
+    if (player.isBot()) put(player, {});  // he finds his own way back
     if (left) tellLeft(*left, player);
     bool isStillComing = player.session && !player.body->isShown;  // his client builds the map
     if (isStillComing) player.body->arrived = std::move(arrived);

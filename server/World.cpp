@@ -60,7 +60,7 @@ void World::endPlays(Game& game) {
     for (Play* play : plays()) {
         if (play->endTime != 0 && game.now() >= play->endTime) play->end();
         if (!play->isOver()) continue;
-        bool isLeft = std::ranges::all_of(play->players(), &Player::isResident);
+        bool isLeft = std::ranges::all_of(play->players(), &Player::isBot);
         if (isLeft || game.now() >= play->overAt_ + secondsToLeave) forget(*play);
     }
 }

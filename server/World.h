@@ -7,7 +7,7 @@
 
 namespace server {
 
-constexpr int levelToBeStruck = 30;  // by other players
+constexpr int minLevelToBeAttacked = 30;  // by other players
 
 class World {
 public:
@@ -28,7 +28,7 @@ private:
     std::vector<std::unique_ptr<Place>> places_;
     std::vector<std::shared_ptr<Play>> plays_;
     std::int64_t lastMonster_ = 1'000'000'000;  // above all players
-    int lastGroup_ = 1000;                      // above the hang points of the maps' rows
+    int lastGroup_ = 1000;                      // above the auto-fight spots of the maps' rows
     double nextSecond_ = 0;
 };
 
@@ -43,21 +43,21 @@ void moveTo(Actor&, Vec2);  // at once, and nobody is told
 void walk(Actor&, double seconds);
 void showWay(Actor&);
 void waitUntilDrawn(Actor&);
-void think(Actor&);  // for monsters and residents
+void think(Actor&);  // for monsters and bots
 
-// ---- Blows.cpp
+// ---- Hits.cpp
 bool isGathered(const Monster&);  // a thing to gather, or one that was gathered: nobody fights it
 bool isBoss(const Monster&);
-bool areFoes(Actor&, Actor&);
-bool areFoesByRule(Actor&, Actor&);  // where no play says otherwise
+bool areEnemies(Actor&, Actor&);
+bool areEnemiesByRule(Actor&, Actor&);  // where no play says otherwise
 bool mayFight(const Place&);
-bool isHunter(Actor&);  // a resident who has come for the monsters: he fights only a player who means him
-bool isPlainBlow(int skillId);
+bool isHunter(Actor&);  // a bot who has come for the monsters: he fights only a player who means him
+bool isPlainHit(int skillId);
 bool isAnnounced(int skillId);  // the ground warns for a while before it strikes
 void cast(Actor&, int skillId, Vec2 aim, const std::vector<Actor*>& targets);
 void castByPet(Player&, int skillId, const std::vector<Actor*>& targets);
 std::int64_t shielded(Actor& victim, Actor& by, std::int64_t damage);  // what the plays leave of it
-void tellDeath(Actor& dead, Actor& by);                                // after the blow was shown
+void tellDeath(Actor& dead, Actor& by);                                // after the hit was shown
 
 // ---- Life.cpp
 void recover(Player&);  // each second
@@ -70,7 +70,7 @@ std::vector<BuffData>& buffsOf(Actor&);
 void addBuffValues(Actor&, Attributes& sum);
 void inflictBuffs(Actor& victim, Actor& by, int skillId);
 void passBuffs(Actor&);  // each second
-void removePassingBuffs(Actor&);
+void removeTemporaryBuffs(Actor&);
 bool isStunned(Actor&);
 std::int64_t buffValue(Actor&, AttrKey);
 

@@ -76,7 +76,7 @@ struct Hunt : Play {  // on a common map
 
 struct Brawl : Hunt {
     using Hunt::Hunt;
-    bool areFoes(Actor& one, Actor& other) override { return &one != &other; }
+    bool areEnemies(Actor& one, Actor& other) override { return &one != &other; }
 };
 
 struct Ward : Play {
@@ -92,21 +92,21 @@ const Feature testFair("testFair", [](Game& game) { game.schedule<Fair>({300}); 
 }
 
 TEST_F(ServerWorld, APlayerFightsAMonsterBesideAResident) {
-    SeenMonster prey = first(1004);
+    SeenMonster target = first(1004);
     Player& friend_ = *game.find("糖葫芦");
-    friend_.head(commonSpot(game, village, Vec2{float(prey.actor.posX), float(prey.actor.posY)}));
+    friend_.head(commonSpot(game, village, Vec2{float(target.actor.posX), float(target.actor.posY)}));
     EXPECT_EQ(peer->next<SC_MAP_SEEPLAYER>().value().player.playerName, "糖葫芦");
 
     std::set<ActorId> attackers;
-    std::int64_t hp = prey.actor.hp;
+    std::int64_t hp = target.actor.hp;
     for (int blows = 0; hp > 0 && blows < 40; ++blows) {
-        if (attackers.contains(prey.monId)) use(1, prey);  // he steps in when it strikes back
-        auto blow = peer->next<SC_BATTLE_SEESKILL>(5).value();
-        attackers.insert(blow.attackerId);
-        if (blow.targetId == prey.monId) hp = blow.results.at(0).hp;
+        if (attackers.contains(target.monId)) use(1, target);  // he steps in when it strikes back
+        auto hit = peer->next<SC_BATTLE_SEESKILL>(5).value();
+        attackers.insert(hit.attackerId);
+        if (hit.targetId == target.monId) hp = hit.results.at(0).hp;
     }
     EXPECT_EQ(hp, 0);
-    EXPECT_EQ(attackers, (std::set{player.actorId(), friend_.actorId(), prey.monId}));
+    EXPECT_EQ(attackers, (std::set{player.actorId(), friend_.actorId(), target.monId}));
     auto exp = peer->next<SC_PLAYER_EXP>().value();
     EXPECT_EQ(exp.gain, 10 * 11);
     EXPECT_EQ(exp.source, ExpSourceType::killMonster);
@@ -114,12 +114,12 @@ TEST_F(ServerWorld, APlayerFightsAMonsterBesideAResident) {
 
     SeenMonster next = peer->next<SC_MAP_SEEMONSTERLIST>(6).value().list.at(0);
     EXPECT_EQ(next.monTid, 1004);
-    EXPECT_NE(next.monId, prey.monId);
+    EXPECT_NE(next.monId, target.monId);
 }
 
 TEST_F(ServerWorld, AMonsterChasesOnlySoFarAndHealsOnItsWayBack) {
-    SeenMonster prey = first(1001);
-    Actor& hare = *player.where().place->find(prey.monId);
+    SeenMonster target = first(1001);
+    Actor& hare = *player.where().place->find(target.monId);
     hurt(hare, player, 10);  // from the other end of the map
     const Vec2 behindTheVillage{1800, 900};
     for (int step = 0; step < 300 && !hare.body->returnsToPost; ++step) {
@@ -128,7 +128,7 @@ TEST_F(ServerWorld, AMonsterChasesOnlySoFarAndHealsOnItsWayBack) {
         Vec2 ahead =
             hare.where().at + (lure - hare.where().at) * std::min(1.f, 300 / (lure - hare.where().at).length());
         moveTo(player, ahead);
-        hare.body->foe = player.actorId();
+        hare.body->enemy = player.actorId();
         heal(player, 10000);
         wait(0.3);
     }
@@ -185,7 +185,7 @@ TEST_F(ServerWorld, WhoStaysWhereABossFellIsNotSetUponByTheNext) {
     EXPECT_LT(player.data.hp, player.data.maxHp);
 }
 
-// The ape is the nearest prey once the bandits beside it have fallen.
+// The ape is the nearest target once the bandits beside it have fallen.
 TEST_F(ServerWorld, WhoHuntsOnTheMarshOutlivesItsApe) {
     constexpr int marsh = 104, ape = 1203, lowestHunter = 36;
     player.setLevel(lowestHunter);
@@ -230,21 +230,21 @@ TEST_F(ServerWorld, ABossMarksTheGroundAndSparesWhoLeavesIt) {
         EXPECT_NEAR(player.where().at.x, mark.x, 1);
         if (leaves) peer->send(CS_MAP_PLAYERMOVE{.path = {{mark.x - 150, mark.y}}});
         EXPECT_FALSE(peer->next<SC_BATTLE_SEESKILL>(1.5)) << "it strikes while it warns";
-        auto blow = peer->next<SC_BATTLE_SEESKILL>(1).value();
-        EXPECT_EQ(blow.results.size(), leaves ? 0 : 1);
+        auto hit = peer->next<SC_BATTLE_SEESKILL>(1).value();
+        EXPECT_EQ(hit.results.size(), leaves ? 0 : 1);
     }
 }
 
 TEST_F(ServerWorld, ABossWarnsWhomItFightsNotWhoPassesBy) {
     Hunt& hunt = game.begin<Hunt>();
     Player& friend_ = *game.find("糖葫芦");
-    for (Player* foe : {&friend_, &player}) {
-        foe->head(player.where());
+    for (Player* enemy : {&friend_, &player}) {
+        enemy->head(player.where());
         Monster& boss = hunt.spawn(giant, player.where());
-        boss.goFor(*foe);
+        boss.goFor(*enemy);
         int warnings = 0;
         for (int second = 0; second < 20; ++second) {
-            heal(*foe, foe->data.maxHp);
+            heal(*enemy, enemy->data.maxHp);
             if (peer->next<SC_DUP_MONSTER_TIP>(1)) ++warnings;
         }
         EXPECT_GT(boss.body->blows, 5);
@@ -356,10 +356,10 @@ TEST_F(ServerWorld, AShieldSaysHowMuchItTook) {
 }
 
 TEST_F(ServerWorld, ResidentsFillAPlayFightInItAndGoWhenHeDoes) {
-    Player& escorting = *freeResidents(player).front();
+    Player& escorting = *freeBots(player).front();
     escorting.data.convoyLevel = 1;
     Den& den = game.begin<Den>(player);
-    den.fillBy(3, player, [&](Player& resident) { travel(resident, den.spot(hall, "entry")); });
+    den.fillBy(3, player, [&](Player& bot) { travel(bot, den.spot(hall, "entry")); });
     buildMap();
     std::vector<Player*> team = den.players();
     ASSERT_EQ(team.size(), 3u);
@@ -412,8 +412,8 @@ TEST_F(ServerWorld, WhoAsksTooEarlyRisesWhenItIsTime) {
 
 TEST_F(ServerWorld, ResidentsSpareWhoHasJustRisenUntilHeStrikes) {
     Brawl& brawl = game.begin<Brawl>();
-    Player& resident = *freeResidents(player).front();
-    auto isStruckWithin = [&](double seconds) {
+    Player& bot = *freeBots(player).front();
+    auto isHitWithin = [&](double seconds) {
         brawl.struck.clear();
         wait(seconds);
         return std::ranges::count(brawl.struck, &player) > 0;
@@ -421,88 +421,88 @@ TEST_F(ServerWorld, ResidentsSpareWhoHasJustRisenUntilHeStrikes) {
     auto rise = [&] {
         game.command("die");
         peer->ask<SC_PLAYER_RELIVE>(CS_PLAYER_RELIVE{RELIVE_AT_HOME});
-        travel(resident, brawl.spot(hall, player.where().at));
+        travel(bot, brawl.spot(hall, player.where().at));
     };
     travel(player, brawl.spot(hall, "entry"));
-    travel(resident, brawl.spot(hall, "entry"));
+    travel(bot, brawl.spot(hall, "entry"));
     buildMap();
-    EXPECT_TRUE(isStruckWithin(5));
+    EXPECT_TRUE(isHitWithin(5));
     rise();
-    EXPECT_FALSE(isStruckWithin(9));
-    EXPECT_TRUE(isStruckWithin(5));
+    EXPECT_FALSE(isHitWithin(9));
+    EXPECT_TRUE(isHitWithin(5));
     rise();
-    use(1, {.monId = resident.actorId(), .actor = {.posX = int(player.data.x), .posY = int(player.data.y)}});
-    EXPECT_TRUE(isStruckWithin(5));
+    use(1, {.monId = bot.actorId(), .actor = {.posX = int(player.data.x), .posY = int(player.data.y)}});
+    EXPECT_TRUE(isHitWithin(5));
 }
 
-// Where everybody is somebody's foe, he can hunt: only who means them is struck.
+// Where everybody is somebody's enemy, he can hunt: only who means them is struck.
 TEST_F(ServerWorld, HuntersStrikeOnlyWhoMeansThem) {
     constexpr int hare = 1001;
-    Player& resident = *game.find("燕归南");
-    player.data.level = levelToBeStruck;
+    Player& bot = *game.find("燕归南");
+    player.data.level = minLevelToBeAttacked;
     moveTo(player, anyOf(hare)->where().at);
-    travel(resident, player.where());
+    travel(bot, player.where());
     buildMap();
     player.data.pkMode = PK_MODE_ALL;
-    resident.body->isPeaceful = true;  // he hunts no hares meanwhile
-    for (Player* one : {&player, &resident}) one->data.hp = one->data.maxHp = 1'000'000'000;
-    ActorId beast = anyOf(hare)->actorId(), he = resident.actorId();
+    bot.body->isPeaceful = true;  // he hunts no hares meanwhile
+    for (Player* one : {&player, &bot}) one->data.hp = one->data.maxHp = 1'000'000'000;
+    ActorId beast = anyOf(hare)->actorId(), he = bot.actorId();
     anyOf(hare)->data.hp = anyOf(hare)->data.maxHp = 1'000'000'000;
-    auto isFoeAfter = [&](int blows, const std::vector<ActorId>& targets) {
+    auto isEnemyAfter = [&](int blows, const std::vector<ActorId>& targets) {
         MapPoint at = MapPoint::of(player.where().at);
         for (; blows > 0; --blows) {
             peer->send(CS_BATTLE_USESKILL{1, at.posX, at.posY, at.posX, at.posY, targets});
             wait(1);
         }
-        return resident.body->foe == player.actorId();
+        return bot.body->enemy == player.actorId();
     };
-    EXPECT_FALSE(isFoeAfter(8, {he, beast}));
-    EXPECT_FALSE(isFoeAfter(3, {he}));
-    EXPECT_FALSE(isFoeAfter(1, {beast}));
-    hurt(resident, player, 100);  // as a wound bleeds
-    EXPECT_FALSE(isFoeAfter(3, {he}));
-    EXPECT_TRUE(isFoeAfter(2, {he}));
+    EXPECT_FALSE(isEnemyAfter(8, {he, beast}));
+    EXPECT_FALSE(isEnemyAfter(3, {he}));
+    EXPECT_FALSE(isEnemyAfter(1, {beast}));
+    hurt(bot, player, 100);  // as a wound bleeds
+    EXPECT_FALSE(isEnemyAfter(3, {he}));
+    EXPECT_TRUE(isEnemyAfter(2, {he}));
 }
 
 TEST_F(ServerWorld, HuntersNeverBegin) {
     constexpr int hare = 1001;
-    Player& resident = *game.find("燕归南");
-    player.data.level = levelToBeStruck;
+    Player& bot = *game.find("燕归南");
+    player.data.level = minLevelToBeAttacked;
     moveTo(player, anyOf(hare)->where().at);  // outside the safe ground
-    travel(resident, player.where());
+    travel(bot, player.where());
     buildMap();
     for (Actor* other : player.where().place->actors()) {
         if (other->monster()) other->monster()->remove();
     }
     player.data.hp = player.data.maxHp = 1'000'000'000;
-    resident.data.pkMode = PK_MODE_ALL;
-    resident.body->isPeaceful = false;
+    bot.data.pkMode = PK_MODE_ALL;
+    bot.body->isPeaceful = false;
     wait(3);
-    EXPECT_NE(resident.body->foe, player.actorId());
-    resident.head(player.where());  // now somebody has sent him
+    EXPECT_NE(bot.body->enemy, player.actorId());
+    bot.head(player.where());  // now somebody has sent him
     wait(3);
-    EXPECT_EQ(resident.body->foe, player.actorId());
+    EXPECT_EQ(bot.body->enemy, player.actorId());
 }
 
 TEST_F(ServerWorld, OnlySkillsThatAreLearntAndReadyStrike) {
     constexpr int learnt = 2, notYetLearnt = 4;
-    auto strikes = [&](int skill) {
+    auto attacks = [&](int skill) {
         use(skill, first(1004));
-        while (auto blow = peer->next<SC_BATTLE_SEESKILL>(0.3)) {
-            if (blow->attackerId == player.actorId()) return true;
+        while (auto hit = peer->next<SC_BATTLE_SEESKILL>(0.3)) {
+            if (hit->attackerId == player.actorId()) return true;
         }
         return false;
     };
-    EXPECT_FALSE(strikes(notYetLearnt));
-    EXPECT_TRUE(strikes(learnt));
-    EXPECT_FALSE(strikes(learnt));
+    EXPECT_FALSE(attacks(notYetLearnt));
+    EXPECT_TRUE(attacks(learnt));
+    EXPECT_FALSE(attacks(learnt));
     peer.emplace(game);  // a new connection hears how long that will be
     game.enter(*peer->session, player);
     std::vector<SkillData> told = peer->next<SC_PLAYER_SKILL_LIST>()->list;
     EXPECT_GT(std::ranges::find(told, learnt, &SkillData::skillId)->cd, 0);
     buildMap();
     wait(conf::skill().at(learnt).cd / 1000.0);
-    EXPECT_TRUE(strikes(learnt));
+    EXPECT_TRUE(attacks(learnt));
 }
 
 TEST_F(ServerWorld, PlayersAreFoesByModeLevelAndGround) {
@@ -513,32 +513,32 @@ TEST_F(ServerWorld, PlayersAreFoesByModeLevelAndGround) {
         PkMode mode;
         Player& other;
         int map;
-        bool foes;
+        bool enemies;
     } cases[] = {{PK_MODE_PEACE, grown, village, false},
                  {PK_MODE_ALL, grown, village, true},
                  {PK_MODE_ALL, young, village, false},
                  {PK_MODE_EVIL, grown, village, false},
                  {PK_MODE_ALL, grown, 103, false}};
-    for (auto [mode, other, map, foes] : cases) {
+    for (auto [mode, other, map, enemies] : cases) {
         player.set(UPDATE_PK_MODE, mode);
         travel(player, commonSpot(game, map, open));
         travel(other, commonSpot(game, map, open));
-        EXPECT_EQ(areFoes(player, other), foes) << mode << " " << other.data.playerName << " " << map;
+        EXPECT_EQ(areEnemies(player, other), enemies) << mode << " " << other.data.playerName << " " << map;
     }
 }
 
 TEST_F(ServerWorld, WhoHasJustRisenIsSparedByAllPlayers) {
     Player& other = *game.find("东方月初");
     other.data.pkMode = PK_MODE_ALL;
-    player.data.level = levelToBeStruck;
+    player.data.level = minLevelToBeAttacked;
     SeenMonster far = first(1004);
     moveTo(player, {float(far.actor.posX), float(far.actor.posY)});
     travel(other, player.where());
-    EXPECT_TRUE(areFoes(other, player));
+    EXPECT_TRUE(areEnemies(other, player));
     relive(player, player.where());
-    EXPECT_FALSE(areFoes(other, player));
+    EXPECT_FALSE(areEnemies(other, player));
     wait(10.1);
-    EXPECT_TRUE(areFoes(other, player));
+    EXPECT_TRUE(areEnemies(other, player));
 }
 
 TEST_F(ServerWorld, ABuffChangesHisNumbersUntilItRunsOut) {
@@ -570,9 +570,9 @@ TEST_F(ServerWorld, ResidentsRoamOnceItIsLively) {
     EXPECT_TRUE(peer->next<SC_MAP_SEEPLAYER>(2));
     EXPECT_TRUE(peer->next<SC_MAP_PLAYERMOVE>(20));
     EXPECT_TRUE(peer->next<SC_BATTLE_SEESKILL>(20));
-    for (Player* resident : game.residents()) {
-        ASSERT_TRUE(resident->where().place);
-        EXPECT_GE(resident->data.level, resident->where().place->row.lowlevel) << resident->data.playerName;
+    for (Player* bot : game.bots()) {
+        ASSERT_TRUE(bot->where().place);
+        EXPECT_GE(bot->data.level, bot->where().place->row.lowlevel) << bot->data.playerName;
     }
 }
 
@@ -580,7 +580,7 @@ TEST_F(ServerWorld, ResidentsRoamOnceItIsLively) {
 TEST_F(ServerWorld, GrownPlayersAreNearPar) {
     for (int level : {1, 10, 20, 35, 60, 90}) {
         Player& grown = *game.create(game.store.account("b"), std::to_string(level), SEX_WOMAN, level);
-        double ratio = double(grown.data.fight) / double(parFight(level));
+        double ratio = double(grown.data.fight) / double(expectedFight(level));
         EXPECT_TRUE(ratio > 0.9 && ratio < 2) << "level " << level << ": " << ratio;
     }
 }

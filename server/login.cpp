@@ -12,7 +12,7 @@
 
 namespace server {
 
-constexpr std::size_t mostPlayers = 4;             // of one account
+constexpr std::size_t maxPlayers = 4;              // of one account
 constexpr int usedElsewhere = 1, loginFailed = 1;  // a kick, and a refusal
 
 struct Opening {  // of this server
@@ -134,8 +134,8 @@ static int whyNotCreated(Game& game, Session& session, const std::string& name) 
     if (game.switches.refuseCreate) return game.switches.refuseCreate;
     if (session.account == AccountId::None) return CREATE_REFUSED;
     if (name.empty() || utf8::count(name) > longestPlayerName) return CREATE_NAME_LENGTH;
-    if (!isSoundName(name)) return CREATE_NAME_FORBIDDEN;
-    return game.store.players(session.account).size() >= mostPlayers ? CREATE_FULL : CREATE_OK;
+    if (!isValidName(name)) return CREATE_NAME_FORBIDDEN;
+    return game.store.players(session.account).size() >= maxPlayers ? CREATE_FULL : CREATE_OK;
 }
 
 static void onCSCreatePlayer(Game& game, Session& session, const CS_CREATE_PLAYER& wish) {

@@ -49,7 +49,7 @@ struct AnnouncedServer {
 // A fresh account starts on the server with the highest number, so that is the one that works best.
 Value StandIn::serverList() {
     std::int64_t announced = 0;
-    game.confirm([&] { announced = game.world<AnnouncedServer>().opens; });
+    game.commit([&] { announced = game.world<AnnouncedServer>().opens; });
     std::int64_t now = game.now() - game.skipped();  // clients hold it against their own clocks
     auto entry = [&](int id, const char* name, const char* status, const char* style, std::int64_t openTime) {
         return object(is("srv_id", id), is("srv_name", name), is("srv_type", id > 4 ? 2 : 1), is("status", status),

@@ -57,7 +57,7 @@ public:
         return actorId(player.playerId);
     }
 
-    void strike(ActorId attacker, ActorId target, std::int64_t hpLeft) {
+    void attack(ActorId attacker, ActorId target, std::int64_t hpLeft) {
         receive(SC_BATTLE_SEESKILL{.attackerId = attacker,
                                    .skillId = 1,
                                    .results = {{.targetId = target, .hp = hpLeft, .hurtList = {{.hurtValue = 9}}}},

@@ -1,7 +1,7 @@
 #pragma once
 // For tests of display objects: a layer to put them on, a hand, records to build them from, and what they draw.
 
-#include "core/Ground.h"
+#include "core/PlatformParts.h"
 #include "core/base/WidgetFactory.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Button.h"
@@ -62,7 +62,7 @@ struct OnStage : testing::Test {
     std::vector<engine::Corner> drawn(Rect within = {0, 0, 1280, 720}) {
         textures().finish();
         game.client.draw();
-        auto corners = Ground::current().renderer.drawn().corners;
+        auto corners = PlatformParts::current().renderer.drawn().corners;
         std::erase_if(corners, [&](const engine::Corner& corner) { return !within.contains(corner.at); });
         return corners;
     }

@@ -129,8 +129,8 @@ public:
         game.run(3);
         GuideInterface::setGuideLog(GUIDE_GUILD_INFO, 1);  // that guide covers its page on the first visit
         // The exploration's die is thrown by holding it, which no tap does.
-        constexpr int most = 20;
-        for (int throws = 0; throws < most && Exploration::isShowRedDot(); ++throws) {
+        constexpr int max = 20;
+        for (int throws = 0; throws < max && Exploration::isShowRedDot(); ++throws) {
             network().sendMsg(CS_EXPLORATION_ROLL{});
             game.run(0.1);
         }

@@ -1,6 +1,6 @@
 // Great moments: songs, titles, awards, proposals and whatever else comes by itself, whoever brings it.
 
-#include "core/base/Wish.h"
+#include "core/base/UserAction.h"
 #include "core/ui/PopUps.h"
 #include "protocol/MarryProtocol.h"
 #include "tests/TestGame.h"
@@ -13,7 +13,7 @@ namespace {
 
 struct GreatMoments : testing::Test {
     TestGame game;
-    Wish::Acting byThemselves{false};
+    UserAction::Acting byThemselves{false};
 
     static void openAll() {
         for (const std::string& name : popUps().moments()) uiManager().openUI(name, {});
@@ -88,7 +88,7 @@ TEST_F(GreatMoments, AreNotAnsweredByAFightThatBegins) {
     EXPECT_EQ(inSight(), list(std::string("ProposeUI")));
 }
 
-// All commands that docs/servers.md tells: what residents, activities and the player's own deeds bring about.
+// All commands that docs/servers.md tells: what bots, activities and the player's own deeds bring about.
 static std::vector<std::string> serverCommands() {
     std::ifstream page(PROJECT_ROOT "/docs/servers.md");
     std::vector<std::string> commands;

@@ -8,7 +8,7 @@
 #include "config/TaskRow.h"
 #include "core/StartCheck.h"
 #include "core/managers/UIManager.h"
-#include "tests/Inventor.h"
+#include "tests/PacketGenerator.h"
 #include "tests/TestWorld.h"
 
 // The packets that the client has handlers for, by name.
@@ -23,13 +23,13 @@ static std::vector<std::string_view> fromServer() {
 
 TEST(Packets, EachHandlerTakesWhateverTheServerMaySend) {
     TestGame game;
-    Inventor inventor(1), empty(1);
+    PacketGenerator generator(1), empty(1);
     empty.numbers = {0};
     empty.oddEvery = empty.longest = 0;
     for (std::string_view name : fromServer()) {
         SCOPED_TRACE(name);
         network().receive(empty.packet(name));
-        for (int i = 0; i < 20; ++i) network().receive(inventor.packet(name));
+        for (int i = 0; i < 20; ++i) network().receive(generator.packet(name));
         game.run(0.05);
         for (const std::string& error : game.takeErrors()) ADD_FAILURE() << error;
     }
@@ -80,7 +80,7 @@ TEST(Packets, BrokenOnesEndOnlyTheirSenderOnTheServer) {
 
 TEST(Packets, EachAnswerTakesWhateverAPlayerMaySend) {
     TestGame game;
-    Inventor inventor(4);
+    PacketGenerator generator(4);
     auto enter = [&] {
         auto [mine, theirs] = zr::memoryTransport();
         game.server.enter(game.server.accept(std::move(theirs)), game.player);
@@ -92,7 +92,7 @@ TEST(Packets, EachAnswerTakesWhateverAPlayerMaySend) {
         if (!name.starts_with("CS_")) continue;
         for (int round = 0; round < 5; ++round) {
             if (mine->state() != zr::Transport::State::Open) mine = enter();
-            mine->send(inventor.packet(name));
+            mine->send(generator.packet(name));
             game.server.pass(0.001);
             for (std::string answer; mine->receive(answer);) {}
         }
@@ -101,22 +101,23 @@ TEST(Packets, EachAnswerTakesWhateverAPlayerMaySend) {
     testing::internal::GetCapturedStderr();
 }
 
-static void receiveOneOfEach(TestGame& game, Inventor& inventor, const std::function<void()>& beforeEach = [] {}) {
+static void receiveOneOfEach(TestGame& game, PacketGenerator& generator,
+                             const std::function<void()>& beforeEach = [] {}) {
     for (std::string_view name : fromServer()) {
         beforeEach();
-        network().receive(inventor.packet(name));
+        network().receive(generator.packet(name));
         for (const std::string& error : game.takeErrors()) ADD_FAILURE() << name << ": " << error;
     }
 }
 
 TEST(NonsensePackets, HarmNoOpenScreen) {
     TestGame game;
-    Inventor inventor(5);
+    PacketGenerator generator(5);
     testing::internal::CaptureStderr();
     for (const std::string& name : uiManager().names()) {
         SCOPED_TRACE(name);
         int openings = 0;
-        receiveOneOfEach(game, inventor, [&] {
+        receiveOneOfEach(game, generator, [&] {
             if (uiManager().isUIOpened(name) || ++openings > 3) return;
             game.receive(SC_PLAYER_DATA{game.player.data});
             uiManager().openUI(name, {});
@@ -132,8 +133,8 @@ TEST(NonsensePackets, HarmNoFight) {
     TestWorld game(30);
     testing::internal::CaptureStderr();
     for (int wolves = 0; wolves < 5; ++wolves) game.spawn(1001, {100, 30.0f * float(wolves)});
-    Inventor inventor(6);
-    receiveOneOfEach(game, inventor, [&] {
+    PacketGenerator generator(6);
+    receiveOneOfEach(game, generator, [&] {
         sceneProxy().useSkill(1);
         game.run(0.03);
     });
@@ -158,10 +159,10 @@ TEST(NonsensePackets, HarmNoScreenThatOpensAfterThem) {
     testing::internal::CaptureStderr();
     for (unsigned seed : {1, 2, 3}) {
         TestGame game;
-        Inventor inventor(seed);
-        inventor.numbers = knownIds();
-        inventor.oddEvery = 2;
-        receiveOneOfEach(game, inventor);
+        PacketGenerator generator(seed);
+        generator.numbers = knownIds();
+        generator.oddEvery = 2;
+        receiveOneOfEach(game, generator);
         game.run(0.2);
         for (const std::string& name : uiManager().names()) {
             uiManager().openUI(name, {});

@@ -335,7 +335,7 @@ struct Interrupted : testing::TestWithParam<Way> {
             tomorrow = game.server.dayStart() + secondsOfDay;
             if (by == Upset::connection) game.server.dropAll();
             game.server.pass(0);
-            game.server.confirm([&] {
+            game.server.commit([&] {
                 game.player.add(UPDATE_FAME, 1);  // saves the fight as well
                 if (isDecided) decide(game.player);
             });

@@ -168,7 +168,7 @@ void guard(TestHud& game) {
     constexpr Vec2 ends[] = {{1100, 900}, {1900, 900}};
     if (!Errand::inGuarding()) {
         game.server.command("escort call");
-        for (server::Player* mate : game.server.residents()) {
+        for (server::Player* mate : game.server.bots()) {
             if (mate->data.convoyLevel > 0) owner = mate;
         }
         network().sendMsg(CS_CONVOY_ACK{owner->id, 1});
@@ -210,7 +210,7 @@ const std::map<std::string, Pursuing> pursuings{
 
 // ---- what interrupts him
 
-void strike(TestHud& game) {
+void attack(TestHud& game) {
     sceneProxy().useSkill(1);
     game.run(1);
 }
@@ -311,7 +311,7 @@ void enterAgain(TestHud& game) {
 }
 
 const std::map<std::string, void (*)(TestHud&)> interruptions{
-    {"blow", strike},
+    {"blow", attack},
     {"stun", stun},
     {"leap", leap},
     {"moved", moveElsewhere},

@@ -46,7 +46,7 @@ TEST(AutomaticRuns, EndForGoodWhenAnythingComesBetween) {
     game.logIn();
     game.emptyBag();
     for (const AutomaticRun& run : runs) {
-        for (auto [comeBetween, why] : troubles) {
+        for (auto [interrupt, why] : troubles) {
             game.player.set(UPDATE_BIND_GOLD, 0);
             game.player.set(UPDATE_GOLD, 3000);
             run.open(game);
@@ -62,7 +62,7 @@ TEST(AutomaticRuns, EndForGoodWhenAnythingComesBetween) {
             EXPECT_NE(game.text(run.button + run.caption), toBegin);
             EXPECT_FALSE(game.hasSaid(why));
 
-            comeBetween(game);
+            interrupt(game);
             game.run(0.1);
             EXPECT_TRUE(game.hasSaid(why)) << why << " " << run.button;
             pay(game);

@@ -119,8 +119,8 @@ void gatherTheLastPiece(TestHud& game) {
 
 void followMainQuest(TestHud&) { TaskLogic::gotoTask(mainQuest()); }
 
-template <int prey> bool hunts(TestHud&) {
-    return network().isAllTold() && onHook().getIsAutoBattle() && onHook().getTargetMonTid() == prey;
+template <int target> bool hunts(TestHud&) {
+    return network().isAllTold() && onHook().getIsAutoBattle() && onHook().getTargetMonTid() == target;
 }
 
 void fightInADungeon(TestHud& game) {

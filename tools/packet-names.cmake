@@ -16,5 +16,5 @@ foreach(file ${FILES})
 endforeach()
 file(WRITE ${NAMES} "#include \"core/StartCheck.h\"\n\n"
   "std::vector<std::string_view> declaredPackets() {\n    return {\n${names}    };\n}\n")
-file(WRITE ${INVENTED} "#include \"tests/Inventor.h\"\n\n${includes}\n"
+file(WRITE ${INVENTED} "#include \"tests/PacketGenerator.h\"\n\n${includes}\n"
   "const std::map<std::string_view, std::string (Inventor::*)()> Inventor::packets{\n${inventors}};\n")

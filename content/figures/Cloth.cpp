@@ -87,10 +87,10 @@ void moveCloths(const Figure& figure, std::vector<Cloth>& cloths, const Action& 
             c.points[i] += (rest[i] - c.points[i]) * c.part->stiff;
         }
         auto isInside = [&](const Capsule& s) { return figure.bones[size_t(s.bone)].parent == c.part->spots[0].bone; };
-        auto hold = [&](int one, int other, float least, bool firstFixed) {
+        auto hold = [&](int one, int other, float min, bool firstFixed) {
             Vec way = c.points[other] - c.points[one];
             float now = length(way), full = length(rest[other] - rest[one]);
-            float wanted = std::clamp(now, full * least, full);
+            float wanted = std::clamp(now, full * min, full);
             if (now < 1e-4f || wanted == now) return;
             Vec fix = way * ((now - wanted) / now);
             if (firstFixed) c.points[other] -= fix;

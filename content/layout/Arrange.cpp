@@ -46,9 +46,9 @@ double needAlong(const Box& box, const Axis& axis) {
 }
 
 double needAcross(const Box& box, const Axis& axis) {
-    double most = 0;
-    eachArranged(box, [&](const Box& child) { most = std::max(most, child.*axis.need); });
-    return most + axis.pads(box);
+    double max = 0;
+    eachArranged(box, [&](const Box& child) { max = std::max(max, child.*axis.need); });
+    return max + axis.pads(box);
 }
 
 double needOfCells(const Box& box, const Axis& axis, int cells) {

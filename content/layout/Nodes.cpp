@@ -127,9 +127,9 @@ private:
 
     double bleedOf(const Box& box) const {
         const Picture* own = box.pictures.empty() ? nullptr : shop.pictures.find(box.pictures[0]);
-        double most = own ? own->bleed : 0;
-        for (const Box& child : box.children) most = std::max(most, bleedOf(child));
-        return most;
+        double max = own ? own->bleed : 0;
+        for (const Box& child : box.children) max = std::max(max, bleedOf(child));
+        return max;
     }
 
     std::string compose(const Box& box) {

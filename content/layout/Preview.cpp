@@ -17,9 +17,9 @@ bool shownIn(std::size_t row, const std::vector<std::string>& only) {
 }
 
 std::size_t samplesIn(const Piece& piece) {
-    std::size_t most = piece.box->texts.size();
-    for (const Piece& child : piece.below) most = std::max(most, samplesIn(child));
-    return most;
+    std::size_t max = piece.box->texts.size();
+    for (const Piece& child : piece.below) max = std::max(max, samplesIn(child));
+    return max;
 }
 
 bool numbered(const std::string& name) { return !name.empty() && name.back() >= '0' && name.back() <= '9'; }

@@ -15,7 +15,7 @@ namespace content {
 namespace {
 
 constexpr float sheetScale = 2;  // crisp in windows of any size
-constexpr int filesInAJob = 12;
+constexpr int filesPerJob = 12;
 
 // Of these a screen shows few: what one feature alone speaks of lies on a sheet of its own, the rest on smaller ones.
 constexpr std::string_view captions = "captions", byRule = "by-rule", borrowed = "-borrowed";
@@ -89,10 +89,10 @@ void addJobs(std::vector<Job>& jobs, const Book& book, const std::string& title,
     for (const std::string& name : names) (isFile(name) || isPainting(*book, name) ? files : frames).push_back(name);
     bool isSpread = title == captions || title == byRule || title.ends_with(borrowed);
     if (!frames.empty()) jobs.push_back(sheetJob(book, title, frames, isSpread ? smallSheet : largeSheet));
-    for (std::size_t start = 0; start < files.size(); start += filesInAJob) {
+    for (std::size_t start = 0; start < files.size(); start += filesPerJob) {
         Names some(files.begin() + std::ptrdiff_t(start),
-                   files.begin() + std::ptrdiff_t(std::min(files.size(), start + filesInAJob)));
-        jobs.push_back(filesJob(book, title + "-files-" + std::to_string(start / filesInAJob), some));
+                   files.begin() + std::ptrdiff_t(std::min(files.size(), start + filesPerJob)));
+        jobs.push_back(filesJob(book, title + "-files-" + std::to_string(start / filesPerJob), some));
     }
 }
 

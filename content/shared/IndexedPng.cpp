@@ -32,7 +32,7 @@ std::uint32_t keyOf(std::uint32_t pixel) {
 }
 
 // Cuts the box with the widest spread again and again, each at its middle.
-std::vector<Tone> cutMedians(std::vector<Bucket> buckets, std::size_t most) {
+std::vector<Tone> cutMedians(std::vector<Bucket> buckets, std::size_t max) {
     struct Box {
         std::size_t from, to;
         int axis;
@@ -55,7 +55,7 @@ std::vector<Tone> cutMedians(std::vector<Bucket> buckets, std::size_t most) {
         return box;
     };
     std::vector<Box> boxes{boxOf(0, buckets.size())};
-    while (boxes.size() < most) {
+    while (boxes.size() < max) {
         auto widest = std::max_element(boxes.begin(), boxes.end(),
                                        [](const Box& a, const Box& b) { return a.spread < b.spread; });
         if (widest->spread <= 0) break;

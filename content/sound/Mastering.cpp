@@ -46,12 +46,12 @@ double loudnessOf(const Stereo& sound) {
 double loudestMoment(const Stereo& sound, double window) {
     const std::vector<double> blocks = weighedBlocks(sound, samplesIn(0.01));
     const std::size_t span = std::size_t(window / 0.01);
-    double sum = 0, most = 0;
+    double sum = 0, max = 0;
     for (std::size_t i = 0; i < blocks.size(); ++i) {
         sum += blocks[i] - (i >= span ? blocks[i - span] : 0.0);
-        most = std::max(most, sum / double(span));
+        max = std::max(max, sum / double(span));
     }
-    return decibel(most);
+    return decibel(max);
 }
 
 void amplify(Stereo& sound, double gain) {

@@ -77,13 +77,13 @@ public:
 private:
     void add(const std::string& file, const Row& row, const std::vector<std::size_t>& places) {
         auto refuse = [&](const std::string& why) { throw SourceError(file, row.line, why); };
-        std::size_t count = row.cells.size(), most = places.size();
+        std::size_t count = row.cells.size(), max = places.size();
         const std::string &name = table.columns[0], &key = row.cells[0];
-        if (count > most) {
-            refuse("has " + std::to_string(count) + " cells, the table " + std::to_string(most) + " columns");
+        if (count > max) {
+            refuse("has " + std::to_string(count) + " cells, the table " + std::to_string(max) + " columns");
         }
         if (key.empty()) refuse("has no " + name);
-        if (count == 1 && most > 1 && key.find("  ") != std::string::npos) refuse("needs tabs between its cells");
+        if (count == 1 && max > 1 && key.find("  ") != std::string::npos) refuse("needs tabs between its cells");
         std::string place = file + ":" + std::to_string(row.line);
         auto [first, isNew] = keys.try_emplace(key, place);
         if (!isNew) refuse(name + " " + key + " is given already: " + first->second);

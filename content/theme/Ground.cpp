@@ -19,7 +19,7 @@ Sprite shadow(const Spec& s) {
     return sprite;
 }
 
-// A ring with four points that turn inwards; red for foes, azure, gold, else jade.
+// A ring with four points that turn inwards; red for enemies, azure, gold, else jade.
 Sprite ring(const Spec& s) {
     Sprite sprite = s.start(0);
     Canvas& c = sprite.image;

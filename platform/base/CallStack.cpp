@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int deepest = 64, mostLines = 12;
+constexpr int deepest = 64, maxLines = 12;
 
 // The program's own table of symbols. The dynamic linker's knows none of the static functions, which most handlers are.
 class Symbols {
@@ -101,7 +101,7 @@ std::string CallStack::text() const {
         if (onlyPassesOn(name) || name == before) continue;
         text += "    " + name + "\n";
         before = std::move(name);
-        if (++lines == mostLines) break;
+        if (++lines == maxLines) break;
     }
     return text;
 }

@@ -9,7 +9,7 @@
 namespace {
 
 constexpr long largestFile = 16 << 20;  // bytes; what follows is for the terminal only
-constexpr std::size_t mostRemembered = 10000;
+constexpr std::size_t maxRemembered = 10000;
 
 struct Logging {
     std::recursive_mutex lock;
@@ -56,7 +56,7 @@ void Log::problem(std::string_view text) { tell(stderr, text); }
 
 void Log::problemOnce(const std::string& text) {
     std::lock_guard held(logging().lock);
-    if (logging().told.size() < mostRemembered && logging().told.insert(text).second) problem(text);
+    if (logging().told.size() < maxRemembered && logging().told.insert(text).second) problem(text);
 }
 
 void Log::line(std::string_view text) { tell(stdout, text); }

@@ -193,13 +193,13 @@ struct Together final : Group {
         for (auto& action : actions) action->begin(node);
     }
     float advance(Node& node, float seconds) override {
-        float least = seconds;
+        float min = seconds;
         for (std::size_t i = 0; i < actions.size() && !dead(); ++i) {
             if (left[i] < 0) left[i] = actions[i]->advance(node, seconds);
             else left[i] += seconds;
-            least = std::min(least, left[i]);
+            min = std::min(min, left[i]);
         }
-        return least;
+        return min;
     }
     std::vector<float> left;  // since each one ended
 };

@@ -195,8 +195,8 @@ void Audio::finish(void* it, unsigned char* samples, int bytes) {
 void Audio::end(Channel& channel) {
     channel.handle = 0;
     channel.gain = 0;
-    constexpr int mostDelay = 400;  // of a mixer on a busy machine: cut off before it has faded, it would click
-    Mix_ExpireChannel(int(&channel - channels_.data()), effectFade + mostDelay);
+    constexpr int maxDelay = 400;  // of a mixer on a busy machine: cut off before it has faded, it would click
+    Mix_ExpireChannel(int(&channel - channels_.data()), effectFade + maxDelay);
 }
 
 void Audio::stopEffect(int handle) {

@@ -19,7 +19,7 @@ struct Device::State {
 
     Programs programs{[](const std::string&) { return std::string(); }};
     std::map<unsigned, Target> targets;  // by texture
-    unsigned corners = 0, indices = 0;
+    unsigned vertices = 0, indices = 0;
     unsigned standIn = 0;
     int slots = Batch::slots;
     bool isCard = true;
@@ -81,7 +81,7 @@ Device::Device() : state_(std::make_unique<State>()) {
         state_->slots = 1;
         state_->isCard = false;
     }
-    glGenBuffers(1, &state_->corners);
+    glGenBuffers(1, &state_->vertices);
     glGenBuffers(1, &state_->indices);
     state_->standIn = makeTexture(standInPixels());
 }
@@ -89,7 +89,7 @@ Device::Device() : state_(std::make_unique<State>()) {
 Device::~Device() {
     while (!state_->targets.empty()) dropTexture(state_->targets.begin()->first);
     dropTexture(state_->standIn);
-    glDeleteBuffers(1, &state_->corners);
+    glDeleteBuffers(1, &state_->vertices);
     glDeleteBuffers(1, &state_->indices);
 }
 
@@ -187,7 +187,7 @@ void Device::draw(const DrawList& list) {
         glBindBuffer(kind, buffer);
         glBufferData(kind, GLsizeiptr(items.size() * sizeof items[0]), items.data(), GL_STREAM_DRAW);
     };
-    send(GL_ARRAY_BUFFER, state.corners, list.corners);
+    send(GL_ARRAY_BUFFER, state.vertices, list.vertices);
     send(GL_ELEMENT_ARRAY_BUFFER, state.indices, list.indices);
     for (unsigned i = 0; i <= Program::slot; ++i) glEnableVertexAttribArray(i);
     glEnable(GL_BLEND);
@@ -201,14 +201,14 @@ void Device::draw(const DrawList& list) {
 void Device::State::setChunk(std::uint32_t first) {
     chunk = first;
     auto point = [&](unsigned attribute, int count, unsigned type, bool part, std::size_t offset) {
-        auto* place = reinterpret_cast<void*>(first * sizeof(Corner) + offset);
-        glVertexAttribPointer(attribute, count, type, part, sizeof(Corner), place);
+        auto* place = reinterpret_cast<void*>(first * sizeof(DrawVertex) + offset);
+        glVertexAttribPointer(attribute, count, type, part, sizeof(DrawVertex), place);
     };
-    point(Program::at, 2, GL_FLOAT, false, offsetof(Corner, at));
-    point(Program::uv, 2, GL_FLOAT, false, offsetof(Corner, uv));
-    point(Program::color, 4, GL_UNSIGNED_BYTE, true, offsetof(Corner, color));
-    point(Program::tone, 3, GL_UNSIGNED_BYTE, true, offsetof(Corner, gray));
-    point(Program::slot, 1, GL_UNSIGNED_BYTE, false, offsetof(Corner, slot));
+    point(Program::at, 2, GL_FLOAT, false, offsetof(DrawVertex, at));
+    point(Program::uv, 2, GL_FLOAT, false, offsetof(DrawVertex, uv));
+    point(Program::color, 4, GL_UNSIGNED_BYTE, true, offsetof(DrawVertex, color));
+    point(Program::tone, 3, GL_UNSIGNED_BYTE, true, offsetof(DrawVertex, gray));
+    point(Program::slot, 1, GL_UNSIGNED_BYTE, false, offsetof(DrawVertex, slot));
 }
 
 void Device::State::pass(const Layer& to) {
@@ -255,7 +255,7 @@ void Device::State::batch(const Layer& in, const Batch& batch, const Mask* asMas
     case Blend::light: glBlendFunc(GL_DST_COLOR, GL_ONE); break;
     default: glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA); break;
     }
-    if (batch.firstCorner != chunk) setChunk(batch.firstCorner);
+    if (batch.firstVertex != chunk) setChunk(batch.firstVertex);
     auto* first = reinterpret_cast<void*>(std::size_t(batch.firstIndex) * 2);
     glDrawElements(GL_TRIANGLES, int(batch.indexCount), GL_UNSIGNED_SHORT, first);
 }

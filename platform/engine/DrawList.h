@@ -6,7 +6,7 @@
 
 namespace engine {
 
-struct Corner {
+struct DrawVertex {
     static constexpr std::uint8_t noTexture = 255;
 
     Vec2 at;  // on the view, in design units
@@ -27,7 +27,7 @@ struct Batch {
     float order = 0;
     int mask = -1;                  // in DrawList::masks
     std::optional<Rect> scissor;    // corners were cut already, where that was possible
-    std::uint32_t firstCorner = 0;  // indices count from here
+    std::uint32_t firstVertex = 0;  // indices count from here
     std::uint32_t firstIndex = 0, indexCount = 0;
 };
 
@@ -47,7 +47,7 @@ struct Mask {
 };
 
 struct DrawList {
-    std::vector<Corner> corners;
+    std::vector<DrawVertex> vertices;
     std::vector<std::uint16_t> indices;
     std::vector<Layer> layers;  // the first `layerCount`; the others keep their memory
     std::size_t layerCount = 0;

@@ -6,27 +6,27 @@
 
 namespace engine {
 
-void DrawNode::drawPolygon(std::span<const Vec2> corners, Color color) {
+void DrawNode::drawPolygon(std::span<const Vec2> vertices, Color color) {
     std::size_t first = vertices_.size();
-    require(first + corners.size() <= 65536, "too much for one draw node");
-    for (Vec2 corner : corners) vertices_.push_back({corner, {}, color});
-    for (std::size_t i = 2; i < corners.size(); ++i) {
+    require(first + vertices.size() <= 65536, "too much for one draw node");
+    for (Vec2 corner : vertices) vertices_.push_back({corner, {}, color});
+    for (std::size_t i = 2; i < vertices.size(); ++i) {
         for (std::size_t corner : {first, first + i - 1, first + i}) corners_.push_back(std::uint16_t(corner));
     }
 }
 
 // Fades out over a unit around the polygon, whose corners run against the clock: slanted edges don't look like stairs.
-void DrawNode::drawSoft(std::span<const Vec2> corners, Color color) {
-    std::size_t first = vertices_.size(), count = corners.size();
+void DrawNode::drawSoft(std::span<const Vec2> vertices, Color color) {
+    std::size_t first = vertices_.size(), count = vertices.size();
     require(first + 2 * count <= 65536, "too much for one draw node");
-    drawPolygon(corners, color);
+    drawPolygon(vertices, color);
     auto outwards = [&](std::size_t edge) {
-        Vec2 way = corners[(edge + 1) % count] - corners[edge % count];
+        Vec2 way = vertices[(edge + 1) % count] - vertices[edge % count];
         return Vec2{way.y, -way.x} / std::max(way.length(), 0.001f);
     };
     for (std::size_t i = 0; i < count; ++i) {
         vertices_.push_back(
-            {corners[i] + (outwards(i + count - 1) + outwards(i)) / 2, {}, {color.r, color.g, color.b, 0}});
+            {vertices[i] + (outwards(i + count - 1) + outwards(i)) / 2, {}, {color.r, color.g, color.b, 0}});
         std::size_t own = first + i, next = first + (i + 1) % count;
         for (std::size_t corner : {own, next, own + count, next, next + count, own + count}) {
             corners_.push_back(std::uint16_t(corner));

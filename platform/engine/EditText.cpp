@@ -13,9 +13,9 @@ int EditText::length() const { return int(utf8::count(text_)); }
 int EditText::cursor() const { return int(utf8::count(std::string_view(text_).substr(0, cursor_))); }
 
 // One line of whole characters, as many as may be.
-std::string EditText::cleaned(std::string_view text, std::size_t most) const {
+std::string EditText::cleaned(std::string_view text, std::size_t max) const {
     std::string clean;
-    for (std::size_t characters = 0; !text.empty() && characters < most;) {
+    for (std::size_t characters = 0; !text.empty() && characters < max;) {
         char32_t code = utf8::take(text);
         if (code == '\n' || code == '\t') code = ' ';
         if (code < ' ' || code == 127) continue;

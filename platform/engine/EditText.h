@@ -42,7 +42,7 @@ public:
     Rect typedAt() const override { return typedAt_; }
 
 private:
-    std::string cleaned(std::string_view text, std::size_t most) const;
+    std::string cleaned(std::string_view text, std::size_t max) const;
     std::string shown(std::string_view part) const;  // as it is drawn
     void remove(std::size_t begin, std::size_t end);
     void lay();

@@ -45,9 +45,9 @@ void Gathering::findCells(const Batch& run, const Layer& layer, const DrawList& 
     cells_.clear();
     for (std::uint32_t i = 0; i < run.indexCount; i += indicesOfAQuad) {
         const std::uint16_t* index = &list.indices[run.firstIndex + i];
-        Vec2 low = list.corners[run.firstCorner + index[0]].at, high = low;
+        Vec2 low = list.vertices[run.firstVertex + index[0]].at, high = low;
         for (std::uint32_t k = 1; k < std::min(indicesOfAQuad, run.indexCount - i); ++k) {
-            Vec2 at = list.corners[run.firstCorner + index[k]].at;
+            Vec2 at = list.vertices[run.firstVertex + index[k]].at;
             low = {std::min(low.x, at.x), std::min(low.y, at.y)};
             high = {std::max(high.x, at.x), std::max(high.y, at.y)};
         }
@@ -68,7 +68,7 @@ void Gathering::findCells(const Batch& run, const Layer& layer, const DrawList& 
 
 static bool alike(const Batch& a, const Batch& b) {
     return a.textures[0] == b.textures[0] && a.textureCount == b.textureCount && a.isPlain == b.isPlain &&
-           a.blend == b.blend && a.mask == b.mask && a.scissor == b.scissor && a.firstCorner == b.firstCorner &&
+           a.blend == b.blend && a.mask == b.mask && a.scissor == b.scissor && a.firstVertex == b.firstVertex &&
            (a.look == b.look || (a.look && b.look && *a.look == *b.look));
 }
 

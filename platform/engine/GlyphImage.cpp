@@ -104,8 +104,8 @@ GlyphImage TrueType::draw(unsigned glyph, const GlyphLook& look) const {
     const float border = look.outline + 2 * look.blur + (look.outline > 0 ? 1.0f : 0.0f);
     const float left = std::floor(float(box.xMin) / unit - border), right = std::ceil(float(box.xMax) / unit + border);
     const float bottom = std::floor(float(box.yMin) / unit - border), top = std::ceil(float(box.yMax) / unit + border);
-    const float most = 4 * look.size + 2 * border + 4;
-    if (!(right > left && top > bottom && right - left < most && top - bottom < most)) return {};
+    const float max = 4 * look.size + 2 * border + 4;
+    if (!(right > left && top > bottom && right - left < max && top - bottom < max)) return {};
 
     GlyphImage image{.left = int(left), .top = int(top), .width = int(right - left), .height = int(top - bottom)};
     const int width = image.width * fine, height = image.height * fine;

@@ -10,14 +10,14 @@ std::string installedFont() {
     FcObjectSet* asked = FcObjectSetBuild(FC_FILE, FC_WEIGHT, nullptr);
     FcFontSet* found = FcFontList(fonts, wanted, asked);
     std::string heaviest;
-    double most = -1;
+    double max = -1;
     for (int i = 0; i < found->nfont; ++i) {
         FcChar8* file = nullptr;
         double weight = 0;
         FcPatternGetString(found->fonts[i], FC_FILE, 0, &file);
         FcPatternGetDouble(found->fonts[i], FC_WEIGHT, 0, &weight);
-        if (weight <= most) continue;
-        most = weight;
+        if (weight <= max) continue;
+        max = weight;
         heaviest = reinterpret_cast<const char*>(file);
     }
     FcFontSetDestroy(found);

@@ -6,10 +6,10 @@
 
 namespace engine {
 
-static constexpr int framesABlock = 128;  // 3 ms
-static constexpr float recovery = 1.01f;  // what the gain may rise by in a block: to the double in 0.2 s
+static constexpr int framesPerBlock = 128;  // 3 ms
+static constexpr float recovery = 1.01f;    // what the gain may rise by in a block: to the double in 0.2 s
 
-Limiter::Limiter(int channels) : blockSize_(std::size_t(framesABlock * channels)), waiting_(2 * blockSize_) {}
+Limiter::Limiter(int channels) : blockSize_(std::size_t(framesPerBlock * channels)), waiting_(2 * blockSize_) {}
 
 void Limiter::pass(float* samples, std::size_t count) {
     for (float* sample = samples; sample != samples + count; ++sample) {

@@ -26,10 +26,10 @@ static bool mayBreakBetween(char32_t left, char32_t right) {
     return (isWide(left) || isWide(right)) && !beginsNoLine(right) && !endsNoLine(left);
 }
 
-std::size_t lastBreak(std::string_view text, std::size_t most) {
+std::size_t lastBreak(std::string_view text, std::size_t max) {
     std::size_t last = 0;
     char32_t before = 0;
-    for (std::size_t at = 0; at <= most; at += utf8::first(text.substr(at)).bytes) {
+    for (std::size_t at = 0; at <= max; at += utf8::first(text.substr(at)).bytes) {
         if (at == text.size()) return at;
         char32_t code = utf8::first(text.substr(at)).code;
         if (at > 0 && (isBlank(before) || isBlank(code) || mayBreakBetween(before, code))) last = at;

@@ -18,7 +18,7 @@ struct TextLine {
 
 bool beginsNoLine(char32_t);  // is it a mark that closes something?
 // The last place, up to so many bytes, where a line of this text may end; 0: there is none.
-std::size_t lastBreak(std::string_view text, std::size_t most);
+std::size_t lastBreak(std::string_view text, std::size_t max);
 
 // `scale`: what the font's measures are multiplied with. `width` 0: lines end at "\n" only. There is always one line.
 void breakLines(std::vector<TextLine>& lines, std::string_view text, Font&, float scale, float width);

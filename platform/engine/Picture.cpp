@@ -141,15 +141,15 @@ void Picture::drawSweep(Renderer& renderer, const Paint& paint, const Rect& at, 
         return centre + way * reach;
     };
 
-    Vertex corners[7];
+    Vertex vertices[7];
     std::uint16_t triangles[15];
     auto vertex = [&](Vec2 p) {
         Vec2 part{(p.x - at.x) / at.width, (at.maxY() - p.y) / at.height};
         return Vertex{p, {uv.x + uv.width * part.x, uv.y + uv.height * part.y}, {}};
     };
     int count = 0;
-    corners[count++] = vertex(centre);
-    corners[count++] = vertex(edge({0, 1}));
+    vertices[count++] = vertex(centre);
+    vertices[count++] = vertex(edge({0, 1}));
     Vec2 ends[4] = {{at.maxX(), at.maxY()}, {at.maxX(), at.y}, {at.x, at.y}, {at.x, at.maxY()}};
     float passed = 0;
     for (int i = 0; i < 4; ++i) {
@@ -157,15 +157,15 @@ void Picture::drawSweep(Renderer& renderer, const Paint& paint, const Rect& at, 
         float angle = std::atan2(sweepBack ? -way.x : way.x, way.y);
         if (angle < 0) angle += round;
         if (angle <= passed || angle >= part * round) continue;
-        corners[count++] = vertex(end);
+        vertices[count++] = vertex(end);
         passed = angle;
     }
-    corners[count++] = vertex(edge(direction(part * round)));
+    vertices[count++] = vertex(edge(direction(part * round)));
     int used = 0;
     for (int i = 2; i < count; ++i) {
         for (int corner : {0, i - 1, i}) triangles[used++] = std::uint16_t(corner);
     }
-    renderer.triangles(texture_, paint, {corners, std::size_t(count)}, {triangles, std::size_t(used)});
+    renderer.triangles(texture_, paint, {vertices, std::size_t(count)}, {triangles, std::size_t(used)});
 }
 
 }  // namespace engine

@@ -84,7 +84,7 @@ struct Renderer::Lists {
     bool inFrame = false;
 
     void reset() {
-        list.corners.clear();
+        list.vertices.clear();
         list.indices.clear();
         list.layerCount = 0;
         list.passes.clear();
@@ -124,16 +124,16 @@ struct Renderer::Lists {
 
     // Room for some triangles: in the last batch where their looks and limits allow it.
     struct Room {
-        Corner* corners;
+        DrawVertex* vertices;
         std::uint16_t* indices;
         std::uint16_t base;
         std::uint8_t slot;
     };
-    Room room(const Texture* texture, const Style& style, const Rect& bounds, std::size_t corners,
+    Room room(const Texture* texture, const Style& style, const Rect& bounds, std::size_t vertices,
               std::size_t indices) {
         const Limit& limit = limits.back();
         bool needsScissor = limit.clips && !holds(limit.box, bounds);
-        if (list.corners.size() + corners > chunk + 65536) chunk = std::uint32_t(list.corners.size());
+        if (list.vertices.size() + vertices > chunk + 65536) chunk = std::uint32_t(list.vertices.size());
 
         Layer& into = layer();
         into.bounds = into.bounds.empty() ? bounds : into.bounds.unite(bounds);
@@ -145,7 +145,7 @@ struct Renderer::Lists {
             return needsScissor ? batch->scissor == limit.box : !batch->scissor || holds(*batch->scissor, bounds);
         };
         int slot = batch ? slotFor(*batch, texture) : -1;
-        bool fits = slot >= 0 && batch->firstCorner == chunk && batch->order == order && batch->mask == limit.mask &&
+        bool fits = slot >= 0 && batch->firstVertex == chunk && batch->order == order && batch->mask == limit.mask &&
                     batch->blend == style.blend && batch->firstIndex + batch->indexCount == list.indices.size() &&
                     scissorFits() && sameLook();
         if (!fits) {
@@ -155,7 +155,7 @@ struct Renderer::Lists {
             batch->order = order;
             batch->mask = limit.mask;
             if (needsScissor) batch->scissor = limit.box;
-            batch->firstCorner = chunk;
+            batch->firstVertex = chunk;
             batch->firstIndex = std::uint32_t(list.indices.size());
             into.ordered = into.ordered || order != 0;
             slot = slotFor(*batch, texture);
@@ -165,15 +165,15 @@ struct Renderer::Lists {
         batch->isPlain = batch->isPlain && slot == 0 && !hasTone;
         batch->indexCount += std::uint32_t(indices);
 
-        std::size_t firstCorner = list.corners.size(), firstIndex = list.indices.size();
-        list.corners.resize(firstCorner + corners);
+        std::size_t firstVertex = list.vertices.size(), firstIndex = list.indices.size();
+        list.vertices.resize(firstVertex + vertices);
         list.indices.resize(firstIndex + indices);
-        return {&list.corners[firstCorner], &list.indices[firstIndex], std::uint16_t(firstCorner - chunk),
+        return {&list.vertices[firstVertex], &list.indices[firstIndex], std::uint16_t(firstVertex - chunk),
                 std::uint8_t(slot)};
     }
 
     int slotFor(const Batch& batch, const Texture* texture) const {  // -1: no more room
-        if (!texture) return Corner::noTexture;
+        if (!texture) return DrawVertex::noTexture;
         for (int i = 0; i < batch.textureCount; ++i) {
             if (batch.textures[std::size_t(i)] == texture) return i;
         }
@@ -229,7 +229,7 @@ struct Renderer::Lists {
         }
         Room to4 = room(texture, style, bounds, 4, 6);
         for (int i = 0; i < 4; ++i) {
-            to4.corners[i] = {p[i], t[i], color, style.tone.gray, style.tone.light, style.tone.red, to4.slot};
+            to4.vertices[i] = {p[i], t[i], color, style.tone.gray, style.tone.light, style.tone.red, to4.slot};
         }
         constexpr std::uint16_t order[] = {0, 1, 2, 0, 2, 3};
         for (int i = 0; i < 6; ++i) to4.indices[i] = std::uint16_t(to4.base + order[i]);
@@ -277,8 +277,8 @@ void Renderer::fill(const Paint& paint, const Rect& at, Color color) {
 }
 
 void Renderer::triangles(const Ref<Texture>& texture, const Paint& paint, std::span<const Vertex> vertices,
-                         std::span<const std::uint16_t> corners) {
-    if (vertices.empty() || corners.empty() || (texture && !texture->ready())) return;
+                         std::span<const std::uint16_t> indices) {
+    if (vertices.empty() || indices.empty() || (texture && !texture->ready())) return;
     require(vertices.size() <= 65536, "too many corners at once");
     Vec2 low = paint.to(vertices[0].at), high = low;
     for (const Vertex& vertex : vertices) {
@@ -290,16 +290,16 @@ void Renderer::triangles(const Ref<Texture>& texture, const Paint& paint, std::s
     if (apart(bounds, lists_->limits.back().box)) return;
 
     Style style = styleOf(paint.look);
-    auto room = lists_->room(texture.get(), style, bounds, vertices.size(), corners.size());
+    auto room = lists_->room(texture.get(), style, bounds, vertices.size(), indices.size());
     for (std::size_t i = 0; i < vertices.size(); ++i) {
         const Vertex& from = vertices[i];
-        room.corners[i] = {paint.to(from.at), from.uv,          multiplied(paint.color * from.color, style.adds),
-                           style.tone.gray,   style.tone.light, style.tone.red,
-                           room.slot};
+        room.vertices[i] = {paint.to(from.at), from.uv,          multiplied(paint.color * from.color, style.adds),
+                            style.tone.gray,   style.tone.light, style.tone.red,
+                            room.slot};
     }
-    for (std::size_t i = 0; i < corners.size(); ++i) {
-        require(corners[i] < vertices.size(), "a triangle without its corner");
-        room.indices[i] = std::uint16_t(room.base + corners[i]);
+    for (std::size_t i = 0; i < indices.size(); ++i) {
+        require(indices[i] < vertices.size(), "a triangle without its corner");
+        room.indices[i] = std::uint16_t(room.base + indices[i]);
     }
 }
 

@@ -49,7 +49,7 @@ public:
 
     // A part of a texture on a rectangle of the node. Textures that aren't loaded draw nothing.
     void picture(const Ref<Texture>&, const Paint&, const Rect& at, const Rect& uv);
-    void triangles(const Ref<Texture>&, const Paint&, std::span<const Vertex>, std::span<const std::uint16_t> corners);
+    void triangles(const Ref<Texture>&, const Paint&, std::span<const Vertex>, std::span<const std::uint16_t> indices);
     void fill(const Paint&, const Rect& at, Color);  // plain colour
 
     // Only what lies inside is drawn until pop(). They nest.

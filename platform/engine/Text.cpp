@@ -16,7 +16,7 @@ struct Text::Glyphs {
         std::size_t begin = 0, end = 0;  // among the corners
     };
     std::vector<TextLine> lines;
-    std::vector<Vertex> corners;  // four for each picture
+    std::vector<Vertex> vertices;  // four for each picture
     std::vector<Run> runs;
     float pixels = 0;     // in a unit, that all was made for; 0: nothing was made yet
     float lastScale = 0;  // of the frame before
@@ -24,13 +24,13 @@ struct Text::Glyphs {
 
     void add(const Rect& at, const Rect& uv, Color color, int page, const Ref<Texture>& texture) {
         if (runs.empty() || runs.back().page != page || !(runs.back().texture == texture)) {
-            runs.push_back({page, texture, corners.size(), corners.size()});
+            runs.push_back({page, texture, vertices.size(), vertices.size()});
         }
-        corners.push_back({{at.x, at.y}, {uv.x, uv.maxY()}, color});
-        corners.push_back({{at.maxX(), at.y}, {uv.maxX(), uv.maxY()}, color});
-        corners.push_back({{at.x, at.maxY()}, {uv.x, uv.y}, color});
-        corners.push_back({{at.maxX(), at.maxY()}, {uv.maxX(), uv.y}, color});
-        runs.back().end = corners.size();
+        vertices.push_back({{at.x, at.y}, {uv.x, uv.maxY()}, color});
+        vertices.push_back({{at.maxX(), at.y}, {uv.maxX(), uv.maxY()}, color});
+        vertices.push_back({{at.x, at.maxY()}, {uv.x, uv.y}, color});
+        vertices.push_back({{at.maxX(), at.maxY()}, {uv.maxX(), uv.y}, color});
+        runs.back().end = vertices.size();
     }
 };
 
@@ -83,7 +83,7 @@ template <class F> static void eachPlace(std::string_view text, const std::vecto
 
 void Text::build(float pixels) const {
     Glyphs& glyphs = *glyphs_;
-    glyphs.corners.clear();
+    glyphs.vertices.clear();
     glyphs.runs.clear();
     Font& font = fonts_.font(style_.font);
 
@@ -133,11 +133,11 @@ void Text::build(float pixels) const {
 
 static std::span<const std::uint16_t> squares(std::size_t count) {  // two triangles each
     static const std::vector<std::uint16_t> all = [] {
-        std::vector<std::uint16_t> corners;
+        std::vector<std::uint16_t> indices;
         for (unsigned first = 0; first < 16384; first += 4) {
-            for (unsigned corner : {0, 1, 2, 2, 1, 3}) corners.push_back(std::uint16_t(first + corner));
+            for (unsigned corner : {0, 1, 2, 2, 1, 3}) indices.push_back(std::uint16_t(first + corner));
         }
-        return corners;
+        return indices;
     }();
     return {all.data(), count * 6};
 }
@@ -170,7 +170,7 @@ void Text::draw(Renderer& renderer, const Paint& paint) const {
     for (const Glyphs::Run& run : glyphs.runs) {
         const Ref<Texture>& texture = run.page < 0 ? run.texture : atlas.use(run.page);
         for (std::size_t at = run.begin; at < run.end; at += 16384) {
-            std::span part(&glyphs.corners[at], std::min(run.end - at, std::size_t(16384)));
+            std::span part(&glyphs.vertices[at], std::min(run.end - at, std::size_t(16384)));
             renderer.triangles(texture, placed, part, squares(part.size() / 4));
         }
     }

@@ -99,7 +99,7 @@ TEST_F(TextLayout, StandWhereTheirBoxSays) {
         text.draw(renderer, {});
         renderer.end();
         Rect all{1000, 1000, -1000, -1000};
-        for (const Corner& corner : renderer.drawn().corners) all = all.unite({corner.at.x, corner.at.y, 0, 0});
+        for (const DrawVertex& corner : renderer.drawn().vertices) all = all.unite({corner.at.x, corner.at.y, 0, 0});
         return all.centre();
     };
     const Vec2 lowerLeft = middle(HAlign::left, VAlign::bottom), upperRight = middle(HAlign::right, VAlign::top);
@@ -123,11 +123,11 @@ TEST_F(TextLayout, AreDrawnForThePixelsTheyCover) {
             text.draw(renderer, {.to = {scale, 0, 0, scale, 10.3f, 5.2f}});
             renderer.end();
         }
-        const auto& corners = renderer.drawn().corners;
-        EXPECT_EQ(corners.size(), 4u);
-        const float left = corners[0].at.x * pixels, right = corners[1].at.x * pixels;
+        const auto& vertices = renderer.drawn().vertices;
+        EXPECT_EQ(vertices.size(), 4u);
+        const float left = vertices[0].at.x * pixels, right = vertices[1].at.x * pixels;
         EXPECT_NEAR(left, std::round(left), 0.01) << "between two pixels";
-        return (corners[1].uv.x - corners[0].uv.x) * GlyphAtlas::width / (right - left);
+        return (vertices[1].uv.x - vertices[0].uv.x) * GlyphAtlas::width / (right - left);
     };
     EXPECT_NEAR(drawn(1, 1), 1, 0.01);
     EXPECT_NEAR(drawn(1.5f, 1), 1, 0.01);
@@ -142,7 +142,7 @@ TEST_F(TextLayout, DrawOnWhenTheAtlasIsFull) {
         renderer.begin({5000, 5000});
         text.draw(renderer, {});
         renderer.end();
-        return renderer.drawn().corners.size();
+        return renderer.drawn().vertices.size();
     };
     const std::size_t empty = textures.bytes();
     for (int size = 170; size < 200; ++size) {

@@ -22,7 +22,7 @@ struct Batching : testing::Test {
         for (const Batch& batch : list.layers[std::size_t(list.passes.back())].batches) {
             if (!text.empty()) text += "| ";
             for (std::uint32_t i = 0; i < batch.indexCount; i += 6) {
-                const Corner& corner = list.corners[batch.firstCorner + list.indices[batch.firstIndex + i]];
+                const DrawVertex& corner = list.vertices[batch.firstVertex + list.indices[batch.firstIndex + i]];
                 text += std::to_string(int(corner.at.x)) + " ";
             }
         }
@@ -66,8 +66,8 @@ TEST_F(Batching, nodesTakeOverTheLookAbove) {
     parent->addNode(own);
     parent->visit(renderer, {});
     renderer.end();
-    const auto& corners = renderer.drawn().corners;
-    EXPECT_TRUE(corners[0].gray && corners[4].gray && !corners[8].gray && corners[8].light);
+    const auto& vertices = renderer.drawn().vertices;
+    EXPECT_TRUE(vertices[0].gray && vertices[4].gray && !vertices[8].gray && vertices[8].light);
 }
 
 TEST_F(Batching, moreTexturesThanABatchHolds) {
@@ -118,7 +118,7 @@ TEST_F(Batching, whatCannotBeSeenIsNotSent) {
     renderer.pop();
     draw(a, 300);
     EXPECT_EQ(order(), "100 150 300 ") << "clips of upright pictures end no batch";
-    EXPECT_FLOAT_EQ(renderer.drawn().corners[0].uv.x, 0.5f);
+    EXPECT_FLOAT_EQ(renderer.drawn().vertices[0].uv.x, 0.5f);
 }
 
 TEST_F(Batching, turnedPicturesNeedTheScissor) {
@@ -137,7 +137,7 @@ TEST_F(Batching, turnedPicturesNeedTheScissor) {
     EXPECT_FALSE(batches[2].scissor);
 }
 
-TEST_F(Batching, moreCornersThanAnIndexCounts) {
+TEST_F(Batching, moreVerticesThanAnIndexCounts) {
     for (int i = 0; i < 20000; ++i) draw(a, float(i % 1000));
     renderer.end();
     EXPECT_EQ(renderer.counts().quads, 20000);
@@ -185,7 +185,7 @@ TEST(Gathering, keepsTheOrderOfWhatOverlaps) {
         Rect box{float(dice() % 1300) - 20, float(dice() % 740) - 20, float(dice() % 60), float(dice() % 60)};
         boxes.push_back(box);
         for (Vec2 at : {Vec2{box.x, box.y}, {box.maxX(), box.y}, {box.maxX(), box.maxY()}, {box.x, box.maxY()}})
-            list.corners.push_back({.at = at});
+            list.vertices.push_back({.at = at});
         Batch& batch = layer.batches.emplace_back();
         batch.textures[0] = &textures[dice() % std::size(textures)];
         batch.textureCount = 1;

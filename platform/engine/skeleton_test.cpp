@@ -43,10 +43,10 @@ struct Bones : testing::Test {
         director.draw(renderer);
         renderer.end();
         std::vector<Seen> all;
-        const auto& corners = renderer.drawn().corners;
-        for (std::size_t i = 0; i < corners.size(); i += 4) {
-            Vec2 middle = (corners[i].at + corners[i + 2].at) / 2;
-            float u = (corners[i].uv.x + corners[i + 2].uv.x) / 2;
+        const auto& vertices = renderer.drawn().vertices;
+        for (std::size_t i = 0; i < vertices.size(); i += 4) {
+            Vec2 middle = (vertices[i].at + vertices[i + 2].at) / 2;
+            float u = (vertices[i].uv.x + vertices[i + 2].uv.x) / 2;
             all.push_back({int(std::lround(middle.x)), int(std::lround(middle.y)), int(u * 3)});
         }
         return all;

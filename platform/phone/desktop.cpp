@@ -67,10 +67,10 @@ std::unique_ptr<Phone> desktopPhone() { return std::make_unique<DesktopPhone>();
 
 double getUsedMemory() {
     char line[128] = "";  // asked each second: a stream would take memory itself
-    double resident = 0;
+    double bot = 0;
     int file = open("/proc/self/statm", O_RDONLY | O_CLOEXEC);
     if (file < 0) return 0;
-    if (::read(file, line, sizeof line - 1) > 0) std::sscanf(line, "%*f %lf", &resident);
+    if (::read(file, line, sizeof line - 1) > 0) std::sscanf(line, "%*f %lf", &bot);
     close(file);
-    return resident * double(sysconf(_SC_PAGESIZE)) / 1e6;
+    return bot * double(sysconf(_SC_PAGESIZE)) / 1e6;
 }

@@ -99,7 +99,7 @@ int AStar2::findAreas() {
 
 void AStar2::measure(int area) {
     if (!area) return;
-    std::array<GridCell, landmarks> corners;
+    std::array<GridCell, landmarks> vertices;
     std::array<int, landmarks> nearest;
     nearest.fill(columns_ + rows_);
     for (int y = 1; y <= rows_; ++y) {
@@ -109,13 +109,13 @@ void AStar2::measure(int area) {
                 int distance = (k & 1 ? columns_ - x : x) + (k & 2 ? rows_ - y : y);
                 if (distance < nearest[k]) {
                     nearest[k] = distance;
-                    corners[k] = {x, y};
+                    vertices[k] = {x, y};
                 }
             }
         }
     }
     for (std::size_t k = 0; k < landmarks; ++k) {
-        flood(corners[k], [&](std::size_t cell, int distance) { distances_[cell][k] = distance; });
+        flood(vertices[k], [&](std::size_t cell, int distance) { distances_[cell][k] = distance; });
     }
 }
 
@@ -201,15 +201,15 @@ static bool within(GridCell a, GridCell b, int range) { return squaredDistance(a
 std::optional<GridCell> AStar2::nearestInRange(GridCell end, int range, GridCell start) const {
     std::optional<GridCell> nearest;
     int area = areaOf(start.x, start.y);
-    std::int64_t least = 0;
+    std::int64_t min = 0;
     for (int y = std::max(end.y - range, 1); y <= std::min(end.y + range, rows_); ++y) {
         for (int x = std::max(end.x - range, 1); x <= std::min(end.x + range, columns_); ++x) {
             GridCell c{x, y};
             if (areas_[at(c)] != area || !within(c, end, range)) continue;
             std::int64_t far = squaredDistance(c, end) << 32 | squaredDistance(c, start);
-            if (!nearest || far < least) {
+            if (!nearest || far < min) {
                 nearest = c;
-                least = far;
+                min = far;
             }
         }
     }

@@ -1,5 +1,5 @@
 #pragma once
-// The one connection to the game server, with its heart beat. Its owner passes the time once a frame; everything it
+// The one connection to the game server, with its heartbeat. Its owner passes the time once a frame; everything it
 // tells comes from there, in order, and only from the newest connection. A close that the client asks for tells
 // nothing.
 

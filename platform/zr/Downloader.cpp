@@ -10,7 +10,7 @@ namespace zr {
 static constexpr std::size_t atOnce = 4;
 
 // Pictures and sounds are packed already: an archive that grows more than this is made to fill the disk.
-static constexpr std::uint64_t mostPacked = 20, roomForAll = 16 << 20;
+static constexpr std::uint64_t maxPacked = 20, roomForAll = 16 << 20;
 
 void Downloader::pushFile(const std::string& localPath, const std::string& url, std::int64_t limit) {
     waiting_.push_back({localPath, url, limit});
@@ -67,7 +67,7 @@ void DownloaderZip::unCompress(const std::string& archivePath) {
     unpacking_ = background_.run([sound, archivePath, isWanted = isWanted_](engine::Background::Job& job) {
         engine::Archive archive(archivePath);
         if (isWanted) archive.leaveOut(std::not_fn(isWanted));
-        std::uint64_t limit = roomForAll + mostPacked * std::filesystem::file_size(archivePath);
+        std::uint64_t limit = roomForAll + maxPacked * std::filesystem::file_size(archivePath);
         std::size_t files = archive.entries().size();
         job.total = std::int64_t(files + 1);  // the last step is to put the archive away
         *sound = archive.unpack(archivePath.substr(0, archivePath.rfind('/')), [&](std::size_t done) {

@@ -27,9 +27,9 @@ void AnimationFiles::load() {
 
 LoadState AnimationFiles::getLoadStatus() const {
     if (!hasBegun()) return LoadState::none;
-    LoadState least = LoadState::loaded;
-    for (auto& sheet : sheets_) least = std::min(least, std::min(sheet->state(), LoadState::loaded));
-    return least;
+    LoadState min = LoadState::loaded;
+    for (auto& sheet : sheets_) min = std::min(min, std::min(sheet->state(), LoadState::loaded));
+    return min;
 }
 
 bool AnimationFiles::isMissing() const {

@@ -115,7 +115,7 @@ Sqlite::Rows Sqlite::execute(const std::string& text, const Value::List& values)
     return rows;
 }
 
-void Sqlite::together(const std::function<void()>& run) {
+void Sqlite::transaction(const std::function<void()>& run) {
     auto isInside = [this] { return !sqlite3_get_autocommit(database_.get()); };
     bool isOutermost = isOpen() && !isInside();
     execute("savepoint together");

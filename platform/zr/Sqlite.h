@@ -41,7 +41,8 @@ public:
     Rows find(const std::string& table, const Row& where, const Order& order);
     Rows find(const std::string& table, const Row& where = {}) { return find(table, where, Order()); }
 
-    void together(const std::function<void()>& run);  // all that it does, or nothing where it throws or can't be saved
+    void
+    transaction(const std::function<void()>& run);  // all that it does, or nothing where it throws or can't be saved
 
     static std::string quoted(std::string_view name);  // of a table or column
 

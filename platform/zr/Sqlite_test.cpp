@@ -38,7 +38,7 @@ TEST(Sqlite, AStepThatFailsTakesTheOthersBack) {
     db.insert("purse", {{"id", 1}, {"gold", 10}});
     db.insert("purse", {{"id", 2}, {"gold", 0}});
     auto pay = [&](int gold) {
-        db.together([&] {
+        db.transaction([&] {
             db.execute("update purse set gold = gold + ? where id = 2", {gold});
             db.execute("update purse set gold = gold - ? where id = 1", {gold});
         });

@@ -17,8 +17,8 @@ namespace zr {
 
 namespace {
 
-constexpr std::size_t mostUnsent = 16 << 20;           // a peer that reads nothing is given up
-constexpr std::size_t mostUnread = 4 * largestPacket;  // one that sends faster than it is heard has to wait
+constexpr std::size_t maxUnsent = 16 << 20;           // a peer that reads nothing is given up
+constexpr std::size_t maxUnread = 4 * largestPacket;  // one that sends faster than it is heard has to wait
 
 struct Address {
     sockaddr_storage bytes{};
@@ -84,7 +84,7 @@ public:
         if (state_ != State::Open && state_ != State::Opening) return;
         writeFrame(unsent_, packet);
         if (state_ == State::Open) flush();
-        if (unsent_.size() > mostUnsent) end(State::Broken, "the other side reads nothing");
+        if (unsent_.size() > maxUnsent) end(State::Broken, "the other side reads nothing");
     }
 
     bool receive(std::string& packet) override {
@@ -154,7 +154,7 @@ private:
 
     void fill() {
         char buffer[65536];
-        while (state_ == State::Open && frames_.waiting() < mostUnread) {
+        while (state_ == State::Open && frames_.waiting() < maxUnread) {
             ssize_t count = recv(socket_, buffer, sizeof buffer, 0);
             if (count > 0) frames_.add({buffer, std::size_t(count)});
             else if (count == 0 || errno == ECONNRESET) end(State::Closed, "");

@@ -23,7 +23,7 @@ struct Playing : testing::Test {
         scene->addNode(sprite);
         director.run(scene);
     }
-    Ref<FrameAnimationSet> model() {  // standing and a blow, both facing up and right-up
+    Ref<FrameAnimationSet> model() {  // standing and a hit, both facing up and right-up
         return cache.buildModelDataSetCSprite(100,
                                               {{1, {"10001.csprite"}, {1, 4, 5, 8}, 0.1f},
                                                {6, {"10001.csprite"}, {9, 10, 1, 2}, 0.25f},
@@ -99,7 +99,7 @@ TEST_F(Playing, aHighlightAddsTheColourAsLight) {
     renderer.begin({1280, 720});
     director.draw(renderer);
     renderer.end();
-    Color below = renderer.drawn().corners.front().color, over = renderer.drawn().corners.back().color;
+    Color below = renderer.drawn().vertices.front().color, over = renderer.drawn().vertices.back().color;
     EXPECT_EQ(below, Color::WHITE);
     EXPECT_GT(over.r, 100);
     EXPECT_EQ(over.g + over.b + over.a, 0) << "covers nothing";

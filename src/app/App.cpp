@@ -2,8 +2,8 @@
 
 #include "app/Boot.h"
 #include "app/ErrorTrap.h"
+#include "app/LogIn.h"
 #include "app/Story.h"
-#include "app/WayIn.h"
 #include "config/TaskRow.h"
 #include "core/FrameLog.h"
 #include "core/Hand.h"
@@ -38,14 +38,14 @@
 #endif
 
 static constexpr double longestFrame = 0.25;
-static constexpr double untilSeconds = 120;     // no milestone takes longer
-static constexpr double settleSeconds = 1.5;    // nor does any screen's opening, slide or fade
-static constexpr int levelForScreens = 90;      // all functions are open by then
-static constexpr int fastFramesAPicture = 240;  // on a turned clock, drawing would take nearly all the time
+static constexpr double untilSeconds = 120;       // no milestone takes longer
+static constexpr double settleSeconds = 1.5;      // nor does any screen's opening, slide or fade
+static constexpr int levelForScreens = 90;        // all functions are open by then
+static constexpr int fastFramesPerPicture = 240;  // on a turned clock, drawing would take nearly all the time
 
-static constexpr std::size_t mostTextures = 256 << 20;  // at any moment of the story
-static constexpr int settledChapter = 2;                // by its end most kinds of things have been seen
-static constexpr double mostGrowth = 1.2;  // of the process from there to the story's end, with holes in the heap
+static constexpr std::size_t maxTextures = 256 << 20;  // at any moment of the story
+static constexpr int settledChapter = 2;               // by its end most kinds of things have been seen
+static constexpr double maxGrowth = 1.2;  // of the process from there to the story's end, with holes in the heap
 
 static double now() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
@@ -177,7 +177,7 @@ void App::play() {
     hand.restart = Boot::restartGame;
     if (standIn_) hand.server = [this](std::string_view words) { standIn_->command(words); };
 
-    if ((options_.until == "world" || options_.until == "story") && !guest_) walkIn(hand);
+    if ((options_.until == "world" || options_.until == "story") && !guest_) logIn(hand);
     if (options_.until == "story") playStory(hand);
     double end = timers().now() + untilSeconds;
     while (!options_.until.empty() && !client_->hasReached(options_.until)) {
@@ -245,10 +245,10 @@ void App::playStory(Hand& hand) {
     Story story(hand);
     double start = timers().now();
     auto minutes = [start] { return (timers().now() - start) / 60; };
-    std::size_t most = 0;
+    std::size_t max = 0;
     auto tellPeak = [&] {
         std::size_t peak = std::exchange(peakTextureBytes_, 0);
-        most = std::max(most, peak);
+        max = std::max(max, peak);
         return peak >> 20;
     };
     double early = 0;
@@ -271,12 +271,12 @@ void App::playStory(Hand& hand) {
     }
     story.play(options_.untilTask);
     tellPeak();
-    std::printf("%5.1f min  the end; at most %zu MB of textures\n", minutes(), most >> 20);
-    require(most <= mostTextures, "too many textures");
+    std::printf("%5.1f min  the end; at most %zu MB of textures\n", minutes(), max >> 20);
+    require(max <= maxTextures, "too many textures");
     if (early > 0) {
         double late = neededMemory();
         std::printf("The process takes %.0f MB, and took %.0f MB after chapter %d\n", late, early, settledChapter);
-        require(late <= early * mostGrowth, "the process has grown");
+        require(late <= early * maxGrowth, "the process has grown");
     }
     client_->reach("story");
 }
@@ -305,7 +305,7 @@ void App::frame() {
     if (guest_ && guest_->isDropped()) dismissGuest();
     frameLog().part("server");
     if (!client_->frame(passed)) return start();
-    if (events_->inBackground() || (options_.fast && frames_++ % fastFramesAPicture != 0)) return;
+    if (events_->inBackground() || (options_.fast && frames_++ % fastFramesPerPicture != 0)) return;
     client_->draw();
     window_->present();
     frameLog().part("showing");

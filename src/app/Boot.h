@@ -21,7 +21,7 @@ void restartGame();  // the next frame ends this client; another one begins
 bool isRestart();    // this client began so
 
 void enterForeground();  // sounds go on that had been on
-// A phone's program sleeps there, and sends no heart beat. A desktop's goes on without being drawn.
+// A phone's program sleeps there, and sends no heartbeat. A desktop's goes on without being drawn.
 void enterBackground(bool sleeps = true);
 
 void barOrientationLeft();  // the notch, where there is one, has come to that side

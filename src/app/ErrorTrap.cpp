@@ -15,7 +15,7 @@
 static constexpr const char* overlayName = "debugLayout";
 static constexpr int overAll = 9999;
 static constexpr float textSize = 30, textMargin = 24, closeSize = 25, closeMargin = 5;
-static constexpr std::size_t mostLogged = 1000;
+static constexpr std::size_t maxLogged = 1000;
 
 // ---- the overlay
 
@@ -81,7 +81,7 @@ Trap& trap() { return kept<Trap>(); }
 
 static void tell(const std::string& text) {
     std::string report = "CLIENT ERROR: " + text + "\n" + callStackOfError().text();
-    if (trap().logged.size() < mostLogged && trap().logged.insert(text).second) {
+    if (trap().logged.size() < maxLogged && trap().logged.insert(text).second) {
         std::string rule(40, '-');
         Log::detail(rule + "\n" + report + rule);
     }

@@ -19,7 +19,7 @@ struct BossRow {
     RECORD(id, type, lev, map_id, award, dice_award, pool, respawn)
 };
 
-constexpr int paramEliteBoxesADay = 245;  // of the table system_param
+constexpr int paramEliteBoxesPerDay = 245;  // of the table system_param
 
 namespace conf {
 const Table<BossRow>& worldboss();  // the elite bosses too

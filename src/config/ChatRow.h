@@ -25,7 +25,7 @@ struct MailSurveyRow {
     RECORD(title, address)
 };
 
-// What the stand-in's residents say.
+// What the stand-in's bots say.
 struct ResidentTalkRow {
     int id = 0;
     int channel = 0;                // a ServerChannel; 0: any

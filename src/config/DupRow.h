@@ -97,7 +97,7 @@ struct DupPressureRow {
     int scale = 10000;  // of the boss's model, in ten-thousandths
     float offsetX = 0, offsetY = 0;
     int title_id = 0;
-    std::int64_t initial_by = 0, last_by = 0;  // of a gold floor: what one blow brings, and the whole floor
+    std::int64_t initial_by = 0, last_by = 0;  // of a gold floor: what one hit brings, and the whole floor
     RECORD(id, chapter, pass_id, next_id, boss_id, fighting, scale, offsetX, offsetY, title_id, initial_by, last_by)
 };
 

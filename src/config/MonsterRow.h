@@ -23,12 +23,12 @@ struct MonsterRow {
     int sex = 2;                               // of the players who may strike it; 2: all
     int hangup_collect = 0;                    // auto-fight gathers it
 
-    // Only the stand-in reads the rest. Blows and bite are measured against a usual player of the monster's level.
+    // Only the stand-in reads the rest. Hits and bite are measured against a usual player of the monster's level.
     int blows = 4;           // plain ones that kill it
     float bite = 2;          // percent of his life that one of its own takes; 0: it never strikes
     int sight = 0;           // pixels within which it attacks by itself; 0: it only strikes back (in a play: 500)
     int speed = 110;         // pixels a second; 0: it stays where it is
-    std::vector<int> skill;  // of the table skill: each fifth of its blows is one of these
+    std::vector<int> skill;  // of the table skill: each fifth of its hits is one of these
     int respawn = 0;         // seconds after which another takes its place on the open maps; 0: the usual few
     int exp_rate = 100;      // percent of level x (level + 1)
     int drop = 0;            // of the table award

@@ -2,7 +2,7 @@
 
 #include "core/utils/Conf.h"
 
-// What blows over a map.
+// What hits over a map.
 struct SceneFlowerRow {
     int id = 0;  // of the scene
     int effect = 0;

@@ -28,7 +28,7 @@ struct SkillRow {
     int radius = 0, width = 0;  // the area's reach; a rectangle's width
     int angle = 0;              // of a sector, in degrees
     int count = 1, num = 1;     // hits, and targets of each
-    int pose_time = 0;          // milliseconds in which the blow can't be broken off
+    int pose_time = 0;          // milliseconds in which the hit can't be broken off
     int sing_time = 0;          // milliseconds that it takes to cast
     std::string sing_describe;  // what the bar says meanwhile
 

@@ -2,10 +2,10 @@
 
 #include "core/Feature.h"
 #include "core/FrameLog.h"
-#include "core/Ground.h"
 #include "core/Installed.h"
+#include "core/PlatformParts.h"
 #include "core/StartCheck.h"
-#include "core/base/Wish.h"
+#include "core/base/UserAction.h"
 #include "core/ui/Inks.h"
 #include "platform/base/Log.h"
 #include "platform/engine/Window.h"
@@ -29,14 +29,14 @@ struct NoKeyboard final : engine::Keyboard {
     void place(const Rect&) override {}
 };
 
-static std::unique_ptr<Ground> makeGround(const Client::Setup& setup) {
+static std::unique_ptr<PlatformParts> makePlatformParts(const Client::Setup& setup) {
     static NoKeyboard none;
     engine::Device* device = setup.window ? &setup.window->device() : nullptr;
     engine::makeFolder(setup.userFolder);
     Log::open(setup.userFolder + "/" + logFile, setup.config.Debug);
     Installed::prepare(setup.userFolder + "/", setup.content);
-    auto ground =
-        std::make_unique<Ground>(setup.content, setup.userFolder, device, setup.keyboard ? *setup.keyboard : none);
+    auto ground = std::make_unique<PlatformParts>(setup.content, setup.userFolder, device,
+                                                  setup.keyboard ? *setup.keyboard : none);
     ground->fonts.inkOf = inkOf;
     // An edition's own files hide the common ones, and updates hide both.
     if (const std::string& area = setup.config.Area; setup.config.IsDev && !area.empty()) {
@@ -47,7 +47,7 @@ static std::unique_ptr<Ground> makeGround(const Client::Setup& setup) {
 }
 
 Client::Client(const Setup& setup)
-    : ground_(makeGround(setup)), config(setup.config), audio(ground_->audio), window_(setup.window) {
+    : ground_(makePlatformParts(setup)), config(setup.config), audio(ground_->audio), window_(setup.window) {
     if (setup.clockByHand) {  // then each run takes the same course
         clock.turnByHand();
         dice.seed(1);
@@ -75,7 +75,7 @@ Client::~Client() {
 }
 
 bool Client::frame(double seconds) {
-    Wish::Acting byItself(false);
+    UserAction::Acting byItself(false);
     FrameLog& log = frameLog();
     if (clock.byHand()) clock.advance(seconds);
     network.frame(seconds);

@@ -60,7 +60,7 @@ public:
     bool hasReached(const std::string& milestone) const { return reached_.contains(milestone); }
 
 private:
-    std::unique_ptr<struct Ground> ground_;
+    std::unique_ptr<struct PlatformParts> ground_;
 
 public:
     Config config;

@@ -160,8 +160,8 @@ struct SC_DAILY_TRANS_TIME {
 
 // In gold, for a carried mine to be there at once.
 constexpr std::int64_t mineFinishPrice(std::int64_t secondsLeft) {
-    constexpr std::int64_t secondsForAGold = 360;
-    return std::max<std::int64_t>(1, (secondsLeft + secondsForAGold - 1) / secondsForAGold);
+    constexpr std::int64_t secondsPerGold = 360;
+    return std::max<std::int64_t>(1, (secondsLeft + secondsPerGold - 1) / secondsPerGold);
 }
 struct CS_FINISH_NOW {
     static constexpr PacketKind packetKind = SPENDS | KEPT;

@@ -8,5 +8,5 @@ enum class PlayerId : std::int64_t { None = 0 };
 enum class GuildId : std::int64_t { None = 0 };
 enum class ActorId : std::int64_t { None = 0 };  // whoever acts in the world: players by their own id, monsters, pets
 
-// The stand-in's first resident, for examples and tests; the others follow him.
-constexpr PlayerId FIRST_RESIDENT{900001};
+// The stand-in's first bot, for examples and tests; the others follow him.
+constexpr PlayerId FIRST_BOT{900001};

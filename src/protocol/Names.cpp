@@ -49,7 +49,7 @@ static bool looksOfficial(std::string_view name) {
     });
 }
 
-bool isSoundName(std::string_view name) {
+bool isValidName(std::string_view name) {
     if (name.empty() || name.front() == ' ' || name.back() == ' ') return false;
     if (looksLikeMarkup(name) || looksOfficial(name)) return false;
     while (!name.empty()) {

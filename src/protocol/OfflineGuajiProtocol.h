@@ -3,7 +3,7 @@
 
 #include "core/net/Packet.h"
 
-constexpr std::int64_t secondsOfCard = 7200, mostSeconds = 43200;  // of hang-up time
+constexpr std::int64_t secondsOfCard = 7200, maxSeconds = 43200;  // of hang-up time
 
 struct HangUpReward {
     int itemId = 0;

@@ -3,7 +3,7 @@
 
 #include "core/net/Packet.h"
 
-constexpr int mostMoney = 10000;  // that buys gold at a time
+constexpr int maxMoney = 10000;  // that buys gold at a time
 
 struct CS_RECHARGE_GOODS_LIST {
     std::string channel;  // the platform's; each sells other things

@@ -2,7 +2,7 @@
 
 #include "core/net/Packet.h"
 
-constexpr int mostBoughtAtOnce = 9999;
+constexpr int maxBoughtAtOnce = 9999;
 
 struct CS_SHOP_BUY {
     static constexpr PacketKind packetKind = SPENDS;

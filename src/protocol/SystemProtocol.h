@@ -15,7 +15,7 @@ struct SC_DISCONNECT {
     RECORD(reason)
 };
 
-// The heart beat goes out by itself; its round trip gives the delay in milliseconds.
+// The heartbeat goes out by itself; its round trip gives the delay in milliseconds.
 struct CS_SYS_PING {
     static constexpr PacketKind packetKind = BEFORE_ENTER | FREQUENT;
     RECORD()

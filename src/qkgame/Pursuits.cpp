@@ -3,7 +3,7 @@
 #include "config/SceneRow.h"
 #include "core/Client.h"
 #include "core/SystemEvents.h"
-#include "core/base/Wish.h"
+#include "core/base/UserAction.h"
 #include "core/ui/PopUps.h"
 #include "modules/master/Master.h"
 #include "qkgame/SceneEvents.h"
@@ -96,7 +96,7 @@ void Pursuits::goOn() {
     Entry* one = here();
     if (!one || one->held == Held::no || isInterrupted(*one)) return;  // he has turned to something else meanwhile
     one->held = Held::no;
-    one->doing = Doing::nothing;  // unless it still leads to an order, as it doesn't where his prey doesn't live
+    one->doing = Doing::nothing;  // unless it still leads to an order, as it doesn't where his target doesn't live
     carryOut(one->goOn ? one->goOn : one->again);
 }
 
@@ -161,7 +161,7 @@ void Pursuits::end(const Entry& one) { at_.erase(at_.begin() + (&one - at_.data(
 
 Pursuits::Entry& Pursuits::order(Doing what, Call<void()> again) {
     hasBegun_ = true;
-    bool isHis = Wish::isThere(), isUnderWay = here() && here()->doing != Doing::nothing && !isResting();
+    bool isHis = UserAction::isCurrent(), isUnderWay = here() && here()->doing != Doing::nothing && !isResting();
     if (!isCarriedOut_ && (isHis || !isUnderWay)) replace({.givesWay = !isHis});
     Entry& one = *here();
     one.doing = what;
@@ -170,7 +170,7 @@ Pursuits::Entry& Pursuits::order(Doing what, Call<void()> again) {
     return one;
 }
 
-// The way into a play ends there, and only interrupts what he is at outside. Auto-fight would fetch him back to his prey.
+// The way into a play ends there, and only interrupts what he is at outside. Auto-fight would fetch him back to his target.
 void Pursuits::walk(std::optional<int> mapId, Call<void()> again) {
     if (const MainPlayerVo* he = sceneModel().getMainPlayer(); he && he->isDead()) return;
     bool leadsInside = mapId && !isInAPlay() && !isOpen(*mapId);
@@ -185,7 +185,7 @@ bool Pursuits::hunt(Call<void()> again) {
 
 void Pursuits::dig(Call<void()> again) {
     Entry& one = order(Doing::digging, std::move(again));
-    if (!hero_.stands()) hold(one, Held::briefly);  // his blow ends first
+    if (!hero_.stands()) hold(one, Held::briefly);  // his hit ends first
 }
 
 void Pursuits::steer() {
@@ -199,7 +199,7 @@ void Pursuits::steer() {
 void Pursuits::endHunt() {
     Entry* one = here();
     if (!one || one->doing != Doing::hunting) return;
-    bool rests = Wish::isThere() && OnHookController::getIsAutoBattle();
+    bool rests = UserAction::isCurrent() && OnHookController::getIsAutoBattle();
     end(*one);
     if (!rests) return;
     replace({});

@@ -38,7 +38,7 @@ struct PlayerSkillUse {};      // the server has taken one of his skills, which 
 struct PlayerChangeState {};   // he is steered by the joystick
 struct CloseTreasureGuide {};  // he no longer follows a treasure map
 struct PlayerMoveToStart {     // he sets out for a place
-    bool byAutoFight = false;  // which only looks for the next foe
+    bool byAutoFight = false;  // which only looks for the next enemy
     bool autoFind = false;     // a map, a link or a quest sends him there; else it was a tap on the ground
 };
 struct RoleMovePathComplete {};  // he has arrived where he was sent

@@ -14,7 +14,7 @@ namespace {
 
 bool isOfAName(char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_'; }
 
-constexpr int leastNumber = 40;  // those below are rare, and sizes of fonts have such names, too
+constexpr int minNumber = 40;  // those below are rare, and sizes of fonts have such names, too
 
 struct TextNames {
     std::map<int, std::pair<std::string, std::string>> known;  // by number: its name, and a file that gives it
@@ -28,7 +28,7 @@ struct TextNames {
             while (start > 0 && isOfAName(code[start - 1])) --start;
             std::string name = code.substr(start, at - start);
             const bool isAText = name.starts_with("text") && name.size() > 4 && std::isupper(name[4]);
-            if (number < leastNumber || !(isShared || isAText)) continue;
+            if (number < minNumber || !(isShared || isAText)) continue;
             if (isShared) name = "texts::" + name;
             const auto& [first, file] = known.try_emplace(number, name, path).first->second;
             EXPECT_EQ(name, first) << path << " and " << file << " name text " << number << " differently";

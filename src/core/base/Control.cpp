@@ -5,8 +5,8 @@
 #include "core/ResourceLoader.h"
 #include "core/base/Scene.h"
 #include "core/base/Stage.h"
+#include "core/base/UserAction.h"
 #include "core/base/WidgetFactory.h"
-#include "core/base/Wish.h"
 #include "platform/base/Errors.h"
 #include "platform/base/Log.h"
 #include "platform/engine/Picture.h"
@@ -51,7 +51,7 @@ void Control::touchLater(const TouchRecord& touch) {
     std::vector<TouchRecord>& waiting = ext<LateTouches>().records;
     if (std::ranges::count(waiting, touch) > 0) return;
     waiting.push_back(touch);
-    timers().after(lifetime(), 0.01, [this, record = touch, wish = Wish()]() mutable {
+    timers().after(lifetime(), 0.01, [this, record = touch, wish = UserAction()]() mutable {
         std::erase(ext<LateTouches>().records, record);
         if (isRunning()) wish.goOn([&] { this->touch(record); });
     });

@@ -4,7 +4,7 @@
 #include "core/base/Scene.h"
 #include "core/base/Stage.h"
 #include "core/base/TouchedAt.h"
-#include "core/base/Wish.h"
+#include "core/base/UserAction.h"
 #include "platform/base/Change.h"
 
 static constexpr float samePlace = 40;       // a finger that taps again comes down this near
@@ -42,7 +42,7 @@ void costs(DisplayObject& button, std::int64_t thing, std::int64_t price) {
 
 void usesAnother(DisplayObject& button) {
     Scene* scene = stage().currentScene();
-    bool isHisChoice = Wish::isThere();
+    bool isHisChoice = UserAction::isCurrent();
     button.ext<ActsOn>().isUnasked = !isHisChoice;
     if (scene && !isHisChoice) scene->haste().strayed();
 }
@@ -147,7 +147,7 @@ void Haste::look() {
 
 // What his own tap opens he has expected since his finger came down, and may know by heart, unless it must be read.
 void Haste::arrived(DisplayObject& screen, double rest) {
-    bool hasOpenedIt = last_ && touchedAt_ == now_ && Wish::isThere() && rest < toRead;
+    bool hasOpenedIt = last_ && touchedAt_ == now_ && UserAction::isCurrent() && rest < toRead;
     screen.ext<Arrival>() = {hasOpenedIt ? last_->tappedAt : now_, rest, hasOpenedIt};
 }
 

@@ -4,7 +4,7 @@
 #include "core/Platform.h"
 #include "core/base/Haste.h"
 #include "core/base/WidgetFactory.h"
-#include "core/net/WindowQuestions.h"
+#include "core/net/WindowRequests.h"
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
 #include "platform/base/Errors.h"

@@ -1,24 +1,24 @@
 #include "core/base/Shader.h"
 
-#include "core/Ground.h"
+#include "core/PlatformParts.h"
 #include "platform/engine/Renderer.h"
 
 namespace Shader {
 
-void prepare(const char* program) { Ground::current().renderer.prepareProgram(program); }
+void prepare(const char* program) { PlatformParts::current().renderer.prepareProgram(program); }
 
-static void unlessGiven(Values& values, const char* name, float value) {
+static void setIfMissing(Values& values, const char* name, float value) {
     if (std::ranges::count(values, name, &Values::value_type::first) == 0) values.push_back({name, {value}});
 }
 
 void setShader(engine::Node& node, const std::string& program, Values values) {
     if (program.empty() && !node.ownLook()) return;
     if (program == SHADER_TYPE_RELIEF) {
-        unlessGiven(values, "width", node.getContentSize().width);
-        unlessGiven(values, "height", node.getContentSize().height);
+        setIfMissing(values, "width", node.getContentSize().width);
+        setIfMissing(values, "height", node.getContentSize().height);
     } else if (program == SHADER_TYPE_BLUR) {
-        unlessGiven(values, "blurRadius", 2);
-        unlessGiven(values, "sampleStep", 1);
+        setIfMissing(values, "blurRadius", 2);
+        setIfMissing(values, "sampleStep", 1);
     }
     node.look().program = program;
     node.look().values = std::move(values);

@@ -2,22 +2,22 @@
 
 #include <gtest/gtest.h>
 
-struct Blow {
+struct Hit {
     int power = 0;
 };
 
-struct Standing : State<Blow> {
-    Standing(std::string& told, StateMachine<Blow>& machine, char name) : told(told), machine(machine), name(name) {}
-    void onEnter(const Blow& blow) override {
+struct Standing : State<Hit> {
+    Standing(std::string& told, StateMachine<Hit>& machine, char name) : told(told), machine(machine), name(name) {}
+    void onEnter(const Hit& hit) override {
         (told += '+') += name;
         told += std::to_string(machine.getPreStateID()) + std::to_string(machine.getCurStateID());
-        if (blow.power == 9) machine.changeState(3);  // falls at once
-        if (blow.power == 99) machine.destroy();
+        if (hit.power == 9) machine.changeState(3);  // falls at once
+        if (hit.power == 99) machine.destroy();
     }
     void onLeave(int next) override { told += std::string("-") + name + std::to_string(next); }
     bool canChangeTo(int next) const override { return name != 'a' || next != 2; }
     std::string& told;
-    StateMachine<Blow>& machine;
+    StateMachine<Hit>& machine;
     char name;
 };
 
@@ -32,7 +32,7 @@ struct Flinching : Standing {
 
 TEST(StateMachine, AChangeFromWithinALeaveRunsFirst) {
     std::string told;
-    StateMachine<Blow> machine;
+    StateMachine<Hit> machine;
     machine.addState(1, make<Standing>(told, machine, 'a'));
     machine.addState(2, make<Flinching>(told, machine, 'b'));
     machine.addState(3, make<Standing>(told, machine, 'c'));
@@ -44,7 +44,7 @@ TEST(StateMachine, AChangeFromWithinALeaveRunsFirst) {
 TEST(StateMachine, ChangesAndTells) {
     std::string told;
     Scope scope;
-    StateMachine<Blow> machine;
+    StateMachine<Hit> machine;
     machine.listen<StateEvent::StateChanged>(
         scope, [&](const StateEvent::StateChanged& change) { told += "=" + std::to_string(change.id) + " "; });
     for (int id = 1; id <= 3; ++id) machine.addState(id, make<Standing>(told, machine, char('a' + id - 1)));

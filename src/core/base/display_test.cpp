@@ -1,7 +1,7 @@
 // The display tree: the way of a touch, places, and what happens to objects while code is still running in them.
 
 #include "core/base/Layer.h"
-#include "core/base/Wish.h"
+#include "core/base/UserAction.h"
 #include "core/ui/Label.h"
 #include "tests/OnStage.h"
 
@@ -165,7 +165,7 @@ TEST_F(Display, TouchesFallThroughScreensAndPastWhatOnlyWatches) {
     screen->isClickThrough = veil->isClickAndThrough = true;
     watch(*world), watch(*icon), watch(*veil);
     int steps = 0;
-    veil->on<Event::TouchEvent>([&](const auto&) { steps += Wish::isThere(); });
+    veil->on<Event::TouchEvent>([&](const auto&) { steps += UserAction::isCurrent(); });
     hand.run("tap 50,50; tap 300,50; wait 0.1");
     EXPECT_EQ(heard, "icon veil world veil ");
     EXPECT_EQ(steps, 4);  // each once, however many searched there, and as the player's wish

@@ -1,7 +1,7 @@
 // Taps that come faster than the player can have seen what lies under his finger now.
 
 #include "core/base/Haste.h"
-#include "core/base/Wish.h"
+#include "core/base/UserAction.h"
 #include "core/managers/UIManager.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Label.h"
@@ -117,7 +117,7 @@ TEST_F(HurriedTaps, BuyNothingThatWasChosenByItself) {
     costsNothing(*shut);
     costs(*buy, 1, 100);
     hand.rush(place);
-    Wish::Acting(false), costs(*buy, 2, 100);
+    UserAction::Acting(false), costs(*buy, 2, 100);
     for (const char* at : {"350,125", place, place, place}) {
         hand.wait(0.2);
         hand.rush(at);
@@ -192,7 +192,7 @@ TEST_F(HurriedTaps, ReachAScreenOnlyOnceItCanBeSeen) {
 TEST_F(HurriedTaps, WaitForAScreenThatTurnsToSomethingElseByItself) {
     hand.open("TipsUI");
     hand.wait(1);
-    Wish::Acting(false), uiManager().openUI("TipsUI", {});
+    UserAction::Acting(false), uiManager().openUI("TipsUI", {});
     hand.rush("TipsUI/ui/no");
     EXPECT_TRUE(uiManager().isUIOpened("TipsUI"));
 }

@@ -123,6 +123,6 @@ void showGainWay(std::string_view currency, DisplayObject& anchor) {
 
 void addCurrencyGetWayUI(UIManager& manager) {
     manager.add<CurrencyGetWayUI>(
-        Screen::CurrencyGetWayUI, {.foreground = Foreground::show, .layout = "item/CurrencyGetWayUISkin"},
+        Screen::CurrencyGetWayUI, {.foreground = Foreground::presentation, .layout = "item/CurrencyGetWayUISkin"},
         {.list = {{"每日签到", 18}, {"在线奖励", 112}, {"日常活动", 84}}, .title = "绑元获取途径"});
 }

@@ -3,9 +3,9 @@
 #include "core/Layouts.h"
 #include "core/base/Stage.h"
 #include "core/base/TouchedAt.h"
-#include "core/base/Wish.h"
+#include "core/base/UserAction.h"
 #include "core/net/Network.h"
-#include "core/net/WindowQuestions.h"
+#include "core/net/WindowRequests.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Motions.h"
 
@@ -15,7 +15,7 @@ static constexpr float samePlace = 40;   // a finger that taps again comes down 
 static Ref<Control> glassAt(Vec2 place) {
     auto glass = make<Control>(loadLayout("ui/common/HeardTapUISkin"));
     glass->setAnchorPoint(0.5f, 0.5f);
-    addPassing(mainScene().uiEffectLayer(), glass, place);
+    addTemporary(mainScene().uiEffectLayer(), glass, place);
     rotate(*glass, 1.2f);
     glass->setVisible(false);
     glass->runAction(engine::sequence(engine::delay(patience), engine::show()));
@@ -45,9 +45,9 @@ bool HeardTap::touchBegan(const engine::Finger& finger) {
     return false;
 }
 
-// Blows and steps show by themselves that the tap was heard.
+// Hits and steps show by themselves that the tap was heard.
 void HeardTap::sent(const PacketType& type) {
-    bool isTap = Wish::isThere() && !isOnGround_ && !(type.kind & FREQUENT);
+    bool isTap = UserAction::isCurrent() && !isOnGround_ && !(type.kind & FREQUENT);
     if (!isTap || OpeningWindow::isThere()) return;
     Ref<Sign> sign = sign_ && sign_->at == at_ ? Ref<Sign>(sign_.get()) : make<Sign>(at_);  // a tap may send several
     sign_ = sign;

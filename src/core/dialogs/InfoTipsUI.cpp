@@ -83,11 +83,11 @@ void hideInfoTips() { mainScene().messageLayer().removeChildByName(bubbleName); 
 void addInfoTipsUI(UIManager& manager) {
     manager.add<InfoTipsUI>(
         Screen::InfoTipsUI,
-        {.foreground = Foreground::show, .layout = "common/InfoTipsSkin", .isAnchored = true, .zOrder = 800},
+        {.foreground = Foreground::presentation, .layout = "common/InfoTipsSkin", .isAnchored = true, .zOrder = 800},
         {.title = "竞技场规则",
          .text = "1. 每日可以挑战十次，零点恢复。<br/>2. 胜利得荣誉，失败也有少许。<br/>3. 名次每晚九点结算。"});
     manager.add<InfoTips2UI>(
         Screen::InfoTips2UI,
-        {.foreground = Foreground::show, .layout = bubbleLayout, .isPlayAudio = false, .zOrder = 800},
+        {.foreground = Foreground::presentation, .layout = bubbleLayout, .isPlayAudio = false, .zOrder = 800},
         {.owner = {}, .text = "免疫一切控制效果。"});
 }

@@ -35,7 +35,7 @@ struct PlayerDeed {
 using Deeds = std::map<PlayerMenu, PlayerDeed>;
 static Deeds& deeds() { return kept<Deeds>(); }
 
-void playerDeed(PlayerMenu deed, Call<void(const PlayerMenuData&)> run, Call<bool(PlayerId)> isDone) {
+void playerMenuAction(PlayerMenu deed, Call<void(const PlayerMenuData&)> run, Call<bool(PlayerId)> isDone) {
     bool isNew = deeds().try_emplace(deed, PlayerDeed{std::move(run), std::move(isDone)}).second;
     require(isNew, "two features for the deed " + std::to_string(int(deed)));
 }

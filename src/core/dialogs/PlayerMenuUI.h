@@ -2,7 +2,7 @@
 // What one can do with another player, in a menu where his name or head was tapped.
 //     showPlayerMenyUI({.at = touch.p, .playerId = id, .playerName = name, .btnList = {PlayerMenu::CheckInfo}});
 // The feature that a deed belongs to tells what it does:
-//     playerDeed(PlayerMenu::AddFriend, [](const PlayerMenuData& player) { ... });
+//     playerMenuAction(PlayerMenu::AddFriend, [](const PlayerMenuData& player) { ... });
 // Those of features that aren't there say so when tapped.
 
 #include "core/managers/UIManager.h"
@@ -37,6 +37,6 @@ void showPlayerMenyUI(PlayerMenuData player);
 void whoPlays(Call<PlayerId()> id);  // with himself he does nothing that takes two
 PlayerId getCurPlayerId();           // whose menu is open; None: no menu
 // The menu leaves a deed out for those of whom `isDone` is true, as nothing is left of it to do.
-void playerDeed(PlayerMenu deed, Call<void(const PlayerMenuData&)> run, Call<bool(PlayerId)> isDone = {});
+void playerMenuAction(PlayerMenu deed, Call<void(const PlayerMenuData&)> run, Call<bool(PlayerId)> isDone = {});
 bool isPlayerDeedDone(PlayerMenu deed, PlayerId player);
 void doPlayerDeed(PlayerMenu deed, const PlayerMenuData& player);  // as a tap in the menu does

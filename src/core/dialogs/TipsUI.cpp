@@ -7,7 +7,7 @@
 #include "core/base/Scene.h"
 #include "core/base/Stage.h"
 #include "core/base/Timers.h"
-#include "core/base/Wish.h"
+#include "core/base/UserAction.h"
 #include "core/ui/Button.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Messages.h"
@@ -29,7 +29,7 @@ struct Question : Counted {
     ScreenName<void(Tips)> screen;
     Tips tips;
     WeakRef<Panel> dialog;  // while it shows
-    bool isHisWish = false;
+    bool isByPlayer = false;
 
 protected:
     void onClear() override {
@@ -75,7 +75,7 @@ public:
         question_ = std::move(question);
         question_->dialog = this;
         if (tips_.seconds > 0) pressInTime(buttonOfTime(), tips_.seconds);
-        closeOnceChanged(*this, tips_.given, [this] { outdated(); });
+        closeOnceChanged(*this, tips_.validWhile, [this] { outdated(); });
     }
 
     void onShow(const Tips& tips) {
@@ -175,14 +175,14 @@ private:
 
     // He looks for a question that he has asked for himself. An invitation goes without a word.
     void outdated() {
-        bool isMissed = question_ && question_->isHisWish;
+        bool isMissed = question_ && question_->isByPlayer;
         closeUI();
         if (isMissed) say(textHasChanged);
     }
 
     void confirmed() {
-        if (!tips_.given.holds()) return outdated();
-        if (canRemember(tips_) && parts_.nomore->getSelected() && Wish::isThere()) {
+        if (!tips_.validWhile.holds()) return outdated();
+        if (canRemember(tips_) && parts_.nomore->getSelected() && UserAction::isCurrent()) {
             std::int64_t& highest = questions().confirmedForGood[subjectOf(tips_)];
             highest = std::max(highest, tips_.price);
         }
@@ -229,7 +229,7 @@ static void show(Ref<Question> question) {
 static void showNext() {
     std::deque<Ref<Question>>& waiting = questions().waiting;
     std::erase_if(waiting,
-                  [](const Ref<Question>& question) { return question->dead() || !question->tips.given.holds(); });
+                  [](const Ref<Question>& question) { return question->dead() || !question->tips.validWhile.holds(); });
     auto next = std::ranges::find_if(waiting, [](const Ref<Question>& one) { return !openDialog(one->screen); });
     if (next == waiting.end()) return;
     Ref<Question> question = *next;
@@ -243,12 +243,12 @@ static bool isSame(const Ref<Question>& one, const Question& other) {
 }
 
 static void ask(const Asker& asker, ScreenName<void(Tips)> screen, Tips tips) {
-    if (isConfirmedForGood(tips) && Wish::isThere()) {
+    if (isConfirmedForGood(tips) && UserAction::isCurrent()) {
         if (tips.confirm) tips.confirm();
         return;
     }
     auto question = make<Question>(screen, std::move(tips));
-    question->isHisWish = Wish::isThere();
+    question->isByPlayer = UserAction::isCurrent();
     asker.own(question);
     if (question->dead()) return;
     TipsDialog* before = openDialog(screen);

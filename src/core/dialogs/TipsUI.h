@@ -1,12 +1,12 @@
 #pragma once
 // "Are you sure?": a text and one or two buttons.
-//     showTips(scope(), {.text = lang(6012, price()), .given = [] { return price(); }, .confirm = [this] { ... }});
+//     showTips(scope(), {.text = lang(6012, price()), .validWhile = [] { return price(); }, .confirm = [this] { ... }});
 //     showTipsOnlyConfirm(lang(68010));
 // Only its buttons answer. It closes without an answer by its cross, by the back key, with whoever asked, and once what
 // it was asked about has changed; a second question waits for the first. Top dialogs stand over everything else: the
 // login, lost connections, errors.
 
-#include "core/dialogs/Given.h"
+#include "core/dialogs/ValidWhile.h"
 #include "core/managers/UIManager.h"
 
 // Kinds of links in a dialog's text: rt::link(TYPE_1V1, ...)
@@ -22,9 +22,9 @@ struct TipsLinkClick {
 enum class TimePresses { no, yes };
 
 struct Tips {
-    std::string text;        // markup; names of players are to be escaped
-    Given given = {};        // what makes its text true and its answer right: the price, the offer, who is meant
-    std::string title = {};  // "": 提示
+    std::string text;            // markup; names of players are to be escaped
+    ValidWhile validWhile = {};  // what makes its text true and its answer right: the price, the offer, who is meant
+    std::string title = {};      // "": 提示
     // With a key it has a box "不再提示". Who confirms with the box ticked isn't asked again when he taps for this thing
     // at this price, or a lower one, until he leaves the game. What no finger has asked for is asked about all the same.
     // An invitation, an offer to recharge and what can't be brought back have no key.

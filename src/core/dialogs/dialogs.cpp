@@ -16,7 +16,7 @@ void addCurrencyGetWayUI(UIManager&);
 void forgetConfirmed(const Event::BackLogin&);
 
 // Many packets have no answer of their own. But a server that has been silent since one was sent, and for longer than a
-// heart beat takes, keeps the player waiting.
+// heartbeat takes, keeps the player waiting.
 static constexpr double silence = HEART_INTERVAL + 1;
 static constexpr const char* anyPacket = "packet";
 

@@ -1,5 +1,5 @@
 #include "core/Hand.h"
-#include "core/base/Wish.h"
+#include "core/base/UserAction.h"
 #include "core/dialogs/CurrencyGetWayUI.h"
 #include "core/dialogs/PlayerMenuUI.h"
 #include "core/dialogs/WaitFor.h"
@@ -119,10 +119,10 @@ TEST_F(Dialogs, AnHourglassShowsWhereATapIsStillOnItsWay) {
     hand.rush("120,120");
     EXPECT_EQ(taps, 3);
     game.receive(SC_SYS_PING{});
-    Wish::Acting(false), claim();  // by itself
+    UserAction::Acting(false), claim();  // by itself
     EXPECT_FALSE(isShown(0.6));
     onTap(*box(300, 100), [] { network().sendMsg(CS_BATTLE_USESKILL{}); });
-    hand.tap("320,120");  // a blow, while that is still on its way
+    hand.tap("320,120");  // a hit, while that is still on its way
     EXPECT_FALSE(isShown(0.6));
 }
 

@@ -1,7 +1,7 @@
 // Questions, who answers them, and what becomes of them when nobody does.
 
 #include "core/SystemEvents.h"
-#include "core/base/Wish.h"
+#include "core/base/UserAction.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Button.h"
@@ -46,7 +46,7 @@ struct Questions : testing::Test {
     bool asks(Tips tips, bool byFinger = true) {
         tapped = [tips] { showTips(uiManager().scope(), tips); };
         if (byFinger) game.hand.tap("100,100");
-        else Wish::Acting(false), tapped();
+        else UserAction::Acting(false), tapped();
         if (shown().empty()) return false;
         tap("nomoretip");
         tap("yes");
@@ -165,7 +165,7 @@ TEST_F(Questions, OneGoesOnceWhatItWasAskedAboutHasChanged) {
     int price = 20;
     auto ask = [&](const char* text) {
         Tips tips = question(text);
-        tips.given = [&price] { return price; };
+        tips.validWhile = [&price] { return price; };
         showTips(uiManager().scope(), tips);
     };
     for (const char* text : {"open", "waiting"}) ask(text);

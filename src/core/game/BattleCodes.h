@@ -59,7 +59,7 @@ enum BattleHurtType : int {
     BATTLE_HURT_TYPE_UPDTATE_HP,  // sets the hit points; no number is shown
 };
 
-// What a blow does to its target's place.
+// What a hit does to its target's place.
 enum BattleMove : int { BATTLE_MOVE_NO_MOVE, BATTLE_MOVE_BREAK_BACK, BATTLE_MOVE_BREAK_FLY };
 enum SingStopReason : int { SING_STOP_REASON_OK, SING_STOP_REASON_BREAK };
 

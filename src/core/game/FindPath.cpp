@@ -92,14 +92,14 @@ std::vector<PathPoint> FindPath::findKeyPointBySite(Vec2 from, Vec2 to) {
     for (std::size_t hop = 1; hop < route.size(); ++hop) {
         bool last = hop + 1 == route.size() && route.size() > 2;
         const JumpLink* nearest = nullptr;
-        float least = 0;
+        float min = 0;
         for (const JumpLink& jump : map().jumpsOf(route[hop - 1])) {
             if (jump.group != route[hop]) continue;
             float cost = Math::distanceWithNoSqrt(keys.back().point, jump.from);
             if (last) cost += Math::distanceWithNoSqrt(jump.to, to);
-            if (!nearest || cost < least) {
+            if (!nearest || cost < min) {
                 nearest = &jump;
-                least = cost;
+                min = cost;
             }
         }
         keys.push_back({false, nearest->from});
@@ -115,11 +115,11 @@ std::vector<int> FindPath::dijkstraFixStartWeight(int from, int to, Vec2 at) con
     if (steps->second.contains(to)) return {from, to};
     std::vector<std::pair<float, int>> nearest;  // to each group, its nearest jump
     for (auto& [group, weight] : steps->second) {
-        float least = std::numeric_limits<float>::max();
+        float min = std::numeric_limits<float>::max();
         for (const JumpLink& jump : map().jumpsOf(from)) {
-            if (jump.group == group) least = std::min(least, Math::distanceWithNoSqrt(at, jump.from));
+            if (jump.group == group) min = std::min(min, Math::distanceWithNoSqrt(at, jump.from));
         }
-        nearest.push_back({least, group});
+        nearest.push_back({min, group});
     }
     std::sort(nearest.begin(), nearest.end());
     Graph graph = groupGraph_;

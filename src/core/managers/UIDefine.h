@@ -21,10 +21,10 @@ SCREEN(ChatUI, ChannelType channel);
 // Whatever appears over the game by itself asks for it, and so knows whether it may show now, and where it is out of
 // the way (core/ui/PopUps.h).
 enum class Foreground {
-    world,   // the main screen, with no more over it than its own panels and cards
-    window,  // he does something in it
-    talk,    // somebody speaks, over the left half of the world
-    show,    // something is presented, counted down or explained; it ends by itself or with a tap
+    world,         // the main screen, with no more over it than its own panels and cards
+    window,        // he does something in it
+    talk,          // somebody speaks, over the left half of the world
+    presentation,  // something is presented, counted down or explained; it ends by itself or with a tap
 };
 
 struct ScreenEntry {

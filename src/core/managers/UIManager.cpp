@@ -4,7 +4,7 @@
 #include "core/Layouts.h"
 #include "core/base/Scene.h"
 #include "core/base/Stage.h"
-#include "core/base/Wish.h"
+#include "core/base/UserAction.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Cards.h"
 #include "core/ui/CommonUI.h"
@@ -122,11 +122,11 @@ Foreground UIManager::foregroundBy(Panel& screen) const {
 }
 
 Foreground UIManager::foreground() const {
-    Foreground most = Foreground::world;
+    Foreground max = Foreground::world;
     for (const std::string& name : stack_) {
-        if (Panel* screen = getCachedUI(name)) most = std::max(most, foregroundBy(*screen));
+        if (Panel* screen = getCachedUI(name)) max = std::max(max, foregroundBy(*screen));
     }
-    return most == Foreground::talk && isInAWindow() ? Foreground::window : most;  // the talk waits beneath it
+    return max == Foreground::talk && isInAWindow() ? Foreground::window : max;  // the talk waits beneath it
 }
 
 bool UIManager::isInAWindow() const {
@@ -139,7 +139,7 @@ bool UIManager::isInAWindow() const {
 bool UIManager::isCovered(const DisplayObject& node) const {
     if (!node.isRunning() || !node.isShown()) return true;
     if (node.parentNode() == stage().currentScene())
-        return foreground() == Foreground::show;  // it lies over all windows
+        return foreground() == Foreground::presentation;  // it lies over all windows
     auto holds = [&node](const Panel* screen) {
         const engine::Node* around = &node;
         while (around && around != screen) around = around->parentNode();
@@ -254,13 +254,13 @@ Panel* UIManager::open(std::string_view name, const std::any& args) {
         return nullptr;
     }
     if (known.entry.isPlayAudio) audioEngineManager().playEffect(Sound::PANEL_OPEN);
-    if (known.entry.foreground != Foreground::world && !known.entry.isCard) Wish::comeBetween(textCovered);
+    if (known.entry.foreground != Foreground::world && !known.entry.isCard) UserAction::interrupt(textCovered);
     Ref<Panel> screen = getCachedUI(name);
     auto stillOpen = [&] { return getOpenedUI(name) == screen.get(); };  // its onShow may close it
     if (screen && screen->parentNode() && stillOpen()) {
         Scene* scene = stage().currentScene();
-        if (scene && !Wish::isThere()) scene->haste().arrived(*screen);  // it turns to something else by itself
-        screen->show(args, known.show);                                  // it only hears the new arguments
+        if (scene && !UserAction::isCurrent()) scene->haste().arrived(*screen);  // it turns to something else by itself
+        screen->show(args, known.show);                                          // it only hears the new arguments
         if (!stillOpen()) return nullptr;
         screen->setTop();
         updateZOrder();
@@ -426,7 +426,8 @@ bool UIManager::closeTopUIByKeyEsc() {
     for (Panel* screen : frontToBack()) {
         const ScreenEntry& entry = kind(screen->getName()).entry;
         bool isFixed = entry.foreground == Foreground::world && !entry.isCard && screen->uiEffect() == 0;
-        bool hidesOthers = entry.foreground == Foreground::show && (entry.isFullScreen || screen->uiEffect() != 0);
+        bool hidesOthers =
+            entry.foreground == Foreground::presentation && (entry.isFullScreen || screen->uiEffect() != 0);
         if (entry.canNotCloseByKeyEsc && hidesOthers) return false;
         if (entry.canNotCloseByKeyEsc || isFixed) continue;
         screen->onBackKey();

@@ -42,7 +42,7 @@ TEST_F(WorldPictures, WhatIsDroppedWhileItLoadsCallsNobodyAndLeavesNothing) {
     EXPECT_EQ(told, "next map");
 }
 
-TEST_F(WorldPictures, ASweepKeepsTheResidentAndWhatTheNextMapNeeds) {
+TEST_F(WorldPictures, ASweepKeepsTheBotAndWhatTheNextMapNeeds) {
     std::string hero = file("hero.png", 1, 1), next = file("next.png", 10, 1), tile = file("tile.png", 10, 10);
     for (const std::string& path : {hero, next, tile}) cache.addGTextureSync(path);
     cache.setGTextureMark(hero);

@@ -3,7 +3,7 @@
 // in reaches the handler that a feature has added for it. Before the player has entered the game only login packets
 // go out; others are dropped without a word. A broken packet ends nothing but itself.
 
-#include "core/base/Wish.h"
+#include "core/base/UserAction.h"
 #include "core/net/Packet.h"
 #include "platform/base/Print.h"
 #include "platform/zr/CNetWork.h"
@@ -28,7 +28,7 @@ public:
     void connect(const std::string& ip, int port);  // answered by SC_CONNECT
     void disconnect();                              // a drop that nobody asked for gives SC_DISCONNECT
     void frame(double seconds) { connection.pass(seconds); }
-    void enterBackground();  // no heart beat is due until enterForeground()
+    void enterBackground();  // no heartbeat is due until enterForeground()
     void enterForeground();
 
     // A packet that is ONCE (Packet.h) isn't sent again before the server has dealt with the first, and if that leads to
@@ -108,13 +108,13 @@ private:
     void take(std::string_view bytes, PacketKind from);
     static void print(const char* way, const PacketType&, const std::string& fields);
 
-    struct Question {  // one that has gone out, and isn't known to be over
+    struct Request {  // one that has gone out, and isn't known to be over
         PacketType type;
         std::string packet;
         Outcome outcome;
-        int beats = 0;  // with the answer to so many heart beats the server has dealt with it
+        int beats = 0;  // with the answer to so many heartbeats the server has dealt with it
         double sentAt = 0;
-        Wish wish = {};                // for which it went out
+        UserAction wish = {};          // for which it went out
         std::int64_t travelsTill = 0;  // milliseconds on the client's clock; it may have led him to another map
         Call<void()> next;             // what waits for its end
         int keptNumber = 0;            // among those that are KEPT
@@ -128,19 +128,19 @@ private:
 
     bool maySend(const PacketType&) const;
     void remember(const PacketType&, std::string packet, Outcome outcome);
-    Question* asked(const std::string& packet);  // the same one, before it is over
-    bool isOutdated(PacketId answer);            // it is to a question in whose place another one was asked
+    Request* asked(const std::string& packet);  // the same one, before it is over
+    bool isOutdated(PacketId answer);           // it is to a question in whose place another one was asked
     void noteAnswer(const PacketType&);
     void beatAnswered();
-    void forgetQuestions();
+    void forgetRequests();
     void hasEnteredMap();
 
     std::unordered_map<PacketId, Handler> handlers_;
-    std::vector<Question> questions_;
+    std::vector<Request> requests_;
     std::vector<Waiting> waiting_;
-    std::vector<Question> unheard_;  // that are KEPT, when the connection was lost
+    std::vector<Request> unheard_;  // that are KEPT, when the connection was lost
     int keptSent_ = 0;
-    bool isFollowed_ = true;  // by a heart beat, which tells when the server has dealt with it: the latest packet
+    bool isFollowed_ = true;  // by a heartbeat, which tells when the server has dealt with it: the latest packet
     bool isHearing_ = false;  // a packet is being handled
     bool hasLostAnswer_ = false;
     bool isAllTold_ = true;

@@ -1,6 +1,6 @@
 #include "core/Client.h"
-#include "core/base/Wish.h"
-#include "core/net/WindowQuestions.h"
+#include "core/base/UserAction.h"
+#include "core/net/WindowRequests.h"
 #include "protocol/LoginProtocol.h"
 #include "protocol/MailProtocol.h"
 #include "protocol/MapProtocol.h"
@@ -54,7 +54,7 @@ TEST(Network, LocalPacketsAreNotTakenFromOutside) {
     EXPECT_EQ(connects, 1);
 }
 
-// However slow the line is: the server deals with everything in order, so an answered heart beat tells that all that
+// However slow the line is: the server deals with everything in order, so an answered heartbeat tells that all that
 // went out before it has been dealt with.
 TEST(Network, WhatCostsGoesOutOnceUntilTheServerHasDealtWithIt) {
     TestClient game;
@@ -92,7 +92,7 @@ TEST(Network, WhatNoFingerHasAskedForSpendsNothing) {
     EXPECT_EQ(bought(), 0u);
     EXPECT_EQ(game.takeErrors().size(), 2u);
 
-    timers().after(scope, 0.1, [wish = Wish(), buy] { wish.goOn(buy); });
+    timers().after(scope, 0.1, [wish = UserAction(), buy] { wish.goOn(buy); });
     EXPECT_EQ(bought(), 1u);
     timers().after(scope, 0.1, [] { network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_AT_HOME}); });  // free
     game.run(0.2);
@@ -197,7 +197,7 @@ TEST(Network, WhoSendsHearsWhetherItWent) {
     EXPECT_TRUE(buy());
     EXPECT_TRUE(buy()) << "the same one is on its way";
     game.receive(SC_SYS_PING{});
-    Wish run;
+    UserAction run;
     auto step = [&] {
         bool went = false;
         run.goOn([&] { went = buy(); });
@@ -205,7 +205,7 @@ TEST(Network, WhoSendsHearsWhetherItWent) {
         return went;
     };
     EXPECT_TRUE(step());
-    Wish::comeBetween(0);
+    UserAction::interrupt(0);
     EXPECT_FALSE(step());
     network().connection.onDisconnect(0);
     EXPECT_FALSE(buy());
@@ -252,7 +252,7 @@ TEST(Network, AllIsToldOnceTheAnswersToALoginAreIn) {
 // As the growth lines and the forge do it.
 TEST(Network, AnAutomaticRunGoesOnWithEachAnswer) {
     TestClient game;
-    static Wish wish;
+    static UserAction wish;
     game.client.on<SC_TEST_STEP>([](const SC_TEST_STEP&) {
         wish.goOn([] {
             for (int told = 0; told < 2; ++told) network().sendMsg(CS_SHOP_BUY{.id = 1});

@@ -23,7 +23,7 @@ constexpr PacketKind LOCAL = 4;         // made by the connection itself, never 
 constexpr PacketKind ONCE = 8;          // claims, uses up, enters, joins or starts: see Network::sendMsg
 
 // Costs gold or things, or can't be taken back. It is ONCE, too, and goes out only where the player asks for it
-// (core/base/Wish.h). One that costs nothing at times says when:  bool isFree() const { return ...; }
+// (core/base/UserAction.h). One that costs nothing at times says when:  bool isFree() const { return ...; }
 constexpr PacketKind SPENDS = 16 | ONCE;
 
 // What he has typed or decided, where a window closes or a field empties with his tap: if the connection is lost before the

@@ -7,18 +7,18 @@
 #include "platform/base/Number.h"
 
 static constexpr float holdSeconds = 0.5f, eachSeconds = 0.1f;
-static constexpr int mostCharacters = 20;
+static constexpr int maxCharacters = 20;
 
-void CountPicker::build(Button& less, Button& more, Button& most, Label& number, Control* field) {
-    lessButton_ = &less, moreButton_ = &more, mostButton_ = &most;
+void CountPicker::build(Button& less, Button& more, Button& max, Label& number, Control* field) {
+    lessButton_ = &less, moreButton_ = &more, maxButton_ = &max;
     number_ = &number;
     if (field) {
-        edit_ = commonUI().createEditBox(*field, mostCharacters, [this] { read(); }, &number).get();
+        edit_ = commonUI().createEditBox(*field, maxCharacters, [this] { read(); }, &number).get();
         edit_->onLeave = [this] { set(count_); };
     }
     holdable(less, -1);
     holdable(more, 1);
-    most.onClick = [this] { set(most_); };
+    max.onClick = [this] { set(most_); };
 }
 
 void CountPicker::holdable(Button& button, int step) {
@@ -45,17 +45,17 @@ static void allow(WeakRef<Button>& button, bool isOfUse) {
 }
 
 void CountPicker::showLimits() {
-    allow(lessButton_, count_ > least_);
-    for (auto* button : {&moreButton_, &mostButton_}) allow(*button, count_ < most_ || onLimit);
+    allow(lessButton_, count_ > min_);
+    for (auto* button : {&moreButton_, &maxButton_}) allow(*button, count_ < most_ || onLimit);
 }
 
-void CountPicker::setMost(std::int64_t most) {
-    most_ = most < least_ ? least_ : most;
+void CountPicker::setMax(std::int64_t max) {
+    most_ = max < min_ ? min_ : max;
     showLimits();
 }
 
 void CountPicker::set(std::int64_t count) {
-    count_ = std::clamp<std::int64_t>(count, least_, most_);
+    count_ = std::clamp<std::int64_t>(count, min_, most_);
     showLimits();
     if (edit_) edit_->setText(std::to_string(count_));
     if (number_) number_->setString(std::to_string(count_));
@@ -66,7 +66,7 @@ void CountPicker::read() {
     if (!number_) return;
     const std::string& text = number_->getString();
     if (text.empty()) {  // stays so until he types another number, or leaves
-        count_ = least_;
+        count_ = min_;
         showLimits();
         return changed_();
     }

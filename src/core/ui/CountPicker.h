@@ -3,7 +3,7 @@
 // long as they are held. What leads no further is grey, unless onLimit says why.
 //     CountPicker count_{[this] { showTotal(); }};      // called after each change
 //     count_.build(*btnDec, *btnAdd, *btnMax, *number, field.get());    // the number can be typed in that field
-//     count_.setMost(12), count_.set(1);
+//     count_.setMax(12), count_.set(1);
 
 #include "platform/base/Call.h"
 #include "platform/base/Ref.h"
@@ -17,14 +17,14 @@ class Label;
 
 class CountPicker {
 public:
-    explicit CountPicker(Call<void()> changed, std::int64_t least = 1)
-        : changed_(std::move(changed)), least_(least), count_(least), most_(least) {}
-    void build(Button& less, Button& more, Button& most, Label& number, Control* field = nullptr);
+    explicit CountPicker(Call<void()> changed, std::int64_t min = 1)
+        : changed_(std::move(changed)), min_(min), count_(min), most_(min) {}
+    void build(Button& less, Button& more, Button& max, Label& number, Control* field = nullptr);
 
     Call<void()> onLimit = {};  // he wants more than the most
 
-    void setMost(std::int64_t most);
-    std::int64_t most() const { return most_; }
+    void setMax(std::int64_t max);
+    std::int64_t max() const { return most_; }
     void set(std::int64_t count);  // from the least to the most
     std::int64_t get() const { return count_; }
     void read();  // what was typed into the number; nonsense changes nothing
@@ -34,9 +34,9 @@ private:
     void showLimits();
 
     Call<void()> changed_;
-    WeakRef<Button> lessButton_, moreButton_, mostButton_;
+    WeakRef<Button> lessButton_, moreButton_, maxButton_;
     WeakRef<Label> number_;
     WeakRef<EditBox> edit_;
-    const std::int64_t least_;
+    const std::int64_t min_;
     std::int64_t count_, most_;
 };

@@ -71,7 +71,7 @@ struct Counting : testing::Test {
         mainScene().uiLayer().addChild(screen);
         count.build(part<Button>("less", 0), part<Button>("more", 50), part<Button>("most", 100), *number,
                     &part<Control>("field", 150));
-        count.setMost(50);
+        count.setMax(50);
     }
 };
 
@@ -98,7 +98,7 @@ TEST_F(Counting, WhatLeadsNoFurtherIsGrey) {
     game.run(1);
     EXPECT_TRUE(!isGrey("less") && isGrey("more") && isGrey("most"));
     input().ended(1, {75, 25});
-    count.setMost(60);
+    count.setMax(60);
     game.run(1);
     EXPECT_EQ(count.get(), 50) << "he has let go";
 }

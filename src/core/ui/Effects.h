@@ -15,7 +15,7 @@ Ref<EffectAnimation> addBtnEffect(Control& node, int effectId);  // as large as 
 void showBtnEffect(Control& node, int effectId, bool on);        // the same, made when it is first wanted
 Ref<EffectAnimation> createFlowerEffect(int effectId = 34060);   // once, over the whole screen
 
-// Leaves or petals that blow over a map, for those that the table scene_flower names.
+// Leaves or petals that hit over a map, for those that the table scene_flower names.
 void playFlowerEffect(int sceneId);
 void stopFlowerEffect(int sceneId);
 

@@ -27,7 +27,7 @@ static Ref<Image> picture(const std::string& look) {
 }
 
 static Ref<DisplayObject> placed(Ref<DisplayObject> node, Vec2 at) {
-    addPassing(mainScene().uiEffectLayer(), node, at);
+    addTemporary(mainScene().uiEffectLayer(), node, at);
     return node;
 }
 
@@ -64,7 +64,7 @@ DisplayObject* bagInSight() {
     copy->setOpacity(255);
     copy->runAction(engine::sequence(engine::delay(copySeconds), engine::fadeOut(0.2f), engine::removeSelf()));
     // From a darkened show it would stand out as if it were to be tapped.
-    auto look = [copy] { copy->setVisible(uiManager().foreground() != Foreground::show); };
+    auto look = [copy] { copy->setVisible(uiManager().foreground() != Foreground::presentation); };
     copy->runAction(engine::repeatForever(engine::sequence(engine::call(look), engine::delay(0.1f))));
     look();
     return copy;
@@ -132,7 +132,7 @@ void goldEffect(std::string_view kind, std::int64_t gain) {
     auto fly = [kind = std::string(kind), look = coin->img] { flyToCounter(kind, look, middleOfWindow()); };
     popUps().add({.kind = "coins " + std::string(kind),
                   .turn = Turn::gain,
-                  .most = Foreground::window,
+                  .max = Foreground::window,
                   .seconds = iconSeconds,
                   .show = fly});
 }

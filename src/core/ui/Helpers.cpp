@@ -8,7 +8,7 @@
 #include "core/ui/TextLooks.h"
 #include "platform/base/Utf8.h"
 
-static constexpr int looksASecond = 4;
+static constexpr int checksPerSecond = 4;
 
 struct RunningCountdown {
     Ref<Counted> timer;
@@ -28,13 +28,13 @@ void setCountdown(DisplayObject& node, int seconds, Call<void(int)> onTick) {
     stopCountdown(node);
     seconds = std::max(0, seconds);
     if (seconds > 0) {
-        auto look = [&node, onTick, looksLeft = seconds * looksASecond]() mutable {
-            if (uiManager().isCovered(node) || --looksLeft % looksASecond != 0) return;
-            int left = looksLeft / looksASecond;
+        auto look = [&node, onTick, looksLeft = seconds * checksPerSecond]() mutable {
+            if (uiManager().isCovered(node) || --looksLeft % checksPerSecond != 0) return;
+            int left = looksLeft / checksPerSecond;
             if (left == 0) stopCountdown(node);
             onTick(left);
         };
-        Ref<TimerRecord> timer = node.addTimer(look, 1.0 / looksASecond);
+        Ref<TimerRecord> timer = node.addTimer(look, 1.0 / checksPerSecond);
         node.ext<RunningCountdown>().timer = timer;
         scopeAround(node).add(timer);
     }
@@ -63,7 +63,7 @@ static void countDown(Panel& screen, Label& label, Call<std::int64_t()> left, Co
         return false;
     };
     if (!show()) return;
-    auto timer = timers().addTimer([show] { show(); }, 1.0 / looksASecond, -1);
+    auto timer = timers().addTimer([show] { show(); }, 1.0 / checksPerSecond, -1);
     label.ext<RunningCountdown>().timer = timer;
     screen.scope().add(timer);
     label.lifetime().add(timer);  // a list's row may go while the screen stays
@@ -74,8 +74,8 @@ void countdown(Panel& screen, Label& label, ServerTime end, CountdownOptions opt
 }
 
 void countdown(Panel& screen, Label& label, double seconds, CountdownOptions options) {
-    auto left = [&screen, looksLeft = int(std::ceil(seconds * looksASecond))]() mutable {
-        int now = (looksLeft + looksASecond - 1) / looksASecond;
+    auto left = [&screen, looksLeft = int(std::ceil(seconds * checksPerSecond))]() mutable {
+        int now = (looksLeft + checksPerSecond - 1) / checksPerSecond;
         if (!uiManager().isCovered(screen)) --looksLeft;
         return now;
     };
@@ -97,8 +97,8 @@ static void dropLastLetter(std::string& text) {
 }
 
 void showShortened(Label& label, std::string text) {
-    constexpr std::size_t mostLetters = 100;  // each step lays the whole text out again
-    text = utf8::left(text, mostLetters);
+    constexpr std::size_t maxLetters = 100;  // each step lays the whole text out again
+    text = utf8::left(text, maxLetters);
     float room = recordBox(label).width;
     engine::TextStyle oneLine = label.getStyle();
     oneLine.width = oneLine.height = 0;

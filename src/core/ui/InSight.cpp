@@ -20,7 +20,7 @@ void playOutsideWindows(engine::Node& show) {
     auto watch = std::make_shared<Scope>();
     auto look = [show = WeakRef<engine::Node>(&show), watch] {
         if (!show) return watch->end();
-        bool isHidden = uiManager().isInAWindow() || uiManager().foreground() == Foreground::show;
+        bool isHidden = uiManager().isInAWindow() || uiManager().foreground() == Foreground::presentation;
         show->setVisible(!isHidden);
         show->pauseActions(isHidden);
     };

@@ -14,8 +14,8 @@ static Color toneOf(Color color) {
 }
 
 Color inkOf(Color color) {
-    auto [least, most] = std::minmax({color.r, color.g, color.b});
-    if (most < full || least > empty) return color;
+    auto [min, max] = std::minmax({color.r, color.g, color.b});
+    if (max < full || min > empty) return color;
     Color tone = toneOf(color);
     tone.a = color.a;
     return tone;

@@ -7,7 +7,7 @@
 
 class LabelPool {
 public:
-    static constexpr std::size_t madeAhead = 200, mostKept = 400;
+    static constexpr std::size_t madeAhead = 200, maxKept = 400;
 
     void init();                        // makes so many more ahead
     Ref<Label> getOneLabel();           // the one that has waited longest, or a new one

@@ -47,7 +47,7 @@ static void letGo(Control& line, float seconds) {
 Control& showLine(Control& layer, std::vector<WeakRef<Control>>& shown, Ref<DisplayObject> text, std::string name,
                   const MessageLines& lines) {
     std::erase_if(shown, [](auto& line) { return !line; });
-    if (shown.size() >= lines.most) {
+    if (shown.size() >= lines.max) {
         shown.front()->clear();
         shown.erase(shown.begin());
     }
@@ -203,7 +203,7 @@ private:
         double since;
     };
     static constexpr double secondsToRead = 1.2;  // then a line has done its service
-    static constexpr std::size_t manyWait = 3, mostWait = 40;
+    static constexpr std::size_t manyWait = 3, maxWait = 40;
 
     bool isOverWindow() const { return place_ == Foreground::window; }
     MessageLines place() const;
@@ -226,8 +226,8 @@ MessageLines GainLines::place() const {
     float seconds = waiting_.size() > manyWait ? float(secondsToRead) : 2.5f;
     float middle = stage().height() / 2;
     if (!isOverWindow())
-        return {.at = {besideQuests, stage().height() - belowTop}, .seconds = seconds, .most = 3, .isLeft = true};
-    return {.at = {stage().width() / 2, middle - frameBelowMiddle}, .seconds = seconds, .most = 1, .height = 26};
+        return {.at = {besideQuests, stage().height() - belowTop}, .seconds = seconds, .max = 3, .isLeft = true};
+    return {.at = {stage().width() / 2, middle - frameBelowMiddle}, .seconds = seconds, .max = 1, .height = 26};
 }
 
 void GainLines::tell(const std::string& markup) {
@@ -235,7 +235,7 @@ void GainLines::tell(const std::string& markup) {
     if ((!areGainsKeptBack() && joinsShown(markup)) ||
         std::ranges::any_of(waiting_, [&](auto& text) { return addUp(text, markup); }))
         return;
-    if (waiting_.size() >= mostWait) waiting_.pop_front();  // only a server gone wild tells of so many things
+    if (waiting_.size() >= maxWait) waiting_.pop_front();  // only a server gone wild tells of so many things
     waiting_.push_back(markup);
     if (shown_.empty() && waiting_.size() == 1) {
         clock_.end();  // of lines that have just gone
@@ -282,8 +282,8 @@ void GainLines::followThePlayer() {
 void GainLines::showNext() {
     followThePlayer();
     if (waiting_.empty() && shown_.empty()) return clock_.end();
-    bool isShowOn = place_ == Foreground::show || areGainsKeptBack();
-    while (!waiting_.empty() && !isShowOn && shown_.size() < place().most) {
+    bool isShowOn = place_ == Foreground::presentation || areGainsKeptBack();
+    while (!waiting_.empty() && !isShowOn && shown_.size() < place().max) {
         std::string markup = std::move(waiting_.front());
         waiting_.pop_front();
         show(markup);
@@ -347,7 +347,7 @@ static void rise(DisplayObject& node, const std::string& text, Color color, Vec2
     std::optional<Vec2> at = belowOthers(wanted, width);
     if (!at) return;
     kept<Rising>().all.push_back({WeakRef<DisplayObject>(label.get()), *at, width});
-    addPassing(mainScene().messageLayer(), label, *at);
+    addTemporary(mainScene().messageLayer(), label, *at);
     label->setScale(0.6f);
     label->runAction(eased(Ease::backOut, scaleTo(0.2f, 1)));
     label->runAction(eased(Ease::sineOut, moveBy(1.2f, {0, 56})));
@@ -370,7 +370,7 @@ void artWordScaleInEffect(DisplayObject& node, std::string_view word) {
     auto picture = Image::createWithFrame("artWord", word);
     picture->setAnchorPoint(0.5f, 0.5f);
     showWhileInSight(*picture, node);
-    addPassing(mainScene().messageLayer(), picture, node.convertToWorldSpace(node.innerPoint(0.5f, 0.5f)));
+    addTemporary(mainScene().messageLayer(), picture, node.convertToWorldSpace(node.innerPoint(0.5f, 0.5f)));
     picture->setScale(2.2f);
     picture->setOpacity(0);
     picture->runAction(fadeIn(0.12f));

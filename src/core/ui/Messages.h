@@ -18,7 +18,7 @@ void artWordScaleInEffect(DisplayObject& node, std::string_view word);  // a res
 struct MessageLines {
     Vec2 at;  // of the newest one's middle
     float seconds = 1.6f;
-    std::size_t most = 5;
+    std::size_t max = 5;
     float height = 44;
     bool isLeft = false;  // `at` is the left end
 };

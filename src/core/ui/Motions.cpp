@@ -57,9 +57,9 @@ static void bob(DisplayObject& node, Vec2 by) {
 void showUpAndDownAct(DisplayObject& node, float height) { bob(node, {0, height}); }
 void showLeftAndRightAct(DisplayObject& node, float width) { bob(node, {width, 0}); }
 
-void rotate(DisplayObject& node, float secondsATurn, float degrees) {
+void rotate(DisplayObject& node, float secondsPerTurn, float degrees) {
     Ref<Action>& turning = node.ext<Motions>().turn;
-    if (!turning) turning = node.runAction(repeatForever(rotateBy(secondsATurn, degrees)));
+    if (!turning) turning = node.runAction(repeatForever(rotateBy(secondsPerTurn, degrees)));
 }
 
 // ---- answers to a finger
@@ -135,7 +135,7 @@ static void nameApart(DisplayObject& node) {
     node.setName("passing" + std::to_string(reinterpret_cast<std::uintptr_t>(&node)));
 }
 
-void addPassing(Control& layer, const Ref<DisplayObject>& node, Vec2 at, int z) {
+void addTemporary(Control& layer, const Ref<DisplayObject>& node, Vec2 at, int z) {
     nameApart(*node);
     layer.addChild(node, z);
     node->setPosition(layer.convertToNodeSpace(at));

@@ -16,7 +16,7 @@ void traceAction(DisplayObject& panel, bool show, float width, bool animated = t
 // ---- for ever; a second call changes nothing
 void showUpAndDownAct(DisplayObject& node, float height = 8);
 void showLeftAndRightAct(DisplayObject& node, float width = 8);
-void rotate(DisplayObject& node, float secondsATurn, float degrees = 360);
+void rotate(DisplayObject& node, float secondsPerTurn, float degrees = 360);
 
 // ---- answers to a finger
 void bubbleTouchStart(DisplayObject& node);
@@ -32,7 +32,7 @@ void showCardFlipXAct(const Cards& cards, float moveTime, Call<void(DisplayObjec
 
 // ---- flights: the node goes when it has arrived
 // Adds what soon goes by itself, and of which there may be several: it gets a name of its own.
-void addPassing(Control& layer, const Ref<DisplayObject>& node, Vec2 at, int z = 90);  // a place in the window
-void flyTo(Ref<DisplayObject> node, Vec2 to, Call<void()> onEnd = {});                 // places in the window
+void addTemporary(Control& layer, const Ref<DisplayObject>& node, Vec2 at, int z = 90);  // a place in the window
+void flyTo(Ref<DisplayObject> node, Vec2 to, Call<void()> onEnd = {});                   // places in the window
 // The end is told only if the target is still there: its screen may have closed meanwhile.
 void flyEffectToTarget(DisplayObject& target, Ref<DisplayObject> node, Call<void()> onEnd = {});

@@ -65,7 +65,7 @@ void ChatLabel::setString(const std::string& markup) {
 }
 
 Ref<ChatLabel> createChatLabelWithRichText(const std::string& markup, float fontSize, Color color,
-                                           int charactersALine) {
+                                           int charactersPerLine) {
     auto label = create<ChatLabel>();
     label->touchEnabled = false;
     label->setAnchorPoint(0.5f, 0);
@@ -76,7 +76,7 @@ Ref<ChatLabel> createChatLabelWithRichText(const std::string& markup, float font
     label->_text->setDefaultFontColor(color);
     label->addChild(label->_bg);
     label->addChild(label->_text);
-    label->widest = fontSize * float(charactersALine);
+    label->widest = fontSize * float(charactersPerLine);
     label->setString(markup);
     return label;
 }

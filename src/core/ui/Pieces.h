@@ -40,7 +40,8 @@ struct ChatLabel : Control {
     void setString(const std::string& markup);
     float widest = 0;
 };
-Ref<ChatLabel> createChatLabelWithRichText(const std::string& markup, float fontSize, Color color, int charactersALine);
+Ref<ChatLabel> createChatLabelWithRichText(const std::string& markup, float fontSize, Color color,
+                                           int charactersPerLine);
 
 // A ground that fills its parent in the layout: for a parent of another size, with its shadow beyond as before.
 void fitGround(DisplayObject& ground, Size parent);

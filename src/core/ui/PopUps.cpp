@@ -2,7 +2,7 @@
 
 #include "core/Platform.h"
 #include "core/base/Scene.h"
-#include "core/base/Wish.h"
+#include "core/base/UserAction.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/net/Network.h"
 #include "core/scene/MainScene.h"
@@ -76,7 +76,9 @@ void PopUps::showNext(Turn last) {
     guarded("a pop-up " + now.kind, [&] { now.show(); });
 }
 
-bool PopUps::isReading() const { return uiManager().isInAWindow() || uiManager().foreground() == Foreground::show; }
+bool PopUps::isReading() const {
+    return uiManager().isInAWindow() || uiManager().foreground() == Foreground::presentation;
+}
 
 // One that lies under the window in which he is busy by now holds up nothing that he earns there.
 bool PopUps::isOneUp() const {
@@ -91,12 +93,12 @@ bool PopUps::gathers(const PopUp& one) const {
     return screen != screens_.end() && screen->second.gathers;
 }
 
-static bool waitsForWindows(const PopUp& one) { return one.turn > Turn::award && one.most == Foreground::world; }
+static bool waitsForWindows(const PopUp& one) { return one.turn > Turn::award && one.max == Foreground::world; }
 
 bool PopUps::mayCome(const PopUp& one) const {
     Foreground now = uiManager().foreground();
     if (gathers(one) && uiManager().isUIOpened(one.kind)) return true;
-    if (now > one.most) return false;
+    if (now > one.max) return false;
     bool tellsGains = one.turn == Turn::gain || one.turn == Turn::announcement;
     if (tellsGains && areGainsKeptBack()) return false;
     if (one.turn == Turn::gain) return timers().now() >= gainUntil_;
@@ -125,11 +127,11 @@ bool PopUps::letsBeRead(Waiting& one) const {
 // ---- screens that come by themselves
 
 PopUp PopUps::usual(Turn turn) {
-    auto most = turn == Turn::gain    ? Foreground::talk
-                : turn == Turn::card  ? Foreground::show
-                : turn == Turn::award ? Foreground::window
-                                      : Foreground::world;
-    return {.turn = turn, .most = most, .needsPeace = turn != Turn::gain};
+    auto max = turn == Turn::gain    ? Foreground::talk
+               : turn == Turn::card  ? Foreground::presentation
+               : turn == Turn::award ? Foreground::window
+                                     : Foreground::world;
+    return {.turn = turn, .max = max, .needsPeace = turn != Turn::gain};
 }
 
 std::vector<std::string> PopUps::moments() const {
@@ -155,7 +157,7 @@ bool PopUps::mustWait(const std::string& name, Call<void()> open) {
         screen.isAskedFor = isAskedFor;
         screen.cameInPeace = isAtPeace();
     };
-    if (Wish::isThere()) {
+    if (UserAction::isCurrent()) {
         lookAgain();
         begin(!isBeside);  // a card only offers something, also where his own tap has brought it
         return false;

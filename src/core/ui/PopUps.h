@@ -30,9 +30,9 @@ enum class Turn {
 struct PopUp {
     std::string kind = {};  // while it waits, the next of its kind takes its place. None: it stands for itself
     Turn turn = Turn::news;
-    Foreground most = Foreground::world;  // what may be open as it comes, at the most. World: it waits for his windows
-    bool needsPeace = false;              // no fight, duel or dungeon. Over a window an award comes all the same
-    double seconds = 0;                   // that a gain has before the next
+    Foreground max = Foreground::world;  // what may be open as it comes, at the most. World: it waits for his windows
+    bool needsPeace = false;             // no fight, duel or dungeon. Over a window an award comes all the same
+    double seconds = 0;                  // that a gain has before the next
     Call<void()> show = {};
 };
 

@@ -72,17 +72,17 @@ void ScrollView::setBounceEnabled(bool on, std::optional<bool> stillWhereItFits)
 
 // ---- where the content may be
 
-Vec2 ScrollView::least() const {
+Vec2 ScrollView::min() const {
     Size view = getContentSize(), all = inner_->getContentSize();
     return {std::min(0.0f, view.width - all.width), std::min(0.0f, view.height - all.height)};
 }
 
 Vec2 ScrollView::clamped(Vec2 position) const {
-    Vec2 low = least();
+    Vec2 low = min();
     return {std::clamp(position.x, low.x, 0.0f), std::clamp(position.y, low.y, 0.0f)};
 }
 
-float ScrollView::scrolled() const { return vertical() ? inner_->getPositionY() - least().y : -inner_->getPositionX(); }
+float ScrollView::scrolled() const { return vertical() ? inner_->getPositionY() - min().y : -inner_->getPositionX(); }
 
 void ScrollView::placeInner(Vec2 position) {
     inner_->Control::setPosition(position);
@@ -127,7 +127,7 @@ void ScrollView::setLength(float length) {
 void ScrollView::jumpToRatioVertical(float ratio) {
     if (!vertical()) return;
     stopMoving();
-    placeInner({inner_->getPositionX(), least().y * (1 - ratio)});
+    placeInner({inner_->getPositionX(), min().y * (1 - ratio)});
 }
 
 // ---- where it goes on
@@ -147,7 +147,7 @@ static bool showsRedDot(const DisplayObject& node) {
 
 std::vector<ScrollView::Beyond> ScrollView::beyond() const {
     constexpr float worthTelling = 24;  // more than the gaps around what it holds
-    Vec2 at = inner_->getPosition(), low = least();
+    Vec2 at = inner_->getPosition(), low = min();
     std::vector<Beyond> edges;
     if (direction_ == ScrollDirection::horizontal) {
         if (at.x < -worthTelling) edges.push_back({{-1, 0}});
@@ -191,7 +191,7 @@ void ScrollView::drawAll(engine::Renderer& renderer, const engine::Paint& own, c
 // ---- movement
 
 void ScrollView::tellEdges(Vec2 from, Vec2 to) {
-    Vec2 low = least();
+    Vec2 low = min();
     auto edge = [&](bool was, bool is, ScrollKind reached, ScrollKind left) {
         if (was != is) tell(is ? reached : left);
     };
@@ -213,7 +213,7 @@ static float sprung(float now, float by, float low, float limit) {
 void ScrollView::scroll(Vec2 by) {
     if (!moves(ScrollDirection::horizontal)) by.x = 0;
     if (!moves(ScrollDirection::vertical)) by.y = 0;
-    Vec2 from = inner_->getPosition(), low = least();
+    Vec2 from = inner_->getPosition(), low = min();
     if (by == Vec2{} || (stillWhereItFits_ && (by.x == 0 || low.x == 0) && (by.y == 0 || low.y == 0))) return;
     Vec2 to = clamped(from + by);
     if (bounce_) {
@@ -225,8 +225,8 @@ void ScrollView::scroll(Vec2 by) {
 }
 
 void ScrollView::autoScroll(Vec2 speed) {
-    auto flung = [&](ScrollDirection axis, float speed, float most) {
-        return moves(axis) ? std::clamp(speed * INERTIA_COEFFICIENT, -most, most) : 0;
+    auto flung = [&](ScrollDirection axis, float speed, float max) {
+        return moves(axis) ? std::clamp(speed * INERTIA_COEFFICIENT, -max, max) : 0;
     };
     Size view = getContentSize();
     Vec2 from = inner_->getPosition();

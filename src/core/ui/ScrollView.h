@@ -78,8 +78,8 @@ public:
     void jumpToBottom() { jumpToRatioVertical(1); }
     void jumpToRatioVertical(float ratio);
     bool isLeft() const { return inner_->getPositionX() >= 0; }
-    bool isRight() const { return inner_->getPositionX() <= least().x; }
-    bool isTop() const { return inner_->getPositionY() <= least().y; }
+    bool isRight() const { return inner_->getPositionX() <= min().x; }
+    bool isTop() const { return inner_->getPositionY() <= min().y; }
     bool isBottom() const { return inner_->getPositionY() == 0; }
 
     struct Beyond {
@@ -103,7 +103,7 @@ protected:
 
     std::vector<Skin> innerRecords() const;
     bool vertical() const { return direction_ == ScrollDirection::vertical; }
-    Vec2 least() const;            // the content's position at its right upper end
+    Vec2 min() const;              // the content's position at its right upper end
     float scrolled() const;        // how much of it lies before the view: above, or left
     void setLength(float length);  // along a list's direction; its start stays where it is
     void moveInner(Vec2 to, float seconds, engine::Ease ease, Call<void()> then = {});  // within its limits

@@ -96,8 +96,8 @@ void TableView::refreshItemByIndex(int row) {
 
 int TableView::cellsWanted() const {
     float view = vertical() ? getContentSize().height : getContentSize().width;
-    float least = std::max(1.0f, rowStep() - std::max(0.0f, gap_));
-    return std::min(count_, int(std::ceil(view / least)) + 2);
+    float min = std::max(1.0f, rowStep() - std::max(0.0f, gap_));
+    return std::min(count_, int(std::ceil(view / min)) + 2);
 }
 
 int TableView::firstRow() const {
@@ -127,7 +127,7 @@ void TableView::load(Load wish) {
     bool effect = wish.effect && effect_ != LoadEffect::none;
     auto addNext = [this, effect, row = first_]() mutable { addCell(row++, effect); };
     std::vector<Ref<Action>> steps;
-    if (oneAFrame_ && !wish.inPlace && cells > 0) steps.push_back(repeat(call(addNext), cells));
+    if (onePerFrame_ && !wish.inPlace && cells > 0) steps.push_back(repeat(call(addNext), cells));
     else
         for (int i = 0; i < cells && !dead(); ++i) addNext();
     if (dead()) return;
@@ -206,7 +206,7 @@ void TableView::recycle() {
 Vec2 TableView::centring(int row) const {
     Size view = getContentSize();
     float middle = startOf(row) + (rowStep() - gap_) / 2;
-    return vertical() ? Vec2{0, least().y + middle - view.height / 2} : Vec2{view.width / 2 - middle, 0};
+    return vertical() ? Vec2{0, min().y + middle - view.height / 2} : Vec2{view.width / 2 - middle, 0};
 }
 
 Vec2 TableView::placeOf(int row) const {
@@ -233,7 +233,7 @@ void TableView::jumpToItemTop(int row) {
 }
 
 void TableView::tryToAdjustTvInnerPos(int row) {
-    if (!vertical() || least().y == 0) return;
+    if (!vertical() || min().y == 0) return;
     stopMoving();
     float below = startOf(row) - scrolled();  // the view's upper edge
     if (below >= 0 && below + model()->height <= getContentSize().height) return;

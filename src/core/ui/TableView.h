@@ -45,7 +45,7 @@ public:
     // These take effect with the next setDataCount.
     void setDirection(ScrollDirection direction) override;
     void setLoadEffectType(LoadEffect effect) { effect_ = effect; }
-    void setFrameLoad(bool on) { oneAFrame_ = on; }  // for rows that take long to make
+    void setFrameLoad(bool on) { onePerFrame_ = on; }  // for rows that take long to make
     void setItemInterval(float gap) { gap_ = gap; }
     void setTopInterval(float gap) { top_ = gap; }
     void setBottomInterval(float gap) { bottom_ = gap; }
@@ -88,7 +88,7 @@ private:
     int first_ = 0;  // the cells show the rows from this one on
     float gap_ = ITEM_INTERVAL, top_ = TOP_INTERVAL, bottom_ = BOTTOM_INTERVAL;
     LoadEffect effect_ = LoadEffect::none;
-    bool oneAFrame_ = false, loading_ = false, scrollsAfter_ = true, jumpAnimated_ = false;
+    bool onePerFrame_ = false, loading_ = false, scrollsAfter_ = true, jumpAnimated_ = false;
     std::optional<Load> nextLoad_;  // asked for while a load runs
     std::optional<Jump> nextJump_;
     Ref<engine::Action> loadingAction_;

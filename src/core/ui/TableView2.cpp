@@ -61,8 +61,8 @@ int TableView2::rowAt(float distance) const {
 }
 
 int TableView2::cellsWanted() const {
-    float least = std::max(1.0f, std::min(model(false)->height, model(true)->height));
-    return std::min(rows(), int(std::ceil(getContentSize().height / least)) + spareCells);
+    float min = std::max(1.0f, std::min(model(false)->height, model(true)->height));
+    return std::min(rows(), int(std::ceil(getContentSize().height / min)) + spareCells);
 }
 
 // ---- cells
@@ -80,10 +80,10 @@ DisplayObject* TableView2::getItemById1(int group) const {
 }
 
 void TableView2::refreshItem(DisplayObject& cell) {
-    constexpr int mostInAGroup = 10'000;
+    constexpr int maxInGroup = 10'000;
     RowPlace at = getPlace(cell);
     cell.setVisible(true);
-    actsOn(cell, at.group * mostInAGroup + at.sub);
+    actsOn(cell, at.group * maxInGroup + at.sub);
     guarded(getName(), [&] { fill_(cell, getPlace(cell)); });
 }
 
@@ -140,13 +140,13 @@ void TableView2::setData(std::vector<int> rowsInGroups, int openGroup) {
 
 void TableView2::jumpToItemTop(int row) {
     float start = startOf(std::max(1, std::min(row, rows()))) - TOP_INTERVAL;
-    moveInner({0, least().y + start}, jumpSeconds, engine::Ease::linear);
+    moveInner({0, min().y + start}, jumpSeconds, engine::Ease::linear);
 }
 
 void TableView2::scrollIntoView(int row) {
     float start = startOf(row), height = model(placeOf(row).sub > 0)->height, view = getContentSize().height;
     if (start >= scrolled() && start + height <= scrolled() + view) return;
-    moveInner({0, least().y + start + (height - view) / 2}, jumpSeconds, engine::Ease::exponentialOut);
+    moveInner({0, min().y + start + (height - view) / 2}, jumpSeconds, engine::Ease::exponentialOut);
 }
 
 // ---- opening and closing

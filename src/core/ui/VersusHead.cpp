@@ -16,6 +16,6 @@ void VersusHead::show(const std::string& picture, const std::string& name, std::
     power_.setString(power);
 }
 
-void VersusHead::setHp(std::int64_t now, std::int64_t most) {
-    hp->setPercent(most > 0 ? 100 * double(now) / double(most) : 0);
+void VersusHead::setHp(std::int64_t now, std::int64_t max) {
+    hp->setPercent(max > 0 ? 100 * double(now) / double(max) : 0);
 }

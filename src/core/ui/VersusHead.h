@@ -14,7 +14,7 @@ struct VersusHead : Bound {
 
     void build(bool right);
     void show(const std::string& picture, const std::string& name, std::int64_t power);
-    void setHp(std::int64_t now, std::int64_t most);
+    void setHp(std::int64_t now, std::int64_t max);
 
 private:
     FightEffect power_;

@@ -13,7 +13,7 @@ template <class Base> void WithPicture<Base>::onClear() {
     Base::onClear();
 }
 
-template <class Base> void WithPicture<Base>::forgetWish() {
+template <class Base> void WithPicture<Base>::forgetLoading() {
     name_.clear();
     path_.clear();
     loading_.end();
@@ -21,7 +21,7 @@ template <class Base> void WithPicture<Base>::forgetWish() {
 }
 
 template <class Base> void WithPicture<Base>::showNothing() {
-    forgetWish();
+    forgetLoading();
     picture_.clear();
 }
 
@@ -32,7 +32,7 @@ template <class Base> void WithPicture<Base>::setSpriteFrameByName(std::string_v
     std::string wanted(name);
     if (name.empty() || name == placeholder) return showNothing();
     picture_.show(frames().frame(wanted), ResourceLoader::PRIORITY_UI_FRONT);
-    forgetWish();
+    forgetLoading();
     name_ = std::move(wanted);
     fit(picture_.size());
     frameShown();
@@ -54,7 +54,7 @@ template <class Base> void WithPicture<Base>::setTexture(const std::string& path
 template <class Base> void WithPicture<Base>::setTextureAsync(const std::string& path) {
     if (path == path_) return;
     Ref<engine::Texture> file = textures().load(path, priority_);
-    forgetWish();
+    forgetLoading();
     path_ = path;
     coming_ = file;
     engine::Frame indexed = indexedFile(path);
@@ -69,7 +69,7 @@ template <class Base> void WithPicture<Base>::setTextureAsync(const std::string&
 }
 
 template <class Base> void WithPicture<Base>::setTexture(Ref<engine::Texture> texture, std::optional<Rect> part) {
-    forgetWish();
+    forgetLoading();
     picture_.show(texture, part, priority_);
     if (part) fit(picture_.size());
     else if (texture) texture->whenLoaded(loading_, [this](engine::Texture&) { fit(picture_.size()); });

@@ -41,7 +41,7 @@ protected:
     int priority_ = ResourceLoader::PRIORITY_UI;  // of its files
 
 private:
-    void forgetWish();
+    void forgetLoading();
     void fit(Size size);
 
     std::string name_, path_;

@@ -1,6 +1,6 @@
 // What appears over the game by itself: when, where, and that nothing of it is lost.
 
-#include "core/base/Wish.h"
+#include "core/base/UserAction.h"
 #include "core/net/Network.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/CommonUI.h"
@@ -30,7 +30,8 @@ struct PopUpsOverTheGame : testing::Test {
 
     void SetUp() override {
         constexpr const char* bare = "common/WaittingUISkin";
-        uiManager().add<Any<UI_EFFECT_MASK>>(Screen::PresentationUI, {.foreground = Foreground::show, .layout = bare});
+        uiManager().add<Any<UI_EFFECT_MASK>>(Screen::PresentationUI,
+                                             {.foreground = Foreground::presentation, .layout = bare});
         uiManager().add<Any<UI_EFFECT_MASK>>(Screen::WorkshopUI, {.layout = "mount/MountLuckTipUISkin"});
         uiManager().add<Any<0>>(Screen::FirstCardUI, {.layout = "playhall/ActivityOpenUISkin", .isCard = true});
         uiManager().add<Any<0>>(Screen::SecondCardUI, {.layout = "dup/DupPushUISkin", .isCard = true});
@@ -72,7 +73,7 @@ TEST_F(PopUpsOverTheGame, WhatComesDuringAShowIsToldAfterItAndOncePerKind) {
     std::string shown;
     auto tell = [&](const char* kind, const char* word) {
         popUps().add(
-            {.kind = kind, .turn = Turn::gain, .most = Foreground::window, .show = [&shown, word] { shown += word; }});
+            {.kind = kind, .turn = Turn::gain, .max = Foreground::window, .show = [&shown, word] { shown += word; }});
     };
     showMsg("绑元 +5");
     uiManager().openUI(Screen::PresentationUI);
@@ -146,7 +147,7 @@ TEST_F(PopUpsOverTheGame, WhatWaitsGoesWithItsReason) {
     popUps().add(Screen::PresentationUI, Turn::news);
     uiManager().openUI(Screen::WorkshopUI);
     {
-        Wish::Acting byItself(false);
+        UserAction::Acting byItself(false);
         uiManager().openUI(Screen::PresentationUI);
     }
     EXPECT_FALSE(uiManager().isUIOpened(Screen::PresentationUI));
@@ -211,7 +212,7 @@ TEST_F(PopUpsOverTheGame, TheyComeInTheOrderOfTheirTurnsOneAtATime) {
     popUps().add({.turn = Turn::pursuit, .show = [&] { told += "and he goes on"; }});
     popUps().add({.turn = Turn::announcement, .show = [&] { told += "function, "; }});
     {
-        Wish::Acting byItself(false);
+        UserAction::Acting byItself(false);
         uiManager().openUI(Screen::PresentationUI);
     }
     popUps().add({.turn = Turn::award, .show = [&] { told += "award, "; }});
@@ -233,7 +234,7 @@ TEST_F(PopUpsOverTheGame, OverAWindowInAFightOnlyAwardsCome) {
     std::string told;
     for (auto [turn, words] : {std::pair(Turn::award, "award "), {Turn::news, "proposal "}}) {
         popUps().add(
-            {.turn = turn, .most = Foreground::window, .needsPeace = true, .show = [&told, words] { told += words; }});
+            {.turn = turn, .max = Foreground::window, .needsPeace = true, .show = [&told, words] { told += words; }});
     }
     game.run(2);
     EXPECT_EQ(told, "award ");
@@ -246,7 +247,7 @@ TEST_F(PopUpsOverTheGame, WhatALoginTellsAgainTakesThePlaceOfWhatStillWaits) {
     popUps().add(Screen::PresentationUI, Turn::news);
     uiManager().openUI(Screen::WorkshopUI);
     auto tell = [](int letters) {
-        Wish::Acting byItself(false);
+        UserAction::Acting byItself(false);
         for (; letters > 0; --letters) uiManager().openUI(Screen::PresentationUI);
     };
     tell(1);
@@ -270,7 +271,7 @@ TEST_F(PopUpsOverTheGame, HowManyWaitDoesntMatterToTheNext) {
     uiManager().openUI(Screen::PresentationUI);
     constexpr int count = 500;
     for (int i = 0; i < count; ++i)
-        popUps().add({.turn = Turn::award, .most = Foreground::show, .needsPeace = true, .show = [] {}});
+        popUps().add({.turn = Turn::award, .max = Foreground::presentation, .needsPeace = true, .show = [] {}});
     EXPECT_LE(looks, count);
 }
 
@@ -311,7 +312,7 @@ TEST_F(PopUpsOverTheGame, MessagesAndCardsDontCoverEachOtherNorWhoSpeaks) {
     popUps().add(Screen::FirstCardUI, Turn::card);
     commonUI().showCenterMsg("先看这句");
     {
-        Wish::Acting byItself(false);
+        UserAction::Acting byItself(false);
         uiManager().openUI(Screen::FirstCardUI);
     }
     game.run(0.5);

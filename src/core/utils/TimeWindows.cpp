@@ -6,7 +6,7 @@
 #include <algorithm>
 #include <cstdio>
 
-static constexpr int minutesADay = 24 * 60;
+static constexpr int minutesPerDay = 24 * 60;
 
 TimeWindows parseWindows(std::string_view text) {
     TimeWindows windows;
@@ -16,7 +16,7 @@ TimeWindows parseWindows(std::string_view text) {
         unsigned hour[2] = {}, minute[2] = {};
         char rest = 0;
         int read = std::sscanf(one.c_str(), "%2u:%2u%*1[#-]%2u:%2u %c", hour, minute, hour + 1, minute + 1, &rest);
-        auto good = [&](int i) { return hour[i] <= 24 && minute[i] < 60 && hour[i] * 60 + minute[i] <= minutesADay; };
+        auto good = [&](int i) { return hour[i] <= 24 && minute[i] < 60 && hour[i] * 60 + minute[i] <= minutesPerDay; };
         if (read != 4 || !good(0) || !good(1)) warnOnce("not a time window: " + one);
         else windows.push_back({int(hour[0] * 60 + minute[0]), int(hour[1] * 60 + minute[1])});
     }
@@ -27,7 +27,7 @@ ServerTime nextStart(const TimeWindows& windows, ServerTime now) {
     ServerTime next;
     for (TimeWindow window : windows) {
         ServerTime start = Time::getZoreTime(now) + window.from * 60;
-        if (start <= now) start = start + minutesADay * 60;
+        if (start <= now) start = start + minutesPerDay * 60;
         if (!next || start < next) next = start;
     }
     return next;

@@ -177,9 +177,9 @@ static const Feature crossServerArena("CrossServerArena", [](Client& client) {
     screens.add<CrossServerArenaRankUI>(Screen::CrossServerArenaRankUI, {.layout = "crossServerArena/crossRankSkin"});
     screens.add<CrossServerArenaRankInfoUI>(
         Screen::CrossServerArenaRankInfoUI,
-        {.foreground = Foreground::show, .layout = "crossServerArena/RankAwardInfoUISkin"}, {});
+        {.foreground = Foreground::presentation, .layout = "crossServerArena/RankAwardInfoUISkin"}, {});
     screens.add<CrossServerArenaCountDownUI>(Screen::CrossServerArenaCountDownUI,
-                                             {.foreground = Foreground::show,
+                                             {.foreground = Foreground::presentation,
                                               .layout = "crossServerArena/FightBeginCountdownUISkin",
                                               .canNotCloseByKeyEsc = true},
                                              3);
@@ -189,7 +189,7 @@ static const Feature crossServerArena("CrossServerArena", [](Client& client) {
                                           .canNotCloseByKeyEsc = true});
     screens.add<CrossServerArenaResultUI>(
         Screen::CrossServerArenaResultUI,
-        {.foreground = Foreground::show,
+        {.foreground = Foreground::presentation,
          .layout = "crossServerArena/crossServerArenaResultUISkin",
          .canNotCloseByKeyEsc = true},
         {.resultType = ResultType::Win, .EnemyName = "洛青鸾", .scoreAdd = 10, .feats = 50, .currRank = 7});

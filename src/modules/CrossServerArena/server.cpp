@@ -1,4 +1,4 @@
-// Duels between servers. The other server's players are residents, whose stages come from their levels.
+// Duels between servers. The other server's players are bots, whose stages come from their levels.
 
 #include "config/DuelRow.h"
 #include "core/utils/SharedTexts.h"
@@ -59,8 +59,8 @@ static void addScore(DuelRecord& record, int score) {
     while (fullAt(record.stage) > 0 && record.score >= fullAt(record.stage)) record.score -= fullAt(record.stage++);
 }
 
-static void growDuels(Player& player, int level) {
-    if (!player.isResident()) return;
+static void prepareDuels(Player& player, int level) {
+    if (!player.isBot()) return;
     DuelRecord& record = player.get<DuelRecord>();
     record.hasFought = level >= levelOfDuels;
     record.stage = std::clamp(level / 9, 1, int(conf::cross_1v1_stage().rows().size()));
@@ -115,12 +115,12 @@ static void onCSCross1v1ChartPanel(Player& player, const CS_CROSS_1V1_CHART_PANE
                                          .currScore = record.score});
 }
 
-static void onCSCross1v1Chart(Player& player, const CS_CROSS_1V1_CHART& wish) {
+static void onCSCross1v1Chart(Player& player, const CS_CROSS_1V1_CHART& request) {
     std::vector<Player*> ranked = chart(player.game);
     int pages = std::max(1, (int(ranked.size()) + rowsOfPage - 1) / rowsOfPage);
-    if (wish.page < 1 || wish.page > pages) return;
-    SC_CROSS_1V1_CHART answer{.page = wish.page, .pages = pages};
-    std::size_t first = std::size_t(wish.page - 1) * rowsOfPage;
+    if (request.page < 1 || request.page > pages) return;
+    SC_CROSS_1V1_CHART answer{.page = request.page, .pages = pages};
+    std::size_t first = std::size_t(request.page - 1) * rowsOfPage;
     for (std::size_t i = first; i < std::min(first + rowsOfPage, ranked.size()); ++i) {
         const DuelRecord& record = ranked[i]->get<DuelRecord>();
         answer.list.push_back({ranked[i]->data.playerName, record.stage, record.score});
@@ -143,9 +143,9 @@ static void onCSCross1v1GetAward(Player& player, const CS_CROSS_1V1_GET_AWARD&) 
     player.send(SC_CROSS_1V1_GET_AWARD{0, rewardOf(record.yesterday)});
 }
 
-static void onCSCross1v1GetWinCtnAward(Player& player, const CS_CROSS_1V1_GET_WIN_CTN_AWARD& wish) {
+static void onCSCross1v1GetWinCtnAward(Player& player, const CS_CROSS_1V1_GET_WIN_CTN_AWARD& request) {
     DuelRecord& record = player.get<DuelRecord>();
-    const DuelWinsRow* row = conf::cross_1v1_win_ctn().find(wish.WinTimes);
+    const DuelWinsRow* row = conf::cross_1v1_win_ctn().find(request.WinTimes);
     if (row && stateOf(record, row->id) == DuelRewardState::get) {
         record.takenChests.push_back(row->id);
         grant(player, awardsOf(player.game, row->award_id), BagSource::CHEST);
@@ -219,7 +219,7 @@ struct CrossDuel : Play {
     void onEnter(Player& one) override {  // perhaps again, after a lost connection
         if (fighting) one.send(SC_CROSS_1V1_ALL_COUNTDOWN_END{});
     }
-    bool areFoes(Actor& one, Actor& other) override { return &one != &other; }
+    bool areEnemies(Actor& one, Actor& other) override { return &one != &other; }
     void onHurt(Actor& victim, Actor&, std::int64_t& damage) override { weaken(victim, damage, hurtOfDuellists); }
     void onKill(Actor& dead, Actor&) override {
         if (dead.player()) end(dead.player() == &hero ? ResultType::Lost : ResultType::Win);
@@ -256,7 +256,7 @@ static bool isOfHisServer(Player& player, Player& other) {
 }
 
 static void findOpponent(Player& player) {
-    std::vector<Player*> free = freeResidents(player, levelOfDuels);
+    std::vector<Player*> free = freeBots(player, levelOfDuels);
     if (free.empty() || whyNot(player)) return lookForOpponent(player);  // his client goes on searching
     DuelNotes& notes = player.unsaved<DuelNotes>();
     auto prefer = [&free](auto isWanted) {  // unless there is none
@@ -310,7 +310,7 @@ static const Feature crossServerArena("CrossServerArena", [](Game& game) {
     game.on(onCSCross1v1EnterMap);
     game.on(onCSCross1v1CountdownEnd);
     game.on(onCSCross1v1Leave);
-    game.onGrow(growDuels);
+    game.onStartAtLevel(prepareDuels);
     game.onNewDay(tellNewDay);
     game.onEnter(payOwed);
     game.onEnter(loseUnfinished);

@@ -91,7 +91,7 @@ TEST_F(Duels, HisRivalFromAnotherServerIsNoFriendOrGuildMateOfHis) {
 
 TEST_F(Duels, TheOnlyStrangerWhoIsFreeIsHisRival) {
     game.server.command("guild join");
-    std::vector<server::Player*> mates = server::freeResidents(game.player);
+    std::vector<server::Player*> mates = server::freeBots(game.player);
     server::Player& stranger = *game.player.game.find("叶知秋");
     std::erase(mates, &stranger);
     for (server::Player* mate : mates) mate->data.guildId = game.player.data.guildId;

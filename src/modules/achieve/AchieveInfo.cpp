@@ -8,7 +8,7 @@ static constexpr int unknownProgress = 50;
 
 void AchieveInfo::setOverview(const SC_ACHIEVE_DATA& told) {
     bool hasGrown = told.curAttrExp > overview.curAttrExp || told.currentLv > overview.currentLv;
-    if (hasGrown && !isDefault) grownFrom = overview;
+    if (hasGrown && !isDefault) unfoldedFrom = overview;
     overview = told;
     isDefault = false;
 }

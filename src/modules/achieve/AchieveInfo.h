@@ -13,13 +13,13 @@ constexpr int ACHIEVE_CLAIMED = 1;  // as the result of a claim
 struct AchieveInfo : OutlastsLoss<AchieveInfo> {  // moduleInfo<AchieveInfo>()
 
     SC_ACHIEVE_DATA overview{.nextAttrList = {{UPDATE_MAX_HP, 200}, {UPDATE_DEFENSE, 10}, {UPDATE_ATTACK, 20}}};
-    bool isDefault = true;                     // the server hasn't sent an overview yet
-    std::optional<SC_ACHIEVE_DATA> grownFrom;  // the one before, while a rise has not been shown
-    std::map<int, AchieveProgress> progress;   // of those whose type was asked for
+    bool isDefault = true;                        // the server hasn't sent an overview yet
+    std::optional<SC_ACHIEVE_DATA> unfoldedFrom;  // the one before, while a rise has not been shown
+    std::map<int, AchieveProgress> progress;      // of those whose type was asked for
 
     void setOverview(const SC_ACHIEVE_DATA& told);
     void gotAchieveReward(int achieveId);
-    void refreshViewComplete() { grownFrom.reset(); }
+    void refreshViewComplete() { unfoldedFrom.reset(); }
 
     AchieveProgress getAchieveDataById(int achieveId) const;
     AchieveState getAchieveStatusById(int achieveId) const;

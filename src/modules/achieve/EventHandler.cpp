@@ -100,7 +100,7 @@ static const Feature achieve("achieve", [](Client& client) {
     client.uiManager.add<AchieveGetUI>(
         Screen::AchieveGetUI, {.layout = "char/CharAchieveGetUISkin", .isCard = true, .isPlayAudio = false}, 2011, {});
     // In his faction's war, too; achievements wait for peace above.
-    popUps().add(Screen::AchieveGetUI, {.turn = Turn::card, .most = Foreground::show});
+    popUps().add(Screen::AchieveGetUI, {.turn = Turn::card, .max = Foreground::presentation});
     badges().add<Event::AchieveDataChange>("achieve", AchieveInterface::checkRedDot);
     hud().addBadge(FUNCBTNDEFINE::ROLE, "achieve");
     client.on(onSCAchieveData);

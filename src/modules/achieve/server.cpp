@@ -92,7 +92,7 @@ static void reach(Player& player, std::optional<Did> by) {
 }
 
 static void onAchieveDeed(Player& player, const Deed& deed) {
-    if (!player.isPlain() && !player.isResident()) reach(player, deed.what);
+    if (!player.isPlain() && !player.isBot()) reach(player, deed.what);
 }
 
 // Who begins with a level has taken all that he has reached, but the last.
@@ -116,10 +116,10 @@ static void onCSAchieveData(Player& player, const CS_ACHIEVE_DATA&) {
                                 bonusOf(std::min(level + 1, highestLevel()))});
 }
 
-static void onCSAchieveTypeData(Player& player, const CS_ACHIEVE_TYPE_DATA& wish) {
-    SC_ACHIEVE_TYPE_DATA answer{wish.typeId};
+static void onCSAchieveTypeData(Player& player, const CS_ACHIEVE_TYPE_DATA& request) {
+    SC_ACHIEVE_TYPE_DATA answer{request.typeId};
     for (const AchieveRow& row : conf::achievement_con().rows()) {
-        if (row.subtype != wish.typeId) continue;
+        if (row.subtype != request.typeId) continue;
         if (const AchieveStatus* reached = player.get<Achievements>().find(row.id))
             answer.list.push_back({row.id, 100, reached->status});
         else answer.list.push_back({row.id, int(std::min<std::int64_t>(99, measured(player, row) * 100 / row.goal))});
@@ -127,14 +127,14 @@ static void onCSAchieveTypeData(Player& player, const CS_ACHIEVE_TYPE_DATA& wish
     player.send(answer);
 }
 
-static void onCSAchieveAward(Player& player, const CS_ACHIEVE_AWARD& wish) {
-    AchieveStatus* reached = player.get<Achievements>().find(wish.achieveId);
-    const AchieveRow* row = conf::achievement_con().find(wish.achieveId);
+static void onCSAchieveAward(Player& player, const CS_ACHIEVE_AWARD& request) {
+    AchieveStatus* reached = player.get<Achievements>().find(request.achieveId);
+    const AchieveRow* row = conf::achievement_con().find(request.achieveId);
     if (!row || !reached || reached->status != ACHIEVE_STATE_CANREWARD)
-        return player.send(SC_ACHIEVE_AWARD{wish.achieveId, 0});
+        return player.send(SC_ACHIEVE_AWARD{request.achieveId, 0});
     reached->status = ACHIEVE_STATE_GOTREWARD;
     grant(player, awardsOf(player.game, row->award_id), BagSource::OTHER);
-    player.send(SC_ACHIEVE_AWARD{wish.achieveId, 1});
+    player.send(SC_ACHIEVE_AWARD{request.achieveId, 1});
     refresh(player);
 }
 

@@ -43,17 +43,17 @@ static void sendAdvanceAwards(Player& player) {
     player.send(packet);
 }
 
-static void onCSLoopActivityJinjie(Player& player, const CS_LOOP_ACTIVITY_JINJIE& wish) {
+static void onCSLoopActivityJinjie(Player& player, const CS_LOOP_ACTIVITY_JINJIE& request) {
     std::vector<int>& taken = player.get<AdvanceAwards>().taken;
-    const AdvanceAwardRow* row = conf::advance_award().find(wish.awardId);
-    bool isEarned = row && row->kind == wish.kind && stepOf(player, wish.kind).value_or(0) >= row->step;
+    const AdvanceAwardRow* row = conf::advance_award().find(request.awardId);
+    bool isEarned = row && row->kind == request.kind && stepOf(player, request.kind).value_or(0) >= row->step;
     if (!isEarned || std::ranges::count(taken, row->id)) {
         sendAdvanceAwards(player);
         return player.send(SC_ACTIVITY_ERROR{texts::cannotClaimYet});
     }
     taken.push_back(row->id);
     grant(player, row->award, BagSource::OTHER);
-    player.send(SC_LOOP_ACTIVITY_JINJIE_SUCC{wish.kind, row->id});
+    player.send(SC_LOOP_ACTIVITY_JINJIE_SUCC{request.kind, row->id});
 }
 
 static const Feature advanceReward("advanceReward", [](Game& game) {

@@ -44,7 +44,8 @@ void ArenaLogic::challenge(const Rival& rival) {
             return one.id == rival.id && one.ranking == rival.ranking;
         });
     };
-    showTips(windowInFront, {.text = lang(textHeIsStronger), .given = standsThere, .key = "arena", .confirm = [rival] {
+    showTips(windowInFront,
+             {.text = lang(textHeIsStronger), .validWhile = standsThere, .key = "arena", .confirm = [rival] {
         send(rival);
     }});
 }

@@ -156,13 +156,15 @@ static const Feature arena("arena", [](Client& client) {
     screens.add<ArenaTopUI>(Screen::ArenaTopUI, {.isUnused = true});
     screens.add<ArenaLogUI>(Screen::ArenaLogUI, {});
     screens.add<ArenaAwardUI>(Screen::ArenaAwardUI, {});
-    screens.add<ArenaCount>(Screen::ArenaCount, {.foreground = Foreground::show, .layout = "arena/ArenaCountSkin"});
-    screens.add<AreanEndEffectUI>(Screen::AreanEndEffectUI, {.foreground = Foreground::show}, 0);
-    screens.add<ArenaBattleUI>(Screen::ArenaBattleUI,
-                               {.foreground = Foreground::show, .isFullScreen = true, .canNotCloseByKeyEsc = true});
-    screens.add<ArenaWinUI>(Screen::ArenaWinUI, {.foreground = Foreground::show, .canNotCloseByKeyEsc = true},
+    screens.add<ArenaCount>(Screen::ArenaCount,
+                            {.foreground = Foreground::presentation, .layout = "arena/ArenaCountSkin"});
+    screens.add<AreanEndEffectUI>(Screen::AreanEndEffectUI, {.foreground = Foreground::presentation}, 0);
+    screens.add<ArenaBattleUI>(
+        Screen::ArenaBattleUI,
+        {.foreground = Foreground::presentation, .isFullScreen = true, .canNotCloseByKeyEsc = true});
+    screens.add<ArenaWinUI>(Screen::ArenaWinUI, {.foreground = Foreground::presentation, .canNotCloseByKeyEsc = true},
                             {.ranking = 96, .honor = 40});
-    screens.add<ArenaLoseUI>(Screen::ArenaLoseUI, {.foreground = Foreground::show, .canNotCloseByKeyEsc = true},
+    screens.add<ArenaLoseUI>(Screen::ArenaLoseUI, {.foreground = Foreground::presentation, .canNotCloseByKeyEsc = true},
                              {.ret = 1, .ranking = 96, .honor = 20});
     dailyPlays().add(ACTIVITY_ID::ARENA,
                      {.state = stateOfArena, .go = [] { uiManager().openUI(Screen::ArenaWindowUI); }});

@@ -1,4 +1,4 @@
-// The arena's ladder, and the duels for its places. Residents stand where their power puts them, robots between them,
+// The arena's ladder, and the duels for its places. Bots stand where their power puts them, robots between them,
 // and whoever comes new begins below all.
 
 #include "config/ArenaRow.h"
@@ -44,7 +44,8 @@ static Robot robotAt(int place) {
     const std::vector<std::string>&first = conf::RandomName().at("name1").names,
           &second = conf::RandomName().at(sex == SEX_MAN ? "manName2" : "womanName2").names;
     std::size_t number = std::size_t(place), round = number / first.size();  // each begins the first names anew
-    return {first[number % first.size()] + second[(number * 5 + round) % second.size()], sex, level, parFight(level)};
+    return {first[number % first.size()] + second[(number * 5 + round) % second.size()], sex, level,
+            expectedFight(level)};
 }
 
 struct Ladder {
@@ -55,13 +56,13 @@ struct Ladder {
 
     void begin(Game& game) {
         places.assign(ladderLength, PlayerId::None);
-        std::vector<Player*> residents = game.residents();
-        std::ranges::stable_sort(residents, std::greater(), [](Player* resident) { return resident->data.fight; });
+        std::vector<Player*> bots = game.bots();
+        std::ranges::stable_sort(bots, std::greater(), [](Player* bot) { return bot->data.fight; });
         int place = 1;
-        for (Player* resident : residents) {
-            while (place < ladderLength && robotAt(place).fight > resident->data.fight) ++place;
+        for (Player* bot : bots) {
+            while (place < ladderLength && robotAt(place).fight > bot->data.fight) ++place;
             if (place > ladderLength) break;
-            places[std::size_t(place++ - 1)] = resident->id;
+            places[std::size_t(place++ - 1)] = bot->id;
         }
     }
 
@@ -138,7 +139,7 @@ static ArenaFighter fighterAt(Game& game, int place) {
             .avatar = PlayerChecks::getDefaultAvatrId(robot.sex),
             .sex = robot.sex,
             .fight = robot.fight,
-            .maxHp = inProportion(par(robot.level))[UPDATE_MAX_HP],
+            .maxHp = inProportion(expectedAttack(robot.level))[UPDATE_MAX_HP],
             .dressId = PlayerChecks::getDefaultDressId(robot.sex) + place % commonDresses,
             .wingFigure = figureOf(TYPE_XY),
             .armsFigure = std::max(1, figureOf(TYPE_SB)),
@@ -233,11 +234,11 @@ static void tellNewDay(Player& player) {
     tellHonor(player);
 }
 
-static void onCSArenaRankData(Player& player, const CS_ARENA_RANK_DATA& wish) {
+static void onCSArenaRankData(Player& player, const CS_ARENA_RANK_DATA& request) {
     Game& game = player.game;
     SC_ARENA_RANK_DATA answer;
-    int last = std::min({wish.to, RANKING_MAX_NUM, int(ladder(game).places.size())});
-    for (int place = std::max(1, wish.from); place <= last; ++place) {
+    int last = std::min({request.to, RANKING_MAX_NUM, int(ladder(game).places.size())});
+    for (int place = std::max(1, request.from); place <= last; ++place) {
         ArenaFighter fighter = fighterAt(game, place);
         Player* known = game.find(fighter.id);
         answer.list.push_back({.ranking = place,
@@ -301,10 +302,10 @@ static int settleDuel(Game& game, Player& attacker, int place, bool isWon) {
 }
 
 // Somebody who was beaten tries to win his place back.
-static void takeRevenge(Player& resident, Player& player) {
-    int own = placeOf(resident), place = placeOf(player);
+static void takeRevenge(Player& bot, Player& player) {
+    int own = placeOf(bot), place = placeOf(player);
     if (place > own) return;
-    settleDuel(resident.game, resident, place, beats(resident.game, resident.data.fight, player.data.fight));
+    settleDuel(bot.game, bot, place, beats(bot.game, bot.data.fight, player.data.fight));
 }
 
 static void refuse(Player& player, int text) {
@@ -341,27 +342,27 @@ static void fight(Player& player, int place, bool isSure) {
     game.begin<ArenaDuel>(player, ArenaChallenge{isWon ? 0 : 1, placeOf(player), honor, fighterOf(player), rival});
 
     Player* beaten = game.find(rival.id);
-    if (change == 0 || !game.lively || !beaten || !beaten->isResident()) return;
+    if (change == 0 || !game.lively || !beaten || !beaten->isBot()) return;
     game.timers.addTimer([&player, beaten] { takeRevenge(*beaten, player); }, game.dice.between(120, 400), 1);
 }
 
-static void onCSArenaChallenge(Player& player, const CS_ARENA_CHALLENGE& wish) {
+static void onCSArenaChallenge(Player& player, const CS_ARENA_CHALLENGE& request) {
     if (int text = whyNot(player)) return refuse(player, text);
     Ladder& all = ladder(player.game);
     int own = placeOf(player);
-    bool isProposed = std::ranges::count(player.get<ArenaRecord>().rivals, wish.ranking) > 0;
-    bool mayChallenge = isProposed || (own <= TOP_CHALLENGE_RANKING && wish.ranking <= SPECIAL_FIGHT_NUM);
-    if (!all.has(wish.ranking) || wish.ranking == own || all.at(wish.ranking) != wish.id || !mayChallenge) {
+    bool isProposed = std::ranges::count(player.get<ArenaRecord>().rivals, request.ranking) > 0;
+    bool mayChallenge = isProposed || (own <= TOP_CHALLENGE_RANKING && request.ranking <= SPECIAL_FIGHT_NUM);
+    if (!all.has(request.ranking) || request.ranking == own || all.at(request.ranking) != request.id || !mayChallenge) {
         return refuse(player, textHasMoved);
     }
-    fight(player, wish.ranking, false);
+    fight(player, request.ranking, false);
 }
 
-static void onCSFirstChallenge(Player& player, const CS_FIRST_CHALLENGE& wish) {
+static void onCSFirstChallenge(Player& player, const CS_FIRST_CHALLENGE& request) {
     if (int text = whyNot(player)) return refuse(player, text);
-    if (player.get<ArenaRecord>().hasFought || wish.ranking != firstTargetOf(player))
+    if (player.get<ArenaRecord>().hasFought || request.ranking != firstTargetOf(player))
         return refuse(player, textHasMoved);
-    fight(player, wish.ranking, true);
+    fight(player, request.ranking, true);
 }
 
 static void onCSArenaLeave(Player& player, const CS_ARENA_LEAVE&) {
@@ -408,14 +409,14 @@ static void payOwedHonor(Player& player) {
     if (owed > 0) mailWhatIsLeft(player, textMail, textMailBody, {currencyAward(UPDATE_HONOR, owed)});
 }
 
-// "rival": the next resident below him challenges him, and wins.
+// "rival": the next bot below him challenges him, and wins.
 static void beChallenged(Player& player, const Words&) {
     Ladder& all = ladder(player.game);
     int own = placeOf(player);
     for (int place = own + 1; all.has(place); ++place) {
-        Player* resident = player.game.find(all.at(place));
-        if (!resident || !resident->isResident()) continue;
-        settleDuel(player.game, *resident, own, true);
+        Player* bot = player.game.find(all.at(place));
+        if (!bot || !bot->isBot()) continue;
+        settleDuel(player.game, *bot, own, true);
         return;
     }
 }
@@ -444,8 +445,8 @@ static const Feature arena("arena", [](Game& game) {
     game.onNewDay(tellNewDay);
     game.onEnter(payOwedHonor);
     game.onNewDay(payOwedHonor);
-    game.word("rival", beChallenged);
-    game.word("ladder", standAt);
+    game.addCommand("rival", beChallenged);
+    game.addCommand("ladder", standAt);
 });
 
 }

@@ -224,17 +224,17 @@ TEST(Arena, ALostConnectionRepeatsNothingOfADuel) {
     EXPECT_TRUE(game.until([] { return master().getCurMapId() != ArenaDefine::ARENA_MAP_ID; }, 10));
 }
 
-// All of a winner's blows fell his rival, and not the first twelve; the loser's never fell the winner.
+// All of a winner's hits fell his rival, and not the first twelve; the loser's never fell the winner.
 TEST(Arena, TheBlowsOfADuelAddUp) {
     TestClient game;
     for (auto [own, other, ret] : {std::tuple(1000, 900, 0), {1000, 600, 0}, {900, 1000, 1}}) {
         ArenaChallenge duel{
             .ret = ret, .attackInfo = {.fight = own, .maxHp = 13000}, .defenseInfo = {.fight = other, .maxHp = 13000}};
         std::int64_t byWinner = 0, byLoser = 0;
-        for (int blow = 1; blow <= DuelRules::HURT_TOTAL; ++blow) {
+        for (int hit = 1; hit <= DuelRules::HURT_TOTAL; ++hit) {
             EXPECT_LT(byWinner, 13000);
-            byWinner += DuelRules::damage(duel, duel.isWon(), blow).value;
-            byLoser += DuelRules::damage(duel, !duel.isWon(), blow).value;
+            byWinner += DuelRules::damage(duel, duel.isWon(), hit).value;
+            byLoser += DuelRules::damage(duel, !duel.isWon(), hit).value;
         }
         EXPECT_GE(byWinner, 13000);
         EXPECT_LT(byLoser, 13000);

@@ -68,8 +68,8 @@ static const Feature atlas("atlas", [](Client& client) {
     client.on(onSCAtlasAttri);
     client.uiManager.add<AtlasWindowUI>(Screen::AtlasWindowUI,
                                         {.layout = FrameSmallTabUI::layout, .isFullScreen = true});
-    client.uiManager.add<AtlasAttrUI>(Screen::AtlasAttrUI, {.foreground = Foreground::show});
-    client.uiManager.add<AtlasPlaceListUI>(Screen::AtlasPlaceListUI, {.foreground = Foreground::show}, YeWai);
+    client.uiManager.add<AtlasAttrUI>(Screen::AtlasAttrUI, {.foreground = Foreground::presentation});
+    client.uiManager.add<AtlasPlaceListUI>(Screen::AtlasPlaceListUI, {.foreground = Foreground::presentation}, YeWai);
     client.uiManager.add<AtlasListView>(Screen::AtlasListView, {}, YeWai, 1);
     badges().add<Event::AtlasUpdateRedIcon>("photo", [] { return !atlasInfo().getCanLevelupList().empty(); });
     hud().addButton(FUNCBTNDEFINE::PHOTO, {.open = openAtlas});

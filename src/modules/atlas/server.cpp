@@ -1,4 +1,4 @@
-// The atlas: slain monsters leave cards, which are counted and make the player stronger for good.
+// The atlas: killed monsters leave cards, which are counted and make the player stronger for good.
 
 #include "config/AtlasRow.h"
 #include "config/ItemDefine.h"
@@ -90,8 +90,8 @@ static Item::Lacking lackingCards(Player& player, int itemTId) {
     return row->lackingCopies(own.level, own.copies);
 }
 
-static void onCSAtlasUpgrade(Player& player, const CS_ATLAS_UPGRADE& wish) {
-    const AtlasRow* row = conf::atlas_data().find(wish.cardId);
+static void onCSAtlasUpgrade(Player& player, const CS_ATLAS_UPGRADE& request) {
+    const AtlasRow* row = conf::atlas_data().find(request.cardId);
     if (!row || !isOpen(player, PHOTO) || player.data.level < row->open_lvl) return;
     OwnCard& card = cardOf(player, row->id);
     if (card.level >= int(row->card.size())) return;
@@ -119,7 +119,7 @@ static void giveFirstCards(Player& player) {
 // A card falls beside whoever has helped to kill its monster.
 static void dropCard(Player& player, const Deed& deed) {
     if (deed.what == Did::open && deed.target == PHOTO) return giveFirstCards(player);
-    if (deed.what != Did::kill || player.isResident() || !isOpen(player, PHOTO)) return;
+    if (deed.what != Did::kill || player.isBot() || !isOpen(player, PHOTO)) return;
     for (const AtlasRow& row : conf::atlas_data().rows()) {
         if (row.model_id != deed.target || !player.game.dice.chance(row.chance)) continue;
         grant(player, {{row.id, 1}}, BagSource::DROP, {player.data.mapId, player.data.x, player.data.y});
@@ -127,7 +127,7 @@ static void dropCard(Player& player, const Deed& deed) {
 }
 
 // By the level at which the atlas opens he has met the first monsters; later ones follow level by level.
-static void growAtlas(Player& player, int level) {
+static void prepareAtlas(Player& player, int level) {
     constexpr int opensAt = 36, levelsToKnowOne = 4;
     if (level < opensAt) return;
     for (const AtlasRow& row : conf::atlas_data().rows()) {
@@ -141,7 +141,7 @@ static const Feature atlas("atlas", [](Game& game) {
     game.on(onCSAtlasUpgrade);
     game.onAttributes(addCards);
     game.onDeed(dropCard);
-    game.onGrow(growAtlas);
+    game.onStartAtLevel(prepareAtlas);
     onAwardOfType(game, ATLAS, gainCard);
     onNeed(game, lackingCards);
 });

@@ -91,7 +91,7 @@ void openInvite(const SiegeInvitation& invitation) {
     };
     showTips(uiManager().scope(),
              {.text = richLang(textQuestion, invitation.name, lang(STR_INVITE_TYPE[invitation.type])),
-              .given =
+              .validWhile =
                   [id = invitation.id] {
         return std::ranges::count(attackCityInfo().inviteList, id, &SiegeInvitation::id) > 0;
     },

@@ -175,7 +175,7 @@ static void showResult() {
     SC_ATTACK_CITY_RESULT result = *std::exchange(attackCityInfo().result, {});
     mainScreen->runAction(engine::sequence(engine::delay(secondsToResult), engine::call([result] {
         auto show = [result] { uiManager().openUI(Screen::AttackCityAccountUI, result); };
-        popUps().add({.kind = "siege", .turn = Turn::award, .most = Foreground::window, .show = show});
+        popUps().add({.kind = "siege", .turn = Turn::award, .max = Foreground::window, .show = show});
     })));
 }
 
@@ -373,7 +373,7 @@ static const Feature attackCity("attackCity", [](Client& client) {
     screens.add<AttackCityBattleUI>(Screen::AttackCityBattleUI, panel);
     screens.add<AttackCityExhangeUI>(Screen::AttackCityExhangeUI, {});
     screens.add<AttackCityArrowTowerUI>(Screen::AttackCityArrowTowerUI, {.layout = AttackCityExhangeUI::layout});
-    screens.add<AttackCityAccountUI>(Screen::AttackCityAccountUI, {.foreground = Foreground::show}, {1, 3});
+    screens.add<AttackCityAccountUI>(Screen::AttackCityAccountUI, {.foreground = Foreground::presentation}, {1, 3});
     screens.add<AttackCityCDUI>(Screen::AttackCityCDUI,
                                 {.foreground = Foreground::world, .isPlayAudio = false, .canNotCloseByKeyEsc = true});
 

@@ -34,7 +34,7 @@ struct City {
 City& cityOf(Game&);  // with no guild in it that has given up
 AttackCityDefine::Side sideOf(const Player&);
 bool isSiegeDue(Game&);  // it is open, somebody attacks, and nobody has fought for it yet
-void openSiege(Game&);   // if nobody has applied, a guild of residents attacks
+void openSiege(Game&);   // if nobody has applied, a guild of bots attacks
 void decideSiege(Game&, bool isTaken);
 void tellSides(Game&);  // to all who are online
 SC_ATTACK_CITY_INFO sidesFor(Player&);

@@ -1,5 +1,5 @@
 // The siege's battle: seven towers stand before the gate, and the city falls with the last of them. Guilds send up to
-// five residents a side. Who kills earns points and, as many, what the merchants of his side take.
+// five bots a side. Who kills earns points and, as many, what the merchants of his side take.
 
 #include "config/CompanionRow.h"
 #include "config/SkillRow.h"
@@ -24,14 +24,14 @@ using namespace AttackCityDefine;
 
 constexpr int siegeSeconds = 300, siegeTower = 2510201;
 constexpr int campOfDefenders = 11, campOfAttackers = 12;
-constexpr int mostResidents = 5;         // of each side
+constexpr int maxResidents = 5;          // of each side
 constexpr int everyWhichSkirmishes = 3;  // of the attackers; the others keep to the towers
-constexpr int hurtOfPlayers = 7;         // the part of a blow that reaches them
-constexpr int mostBlows = 30;            // that it takes somebody with a client to fell another
-constexpr int hurtOfPressers = 10;       // thousandths of a tower's life, by a blow of residents
-constexpr int towerBreakerHurts = 5;     // times as much as any other blow
+constexpr int hurtOfPlayers = 7;         // the part of a hit that reaches them
+constexpr int maxBlows = 30;             // that it takes somebody with a client to fell another
+constexpr int hurtOfPressers = 10;       // thousandths of a tower's life, by a hit of bots
+constexpr int towerBreakerHurts = 5;     // times as much as any other hit
 constexpr int pointsOfPlayer = 20, pointsOfTower = 40, pointsOfHelp = 25;
-constexpr int percentALevel = 30, lifeForATower = 30;  // percent
+constexpr int percentPerLevel = 30, lifeForATower = 30;  // percent
 constexpr int highestTower = 3;
 constexpr int textNotBegun = 50106004;
 constexpr int textCarRaised = 50106017, textTowerRaised = 50106018, textTowerIsWhole = 50106011;
@@ -80,11 +80,11 @@ struct SiegeBattle : Battle {
     void admit(Player& player) {
         if (!hasBegun()) raiseTowers(int(player.data.level));
         enter(player);
-        bringResidents(player);
+        bringBots(player);
     }
 
     void onEnter(Player& one) override {
-        bool isFirst = !isTimed_ && !one.isResident();
+        bool isFirst = !isTimed_ && !one.isBot();
         if (isFirst) endTime = game.now() + soFar().secondsLeft;  // though its hours end before
         Battle::onEnter(one);
         if (isFirst) {
@@ -113,19 +113,19 @@ struct SiegeBattle : Battle {
 
     // ---- fighting
 
-    // A fight between players is to last longer than a few blows, also for whoever is much the weaker. But however
-    // strong the residents are, it is whoever has a client that turns the battle: neither do they resist him for ever,
+    // A fight between players is to last longer than a few hits, also for whoever is much the weaker. But however
+    // strong the bots are, it is whoever has a client that turns the battle: neither do they resist him for ever,
     // nor do they raze a tower in no time.
     void onHurt(Actor& victim, Actor& by, std::int64_t& damage) override {
         Player* player = by.player();
         if (!player) return;
         if (victim.monster()) {
             if (isTowerBreaker(*player)) damage *= towerBreakerHurts;
-            if (player->isResident() && !isLed()) damage = victim.data.maxHp * hurtOfPressers / 1000;
+            if (player->isBot() && !isLed()) damage = victim.data.maxHp * hurtOfPressers / 1000;
             return;
         }
         weaken(victim, damage, hurtOfPlayers * leadOf(by, victim));
-        if (!player->isResident()) damage = std::max(damage, victim.data.maxHp / mostBlows);
+        if (!player->isBot()) damage = std::max(damage, victim.data.maxHp / maxBlows);
     }
 
     void onKill(Actor& dead, Actor& by) override {
@@ -163,7 +163,7 @@ struct SiegeBattle : Battle {
     }
 
     SiegeTowerValues valuesAt(int level) const {
-        int percent = 100 + percentALevel * (std::min(level, highestTower) - 1);
+        int percent = 100 + percentPerLevel * (std::min(level, highestTower) - 1);
         return {plain_.atk * percent / 100, plain_.maxHp * percent / 100};
     }
 
@@ -292,13 +292,13 @@ private:
     }
 
     // No side has many more than the other, or one who comes alone would find five before him.
-    void bringResidents(Player& like) {
-        std::vector<Player*> free = freeResidents(like);
+    void bringBots(Player& like) {
+        std::vector<Player*> free = freeBots(like);
         auto count = [this](bool defends) {
             return std::ranges::count_if(players(), [&](Player* one) { return isDefendSide(sides_[one]) == defends; });
         };
         auto bringOne = [&](bool defends) {
-            if (count(defends) > count(!defends) || count(defends) >= mostResidents) return false;
+            if (count(defends) > count(!defends) || count(defends) >= maxResidents) return false;
             auto next = std::ranges::find_if(
                 free, [&](Player* one) { return defends ? isDefendSide(sideOf(*one)) : isAttackSide(sideOf(*one)); });
             if (next == free.end()) return false;
@@ -315,7 +315,7 @@ private:
 
     bool isLed() {
         return std::ranges::any_of(players(),
-                                   [this](Player* one) { return !one->isResident() && isAttackSide(sides_[one]); });
+                                   [this](Player* one) { return !one->isBot() && isAttackSide(sides_[one]); });
     }
 
     // Where nobody with a client attacks, most of the attackers keep to the towers:
@@ -467,10 +467,10 @@ static void onCSAttackCityStoneCarLvUp(Player& player, const CS_ATTACK_CITY_STON
                     {textCarRaised, {param::of(ChatParamType::shoneCarLv, worldLevel(game), city.carLevel)}});
 }
 
-static void onCSAttackCityExchange(Player& player, const CS_ATTACK_CITY_EXCHANGE& wish) {
+static void onCSAttackCityExchange(Player& player, const CS_ATTACK_CITY_EXCHANGE& request) {
     SiegeBattle* battle = player.in<SiegeBattle>();
     if (!battle || battle->isOver() || !isAttackSide(sideOf(player))) return refuseSiege(player, textNotBegun);
-    if (battle->enterCar(player, wish.payment)) player.send(SC_ATTACK_CITY_EXCHANGE{SUCCESS});
+    if (battle->enterCar(player, request.payment)) player.send(SC_ATTACK_CITY_EXCHANGE{SUCCESS});
     else refuseSiege(player, STR_RES_NOT_ENOUGH);
 }
 
@@ -501,11 +501,11 @@ static void onCSAttackCityArrowLvUp(Player& player, const CS_ATTACK_CITY_ARROW_L
                     {textTowerRaised, {param::of(ChatParamType::arrowTowerLv, city.towerLevel)}});
 }
 
-static void onCSAttackCityArrowExchange(Player& player, const CS_ATTACK_CITY_ARROW_EXCHANGE& wish) {
+static void onCSAttackCityArrowExchange(Player& player, const CS_ATTACK_CITY_ARROW_EXCHANGE& request) {
     SiegeBattle* battle = player.in<SiegeBattle>();
     if (!battle || battle->isOver() || !isDefendSide(sideOf(player))) return refuseSiege(player, textNotBegun);
     if (battle->isTowerWhole()) return refuseSiege(player, textTowerIsWhole);
-    if (battle->healTower(player, wish.payment)) player.send(SC_ATTACK_CITY_ARROW_EXCHANGE{SUCCESS});
+    if (battle->healTower(player, request.payment)) player.send(SC_ATTACK_CITY_ARROW_EXCHANGE{SUCCESS});
     else refuseSiege(player, STR_RES_NOT_ENOUGH);
 }
 
@@ -524,7 +524,7 @@ void addSiegeBattle(Game& game) {
     game.on(onCSAttackCityArrowLvUp);
     game.on(onCSAttackCityArrowExchange);
     game.onClock(1, settleLeftSiege);
-    onPassingAttributes(game, addCarsShare);
+    onTemporaryAttributes(game, addCarsShare);
     game.schedule<SiegeBattle>({ACTIVITY_ID::ATTACK_CITY});
 }
 

@@ -43,7 +43,7 @@ static std::int64_t nextOpening(Game& game) {
     return nextStart(parseWindows(row.open_week), ServerTime{game.now()}).seconds;
 }
 
-static bool isLedByResident(Game& game, Guild& guild) { return game.find(guild.master().id)->isResident(); }
+static bool isLedByBot(Game& game, Guild& guild) { return game.find(guild.master().id)->isBot(); }
 
 // The titles follow whoever has the posts.
 static void bestow(Game& game, SiegePost& post, PlayerId now, Job job) {
@@ -53,13 +53,13 @@ static void bestow(Game& game, SiegePost& post, PlayerId now, Job job) {
     if (Player* holder = game.find(now)) giveTitle(*holder, titleOf(job));
 }
 
-// Residents put their deputy and an elder into the two posts; a player appoints his own.
+// Bots put their deputy and an elder into the two posts; a player appoints his own.
 static void handOver(Game& game, City& city, GuildId holder) {
     city.holder = holder;
     bestow(game, city.general, PlayerId::None, GENERAL);
     bestow(game, city.adviser, PlayerId::None, ARMYADVISER);
     Guild& guild = *findGuild(game, holder);
-    if (!isLedByResident(game, guild)) return;
+    if (!isLedByBot(game, guild)) return;
     for (const GuildMember& member : guild.members) {
         if (member.position == GUILD_POSITION_DEPUTYMAST) bestow(game, city.general, member.id, GENERAL);
         if (member.position == GUILD_POSITION_ELDERS) bestow(game, city.adviser, member.id, ARMYADVISER);
@@ -227,7 +227,7 @@ void openSiege(Game& game) {
     if (city.attacker != GuildId::None || hasEndedBeforeItsHours(game, ACTIVITY_ID::ATTACK_CITY)) return;
     std::vector<Guild*> willing = guildsByRank(game);
     std::erase_if(willing,
-                  [&](Guild* guild) { return city.sideOf(guild->id) != NO_SIDE || !isLedByResident(game, *guild); });
+                  [&](Guild* guild) { return city.sideOf(guild->id) != NO_SIDE || !isLedByBot(game, *guild); });
     std::ranges::stable_partition(willing, [&](Guild* guild) {
         return std::ranges::any_of(game.online(), [&](Player* one) { return one->data.guildId == guild->id; });
     });
@@ -254,16 +254,16 @@ void decideSiege(Game& game, bool isTaken) {
 
 // ---- posts
 
-static void onCSAttackCityAppoint(Player& player, const CS_ATTACK_CITY_APPOINT& wish) {
+static void onCSAttackCityAppoint(Player& player, const CS_ATTACK_CITY_APPOINT& request) {
     City& city = cityOf(player.game);
     Guild* guild = guildOf(player);
-    bool isPost = wish.job == GENERAL || wish.job == ARMYADVISER;
+    bool isPost = request.job == GENERAL || request.job == ARMYADVISER;
     if (!isSiegeMaster(player, HOLD) || !isPost) return refuseSiege(player, textNoAppointment);
-    SiegePost& post = wish.job == GENERAL ? city.general : city.adviser;
+    SiegePost& post = request.job == GENERAL ? city.general : city.adviser;
     bool isFree = post.id == PlayerId::None || player.game.now() - post.appointTime >= APPOINT_WAIT;
-    bool servesAlready = wish.id == player.id || wish.id == city.general.id || wish.id == city.adviser.id;
-    if (!isFree || servesAlready || !guild->member(wish.id)) return refuseSiege(player, textNoAppointment);
-    bestow(player.game, post, wish.id, wish.job);
+    bool servesAlready = request.id == player.id || request.id == city.general.id || request.id == city.adviser.id;
+    if (!isFree || servesAlready || !guild->member(request.id)) return refuseSiege(player, textNoAppointment);
+    bestow(player.game, post, request.id, request.job);
     player.send(SC_ATTACK_CITY_APPOINT{SUCCESS});
     tellSides(player.game);
 }
@@ -309,17 +309,17 @@ static void answerCall(Player& leader, std::int64_t id, Answer answer) {
     tellSides(game);
 }
 
-static void letResidentAnswer(Game& game, std::int64_t id, Player& leader) {
+static void letBotAnswer(Game& game, std::int64_t id, Player& leader) {
     game.timers.addTimer([&game, id, &leader] {
         if (std::ranges::count(cityOf(game).calls, id, &SiegeCall::id)) answerCall(leader, id, AGREE);
     }, secondsToAnswer, 1);
 }
 
 // The server may have ended before they have.
-static void letResidentsAnswer(Player& player) {
+static void letBotsAnswer(Player& player) {
     for (const SiegeCall& call : cityOf(player.game).calls) {
         Player& leader = leaderOf(player.game, call.to);
-        if (call.from == player.data.guildId && leader.isResident()) letResidentAnswer(player.game, call.id, leader);
+        if (call.from == player.data.guildId && leader.isBot()) letBotAnswer(player.game, call.id, leader);
     }
 }
 
@@ -328,42 +328,42 @@ static void callForHelp(Game& game, GuildId from, GuildId to, InviteType type) {
     SiegeCall call{++city.lastCall, from, to, type};
     city.calls.push_back(call);
     Player& leader = leaderOf(game, to);
-    if (!leader.isResident()) return leader.send(SC_ATTACK_CITY_ADD_INVITE{invitationOf(game, call)});
-    letResidentAnswer(game, call.id, leader);
+    if (!leader.isBot()) return leader.send(SC_ATTACK_CITY_ADD_INVITE{invitationOf(game, call)});
+    letBotAnswer(game, call.id, leader);
 }
 
-static void onCSAttackCityAssist(Player& player, const CS_ATTACK_CITY_ASSIST& wish) {
+static void onCSAttackCityAssist(Player& player, const CS_ATTACK_CITY_ASSIST& request) {
     City& city = cityOf(player.game);
-    bool isKind = wish.type == INVITE_DEFEND || wish.type == INVITE_ATTACK;
-    if (!isKind || !isSiegeMaster(player, wish.type == INVITE_DEFEND ? HOLD : ATTACK))
+    bool isKind = request.type == INVITE_DEFEND || request.type == INVITE_ATTACK;
+    if (!isKind || !isSiegeMaster(player, request.type == INVITE_DEFEND ? HOLD : ATTACK))
         return refuseSiege(player, textNotNow);
-    bool mayAsk = hasRoom(city, wish.type) && city.attacker != GuildId::None && !siegeEnd(player.game);
-    auto isAsked = [&](const SiegeCall& call) { return call.from == player.data.guildId && call.to == wish.id; };
-    if (!mayAsk || !findGuild(player.game, wish.id) || std::ranges::any_of(city.calls, isAsked))
+    bool mayAsk = hasRoom(city, request.type) && city.attacker != GuildId::None && !siegeEnd(player.game);
+    auto isAsked = [&](const SiegeCall& call) { return call.from == player.data.guildId && call.to == request.id; };
+    if (!mayAsk || !findGuild(player.game, request.id) || std::ranges::any_of(city.calls, isAsked))
         return refuseSiege(player, textNotNow);
-    if (city.sideOf(wish.id) != NO_SIDE) return refuseSiege(player, textHasSide);
-    player.send(SC_ATTACK_CITY_ASSIST{SUCCESS, wish.id, wish.type});
-    callForHelp(player.game, player.data.guildId, wish.id, wish.type);
+    if (city.sideOf(request.id) != NO_SIDE) return refuseSiege(player, textHasSide);
+    player.send(SC_ATTACK_CITY_ASSIST{SUCCESS, request.id, request.type});
+    callForHelp(player.game, player.data.guildId, request.id, request.type);
 }
 
-static void onCSAttackCityCancelAssist(Player& player, const CS_ATTACK_CITY_CANCEL_ASSIST& wish) {
+static void onCSAttackCityCancelAssist(Player& player, const CS_ATTACK_CITY_CANCEL_ASSIST& request) {
     const std::vector<SiegeCall>& calls = cityOf(player.game).calls;
     auto call = std::ranges::find_if(calls, [&](const SiegeCall& one) {
-        return one.from == player.data.guildId && one.to == wish.id && one.type == wish.type;
+        return one.from == player.data.guildId && one.to == request.id && one.type == request.type;
     });
     if (player.data.guildPosition != GUILD_POSITION_MAST || call == calls.end()) return refuseSiege(player, textNotNow);
     withdraw(player.game, call->id);
-    player.send(SC_ATTACK_CITY_CANCEL_ASSIST{SUCCESS, wish.id, wish.type});
+    player.send(SC_ATTACK_CITY_CANCEL_ASSIST{SUCCESS, request.id, request.type});
 }
 
-static void onCSAttackCityAssistList(Player& player, const CS_ATTACK_CITY_ASSIST_LIST& wish) {
+static void onCSAttackCityAssistList(Player& player, const CS_ATTACK_CITY_ASSIST_LIST& request) {
     const City& city = cityOf(player.game);
     SC_ATTACK_CITY_ASSIST_LIST list;
     for (Guild* guild : guildsByRank(player.game)) {
         if (Side side = city.sideOf(guild->id); side != NO_SIDE) list.list.push_back({guild->id, side});
     }
     for (const SiegeCall& call : city.calls) {
-        if (call.from == player.data.guildId && call.type == wish.type) list.list.push_back({call.to, IN_APPLY});
+        if (call.from == player.data.guildId && call.type == request.type) list.list.push_back({call.to, IN_APPLY});
     }
     player.send(list);
 }
@@ -377,10 +377,10 @@ static void onCSAttackCityInviteList(Player& player, const CS_ATTACK_CITY_INVITE
     player.send(list);
 }
 
-static void onCSAttackCityOperateInvite(Player& player, const CS_ATTACK_CITY_OPERATE_INVITE& wish) {
-    bool isAnswer = wish.answer == AGREE || wish.answer == REFUSE;
+static void onCSAttackCityOperateInvite(Player& player, const CS_ATTACK_CITY_OPERATE_INVITE& request) {
+    bool isAnswer = request.answer == AGREE || request.answer == REFUSE;
     if (player.data.guildPosition != GUILD_POSITION_MAST || !isAnswer) return refuseSiege(player, textNotNow);
-    answerCall(player, wish.id, wish.answer);
+    answerCall(player, request.id, request.answer);
 }
 
 // ---- commands
@@ -417,11 +417,11 @@ static const Feature attackCity("attackCity", [](Game& game) {
     game.on(onCSAttackCityOperateInvite);
     game.onClock(60, followPosts);
     game.onEnter(mailOwedAward);
-    game.onEnter(letResidentsAnswer);
+    game.onEnter(letBotsAnswer);
     game.onNewDay(mailOwedAward);
     game.onNewDay(tellIfPaid);
-    game.word("siege invite", letOneInvite);
-    game.word("siege hold", letHisGuildHold);
+    game.addCommand("siege invite", letOneInvite);
+    game.addCommand("siege hold", letHisGuildHold);
     addSiegeBattle(game);
 });
 

@@ -121,10 +121,10 @@ TEST(Siege, OneBlowDoesntTakeTheLastFifthOfALife) {
     TestHud game(60);
     ASSERT_TRUE(entersAsItBegins(game));
     std::vector<server::Actor*> actors = game.player.where().place->actors();
-    server::Actor* resident =
+    server::Actor* bot =
         *std::ranges::find_if(actors, [&](server::Actor* one) { return one->player() && one != &game.player; });
     game.player.set(UPDATE_HP, game.player.data.maxHp / 5);
-    server::hurt(game.player, *resident, game.player.data.hp + 1);
+    server::hurt(game.player, *bot, game.player.data.hp + 1);
     EXPECT_FALSE(game.player.isDead());
 }
 
@@ -229,7 +229,7 @@ TEST(Siege, AMasterAppliesIsHelpedAppointsAndIsPaidForTheCity) {
     EXPECT_EQ(AttackCity::getHoldGuildName(), "问剑山庄");
     uiManager().closeUI(Screen::AttackCityAccountUI);
 
-    server::Player& mate = *server::freeResidents(game.player).back();
+    server::Player& mate = *server::freeBots(game.player).back();
     server::leaveGuild(mate);
     server::enterGuild(mate, *server::guildOf(game.player));
     game.run(0.5);
@@ -504,7 +504,7 @@ TEST(Siege, WhoLeavesEarlyNeitherLosesTheCityForHisGuildNorFindsItsTowersWholeAg
     std::vector<server::Monster*> towers = game.player.play()->alive();
     for (std::size_t i = 0; i < 5; ++i) {
         towers[i]->data.hp = 1;
-        server::hurt(*towers[i], *server::freeResidents(game.player).front(), 1);
+        server::hurt(*towers[i], *server::freeBots(game.player).front(), 1);
     }
     game.run(60);
     AttackCity::exitAttackCity();

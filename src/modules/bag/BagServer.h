@@ -16,7 +16,8 @@ const BagUnit* findUnit(Player&, BagType, std::int64_t itemId);
 const BagUnit* unitAt(Player&, BagType, int pos);
 // At its position, in place of what lay there. Without an itemId it is a new one.
 void setUnit(Player&, BagType, BagUnit unit, BagSource source = BagSource::OTHER);
-void setUnits(Player&, BagType, std::vector<BagUnit> units);  // all of it anew, for onGrow: it refreshes nothing
+void setUnits(Player&, BagType,
+              std::vector<BagUnit> units);  // all of it anew, for onStartAtLevel: it refreshes nothing
 
 // ---- the main bag. What has expired doesn't count, and isn't taken.
 std::int64_t countItem(Player&, int itemTId);

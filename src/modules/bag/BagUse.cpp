@@ -52,8 +52,9 @@ void Bag::showChangeCampTip(std::int64_t itemId) {
     const PlayerData& own = master().attributes();
     if (own.unionId != UNION_JUSTICE && own.unionId != UNION_EVIL) return say(textNoFaction);
     if (own.guildId != GuildId::None) return say(textLeaveGuildFirst);
-    showTips(windowInFront,
-             {.text = lang(textChangeTo, lang(own.unionId == UNION_JUSTICE ? textEvil : textJustice)), .given = [] {
+    showTips(
+        windowInFront,
+        {.text = lang(textChangeTo, lang(own.unionId == UNION_JUSTICE ? textEvil : textJustice)), .validWhile = [] {
         return std::pair(master().attributes().unionId, master().attributes().guildId);
     }, .title = lang(textTitle), .confirm = [itemId] { network().sendMsg(CS_USE_BY_ID{itemId, 1}); }});
 }
@@ -86,7 +87,7 @@ bool Bag::checkCanSkip(const BagUnit& unit) {
     return gate.ask();
 }
 
-static Given isThere(std::int64_t itemId) {
+static ValidWhile isThere(std::int64_t itemId) {
     return [itemId] { return Bag::getBagUnitByItemId(itemId) != nullptr; };
 }
 
@@ -105,7 +106,7 @@ void Bag::useItem(const BagUnit& unit, std::int64_t usableCount) {
     } else if (item.needqurey == 1) {
         int ownQuestion = directStepUpQuestion(item.id);
         showTips(windowInFront, {.text = ownQuestion ? lang(ownQuestion) : richLang(textReallyUse, item.name),
-                                 .given = isThere(unit.itemId),
+                                 .validWhile = isThere(unit.itemId),
                                  .title = lang(textReallyUseTitle),
                                  .key = "UseItemQurey",
                                  .confirm = useOne,
@@ -129,7 +130,7 @@ void Bag::discardItemById(std::int64_t itemId, Call<void()> onSent) {
         onSent();
     };
     showTips(windowInFront, {.text = richLang(textReallyDiscard, Item::colorName(item.id, item.name), unit->cnt),
-                             .given = isThere(itemId),
+                             .validWhile = isThere(itemId),
                              .title = lang(textDiscard),
                              .confirm = discard,
                              .yes = lang(textConfirm),

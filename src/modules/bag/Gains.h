@@ -8,7 +8,7 @@ namespace Bag {
 void useWhatIsLeft();
 
 // What has come while the connection was lost: for who had asked for something whose answer was lost with it.
-// His foes' drops are no news by now.
+// His enemies' drops are no news by now.
 void tellOfMissed(const Event::BagRefresh& missed);
 
 // Without the costumes of gifts, each of which is offered for use instead.

@@ -93,17 +93,17 @@ EquipDetail detailOf(const BagUnit& unit) {
     return detail;
 }
 
-static void onCSEquipDetailTid(Player& player, const CS_EQUIP_DETAIL_TID& wish) {
-    if (!conf::item_data().find(wish.itemTId)) return;
-    EquipDetail detail = detailOf({.itemId = wish.itemId,
-                                   .itemTId = wish.itemTId,
-                                   .strength = wish.strength,
-                                   .step = wish.step,
-                                   .stone = wish.stone,
-                                   .refine = wish.refine,
-                                   .refinement_lv = wish.refinement_lv});
-    detail.bagType = wish.bagType;
-    detail.lv = wish.lv;
+static void onCSEquipDetailTid(Player& player, const CS_EQUIP_DETAIL_TID& request) {
+    if (!conf::item_data().find(request.itemTId)) return;
+    EquipDetail detail = detailOf({.itemId = request.itemId,
+                                   .itemTId = request.itemTId,
+                                   .strength = request.strength,
+                                   .step = request.step,
+                                   .stone = request.stone,
+                                   .refine = request.refine,
+                                   .refinement_lv = request.refinement_lv});
+    detail.bagType = request.bagType;
+    detail.lv = request.lv;
     player.send(SC_EQUIP_DETAIL{detail});
 }
 
@@ -121,10 +121,10 @@ static std::vector<RuneAttribute> rollRune(Dice& dice, const ItemRow& item) {
     const std::pair<int, int> highest[] = {
         {ATK, 60}, {growthAttribute(line, ATTACK_PROB), 800}, {MHP, 600}, {growthAttribute(line, HP_PROB), 800}};
     std::vector<RuneAttribute> attributes;
-    for (auto [key, most] : highest) {
+    for (auto [key, max] : highest) {
         if (std::ssize(attributes) >= std::max(1, item.defaultcolor - 1)) break;
         int tenths = dice.between(4, 10);
-        attributes.push_back({key, most * tenths / 10, most, tenths >= 8});
+        attributes.push_back({key, max * tenths / 10, max, tenths >= 8});
     }
     return attributes;
 }
@@ -161,26 +161,26 @@ bool wearFromBag(Player& player, std::int64_t itemId) {
     return true;
 }
 
-static void onCSBagDrag(Player& player, const CS_BAG_DRAG& wish) {
-    const BagUnit* piece = wish.fromBag == BagType::BAG ? unitAt(player, BagType::BAG, wish.fromPos) : nullptr;
+static void onCSBagDrag(Player& player, const CS_BAG_DRAG& request) {
+    const BagUnit* piece = request.fromBag == BagType::BAG ? unitAt(player, BagType::BAG, request.fromPos) : nullptr;
     const ItemRow* item = piece ? conf::item_data().find(piece->itemTId) : nullptr;
-    bool fits = item && ItemType2BagType(item->type) == wish.toBag && item->subtype == wish.toPos;
-    if (fits && wearFromBag(player, piece->itemId)) player.send(SC_BAG_DRAG_SUCCESS{1, wish.toBag, wish.toPos});
+    bool fits = item && ItemType2BagType(item->type) == request.toBag && item->subtype == request.toPos;
+    if (fits && wearFromBag(player, piece->itemId)) player.send(SC_BAG_DRAG_SUCCESS{1, request.toBag, request.toPos});
     else player.send(SC_ITEM_ERROR{textStepTooLow, {packetType<CS_BAG_DRAG>().id}});
 }
 
 // ---- refining a line's piece with others of its kind
 
-static void onCSGrowthEquipRefine(Player& player, const CS_GROWTH_EQUIP_REFINE& wish) {
+static void onCSGrowthEquipRefine(Player& player, const CS_GROWTH_EQUIP_REFINE& request) {
     auto refuse = [&](int text) { player.send(SC_GROWTH_EQUIP_REFINE{.code = text}); };
-    bool isOfLine = wish.bagType >= BagType::EXTKUNG_EQUIP && wish.bagType <= BagType::PET_CAT_EQUIP;
-    const BagUnit* worn = isOfLine ? findUnit(player, wish.bagType, wish.itemId) : nullptr;
-    if (!worn || wish.materials.empty()) return refuse(textTooFewThings);
+    bool isOfLine = request.bagType >= BagType::EXTKUNG_EQUIP && request.bagType <= BagType::PET_CAT_EQUIP;
+    const BagUnit* worn = isOfLine ? findUnit(player, request.bagType, request.itemId) : nullptr;
+    if (!worn || request.materials.empty()) return refuse(textTooFewThings);
     BagUnit piece = *worn;
     auto nextLevel = [&] { return Item::getEquipRefinementAttr(piece.step, piece.refinement_lv + 1); };
     if (!nextLevel()) return refuse(textFullyRefined);
 
-    std::set<std::int64_t> fed(wish.materials.begin(), wish.materials.end());
+    std::set<std::int64_t> fed(request.materials.begin(), request.materials.end());
     for (std::int64_t itemId : fed) {
         const BagUnit* material = findUnit(player, BagType::BAG, itemId);
         if (!material || material->itemTId != piece.itemTId) return refuse(textTooFewThings);
@@ -191,8 +191,8 @@ static void onCSGrowthEquipRefine(Player& player, const CS_GROWTH_EQUIP_REFINE& 
         ++piece.refinement_lv;
     }
     for (std::int64_t itemId : fed) takeUnit(player, itemId);
-    setUnit(player, wish.bagType, piece);
-    player.send(SC_GROWTH_EQUIP_REFINE{0, *findUnit(player, wish.bagType, wish.itemId)});
+    setUnit(player, request.bagType, piece);
+    player.send(SC_GROWTH_EQUIP_REFINE{0, *findUnit(player, request.bagType, request.itemId)});
 }
 
 static const Feature equipment("equipment", [](Game& game) {

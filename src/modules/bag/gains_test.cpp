@@ -1,6 +1,6 @@
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
-#include "core/base/Wish.h"
+#include "core/base/UserAction.h"
 #include "core/ui/Messages.h"
 #include "core/ui/PopUps.h"
 #include "modules/bag/BagFixture.h"
@@ -352,7 +352,7 @@ TEST(ItemPopups, HowAnAwardClosesDecidesWhetherItFlies) {
         award.units = {{stone, 2}, {card}, {stone, 3}};
         award.flyToBag = true;
         award.closeCallback = [&] { ++closed; };
-        Wish::Acting(false), uiManager().openUI(Screen::ItemAwardUI, award);
+        UserAction::Acting(false), uiManager().openUI(Screen::ItemAwardUI, award);
         EXPECT_EQ(game.cellOf("ItemAwardUI", stone).shown().cnt, 5);
         game.hand.tap(one.tap);
         EXPECT_EQ(closed, one.closes);

@@ -105,13 +105,13 @@ TEST_F(BagModel, TheUseCheckSaysHowManyOrWhyNot) {
         {{.itemTId = 1110001}, 9, 3, 0},      // ten points of evil each
         {{.itemTId = 1290036, .expTime = now - 1}, 1, 0, 133105},
     };
-    constexpr int leastLevel = 59;  // of the only one that asks for more than he has
+    constexpr int minLevel = 59;  // of the only one that asks for more than he has
     for (const auto& one : cases) {
         SCOPED_TRACE(one.unit.itemTId);
         std::vector<std::string> before = game.said();
         Bag::Usable usable = Bag::checkItemCanUse(one.unit, one.wanted);
         EXPECT_EQ(usable ? usable.count : 0, one.allowed);
-        if (one.refusal) EXPECT_EQ(game.said().back(), lang(one.refusal, leastLevel));
+        if (one.refusal) EXPECT_EQ(game.said().back(), lang(one.refusal, minLevel));
         else EXPECT_EQ(game.said(), before);
     }
 }

@@ -79,9 +79,9 @@ public:
 
     // Tops up piles of its kind, then takes empty places. Gives back how many found no room.
     std::int64_t put(const BagUnit& thing) {
-        std::int64_t left = thing.cnt, most = std::max(1, conf::item_data().at(thing.itemTId).maxnum);
+        std::int64_t left = thing.cnt, max = std::max(1, conf::item_data().at(thing.itemTId).maxnum);
         auto topUp = [&](BagUnit& pile) {
-            std::int64_t more = std::min(left, most - pile.cnt);
+            std::int64_t more = std::min(left, max - pile.cnt);
             if (more <= 0) return;
             pile.cnt += more;
             left -= more;
@@ -235,13 +235,13 @@ bool takeUnit(Player& player, std::int64_t itemId, std::int64_t count) {
 }
 
 // What has expired may go even where others of its kind may not.
-static void onCSBagDelete(Player& player, const CS_BAG_DELETE& wish) {
-    const BagUnit* pile = wish.bagType == BagType::BAG ? findUnit(player, BagType::BAG, wish.itemId) : nullptr;
-    if (!pile) return player.send(SC_BAG_DEL_SUCCESS{0, wish.itemId});
+static void onCSBagDelete(Player& player, const CS_BAG_DELETE& request) {
+    const BagUnit* pile = request.bagType == BagType::BAG ? findUnit(player, BagType::BAG, request.itemId) : nullptr;
+    if (!pile) return player.send(SC_BAG_DEL_SUCCESS{0, request.itemId});
     bool hasExpired = pile->expTime > 0 && pile->expTime < player.game.now();
     if (!hasExpired && conf::item_data().at(pile->itemTId).destroyable == 0) return player.sayError(textCannotDiscard);
-    player.send(SC_BAG_DEL_SUCCESS{1, wish.itemId});
-    takeUnit(player, wish.itemId, pile->cnt);
+    player.send(SC_BAG_DEL_SUCCESS{1, request.itemId});
+    takeUnit(player, request.itemId, pile->cnt);
 }
 
 // ---- whole containers
@@ -292,7 +292,7 @@ static void giveByWord(Player& player, const Words& words) {
 }
 
 // Some things of each tab that no other feature counts on.
-static void growBag(Player& player, int level) {
+static void prepareBag(Player& player, int level) {
     constexpr int fromLevel = 10;
     if (level < fromLevel) return;
     const Awards things{{9010101},     {19010001},   {19010003, 2},        {5020001, 3},
@@ -303,8 +303,8 @@ static void growBag(Player& player, int level) {
 static const Feature bag("bag", [](Game& game) {
     game.onEnter(tellContainers);
     game.on(onCSBagDelete);
-    game.onGrow(growBag);
-    game.word("give", giveByWord);
+    game.onStartAtLevel(prepareBag);
+    game.addCommand("give", giveByWord);
 });
 
 }

@@ -119,7 +119,7 @@ static const Feature battleScene("battleScene", [](Client& client) {
     screens.add<BattleUI>(Screen::BattleUI, overWorld);
     screens.add<WarSkillUI>(Screen::WarSkillUI, overWorld, BattleDefine::MAP_TYPE_CROSS_MUL_PVP);
     screens.add<BuffUI>(Screen::BuffUI, {});
-    screens.add<StrongerGuideUI>(Screen::StrongerGuideUI, {.foreground = Foreground::show}, {});
+    screens.add<StrongerGuideUI>(Screen::StrongerGuideUI, {.foreground = Foreground::presentation}, {});
     screens.add<RightupClassifyActivityUI>(Screen::RightupClassifyActivityUI,
                                            {.foreground = Foreground::world, .isPlayAudio = false}, BtnGroup::ACTIVITY,
                                            {1060, 540});

@@ -81,7 +81,7 @@ TEST(AfterLoss, WhatHeHasBoughtIsToldThoughTheAnswerWasLost) {
     TestWorld game(60);
     game.logIn();
     game.player.set(UPDATE_GOLD, 5000);
-    server::Player& seller = *game.server.residents().front();
+    server::Player& seller = *game.server.bots().front();
     ASSERT_TRUE(server::giveUnit(seller, {.itemTId = jade, .cnt = 1, .isBind = ITEM_NO_BING_KEY}, BagSource::OTHER));
     for (const BagUnit& unit : server::unitsOf(seller, BagType::BAG)) {
         if (unit.itemTId == jade && unit.isBind == ITEM_NO_BING_KEY) seller.ask(CS_SALE_ADDNEW{unit.itemId, 1, 10});

@@ -32,7 +32,7 @@ void BossHallInterface::openBossHallUI(SYSFUNCDEFINE page) {
     else uiManager().openUI(Screen::BossHallUI, pageName);
 }
 
-bool BossHallInterface::checkBossRedDot() { return WorldBoss::getBoxesADay() > WorldBoss::getBossNum(); }
+bool BossHallInterface::checkBossRedDot() { return WorldBoss::getBoxesPerDay() > WorldBoss::getBossNum(); }
 bool BossHallInterface::checkWorldBossRedDot() { return !WorldBoss::isAllBossKilled(); }
 
 bool BossHallInterface::getBossHallRedState() {

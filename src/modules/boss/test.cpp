@@ -51,7 +51,7 @@ struct Bosses : testing::Test {
         game.run(2);
         return isThere;
     }
-    void strike(int percent) {
+    void attack(int percent) {
         server::Monster& boss = *game.player.play()->alive().at(0);
         server::hurt(boss, game.player, boss.data.maxHp * percent / 100);
         game.run(2.1);
@@ -80,7 +80,7 @@ TEST_F(Bosses, AWorldBossIsFoughtBesideRivals) {
     EXPECT_FALSE(questsShow());
 
     std::string panel = "WorldBossDamageRankUI/panel/";
-    strike(55);
+    attack(55);
     EXPECT_EQ(game.text(row(panel + "ranklist", 1) + "txtname"), game.player.data.playerName);
     EXPECT_TRUE(game.hand.find(panel + "shield").isShown());
     game.hand.tap("WorldBossDiceUI/ui/btnShake");
@@ -93,7 +93,7 @@ TEST_F(Bosses, AWorldBossIsFoughtBesideRivals) {
     EXPECT_FALSE(game.player.isDead());
 
     std::int64_t fragments = Bag::getCntByItemTId(28010001);
-    strike(200);
+    attack(200);
     EXPECT_EQ(Bag::getCntByItemTId(28010001), fragments + 4);  // twice two, as the first
     ASSERT_TRUE(opens(Screen::WorldBossREUI));
     game.run(0.5);
@@ -117,7 +117,7 @@ TEST_F(Bosses, WhoLayDeadWhenTheDiceBeganIsToldHowLongTheyStillLast) {
     ASSERT_TRUE(arrives(7001));
     game.server.command("die");
     ASSERT_TRUE(opens(Screen::WorldBossTipsUI));
-    strike(55);
+    attack(55);
     ASSERT_TRUE(opens(Screen::WorldBossDiceUI));
     EXPECT_LT(std::stoi(game.text("WorldBossDiceUI/ui/txtTime")), 13);
 }
@@ -159,7 +159,7 @@ TEST_F(Bosses, AFollowedEliteBossTellsOfItsReturnAndBoxesAreCounted) {
     game.run(1.2);
     EXPECT_TRUE(MapTypeUtil::isInUnionBoss());
     for (int kills = 1; kills <= 4; ++kills) {
-        strike(100);
+        attack(100);
         EXPECT_EQ(WorldBoss::getBossNum(), std::min(kills, 3));
         game.server.command("skip 90");
         game.run(1.1);
@@ -206,7 +206,7 @@ TEST_F(Bosses, TheWayToACrossServerBossAndBack) {
     game.hand.tap(row(list, 1) + "go");
     ASSERT_TRUE(arrives(7101));
     EXPECT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 3));
-    strike(100);
+    attack(100);
     EXPECT_TRUE(game.hand.find("CrossServerBossTraceUI/panel/sprKill").isShown());
     ASSERT_TRUE(opens(Screen::WorldBossREUI));
     uiManager().closeUI(Screen::WorldBossREUI);
@@ -258,7 +258,7 @@ TEST_F(Bosses, OneWhoseHoursEndInTheFightHasNoLifeToShow) {
     game.run(1.1);
     game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});
     ASSERT_TRUE(arrives(7001));
-    strike(20);
+    attack(20);
     EXPECT_THAT(game.text("WorldBossDamageRankUI/panel/txtdamage"), testing::HasSubstr("%"));
     game.server.command("activity end");
     game.run(2.1);
@@ -269,7 +269,7 @@ TEST_F(Bosses, WhoLeavesABeatenBossAtOnceStillGetsItsRedPacket) {
     ASSERT_TRUE(reachesTheirMap());
     game.hand.tap(row("CrossServerBossListUI/panel/tbList", 1) + "go");
     ASSERT_TRUE(arrives(7101));
-    strike(100);
+    attack(100);
     game.hand.tap("CrossServerBossTraceUI/close");
     ASSERT_TRUE(arrives(7105));
     EXPECT_TRUE(opens(Screen::WorldBossREUI));
@@ -281,7 +281,7 @@ TEST_F(Bosses, WhoIsCutOffAsItsRedPacketComesFindsItWhenHeIsBack) {
     game.run(1.1);
     game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});
     ASSERT_TRUE(arrives(7001));
-    strike(100);
+    attack(100);
     ASSERT_TRUE(game.comesBackAfter(6));
     game.run(1);
     ChatInterface::openFirstRedPacket();
@@ -338,7 +338,7 @@ TEST_F(Bosses, WhoLosesTheConnectionDuringTheDiceMayStillThrow) {
     game.run(1);
     game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});
     ASSERT_TRUE(arrives(7001));
-    strike(55);
+    attack(55);
     uiManager().closeUI(Screen::WorldBossDiceUI);
     game.server.dropAll();
     ASSERT_TRUE(game.until([&] { return !game.player.session; }));
@@ -350,7 +350,7 @@ TEST_F(Bosses, TheFightGoesOnAfterALostConnection) {
     game.logIn();
     game.player.ask(CS_WORLD_BOSS_ENTER{oldApe});
     ASSERT_TRUE(arrives(7011));
-    strike(30);
+    attack(30);
     game.server.dropAll();
     game.run(8);
     EXPECT_EQ(master().getCurMapId(), 7011);
@@ -376,7 +376,7 @@ TEST_F(Bosses, OneThatIsLeftStandsAsItWasAndItsDiceFallOnce) {
     ASSERT_TRUE(arrives(7001));
     const PlayerData& again = game.player.play()->alive().at(0)->data;
     EXPECT_LT(again.hp, again.maxHp / 2);
-    strike(30);
+    attack(30);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::WorldBossDiceUI));
     game.player.ask(CS_WORLD_BOSS_LEAVE{});
     game.run(3);

@@ -136,12 +136,13 @@ static const Feature camp("camp", [](Client& client) {
     client.network.ignore("SC_TRI_GROUP_TOP");
     client.hear(onBagAddUnit);
     UIManager& screens = client.uiManager;
-    screens.add<CampJoinUI>(Screen::CampJoinUI,
-                            {.foreground = Foreground::show, .isFullScreen = true, .canNotCloseByKeyEsc = true});
+    screens.add<CampJoinUI>(
+        Screen::CampJoinUI,
+        {.foreground = Foreground::presentation, .isFullScreen = true, .canNotCloseByKeyEsc = true});
     screens.add<CampWindowUI>(Screen::CampWindowUI, {.layout = WindowUI::layout});
     screens.add<CampFightUI>(Screen::CampFightUI, Battlefields::panel);
     screens.add<CampRankUI>(Screen::CampRankUI, {}, exampleChart());
-    screens.add<CampResultUI>(Screen::CampResultUI, {.foreground = Foreground::show},
+    screens.add<CampResultUI>(Screen::CampResultUI, {.foreground = Foreground::presentation},
                               {CAMP_WON, 2, 9, 180, 200, {{"云中客"}, {"青衣剑"}, {"流云山庄少庄主"}}});
     popUps().add(Screen::CampResultUI, Turn::award);  // titles that he has won meanwhile wait for it
     battlefields().add({.map = BattleDefine::MAP_TYPE_CROSS_MUL_PVP,

@@ -18,11 +18,11 @@ namespace server {
 using CampDefine::CAMP_BOSS_ID, CampDefine::CAMP_MO, CampDefine::CAMP_ZHENG;
 
 constexpr int campMap = 700, campSeconds = 240, fightersInAll = 12;
-constexpr int guardOfZheng = 2411401, guardOfMo = 2411402, guardsASide = 4, secondsToNextGuard = 20;
+constexpr int guardOfZheng = 2411401, guardOfMo = 2411402, guardsPerSide = 4, secondsToNextGuard = 20;
 constexpr int secondsToBoss = 60, secondsToNextBoss = 75;
-constexpr int hurtOfPlayers = 4;  // the part of a blow that reaches them
+constexpr int hurtOfPlayers = 4;  // the part of a hit that reaches them
 constexpr int pointsOfPlayer = 20, pointsOfGuard = 8, pointsOfBoss = 80, pointsOfHelp = 30;
-constexpr int featsOfVictory = 100, featsOfDefeat = 50, pointsAFeat = 2;
+constexpr int featsOfVictory = 100, featsOfDefeat = 50, pointsPerFeat = 2;
 
 struct CampPay {
     std::int64_t points = 0;  // paid as he leaves the battle, or as he enters the game if that has ended in its midst
@@ -32,7 +32,7 @@ struct CampPay {
 };
 
 static int payForPoints(Player& one) {
-    int feats = one.isResident() ? 0 : int(std::exchange(one.get<CampPay>().points, 0)) / pointsAFeat;
+    int feats = one.isBot() ? 0 : int(std::exchange(one.get<CampPay>().points, 0)) / pointsPerFeat;
     if (feats > 0) one.add(UPDATE_FEATS, feats);
     return feats;
 }
@@ -46,7 +46,7 @@ struct CampBattle : Battle {
         if (isNew) member->second.group = groupFor(player);
         if (isNew && payOf(player).score > 0) scores_.add(player, payOf(player).score);
         player.set(UPDATE_ATTRIB_CAMP, member->second.group);
-        if (!player.isResident()) expect(player);
+        if (!player.isBot()) expect(player);
         travel(player, reliveAt(player));
         did(player, {Did::join, ACTIVITY_ID::CAMP});
         player.head(spot(campMap, "boss"));
@@ -104,7 +104,7 @@ struct CampBattle : Battle {
     void onDecided() override {  // for his group he is paid only if he stays until then
         for (Player* one : players()) {
             int& feats = members_[one].featsForGroup;
-            feats = !takePlace(*one) ? 0 : isAhead(*one) ? featsOfVictory : featsOfDefeat;
+            feats = !claimRankAward(*one) ? 0 : isAhead(*one) ? featsOfVictory : featsOfDefeat;
             one->add(UPDATE_FEATS, feats);
             if (isAhead(*one)) did(*one, {Did::win, ACTIVITY_ID::CAMP});
         }
@@ -132,7 +132,7 @@ private:
     void meet(Player& first) {
         level_ = int(first.data.level);
         for (int guard : {guardOfZheng, guardOfMo}) {
-            for (int i = 0; i < guardsASide; ++i) postGuard(guard);
+            for (int i = 0; i < guardsPerSide; ++i) postGuard(guard);
         }
         awaitBoss(secondsToBoss);
     }

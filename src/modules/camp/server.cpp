@@ -20,22 +20,22 @@ static int factionOf(Player& player, CampChoice choice) {
     return player.game.dice.between(UNION_JUSTIC, UNION_EVIL);
 }
 
-static void onCSSelectCamp(Player& player, const CS_SELECT_CAMP& wish) {
-    bool isChoice = wish.choice >= CampChoice::justice && wish.choice <= CampChoice::random;
+static void onCSSelectCamp(Player& player, const CS_SELECT_CAMP& request) {
+    bool isChoice = request.choice >= CampChoice::justice && request.choice <= CampChoice::random;
     if (!isChoice || player.data.unionId != 0 || !isOpen(player, CAMP_JOIN))
         return player.send(SC_SELECT_CAMP{.result = texts::cannotGoFromHere});
-    player.set(UPDATE_ATTRIB_UNION, factionOf(player, wish.choice));
+    player.set(UPDATE_ATTRIB_UNION, factionOf(player, request.choice));
     grant(player, {{BINDGOLD_CARD_TID, boundGoldForJoining}}, BagSource::CAMP_JOIN_AWARD);
     player.send(SC_SELECT_CAMP{0, int(player.data.unionId)});
 }
 
-static void growFaction(Player& player, int level) {
+static void prepareFaction(Player& player, int level) {
     if (level > levelOfChoice) player.set(UPDATE_ATTRIB_UNION, std::int64_t(player.id) % 2 ? UNION_JUSTIC : UNION_EVIL);
 }
 
 static const Feature camp("camp", [](Game& game) {
     game.on(onCSSelectCamp);
-    game.onGrow(growFaction);
+    game.onStartAtLevel(prepareFaction);
     addCampBattle(game);
 });
 

@@ -103,7 +103,7 @@ static void tellCarnival(Player& player) {
 }
 
 static void onDeed(Player& player, const Deed& deed) {
-    if (deed.what != Did::spend && deed.what != Did::gain && !player.isResident()) tellChanges(player);
+    if (deed.what != Did::spend && deed.what != Did::gain && !player.isBot()) tellChanges(player);
 }
 
 static void onCSOpenSevenDayAwards(Player& player, const CS_OPEN_SEVEN_DAY_AWARDS& claim) {

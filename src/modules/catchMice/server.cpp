@@ -14,7 +14,7 @@ namespace server {
 
 constexpr int mouse = 3310601, miceBox = 3310602;
 constexpr int coin = BINDGOLD_CARD_TID, prize = 19010050, paidHits = 30, paidCatches = 5;
-constexpr int miceAHaunt = 4, secondsBetweenWaves = 60, secondsAScurry = 4, secondsAResident = 10;
+constexpr int micePerHaunt = 4, secondsBetweenWaves = 60, secondsPerScurry = 4, secondsPerBot = 10;
 constexpr float scurry = 260;
 // Outside the safe square, and one of them in sight of who arrives there.
 constexpr Vec2 haunts[] = {{620, 1330}, {2980, 1330}, {1540, 970}, {1560, 1960}};
@@ -54,12 +54,12 @@ struct MiceHunt : TownPlay {
         TownPlay::onBegin();
         comeIn();
         every(secondsBetweenWaves, [this] { comeIn(); });
-        every(secondsAScurry, [this] {
+        every(secondsPerScurry, [this] {
             for (Monster* one : alive(mouse)) {
                 one->head({one->where().place, one->where().place->freePointNear(one->where().at, scurry)});
             }
         });
-        every(secondsAResident, [this] {
+        every(secondsPerBot, [this] {
             std::vector<Monster*> left = alive(mouse);
             if (!left.empty()) inviteTo(game.dice.pick(left)->where());
         });
@@ -67,16 +67,16 @@ struct MiceHunt : TownPlay {
 
     void comeIn() {
         for (Vec2 haunt : haunts) {
-            int missing = miceAHaunt * int(std::size(haunts)) - int(alive(mouse).size());
-            if (missing > 0) spawn(mouse, inTown(haunt), std::min(missing, miceAHaunt));
+            int missing = micePerHaunt * int(std::size(haunts)) - int(alive(mouse).size());
+            if (missing > 0) spawn(mouse, inTown(haunt), std::min(missing, micePerHaunt));
         }
         nextWave = game.now() + secondsBetweenWaves;
-        for (Player* player : townsfolk()) tell(*player);
+        for (Player* player : townVisitors()) tell(*player);
     }
 
     void onHurt(Actor& victim, Actor& by, std::int64_t&) override {
         Player* player = by.player();
-        if (!player || player->isResident()) return;
+        if (!player || player->isBot()) return;
         if (victim.monster()->tid == miceBox) {
             CaughtMice& own = caught(*player);
             own.unopened = std::max(0, own.unopened - 1);
@@ -94,7 +94,7 @@ struct MiceHunt : TownPlay {
     void onKill(Actor& dead, Actor&) override {
         if (dead.monster()->tid != mouse) return;
         for (Player* player : dead.monster()->hurtBy.ranked()) {
-            if (player->isResident() || caught(*player).catches >= paidCatches) continue;
+            if (player->isBot() || caught(*player).catches >= paidCatches) continue;
             ++caught(*player).unopened;
             player->send(SC_MOUSE_UPDATE{{{MOUSE_DIE_COUNT, ++caught(*player).catches}}});
             spawn(miceBox, dead.where());

@@ -47,16 +47,16 @@ TEST(CatchMice, BoxesThatHeLeavesLyingComeByMailOnceTheyAreGone) {
         game.player.setLevel(60);
         game.server.command("activity 450");
         game.goTo(103, {620, 1330});
-        auto strike = [&game](int tid, int count) {
+        auto attack = [&game](int tid, int count) {
             for (server::Actor* one : game.player.where().place->actors()) {
                 if (one->monster() && one->monster()->tid == tid && count-- > 0)
                     server::hurt(*one, game.player, one->data.hp);
             }
             game.run(1);
         };
-        strike(mouse, 5);
+        attack(mouse, 5);
         ASSERT_EQ(moduleInfo<CatchMiceInfo>().numbers.dieCnt, 5);
-        strike(miceBox, 1);
+        attack(miceBox, 1);
         game.logIn();
         game.run(1);
         EXPECT_TRUE(game.mailed(textMail).empty()) << "they still lie there";

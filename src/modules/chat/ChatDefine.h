@@ -21,7 +21,7 @@ constexpr int MAX_FACE_NUM = 36;
 constexpr char FaceCharacter = '&', FaceSrcCharacter = 'f';
 
 // Rows of system_param.
-constexpr int paramFewestShares = 290, paramPayPacketsADay = 291, paramLevelToBuyPackets = 296;
+constexpr int paramFewestShares = 290, paramPayPacketsPerDay = 291, paramLevelToBuyPackets = 296;
 
 std::string getChannelNameById(ChannelType channel);
 Color getChannelC3BColorById(ChannelType channel, bool highlighted = false);

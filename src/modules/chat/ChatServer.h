@@ -10,7 +10,7 @@
 
 namespace server {
 
-// Title and content are plain texts. It waits for who is offline; residents get none.
+// Title and content are plain texts. It waits for who is offline; bots get none.
 void sendMail(Player&, std::string title, std::string content, Awards attachments = {});
 // What he has earned in a play that is over, and not taken; no mail if that is nothing.
 void mailWhatIsLeft(Player&, int titleText, int bodyText, const Awards& left);
@@ -64,7 +64,7 @@ struct RedPacketGift {
     int shares;
     GuildId guild{};                  // only for its members
     std::vector<PlayerId> only = {};  // only for these
-    double shownAfter = 0;            // seconds, for which residents leave it alone
+    double shownAfter = 0;            // seconds, for which bots leave it alone
 };
 // Gives its id. All who may have a share are told, but not of a boss's: its feature opens WorldBossREUI by itself.
 std::int64_t handOutRedPacket(Game&, const RedPacketGift&, const Player* sender = nullptr);

@@ -6,12 +6,12 @@
 #include "modules/chat/util/ChatUtil.h"
 #include "modules/guide/GuideOverlays.h"
 
-static constexpr std::size_t mostNoticesWaiting = 3;
+static constexpr std::size_t maxNoticesWaiting = 3;
 static constexpr float bandBelowTop = 190;  // below the purse and two rows of icons; it ends before a third
 static constexpr float noticeSpeed = 60, noticePause = 0.5f;
 
 void SystemNotice::addOneSystemNotice(Markup content) {
-    if (waiting_.size() >= mostNoticesWaiting) return;
+    if (waiting_.size() >= maxNoticesWaiting) return;
     waiting_.push_back(std::move(content));
     showNext();
 }

@@ -10,6 +10,6 @@ constexpr double untilTheClientListens = 1;  // seconds after he has entered: be
 
 bool mayTalk(const Player&, ServerChannel);
 bool isInEarshot(const Player& listener, const Player& speaker, ServerChannel);
-void letResidentsAnswer(Player& speaker, ServerChannel, const std::string& said);
+void letBotsAnswer(Player& speaker, ServerChannel, const std::string& said);
 
 }

@@ -13,7 +13,7 @@
 namespace server {
 
 constexpr int textLevelTooLow = 132219, textOnlyInGuild = 132218, textOnlyInUnion = 133215, textHeRefuses = 50115002;
-constexpr std::size_t mostStoredMessages = 50, longestVoiceId = 64;
+constexpr std::size_t maxStoredMessages = 50, longestVoiceId = 64;
 
 // ---- announcements
 
@@ -64,7 +64,7 @@ static ChatSender senderOf(const Player& player) {
 }
 
 // Cut to what may be said. None: nothing was.
-static std::optional<ChatWords> soundWords(const ChatWords& words) {
+static std::optional<ChatWords> cleanWords(const ChatWords& words) {
     std::string text = utf8::repaired(utf8::left(words.content, longestChatText));
     if (words.contentType != ChatWords::voice) return isBlank(text) ? std::nullopt : std::optional(ChatWords{text});
     if (words.voiceId.size() > longestVoiceId) return {};
@@ -90,17 +90,17 @@ bool isInEarshot(const Player& listener, const Player& speaker, ServerChannel ch
 
 bool mayTalk(const Player& player, ServerChannel channel) { return refusalToTalk(player, channel) == 0; }
 
-static void onCSSendChat(Player& speaker, const CS_SEND_CHAT& wish) {
-    std::optional<ChatWords> words = soundWords(wish.words);
-    if (!words || !isInEarshot(speaker, speaker, wish.channel)) return;
-    if (int refusal = refusalToTalk(speaker, wish.channel)) return speaker.sayError(refusal);
-    SC_CHAT said{wish.channel, *words, senderOf(speaker)};
+static void onCSSendChat(Player& speaker, const CS_SEND_CHAT& request) {
+    std::optional<ChatWords> words = cleanWords(request.words);
+    if (!words || !isInEarshot(speaker, speaker, request.channel)) return;
+    if (int refusal = refusalToTalk(speaker, request.channel)) return speaker.sayError(refusal);
+    SC_CHAT said{request.channel, *words, senderOf(speaker)};
     for (Player* listener : speaker.game.online()) {
         if (listener == &speaker) speaker.deliver(said);  // he would think that it is lost
-        else if (isInEarshot(*listener, speaker, wish.channel)) listener->send(said);
+        else if (isInEarshot(*listener, speaker, request.channel)) listener->send(said);
     }
-    did(speaker, {Did::chat, int(wish.channel)});
-    letResidentsAnswer(speaker, wish.channel, words->content);
+    did(speaker, {Did::chat, int(request.channel)});
+    letBotsAnswer(speaker, request.channel, words->content);
 }
 
 // ---- private talk
@@ -110,17 +110,17 @@ struct StoredMessages {  // which came while he was away
     RECORD(list)
 };
 
-static bool isPresent(const Player& player) { return player.session || player.isResident(); }
+static bool isPresent(const Player& player) { return player.session || player.isBot(); }
 
 static void keepForLater(Player& target, const PrivateMessage& message) {
     std::vector<PrivateMessage>& stored = target.get<StoredMessages>().list;
     stored.push_back(message);
-    if (stored.size() > mostStoredMessages) stored.erase(stored.begin());
+    if (stored.size() > maxStoredMessages) stored.erase(stored.begin());
 }
 
-static void onCSChatPrivate(Player& speaker, const CS_CHAT_PRIVATE& wish) {
-    std::optional<ChatWords> words = soundWords(wish.words);
-    Player* target = speaker.game.find(wish.targetId);
+static void onCSChatPrivate(Player& speaker, const CS_CHAT_PRIVATE& request) {
+    std::optional<ChatWords> words = cleanWords(request.words);
+    Player* target = speaker.game.find(request.targetId);
     if (!words || !target || target == &speaker) return speaker.send(SC_CHAT_ERROR{SC_CHAT_ERROR::notOnline});
     if (refuses(*target, SETTINGS_ID_MASK_PRIVATE_CHAT) || hasBlackListed(*target, speaker)) {
         return speaker.sayError(textHeRefuses);
@@ -147,9 +147,9 @@ static void onCSChatLogInfo(Player& player, const CS_CHAT_LOG_INFO&) {
     player.deliver(SC_CHAT_PRIVATE{std::exchange(player.get<StoredMessages>().list, {})});
 }
 
-static void onCSChatQueryOnline(Player& player, const CS_CHAT_QUERY_ONLINE& wish) {
+static void onCSChatQueryOnline(Player& player, const CS_CHAT_QUERY_ONLINE& request) {
     SC_CHAT_QUERY_ONLINE answer;
-    for (PlayerId id : wish.list) {
+    for (PlayerId id : request.list) {
         Player* other = player.game.find(id);
         answer.list.push_back({id, other && isPresent(*other)});
     }

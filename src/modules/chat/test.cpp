@@ -401,12 +401,12 @@ TEST(Chat, AFloodLeavesMemoryFlat) {
     game.joinGuild();
     game.openChat(ChannelType::GUILD);
     ChatSender sender{.id = game.other.id, .name = "故人", .sex = SEX_WOMAN, .vipLv = 3};
-    auto millisecondsAFrame = [&](int messagesASecond) {
+    auto millisecondsPerFrame = [&](int messagesPerSecond) {
         constexpr int frames = 360;
         timespec before, after;
         clock_gettime(CLOCK_THREAD_CPUTIME_ID, &before);
         for (int frame = 0; frame < frames; ++frame) {
-            if (frame % 60 < messagesASecond) {
+            if (frame % 60 < messagesPerSecond) {
                 game.receive(
                     SC_CHAT{ServerChannel::guild, {"组队副本三缺一，来个能扛的&35 {pos;101;1515;900}"}, sender});
             }
@@ -417,13 +417,13 @@ TEST(Chat, AFloodLeavesMemoryFlat) {
         return (double(after.tv_sec - before.tv_sec) * 1e3 + double(after.tv_nsec - before.tv_nsec) / 1e6) / frames;
     };
     // The world's pictures still come in meanwhile; but a leak would show in every round.
-    double flooded = 0, leastGrowth = 1e9;
-    for (int round = 0; round < 40 && (round < 3 || leastGrowth > 5000); ++round) {
+    double flooded = 0, minGrowth = 1e9;
+    for (int round = 0; round < 40 && (round < 3 || minGrowth > 5000); ++round) {
         auto used = double(mallinfo2().uordblks);
-        flooded = millisecondsAFrame(50);
-        leastGrowth = std::min(leastGrowth, std::abs(double(mallinfo2().uordblks) - used));
+        flooded = millisecondsPerFrame(50);
+        minGrowth = std::min(minGrowth, std::abs(double(mallinfo2().uordblks) - used));
     }
-    std::printf("a frame: %.2f ms quiet, %.2f ms flooded\n", millisecondsAFrame(0), flooded);
-    EXPECT_LE(leastGrowth, 5000) << "bytes for 300 messages";
+    std::printf("a frame: %.2f ms quiet, %.2f ms flooded\n", millisecondsPerFrame(0), flooded);
+    EXPECT_LE(minGrowth, 5000) << "bytes for 300 messages";
     EXPECT_THAT(game.rowsOf("guild"), testing::AllOf(testing::Ge(10), testing::Le(20)));
 }

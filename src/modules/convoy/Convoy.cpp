@@ -99,8 +99,9 @@ static void answerConvoyCall(const ConvoyCall& call, int question, bool tellsAll
         network().sendMsg(CS_CONVOY_ACK{call.id, call.convoyTimes});
         network().sendMsg(CS_CONVOY_FLY{});
     };
-    showTopTips(windowInFront,
-                {.text = richLang(question, call.name, awards, pays ? call.exp : 0, pays ? call.gold : 0), .given = [] {
+    showTopTips(
+        windowInFront,
+        {.text = richLang(question, call.name, awards, pays ? call.exp : 0, pays ? call.gold : 0), .validWhile = [] {
         return std::pair(convoyInfo().guardAwardsLeft(), Errand::inConvoyOrGuard());
     }, .title = lang(texts::hint), .confirm = goAndGuard, .yes = lang(textYes), .no = lang(textNo)});
 }

@@ -182,7 +182,7 @@ static void addConvoyScreens(UIManager& screens) {
     screens.add<ConvoyWindowUI>(Screen::ConvoyWindowUI, {.layout = WindowUI::layout, .isFullScreen = true});
     screens.add<ConvoyEnterPromptUI>(Screen::ConvoyEnterPromptUI, {.layout = "convoy/ConvoyEnterPromptSkin"});
     screens.add<ConvoyResultUI>(Screen::ConvoyResultUI,
-                                {.foreground = Foreground::show, .layout = "convoy/ConvoyResultSkin"},
+                                {.foreground = Foreground::presentation, .layout = "convoy/ConvoyResultSkin"},
                                 {.times = 2,
                                  .result = ConvoyEnding::arrived,
                                  .who = ConvoyRole::owner,

@@ -2,7 +2,7 @@
 // ended a fight on the way, bring him back to her.
 
 #include "core/Client.h"
-#include "core/base/Wish.h"
+#include "core/base/UserAction.h"
 #include "core/utils/Math.h"
 #include "modules/convoy/ConvoyInfo.h"
 #include "modules/master/Master.h"
@@ -46,7 +46,7 @@ static void keepUp() {
 }
 
 static void leaveOwner(const Event::PlayerMoveToStart&) {
-    if (Wish::isThere()) Convoy::stopFollowing();
+    if (UserAction::isCurrent()) Convoy::stopFollowing();
 }
 
 void Convoy::followOwner(PlayerId owner) {

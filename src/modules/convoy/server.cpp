@@ -22,14 +22,14 @@
 
 namespace server {
 
-constexpr int escortsADay = ConvoyDefine::MaxConvoyTimes, guardAwardsADay = ConvoyDefine::MaxProtectTimes;
-constexpr int robberiesADay = 3;
+constexpr int escortsPerDay = ConvoyDefine::MaxConvoyTimes, guardAwardsPerDay = ConvoyDefine::MaxProtectTimes;
+constexpr int robberiesPerDay = 3;
 constexpr std::int64_t escortLasts = ConvoyDefine::ConvoyTimeMin * 60;
 constexpr int startPoint = ConvoyDefine::PointTypeStart, ferryPoint = ConvoyDefine::PointTypeEnd;
 constexpr int percentOnArrival = 100, percentOnLoss = 70, percentOfAGuard = 30, percentOfARobber = 30;
 constexpr int textCallForHelp = 50116003, textNotHere = 50116004, textOnlyAtTheFerry = 50116005;
 constexpr int textMail = 50116006, textMailBody = 50116008, textOfRobber = 50116007, textGuardsMailBody = 50116009;
-constexpr int secondsBetweenResidents = 240, percentWithRobber = 50;  // once the server is lively
+constexpr int secondsBetweenBots = 240, percentWithRobber = 50;  // once the server is lively
 
 struct Escorting {                                   // a player's
     int day = 0, done = 0, robbed = 0, guarded = 0;  // today
@@ -81,9 +81,9 @@ struct Ambush {
 
 struct EscortsAsTold {
     std::set<PlayerId> untold;           // who has come back while his escort goes on, and stands on no map yet
-    std::set<PlayerId> residents;        // who escort or guard
-    std::map<PlayerId, Ambush> robbers;  // residents, too
-    std::int64_t nextResident = 0;       // who sets out by himself
+    std::set<PlayerId> bots;             // who escort or guard
+    std::map<PlayerId, Ambush> robbers;  // bots, too
+    std::int64_t nextBot = 0;            // who sets out by himself
     bool hasRecalled = false;            // those of the server's last run
 };
 
@@ -96,7 +96,7 @@ static void tellToday(Player& player) {
 
 static void tellOffer(Player& player) {
     const Escorting& escort = escortOf(player);
-    player.send(SC_CONVOY_PANEL{escortsADay - escort.done, escort.offered, 0, towardsTitle(player)});
+    player.send(SC_CONVOY_PANEL{escortsPerDay - escort.done, escort.offered, 0, towardsTitle(player)});
 }
 
 static void onCSConvoyPanel(Player& player, const CS_CONVOY_PANEL&) { tellOffer(player); }
@@ -130,21 +130,21 @@ static void setOut(Player& player, int colour) {
     escort.isBlessed = escort.isAmbushed = false;
     player.set(UPDATE_CONVOY_LEVEL, colour);
     tellStart(player, player);
-    if (player.isResident()) player.game.unsaved<EscortsAsTold>().residents.insert(player.id);
+    if (player.isBot()) player.game.unsaved<EscortsAsTold>().bots.insert(player.id);
 }
 
-static bool isIdle(Player& resident) {
-    const Escorting& his = escortOf(resident);
-    return his.colour == 0 && his.guards == PlayerId::None && !resident.isDead();
+static bool isIdle(Player& bot) {
+    const Escorting& his = escortOf(bot);
+    return his.colour == 0 && his.guards == PlayerId::None && !bot.isDead();
 }
 
-// A resident lies in wait on the way through the marsh, until the escort has ended.
+// A bot lies in wait on the way through the marsh, until the escort has ended.
 static void sendRobber(Player& player) {
     constexpr float beforeTheFerry = 700;
     escortOf(player).isAmbushed = true;
     Spot ambush = escortSpot(player.game, ferryPoint);
     ambush.at.x -= beforeTheFerry;
-    for (Player* robber : freeResidents(player)) {
+    for (Player* robber : freeBots(player)) {
         if (robber->data.guildId == player.data.guildId || !isIdle(*robber)) continue;
         robber->set(UPDATE_PK_MODE, PK_MODE_ALL);
         robber->head(ambush);
@@ -156,7 +156,7 @@ static void sendRobber(Player& player) {
 static void onCSConvoyStart(Player& player, const CS_CONVOY_START&) {
     Escorting& escort = escortOf(player);
     bool isFree = escort.colour == 0 && escort.guards == PlayerId::None && !player.play() && !player.isDead();
-    if (!isFree || escort.done >= escortsADay || !isOpen(player, CONVOY)) return;
+    if (!isFree || escort.done >= escortsPerDay || !isOpen(player, CONVOY)) return;
     if (!isAtPoint(player, startPoint)) return player.sayError(textNotHere);
     ++escort.done;
     setOut(player, std::exchange(escort.offered, 1));
@@ -208,15 +208,15 @@ static void endGuard(Player& owner, ConvoyEnding ending, int colour, const std::
     his.guards = {};
     EscortPay worth;
     bool isFaithful = guard->data.playerName != robber;
-    if (isFaithful && his.guarded < guardAwardsADay && !guard->isResident()) {
+    if (isFaithful && his.guarded < guardAwardsPerDay && !guard->isBot()) {
         ++his.guarded;
         worth = worthOf(*guard, owner, colour, ending == ConvoyEnding::arrived ? percentOfAGuard : percentOfAGuard / 2);
         payGuard(*guard, worth);
     }
-    guard->send(SC_CONVOY_RESULT{escortsADay - his.done, ending, ConvoyRole::guard, colour, owner.data.playerName,
+    guard->send(SC_CONVOY_RESULT{escortsPerDay - his.done, ending, ConvoyRole::guard, colour, owner.data.playerName,
                                  robber, worth.exp, worth.extra, 0, worth.gold, isPaidDouble(owner)});
     tellToday(*guard);
-    if (guard->isResident()) goHome(*guard);
+    if (guard->isBot()) goHome(*guard);
 }
 
 static void callOffRobbers(Game& game) {
@@ -234,12 +234,12 @@ static void endEscort(Player& owner, ConvoyEnding ending, const std::string& rob
     if (colour == 0) return;
     owner.set(UPDATE_CONVOY_LEVEL, 0);
     endGuard(owner, ending, colour, robber);
-    if (owner.isResident()) return goHome(owner);
+    if (owner.isBot()) return goHome(owner);
     callOffRobbers(owner.game);
     bool isArrived = ending == ConvoyEnding::arrived;
     EscortPay worth = worthOf(owner, owner, colour, isArrived ? percentOnArrival : percentOnLoss);
     pay(owner, worth);
-    owner.send(SC_CONVOY_RESULT{escortsADay - escort.done, ending, ConvoyRole::owner, colour, owner.data.playerName,
+    owner.send(SC_CONVOY_RESULT{escortsPerDay - escort.done, ending, ConvoyRole::owner, colour, owner.data.playerName,
                                 robber, worth.exp, worth.extra, 0, worth.gold, isPaidDouble(owner)});
     if (!isArrived) return;
     did(owner, {Did::escort, colour});
@@ -257,12 +257,12 @@ static void rob(Player& robber, Player& owner) {
     Escorting& his = escortOf(robber);
     int colour = escortOf(owner).colour;
     endEscort(owner, ConvoyEnding::robbed, robber.data.playerName);
-    if (robber.isResident() || his.robbed >= robberiesADay) return;
+    if (robber.isBot() || his.robbed >= robberiesPerDay) return;
     ++his.robbed;
     EscortPay worth = worthOf(robber, owner, colour, percentOfARobber);
     payEscort(robber, worth);
     robber.send(
-        SC_CONVOY_ROB_INFO{owner.data.playerName, robberiesADay - his.robbed, worth.exp + worth.extra, worth.gold});
+        SC_CONVOY_ROB_INFO{owner.data.playerName, robberiesPerDay - his.robbed, worth.exp + worth.extra, worth.gold});
     did(robber, {Did::rob});
     tellToday(robber);
 }
@@ -312,15 +312,15 @@ static void joinAsGuard(Player& guard, Player& owner) {
     escortOf(guard).guards = owner.id;
     owner.send(SC_CONVOY_ACK{guard.data.playerName});
     tellStart(guard, owner);
-    if (guard.isResident()) guard.game.unsaved<EscortsAsTold>().residents.insert(guard.id);
+    if (guard.isBot()) guard.game.unsaved<EscortsAsTold>().bots.insert(guard.id);
 }
 
-// The nearest in power of his guild's residents comes a moment later.
+// The nearest in power of his guild's bots comes a moment later.
 static void sendMate(Game& game, PlayerId ownerId) {
     Player* owner = game.find(ownerId);
     if (!owner || !owner->where().place || escortOf(*owner).colour == 0) return;
     if (escortOf(*owner).guard != PlayerId::None) return;
-    for (Player* mate : freeResidents(*owner)) {
+    for (Player* mate : freeBots(*owner)) {
         if (mate->data.guildId != owner->data.guildId || !isIdle(*mate)) continue;
         joinAsGuard(*mate, *owner);
         return mate->head(owner->where());
@@ -333,8 +333,8 @@ static void onCSConvoyGuildGuard(Player& player, const CS_CONVOY_GUILD_GUARD&) {
     player.game.timers.addTimer([&game = player.game, id = player.id] { sendMate(game, id); }, mateComesAfter, 1);
 }
 
-static void onCSConvoyAck(Player& player, const CS_CONVOY_ACK& wish) {
-    Player* owner = player.game.find(wish.id);
+static void onCSConvoyAck(Player& player, const CS_CONVOY_ACK& request) {
+    Player* owner = player.game.find(request.id);
     Escorting& his = escortOf(player);
     bool isFree = his.colour == 0 && his.guards == PlayerId::None && owner && owner != &player;
     if (!isFree || !isOpen(player, CONVOY)) return;
@@ -352,11 +352,11 @@ static void onCSConvoyFly(Player& player, const CS_CONVOY_FLY&) {
     player.send(SC_CONVOY_FLY_FAIL{int(owner->data.mapId), int(there.at.x), int(there.at.y), isOnHisMap ? 1 : 0});
 }
 
-// ---- residents on the way
+// ---- bots on the way
 
 // One of his guild calls for help; anybody else may be robbed.
 static void letOneEscort(Player& player, bool isMate) {
-    for (Player* one : freeResidents(player)) {
+    for (Player* one : freeBots(player)) {
         if ((one->data.guildId == player.data.guildId) != isMate || !isIdle(*one)) continue;
         travel(*one, commonSpot(player.game, conf::special_fly_point().at(ferryPoint).mapid));
         setOut(*one, CONVOY_BEST_COLOUR);
@@ -365,16 +365,16 @@ static void letOneEscort(Player& player, bool isMate) {
     }
 }
 
-static void letResidentsEscort(Game& game) {
-    std::int64_t& next = game.unsaved<EscortsAsTold>().nextResident;
+static void letBotsEscort(Game& game) {
+    std::int64_t& next = game.unsaved<EscortsAsTold>().nextBot;
     if (!game.lively || !isEscortHour(game) || game.now() < next) return;
-    next = game.now() + secondsBetweenResidents;
+    next = game.now() + secondsBetweenBots;
     std::vector<Player*> online = game.online();
     Player& player = *game.dice.pick(online);
     if (isOpen(player, CONVOY)) letOneEscort(player, game.dice.chance(50));
 }
 
-// The robber went home as the server ended: only who has slain him is rid of him.
+// The robber went home as the server ended: only who has killed him is rid of him.
 static void renewAmbush(Player& player) {
     const Escorting& escort = escortOf(player);
     if (escort.colour && escort.isAmbushed && player.game.unsaved<EscortsAsTold>().robbers.empty()) sendRobber(player);
@@ -406,12 +406,12 @@ static void endIfOverdue(Player& player) {
 }
 
 // Nobody follows him any more, nor does he anybody.
-static void release(Player& resident) {
-    Escorting& his = escortOf(resident);
-    if (Player* owner = resident.game.find(std::exchange(his.guards, {}))) escortOf(*owner).guard = {};
+static void release(Player& bot) {
+    Escorting& his = escortOf(bot);
+    if (Player* owner = bot.game.find(std::exchange(his.guards, {}))) escortOf(*owner).guard = {};
     his.colour = 0;
-    if (resident.data.convoyLevel != 0) resident.set(UPDATE_CONVOY_LEVEL, 0);
-    if (resident.data.pkMode != PK_MODE_PEACE) resident.set(UPDATE_PK_MODE, PK_MODE_PEACE);
+    if (bot.data.convoyLevel != 0) bot.set(UPDATE_CONVOY_LEVEL, 0);
+    if (bot.data.pkMode != PK_MODE_PEACE) bot.set(UPDATE_PK_MODE, PK_MODE_PEACE);
 }
 
 // An owner who is away hears of the end when he returns, but nobody guards him until then.
@@ -423,34 +423,34 @@ static void followEscort(Player& player) {
         escort.guards = {};
         player.send(SC_CONVOY_GUARD_TIMEOUT{});
     }
-    if (!player.isResident()) return;
+    if (!player.isBot()) return;
     if (player.play()) return release(player);  // a mate who is called into a dungeon comes to fight there
     bool isAtFerry = escort.colour && isAtPoint(player, ferryPoint);
     if (isAtFerry) endEscort(player, ConvoyEnding::arrived);
     else if (escort.guards != PlayerId::None && owner && owner->where().place) player.head(owner->where());
 }
 
-// The server may have ended while residents escorted, guarded or lay in wait. A robber would go on striking whomever he
+// The server may have ended while bots escorted, guarded or lay in wait. A robber would go on striking whomever he
 // meets.
-static void recallResidents(Game& game) {
-    for (Player* one : game.residents()) release(*one);
+static void recallBots(Game& game) {
+    for (Player* one : game.bots()) release(*one);
 }
 
 static void followEscorts(Game& game) {
     if (game.online().empty()) return;
     EscortsAsTold& told = game.unsaved<EscortsAsTold>();
-    if (game.lively && !std::exchange(told.hasRecalled, true)) recallResidents(game);
-    letResidentsEscort(game);
+    if (game.lively && !std::exchange(told.hasRecalled, true)) recallBots(game);
+    letBotsEscort(game);
     for (Player* player : game.online()) renewAmbush(*player);
     springAmbushes(game);
     for (Player* player : game.online()) endIfOverdue(*player);
-    for (PlayerId id : std::set(told.residents)) endIfOverdue(*game.find(id));
+    for (PlayerId id : std::set(told.bots)) endIfOverdue(*game.find(id));
     for (Player* player : game.online()) followEscort(*player);
-    for (PlayerId id : std::set(told.residents)) {
-        Player& resident = *game.find(id);
-        followEscort(resident);
-        bool isFree = escortOf(resident).colour == 0 && escortOf(resident).guards == PlayerId::None;
-        if (isFree) told.residents.erase(id);
+    for (PlayerId id : std::set(told.bots)) {
+        Player& bot = *game.find(id);
+        followEscort(bot);
+        bool isFree = escortOf(bot).colour == 0 && escortOf(bot).guards == PlayerId::None;
+        if (isFree) told.bots.erase(id);
     }
 }
 
@@ -486,8 +486,8 @@ static const Feature convoy("convoy", [](Game& game) {
     game.onClock(1, followEscorts);
     game.onDeed(hearOfDeath);
     game.onDeed(hearOfArrival);
-    game.word("escort rob", [](Player& player, const Words&) { sendRobber(player); });
-    game.word("escort call", [](Player& player, const Words&) { letOneEscort(player, true); });
+    game.addCommand("escort rob", [](Player& player, const Words&) { sendRobber(player); });
+    game.addCommand("escort call", [](Player& player, const Words&) { letOneEscort(player, true); });
 });
 
 }

@@ -118,7 +118,7 @@ TEST_F(ConvoyTest, TenLadiesBringTheTitleAgainOnceItHasRunOut) {
 
 TEST_F(ConvoyTest, WhoFallsLosesHerToTheRobberOrTheRoad) {
     setOut();
-    server::Player& robber = *server::freeResidents(game.player).front();
+    server::Player& robber = *server::freeBots(game.player).front();
     server::hurt(game.player, robber, 10 * game.player.data.maxHp);
     ASSERT_TRUE(ends());
     EXPECT_THAT(game.text("ConvoyResultUI/ui/succresulttxt"), HasSubstr(robber.data.playerName));
@@ -241,7 +241,7 @@ TEST_F(ConvoyTest, AMateWhoIsCalledAwayLeavesHer) {
     game.server.command("escort call");
     game.run(1);
     server::Player* mate = nullptr;
-    for (server::Player* one : game.server.residents()) {
+    for (server::Player* one : game.server.bots()) {
         if (one->data.convoyLevel > 0) mate = one;
     }
     ASSERT_TRUE(mate);
@@ -311,7 +311,7 @@ TEST_F(ConvoyTest, AGuardWhoHasLostTheConnectionGoesOnWhenItIsBack) {
 }
 
 TEST(Convoy, WhoBeginsTheGameAgainIsRidOfARobberOnlyIfHeHasSlainHim) {
-    for (bool isSlain : {false, true}) {
+    for (bool isKilled : {false, true}) {
         TempFolder folder;
         {
             TestHud game(60, folder / "players.db");
@@ -321,13 +321,13 @@ TEST(Convoy, WhoBeginsTheGameAgainIsRidOfARobberOnlyIfHeHasSlainHim) {
             network().sendMsg(CS_CONVOY_START{});
             game.run(0.5);
             game.server.command("escort rob");
-            for (server::Player* one : game.server.residents()) {
-                if (isSlain && one->data.pkMode == PK_MODE_ALL) server::hurt(*one, game.player, one->data.hp);
+            for (server::Player* one : game.server.bots()) {
+                if (isKilled && one->data.pkMode == PK_MODE_ALL) server::hurt(*one, game.player, one->data.hp);
             }
         }
         TestHud game(60, folder / "players.db");
         game.goTo(104, ConvoyTest::ferry - Vec2{700, 0});
-        EXPECT_EQ(game.until([&] { return game.player.data.hp < game.player.data.maxHp; }, 60), !isSlain);
+        EXPECT_EQ(game.until([&] { return game.player.data.hp < game.player.data.maxHp; }, 60), !isKilled);
     }
 }
 
@@ -335,7 +335,7 @@ TEST(Convoy, ResidentsOnTheWayAreFreeWhenTheServerStartsAgain) {
     TestClient client;  // the server reads its data tables
     TempFolder folder;
     auto areFree = [](server::Game& game) {
-        return std::ranges::all_of(game.residents(), [](const server::Player* one) {
+        return std::ranges::all_of(game.bots(), [](const server::Player* one) {
             return one->data.pkMode == PK_MODE_PEACE && one->data.convoyLevel == 0;
         });
     };

@@ -9,16 +9,16 @@
 
 namespace server {
 
-static constexpr int freeADay = 5;
+static constexpr int freePerDay = 5;
 static constexpr std::int64_t goldForDraws = 1000;
 
 struct LotteryRecord {
     int day = 0;
-    int left = freeADay, made = 0;
+    int left = freePerDay, made = 0;
     std::int64_t recharged = 0;  // towards the next draws
     int paid = 0;                // of those that are left; the free ones go first, and are new each day
     RECORD(day, left, made, recharged, paid)
-    void newDay() { left = std::max(left, paid + freeADay); }
+    void newDay() { left = std::max(left, paid + freePerDay); }
 };
 struct LotteryWorld {
     std::vector<LotteryLog> logs;  // the latest first
@@ -28,7 +28,7 @@ struct LotteryView {
     bool isOpen = false;  // he sees who is lucky
 };
 struct LotteryClock {
-    double wait = 0;  // seconds until a resident is lucky
+    double wait = 0;  // seconds until a bot is lucky
 };
 
 static int openLottery(Player& player) { return operatedId(player.game, ACTIVITY_TYPE::DAILYLOTTERY); }
@@ -70,35 +70,35 @@ static void note(Game& game, const std::vector<LotteryLog>& news) {
     }
 }
 
-static void onCSDailyLotteryPanel(Player& player, const CS_DAILY_LOTTERY_PANEL& wish) {
-    if (wish.activityId != openLottery(player)) return;
+static void onCSDailyLotteryPanel(Player& player, const CS_DAILY_LOTTERY_PANEL& request) {
+    if (request.activityId != openLottery(player)) return;
     player.unsaved<LotteryView>().isOpen = true;
-    tellPanel(player, wish.activityId);
+    tellPanel(player, request.activityId);
 }
 
-static void onCSDailyLottery(Player& player, const CS_DAILY_LOTTERY& wish) {
+static void onCSDailyLottery(Player& player, const CS_DAILY_LOTTERY& request) {
     constexpr double twice = 8;  // percent: he gets it two times
     LotteryRecord& mine = player.get<LotteryRecord>();
-    SC_DAILY_LOTTERY answer{wish.activityId, {}};
-    bool isCount = wish.count == 1 || wish.count == lotteryDrawsAtOnce;
-    if (!isCount || wish.activityId != openLottery(player) || wish.activityId == 0 || mine.left < wish.count) {
+    SC_DAILY_LOTTERY answer{request.activityId, {}};
+    bool isCount = request.count == 1 || request.count == lotteryDrawsAtOnce;
+    if (!isCount || request.activityId != openLottery(player) || request.activityId == 0 || mine.left < request.count) {
         return player.send(answer);
     }
-    mine.left -= wish.count;
+    mine.left -= request.count;
     mine.paid = std::min(mine.paid, mine.left);
-    mine.made += wish.count;
+    mine.made += request.count;
     Awards awards;
     std::vector<LotteryLog> news;
-    for (int i = 0; i < wish.count; ++i) {
+    for (int i = 0; i < request.count; ++i) {
         const DailyLotteryRow& row = drawOne(player.game);
-        int times = wish.count == 1 && player.game.dice.chance(twice) ? 2 : 1;
+        int times = request.count == 1 && player.game.dice.chance(twice) ? 2 : 1;
         awards.push_back({.itemTId = row.item_id, .cnt = row.num * times});
         answer.results.push_back({row.id, row.item_id, row.num, times});
         news.push_back({player.data.playerName, row.item_id, row.num * times});
     }
     grant(player, awards, BagSource::OTHER);
     player.send(answer);
-    tellTimes(player, wish.activityId);
+    tellTimes(player, request.activityId);
     note(player.game, news);
 }
 
@@ -115,15 +115,15 @@ static void onDeed(Player& player, const Deed& deed) {
     tellPanel(player, activity);
 }
 
-static void drawAsResidents(Game& game, double seconds) {
+static void drawAsBots(Game& game, double seconds) {
     constexpr int soonest = 3, latest = 9;
     double& wait = game.unsaved<LotteryClock>().wait;
     if (!game.lively || (wait -= seconds) > 0) return;
     wait = game.dice.between(soonest, latest);
-    std::vector<Player*> residents = game.residents();
-    if (residents.empty()) return;
+    std::vector<Player*> bots = game.bots();
+    if (bots.empty()) return;
     const DailyLotteryRow& row = drawOne(game);
-    note(game, {{game.dice.pick(residents)->data.playerName, row.item_id, row.num}});
+    note(game, {{game.dice.pick(bots)->data.playerName, row.item_id, row.num}});
 }
 
 static const Feature dailyLottery("dailyLottery", [](Game& game) {
@@ -133,7 +133,7 @@ static const Feature dailyLottery("dailyLottery", [](Game& game) {
     game.on<CS_DAILY_LOTTERY_CLOSE>(
         [](Player& player, const CS_DAILY_LOTTERY_CLOSE&) { player.unsaved<LotteryView>().isOpen = false; });
     game.onDeed(onDeed);
-    game.onPass(drawAsResidents);
+    game.onPass(drawAsBots);
 });
 
 }

@@ -58,8 +58,8 @@ static void onSCPlayerDead(const SC_PLAYER_DEAD& death) {
     eventBus().dispatch(Event::PlayerDead{});
 }
 
-// Who rises far from his foe is done with him: auto-fight would ride back to where he was beaten.
-static void leaveFoe(Vec2 risesAt) {
+// Who rises far from his enemy is done with him: auto-fight would ride back to where he was beaten.
+static void leaveEnemy(Vec2 risesAt) {
     constexpr float besideHim = 100;
     Vec2 fell = sceneProxy().getPlayerPosition().value_or(risesAt);
     if (Math::distance(fell, risesAt) > besideHim) sceneProxy().resetPlayerTargetId();
@@ -67,7 +67,7 @@ static void leaveFoe(Vec2 risesAt) {
 
 static void onSCPlayerRelive(const SC_PLAYER_RELIVE& relive) {
     master().state().fellAt = 0;
-    leaveFoe({float(relive.x), float(relive.y)});
+    leaveEnemy({float(relive.x), float(relive.y)});
     updatePlayerData(UPDATE_HP, relive.hp);
     sceneProxy().playerRelive(actorId(master().attributes().playerId), {float(relive.x), float(relive.y)}, relive.hp);
     for (std::string_view panel : {Screen::BattleDeadUI.name, Screen::WorldBossTipsUI.name, Screen::UnionDeadUI.name}) {
@@ -85,7 +85,7 @@ static void onPlayerDead(const Event::PlayerDead&) { ResManager::loadRelivePlace
 static const Feature death("death", [](Client& client) {
     client.uiManager.add<BattleDeadUI>(
         Screen::BattleDeadUI,
-        {.foreground = Foreground::show, .zOrder = BattleDefine::DEATH_Z_ORDER, .canNotCloseByKeyEsc = true},
+        {.foreground = Foreground::presentation, .zOrder = BattleDefine::DEATH_Z_ORDER, .canNotCloseByKeyEsc = true},
         "赤风狼王", 7, 3600, 0);
     client.on(onSCPlayerDead);
     client.on(onSCPlayerRelive);

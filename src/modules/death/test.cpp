@@ -36,12 +36,12 @@ TEST(Death, WhoRisesAtHomeHuntsThoseWhoAreThere) {
     uiManager().closeUnanchoredUI(true);
     onHook().startOnHook(0);
     ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerTarget() != nullptr; }));
-    ActorId foe = sceneProxy().getPlayerTargetId();
+    ActorId enemy = sceneProxy().getPlayerTargetId();
     game.server.command("die");
     game.run(1.5);
     game.hand.tap("BattleDeadUI/home");
     game.run(0.5);
-    EXPECT_NE(sceneProxy().getPlayerTargetId(), foe);
+    EXPECT_NE(sceneProxy().getPlayerTargetId(), enemy);
     EXPECT_TRUE(onHook().getIsAutoBattle());
 }
 

@@ -16,7 +16,7 @@
 #include <filesystem>
 
 static constexpr double retryDelay = 3, archiveTimeout = 3000;
-static constexpr int mostArchiveAttempts = 3;  // an archive comes whole each time
+static constexpr int maxArchiveAttempts = 3;  // an archive comes whole each time
 
 static DownloadLogic& versions() { return kept<DownloadLogic>(); }
 
@@ -191,7 +191,7 @@ void DownloadExtLogic::tell(const DownloadProgress& progress, std::int64_t stage
 
 void DownloadExtLogic::tryAgain() {
     work_.end();
-    if (++failures_ >= mostArchiveAttempts && config().ExtZip) givenUp_.insert(currentPack());
+    if (++failures_ >= maxArchiveAttempts && config().ExtZip) givenUp_.insert(currentPack());
     timers().after(work_, retryDelay, [this] { next(); });
     eventBus().dispatch(Event::DownloadExt{});
 }

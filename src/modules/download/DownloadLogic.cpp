@@ -12,7 +12,7 @@
 static constexpr const char* DB_KEY_SECONDARY_UPDATE = "isSecondaryUpdate";
 static constexpr const char* updateStaging = "update";
 static constexpr const char* neverUpdated = "gamelogo.png";  // each edition has its own
-static constexpr int mostRetries = 3;
+static constexpr int maxRetries = 3;
 static constexpr double versionTimeout = 10;
 static constexpr std::uint64_t longestVersionRecord = 1 << 20;
 
@@ -56,7 +56,7 @@ void DownloadLogic::checkVersion(Call<void(bool, bool)> answer) {
     engine::HttpRequest request{
         .url = getUpdateUrl() + update::versionFile, .timeout = versionTimeout, .limit = longestVersionRecord};
     running_.add(http().send(request, [this, answer](const engine::HttpReply& reply) {
-        if (!reply.ok() && versionRetries_ < mostRetries) {
+        if (!reply.ok() && versionRetries_ < maxRetries) {
             ++versionRetries_;
             return checkVersion(answer);
         }
@@ -97,7 +97,7 @@ void DownloadLogic::fetchManifests(std::map<std::string, std::string> sums, Call
         if (manifest) {
             newManifests_[name] = *manifest;
             sums.erase(name);
-        } else if (!reached && manifestRetries_ < mostRetries) {
+        } else if (!reached && manifestRetries_ < maxRetries) {
             ++manifestRetries_;
         } else {
             return done(false);
@@ -137,7 +137,7 @@ void DownloadLogic::findChanges(Call<void()> done) {
     running_.add(background().run(search, [this, found, done] {
         changed_ = found->changed;
         missing_ = found->missing;
-        fileRetries_ = mostRetries;
+        fileRetries_ = maxRetries;
         done();
     }));
 }
@@ -149,7 +149,7 @@ void DownloadLogic::startDownload(Call<void(bool)> onDone, Call<void(const Downl
     Installed::noteArrival(files().writablePath());  // whoever stops the client now has a sound one
     auto passEnded = [this, onDone, onProgress](update::Manifest failed) {
         missing_ = std::move(failed);
-        if (missing_.empty() || passRetries_ >= mostRetries) return onDone(missing_.empty());
+        if (missing_.empty() || passRetries_ >= maxRetries) return onDone(missing_.empty());
         ++passRetries_;
         startDownload(onDone, onProgress);
     };

@@ -139,7 +139,8 @@ static const Feature dress("dress", [](Client& client) {
     client.hear(forgetWardrobe);
     client.hear(onTitleGranted);
     for (auto kind : {DressTipRow::costumeBySex, DressTipRow::costumeForAll}) Item::addNeed(kind, lackingCopies);
-    client.uiManager.add<DressGetUI>(Screen::DressGetUI, {.foreground = Foreground::show}, {.activeID = 21010002});
+    client.uiManager.add<DressGetUI>(Screen::DressGetUI, {.foreground = Foreground::presentation},
+                                     {.activeID = 21010002});
     popUps().add(Screen::DressGetUI, Turn::award, 12);
     badges().add<Event::RefreshDressRedPoint, Event::DressRefresh, Event::BagRefresh>(
         "dress", [] { return wardrobe().checkDressRedDot(); });

@@ -81,7 +81,7 @@ static void tellDetail(Player& player, int dressId) {
 }
 
 static void onCSDressInfo(Player& player, const CS_DRESS_INFO&) { tellWardrobe(player); }
-static void onCSDressDetail(Player& player, const CS_DRESS_DETAIL& wish) { tellDetail(player, wish.dressId); }
+static void onCSDressDetail(Player& player, const CS_DRESS_DETAIL& request) { tellDetail(player, request.dressId); }
 
 static void onCSDressOverviewInfo(Player& player, const CS_DRESS_OVERVIEW_INFO&) {
     int level = player.get<Wardrobe>().level();
@@ -100,11 +100,11 @@ void wearDress(Player& player, int dressId) {
     player.set(UPDATE_DRESS, dressId);
 }
 
-static void onCSPutDress(Player& player, const CS_PUT_DRESS& wish) {
-    if (wish.dressId == player.data.dressId) return;
-    if (!ownsDress(player, wish.dressId)) return player.sayError(textNotOwned);
+static void onCSPutDress(Player& player, const CS_PUT_DRESS& request) {
+    if (request.dressId == player.data.dressId) return;
+    if (!ownsDress(player, request.dressId)) return player.sayError(textNotOwned);
     player.get<Wardrobe>().wornBefore.add(int(player.data.dressId));
-    wearDress(player, wish.dressId);
+    wearDress(player, request.dressId);
 }
 
 static int raiseStar(Player& player, int dressId) {
@@ -119,10 +119,10 @@ static int raiseStar(Player& player, int dressId) {
     return 0;
 }
 
-static void onCSDressUpStar(Player& player, const CS_DRESS_UP_STAR& wish) {
-    int refusal = raiseStar(player, wish.dressId);
+static void onCSDressUpStar(Player& player, const CS_DRESS_UP_STAR& request) {
+    int refusal = raiseStar(player, request.dressId);
     if (refusal) player.sayError(refusal);
-    player.send(SC_DRESS_UP_STAR{wish.dressId, refusal == 0});
+    player.send(SC_DRESS_UP_STAR{request.dressId, refusal == 0});
 }
 
 // ---- coming and going
@@ -171,7 +171,7 @@ static void endWhatHasRunOut(Player& player) {
 }
 
 // He owns what he wears, and from level 40 on the ink costume, with a star for every further twenty levels.
-static void growWardrobe(Player& player, int level) {
+static void prepareWardrobe(Player& player, int level) {
     giveDress(player, int(player.data.dressId), 0, true);
     if (level < 40) return;
     int ink = player.data.sex == SEX_MAN ? 21010003 : 21010012;
@@ -188,7 +188,7 @@ static const Feature dress("dress", [](Game& game) {
     onUse(game, ItemEffect::costume, {useCostume});
     for (auto kind : {DressTipRow::costumeBySex, DressTipRow::costumeForAll}) onNeed(game, kind, lackingCopies);
     game.onAttributes([](Player& player, Attributes& sum) { addTo(sum, attributesOfWardrobe(player)); });
-    game.onGrow(growWardrobe);
+    game.onStartAtLevel(prepareWardrobe);
     game.onPass([](Game& game, double) {
         for (Player* player : game.online()) {
             if (player->body->isShown)

@@ -2,7 +2,7 @@
 // What every feature may ask of dungeons: open a lobby, go in and out, show results. What the server has told of them
 // is in DupInfo.h, what they tell others in DupEvents.h, the requests of teams in DupTeam.h.
 
-#include "core/dialogs/Given.h"
+#include "core/dialogs/ValidWhile.h"
 #include "core/managers/UIManager.h"
 #include "modules/dup/DupDefine.h"
 #include "modules/dup/DupEvents.h"
@@ -100,15 +100,16 @@ struct DupCD {
     bool showMask = false;
     Call<void()> onClose = {};
     bool hidesInWindows = false;  // what it tells can wait until he looks at the world again
-    Given given = {};             // what makes it true: it goes when a hunt or battle ends early
+    ValidWhile validWhile = {};   // what makes it true: it goes when a hunt or battle ends early
 };
 SCREEN(DupCDUI, DupCD);
 
-inline void createCDUI(int langId, int seconds, Given given = {}) {
-    uiManager().openUI(Screen::DupCDUI, {.langId = langId, .seconds = seconds, .given = std::move(given)});
+inline void createCDUI(int langId, int seconds, ValidWhile validWhile = {}) {
+    uiManager().openUI(Screen::DupCDUI, {.langId = langId, .seconds = seconds, .validWhile = std::move(validWhile)});
 }
-inline void createCDUIInWorld(int langId, int seconds, Given given) {
-    uiManager().openUI(Screen::DupCDUI,
-                       {.langId = langId, .seconds = seconds, .hidesInWindows = true, .given = std::move(given)});
+inline void createCDUIInWorld(int langId, int seconds, ValidWhile validWhile) {
+    uiManager().openUI(
+        Screen::DupCDUI,
+        {.langId = langId, .seconds = seconds, .hidesInWindows = true, .validWhile = std::move(validWhile)});
 }
 inline void removeCDUI() { uiManager().closeUI(Screen::DupCDUI); }

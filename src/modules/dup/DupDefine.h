@@ -22,8 +22,10 @@ constexpr int GuideSkill3Dup = 100, GuideXPDup = 10101;
 constexpr std::int64_t paidOnReturn = 1;    // with awards that he was cut off from
 constexpr int StressDupBeginDupId = 10001;  // the tower's first floor
 
-constexpr int wavesABlock = 5;
-constexpr int blockOfWave(int wave) { return (wave + wavesABlock - 1) / wavesABlock * wavesABlock; }  // its last wave
+constexpr int wavesPerBlock = 5;
+constexpr int blockOfWave(int wave) {
+    return (wave + wavesPerBlock - 1) / wavesPerBlock * wavesPerBlock;
+}  // its last wave
 
 // ---- the functions from whose level on a kind's lobby opens
 constexpr SYSFUNCDEFINE ExpDupOpen{32}, AdvanceDupOpen{97}, MultiPlayerDupOpen{26}, StressDupOpen{33}, StoryDupOpen{34},

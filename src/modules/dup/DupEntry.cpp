@@ -40,17 +40,18 @@ void laterOnThisMap(double seconds, Call<void()> run) {
     timers().after(untilConnect<Controller>().onThisMap, seconds, std::move(run));
 }
 
-static void ask(const Asker& asker, std::string markup, Given given, Call<void()> confirm, std::int64_t tag = 0) {
+static void ask(const Asker& asker, std::string markup, ValidWhile validWhile, Call<void()> confirm,
+                std::int64_t tag = 0) {
     showTips(asker, {.text = std::move(markup),
-                     .given = std::move(given),
+                     .validWhile = std::move(validWhile),
                      .title = lang(texts::notice),
                      .key = "closeDup",
                      .confirm = std::move(confirm),
                      .tag = tag});
 }
 
-void ask(std::string markup, Given given, Call<void()> confirm) {
-    ask(windowInFront, std::move(markup), std::move(given), std::move(confirm));
+void ask(std::string markup, ValidWhile validWhile, Call<void()> confirm) {
+    ask(windowInFront, std::move(markup), std::move(validWhile), std::move(confirm));
 }
 
 // A lost connection that comes back to the same map leaves the question as it is.
@@ -90,7 +91,7 @@ void RequsetJoinDup(int dupId, bool isGuided) {
 }
 
 void dupEnter(int dupId) {
-    DupWish& wish = dupInfo().wish;
+    DupRequest& wish = dupInfo().wish;
     if (wish.dupId != dupId) wish = {dupId};
     if (wish.isGuided) sceneProxy().setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_GUIDE);
     dupInfo().dupComplete = false;

@@ -36,14 +36,14 @@ struct AdvanceNewMark {
 
 // A dungeon into which he wants to go. When he arrives there it is the one that he is in; a refusal, or any other map,
 // drops it.
-struct DupWish {
+struct DupRequest {
     int dupId = 0;          // 0: none
     bool isGuided = false;  // a guide or his quest leads him there, and not into its lobby afterwards
 };
 
 // What he is at: the part of the record that a lost connection ends.
 struct DupSession {
-    DupWish wish;
+    DupRequest wish;
     int guideLeadsTo = 0;  // a dungeon whose button a guide points at
 
     // ---- the run

@@ -1,7 +1,7 @@
 #pragma once
 // What the files of this feature share, and nobody else needs.
 
-#include "core/dialogs/Given.h"
+#include "core/dialogs/ValidWhile.h"
 #include "modules/dup/DupTeam.h"
 
 class Client;
@@ -10,7 +10,7 @@ namespace Dup {
 
 constexpr int textFromLevel = 70550;
 
-void ask(std::string markup, Given given, Call<void()> confirm);  // from a window
+void ask(std::string markup, ValidWhile validWhile, Call<void()> confirm);  // from a window
 void askToLeave(Call<void()> leave);
 
 // After so many seconds, unless the map has changed by then.

@@ -29,7 +29,7 @@ static void pointToHigherVip(int VipRow::* purchases) {
     std::optional<int> level = Vip::nextLevelAllowingMore(purchases);
     if (!level) return say(textNoMoreToday);
     showTips(windowInFront, {.text = lang(textHigherVip, *level),
-                             .given = ownVip,
+                             .validWhile = ownVip,
                              .confirm = openRecharge,
                              .yes = lang(texts::ok),
                              .no = lang(texts::no)});
@@ -43,18 +43,18 @@ static Call<void()> paying(int price, auto request) {
     };
 }
 
-static int mostAdvancePurchases() {
+static int maxAdvancePurchases() {
     return ownVipRow() ? ownVipRow()->jinjie_num : conf::systemParam(DupDefine::paramAdvancePurchases);
 }
 
-int advanceTimesToBuy() { return std::max(0, mostAdvancePurchases() - dupInfo().advanceResetTimes); }
+int advanceTimesToBuy() { return std::max(0, maxAdvancePurchases() - dupInfo().advanceResetTimes); }
 
 void getExtAdvanceTimesSB() {
-    int bought = dupInfo().advanceResetTimes, limit = mostAdvancePurchases();
+    int bought = dupInfo().advanceResetTimes, limit = maxAdvancePurchases();
     const AdvancePriceRow* price = conf::jinjie_num_config().find(std::int64_t(bought) + 1);
     if (bought >= limit || !price) return pointToHigherVip(&VipRow::jinjie_num);
     showTips(windowInFront, {.text = lang(textBuyAttempt, price->gold, bought, limit - bought),
-                             .given = [] { return std::pair(dupInfo().advanceResetTimes, ownVip()); },
+                             .validWhile = [] { return std::pair(dupInfo().advanceResetTimes, ownVip()); },
                              .title = lang(textBuyAttemptTitle),
                              .confirm = paying(price->gold, CS_DUP_ADVANCE_BUY_COUNT{}),
                              .yes = lang(texts::ok),
@@ -74,7 +74,7 @@ void getExtAdvanceTimes() {
     if (exp.buyResetNum >= limit) return pointToHigherVip(&VipRow::exp_dup);
     int price = conf::systemParam(DupDefine::paramExpResetPrice);
     showTips(windowInFront, {.text = lang(textBuyReset, price, limit - exp.buyResetNum),
-                             .given = whatResetsAreFor,
+                             .validWhile = whatResetsAreFor,
                              .title = lang(textBuyResetTitle),
                              .confirm = paying(price, CS_DUP_EXP_RESET{}),
                              .yes = lang(textReset),
@@ -84,7 +84,7 @@ void getExtAdvanceTimes() {
 // ---- stamina
 
 static void offerRecharge(std::string text) {
-    showTips(windowInFront, {.text = std::move(text), .given = [] {
+    showTips(windowInFront, {.text = std::move(text), .validWhile = [] {
         return std::pair(master().attributes().gold, ownVip());
     }, .title = lang(textStaminaTitle), .confirm = openRecharge, .yes = lang(textToRecharge)});
 }
@@ -111,7 +111,7 @@ void buyStamina(DupDefine::AddStaminaType why) {
     if (int left = stamina->maxBuyTimes - stamina->buyTimes; left > 0) {
         int price = stamina->cost, amount = conf::systemParam(DupDefine::paramStaminaBought);
         showTips(windowInFront, {.text = lang(textBuyStamina, stamina->buyTimes, left, price, amount),
-                                 .given = timesBoughtAndLeft,
+                                 .validWhile = timesBoughtAndLeft,
                                  .title = lang(textStaminaTitle),
                                  .key = "buyStamina",
                                  .price = price,

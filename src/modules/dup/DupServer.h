@@ -90,7 +90,7 @@ bool isFreeForDup(Player&);  // he is in no play and alive, or in such a run tha
 Awards awardsOf(Game&, const DupRow&, int awardId);
 
 bool hasPassed(Player&, int dupId);    // ever
-void markPassed(Player&, int dupId);   // without a deed: for onGrow
+void markPassed(Player&, int dupId);   // without a deed: for onStartAtLevel
 void didPass(Player&, const DupRow&);  // the deeds of a won run; settle tells them itself
 
 // What a result shows is paid once: when he claims it, leaves the dungeon, earns the next or comes again.

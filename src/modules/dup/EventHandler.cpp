@@ -30,21 +30,22 @@ static void addScreens(UIManager& screens) {
         GuideInterface::introduces(guide, Screen::DupUI);
     }
     screens.add<DupTraceUI>(Screen::DupTraceUI, overTheFight);
-    screens.add<DupSuccessUI>(Screen::DupSuccessUI,
-                              {.foreground = Foreground::show, .isPlayAudio = false, .canNotCloseByKeyEsc = true},
-                              {DupResult::Mode::wipe, DupType::STORY, 3001, {{some}}});
+    screens.add<DupSuccessUI>(
+        Screen::DupSuccessUI,
+        {.foreground = Foreground::presentation, .isPlayAudio = false, .canNotCloseByKeyEsc = true},
+        {DupResult::Mode::wipe, DupType::STORY, 3001, {{some}}});
     screens.add<DupFailUI>(Screen::DupFailUI,
-                           {.foreground = Foreground::show, .isPlayAudio = false, .canNotCloseByKeyEsc = true},
+                           {.foreground = Foreground::presentation, .isPlayAudio = false, .canNotCloseByKeyEsc = true},
                            {0, 6, 1, 15});
     screens.add<DupCDUI>(Screen::DupCDUI, {.foreground = Foreground::world, .isPlayAudio = false},
                          {.langId = 71031, .seconds = 10});
-    screens.add<DupEnterCDUI>(Screen::DupEnterCDUI, {.foreground = Foreground::show, .canNotCloseByKeyEsc = true}, 3,
-                              true);
+    screens.add<DupEnterCDUI>(Screen::DupEnterCDUI,
+                              {.foreground = Foreground::presentation, .canNotCloseByKeyEsc = true}, 3, true);
     screens.add<DupWarningUI>(Screen::DupWarningUI,
                               {.foreground = Foreground::world, .isPlayAudio = false, .zOrder = -1});  // below windows
     screens.add<DupVictoryUI>(Screen::DupVictoryUI, {.foreground = Foreground::world, .isPlayAudio = false});
-    screens.add<DupRewardTipsUI>(Screen::DupRewardTipsUI, {.foreground = Foreground::show, .layout = "dup/DupTipsSkin"},
-                                 {some});
+    screens.add<DupRewardTipsUI>(Screen::DupRewardTipsUI,
+                                 {.foreground = Foreground::presentation, .layout = "dup/DupTipsSkin"}, {some});
     dupPages().add(DupType::STORY, pageKind<DupStoryUI>("dup/DupStoryUISkin"));
 }
 
@@ -53,8 +54,8 @@ static void addTeamScreens(UIManager& screens) {
     screens.add<DupMultiPlayerUI>(Screen::DupMultiPlayerUI, {}, 0);
     screens.add<DupMultiPlayerInviteUI>(Screen::DupMultiPlayerInviteUI, {}, example);
     screens.add<DupMutilPlayerAgreeUI>(Screen::DupMultiPlayerAgreeUI, {});
-    screens.add<DupRecruit>(Screen::dupRecruitChannelUI, {.foreground = Foreground::show}, example);
-    screens.add<MultiDupAwardTipUI>(Screen::MultiDupAwardTipUI, {.foreground = Foreground::show}, example, {});
+    screens.add<DupRecruit>(Screen::dupRecruitChannelUI, {.foreground = Foreground::presentation}, example);
+    screens.add<MultiDupAwardTipUI>(Screen::MultiDupAwardTipUI, {.foreground = Foreground::presentation}, example, {});
     screens.add<DupMultiTraceUI>(Screen::DupMultPlyerTraceUI, overTheFight);
 }
 

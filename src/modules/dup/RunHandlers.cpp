@@ -150,14 +150,14 @@ static void onSCGuildexpTrace(const SC_GUILDEXP_TRACE& told) { eventBus().dispat
 
 // The kills of the couples' dungeon count in two goals: the woman's monsters, and the man's.
 static void onSCDupMarryTrace(const SC_DUP_MARRY_TRACE& told) {
-    int most = conf::systemParam(DupDefine::paramMarryKills);
+    int max = conf::systemParam(DupDefine::paramMarryKills);
     std::map<int, DupGoal> bySex;
     for (const MarryKills& kills : told.monsterList) {
         const MonsterRow* monster = conf::monster().find(kills.monId);
         if (!monster) continue;
         DupGoal& goal =
-            bySex.try_emplace(monster->sex, DupGoal{.bossId = kills.monId, .demandNum = most / 2}).first->second;
-        goal.killedNum += std::min(kills.killCnt, most);
+            bySex.try_emplace(monster->sex, DupGoal{.bossId = kills.monId, .demandNum = max / 2}).first->second;
+        goal.killedNum += std::min(kills.killCnt, max);
     }
     std::vector<DupGoal> goals;
     for (int sex : {SEX_WOMAN, SEX_MAN}) {

@@ -25,9 +25,9 @@ void becomeVip(TestDup& game) { game.player.set(UPDATE_VIP, 1); }
 void joinGuild(TestDup& game) { game.player.data.guildId = GuildId(77); }
 
 void marry(TestDup& game) {
-    for (Player* resident : freeResidents(game.player)) {
-        if (resident->data.sex == game.player.data.sex) continue;
-        game.player.data.mateRoleId = resident->id;
+    for (Player* bot : freeBots(game.player)) {
+        if (bot->data.sex == game.player.data.sex) continue;
+        game.player.data.mateRoleId = bot->id;
         return;
     }
 }

@@ -31,9 +31,9 @@ struct MarryRun : DupRun {
         travel(mate, {entry.place, entry.at + Vec2{90, 0}});
         for (Player* one : {&hero, &mate}) {
             bool isWoman = one->data.sex == SEX_WOMAN;
-            int prey = isWoman ? foxForWomen : wolfForMen;
-            kills[prey] = 0;
-            spawn(prey, at(isWoman ? "west" : "east"), conf::systemParam(DupDefine::paramMarryKills) / 2);
+            int target = isWoman ? foxForWomen : wolfForMen;
+            kills[target] = 0;
+            spawn(target, at(isWoman ? "west" : "east"), conf::systemParam(DupDefine::paramMarryKills) / 2);
         }
         endTime = game.now() + row.mission_list.at(0).total_time;
     }
@@ -67,10 +67,10 @@ static DupApplyResult refuseMarry(Player& player, const DupRow&) {
     Player* mate = mateOf(player);
     if (!mate) return DupApplyResult::notMarried;
     if (marryAttempts.left(player) == 0) return DupApplyResult::noAttemptLeft;
-    if (!mate->session && !mate->isResident()) return DupApplyResult::mateAway;
+    if (!mate->session && !mate->isBot()) return DupApplyResult::mateAway;
     bool escorts = mate->data.convoyLevel != 0;  // and would lose her lady
     if (!isFreeForDup(*mate) || escorts) return DupApplyResult::mateBusy;
-    return mate->isResident() || marryAttempts.left(*mate) > 0 ? DupApplyResult::ok : DupApplyResult::mateHasNoAttempt;
+    return mate->isBot() || marryAttempts.left(*mate) > 0 ? DupApplyResult::ok : DupApplyResult::mateHasNoAttempt;
 }
 
 static const Feature marryDungeon("dupMarry", [](Game& game) {

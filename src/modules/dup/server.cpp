@@ -230,7 +230,7 @@ void enterDup(Player& player, int dupId) {
     kind.begin(player, *row);
 }
 
-static void onCSDupApply(Player& player, const CS_DUP_APPLY& wish) { enterDup(player, wish.dupId); }
+static void onCSDupApply(Player& player, const CS_DUP_APPLY& request) { enterDup(player, request.dupId); }
 
 static void onCSDupExit(Player& player, const CS_DUP_EXIT&) {
     if (player.in<DupRun>()) goHome(player);
@@ -244,7 +244,7 @@ static const Feature dungeons("dup", [](Game& game) {
     for (const char* unused : {"CS_DUP_CHANGEMAP_END", "CS_DUP_EXIT_COMPLETE", "CS_DUP_EXP_SWEEP"}) game.ignore(unused);
     game.onEnter(payOnReturn);
     game.onDeed(payOnArrival);
-    game.word("dup", [](Player& player, const Words& words) { enterDup(player, words.whole()); });
+    game.addCommand("dup", [](Player& player, const Words& words) { enterDup(player, words.whole()); });
 });
 
 }

@@ -125,7 +125,7 @@ struct StoryRun : ToldRun {
 static DupApplyResult refuseStory(Player& player, const DupRow& row) { return refusalOf(storyState(player, row)); }
 
 // He has passed those that lie well behind him, but for the last.
-static void growStory(Player& player, int level) {
+static void prepareStory(Player& player, int level) {
     std::vector<const DupRow*> rows = rowsOf(DupType::STORY);
     for (const DupRow* row : rows) {
         if (row != rows.back() && row->enter_lev < level) markPassed(player, row->id);
@@ -169,7 +169,7 @@ static const Feature storyDungeons("dupStory", [](Game& game) {
     game.on(onCSDupStoryInfo);
     game.on(onCSDupStorySweep);
     game.on(onCSDupVipInfo);
-    game.onGrow(growStory);
+    game.onStartAtLevel(prepareStory);
     game.onNewDay(haveAllAskedAgain);
     game.onDeed([](Player& player, const Deed& deed) {
         if (deed.what == Did::level) haveAllAskedAgain(player);  // a new level may open some

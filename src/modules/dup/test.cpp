@@ -29,7 +29,7 @@ TEST(Dup, AStoryDungeonIsFoughtFromItsPageAndPaysOnce) {
     game.run(0.5);
     game.hand.tap(storyPage + "dupList/inner/item3/fight");
     ASSERT_TRUE(game.untilShown("DupTraceUI/tracePanel/killList"));
-    EXPECT_EQ(game.text("DupTraceUI/tracePanel/killList/inner/item1/num"), "×6");  // before his first blow
+    EXPECT_EQ(game.text("DupTraceUI/tracePanel/killList/inner/item1/num"), "×6");  // before his first hit
     game.run(1.1);
     EXPECT_EQ(game.text("DupTraceUI/tracePanel/titlegroup/title"), "九歌祭坛");
     EXPECT_TRUE(BattleUIInterface::isHidden(BattleUIInterface::Area::task));

@@ -27,7 +27,7 @@ static void addAdvance(UIManager& screens) {
                                    DupType::ADVANCEzhanji);
     screens.add<DupAdvanceCardUI>(
         Screen::DupAdvanceCardUI,
-        {.foreground = Foreground::show, .layout = "dup/DupAdvanceCardUISkin", .canNotCloseByKeyEsc = true},
+        {.foreground = Foreground::presentation, .layout = "dup/DupAdvanceCardUISkin", .canNotCloseByKeyEsc = true},
         {DupDefine::DUP_ID_ADVANCE_RIDE, {cards[0]}, {{0, 1}, {1, 1}, {2, 0}}, cards});
     screens.add<DupAdvanceUI>(Screen::DupAdvanceUI,
                               {.layout = "dup/DupAdvanceUISkin", .isFullScreen = true, .isUnused = true});
@@ -48,7 +48,7 @@ static void addGuild(Client& client) {
     UIManager& screens = client.uiManager;
     screens.add<GuildDupUI>(Screen::GuildDupUI, {.layout = "dup/GuildDupUISkin", .isFullScreen = true});
     screens.add<GuildDupAwardTips>(Screen::GuildDupAwardTips,
-                                   {.foreground = Foreground::show, .layout = "dup/guildDupAwardTipSkin"},
+                                   {.foreground = Foreground::presentation, .layout = "dup/guildDupAwardTipSkin"},
                                    {{5, alreadyGet, 2, 1}, {5, disenableGet, 2, 3}});
     screens.add<GuildDupTraceUI>(Screen::GuildDupTraceUI, {.foreground = Foreground::world,
                                                            .layout = "dup/guildDupFightSkin",
@@ -65,7 +65,7 @@ static void addPushes(Client& client) {
                            {DupDefine::UI_PUSH_TYPE::CHALLENGE});
     hud().addPopup(Screen::DupPushUI);
     screens.add<DupTipsBubble>(Screen::dupTips,
-                               {.foreground = Foreground::show, .layout = "dup/dupTipSkin", .isUnused = true},
+                               {.foreground = Foreground::presentation, .layout = "dup/dupTipSkin", .isUnused = true},
                                "队伍满三人即可开始挑战", 0, 0, 0);
     popUps().add(Screen::DupPushUI, Turn::card);
     DupPush::addPushTriggers(client);

@@ -252,7 +252,7 @@ TEST(DupPages, ASweepOfManyFloorsShowsAllThatItHasBrought) {
 
 TEST(DupPages, AGuildsMemberCheersFightsTakesHisGiftsAndSweeps) {
     PagesGame game(51);  // who has come to the seventh wave before
-    Player* best = std::ranges::max(game.server.residents(), {}, [](Player* one) { return one->data.level; });
+    Player* best = std::ranges::max(game.server.bots(), {}, [](Player* one) { return one->data.level; });
     game.player.data.guildId = GuildId::None;
     Dup::RequsetJoinDup(5100);
     game.run(0.3);

@@ -35,7 +35,7 @@ ComposeList Compose::getComposeInfo(bool onlyAvailable) {
                      {lang(textClips), ComposeItemType::CLIP, EquipDefine::otherClips(0)}};
     if (!onlyAvailable) return list;
     for (ComposeTab& tab : list) {
-        std::erase_if(tab.sub, [&tab](int product) { return mostOf(tab.type, product) == 0; });
+        std::erase_if(tab.sub, [&tab](int product) { return maxComposable(tab.type, product) == 0; });
     }
     return list;
 }
@@ -49,26 +49,27 @@ ComposeRecipe Compose::recipeOf(ComposeItemType type, int product) {
     return {lower.tid, lower.material_num};
 }
 
-std::int64_t Compose::mostOf(ComposeItemType type, int product) {
+std::int64_t Compose::maxComposable(ComposeItemType type, int product) {
     if (type == ComposeItemType::CLIP) {
         std::int64_t others = 0;
         for (int clip : EquipDefine::otherClips(product)) others += Bag::getCntByItemTId(clip);
         return others / EquipDefine::clipsNeededFor(product);
     }
     auto [sourceTId, need] = recipeOf(type, product);
-    std::int64_t most = need > 0 ? Bag::getCntByItemTId(sourceTId) / need : 0;
-    return std::min(most, Item::stillNeeded(product).value_or(most));
+    std::int64_t max = need > 0 ? Bag::getCntByItemTId(sourceTId) / need : 0;
+    return std::min(max, Item::stillNeeded(product).value_or(max));
 }
 
 bool Compose::checkAnyItemCanCompose(const ComposeTab& tab) {
-    return std::ranges::any_of(tab.sub, [&tab](int product) { return mostOf(tab.type, product) > 0; });
+    return std::ranges::any_of(tab.sub, [&tab](int product) { return maxComposable(tab.type, product) > 0; });
 }
 
 ComposePlace Compose::getFirstCanComposeIndex(const ComposeList& list, int onlyTab) {
     for (int number = 1; number <= std::ssize(list); ++number) {
         if (onlyTab != 0 && number != onlyTab) continue;
         const ComposeTab& tab = list[std::size_t(number - 1)];
-        auto found = std::ranges::find_if(tab.sub, [&tab](int product) { return mostOf(tab.type, product) > 0; });
+        auto found =
+            std::ranges::find_if(tab.sub, [&tab](int product) { return maxComposable(tab.type, product) > 0; });
         if (found != tab.sub.end()) return {number, int(found - tab.sub.begin()) + 1};
     }
     return {std::max(onlyTab, 1), 1};

@@ -25,7 +25,8 @@ namespace Compose {
 
 ComposeList getComposeInfo(bool onlyAvailable);  // always all six tabs
 ComposeRecipe recipeOf(EquipDefine::ComposeItemType type, int product);
-std::int64_t mostOf(EquipDefine::ComposeItemType type, int product);  // that the bag would make, and that he needs
+std::int64_t maxComposable(EquipDefine::ComposeItemType type,
+                           int product);  // that the bag would make, and that he needs
 bool checkAnyItemCanCompose(const ComposeTab& tab);
 // The first product that can be made, of that tab only unless it is 0; else that tab's first.
 ComposePlace getFirstCanComposeIndex(const ComposeList& list, int tab = 0);

@@ -106,7 +106,7 @@ bool checkAnyItemCanStepUp() { return anyWorn(checkEquipCanStepByPos); }
 
 bool checkAnyOtherItemCompose() {
     return std::ranges::any_of(conf::item_compose_cfg().rows(), [](const ItemComposeRow& row) {
-        return Compose::mostOf(EquipDefine::ComposeItemType::ITEM, row.id) > 0;
+        return Compose::maxComposable(EquipDefine::ComposeItemType::ITEM, row.id) > 0;
     });
 }
 

@@ -93,11 +93,11 @@ static std::optional<int> firstWorn(const Call<bool(const BagUnit&)>& passes) {
 // The cheapest of those that can be strengthened.
 int EquipInfo::getFirstCanStrengthIndex() {
     int first = 1;
-    std::optional<std::int64_t> least;
+    std::optional<std::int64_t> min;
     for (const auto& [pos, piece] : Bag::getBagByType(BagType::EQUIP)) {
         std::int64_t cost = EquipInterface::getRoleEquipStrengthConsume(piece.strength).consumeCnt;
-        if (!EquipInterface::checkEquipCanStrengthByPos(pos) || (least && *least <= cost)) continue;
-        least = cost;
+        if (!EquipInterface::checkEquipCanStrengthByPos(pos) || (min && *min <= cost)) continue;
+        min = cost;
         first = pos;
     }
     return first;

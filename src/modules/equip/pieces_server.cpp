@@ -36,13 +36,13 @@ static std::optional<RetCode> payForTry(Player& player, const EquipStrengthRow& 
     return {};
 }
 
-static RetCode strengthen(Player& player, const CS_PLAYER_EQUIP_STRENGTH& wish) {
-    const BagUnit* worn = findUnit(player, BagType::EQUIP, wish.itemId);
+static RetCode strengthen(Player& player, const CS_PLAYER_EQUIP_STRENGTH& request) {
+    const BagUnit* worn = findUnit(player, BagType::EQUIP, request.itemId);
     if (!worn || !isOpen(player, EQUIP_STRENGTH)) return ITEM_NOT_EXEIST;
     BagUnit piece = *worn;
     const EquipStrengthRow* row = conf::equip_strength_data().find(piece.strength + 1);
     if (!row) return MAX_STRENGTH;
-    if (std::optional<RetCode> refusal = payForTry(player, *row, wish.autoBuy == 1)) return *refusal;
+    if (std::optional<RetCode> refusal = payForTry(player, *row, request.autoBuy == 1)) return *refusal;
     if (!player.game.dice.chance(row->prob / 100.0)) return STRENGTH_FAIL;
     ++piece.strength;
     openHoles(piece);
@@ -51,8 +51,8 @@ static RetCode strengthen(Player& player, const CS_PLAYER_EQUIP_STRENGTH& wish) 
     return STRENGTH_OK;
 }
 
-static void onCSPlayerEquipStrength(Player& player, const CS_PLAYER_EQUIP_STRENGTH& wish) {
-    player.send(SC_ITEM_ERROR{strengthen(player, wish), {packetType<CS_PLAYER_EQUIP_STRENGTH>().id}});
+static void onCSPlayerEquipStrength(Player& player, const CS_PLAYER_EQUIP_STRENGTH& request) {
+    player.send(SC_ITEM_ERROR{strengthen(player, request), {packetType<CS_PLAYER_EQUIP_STRENGTH>().id}});
 }
 
 // ---- stones
@@ -68,18 +68,18 @@ static void inlay(Player& player, BagUnit piece, int hole, int stoneTId) {
     did(player, {Did::inlay, stoneTId});
 }
 
-static void onCSPutStone(Player& player, const CS_PUT_STONE& wish) {
+static void onCSPutStone(Player& player, const CS_PUT_STONE& request) {
     if (!isOpen(player, EQUIP_INLAY)) return player.sayError(texts::functionNotOpen);
-    const BagUnit* pile = findUnit(player, BagType::BAG, wish.itemId);
+    const BagUnit* pile = findUnit(player, BagType::BAG, request.itemId);
     if (!pile || !Item::getStoneAttr(pile->itemTId)) return player.sayError(texts::noMaterial);
     int stoneTId = pile->itemTId, hole = conf::item_data().at(stoneTId).subtype;
-    std::optional<BagUnit> piece = wornAt(player, wish.pos);
+    std::optional<BagUnit> piece = wornAt(player, request.pos);
     int before = holeOf(piece, hole);
     if (before == STONE_HOLE_LOCKED) return player.sayError(textHoleNotOpen);
-    takeUnit(player, wish.itemId);
+    takeUnit(player, request.itemId);
     if (before != STONE_HOLE_EMPTY) grant(player, {{before}}, BagSource::OTHER);
     inlay(player, *piece, hole, stoneTId);
-    player.send(SC_PUT_STONE{wish.itemId, stoneTId});
+    player.send(SC_PUT_STONE{request.itemId, stoneTId});
 }
 
 // So many of a stone; for those that the bag lacks, the lower ones that would make them. It may lack these too.
@@ -92,14 +92,14 @@ static Awards stonesFor(Player& player, const StoneRow& stone, std::int64_t coun
     return stones;
 }
 
-static void onCSStoneUp(Player& player, const CS_STONE_UP& wish) {
+static void onCSStoneUp(Player& player, const CS_STONE_UP& request) {
     if (!isOpen(player, EQUIP_INLAY)) return player.sayError(texts::functionNotOpen);
-    std::optional<BagUnit> piece = wornAt(player, wish.pos);
-    const StoneRow* stone = Item::getStoneAttr(holeOf(piece, wish.hole));
+    std::optional<BagUnit> piece = wornAt(player, request.pos);
+    const StoneRow* stone = Item::getStoneAttr(holeOf(piece, request.hole));
     bool isPaid =
         stone && stone->next_tid != 0 && takeItems(player, stonesFor(player, *stone, stone->material_num - 1));
     if (!isPaid) return player.sayError(texts::noMaterial);
-    inlay(player, *piece, wish.hole, stone->next_tid);
+    inlay(player, *piece, request.hole, stone->next_tid);
     player.send(SC_STONE_UP{stone->next_tid});
 }
 
@@ -122,28 +122,28 @@ static bool mayRefine(const EquipRefineRow& row, int rank, int from, int count) 
     return count == 1 || std::ranges::none_of(row.up_effect, isPassed);
 }
 
-static bool refine(Player& player, const CS_EQUIP_REFINE& wish) {
-    std::optional<BagUnit> piece = wornAt(player, wish.pos);
-    if (!piece || !isRefineSlotOpen(player, wish.refineType)) return false;
-    const EquipRefineRow& row = conf::equip_refine_cfg().rows().at(std::size_t(wish.refineType - 1));
-    auto slot = std::ranges::find(piece->refine, wish.refineType, &RefineLevel::refineType);
-    if (slot == piece->refine.end()) slot = piece->refine.insert(slot, {wish.refineType, 0});
+static bool refine(Player& player, const CS_EQUIP_REFINE& request) {
+    std::optional<BagUnit> piece = wornAt(player, request.pos);
+    if (!piece || !isRefineSlotOpen(player, request.refineType)) return false;
+    const EquipRefineRow& row = conf::equip_refine_cfg().rows().at(std::size_t(request.refineType - 1));
+    auto slot = std::ranges::find(piece->refine, request.refineType, &RefineLevel::refineType);
+    if (slot == piece->refine.end()) slot = piece->refine.insert(slot, {request.refineType, 0});
     int rank = conf::item_data().at(piece->itemTId).diff;
-    if (!mayRefine(row, rank, slot->refineCnt, wish.count) || !takeItem(player, row.id, wish.count)) return false;
-    slot->refineCnt += wish.count;
+    if (!mayRefine(row, rank, slot->refineCnt, request.count) || !takeItem(player, row.id, request.count)) return false;
+    slot->refineCnt += request.count;
     setUnit(player, BagType::EQUIP, *piece);
     did(player, {Did::refine, piece->pos, slot->refineCnt});
     return true;
 }
 
-static void onCSEquipRefine(Player& player, const CS_EQUIP_REFINE& wish) {
-    player.send(SC_EQUIP_REFINE{wish.pos, wish.refineType, refine(player, wish)});
+static void onCSEquipRefine(Player& player, const CS_EQUIP_REFINE& request) {
+    player.send(SC_EQUIP_REFINE{request.pos, request.refineType, refine(player, request)});
 }
 
 // ---- stepping up
 
-static void onCSEquipStep(Player& player, const CS_EQUIP_STEP& wish) {
-    std::optional<BagUnit> piece = wornAt(player, wish.pos);
+static void onCSEquipStep(Player& player, const CS_EQUIP_STEP& request) {
+    std::optional<BagUnit> piece = wornAt(player, request.pos);
     const EquipStepRow* row = piece ? conf::equip_step_cfg().find(piece->itemTId) : nullptr;
     if (!row || row->tid == 0 || !isOpen(player, EQUIP_FOUNDRY)) {
         return player.send(SC_EQUIP_STEP{ForgeResult::wrongMaterial});
@@ -152,7 +152,7 @@ static void onCSEquipStep(Player& player, const CS_EQUIP_STEP& wish) {
     for (auto [tid, num] : row->material_list) materials.push_back({tid, num});
     if (!takeItems(player, materials)) return player.send(SC_EQUIP_STEP{ForgeResult::tooFewMaterials});
     reforgeWorn(player, row->tid);
-    did(player, {Did::stepUp, wish.pos, conf::item_data().at(row->tid).step});
+    did(player, {Did::stepUp, request.pos, conf::item_data().at(row->tid).step});
     player.send(SC_EQUIP_STEP{ForgeResult::ok, row->tid});
 }
 

@@ -165,7 +165,7 @@ static const Feature equip("equip", [](Game& game) {
     onNeed(game, lackingBesideWorn<EquipDefine::lackingDrawings>);
     onNeed(game, lackingBesideWorn<EquipDefine::lackingClips>);
     onNeed(game, lackingBesideWorn<EquipDefine::lackingPieces>);
-    game.onGrow(dressFor);
+    game.onStartAtLevel(dressFor);
     game.onDeed(giveFirstMaterials);
 });
 

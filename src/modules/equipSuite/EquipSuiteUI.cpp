@@ -134,7 +134,7 @@ void EquipSuiteUI::closeUp() {
 }
 
 static const Feature equipSuite("equipSuite", [](Client& client) {
-    client.uiManager.add<EquipSuiteUI>(Screen::EquipSuiteUI,
-                                       {.foreground = Foreground::show, .layout = "equipSuite/EquipSuitTipSkin"},
-                                       EquipSuiteType::color);
+    client.uiManager.add<EquipSuiteUI>(
+        Screen::EquipSuiteUI, {.foreground = Foreground::presentation, .layout = "equipSuite/EquipSuitTipSkin"},
+        EquipSuiteType::color);
 });

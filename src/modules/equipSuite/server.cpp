@@ -39,7 +39,7 @@ static void giveSuiteCostumes(Player& player, const Deed& deed) {
 static const Feature equipSuite("equipSuite", [](Game& game) {
     game.onAttributes(addSuites);
     game.onDeed(giveSuiteCostumes);
-    game.onGrow(countWhatHeWears);
+    game.onStartAtLevel(countWhatHeWears);
 });
 
 }

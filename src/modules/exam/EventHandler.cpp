@@ -113,7 +113,7 @@ static const Feature exam("exam", [](Client& client) {
     client.on(onSCExamGetAward);
     client.uiManager.add<ExamUI>(Screen::ExamUI, {.layout = "exam/ExamSkin", .isFullScreen = true});
     client.uiManager.add<ExamRankAwardUI>(Screen::ExamRankAwardUI,
-                                          {.foreground = Foreground::show, .layout = "exam/ExamScoreRankSkin"});
+                                          {.foreground = Foreground::presentation, .layout = "exam/ExamScoreRankSkin"});
     activities().add({ACTIVITY_ID::EXAM}, {.go = ExamInterface::openExamUI, .wantsNotice = hasNotBegun});
     dailyPlays().add(ACTIVITY_ID::EXAM, {.state = stateOfExam, .go = ExamInterface::openExamUI});
     gainWays().add(89, [](int) { ExamInterface::openExamUI(); });

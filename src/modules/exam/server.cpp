@@ -1,4 +1,4 @@
-// The quiz: its questions, and the residents who answer them, too.
+// The quiz: its questions, and the bots who answer them, too.
 
 #include "config/ExamRow.h"
 #include "config/ItemDefine.h"
@@ -13,9 +13,9 @@
 
 namespace server {
 
-constexpr int scoreOfRight = 10, scoreOfWrong = 2, secondsAPoint = 3;  // who is quick gets up to ten more
-constexpr int answersALevel = 90;                                      // right ones that are worth a level's experience
-constexpr int delayOnTheWay = 3;                                       // seconds by which an answer may come late
+constexpr int scoreOfRight = 10, scoreOfWrong = 2, secondsPerPoint = 3;  // who is quick gets up to ten more
+constexpr int answersPerLevel = 90;  // right ones that are worth a level's experience
+constexpr int delayOnTheWay = 3;     // seconds by which an answer may come late
 
 struct QuizRecord {
     int asked = 0, right = 0;
@@ -33,7 +33,7 @@ struct QuizRecord {
 
 static QuizRecord& quizOf(Player& player) { return player.get<QuizRecord>(); }
 
-// ---- the ranking: residents have just begun when the first player looks in
+// ---- the ranking: bots have just begun when the first player looks in
 
 struct QuizDay {
     std::int64_t beganAt = 0;
@@ -46,26 +46,26 @@ static std::int64_t scoreOfResident(Player& resident, std::int64_t seconds) {
     constexpr std::int64_t secondsAnAnswer = ExamDefine::WAIT_NEXT_QUESTION_TIME + 1, scholars = 7, mostPoints = 17;
     std::int64_t answered = std::clamp<std::int64_t>(seconds / secondsAnAnswer, 0, ExamDefine::totalQuestionNum),
                  score = 0;
-    auto id = std::uint64_t(resident.id);
+    auto id = std::uint64_t(bot.id);
     for (std::int64_t i = 0; i < answered; ++i) {
         std::uint64_t luck = (id * 2654435761u + std::uint64_t(i) * 40503u) >> 7;
         bool isRight = std::int64_t(luck % 10) < std::int64_t(id % scholars) + 3;
-        score += isRight ? mostPoints - std::int64_t(luck % 7) : scoreOfWrong;
+        score += isRight ? maxPoints - std::int64_t(luck % 7) : scoreOfWrong;
     }
     return score;
 }
 
 static std::vector<ExamRanked> ranking(Game& game) {
-    constexpr std::size_t most = 50;
+    constexpr std::size_t max = 50;
     std::int64_t beganAt = game.world<QuizDay>().beganAt;
     std::vector<ExamRanked> rows;
     if (beganAt < game.dayStart()) return rows;
     for (Player* one : game.everybody()) {
-        std::int64_t score = one->isResident() ? scoreOfResident(*one, game.now() - beganAt) : quizOf(*one).score;
+        std::int64_t score = one->isBot() ? scoreOfBot(*one, game.now() - beganAt) : quizOf(*one).score;
         if (score > 0) rows.push_back({one->id, one->data.playerName, score});
     }
     std::ranges::stable_sort(rows, std::ranges::greater(), &ExamRanked::score);
-    if (rows.size() > most) rows.resize(most);
+    if (rows.size() > max) rows.resize(max);
     return rows;
 }
 
@@ -129,16 +129,16 @@ static void onCSExamQuestion(Player& player, const CS_EXAM_QUESTION&) {
     player.send(SC_EXAM_QUESTION{row->question, answers, row->answers.front(), quiz.askedAt, isOld});
 }
 
-static void onCSExamAnswer(Player& player, const CS_EXAM_ANSWER& wish) {
+static void onCSExamAnswer(Player& player, const CS_EXAM_ANSWER& request) {
     using namespace ExamDefine;
     QuizRecord& quiz = quizOf(player);
     const ExamQuestionRow* row = conf::exam_question().find(std::exchange(quiz.question, 0));
     if (!row || quiz.asked >= totalQuestionNum) return;
     std::int64_t seconds = player.game.now() - quiz.askedAt;
-    bool isRight = wish.answer == row->answers.front() && seconds <= answerTime + delayOnTheWay;
+    bool isRight = request.answer == row->answers.front() && seconds <= answerTime + delayOnTheWay;
     std::int64_t score =
-        isRight ? scoreOfRight + std::max<std::int64_t>(0, answerTime - seconds) / secondsAPoint : scoreOfWrong;
-    std::int64_t exp = expOfLevel(player.data.level) / answersALevel * (isRight ? 2 : 1) / 2;
+        isRight ? scoreOfRight + std::max<std::int64_t>(0, answerTime - seconds) / secondsPerPoint : scoreOfWrong;
+    std::int64_t exp = expOfLevel(player.data.level) / answersPerLevel * (isRight ? 2 : 1) / 2;
     if (isDoubled(player.game, AreaDefine::EXAM)) exp *= 2;
     ++quiz.asked;
     quiz.right += isRight;

@@ -1,4 +1,4 @@
-#include "core/base/Wish.h"
+#include "core/base/UserAction.h"
 #include "core/ui/Button.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
@@ -168,7 +168,7 @@ TEST(Exam, ANewPieceIsPresentedBetweenTwoQuestions) {
     game.open();
     game.tap(screen + "begin");
     {
-        Wish::Acting byItself(false);
+        UserAction::Acting byItself(false);
         FuncNotice::openFunctionNoticeFinishUI({.showId = MOUNT_HORSE});
     }
     game.run(3);

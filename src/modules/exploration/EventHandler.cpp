@@ -50,7 +50,7 @@ void Exploration::openExplorationBattleUI() {
 void Exploration::askReset(Call<void()> onPaid) {
     constexpr int textAsk = 100769, textYes = 100015, textNo = 100016;
     int price = conf::systemParam(ExplorationDefine::paramResetPrice);
-    showTips(windowInFront, {.text = lang(textAsk, price), .given = [] {
+    showTips(windowInFront, {.text = lang(textAsk, price), .validWhile = [] {
         return kept<ExplorationInfo>().curPos;
     }, .confirm = [price, onPaid] {
         if (master().checkGold(price)) {
@@ -98,7 +98,7 @@ static const Feature exploration("exploration", [](Client& client) {
     client.on(onSCExplorationRoll);
     client.uiManager.add<ExplorationBattleUI>(Screen::ExplorationBattleUI,
                                               {.isFullScreen = true, .hidesMainUI = false});
-    client.uiManager.add<ExplorationAwardUI>(Screen::ExplorationAwardUI, {.foreground = Foreground::show},
+    client.uiManager.add<ExplorationAwardUI>(Screen::ExplorationAwardUI, {.foreground = Foreground::presentation},
                                              ExplorationGain{8300002, 5, 20, 2});
     badges().add<Event::ExplorationRefresh, Event::ExplorationRoll>("exploration", Exploration::isShowRedDot);
     hud().addButton(FUNCBTNDEFINE::EXPLORATION, {.open = Exploration::openExplorationBattleUI});

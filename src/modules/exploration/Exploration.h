@@ -27,7 +27,7 @@ struct ExplorationInfo {
 namespace ExplorationDefine {
 inline constexpr int MATERIAL_ITEMTID = 8300001;
 inline constexpr int SYSTEM_PARAM_ID = 225, SYSTEM_PARAM_ID_2 = 239;  // a roll's price; what a material takes off it
-inline constexpr int paramResetPrice = 227, paramShownAward = 240, mostMaterials = 2;
+inline constexpr int paramResetPrice = 227, paramShownAward = 240, maxMaterials = 2;
 int lastCell();
 Award finalAward();  // of the end, each time
 Award resetAward();  // comes with a new board

@@ -10,7 +10,7 @@
 
 namespace server {
 
-constexpr int rollsADay = 5, resetsADay = 2;
+constexpr int rollsPerDay = 5, resetsPerDay = 2;
 constexpr int awardOfChests = 3210900;  // the chest's kind is added to it
 
 struct ExplorationRecord {
@@ -29,7 +29,7 @@ struct ExplorationRecord {
 
 static void tellBoard(Player& player) {
     const ExplorationRecord& board = player.get<ExplorationRecord>();
-    player.send(SC_EXPLORATION_INFO{std::max(0, rollsADay - board.rolls), std::max(0, resetsADay - board.resets),
+    player.send(SC_EXPLORATION_INFO{std::max(0, rollsPerDay - board.rolls), std::max(0, resetsPerDay - board.resets),
                                     board.pos, board.awards});
 }
 
@@ -39,7 +39,7 @@ static void onCSExplorationInfo(Player& player, const CS_EXPLORATION_INFO&) { te
 static bool payRoll(Player& player, bool usesMaterial) {
     using namespace ExplorationDefine;
     std::int64_t materials =
-        usesMaterial ? std::min<std::int64_t>(countItem(player, MATERIAL_ITEMTID), mostMaterials) : 0;
+        usesMaterial ? std::min<std::int64_t>(countItem(player, MATERIAL_ITEMTID), maxMaterials) : 0;
     std::int64_t price = conf::systemParam(SYSTEM_PARAM_ID) - materials * conf::systemParam(SYSTEM_PARAM_ID_2);
     return player.pay(UPDATE_GOLD, std::max<std::int64_t>(0, price)) &&
            (materials == 0 || takeItem(player, MATERIAL_ITEMTID, materials));
@@ -54,11 +54,11 @@ static void openChest(Player& player, const ExplorationRow& cell, std::vector<Ex
     gains.push_back({one.itemTId, one.cnt, cell.id, says});
 }
 
-static void onCSExplorationRoll(Player& player, const CS_EXPLORATION_ROLL& wish) {
+static void onCSExplorationRoll(Player& player, const CS_EXPLORATION_ROLL& request) {
     using namespace ExplorationDefine;
     ExplorationRecord& board = player.get<ExplorationRecord>();
     if (!isOpen(player, EXPLORATION) || board.pos >= lastCell()) return tellBoard(player);
-    if (board.rolls >= rollsADay && !payRoll(player, wish.useMaterial == 1)) return tellBoard(player);
+    if (board.rolls >= rollsPerDay && !payRoll(player, request.useMaterial == 1)) return tellBoard(player);
     ++board.rolls;
     int steps = player.game.dice.between(1, sidesOfDie);
     int from = std::exchange(board.pos, std::min(board.pos + steps, lastCell()));
@@ -81,7 +81,7 @@ static void onCSExplorationRoll(Player& player, const CS_EXPLORATION_ROLL& wish)
 static void onCSExplorationReset(Player& player, const CS_EXPLORATION_RESET&) {
     using namespace ExplorationDefine;
     ExplorationRecord& board = player.get<ExplorationRecord>();
-    bool mayReset = isOpen(player, EXPLORATION) && board.pos >= lastCell() && board.resets < resetsADay;
+    bool mayReset = isOpen(player, EXPLORATION) && board.pos >= lastCell() && board.resets < resetsPerDay;
     if (mayReset && player.pay(UPDATE_GOLD, conf::systemParam(paramResetPrice))) {
         ++board.resets;
         board.pos = 0;
@@ -104,7 +104,7 @@ static const Feature exploration("exploration", [](Game& game) {
     game.on(onCSExplorationReset);
     game.onDeed(giveFirstMaterials);
     // To that cell of the board.
-    game.word("explore", [](Player& player, const Words& words) {
+    game.addCommand("explore", [](Player& player, const Words& words) {
         player.get<ExplorationRecord>().pos = std::clamp(words.whole(), 0, ExplorationDefine::lastCell());
         tellBoard(player);
     });

@@ -144,7 +144,7 @@ static const Feature feast("feast", [](Client& client) {
     client.network.ignore("SC_FEAST_TABLE_POS_INFO");
     client.hear(onActivityDataRefresh);
     client.uiManager.add<FeastUI>(Screen::FeastUI, {.isUnused = true});
-    client.uiManager.add<FeastBookUI>(Screen::FeastBookUI, {.foreground = Foreground::show});
+    client.uiManager.add<FeastBookUI>(Screen::FeastBookUI, {.foreground = Foreground::presentation});
     worldNeeds().thingName = nameOfThing;
     activities().add({ACTIVITY_ID::FEAST}, {.go = Feast::gotoFeast, .wantsNotice = [] { return !isFull(); }});
 });

@@ -1,4 +1,4 @@
-// Feasts in the capital. Each hour of the activity belongs to whoever has booked it; where nobody has, a resident keeps
+// Feasts in the capital. Each hour of the activity belongs to whoever has booked it; where nobody has, a bot keeps
 // open house. Guests eat from the tables, each a few dishes.
 
 #include "config/ActivityRow.h"
@@ -20,7 +20,7 @@
 
 namespace server {
 
-constexpr int dishesAGuest = 3, mostBookings = 2, secondsAResident = 7, hour = 3600;
+constexpr int dishesPerGuest = 3, maxBookings = 2, secondsPerBot = 7, hour = 3600;
 constexpr int textFull = 50125001, textInvitation = 50125002, textThanksTitle = 50125003, textThanks = 50125004;
 constexpr int textMoreDishes = 50125005, textLastDish = 50125006, textLastFeast = 50125008;
 constexpr int dishOfHome = 3310701;
@@ -77,8 +77,8 @@ static std::vector<FeastSlot> slotsOf(Game& game, std::int64_t midnight, int fea
 
 static std::int64_t tomorrow(Game& game) { return Time::getZoreTime({game.dayStart() + 36 * hour}).seconds; }
 
-static void onCSFeastInfo(Player& player, const CS_FEAST_INFO& wish) {
-    const FeastRow* row = conf::feast_config().find(wish.feastType);
+static void onCSFeastInfo(Player& player, const CS_FEAST_INFO& request) {
+    const FeastRow* row = conf::feast_config().find(request.feastType);
     if (!row) return;
     Game& game = player.game;
     player.send(SC_FEAST_INFO{.feastType = row->id,
@@ -91,24 +91,24 @@ static void onCSFeastInfo(Player& player, const CS_FEAST_INFO& wish) {
                               .booked = int(std::ranges::count(bookings(game).list, player.id, &HostedFeast::host))});
 }
 
-static FeastBookResult bookFeast(Player& player, const CS_FEAST_BOOK& wish) {
+static FeastBookResult bookFeast(Player& player, const CS_FEAST_BOOK& request) {
     Game& game = player.game;
-    const FeastRow* row = conf::feast_config().find(wish.feastType);
+    const FeastRow* row = conf::feast_config().find(request.feastType);
     if (!row) return FEAST_NOT_BOOKABLE;
     std::vector<std::int64_t> starts = startsOf(game.dayStart()), later = startsOf(tomorrow(game));
     starts.insert(starts.end(), later.begin(), later.end());
-    auto start = std::ranges::find(starts, wish.index, indexOf);
+    auto start = std::ranges::find(starts, request.index, indexOf);
     if (start == starts.end() || *start <= game.now()) return FEAST_NOT_BOOKABLE;
     if (bookings(game).at(*start, row->id)) return FEAST_TAKEN;
-    if (std::ranges::count(bookings(game).list, player.id, &HostedFeast::host) >= mostBookings) return FEAST_TOO_MANY;
+    if (std::ranges::count(bookings(game).list, player.id, &HostedFeast::host) >= maxBookings) return FEAST_TOO_MANY;
     if (!player.pay(row->costsGold() ? UPDATE_GOLD : UPDATE_BIND_GOLD, row->price()))
         return row->costsGold() ? FEAST_NO_GOLD : FEAST_NO_BIND_GOLD;
-    bookings(game).list.push_back({*start, row->id, player.id, wish.announces == 1, wish.invites == 1});
+    bookings(game).list.push_back({*start, row->id, player.id, request.announces == 1, request.invites == 1});
     return FEAST_BOOKED;
 }
 
-static void onCSFeastBook(Player& player, const CS_FEAST_BOOK& wish) {
-    player.send(SC_FEAST_BOOK{bookFeast(player, wish)});
+static void onCSFeastBook(Player& player, const CS_FEAST_BOOK& request) {
+    player.send(SC_FEAST_BOOK{bookFeast(player, request)});
 }
 
 static void onCSFeastMyBookInfo(Player& player, const CS_FEAST_MY_BOOK_INFO&) {
@@ -149,7 +149,7 @@ struct FeastPlay : TownPlay {
     void onBegin() override {
         TownPlay::onBegin();
         beginHour();
-        every(secondsAResident, [this] {
+        every(secondsPerBot, [this] {
             std::vector<Monster*> tables = alive();
             bool isMerry = std::ranges::any_of(running, [](const HostedFeast& feast) { return feast.invites == 1; });
             for (int guests = isMerry ? 2 : 1; guests > 0 && !tables.empty(); --guests)
@@ -170,8 +170,8 @@ struct FeastPlay : TownPlay {
         std::erase_if(bookings(game).list, [this](const HostedFeast& feast) { return feast.start <= hourStart; });
         if (running.empty()) {
             int feastType = 1 + int(hourStart / hour) % int(conf::feast_config().rows().size());
-            std::vector<Player*> residents = game.residents();
-            Player& host = *residents.at(std::size_t(hourStart / hour) % residents.size());  // also after a restart
+            std::vector<Player*> bots = game.bots();
+            Player& host = *bots.at(std::size_t(hourStart / hour) % bots.size());  // also after a restart
             running.push_back({hourStart, feastType, host.id, 1});
         }
         for (const HostedFeast& feast : running) layTables(feast);
@@ -232,21 +232,21 @@ struct FeastPlay : TownPlay {
         }
         return record;
     }
-    bool isFull(Player& player) { return eaten(player).count >= dishesAGuest; }
+    bool isFull(Player& player) { return eaten(player).count >= dishesPerGuest; }
 
     void onHurt(Actor&, Actor& by, std::int64_t& damage) override {
         Player* player = by.player();
-        if (!player || player->isResident() || !isFull(*player)) return;
+        if (!player || player->isBot() || !isFull(*player)) return;
         damage = 0;
         player->sayError(textFull);
     }
 
     void onKill(Actor& table, Actor& by) override {
         Player* player = by.player();
-        if (!player || player->isResident()) return;
+        if (!player || player->isBot()) return;
         int dishes = ++eaten(*player).count;
         if (dishes == 1) did(*player, {Did::join, activity});
-        if (dishes < dishesAGuest) player->tell(textMoreDishes, {std::to_string(dishesAGuest - dishes)});
+        if (dishes < dishesPerGuest) player->tell(textMoreDishes, {std::to_string(dishesPerGuest - dishes)});
         else player->tell(hourEnd() < endTime ? textLastDish : textLastFeast);
         int feastType = table.monster()->tid == FeastDefine::Feast_Monster_Tid1 ? 1 : 2;
         if (isFull(*player)) tell(*player);
@@ -258,11 +258,11 @@ static void onCSFeastActivity(Player& player, const CS_FEAST_ACTIVITY&) {
     if (auto* feasts = player.game.running<FeastPlay>()) feasts->tell(player);
 }
 
-static void onCSFeastTableInfo(Player& player, const CS_FEAST_TABLE_INFO& wish) {
+static void onCSFeastTableInfo(Player& player, const CS_FEAST_TABLE_INFO& request) {
     auto* feasts = player.game.running<FeastPlay>();
     if (!feasts) return;
     for (const HostedFeast& feast : feasts->running) {
-        if (FeastPlay::tableOf(feast.feastType) == wish.tableTid) feasts->tellTable(player, feast);
+        if (FeastPlay::tableOf(feast.feastType) == request.tableTid) feasts->tellTable(player, feast);
     }
 }
 

@@ -1,5 +1,5 @@
 // The new-year beast comes to the open maps in four windows of the day. Whoever has struck one is paid when it falls or
-// its time is over. Another takes the place of one that has fallen. Residents help a player who fights one.
+// its time is over. Another takes the place of one that has fallen. Bots help a player who fights one.
 
 #include "config/AwardRow.h"
 #include "config/BeastMapRow.h"
@@ -16,7 +16,7 @@ static constexpr int beastActivity = 3111400, beastAward = 3111401, beastId = 22
 static constexpr BeastHours beastHours[] = {{10, 30, 11, 0}, {14, 30, 15, 0}, {18, 30, 19, 0}, {21, 30, 22, 0}};
 static constexpr int beastsOnAMap = 2, helpersAtABeast = 3;
 static constexpr double secondsToTheNext = 60, secondsBetweenLooks = 2;
-static constexpr float aroundAHangPoint = 150, callsForHelp = 800, helpersComeFrom = 350;
+static constexpr float aroundAutoFightSpot = 150, callsForHelp = 800, helpersComeFrom = 350;
 
 // Those that he has struck and isn't paid for yet. He is for each that still lives when its hours are over.
 struct StruckBeasts {
@@ -52,7 +52,7 @@ struct BeastHunt : Play {
     }
 
     void onHurt(Actor& victim, Actor& by, std::int64_t&) override {
-        if (!victim.monster() || !by.player() || by.player()->isResident()) return;
+        if (!victim.monster() || !by.player() || by.player()->isBot()) return;
         StruckBeasts& struck = by.player()->get<StruckBeasts>();
         struck.until = endTime;
         if (!std::ranges::count(struck.list, victim.actorId())) struck.list.push_back(victim.actorId());
@@ -62,7 +62,7 @@ struct BeastHunt : Play {
         if (!dead.monster()) return;  // it has beaten somebody
         Monster& fallen = *dead.monster();
         for (Player* fighter : fallen.hurtBy.ranked()) {
-            if (!fighter->isResident()) std::erase(fighter->get<StruckBeasts>().list, fallen.actorId());
+            if (!fighter->isBot()) std::erase(fighter->get<StruckBeasts>().list, fallen.actorId());
             payForBeast(*fighter);
         }
         dismiss(fallen.actorId());
@@ -89,22 +89,22 @@ struct BeastHunt : Play {
 
 private:
     // Newcomers have their first fights to themselves, and nobody is sent to where another boss falls upon him as well.
-    static std::vector<ScenePoint> hangPointsFor(const Place& place) {
-        constexpr int newcomersPrey = 5;  // its level
+    static std::vector<ScenePoint> autoFightSpotsFor(const Place& place) {
+        constexpr int monsterOfNewcomers = 5;  // its level
         std::vector<ScenePoint> points = place.row.monsterpoint;
         std::erase_if(points, [](const ScenePoint& point) {
-            const MonsterRow& prey = conf::monster().at(point.monster);
-            return prey.lv <= newcomersPrey || prey.type != BattleDefine::MONSTER_TYPE_NORMAL;
+            const MonsterRow& target = conf::monster().at(point.monster);
+            return target.lv <= monsterOfNewcomers || target.type != BattleDefine::MONSTER_TYPE_NORMAL;
         });
         return points;
     }
 
     void bring(const BeastMapRow& row) {
         Spot spot = commonSpot(game, row.id);
-        std::vector<ScenePoint> hangPoints = hangPointsFor(*spot.place);
-        const ScenePoint& hangPoint = game.dice.pick(hangPoints);
-        Vec2 near = spot.place->onGrid({hangPoint.posx, hangPoint.posy});
-        spawn(beastId, {spot.place, spot.place->freePointNear(near, aroundAHangPoint)}).setLevel(row.lv);
+        std::vector<ScenePoint> autoFightSpots = autoFightSpotsFor(*spot.place);
+        const ScenePoint& autoFightSpot = game.dice.pick(autoFightSpots);
+        Vec2 near = spot.place->onGrid({autoFightSpot.posx, autoFightSpot.posy});
+        spawn(beastId, {spot.place, spot.place->freePointNear(near, aroundAutoFightSpot)}).setLevel(row.lv);
     }
 
     // Once he has struck it: else they might slay it before he arrives, and he would have come for nothing.
@@ -125,18 +125,18 @@ private:
         std::vector<Player*>& group = helpers[beast.actorId()];
         if (!group.empty()) return;
         Place& place = *beast.where().place;
-        for (Player* resident : freeResidents(like)) {
+        for (Player* bot : freeBots(like)) {
             if (std::ssize(group) == helpersAtABeast) return;
-            if (isHelper(*resident)) continue;
-            group.push_back(resident);
-            travel(*resident, {&place, place.freePointNear(beast.where().at, helpersComeFrom)});
-            resident->head({&place, beast.where().at});
+            if (isHelper(*bot)) continue;
+            group.push_back(bot);
+            travel(*bot, {&place, place.freePointNear(beast.where().at, helpersComeFrom)});
+            bot->head({&place, beast.where().at});
         }
     }
 
     void dismiss(ActorId beast) {
-        for (Player* resident : helpers[beast]) {
-            if (!resident->play()) goHome(*resident);
+        for (Player* bot : helpers[beast]) {
+            if (!bot->play()) goHome(*bot);
         }
         helpers.erase(beast);
     }
@@ -201,7 +201,7 @@ static const Feature nianShou("nianShou", [](Game& game) {
     game.onEnter(payForUnbeaten);
     game.onNewDay(tellBeast);
     game.onPass(followHours);
-    game.word("beast", callBeast);
+    game.addCommand("beast", callBeast);
 });
 
 }

@@ -54,16 +54,16 @@ TEST(NianShou, ThePlayerGoesToItAndIsPaidWhenItFalls) {
     ASSERT_TRUE(game.until([&] { return beast() != ActorId::None; }, 60));
     ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 60));  // he fights as he arrives
     onHook().stopOnHook();
-    ActorId prey = beast();
-    server::Actor& seen = *game.player.where().place->find(prey);
+    ActorId target = beast();
+    server::Actor& seen = *game.player.where().place->find(target);
     server::hurt(game.player, seen, game.player.data.hp);
-    EXPECT_TRUE(game.isThere(prey));
+    EXPECT_TRUE(game.isThere(target));
     game.server.command("relive");
     game.run(1);
 
     int before = Bag::getCntByItemTId(1290036);
     game.server.command("slay");
-    ASSERT_TRUE(game.until([&] { return !game.isThere(prey); }));
+    ASSERT_TRUE(game.until([&] { return !game.isThere(target); }));
     EXPECT_GT(Bag::getCntByItemTId(1290036), before);
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened("ItemAwardUI"); }));
 
@@ -135,7 +135,7 @@ TEST(NianShou, FallsUponNobodyWhoPassesBy) {
     ASSERT_NE(beast, actors.end());
     game.goTo(TestWorld::village, (*beast)->where().at + Vec2{100, 0});
     game.run(5);
-    EXPECT_NE((*beast)->body->foe, game.player.actorId());
+    EXPECT_NE((*beast)->body->enemy, game.player.actorId());
 }
 
 TEST(NianShou, KeepsAwayFromBossesThatWouldFallUponWhoFightsIt) {

@@ -164,7 +164,7 @@ static void onSCKickeggPanelData(const SC_KICKEGG_PANEL_DATA& data) {
 static void onSCKickeggOpenone(const SC_KICKEGG_OPENONE& answer) {
     constexpr int good = 0, tooLittle = 2;
     if (answer.result == tooLittle) say(texts::noGold);
-    EggsState& eggs = festivalGames().eggs;  // free blows open all eggs, or none
+    EggsState& eggs = festivalGames().eggs;  // free hits open all eggs, or none
     if (answer.result == good && std::ssize(answer.rewardList) <= eggs.freeTime)
         useFreeDraws(eggs, answer.rewardList.size());
     drawn(FestivalGame::eggs, answer.result == good ? answer.rewardList : std::vector<GamePrize>());
@@ -230,11 +230,12 @@ static const Feature festivalGamesFeature("festivalGames", [](Client& client) {
     client.hear(onClosed);
 
     client.uiManager.add<FestivalRewardUI>(
-        Screen::FestivalRewardUI, {.foreground = Foreground::show, .layout = "festivalActivity/FestivalRewardSkin"},
+        Screen::FestivalRewardUI,
+        {.foreground = Foreground::presentation, .layout = "festivalActivity/FestivalRewardSkin"},
         {FestivalGame::eggs, {{.itemId = 7170001, .cnt = 5, .isBest = 1}}});
-    client.uiManager.add<ChestRewardUI>(Screen::ChestRewardUI,
-                                        {.foreground = Foreground::show, .layout = "festivalActivity/ChestAwardUISkin"},
-                                        {FestivalGame::eggs, 4});
+    client.uiManager.add<ChestRewardUI>(
+        Screen::ChestRewardUI, {.foreground = Foreground::presentation, .layout = "festivalActivity/ChestAwardUISkin"},
+        {FestivalGame::eggs, 4});
     client.uiManager.add<FestivalRecordUI>(Screen::FestivalRecordUI, {.layout = "festivalActivity/FestivalRecordSkin"},
                                            {{{"凌小霜", 1700000000, {{7170001, 5}}}}});
     client.uiManager.add<FestivalPreviewUI>(Screen::FestivalPreviewUI,

@@ -46,7 +46,7 @@ struct EggsState : GameState {
     std::vector<EggState> rewardState;  // in the order in which they lie
     int wholeEggs() const;
     bool isBestWhole() const;
-    std::int64_t getAllOpenNeedGold() const;  // nothing where the free blows are enough for all
+    std::int64_t getAllOpenNeedGold() const;  // nothing where the free hits are enough for all
 };
 struct DiggingState : GameState {
     std::int64_t consumeForFree = 0;

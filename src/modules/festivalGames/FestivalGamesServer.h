@@ -15,7 +15,7 @@ namespace server {
 
 namespace FestivalRules {
 inline constexpr std::int64_t oneGold = 100, tenGold = 1000;  // what draws cost
-inline constexpr int freeAtFirst = 5, freeADay = 1;
+inline constexpr int freeAtFirst = 5, freePerDay = 1;
 inline constexpr std::int64_t rechargeForFree = 100, spentForFree = 300;
 inline constexpr std::int64_t poolAtFirst = 20000;
 inline constexpr int poolRate = 20;  // percent of what is paid for the wheel
@@ -42,7 +42,7 @@ struct FestivalRecord {
     std::map<FestivalGame, int> earned;  // of the free draws: they outlast the week, while the others are new in each
     RECORD(week, day, pyramid, wheel, eggs, digging, level, pay, cost, laid, earned)
 
-    void newDay() { earn(FestivalGame::digging, FestivalRules::freeADay); }
+    void newDay() { earn(FestivalGame::digging, FestivalRules::freePerDay); }
     void earn(FestivalGame game, int draws) {
         of(game).free += draws;
         earned[game] += draws;

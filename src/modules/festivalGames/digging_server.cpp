@@ -13,7 +13,7 @@ static void tellMine(Player& player) {
 
 void tellDigs(Player& player) {
     const Played& mine = festivalOf(player).digging;
-    player.send(SC_SEARCHGOLD_PANEL{mine.draws, mine.free, takenBoxes(mine), FestivalRules::freeADay});
+    player.send(SC_SEARCHGOLD_PANEL{mine.draws, mine.free, takenBoxes(mine), FestivalRules::freePerDay});
 }
 
 static void tellDiggingPanel(Player& player) {
@@ -29,11 +29,11 @@ void tellDigging(Player& player) {
 static const Feature festivalDigging("festivalDigging", [](Game& game) {
     game.on<CS_SEARCHGOLD_PANEL>([](Player& player, const auto&) { tellDiggingPanel(player); });
     game.on<CS_SEARCHGOLD_AWARD>([](Player& player, const auto&) { tellDiggingPanel(player); });
-    game.on<CS_SEARCHGOLD_RANDOM>([](Player& player, const CS_SEARCHGOLD_RANDOM& wish) {
-        player.send(SC_SEARCHGOLD_RANDOM{draw(player, FestivalGame::digging, wish.count)});
+    game.on<CS_SEARCHGOLD_RANDOM>([](Player& player, const CS_SEARCHGOLD_RANDOM& request) {
+        player.send(SC_SEARCHGOLD_RANDOM{draw(player, FestivalGame::digging, request.count)});
     });
-    game.on<CS_SEARCHGOLD_AWARD_TIMES>([](Player& player, const CS_SEARCHGOLD_AWARD_TIMES& wish) {
-        openBox(player, FestivalGame::digging, wish.boxTime);
+    game.on<CS_SEARCHGOLD_AWARD_TIMES>([](Player& player, const CS_SEARCHGOLD_AWARD_TIMES& request) {
+        openBox(player, FestivalGame::digging, request.boxTime);
         tellDiggingPanel(player);
     });
     game.on<CS_SEARCHGOLD_LOGS>(

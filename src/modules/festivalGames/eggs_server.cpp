@@ -74,10 +74,10 @@ static void open(Player& player, const std::vector<LaidEgg*>& chosen) {
 
 static constexpr int noSuchEgg = 1, cantPayForEgg = 2;
 
-static void onCSKickeggOpenone(Player& player, const CS_KICKEGG_OPENONE& wish) {
+static void onCSKickeggOpenone(Player& player, const CS_KICKEGG_OPENONE& request) {
     FestivalRecord& mine = festivalOf(player);
-    LaidEgg* egg = wish.awardId >= 1 && wish.awardId <= std::ssize(mine.laid)
-                       ? &mine.laid[std::size_t(wish.awardId - 1)]
+    LaidEgg* egg = request.awardId >= 1 && request.awardId <= std::ssize(mine.laid)
+                       ? &mine.laid[std::size_t(request.awardId - 1)]
                        : nullptr;
     if (!egg || egg->isOpened) return player.send(SC_KICKEGG_OPENONE{noSuchEgg, {}});
     bool isFree = mine.eggs.free > 0;
@@ -104,7 +104,7 @@ static void onCSKickeggOpenall(Player& player, const CS_KICKEGG_OPENALL&) {
 
 static void onCSKickeggReset(Player& player, const CS_KICKEGG_RESET&) {
     constexpr int good = 0, cantPay = 2;
-    bool isPaid = player.pay(UPDATE_GOLD, resetGold);  // free blows are worth far more than new eggs
+    bool isPaid = player.pay(UPDATE_GOLD, resetGold);  // free hits are worth far more than new eggs
     if (isPaid) layEggs(player);
     player.send(SC_KICKEGG_RESET{isPaid ? good : cantPay});
 }
@@ -114,8 +114,8 @@ static const Feature festivalEggs("festivalEggs", [](Game& game) {
     game.on(onCSKickeggOpenall);
     game.on(onCSKickeggReset);
     game.on<CS_KICKEGG_PANEL_DATA>([](Player& player, const auto&) { tellEggPanel(player); });
-    game.on<CS_KICKEGG_GET_BOXAWARD>([](Player& player, const CS_KICKEGG_GET_BOXAWARD& wish) {
-        player.send(SC_KICKEGG_GET_BOXAWARD{openBox(player, FestivalGame::eggs, wish.boxTime) ? 0 : 1});
+    game.on<CS_KICKEGG_GET_BOXAWARD>([](Player& player, const CS_KICKEGG_GET_BOXAWARD& request) {
+        player.send(SC_KICKEGG_GET_BOXAWARD{openBox(player, FestivalGame::eggs, request.boxTime) ? 0 : 1});
     });
     game.on<CS_KICKEGG_RECORD>(
         [](Player& player, const auto&) { tellRecords<SC_KICKEGG_RECORD>(player, FestivalGame::eggs); });

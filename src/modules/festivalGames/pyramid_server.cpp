@@ -31,15 +31,15 @@ static GamePrize drawFromPyramid(Player& player, int& level, const Awards& won) 
     return prize;
 }
 
-static void onCSLottery(Player& player, const CS_LOTTERY& wish) {
+static void onCSLottery(Player& player, const CS_LOTTERY& request) {
     constexpr int good = 0, wrongCount = 1, cantPay = 2;
     FestivalRecord& mine = festivalOf(player);
     auto refuse = [&](int result) { player.send(SC_LOTTERY_RESULT{result, mine.pyramid.free, mine.level, {}}); };
-    if (wish.count != 1 && wish.count != several) return refuse(wrongCount);
-    if (!payFor(player, FestivalGame::pyramid, wish.count)) return refuse(cantPay);
+    if (request.count != 1 && request.count != several) return refuse(wrongCount);
+    if (!payFor(player, FestivalGame::pyramid, request.count)) return refuse(cantPay);
     SC_LOTTERY_RESULT answer{good};
     Awards awards;
-    for (int i = 0; i < wish.count; ++i) {
+    for (int i = 0; i < request.count; ++i) {
         GamePrize prize = drawFromPyramid(player, mine.level, awards);
         awards.push_back({.itemTId = prize.itemId, .cnt = prize.cnt});
         answer.rewardList.push_back(prize);

@@ -160,19 +160,19 @@ void note(Player& player, FestivalGame kind, const std::vector<GamePrize>& prize
 }
 
 struct LuckClock {
-    double wait = 0;  // seconds until residents are lucky again
+    double wait = 0;  // seconds until bots are lucky again
 };
 
-// Now and then a resident is lucky, too.
-static void drawAsResidents(Game& game, double seconds) {
+// Now and then a bot is lucky, too.
+static void drawAsBots(Game& game, double seconds) {
     constexpr double secondsBetween = 40;
     double& wait = game.unsaved<LuckClock>().wait;
     if (!game.lively || (wait -= seconds) > 0) return;
     wait = secondsBetween;
-    std::vector<Player*> residents = game.residents();
-    if (residents.empty()) return;
+    std::vector<Player*> bots = game.bots();
+    if (bots.empty()) return;
     for (FestivalGame kind : {FestivalGame::pyramid, FestivalGame::wheel, FestivalGame::eggs, FestivalGame::digging}) {
-        note(*game.dice.pick(residents), kind, {prizeOf(drawOne(game, prizesOf(kind)))});
+        note(*game.dice.pick(bots), kind, {prizeOf(drawOne(game, prizesOf(kind)))});
     }
 }
 
@@ -263,7 +263,7 @@ static const Feature festivalGames("festivalGames", [](Game& game) {
     game.onEnter(tellGames);
     game.onNewDay(tellGames);
     game.onDeed(onDeed);
-    game.onPass(drawAsResidents);
+    game.onPass(drawAsBots);
     game.onPass(payWhoHasLeft);
 });
 

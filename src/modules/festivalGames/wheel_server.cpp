@@ -22,8 +22,8 @@ void tellWheel(Player& player) {
     tellWheelPanel(player);
 }
 
-static void onCSLuckyRandom(Player& player, const CS_LUCKY_RANDOM& wish) {
-    std::vector<DrawnPrize> drawn = draw(player, FestivalGame::wheel, wish.count);
+static void onCSLuckyRandom(Player& player, const CS_LUCKY_RANDOM& request) {
+    std::vector<DrawnPrize> drawn = draw(player, FestivalGame::wheel, request.count);
     player.send(SC_LUCKY_RANDOM{drawn.empty() ? 0 : festivalOf(player).wheel.unpaidGold, drawn});
 }
 
@@ -31,8 +31,8 @@ static const Feature festivalWheel("festivalWheel", [](Game& game) {
     game.on(onCSLuckyRandom);
     game.on<CS_LUCKY_PANEL>([](Player& player, const auto&) { tellWheelPanel(player); });
     game.on<CS_LUCKY_AWARD>([](Player& player, const auto&) { tellWheelPanel(player); });
-    game.on<CS_LUCKY_AWARD_TIMES>([](Player& player, const CS_LUCKY_AWARD_TIMES& wish) {
-        openBox(player, FestivalGame::wheel, wish.boxTime);
+    game.on<CS_LUCKY_AWARD_TIMES>([](Player& player, const CS_LUCKY_AWARD_TIMES& request) {
+        openBox(player, FestivalGame::wheel, request.boxTime);
         tellWheelPanel(player);
     });
     game.on<CS_LUCKY_LOGS>(

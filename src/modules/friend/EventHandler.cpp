@@ -80,9 +80,9 @@ static void askToPart(PlayerId id, Call<void()> part) {
     const FriendVo* known = FriendInterface::getFriendById(id);
     bool isMate = id == master().attributes().mateRoleId;  // from whom the server doesn't part him
     if (!known || known->intimate == 0 || isMate) return part();
-    showTips(windowInFront, {.text = richLang(textEndsFriendship, known->role_name, known->intimate), .given = [id] {
-        return FriendInterface::getFriendById(id) != nullptr;
-    }, .confirm = std::move(part)});
+    showTips(windowInFront, {.text = richLang(textEndsFriendship, known->role_name, known->intimate),
+                             .validWhile = [id] { return FriendInterface::getFriendById(id) != nullptr; },
+                             .confirm = std::move(part)});
 }
 
 static void onAddDeed(const PlayerMenuData& player) { FriendInterface::addFriend(player.playerId); }
@@ -117,10 +117,10 @@ static const Feature friends("friend", [](Client& client) {
 
     client.uiManager.add<FriendUI>(Screen::FriendUI, {}, FriendDefine::FRIEND);
 
-    playerDeed(PlayerMenu::AddFriend, onAddDeed,
-               [](PlayerId player) { return FriendInterface::getFriendById(player) != nullptr; });
-    playerDeed(PlayerMenu::BlackName, onBlackListDeed, FriendUtil::isInBlackList);
-    playerDeed(PlayerMenu::FriendDel, onDeleteDeed);
+    playerMenuAction(PlayerMenu::AddFriend, onAddDeed,
+                     [](PlayerId player) { return FriendInterface::getFriendById(player) != nullptr; });
+    playerMenuAction(PlayerMenu::BlackName, onBlackListDeed, FriendUtil::isInBlackList);
+    playerMenuAction(PlayerMenu::FriendDel, onDeleteDeed);
     hud().addMessageIcon(MessageIcon::newfriend, [] {
         eventBus().dispatch(Event::OpenChatUI{.channel = ChannelType::FRIEND, .isFriendApply = true});
     });

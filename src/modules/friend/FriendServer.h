@@ -5,7 +5,7 @@
 
 namespace server {
 
-inline bool isOnline(const Player& player) { return player.session || player.isResident(); }
+inline bool isOnline(const Player& player) { return player.session || player.isBot(); }
 
 std::vector<Player*> friendsOf(Player&);
 bool areFriends(Player&, const Player& other);

@@ -1,4 +1,4 @@
-// Friendships and black lists. Residents accept every request, and now and then make one.
+// Friendships and black lists. Bots accept every request, and now and then make one.
 
 #include "modules/chat/ChatServer.h"
 #include "modules/friend/FriendDefine.h"
@@ -164,8 +164,8 @@ static void onCSFriendList(Player& player, const CS_FRIEND_LIST&) {
     }
 }
 
-static void onCSFriendAddRequest(Player& player, const CS_FRIEND_ADD_REQUEST& wish) {
-    Player* other = somebodyElse(player, wish.id);
+static void onCSFriendAddRequest(Player& player, const CS_FRIEND_ADD_REQUEST& request) {
+    Player* other = somebodyElse(player, request.id);
     if (!other) return;
     if (int why = whyNotFriends(player, *other)) return respond(player, why, other);
     if (refuses(*other, SETTINGS_ID_MASK_FRIEND)) return respond(player, textTakesNoRequests, other);
@@ -196,8 +196,8 @@ static void keepMate(Player& player, Player& mate) {
     player.send(SC_FRIEND_UPDATE{{entryOf(mate, player)}});
 }
 
-static void onCSFriendDel(Player& player, const CS_FRIEND_DEL& wish) {
-    Player* other = somebodyElse(player, wish.id);
+static void onCSFriendDel(Player& player, const CS_FRIEND_DEL& request) {
+    Player* other = somebodyElse(player, request.id);
     if (!other || !areFriends(player, *other)) return;
     if (other->id == player.data.mateRoleId) return keepMate(player, *other);
     endFriendship(player, *other);
@@ -212,8 +212,8 @@ static void onCSBlackList(Player& player, const CS_BLACK_LIST&) {
     player.send(all);
 }
 
-static void onCSBlackAdd(Player& player, const CS_BLACK_ADD& wish) {
-    Player* other = somebodyElse(player, wish.id);
+static void onCSBlackAdd(Player& player, const CS_BLACK_ADD& request) {
+    Player* other = somebodyElse(player, request.id);
     if (!other || hasBlackListed(player, *other)) return;
     if (other->id == player.data.mateRoleId) return keepMate(player, *other);
     Friends& own = player.get<Friends>();
@@ -226,12 +226,12 @@ static void onCSBlackAdd(Player& player, const CS_BLACK_ADD& wish) {
     respond(player, textBlackListed, other);
 }
 
-static void onCSBlackDel(Player& player, const CS_BLACK_DEL& wish) {
-    if (std::erase(player.get<Friends>().blackList, wish.id) > 0) player.send(SC_BLACK_DEL{wish.id});
+static void onCSBlackDel(Player& player, const CS_BLACK_DEL& request) {
+    if (std::erase(player.get<Friends>().blackList, request.id) > 0) player.send(SC_BLACK_DEL{request.id});
 }
 
-static void onCSQueryPlayerInfo(Player& player, const CS_QUERY_PLAYER_INFO& wish) {
-    if (Player* other = player.game.find(wish.id)) player.send(SC_QUERY_PLAYER_INFO{entryOf(*other, player)});
+static void onCSQueryPlayerInfo(Player& player, const CS_QUERY_PLAYER_INFO& request) {
+    if (Player* other = player.game.find(request.id)) player.send(SC_QUERY_PLAYER_INFO{entryOf(*other, player)});
 }
 
 static void tellFriendsOfComing(Player& player) {
@@ -243,11 +243,11 @@ static void tellFriendsOfLeaving(Player& player) {
     for (Player* other : friendsOf(player)) other->send(SC_FRIEND_ON_OFF{player.id, 0});
 }
 
-// ---- residents
+// ---- bots
 
 // Those whom he doesn't know yet, the nearest to his level first.
 static std::vector<Player*> strangersTo(Player& player) {
-    std::vector<Player*> all = player.game.residents();
+    std::vector<Player*> all = player.game.bots();
     std::erase_if(all, [&](Player* one) {
         return whyNotFriends(player, *one) != 0 || std::ranges::count(player.get<Friends>().askers, one->id) > 0;
     });
@@ -274,7 +274,7 @@ static void meetStrangers(Player& player) {
 static void settleFriends(Player& player) {
     constexpr int firstLevelWithFriends = 30;
     constexpr std::int64_t intimacies[] = {520, 260, 180, 66, 12};
-    if (player.isResident() || player.data.level < firstLevelWithFriends) return;
+    if (player.isBot() || player.data.level < firstLevelWithFriends) return;
     std::vector<Player*> strangers = strangersTo(player);
     for (std::size_t i = 0; i < std::size(intimacies) && i < strangers.size(); ++i) {
         makeFriends(player, *strangers[i]);
@@ -282,8 +282,8 @@ static void settleFriends(Player& player) {
     }
 }
 
-static void acceptRequest(Player& resident, const SC_FRIEND_ADD_REQUEST& asker) {
-    resident.ask(CS_FRIEND_ADD_REPLY{asker.id, FRIEND_ACCEPT});
+static void acceptRequest(Player& bot, const SC_FRIEND_ADD_REQUEST& asker) {
+    bot.ask(CS_FRIEND_ADD_REPLY{asker.id, FRIEND_ACCEPT});
 }
 
 static const Feature friends("friend", [](Game& game) {
@@ -301,8 +301,8 @@ static const Feature friends("friend", [](Game& game) {
 
     game.onEnter(meetStrangers);
     game.onSettle(settleFriends);
-    game.residentsHear(acceptRequest);
-    game.word("befriend", [](Player& player, const Words&) { letAStrangerAsk(player); });
+    game.botsHear(acceptRequest);
+    game.addCommand("befriend", [](Player& player, const Words&) { letAStrangerAsk(player); });
 });
 
 }

@@ -77,11 +77,11 @@ TEST(Friends, WhoTapsOnAnswersOneRequestOnly) {
 TEST(Friends, AResidentAcceptsAndCanBeDeleted) {
     TestGame game;
     game.receive(requestOf(4711));
-    deed(PlayerMenu::AddFriend, FIRST_RESIDENT);
+    deed(PlayerMenu::AddFriend, FIRST_BOT);
     game.run(1.5);
     EXPECT_EQ(friendInfo().getFriendNum(), 1);
     EXPECT_TRUE(hud().shownMessages.contains(MessageIcon::newfriend)) << "somebody else still asks";
-    deed(PlayerMenu::FriendDel, FIRST_RESIDENT);
+    deed(PlayerMenu::FriendDel, FIRST_BOT);
     game.run(0.2);
     EXPECT_EQ(friendInfo().getFriendNum(), 0);
 }

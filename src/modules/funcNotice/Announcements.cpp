@@ -56,7 +56,10 @@ void FuncNotice::onFuncOpenNotify(SYSFUNCDEFINE function) {
 static const Feature announcements("announcements", [](Client& client) {
     client.uiManager.add<FuncOpenUI>(
         Screen::FuncOpenUI,
-        {.foreground = Foreground::show, .layout = "funcopen/FuncOpenSkin", .isFullScreen = true, .isAnchored = true},
+        {.foreground = Foreground::presentation,
+         .layout = "funcopen/FuncOpenSkin",
+         .isFullScreen = true,
+         .isAnchored = true},
         {.btnInfoCnf = FuncOpenDefine::btnInfo(FUNCBTNDEFINE::FORGE), .use = "装备越敲越硬"});
     popUps().add(Screen::FuncOpenUI, Turn::announcement);
 });

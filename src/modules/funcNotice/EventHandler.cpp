@@ -18,13 +18,13 @@ static void onSCFunctionNotice(const SC_FUNCTION_NOTICE& next) {
 static const Feature funcNotice("funcNotice", [](Client& client) {
     hud().addPiece<FuncNoticUIManager>();
     client.uiManager.add<FunctionNoticeFinishUI>(Screen::FunctionNoticeFinishUI,
-                                                 {.foreground = Foreground::show,
+                                                 {.foreground = Foreground::presentation,
                                                   .layout = "funcnotice/FuncNoticeFinishSkin",
                                                   .isFullScreen = true,
                                                   .isAnchored = true},
                                                  {.showId = MOUNT_HORSE});
     popUps().add(Screen::FunctionNoticeFinishUI,
-                 {.turn = Turn::announcement, .most = Foreground::window, .needsPeace = true});
+                 {.turn = Turn::announcement, .max = Foreground::window, .needsPeace = true});
     client.uiManager.add<FunctionNoticeTipUI>(Screen::FunctionNoticeTipUI, {.layout = "funcnotice/FuncNoticeTipSkin"},
                                               0, MOUNT_HORSE);
     client.hear(onEnterGameStart);

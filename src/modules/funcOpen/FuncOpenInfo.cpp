@@ -105,12 +105,12 @@ static FuncButtons foldFestivals(FuncButtons& row) {
 
 // The answer runs against the show order: folded festivals, the overflow, CLASSIFY, and the four that stay.
 FuncButtons FuncOpenInfo::refreshActivityClassfy(FuncButtons row) {
-    constexpr int most = FuncOpenDefine::ACTIVITY_LINE_MAX_NUM, staying = most - 1;
+    constexpr int max = FuncOpenDefine::ACTIVITY_LINE_MAX_NUM, staying = max - 1;
     FuncButtons folded = foldFestivals(row);
     FuncButtons ordered = FuncOpenDefine::FuncIconShowOrder();
     std::erase_if(ordered, [&](FUNCBTNDEFINE button) { return !std::ranges::count(row, button); });
     overflow_.clear();
-    if (std::ssize(ordered) > most) {
+    if (std::ssize(ordered) > max) {
         overflow_.assign(ordered.begin() + staying, ordered.end());
         ordered.insert(ordered.begin() + staying, FUNCBTNDEFINE::CLASSIFY);
     }

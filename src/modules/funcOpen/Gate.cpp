@@ -22,8 +22,8 @@ Gate& Gate::entry(ClosedEntry entry, int text) {
     return when([entry] { return !master().isClosedEntry(entry); }, text);
 }
 
-Gate& Gate::level(int least, int text) {
-    steps_.push_back({[least] { return master().attributes().level >= least; }, [=] { say(text, least); }});
+Gate& Gate::level(int min, int text) {
+    steps_.push_back({[min] { return master().attributes().level >= min; }, [=] { say(text, min); }});
     return *this;
 }
 

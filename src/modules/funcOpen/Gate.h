@@ -18,7 +18,7 @@ public:
     // A last value that is named text is the number of the text that refuses.
     Gate& func(SYSFUNCDEFINE function);  // the player has come to it; he is refused with what it takes to get there
     Gate& entry(ClosedEntry entry, int text = LANG_FUNC_NOT_OPEN);  // the server hasn't closed it
-    Gate& level(int least, int text = 21022);                       // the text may have it as its {0}
+    Gate& level(int min, int text = 21022);                         // the text may have it as its {0}
     Gate& when(Call<bool()> holds, int text);
     Gate& pay(std::string currency, std::int64_t amount);  // as pay::ask
 

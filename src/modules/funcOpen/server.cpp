@@ -54,7 +54,7 @@ static void onCSFunctionOpenlist(Player& player, const CS_FUNCTION_OPENLIST&) { 
 
 static const Feature funcOpen("funcOpen", [](Game& game) {
     game.onEnter(sendOpenList);  // after a reconnect, features ask what is open before an answer could arrive
-    game.onGrow([](Player& player, int) { player.get<OpenFunctions>(); });
+    game.onStartAtLevel([](Player& player, int) { player.get<OpenFunctions>(); });
     game.on(onCSFunctionOpenlist);
 });
 

@@ -51,11 +51,11 @@ TEST_F(GalleryTest, AFighterDoesWhatHeIsTold) {
     hand.wait(2);
     const std::string stage = "page:fight/stage/";
     auto& hero = dynamic_cast<earlier::Hero&>(hand.find(stage + "fighters/hero"));
-    auto& foe = dynamic_cast<earlier::Hero&>(hand.find(stage + "fighters/foe"));
+    auto& enemy = dynamic_cast<earlier::Hero&>(hand.find(stage + "fighters/foe"));
     auto effects = [&] { return hand.find(stage + "front").nodes().size() + hand.find(stage + "back").nodes().size(); };
     auto looks = [&] {
         return std::tuple(hero.figure().action(), hero.getDirection(), hero.getVo().getDressId(),
-                          hero.getVo().getIsRide(), hero.figure().swims, foe.figure().wingMasked, effects());
+                          hero.getVo().getIsRide(), hero.figure().swims, enemy.figure().wingMasked, effects());
     };
     for (int act : {2, 1, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16}) {
         hand.wait(2);

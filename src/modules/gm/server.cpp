@@ -14,7 +14,7 @@ namespace server {
 
 enum Answer { notAllowed = 103310, done, unknownCommand, wrongNumber, cannotGive, announcement };  // texts
 
-constexpr std::int64_t mostOfAnything = 999'999'999, highestStrength = 99, fullAnger = 500;
+constexpr std::int64_t maxAmount = 999'999'999, highestStrength = 99, fullAnger = 500;
 
 struct GmRight {
     int gm = 0;
@@ -40,10 +40,10 @@ public:
         skipBlanks();
         return true;
     }
-    std::optional<std::int64_t> number(std::int64_t least, std::int64_t most = mostOfAnything) {
+    std::optional<std::int64_t> number(std::int64_t min, std::int64_t max = maxAmount) {
         std::string_view word = rest_.substr(0, rest_.find(' '));
         std::optional<std::int64_t> value = numberIn<std::int64_t>(word);
-        return says(word) && value && *value >= least && *value <= most ? value : std::nullopt;
+        return says(word) && value && *value >= min && *value <= max ? value : std::nullopt;
     }
     std::string rest() const { return std::string(rest_); }
 
@@ -55,7 +55,7 @@ private:
 struct Attribute {
     const char* word;
     AttrKey key;
-    std::int64_t least = 0, most = mostOfAnything;
+    std::int64_t min = 0, max = maxAmount;
 };
 static constexpr Attribute attributes[] = {
     {"yuanbao", UPDATE_GOLD},
@@ -90,7 +90,7 @@ static Answer changeAttribute(Player& player, Command& command, Change how) {
     const PlayerData& data = player.data;
     std::int64_t before = attribute(data, key);
     std::int64_t wanted = how == Change::set ? *number : how == Change::add ? before + *number : before - *number;
-    wanted = std::clamp(wanted, named->least, named->most);
+    wanted = std::clamp(wanted, named->min, named->max);
     if (key == UPDATE_EXP && wanted > before) player.gainExp(wanted - before, 0);
     else if (key == UPDATE_LEVEL) player.setLevel(int(wanted));
     else if (isSummed(key)) player.get<GmBonus>().more[key] += wanted - before;

@@ -69,9 +69,10 @@ static const Feature guideFeature("guide", [](Client& client) {
     hud().takesFinger = GuideInterface::takesTouchOnWords;
     worldNeeds().isGuideInDup = GuideInterface::isGuideInDup;
     client.uiManager.add<GuideSkillUI>(
-        Screen::GuideSkillUI, {.foreground = Foreground::show, .isAnchored = true, .canNotCloseByKeyEsc = true}, 2);
-    client.uiManager.add<GuideRideUI>(Screen::GuideRideUI,
-                                      {.foreground = Foreground::show, .isFullScreen = true, .isAnchored = true});
+        Screen::GuideSkillUI, {.foreground = Foreground::presentation, .isAnchored = true, .canNotCloseByKeyEsc = true},
+        2);
+    client.uiManager.add<GuideRideUI>(
+        Screen::GuideRideUI, {.foreground = Foreground::presentation, .isFullScreen = true, .isAnchored = true});
     client.hear(onRoleSkillUpdate);
     client.hear(onMapChangeEnd);
     client.hear(onUIClose);

@@ -331,7 +331,7 @@ TEST(Guide, ANewPieceIsShownAfterTheFeatureThatCameWithIt) {
 TEST(Guide, AfterANewPieceIsShownAVeteranHasHisSkillsBack) {
     TestHud game(60);
     auto show = [] {
-        Wish::Acting byItself(false);
+        UserAction::Acting byItself(false);
         GuideInterface::showEquipGet(4, 9044001, 0);
     };
     show();
@@ -581,7 +581,7 @@ TEST(Guide, WhoeverLeavesTheWindowOfAGuideGoesOnWithTheStory) {
     }
 }
 
-// Behind the window his hero jumps out of a blow's way, and is told what that costs.
+// Behind the window his hero jumps out of a hit's way, and is told what that costs.
 TEST(Guide, AWordOnJumpingDoesNotMakeTheStoryForgetItsGuide) {
     TestHud game(15);
     game.logIn();
@@ -657,8 +657,8 @@ TEST(Guide, HurriedTapsAtTheForgeCountAsOneBlowWhileItsAnswerIsAwaited) {
     EXPECT_FALSE(isPointedAt("top/close"));
     game.run(3);
     game.server.switches.slow = 0;
-    for (int blow : {2, 3}) {
-        EXPECT_TRUE(isPointedAt(strengthen)) << blow;
+    for (int hit : {2, 3}) {
+        EXPECT_TRUE(isPointedAt(strengthen)) << hit;
         game.hand.tap("EquipUI/" + strengthen);
         game.run(1);
     }

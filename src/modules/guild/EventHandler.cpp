@@ -340,12 +340,12 @@ static const Feature guild("guild", [](Client& client) {
     GuideInterface::introduces(GUIDE_ID::GUILD_INFO_GUIDE, Screen::GuildFrameUI);
     screens.add<GuildApplyListUI>(Screen::GuildApplyListUI, {});
     screens.add<GuildNoJoinWindowUI>(Screen::GuildNoJoinWindowUI, window(WindowUI::layout));
-    screens.add<GuildControlUI>(Screen::GuildControlUI, {.foreground = Foreground::show}, {});
+    screens.add<GuildControlUI>(Screen::GuildControlUI, {.foreground = Foreground::presentation}, {});
     screens.add<GuildCreateUI>(Screen::GuildCreateUI, {});
     screens.add<GuildInvitationListUI>(Screen::GuildInvitationListUI, {});
 
     screens.add<GuildBulltinUI>(Screen::GuildBulltinUI, {});
-    screens.add<GuildPositionSetUI>(Screen::GuildPositionSetUI, {}, FIRST_RESIDENT);
+    screens.add<GuildPositionSetUI>(Screen::GuildPositionSetUI, {}, FIRST_BOT);
     screens.add<GuildImpeachUI>(Screen::GuildImpeachUI, {});
     screens.add<GuildDonateUI>(Screen::GuildDonateUI, {});
     screens.add<GuildSkillUI>(Screen::GuildSkillUI, {});
@@ -353,7 +353,7 @@ static const Feature guild("guild", [](Client& client) {
     screens.add<GuildBossFightUI>(Screen::GuildBossFightUI, bossFightEntry("guild/GuildBossFightUISkin"));
     screens.add<GuildBossAwardTips>(
         Screen::GuildBossAwardTipsUI,
-        {.foreground = Foreground::show, .layout = "guild/GuildBossAwardTipsSkin", .isUnused = true}, 353);
+        {.foreground = Foreground::presentation, .layout = "guild/GuildBossAwardTipsSkin", .isUnused = true}, 353);
 
     auto openBeast = [] { GuildInterface::openGuildUIByType(GuildDefine::TabBar::GUILDBoss); };
     auto isBeastLeft = [] {
@@ -378,12 +378,14 @@ static const Feature guild("guild", [](Client& client) {
     hud().addStronger(StrongerCheck::guildSkill, "guildSkill");
     hud().addButton(FUNCBTNDEFINE::GUILD, {.open = [] { eventBus().dispatch(Event::GuildPanelOpen{}); }});
     hud().addMessageIcon(MessageIcon::newguild, [] { uiManager().openUI(Screen::GuildInvitationListUI); });
-    playerDeed(PlayerMenu::GuildPosition,
-               [](const PlayerMenuData& player) { uiManager().openUI(Screen::GuildPositionSetUI, player.playerId); });
-    playerDeed(PlayerMenu::GuildKickOut, [](const PlayerMenuData& player) { GuildDeeds::kick(player.playerId); });
-    playerDeed(PlayerMenu::Demise, [](const PlayerMenuData& player) { GuildDeeds::demise(player.playerId); });
-    playerDeed(PlayerMenu::InviteGuild, [](const PlayerMenuData& player) { GuildInterface::invite(player.playerId); },
-               [](PlayerId player) { return guildInfo().getMemberVo(player) != nullptr; });
+    playerMenuAction(PlayerMenu::GuildPosition, [](const PlayerMenuData& player) {
+        uiManager().openUI(Screen::GuildPositionSetUI, player.playerId);
+    });
+    playerMenuAction(PlayerMenu::GuildKickOut, [](const PlayerMenuData& player) { GuildDeeds::kick(player.playerId); });
+    playerMenuAction(PlayerMenu::Demise, [](const PlayerMenuData& player) { GuildDeeds::demise(player.playerId); });
+    playerMenuAction(PlayerMenu::InviteGuild, [](const PlayerMenuData& player) {
+        GuildInterface::invite(player.playerId);
+    }, [](PlayerId player) { return guildInfo().getMemberVo(player) != nullptr; });
     gainWays().add(36, [](int) { GuildInterface::openGuildUIByType(GuildDefine::TabBar::GUILDBoss); });
     gainWays().add(116, [](int) { GuildInterface::openGuildDonatePanel(); });
     gainWays().add(138, [](int) { GuildDeeds::openSkills(); });

@@ -83,7 +83,7 @@ static void askToSecond() {
     const GuildMemberVo* sender = guildInfo().getTanHeSender();
     std::string name = sender ? sender->name : "";
     showTopTips(windowInFront,
-                {.text = richLang(textQuestion, name, guildInfo().getRemainderTanheTime(), name), .given = [] {
+                {.text = richLang(textQuestion, name, guildInfo().getRemainderTanheTime(), name), .validWhile = [] {
         return guildInfo().getTanheBtnState();
     }, .title = lang(textTitle), .confirm = [] {
         if (guildInfo().getIsAttackingCity()) say(textInSiege);
@@ -117,7 +117,7 @@ void GuildDeeds::leaveGuild() {
     if (guildInfo().getIsAttackingCity()) return say(textInSiege);
     if (leads && guildInfo().getMemberNum() > 1) return say(textLeadsOthers);
     showTopTips(windowInFront, {.text = lang(whatLeavingMeans()),
-                                .given = whatLeavingMeans,
+                                .validWhile = whatLeavingMeans,
                                 .title = lang(texts::notice),
                                 .confirm = [] { network().sendMsg(CS_GUILD_QUIT{}); }});
 }
@@ -146,7 +146,7 @@ void GuildDeeds::kick(PlayerId id) {
     if (member->position <= own || own > GUILD_POSITION_DEPUTYMAST) return say(textMayNot);
     int left = guildInfo().getTodayRemainderDel();
     if (left < 1) return say(textNoneLeft, left);
-    showTopTips(windowInFront, {.text = richLang(textQuestion, left, member->name), .given = [id] {
+    showTopTips(windowInFront, {.text = richLang(textQuestion, left, member->name), .validWhile = [id] {
         return std::pair(isMember(id), guildInfo().getTodayRemainderDel());
     }, .title = lang(texts::notice), .confirm = [id] { network().sendMsg(CS_MEMBER_DELETE{{id}}); }});
 }
@@ -155,7 +155,7 @@ void GuildDeeds::demise(PlayerId id) {
     constexpr int textQuestion = 50132019;
     const GuildMemberVo* member = guildInfo().getMemberVo(id);
     if (!member) return;
-    showTopTips(windowInFront, {.text = richLang(textQuestion, member->name), .given = [id] {
+    showTopTips(windowInFront, {.text = richLang(textQuestion, member->name), .validWhile = [id] {
         return isMember(id);
     }, .title = lang(texts::notice), .confirm = [id] { network().sendMsg(CS_MASTER_DEMISE{id}); }});
 }

@@ -14,7 +14,7 @@
 struct PositionKind {
     int name;  // a text
     Color color;
-    int most;
+    int max;
     const char* image = nullptr;
 };
 static constexpr PositionKind positionKinds[] = {
@@ -48,7 +48,7 @@ const char* GuildDefine::getPositionImage(int position) {
 int GuildDefine::getPositionMaxNum(int position) {
     if (position == GUILD_POSITION_NORMAL) return guildInfo().getMemberNum();
     const PositionKind* kind = kindOf(position);
-    return kind ? kind->most : 0;
+    return kind ? kind->max : 0;
 }
 
 std::vector<const SkillRow*> GuildUtil::getGuildSkillList() {

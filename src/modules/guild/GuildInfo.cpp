@@ -280,8 +280,8 @@ void GuildInfo::rmAllApplyMyGuild() {
 
 void GuildInfo::parseGuildListData(const SC_GUILD_LIST& told) {
     constexpr std::size_t rows = GuildDefine::GUILD_LIST_PAGENUM;
-    constexpr int mostPages = 1000;
-    if (told.page < 1 || told.page > mostPages) return;
+    constexpr int maxPages = 1000;
+    if (told.page < 1 || told.page > maxPages) return;
     page_ = told.page;
     maxPage_ = told.maxPage;
     std::size_t first = std::size_t(page_ - 1) * rows;

@@ -8,8 +8,8 @@ namespace server {
 struct Guilds {
     std::int64_t lastId = 1000;
     std::vector<Guild> list;
-    bool hasResidentGuilds = false;
-    RECORD(lastId, list, hasResidentGuilds)
+    bool hasBotGuilds = false;
+    RECORD(lastId, list, hasBotGuilds)
 };
 
 struct GuildLife {  // a player's
@@ -23,15 +23,15 @@ struct GuildLife {  // a player's
 
 void tellOwnGuild(Player&);
 SC_DEVOTE_LOG devoteLogOf(const Guild&);  // what its members have given today
-void letMatesGive(Game&, Guild&);         // residents do, each day anew
+void letMatesGive(Game&, Guild&);         // bots do, each day anew
 void tellOfMember(Player&);               // to all members: he is new, or has changed
 void tellDetails(Game&, Guild&);          // of the guild, to all members
 GuildMemberEntry memberEntryOf(Player&, const GuildMember&);
-Guild& newGuild(Game&, const std::string& name);        // still without members
-void foundResidentGuilds(Game&);                        // once; after it, all guilds are there
-void letResidentsApply(Player& founder, const Guild&);  // within a minute
+Guild& newGuild(Game&, const std::string& name);   // still without members
+void foundBotGuilds(Game&);                        // once; after it, all guilds are there
+void letBotsApply(Player& founder, const Guild&);  // within a minute
 GuildInvitation invitationTo(Game&, const Guild&);
-Player* leadingResident(Game&, const Guild&);  // the master or his deputy, if one who is there is a resident
+Player* leadingBot(Game&, const Guild&);  // the master or his deputy, if one who is there is a bot
 
 template <Record Packet> void tellOfficers(Game& game, const Guild& guild, const Packet& packet) {
     for (Player* member : membersOf(game, guild)) {

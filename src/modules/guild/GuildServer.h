@@ -14,7 +14,7 @@ struct GuildMember {
     GuildPosition position = GUILD_POSITION_NORMAL;
     std::int64_t joinedAt = 0;
     std::int64_t contribution = 0, today = 0;  // that he has ever earned here, and today
-    std::int64_t awaySince = 0;                // a resident's who stays away; 0: he doesn't
+    std::int64_t awaySince = 0;                // a bot's who stays away; 0: he doesn't
     RECORD(id, position, joinedAt, contribution, today, awaySince)
 };
 
@@ -57,7 +57,7 @@ Guild* guildOf(const Player&);  // nullptr: he is in none
 Guild* findGuild(Game&, GuildId);
 std::vector<Guild*> guildsByRank(Game&);  // the strongest first
 std::int64_t fightOf(Game&, const Guild&);
-std::vector<Player*> membersOf(Game&, const Guild&);  // residents and who is offline, too
+std::vector<Player*> membersOf(Game&, const Guild&);  // bots and who is offline, too
 
 inline bool isGuildOfficer(const Player& player) {
     return player.data.guildPosition >= GUILD_POSITION_MAST && player.data.guildPosition <= GUILD_POSITION_ELDERS;

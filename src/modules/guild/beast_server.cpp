@@ -68,13 +68,13 @@ static void followHours(Game& game, double) {
 }
 
 static GuildBeast& beastOf(Game& game, const Guild& guild) {
-    constexpr int byMates = 30;  // with which residents feed it each day
+    constexpr int byMates = 30;  // with which bots feed it each day
     std::vector<GuildBeast>& all = game.world<GuildBeasts>().list;
     auto found = std::ranges::find(all, guild.id, &GuildBeast::guild);
     GuildBeast& beast = found != all.end() ? *found : all.emplace_back(GuildBeast{guild.id});
     if (changeTo(beast.day, game.openDay())) {
         beast.normalCalled = beast.superCalled = false;
-        if (game.find(guild.members.front().id)->isResident()) beast.feed(byMates);
+        if (game.find(guild.members.front().id)->isBot()) beast.feed(byMates);
     }
     if (beast.atHome && game.now() >= beast.leavesAt) leaveUnbeaten(game, beast);
     return beast;
@@ -107,9 +107,9 @@ static int whyNotNow(Game& game, const Guild& guild, GuildBossKind kind) {
     return beast.atHome ? textIsAtHome : 0;
 }
 
-static void onCSGuildBossCallInfo(Player& player, const CS_GUILD_BOSS_CALL_INFO& wish) {
+static void onCSGuildBossCallInfo(Player& player, const CS_GUILD_BOSS_CALL_INFO& request) {
     const Guild* guild = guildOf(player);
-    if (guild) player.send(SC_GUILD_BOSS_CALL_INFO{whyNotNow(player.game, *guild, wish.kind), wish.kind});
+    if (guild) player.send(SC_GUILD_BOSS_CALL_INFO{whyNotNow(player.game, *guild, request.kind), request.kind});
 }
 
 static void tellNews(Game& game, const Guild& guild) {
@@ -184,7 +184,7 @@ struct GuildHome : Play {
         Player* host = visitor();
         if (!beast() || !host) return;
         int missing = fightersAtHome - int(players().size());
-        for (Player* mate : freeResidents(*host)) {
+        for (Player* mate : freeBots(*host)) {
             if (missing <= 0) return;
             if (mate->data.guildId != guildId || findGuild(game, guildId)->member(mate->id)->awaySince) continue;
             travel(*mate, spot(guildHomeMap, "entry"));
@@ -196,7 +196,7 @@ struct GuildHome : Play {
 private:
     Player* visitor() {  // the first with a client
         std::vector<Player*> there = players();
-        auto first = std::ranges::find_if(there, [](Player* one) { return !one->isResident(); });
+        auto first = std::ranges::find_if(there, [](Player* one) { return !one->isBot(); });
         return first == there.end() ? nullptr : *first;
     }
     Monster* beast() { return alive().empty() ? nullptr : alive().front(); }
@@ -266,13 +266,13 @@ static Item::Lacking lackingPills(Player& player, int itemTId) {
     return GuildUtil::pillsUntilGrown(beast.kind, beast.exp);
 }
 
-static void onCSGuildBosssummon(Player& player, const CS_GUILD_BOSSSUMMON& wish) {
+static void onCSGuildBosssummon(Player& player, const CS_GUILD_BOSSSUMMON& request) {
     constexpr int textMayNot = 50132020;
     Game& game = player.game;
     Guild* guild = guildOf(player);
-    bool isSuper = wish.kind == GuildBossKind::super;
-    if (!guild || (!isSuper && wish.kind != GuildBossKind::normal)) return;
-    if (int reason = whyNotNow(game, *guild, wish.kind)) return player.sayError(reason);
+    bool isSuper = request.kind == GuildBossKind::super;
+    if (!guild || (!isSuper && request.kind != GuildBossKind::normal)) return;
+    if (int reason = whyNotNow(game, *guild, request.kind)) return player.sayError(reason);
     if (!isSuper && player.data.guildPosition > GUILD_POSITION_DEPUTYMAST) return player.sayError(textMayNot);
     GuildBeast& beast = beastOf(game, *guild);
     const GuildBossRow& row = conf::guild_boss_config().at(isSuper ? superBeast : beast.kind);
@@ -291,14 +291,14 @@ static void onCSGuildBosssummon(Player& player, const CS_GUILD_BOSSSUMMON& wish)
     tellNews(game, *guild);
 }
 
-// A resident master does it a moment later.
+// A bot master does it a moment later.
 static void onCSGuildCallBoss(Player& player, const CS_GUILD_CALL_BOSS&) {
     constexpr double secondsToAnswer = 3;
     Guild* guild = guildOf(player);
     if (!guild) return;
     if (int reason = whyNotNow(player.game, *guild, GuildBossKind::normal)) return player.sayError(reason);
     announceToGuild(player.game, guild->id, {textPleaseCall, {param::player(player)}});
-    Player* leader = leadingResident(player.game, *guild);
+    Player* leader = leadingBot(player.game, *guild);
     if (!leader) return;
     auto call = [leader] { leader->ask(CS_GUILD_BOSSSUMMON{GuildBossKind::normal}); };
     player.game.timers.addTimer(call, secondsToAnswer, 1);

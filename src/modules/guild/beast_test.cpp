@@ -222,7 +222,7 @@ TEST(GuildBeast, KeepsItsWoundsInAnEmptyHomeAndPaysWhoHasFoughtItThoughItLeavesU
         int before = hurtInAll();
         auto life = [&game] { return game.player.play()->alive().front()->data; };
         server::hurt(*game.player.play()->alive().front(), game.player, life().maxHp * 2 / 5);
-        server::heal(*game.player.play()->alive().front(), life().maxHp);  // as when it has lost its foes
+        server::heal(*game.player.play()->alive().front(), life().maxHp);  // as when it has lost its enemies
         network().sendMsg(CS_GUILD_LEAVEMAP{});
         ASSERT_TRUE(game.until([] { return !MapTypeUtil::isInGuildHome(); }));
         guildInfo().boss.damageRank.clear();

@@ -25,7 +25,7 @@ constexpr int textHasGuild = 50132001, textNameIsTaken = 50132002, textNotThisNa
 
 static bool mayBeCalled(const std::string& name) {
     auto isAscii = [](unsigned char letter) { return letter < 0x80; };
-    return isSoundName(name) && utf8::count(name) <= std::size_t(GuildDefine::MOST_LETTERS_OF_NAME) &&
+    return isValidName(name) && utf8::count(name) <= std::size_t(GuildDefine::MOST_LETTERS_OF_NAME) &&
            std::ranges::count_if(name, isAscii) <= GuildDefine::MOST_ASCII_OF_NAME &&
            !sensitiveFilter().hasSensitiveWord(name);
 }
@@ -54,16 +54,16 @@ Guild& newGuild(Game& game, const std::string& name) {
     return all.list.emplace_back(Guild{.id = GuildId(++all.lastId), .name = name, .day = game.openDay()});
 }
 
-static void onCSCreateGuild(Player& player, const CS_CREATE_GUILD& wish) {
+static void onCSCreateGuild(Player& player, const CS_CREATE_GUILD& request) {
     if (!isOpen(player, GUILD)) return player.sayError(textNotOpenToHim);
     if (guildOf(player)) return player.sayError(textHasGuild);
-    if (!mayBeCalled(wish.name)) return player.sayError(textNotThisName);
-    if (isTaken(player.game, wish.name)) return player.sayError(textNameIsTaken);
-    if (!payForGuild(player, wish.costType)) return;
-    Guild& guild = newGuild(player.game, wish.name);
-    guild.level = wish.costType == CS_CREATE_GUILD::YB ? 2 : 1;
+    if (!mayBeCalled(request.name)) return player.sayError(textNotThisName);
+    if (isTaken(player.game, request.name)) return player.sayError(textNameIsTaken);
+    if (!payForGuild(player, request.costType)) return;
+    Guild& guild = newGuild(player.game, request.name);
+    guild.level = request.costType == CS_CREATE_GUILD::YB ? 2 : 1;
     enterGuild(player, guild, GUILD_POSITION_MAST);
-    letResidentsApply(player, guild);
+    letBotsApply(player, guild);
 }
 
 // ---- the list of all
@@ -82,19 +82,19 @@ static GuildEntry entryOf(Game& game, Guild& guild) {
             .campId = int(leader.data.unionId)};
 }
 
-static void onCSGuildList(Player& player, const CS_GUILD_LIST& wish) {
+static void onCSGuildList(Player& player, const CS_GUILD_LIST& request) {
     constexpr int rows = GuildDefine::GUILD_LIST_PAGENUM;
     std::vector<Guild*> all = guildsByRank(player.game);
     int pages = std::max(1, (int(all.size()) + rows - 1) / rows);
-    SC_GUILD_LIST told{std::clamp(wish.page, 1, pages), pages, {}};
+    SC_GUILD_LIST told{std::clamp(request.page, 1, pages), pages, {}};
     for (int i = (told.page - 1) * rows; i < told.page * rows && i < int(all.size()); ++i) {
         told.list.push_back(entryOf(player.game, *all[std::size_t(i)]));
     }
     player.send(told);
 }
 
-static void onCSGuildBulletinOther(Player& player, const CS_GUILD_BULLETIN_OTHER& wish) {
-    if (Guild* guild = findGuild(player.game, wish.id)) player.send(SC_GUILD_BULLETIN{guild->id, guild->bulletin});
+static void onCSGuildBulletinOther(Player& player, const CS_GUILD_BULLETIN_OTHER& request) {
+    if (Guild* guild = findGuild(player.game, request.id)) player.send(SC_GUILD_BULLETIN{guild->id, guild->bulletin});
 }
 
 // ---- applying
@@ -140,9 +140,9 @@ static int whyNoGuild(Player& player) {
     return guildOf(player) ? textHasGuild : 0;
 }
 
-static void onCSPlayerApply(Player& player, const CS_PLAYER_APPLY& wish) {
+static void onCSPlayerApply(Player& player, const CS_PLAYER_APPLY& request) {
     Game& game = player.game;
-    Guild* guild = findGuild(game, wish.id);
+    Guild* guild = findGuild(game, request.id);
     if (int why = whyNoGuild(player)) return player.sayError(why);
     if (!guild) return player.sayError(textGuildIsGone);
     if (guild->isFull()) return player.sayError(textGuildIsFull);
@@ -185,11 +185,11 @@ static bool closeApplication(Game& game, Guild& guild, PlayerId id) {
     return true;
 }
 
-static void onCSAgreeGuildApply(Player& player, const CS_AGREE_GUILD_APPLY& wish) {
+static void onCSAgreeGuildApply(Player& player, const CS_AGREE_GUILD_APPLY& request) {
     Game& game = player.game;
     Guild* guild = guildOf(player);
     if (!guild || !isGuildOfficer(player)) return player.sayError(textNoOfficer);
-    for (PlayerId id : wish.ids) {
+    for (PlayerId id : request.ids) {
         auto application = std::ranges::find(guild->applications, id, &GuildApplication::id);
         if (application == guild->applications.end()) continue;
         if (guild->isFull()) return player.sayError(textGuildIsFull);
@@ -202,10 +202,10 @@ static void onCSAgreeGuildApply(Player& player, const CS_AGREE_GUILD_APPLY& wish
     }
 }
 
-static void onCSRefuseGuildApply(Player& player, const CS_REFUSE_GUILD_APPLY& wish) {
+static void onCSRefuseGuildApply(Player& player, const CS_REFUSE_GUILD_APPLY& request) {
     Guild* guild = guildOf(player);
     if (!guild || !isGuildOfficer(player)) return player.sayError(textNoOfficer);
-    for (PlayerId id : wish.ids) {
+    for (PlayerId id : request.ids) {
         Player* applicant = closeApplication(player.game, *guild, id) ? player.game.find(id) : nullptr;
         if (!applicant) continue;
         inform(*applicant, textRefused, guild->name);
@@ -222,9 +222,9 @@ static int whyNotInvite(Player& player, const Guild& guild, Player& guest) {
     return guild.isFull() ? textGuildIsFull : 0;
 }
 
-static void onCSGuildInvite(Player& player, const CS_GUILD_INVITE& wish) {
+static void onCSGuildInvite(Player& player, const CS_GUILD_INVITE& request) {
     Guild* guild = guildOf(player);
-    Player* guest = wish.id == player.id ? nullptr : player.game.find(wish.id);
+    Player* guest = request.id == player.id ? nullptr : player.game.find(request.id);
     if (!guild || !guest) return;
     if (int why = whyNotInvite(player, *guild, *guest)) return player.sayError(why, {guest->data.playerName});
     std::vector<GuildId>& waiting = guest->get<GuildLife>().invitations;

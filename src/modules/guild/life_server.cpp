@@ -22,10 +22,10 @@ constexpr int textMayNot = 50132020, textIsFull = 100239, textNoKickLeft = 50132
               textHasWelfare = 50132023, textLevelTooLow = 18104;
 
 // The member that an officer speaks of. nullptr: he isn't one, or stands too high for that.
-static GuildMember* subordinate(Player& player, PlayerId id, GuildPosition leastRank) {
+static GuildMember* subordinate(Player& player, PlayerId id, GuildPosition minRank) {
     Guild* guild = guildOf(player);
     GuildMember* member = guild ? guild->member(id) : nullptr;
-    bool may = member && player.data.guildPosition <= leastRank && member->position > player.data.guildPosition;
+    bool may = member && player.data.guildPosition <= minRank && member->position > player.data.guildPosition;
     if (!may) player.sayError(textMayNot);
     return may ? member : nullptr;
 }
@@ -40,37 +40,38 @@ static void onCSGuildOptionList(Player& player, const CS_GUILD_OPTION_LIST&) {
 }
 
 // Each member's client repeats what it was told; only the master's word counts.
-static void onCSGuildOption(Player& player, const CS_GUILD_OPTION& wish) {
+static void onCSGuildOption(Player& player, const CS_GUILD_OPTION& request) {
     Guild* guild = guildOf(player);
     bool isHis = guild && player.data.guildPosition == GUILD_POSITION_MAST;
-    if (isHis && wish.key == GUILD_OPTION_AUTO_ACCEPT) guild->acceptsAll = wish.value == GUILD_OPTION_ON;
+    if (isHis && request.key == GUILD_OPTION_AUTO_ACCEPT) guild->acceptsAll = request.value == GUILD_OPTION_ON;
 }
 
-static void onCSGuildBulletin(Player& player, const CS_GUILD_BULLETIN& wish) {
+static void onCSGuildBulletin(Player& player, const CS_GUILD_BULLETIN& request) {
     Guild* guild = guildOf(player);
     if (!guild || player.data.guildPosition != GUILD_POSITION_MAST) return player.sayError(textMayNot);
     if (guild->level < levelForBulletin) return player.sayError(textLevelTooLow);
-    if (sensitiveFilter().hasSensitiveWord(wish.text)) return player.sayError(textBadWord);
-    guild->bulletin = utf8::repaired(utf8::left(wish.text, GuildDefine::MOST_LETTERS_OF_BULLETIN));
+    if (sensitiveFilter().hasSensitiveWord(request.text)) return player.sayError(textBadWord);
+    guild->bulletin = utf8::repaired(utf8::left(request.text, GuildDefine::MOST_LETTERS_OF_BULLETIN));
     tellGuild(player.game, *guild, SC_GUILD_BULLETIN{guild->id, guild->bulletin});
 }
 
 // ---- positions
 
-static void onCSGuildManager(Player& player, const CS_GUILD_MANAGER& wish) {
-    GuildMember* member = subordinate(player, wish.id, GUILD_POSITION_ELDERS);
+static void onCSGuildManager(Player& player, const CS_GUILD_MANAGER& request) {
+    GuildMember* member = subordinate(player, request.id, GUILD_POSITION_ELDERS);
     if (!member) return;
-    if (wish.position <= player.data.guildPosition || wish.position > GUILD_POSITION_NORMAL) {
+    if (request.position <= player.data.guildPosition || request.position > GUILD_POSITION_NORMAL) {
         return player.sayError(textMayNot);
     }
-    std::ptrdiff_t taken = std::ranges::count(guildOf(player)->members, wish.position, &GuildMember::position);
-    bool isFull = wish.position != GUILD_POSITION_NORMAL && taken >= GuildDefine::getPositionMaxNum(wish.position);
+    std::ptrdiff_t taken = std::ranges::count(guildOf(player)->members, request.position, &GuildMember::position);
+    bool isFull =
+        request.position != GUILD_POSITION_NORMAL && taken >= GuildDefine::getPositionMaxNum(request.position);
     if (isFull) player.sayError(textIsFull);
-    else setGuildPosition(*player.game.find(wish.id), wish.position);
+    else setGuildPosition(*player.game.find(request.id), request.position);
 }
 
-static void onCSMemberDelete(Player& player, const CS_MEMBER_DELETE& wish) {
-    for (PlayerId id : wish.ids) {
+static void onCSMemberDelete(Player& player, const CS_MEMBER_DELETE& request) {
+    for (PlayerId id : request.ids) {
         if (!subordinate(player, id, GUILD_POSITION_DEPUTYMAST)) return;
         Guild& guild = *guildOf(player);
         if (guild.kicksToday >= conf::guild_config().at(guild.level).kick_num) return player.sayError(textNoKickLeft);
@@ -104,10 +105,10 @@ static void endImpeachment(Game& game, Guild& guild, SC_GUILD_IMPEACH::Code code
     tellGuild(game, guild, SC_GUILD_IMPEACH_INFO{});
 }
 
-static void onCSMasterDemise(Player& player, const CS_MASTER_DEMISE& wish) {
-    if (!subordinate(player, wish.id, GUILD_POSITION_MAST)) return;
+static void onCSMasterDemise(Player& player, const CS_MASTER_DEMISE& request) {
+    if (!subordinate(player, request.id, GUILD_POSITION_MAST)) return;
     Guild& guild = *guildOf(player);
-    handOver(player.game, guild, *player.game.find(wish.id));
+    handOver(player.game, guild, *player.game.find(request.id));
     player.send(SC_MASTER_DEMISE{});
     // An impeachment was meant for the old master.
     if (guild.impeachment.senderId != PlayerId::None) endImpeachment(player.game, guild, SC_GUILD_IMPEACH::failed);
@@ -118,7 +119,7 @@ static void onCSMasterDemise(Player& player, const CS_MASTER_DEMISE& wish) {
 static bool isLongAway(Game& game, const GuildMember& member) {
     Player& player = *game.find(member.id);
     std::int64_t since = member.awaySince ? member.awaySince : player.get<GuildLife>().seenAt;
-    bool isThere = player.session || (player.isResident() && member.awaySince == 0);
+    bool isThere = player.session || (player.isBot() && member.awaySince == 0);
     return !isThere && game.now() - since >= GuildDefine::ABSENCE_TO_IMPEACH;
 }
 
@@ -131,14 +132,14 @@ static void onCSGuildImpeachInfo(Player& player, const CS_GUILD_IMPEACH_INFO&) {
 }
 
 static void onCSGuildImpeach(Player& player, const CS_GUILD_IMPEACH&) {
-    constexpr int mostSeconders = 3;
+    constexpr int maxSeconders = 3;
     Guild* guild = guildOf(player);
     if (!guild || player.data.guildPosition == GUILD_POSITION_MAST) return;
     bool mayBegin = guild->impeachment.senderId == PlayerId::None && isLongAway(player.game, guild->master());
     if (!mayBegin) return player.sayError(textNoReason);
     if (!payBoundGoldFirst(player, GuildDefine::GUILD_IMPEACH_COST)) return player.sayError(texts::tooLittleGold);
     int others = int(guild->members.size()) - 2;
-    guild->impeachment = {player.id, player.game.now() + secondsOfDay, std::min(others, mostSeconders), {}};
+    guild->impeachment = {player.id, player.game.now() + secondsOfDay, std::min(others, maxSeconders), {}};
     player.send(SC_GUILD_IMPEACH{SC_GUILD_IMPEACH::begun});
     if (others > 0) return tellGuild(player.game, *guild, SC_GUILD_IMPEACH_INFO{guild->impeachment});
     handOver(player.game, *guild, player);
@@ -161,10 +162,10 @@ static void onCSGuildImpeachRes(Player& player, const CS_GUILD_IMPEACH_RES&) {
     endImpeachment(game, *guild, SC_GUILD_IMPEACH::succeeded);
 }
 
-static void secondImpeachment(Player& resident, const SC_GUILD_IMPEACH_INFO& told) {
-    Guild* guild = guildOf(resident);
-    bool isThere = guild && guild->member(resident.id)->awaySince == 0;
-    if (isThere && told.info.senderId != PlayerId::None) resident.ask(CS_GUILD_IMPEACH_RES{});
+static void secondImpeachment(Player& bot, const SC_GUILD_IMPEACH_INFO& told) {
+    Guild* guild = guildOf(bot);
+    bool isThere = guild && guild->member(bot.id)->awaySince == 0;
+    if (isThere && told.info.senderId != PlayerId::None) bot.ask(CS_GUILD_IMPEACH_RES{});
 }
 
 // ---- giving
@@ -195,10 +196,11 @@ static void onCSGuildAward(Player& player, const CS_GUILD_AWARD&) {
 
 // ---- skills
 
-static void onCSPlayerGuildSkillUp(Player& player, const CS_PLAYER_GUILD_SKILL_UP& wish) {
+static void onCSPlayerGuildSkillUp(Player& player, const CS_PLAYER_GUILD_SKILL_UP& request) {
     constexpr int textGuildTooLow = 18102, textTooLittle = 37001;
     Guild* guild = guildOf(player);
-    const GuildSkillUpRow* next = GuildUtil::getGuildSkillUpgrade(wish.skillId, skillLevel(player, wish.skillId) + 1);
+    const GuildSkillUpRow* next =
+        GuildUtil::getGuildSkillUpgrade(request.skillId, skillLevel(player, request.skillId) + 1);
     if (!guild || !next) return;
     if (guild->level < next->guild_level) return player.sayError(textGuildTooLow);
     if (!player.pay(UPDATE_GUILD_DONATE, next->guild_donate)) return player.sayError(textTooLittle);
@@ -215,7 +217,7 @@ static void addSkillShare(Player& player, Attributes& sum) {
 }
 
 // Who starts at a level has learnt some, and has enough for the next ones.
-static void growSkills(Player& player, int level) {
+static void prepareSkills(Player& player, int level) {
     constexpr int firstLevel = 31, bestSkill = 5;
     if (level < firstLevel) return;
     player.data.guildDonate = 6 * level;
@@ -227,12 +229,12 @@ static void growSkills(Player& player, int level) {
 
 // ---- the red packet
 
-// Mates among the residents have done all quests and feedings by the late afternoon. What they give, the list of
+// Mates among the bots have done all quests and feedings by the late afternoon. What they give, the list of
 // donations says.
-static int byResidents(Game& game, const Guild& guild, int times) {
+static int byBots(Game& game, const Guild& guild, int times) {
     constexpr std::int64_t done = 16 * 3600;
-    auto isResident = [&](const GuildMember& member) { return game.find(member.id)->isResident(); };
-    if (std::ranges::none_of(guild.members, isResident)) return 0;
+    auto isBot = [&](const GuildMember& member) { return game.find(member.id)->isBot(); };
+    if (std::ranges::none_of(guild.members, isBot)) return 0;
     return int(times * std::min(game.now() - game.dayStart(), done) / done);
 }
 
@@ -241,7 +243,7 @@ static SC_REDBAG_GUILD potOf(Game& game, const Guild& guild) {
     int* shown[] = {&pot.task1, &pot.task2, &pot.task3};
     for (int i = 0; i < 3; ++i) {
         const GuildPotRow& task = conf::guild_redbag().at(i + 1);
-        int others = byResidents(game, guild, task.times);
+        int others = byBots(game, guild, task.times);
         const int done[] = {guild.pot.donated, guild.pot.quests + others, guild.pot.feedings + others};
         *shown[i] = std::min(done[i], task.times);
         if (*shown[i] == task.times) pot.money += task.money;
@@ -269,7 +271,7 @@ static void sendPot(Player& player) {
     player.send(potOf(player.game, *guild));
 }
 
-// Plain members can't hand it out. A resident who leads them does it once it is full, or else before its hours end.
+// Plain members can't hand it out. A bot who leads them does it once it is full, or else before its hours end.
 static void letLeadersSend(Game& game) {
     constexpr std::int64_t late = 21 * 3600 + 1800;
     if (!game.lively) return;
@@ -279,7 +281,7 @@ static void letLeadersSend(Game& game) {
         Guild* guild = GuildUtil::isPotHour(time) ? guildOf(*player) : nullptr;
         if (!guild || guild->pot.isSent || player->data.guildPosition <= GUILD_POSITION_DEPUTYMAST) continue;
         bool isTime = potOf(game, *guild).money >= (time < late ? whole : 1);
-        Player* leader = isTime ? leadingResident(game, *guild) : nullptr;
+        Player* leader = isTime ? leadingBot(game, *guild) : nullptr;
         if (leader) leader->ask(CS_REDBAG_SEND{RedPacketType::guildPot, 0, 0});
     }
 }
@@ -308,9 +310,9 @@ static const Feature life("guildLife", [](Game& game) {
     game.on(onCSGuildAward);
     game.on(onCSPlayerGuildSkillUp);
     game.on(onCSRedbagGuild);
-    game.residentsHear(secondImpeachment);
+    game.botsHear(secondImpeachment);
     game.onAttributes(addSkillShare);
-    game.onGrow(growSkills);
+    game.onStartAtLevel(prepareSkills);
     game.onDeed(countForPot);
     onGuildPotSend(game, sendPot);
     game.onClock(60, letLeadersSend);

@@ -59,7 +59,7 @@ std::int64_t fightOf(Game& game, const Guild& guild) {
 }
 
 std::vector<Guild*> guildsByRank(Game& game) {
-    foundResidentGuilds(game);
+    foundBotGuilds(game);
     std::vector<std::pair<std::int64_t, Guild*>> all;
     for (Guild& guild : game.world<Guilds>().list) all.emplace_back(fightOf(game, guild), findGuild(game, guild.id));
     std::ranges::stable_sort(all, std::greater(), [](const auto& one) { return one.first; });
@@ -137,9 +137,9 @@ static SC_GUILD_INFO detailsOf(Game& game, Guild& guild) {
 void tellDetails(Game& game, Guild& guild) { tellGuild(game, guild, detailsOf(game, guild)); }
 
 // The client asks for the details alone, and needs the members and the bulletin with them.
-static void onCSGuildInfo(Player& player, const CS_GUILD_INFO& wish) {
+static void onCSGuildInfo(Player& player, const CS_GUILD_INFO& request) {
     Guild* guild = guildOf(player);
-    if (!guild || guild->id != wish.id) return;
+    if (!guild || guild->id != request.id) return;
     SC_GUILD_MEMBER_LIST members{guild->id, {}};
     for (const GuildMember& member : guild->members) {
         if (Player* one = player.game.find(member.id)) members.list.push_back(memberEntryOf(*one, member));

@@ -185,7 +185,7 @@ TEST(Guild, WhoIsSentAwayHearsItOnceAndHisPagesClose) {
     EXPECT_EQ(std::pair(guildInfo().getLvl(), guildInfo().getMemberNum()), std::pair(0, 0));
     EXPECT_EQ(guildInfo().getSelfGuildVo().name, "");
     EXPECT_FALSE(guildInfo().hasFlagValue());
-    GuildInterface::invite(FIRST_RESIDENT);
+    GuildInterface::invite(FIRST_BOT);
     EXPECT_EQ(game.said().back(), "你还没有加入帮派");
 }
 

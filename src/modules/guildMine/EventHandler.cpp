@@ -175,7 +175,7 @@ static const Feature guildMine("guildMine", [](Client& client) {
     client.hear(onGuildWindowsClose);
     client.uiManager.add<GuildMineUI>(Screen::GuildMineUI, {}, "");
     client.uiManager.add<GuildMineGoldTipsUI>(Screen::GuildMineGoldTipsUI, {.layout = "guildMine/GoldCostTipsUISkin"},
-                                              FIRST_RESIDENT, 1, 700);
+                                              FIRST_BOT, 1, 700);
     badges()
         .add<Event::MiningInfoUpdate, Event::MyMiningInfoUpdate, Event::AssistInfoUpdate, Event::AssistTimesUpdate,
              Event::MiningFreeDigUpdate, Event::SelfGuildInfoChange, Event::ClosedEntryUpdate>(

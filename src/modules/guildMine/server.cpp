@@ -14,7 +14,7 @@ namespace server {
 
 constexpr int paramDigs = 174, paramCarries = 175, paramFreeRefreshes = 176, paramRefreshPrice = 177;
 constexpr std::int64_t freeDigEvery = 1800, othersEvery = 7200, waitsFor = 7200;  // seconds
-constexpr int offersAtOnce = 4, mostWaiting = 5;
+constexpr int offersAtOnce = 4, maxWaiting = 5;
 
 struct Mine {
     PlayerId owner{};
@@ -155,7 +155,7 @@ static void putIntoList(Player& owner, int kind, std::int64_t producedAt) {
     tellMates(owner.game, mine, SC_TRANS_MINING_ADD{{asSeenByMates(owner.game, mine)}});
 }
 
-static int digOne(Player& player, const CS_MINING& wish) {
+static int digOne(Player& player, const CS_MINING& request) {
     using enum SC_MINING::Result;
     Digging& digging = player.get<Digging>();
     Guild* guild = guildOf(player);
@@ -163,11 +163,11 @@ static int digOne(Player& player, const CS_MINING& wish) {
     if (!isOpen(player, GUILD_MIME)) return isNotOpen;
     if (player.game.now() - guild->member(player.id)->joinedAt < secondsOfDay) return isTooNew;
     if (digging.digs >= conf::systemParam(paramDigs)) return hasNoneLeft;
-    auto offer = std::ranges::find(digging.offers, wish.produceTime, &MineOffer::produceTime);
+    auto offer = std::ranges::find(digging.offers, request.produceTime, &MineOffer::produceTime);
     if (offer == digging.offers.end()) return isGone;
     auto waits = [&](const Mine& one) { return one.owner == player.id && one.state == MineState::waiting; };
-    if (std::ranges::count_if(mines(player.game), waits) >= mostWaiting) return tooManyWait;
-    if (wish.pay) {
+    if (std::ranges::count_if(mines(player.game), waits) >= maxWaiting) return tooManyWait;
+    if (request.pay) {
         if (!payBoundGoldFirst(player, conf::mining_config().at(offer->mineTId).dig_gold)) return hasTooLittle;
     } else {
         if (player.game.now() < digging.freeDigAt) return isNotFreeYet;
@@ -180,8 +180,8 @@ static int digOne(Player& player, const CS_MINING& wish) {
     return dug;
 }
 
-static void onCSMining(Player& player, const CS_MINING& wish) {
-    player.send(SC_MINING{digOne(player, wish)});
+static void onCSMining(Player& player, const CS_MINING& request) {
+    player.send(SC_MINING{digOne(player, request)});
     tellOffers(player);
     tellOwn(player);
 }
@@ -196,22 +196,22 @@ static int changeOffers(Player& player, bool pays) {
     return changed;
 }
 
-static void onCSReqRefresh(Player& player, const CS_REQ_REFRESH& wish) {
-    player.send(SC_REQ_REFRESH{changeOffers(player, wish.pay != 0)});
+static void onCSReqRefresh(Player& player, const CS_REQ_REFRESH& request) {
+    player.send(SC_REQ_REFRESH{changeOffers(player, request.pay != 0)});
     tellOffers(player);
 }
 
 // ---- carrying
 
-static int carry(Player& player, const CS_MINING_TRANS& wish) {
+static int carry(Player& player, const CS_MINING_TRANS& request) {
     using enum SC_MINING_TRANS::Result;
     Game& game = player.game;
     if (!guildOf(player)) return refused;
-    if (!player.isResident() && !isOpen(player, GUILD_MINE_ASSIST)) return isNotOpen;
+    if (!player.isBot() && !isOpen(player, GUILD_MINE_ASSIST)) return isNotOpen;
     if (player.get<Digging>().carries >= conf::systemParam(paramCarries)) return hasNoneLeft;
     auto isHis = [&](const Mine& one) { return one.carrier == player.id && one.state == MineState::carried; };
     if (std::ranges::any_of(mines(game), isHis)) return carriesAnother;
-    Mine* mine = game.world<Mines>().find(wish.playerId, wish.produceTime);
+    Mine* mine = game.world<Mines>().find(request.playerId, request.produceTime);
     if (!mine || mine->state != MineState::waiting || !isSeenBy(*mine, player)) return isGone;
     mine->state = MineState::carried;
     mine->carrier = player.id;
@@ -223,25 +223,25 @@ static int carry(Player& player, const CS_MINING_TRANS& wish) {
     return setOut;
 }
 
-static void onCSMiningTrans(Player& player, const CS_MINING_TRANS& wish) {
-    int result = carry(player, wish);
+static void onCSMiningTrans(Player& player, const CS_MINING_TRANS& request) {
+    int result = carry(player, request);
     player.send(SC_MINING_TRANS{result, player.get<Digging>().carries});
 }
 
-// Residents don't wait for their awards.
+// Bots don't wait for their awards.
 static void arrive(Game& game, Mine& mine) {
     Player *owner = game.find(mine.owner), *carrier = game.find(mine.carrier);
     mine.state = MineState::arrived;
-    mine.isOwnerPaid = !owner || owner->isResident();
-    mine.isCarrierPaid = !carrier || carrier->isResident();
+    mine.isOwnerPaid = !owner || owner->isBot();
+    mine.isCarrierPaid = !carrier || carrier->isBot();
     if (owner) tellOwn(*owner);
     if (carrier) carrier->send(SC_TRANS_MINING_UPDATE{{asSeenByMates(game, mine)}});
 }
 
-static void onCSFinishNow(Player& player, const CS_FINISH_NOW& wish) {
+static void onCSFinishNow(Player& player, const CS_FINISH_NOW& request) {
     using enum SC_FINISH_NOW::Result;
     auto answer = [&](int result) { player.send(SC_FINISH_NOW{result}); };
-    Mine* mine = player.game.world<Mines>().find(wish.playerId, wish.produceTime);
+    Mine* mine = player.game.world<Mines>().find(request.playerId, request.produceTime);
     if (!mine || mine->carrier != player.id) return answer(isGone);
     if (mine->state != MineState::carried) return answer(isThere);
     if (!player.pay(UPDATE_GOLD, mineFinishPrice(mine->arrivesAt - player.game.now()))) return answer(hasTooLittle);
@@ -255,28 +255,28 @@ static void forgetPaid(Game& game) {
     std::erase_if(mines(game), [](const Mine& one) { return one.isOwnerPaid && one.isCarrierPaid; });
 }
 
-static void onCSGetMyMining(Player& player, const CS_GET_MY_MINING& wish) {
+static void onCSGetMyMining(Player& player, const CS_GET_MY_MINING& request) {
     using enum SC_GET_MY_MINING::Result;
-    Mine* mine = player.game.world<Mines>().find(player.id, wish.produceTime);
-    if (!mine || mine->isOwnerPaid) return player.send(SC_GET_MY_MINING{isGone, wish.produceTime});
-    if (mine->state != MineState::arrived) return player.send(SC_GET_MY_MINING{isNotThere, wish.produceTime});
+    Mine* mine = player.game.world<Mines>().find(player.id, request.produceTime);
+    if (!mine || mine->isOwnerPaid) return player.send(SC_GET_MY_MINING{isGone, request.produceTime});
+    if (mine->state != MineState::arrived) return player.send(SC_GET_MY_MINING{isNotThere, request.produceTime});
     mine->isOwnerPaid = true;
     grant(player, mine->row().award_list, BagSource::OTHER);
-    player.send(SC_GET_MY_MINING{paid, wish.produceTime});
+    player.send(SC_GET_MY_MINING{paid, request.produceTime});
     forgetPaid(player.game);
     tellOwn(player);
 }
 
-static void onCSGetAssistAward(Player& player, const CS_GET_ASSIST_AWARD& wish) {
+static void onCSGetAssistAward(Player& player, const CS_GET_ASSIST_AWARD& request) {
     using enum SC_GET_ASSIST_AWARD::Result;
-    auto answer = [&](int result) { player.send(SC_GET_ASSIST_AWARD{result, wish.playerId, wish.produceTime}); };
-    Mine* mine = player.game.world<Mines>().find(wish.playerId, wish.produceTime);
+    auto answer = [&](int result) { player.send(SC_GET_ASSIST_AWARD{result, request.playerId, request.produceTime}); };
+    Mine* mine = player.game.world<Mines>().find(request.playerId, request.produceTime);
     if (!mine || mine->carrier != player.id || mine->isCarrierPaid) return answer(isGone);
     if (mine->state != MineState::arrived) return answer(isNotThere);
     mine->isCarrierPaid = true;
     grant(player, mine->row().trans_award, BagSource::OTHER);
     answer(paid);
-    player.send(SC_TRANS_MINING_DEL{wish.playerId, wish.produceTime});
+    player.send(SC_TRANS_MINING_DEL{request.playerId, request.produceTime});
     forgetPaid(player.game);
 }
 
@@ -300,7 +300,7 @@ static void mailToWhoHasLeft(Game& game) {
 
 // ---- mates
 
-// Some mines of residents wait whenever somebody looks, and when a day begins or others are lost while he is there.
+// Some mines of bots wait whenever somebody looks, and when a day begins or others are lost while he is there.
 static void letMatesDig(Player& player) {
     constexpr int wanted = 3;
     Game& game = player.game;
@@ -311,7 +311,7 @@ static void letMatesDig(Player& player) {
     for (Player* mate : membersOf(game, *guild)) {
         if (missing <= 0) return;
         auto isHis = [&](const Mine& one) { return one.owner == mate->id; };
-        bool mayDig = mate->isResident() && !guild->member(mate->id)->awaySince;
+        bool mayDig = mate->isBot() && !guild->member(mate->id)->awaySince;
         if (!mayDig || std::ranges::any_of(mines(game), isHis)) continue;
         int kind = 1 + int((std::int64_t(mate->id) + game.openDay()) % 3);  // who finds gold carries it himself
         putIntoList(*mate, kind, newProduceTime(*mate));
@@ -337,27 +337,27 @@ static void letMateCarry(Game& game, PlayerId owner, std::int64_t producedAt) {
     Guild* guild = mine ? findGuild(game, mine->guild) : nullptr;
     if (!guild) return;
     for (Player* mate : membersOf(game, *guild)) {
-        if (!mate->isResident() || guild->member(mate->id)->awaySince) continue;
+        if (!mate->isBot() || guild->member(mate->id)->awaySince) continue;
         mate->ask(CS_MINING_TRANS{owner, producedAt});
         mine = game.world<Mines>().find(owner, producedAt);
         if (!mine || mine->state != MineState::waiting) return;
     }
 }
 
-static void onCSGetAssist(Player& player, const CS_GET_ASSIST& wish) {
+static void onCSGetAssist(Player& player, const CS_GET_ASSIST& request) {
     using enum SC_GET_ASSIST::Result;
     constexpr int textCall = 50133001;
     constexpr int mateComesAfter = 5;
     Game& game = player.game;
-    const Mine* mine = game.world<Mines>().find(player.id, wish.produceTime);
+    const Mine* mine = game.world<Mines>().find(player.id, request.produceTime);
     bool waits = mine && mine->state == MineState::waiting;
-    player.send(SC_GET_ASSIST{waits ? called : needsNobody, mine ? mine->kind : 0, wish.produceTime});
+    player.send(SC_GET_ASSIST{waits ? called : needsNobody, mine ? mine->kind : 0, request.produceTime});
     if (!waits) return;
     announceToGuild(game, mine->guild,
                     {textCall,
                      {param::player(player), param::of(ChatParamType::guildMineReqHelp, mine->kind),
                       param::link(FunOpenType::OpenGuildMineUI)}});
-    game.world<Mines>().calls.push_back({player.id, wish.produceTime, game.now() + mateComesAfter});
+    game.world<Mines>().calls.push_back({player.id, request.produceTime, game.now() + mateComesAfter});
 }
 
 // ---- what time brings

@@ -102,7 +102,7 @@ static const Feature guildWar("guildWar", [](Client& client) {
     screens.add<GuildWarBattleUI>(Screen::GuildWarBattleUI, Battlefields::panel);
     screens.add<GuildWarBossUI>(Screen::GuildWarBossUI, {});
     screens.add<GuildWarRankUI>(Screen::GuildWarRankUI, {}, GuildWarDefine::RANK_OF_LAST_WAR);
-    screens.add<GuildWarResultUI>(Screen::GuildWarResultUI, {.foreground = Foreground::show},
+    screens.add<GuildWarResultUI>(Screen::GuildWarResultUI, {.foreground = Foreground::presentation},
                                   {{}, "流云山庄", 1, {{1030001, 800}, {7170001, 8}}, 2, 340, 900, 1});
     popUps().add(Screen::GuildWarResultUI, Turn::award);
     battlefields().add({.map = BattleDefine::MAP_TYPE_GUILD_WAR,

@@ -23,12 +23,12 @@ namespace server {
 using GuildWarDefine::BOSS_ID, GuildWarDefine::CAMP_ATTACK, GuildWarDefine::CAMP_DEFENSE, GuildWarDefine::RES_POINTS;
 
 constexpr int warMap = 905, warSeconds = 300, rooms = 3, fightersInAll = 12;
-constexpr int resource = 2513001, resourcesASide = 4, secondsToNextResource = 12, secondsToNextBoss = 12;
-constexpr int resourcesALevel = 5, percentALevel = 4;
-constexpr int hurtOfPlayers = 5;  // the part of a blow that reaches them
+constexpr int resource = 2513001, resourcesPerSide = 4, secondsToNextResource = 12, secondsToNextBoss = 12;
+constexpr int resourcesPerLevel = 5, percentPerLevel = 4;
+constexpr int hurtOfPlayers = 5;  // the part of a hit that reaches them
 constexpr int pointsOfPlayer = 15, pointsOfResource = 6, pointsOfBoss = 60;
 constexpr int pointsOfHolding = 2, secondsOfHolding = 5;  // for each of the holders who is there
-constexpr int hurtsAPoint = 50;                           // one for each such part of the boss's life
+constexpr int damagePerPoint = 50;                        // one for each such part of the boss's life
 constexpr int awardOfFirst = 2513301, awards = 4;
 constexpr int textNotBegun = 50134003, textRoomIsOver = 50134004, textTaken = 50134005;
 constexpr int textNeedsGuild = 86669;
@@ -60,13 +60,13 @@ struct GuildWarBattle : Battle {
     void admit(Player& player) {
         if (level_ == 0) prepare(int(player.data.level));
         enter(player);
-        for (Player* resident : freeResidents(player)) {
-            if (std::ssize(players()) < fightersInAll && guildOf(*resident)) enter(*resident);
+        for (Player* bot : freeBots(player)) {
+            if (std::ssize(players()) < fightersInAll && guildOf(*bot)) enter(*bot);
         }
     }
 
     void onEnter(Player& one) override {
-        bool isFirst = !isTimed_ && !one.isResident();
+        bool isFirst = !isTimed_ && !one.isBot();
         Battle::onEnter(one);
         if (isFirst) {
             isTimed_ = true;
@@ -90,7 +90,7 @@ struct GuildWarBattle : Battle {
         if (player) damage += damage * bonusOf(player->data.guildId) / 100;
         if (!player || !victim.monster() || victim.monster()->tid != BOSS_ID) return;
         std::int64_t done = std::min(damage, victim.data.hp),
-                     part = std::max<std::int64_t>(1, victim.data.maxHp / hurtsAPoint);
+                     part = std::max<std::int64_t>(1, victim.data.maxHp / damagePerPoint);
         if (player->data.guildId != GuildId::None) hurts_[player->data.guildId] += done;  // he may have left
         std::int64_t& rest = serviceOf(*player).hurt;
         rest += done;
@@ -118,7 +118,7 @@ struct GuildWarBattle : Battle {
         }
         for (Player* one : players()) {
             GuildWarResult result = resultFor(*one, ranked);
-            if (result.rank > 0 && !takePlace(*one)) result.goods.clear();
+            if (result.rank > 0 && !claimRankAward(*one)) result.goods.clear();
             else grant(*one, awardForPlace(game, result.rank), BagSource::OTHER);
             if (result.rank == 1) did(*one, {Did::win, ACTIVITY_ID::GUILD_WAR});
             sendHome(*one, SC_GUILD_WAR_RESULT{result});
@@ -130,8 +130,8 @@ struct GuildWarBattle : Battle {
     void tellBuff(Player& one, int kind) {
         GuildId guild = kind == 0 ? one.data.guildId : strongestBut(one.data.guildId);
         int gathered = gathered_.contains(guild) ? gathered_.at(guild) : 0;
-        one.send(
-            SC_GUILD_WAR_BUFF{kind, {gathered / resourcesALevel, percentALevel, gathered, gathered % resourcesALevel}});
+        one.send(SC_GUILD_WAR_BUFF{
+            kind, {gathered / resourcesPerLevel, percentPerLevel, gathered, gathered % resourcesPerLevel}});
     }
 
 private:
@@ -143,7 +143,7 @@ private:
         level_ = level;
         spawn(BOSS_ID, spot(warMap, "boss")).setLevel(level);
         for (Vec2 point : RES_POINTS) {
-            for (int i = 0; i < resourcesASide; ++i) putResource(point);
+            for (int i = 0; i < resourcesPerSide; ++i) putResource(point);
         }
     }
 
@@ -182,8 +182,8 @@ private:
 
     // The one that has hurt it most has it from now on, but it takes a while to rise.
     void takeBoss() {
-        auto most = std::ranges::max_element(hurts_, {}, [](const auto& one) { return one.second; });
-        if (most != hurts_.end()) holder_ = most->first;
+        auto max = std::ranges::max_element(hurts_, {}, [](const auto& one) { return one.second; });
+        if (max != hurts_.end()) holder_ = max->first;
         hurts_.clear();
         for (Player* one : players()) one->set(UPDATE_ATTRIB_CAMP, campOf(*one));
         tellAll(SC_GUILD_WAR_INFO{holder()});
@@ -219,7 +219,7 @@ private:
         if (toldHp_ == hp) return;
         toldHp_ = hp;
         for (Player* one : players()) {
-            if (!one->isResident()) one->send(SC_GUILD_WAR_BOSS_HURT{hurtFor(*one)});
+            if (!one->isBot()) one->send(SC_GUILD_WAR_BOSS_HURT{hurtFor(*one)});
         }
     }
 
@@ -229,7 +229,7 @@ private:
         ++gathered_[by.data.guildId];
         score(by, pointsOfResource);
         for (Player* one : players()) {
-            for (int kind = 0; kind < GUILD_WAR_BUFFS && !one->isResident(); ++kind) tellBuff(*one, kind);
+            for (int kind = 0; kind < GUILD_WAR_BUFFS && !one->isBot(); ++kind) tellBuff(*one, kind);
         }
         auto [first, second] = RES_POINTS;
         bool isFirst = (where.at - first).length() < (where.at - second).length();
@@ -238,15 +238,15 @@ private:
 
     std::int64_t bonusOf(GuildId guild) const {
         auto found = gathered_.find(guild);
-        return found == gathered_.end() ? 0 : found->second / resourcesALevel * percentALevel;
+        return found == gathered_.end() ? 0 : found->second / resourcesPerLevel * percentPerLevel;
     }
     GuildId strongestBut(GuildId own) const {
         GuildId best{};
-        int most = 0;
+        int max = 0;
         for (auto [guild, count] : gathered_) {
-            if (guild != own && count > most) {
+            if (guild != own && count > max) {
                 best = guild;
-                most = count;
+                max = count;
             }
         }
         return best;
@@ -265,7 +265,7 @@ private:
         }
         tellScore(one);
         for (Player* other : players()) {
-            if (!other->isResident()) tellRanking(*other);
+            if (!other->isBot()) tellRanking(*other);
         }
     }
     void tellScore(Player& one) { one.send(SC_GUILD_WAR_MY_INFO{serviceOf(one).score, serviceOf(one).tier}); }
@@ -329,15 +329,15 @@ static void onCSGuildWarPanel(Player& player, const CS_GUILD_WAR_PANEL&) {
     player.send(panel);
 }
 
-static void onCSGuildWarJoin(Player& player, const CS_GUILD_WAR_JOIN& wish) {
+static void onCSGuildWarJoin(Player& player, const CS_GUILD_WAR_JOIN& request) {
     Game& game = player.game;
     if (!isActivityOpen(game, ACTIVITY_ID::GUILD_WAR) || !isOpen(player, GUILD_WAR))
         return player.sayError(textNotBegun);
-    if (wish.roomID < 1 || wish.roomID > rooms) return player.sayError(textRoomIsOver);
+    if (request.roomID < 1 || request.roomID > rooms) return player.sayError(textRoomIsOver);
     if (!guildOf(player)) return player.sayError(textNeedsGuild);
     if (player.play() || player.isDead()) return player.sayError(texts::cannotGoFromHere);
-    GuildWarBattle* battle = roomOf(game, wish.roomID);
-    if (!battle) battle = &game.begin<GuildWarBattle>(wish.roomID);
+    GuildWarBattle* battle = roomOf(game, request.roomID);
+    if (!battle) battle = &game.begin<GuildWarBattle>(request.roomID);
     battle->admit(player);
 }
 
@@ -345,9 +345,9 @@ static void onCSGuildWarLeave(Player& player, const CS_GUILD_WAR_LEAVE&) {
     if (player.in<GuildWarBattle>()) goHome(player);
 }
 
-static void onCSGuildWarBuff(Player& player, const CS_GUILD_WAR_BUFF& wish) {
+static void onCSGuildWarBuff(Player& player, const CS_GUILD_WAR_BUFF& request) {
     auto* battle = player.in<GuildWarBattle>();
-    if (battle && wish.kind >= 0 && wish.kind < GUILD_WAR_BUFFS) battle->tellBuff(player, wish.kind);
+    if (battle && request.kind >= 0 && request.kind < GUILD_WAR_BUFFS) battle->tellBuff(player, request.kind);
 }
 
 static GuildWarRanking lastRankingFor(Player& player) {

@@ -105,7 +105,7 @@ TEST(GuildWar, NobodyFallsByOneBlow) {
     network().sendMsg(CS_GUILD_WAR_JOIN{1});
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuildWarBattleUI); }));
     std::vector<server::Player*> fighters = game.player.play()->players();
-    server::Player& other = **std::ranges::find_if(fighters, &server::Player::isResident);
+    server::Player& other = **std::ranges::find_if(fighters, &server::Player::isBot);
     server::hurt(game.player, other, game.player.data.maxHp + 1);
     EXPECT_FALSE(game.player.isDead());
 }

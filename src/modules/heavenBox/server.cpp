@@ -10,8 +10,8 @@
 
 namespace server {
 
-constexpr int box = HeavenBoxDefine::HEAVEN_BOX_TID, boxesAPlayer = 10, boxesAPlace = 8;
-constexpr int secondsBetweenFalls = 90, announcedBefore = 10, secondsAResident = 9;
+constexpr int box = HeavenBoxDefine::HEAVEN_BOX_TID, boxesPerPlayer = 10, boxesPerPlace = 8;
+constexpr int secondsBetweenFalls = 90, announcedBefore = 10, secondsPerBot = 9;
 
 struct OpenedBoxes {
     std::int64_t until = 0;  // the end of the hours to which the count belongs
@@ -30,12 +30,12 @@ struct HeavenBoxes : TownPlay {
         }
         return record;
     }
-    void tell(Player& player) { player.send(SC_DROP_BOX_INFO{opened(player).count, boxesAPlayer}); }
+    void tell(Player& player) { player.send(SC_DROP_BOX_INFO{opened(player).count, boxesPerPlayer}); }
 
     void onBegin() override {
         TownPlay::onBegin();
         fall();
-        every(secondsAResident, [this] {
+        every(secondsPerBot, [this] {
             std::vector<Monster*> left = alive(box);
             if (!left.empty()) inviteTo(*game.dice.pick(left));
         });
@@ -45,22 +45,23 @@ struct HeavenBoxes : TownPlay {
     void fall() {
         const ChestRow& row = conf::chest_config().at(1);
         for (Monster* old : alive(box)) old->remove();
-        for (Vec2 place : {Vec2{row.xpos, row.ypos}, {row.xpos_b, row.ypos_b}}) spawn(box, inTown(place), boxesAPlace);
+        for (Vec2 place : {Vec2{row.xpos, row.ypos}, {row.xpos_b, row.ypos_b}})
+            spawn(box, inTown(place), boxesPerPlace);
         after(secondsBetweenFalls - announcedBefore, [this] { announceFall(); });
         after(secondsBetweenFalls, [this] { fall(); });
     }
 
     void announceFall() {
         if (game.now() + announcedBefore >= endTime) return;  // it won't come any more
-        for (Player* player : townsfolk()) {
-            if (opened(*player).count < boxesAPlayer) player->send(SC_CHEST_REFRESH{game.now() + announcedBefore});
+        for (Player* player : townVisitors()) {
+            if (opened(*player).count < boxesPerPlayer) player->send(SC_CHEST_REFRESH{game.now() + announcedBefore});
         }
     }
 
     // Who has had his share leaves the rest to others.
     void onHurt(Actor&, Actor& by, std::int64_t& damage) override {
         Player* player = by.player();
-        if (!player || player->isResident() || opened(*player).count < boxesAPlayer) return;
+        if (!player || player->isBot() || opened(*player).count < boxesPerPlayer) return;
         damage = 0;
         player->sayError(HeavenBoxDefine::textEnough);
         player->send(SC_CHEST_ERROR{CHEST_ERROR_ENOUGH});
@@ -68,11 +69,11 @@ struct HeavenBoxes : TownPlay {
 
     void onKill(Actor&, Actor& by) override {
         Player* player = by.player();
-        if (!player || player->isResident()) return;
+        if (!player || player->isBot()) return;
         int count = ++opened(*player).count;
         if (count == 1) did(*player, {Did::join, activity});
         grant(*player, {{HeavenBoxDefine::HEAVEN_BOX_ITEM_TID}}, BagSource::OTHER);
-        if (count == boxesAPlayer) {
+        if (count == boxesPerPlayer) {
             grant(*player, awardsOf(game, conf::chest_config().at(1).extra_award), BagSource::CHEST);
             player->send(SC_CHEST_ERROR{CHEST_ERROR_ENOUGH});
         }

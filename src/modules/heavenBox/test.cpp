@@ -84,7 +84,7 @@ TEST(HeavenBox, ThePanelStaysWhileThereIsSomethingToOpenHere) {
     EXPECT_TRUE(isCounting());
     uiManager().openUI("DressGetUI", {});
     game.run(0.5);
-    ASSERT_EQ(uiManager().foreground(), Foreground::show);
+    ASSERT_EQ(uiManager().foreground(), Foreground::presentation);
     EXPECT_FALSE(isCounting());
     uiManager().closeUI("DressGetUI");
     game.run(0.5);

@@ -71,7 +71,7 @@ static void describePassive(SkillDetail& detail, int skillId) {
         return;
     }
     detail.level = {level, highestLevelOf(skillId)};
-    detail.isAtTop = level >= detail.level->most;
+    detail.isAtTop = level >= detail.level->max;
     if (detail.isAtTop) detail.state = SkillState::atTop;
 }
 

@@ -8,7 +8,7 @@
 // All that a page tells of one of the player's skills. What is missing here, it leaves out.
 struct SkillDetail {
     struct Level {
-        int now, most;
+        int now, max;
     };
     struct Cost {
         int itemTId;

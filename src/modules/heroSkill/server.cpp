@@ -18,9 +18,9 @@ namespace server {
 
 static bool isPassive(int skillId) { return conf::skill().at(skillId).pos >= HeroSkillDefine::FIRST_UNACTIVE_POS; }
 
-static void onCSPlayerSkillUp(Player& player, const CS_PLAYER_SKILL_UP& wish) {
+static void onCSPlayerSkillUp(Player& player, const CS_PLAYER_SKILL_UP& request) {
     constexpr int textFailed = 100271;
-    const SkillUpRow* next = conf::skillUp(wish.skillId, skillLevel(player, wish.skillId) + 1);
+    const SkillUpRow* next = conf::skillUp(request.skillId, skillLevel(player, request.skillId) + 1);
     if (!next) return player.sayError(textFailed);
     if (player.data.level < next->need_level) return player.sayError(texts::levelNotEnough);
     if (!takeItem(player, next->item_id, next->item_num)) return player.sayError(texts::noMaterial);
@@ -42,7 +42,7 @@ Attributes attributesOfSkills(Player& player) {
 }
 
 // From level 20 on: a level of each active skill for every ten of his own, and of each passive one for every twenty.
-static void growSkills(Player& player, int level) {
+static void prepareSkills(Player& player, int level) {
     if (level < 20) return;
     for (const SkillGiftRow& gift : conf::skill_gift().rows()) {
         bool isHis = isPassive(gift.id) || skillLevel(player, gift.id) > 0;
@@ -58,7 +58,7 @@ static Item::Lacking lackingBooks(Player& player, int itemTId) {
 static const Feature heroSkill("heroSkill", [](Game& game) {
     game.on(onCSPlayerSkillUp);
     game.onAttributes([](Player& player, Attributes& sum) { addTo(sum, attributesOfSkills(player)); });
-    game.onGrow(growSkills);
+    game.onStartAtLevel(prepareSkills);
     onNeed(game, lackingBooks);
 });
 

@@ -121,7 +121,7 @@ static const Feature illusion("illusion", [](Client& client) {
     client.uiManager.add<IllusionWindowUI>(Screen::IllusionWindowUI, {.layout = IllusionWindowUI::layout}, TYPE_ZQ);
     client.uiManager.add<IllusionActiveOrStepUpResultUI>(
         Screen::IllusionActiveOrStepUpResultUI,
-        {.foreground = Foreground::show, .layout = "illusion/IllusionActiveOrStepUpResultUISkin"},
+        {.foreground = Foreground::presentation, .layout = "illusion/IllusionActiveOrStepUpResultUISkin"},
         {.id = 1111501,
          .detail = IllusionDetail{.type = TYPE_ZQ,
                                   .id = 1111501,

@@ -47,10 +47,10 @@ bool ownsIllusionFigure(Player& player, MountType type, int figure) {
 
 // ---- telling
 
-static void onCSIllusionInfo(Player& player, const CS_ILLUSION_INFO& wish) {
-    SC_ILLUSION_INFO info{wish.type, {}};
+static void onCSIllusionInfo(Player& player, const CS_ILLUSION_INFO& request) {
+    SC_ILLUSION_INFO info{request.type, {}};
     for (const MountKind& kind : MountDefine::TAB_LIST) {
-        if (wish.type != 0 && wish.type != kind.sType) continue;
+        if (request.type != 0 && request.type != kind.sType) continue;
         IllusionsOfLine& line = info.list.emplace_back(IllusionsOfLine{kind.sType, {}});
         for (auto [id, star] : starsOf(player)) {
             const IllusionRow* row = conf::illusion_active_cfg().find(id);
@@ -82,9 +82,9 @@ static const IllusionRow* openRow(Player& player, int type, int id) {
     return isOpenToHim ? row : nullptr;
 }
 
-static void onCSIllusionDetail(Player& player, const CS_ILLUSION_DETAIL& wish) {
-    const IllusionRow* row = conf::illusion_active_cfg().find(wish.id);
-    if (row && row->type == wish.type) sendDetail(player, *row);
+static void onCSIllusionDetail(Player& player, const CS_ILLUSION_DETAIL& request) {
+    const IllusionRow* row = conf::illusion_active_cfg().find(request.id);
+    if (row && row->type == request.type) sendDetail(player, *row);
 }
 
 // ---- winning them
@@ -98,8 +98,8 @@ static bool meetsCondition(Player& player, const IllusionRow& row) {
     return lineOf(player, MountType(row.type)).step >= row.step_limit;
 }
 
-static void onCSActiveIllusion(Player& player, const CS_ACTIVE_ILLUSION& wish) {
-    const IllusionRow* row = openRow(player, wish.type, wish.id);
+static void onCSActiveIllusion(Player& player, const CS_ACTIVE_ILLUSION& request) {
+    const IllusionRow* row = openRow(player, request.type, request.id);
     if (!row || starsOf(player).contains(row->id)) return;
     if (!meetsCondition(player, *row)) return player.sayError(texts::noMaterial);
     starsOf(player)[row->id] = 0;
@@ -108,8 +108,8 @@ static void onCSActiveIllusion(Player& player, const CS_ACTIVE_ILLUSION& wish) {
     refresh(player);
 }
 
-static void onCSIllusionUpStar(Player& player, const CS_ILLUSION_UP_STAR& wish) {
-    const IllusionRow* row = openRow(player, wish.type, wish.id);
+static void onCSIllusionUpStar(Player& player, const CS_ILLUSION_UP_STAR& request) {
+    const IllusionRow* row = openRow(player, request.type, request.id);
     if (!row || !starsOf(player).contains(row->id)) return;
     int& star = starsOf(player)[row->id];
     auto next = std::ranges::find_if(conf::illusion_star_cfg().rows(), [&](const IllusionStarRow& one) {

@@ -16,7 +16,7 @@ Investment::Rows Investment::rows() const {
         if (type == InvestType::plan ? row.day > 0 : row.isOfFund(isMerged)) rows.push_back(&row);
     }
     std::ranges::sort(rows, {}, [this](const InvestAwardRow* row) { return numberOf(*row); });
-    if (rows.size() > mostRows) rows.resize(mostRows);
+    if (rows.size() > maxRows) rows.resize(maxRows);
     return rows;
 }
 

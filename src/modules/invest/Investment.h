@@ -23,8 +23,8 @@ public:
     std::set<int> taken, vipTaken;  // the plan's days, or the fund's levels
 
     using Rows = std::vector<const InvestAwardRow*>;
-    static constexpr int mostRows = 7;  // its window has room for no more
-    Rows rows() const;                  // what it gives, in the order in which that can be had
+    static constexpr int maxRows = 7;  // its window has room for no more
+    Rows rows() const;                 // what it gives, in the order in which that can be had
     int numberOf(const InvestAwardRow& row) const { return type == InvestType::plan ? row.day : row.lv; }
     int reached() const;  // how many of them
     Claim claimOf(const InvestAwardRow& row, InvestAward kind) const;

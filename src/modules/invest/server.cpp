@@ -78,15 +78,15 @@ static void refuse(Player& player) {
     player.send(SC_ACTIVITY_ERROR{texts::cannotClaimYet});
 }
 
-static void onCSInvestAward(Player& player, const CS_INVEST_AWARD& wish) {
+static void onCSInvestAward(Player& player, const CS_INVEST_AWARD& request) {
     auto& mine = player.get<Investments>();
-    const InvestAwardRow* row = conf::invest_award_data().find(wish.dayIndex);
-    int& taken = wish.awardKind == InvestAward::vip ? mine.vipTaken : mine.taken;
+    const InvestAwardRow* row = conf::invest_award_data().find(request.dayIndex);
+    int& taken = request.awardKind == InvestAward::vip ? mine.vipTaken : mine.taken;
     bool isDue =
-        row && row->day > 0 && row->day <= daysSince(player, mine.boughtOn) && isForHim(player, wish.awardKind);
+        row && row->day > 0 && row->day <= daysSince(player, mine.boughtOn) && isForHim(player, request.awardKind);
     if (!isDue || taken & 1 << (row->day - 1)) return refuse(player);
     taken |= 1 << (row->day - 1);
-    grant(player, awardsIn(player, *row, wish.awardKind), BagSource::OTHER);
+    grant(player, awardsIn(player, *row, request.awardKind), BagSource::OTHER);
     sendPlan(player);
 }
 
@@ -101,11 +101,11 @@ static bool isOwedByFund(Player& player, const InvestAwardRow& row, InvestAward 
            !std::ranges::count(takenOfFund(player, kind), row.lv);
 }
 
-static void onCSInvest2Award(Player& player, const CS_INVEST2_AWARD& wish) {
-    const InvestAwardRow* row = conf::invest_award_data().find(wish.pid);
-    if (!row || !isOwedByFund(player, *row, wish.awardKind)) return refuse(player);
-    takenOfFund(player, wish.awardKind).push_back(row->lv);
-    grant(player, awardsIn(player, *row, wish.awardKind), BagSource::OTHER);
+static void onCSInvest2Award(Player& player, const CS_INVEST2_AWARD& request) {
+    const InvestAwardRow* row = conf::invest_award_data().find(request.pid);
+    if (!row || !isOwedByFund(player, *row, request.awardKind)) return refuse(player);
+    takenOfFund(player, request.awardKind).push_back(row->lv);
+    grant(player, awardsIn(player, *row, request.awardKind), BagSource::OTHER);
     sendFund(player);
 }
 

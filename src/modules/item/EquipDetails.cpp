@@ -2,7 +2,7 @@
 
 #include "config/ItemRow.h"
 #include "core/Client.h"
-#include "core/base/Wish.h"
+#include "core/base/UserAction.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
@@ -39,7 +39,7 @@ void ItemInfo::setOtherEquipCache(const EquipDetail& detail) {
 
 // Whatever shows a piece asks for it, and not the player.
 static void askForDetail(const BagUnit& unit, BagType bagType, int level) {
-    Wish::Acting byItself(false);
+    UserAction::Acting byItself(false);
     network().sendMsg(CS_EQUIP_DETAIL_TID{unit.itemId, bagType, unit.itemTId, unit.step, unit.strength, level,
                                           unit.stone, unit.refine, unit.refinement_lv});
 }

@@ -11,7 +11,7 @@ static constexpr int awardsZOrder = 700;
 static void parseArgument(const std::string& cell, ItemAward& award) { parseCell(cell, award.units); }
 
 void addItemScreens(UIManager& manager) {
-    const ScreenEntry popup{.foreground = Foreground::show, .zOrder = awardsZOrder};
+    const ScreenEntry popup{.foreground = Foreground::presentation, .zOrder = awardsZOrder};
     const Awards some{{GOLD_CARD_TID, 2}, {BINDGOLD_CARD_TID, 30}, {ITEM_EXPLORATION, 5}};
     manager.add<ShowAwardUI>(Screen::ShowAwardUI, {.isAnchored = true, .zOrder = awardsZOrder}, {.awards = some});
     manager.add<ItemViewTipsUI>(Screen::ItemViewTipsUI, popup, {"宝箱奖励", some});

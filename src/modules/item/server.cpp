@@ -18,7 +18,7 @@
 namespace server {
 
 constexpr int textTooFewThings = 50137001, textExpired = 212;
-constexpr int textNotNow = 50137002, textFullOfLife = 50137003, textAtTopLevel = 50137004, textBagAtMost = 50137005;
+constexpr int textNotNow = 50137002, textFullOfLife = 50137003, textAtTopLevel = 50137004, textBagIsLargest = 50137005;
 constexpr int textNoFaction = 100912, textLeaveGuildFirst = 100914;
 constexpr int textNotEvil = 15502, textNotForWornPiece = 69570;
 
@@ -48,19 +48,21 @@ static int use(Player& player, int itemTId, std::int64_t count, const Call<bool(
     return 0;
 }
 
-static void onCSUseById(Player& player, const CS_USE_BY_ID& wish) {
-    const BagUnit* pile = findUnit(player, BagType::BAG, wish.itemId);
+static void onCSUseById(Player& player, const CS_USE_BY_ID& request) {
+    const BagUnit* pile = findUnit(player, BagType::BAG, request.itemId);
     int refusal = textTooFewThings;
     if (pile && pile->expTime > 0 && pile->expTime < player.game.now() && !isUsableOutOfDate(pile->itemTId)) {
         refusal = textExpired;
     } else if (pile) {
-        refusal = use(player, pile->itemTId, wish.count, [&] { return takeUnit(player, wish.itemId, wish.count); });
+        refusal =
+            use(player, pile->itemTId, request.count, [&] { return takeUnit(player, request.itemId, request.count); });
     }
     if (refusal) player.send(SC_ITEM_ERROR{refusal, {packetType<CS_USE_BY_ID>().id}});
 }
 
-static void onCSUseByTid(Player& player, const CS_USE_BY_TID& wish) {
-    int refusal = use(player, wish.itemTId, wish.count, [&] { return takeItem(player, wish.itemTId, wish.count); });
+static void onCSUseByTid(Player& player, const CS_USE_BY_TID& request) {
+    int refusal =
+        use(player, request.itemTId, request.count, [&] { return takeItem(player, request.itemTId, request.count); });
     if (refusal) player.send(SC_ITEM_ERROR{refusal, {packetType<CS_USE_BY_TID>().id}});
 }
 
@@ -73,8 +75,8 @@ static void addAttribute(Player& player, const ItemRow& item, std::int64_t count
 }
 
 static void heal(Player& player, const ItemRow& item, std::int64_t count) {
-    std::int64_t most = player.data.maxHp;
-    player.set(UPDATE_HP, std::min(most, player.data.hp + most * item.effect_param1 * count / 100));
+    std::int64_t max = player.data.maxHp;
+    player.set(UPDATE_HP, std::min(max, player.data.hp + max * item.effect_param1 * count / 100));
 }
 
 static int whyNotHeal(Player& player, const ItemRow&, std::int64_t) {
@@ -195,7 +197,7 @@ static void addCells(Player& player, const ItemRow& item, std::int64_t count) {
 }
 
 static int whyNoCells(Player& player, const ItemRow& item, std::int64_t count) {
-    return bagCapacity(player) + item.effect_param1 * count > Item::largestBag ? textBagAtMost : 0;
+    return bagCapacity(player) + item.effect_param1 * count > Item::largestBag ? textBagIsLargest : 0;
 }
 
 static Item::Lacking lackingExpansions(Player& player, int itemTId) {

@@ -13,7 +13,7 @@
 static constexpr int textInColor = 69528, textKind = 130440, textNeeds = 86659;
 static constexpr int textStep = 132424, textLineNeeds = 132425, textSoManySteps = 132602;
 static constexpr int textKindIs = 69514, textLineIsReady = 69542, textLineIsBehind = 69543;
-static constexpr int textScoreTitle = 93003, textScore = 92999, textRuneAttributes = 93002, textAtMost = 93001;
+static constexpr int textScoreTitle = 93003, textScore = 92999, textRuneAttributes = 93002, textMaximum = 93001;
 static constexpr int stepsOfABigStep = 6;
 
 // ---- the head
@@ -61,10 +61,10 @@ TipHead Tip::plainHeadOfLineEquip(const BagUnit& unit) {
 static TipRow runeAttributeRow(const RuneAttribute& line) {
     std::string star = rt::picture(starOfTier(line.good == 1 ? 3 : 0), Tip::smallPicture);
     if (!attCnf(line.key)) return {star + Tip::attributeText({line.key, line.value})};
-    std::string most = Public::getAttVal(line.key, line.maxvalue).substr(1);  // without its plus
+    std::string max = Public::getAttVal(line.key, line.maxvalue).substr(1);  // without its plus
     return {star + Public::getAttName(line.key, line.skill) + " " +
                 rt::color(Tip::goodInk, Public::getAttVal(line.key, line.value)),
-            rt::color(Tip::dimInk, lang(textAtMost, most))};
+            rt::color(Tip::dimInk, lang(textMaximum, max))};
 }
 
 TipRows Tip::runeRows(const BagUnit& rune, const BagUnit* rival) {

@@ -28,7 +28,7 @@ static void parseArgument(const std::string& cell, ItemTip& tip) { parseCell(cel
 static const Feature itemTips("itemTips", [](Client& client) {
     UIManager& manager = client.uiManager;
     constexpr const char* twoColumns = "itemTips/TwoColumnTipUISkin";
-    const ScreenEntry tip{.foreground = Foreground::show, .zOrder = tipsZOrder};
+    const ScreenEntry tip{.foreground = Foreground::presentation, .zOrder = tipsZOrder};
     const BagUnit sword{
         .itemTId = 9011003, .pos = 1, .cnt = 1, .strength = 7, .step = 3, .stone = {8010003, 1, 0}, .power = 5200};
     const BagUnit saddle{.itemTId = 11010001, .cnt = 1, .strength = 3, .step = 3, .refinement_lv = 1};
@@ -38,12 +38,12 @@ static const Feature itemTips("itemTips", [](Client& client) {
     manager.add<EquipCompareUI>(Screen::EquipCompareUI, tip, {sword});
     manager.add<OtherEquipTipUI>(
         Screen::OtherEquipTipUI,
-        {.foreground = Foreground::show, .layout = twoColumns, .zOrder = tipsZOrder, .isUnused = true}, saddle,
+        {.foreground = Foreground::presentation, .layout = twoColumns, .zOrder = tipsZOrder, .isUnused = true}, saddle,
         TipColumns::compare, false);
     manager.add<RoleEquipTipUI>(
         Screen::RoleEquipTipUI,
-        {.foreground = Foreground::show, .layout = twoColumns, .zOrder = tipsZOrder, .isUnused = true}, sword,
+        {.foreground = Foreground::presentation, .layout = twoColumns, .zOrder = tipsZOrder, .isUnused = true}, sword,
         TipColumns::compare, false);
     manager.add<RoleEquipUpgradeUI>(Screen::RoleEquipUpgradeUI, {.isUnused = true}, sword, BagUnit{.power = 5000});
-    manager.add<MeltingAttrUI>(Screen::MeltingAttrUI, {.foreground = Foreground::show, .isUnused = true}, 3);
+    manager.add<MeltingAttrUI>(Screen::MeltingAttrUI, {.foreground = Foreground::presentation, .isUnused = true}, 3);
 });

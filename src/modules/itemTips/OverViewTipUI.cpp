@@ -22,7 +22,7 @@
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/view/FigurePortrait.h"
 
-static constexpr int attributesInAColumn = 4, mostAttributes = 8;
+static constexpr int attributesInAColumn = 4, maxAttributes = 8;
 static constexpr float attributeStep = 23, leftOfMiddle = 55, columnInset = 70, feetAboveEdge = 14;
 static constexpr Color bonusInk{99, 212, 113};
 
@@ -127,7 +127,7 @@ void OverViewTipUI::showAttributes(const EquipAttribs& attributes) {
     fight_.label->setString(numberText(powerOfAttributes(attributes)));
     Size area = bottom->getContentSize();
     int count = int(attributes.size());
-    for (int i = 0; i < mostAttributes; ++i) {
+    for (int i = 0; i < maxAttributes; ++i) {
         auto& line = dynamic_cast<RichText&>(*bottom->getChild("attr" + std::to_string(i + 1)));
         line.setVisible(i < count);
         if (i >= count) continue;

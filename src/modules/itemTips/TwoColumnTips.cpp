@@ -14,7 +14,7 @@ static constexpr int textSources = 21080, textDescription = 21079;
 static constexpr int textWearer = 50137007, textWearerLevel = 69519;
 static constexpr int textNameWithStrength = 69527, textPower = 69524;
 static constexpr int textMorePower = 69529, textSamePower = 69530, textLessPower = 69531;
-static constexpr std::size_t mostSources = 4;
+static constexpr std::size_t maxSources = 4;
 
 static TipRow powerRow(std::int64_t power, std::int64_t difference) {
     return {lang(difference > 0 ? textMorePower : difference < 0 ? textLessPower : textSamePower, power, difference)};
@@ -23,7 +23,7 @@ static TipRow powerRow(std::int64_t power, std::int64_t difference) {
 TipRows TwoColumnTipUI::sourceRows(const ItemRow& item) {
     std::vector<GainWay> ways = Item::gainWaysOf(item);
     if (ways.empty()) return {};
-    ways.resize(std::min(ways.size(), mostSources));
+    ways.resize(std::min(ways.size(), maxSources));
     TipRows rows{Tip::title(textSources)};
     for (const GainWay& way : ways) {
         std::string name = rt::plain(way.name);

@@ -25,11 +25,13 @@ static void onSwitchAccount(const Event::SwitchAccount&) {
 
 static const Feature screens("login", [](Client& client) {
     client.hear(onSwitchAccount);
-    constexpr ScreenEntry whole{
-        .foreground = Foreground::show, .isFullScreen = true, .isPlayAudio = false, .canNotCloseByKeyEsc = true};
+    constexpr ScreenEntry whole{.foreground = Foreground::presentation,
+                                .isFullScreen = true,
+                                .isPlayAudio = false,
+                                .canNotCloseByKeyEsc = true};
     client.uiManager.add<LoginUI>(Screen::LoginUI, whole, true);
     client.uiManager.add<AccountLoginUI>(Screen::AccountLoginUI,
-                                         {.foreground = Foreground::show, .canNotCloseByKeyEsc = true});
+                                         {.foreground = Foreground::presentation, .canNotCloseByKeyEsc = true});
     client.uiManager.add<ServerUI>(Screen::ServerUI, {});
     client.uiManager.add<CreatePlayerUI>(Screen::CreatePlayerUI,
                                          {.isFullScreen = true, .isPlayAudio = false, .canNotCloseByKeyEsc = true});

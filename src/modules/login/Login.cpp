@@ -4,7 +4,7 @@
 #include "core/Feature.h"
 #include "core/Installed.h"
 #include "core/dialogs/TipsUI.h"
-#include "core/net/WindowQuestions.h"
+#include "core/net/WindowRequests.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Lang.h"
 #include "core/utils/SharedTexts.h"

@@ -81,8 +81,8 @@ static void onCSNeigongInfo(Player& player, const CS_NEIGONG_INFO&) {
     player.send(SC_NEIGONG_INFO{daysOf(player), int(arts.taken.size()), arts.mask(), arts.mask()});
 }
 
-static void onCSNeigongAtt(Player& player, const CS_NEIGONG_ATT& wish) {
-    const LuoMoRow* art = conf::neigong().find(wish.step);
+static void onCSNeigongAtt(Player& player, const CS_NEIGONG_ATT& request) {
+    const LuoMoRow* art = conf::neigong().find(request.step);
     if (!art) return;
     LineAttributes own = attributesOf(*art), gained = gainedByPractice(player, *art);
     player.send(SC_NEIGONG_ATT{art->id, fightOf(asSummed(own)), own, fightOf(asSummed(gained)), gained});
@@ -126,8 +126,8 @@ static void learnArt(Player& player, const LuoMoRow& art) {
     player.send(SC_NEIGONG_LINGWU{artsOf(player).mask()});
 }
 
-static void onCSNeigongLingwu(Player& player, const CS_NEIGONG_LINGWU& wish) {
-    const LuoMoRow* art = conf::neigong().find(wish.step);
+static void onCSNeigongLingwu(Player& player, const CS_NEIGONG_LINGWU& request) {
+    const LuoMoRow* art = conf::neigong().find(request.step);
     if (!art || !isOpen(player, CHAR_LUOMO) || artsOf(player).has(art->id)) return;
     if (!isWithinReach(player, *art)) return player.sayError(textOutOfReach);
     if (art->item_cond > 0) takeItem(player, art->item_cond, 1);
@@ -144,16 +144,16 @@ static int whyNoBook(Player& player, const ItemRow& book, std::int64_t count) {
 }
 
 // Who shows no art keeps the lights off.
-static void onCSPlayerHaloSkill(Player& player, const CS_PLAYER_HALO_SKILL& wish) {
+static void onCSPlayerHaloSkill(Player& player, const CS_PLAYER_HALO_SKILL& request) {
     const std::vector<LuoMoRow>& all = conf::neigong().rows();
-    auto art = std::ranges::find(all, wish.skillId, &LuoMoRow::skill);
+    auto art = std::ranges::find(all, request.skillId, &LuoMoRow::skill);
     if (art == all.end() || !artsOf(player).has(art->id)) return;
     if (player.data.neikungFigure != 0) wearArt(player, art->id);
     else setHalo(player, art->skill);
 }
 
-static void onCSNeigongSwitch(Player& player, const CS_NEIGONG_SWITCH& wish) {
-    if (wish.step == 0 || artsOf(player).has(wish.step)) wearArt(player, wish.step);
+static void onCSNeigongSwitch(Player& player, const CS_NEIGONG_SWITCH& request) {
+    if (request.step == 0 || artsOf(player).has(request.step)) wearArt(player, request.step);
 }
 
 // ---- practice
@@ -167,9 +167,9 @@ static bool payForLevel(Player& player, const PracticeRow& level) {
     return true;
 }
 
-static void onCSNeikungPractice(Player& player, const CS_NEIKUNG_PRACTICE& wish) {
+static void onCSNeikungPractice(Player& player, const CS_NEIKUNG_PRACTICE& request) {
     InnerArts& arts = artsOf(player);
-    const LuoMoRow* art = conf::neigong().find(wish.step);
+    const LuoMoRow* art = conf::neigong().find(request.step);
     if (!art || !isOpen(player, LUOMO_PRACTICE) || !arts.has(art->id)) return;
     const PracticeRow* next = conf::practice(art->id, arts.practised[art->id] + 1);
     if (!next) return;
@@ -202,18 +202,18 @@ static void onArtDeed(Player& player, const Deed& deed) {
     if (deed.what == Did::open && deed.target == LUOMO_PRACTICE) welcome(player);
 }
 
-static void growArts(Player& player, int level) {
-    constexpr int opensAt = 31, levelsAnArt = 15;
+static void prepareArts(Player& player, int level) {
+    constexpr int opensAt = 31, levelsPerArt = 15;
     InnerArts& arts = artsOf(player);
     for (const LuoMoRow& art : conf::neigong().rows()) {
-        int since = level - opensAt - levelsAnArt * (art.id - 1);
+        int since = level - opensAt - levelsPerArt * (art.id - 1);
         if (since < 0) break;
         takeArt(player, art);
         while (arts.practised[art.id] < since / 3 && conf::practice(art.id, arts.practised[art.id] + 1)) {
             ++arts.practised[art.id];
         }
         player.set(UPDATE_NEIKUNG_FIGURE, art.figure);
-        if (!player.isResident()) setHalo(player, art.skill);
+        if (!player.isBot()) setHalo(player, art.skill);
     }
     arts.spirit += 20 * level;
 }
@@ -232,10 +232,10 @@ static const Feature luomo("luomo", [](Game& game) {
     game.on(onCSNeikungPractice);
     game.onAttributes(addArts);
     game.onDeed(onArtDeed);
-    game.onGrow(growArts);
+    game.onStartAtLevel(prepareArts);
     onNeed(game, lackingPills);
     onUse(game, ItemEffect::innerArt, {readBook, whyNoBook});
-    game.word("spirit", [](Player& player, const Words& words) { gainSpirit(player, words.whole()); });
+    game.addCommand("spirit", [](Player& player, const Words& words) { gainSpirit(player, words.whole()); });
 });
 
 }

@@ -37,7 +37,7 @@ struct Offer {
 
 struct MarketStalls {
     std::int64_t lastId = 0;
-    std::int64_t day = 0;  // whose offers of residents these are
+    std::int64_t day = 0;  // whose offers of bots these are
     std::vector<Offer> offers;
     RECORD(lastId, day, offers)
 
@@ -57,7 +57,7 @@ struct MarketStalls {
     }
 };
 
-constexpr int fairPercent = 150;  // of the usual price: residents ask no more, and pay no more
+constexpr int fairPercent = 150;  // of the usual price: bots ask no more, and pay no more
 
 static bool isTradable(const ItemRow& item) { return item.l_tab > 0 && item.s_tab > 0 && item.market_price > 0; }
 
@@ -66,14 +66,14 @@ static std::int64_t worthOf(const ItemRow& item, int step) {
     return item.market_price * (Item::isLineEquip(item) ? std::max(1, step) : 1);
 }
 
-// ---- what residents offer, anew each day
+// ---- what bots offer, anew each day
 
 static void stock(Game& game, MarketStalls& stalls) {
     constexpr int offersOfAKind = 3, offersForTheForge = 24;  // the latter are more than a page
-    constexpr int forgeBigTag = 2, forgeSubTag = 1, priceOfAPile = 600, mostInAPile = 20;
+    constexpr int forgeBigTag = 2, forgeSubTag = 1, priceOfAPile = 600, maxInPile = 20;
     constexpr std::int64_t dearest = 3000;
 
-    std::vector<Player*> sellers = game.residents();
+    std::vector<Player*> sellers = game.bots();
     std::erase_if(stalls.offers, [&](const Offer& offer) {
         return std::ranges::any_of(sellers, [&](const Player* seller) { return seller->id == offer.ownerId; });
     });
@@ -86,8 +86,8 @@ static void stock(Game& game, MarketStalls& stalls) {
     auto offer = [&](const ItemRow& item) {
         int step = Item::isLineEquip(item) ? game.dice.between(1, int(Item::getEquipUpgrade(item.id).size())) : 0;
         std::int64_t worth = worthOf(item, step);
-        int most = int(std::clamp<std::int64_t>(priceOfAPile / worth, 1, std::min(item.maxnum, mostInAPile)));
-        BagUnit unit = newUnit(game, {.itemTId = item.id, .cnt = game.dice.between(1, most), .step = step});
+        int max = int(std::clamp<std::int64_t>(priceOfAPile / worth, 1, std::min(item.maxnum, maxInPile)));
+        BagUnit unit = newUnit(game, {.itemTId = item.id, .cnt = game.dice.between(1, max), .step = step});
         std::int64_t price = worth * game.dice.between(100, fairPercent) / 100;
         stalls.add({.ownerId = game.dice.pick(sellers)->id,
                     .unit = unit,
@@ -133,43 +133,43 @@ static SaleItem toSaleItem(const Offer& offer) {
             .endTime = offer.endTime};
 }
 
-static bool suits(const Offer& offer, const CS_SALE_PAGE& wish) {
+static bool suits(const Offer& offer, const CS_SALE_PAGE& request) {
     const ItemRow& item = offer.item();
     const BagUnit& unit = offer.unit;
-    bool isOfKind = item.l_tab == wish.bigTag && (wish.subTag == 0 || item.s_tab == wish.subTag);
+    bool isOfKind = item.l_tab == request.bigTag && (request.subTag == 0 || item.s_tab == request.subTag);
     bool isOfQuality =
-        wish.quality == anyQuality || Item::getShownColor(unit.itemTId, unit.step, unit.strength) == wish.quality;
-    bool isOfStep = wish.endStep == 0 || (unit.step >= wish.startStep && unit.step <= wish.endStep);
+        request.quality == anyQuality || Item::getShownColor(unit.itemTId, unit.step, unit.strength) == request.quality;
+    bool isOfStep = request.endStep == 0 || (unit.step >= request.startStep && unit.step <= request.endStep);
     return isOfKind && isOfQuality && isOfStep;
 }
 
-static void onCSSalePage(Player& player, const CS_SALE_PAGE& wish) {
+static void onCSSalePage(Player& player, const CS_SALE_PAGE& request) {
     std::vector<const Offer*> found;
     for (const Offer& offer : stallsOf(player.game).offers) {
-        if (offer.endTime > player.game.now() && suits(offer, wish)) found.push_back(&offer);
+        if (offer.endTime > player.game.now() && suits(offer, request)) found.push_back(&offer);
     }
     std::ranges::stable_sort(found, {},
                              [](const Offer* offer) { return std::pair(offer->item().id, offer->unitPrice()); });
     SC_SALE_ITEMLIST answer{.totalPage = (int(found.size()) + pageSize - 1) / pageSize,
-                            .page = std::max(1, wish.page),
+                            .page = std::max(1, request.page),
                             .totalNum = int(found.size()),
-                            .bigTag = wish.bigTag,
-                            .subTag = wish.subTag,
-                            .quality = wish.quality,
-                            .startStep = wish.startStep,
-                            .endStep = wish.endStep};
+                            .bigTag = request.bigTag,
+                            .subTag = request.subTag,
+                            .quality = request.quality,
+                            .startStep = request.startStep,
+                            .endStep = request.endStep};
     std::size_t first = std::size_t(answer.page - 1) * pageSize;
     for (std::size_t place = first; place < std::min(found.size(), first + pageSize); ++place)
         answer.list.push_back(toSaleItem(*found[place]));
     player.send(answer);
 }
 
-static void onCSSaleStat(Player& player, const CS_SALE_STAT& wish) {
+static void onCSSaleStat(Player& player, const CS_SALE_STAT& request) {
     std::map<int, int> counts;
     for (const Offer& offer : stallsOf(player.game).offers) {
-        if (offer.endTime > player.game.now() && offer.item().l_tab == wish.bigTag) ++counts[offer.item().s_tab];
+        if (offer.endTime > player.game.now() && offer.item().l_tab == request.bigTag) ++counts[offer.item().s_tab];
     }
-    SC_SALE_STAT answer{.bigTag = wish.bigTag};
+    SC_SALE_STAT answer{.bigTag = request.bigTag};
     for (auto [subTag, count] : counts) answer.list.push_back({subTag, count});
     player.send(answer);
 }
@@ -191,39 +191,39 @@ static void tellOwnOffers(Player& player) {
 }
 static void onCSSaleMyown(Player& player, const CS_SALE_MYOWN&) { tellOwnOffers(player); }
 
-static int refusalOf(Player& player, const CS_SALE_ADDNEW& wish) {
-    const BagUnit* pile = findUnit(player, BagType::BAG, wish.itemId);
+static int refusalOf(Player& player, const CS_SALE_ADDNEW& request) {
+    const BagUnit* pile = findUnit(player, BagType::BAG, request.itemId);
     const ItemRow* item = pile ? conf::item_data().find(pile->itemTId) : nullptr;
     bool isForSale = item && isTradable(*item) && pile->isBind == ITEM_NO_BING_KEY && pile->expTime == 0;
-    if (!isForSale || wish.count < 1 || wish.count > pile->cnt) return textNotForSale;
+    if (!isForSale || request.count < 1 || request.count > pile->cnt) return textNotForSale;
 
-    std::int64_t most = item->market_price_max * (Item::isLineEquip(*item) ? std::max(1, pile->step) : 1);
-    std::int64_t price = wish.totalPrice / wish.count;
-    if (wish.totalPrice % wish.count != 0 || price < item->market_price || price > most) return textWrongPrice;
+    std::int64_t max = item->market_price_max * (Item::isLineEquip(*item) ? std::max(1, pile->step) : 1);
+    std::int64_t price = request.totalPrice / request.count;
+    if (request.totalPrice % request.count != 0 || price < item->market_price || price > max) return textWrongPrice;
     return std::ssize(offersOf(player)) < conf::systemParam(saleLimitParam) ? 0 : textTooManyOffers;
 }
 
-static void onCSSaleAddnew(Player& player, const CS_SALE_ADDNEW& wish) {
-    if (int refusal = refusalOf(player, wish)) return player.send(SC_SALE_RESPONSE{refusal, SaleOperation::addNew});
-    BagUnit unit = *findUnit(player, BagType::BAG, wish.itemId);
-    unit.cnt = wish.count;
-    takeUnit(player, wish.itemId, wish.count);
+static void onCSSaleAddnew(Player& player, const CS_SALE_ADDNEW& request) {
+    if (int refusal = refusalOf(player, request)) return player.send(SC_SALE_RESPONSE{refusal, SaleOperation::addNew});
+    BagUnit unit = *findUnit(player, BagType::BAG, request.itemId);
+    unit.cnt = request.count;
+    takeUnit(player, request.itemId, request.count);
     const Offer& offer = stallsOf(player.game)
                              .add({.ownerId = player.id,
                                    .unit = unit,
-                                   .totalPrice = wish.totalPrice,
-                                   .fee = wish.totalPrice * saleFee(int(player.data.vip)) / 10000,
+                                   .totalPrice = request.totalPrice,
+                                   .fee = request.totalPrice * saleFee(int(player.data.vip)) / 10000,
                                    .endTime = player.game.now() + conf::systemParam(saleSecondsParam)});
     player.send(SC_SALE_RESPONSE{0, SaleOperation::addNew, offer.saleId});
 }
 
-static void onCSSaleCancel(Player& player, const CS_SALE_CANCEL& wish) {
-    auto answer = [&](int code) { player.send(SC_SALE_RESPONSE{code, SaleOperation::cancel, wish.saleId}); };
+static void onCSSaleCancel(Player& player, const CS_SALE_CANCEL& request) {
+    auto answer = [&](int code) { player.send(SC_SALE_RESPONSE{code, SaleOperation::cancel, request.saleId}); };
     MarketStalls& stalls = stallsOf(player.game);
-    const Offer* offer = stalls.find(wish.saleId);
+    const Offer* offer = stalls.find(request.saleId);
     if (!offer || offer->ownerId != player.id) return answer(SALE_IS_GONE);
     if (!giveUnit(player, offer->unit, BagSource::OTHER)) return answer(textBagIsFull);
-    stalls.take(wish.saleId);
+    stalls.take(request.saleId);
     answer(0);
 }
 
@@ -242,10 +242,10 @@ static void tellSeller(Player& seller) {
     seller.tell(textSoldTitle);
 }
 
-static void onCSSaleBuy(Player& player, const CS_SALE_BUY& wish) {
-    auto answer = [&](int code) { player.send(SC_SALE_RESPONSE{code, SaleOperation::buy, wish.saleId}); };
+static void onCSSaleBuy(Player& player, const CS_SALE_BUY& request) {
+    auto answer = [&](int code) { player.send(SC_SALE_RESPONSE{code, SaleOperation::buy, request.saleId}); };
     MarketStalls& stalls = stallsOf(player.game);
-    const Offer* offer = stalls.find(wish.saleId);
+    const Offer* offer = stalls.find(request.saleId);
     if (!offer || offer->endTime <= player.game.now()) return answer(SALE_IS_GONE);
     if (offer->ownerId == player.id) return answer(textOwnOffer);
     if (stillNeeded(player, offer->unit.itemTId) == 0) return answer(Item::textHasIt);  // nor could he sell it on
@@ -254,15 +254,15 @@ static void onCSSaleBuy(Player& player, const CS_SALE_BUY& wish) {
     unit.isBind = ITEM_BING_KEY;  // it can't be sold on
     if (!giveUnit(player, unit, BagSource::SHOP_BUY)) return answer(textBagIsFull);
     player.pay(UPDATE_GOLD, offer->totalPrice);
-    Offer sold = stalls.take(wish.saleId);
+    Offer sold = stalls.take(request.saleId);
     answer(0);
     Player* seller = player.game.find(sold.ownerId);
-    if (!seller || seller->isResident()) return;
+    if (!seller || seller->isBot()) return;
     paySeller(*seller, sold);
     tellSeller(*seller);
 }
 
-// ---- residents buy, too: the cheapest of a player's offers that is no usury
+// ---- bots buy, too: the cheapest of a player's offers that is no usury
 
 static bool buyCheapestOf(Player& player, std::int64_t now, int secondsOnOffer = 0) {
     std::int64_t newest = now + conf::systemParam(saleSecondsParam) - secondsOnOffer;
@@ -287,13 +287,13 @@ struct Customers {
     double next = soonestCustomer;  // seconds until one comes
 };
 
-static void letResidentsBuy(Game& game, double seconds) {
+static void letBotsBuy(Game& game, double seconds) {
     if (!game.lively) return;
     double& next = game.unsaved<Customers>().next;
     next -= seconds;
     if (next > 0) return;
     next = game.dice.between(soonestCustomer, latestCustomer);
-    game.confirm([&] {
+    game.commit([&] {
         for (Player* player : game.online()) sendCustomer(*player, timeToSee);
     });
 }
@@ -309,7 +309,7 @@ static void letThemHaveBought(Player& player) {
 static void giveGoods(Player& player, int level) {
     constexpr int fromLevel = 35;
     constexpr std::pair<int, int> goods[] = {{8020002, 3}, {7160001, 12}, {28010002, 2}};
-    if (level < fromLevel || player.isResident()) return;
+    if (level < fromLevel || player.isBot()) return;
     for (auto [itemTId, count] : goods)
         giveUnit(player, {.itemTId = itemTId, .cnt = count, .isBind = ITEM_NO_BING_KEY}, BagSource::OTHER);
 }
@@ -321,10 +321,10 @@ static const Feature market("market", [](Game& game) {
     game.on(onCSSaleAddnew);
     game.on(onCSSaleCancel);
     game.on(onCSSaleBuy);
-    game.onPass(letResidentsBuy);
+    game.onPass(letBotsBuy);
     game.onEnter(letThemHaveBought);
-    game.onGrow(giveGoods);
-    game.word("customer", [](Player& player, const Words&) { sendCustomer(player); });
+    game.onStartAtLevel(giveGoods);
+    game.addCommand("customer", [](Player& player, const Words&) { sendCustomer(player); });
 });
 
 }

@@ -30,7 +30,7 @@ namespace {
 struct MarketGame : TestGame {
     explicit MarketGame(const std::string& file = ":memory:") : TestGame(file) {}
 
-    server::Player& seller = *server.residents().front();
+    server::Player& seller = *server.bots().front();
 
     std::int64_t unbound(server::Player& owner, BagUnit unit) {  // gives it, and its number in the bag
         unit.isBind = ITEM_NO_BING_KEY;
@@ -240,7 +240,7 @@ TEST(Market, WhoComesTooLateIsToldAndNothingFliesToHisBag) {
     browseOffers(game);
     game.hand.tap(browser + "list/inner/item1");
     game.hand.wait(1);
-    for (server::Player* faster : game.server.residents()) {
+    for (server::Player* faster : game.server.bots()) {
         faster->data.gold = 100000;
         faster->ask(CS_SALE_BUY{moduleInfo<MarketInfo>().saleItemList.front().saleId});
     }
@@ -424,7 +424,7 @@ TEST(Market, AfterAKillAtAnyMomentGoldAndGoodsAddUp) {
             {offer, holds(2), {100, 2, 3, 0}},
             {takeBack, holds(5), {100, 5, 0, 0}},
             {offer, holds(2), {100, 2, 3, 0}},
-            {[&] { game.server.confirm([&] { game.server.command("customer"); }); }, isSold, {100, 2, 0, 29}},
+            {[&] { game.server.commit([&] { game.server.command("customer"); }); }, isSold, {100, 2, 0, 29}},
             {[] { network().sendMsg(CS_MAIL_RECEIVE{}); }, owns(129), {129, 2, 0, 0}},
             {[&] { Market::reqSaleBuy(sellersOffer); }, owns(89), {89, 6, 0, 0, false}},
         };

@@ -138,8 +138,8 @@ static const Feature marry("marry", [](Client& client) {
     client.uiManager.add<MarryEntryUI>(Screen::MarryEntryUI, {});
     client.uiManager.add<MarryMainUI>(Screen::MarryMainUI, {}, "target");
     client.uiManager.add<MarryTargetListUI>(Screen::MarryTargetListUI, {.layout = "marry/TargetListSkin"});
-    client.uiManager.add<ProposeUI>(Screen::ProposeUI, {.foreground = Foreground::show},
-                                    {0, FIRST_RESIDENT, 520, "东方月初", 3});
-    popUps().add(Screen::ProposeUI, {.turn = Turn::news, .most = Foreground::window, .needsPeace = true},
+    client.uiManager.add<ProposeUI>(Screen::ProposeUI, {.foreground = Foreground::presentation},
+                                    {0, FIRST_BOT, 520, "东方月初", 3});
+    popUps().add(Screen::ProposeUI, {.turn = Turn::news, .max = Foreground::window, .needsPeace = true},
                  secondsForProposal);
 });

@@ -1,4 +1,4 @@
-// Proposals, weddings and divorces. The one who proposes pays when the other agrees; residents always do.
+// Proposals, weddings and divorces. The one who proposes pays when the other agrees; bots always do.
 
 #include "config/MarryDefine.h"
 #include "config/SocialRows.h"
@@ -47,8 +47,8 @@ static void setMate(Player& player, const Player* mate, int weddingType) {
 
 // ---- whom he may ask
 
-static void onCSMarryEngage(Player& player, const CS_MARRY_ENGAGE& wish) {
-    Player* other = player.game.find(wish.roleId);
+static void onCSMarryEngage(Player& player, const CS_MARRY_ENGAGE& request) {
+    Player* other = player.game.find(request.roleId);
     if (!other) return;
     player.send(SC_MARRY_ENGAGE{.roleId = other->id,
                                 .name = other->data.playerName,
@@ -59,8 +59,8 @@ static void onCSMarryEngage(Player& player, const CS_MARRY_ENGAGE& wish) {
                                 .partnerId = other->data.mateRoleId});
 }
 
-static void onCSBuyRing(Player& player, const CS_BUY_RING& wish) {
-    Player* other = player.game.find(wish.roleId);
+static void onCSBuyRing(Player& player, const CS_BUY_RING& request) {
+    Player* other = player.game.find(request.roleId);
     if (!other || !areFriends(player, *other)) return player.send(SC_PROPOSE_SELF{ProposalReply::notCloseEnough});
     if (ringLevelOf(*other) > 0) {
         player.sayError(textHasRingAlready);
@@ -146,9 +146,9 @@ static void tellOfProposal(Player& asked) {
         SC_PROPOSE_TARGET{0, suitor.id, intimacyOf(suitor, asked), suitor.data.playerName, proposal.weddingType});
 }
 
-static void onCSProposeMarry(Player& suitor, const CS_PROPOSE_MARRY& wish) {
-    Player* asked = suitor.game.find(wish.roleId);
-    const WeddingRow* wedding = conf::marry_config().find(wish.weddingType);
+static void onCSProposeMarry(Player& suitor, const CS_PROPOSE_MARRY& request) {
+    Player* asked = suitor.game.find(request.roleId);
+    const WeddingRow* wedding = conf::marry_config().find(request.weddingType);
     if (!asked || !wedding) return suitor.send(SC_PROPOSE_SELF{ProposalReply::expired});
     if (auto why = mayMarry(suitor, *asked, *wedding); why != ProposalReply::ok)
         return suitor.send(SC_PROPOSE_SELF{why});
@@ -200,10 +200,10 @@ static void onCSDivorceApply(Player& player, const CS_DIVORCE_APPLY&) {
     unwed(*mate);
 }
 
-// ---- residents
+// ---- bots
 
-static void agreeToProposal(Player& resident, const SC_PROPOSE_TARGET& proposal) {
-    resident.ask(CS_PROPOSE_REPLY{PROPOSAL_AGREE, {resident.game.now()}, proposal.roleId});
+static void agreeToProposal(Player& bot, const SC_PROPOSE_TARGET& proposal) {
+    bot.ask(CS_PROPOSE_REPLY{PROPOSAL_AGREE, {bot.game.now()}, proposal.roleId});
 }
 
 static void makeReadyToMarry(Player& one, Player& other) {
@@ -213,27 +213,27 @@ static void makeReadyToMarry(Player& one, Player& other) {
     giveRing(other);
 }
 
-// Two pairs of residents have been married for long.
-static void settleCouples(Player& resident) {
-    constexpr std::pair<int, int> couples[] = {{3, 4}, {9, 11}};  // counted from the first resident
-    auto idOf = [](int place) { return PlayerId(std::int64_t(FIRST_RESIDENT) + place); };
+// Two pairs of bots have been married for long.
+static void settleCouples(Player& bot) {
+    constexpr std::pair<int, int> couples[] = {{3, 4}, {9, 11}};  // counted from the first bot
+    auto idOf = [](int place) { return PlayerId(std::int64_t(FIRST_BOT) + place); };
     for (auto [man, woman] : couples) {
-        if (resident.id != idOf(man)) continue;
-        Player& wife = *resident.game.find(idOf(woman));
-        makeReadyToMarry(resident, wife);
-        setMate(resident, &wife, 1);
-        setMate(wife, &resident, 1);
+        if (bot.id != idOf(man)) continue;
+        Player& wife = *bot.game.find(idOf(woman));
+        makeReadyToMarry(bot, wife);
+        setMate(bot, &wife, 1);
+        setMate(wife, &bot, 1);
     }
 }
 
-// A single resident who has become close to the player; nullptr: he is married, or there is none.
+// A single bot who has become close to the player; nullptr: he is married, or there is none.
 static Player* sweetheartOf(Player& player) {
     if (hasMate(player)) return nullptr;
-    for (Player* resident : player.game.residents()) {
-        bool suits = resident->data.sex != player.data.sex && resident->data.level >= MARRY_LEVEL_CONDITION();
-        if (!suits || hasMate(*resident)) continue;
-        makeReadyToMarry(player, *resident);
-        return resident;
+    for (Player* bot : player.game.bots()) {
+        bool suits = bot->data.sex != player.data.sex && bot->data.level >= MARRY_LEVEL_CONDITION();
+        if (!suits || hasMate(*bot)) continue;
+        makeReadyToMarry(player, *bot);
+        return bot;
     }
     return nullptr;
 }
@@ -258,9 +258,9 @@ static const Feature marry("marry", [](Game& game) {
     });
 
     game.onSettle(settleCouples);
-    game.residentsHear(agreeToProposal);
-    game.word("propose", beProposedTo);
-    game.word("marry", marryAtOnce);
+    game.botsHear(agreeToProposal);
+    game.addCommand("propose", beProposedTo);
+    game.addCommand("marry", marryAtOnce);
 });
 
 }

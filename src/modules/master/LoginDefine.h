@@ -37,7 +37,7 @@ constexpr std::int64_t LOGIN_UPDATE_TIME = 600;
 constexpr std::int64_t RELOIN_AUTO_TIME = 30;  // for so long a lost connection is mended without a question
 constexpr std::int64_t RELOIN_TIME = 60;       // for so long once the player has said yes
 constexpr double RELOIN_TIMEOUT = 10;          // for one attempt
-constexpr std::int64_t RELOIN_TIPS_TIME = 3;   // how late the heart beat's answer may be before the player is told
+constexpr std::int64_t RELOIN_TIPS_TIME = 3;   // how late the heartbeat's answer may be before the player is told
 constexpr double RELOGIN_DELAY = 2;
 
 constexpr int MAX_HISTORY_SERVER_NUM = 6, MAX_SAVE_ACCOUNT_NUM = 5;

@@ -29,7 +29,7 @@ struct LoginState {
     ServerTime openTime, mergeTime;   // of the game server; never merged: 0
     std::int64_t disconnectTime = 0;  // of the first drop since the player was last in the game; 0: none
     std::int64_t reloginTime = 0;     // when the player last asked to reconnect; 0: never
-    std::int64_t nextHeartTime = 0;   // by when the heart beat's next answer is due; 0: there never was a connection
+    std::int64_t nextHeartTime = 0;   // by when the heartbeat's next answer is due; 0: there never was a connection
     std::int64_t stopTime = 0;        // when the program last went to the background
     int netDelay = 0;                 // milliseconds
 

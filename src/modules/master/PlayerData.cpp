@@ -5,9 +5,9 @@
 #include "core/Feature.h"
 #include "core/Platform.h"
 #include "core/SystemEvents.h"
-#include "core/base/Wish.h"
+#include "core/base/UserAction.h"
 #include "core/dialogs/PlayerMenuUI.h"
-#include "core/net/WindowQuestions.h"
+#include "core/net/WindowRequests.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Messages.h"
 #include "core/utils/SharedTexts.h"
@@ -69,7 +69,7 @@ void updatePlayerData(AttrKey key, const AttrValue& value) {
     PlayerData& player = master().attributes();
     AttrValue old = number ? AttrValue(attribute(player, key)) : AttrValue(textAttribute(player, key));
     // What he is paid is gold, and what his tap has begun mustn't spend it. Each beast that he slays brings bound gold.
-    if (key == UPDATE_GOLD && value > old) Wish::comeBetween(texts::runEndsOncePaid);
+    if (key == UPDATE_GOLD && value > old) UserAction::interrupt(texts::runEndsOncePaid);
     if (old != value && setField(player, key, value)) cache.preData.try_emplace(key, std::move(old));
 }
 
@@ -85,7 +85,7 @@ void pushDataCache() {
 
 static void onDisconnect(const Event::Disconnect&) {
     constexpr int textCutOff = 50101050;
-    Wish::comeBetween(textCutOff);  // his purse may grow while he is away
+    UserAction::interrupt(textCutOff);  // his purse may grow while he is away
 }
 
 static void onSCPlayerData(const SC_PLAYER_DATA& packet) {

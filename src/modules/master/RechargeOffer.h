@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/dialogs/Given.h"
+#include "core/dialogs/ValidWhile.h"
 
 // Asks who hasn't that much gold whether he wants to recharge. The question closes by itself once he has it, or once what
 // he wants it for has changed.
-void offerRecharge(std::int64_t price, Given wanted = {});
+void offerRecharge(std::int64_t price, ValidWhile wanted = {});

@@ -13,7 +13,7 @@
 #include "protocol/LoginProtocol.h"
 
 static constexpr double cdStep = 0.05;      // seconds between two looks at the cool-downs
-static constexpr int withoutCd[] = {1, 6};  // the plain blows
+static constexpr int withoutCd[] = {1, 6};  // the plain hits
 
 SkillBook& Master::skills() { return moduleInfo<SkillBook>(); }
 
@@ -140,12 +140,12 @@ void SkillBook::updateDefaultHaloSkill() {
 }
 
 int getSkillIdWithPos(int position, int sex) {
-    int other = sex == SEX_MAN ? SKILL_CARRER_WOMAN : SKILL_CARRER_MAN, least = 0;
+    int other = sex == SEX_MAN ? SKILL_CARRER_WOMAN : SKILL_CARRER_MAN, min = 0;
     for (const SkillRow& row : conf::skill().rows()) {
-        if (row.pos == position && row.carrer != other && (!least || row.id < least)) least = row.id;
+        if (row.pos == position && row.carrer != other && (!min || row.id < min)) min = row.id;
     }
-    if (!least) warnOnce("error!nofound skillId, pos=" + std::to_string(position) + ", sex=" + std::to_string(sex));
-    return least;
+    if (!min) warnOnce("error!nofound skillId, pos=" + std::to_string(position) + ", sex=" + std::to_string(sex));
+    return min;
 }
 std::string getSkillIconRes(int skillId) { return "skill" + getSkillConfig(skillId).icon; }
 std::string getSkillRoundIconRes(int skillId) { return getSkillIconRes(skillId) + "_02"; }

@@ -7,6 +7,6 @@ class Player;
 const std::vector<SkillData>& skillsOf(Player&);
 int skillLevel(Player&, int skillId);   // 0: he hasn't learnt it
 bool raiseSkill(Player&, int skillId);  // learns it, or its next level; false: there is no such skill
-int haloOf(Player&);                    // the skill that goes with each of his blows; 0: none
+int haloOf(Player&);                    // the skill that goes with each of his hits; 0: none
 void setHalo(Player&, int skillId);     // one that he has learnt
 }

@@ -1,4 +1,4 @@
-// A player's skills. A newcomer has only the plain blow; the others of his buttons come with his levels.
+// A player's skills. A newcomer has only the plain hit; the others of his buttons come with his levels.
 
 #include "config/SkillRow.h"
 #include "modules/master/MasterDefine.h"

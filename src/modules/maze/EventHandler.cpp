@@ -157,10 +157,10 @@ static const Feature maze("maze", [](Client& client) {
     UIManager& screens = client.uiManager;
     screens.add<MazeUI>(Screen::MazeUI, {});
     screens.add<MazeRankUI>(Screen::MazeRankUI, {});
-    screens.add<MazeRankAwardTipUI>(Screen::MazeRankAwardTipUI, {.foreground = Foreground::show});
+    screens.add<MazeRankAwardTipUI>(Screen::MazeRankAwardTipUI, {.foreground = Foreground::presentation});
     screens.add<MazeTraceUI>(Screen::MazeTraceUI, Battlefields::panel);
     screens.add<MazeDesUI>(Screen::MazeDesUI, {}, 3);
-    screens.add<MazeAccountUI>(Screen::MazeAccountUI, {.foreground = Foreground::show}, 96);
+    screens.add<MazeAccountUI>(Screen::MazeAccountUI, {.foreground = Foreground::presentation}, 96);
     battlefields().add({.map = BattleDefine::MAP_TYPE_MAZE,
                         .activity = MAZE1,
                         .enter = enterMaze,

@@ -1,4 +1,4 @@
-// The race through the maze. Residents run along; who is quickest stands first until the activity is over.
+// The race through the maze. Bots run along; who is quickest stands first until the activity is over.
 
 #include "config/MazeRow.h"
 #include "core/utils/SharedTexts.h"
@@ -95,11 +95,11 @@ static int guildStatus(Player& player, bool isTaken) {
 }
 
 static void tellRanking(Player& player) {
-    constexpr std::size_t most = 50, guildsWithAwards = 3;
+    constexpr std::size_t max = 50, guildsWithAwards = 3;
     SC_GET_MAZE_RANK data;
     for (const MazeResult& one : slotOf(player.game).ranked()) {
         Player* runner = player.game.find(one.id);
-        if (!runner || data.rank.size() == most) continue;
+        if (!runner || data.rank.size() == max) continue;
         data.rank.push_back({int(data.rank.size()) + 1, runner->data.playerName, runner->data.guildName, one.seconds});
     }
     MazeResult* own = slotOf(player.game).of(player.id);
@@ -142,11 +142,11 @@ static Awards claim(Player& player, MazeAward kind) {
     return awards;
 }
 
-static void onCSTakeAward(Player& player, const CS_TAKE_AWARD& wish) {
-    Awards awards = claim(player, wish.awardKind);
+static void onCSTakeAward(Player& player, const CS_TAKE_AWARD& request) {
+    Awards awards = claim(player, request.awardKind);
     if (awards.empty()) return tellRanking(player);
     grant(player, awards, BagSource::OTHER);
-    player.send(SC_TAKE_AWARD{wish.awardKind});
+    player.send(SC_TAKE_AWARD{request.awardKind});
 }
 
 // A new slot begins with an empty ranking; what nobody has claimed of the last one comes by mail.
@@ -157,7 +157,7 @@ static void beginSlot(Game& game, int activity) {
     if (slot.closes == closes) return;
     for (const MazeResult& one : std::vector(slot.results)) {
         Player* player = game.find(one.id);
-        if (!player || player->isResident()) continue;
+        if (!player || player->isBot()) continue;
         for (MazeAward kind : {MazeAward::personal, MazeAward::guildJoin, MazeAward::guildRank}) {
             Awards left = claim(*player, kind);
             mailWhatIsLeft(*player, textMail, textMailBody, left);
@@ -188,22 +188,22 @@ struct MazeRace : Battle {
 
     void admit(Player& player) {
         enter(player);
-        fillBy(runners, player, [this](Player& resident) { enter(resident); });
+        fillBy(runners, player, [this](Player& bot) { enter(bot); });
     }
 
     // Who lost the connection as he arrived hasn't read his result yet.
     void onEnter(Player& one) override {
         Battle::onEnter(one);
-        if (one.isResident()) return;
+        if (one.isBot()) return;
         tell(one);
         if (int seconds = runners_[&one].result) one.send(SC_FINAL_RESULT{seconds});
     }
 
-    // The results stay; the ranking tells of them once the last slot is over. Residents who were on a good way have
+    // The results stay; the ranking tells of them once the last slot is over. Bots who were on a good way have
     // reached the end, too, after the last player had left.
     void onEnd() override {
         for (auto& [one, own] : runners_) {
-            if (!one->isResident() || own.result != 0) continue;
+            if (!one->isBot() || own.result != 0) continue;
             std::int64_t ahead = (100 - own.percent) * game.dice.between(100, 140) / 100;  // about a second a percent
             int seconds = int(game.now() - own.since + ahead);
             MazeResult* result = slotOf(game).of(one->id);
@@ -221,7 +221,7 @@ private:
     struct Runner {
         std::int64_t since = 0;
         int stage = 1, percent = 0, result = 0;
-        double lead = 0;  // of a resident: how far he has come on his ledge, from 0 to 1
+        double lead = 0;  // of a bot: how far he has come on his ledge, from 0 to 1
     };
     std::map<Player*, Runner> runners_;
 
@@ -229,16 +229,16 @@ private:
         runners_[&one] = {.since = game.now()};
         MazeSlot& slot = slotOf(game);
         if (!slot.of(one.id)) slot.results.push_back({one.id, 0});
-        if (!one.isResident()) expect(one);
+        if (!one.isBot()) expect(one);
         travel(one, spot(mazeMap, "entry"));
-        if (one.isResident()) one.head(spot(mazeMap, "stage1"));
+        if (one.isBot()) one.head(spot(mazeMap, "stage1"));
     }
 
     void pass() {
         for (Player* one : players()) {
             auto own = runners_.find(one);
             if (own == runners_.end() || own->second.result != 0) continue;
-            if (one->isResident()) run(*one, own->second);
+            if (one->isBot()) run(*one, own->second);
             else follow(*one, own->second);
             if (isAtTheGoal(*one)) finish(*one, own->second);
         }
@@ -256,12 +256,12 @@ private:
         tell(one);
     }
 
-    // Now and then a resident finds the next ledge; some of them take a wrong one first.
+    // Now and then a bot finds the next ledge; some of them take a wrong one first.
     void run(Player& one, Runner& own) {
-        constexpr double secondsALedge = 24;
-        constexpr int leastLuck = 50, mostLuck = 180, hesitates = 12;
+        constexpr double secondsPerLedge = 24;
+        constexpr int minLuck = 50, maxLuck = 180, hesitates = 12;
         const MazeStageRow& stage = conf::maze_stage_config().at(own.stage);
-        own.lead += double(game.dice.between(leastLuck, mostLuck)) / 100 / secondsALedge;
+        own.lead += double(game.dice.between(minLuck, maxLuck)) / 100 / secondsPerLedge;
         own.percent = std::max(own.percent, stage.percent + int(std::min(1.0, own.lead) * 14));
         if (own.lead < 1) return;
         own.lead = 0;
@@ -278,7 +278,7 @@ private:
         own.result = int(std::max<std::int64_t>(1, game.now() - own.since));
         own.percent = 100;
         slotOf(game).of(one.id)->seconds = own.result;
-        if (one.isResident()) return;
+        if (one.isBot()) return;
         did(one, {Did::win, activity});
         bool isDouble = isDoubled(game, AreaDefine::MAZE);
         grant(one, doubled(awardsOf(game, conf::maze_rank_award().at(passAward).award), isDouble), BagSource::OTHER);

@@ -11,7 +11,7 @@
 namespace server {
 
 constexpr Attempts explorations{.function = ADVENTURE, .free = 10};
-constexpr int purchasesADay = 5, refreshesADay = 3, purchasePrice = 20, refreshPrice = 10;
+constexpr int purchasesPerDay = 5, refreshesPerDay = 3, purchasePrice = 20, refreshPrice = 10;
 constexpr int citiesToSee = 5, chanceOfTheNext = 70;  // percent: his line goes on from here
 constexpr int awardOfCities = 3211100;                // one of these for each city
 
@@ -61,10 +61,10 @@ static void tellRealm(Player& player) {
     if (realm.cities.empty()) showOtherCities(player);
     const AdventureCityRow* line = conf::adventure_city_config().find(realm.line);
     player.send(SC_MIJINGEXPLORE_INFO{{.exploreCount = explorations.left(player),
-                                       .exploreDayBuyMaxCount = purchasesADay,
-                                       .exploreDayBuyCurCount = purchasesADay - explorations.bought(player),
+                                       .exploreDayBuyMaxCount = purchasesPerDay,
+                                       .exploreDayBuyCurCount = purchasesPerDay - explorations.bought(player),
                                        .exploreBuyCost = purchasePrice,
-                                       .refreshCount = std::max(0, refreshesADay - realm.refreshes),
+                                       .refreshCount = std::max(0, refreshesPerDay - realm.refreshes),
                                        .refreshCost = refreshPrice,
                                        .lineIdList = stageOf(realm),
                                        .curLineIndex = realm.explored,
@@ -81,18 +81,18 @@ static void giveFromRealm(Player& player, Awards awards) {
 }
 
 // A city that isn't his line's next one begins a line of its own.
-static void onCSMijingexploreExplore(Player& player, const CS_MIJINGEXPLORE_EXPLORE& wish) {
+static void onCSMijingexploreExplore(Player& player, const CS_MIJINGEXPLORE_EXPLORE& request) {
     enum { explored, refused };
     SecretRealmRecord& realm = realmOf(player);
-    bool mayGo = isOpen(player, ADVENTURE) && !isComplete(realm) && std::ranges::count(realm.cities, wish.id) > 0;
+    bool mayGo = isOpen(player, ADVENTURE) && !isComplete(realm) && std::ranges::count(realm.cities, request.id) > 0;
     if (!mayGo || !explorations.use(player)) {
-        player.send(SC_MIJINGEXPLORE_EXPLORE{refused, wish.id});
+        player.send(SC_MIJINGEXPLORE_EXPLORE{refused, request.id});
         return tellRealm(player);
     }
-    player.send(SC_MIJINGEXPLORE_EXPLORE{explored, wish.id});
+    player.send(SC_MIJINGEXPLORE_EXPLORE{explored, request.id});
     std::vector<int> stage = stageOf(realm);
-    bool isNext = realm.explored < int(stage.size()) && stage[std::size_t(realm.explored)] == wish.id;
-    if (!isNext) realm.line = wish.id;
+    bool isNext = realm.explored < int(stage.size()) && stage[std::size_t(realm.explored)] == request.id;
+    if (!isNext) realm.line = request.id;
     realm.explored = isNext ? realm.explored + 1 : 1;
     showOtherCities(player);
     giveFromRealm(player, awardsOf(player.game, awardOfCities + player.game.dice.between(1, 4)));
@@ -102,7 +102,7 @@ static void onCSMijingexploreExplore(Player& player, const CS_MIJINGEXPLORE_EXPL
 
 static void onCSMijingexploreAddExploreCount(Player& player, const CS_MIJINGEXPLORE_ADD_EXPLORE_COUNT&) {
     enum { bought, refused };
-    bool isBought = isOpen(player, ADVENTURE) && explorations.buy(player, purchasesADay, purchasePrice);
+    bool isBought = isOpen(player, ADVENTURE) && explorations.buy(player, purchasesPerDay, purchasePrice);
     player.send(SC_MIJINGEXPLORE_ADD_EXPLORE_COUNT{isBought ? bought : refused, explorations.left(player)});
 }
 
@@ -110,12 +110,12 @@ static void onCSMijingexploreRefresh(Player& player, const CS_MIJINGEXPLORE_REFR
     enum { refreshed, refused };
     SecretRealmRecord& realm = realmOf(player);
     bool isPaid = isOpen(player, ADVENTURE) && !isComplete(realm) &&
-                  (realm.refreshes < refreshesADay || player.pay(UPDATE_GOLD, refreshPrice));
+                  (realm.refreshes < refreshesPerDay || player.pay(UPDATE_GOLD, refreshPrice));
     if (isPaid) {
         ++realm.refreshes;
         showOtherCities(player);
     }
-    player.send(SC_MIJINGEXPLORE_REFRESH{isPaid ? refreshed : refused, std::max(0, refreshesADay - realm.refreshes)});
+    player.send(SC_MIJINGEXPLORE_REFRESH{isPaid ? refreshed : refused, std::max(0, refreshesPerDay - realm.refreshes)});
     tellRealm(player);
 }
 

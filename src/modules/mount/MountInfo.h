@@ -34,7 +34,7 @@ struct LineState {
 // A kind of pill at a step.
 struct PillLimit {
     int itemTId = 0;
-    int most = 0;  // that the line may have taken in all; 0: none yet
+    int max = 0;  // that the line may have taken in all; 0: none yet
 };
 
 // What a big step newly brings.

@@ -42,7 +42,7 @@ bool openUsePillUI(MountType type, Mount::Pill pill, int itemTId) {
     return true;
 }
 
-void openEquipRefineUI(const EquipRefineWish& wish) {
+void openEquipRefineUI(const EquipRefineChoice& wish) {
     if (uiManager().isUIOpened(Screen::MountRefineUI)) return;
     lines().isRefineGuide = wish.isGuide;
     uiManager().openUI(Screen::MountRefineUI, wish.funStr, wish.index);
@@ -96,20 +96,20 @@ std::string getMountTipsTitleString(int itemType, int bigStep) {
 
 PillCount getPillCount(MountType type, Mount::Pill pill) {
     const StepRow* row = lines().currentRow(type);
-    return row ? PillCount{lines()[type].pillsUsed(pill), MountInfo::pillOf(*row, pill).most} : PillCount{};
+    return row ? PillCount{lines()[type].pillsUsed(pill), MountInfo::pillOf(*row, pill).max} : PillCount{};
 }
 
 PillCheck checkItemDanCanUse(int itemTId, std::int64_t count, Mount::Pill pill) {
     const ItemLimit* limit = ItemLimitCnf(itemTId);
     require(limit, "成长线装备新增这里还未处理");
     MountType type = wearerOf(limit->moduleType)->sType;
-    auto [used, most] = getPillCount(type, pill);
+    auto [used, max] = getPillCount(type, pill);
     if (lines()[type].step < limit->moduleStep) return {false, PILL_STEP_TOO_LOW, count, getStrByType(type)};
-    if (most <= used) {
+    if (max <= used) {
         int text = MountDefine::kindOf(type).textOfFull(itemTId, used);
         return {false, PILL_LIMIT_REACHED, count, getStrByType(type), text};
     }
-    return {true, PILL_STEP_TOO_LOW, std::min<std::int64_t>(count, most - used), getStrByType(type)};
+    return {true, PILL_STEP_TOO_LOW, std::min<std::int64_t>(count, max - used), getStrByType(type)};
 }
 
 // ---- pieces of equipment

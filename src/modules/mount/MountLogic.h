@@ -7,7 +7,7 @@
 
 #include <optional>
 
-struct EquipRefineWish {
+struct EquipRefineChoice {
     MountType funStr = TYPE_ZQ;
     int index = 1;  // the place of the piece
     bool isGuide = false;
@@ -18,7 +18,7 @@ namespace MountLogic {
 // ---- screens; false: the line isn't open, and the player is told so
 bool openMountUI(MountType type = TYPE_ZQ, int sub = 0);
 bool openUsePillUI(MountType type, Mount::Pill pill, int itemTId);
-void openEquipRefineUI(const EquipRefineWish& wish);
+void openEquipRefineUI(const EquipRefineChoice& wish);
 
 // ---- a line as it stands
 int getStepByFunTypeStr(MountType type);
@@ -37,7 +37,7 @@ std::string getMountTipsTitleString(int itemType, int bigStep);
 
 // ---- pills
 struct PillCount {
-    int used = 0, most = 0;  // at the present step
+    int used = 0, max = 0;  // at the present step
 };
 PillCount getPillCount(MountType type, Mount::Pill pill);
 

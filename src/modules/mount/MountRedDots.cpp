@@ -42,7 +42,7 @@ bool MountInfo::checkSkillCanUp(MountType type) const {
 bool MountInfo::canTakePill(MountType type, Mount::Pill pill) const {
     const StepRow* row = currentRow(type);
     PillLimit limit = row ? pillOf(*row, pill) : PillLimit{};
-    return limit.most > (*this)[type].pillsUsed(pill) && Bag::getCntByItemTId(limit.itemTId) > 0;
+    return limit.max > (*this)[type].pillsUsed(pill) && Bag::getCntByItemTId(limit.itemTId) > 0;
 }
 
 static bool hasUseForEquipment(const MountKind& kind) {

@@ -51,10 +51,10 @@ static void addResults(UIManager& screens) {
     const LineAttributes before = {{21, 306}, {22, 153}, {25, 3060}, {23, 51}, {24, 51}, {26, 51}, {27, 51}, {36, 150}};
     const LineAttributes after = {{21, 320}, {22, 160}, {25, 3200}, {23, 53}, {24, 53}, {26, 53}, {27, 53}, {36, 200}};
     screens.add<MountStepUpResultUI>(Screen::MountStepUpResultUI,
-                                     {.foreground = Foreground::show, .layout = "mount/MountStepUpResultSkin"},
+                                     {.foreground = Foreground::presentation, .layout = "mount/MountStepUpResultSkin"},
                                      {TYPE_ZQ, 31, 32, 6885, 7180, before, after, 0});
     screens.add<MountUpResultUI>(Screen::MountUpResultUI,
-                                 {.foreground = Foreground::show, .layout = "mount/LevelUpResultSkin"},
+                                 {.foreground = Foreground::presentation, .layout = "mount/LevelUpResultSkin"},
                                  {.titleNameRes = "qk.type.advancedsuccess02",
                                   .modelNameRes = "mountname_6_02",
                                   .effect = {.id = 36251},
@@ -62,7 +62,7 @@ static void addResults(UIManager& screens) {
                                   .upPower = 300,
                                   .rewards = {{7170001, 5}, {7122001, 2}}});
     screens.add<EquipStepUpResultUI>(Screen::EquipStepUPResultUI,
-                                     {.foreground = Foreground::show, .layout = "equip/EquipStepUpResultSkin"},
+                                     {.foreground = Foreground::presentation, .layout = "equip/EquipStepUpResultSkin"},
                                      {.unit = {.itemTId = 11010001, .strength = 2, .step = 3}});
     screens.add<MountPropertyUI>(
         Screen::MountPropertyUI,
@@ -85,15 +85,16 @@ static const Feature mountScreens("mountScreens", [](Client& client) {
     screens.add<MountSkillUI>(Screen::MountSkillUI, {.layout = "mount/MountSkillUISkin"}, TYPE_ZQ, 1);
     screens.add<MountUsePillUI>(Screen::MountUsePillUI, {.layout = "mount/MountUsePillUISkin"}, TYPE_ZQ,
                                 Mount::USE_PILL_TYPE_ZZ, 7120001);
-    screens.add<MountGrowUpTips>(Screen::MountGrowUpTips,
-                                 {.foreground = Foreground::show, .layout = "mount/MountTips2Skin", .isUnused = true},
-                                 tip);
+    screens.add<MountGrowUpTips>(
+        Screen::MountGrowUpTips,
+        {.foreground = Foreground::presentation, .layout = "mount/MountTips2Skin", .isUnused = true}, tip);
     screens.add<MountQualificationTips>(
         Screen::MountQualificationsTips,
-        {.foreground = Foreground::show, .layout = "mount/MountTips1Skin", .isUnused = true}, tip);
-    screens.add<MountPropTip>(Screen::MountPropTip,
-                              {.foreground = Foreground::show, .layout = "mount/MountPropTipSkin", .isUnused = true},
-                              Mount::USE_PILL_TYPE_ZZ, tip);
+        {.foreground = Foreground::presentation, .layout = "mount/MountTips1Skin", .isUnused = true}, tip);
+    screens.add<MountPropTip>(
+        Screen::MountPropTip,
+        {.foreground = Foreground::presentation, .layout = "mount/MountPropTipSkin", .isUnused = true},
+        Mount::USE_PILL_TYPE_ZZ, tip);
     addResults(screens);
     client.hear(onMountUIStepChange);
     client.hear(onNewPiece);

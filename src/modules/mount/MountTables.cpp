@@ -95,7 +95,7 @@ int MountInfo::getPillOpenStep(MountType type, Mount::Pill pill) {
     constexpr int never = 999;
     const StepRow* row = firstStep(type, [pill](const StepRow& step) {
         PillLimit limit = pillOf(step, pill);
-        return limit.itemTId > 0 && limit.most > 0;
+        return limit.itemTId > 0 && limit.max > 0;
     });
     return row ? row->id : never;
 }

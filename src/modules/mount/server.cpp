@@ -68,8 +68,8 @@ void tellLine(Player& player, MountType type) {
     sendAttributes(player, type);
 }
 
-static void onCSAdvancedInfo(Player& player, const CS_ADVANCED_INFO& wish) {
-    if (const MountKind* kind = openKind(player, wish.funType)) tellLine(player, kind->sType);
+static void onCSAdvancedInfo(Player& player, const CS_ADVANCED_INFO& request) {
+    if (const MountKind* kind = openKind(player, request.funType)) tellLine(player, kind->sType);
     else player.send(SC_ADVANCED_ERROR{});
 }
 
@@ -110,16 +110,16 @@ void setLineStep(Player& player, MountType type, int step) {
     refresh(player);
 }
 
-static void onCSAdvancedFigure(Player& player, const CS_ADVANCED_FIGURE& wish) {
-    const MountKind* kind = openKind(player, wish.funType);
-    int step = kind && kind->canChangeFigure() ? MountInfo::getStepByModelID(kind->sType, wish.figure) : 0;
+static void onCSAdvancedFigure(Player& player, const CS_ADVANCED_FIGURE& request) {
+    const MountKind* kind = openKind(player, request.funType);
+    int step = kind && kind->canChangeFigure() ? MountInfo::getStepByModelID(kind->sType, request.figure) : 0;
     bool isOfHisSteps = step != 0 && step <= lineOf(player, kind->sType).step;
-    if (!isOfHisSteps && !(kind && ownsIllusionFigure(player, kind->sType, wish.figure))) {
+    if (!isOfHisSteps && !(kind && ownsIllusionFigure(player, kind->sType, request.figure))) {
         return player.send(SC_ADVANCED_ERROR{});
     }
     if (lineOf(player, kind->sType).figure == 0) setLineStep(player, kind->sType, 1);
-    showFigure(player, kind->sType, wish.figure);
-    player.send(SC_ADVANCED_FIGURE{kind->sType, wish.figure});
+    showFigure(player, kind->sType, request.figure);
+    player.send(SC_ADVANCED_FIGURE{kind->sType, request.figure});
 }
 
 // ---- a try
@@ -171,11 +171,11 @@ static void gatherBlessing(Player& player, MountType type, const StepRow& row) {
 }
 
 // The try that fills the bar always wins; before that, the fuller it is the likelier.
-static void onCSAdvancedStep(Player& player, const CS_ADVANCED_STEP& wish) {
-    const MountKind* kind = openKind(player, wish.funType);
+static void onCSAdvancedStep(Player& player, const CS_ADVANCED_STEP& request) {
+    const MountKind* kind = openKind(player, request.funType);
     if (!kind || lineOf(player, kind->sType).step >= kind->lastStep()) return player.send(SC_ADVANCED_ERROR{});
     const StepRow& row = rowOf(player, kind->sType);
-    if (!takeMaterial(player, *kind, row.material_num, wish.isAuto == 1)) return;
+    if (!takeMaterial(player, *kind, row.material_num, request.isAuto == 1)) return;
     int lucky = lineOf(player, kind->sType).lucky;
     bool wins = lucky + blessingOfTry >= row.prob_lucky || player.game.dice.chance(50.0 * lucky / row.prob_lucky);
     if (wins) winStar(player, kind->sType);
@@ -209,8 +209,8 @@ static int& takenOf(Player& player, const ItemRow& pill) {
 static int whyNoPills(Player& player, const ItemRow& pill, std::int64_t count) {
     const MountKind& kind = takerOf(pill);
     const StepRow& row = rowOf(player, kind.sType);
-    int most = isOfAptitude(pill) ? row.apti_num : row.inner_alchemy_num, taken = takenOf(player, pill);
-    return count <= most - taken ? 0 : kind.textOfFull(pill.id, taken);
+    int max = isOfAptitude(pill) ? row.apti_num : row.inner_alchemy_num, taken = takenOf(player, pill);
+    return count <= max - taken ? 0 : kind.textOfFull(pill.id, taken);
 }
 
 static void feedPills(Player& player, const ItemRow& pill, std::int64_t count) {
@@ -261,18 +261,18 @@ bool isFarEnoughFor(Player& player, const BagUnit& piece) {
     return kind && limit && isOpen(player, kind->function) && limit->step <= lineOf(player, kind->sType).step;
 }
 
-static void onCSGrowthEquipStep(Player& player, const CS_GROWTH_EQUIP_STEP& wish) {
+static void onCSGrowthEquipStep(Player& player, const CS_GROWTH_EQUIP_STEP& request) {
     constexpr int textNoSuchItem = 100425, textLineTooLow = 50146001;
-    const MountKind* kind = MountDefine::kindWith(&MountKind::bagType, wish.bagType);
-    const BagUnit* worn = kind ? findUnit(player, wish.bagType, wish.itemId) : nullptr;
-    const BagUnit* better = findUnit(player, BagType::BAG, wish.targetItemId);
+    const MountKind* kind = MountDefine::kindWith(&MountKind::bagType, request.bagType);
+    const BagUnit* worn = kind ? findUnit(player, request.bagType, request.itemId) : nullptr;
+    const BagUnit* better = findUnit(player, BagType::BAG, request.targetItemId);
     if (!worn || !better || better->itemTId != worn->itemTId)
         return player.send(SC_GROWTH_EQUIP_STEP{textNoSuchItem, {}});
     int place = worn->pos;
     EquipDetail before = detailOf(*worn);
-    if (!wearFromBag(player, wish.targetItemId)) return player.send(SC_GROWTH_EQUIP_STEP{textLineTooLow, {}});
-    EquipDetail after = detailOf(*unitAt(player, wish.bagType, place));
-    before.bagType = after.bagType = wish.bagType;
+    if (!wearFromBag(player, request.targetItemId)) return player.send(SC_GROWTH_EQUIP_STEP{textLineTooLow, {}});
+    EquipDetail after = detailOf(*unitAt(player, request.bagType, place));
+    before.bagType = after.bagType = request.bagType;
     player.send(SC_GROWTH_EQUIP_STEP{0, {before, after}});
 }
 
@@ -314,12 +314,12 @@ int stepAtLevel(const MountKind& kind, int level) {
     return since < 0 ? 0 : std::min(2 + since * 42 / 100, kind.lastStep() - 4);
 }
 
-// Residents differ a little.
-static void growLines(Player& player, int level) {
+// Bots differ a little.
+static void prepareLines(Player& player, int level) {
     for (const MountKind& kind : MountDefine::TAB_LIST) {
         int step = stepAtLevel(kind, level);
         if (step == 0) continue;
-        int whim = player.isResident() ? int((std::uint64_t(player.id) + std::uint64_t(kind.sType)) % 3) - 1 : 0;
+        int whim = player.isBot() ? int((std::uint64_t(player.id) + std::uint64_t(kind.sType)) % 3) - 1 : 0;
         moveToStep(player, kind.sType, std::min(step + whim, kind.lastStep() - 4));
         didLastWeek(player, {Did::step, kind.sType, lineOf(player, kind.sType).step});
         lineOf(player, kind.sType).aptitudePills = rowOf(player, kind.sType).apti_num / 5;
@@ -337,7 +337,7 @@ static void lineWord(Player& player, const Words& words) {
 
 static const Feature mount("mount", [](Game& game) {
     game.onEnter(sendSteps);
-    game.onGrow(growLines);
+    game.onStartAtLevel(prepareLines);
     game.onDeed(onLineDeed);
     game.onPass(clearExpiredBlessings);
     game.on(onCSAdvancedInfo);
@@ -345,7 +345,7 @@ static const Feature mount("mount", [](Game& game) {
     game.on(onCSAdvancedFigure);
     game.on(onCSGrowthEquipStep);
     game.on(+[](Player& player, const CS_CALC_ATTR&) { refresh(player); });
-    game.word("line", lineWord);
+    game.addCommand("line", lineWord);
     onUse(game, ItemEffect::linePill, {.apply = feedPills, .refusal = whyNoPills});
     onUse(game, ItemEffect::lineStep, {.apply = takeStepPill, .refusal = whyNoStepPill});
     onNeed(game, lackingOfLines);

@@ -1,5 +1,5 @@
 #include "core/SystemEvents.h"
-#include "core/net/WindowQuestions.h"
+#include "core/net/WindowRequests.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Image.h"
 #include "core/utils/Lang.h"

@@ -48,7 +48,7 @@ static void greet(Player& player) {
 
 static void countHunting(Player& player, const Deed& deed) {
     if (deed.what != Did::hunt && deed.what != Did::level) return;
-    auto* hours = player.isResident() ? nullptr : player.game.running<MultiExp>();
+    auto* hours = player.isBot() ? nullptr : player.game.running<MultiExp>();
     if (!hours || !MultiExp::mayJoin(player)) return;
     if (deed.what == Did::level) return hours->welcome(player);
     player.send(SC_EXP_INFO{hours->count(player, deed.amount)});

@@ -46,7 +46,7 @@ static void useCard() {
 
 void OfflineGuaji::useOfflineCard() {
     constexpr int textNearlyFull = 105028, textYes = 100015, textNo = 100016;
-    if (hangUp().restGJTime() >= mostSeconds) return say(textTimeIsFull);
+    if (hangUp().restGJTime() >= maxSeconds) return say(textTimeIsFull);
     if (!hangUp().checkGotOfflineTimeFull()) return useCard();
     showTips(windowInFront, {.text = lang(textNearlyFull),
                              .title = lang(texts::notice),

@@ -27,7 +27,7 @@ struct OfflineGuajiInfo {  // made anew with each connection
 
     std::int64_t restGJTime() const { return report ? report->restGJTime : 0; }
     bool checkOfflineGuaji() const { return report && !hasShow && report->restGJTime < secondsOfCard; }  // a red dot
-    bool checkGotOfflineTimeFull() const { return restGJTime() > mostSeconds - secondsOfCard; }
+    bool checkGotOfflineTimeFull() const { return restGJTime() > maxSeconds - secondsOfCard; }
 };
 
 inline OfflineGuajiInfo& hangUp() { return moduleInfo<OfflineGuajiInfo>(); }

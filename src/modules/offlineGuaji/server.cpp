@@ -16,7 +16,7 @@
 
 namespace server {
 
-constexpr std::int64_t leastAway = 60, secondsAKill = 300, longestBattle = 900;
+constexpr std::int64_t minAway = 60, secondsPerKill = 300, longestBattle = 900;
 constexpr std::int64_t secondsOnTheGround = 50;  // who falls rises at home after them, and fights on
 
 struct HangUp {
@@ -60,7 +60,7 @@ static void fightFor(Player& player, std::int64_t seconds) {
     if (hangUp.map == 0) hangUp.map = groundOf(player);
     hangUp.exp += seconds / 60 * player.data.level;
     if (hangUp.rewards.empty()) hangUp.lastTime = hangUp.lastKills = 0;
-    std::int64_t fought = std::min(seconds, hangUp.rest), kills = fought / secondsAKill;
+    std::int64_t fought = std::min(seconds, hangUp.rest), kills = fought / secondsPerKill;
     hangUp.rest -= fought;
     hangUp.total += fought;
     hangUp.lastTime += fought;
@@ -82,7 +82,7 @@ static void comeBack(Player& player) {
     }
     std::int64_t away = leftAt ? player.game.now() - leftAt : 0;
     // Who finds himself in his battle still has been there. A guild's home goes on for ever, and he hunts from there, too.
-    bool hasHunted = away >= (player.play() ? longestBattle : leastAway);
+    bool hasHunted = away >= (player.play() ? longestBattle : minAway);
     if (hasHunted && isOpen(player, OFFLINE_GUAJI)) fightFor(player, away);
     sendHangUp(player);
 }
@@ -115,12 +115,12 @@ static void onCSGainOfflineExp(Player& player, const CS_GAIN_OFFLINE_EXP&) {
 
 static void useCards(Player& player, const ItemRow&, std::int64_t count) {
     std::int64_t& rest = player.get<HangUp>().rest;
-    rest = std::min(mostSeconds, rest + count * secondsOfCard);
+    rest = std::min(maxSeconds, rest + count * secondsOfCard);
     sendHangUp(player);
 }
 
 static int whyNoCard(Player& player, const ItemRow&, std::int64_t) {
-    return player.get<HangUp>().rest >= mostSeconds ? OfflineGuaji::textTimeIsFull : 0;
+    return player.get<HangUp>().rest >= maxSeconds ? OfflineGuaji::textTimeIsFull : 0;
 }
 
 static const Feature offlineGuaji("offlineGuaji", [](Game& game) {
@@ -132,7 +132,7 @@ static const Feature offlineGuaji("offlineGuaji", [](Game& game) {
     game.on(onCSOfflineMonsterDraw);
     game.on(onCSGainOfflineExp);
     onUse(game, ItemEffect::hangUpTime, {.apply = useCards, .refusal = whyNoCard});
-    game.word("hangup", [](Player& player, const Words& words) {  // as if he had been away for so many seconds
+    game.addCommand("hangup", [](Player& player, const Words& words) {  // as if he had been away for so many seconds
         fightFor(player, words.whole());
         sendHangUp(player);
     });

@@ -231,7 +231,7 @@ TEST_F(HangingUp, WhoWasCutOffInADungeonHasNotHuntedInsteadOfFighting) {
     EXPECT_TRUE(info.report->rewardList.empty());
 }
 
-// Who was cut off in a fight finds his foe still there.
+// Who was cut off in a fight finds his enemy still there.
 TEST_F(HangingUp, TheResultWaitsForTheEndOfAFight) {
     game.logIn();
     game.goToTheWild();
@@ -246,7 +246,7 @@ TEST_F(HangingUp, TheResultWaitsForTheEndOfAFight) {
     EXPECT_TRUE(game.until([&] { return isOpen(Screen::OfflineGuajiResultUI); }));
 }
 
-// Residents hunt them beside his way: his story would stand still as long as they do.
+// Bots hunt them beside his way: his story would stand still as long as they do.
 TEST_F(HangingUp, TheResultDoesNotWaitForABossThatOthersFight) {
     game.goToTheWild();
     ActorId boss = game.spawn(1201, {400, 0}), hunter = game.spawn(1001, {450, 0});

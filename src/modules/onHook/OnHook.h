@@ -34,7 +34,7 @@ public:
     void setAutoStart(bool starts) { onHookModel().autoStart = starts; }
 
     // Where it goes when nobody is left to fight; until the map changes.
-    void pushMonsterPoint(int hangId, HangPoint point) { onHookModel().pushMonsterPoint(hangId, point); }
+    void pushMonsterPoint(int hangId, AutoFightSpot point) { onHookModel().pushMonsterPoint(hangId, point); }
     void removeMonsterPoint(int hangId) { onHookModel().removeMonsterPoint(hangId); }
 };
 

@@ -1,5 +1,5 @@
 #pragma once
-// The server's side of the opening week: what all of its files share. The residents climb and recharge in the course of
+// The server's side of the opening week: what all of its files share. The bots climb and recharge in the course of
 // each day, so that there is somebody to race with.
 //     server.cpp             what was taken, and when all is told
 //     payments_server.cpp    what recharges bring: the group buy and the feedback
@@ -36,7 +36,7 @@ inline RewardState stateOf(const std::vector<int>& taken, int id, bool isReached
     return isTaken(taken, id) ? REWARD_STATE_GOT : isReached ? REWARD_STATE_GET : REWARD_STATE_NO;
 }
 
-// ---- the residents who recharge
+// ---- the bots who recharge
 
 inline constexpr int rechargers = 36;
 inline double shareOfDay(const Game& game) { return double(game.now() - game.dayStart()) / double(secondsOfDay); }

@@ -30,19 +30,19 @@ void countKill(Player& player, int bossId) {
     Game& game = player.game;
     const Guild* guild = guildOf(player);
     const BossRow* boss = conf::worldboss().find(bossId);
-    if (player.isResident() || !guild || !boss || boss->type != BossType::WORLD) return;
+    if (player.isBot() || !guild || !boss || boss->type != BossType::WORLD) return;
     std::vector<BossKill>& kills = game.world<GuildHunts>().kills;
     std::erase_if(kills, [&](const BossKill& kill) { return kill.time < game.now() - openingWeek * secondsOfDay; });
     kills.push_back({guild->id, game.now()});
 }
 
 // All others hunt at a steady pace.
-static int killsSince(Game& game, std::int64_t start, double othersADay, const Guild* guild = nullptr) {
+static int killsSince(Game& game, std::int64_t start, double othersPerDay, const Guild* guild = nullptr) {
     std::int64_t end = start + openingWeek * secondsOfDay;
     auto counts = [&](const BossKill& kill) {
         return start <= kill.time && kill.time < end && (!guild || kill.guild == guild->id);
     };
-    return int(othersADay * double(std::min(game.now(), end) - start) / double(secondsOfDay)) +
+    return int(othersPerDay * double(std::min(game.now(), end) - start) / double(secondsOfDay)) +
            int(std::ranges::count_if(game.world<GuildHunts>().kills, counts));
 }
 

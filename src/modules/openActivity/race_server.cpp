@@ -14,19 +14,19 @@ static std::vector<RankEntry> standings(Game& game, MountType line) {
     return ranking(game, *std::ranges::find(RankDefine::RANK_LIST, line, &RankKind::line));
 }
 
-// In the course of the day the residents train its line, the foremost most. They don't fall behind where they were.
-static void trainResidents(Game& game, MountType line, double shareOfTheDay) {
-    constexpr int start = 7, most = 26, everybody = 36;
+// In the course of the day the bots train its line, the foremost most. They don't fall behind where they were.
+static void trainBots(Game& game, MountType line, double shareOfTheDay) {
+    constexpr int start = 7, max = 26, everybody = 36;
     int place = 0;
     for (const RankEntry& entry : standings(game, line)) {
-        Player& resident = *game.find(entry.roleId);
-        if (!resident.isResident()) continue;
-        int goal = start + int(most * shareOfTheDay * (everybody - place++) / everybody);
-        if (entry.rankValue < goal) setLineStep(resident, line, goal);
+        Player& bot = *game.find(entry.roleId);
+        if (!bot.isBot()) continue;
+        int goal = start + int(max * shareOfTheDay * (everybody - place++) / everybody);
+        if (entry.rankValue < goal) setLineStep(bot, line, goal);
     }
 }
 
-// The residents of a quiet server don't climb. They would have to be grown only to be counted, at each login.
+// The bots of a quiet server don't climb. They would have to be grown only to be counted, at each login.
 static int climbersAt(Game& game, MountType line, int step) {
     auto hasClimbed = [&](Player* one) { return reachedStep(*one, line) >= step; };
     return int(std::ranges::count_if(game.lively ? game.everybody() : game.online(), hasClimbed));
@@ -61,10 +61,10 @@ void tellPeople(Player& player) {
     player.send(info);
 }
 
-// The residents go on climbing.
+// The bots go on climbing.
 static void tellClimbers(Game& game) {
     const StepRaceRow* race = weekOf(game).race(activityDay(game));
-    if (race && game.lively) trainResidents(game, MountType(race->type), shareOfDay(game));
+    if (race && game.lively) trainBots(game, MountType(race->type), shareOfDay(game));
     for (Player* player : game.online()) tellPeople(*player);
 }
 
@@ -126,7 +126,7 @@ Awards leftOfRace(Player& player, const WeekClaims& claims, int day) {
     if (race && !claims.isRaceAwardTaken && reachedStep(player, MountType(race->type)) >= race->stage)
         add(toAwards(race->stage_award));
     const UpSevenDayRow* row = week.stagesOf(day);
-    if (row) trainResidents(player.game, MountType(row->type), wholeDay);
+    if (row) trainBots(player.game, MountType(row->type), wholeDay);
     for (std::size_t i = 0; row && i < row->stage.size(); ++i) {
         const UpSevenDayStageRow& stage = week.stage(row->stage[i]);
         for (const StageAward& award : stage.index) {
@@ -139,7 +139,7 @@ Awards leftOfRace(Player& player, const WeekClaims& claims, int day) {
 
 // 0: he has none.
 static int finalPlaceOf(Player& player, MountType line) {
-    trainResidents(player.game, line, wholeDay);
+    trainBots(player.game, line, wholeDay);
     std::vector<RankEntry> all = standings(player.game, line);
     auto own = std::ranges::find(all, player.id, &RankEntry::roleId);
     return own == all.end() ? 0 : int(own - all.begin()) + 1;

@@ -75,7 +75,7 @@ static const Feature openActivity("openActivity", [](Game& game) {
     game.onDeed(onDeed);
     game.onEnter(tellWeek);
     game.onNewDay(tellWeek);
-    game.word("merge", [](Player& player, const Words&) {
+    game.addCommand("merge", [](Player& player, const Words&) {
         merge(player.game);
         for (Player* one : player.game.online()) sendOpenList(*one);  // the week's button is back
     });

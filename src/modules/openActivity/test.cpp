@@ -172,7 +172,7 @@ TEST(OpenActivity, EachWorldBossBringsTheNextAwardNearer) {
     };
     for (int other : {eliteBoss, newYearBeast}) kill(5, other);
     EXPECT_EQ(info().hunt.killNum, before);
-    for (server::Player* comrade : game.server.residents()) server::did(*comrade, {server::Did::hurtBoss, worldBoss});
+    for (server::Player* comrade : game.server.bots()) server::did(*comrade, {server::Did::hurtBoss, worldBoss});
     kill(1);
     EXPECT_EQ(info().hunt.killNum, before + 1) << "comrades who fight along don't make one boss into several";
     kill(need);

@@ -160,14 +160,14 @@ static void countSpentGold(Player& player, std::int64_t gold) {
     if (!reached.list.empty()) player.send(reached);
 }
 
-static void onCSGetAward(Player& player, const CS_GET_AWARD& wish) {
-    const OperateTierRow* tier = conf::operate_tier().find(wish.awardId);
-    bool isOn = wish.activityId != 0 && wish.activityId == operatedId(player.game, ACTIVITY_TYPE::ACC_CONSUME);
+static void onCSGetAward(Player& player, const CS_GET_AWARD& request) {
+    const OperateTierRow* tier = conf::operate_tier().find(request.awardId);
+    bool isOn = request.activityId != 0 && request.activityId == operatedId(player.game, ACTIVITY_TYPE::ACC_CONSUME);
     if (!isOn || !tier) return;
-    if (stateOf(operatedOf(player), *tier) != REWARD_STATE_GET) return tellTiers(player, wish.activityId);
+    if (stateOf(operatedOf(player), *tier) != REWARD_STATE_GET) return tellTiers(player, request.activityId);
     operatedOf(player).tiers.push_back(tier->id);
     grant(player, tier->award, BagSource::OTHER);
-    player.send(SC_GET_AWARD{wish.activityId, wish.awardId});
+    player.send(SC_GET_AWARD{request.activityId, request.awardId});
 }
 
 // ---- double rewards
@@ -229,20 +229,21 @@ static void tellSignIn(Player& player, int activity) {
     player.send(told);
 }
 
-static void onCSSignInGetReward(Player& player, const CS_SIGN_IN_GET_REWARD& wish) {
+static void onCSSignInGetReward(Player& player, const CS_SIGN_IN_GET_REWARD& request) {
     constexpr int refused = 1;
     Operated& mine = operatedOf(player);
-    bool isOn = wish.activityId != 0 && wish.activityId == operatedId(player.game, ACTIVITY_TYPE::SPECIAL_LOGIN_AWARD);
-    bool isDue = wish.place == dayOfWeek(player.game) || (wish.place == bonusPlace() && isBonusLeft(mine));
-    if (!isOn || !isDue || std::ranges::count(mine.signedDays, wish.place)) {
-        player.send(SC_SIGN_IN_GET_REWARD{.result = refused, .activityId = wish.activityId});
-        if (isOn) tellSignIn(player, wish.activityId);  // his page is out of date
+    bool isOn =
+        request.activityId != 0 && request.activityId == operatedId(player.game, ACTIVITY_TYPE::SPECIAL_LOGIN_AWARD);
+    bool isDue = request.place == dayOfWeek(player.game) || (request.place == bonusPlace() && isBonusLeft(mine));
+    if (!isOn || !isDue || std::ranges::count(mine.signedDays, request.place)) {
+        player.send(SC_SIGN_IN_GET_REWARD{.result = refused, .activityId = request.activityId});
+        if (isOn) tellSignIn(player, request.activityId);  // his page is out of date
         return;
     }
-    mine.signedDays.push_back(wish.place);
-    grant(player, conf::operate_sign_in().at(wish.place).award, BagSource::OTHER);
-    player.send(SC_SIGN_IN_GET_REWARD{0, wish.activityId, wish.place, SIGN_IN_ACTIVITY_REWARD_GOT});
-    tellSignIn(player, wish.activityId);
+    mine.signedDays.push_back(request.place);
+    grant(player, conf::operate_sign_in().at(request.place).award, BagSource::OTHER);
+    player.send(SC_SIGN_IN_GET_REWARD{0, request.activityId, request.place, SIGN_IN_ACTIVITY_REWARD_GOT});
+    tellSignIn(player, request.activityId);
 }
 
 // ---- what is found, and what it is exchanged for
@@ -257,11 +258,11 @@ static void tellDrops(Player& player, int activity) {
 }
 
 static void findSongs(Player& player, DupType kind, std::int64_t runs) {
-    constexpr std::int64_t mostAtOnce = 20;
+    constexpr std::int64_t maxAtOnce = 20;
     bool isOn = operatedId(player.game, ACTIVITY_TYPE::SPECIAL_DROP) != 0;
     if (!isOn || !std::ranges::count(songAreas, DupDefine::doubleAreaOf(kind))) return;
     Awards found;
-    for (std::int64_t run = 0; run < std::min(runs, mostAtOnce); ++run) {
+    for (std::int64_t run = 0; run < std::min(runs, maxAtOnce); ++run) {
         found.push_back({player.game.dice.pick(songs), player.game.dice.between(1, 2)});
     }
     grant(player, mergeSame(found), BagSource::DROP);
@@ -280,10 +281,11 @@ static void tellExchanges(Player& player, int activity) {
     player.send(told);
 }
 
-static void onCSExchangeActivity6(Player& player, const CS_EXCHANGE_ACTIVITY_6& wish) {
+static void onCSExchangeActivity6(Player& player, const CS_EXCHANGE_ACTIVITY_6& request) {
     const auto& rows = conf::operate_exchange().rows();
-    auto row = std::ranges::find(rows, wish.targetItemTId, &OperateExchangeRow::target);
-    bool isOn = wish.activityId != 0 && wish.activityId == operatedId(player.game, ACTIVITY_TYPE::SPECIAL_CONVERT);
+    auto row = std::ranges::find(rows, request.targetItemTId, &OperateExchangeRow::target);
+    bool isOn =
+        request.activityId != 0 && request.activityId == operatedId(player.game, ACTIVITY_TYPE::SPECIAL_CONVERT);
     if (!isOn || row == rows.end()) return;
     Operated& mine = operatedOf(player);
     if (stillNeeded(player, row->target) == 0) player.sayError(Item::textHasIt);
@@ -291,7 +293,7 @@ static void onCSExchangeActivity6(Player& player, const CS_EXCHANGE_ACTIVITY_6& 
         ++mine.exchanges[row->id];
         grant(player, {{row->target, row->cnt}}, BagSource::OTHER);
     }
-    player.send(SC_EXCHANGE_ACTIVITY_6{wish.activityId, {{row->target, exchangesLeft(mine, *row)}}});
+    player.send(SC_EXCHANGE_ACTIVITY_6{request.activityId, {{row->target, exchangesLeft(mine, *row)}}});
 }
 
 // ---- bargains
@@ -330,15 +332,15 @@ static void tellBargains(Player& player) {
 
 static void onCSRushGoodsList(Player& player, const CS_RUSH_GOODS_LIST&) { tellBargains(player); }
 
-static void onCSRushGoods(Player& player, const CS_RUSH_GOODS& wish) {
-    const RushGoodsRow* row = conf::rush_goods_data().find(wish.id);
+static void onCSRushGoods(Player& player, const CS_RUSH_GOODS& request) {
+    const RushGoodsRow* row = conf::rush_goods_data().find(request.id);
     bool isOn = row && player.game.openDay() >= firstDayOfBargains;
-    if (!isOn || player.get<RushBuys>().bought[wish.id] >= row->limit_num) return tellBargains(player);
+    if (!isOn || player.get<RushBuys>().bought[request.id] >= row->limit_num) return tellBargains(player);
     if (!player.pay(UPDATE_GOLD, row->price)) return player.sayError(texts::tooLittleGold);
-    int count = ++player.get<RushBuys>().bought[wish.id];
+    int count = ++player.get<RushBuys>().bought[request.id];
     grant(player, {{.itemTId = row->item_id, .cnt = row->min_num, .validTime = expiryOf(player.game, *row)}},
           BagSource::SHOP_BUY);
-    player.send(SC_RUSH_GOODS{wish.id, count});
+    player.send(SC_RUSH_GOODS{request.id, count});
 }
 
 // ----
@@ -365,7 +367,7 @@ static const Feature operateActivity("operateActivity", [](Game& game) {
     }
     game.onDeed(onDeed);
     game.onClock(1, watchDoubled);
-    game.word("operate", changeStatus);
+    game.addCommand("operate", changeStatus);
 });
 
 }

@@ -42,9 +42,9 @@ static const Feature playerInfo("playerInfo", [](Client& client) {
     client.on(onSCOtherPlayerFigure);
     client.on(onSCOtherPlayerInfoChat);
     client.uiManager.add<PlayerInfoUI>(Screen::PlayerInfoUI, {.layout = FrameBigTabUI::layout, .isFullScreen = true},
-                                       FIRST_RESIDENT);
+                                       FIRST_BOT);
     whoIsInMenu([](PlayerId player) {
         if (network().isEnterGame) network().sendMsg(CS_OTHER_PLAYER_INFO_CHAT{player, CARD_FOR_MENU});
     });
-    playerDeed(PlayerMenu::CheckInfo, [](const PlayerMenuData& player) { openShowInfoUI(player.playerId); });
+    playerMenuAction(PlayerMenu::CheckInfo, [](const PlayerMenuData& player) { openShowInfoUI(player.playerId); });
 });

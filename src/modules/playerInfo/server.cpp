@@ -47,34 +47,35 @@ static void sendCharacter(Player& asker, PlayerId id) {
     asker.send(SC_OTHER_PLAYER_INFO{seenByOthers(*data, wornItems(*asker.game.find(id)))});
 }
 
-static void onCSOtherPlayerInfo(Player& asker, const CS_OTHER_PLAYER_INFO& wish) {
-    if (wish.infoType == PLAYER_INFO_SERVER_CHAR) return sendCharacter(asker, wish.playerId);
-    Player* owner = asker.game.find(wish.playerId);
-    const MountKind* kind = MountDefine::kindWith(&MountKind::otherInfoType, wish.infoType);
+static void onCSOtherPlayerInfo(Player& asker, const CS_OTHER_PLAYER_INFO& request) {
+    if (request.infoType == PLAYER_INFO_SERVER_CHAR) return sendCharacter(asker, request.playerId);
+    Player* owner = asker.game.find(request.playerId);
+    const MountKind* kind = MountDefine::kindWith(&MountKind::otherInfoType, request.infoType);
     if (!hasLine(owner, kind)) return asker.sayError(LANG_FUNC_NOT_OPEN);
     asker.send(SC_OTHER_MODULE_DATA{describeLine(*owner, *kind)});
 }
 
-static void onCSOtherModule(Player& asker, const CS_OTHER_MODULE& wish) {
-    SC_OTHER_MODULE open{wish.playerId, {}};
+static void onCSOtherModule(Player& asker, const CS_OTHER_MODULE& request) {
+    SC_OTHER_MODULE open{request.playerId, {}};
     for (const MountKind& kind : MountDefine::TAB_LIST) {
-        if (hasLine(asker.game.find(wish.playerId), &kind)) open.moduleIds.push_back(kind.function);
+        if (hasLine(asker.game.find(request.playerId), &kind)) open.moduleIds.push_back(kind.function);
     }
     asker.send(open);
 }
 
-static void onCSOtherPlayerFigure(Player& asker, const CS_OTHER_PLAYER_FIGURE& wish) {
-    std::optional<PlayerData> other = lookFor(asker, wish.playerId);
-    if (other) asker.send(SC_OTHER_PLAYER_FIGURE{wish.playerId, other->dressId, other->armsFigure, other->wingFigure});
+static void onCSOtherPlayerFigure(Player& asker, const CS_OTHER_PLAYER_FIGURE& request) {
+    std::optional<PlayerData> other = lookFor(asker, request.playerId);
+    if (other)
+        asker.send(SC_OTHER_PLAYER_FIGURE{request.playerId, other->dressId, other->armsFigure, other->wingFigure});
 }
 
 // Whose menu asks about somebody who doesn't exist isn't told so.
-static void onCSOtherPlayerInfoChat(Player& asker, const CS_OTHER_PLAYER_INFO_CHAT& wish) {
-    if (wish.type == CARD_FOR_MENU && !asker.game.find(wish.playerId)) return;
-    std::optional<PlayerData> other = lookFor(asker, wish.playerId);
+static void onCSOtherPlayerInfoChat(Player& asker, const CS_OTHER_PLAYER_INFO_CHAT& request) {
+    if (request.type == CARD_FOR_MENU && !asker.game.find(request.playerId)) return;
+    std::optional<PlayerData> other = lookFor(asker, request.playerId);
     if (!other) return;
-    asker.send(SC_OTHER_PLAYER_INFO_CHAT{{wish.playerId, wish.type, other->playerName, other->guildName, other->level,
-                                          other->vip, other->sex, other->avatar}});
+    asker.send(SC_OTHER_PLAYER_INFO_CHAT{{request.playerId, request.type, other->playerName, other->guildName,
+                                          other->level, other->vip, other->sex, other->avatar}});
 }
 
 static const Feature playerInfo("playerInfo", [](Game& game) {

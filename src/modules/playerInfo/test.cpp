@@ -16,7 +16,7 @@ TEST(PlayerInfo, TheServerTellsOfRealPlayersWhetherOnlineOrNot) {
     network().sendMsg(CS_OTHER_PLAYER_INFO{friend_.id});
     network().sendMsg(CS_OTHER_PLAYER_FIGURE{friend_.id});
     network().sendMsg(CS_OTHER_PLAYER_INFO_CHAT{friend_.id});
-    network().sendMsg(CS_OTHER_PLAYER_INFO_CHAT{FIRST_RESIDENT, CARD_FOR_MENU});
+    network().sendMsg(CS_OTHER_PLAYER_INFO_CHAT{FIRST_BOT, CARD_FOR_MENU});
     network().sendMsg(CS_OTHER_PLAYER_INFO{PlayerId(12345)});
     game.run(0.2);
     const OtherPlayerData& seen = kept<PlayerInfo>().character;

@@ -17,7 +17,7 @@ std::size_t tabCount() { return uiManager().opened<PlayerInfoUI>()->tabs().size(
 
 TEST(Inspection, AMenuOpenedWithAMereNameLearnsHisLevelAndGuild) {
     TestGame game;
-    server::Player& stranger = *game.server.residents()[0];
+    server::Player& stranger = *game.server.bots()[0];
     stranger.data.guildName = "流云山庄";
     const std::string card = "PlayerMenuUI/content/infoCon/";
     showPlayerMenyUI({.playerId = stranger.id, .btnList = {PlayerMenu::CheckInfo}});
@@ -26,14 +26,14 @@ TEST(Inspection, AMenuOpenedWithAMereNameLearnsHisLevelAndGuild) {
     EXPECT_EQ(game.text(card + "guildTxt"), lang(50101042, stranger.data.guildName));
 
     showPlayerMenyUI({.playerId = stranger.id, .btnList = {PlayerMenu::CheckInfo}});
-    showPlayerMenyUI({.playerId = game.server.residents()[2]->id, .btnList = {PlayerMenu::CheckInfo}, .playerLv = 5});
+    showPlayerMenyUI({.playerId = game.server.bots()[2]->id, .btnList = {PlayerMenu::CheckInfo}, .playerLv = 5});
     game.run(0.5);
     EXPECT_EQ(game.text(card + "lvTxt"), "5") << "what is told of one isn't shown of the next";
 }
 
 TEST(Inspection, ShowsEachPlayersOwnPiecesAndLines) {
     TestGame game;
-    server::Player &veteran = *game.server.residents()[0], &newcomer = *game.server.residents()[2];
+    server::Player &veteran = *game.server.bots()[0], &newcomer = *game.server.bots()[2];
     showPlayerMenyUI({.playerId = veteran.id, .btnList = {PlayerMenu::CheckInfo}});
     game.hand.tap("PlayerMenuUI/content/btnCon/1");
     game.run(0.5);

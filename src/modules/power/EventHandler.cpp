@@ -61,7 +61,7 @@ static void rollUp();
 static void await() {
     constexpr double secondsToRollUp = 2;
     popUps().add(
-        {.kind = "power", .turn = Turn::gain, .most = Foreground::window, .seconds = secondsToRollUp, .show = rollUp});
+        {.kind = "power", .turn = Turn::gain, .max = Foreground::window, .seconds = secondsToRollUp, .show = rollUp});
 }
 
 // Rises that come while the player looks at something else are rolled up as one.

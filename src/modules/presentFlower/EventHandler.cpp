@@ -50,13 +50,13 @@ static const Feature presentFlower("presentFlower", [](Client& client) {
 
     client.uiManager.add<PresentFlowerUI>(Screen::PresentFlowerUI, {}, {.itemTId = PresentFlowerDefine::Flower2ID});
     client.uiManager.add<ReceFlowerUI>(Screen::ReceFlowerUI, {},
-                                       {FIRST_RESIDENT, "东方月初", PresentFlowerDefine::Flower2ID, 9});
+                                       {FIRST_BOT, "东方月初", PresentFlowerDefine::Flower2ID, 9});
     popUps().addGathering(Screen::ReceFlowerUI, Turn::news);
 
     using PresentFlowerInterface::openPresentFlowerUI;
     useCodes().add(flowerUseCode,
-                   [](const BagUnit& unit) { openPresentFlowerUI(FlowerWish{.itemTId = unit.itemTId}); });
-    playerDeed(PlayerMenu::PresentFlower, [](const PlayerMenuData& player) {
+                   [](const BagUnit& unit) { openPresentFlowerUI(FlowerChoice{.itemTId = unit.itemTId}); });
+    playerMenuAction(PlayerMenu::PresentFlower, [](const PlayerMenuData& player) {
         if (FriendInterface::getFriendById(player.playerId)) openPresentFlowerUI(player.playerId);
         else say(textOnlyForFriends);
     });

@@ -5,13 +5,13 @@
 #include "protocol/FriendProtocol.h"
 
 // What the screen that sends them has chosen when it opens: one of the two.
-struct FlowerWish {
+struct FlowerChoice {
     int itemTId = 0;      // this flower, for the first of his friends
     PlayerId playerId{};  // this friend, and the recommended flower
     RECORD(itemTId, playerId)
 };
 
-SCREEN(PresentFlowerUI, FlowerWish);
+SCREEN(PresentFlowerUI, FlowerChoice);
 SCREEN(ReceFlowerUI, SC_FLOWER_ACCEPT gift);
 
 namespace PresentFlowerInterface {
@@ -19,8 +19,8 @@ namespace PresentFlowerInterface {
 int FlowerRecommend();  // the finest that the player owns; without any, the finest of all
 void rainFlowers(int itemTId);
 
-inline void openPresentFlowerUI(FlowerWish wish) { uiManager().openUI(Screen::PresentFlowerUI, wish); }
-inline void openPresentFlowerUI(PlayerId friendId) { openPresentFlowerUI(FlowerWish{.playerId = friendId}); }
-inline void createUIByChatLink() { openPresentFlowerUI(FlowerWish{.itemTId = FlowerRecommend()}); }
+inline void openPresentFlowerUI(FlowerChoice wish) { uiManager().openUI(Screen::PresentFlowerUI, wish); }
+inline void openPresentFlowerUI(PlayerId friendId) { openPresentFlowerUI(FlowerChoice{.playerId = friendId}); }
+inline void createUIByChatLink() { openPresentFlowerUI(FlowerChoice{.itemTId = FlowerRecommend()}); }
 
 }

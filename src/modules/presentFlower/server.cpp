@@ -1,4 +1,4 @@
-// Flowers between friends. A resident thanks for the first gift with a rose of his own.
+// Flowers between friends. A bot thanks for the first gift with a rose of his own.
 
 #include "config/ItemRow.h"
 #include "config/SocialRows.h"
@@ -24,7 +24,7 @@ static void deliver(Player& giver, Player& receiver, const FlowerRow& flower, in
     receiver.add(UPDATE_CHARM, intimacy);
     did(giver, {Did::flower, 0, count});
 
-    if (!isOnline(receiver)) {  // he reads of it when he is back; residents get no mail
+    if (!isOnline(receiver)) {  // he reads of it when he is back; bots get no mail
         std::string name = conf::item_data().at(itemOf(flower.id)).name;
         sendMail(receiver, lang(textMailTitle), lang(textMailBody, giver.data.playerName, count, name, intimacy));
     }
@@ -46,34 +46,35 @@ static void refuseFlowers(Player& player, int text) {
     player.send(SC_FLOWER_WOO{0});
 }
 
-static void onCSFlowerWoo(Player& player, const CS_FLOWER_WOO& wish) {
+static void onCSFlowerWoo(Player& player, const CS_FLOWER_WOO& request) {
     using namespace PresentFlowerDefine;
-    Player* receiver = player.game.find(wish.receiverName);
+    Player* receiver = player.game.find(request.receiverName);
     if (!receiver || !areFriends(player, *receiver)) return refuseFlowers(player, textOnlyForFriends);
 
-    const FlowerRow* flower = conf::flowers().find(wish.flower);
-    bool isSound = flower && wish.count >= 1 && wish.count <= mostAtOnce;
-    if (!isSound || !takeItem(player, itemOf(flower->id), wish.count)) return refuseFlowers(player, textTooFewFlowers);
+    const FlowerRow* flower = conf::flowers().find(request.flower);
+    bool isSound = flower && request.count >= 1 && request.count <= maxAtOnce;
+    if (!isSound || !takeItem(player, itemOf(flower->id), request.count))
+        return refuseFlowers(player, textTooFewFlowers);
 
     player.send(SC_FLOWER_WOO{1});
-    deliver(player, *receiver, *flower, wish.count);
+    deliver(player, *receiver, *flower, request.count);
 }
 
-// ---- residents
+// ---- bots
 
 struct Thanked {
     std::set<PlayerId> givers;
 };
 
-static void thankForFlowers(Player& resident, const SC_FLOWER_ACCEPT& gift) {
+static void thankForFlowers(Player& bot, const SC_FLOWER_ACCEPT& gift) {
     using namespace PresentFlowerDefine;
     constexpr double secondsToFindARose = 8;
-    Game& game = resident.game;
+    Game& game = bot.game;
     Player* giver = game.find(gift.SendplayerId);
-    if (!game.lively || !giver || giver->isResident()) return;
-    if (!resident.unsaved<Thanked>().givers.insert(giver->id).second) return;
-    game.timers.addTimer([&resident, giver] {
-        if (areFriends(resident, *giver)) deliver(resident, *giver, conf::flowers().at(numberOf(Flower1ID)), 1);
+    if (!game.lively || !giver || giver->isBot()) return;
+    if (!bot.unsaved<Thanked>().givers.insert(giver->id).second) return;
+    game.timers.addTimer([&bot, giver] {
+        if (areFriends(bot, *giver)) deliver(bot, *giver, conf::flowers().at(numberOf(Flower1ID)), 1);
     }, secondsToFindARose, 1);
 }
 
@@ -85,8 +86,8 @@ static void receiveFlowers(Player& player, const Words& kind) {
 
 static const Feature presentFlower("presentFlower", [](Game& game) {
     game.on(onCSFlowerWoo);
-    game.residentsHear(thankForFlowers);
-    game.word("flowers", receiveFlowers);
+    game.botsHear(thankForFlowers);
+    game.addCommand("flowers", receiveFlowers);
 });
 
 }

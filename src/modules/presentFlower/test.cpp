@@ -41,7 +41,7 @@ TEST(Flowers, WhoBecomesAFriendMeanwhileCanBeGivenThem) {
     ChatGame game;
     server::giveItem(game.player, Flower1ID, 4, BagSource::OTHER);
     game.run(0.2);
-    PresentFlowerInterface::openPresentFlowerUI(FlowerWish{.itemTId = Flower1ID});
+    PresentFlowerInterface::openPresentFlowerUI(FlowerChoice{.itemTId = Flower1ID});
     server::makeFriends(game.player, game.other);
     game.run(0.2);
     game.hand.tap("selectinfo/send");
@@ -100,7 +100,7 @@ TEST(Flowers, WhoWasAwaySeesWhoGaveHimARoseWhenHeIsBack) {
 
 TEST(Flowers, ThePopUpNamesAllWhoseGiftsCameWhileHeWasBusy) {
     TestClient game;
-    uiManager().openUI(Screen::PresentFlowerUI, FlowerWish{});
+    uiManager().openUI(Screen::PresentFlowerUI, FlowerChoice{});
     for (int giver : {5, 6, 5, 7}) game.receive(SC_FLOWER_ACCEPT{PlayerId(giver), lang(12372, giver), Flower1ID, 1});
     uiManager().closeUI(Screen::PresentFlowerUI);
     game.run(4);

@@ -35,16 +35,16 @@ std::vector<RankEntry> ranking(Game& game, const RankKind& kind) {
     return ranking;
 }
 
-static void onCSRankData(Player& player, const CS_RANK_DATA& wish) {
-    const RankKind* kind = RankDefine::findKind(wish.type);
+static void onCSRankData(Player& player, const CS_RANK_DATA& request) {
+    const RankKind* kind = RankDefine::findKind(request.type);
     if (!kind) return;
-    SC_RANK_DATA answer{wish.type, ranking(player.game, *kind)};
+    SC_RANK_DATA answer{request.type, ranking(player.game, *kind)};
     if (answer.list.size() > longest) answer.list.resize(longest);
     player.send(answer);
 }
 
-static void onCSRankPlayerData(Player& player, const CS_RANK_PLAYER_DATA& wish) {
-    Player* ranked = player.game.find(wish.playerId);
+static void onCSRankPlayerData(Player& player, const CS_RANK_PLAYER_DATA& request) {
+    Player* ranked = player.game.find(request.playerId);
     if (!ranked) return;
     const PlayerData& data = ranked->data;
     player.send(SC_RANK_PLAYER_DATA{{.cloth = data.dressId,

@@ -177,7 +177,7 @@ static bool accept(Game& game, const std::map<std::string, std::string>& receipt
     if (!player) return false;
     if (goods || featureGoods) {
         if (money != (goods ? goods->money : featureGoods->money)) return false;
-    } else if (order->second.item != freeAmount || money < 1 || money > mostMoney) {
+    } else if (order->second.item != freeAmount || money < 1 || money > maxMoney) {
         return false;
     }
     if (order->second.delivered) return true;
@@ -192,11 +192,11 @@ static bool accept(Game& game, const std::map<std::string, std::string>& receipt
 static void sell(Web& web, Game& game) {
     web.onSigned("/Pay/order/", [&](const auto& fields) {
         Value reply;
-        return game.confirm([&] { reply = order(web, game, fields); }) ? reply : webError(0, "not saved");
+        return game.commit([&] { reply = order(web, game, fields); }) ? reply : webError(0, "not saved");
     });
     web.on("/Pay/verify/", [&game](const WebRequest& request) {
         bool isGood = false;
-        if (!game.confirm([&] { isGood = accept(game, Url::parseURL(request.body)); })) return WebReply{.status = 500};
+        if (!game.commit([&] { isGood = accept(game, Url::parseURL(request.body)); })) return WebReply{.status = 500};
         return WebReply{.body = isGood ? "success" : "unknown receipt", .type = "text/plain"};
     });
 }
@@ -205,7 +205,7 @@ static const Feature recharge{"recharge", [](Game& game) {
     game.on(onCSRechargeGoodsList);
     game.onEnter(startDay);
     game.onNewDay(startDay);
-    game.word("recharge", [](Player& player, const Words& words) { rechargeGold(player, words.whole()); });
+    game.addCommand("recharge", [](Player& player, const Words& words) { rechargeGold(player, words.whole()); });
 }, sell};
 
 }

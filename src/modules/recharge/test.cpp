@@ -1,4 +1,4 @@
-#include "core/net/WindowQuestions.h"
+#include "core/net/WindowRequests.h"
 #include "core/ui/Label.h"
 #include "core/ui/TableView.h"
 #include "core/utils/Lang.h"

@@ -83,10 +83,11 @@ static const Feature rune("rune", [](Client& client) {
     GuideInterface::introduces(GUIDE_ID::RUNE_GUIDE, Screen::RuneWindowUI);
     const RuneSlot gained{.id = 32010001, .pos = 1};
     client.uiManager.add<RuneResultUI>(
-        Screen::RuneResultUI, {.foreground = Foreground::show, .layout = "rune/RuneResultSkin", .isPlayAudio = false},
-        gained, {140, 520});
+        Screen::RuneResultUI,
+        {.foreground = Foreground::presentation, .layout = "rune/RuneResultSkin", .isPlayAudio = false}, gained,
+        {140, 520});
     client.uiManager.add<RuneOverView>(Screen::RuneOverView,
-                                       {.foreground = Foreground::show, .layout = "rune/RuneOverviewUISkin"});
+                                       {.foreground = Foreground::presentation, .layout = "rune/RuneOverviewUISkin"});
     hud().addButton(FUNCBTNDEFINE::RUNE, {.open = [] { RuneInterface::openRuneUI(); }});
     hud().addStronger(StrongerCheck::rune, "rune");
     badges().add<Event::RefreshAllAworr>("rune", RuneInterface::checkRedPoint);

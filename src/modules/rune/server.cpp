@@ -43,11 +43,11 @@ static bool mayWear(Player& player, const ItemRow& item) {
     return item.type == ITEM_RUNE && hole && player.data.level >= std::max(hole->open_lv, item.minlv);
 }
 
-static void onCSRunePut(Player& player, const CS_RUNE_PUT& wish) {
-    const BagUnit* found = findUnit(player, BagType::BAG, wish.itemId);
+static void onCSRunePut(Player& player, const CS_RUNE_PUT& request) {
+    const BagUnit* found = findUnit(player, BagType::BAG, request.itemId);
     if (!found || !mayWear(player, conf::item_data().at(found->itemTId))) return player.send(SC_RUNE_PUT{1});
     RuneSlot slot{found->itemTId, conf::item_data().at(found->itemTId).subtype, found->isBind, found->rune};
-    if (!takeUnit(player, wish.itemId)) return player.send(SC_RUNE_PUT{1});
+    if (!takeUnit(player, request.itemId)) return player.send(SC_RUNE_PUT{1});
 
     std::vector<RuneSlot>& slots = player.get<WornRunes>().slots;
     auto before = std::ranges::find(slots, slot.pos, &RuneSlot::pos);
@@ -68,7 +68,7 @@ static void onRuneFunctionOpen(Player& player, const Deed& deed) {
 }
 
 // Every second slot is filled, some levels after it has opened.
-static void growRunes(Player& player, int level) {
+static void prepareRunes(Player& player, int level) {
     for (const RuneHoleRow& hole : conf::rune_hole_data().rows()) {
         if (hole.pos % 2 != 0 || level < hole.open_lv + hole.pos) continue;
         int share = growthAttribute(RuneDefine::lineOfSlot(hole.pos), ATTACK_PROB);
@@ -81,7 +81,7 @@ static void growRunes(Player& player, int level) {
 static const Feature rune("rune", [](Game& game) {
     game.onAttributes(addRuneShare);
     game.onDeed(onRuneFunctionOpen);
-    game.onGrow(growRunes);
+    game.onStartAtLevel(prepareRunes);
     game.on(onCSRunePanel);
     game.on(onCSRunePut);
 });

@@ -52,7 +52,7 @@ class EarlierSceneProxy final : public SceneProxyInterface {
     void playerFlyIntoMap(Call<void()> onEnd) override { Flights::flyIntoMapCreate(std::move(onEnd)); }
     void mazeJump(Vec2 to) override { PlayerManager::mazeJump(to); }
 
-    void useSkill(int skillId) override { Fights::strikeWith(skillId); }
+    void useSkill(int skillId) override { Fights::attackWith(skillId); }
     void playerAutoCollect(ActorId thing) override {
         if (!figure()) return;
         setPlayerTargetId(thing);

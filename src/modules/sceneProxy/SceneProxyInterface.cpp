@@ -132,18 +132,18 @@ class NewSceneProxy final : public SceneProxyInterface {
 }
 
 // Also out of the skill's reach, as the chariot drives there first.
-static ActorId nearestFoe(const SceneProxyInterface& proxy) {
-    std::vector<ActorVo*> foes = SceneProxyInterface::getOthers();
-    std::erase_if(foes, [&](ActorVo* other) { return !proxy.isCanAttack(other->getObjId()); });
+static ActorId nearestEnemy(const SceneProxyInterface& proxy) {
+    std::vector<ActorVo*> enemies = SceneProxyInterface::getOthers();
+    std::erase_if(enemies, [&](ActorVo* other) { return !proxy.isCanAttack(other->getObjId()); });
     Vec2 here = proxy.getPlayerPosition().value_or(Vec2{});
     auto nearest =
-        std::ranges::min_element(foes, {}, [&](ActorVo* foe) { return (foe->getPosition() - here).length(); });
-    return nearest == foes.end() ? ActorId::None : (*nearest)->getObjId();
+        std::ranges::min_element(enemies, {}, [&](ActorVo* enemy) { return (enemy->getPosition() - here).length(); });
+    return nearest == enemies.end() ? ActorId::None : (*nearest)->getObjId();
 }
 
 void SceneProxyInterface::useChariotSkill() {
     constexpr int textNoTarget = 100088;
-    if (getPlayerTargetId() == ActorId::None) setPlayerTargetId(nearestFoe(*this));
+    if (getPlayerTargetId() == ActorId::None) setPlayerTargetId(nearestEnemy(*this));
     if (getPlayerTargetId() == ActorId::None) return say(textNoTarget);
     if (std::optional<int> skillId = sceneModel().getChangingFigureSkill(getPlayerTargetId())) useSkill(*skillId);
 }

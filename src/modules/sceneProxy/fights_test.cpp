@@ -30,18 +30,18 @@ struct Fighting : testing::TestWithParam<bool> {
 }
 
 TEST_P(Fighting, APasserByWhomHeHasChosenKeepsTheWolfFromNothing) {
-    ActorId prey = game.spawn(wolf, {40, 0});
+    ActorId target = game.spawn(wolf, {40, 0});
     sceneProxy().setPlayerTargetId(meetPlayer({-400, 0}));
     Vec2 here = game.here();
     sceneProxy().useSkill(1);
-    EXPECT_EQ(sceneProxy().getPlayerTargetId(), prey);
-    EXPECT_TRUE(game.until([&] { return !game.isThere(prey); }));
+    EXPECT_EQ(sceneProxy().getPlayerTargetId(), target);
+    EXPECT_TRUE(game.until([&] { return !game.isThere(target); }));
     EXPECT_LT(Math::distance(game.here(), here), 100);
 }
 
 TEST_P(Fighting, AHerbTappedDuringABlowIsGatheredAfterIt) {
-    ActorId foe = game.spawn(strongApe, {60, 0}), plant = game.spawn(herb, {-60, 0});
-    game.tap(foe);
+    ActorId enemy = game.spawn(strongApe, {60, 0}), plant = game.spawn(herb, {-60, 0});
+    game.tap(enemy);
     ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerState() == StateConsts::States::Attack; }));
     sceneProxy().playerAutoCollect(plant);
     EXPECT_TRUE(game.until([] { return sceneProxy().getPlayerIsCollecting(); }, 2));

@@ -52,7 +52,7 @@ TEST_F(WorldStory, HeWalksAcrossThreeMapsToTalkAndFliesBack) {
     int& talks = count<Event::NPCClicked>();
 
     sceneProxy().useSkill(1);
-    sceneProxy().talkNpc(103, 8024);  // in the middle of the blow
+    sceneProxy().talkNpc(103, 8024);  // in the middle of the hit
     ASSERT_TRUE(game.until([&] { return talks == 1; }, 90));
     EXPECT_EQ(maps, list(101, 103));
     EXPECT_TRUE(sceneProxy().isInNpcTalk(103, 8024));

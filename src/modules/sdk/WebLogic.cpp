@@ -11,7 +11,7 @@
 #include "platform/engine/Http.h"
 #include "platform/zr/Digest.h"
 
-constexpr int mostAttempts = 3;
+constexpr int maxAttempts = 3;
 constexpr int LANG_FAILED = 68010;
 constexpr double nextFrame = 0.01;  // the dialog has closed by then, and may open again
 
@@ -62,7 +62,7 @@ void WebLogic::onReply(WebCall call, const engine::HttpReply& reply) {
 // ---- failure
 
 static bool repeats(const WebCall& call, WebStage stage) {
-    if (call.attempt >= mostAttempts) return false;
+    if (call.attempt >= maxAttempts) return false;
     if (stage == WebStage::Refused) return call.repeatsRefusals;
     return stage == WebStage::NoReply || call.reply == WebCall::PlainText;
 }

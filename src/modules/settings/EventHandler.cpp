@@ -1,6 +1,6 @@
 #include "core/Client.h"
 #include "core/Feature.h"
-#include "core/net/WindowQuestions.h"
+#include "core/net/WindowRequests.h"
 #include "modules/settings/Settings.h"
 #include "modules/settings/SettingsLogic.h"
 #include "modules/settings/ui/AvatarSettingsUI.h"
@@ -30,7 +30,7 @@ static const Feature settings("settings", [](Client& client) {
     client.uiManager.add<HookSettingsUI>(Screen::HookSettingsUI,
                                          {.layout = "settings/HookSettingsWindowSkin", .isUnused = true});
     client.uiManager.add<AvatarSettingsUI>(Screen::AvatarSettingsUI, {});
-    client.uiManager.add<PkmodeSettingsUI>(Screen::PkmodeSettingsUI, {.foreground = Foreground::show});
+    client.uiManager.add<PkmodeSettingsUI>(Screen::PkmodeSettingsUI, {.foreground = Foreground::presentation});
     client.uiManager.add<PushSettingsUI>(Screen::PushSettingsUI, {.isUnused = true});
     client.uiManager.add<FeedBackUI>(Screen::FeedBackUI, {.needCache = true});
 });

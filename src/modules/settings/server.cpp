@@ -34,16 +34,16 @@ static void sendSettings(Player& player) {
     player.send(settings);
 }
 
-static void onCSPlayerSetting(Player& player, const CS_PLAYER_SETTING& wish) {
-    if (wish.key < 1 || wish.key > std::ssize(SynServerSettingData)) return;
+static void onCSPlayerSetting(Player& player, const CS_PLAYER_SETTING& request) {
+    if (request.key < 1 || request.key > std::ssize(SynServerSettingData)) return;
     std::vector<int>& keys = player.get<Refusals>().keys;
-    std::erase(keys, wish.key);
-    if (wish.value > 0) keys.push_back(wish.key);
+    std::erase(keys, request.key);
+    if (request.value > 0) keys.push_back(request.key);
     sendSettings(player);
 }
 
-static void onCSUpdateAvatar(Player& player, const CS_UPDATE_AVATAR& wish) {
-    const AvatarRow* row = conf::avatar().find(wish.avatarId);
+static void onCSUpdateAvatar(Player& player, const CS_UPDATE_AVATAR& request) {
+    const AvatarRow* row = conf::avatar().find(request.avatarId);
     if (row && row->sex == player.data.sex && row->type == 0 && row->line != 0) player.set(UPDATE_AVATER, row->id);
 }
 
@@ -56,9 +56,9 @@ static void onCSAdviceFeedback(Player& player, const CS_ADVICE_FEEDBACK& feedbac
     player.send(SC_ADVICE_FEEDBACK{0});
 }
 
-// So that residents don't all look alike.
+// So that bots don't all look alike.
 static void chooseAvatar(Player& player, int) {
-    if (!player.isResident()) return;
+    if (!player.isBot()) return;
     std::vector<int> fitting;
     for (const AvatarRow& row : conf::avatar().rows()) {
         if (row.sex == player.data.sex && row.line > 0) fitting.push_back(row.id);
@@ -70,7 +70,7 @@ static const Feature settings("settings", [](Game& game) {
     game.onEnter(sendSettings);
     game.on(onCSPlayerSetting);
     game.on(onCSUpdateAvatar);
-    game.onGrow(chooseAvatar);
+    game.onStartAtLevel(chooseAvatar);
     game.on(onCSAdviceFeedback);
 });
 

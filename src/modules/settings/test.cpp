@@ -86,15 +86,15 @@ TEST(Settings, WhatHeRefusesWhileTheConnectionIsLostIsRefusedWhenItIsBack) {
 
 TEST(Settings, HiddenEffectsIncludeThePetalsOfEachMap) {
     TestWorld game;
-    auto petalsBlow = [] { return mainScene().getChild<Control>("weatherLayer")->getChildrenCount() > 0; };
-    EXPECT_TRUE(petalsBlow());
+    auto petalsHit = [] { return mainScene().getChild<Control>("weatherLayer")->getChildrenCount() > 0; };
+    EXPECT_TRUE(petalsHit());
     Settings::setSettings(SETTINGS_ID_MASK_EFFECT, true);
-    EXPECT_FALSE(petalsBlow());
+    EXPECT_FALSE(petalsHit());
     game.server.command("go 102");
     game.run(2);
-    EXPECT_FALSE(petalsBlow());
+    EXPECT_FALSE(petalsHit());
     Settings::setSettings(SETTINGS_ID_MASK_EFFECT, false);
-    EXPECT_TRUE(petalsBlow());
+    EXPECT_TRUE(petalsHit());
 }
 
 TEST(Settings, ANewPictureComesBackFromTheServer) {

@@ -38,15 +38,15 @@ static bool isForHim(Player& player, const Award& award) {
     });
 }
 
-static void onCS7daysGetaward(Player& player, const CS_7DAYS_GETAWARD& wish) {
+static void onCS7daysGetaward(Player& player, const CS_7DAYS_GETAWARD& request) {
     std::vector<int>& taken = player.get<LoginGifts>().taken;
-    const SevenDaysRow* row = sevenDaysRow(mergeDay(player.game) > 0, wish.day);
-    bool isDue = row && wish.day <= tally(player, Did::login).ever && isOpen(player, SEVENDAYLOGIN);
-    if (!isDue || std::ranges::count(taken, wish.day)) {
+    const SevenDaysRow* row = sevenDaysRow(mergeDay(player.game) > 0, request.day);
+    bool isDue = row && request.day <= tally(player, Did::login).ever && isOpen(player, SEVENDAYLOGIN);
+    if (!isDue || std::ranges::count(taken, request.day)) {
         sendLoginGifts(player);
         return player.send(SC_ACTIVITY_ERROR{texts::cannotClaimYet});
     }
-    taken.push_back(wish.day);
+    taken.push_back(request.day);
     Awards awards = awardsOf(player.game, row->award);
     std::erase_if(awards, [&](const Award& award) { return !isForHim(player, award); });
     grant(player, awards, BagSource::OTHER);

@@ -46,4 +46,4 @@ constexpr int DISCOUNT_STATE = 3;
 constexpr Color ShopColor{251, 238, 199}, tooDear{255, 70, 60};  // of prices that the player can pay, and can't
 constexpr float SHOP_QUICK_BUY_SHOW_T = 0.2f;                    // seconds
 constexpr int textCount = 100506, textTotal = 100507, textBuy = 930, textBoundGoldFirst = 130750;
-constexpr std::int64_t mostInADialog = 999;
+constexpr std::int64_t maxInDialog = 999;

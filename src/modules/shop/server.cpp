@@ -120,31 +120,32 @@ static void sewOnAtOnce(Player& player, const ItemRow& item, int count) {
     player.send(SC_USE_ITEM_SUCCESS{1, item.id, count});
 }
 
-static void onCSShopBuy(Player& player, const CS_SHOP_BUY& wish) {
-    const ShopRow* row = conf::shop_data().find(wish.id);
-    bool sold = row && wish.count >= 1 && wish.count <= mostBoughtAtOnce && row->category_id != ShopTab::battleFlag &&
-                row->isInSeason(player.game.openDay());
+static void onCSShopBuy(Player& player, const CS_SHOP_BUY& request) {
+    const ShopRow* row = conf::shop_data().find(request.id);
+    bool sold = row && request.count >= 1 && request.count <= maxBoughtAtOnce &&
+                row->category_id != ShopTab::battleFlag && row->isInSeason(player.game.openDay());
     if (!sold) return player.sayError(notOnSale);
     std::map<int, int>& counts = player.get<ShopRecord>().bought;
-    int total = counts.contains(row->id) ? counts[row->id] + wish.count : wish.count;
+    int total = counts.contains(row->id) ? counts[row->id] + request.count : request.count;
     if (row->max_buy > 0 && total > row->max_buy) return player.sayError(limitReached);
-    if (stillNeeded(player, row->item_id).value_or(wish.count) < wish.count) return player.sayError(Item::textHasIt);
+    if (stillNeeded(player, row->item_id).value_or(request.count) < request.count)
+        return player.sayError(Item::textHasIt);
     bool isCarried = takesRoom(player.game, row->item_id);
-    bool isTooMuch = isCarried && !hasRoom(player, row->item_id, wish.count);
+    bool isTooMuch = isCarried && !hasRoom(player, row->item_id, request.count);
     const ItemRow& item = conf::item_data().at(row->item_id);
     bool makesRoom = ItemEffect(item.effect) == ItemEffect::bagCells;
     if (isTooMuch && !makesRoom) return player.sayError(bagIsFull);
-    std::optional<Paid> paid = pay(player, *row, priceOf(player.game, *row) * wish.count);
+    std::optional<Paid> paid = pay(player, *row, priceOf(player.game, *row) * request.count);
     if (!paid) return player.sayError(shopPage(row->category_id)->shopErr);
-    if (isTooMuch) sewOnAtOnce(player, item, wish.count);
-    else if (isCarried) giveItem(player, row->item_id, wish.count, BagSource::SHOP_BUY);
-    else grant(player, {{row->item_id, wish.count}}, BagSource::SHOP_BUY);
+    if (isTooMuch) sewOnAtOnce(player, item, request.count);
+    else if (isCarried) giveItem(player, row->item_id, request.count, BagSource::SHOP_BUY);
+    else grant(player, {{row->item_id, request.count}}, BagSource::SHOP_BUY);
     counts[row->id] = total;
-    did(player, {Did::buy, row->item_id, wish.count});
+    did(player, {Did::buy, row->item_id, request.count});
     player.send(SC_SHOP_BUY{row->id, total});
     if (paid->gold + paid->bindGold == 0) return;
     const PlayerData& left = player.data;
-    player.send(SC_SHOP_BUY_LOG{row->item_id, wish.count, paid->gold, paid->bindGold, left.gold, left.bindGold});
+    player.send(SC_SHOP_BUY_LOG{row->item_id, request.count, paid->gold, paid->bindGold, left.gold, left.bindGold});
 }
 
 static const Feature shop("shop", [](Game& game) {

@@ -204,16 +204,16 @@ TEST(Shop, QuickBuyGoesOnWithGoldOnceTheLimitForBoundGoldIsUsedUp) {
     game.player.set(UPDATE_GOLD, 10'000);
     game.player.set(UPDATE_BIND_GOLD, 10'000);
     game.run(0.6);
-    auto buyMost = [&] {
+    auto buyMax = [&] {
         Shop::quickBuy(stone.item_id);
         game.hand.wait(0.3);
         game.hand.run("tap ShopQuickBuyUI/ui/max; tap ShopQuickBuyUI/ui/buy");
         game.run(1);
         return Bag::getCntByItemTId(stone.item_id);
     };
-    EXPECT_EQ(buyMost(), stone.max_buy);
+    EXPECT_EQ(buyMax(), stone.max_buy);
     std::int64_t boundGold = game.player.data.bindGold;
-    EXPECT_GT(buyMost(), stone.max_buy);
+    EXPECT_GT(buyMax(), stone.max_buy);
     EXPECT_EQ(game.player.data.bindGold, boundGold);
 }
 
@@ -313,7 +313,7 @@ TEST(Shop, TheLargestCountIsOneThatTheServerSells) {
     game.run(0.6);
     ASSERT_EQ(info().getItemByTab(ShopTab::gold).front().row->max_buy, 0);
     game.hand.tap(page + "right/quantity/max");
-    EXPECT_EQ(game.text(page + "right/quantity/number"), std::to_string(mostBoughtAtOnce));
+    EXPECT_EQ(game.text(page + "right/quantity/number"), std::to_string(maxBoughtAtOnce));
 }
 
 TEST(Shop, TheCountStaysWithinPurseAndLimitAndABoughtOutThingGoesToTheEnd) {
@@ -322,14 +322,14 @@ TEST(Shop, TheCountStaysWithinPurseAndLimitAndABoughtOutThingGoesToTheEnd) {
     ASSERT_GT(first.max_buy, 4);
     std::int64_t one = info().getPrice(first);
     Shop::onbuy(ShopTab::bindGold);
-    const std::pair<std::int64_t, int> mostByPurse[] = {{one - 1, 1}, {3 * one + 1, 3}, {1000 * one, first.max_buy}};
-    for (auto [money, most] : mostByPurse) {
+    const std::pair<std::int64_t, int> maxByPurse[] = {{one - 1, 1}, {3 * one + 1, 3}, {1000 * one, first.max_buy}};
+    for (auto [money, max] : maxByPurse) {
         game.player.set(UPDATE_BIND_GOLD, money);
         game.run(0.6);
         game.hand.tap(page + "right/quantity/max");
         game.hand.tap(page + "right/quantity/add");
-        EXPECT_EQ(game.text(page + "right/quantity/number"), std::to_string(most));
-        EXPECT_EQ(game.text(page + "right/total/totalNumber"), std::to_string(most * one));
+        EXPECT_EQ(game.text(page + "right/quantity/number"), std::to_string(max));
+        EXPECT_EQ(game.text(page + "right/total/totalNumber"), std::to_string(max * one));
     }
     std::int64_t left = game.player.data.bindGold - first.max_buy * one;
     game.hand.tap(page + "right/btnBuy");

@@ -116,11 +116,11 @@ static const Feature swordCompare("swordCompare", [](Client& client) {
     UIManager& screens = client.uiManager;
     screens.add<SwordCompareWindowUI>(Screen::SwordCompareWindowUI, {.layout = WindowUI::layout});
     screens.add<SwordCompareBattleUI>(Screen::SwordCompareBattleUI, Battlefields::panel, true);
-    screens.add<SwordCompareAccountUI>(Screen::SwordCompareAccountUI, {.foreground = Foreground::show},
+    screens.add<SwordCompareAccountUI>(Screen::SwordCompareAccountUI, {.foreground = Foreground::presentation},
                                        {320, 1, 7, 4, false, 0});
     screens.add<SwordCompareRankUI>(Screen::SwordCompareRankUI, {},
                                     {{PlayerId(1), "云中客", 14, 5, 460}, {PlayerId(2), "流云山庄少庄主", 9, 3, 280}});
-    screens.add<SwordCompareAwardUI>(Screen::SwordCompareAwardUI, {.foreground = Foreground::show}, 5);
+    screens.add<SwordCompareAwardUI>(Screen::SwordCompareAwardUI, {.foreground = Foreground::presentation}, 5);
     battlefields().add({.map = BattleDefine::MAP_TYPE_BUEL_HUASHAN,
                         .activity = ACTIVITY_ID::SWORD_COMPARE,
                         .enter = enterTower,

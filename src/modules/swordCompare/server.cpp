@@ -20,7 +20,7 @@ constexpr int statue = 2311501, statuesOnALayer = 4, secondsToNextStatue = 5;
 constexpr int scoreOfStatue = 6, scoreOfPlayer = 15, hurtOfTowerPlayers = 6;
 constexpr int secondsToClimb = 2, secondsOfBanner = 2, secondsToChest = 30;
 constexpr int textUnranked = 50155002;
-constexpr int lilianAPoint = 4, leastLilian = 40;  // of the score for each
+constexpr int lilianPerPoint = 4, minLilian = 40;  // of the score for each
 
 struct LastTowerLog {
     std::vector<TowerLogRow> list;
@@ -58,7 +58,7 @@ struct TowerBattle : Battle {
     // He may come here twice: the client builds each layer's map anew, and again after a lost connection.
     void onEnter(Player& one) override {
         Battle::onEnter(one);
-        if (one.isResident()) return;
+        if (one.isBot()) return;
         auto [layer, kills, isClimbing, isRanked] = climbers_[&one];
         TowerPay& pay = payOf(one);
         bool isNewToHim = layer > pay.highest;
@@ -71,7 +71,7 @@ struct TowerBattle : Battle {
         if (!isRanked && layer == 1) one.tell(textUnranked);
     }
 
-    bool areFoes(Actor& one, Actor& other) override { return &one != &other && (one.player() || other.player()); }
+    bool areEnemies(Actor& one, Actor& other) override { return &one != &other && (one.player() || other.player()); }
     void onHurt(Actor& victim, Actor&, std::int64_t& damage) override {
         if (victim.player()) weaken(victim, damage, hurtOfTowerPlayers);
     }
@@ -117,7 +117,7 @@ struct TowerBattle : Battle {
         for (Player* one : players()) {
             if (!climbers_.contains(one) || scores_.rankOf(*one) != 1) continue;
             did(*one, {Did::win, ACTIVITY_ID::SWORD_COMPARE});
-            if (climbers_[one].isRanked && takePlace(*one)) grant(*one, {{AWARD_OF_RANK, 1}}, BagSource::PVPPT);
+            if (climbers_[one].isRanked && claimRankAward(*one)) grant(*one, {{AWARD_OF_RANK, 1}}, BagSource::PVPPT);
         }
     }
     void onEnd() override {
@@ -166,19 +166,19 @@ private:
         if (place->monsters().empty()) {
             for (int i = 0; i < statuesOnALayer; ++i) setUpStatue(place);
         }
-        auto bring = [&](Player& resident) {
-            if (&resident == holder_) hold(nullptr);
-            travel(resident, spot(mapBelowTheFirst + layer, resident.id < like.id ? "west" : "east"));
-            resident.head(spot(mapBelowTheFirst + layer, "boss"));
+        auto bring = [&](Player& bot) {
+            if (&bot == holder_) hold(nullptr);
+            travel(bot, spot(mapBelowTheFirst + layer, bot.id < like.id ? "west" : "east"));
+            bot.head(spot(mapBelowTheFirst + layer, "boss"));
         };
-        int most = layer == MAX_LAYER ? fightersOnTop : fightersOnALayer;
+        int max = layer == MAX_LAYER ? fightersOnTop : fightersOnALayer;
         std::vector<Player*> company = players();
         std::erase_if(company, [&](Player* one) { return climbers_.contains(one) || one->where().place == place; });
-        for (Player* resident : company) {
-            if (std::ssize(place->players) < most) bring(*resident);
+        for (Player* bot : company) {
+            if (std::ssize(place->players) < max) bring(*bot);
         }
-        if (std::ssize(place->players) < most)
-            fillBy(int(players().size()) + most - int(place->players.size()), like, bring);
+        if (std::ssize(place->players) < max)
+            fillBy(int(players().size()) + max - int(place->players.size()), like, bring);
     }
 
     // ---- climbing
@@ -209,7 +209,7 @@ private:
 
     // Who has done nothing earns nothing: his first points bring what the lowest layer gives.
     void addScore(Player& one, int points) {
-        auto lilianFor = [](int score) { return score == 0 ? 0 : leastLilian + score / lilianAPoint; };
+        auto lilianFor = [](int score) { return score == 0 ? 0 : minLilian + score / lilianPerPoint; };
         TowerPay& own = payOf(one);
         if (own.score == 0) own.floors.push_back(1);
         own.lilian -= lilianFor(own.score);

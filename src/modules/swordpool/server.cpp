@@ -18,8 +18,8 @@
 
 namespace server {
 
-constexpr int extraOfLastBox = 1;                     // what it holds besides
-constexpr int goldForAPoint = 1, shareOfMissed = 10;  // a tenth of what was missed is its price in gold
+constexpr int extraOfLastBox = 1;                    // what it holds besides
+constexpr int goldPerPoint = 1, shareOfMissed = 10;  // a tenth of what was missed is its price in gold
 
 struct SwordPoolRecord {
     int level = 0;
@@ -145,7 +145,7 @@ static void addPool(Player& player, Attributes& sum) {
     if (poolOf(player).openedOn == 0) return;
     const PoolLevelRow& row = levelRow(poolOf(player).level);
     addTo(sum, asSummed(row.add_property));
-    Attributes usual = inProportion(par(int(player.data.level)));
+    Attributes usual = inProportion(expectedAttack(int(player.data.level)));
     for (auto [type, value] : row.activation_property) {
         AttrKey key = special[type - firstPoolAttribute];
         sum[key] += usual[key] * value / whole;
@@ -169,7 +169,7 @@ static void sendLiveness(Player& player) {
     player.send(SC_ROMO_LIVENESS_INFO{countLiveness(player), poolOf(player).boxes, {extraOfLastBox}});
 }
 
-static std::int64_t priceOf(std::int64_t exp) { return std::max<std::int64_t>(goldForAPoint, exp / shareOfMissed); }
+static std::int64_t priceOf(std::int64_t exp) { return std::max<std::int64_t>(goldPerPoint, exp / shareOfMissed); }
 
 // Of one event, or of all (0). Nobody pays for more than his pool can take.
 static SC_ROMO_RETRIEVE_DATA retrievalOf(Player& player, int event) {
@@ -262,9 +262,9 @@ static void payOwedBoxes(Player& player) {
     mailWhatIsLeft(player, textMail, textMailBody, owed);
 }
 
-static void onCSRomoLivenessAward(Player& player, const CS_ROMO_LIVENESS_AWARD& wish) {
+static void onCSRomoLivenessAward(Player& player, const CS_ROMO_LIVENESS_AWARD& request) {
     enum { taken, tookBefore, tooLittle };
-    const PoolBoxRow* box = conf::romo_award_cfg().find(wish.box);
+    const PoolBoxRow* box = conf::romo_award_cfg().find(request.box);
     if (!box || !isOpen(player, SWORD_POOL)) return;
     std::vector<int>& boxes = poolOf(player).boxes;
     if (std::ranges::count(boxes, box->id)) return player.send(SC_ROMO_LIVENESS_AWARD{box->id, tookBefore});
@@ -274,9 +274,9 @@ static void onCSRomoLivenessAward(Player& player, const CS_ROMO_LIVENESS_AWARD& 
     grant(player, awardsOf(*box), BagSource::OTHER);
 }
 
-static void onCSRomoRetrieve(Player& player, const CS_ROMO_RETRIEVE& wish) {
+static void onCSRomoRetrieve(Player& player, const CS_ROMO_RETRIEVE& request) {
     if (!isOpen(player, SWORD_POOL) || player.data.vip == 0) return;
-    SC_ROMO_RETRIEVE_DATA missed = retrievalOf(player, wish.eventId);
+    SC_ROMO_RETRIEVE_DATA missed = retrievalOf(player, request.eventId);
     if (missed.list.empty()) return;
     if (!player.pay(UPDATE_GOLD, missed.money)) return player.sayError(texts::noGold);
     for (const PoolRetrieval& one : missed.list) poolOf(player).retrieved[one.eventId] += one.times;
@@ -284,13 +284,13 @@ static void onCSRomoRetrieve(Player& player, const CS_ROMO_RETRIEVE& wish) {
     sendRetrieval(player);
 }
 
-static void onCSRomoModeChange(Player& player, const CS_ROMO_MODE_CHANGE& wish) {
+static void onCSRomoModeChange(Player& player, const CS_ROMO_MODE_CHANGE& request) {
     const std::vector<int>& models = levelRow(poolOf(player).level).model;
-    bool isHis = wish.modelId == 0 || std::ranges::count(models, wish.modelId) > 0;
-    if (isHis && isOpen(player, SWORD_POOL)) player.set(UPDATE_ROMO_FIGURE, wish.modelId);
+    bool isHis = request.modelId == 0 || std::ranges::count(models, request.modelId) > 0;
+    if (isHis && isOpen(player, SWORD_POOL)) player.set(UPDATE_ROMO_FIGURE, request.modelId);
 }
 
-static void growPool(Player& player, int level) {
+static void preparePool(Player& player, int level) {
     constexpr int opensAt = 24, levelsEach = 5;
     if (level < opensAt) return;
     SwordPoolRecord& pool = poolOf(player);
@@ -311,9 +311,9 @@ static const Feature swordpool("swordpool", [](Game& game) {
     game.onNewDay(payOwedBoxes);
     game.onAttributes(addPool);
     game.onDeed(onPoolDeed);
-    game.onGrow(growPool);
+    game.onStartAtLevel(preparePool);
     onAward(game, SWORD_POOL_EXP_TID, gainPoolExp);
-    game.word("pool", [](Player& player, const Words& words) { gainPoolExp(player, words.whole()); });
+    game.addCommand("pool", [](Player& player, const Words& words) { gainPoolExp(player, words.whole()); });
 });
 
 }

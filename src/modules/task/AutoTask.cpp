@@ -1,7 +1,7 @@
 // How the player pursues quests by himself: where a goal takes him, and when the main line goes on without a touch.
 
 #include "config/SceneRow.h"
-#include "core/base/Wish.h"
+#include "core/base/UserAction.h"
 #include "core/net/Network.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
@@ -51,7 +51,7 @@ bool mayLeaveOrSay(int mapId) {
 
 // Whose finger has sent him sees where he goes: the window that asked doesn't stay over the way and the fight.
 static void setOut(int mapId, Vec2 place, bool fly, Call<void()> onArrive) {
-    if (Wish::isThere()) uiManager().closeWindows();
+    if (UserAction::isCurrent()) uiManager().closeWindows();
     sceneProxy().resetPlayerTargetId();
     sceneProxy().playerMoveTo(mapId, place, {.fly = fly, .onArrive = std::move(onArrive)});
 }
@@ -71,9 +71,9 @@ bool hunt(int monsterTid, int mapId, Vec2 place) {
 }
 
 bool gotoMonsterOnHook() {
-    const MonsterGuajiRow* prey = taskInfo().getMonsterOnHookConfig();
-    if (prey) hunt(prey->monster_id, prey->mapid, {float(prey->x), float(prey->y)});
-    return prey;
+    const MonsterGuajiRow* target = taskInfo().getMonsterOnHookConfig();
+    if (target) hunt(target->monster_id, target->mapid, {float(target->x), float(target->y)});
+    return target;
 }
 
 void enterDup(int dupId) { Dup::RequsetJoinDup(dupId, true); }
@@ -100,11 +100,11 @@ static bool isGathering(int thing) {
 }
 
 static bool isHuntingFor(const TaskContent& goal) {
-    int prey = isKillGoal(goal) ? goal.target : 0;
-    return onHook().getIsAutoBattle() && onHook().getTargetMonTid() == prey && goal.mapId == master().getCurMapId();
+    int target = isKillGoal(goal) ? goal.target : 0;
+    return onHook().getIsAutoBattle() && onHook().getTargetMonTid() == target && goal.mapId == master().getCurMapId();
 }
 
-// A further tap on the quest doesn't interrupt him, nor does a daily quest's next cycle, which begins among its prey.
+// A further tap on the quest doesn't interrupt him, nor does a daily quest's next cycle, which begins among its target.
 static bool isAtItAlready(const TaskAccept& accepted) {
     const TaskContent* goal = accepted.goal();
     if (accepted.isFinish || !goal || taskInfo().getDoingTaskId() != accepted.taskId) return false;

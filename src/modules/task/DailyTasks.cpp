@@ -139,7 +139,8 @@ void askToFinishAtOnce(int taskId) {
         const TaskAccept* now = taskInfo().getAccept(taskId);
         return now && !now->isFinish && now->belongsToToday() ? now->cycle : 0;
     };
-    showTips(windowInFront, {.text = lang(textFinishForGold, cost, cycles), .given = cycle, .confirm = [taskId, cost] {
+    showTips(windowInFront,
+             {.text = lang(textFinishForGold, cost, cycles), .validWhile = cycle, .confirm = [taskId, cost] {
         if (master().checkGold(cost)) network().sendMsg(CS_TASK_ALL_FINISH{taskId});
     }});
 }

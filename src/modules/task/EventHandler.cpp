@@ -103,11 +103,11 @@ static void endItsHunt() {
 static void handIn(int taskId) {
     const TaskAccept* known = taskInfo().getAccept(taskId);
     std::optional<TaskAccept> accepted = known ? std::optional(*known) : std::nullopt;
-    // Who hunts a prey that he has chosen, as for its card, stays at it. Whose player has left him to a hunt of his own would
+    // Who hunts a target that he has chosen, as for its card, stays at it. Whose player has left him to a hunt of his own would
     // stand for hours where the next quest leads him.
     bool wasAtIt = taskInfo().getDoingTaskId() == taskId;
-    bool isForHisPrey = onHook().getTargetMonTid() != 0 || uiManager().isAway();
-    bool isLeftHunting = onHook().getIsAutoBattle() && isForHisPrey && pursuits().keepsFromQuests();
+    bool isForHisTarget = onHook().getTargetMonTid() != 0 || uiManager().isAway();
+    bool isLeftHunting = onHook().getIsAutoBattle() && isForHisTarget && pursuits().keepsFromQuests();
     if (TaskLogic::checkIsMainTask(taskId)) {
         taskInfo().setAutoNext(!TaskLogic::isLevelMainTask(taskId) && !isLeftHunting);
         if (taskInfo().isAutoNext()) pursuits().giveWayToQuests();
@@ -130,8 +130,8 @@ static void onSCTaskSubmit(const SC_TASK_SUBMIT& answer) {
 }
 
 static void onSCTaskSubmitAward(const SC_TASK_SUBMIT_AWARD& award) {
-    constexpr int textVipBonus = 69067, leastVip = 3;
-    if (award.flag == 1 && master().attributes().vip >= leastVip) say(textVipBonus);
+    constexpr int textVipBonus = 69067, minVip = 3;
+    if (award.flag == 1 && master().attributes().vip >= minVip) say(textVipBonus);
 }
 
 static void onSCTaskGetAward(const SC_TASK_GET_AWARD& award) {
@@ -166,11 +166,11 @@ static const Feature taskFeature("task", [](Client& client) {
     client.uiManager.add<TaskSubmitUI>(
         Screen::TaskSubmitUI, {.foreground = Foreground::talk, .isFullScreen = true, .isAnchored = true}, {30001});
     hud().addPopup(Screen::TaskSubmitUI, {-380, 0});
-    client.uiManager.add<TaskChapterUI>(Screen::TaskChapterUI,
-                                        {.foreground = Foreground::show, .isFullScreen = true, .isAnchored = true}, 1);
+    client.uiManager.add<TaskChapterUI>(
+        Screen::TaskChapterUI, {.foreground = Foreground::presentation, .isFullScreen = true, .isAnchored = true}, 1);
     client.uiManager.add<SongUI>(
-        Screen::SongUI, {.foreground = Foreground::show, .isFullScreen = true, .isAnchored = true, .lowersMusic = true},
-        1);
+        Screen::SongUI,
+        {.foreground = Foreground::presentation, .isFullScreen = true, .isAnchored = true, .lowersMusic = true}, 1);
     popUps().add(Screen::SongUI, Turn::news);
     popUps().add(Screen::TaskChapterUI, Turn::news);
     Task::addSongs();

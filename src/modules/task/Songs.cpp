@@ -46,18 +46,18 @@ static const SongRow* songOfTheDay() {
 }
 
 // Those in sight who have nothing else to say.
-static std::vector<int> folkWhoMaySing() {
-    std::vector<int> folk;
+static std::vector<int> npcsWhoMaySing() {
+    std::vector<int> npcs;
     constexpr float edge = 0.15f;  // where the main screen has its buttons
     Rect window{stage().width() * edge, stage().height() * edge, stage().width() * (1 - 2 * edge),
                 stage().height() * (1 - 2 * edge)};
     const SceneRow* map = MapTypeUtil::isInNormalMap() ? conf::scene().find(master().getCurMapId()) : nullptr;
-    if (!map) return folk;
+    if (!map) return npcs;
     for (const SceneNpc& npc : map->npc) {
         bool isIdle = getNpcStatus(npc.id) == NPC_STATUS_NIL && npc.id != kept<Humming>().lastNpc;
-        if (isIdle && window.contains(sceneProxy().toWindow({npc.posx, npc.posy}))) folk.push_back(npc.id);
+        if (isIdle && window.contains(sceneProxy().toWindow({npc.posx, npc.posy}))) npcs.push_back(npc.id);
     }
-    return folk;
+    return npcs;
 }
 
 // One after the other takes up the next verse, and now and then one has forgotten how it goes on.
@@ -67,9 +67,9 @@ static void humNext() {
     const SongRow* song = songOfTheDay();
     bool isChorus = timers().now() < humming.chorusUntil;
     if (!song || (!isChorus && dice().between(1, onceIn) > 1)) return;
-    std::vector<int> folk = folkWhoMaySing();
-    if (folk.empty()) return;
-    humming.lastNpc = folk[std::size_t(dice().between(0, int(folk.size()) - 1))];
+    std::vector<int> npcs = npcsWhoMaySing();
+    if (npcs.empty()) return;
+    humming.lastNpc = npcs[std::size_t(dice().between(0, int(npcs.size()) - 1))];
     const std::string& verse = song->verses[humming.verse++ % song->verses.size()];
     int text = dice().between(1, forgetfulOneIn) == 1 ? textForgotten : textHummed;
     sceneProxy().npcSay(humming.lastNpc, lang(text, verse), secondsOfAVerse);

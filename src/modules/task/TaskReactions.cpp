@@ -5,7 +5,7 @@
 #include "config/SceneRow.h"
 #include "core/Client.h"
 #include "core/SystemEvents.h"
-#include "core/base/Wish.h"
+#include "core/base/UserAction.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/PopUps.h"
 #include "modules/battleScene/BattleScene.h"
@@ -206,7 +206,7 @@ static void onDupGivenUp(const Event::DupGivenUp&) { taskInfo().setAutoNext(fals
 // ---- the player's doings
 
 static void onWindow(const Event::HideViewInMainUI& covered) {
-    if (covered.flag && Wish::isThere()) openNoPageAfterHis();
+    if (covered.flag && UserAction::isCurrent()) openNoPageAfterHis();
 }
 
 // Where he has been sent he stays: what his main quest waited for until now no longer takes him away.

@@ -9,7 +9,7 @@
 
 namespace server {
 
-constexpr int goldForACycle = 10;
+constexpr int goldPerCycle = 10;
 constexpr std::int64_t secondsUntilItFinishesItself = 2 * 3600;
 
 struct DailyRun {
@@ -88,7 +88,7 @@ static TaskAccept recordOfRun(const Player& player, const TaskRow& row, const Da
             .total = row.total,
             .awardCycle = run.paidCycles,
             .autoTime = run.autoTime,
-            .consumeGold = goldForACycle,
+            .consumeGold = goldPerCycle,
             .awardList = awards.award_list_1,
             .extAwardList = awards.extend_award,
             .contentList = {goalOfRun(row, run)}};
@@ -130,14 +130,14 @@ void countForDailyTasks(Player& player, const Deed& deed) {
     }
 }
 
-static void onCSTaskAllFinish(Player& player, const CS_TASK_ALL_FINISH& wish) {
+static void onCSTaskAllFinish(Player& player, const CS_TASK_ALL_FINISH& request) {
     auto& runs = player.get<DailyTasks>().runs;
-    bool isForSale = wish.taskId == TaskDefine::DAILY_TASK_ID || wish.taskId == TaskDefine::GUILD_TASK_ID;
-    if (!isForSale || !runs.contains(wish.taskId)) return;
-    const TaskRow& row = conf::task().at(wish.taskId);
+    bool isForSale = request.taskId == TaskDefine::DAILY_TASK_ID || request.taskId == TaskDefine::GUILD_TASK_ID;
+    if (!isForSale || !runs.contains(request.taskId)) return;
+    const TaskRow& row = conf::task().at(request.taskId);
     DailyRun& run = runs.at(row.id);
     int cycles = row.total - run.finishedCycles;
-    if (isHunting(row, run) && player.pay(UPDATE_GOLD, cycles * goldForACycle)) finishCycles(player, row, run, cycles);
+    if (isHunting(row, run) && player.pay(UPDATE_GOLD, cycles * goldPerCycle)) finishCycles(player, row, run, cycles);
 }
 
 static void finishWhatIsOverdue(Game& game, double) {
@@ -182,7 +182,7 @@ static void renewDailyTasks(Player& player) {
 
 // What he hunts for his guild already he brings to an end.
 static void withdrawGuildTask(Player& player, const Deed& deed) {
-    if (deed.what == Did::leaveGuild && !player.isResident()) renewDailyTasks(player);
+    if (deed.what == Did::leaveGuild && !player.isBot()) renewDailyTasks(player);
 }
 
 static const Feature dailyTasks("taskDaily", [](Game& game) {

@@ -224,7 +224,7 @@ static bool isFinished(Player& player, int taskId) {
 // ---- deeds
 
 static void countDeed(Player& player, const Deed& deed) {
-    if (player.isResident()) return;
+    if (player.isBot()) return;
     for (auto& [taskId, progress] : player.get<Tasks>().accepted) {
         const TaskRow* row = conf::task().find(taskId);
         if (!row || progress.isFinish) continue;
@@ -251,22 +251,22 @@ static void onCSTaskInfo(Player& player, const CS_TASK_INFO&) {
     handInWhatIsDue(player);
 }
 
-static void onCSTaskAccept(Player& player, const CS_TASK_ACCEPT& wish) {
-    const TaskRow* row = conf::task().find(wish.taskId);
+static void onCSTaskAccept(Player& player, const CS_TASK_ACCEPT& request) {
+    const TaskRow* row = conf::task().find(request.taskId);
     if (row && isBranchOffered(player, *row)) accept(player, *row);
-    else if (!row || !acceptDailyTask(player, *row)) return player.send(SC_TASK_ACCEPT{1, wish.taskId});
-    player.send(SC_TASK_ACCEPT{0, wish.taskId});
+    else if (!row || !acceptDailyTask(player, *row)) return player.send(SC_TASK_ACCEPT{1, request.taskId});
+    player.send(SC_TASK_ACCEPT{0, request.taskId});
     sendTaskList(player);
 }
 
-static void onCSTaskSubmit(Player& player, const CS_TASK_SUBMIT& wish) {
-    const TaskRow* row = conf::task().find(wish.taskId);
+static void onCSTaskSubmit(Player& player, const CS_TASK_SUBMIT& request) {
+    const TaskRow* row = conf::task().find(request.taskId);
     if (row && isFinished(player, row->id)) complete(player, *row, SC_TASK_SUBMIT{0, row->id});
-    else player.send(SC_TASK_SUBMIT{1, wish.taskId});
+    else player.send(SC_TASK_SUBMIT{1, request.taskId});
 }
 
-static void onCSTaskGetAward(Player& player, const CS_TASK_GET_AWARD& wish) {
-    const TaskRow* row = conf::task().find(wish.taskId);
+static void onCSTaskGetAward(Player& player, const CS_TASK_GET_AWARD& request) {
+    const TaskRow* row = conf::task().find(request.taskId);
     if (!row || isMain(*row)) return;
     if (isFinished(player, row->id)) complete(player, *row, SC_TASK_GET_AWARD{row->id, row->award});
     else payDailyTask(player, *row);
@@ -275,16 +275,16 @@ static void onCSTaskGetAward(Player& player, const CS_TASK_GET_AWARD& wish) {
 // ---- starting elsewhere
 
 // Who begins at a level is at that level's quest; beyond the last one the story lies behind him.
-static void growTasks(Player& player, int level) {
+static void prepareTasks(Player& player, int level) {
     const TaskRow* reached = nullptr;
     for (const TaskRow& row : conf::task().rows()) {
         if (!isMain(row) || row.level > level) continue;
-        if (reached && !player.isResident()) didLastWeek(player, {Did::task, reached->id});
+        if (reached && !player.isBot()) didLastWeek(player, {Did::task, reached->id});
         reached = &row;
     }
     player.get<Tasks>().accepted.clear();
     bool isPastTheEnd = !reached || (!mainTaskAfter(*reached) && level > reached->level + 1);
-    if (!isPastTheEnd && !player.isResident()) {
+    if (!isPastTheEnd && !player.isBot()) {
         player.get<Tasks>().accepted[reached->id] = progressAt(*reached, reached->goal == EVENT_NPC);
     }
 }
@@ -303,8 +303,8 @@ static const Feature tasks("task", [](Game& game) {
     game.on(onCSTaskSubmit);
     game.on(onCSTaskGetAward);
     game.onDeed(countDeed);
-    game.onGrow(growTasks);
-    game.word("task", taskWord);
+    game.onStartAtLevel(prepareTasks);
+    game.addCommand("task", taskWord);
 });
 
 }

@@ -4,7 +4,7 @@
 #include "config/SevenDaysRow.h"
 #include "config/WelfareRow.h"
 #include "core/SystemEvents.h"
-#include "core/base/Wish.h"
+#include "core/base/UserAction.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Button.h"
 #include "core/utils/Lang.h"
@@ -218,7 +218,7 @@ TEST(MainLine, ShowsWhatIsLeftToHimWhoClosedTheForgeHalfway) {
     BagUnit weapon = *server::unitAt(game.player, BagType::EQUIP, position);
     weapon.strength = 0;
     server::setUnit(game.player, BagType::EQUIP, weapon);
-    for (int blow = 1; blow <= 2; ++blow) {  // the other pieces are cheaper after the first
+    for (int hit = 1; hit <= 2; ++hit) {  // the other pieces are cheaper after the first
         game.press("lefttask/task/chapter/bg");
         ASSERT_TRUE(game.until([] { return uiManager().isUIOpened("EquipUI"); }, 5));
         game.run(1);
@@ -226,7 +226,7 @@ TEST(MainLine, ShowsWhatIsLeftToHimWhoClosedTheForgeHalfway) {
         EXPECT_TRUE(GuideInterface::getGuideArrow(&static_cast<Control&>(game.hand.find(button))));
         game.hand.tap(button);
         game.run(1);
-        EXPECT_EQ(strength(), blow);
+        EXPECT_EQ(strength(), hit);
         game.hand.run("key back");
         game.run(1);
     }
@@ -242,7 +242,7 @@ TEST(MainLine, GoesOnFromItsPageThoughTheConnectionWasLostThere) {
         game.run(1);
         const TaskContent goal = *taskInfo().getMainTask()->goal();
         std::int64_t weapon = server::unitAt(game.player, BagType::EQUIP, goal.target)->itemId;
-        for (int blow = 0; isDone && blow < goal.total; ++blow) {
+        for (int hit = 0; isDone && hit < goal.total; ++hit) {
             network().sendMsg(CS_PLAYER_EQUIP_STRENGTH{weapon});
             game.run(1);
         }
@@ -279,7 +279,7 @@ TEST(MainLine, GoesOnThoughAutoFightHasLookedForFoesMeanwhile) {
     uiManager().openUI(Screen::TaskChapterUI, 2);
     taskInfo().setAutoNext(true);
     onHook().pushMonsterPoint(1, {1, {1700, 1360}});
-    Wish::Acting byItself(false);
+    UserAction::Acting byItself(false);
     onHook().startOnHook(0, {{ObjectType::Monster, 1}});  // there is none
     game.run(3);
     EXPECT_GT(game.here().x, 1550);
@@ -658,7 +658,7 @@ TEST(MainLine, AnnouncesANewFunctionBeforeItOpensItsWindowThoughTheConnectionWas
 
 TEST(MainLine, WhoWasOnHisWayWhenTheConnectionBrokeGetsThere) {
     using enum StateConsts::States;
-    for (StateConsts::States state : {Move, Attack, Dizzy, Fly}) {  // or is to set out after a blow or a stun
+    for (StateConsts::States state : {Move, Attack, Dizzy, Fly}) {  // or is to set out after a hit or a stun
         SCOPED_TRACE(int(state));
         IdleWorld game;
         game.player.set(UPDATE_VIP, 10);  // he may fly, if it is far

@@ -109,16 +109,16 @@ static void onCSPlayerTitlePowerData(Player& player, const CS_PLAYER_TITLE_POWER
     player.send(powers);
 }
 
-static void onCSPlayerTitleUseChange(Player& player, const CS_PLAYER_TITLE_USE_CHANGE& wish) {
-    if (!ownsTitle(player, wish.titleId)) return player.sayError(textNotHis);
+static void onCSPlayerTitleUseChange(Player& player, const CS_PLAYER_TITLE_USE_CHANGE& request) {
+    if (!ownsTitle(player, request.titleId)) return player.sayError(textNotHis);
     Titles& titles = player.get<Titles>();
-    if (wish.wear) titles.wear(wish.titleId);
-    else std::erase(titles.worn, wish.titleId);
+    if (request.wear) titles.wear(request.titleId);
+    else std::erase(titles.worn, request.titleId);
     player.send(SC_SELECT_TITLE_ID{titles.worn});
     showWornTitle(player);
 }
 
-static void growTitles(Player& player, int level) {
+static void prepareTitles(Player& player, int level) {
     constexpr std::pair<int, int> titleOfLevel[] = {{40, 1}, {60, 2}, {85, 3}};
     for (auto [from, titleId] : titleOfLevel) {
         if (level >= from) giveTitle(player, titleId);
@@ -133,13 +133,13 @@ static const Feature title("title", [](Game& game) {
     onNeed(game, DressTipRow::title, lackingTitle);
     game.onEnter(showWornTitle);
     game.onAttributes([](Player& player, Attributes& sum) { addTo(sum, attributesOfTitles(player)); });
-    game.onGrow(growTitles);
+    game.onStartAtLevel(prepareTitles);
     game.onPass([](Game& game, double) {
         for (Player* player : game.online()) {
             if (player->body->isShown) endTitlesThatHaveRunOut(*player);  // and not before his client knows what he had
         }
     });
-    game.word("title", [](Player& player, const Words& words) { giveTitle(player, words.whole()); });
+    game.addCommand("title", [](Player& player, const Words& words) { giveTitle(player, words.whole()); });
 });
 
 }

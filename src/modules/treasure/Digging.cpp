@@ -3,7 +3,7 @@
 #include "core/Client.h"
 #include "core/Layouts.h"
 #include "core/SystemEvents.h"
-#include "core/base/Wish.h"
+#include "core/base/UserAction.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/Master.h"
@@ -24,7 +24,7 @@ namespace {
 
 struct Digging {
     Scope scope;        // of one try
-    Wish wish;          // the tap that has sent him there
+    UserAction wish;    // the tap that has sent him there
     bool isOn = false;  // until the server's answer
 };
 
@@ -90,7 +90,7 @@ static void goAndDig() {
 
 void Treasure::goDigging() {
     if (!TaskLogic::mayLeaveOrSay(moduleInfo<TreasureInfo>().mapId)) return;
-    kept<Digging>().wish = Wish();
+    kept<Digging>().wish = UserAction();
     kept<Digging>().isOn = true;
     sceneProxy().resetPlayerTargetId();  // at whom he would strike on
     pursuits().begin({.goOn = goAndDig, .lasts = [] { return kept<Digging>().isOn; }, .isShort = true});

@@ -45,7 +45,7 @@ bool isTreasureTime() { return moduleInfo<PlayHallInfo>().checkActicityOpen(ACTI
 void askWhetherAnyway(Call<void()> goOn) {
     if (isTreasureTime()) return goOn();
     showTopTips(windowInFront, {.text = lang(textNotItsTime),
-                                .given = isTreasureTime,
+                                .validWhile = isTreasureTime,
                                 .title = lang(texts::hint),
                                 .confirm = std::move(goOn),
                                 .yes = lang(textYes),
@@ -84,7 +84,7 @@ int Treasure::getAwardMultiple() {
 static void pointToHigherVip() {
     std::optional<int> level = Vip::nextLevelAllowingMore(&VipRow::treasure);
     if (!level) return say(textNoMoreToday);
-    showTips(windowInFront, {.text = lang(textHigherVip, *level), .given = [] {
+    showTips(windowInFront, {.text = lang(textHigherVip, *level), .validWhile = [] {
         return master().attributes().vip;
     }, .confirm = [] { master().openRechargeUI(); }, .yes = lang(texts::ok), .no = lang(texts::no)});
 }
@@ -99,7 +99,7 @@ void Treasure::getExtAdvanceTimes() {
         say(textAskedToBuy);
         network().sendMsg(CS_DIG_TREASURE_BUY{});
     };
-    showTips(windowInFront, {.text = lang(textBuyAttempt, price->gold, bought, limit - bought), .given = [] {
+    showTips(windowInFront, {.text = lang(textBuyAttempt, price->gold, bought, limit - bought), .validWhile = [] {
         return std::pair(treasure().buyTimes, master().attributes().vip);
     }, .title = lang(textBuyTitle), .confirm = buy, .yes = lang(texts::ok), .no = lang(texts::no)});
 }
@@ -168,9 +168,9 @@ static const Feature treasureFeature("treasure", [](Client& client) {
     client.on(onSCDigTreasureAward);
     client.uiManager.add<TreasureEntryUI>(Screen::TreasureEntryUI, {});
     client.uiManager.add<TreasureUI>(Screen::TreasureUI, {});
-    client.uiManager.add<TreasureResultUI>(Screen::TreasureResultUI,
-                                           {.foreground = Foreground::show, .layout = "treasure/TreasureResultSkin"},
-                                           {.rewardList = {{1030001, 200}, {TreasureDefine::TREASURE_ITEMID_2}}});
+    client.uiManager.add<TreasureResultUI>(
+        Screen::TreasureResultUI, {.foreground = Foreground::presentation, .layout = "treasure/TreasureResultSkin"},
+        {.rewardList = {{1030001, 200}, {TreasureDefine::TREASURE_ITEMID_2}}});
     activities().add({ACTIVITY_ID::TREASURE}, {.go = Treasure::openTreasureEntryUI});
     dailyPlays().add(ACTIVITY_ID::TREASURE, {.state = stateOfTreasure, .go = Treasure::openTreasureEntryUI});
     gainWays().add(73, [](int) { Treasure::openTreasureEntryUI(); });

@@ -128,23 +128,23 @@ static Awards findsOf(Player& player, int mapItem) {
     return doubled(finds, isDoubled(game, AreaDefine::DIG_TREASURE));
 }
 
-static void onCSDigTreasureUse(Player& player, const CS_DIG_TREASURE_USE& wish) {
+static void onCSDigTreasureUse(Player& player, const CS_DIG_TREASURE_USE& request) {
     using namespace TreasureDefine;
     Game& game = player.game;
     TreasureRecord& own = player.get<TreasureRecord>();
     Vec2 treasure{float(own.x), float(own.y)};
     bool isThere = player.data.mapId == own.mapId && (player.where().at - treasure).length() <= reach;
-    bool isMap = wish.itemTId >= TREASURE_ITEMID && wish.itemTId <= TREASURE_ITEMID_3;
-    if (!isThere || !isMap || player.isDead() || !takeItem(player, wish.itemTId, 1))
+    bool isMap = request.itemTId >= TREASURE_ITEMID && request.itemTId <= TREASURE_ITEMID_3;
+    if (!isThere || !isMap || player.isDead() || !takeItem(player, request.itemTId, 1))
         return player.send(SC_DIG_TREASURE_ERROR{textNothingHere});
 
     own.mapId = 0;
-    did(player, {Did::dig, wish.itemTId});
-    SC_DIG_TREASURE_USE found{.itemTId = wish.itemTId};
-    Awards finds = findsOf(player, wish.itemTId);
+    did(player, {Did::dig, request.itemTId});
+    SC_DIG_TREASURE_USE found{.itemTId = request.itemTId};
+    Awards finds = findsOf(player, request.itemTId);
     if (game.dice.chance(chanceOfMap)) {
         found.resultType1 = TREASURE_MAP_FOUND;
-        finds.push_back({std::min(wish.itemTId + 1, TREASURE_ITEMID_3)});
+        finds.push_back({std::min(request.itemTId + 1, TREASURE_ITEMID_3)});
     } else if (game.dice.chance(chanceOfKeeper)) {
         found.resultType1 = TREASURE_GUARDED;
         found.resultType2 = TREASURE_KEEPER_HERE;
@@ -181,7 +181,7 @@ static void onCSDigTreasureBuy(Player& player, const CS_DIG_TREASURE_BUY&) {
 
 // ---- others dig, too
 
-// Now and then a resident flees from what he has dug up, and tells everybody where it is.
+// Now and then a bot flees from what he has dug up, and tells everybody where it is.
 struct OthersFinds : Play {
     using Play::Play;
 
@@ -196,8 +196,8 @@ struct OthersFinds : Play {
         Spot spot = chooseSpot(forWhom);
         Monster& monster = spawn(keeper, spot);
         monster.setLevel(int(forWhom.data.level));
-        std::vector<Player*> residents = game.residents();
-        const Player& finder = *game.dice.pick(residents);
+        std::vector<Player*> bots = game.bots();
+        const Player& finder = *game.dice.pick(bots);
         announce(
             game,
             {.text = textSomebodysFind,
@@ -206,7 +206,7 @@ struct OthersFinds : Play {
              .show = SHOW_IN_SYSTEM});
     }
     void onKill(Actor&, Actor& by) override {
-        if (by.player() && !by.player()->isResident())
+        if (by.player() && !by.player()->isBot())
             grant(*by.player(), awardsOf(game, keepersAward), BagSource::SOURCE_JG_DROP,
                   {by.data.mapId, by.data.x, by.data.y});
     }
@@ -221,7 +221,7 @@ static const Feature treasure("treasure", [](Game& game) {
     game.onEnter(bringKeeperBack);
     game.onNewDay(tellTreasure);
     game.schedule<OthersFinds>({ACTIVITY_ID::TREASURE});
-    game.word("treasure", [](Player& player, const Words&) {  // a resident digs up a keeper
+    game.addCommand("treasure", [](Player& player, const Words&) {  // a bot digs up a keeper
         if (auto* finds = player.game.running<OthersFinds>()) finds->digUp(player);
     });
 });

@@ -300,16 +300,16 @@ static void keepScoreRanks() {
 
 static void addScreens(UIManager& screens) {
     const ScreenEntry frame{.layout = FrameSmallTabUI::layout, .isFullScreen = true},
-        preview{.foreground = Foreground::show, .layout = "union/UnionAwardPreviewUISkin"};
+        preview{.foreground = Foreground::presentation, .layout = "union/UnionAwardPreviewUISkin"};
     screens.add<UnionUI>(Screen::UnionUI, frame, "battle");
     screens.add<UnionRankHallUI>(Screen::UnionRankHallUI, frame, "");
     // Who reads there what the war has brought him is sent home meanwhile.
     screens.add<UnionTaskWindowUI>(Screen::UnionTaskWindowUI, {.layout = WindowUI::layout, .isAnchored = true});
     screens.add<UnionBattleHelpUI>(Screen::UnionBattleHelpUI, {}, UNION_HELP_POS, {});
-    screens.add<UnionMilitaryResultUI>(Screen::UnionMilitaryResultUI, {.foreground = Foreground::show},
+    screens.add<UnionMilitaryResultUI>(Screen::UnionMilitaryResultUI, {.foreground = Foreground::presentation},
                                        {2, 5, 420, 98600});
     popUps().add(Screen::UnionMilitaryResultUI, Turn::award, 12);
-    screens.add<UnionResultUI>(Screen::UnionResultUI, {.foreground = Foreground::show},
+    screens.add<UnionResultUI>(Screen::UnionResultUI, {.foreground = Foreground::presentation},
                                {.score = 260,
                                 .rank = 3,
                                 .weekScore = 1260,
@@ -323,13 +323,13 @@ static void addScreens(UIManager& screens) {
                                 .dressId = 21010010});
     screens.add<UnionBattleTrackUI>(Screen::UnionBattleTrackUI, Battlefields::panel);
     screens.add<UnionDeadUI>(Screen::UnionDeadUI,
-                             {.foreground = Foreground::show,
+                             {.foreground = Foreground::presentation,
                               .layout = "death/BattleDeadUISkin",
                               .zOrder = BattleDefine::DEATH_Z_ORDER,
                               .canNotCloseByKeyEsc = true},
                              "独孤求败天下");
-    screens.add<UnionCallUI>(Screen::UnionCallUI, {.foreground = Foreground::show});
-    screens.add<UnionCallAnswerUI>(Screen::UnionCallAnswerUI, {.foreground = Foreground::show});
+    screens.add<UnionCallUI>(Screen::UnionCallUI, {.foreground = Foreground::presentation});
+    screens.add<UnionCallAnswerUI>(Screen::UnionCallAnswerUI, {.foreground = Foreground::presentation});
     screens.add<UnionBossAttackUI>(Screen::UnionBossAttackUI, {});
     screens.add<UnionBossAwardUI>(Screen::UnionBossAwardUI, preview, 2410202);
     screens.add<UnionCityAwardUI>(Screen::UnionCityAwardUI, preview, 10301);

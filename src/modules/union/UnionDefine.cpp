@@ -9,7 +9,7 @@
 
 namespace Union {
 
-int mostAnswers() { return conf::systemParam(paramAnswers); }
+int maxAnswers() { return conf::systemParam(paramAnswers); }
 
 int rowOfPost(int post, int faction) { return post > 0 ? faction * 1000 + post : post; }
 

@@ -30,7 +30,7 @@ enum CampTaskKind { CAMP_TASK_TAKE_CITY = 1, CAMP_TASK_HOLD_CITY, CAMP_TASK_ENEM
 inline constexpr const char* pictureOfLand = "map/10300/land.jpg";
 
 constexpr int paramAnswers = 311, paramCallHint = 313;  // of system_param
-int mostAnswers();                                      // players that one call to arms can have
+int maxAnswers();                                       // players that one call to arms can have
 
 int rowOfPost(int post, int faction);  // of gvg_position_cfg
 

@@ -132,7 +132,7 @@ void UnionInfo::setCallListInfo(const std::vector<GvgCall>& calls) {
 
 void UnionInfo::addCall(const GvgCall& call) {
     auto known = std::ranges::find(callList, call.callId, &GvgCall::callId);
-    if (std::ssize(call.answerPlayerIdList) >= Union::mostAnswers()) {
+    if (std::ssize(call.answerPlayerIdList) >= Union::maxAnswers()) {
         if (known != callList.end()) callList.erase(known);
         return tell<Event::UnionCallListRefresh>();
     }

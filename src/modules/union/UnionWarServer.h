@@ -6,7 +6,7 @@
 // fells a banner raises his own in its place, and who has all three holds the city.
 //     war_server.cpp           who comes and goes, the battle's course, and what a warrior earns
 //     war_cities_server.cpp    bosses and banners
-//     war_company_server.cpp   the residents who fight along, and calls to arms
+//     war_company_server.cpp   the bots who fight along, and calls to arms
 
 #include "modules/chat/ChatServer.h"
 #include "modules/union/UnionServer.h"
@@ -110,7 +110,7 @@ private:
     // ---- company
 
     std::vector<Player*> reserves(int faction);
-    Player& join(Player& resident);
+    Player& join(Player& bot);
     int countOf(int faction, int mapId);
     void accompany(Player& hero);
     void bringEnemies(int map, int enemy);

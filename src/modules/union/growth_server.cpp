@@ -11,7 +11,7 @@
 
 namespace server {
 
-constexpr int talentsAPromotion = 5;
+constexpr int talentsPerPromotion = 5;
 
 struct Soldier {
     int rank = 0;
@@ -51,10 +51,10 @@ static void onCSAskMilitaryUpgrade(Player& player, const CS_ASK_MILITARY_UPGRADE
     if (player.data.prestige < next->prestige) return player.send(Answer{Answer::lacksPrestige});
     std::int64_t before = player.data.fight;
     ++own.rank;
-    player.add(UPDATE_TALENT, talentsAPromotion);
+    player.add(UPDATE_TALENT, talentsPerPromotion);
     refresh(player);
     tellRank(player);
-    player.send(Answer{Answer::promoted, own.rank, talentsAPromotion, player.data.fight - before, player.data.fight});
+    player.send(Answer{Answer::promoted, own.rank, talentsPerPromotion, player.data.fight - before, player.data.fight});
 }
 
 // ---- talents
@@ -81,16 +81,16 @@ static int whyNotLearn(Player& player, const TalentRow& talent) {
     return pointsSpent(own) < talent.use_point ? Answer::hasSpentTooLittle : Answer::learnt;
 }
 
-static void onCSTalentUpgrade(Player& player, const CS_TALENT_UPGRADE& wish) {
+static void onCSTalentUpgrade(Player& player, const CS_TALENT_UPGRADE& request) {
     using Answer = SC_TALENT_UPGRADE;
-    const TalentRow* talent = conf::talent_data().find(wish.id);
-    if (!talent || !isOpen(player, UNION)) return player.send(Answer{Answer::noSuchTalent, wish.id});
-    int refusal = whyNotLearn(player, *talent), &grade = player.get<Soldier>().talents[wish.id];
-    if (refusal != Answer::learnt) return player.send(Answer{refusal, wish.id, grade});
+    const TalentRow* talent = conf::talent_data().find(request.id);
+    if (!talent || !isOpen(player, UNION)) return player.send(Answer{Answer::noSuchTalent, request.id});
+    int refusal = whyNotLearn(player, *talent), &grade = player.get<Soldier>().talents[request.id];
+    if (refusal != Answer::learnt) return player.send(Answer{refusal, request.id, grade});
     player.add(UPDATE_TALENT, -1);
     ++grade;
     refresh(player);
-    player.send(Answer{Answer::learnt, wish.id, grade});
+    player.send(Answer{Answer::learnt, request.id, grade});
 }
 
 static void onCSTalentReset(Player& player, const CS_TALENT_RESET&) {
@@ -104,14 +104,14 @@ static void onCSTalentReset(Player& player, const CS_TALENT_RESET&) {
 }
 
 // Who has fought for some time has a rank, and a few points that he hasn't spent yet.
-static void growSoldier(Player& player, int level) {
-    constexpr int firstLevel = 47, levelsARank = 8, firstTalent = 1, gradesLearnt = 3;
+static void prepareSoldier(Player& player, int level) {
+    constexpr int firstLevel = 47, levelsPerRank = 8, firstTalent = 1, gradesLearnt = 3;
     if (level < firstLevel) return;
     Soldier& own = player.get<Soldier>();
-    own.rank = std::min(1 + (level - firstLevel) / levelsARank, 3);
+    own.rank = std::min(1 + (level - firstLevel) / levelsPerRank, 3);
     own.talents[firstTalent] = gradesLearnt;
     player.set(UPDATE_PRESTIGE, conf::military_rank_cfg().at(own.rank).prestige);
-    player.set(UPDATE_TALENT, own.rank * talentsAPromotion - gradesLearnt);
+    player.set(UPDATE_TALENT, own.rank * talentsPerPromotion - gradesLearnt);
 
     std::int64_t score = 10 * level + std::int64_t(player.id) * 37 % 400;
     didLastWeek(player, {Did::warScore, 0, score});
@@ -126,7 +126,7 @@ static const Feature unionGrowth("unionGrowth", [](Game& game) {
     game.on(onCSTalentReset);
     game.onEnter(tellRank);
     game.onAttributes(addSoldier);
-    game.onGrow(growSoldier);
+    game.onStartAtLevel(prepareSoldier);
 });
 
 }

@@ -104,8 +104,8 @@ static void payForCities(Player& player) {
 
 static void onCSGvgSeizeInfo(Player& player, const CS_GVG_SEIZE_INFO&) { tellLand(player); }
 
-static void onCSGvgSeizeAward(Player& player, const CS_GVG_SEIZE_AWARD& wish) {
-    const GvgMapRow* map = conf::gvg_cfg().find(wish.sceneId);
+static void onCSGvgSeizeAward(Player& player, const CS_GVG_SEIZE_AWARD& request) {
+    const GvgMapRow* map = conf::gvg_cfg().find(request.sceneId);
     if (!map || awardOf(player, map->id) != CityAward::get) return player.sayError(textNotYours);
     if (isActivityOpen(player.game, ACTIVITY_ID::UNION_BATTLE)) return player.sayError(textWarGoesOn);
     player.get<CitiesPaid>().maps.push_back(map->id);
@@ -138,9 +138,9 @@ const GvgRankRow* placeOf(const std::vector<GvgRankRow>& ranking, const Player& 
     return found == ranking.end() ? nullptr : &*found;
 }
 
-static void onCSGvgScoreRank(Player& player, const CS_GVG_SCORE_RANK& wish) {
-    if (wish.type < GvgRanking::today || wish.type > GvgRanking::lastWeek) return;
-    SC_GVG_SCORE_RANK answer{wish.type, rankingOf(player.game, wish.type)};
+static void onCSGvgScoreRank(Player& player, const CS_GVG_SCORE_RANK& request) {
+    if (request.type < GvgRanking::today || request.type > GvgRanking::lastWeek) return;
+    SC_GVG_SCORE_RANK answer{request.type, rankingOf(player.game, request.type)};
     if (answer.list.size() > longestRanking) answer.list.resize(longestRanking);
     player.send(answer);
 }
@@ -177,11 +177,11 @@ int postOf(Player& player) {
     return found == officers.end() ? 0 : int(found - officers.begin()) + 1;
 }
 
-static void onCSGvgUnionJobs(Player& player, const CS_GVG_UNION_JOBS& wish) {
-    if (wish.unionId != UNION_JUSTIC && wish.unionId != UNION_EVIL) return;
+static void onCSGvgUnionJobs(Player& player, const CS_GVG_UNION_JOBS& request) {
+    if (request.unionId != UNION_JUSTIC && request.unionId != UNION_EVIL) return;
     Game& game = player.game;
-    SC_GVG_UNION_JOBS jobs{.unionId = wish.unionId, .nextTime = {game.dayStart() + secondsOfDay}};
-    for (PlayerId id : officersOf(game, wish.unionId)) {
+    SC_GVG_UNION_JOBS jobs{.unionId = request.unionId, .nextTime = {game.dayStart() + secondsOfDay}};
+    for (PlayerId id : officersOf(game, request.unionId)) {
         const PlayerData& data = game.find(id)->data;
         jobs.list.push_back({int(jobs.list.size()) + 1, id, data.playerName, data.dressId, data.armsFigure});
     }

@@ -70,7 +70,7 @@ TEST(UnionRecord, CallsStandInTheirOrderUntilTheyAreAnsweredOrOver) {
     EXPECT_EQ(order(), list<std::int64_t>(5, 3, 4, 2, 1));
 
     GvgCall full = call(4, 5, 90);
-    full.answerPlayerIdList.assign(std::size_t(mostAnswers()), PlayerId(9));
+    full.answerPlayerIdList.assign(std::size_t(maxAnswers()), PlayerId(9));
     game.receive(SC_GVG_ADD_CALL_UP{full});
     game.run(3);
     record().dropExpired();

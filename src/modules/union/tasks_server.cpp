@@ -168,15 +168,15 @@ static void tellAwards(Player& player) {
 
 static void onCSGvgAwardPanel(Player& player, const CS_GVG_AWARD_PANEL&) { tellAwards(player); }
 
-static void onCSGvgDrawAward(Player& player, const CS_GVG_DRAW_AWARD& wish) {
-    grant(player, collect(player, warAwards(player), wish.kind, wish.id), BagSource::OTHER);
+static void onCSGvgDrawAward(Player& player, const CS_GVG_DRAW_AWARD& request) {
+    grant(player, collect(player, warAwards(player), request.kind, request.id), BagSource::OTHER);
     tellAwards(player);
 }
 
 // ---- progress
 
 void advance(Player& player, PersonalTaskKind kind) {
-    if (player.isResident()) return;
+    if (player.isBot()) return;
     WarAwards& own = warAwards(player);
     SC_GVG_TASK_UPDATE changed;
     for (const GvgPersonalTask& task : personalTasks(own)) {

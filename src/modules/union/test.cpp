@@ -181,14 +181,14 @@ TEST(UnionWar, ThePlaceIsTheDaysAndPaidOnceItIsOver) {
         return things + game.player.data.bindGold + game.player.data.fame + game.player.data.jungong - before;
     };
     WarGame game;
-    server::did(*game.server.residents().front(), {server::Did::warScore, 0, 200});
+    server::did(*game.server.bots().front(), {server::Did::warScore, 0, 200});
     game.enter();
     server::did(game.player, {server::Did::warScore, 0, 300});
     network().sendMsg(CS_GVG_LEAVE_MAP{});
     game.run(3);
     EXPECT_EQ(take(game), 0) << "others may still overtake him";
 
-    server::did(*game.server.residents().front(), {server::Did::warScore, 0, 200});
+    server::did(*game.server.bots().front(), {server::Did::warScore, 0, 200});
     game.enter();
     game.server.command("activity end");
     game.run(0.5);
@@ -253,7 +253,7 @@ TEST(UnionWar, WhatHeHasEarnedIsPaidThoughHisGameHasEndedInTheMidstOfIt) {
         before = game.player.data.prestige;
         auto& battle = *game.player.in<server::UnionWar>();
         std::vector<server::Player*> warriors = battle.players();
-        battle.onKill(**std::ranges::find_if(warriors, &server::Player::isResident), game.player);
+        battle.onKill(**std::ranges::find_if(warriors, &server::Player::isBot), game.player);
         game.run(16);  // fights are saved each fifteen seconds
         EXPECT_GT(war().unionPlayerInfo->score, 0);
     }

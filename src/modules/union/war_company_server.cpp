@@ -1,4 +1,4 @@
-// The war of the factions: the residents who fight along, and calls to arms.
+// The war of the factions: the bots who fight along, and calls to arms.
 
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/union/UnionWarServer.h"
@@ -10,15 +10,15 @@ using namespace Union;
 constexpr int comrades = 4, enemies = 4;
 constexpr double secondsToEnemies = 6;
 constexpr float besideHim = 160, tooFarFromHim = 330;
-constexpr int secondsOfACall = 60, answersOfResidents = 3;
+constexpr int secondsOfACall = 60, answersOfBots = 3;
 constexpr int textCalls = 50160029, textCallIsOver = 134111;
 
 // ---- company
 
-// Residents of that faction whom no client sees, those who are in the war already first.
+// Bots of that faction whom no client sees, those who are in the war already first.
 std::vector<Player*> UnionWar::reserves(int faction) {
     std::vector<Player*> free;
-    for (Player* one : game.residents()) {
+    for (Player* one : game.bots()) {
         bool isFree = !one->play() || (one->in<UnionWar>() == this && !isSeen(mapOf(*one)));
         if (isFree && !one->isDead() && one->data.unionId == faction && isOpen(*one, UNION)) free.push_back(one);
     }
@@ -27,9 +27,9 @@ std::vector<Player*> UnionWar::reserves(int faction) {
     return free;
 }
 
-Player& UnionWar::join(Player& resident) {
-    if (resident.play() != this) admit(resident);
-    return resident;
+Player& UnionWar::join(Player& bot) {
+    if (bot.play() != this) admit(bot);
+    return bot;
 }
 
 int UnionWar::countOf(int faction, int mapId) {
@@ -72,7 +72,7 @@ void UnionWar::lead(Player& hero) {
     Spot here = hero.where();
     int map = mapOf(hero);
     for (Player* one : here.place->players) {
-        if (!one->isResident() || one->isDead()) continue;
+        if (!one->isBot() || one->isDead()) continue;
         bool isComrade = one->data.unionId == hero.data.unionId;
         bool isLeftBehind = (one->where().at - here.at).length() > tooFarFromHim;
         if (isComrade && isLeftBehind) one->head({here.place, here.place->freePointNear(here.at, besideHim)});
@@ -85,7 +85,7 @@ void UnionWar::lead(Player& hero) {
 void UnionWar::answer(Player& player, std::int64_t callId) {
     auto call = std::ranges::find(calls_, callId, &GvgCall::callId);
     bool isOpen = call != calls_.end() && call->time.seconds > game.now() && call->callerId != player.id &&
-                  std::ssize(call->answerPlayerIdList) < mostAnswers();
+                  std::ssize(call->answerPlayerIdList) < maxAnswers();
     Player* caller = isOpen ? game.find(call->callerId) : nullptr;
     if (!caller || caller->data.unionId != player.data.unionId) return player.sayError(textCallIsOver);
     if (!std::ranges::count(call->answerPlayerIdList, player.id)) {
@@ -114,9 +114,9 @@ void UnionWar::call(Player& caller) {
                       {textCalls,
                        {param::of(ChatParamType::unionJob, 0, call.callerJob), param::player(caller),
                         param::of(ChatParamType::unionCall, call.callId, call.sceneId, int(at.x), int(at.y))}});
-    if (caller.isResident()) return;
+    if (caller.isBot()) return;
     advance(caller, TASK_CALL);
-    for (int i = 1; i <= answersOfResidents; ++i) {
+    for (int i = 1; i <= answersOfBots; ++i) {
         after(2 * i + game.dice.fraction(), [this, id = call.callId, faction] {
             std::vector<Player*> free = reserves(faction);
             if (!free.empty()) answer(join(*free.front()), id);
@@ -124,7 +124,7 @@ void UnionWar::call(Player& caller) {
     }
 }
 
-// A resident calls him to a city that is to be taken, or else held.
+// A bot calls him to a city that is to be taken, or else held.
 void UnionWar::callFromAfar(Player& hero) {
     int faction = int(hero.data.unionId), city = chooseFront(faction);
     std::vector<int> held = warMaps();

@@ -15,9 +15,9 @@ using namespace Union;
 
 constexpr int warSeconds = 600, secondsBetweenFalls = 30, secondsBetweenCalls = 60, secondsToFirstAttack = 75,
               secondsBetweenAttacks = 200, secondsToBattleTasks = 180;
-constexpr int hurtOfWarriors = 16;  // the part of a blow that reaches them
+constexpr int hurtOfWarriors = 16;  // the part of a hit that reaches them
 constexpr int pointsOfWarrior = 10;
-constexpr int pointsAMerit = 2, pointsAPrestige = 2;  // of the battle's score for each
+constexpr int pointsPerMerit = 2, pointsPerPrestige = 2;  // of the battle's score for each
 constexpr int textNotOpen = 134114, textNoFaction = 100912, textEnemysHome = 50160027, textCityTaken = 50160028,
               textNoGold = 50160032;
 
@@ -33,16 +33,16 @@ UnionWar::UnionWar(Game& game) : Battle(game, warSeconds) {}
 // ---- coming and going
 
 void UnionWar::admit(Player& player) {
-    if (level_ == 0 && !player.isResident()) begin(player);
+    if (level_ == 0 && !player.isBot()) begin(player);
     player.set(UPDATE_ATTRIB_CAMP, campOf(int(player.data.unionId)));
     tellLand(player);
     travel(player, atHome(player));
-    if (!player.isResident()) did(player, {Did::join, ACTIVITY_ID::UNION_BATTLE});
+    if (!player.isBot()) did(player, {Did::join, ACTIVITY_ID::UNION_BATTLE});
 }
 
 void UnionWar::onEnter(Player& one) {
     Battle::onEnter(one);
-    if (one.isResident()) return;
+    if (one.isBot()) return;
     one.send(SC_GVG_MAIN_CAMP{ownersOf(game)});
     if (isOver()) return;
     build(mapOf(one));
@@ -86,7 +86,7 @@ void UnionWar::onDecided() {
     endCampTasks(game, true);
     std::vector<GvgRankRow> today = rankingOf(game, GvgRanking::today), week = rankingOf(game, GvgRanking::week);
     for (Player* one : players()) {
-        if (one->isResident()) continue;
+        if (one->isBot()) continue;
         const GvgRankRow *own = placeOf(today, *one), *ofWeek = placeOf(week, *one);
         settle(*one);
         const Warrior& warrior = warriors_[one];
@@ -105,9 +105,9 @@ void UnionWar::onDecided() {
 
 void UnionWar::onEnd() { endCampTasks(game, false); }
 
-// The residents go on in the city where they fell. A player rises at home.
+// The bots go on in the city where they fell. A player rises at home.
 Spot UnionWar::reliveAt(Player& one) {
-    if (!one.isResident()) return atHome(one);
+    if (!one.isBot()) return atHome(one);
     return spot(mapOf(one), one.data.unionId == UNION_JUSTIC ? "west" : "east");
 }
 
@@ -125,7 +125,7 @@ Spot UnionWar::atHome(Player& player) {
 
 std::vector<Player*> UnionWar::heroes() {  // those with a client
     std::vector<Player*> found = players();
-    std::erase_if(found, [](Player* one) { return one->isResident(); });
+    std::erase_if(found, [](Player* one) { return one->isBot(); });
     return found;
 }
 
@@ -222,7 +222,7 @@ void UnionWar::countDeath(Player& fallen, Actor& by) {
     ++warriors_[&fallen].deaths;
     warriors_[&fallen].fellIn = mapOf(fallen);
     did(fallen, {Did::warDeath});
-    if (!fallen.isResident()) tellOwn(fallen);
+    if (!fallen.isBot()) tellOwn(fallen);
     Player* killer = by.player();
     if (!killer || killer == &fallen || killer->play() != this) return;
     ++warriors_[killer].kills;
@@ -268,7 +268,7 @@ void UnionWar::leadToTheFight(Player& one) {
 void UnionWar::reward(Player& one, int points) {
     warriors_[&one].score += points;
     did(one, {Did::warScore, 0, points});
-    if (one.isResident()) return;
+    if (one.isBot()) return;
     one.get<WarPay>().points += points;
     tellOwn(one);
     scoreHasGrown(one);
@@ -281,10 +281,10 @@ void UnionWar::tellOwn(Player& one) {
 }
 
 static void settle(Player& one) {
-    std::int64_t unpaid = one.isResident() ? 0 : std::exchange(one.get<WarPay>().points, 0);
+    std::int64_t unpaid = one.isBot() ? 0 : std::exchange(one.get<WarPay>().points, 0);
     if (unpaid == 0) return;
-    one.add(UPDATE_JUNGONG, unpaid / pointsAMerit);
-    one.add(UPDATE_PRESTIGE, unpaid / pointsAPrestige);
+    one.add(UPDATE_JUNGONG, unpaid / pointsPerMerit);
+    one.add(UPDATE_PRESTIGE, unpaid / pointsPerPrestige);
 }
 
 // The program has ended in the middle of his battle.
@@ -294,15 +294,16 @@ static void settleLastWar(Player& player) {
 
 // ---- what clients ask
 
-static void onCSGvgApplyEnter(Player& player, const CS_GVG_APPLY_ENTER& wish) {
-    if (auto* own = player.in<UnionWar>(); own && wish.type == GvgEntry::call) {
+static void onCSGvgApplyEnter(Player& player, const CS_GVG_APPLY_ENTER& request) {
+    if (auto* own = player.in<UnionWar>(); own && request.type == GvgEntry::call) {
         bool mayGo = !own->isOver() && !player.isDead();
-        return mayGo ? own->answer(player, wish.callId) : player.sayError(texts::cannotGoFromHere);
+        return mayGo ? own->answer(player, request.callId) : player.sayError(texts::cannotGoFromHere);
     }
     UnionWar* war = player.game.running<UnionWar>();
     if (!war || !isOpen(player, UNION)) return player.sayError(textNotOpen);
     if (player.data.unionId == UNION_NONE) return player.sayError(textNoFaction);
-    if (wish.type != GvgEntry::war || player.play() || player.isDead()) return player.sayError(texts::cannotGoFromHere);
+    if (request.type != GvgEntry::war || player.play() || player.isDead())
+        return player.sayError(texts::cannotGoFromHere);
     war->admit(player);
 }
 
@@ -338,7 +339,7 @@ static const Feature unionWar("unionWar", [](Game& game) {
     game.on(onCSGvgCallUpList);
     game.onEnter(settleLastWar);
     game.schedule<UnionWar>({ACTIVITY_ID::UNION_BATTLE});
-    game.word("war call", [](Player& player, const Words&) {  // a comrade calls him to arms
+    game.addCommand("war call", [](Player& player, const Words&) {  // a comrade calls him to arms
         if (auto* war = player.in<UnionWar>()) war->callFromAfar(player);
     });
 });

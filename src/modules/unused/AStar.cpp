@@ -9,12 +9,12 @@ static constexpr int stepCost = 10;
 
 // ---- nodes
 
-static const Node* least(const NodeSet& nodes, int Node::* value) {
+static const Node* min(const NodeSet& nodes, int Node::* value) {
     auto found = std::ranges::min_element(nodes, {}, [value](const auto& entry) { return entry.second.*value; });
     return found == nodes.end() ? nullptr : &found->second;
 }
-const Node* minFNode(const NodeSet& nodes) { return least(nodes, &Node::f); }
-const Node* minHNode(const NodeSet& nodes) { return least(nodes, &Node::h); }
+const Node* minFNode(const NodeSet& nodes) { return min(nodes, &Node::f); }
+const Node* minHNode(const NodeSet& nodes) { return min(nodes, &Node::h); }
 
 // Not the standard library's heap: which of equal nodes comes first decides the way, and must be the same everywhere.
 void adjustMinHeapB2T(Heap& heap, std::size_t place) {

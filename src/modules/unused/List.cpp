@@ -6,7 +6,7 @@
 static const WidgetKind list = widgetKind<List>("List");
 
 static constexpr float bandFactor = 2.5f;
-static constexpr float flingLeast = 5, flingFactor = 10, flingSeconds = 0.8f, overshoot = 100, returnSeconds = 0.2f;
+static constexpr float minFling = 5, flingFactor = 10, flingSeconds = 0.8f, overshoot = 100, returnSeconds = 0.2f;
 
 List::List(Skin skin) : Control(std::move(skin)) { clipToBounds(); }
 
@@ -105,8 +105,8 @@ Vec2 List::at(float along) const {
 }
 
 float List::inside(float place) const {
-    if (showNotAll_) return std::clamp(place, least_, 0.0f);
-    return vertical_ ? least_ : 0;
+    if (showNotAll_) return std::clamp(place, min_, 0.0f);
+    return vertical_ ? min_ : 0;
 }
 
 // Vertical ones stack upwards from the last item. A fling ends, since it was meant for the items as they were.
@@ -126,10 +126,10 @@ void List::layOut(bool toTheStart) {
     Size view = getContentSize();
     moveNode_->setContentSize(vertical_ ? Size{view.width, length} : Size{length, view.height});
     showNotAll_ = length > (vertical_ ? view.height : view.width);
-    float leastBefore = least_;
-    least_ = vertical_ ? view.height - length - (items_.empty() ? 0 : gap_) : view.width - length;
-    if (toTheStart) moveNode_->setPosition(0, vertical_ ? least_ : 0);
-    else if (vertical_) moveNode_->setPositionDelta(0, least_ - leastBefore);  // its top stays
+    float minBefore = min_;
+    min_ = vertical_ ? view.height - length - (items_.empty() ? 0 : gap_) : view.width - length;
+    if (toTheStart) moveNode_->setPosition(0, vertical_ ? min_ : 0);
+    else if (vertical_) moveNode_->setPositionDelta(0, min_ - minBefore);  // its top stays
     if (wasFlung) setItemsPos(at(inside(along(getItemsPos()))));
 }
 
@@ -148,8 +148,8 @@ void List::turnPage(Page way, int count) {
     require(!items_.empty(), "the list has no page to turn");
     Size item = items_.front()->getContentSize();
     float from = along(getItemsPos()), to = from + float(way * count) * (along({item.width, item.height}) + gap_);
-    bool atTheEnd = !vertical_ && (way == UI_LIST_PAGE_LEFT ? from >= 0 : from <= least_);
-    if (showNotAll_ && !atTheEnd) return slide(vertical_ ? to : std::clamp(to, least_, 0.0f), returnSeconds);
+    bool atTheEnd = !vertical_ && (way == UI_LIST_PAGE_LEFT ? from >= 0 : from <= min_);
+    if (showNotAll_ && !atTheEnd) return slide(vertical_ ? to : std::clamp(to, min_, 0.0f), returnSeconds);
     float nudge = way == UI_LIST_PAGE_LEFT ? 10 : -9;
     moveNode_->runAction(sequence(moveBy(0.1f, {nudge, 0}), eased(Ease::sineInOut, moveBy(0.1f, {-nudge, 0}))));
 }
@@ -165,7 +165,7 @@ void List::showTopItem(int position) {
     float width = item->getContentSize().width, half = getContentSize().width / 2, free = half - margin_ - width / 2;
     int leftOfTheMiddle = free > 0 ? int(free / (width + gap_)) + 1 : 0;
     if (position <= leftOfTheMiddle) slide(0, 0.2f);
-    else if (position > getItemCount() - leftOfTheMiddle) slide(least_, 0.3f);
+    else if (position > getItemCount() - leftOfTheMiddle) slide(min_, 0.3f);
     else slide(half - item->getPositionX() - width / 2, 0.3f);
 }
 
@@ -175,7 +175,7 @@ void List::follow(Vec2 point) {
     drag_.moveTo(point);
     swiped_ |= std::abs(drag_.way().x) > swipeDistance || std::abs(drag_.way().y) > swipeDistance;
     float now = along(getItemsPos());
-    if (!banded_ && (now < least_ || now > 0)) {
+    if (!banded_ && (now < min_ || now > 0)) {
         banded_ = true;
         nodeAnchor_ = now;
         fingerAnchor_ = along(point);
@@ -190,9 +190,9 @@ void List::release(Vec2 point) {
     if (now != home) return void(moveNode_->runAction(moveTo(returnSeconds, at(home))));
 
     float lately = along(point - drag_.oldest().at);
-    bool flung = std::abs(along(point) - fingerAnchor_) > swipeDistance && std::abs(lately) > flingLeast;
+    bool flung = std::abs(along(point) - fingerAnchor_) > swipeDistance && std::abs(lately) > minFling;
     if (!showNotAll_ || !flung) return;
-    float fling = lately * flingFactor, end = std::clamp(now + fling, least_, 0.0f);
+    float fling = lately * flingFactor, end = std::clamp(now + fling, min_, 0.0f);
     if (end == now + fling) return slide(end, flingSeconds);
     float part = (end - now) / fling;  // of the fling, until it meets the end
     auto beyond = moveTo(flingSeconds * part, at(end + std::copysign(overshoot * part, fling)));

@@ -62,7 +62,7 @@ private:
     std::vector<Ref<Control>> items_;
     bool vertical_ = true, showNotAll_ = false;
     float margin_ = 5, gap_ = 5;
-    float least_ = 0;  // the moving node goes from there to 0
+    float min_ = 0;  // the moving node goes from there to 0
 
     Drag drag_;
     float nodeAnchor_ = 0, fingerAnchor_ = 0;  // where both were when the drag, or the rubber band, began

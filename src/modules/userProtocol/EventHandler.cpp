@@ -16,6 +16,6 @@ void UserProtocol::agreeProtocol() {
 
 static const Feature userProtocol("userProtocol", [](Client& client) {
     client.uiManager.add<UserProtocolUI>(
-        Screen::UserProtocolUI, {.foreground = Foreground::show, .isFullScreen = true, .canNotCloseByKeyEsc = true},
-        {});
+        Screen::UserProtocolUI,
+        {.foreground = Foreground::presentation, .isFullScreen = true, .canNotCloseByKeyEsc = true}, {});
 });

@@ -81,14 +81,14 @@ static void sendRetrieval(Player& player) {
 
 static void onCSWelfareResConfig(Player& player, const CS_WELFARE_RES_CONFIG&) { sendRetrieval(player); }
 
-static void onCSWelfareRes(Player& player, const CS_WELFARE_RES& wish) {
+static void onCSWelfareRes(Player& player, const CS_WELFARE_RES& request) {
     Retrieval& retrieval = player.get<Retrieval>();
-    bool isFree = wish.type == FindType::free;
+    bool isFree = request.type == FindType::free;
     int found = 0;
     std::int64_t price = 0;
     Awards awards;
     for (const MissedPlay& play : missedPlays) {
-        bool isWanted = wish.resId == 0 || wish.resId == play.resId;
+        bool isWanted = request.resId == 0 || request.resId == play.resId;
         if (!isWanted || retrieval.found & bitOf(play) || !wasMissed(player, play)) continue;
         found |= bitOf(play);
         price += isFree ? 0 : play.gold;
@@ -132,9 +132,9 @@ static bool mayExchange(Player& player, const ItemExchangeRow& row) {
     });
 }
 
-static void onCSExchangeItem(Player& player, const CS_EXCHANGE_ITEM& wish) {
+static void onCSExchangeItem(Player& player, const CS_EXCHANGE_ITEM& request) {
     constexpr int textNoneLeft = 84505, textLacking = 49001, textBagIsFull = 100423;
-    const ItemExchangeRow* row = conf::item_exchange_cfg().find(wish.exchangeId);
+    const ItemExchangeRow* row = conf::item_exchange_cfg().find(request.exchangeId);
     const ExchangeTarget* piece = row ? row->target() : nullptr;
     int& left = player.get<Exchanges>().left;
     if (left < 1) return player.send(SC_ACTIVITY_ERROR{textNoneLeft});

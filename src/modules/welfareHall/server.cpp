@@ -81,12 +81,12 @@ static void sendSignIn(Player& player) {
 }
 
 // The award that he has earned now, marked as taken; none: there is nothing to take.
-static std::optional<Awards> takeSignInAward(Player& player, const CS_GET_MONTH_AWARD& wish) {
+static std::optional<Awards> takeSignInAward(Player& player, const CS_GET_MONTH_AWARD& request) {
     SignIn& signIn = signInOf(player);
-    bool isChest = wish.type == SignInAward::chest;
-    bool isDay = wish.type == SignInAward::day && !signIn.today;
-    bool isSecond = wish.type == SignInAward::second && signIn.today && !signIn.second && hasRechargedToday(player);
-    const MonthAwardRow* row = conf::month_award_config().find(isChest ? wish.day : signIn.totalDay + isDay);
+    bool isChest = request.type == SignInAward::chest;
+    bool isDay = request.type == SignInAward::day && !signIn.today;
+    bool isSecond = request.type == SignInAward::second && signIn.today && !signIn.second && hasRechargedToday(player);
+    const MonthAwardRow* row = conf::month_award_config().find(isChest ? request.day : signIn.totalDay + isDay);
     if (!row) return {};
     if (isDay) {
         signIn.today = true;
@@ -103,15 +103,15 @@ static std::optional<Awards> takeSignInAward(Player& player, const CS_GET_MONTH_
     return row->acc_award;
 }
 
-static void onCSGetMonthAward(Player& player, const CS_GET_MONTH_AWARD& wish) {
-    auto award = takeSignInAward(player, wish);
+static void onCSGetMonthAward(Player& player, const CS_GET_MONTH_AWARD& request) {
+    auto award = takeSignInAward(player, request);
     if (!award) {
         sendSignIn(player);  // his client may have missed an answer
         return player.send(SC_ACTIVITY_ERROR{texts::cannotClaimYet});
     }
     grant(player, *award, BagSource::OTHER);
-    int day = wish.type == SignInAward::chest ? wish.day : signInOf(player).totalDay;
-    player.send(SC_GET_MONTH_AWARD{wish.type, day});
+    int day = request.type == SignInAward::chest ? request.day : signInOf(player).totalDay;
+    player.send(SC_GET_MONTH_AWARD{request.type, day});
     sendSignIn(player);
 }
 
@@ -175,17 +175,17 @@ static void endOnline(Player& player) {
     online.seconds += player.game.now() - std::exchange(online.since, 0);
 }
 
-static void onCSGetWelfareOnline(Player& player, const CS_GET_WELFARE_ONLINE& wish) {
+static void onCSGetWelfareOnline(Player& player, const CS_GET_WELFARE_ONLINE& request) {
     Online& online = onlineOf(player);
-    const OnlineAwardRow* row = conf::online_award().find(wish.id);
+    const OnlineAwardRow* row = conf::online_award().find(request.id);
     bool isEarned = row && online.seconds + player.game.now() - online.since >= row->time;
-    if (!isEarned || std::ranges::count(online.taken, wish.id)) {
+    if (!isEarned || std::ranges::count(online.taken, request.id)) {
         sendOnline(player);
         return player.send(SC_ACTIVITY_ERROR{texts::cannotClaimYet});
     }
-    online.taken.push_back(wish.id);
+    online.taken.push_back(request.id);
     grant(player, row->online_award, BagSource::OTHER);
-    player.send(SC_GET_WELFARE_ONLINE{wish.id});
+    player.send(SC_GET_WELFARE_ONLINE{request.id});
 }
 
 // ---- stamina
@@ -218,8 +218,8 @@ static PowerResult handOut(Player& player, int id) {
     return PowerResult::given;
 }
 
-static void onCSWelfareGetPower(Player& player, const CS_WELFARE_GET_POWER& wish) {
-    player.send(SC_WELFARE_GET_POWER{handOut(player, wish.id), wish.id});
+static void onCSWelfareGetPower(Player& player, const CS_WELFARE_GET_POWER& request) {
+    player.send(SC_WELFARE_GET_POWER{handOut(player, request.id), request.id});
 }
 
 // ---- the notice. It greets who comes back on another day; tests and pictures would find it over everything.

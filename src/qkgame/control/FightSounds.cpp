@@ -18,7 +18,7 @@ static constexpr Vec2 earshot{760, 480};    // pixels; hardly more than he sees
 static constexpr float ofHisFight = 0.75f;  // volumes: what he deals and takes
 static constexpr float besideHim = 0.5f;    // others, right beside him
 static constexpr double crowdPause = 0.35;  // seconds between two of others
-static constexpr int blowsACry = 3;         // more would be a kennel
+static constexpr int hitsPerCry = 3;        // more would be a kennel
 
 struct Crowd {
     double heardAt = -crowdPause;
@@ -52,38 +52,38 @@ static void soundFall(const ActorVo& fallen, bool isHis) {
     else play(cryOf(&fallen), fallen.getPosition(), isHis);
 }
 
-static void onBlow(const SC_BATTLE_SEESKILL& blow) {
-    const SkillRow* skill = conf::skill().find(blow.skillId);
+static void onHit(const SC_BATTLE_SEESKILL& hit) {
+    const SkillRow* skill = conf::skill().find(hit.skillId);
     const ActorVo* he = sceneModel().getMainPlayer();
     if (!skill || !he) return;
-    Vec2 from{float(blow.x), float(blow.y)};
-    std::optional<std::string> cry = cryOf(sceneModel().getActor(blow.attackerId));
-    bool strikes = blow.attackerId == he->getObjId();
-    bool suffers = std::ranges::count(blow.results, he->getObjId(), &SkillResult::targetId) > 0;
+    Vec2 from{float(hit.x), float(hit.y)};
+    std::optional<std::string> cry = cryOf(sceneModel().getActor(hit.attackerId));
+    bool attacks = hit.attackerId == he->getObjId();
+    bool suffers = std::ranges::count(hit.results, he->getObjId(), &SkillResult::targetId) > 0;
 
-    if (cry && dice().between(1, blowsACry) == 1) play(cry, from, suffers);
-    else if (!cry && !strikes) play(skill->audio_attack, from, false);  // he heard his own when he cast it
-    if (!blow.results.empty()) play(cry ? Sound::CLAWS : skill->audio_hit, from, strikes || suffers);
-    for (const SkillResult& result : blow.results) {
+    if (cry && dice().between(1, hitsPerCry) == 1) play(cry, from, suffers);
+    else if (!cry && !attacks) play(skill->audio_attack, from, false);  // he heard his own when he cast it
+    if (!hit.results.empty()) play(cry ? Sound::CLAWS : skill->audio_hit, from, attacks || suffers);
+    for (const SkillResult& result : hit.results) {
         const ActorVo* target = sceneModel().getActor(result.targetId);
-        if (target && result.hp <= 0 && !target->isDead()) soundFall(*target, strikes);
+        if (target && result.hp <= 0 && !target->isDead()) soundFall(*target, attacks);
     }
 }
 
-static void onCompanionsBlow(const CompanionSkill& blow) {
-    const SkillRow* skill = conf::skill().find(blow.skillId);
+static void onCompanionHit(const CompanionSkill& hit) {
+    const SkillRow* skill = conf::skill().find(hit.skillId);
     const ActorVo* he = sceneModel().getMainPlayer();
     if (!skill || !he) return;
-    play(skill->audio_hit, {float(blow.x), float(blow.y)}, blow.ownerId == he->getObjId());
+    play(skill->audio_hit, {float(hit.x), float(hit.y)}, hit.ownerId == he->getObjId());
 }
 
-static void onPetsBlow(const SC_BATTLE_SEEPETSKILL& seen) { onCompanionsBlow(seen.skill); }
-static void onWeaponsBlow(const SC_BATTLE_SEEFBSKILL& seen) { onCompanionsBlow(seen.skill); }
+static void onPetHit(const SC_BATTLE_SEEPETSKILL& seen) { onCompanionHit(seen.skill); }
+static void onWeaponHit(const SC_BATTLE_SEEFBSKILL& seen) { onCompanionHit(seen.skill); }
 
 void routePackets() {
-    scenePacketRouter().route(onBlow);
-    scenePacketRouter().route(onPetsBlow);
-    scenePacketRouter().route(onWeaponsBlow);
+    scenePacketRouter().route(onHit);
+    scenePacketRouter().route(onPetHit);
+    scenePacketRouter().route(onWeaponHit);
 }
 
 }

@@ -1,5 +1,5 @@
 #pragma once
-// What a fight sounds like, whichever world shows it: swings, blows that land, the cries of beasts and the fall of who
+// What a fight sounds like, whichever world shows it: swings, hits that land, the cries of beasts and the fall of who
 // dies. The table skill names the sounds of a skill, and "cry_" with the number of a monster's model is its cry.
 //
 // What the main player does and suffers is heard in full. Others are softer the farther away they are, and in a crowd

@@ -51,7 +51,7 @@ static void arm(std::optional<double> delay) {
     if (delay == 0) enforceOnHookOnce();
 }
 
-// After the same foes, on another map only if they live there. In a play whatever that is about comes first: the tower that
+// After the same enemies, on another map only if they live there. In a play whatever that is about comes first: the tower that
 // he went for may have fallen meanwhile.
 static void goOnHunting(int mapId, const HookTargets& targets, bool setFlag) {
     if (!MapTypeUtil::isInOpenCountry()) startHookByCondition();
@@ -107,7 +107,7 @@ void stopOnHook() {
     pause();
 }
 
-// A leap from a strong foe's blow goes where he faces, and he hasn't chosen that.
+// A leap from a strong enemy's hit goes where he faces, and he hasn't chosen that.
 bool wouldLeapOut(Vec2 landing) {
     const SceneInfoVo* map = sceneModel().getSceneInfo();
     if (!map || !getIsAutoBattle() || !MapTypeUtil::isInNormalMap() || master().state().virtualRockerWorking)
@@ -117,22 +117,22 @@ bool wouldLeapOut(Vec2 landing) {
     });
 }
 
-static bool wouldCloseHisWindow(Vec2 hangPoint) {
+static bool wouldCloseHisWindow(Vec2 autoFightSpot) {
     constexpr float atTheExit = 100;
     const SceneInfoVo* map = sceneModel().getSceneInfo();
     if (!map || !uiManager().isInAWindow() || uiManager().isAway()) return false;
     return std::ranges::any_of(map->getSceneConfig().exits, [&](const SceneExit& exit) {
-        return Math::distance({exit.posx, exit.posy}, hangPoint) < atTheExit;
+        return Math::distance({exit.posx, exit.posy}, autoFightSpot) < atTheExit;
     });
 }
 
-bool setsOutFor(Vec2 hangPoint) {
-    state().isWalkingToHangPoint = !wouldCloseHisWindow(hangPoint);
-    state().hangPoint = hangPoint;
-    return state().isWalkingToHangPoint;
+bool setsOutFor(Vec2 autoFightSpot) {
+    state().isWalkingToAutoFightSpot = !wouldCloseHisWindow(autoFightSpot);
+    state().autoFightSpot = autoFightSpot;
+    return state().isWalkingToAutoFightSpot;
 }
 
-bool stopsBeforeTheExit() { return state().isWalkingToHangPoint && !setsOutFor(state().hangPoint); }
+bool stopsBeforeTheExit() { return state().isWalkingToAutoFightSpot && !setsOutFor(state().autoFightSpot); }
 
 void enforceOnHookOnce() {
     state().sinceStep = 0;

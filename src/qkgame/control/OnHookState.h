@@ -14,8 +14,8 @@ struct State {
     bool isRunning = false;
     bool isStepping = false;  // not yet, while a delayed start is pending
     double sinceStep = 0;
-    bool isWalkingToHangPoint = false;
-    Vec2 hangPoint;                      // the last one that he has set out for
+    bool isWalkingToAutoFightSpot = false;
+    Vec2 autoFightSpot;                  // the last one that he has set out for
     bool hasJustBegun = false;           // until the first step
     ActorId leftThing = ActorId::None;   // what he gathered by hand before; it no longer keeps him
     std::int64_t lastWalkingAttack = 0;  // the device's second

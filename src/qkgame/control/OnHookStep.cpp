@@ -63,8 +63,8 @@ static BaseSo* autoSelectTarget() {
         TargetController::Found found = TargetController::getOnHookTarget(wanted.kind, wanted.configId);
         if (wanted == HookTarget{ObjectType::Monster}) {
             TargetController::Found thing = TargetController::checkSpecialCollect();
-            float toFoe = found.so || !thing.so ? found.distance : findPlayerToFight().distance;
-            if (thing.so && thing.distance <= toFoe) found = thing;
+            float toEnemy = found.so || !thing.so ? found.distance : findPlayerToFight().distance;
+            if (thing.so && thing.distance <= toEnemy) found = thing;
         }
         if (found.so && onHookModel().mayGoTo(found.so->getPosition())) return found.so;
     }
@@ -83,9 +83,9 @@ static BaseSo* targetSoFilter(BaseSo& target) {
 }
 
 static void tryFindMonsterPoint(const MainPlayerSo& player) {
-    std::optional<HangPoint> nearest = onHookModel().getNearestMonsterPoint(player.getPosition());
+    std::optional<AutoFightSpot> nearest = onHookModel().getNearestMonsterPoint(player.getPosition());
     if (!nearest || !setsOutFor(nearest->point)) return;
-    auto arrive = [] { state().isWalkingToHangPoint = false; };
+    auto arrive = [] { state().isWalkingToAutoFightSpot = false; };
     if (!SceneController::mainPlayerMoveTo({}, nearest->point, {.onArrive = arrive, .fly = false, .byAutoFight = true}))
         arrive();
 }
@@ -118,9 +118,9 @@ static void attack(const BaseSo& target) {
     tryAutoSkillOnce();
 }
 
-// Outside the open maps he fights whom he meets on his way to a hang point.
+// Outside the open maps he fights whom he meets on his way to an auto-fight spot.
 static void stepWhileBusy(const MainPlayerSo& player, const BaseSo* target) {
-    bool isOnHisWay = state().isWalkingToHangPoint && player.isMoveState();
+    bool isOnHisWay = state().isWalkingToAutoFightSpot && player.isMoveState();
     if (!isOnHisWay || player.getIsInSafeArea() || MapTypeUtil::isInNormalMap()) return;
     if (!target) {
         if (BaseSo* met = autoSelectTarget()) attack(*met);

@@ -1,7 +1,7 @@
 // What the main player is told to do. The scene controller checks whether he can; the view has him do it.
 
 #include "core/Client.h"
-#include "core/base/Wish.h"
+#include "core/base/UserAction.h"
 #include "core/dialogs/Offline.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Math.h"
@@ -75,7 +75,7 @@ static bool setOut(std::optional<int> mapId, Vec2 to, const MoveOptions& options
 bool mainPlayerMoveTo(std::optional<int> mapId, Vec2 to, MoveOptions options) {
     if (!getMainPlayerSo()) return false;
     if (options.autoFind) pursuits().walk(mapId, [=] { mainPlayerMoveTo(mapId, to, options); });
-    else if (!options.byAutoFight && Wish::isThere()) pursuits().steer();
+    else if (!options.byAutoFight && UserAction::isCurrent()) pursuits().steer();
     bool isOnHisWay = setOut(mapId, to, options);
     eventBus().dispatch(Event::PlayerMoveToStart{options.byAutoFight, options.autoFind});
     return isOnHisWay;
@@ -176,10 +176,10 @@ void playerGotoNpc(std::optional<int> mapId, int npcId, std::optional<bool> fly)
 // ---- fighting
 
 // Whom he has only looked at, or who has fled into safety, keeps him from nobody else.
-static ActorId chosenFoe(const MainPlayerSo& player) {
+static ActorId chosenEnemy(const MainPlayerSo& player) {
     const BaseSo* target = player.getTarget();
-    bool isFoe = target && !target->isCollectType() && TargetController::checkIsTargetCanAttack(*target);
-    return isFoe ? target->getObjId() : ActorId::None;
+    bool isEnemy = target && !target->isCollectType() && TargetController::checkIsTargetCanAttack(*target);
+    return isEnemy ? target->getObjId() : ActorId::None;
 }
 
 void playerTryAttack(int skillId) {
@@ -188,7 +188,7 @@ void playerTryAttack(int skillId) {
     MainPlayerSo* player = getMainPlayerSo();
     if (!player || isTooDizzy(*player)) return;
     pursuits().steer();
-    sceneView()->playerAttack(skillId, chosenFoe(*player));
+    sceneView()->playerAttack(skillId, chosenEnemy(*player));
 }
 
 void playerClickAttack(ActorId targetId) {

@@ -67,7 +67,7 @@ static void onSCMapPlayerRelive(const SC_MAP_PLAYER_RELIVE& relive) {
     playerRelive(actorId(relive.playerId), pointOf(relive.x, relive.y), relive.hp);
 }
 
-// ---- blows: first they are shown, then they count, which may be a target's end
+// ---- hits: first they are shown, then they count, which may be a target's end
 
 static void onSCBattleSeeskill(const SC_BATTLE_SEESKILL& skill) {
     if (!sceneView()) return;

@@ -4,7 +4,7 @@
 #include "config/SkillRow.h"
 #include "core/Client.h"
 #include "core/SystemEvents.h"
-#include "core/base/Wish.h"
+#include "core/base/UserAction.h"
 #include "core/ui/Helpers.h"
 #include "modules/master/BuffBook.h"
 #include "modules/master/Master.h"
@@ -56,7 +56,7 @@ struct Journey : OutlastsLoss<Journey> {
 // Who goes on after an interruption is still on the same way.
 static void onPlayerMoveToStart(const Event::PlayerMoveToStart& start) {
     std::optional<std::vector<std::string>>& before = moduleInfo<Journey>().openAtStart;
-    if (start.byAutoFight || (before && !Wish::isThere())) return;
+    if (start.byAutoFight || (before && !UserAction::isCurrent())) return;
     std::vector<std::string>& names = before.emplace();
     for (Panel* screen : uiManager().frontToBack()) names.push_back(screen->getName());
 }
@@ -179,7 +179,7 @@ static void onSCMapMonstechangemodel(const SC_MAP_MONSTECHANGEMODEL& change) {
 void takeHitPoints(const std::vector<SkillResult>& results) {
     for (const SkillResult& result : results) {
         ActorVo* target = sceneModel().getActor(result.targetId);
-        if (target && !target->isDead()) target->setHp(result.hp);  // a late blow raises nobody
+        if (target && !target->isDead()) target->setHp(result.hp);  // a late hit raises nobody
     }
 }
 

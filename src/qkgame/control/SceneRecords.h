@@ -26,7 +26,7 @@ void leaveForLogin(Place next, bool isRelogin);
 // that he has opened since he set out.
 void closeScreensOfMap();
 
-// What a blow leaves its targets, which may be their end. The world shows the blow first.
+// What a hit leaves its targets, which may be their end. The world shows the hit first.
 void takeHitPoints(const std::vector<SkillResult>& results);
 
 }

@@ -68,7 +68,7 @@ static SceneModel::AoiIds whoIsInArea(const SkillRow& skill, const MainPlayerSo&
     }
 }
 
-// The grid follows an actor only in steps, so that whom he stands on can seem to be behind him: each blow would miss it.
+// The grid follows an actor only in steps, so that whom he stands on can seem to be behind him: each hit would miss it.
 static bool standsOn(const BaseSo& target) {
     return Math::isInCircle(here(), target.getPosition(), 0, target.getVolume()) && checkIsTargetCanAttack(target);
 }
@@ -80,8 +80,8 @@ std::vector<ActorId> getTargetList(int skillId) {
 
     std::vector<ActorId> hit;
     const BaseSo* target = getMainPlayerSo()->getTarget();
-    bool isBlow = skill->range == BattleConsts::SKILL_RANGE_SECTOR;
-    if (target && (std::ranges::count(inArea, target->getAoiID()) || (isBlow && standsOn(*target))))
+    bool isHitAction = skill->range == BattleConsts::SKILL_RANGE_SECTOR;
+    if (target && (std::ranges::count(inArea, target->getAoiID()) || (isHitAction && standsOn(*target))))
         hit.push_back(target->getObjId());
     for (AoiId id : inArea) {
         if (std::ssize(hit) >= skill->count * skill->num) break;

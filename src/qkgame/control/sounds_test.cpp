@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int wolf = 1004, bandit = 1005, plainBlow = 1;
+constexpr int wolf = 1004, bandit = 1005, plainHit = 1;
 
 template <class World> struct WorldSounds : testing::Test {
     WorldSounds() {
@@ -17,12 +17,12 @@ template <class World> struct WorldSounds : testing::Test {
     }
     std::map<std::string, int> heard() { return std::exchange(played, {}); }
 
-    void strike(ActorId attacker, ActorId victim, Vec2 away = {}, std::int64_t lifeLeft = 50) {
+    void attack(ActorId attacker, ActorId victim, Vec2 away = {}, std::int64_t lifeLeft = 50) {
         Vec2 from = game.here() + away;
         game.receive(SC_BATTLE_SEESKILL{.attackerId = attacker,
                                         .x = int(from.x),
                                         .y = int(from.y),
-                                        .skillId = plainBlow,
+                                        .skillId = plainHit,
                                         .results = {{.targetId = victim, .hp = lifeLeft}},
                                         .targetId = victim});
     }
@@ -40,11 +40,11 @@ TYPED_TEST(WorldSounds, BlowsLandAndBeastsCryWhenTheyFall) {
     auto& game = this->game;
     ActorId me = actorId(game.player.id), beast = game.spawn(wolf, {150, 0});
     this->heard();
-    this->strike(me, beast);
+    this->attack(me, beast);
     auto landed = this->heard();
     EXPECT_EQ(landed["sound/sword"], 1);
     EXPECT_EQ(landed["sound/growl"], 0);
-    this->strike(me, beast, {}, 0);
+    this->attack(me, beast, {}, 0);
     EXPECT_EQ(this->heard()["sound/growl"], 1);
 }
 
@@ -52,16 +52,16 @@ TYPED_TEST(WorldSounds, OfACrowdOnlySomeAreHeardAndNoneFromAfar) {
     auto& game = this->game;
     std::vector<ActorId> bandits;
     for (int i = 0; i < 12; ++i) bandits.push_back(game.spawn(bandit, {250, 0}));
-    auto allStrike = [&](float away) {
+    auto allAttack = [&](float away) {
         this->heard();
-        for (ActorId one : bandits) this->strike(one, bandits[0], {away, 0});
+        for (ActorId one : bandits) this->attack(one, bandits[0], {away, 0});
         return this->heard()["sound/sword"];
     };
-    EXPECT_EQ(allStrike(300), 1);
+    EXPECT_EQ(allAttack(300), 1);
     game.run(0.5);
-    EXPECT_EQ(allStrike(2000), 0);
+    EXPECT_EQ(allAttack(2000), 0);
     Settings::force(SETTINGS_ID_MASK_EFFECT, true);
-    EXPECT_EQ(allStrike(300), 0);
+    EXPECT_EQ(allAttack(300), 0);
 }
 
 TYPED_TEST(WorldSounds, OneWalkIsOneSoundRoundEachBend) {
@@ -76,7 +76,7 @@ TYPED_TEST(WorldSounds, OneWalkIsOneSoundRoundEachBend) {
 
 TYPED_TEST(WorldSounds, HisBladeIsHeardOnceABlow) {
     this->heard();
-    sceneProxy().useSkill(plainBlow);
+    sceneProxy().useSkill(plainHit);
     this->game.run(0.2);
     EXPECT_EQ(this->heard()["sound/sword"], 1);
 }

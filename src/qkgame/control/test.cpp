@@ -13,7 +13,7 @@
 #include "qkgame/view/scene/MainPlayerEvents.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 #include "tests/BareWorld.h"
-#include "tests/Inventor.h"
+#include "tests/PacketGenerator.h"
 
 using namespace BattleDefine;
 using namespace SceneController;
@@ -86,7 +86,7 @@ TEST_F(SceneControl, AFlownChangeWaitsForTheFlightAndTheClouds) {
 
     game.run(4);
     flyTo(102);
-    game.strike(ActorId(1), actorId(game.self), 0);  // he falls out of the sky, but the server has moved him
+    game.attack(ActorId(1), actorId(game.self), 0);  // he falls out of the sky, but the server has moved him
     game.run(0.2);
     EXPECT_EQ(sceneModel().getCurSceneId(), 102);
 
@@ -120,7 +120,7 @@ TEST_F(SceneControl, TheMapAndTheModeSayWhichPlayersAreFoes) {
     struct {
         MapType map;
         PkMode mode;
-        bool sameSide, isFoe;
+        bool sameSide, isEnemy;
     } cases[] = {
         {MAP_TYPE_NORMAL, PK_MODE_PEACE, false, false},       {MAP_TYPE_NORMAL, PK_MODE_ALL, true, true},
         {MAP_TYPE_NORMAL, PK_MODE_GUILD, true, false},        {MAP_TYPE_NORMAL, PK_MODE_GUILD, false, true},
@@ -132,13 +132,13 @@ TEST_F(SceneControl, TheMapAndTheModeSayWhichPlayersAreFoes) {
         {MAP_TYPE_TERRITORY_WAR, PK_MODE_PEACE, false, true}, {MAP_UNION_BATTLE, PK_MODE_PEACE, false, true},
         {MAP_UNION_BATTLE, PK_MODE_ALL, true, false},         {MAP_UNION_BATTLE_EVIL, PK_MODE_ALL, false, false},
         {MAP_TYPE_SYN_1V1, PK_MODE_PEACE, true, true},        {MAP_TYPE_BUEL_HUASHAN, PK_MODE_PEACE, true, true}};
-    for (auto [map, mode, sameSide, isFoe] : cases) {
+    for (auto [map, mode, sameSide, isEnemy] : cases) {
         makeMap(map);
         me.pkMode = mode;
         me.guildId = GuildId(sameSide ? 5 : 6);
         me.camp = sameSide ? 11 : 12;
         me.unionId = sameSide ? UNION_JUSTICE : UNION_EVIL;
-        EXPECT_EQ(mayAttack(id), isFoe) << "map type " << map << ", mode " << mode << ", same side " << sameSide;
+        EXPECT_EQ(mayAttack(id), isEnemy) << "map type " << map << ", mode " << mode << ", same side " << sameSide;
     }
 
     makeMap(MAP_TYPE_NORMAL);
@@ -198,9 +198,9 @@ TEST_F(SceneControl, ASkillHitsHisTargetFirstAndTheButtonGoesRound) {
     skill.radius = 4;
     skill.count = 1;
     setMainPlayerTargetId(farEast);
-    auto hit = [&](int shape, int most) {
+    auto hit = [&](int shape, int max) {
         skill.range = shape;
-        skill.num = most;
+        skill.num = max;
         return TargetController::getTargetList(1);
     };
     EXPECT_EQ(hit(SKILL_RANGE_CIRCLE, 9), list(farEast, west, east));
@@ -246,14 +246,14 @@ TEST_F(SceneControl, AnErrorAboutTheTargetLetsItGo) {
 
 TEST_F(SceneControl, LifeBringsHimBack) {
     note<Event::HeroRelive>("HeroRelive");
-    game.strike(ActorId(1), actorId(game.self), 0);
+    game.attack(ActorId(1), actorId(game.self), 0);
     game.receive(SC_PLAYER_UPDATE_ATTR{{{UPDATE_HP, 0}, {UPDATE_MAX_HP, 500}}});
     EXPECT_TRUE(getMainPlayerSo()->isDiedState());
     game.receive(SC_PLAYER_UPDATE_ATTR{{{UPDATE_HP, 1}, {UPDATE_HP, 2}}});
     EXPECT_EQ(heard(), "");
     EXPECT_TRUE(canWalk());
 
-    game.strike(ActorId(1), actorId(game.self), 0);
+    game.attack(ActorId(1), actorId(game.self), 0);
     game.receive(SC_PLAYER_RELIVE{1400, 900, 300});
     EXPECT_EQ(heard(), "HeroRelive ");
     EXPECT_EQ(game.position(), (Vec2{1400, 900}));
@@ -301,7 +301,7 @@ TEST_F(SceneControl, AutoFightStopsAtTheSecondTapAndOutlastsDeathAndALostConnect
     EXPECT_EQ(heard(), "end ");
 
     OnHookController::startOnHook();
-    game.strike(ActorId(1), actorId(game.self), 0);
+    game.attack(ActorId(1), actorId(game.self), 0);
     game.receive(SC_PLAYER_DEAD{"山贼"});
     EXPECT_FALSE(OnHookController::getIsAutoBattle());
     game.run(0.1);
@@ -350,7 +350,7 @@ TEST_F(SceneControl, WhatTheServerGetsWrongCostsALineAtMost) {
     }},
         {"nobody's deeds",
          [&] {
-        game.strike(nobody, nobody, 0);
+        game.attack(nobody, nobody, 0);
         game.receive(SC_MAP_MONSTERMOVE{{.monId = nobody, .path = {{1, 1}}}});
         game.receive(SC_MAP_UPDATEATTR{nobody, {{UPDATE_HP, 1}}});
         game.receive(SC_MAP_PLAYER_RELIVE{PlayerId(nobody), 1, 1, 1});
@@ -387,8 +387,8 @@ TEST_F(SceneControl, WhatTheServerGetsWrongCostsALineAtMost) {
 
 // With small numbers in their fields the packets are about those who are there.
 TEST_F(SceneControl, AStormOfRandomPacketsLeavesHimWalking) {
-    Inventor inventor(1);
-    std::mt19937& random = inventor.random;
+    PacketGenerator generator(1);
+    std::mt19937& random = generator.random;
     std::vector<PacketType> types = network().handled();
     std::erase_if(types, [](const PacketType& type) {
         bool isOfTheWorld = type.name.starts_with("SC_MAP_") || type.name.starts_with("SC_BATTLE_");
@@ -405,7 +405,7 @@ TEST_F(SceneControl, AStormOfRandomPacketsLeavesHimWalking) {
             {.playerId = PlayerId(3), .actor = game.actorAt(-near), .ride = 10001, .petArmour = 10001}});
         setMainPlayerTargetId(ActorId(random() % 5));
         OnHookController::tryAutoSkillOnce();
-        for (int i = 0; i < 20; ++i) network().receive(inventor.packet(types[random() % types.size()].name));
+        for (int i = 0; i < 20; ++i) network().receive(generator.packet(types[random() % types.size()].name));
         game.run(1.0 / 30);
     }
     testing::internal::GetCapturedStderr();

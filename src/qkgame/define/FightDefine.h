@@ -1,5 +1,5 @@
 #pragma once
-// Blows, skills, buffs, the choice of targets, and what the slain leave behind.
+// Hits, skills, buffs, the choice of targets, and what the killed leave behind.
 
 #include "core/game/BattleCodes.h"
 #include "qkgame/define/Sets.h"

@@ -1,7 +1,7 @@
 #include "qkgame/earlier/BattleInterface.h"
 
 #include "core/base/EventDispatcher.h"
-#include "core/base/Wish.h"
+#include "core/base/UserAction.h"
 #include "core/game/MapUtil.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Math.h"
@@ -48,7 +48,7 @@ bool playerMoveTo(std::optional<int> mapId, Vec2 to, Journey journey) {
         journey.callback = [arrive = std::move(journey.callback)] {
             if (!Pursuits::isCutOff()) arrive();
         };
-    } else if (!journey.byAutoFight && Wish::isThere()) {
+    } else if (!journey.byAutoFight && UserAction::isCurrent()) {
         pursuits().steer();
     }
     Event::PlayerMoveToStart start{journey.byAutoFight, !journey.unAutoPath};

@@ -45,8 +45,8 @@ bool OnHookModel::mayGoTo(Vec2 target) const {
     return !post || Math::distance(*post, target) <= aroundHisPost;
 }
 
-std::optional<HangPoint> OnHookModel::getNearestMonsterPoint(Vec2 to) const {
-    if (post) return HangPoint{.point = *post};
+std::optional<AutoFightSpot> OnHookModel::getNearestMonsterPoint(Vec2 to) const {
+    if (post) return AutoFightSpot{.point = *post};
     auto nearest = std::ranges::min_element(
         monsterPointList, {}, [&](const auto& entry) { return Math::distanceWithNoSqrt(to, entry.second.point); });
     if (nearest == monsterPointList.end()) return std::nullopt;

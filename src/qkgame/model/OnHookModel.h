@@ -16,7 +16,7 @@ struct HookTarget {
 };
 using HookTargets = std::vector<HookTarget>;
 
-struct HangPoint {
+struct AutoFightSpot {
     int rawid = 0;  // the monsters that are there
     Vec2 point;
     RECORD(rawid, point)
@@ -45,19 +45,19 @@ struct OnHookModel {
     bool autoStart = true;    // it may start by itself
     int autoStartTime = 60;   // idle seconds after which it does
     bool isDisconnect = false;
-    std::map<int, HangPoint> monsterPointList;
+    std::map<int, AutoFightSpot> monsterPointList;
     std::optional<Vec2> post;  // where he was sent to fight: there he stays, and comes back to it
 
     void updateSkillList();  // with the settings
     void settingUpdate();
 
     void initMonsterPoint();  // those of the current map's row
-    void pushMonsterPoint(int hangId, HangPoint point) { monsterPointList[hangId] = point; }
+    void pushMonsterPoint(int hangId, AutoFightSpot point) { monsterPointList[hangId] = point; }
     void removeMonsterPoint(int hangId) { monsterPointList.erase(hangId); }
-    std::optional<HangPoint> getNearestMonsterPoint(Vec2 to) const;  // or his post
+    std::optional<AutoFightSpot> getNearestMonsterPoint(Vec2 to) const;  // or his post
     bool mayGoTo(Vec2 target) const;
 
-    // Who has left the marked ground isn't led back for that skill, as long as the blow is to come.
+    // Who has left the marked ground isn't led back for that skill, as long as the hit is to come.
     bool mustStayOut(Vec2 here, int skillId, Vec2 target, float volume) const;
 };
 

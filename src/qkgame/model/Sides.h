@@ -1,5 +1,5 @@
 #pragma once
-// Friend or foe at a glance: the colour of a name where sides count, in both worlds.
+// Friend or enemy at a glance: the colour of a name where sides count, in both worlds.
 
 #include "platform/base/Geometry.h"
 

@@ -40,16 +40,16 @@ TEST(SceneGrid, VolumesCountInEveryShape) {
     AoiId aside = grid.addObj({40, 45}, ObjectType::Player);
     AoiId behind = grid.addObj({-60, 0}, ObjectType::Monster);
     grid.addObj({0, 0}, ObjectType::MainPlayer);
-    auto foes = ObjectType::Monster + ObjectType::Player;
-    EXPECT_EQ(grid.queryObjByCircle({}, 100, foes), list(aside, behind));
-    EXPECT_TRUE(grid.queryObjBySkewRect({}, {100, 0}, 60, foes).empty());
+    auto enemies = ObjectType::Monster + ObjectType::Player;
+    EXPECT_EQ(grid.queryObjByCircle({}, 100, enemies), list(aside, behind));
+    EXPECT_TRUE(grid.queryObjBySkewRect({}, {100, 0}, 60, enemies).empty());
 
     grid.setObjVolume(ahead, 30);
     grid.setObjVolume(aside, 20);
-    EXPECT_EQ(grid.queryObjByCircle({}, 100, foes), list(ahead, aside, behind));
-    EXPECT_EQ(grid.queryObjBySkewRect({}, {100, 0}, 60, foes), list(ahead, aside));
-    EXPECT_EQ(grid.queryObjBySector({}, {100, 0}, 120, foes), list(ahead, aside));
-    EXPECT_EQ(grid.queryObjBySector({}, {100, 0}, 60, foes), list(ahead));
+    EXPECT_EQ(grid.queryObjByCircle({}, 100, enemies), list(ahead, aside, behind));
+    EXPECT_EQ(grid.queryObjBySkewRect({}, {100, 0}, 60, enemies), list(ahead, aside));
+    EXPECT_EQ(grid.queryObjBySector({}, {100, 0}, 120, enemies), list(ahead, aside));
+    EXPECT_EQ(grid.queryObjBySector({}, {100, 0}, 60, enemies), list(ahead));
     EXPECT_EQ(grid.queryNearestObject({}, 100, ObjectType::Monster), behind);
     EXPECT_EQ(grid.queryNearestObject({}, 50, ObjectType::Monster), 0);
 }
@@ -142,7 +142,7 @@ TEST(SceneRecords, WhoGoesLeavesNothingInTheGrid) {
     game.run(0.2);
 
     game.receive(SC_MAP_REMOVEPLAYER{PlayerId(other)});
-    game.strike(actorId(game.self), hare, 0);
+    game.attack(actorId(game.self), hare, 0);
     game.receive(SC_MAP_REMOVEMONSTER{herb});
     game.receive(SC_ACTIVITY_BATTLE_BUFF{0, 1101, 10, 20});
     game.receive(SC_PLAYER_DATA{master().attributes()});  // he is told anew, as after a lost connection

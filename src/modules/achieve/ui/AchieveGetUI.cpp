@@ -68,7 +68,7 @@ void AchieveGetUI::claimFactionAward() {
 // A show may have begun meanwhile, which hides it, or he is away. What his faction gives he gets all the same, once the
 // connection is there.
 void AchieveGetUI::leaveWhenSeen() {
-    bool isSeen = uiManager().foreground() != Foreground::show && (isFaction_ || !uiManager().isAway());
+    bool isSeen = uiManager().foreground() != Foreground::presentation && (isFaction_ || !uiManager().isAway());
     if (isSeen && !master().login().isReconnecting()) return leave();
     after(ACHIEVE_ADD_CLOSE_DELAY, [this] { leaveWhenSeen(); });
 }

@@ -5,7 +5,7 @@
 #include "modules/achieve/AchieveInfo.h"
 
 static constexpr int levelUpEffect = 34201;
-static constexpr float secondsAPoint = 0.017f, longestCount = 3;
+static constexpr float secondsPerPoint = 0.017f, longestCount = 3;
 static constexpr int attributeLines = 3;
 
 struct GoldOfCatalog {
@@ -43,8 +43,8 @@ void AchieveOverview::refresh() {
     showAttributes();
     showGold();
     if (counting_) return;
-    if (info.grownFrom) {
-        countUp(*info.grownFrom);
+    if (info.unfoldedFrom) {
+        countUp(*info.unfoldedFrom);
         return info.refreshViewComplete();
     }
     showLevel(info.overview.currentLv);
@@ -107,6 +107,6 @@ void AchieveOverview::countUp(const SC_ACHIEVE_DATA& before) {
     };
     showLevel(before.currentLv);
     showPoints(before.curAttrExp, before.totalAttrExp);
-    float seconds = std::clamp(float(gained) * secondsAPoint, secondsAPoint, longestCount);
+    float seconds = std::clamp(float(gained) * secondsPerPoint, secondsPerPoint, longestCount);
     counting_ = property->runAction(engine::sequence(engine::progress(seconds, 0, 1, step), engine::call(ended)));
 }

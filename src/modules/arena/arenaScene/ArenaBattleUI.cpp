@@ -70,7 +70,7 @@ constexpr Places places[] = {
 constexpr Vec2 lastSteps[] = {{-50, -80}, {80, -50}}, lastDashes[] = {{-100, -80}, {180, -50}};
 constexpr Vec2 artifactBesideDefender{-50, -130};
 
-// What lights up with each blow of a fighter, one after the other.
+// What lights up with each hit of a fighter, one after the other.
 constexpr int skillsOfMen[] = {1, 2, 3, 4, 1, 1, 1}, skillsOfWomen[] = {6, 7, 8, 9, 6, 6, 6};
 
 struct DuelCount {
@@ -309,16 +309,16 @@ void ArenaBattleUI::turn4() {
 }
 
 void ArenaBattleUI::fall() {
-    constexpr int skillOfLastBlow = 2, bladeOfLastBlow = 4;
+    constexpr int skillOfLastHit = 2, bladeOfLastHit = 4;
     earlier::Hero &striking = hero(winner()), &falling = hero(loser());
     jumpButton->setVisible(false);
     striking.setCurrentAttackAction(1);
     striking.playAttack([&striking] { striking.playStand(); }, true);
-    striking.playDaoguangAudioEffect(bladeOfLastBlow);
-    fighter(winner()).skillIndex = skillOfLastBlow;
+    striking.playDaoguangAudioEffect(bladeOfLastHit);
+    fighter(winner()).skillIndex = skillOfLastHit;
     showNextSkill(winner());
 
-    falling.setHp(0);  // a weaker winner's blows don't add up to all of it
+    falling.setHp(0);  // a weaker winner's hits don't add up to all of it
     updateHp();
     falling.playDie();
     audioEngineManager().playEffect(Sound::DEATH);
@@ -375,19 +375,19 @@ void ArenaBattleUI::dash(Side side, Vec2 to, float seconds) {
     go(side, to, seconds);
 }
 
-// Four blows on the way there. The stronger one leaves a trail of light, and each of his blows lights up.
+// Four hits on the way there. The stronger one leaves a trail of light, and each of his hits lights up.
 void ArenaBattleUI::attackSequence(Side side, Vec2 to, bool isStronger) {
-    constexpr int blows = 4;
+    constexpr int hits = 4;
     go(side, to, exchangeSeconds);
-    for (int blow = 0; blow < blows; ++blow) {
-        auto strikeNow = [this, side, isStronger, blow] {
+    for (int i = 0; i < hits; ++i) {
+        auto attackNow = [this, side, isStronger, i] {
             hero(side).playAttack({}, isStronger);
-            hero(side).playDaoguangAudioEffect(blow + 1);
-            if (isStronger || blow == 0) showNextSkill(side);
+            hero(side).playDaoguangAudioEffect(i + 1);
+            if (isStronger || i == 0) showNextSkill(side);
             hit(side);
         };
-        if (blow == 0) strikeNow();
-        else later(exchangeSeconds * blow / blows, strikeNow);
+        if (i == 0) attackNow();
+        else later(exchangeSeconds * i / hits, attackNow);
     }
 }
 

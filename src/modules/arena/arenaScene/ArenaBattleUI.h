@@ -8,7 +8,7 @@
 class ArenaPet;
 
 // A challenge as a short fight. The server has decided it and told how both look; here they leap onto the lake, rush at
-// each other, exchange blows in four turns, and one of them falls. What the player does changes nothing.
+// each other, exchange hits in four turns, and one of them falls. What the player does changes nothing.
 //
 // The stage has its corner near the middle of the screen, and all places count from there.
 class ArenaBattleUI : public Panel {

@@ -10,11 +10,11 @@ bool isCrushing(const ArenaChallenge& duel) {
 }
 
 static std::int64_t part(double life, int from, int to) {
-    constexpr double most = 9e18;  // whatever a server sends, it stays a number
-    return std::int64_t(std::clamp(life * dice().between(from, to) / 100, -most, most));
+    constexpr double max = 9e18;  // whatever a server sends, it stays a number
+    return std::int64_t(std::clamp(life * dice().between(from, to) / 100, -max, max));
 }
 
-Blow damage(const ArenaChallenge& duel, bool byChallenger, int number) {
+Hit damage(const ArenaChallenge& duel, bool byChallenger, int number) {
     const ArenaFighter& winner = duel.isWon() ? duel.attackInfo : duel.defenseInfo;
     const ArenaFighter& loser = duel.isWon() ? duel.defenseInfo : duel.attackInfo;
     bool byWinner = byChallenger == duel.isWon();
@@ -22,7 +22,7 @@ Blow damage(const ArenaChallenge& duel, bool byChallenger, int number) {
     double winnerPower = double(std::max<std::int64_t>(1, winner.fight)), loserPower = double(loser.fight);
 
     if (winnerPower >= HURT_FIGHT_SCALE * loserPower) {
-        return byWinner ? Blow{part(double(loser.maxHp), 105, 108), true} : Blow{};
+        return byWinner ? Hit{part(double(loser.maxHp), 105, 108), true} : Hit{};
     }
     if (winnerPower >= loserPower) {
         return {byWinner ? part(loserLife, 105, 108) : part(loserLife * loserPower / winnerPower, 90, 95)};

@@ -14,7 +14,7 @@ static constexpr int textAward = 130001;
 // ---- the day's honour
 
 void ArenaAwardUI::build() {
-    constexpr int textFrom = 70204, textOnePlace = 70205, textPlaces = 70206, textHonorADay = 70207;
+    constexpr int textFrom = 70204, textOnePlace = 70205, textPlaces = 70206, textHonorPerDay = 70207;
     struct Row : Bound {
         Child<DisplayObject> bg{this, "bg"};
         Child<DisplayObject> top1{this, "top1"}, top2{this, "top2"}, top3{this, "top3"};
@@ -33,7 +33,7 @@ void ArenaAwardUI::build() {
         row.top2->setVisible(number == 2);
         row.top3->setVisible(number == 3);
         row.bg->setVisible(number % 2 != 0);
-        row.awardtxt->setString(lang(textHonorADay, band.ranking_award));
+        row.awardtxt->setString(lang(textHonorPerDay, band.ranking_award));
     });
 }
 

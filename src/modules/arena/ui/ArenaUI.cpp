@@ -20,13 +20,13 @@
 #include "modules/shop/Shop.h"
 
 static constexpr int textArena = 70523, textOwnRank = 13079, textOwnFight = 130006, textChallenges = 130007;
-static constexpr int textPause = 70143, textHonorADay = 13069, textDoubled = 71664;
+static constexpr int textPause = 70143, textHonorPerDay = 13069, textDoubled = 71664;
 static constexpr int textPlace = 13700, textOtherRivals = 100065, textTake = 12385, textAwards = 56146;
 static constexpr int textGained = 100064, textBuy = 70219, textNoneToBuy = 50105004, textEndPause = 70220;
 static constexpr int textNoPause = 12425;
 static constexpr int challengeLight = 34035, guidedRival = 2;
 static constexpr float fadeInSeconds = 3;
-static constexpr int reflectionFrames = 60, framesAMask = 4, maskCount = 5;
+static constexpr int reflectionFrames = 60, framesPerMask = 4, maskCount = 5;
 
 static const ArenaMainInfo& mainInfo() { return arenaInfo().getMainInfo(); }
 
@@ -45,7 +45,7 @@ WindowData ArenaWindowUI::getWindowData() {
 void ArenaUI::build() {
     rankingtiteltxt->setString(lang(textOwnRank));
     fighttitletxt->setString(lang(textOwnFight));
-    rankinghonortiteltxt->setString(lang(textHonorADay));
+    rankinghonortiteltxt->setString(lang(textHonorPerDay));
     timestiteltxt->setString(lang(textChallenges));
     cdtiteltxt->setString(lang(textPause));
     for (int number = 1; number <= RIVAL_NUM; ++number) buildRival(number);
@@ -195,7 +195,7 @@ void ArenaUI::reflectionEffect() {
 
 void ArenaUI::onFrame(double) {
     if (--cdTime_ <= 0) return showReflection(false);
-    if (cdTime_ % framesAMask != 0) return;
+    if (cdTime_ % framesPerMask != 0) return;
     iconIndex_ = (iconIndex_ + 1) % maskCount;
     showMask(cdTime_ % RIVAL_NUM + 1, iconIndex_ + 1);
 }
@@ -219,14 +219,15 @@ void ArenaUI::showReflection(bool on) {
 void ArenaUI::onTimes() {
     if (ArenaLogic::getMaxBuyTimes() <= mainInfo().boughtTimes) return say(textNoneToBuy);
     int cost = ArenaLogic::getBuyTimesCost(mainInfo().boughtTimes + 1);
-    showTips(scope(), {.text = lang(textBuy, cost), .given = [] { return mainInfo().boughtTimes; }, .confirm = [cost] {
+    showTips(scope(),
+             {.text = lang(textBuy, cost), .validWhile = [] { return mainInfo().boughtTimes; }, .confirm = [cost] {
         if (master().checkGold(cost)) network().sendMsg(CS_ARENA_BUY_TIMES{});
     }});
 }
 
 void ArenaUI::onCd() {
     int cost = ArenaDefine::getCleanCdCost(mainInfo().secondsOfPause());
-    showTips(scope(), {.text = lang(textEndPause, cost), .given = [] {
+    showTips(scope(), {.text = lang(textEndPause, cost), .validWhile = [] {
         return mainInfo().secondsOfPause() > 0;
     }, .confirm = [cost] {
         if (master().checkGold(cost)) network().sendMsg(CS_ARENA_CLEAR_CD{});

@@ -19,7 +19,7 @@
 using State = ATLAS_INFO_STATE;
 
 static constexpr int textAll = 100069, textRulesOfCards = 86671;
-static constexpr int cardsAPage = 6, cardsALine = 3;
+static constexpr int cardsPerPage = 6, cardsPerLine = 3;
 
 struct AtlasUI::Card : Bound {
     Child<Control> self{this, "."};
@@ -86,7 +86,7 @@ void AtlasUI::fillPages() {
     tbList->clearAllItems();
     const auto& pages = atlasInfo().getPageData(tab_);
     for (int page = 1; page <= int(pages.size()); ++page) {
-        bool isLow = pages[std::size_t(page - 1)].size() <= cardsALine;
+        bool isLow = pages[std::size_t(page - 1)].size() <= cardsPerLine;
         tbList->insertItemModel(true, isLow ? "low" : "high");
         showRow(page);
     }
@@ -104,7 +104,7 @@ void AtlasUI::showRow(int page) {
     Row& row = rowOf<Row>(*tbList->getItem(page));
     row.lblTitle->setString(getCardPlaceNameById(*cards->front(), false));
     onTap(*row.title, [this, page] { uiManager().openUI(Screen::AtlasListView, tab_, page); });
-    int slots = cards->size() <= cardsALine ? cardsALine : cardsAPage;
+    int slots = cards->size() <= cardsPerLine ? cardsPerLine : cardsPerPage;
     for (int slot = 1; slot <= slots; ++slot) {
         Card& card = row.card(slot);
         card.self->setVisible(slot <= int(cards->size()));

@@ -64,7 +64,7 @@ void AttackCityAppointUI::ask() {
         if (network().sendMsg(CS_ATTACK_CITY_APPOINT{id, job})) closeUI();
     };
     showTips(scope(), {.text = richLang(textQuestion, chosenName_, lang(AttackCityDefine::STR_JOB[job_])),
-                       .given = [id = chosen_] { return guildInfo().getMemberVo(id) != nullptr; },
+                       .validWhile = [id = chosen_] { return guildInfo().getMemberVo(id) != nullptr; },
                        .title = lang(texts::hint),
                        .key = "QureyAttackCity",
                        .confirm = appoint,

@@ -9,7 +9,7 @@
 #include "protocol/AttackCityProtocol.h"
 
 // Stands in the quests' place during a siege: the player's score with the awards of its next grade, and the tower that
-// has to fall next. It steers auto-fight: attackers go where that tower is, defenders go there for their foes.
+// has to fall next. It steers auto-fight: attackers go where that tower is, defenders go there for their enemies.
 class AttackCityBattleUI : public TracePanel {
 public:
     explicit AttackCityBattleUI(Skin skin) : TracePanel(std::move(skin), {"activeCom", "activeCom/hide", "trace"}) {}

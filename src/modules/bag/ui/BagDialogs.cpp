@@ -2,7 +2,7 @@
 
 #include "core/Client.h"
 #include "core/base/Haste.h"
-#include "core/dialogs/Given.h"
+#include "core/dialogs/ValidWhile.h"
 #include "modules/bag/BagWindow.h"
 #include "modules/bag/UseCheck.h"
 #include "modules/item/Item.h"
@@ -55,7 +55,7 @@ void BagUseUI::onShow(std::int64_t itemId, std::int64_t maxCount) {
     itemId_ = itemId;
     Item::showName(*txtitemname, unit->itemTId);
     std::int64_t atOnce = std::max<std::int64_t>(1, Bag::checkItemCanUse(*unit, unit->cnt, true).count);
-    count_.setMost(std::min({maxCount, unit->cnt, atOnce}));
+    count_.setMax(std::min({maxCount, unit->cnt, atOnce}));
     count_.set(1);
     showPile(*unit);
     listen<Event::BagRefresh>(&BagUseUI::refreshUI);
@@ -72,7 +72,7 @@ void BagUseUI::refreshUI() {
     Bag::Usable usable = unit ? Bag::checkItemCanUse(*unit, unit->cnt) : Bag::Usable();
     if (!usable || usable.count <= 0) return closeUI();
     showPile(*unit);
-    count_.setMost(usable.count);
+    count_.setMax(usable.count);
     count_.set(count_.get());
 }
 

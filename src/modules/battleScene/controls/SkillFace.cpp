@@ -8,7 +8,7 @@
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/define/ScreenDefine.h"
 
-// What each of the three halos does to a foe.
+// What each of the three halos does to an enemy.
 static constexpr const char* ROMO_SKILL_SPRITE_FRAME_NAME[] = {"BattleUI.obtuse", "BattleUI.vertigo",
                                                                "BattleUI.bloody"};
 

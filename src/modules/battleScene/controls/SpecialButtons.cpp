@@ -27,7 +27,7 @@ static void onHookClick() {
         onHook().stopOnHook();
         return sceneProxy().playerRockerStand();  // he may be on his way to the next monsters
     }
-    if (MapTypeUtil::isWithoutFoes()) return say(textNobodyHere);
+    if (MapTypeUtil::isWithoutEnemies()) return say(textNobodyHere);
     onHook().startHookByCondition();
 }
 

@@ -9,7 +9,7 @@
 #include "modules/item/GainWays.h"
 
 static constexpr float TOP_SPACE = 10, BOTTOM_SPACE = 10, emptyHeight = 50;
-static constexpr float mostRowsInSight = 4.5f;  // half a row shows that more follow
+static constexpr float maxRowsInSight = 4.5f;  // half a row shows that more follow
 
 std::vector<const PromoteRow*> StrongerGuideDefine::getLevelUpList() {
     std::vector<const PromoteRow*> rows;
@@ -57,7 +57,7 @@ void StrongerGuideUI::refresh() {
 }
 
 void StrongerGuideUI::fitTo(int rows) {
-    float inSight = std::min(float(rows), mostRowsInSight);
+    float inSight = std::min(float(rows), maxRowsInSight);
     float listHeight = rows == 0 ? 0 : inSight * guideList->model()->height + (inSight - 1) * ListView::ITEM_INTERVAL;
     Size size{panel->getContentSize().width, std::max(emptyHeight, listHeight + TOP_SPACE + BOTTOM_SPACE)};
     guideList->setVisible(rows > 0);

@@ -265,7 +265,7 @@ TEST(Controls, AWarSkillStrikesAtEachTapThatHisEnergyPays) {
         game.hand.tap("WarSkillUI/skillItem1");
         game.run(0.3);
     }
-    game.run(0.5);  // a plain blow between them ends first
+    game.run(0.5);  // a plain hit between them ends first
     EXPECT_EQ(game.player.data.itto, 0);
 }
 
@@ -277,15 +277,15 @@ TEST(Controls, WhatABattlefieldLendsHitsWhomHeStopsBefore) {
         game.receive(SC_PLAYER_UPDATE_SKILL_BUFF{skillId, 1});
         game.goTo(TestHud::village, TestHud::square);
         float farthest = float(skill.dis * BattleDefine::GRID_LENGTH + conf::monster().at(tower).volume - 1);
-        ActorId foe = game.spawn(tower, {farthest, 0});
-        sceneProxy().setPlayerTargetId(foe);
+        ActorId enemy = game.spawn(tower, {farthest, 0});
+        sceneProxy().setPlayerTargetId(enemy);
         game.sent<CS_BATTLE_USESKILL>();
         sceneProxy().useSkill(skillId);
         game.run(0.1);
         auto blows = game.sent<CS_BATTLE_USESKILL>();
         ASSERT_FALSE(blows.empty()) << skill.name;
-        EXPECT_EQ(blows[0].targets, list(foe)) << skill.name;
-        game.monster(foe)->remove();
+        EXPECT_EQ(blows[0].targets, list(enemy)) << skill.name;
+        game.monster(enemy)->remove();
         game.untilIdle(2);
     }
 }

@@ -2,7 +2,7 @@
 
 #include "config/SceneRow.h"
 #include "core/base/Haste.h"
-#include "core/base/Wish.h"
+#include "core/base/UserAction.h"
 #include "core/managers/UIManager.h"
 #include "core/scene/MainScene.h"
 #include "modules/battleScene/BattleScene.h"
@@ -16,7 +16,7 @@
 
 static constexpr float switchSeconds = 0.12f, arrowTurned = -135;
 static constexpr Vec2 switchedAway{100, -100};
-static constexpr double toTheNextFoe = 5;
+static constexpr double toTheNextEnemy = 5;
 
 void CornerSwitch::build() {
     makeHudButton(*button, BattleUIInterface::onSwitch);
@@ -26,7 +26,7 @@ void CornerSwitch::build() {
         if (onHook().getIsAutoBattle() && !start.goesOn) switchButton(true, true);
     });
     listen<Event::MapChange>(&CornerSwitch::onMapChange);
-    listen<Event::PlayerSkillUse>([this](auto&) { fightsUntil_ = timers().now() + toTheNextFoe; });
+    listen<Event::PlayerSkillUse>([this](auto&) { fightsUntil_ = timers().now() + toTheNextEnemy; });
 }
 
 static void showLayer(Control& layer, bool shown, float seconds) {
@@ -67,7 +67,7 @@ void CornerSwitch::lend(Scope& show, bool animated) {
 void CornerSwitch::turn(bool toSkills, bool animated) {
     if (isSwitchSkill_ == toSkills) return;
     // Who reaches for the switch just as the functions come by themselves means to see them.
-    if (!toSkills && !Wish::isThere()) {
+    if (!toSkills && !UserAction::isCurrent()) {
         mainScene().haste().left(*skill);
         mustBeRead(*button);
     }

@@ -4,7 +4,7 @@
 #include "core/ui/Progress.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
-// The bar that fills while the player gathers or digs. Once full it goes and tells so; a step, a blow or a lost
+// The bar that fills while the player gathers or digs. Once full it goes and tells so; a step, a hit or a lost
 // connection takes it away before that.
 class CollectBarManager : public HudPiece {
 public:

@@ -5,9 +5,9 @@
 
 #include <fmt/format.h>
 
-static constexpr double shareOfTheWay = 0.11, leastStep = 0.31;  // in a frame
+static constexpr double shareOfTheWay = 0.11, minStep = 0.31;  // in a frame
 static constexpr float gainLine = 26;
-static constexpr int mostGains = 3;
+static constexpr int maxGains = 3;
 static constexpr Color gainColor{170, 245, 190};
 
 static double expPercent() {
@@ -54,7 +54,7 @@ void ExpBar::onUpdateExpFrame() {
     std::int64_t levelsToGo = master().attributes().level - shownLevel_;
     double now = exp->getPercentWithPrecision(), goal = levelsToGo > 0 ? 100 : expPercent();
     if (levelsToGo <= 0 && now >= goal) return refresh();
-    now += std::max(shareOfTheWay * (double(levelsToGo) * 100 + goal - now), leastStep);
+    now += std::max(shareOfTheWay * (double(levelsToGo) * 100 + goal - now), minStep);
     if (levelsToGo > 0 && now >= 100) {
         ++shownLevel_;
         now = 0;
@@ -71,8 +71,8 @@ void ExpBar::showAddExpTextAni(const Event::ShowAddExpText& gain) {
     line->enableStroke({16, 48, 32});
     line->setPosition(4, -gainLine);
     line->runAction(sequence(delay(1.5f), removeSelf()));
-    if (expNode->getChildrenCount() > mostGains) {
-        expNode->removeChildByName("tips" + std::to_string(gainNumber_ - mostGains));
+    if (expNode->getChildrenCount() > maxGains) {
+        expNode->removeChildByName("tips" + std::to_string(gainNumber_ - maxGains));
     }
     int newer = expNode->getChildrenCount();
     expNode->eachChild([&](DisplayObject& text) {

@@ -13,7 +13,7 @@
 
 static constexpr double ghostStep = 100.0 / 60;  // percent in a tick
 
-// His figure in the world hears of a blow before his record does.
+// His figure in the world hears of a hit before his record does.
 static std::int64_t presentHp() {
     const MainPlayerVo* figure = sceneProxy().getPlayer();
     return figure ? figure->getHp() : master().attributes().hp;
@@ -43,14 +43,14 @@ void PlayerBars::lookForChanges() {
 
 // ---- life
 
-void PlayerBars::refreshHpShow(std::int64_t now, std::int64_t most) {
+void PlayerBars::refreshHpShow(std::int64_t now, std::int64_t max) {
     playAddHpTxtAni(now - shownHp_);
     shownHp_ = now;
-    shownMaxHp_ = most;
-    hptxt->setString(std::to_string(now) + "/" + std::to_string(most));
+    shownMaxHp_ = max;
+    hptxt->setString(std::to_string(now) + "/" + std::to_string(max));
     if (!tempBar->isVisible()) tempBar->setPercent(hp->getPercent());
     tempBar->setVisible(true);
-    double goal = percentOf(double(now), double(most));
+    double goal = percentOf(double(now), double(max));
     if (goal < tempBar->getPercent()) hp->setPercent(goal);
 }
 
@@ -69,7 +69,7 @@ void PlayerBars::playAddHpTxtAni(std::int64_t gain) {
     if (gain <= 0) return;
     Ref<Label> text = Label::createWithText("addHpAni", "+ " + std::to_string(gain), 20, Color::GREEN);
     text->enableStroke({20, 40, 24});
-    addPassing(*overlay, text, hp->convertToWorldSpace(hp->rightBottomInner() + Vec2{8, -2}));
+    addTemporary(*overlay, text, hp->convertToWorldSpace(hp->rightBottomInner() + Vec2{8, -2}));
     float line = text->getContentSize().height;
     std::erase_if(gains_, [](const WeakRef<Label>& earlier) { return !earlier; });
     for (const WeakRef<Label>& earlier : gains_) earlier->runAction(moveBy(0.5f, {0, line}));

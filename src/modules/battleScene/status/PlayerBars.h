@@ -13,7 +13,7 @@ public:
 
 private:
     void lookForChanges();
-    void refreshHpShow(std::int64_t now, std::int64_t most);
+    void refreshHpShow(std::int64_t now, std::int64_t max);
     void onHpRefresh();
     void playAddHpTxtAni(std::int64_t gain);
     void refreshAngerShow(bool animated);

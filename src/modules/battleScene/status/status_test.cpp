@@ -20,8 +20,8 @@ static const std::string head = "topleft/char/", bar = "topmid/target/";
 
 TEST(Status, TheHeadFollowsThePlayerAndSurvivesNonsense) {
     TestHud game;
-    std::int64_t most = master().attributes().maxHp;
-    game.player.set(UPDATE_HP, most / 2);
+    std::int64_t max = master().attributes().maxHp;
+    game.player.set(UPDATE_HP, max / 2);
     game.player.set(UPDATE_GOLD, 5000);
     ASSERT_TRUE(game.until([&] { return game.node<Progress>(head + "hp").getPercent() < 60; }, 1));
     EXPECT_GT(game.node<Progress>(head + "tempBar").getPercent(), 70);  // the ghost trails it

@@ -10,7 +10,7 @@ static constexpr float SENSITIVITY = 13, STEP_DISTANCE = 80;
 static constexpr Rect MOVE_REGION = Rect::between(-50, -50, 180, 50);  // of the base, from its home
 static constexpr int BG_ALPHA_FADE_OUT = 0, DOT_ALPHA_FADE_OUT = 180;
 static constexpr double tickSeconds = 0.03;
-static constexpr int ticksAStep = 4;
+static constexpr int ticksPerStep = 4;
 
 void VirtualRockerUI::build() {
     bg->setOpacity(BG_ALPHA_FADE_OUT);
@@ -54,7 +54,7 @@ void VirtualRockerUI::doTouchMove(Vec2 at, bool force) {
 }
 
 void VirtualRockerUI::tick() {
-    if (stepNum_++ % ticksAStep != 0 || isInSensitivity_ == false) return;
+    if (stepNum_++ % ticksPerStep != 0 || isInSensitivity_ == false) return;
     if (std::optional<Vec2> player = sceneProxy().getPlayerPosition()) sceneProxy().playerRockerMove(*player + step_);
 }
 

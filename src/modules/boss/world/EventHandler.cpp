@@ -24,7 +24,7 @@ static WorldBossInfo& worldBosses() { return moduleInfo<WorldBossInfo>(); }
 static WorldBossDamageRankUI* damageRank() { return uiManager().opened<WorldBossDamageRankUI>(); }
 
 int WorldBoss::getBossNum() { return worldBosses().bossNum; }
-int WorldBoss::getBoxesADay() { return conf::systemParam(paramEliteBoxesADay); }
+int WorldBoss::getBoxesPerDay() { return conf::systemParam(paramEliteBoxesPerDay); }
 bool WorldBoss::isAllBossKilled() { return !worldBosses().checkHaveBossToOperate(); }
 
 void WorldBoss::askAwardPool() {
@@ -62,7 +62,7 @@ static void onSCEliteBoxNum(const SC_ELITE_BOX_NUM& count) {
 static void onSCEliteBossRefresh(const SC_ELITE_BOSS_REFRESH& back) {
     const BossRow* row = conf::worldboss().find(back.bossTId);
     if (!row || row->map_id == master().getCurMapId()) return;
-    if (WorldBoss::getBossNum() >= WorldBoss::getBoxesADay()) return;
+    if (WorldBoss::getBossNum() >= WorldBoss::getBoxesPerDay()) return;
     if (std::ranges::count(WorldBossInfo::getBossFollow(), row->id)) {
         uiManager().openUI(Screen::ActivityBossOpenUI, row->id);
     }
@@ -144,11 +144,11 @@ static void addBossScreens(UIManager& screens) {
     screens.add<WorldBossDiceUI>(Screen::WorldBossDiceUI,
                                  {.foreground = Foreground::world, .canNotCloseByKeyEsc = true}, 1620731, 15, 0);
     // A red packet waits until he has thrown.
-    popUps().add(Screen::WorldBossDiceUI, {.turn = Turn::award, .most = Foreground::window});
+    popUps().add(Screen::WorldBossDiceUI, {.turn = Turn::award, .max = Foreground::window});
     screens.add<WorldBossAwardPoolUI>(Screen::WorldBossAwardPoolUI, {}, 600, "流云山庄", "唐小棠");
     screens.add<WorldBossTipsUI>(
         Screen::WorldBossTipsUI,
-        {.foreground = Foreground::show, .zOrder = BattleDefine::DEATH_Z_ORDER, .canNotCloseByKeyEsc = true},
+        {.foreground = Foreground::presentation, .zOrder = BattleDefine::DEATH_Z_ORDER, .canNotCloseByKeyEsc = true},
         {.killerName = "撼岳石魔"});
 }
 

@@ -12,7 +12,7 @@ struct WorldBossUIRefresh {};    // a boss has come or gone
 namespace WorldBoss {
 
 int getBossNum();  // boxes that elite bosses have given the player today
-int getBoxesADay();
+int getBoxesPerDay();
 bool isAllBossKilled();  // no world boss that he may fight is alive
 void askAwardPool();     // of the boss on whose map he is, unless it is shown already
 

@@ -10,7 +10,7 @@
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textRefreshesAt = 13078;
-static constexpr std::size_t mostFollowed = 3;
+static constexpr std::size_t maxFollowed = 3;
 static constexpr int freshSeconds = 30 * 60;
 
 BossLeader BossLeader::of(const std::vector<BossHurt>& ranking) {
@@ -49,7 +49,7 @@ static std::string followKey(std::size_t place) {
 
 std::vector<int> WorldBossInfo::getBossFollow() {
     std::vector<int> bosses;
-    for (std::size_t place = 0; place < mostFollowed; ++place) {
+    for (std::size_t place = 0; place < maxFollowed; ++place) {
         if (int id = int(store().getInteger(followKey(place)))) bosses.push_back(id);
     }
     return bosses;
@@ -59,8 +59,8 @@ void WorldBossInfo::setFollowed(int bossId, bool follows) {
     std::vector<int> bosses = getBossFollow();
     std::erase(bosses, bossId);
     if (follows) bosses.insert(bosses.begin(), bossId);
-    bosses.resize(mostFollowed);
-    for (std::size_t place = 0; place < mostFollowed; ++place) store().setInteger(followKey(place), bosses[place]);
+    bosses.resize(maxFollowed);
+    for (std::size_t place = 0; place < maxFollowed; ++place) store().setInteger(followKey(place), bosses[place]);
     store().flush();
 }
 

@@ -185,9 +185,9 @@ private:
     }
 
     void callRivals(Player& like) {
-        fillBy(isElite() ? fightersAtAnElite : fightersAtABoss, like, [this](Player& resident) {
-            travel(resident, spot(row.map_id, "entry"));
-            resident.head(spot(row.map_id, "boss"));
+        fillBy(isElite() ? fightersAtAnElite : fightersAtABoss, like, [this](Player& bot) {
+            travel(bot, spot(row.map_id, "entry"));
+            bot.head(spot(row.map_id, "boss"));
         });
     }
 
@@ -249,7 +249,7 @@ static void onCSShakeDice(Player& player, const CS_SHAKE_DICE&) {
     if (Lair* lair = player.in<Lair>()) lair->throwDice(player);
 }
 
-static void joinDice(Player& resident, const SC_BEGIN_DICE&) { resident.ask(CS_SHAKE_DICE{}); }
+static void joinDice(Player& bot, const SC_BEGIN_DICE&) { bot.ask(CS_SHAKE_DICE{}); }
 
 // Outside a lair he stands before the cross-server bosses, whose pools are alike.
 static void onCSRedenvelopeTips(Player& player, const CS_REDENVELOPE_TIPS&) {
@@ -271,7 +271,7 @@ void addLairs(Game& game) {
     game.on(onCSWorldBossLeave);
     game.on(onCSShakeDice);
     game.on(onCSRedenvelopeTips);
-    game.residentsHear(joinDice);
+    game.botsHear(joinDice);
     onRedPacketGrab(game, tellGrab);
 }
 

@@ -135,7 +135,7 @@ static void followBosses(Game& game) {
 // ---- the boxes of elite bosses
 
 static Attempts eliteBoxes() {
-    return {.function = PLAYHALL_ELITE_BOSS, .free = conf::systemParam(paramEliteBoxesADay)};
+    return {.function = PLAYHALL_ELITE_BOSS, .free = conf::systemParam(paramEliteBoxesPerDay)};
 }
 
 static void tellEliteBoxes(Player& player) {
@@ -157,8 +157,8 @@ static void enterUnlessAway(Player& player, const BossRow& row) {
     enterLair(player, row);
 }
 
-static void onCSWorldBossEnter(Player& player, const CS_WORLD_BOSS_ENTER& wish) {
-    if (const BossRow* row = conf::worldboss().find(wish.bossTId)) enterUnlessAway(player, *row);
+static void onCSWorldBossEnter(Player& player, const CS_WORLD_BOSS_ENTER& request) {
+    if (const BossRow* row = conf::worldboss().find(request.bossTId)) enterUnlessAway(player, *row);
 }
 
 static void enterBossMap(Player& player, const SceneExit& exit) {
@@ -179,7 +179,7 @@ static const Feature worldBoss("worldBoss", [](Game& game) {
     game.on(onCSCrossBossPanel);
     onExitInto(game, BattleDefine::MAP_TYPE_CROSS_BOSS, enterBossMap);
     onExitInto(game, BattleDefine::MAP_TYPE_BOSS, enterBossMap);
-    game.word("boss", reviveBoss);
+    game.addCommand("boss", reviveBoss);
     addLairs(game);
 });
 

@@ -3,7 +3,7 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/game/BattleCodes.h"
 #include "core/net/Network.h"
-#include "core/net/WindowQuestions.h"
+#include "core/net/WindowRequests.h"
 #include "core/ui/Helpers.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/Master.h"
@@ -35,14 +35,14 @@ void CampJoinUI::choose(CampChoice choice, const std::string& question) {
 }
 
 static bool isAtABoss() {
-    auto* foe = dynamic_cast<const MonsterVo*>(sceneProxy().getPlayerTarget());
-    return foe && foe->getType() != BattleDefine::MONSTER_TYPE_NORMAL && foe->getHp() > 0;
+    auto* enemy = dynamic_cast<const MonsterVo*>(sceneProxy().getPlayerTarget());
+    return enemy && enemy->getType() != BattleDefine::MONSTER_TYPE_NORMAL && enemy->getHp() > 0;
 }
 
 void CampJoinUI::onShow() {
     lblAwardCnt->setString(std::to_string(boundGoldForJoining));
     if (moduleInfo<GuideInfo>().isDuringNewGuide()) eventBus().dispatch(Event::PlayerStopAutoPath{});
-    // He would hunt on unseen for as long as his player thinks; but he doesn't stand still under the blows of a strong one.
+    // He would hunt on unseen for as long as his player thinks; but he doesn't stand still under the hits of a strong one.
     if (!isAtABoss()) onHook().pause();
     listen(&CampJoinUI::onCampJoinScuess);
     listen<Event::ConnectionIsBack>([this](const auto&) {  // the choice has arrived, but its answer was lost

@@ -11,7 +11,7 @@
 
 static constexpr int textScoreRanking = 100307, textPlayer = 71013, textScore = 71014;
 static constexpr int textGroupColumn = 50110005, textVacant = 6184;
-static constexpr std::size_t leastLines = 5;
+static constexpr std::size_t minLines = 5;
 
 namespace {
 
@@ -57,7 +57,7 @@ void CampRankUI::onShow(const SC_TRI_PLAYER_CHART& chart) {
                                       isRanked ? int(found - chart.list.begin()) + 1 : 0);
 
     std::vector<CampRankRow> lines = chart.list;
-    while (lines.size() < leastLines) lines.push_back({.name = lang(textVacant)});
+    while (lines.size() < minLines) lines.push_back({.name = lang(textVacant)});
     fill(*toplist, lines, [](CampRankLine& line, const CampRankRow& row, int number) { line.show(row, number); },
          {.jumpToTop = false});
 }

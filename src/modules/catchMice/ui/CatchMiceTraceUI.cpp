@@ -42,9 +42,9 @@ void CatchMiceTraceUI::onHide() {
     uiManager().closeUI(Screen::ItemTipUI);
 }
 
-static void showPaid(Label& label, int count, int most) {
-    bool isFull = count >= most;
-    label.setString(fmt::format("{}/{}{}", count, most, isFull ? lang(textFull) : ""));
+static void showPaid(Label& label, int count, int max) {
+    bool isFull = count >= max;
+    label.setString(fmt::format("{}/{}{}", count, max, isFull ? lang(textFull) : ""));
     label.setColor(isFull ? allPaid : stillPaid);
 }
 

@@ -26,7 +26,7 @@ struct Mailbox {
     RECORD(lastId, overflowId, mails)
 
     void begin(Player& player) {
-        if (player.isPlain() || player.isResident()) return;
+        if (player.isPlain() || player.isBot()) return;
         add(player, lang(welcomeMail.title), lang(welcomeMail.content), {{BINDGOLD_CARD_TID, 200}, {ItemTId::Boot, 5}});
     }
     void add(Player& player, std::string title, std::string content, Awards attachments) {
@@ -65,7 +65,7 @@ static void tellCounts(Player& player) {
 }
 
 void sendMail(Player& player, std::string title, std::string content, Awards attachments) {
-    if (player.isResident()) return;
+    if (player.isBot()) return;
     std::erase_if(attachments, [](const Award& award) { return award.cnt <= 0; });
     player.get<Mailbox>().add(player, std::move(title), std::move(content), std::move(attachments));
     tellCounts(player);
@@ -101,9 +101,9 @@ static void onCSMailList(Player& player, const CS_MAIL_LIST&) {
     player.send(SC_MAIL_LIST{.list = mailboxOf(player).mails});
 }
 
-static void onCSMailRead(Player& player, const CS_MAIL_READ& wish) {
+static void onCSMailRead(Player& player, const CS_MAIL_READ& request) {
     SC_MAIL_RESPONSE response{.operation = SC_MAIL_RESPONSE::read};
-    if (MailVo* mail = mailboxOf(player).find(wish.mailId); mail && mail->state == MailState::NOREAD) {
+    if (MailVo* mail = mailboxOf(player).find(request.mailId); mail && mail->state == MailState::NOREAD) {
         mail->state = MailState::READED;
         response.mailIds = {mail->id};
     }
@@ -121,12 +121,12 @@ static bool isRefused(Player& player, const MailVo& mail) {
     return needsRoom;
 }
 
-static void onCSMailReceive(Player& player, const CS_MAIL_RECEIVE& wish) {
+static void onCSMailReceive(Player& player, const CS_MAIL_RECEIVE& request) {
     Mailbox& box = mailboxOf(player);
     SC_MAIL_RESPONSE response{.operation = SC_MAIL_RESPONSE::taken};
     for (const MailVo& listed : std::vector(box.mails)) {  // taking one may bring another, or replace one
         MailVo* mail = box.find(listed.id);
-        if (!mail || !mail->awaitsTaking() || (wish.mailId != 0 && wish.mailId != mail->id)) continue;
+        if (!mail || !mail->awaitsTaking() || (request.mailId != 0 && request.mailId != mail->id)) continue;
         if (isRefused(player, *mail)) {
             response.result = textBagIsFull;
             continue;
@@ -140,10 +140,10 @@ static void onCSMailReceive(Player& player, const CS_MAIL_RECEIVE& wish) {
     tellCounts(player);
 }
 
-static void onCSMailDelete(Player& player, const CS_MAIL_DELETE& wish) {
+static void onCSMailDelete(Player& player, const CS_MAIL_DELETE& request) {
     Mailbox& box = mailboxOf(player);
     SC_MAIL_RESPONSE response{.operation = SC_MAIL_RESPONSE::deleted};
-    for (std::int64_t id : wish.mailIds) {
+    for (std::int64_t id : request.mailIds) {
         if (const MailVo* mail = box.find(id); !mail || mail->awaitsTaking()) continue;
         box.remove(id);
         response.mailIds.push_back(id);
@@ -173,8 +173,8 @@ static const Feature mail("mail", [](Game& game) {
     game.on(onCSMailReceive);
     game.on(onCSMailDelete);
     game.onEnter(tellOfMail);
-    game.onGrow(fillMailbox);
-    game.word("mail", [](Player& player, const Words&) { sendAmends(player); });
+    game.onStartAtLevel(fillMailbox);
+    game.addCommand("mail", [](Player& player, const Words&) { sendAmends(player); });
     onOverflow(game, mailWhatOverflows);
 });
 

@@ -30,7 +30,7 @@ void ChatInterface::openFirstRedPacket() {
 static void onSCRedbagSend(const SC_REDBAG_SEND& offer) {
     RedPacketInfo& info = kept<RedPacketInfo>();
     bool hasHadEnough = offer.packet.itype == RedPacketType::pay &&
-                        info.gotPayRedPacketNum >= conf::systemParam(ChatDefine::paramPayPacketsADay);
+                        info.gotPayRedPacketNum >= conf::systemParam(ChatDefine::paramPayPacketsPerDay);
     const auto& pot = moduleInfo<GuildRedPacket>().state;
     bool hasHadPot = pot && pot->isGot > 0;
     if (!hasHadEnough && !hasHadPot) info.addWaitGotRedBag(offer.packet);
@@ -146,6 +146,6 @@ static const Feature redPacket("redPacket", [](Client& client) {
     client.uiManager.add<WorldBossREUI>(
         Screen::WorldBossREUI, {.layout = "chat/WorldBossREUISkin"},
         {.id = 1, .itype = RedPacketType::world, .playername = "叶知秋", .money = 200, .num = 8});
-    popUps().add(Screen::WorldBossREUI, {.turn = Turn::award, .most = Foreground::window}, 15);
+    popUps().add(Screen::WorldBossREUI, {.turn = Turn::award, .max = Foreground::window}, 15);
     useCodes().add(useCodeOfPackets, usePacketItem);
 });

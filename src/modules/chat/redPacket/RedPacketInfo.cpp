@@ -2,12 +2,12 @@
 
 #include "modules/chat/ChatInterface.h"
 
-static constexpr std::size_t mostWaiting = 50;  // the oldest are long empty by then
+static constexpr std::size_t maxWaiting = 50;  // the oldest are long empty by then
 
 void RedPacketInfo::addWaitGotRedBag(const RedBagVo& packet) {
     std::erase_if(redBagList_, [&](const RedBagVo& known) { return known.id == packet.id; });
     redBagList_.push_back(packet);
-    if (redBagList_.size() > mostWaiting) redBagList_.erase(redBagList_.begin());
+    if (redBagList_.size() > maxWaiting) redBagList_.erase(redBagList_.begin());
     tellOfChange();
 }
 

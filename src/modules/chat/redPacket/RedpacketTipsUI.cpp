@@ -2,7 +2,7 @@
 
 #include "config/SystemParamRow.h"
 #include "core/Client.h"
-#include "core/dialogs/Given.h"
+#include "core/dialogs/ValidWhile.h"
 #include "core/ui/Helpers.h"
 #include "modules/chat/ChatDefine.h"
 #include "modules/guild/Guild.h"

@@ -14,7 +14,7 @@ namespace server {
 constexpr int textTooLittleGold = 120017, textNeedsGuild = 120020, textNeedsLevel = 120031, textPacketsNotOpen = 120028;
 constexpr int textHandedOut = 50115030;
 constexpr std::int64_t packetLifetime = secondsOfDay;
-constexpr std::size_t mostPacketsKept = 60, longestPacketLog = 20;
+constexpr std::size_t maxPacketsKept = 60, longestPacketLog = 20;
 
 struct RedPacket {
     RedBagVo offer;
@@ -47,7 +47,7 @@ struct GrabbedPackets {
 struct RedPacketHooks {
     void (*sendGuildPot)(Player&) = nullptr;
     std::vector<void (*)(Player&, const RedPacketGrab&)> grabbed;
-    double nextFromResident = 150;  // seconds
+    double nextFromBot = 150;  // seconds
 };
 
 void onGuildPotSend(Game& game, void (*send)(Player&)) { game.unsaved<RedPacketHooks>().sendGuildPot = send; }
@@ -66,13 +66,13 @@ static RedPacket* findPacket(Game& game, std::int64_t id) {
 // ---- handing out
 
 // They take their time, and leave the last share to those who play.
-static void letResidentsGrab(Game& game, const RedPacket& packet, double shownAfter) {
-    std::vector<Player*> eager = game.residents();
+static void letBotsGrab(Game& game, const RedPacket& packet, double shownAfter) {
+    std::vector<Player*> eager = game.bots();
     std::erase_if(eager, [&](Player* one) { return !packet.isFor(*one) || !isOpen(*one, MODULE_REDBAG); });
     for (int share = 1; share < packet.offer.num && !eager.empty(); ++share) {
-        Player* resident = game.dice.pick(eager);
-        std::erase(eager, resident);
-        auto grab = [resident, id = packet.offer.id] { resident->ask(CS_REDBAG_GRAB{id}); };
+        Player* bot = game.dice.pick(eager);
+        std::erase(eager, bot);
+        auto grab = [bot, id = packet.offer.id] { bot->ask(CS_REDBAG_GRAB{id}); };
         game.timers.addTimer(grab, shownAfter + share * (0.5 + 2 * game.dice.fraction()), 1);
     }
 }
@@ -88,12 +88,12 @@ std::int64_t handOutRedPacket(Game& game, const RedPacketGift& gift, const Playe
                    .num = int(std::min<std::int64_t>(gift.shares, gift.money))};
     RedPacket packet{offer, game.now(), gift.money, gift.guild, gift.only};
     all.list.push_back(packet);
-    if (all.list.size() > mostPacketsKept) all.list.erase(all.list.begin());
+    if (all.list.size() > maxPacketsKept) all.list.erase(all.list.begin());
     for (Player* player : game.online()) {
         bool isTold = gift.type != RedPacketType::boss && packet.isFor(*player) && isOpen(*player, MODULE_REDBAG);
         if (isTold) player->send(SC_REDBAG_SEND{offer});
     }
-    if (game.lively) letResidentsGrab(game, packet, gift.shownAfter);
+    if (game.lively) letBotsGrab(game, packet, gift.shownAfter);
     return offer.id;
 }
 
@@ -117,23 +117,23 @@ static bool payForPacket(Player& player, const PlayerRedbagRow& kind) {
     return false;
 }
 
-static void onCSRedbagSend(Player& player, const CS_REDBAG_SEND& wish) {
+static void onCSRedbagSend(Player& player, const CS_REDBAG_SEND& request) {
     if (!isOpen(player, MODULE_REDBAG)) return player.sayError(textPacketsNotOpen);
     auto* sendGuildPot = player.game.unsaved<RedPacketHooks>().sendGuildPot;
-    if (wish.type == RedPacketType::guildPot && sendGuildPot) return sendGuildPot(player);
+    if (request.type == RedPacketType::guildPot && sendGuildPot) return sendGuildPot(player);
 
     const std::vector<PlayerRedbagRow>& kinds = conf::player_redbag().rows();
-    auto kind = std::ranges::find(kinds, wish.id_server, &PlayerRedbagRow::id_server);
-    bool toGuild = wish.type == RedPacketType::guild;
-    if (kind == kinds.end() || (!toGuild && wish.type != RedPacketType::world))
+    auto kind = std::ranges::find(kinds, request.id_server, &PlayerRedbagRow::id_server);
+    bool toGuild = request.type == RedPacketType::guild;
+    if (kind == kinds.end() || (!toGuild && request.type != RedPacketType::world))
         return player.sayError(textPacketsNotOpen);
     if (toGuild && player.data.guildId == GuildId::None) return player.sayError(textNeedsGuild);
-    int shares = std::min(std::max(wish.num, conf::systemParam(ChatDefine::paramFewestShares)), kind->maxnumber);
-    if (payForPacket(player, *kind)) handOutOwn(player, wish.type, *kind, shares);
+    int shares = std::min(std::max(request.num, conf::systemParam(ChatDefine::paramFewestShares)), kind->maxnumber);
+    if (payForPacket(player, *kind)) handOutOwn(player, request.type, *kind, shares);
 }
 
-static void letResidentHandOut(Game& game) {
-    std::vector<Player*> rich = game.residents();
+static void letBotHandOut(Game& game) {
+    std::vector<Player*> rich = game.bots();
     std::erase_if(rich, [](Player* one) { return one->data.vip < 4; });
     const PlayerRedbagRow& kind = conf::player_redbag().rows().front();
     handOutOwn(*game.dice.pick(rich), RedPacketType::world, kind, kind.maxnumber);
@@ -141,11 +141,11 @@ static void letResidentHandOut(Game& game) {
 
 static void handOutNowAndThen(Game& game, double seconds) {
     if (!game.lively) return;
-    double& next = game.unsaved<RedPacketHooks>().nextFromResident;
+    double& next = game.unsaved<RedPacketHooks>().nextFromBot;
     next -= seconds;
     if (next > 0) return;
     next = game.dice.between(400, 800);
-    letResidentHandOut(game);
+    letBotHandOut(game);
 }
 
 // ---- grabbing
@@ -158,7 +158,7 @@ static GrabState mayGrab(Player& player, const RedPacket* packet) {
     if (std::ranges::count(packet->takers, player.id) > 0) return GrabState::gotAlready;
     if (packet->sharesLeft() <= 0) return GrabState::empty;
     bool hasHadEnough =
-        player.get<GrabbedPackets>().payPacketsToday >= conf::systemParam(ChatDefine::paramPayPacketsADay);
+        player.get<GrabbedPackets>().payPacketsToday >= conf::systemParam(ChatDefine::paramPayPacketsPerDay);
     return type == RedPacketType::pay && hasHadEnough ? GrabState::enoughForToday : GrabState::got;
 }
 
@@ -186,19 +186,19 @@ static std::vector<std::int64_t> emptyPackets(Game& game) {
     return ids;
 }
 
-static void onCSRedbagGrab(Player& player, const CS_REDBAG_GRAB& wish) {
+static void onCSRedbagGrab(Player& player, const CS_REDBAG_GRAB& request) {
     Game& game = player.game;
-    RedPacket* packet = findPacket(game, wish.id);
+    RedPacket* packet = findPacket(game, request.id);
     GrabState state = mayGrab(player, packet);
-    if (state != GrabState::got) return player.send(SC_REDBAG_GRAB{.state = state, .id = wish.id});
+    if (state != GrabState::got) return player.send(SC_REDBAG_GRAB{.state = state, .id = request.id});
 
     std::int64_t money = drawShare(game.dice, *packet);
     packet->moneyLeft -= money;
     packet->takers.push_back(player.id);
     packet->shares.push_back({player.data.playerName, money});
     noteGrab(player, packet->offer, money);
-    RedPacketGrab grab{wish.id, packet->offer.itype, money, packet->moneyLeft, packet->sharesLeft()};
-    player.send(SC_REDBAG_GRAB{state, money, wish.id, grab.sharesLeft, packet->offer.playername, packet->shares,
+    RedPacketGrab grab{request.id, packet->offer.itype, money, packet->moneyLeft, packet->sharesLeft()};
+    player.send(SC_REDBAG_GRAB{state, money, request.id, grab.sharesLeft, packet->offer.playername, packet->shares,
                                emptyPackets(game)});
     grant(player, {{BINDGOLD_CARD_TID, money}}, BagSource::OTHER);
     for (auto* hear : game.unsaved<RedPacketHooks>().grabbed) hear(player, grab);
@@ -209,8 +209,8 @@ static void onCSRedbagPanel(Player& player, const CS_REDBAG_PANEL&) {
     player.send(SC_REDBAG_PANEL{grabbed.payPacketsToday, grabbed.log});
 }
 
-static void onCSRedbagLogs(Player& player, const CS_REDBAG_LOGS& wish) {
-    const RedPacket* packet = findPacket(player.game, wish.redid);
+static void onCSRedbagLogs(Player& player, const CS_REDBAG_LOGS& request) {
+    const RedPacket* packet = findPacket(player.game, request.redid);
     if (!packet || std::ranges::count(packet->takers, player.id) == 0)
         return player.send(SC_REDBAG_LOGS{GrabState::gone});
     const RedBagVo& offer = packet->offer;
@@ -233,7 +233,7 @@ static const Feature redPacket("redPacket", [](Game& game) {
     game.on(onCSRedbagPanel);
     game.on(onCSRedbagLogs);
     game.onPass(handOutNowAndThen);
-    game.word("redpacket", [](Player& player, const Words&) { letResidentHandOut(player.game); });
+    game.addCommand("redpacket", [](Player& player, const Words&) { letBotHandOut(player.game); });
 });
 
 }

@@ -62,7 +62,7 @@ TEST(RedPacket, ItsSharesAddUpAndWhoIsLateGetsNone) {
     EXPECT_EQ(game.peer->ask<SC_REDBAG_GRAB>(CS_REDBAG_GRAB{forGuild}).value().state, GrabState::notForHim);
 
     game.other.ask(CS_REDBAG_GRAB{id});
-    for (server::Player* resident : game.server.residents()) resident->ask(CS_REDBAG_GRAB{id});
+    for (server::Player* bot : game.server.bots()) bot->ask(CS_REDBAG_GRAB{id});
     std::vector<RedBagShare> shares = game.peer->ask<SC_REDBAG_LOGS>(CS_REDBAG_LOGS{id}).value().details.playerArr;
     std::int64_t sum = 0;
     for (const RedBagShare& share : shares) {

@@ -10,8 +10,8 @@
 #include "modules/chat/redPacket/RedPacketInfo.h"
 #include "modules/funcOpen/FuncOpen.h"
 
-static constexpr std::size_t mostQueued = 6, mostShown = 3;
-static constexpr float lineGap = 7, leastHeight = 38;
+static constexpr std::size_t maxQueued = 6, maxShown = 3;
+static constexpr float lineGap = 7, minHeight = 38;
 static constexpr const char* channelTags[] = {"com.world", "com.union",       "com.group",
                                               "com.scene", "com.img.system2", "com.private"};
 
@@ -63,14 +63,14 @@ void ChatBattleUIManager::refreshGuildVoiceBtnVisible() { quickvoice->setVisible
 void ChatBattleUIManager::onAddOneChatItem(const Event::NewChannelMessage& message) {
     if (!message.data.isShowMainUI) return;
     waiting_.push_back(message.data);
-    if (waiting_.size() > mostQueued) waiting_.pop_front();
+    if (waiting_.size() > maxQueued) waiting_.pop_front();
 }
 
 void ChatBattleUIManager::updateChatMsg() {
     if (waiting_.empty()) return;
     shown_.push_back(std::move(waiting_.front()));
     waiting_.pop_front();
-    if (shown_.size() > mostShown) shown_.pop_front();
+    if (shown_.size() > maxShown) shown_.pop_front();
     layOutLines();
 }
 
@@ -78,7 +78,7 @@ void ChatBattleUIManager::updateChatMsg() {
 void ChatBattleUIManager::layOutLines() {
     float y = lineGap, room = chatcontent->getSkin()->height;
     bool hasRoom = true;
-    for (std::size_t i = 0; i < mostShown; ++i) {
+    for (std::size_t i = 0; i < maxShown; ++i) {
         DisplayObject& item = *chatcontent->getChild("chatitem" + std::to_string(i + 1));
         item.setVisible(i < shown_.size() && hasRoom);
         if (!item.isVisible()) continue;
@@ -96,7 +96,7 @@ void ChatBattleUIManager::layOutLines() {
         item.setVisible(hasRoom);
         if (hasRoom) y += height + lineGap;
     }
-    Size size{chatcontent->getContentSize().width, std::clamp(y, leastHeight, room)};
+    Size size{chatcontent->getContentSize().width, std::clamp(y, minHeight, room)};
     chatcontent->setContentSize(size);
     fitGround(*chatbg, size);
     hint->setVisible(shown_.empty());

@@ -1,6 +1,6 @@
 #include "modules/chat/ui/ChatPage.h"
 
-#include "core/net/WindowQuestions.h"
+#include "core/net/WindowRequests.h"
 #include "modules/settings/Settings.h"
 
 void ChatPage::open() {

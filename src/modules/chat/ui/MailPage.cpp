@@ -14,9 +14,9 @@
 
 static constexpr int textDays = 50616, textHours = 50617, textMinutes = 50618, textHasAttachment = 132210;
 static constexpr int textNothingToDelete = 86611, textFirstMail = 10951, textLastMail = 10952;
-static constexpr int receiveGlow = 34026, mostMailLines = 9;
+static constexpr int receiveGlow = 34026, maxMailLines = 9;
 static constexpr std::size_t cellsInSight = 3;
-static constexpr float cellGap = 22, leastSwipe = 40;
+static constexpr float cellGap = 22, minSwipe = 40;
 
 struct MailRow : Bound {
     Child<Control> row{this, "."};
@@ -57,7 +57,7 @@ void MailPage::build() {
     });
     mailcontent->touchChildren = false;
     mailcontent->on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onTextTouch(event.touch); });
-    text->setMaxLine(mostMailLines);
+    text->setMaxLine(maxMailLines);
     text->setVerticalSpace(6);
     awardList->setDirectionHorizontal();
     awardList->setItemInterval(cellGap);
@@ -160,7 +160,7 @@ void MailPage::onTextTouch(const TouchRecord& touch) {
     if (touch.etype == TouchPhase::began || touch.etype == TouchPhase::over) swipeStart_ = touch.p;
     if (touch.etype != TouchPhase::ended) return;
     float upwards = touch.p.y - swipeStart_.y;
-    if (std::abs(upwards) >= leastSwipe) turnBy(upwards > 0 ? 1 : -1);
+    if (std::abs(upwards) >= minSwipe) turnBy(upwards > 0 ? 1 : -1);
     else if (const MailVo* mail = mailInfo().getOneMailVo(shownMail_)) openSurveyOf(*mail);
 }
 

@@ -4,7 +4,7 @@
 
 static constexpr int CHANNEL_REMOVE_MAX_NUM = 10;        // rows that are always kept
 static constexpr float CHANNEL_DOWM_OFFSET_HEIGHT = 15;  // so near its end a list counts as showing it
-static constexpr int mostRows = ChatDefine::MAX_CHAT_ITEM_NUM, mostCaughtUp = 7;
+static constexpr int maxRows = ChatDefine::MAX_CHAT_ITEM_NUM, maxCaughtUp = 7;
 static constexpr float olderPageHeight = 500;
 static constexpr double catchUpStep = 0.05, olderPageStep = 0.03;
 
@@ -44,7 +44,7 @@ float MessageList::insert(const ChatVo& message) {
         view_->insertItem(row, true, position);
         height += row->getContentSize().height + ListView::ITEM_INTERVAL;
     }
-    dropRowsAbove(view_->getItemNum() - mostRows + 1);
+    dropRowsAbove(view_->getItemNum() - maxRows + 1);
     return height;
 }
 
@@ -98,7 +98,7 @@ void MessageList::fillUpwardsFrom(std::int64_t number, float height, double step
         float before = scrolledUp();
         number = std::prev(later)->number;
         height -= insert(*std::prev(later));
-        bool isFull = height < 0 || view_->getItemNum() >= mostRows;
+        bool isFull = height < 0 || view_->getItemNum() >= maxRows;
         while (isFull && numberAt(1) < number && view_->getItemNum() > 0) view_->removeItem(true, 1);  // beyond a gap
         view_->refresh();
         view_->setInnerPositionY(-before);
@@ -110,12 +110,12 @@ void MessageList::refreshNoReadChannel() {
     const ChatMessages& messages = source_();
     std::int64_t newestShown = numberAt(view_->getItemNum());
     auto unread = messages.end() - std::ranges::upper_bound(messages, newestShown, {}, &ChatVo::number);
-    if (unread > mostCaughtUp || isFilling()) clear();
+    if (unread > maxCaughtUp || isFilling()) clear();
     showNewest();
     if (!messages.empty()) fillUpwardsFrom(messages.back().number + 1, keptHeight(), catchUpStep);
 }
 
 void MessageList::showUpPageChannel() {
-    if (isFilling() || view_->getItemNum() == 0 || view_->getItemNum() >= mostRows) return;
+    if (isFilling() || view_->getItemNum() == 0 || view_->getItemNum() >= maxRows) return;
     fillUpwardsFrom(numberAt(1), olderPageHeight, olderPageStep);
 }

@@ -36,7 +36,7 @@ void ChatVoiceUtil::initVoiceFileDic() {
 }
 
 // Another player has chosen it, and it becomes part of a path and of an address.
-static bool isSoundVoiceId(std::string_view id) {
+static bool isValidVoiceId(std::string_view id) {
     auto isAllowed = [](unsigned char c) { return (c < 128 && std::isalnum(c)) || c == '-' || c == '_'; };
     return !id.empty() && id.size() <= 64 && std::ranges::all_of(id, isAllowed);
 }
@@ -97,7 +97,7 @@ void ChatVoiceUtil::playChatVoice(const std::string& voiceId, double seconds, Ca
     if (isSecondTap) return onDone();
     playback.voiceId = voiceId;
     playback.onDone = std::move(onDone);
-    if (!isSoundVoiceId(voiceId)) return giveUpClip();
+    if (!isValidVoiceId(voiceId)) return giveUpClip();
     setVoiceVolume(VolumeType::Playing);
     if (isAtHand(getChatVoiceFileUrl(voiceId))) doPlayVoice(getChatVoiceFileUrl(voiceId), seconds);
     else downloadChatVoiceFile(voiceId, seconds);

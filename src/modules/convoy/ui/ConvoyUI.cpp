@@ -144,7 +144,7 @@ void ConvoyUI::start() {
     constexpr int textNotItsHour = 44046, textYes = 44042, textNo = 44043;
     if (Convoy::isInOpenTime2()) return startConvoy();
     showTopTips(scope(), {.text = lang(textNotItsHour),
-                          .given = Convoy::isInOpenTime2,
+                          .validWhile = Convoy::isInOpenTime2,
                           .title = lang(texts::hint),
                           .confirm = startConvoy,
                           .yes = lang(textYes),

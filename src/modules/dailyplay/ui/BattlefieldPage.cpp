@@ -14,14 +14,14 @@
 #include "platform/engine/Action.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int textLeastLevel = 130066, textHours = 130067, textAwards = 130064;
+static constexpr int textMinLevel = 130066, textHours = 130067, textAwards = 130064;
 static constexpr int textHowItGoes = 130065, textRulesTitle = 100105, textGo = 100514;
 static constexpr int goLight = 34028;
 static constexpr float secondsBetweenCells = 0.1f, cellFadeSeconds = 0.2f;
 
 void BattlefieldPage::build() {
     constexpr int textOpensOn = 71029;
-    txtEnterDesc1->setString(lang(textLeastLevel));
+    txtEnterDesc1->setString(lang(textMinLevel));
     txtEnterDesc2->setString(lang(textOpensOn));
     txtEnterDesc3->setString(lang(textHours));
     txtAward->setString(lang(textAwards));

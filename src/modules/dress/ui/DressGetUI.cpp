@@ -13,7 +13,7 @@
 #include "modules/title/Title.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr float secondsATurn = 3.6f;
+static constexpr float secondsPerTurn = 3.6f;
 
 void DressGetUI::build() {
     onTap(*this, [this] { closeUI(); });
@@ -37,7 +37,7 @@ void DressGetUI::onShow(const DressGet& info) {
     info_ = info;
     updateFigure(info.activeID != 0 ? info.activeID : int(master().attributes().dressId));
     if (info.titleId != 0) showTitle(info.titleId);
-    rotate(*light, secondsATurn);
+    rotate(*light, secondsPerTurn);
     audioEngineManager().playEffect("ui_youwin");
 }
 

@@ -27,7 +27,7 @@ static constexpr float WinScale = 3, bannerSeconds = 0.25f, titleSeconds = 0.1f;
 static constexpr float AwardItemScale = 1.8f, cellSeconds = 0.18f;
 static constexpr double AwardMaxTime = 0.25, AwardDecrease = 0.015, AwardMinTime = 0.08;  // between two cells
 static constexpr double secondsToButtons = 0.5, secondsOfFlight = 0.6, secondsForNextFloor = 5;
-static constexpr std::size_t mostInOneRow = 5;
+static constexpr std::size_t maxInOneRow = 5;
 
 void DupSuccessUI::build() {
     get->setString(lang(textTake));
@@ -45,7 +45,7 @@ void DupSuccessUI::build() {
 
 void DupSuccessUI::onShow(const DupResult& result) {
     constexpr int textLeave = 68003;
-    closeTips(leaveQuestion);  // he may have asked to leave between the last blow and this
+    closeTips(leaveQuestion);  // he may have asked to leave between the last hit and this
     result_ = result;
     awards_ = listResultAwards(result);
     cells_.clear();
@@ -146,16 +146,16 @@ static double revealTime(std::size_t place) {
 
 // A day's floors of the tower bring more kinds of things than a row usually holds.
 static void makeRoom(ListView& row, int cells) {
-    constexpr float usual = 760, most = 1260;
+    constexpr float usual = 760, max = 1260;
     Size size = row.getContentSize();
-    float width = std::clamp(row.model()->width * float(cells), usual, most);
+    float width = std::clamp(row.model()->width * float(cells), usual, max);
     row.setPositionX(row.getPositionX() + (size.width - width) * (0.5f - row.getAnchorPoint().x));
     row.setContentSize({width, size.height});
 }
 
 void DupSuccessUI::showAwardCells() {
     if (awards_.empty()) return showBtn();
-    if (awards_.size() <= mostInOneRow) {
+    if (awards_.size() <= maxInOneRow) {
         showAwardRow(*bigItemList, int(awards_.size()), 0);
     } else {
         std::size_t half = (awards_.size() + 1) / 2;

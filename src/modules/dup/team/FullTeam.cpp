@@ -25,7 +25,7 @@ static bool waitsForLeader() {
 static void offerToStart() {
     constexpr int textTeamWaits = 50120011;
     if (!waitsForLeader()) return;
-    showTips(uiManager().scope(), {.text = lang(textTeamWaits), .given = waitsForLeader, .confirm = [] {
+    showTips(uiManager().scope(), {.text = lang(textTeamWaits), .validWhile = waitsForLeader, .confirm = [] {
         Dup::ShowDupByType(DupType::MATCH);
     }});
 }

@@ -143,7 +143,7 @@ static void onReadyNotify(const Event::DupApplyNotReady& waiting) {
     std::string dungeon = row->name + "(" + lang(textFromLevel, row->enter_lev) + ")";
     showTipsCooldown(uiManager().scope(),
                      {.text = richLang(textLeaderCalls, call.leaderName, call.leaderLv, call.leaderPower, dungeon),
-                      .given = mayStillJoin,
+                      .validWhile = mayStillJoin,
                       .title = lang(texts::notice),
                       .confirm = [] { SendMutilPlayerDupReadyState(true); }},
                      secondsToAnswerCall, untilConnect<TeamPause>().isInOldTeam ? TimePresses::no : TimePresses::yes);

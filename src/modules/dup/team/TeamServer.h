@@ -5,7 +5,7 @@
 
 namespace server {
 
-bool hasStaminaForRun(Player&);  // residents always have
+bool hasStaminaForRun(Player&);  // bots always have
 void payStaminaForRun(Player&);
 void endStaminaOfRun(Player&, bool isReturned);  // else he has had his run; until then a killed program returns it
 

@@ -1,4 +1,4 @@
-// Teams, and their runs. Residents lead some, answer invitations and calls, get ready and fight along.
+// Teams, and their runs. Bots lead some, answer invitations and calls, get ready and fight along.
 
 #include "config/ItemDefine.h"
 #include "modules/chat/ChatServer.h"
@@ -14,10 +14,10 @@ namespace server {
 constexpr int textWhoComesAlong = 50120010, textLeftBehind = 50120014, textNoTeam = 70347, textTakesNone = 50120015;
 constexpr int textLackOfStamina = 70397;
 constexpr int secondsOfCountdown = 3, secondsToRise = 5;
-constexpr int secondsALeaderWaits = 12;  // a little longer than a client's own countdown
+constexpr int secondsLeaderWaits = 12;  // a little longer than a client's own countdown
 constexpr double secondsToAnswerCall = 1.5, secondsToBeFound = 8;
-constexpr int secondsAPlaceIsKept = 60;
-constexpr int famePercentAMate = 20;
+constexpr int secondsPlaceIsKept = 60;
+constexpr int famePercentPerMate = 20;
 
 struct Team {
     struct Member {
@@ -35,7 +35,7 @@ struct Team {
     Player& leader() const { return *members.front().player; }
     bool isFull() const { return members.size() >= dupTeamSize; }
     bool isAllReady() const { return std::ranges::all_of(members, &Member::isReady); }
-    bool hasOnlyResidents() const { return std::ranges::all_of(members, &Player::isResident, &Member::player); }
+    bool hasOnlyBots() const { return std::ranges::all_of(members, &Player::isBot, &Member::player); }
 };
 
 struct Teams {
@@ -82,18 +82,18 @@ static SC_MUTIL_DUP_MY_TEAM describe(const Team& team) {
     return told;
 }
 
-// A resident who leads a full team starts it, also when no member has the lobby open, or calls who isn't ready.
+// A bot who leads a full team starts it, also when no member has the lobby open, or calls who isn't ready.
 static void startIfDue(Team& team) {
     Player& leader = team.leader();
-    bool isDue = leader.game.now() >= team.changeTime + secondsALeaderWaits - 1;
-    if (isDue && leader.isResident() && team.isFull()) leader.ask(CS_DUP_APPLY{team.row->id});
+    bool isDue = leader.game.now() >= team.changeTime + secondsLeaderWaits - 1;
+    if (isDue && leader.isBot() && team.isFull()) leader.ask(CS_DUP_APPLY{team.row->id});
 }
 
 static void tellMembers(Team& team) {
     Game& game = team.leader().game;
     for (const Team::Member& member : team.members) member.player->send(describe(team));
     team.changeTime = game.now();
-    later(game, team, secondsALeaderWaits, startIfDue);
+    later(game, team, secondsLeaderWaits, startIfDue);
 }
 
 static Team& foundTeam(Player& leader, const DupRow& row) {
@@ -101,37 +101,36 @@ static Team& foundTeam(Player& leader, const DupRow& row) {
     return teamsOf(leader.game)[id] = {id, &row, {{&leader, true}}, leader.game.now()};
 }
 
-// The next one leads it then. Residents who are left to themselves part.
+// The next one leads it then. Bots who are left to themselves part.
 static void leaveTeam(Player& player, bool isRemoved = false) {
     Team* team = teamOf(player);
     if (!team) return;
     std::erase_if(team->members, [&](const Team::Member& member) { return member.player == &player; });
     player.send(SC_MUTIL_DUP_MY_TEAM{.removed = isRemoved});
-    if (team->hasOnlyResidents()) return void(teamsOf(player.game).erase(int(team->id)));
+    if (team->hasOnlyBots()) return void(teamsOf(player.game).erase(int(team->id)));
     team->members.front().isReady = true;
     tellMembers(*team);
 }
 
-static std::vector<Player*> idleResidents(Player& like, const DupRow& row) {
-    std::vector<Player*> idle = freeResidents(like, row.enter_lev);
+static std::vector<Player*> idleBots(Player& like, const DupRow& row) {
+    std::vector<Player*> idle = freeBots(like, row.enter_lev);
     std::erase_if(idle, [](Player* one) { return teamOf(*one); });
     return idle;
 }
 
-static void dissolveResidentTeams(Game& game, const Call<bool(const Team&)>& which) {
-    std::erase_if(teamsOf(game), [&](auto& entry) { return entry.second.hasOnlyResidents() && which(entry.second); });
+static void dissolveBotTeams(Game& game, const Call<bool(const Team&)>& which) {
+    std::erase_if(teamsOf(game), [&](auto& entry) { return entry.second.hasOnlyBots() && which(entry.second); });
 }
 
-static void bringResident(Team& team) {
+static void bringBot(Team& team) {
     if (team.isFull() || team.isRunning) return;
-    dissolveResidentTeams(team.leader().game,
-                          [&](const Team& other) { return &other != &team; });  // they'd rather fight
-    std::vector<Player*> idle = idleResidents(team.leader(), *team.row);
+    dissolveBotTeams(team.leader().game, [&](const Team& other) { return &other != &team; });  // they'd rather fight
+    std::vector<Player*> idle = idleBots(team.leader(), *team.row);
     if (!idle.empty()) idle.front()->ask(CS_MUTIL_DUP_JOIN_TEAM{team.row->id, team.id});
 }
 
-static void bringResidents(Game& game, const Team& team, double secondsApart) {
-    for (int i = 1; i < dupTeamSize; ++i) later(game, team, secondsApart * i, bringResident);
+static void bringBots(Game& game, const Team& team, double secondsApart) {
+    for (int i = 1; i < dupTeamSize; ++i) later(game, team, secondsApart * i, bringBot);
 }
 
 static MutilDupJoinResult joinRefusal(Player& player, const Team* team, int dupId) {
@@ -144,25 +143,25 @@ static MutilDupJoinResult joinRefusal(Player& player, const Team* team, int dupI
     return team->isFull() ? teamIsFull : success;
 }
 
-static void onCSMutilDupJoinTeam(Player& player, const CS_MUTIL_DUP_JOIN_TEAM& wish) {
-    Team* team = findTeam(player.game, wish.teamId);
-    MutilDupJoinResult result = joinRefusal(player, team, wish.dupId);
+static void onCSMutilDupJoinTeam(Player& player, const CS_MUTIL_DUP_JOIN_TEAM& request) {
+    Team* team = findTeam(player.game, request.teamId);
+    MutilDupJoinResult result = joinRefusal(player, team, request.dupId);
     player.send(SC_MUTIL_DUP_JOIN_TEAM{result});
     if (result != MutilDupJoinResult::success) return;
     team->members.push_back({&player, false});
     tellMembers(*team);
-    if (team->leader().isResident()) bringResidents(player.game, *team, secondsToAnswerCall);
+    if (team->leader().isBot()) bringBots(player.game, *team, secondsToAnswerCall);
 }
 
-static void onCSMutilDupCreateTeam(Player& player, const CS_MUTIL_DUP_CREATE_TEAM& wish) {
-    const DupRow* row = teamDungeon(wish.dupId);
+static void onCSMutilDupCreateTeam(Player& player, const CS_MUTIL_DUP_CREATE_TEAM& request) {
+    const DupRow* row = teamDungeon(request.dupId);
     if (!row) return player.send(SC_MUTIL_DUP_JOIN_TEAM{MutilDupJoinResult::dupNotFound});
     if (teamOf(player)) return player.send(SC_MUTIL_DUP_JOIN_TEAM{MutilDupJoinResult::alreadyJoinOtherTeam});
     if (player.data.level < row->enter_lev) return player.send(SC_DUP_APPLY{DupApplyResult::levelTooLow, row->id});
     Team& team = foundTeam(player, *row);
     player.send(SC_MUTIL_DUP_CREATE_TEAM{});
     tellMembers(team);
-    if (player.game.lively) bringResidents(player.game, team, secondsToBeFound);
+    if (player.game.lively) bringBots(player.game, team, secondsToBeFound);
 }
 
 static void onCSMutilDupExitTeam(Player& player, const CS_MUTIL_DUP_EXIT_TEAM&) {
@@ -172,20 +171,20 @@ static void onCSMutilDupExitTeam(Player& player, const CS_MUTIL_DUP_EXIT_TEAM&) 
     if (mayLeave) leaveTeam(player);
 }
 
-static void onCSMutilDupKick(Player& player, const CS_MUTIL_DUP_KICK& wish) {
+static void onCSMutilDupKick(Player& player, const CS_MUTIL_DUP_KICK& request) {
     Team* team = teamOf(player);
-    if (!team || team->isRunning || &team->leader() != &player || wish.playerId == player.id) return;
-    auto member = std::ranges::find(team->members, wish.playerId, [](auto& one) { return one.player->id; });
+    if (!team || team->isRunning || &team->leader() != &player || request.playerId == player.id) return;
+    auto member = std::ranges::find(team->members, request.playerId, [](auto& one) { return one.player->id; });
     if (member != team->members.end()) leaveTeam(*member->player, true);
 }
 
-static void onCSMutilDupReadyTeam(Player& player, const CS_MUTIL_DUP_READY_TEAM& wish) {
+static void onCSMutilDupReadyTeam(Player& player, const CS_MUTIL_DUP_READY_TEAM& request) {
     Team* team = teamOf(player);
     if (!team || team->isRunning || &team->leader() == &player) return;
     if (wish.ready == 1 && !hasStaminaForRun(player)) return player.sayError(textLackOfStamina);
     bool& isReady = std::ranges::find(team->members, &player, &Team::Member::player)->isReady;
-    if (isReady != (wish.ready == 1)) {
-        isReady = wish.ready == 1;
+    if (isReady != (request.ready == 1)) {
+        isReady = request.ready == 1;
         tellMembers(*team);
     }
 }
@@ -203,26 +202,26 @@ static void onCSMutilDupInfo(Player& player, const CS_MUTIL_DUP_INFO&) {
     player.send(SC_MULTIDUP_TODAY_PASS{int(tally(player, Did::passDupKind, int(DupType::MATCH)).today)});
 }
 
-// Residents gather where he looks: a team of two, one who waits alone, and a full one, while two are left to invite.
-static void gatherResidents(Player& looker, const DupRow& row) {
+// Bots gather where he looks: a team of two, one who waits alone, and a full one, while two are left to invite.
+static void gatherBots(Player& looker, const DupRow& row) {
     Game& game = looker.game;
     auto isBusy = [](const Team::Member& member) { return member.player->play() != nullptr; };
-    dissolveResidentTeams(
-        game, [&](const Team& team) { return team.row != &row || std::ranges::any_of(team.members, isBusy); });
-    auto waits = [](auto& entry) { return entry.second.hasOnlyResidents() && !entry.second.isFull(); };
+    dissolveBotTeams(game,
+                     [&](const Team& team) { return team.row != &row || std::ranges::any_of(team.members, isBusy); });
+    auto waits = [](auto& entry) { return entry.second.hasOnlyBots() && !entry.second.isFull(); };
     if (std::ranges::any_of(teamsOf(game), waits)) return;
     for (std::size_t size : {2u, 1u, 3u}) {
-        std::vector<Player*> idle = idleResidents(looker, row);
+        std::vector<Player*> idle = idleBots(looker, row);
         if (idle.size() < size + dupTeamSize - 1) return;
         Team& team = foundTeam(*idle[0], row);
         for (std::size_t i = 1; i < size; ++i) team.members.push_back({idle[i], true});
     }
 }
 
-static void onCSMutilDupAllTeam(Player& player, const CS_MUTIL_DUP_ALL_TEAM& wish) {
-    const DupRow* row = teamDungeon(wish.dupId);
-    if (row && !player.play()) gatherResidents(player, *row);
-    SC_MUTIL_DUP_TEAM list{wish.dupId};
+static void onCSMutilDupAllTeam(Player& player, const CS_MUTIL_DUP_ALL_TEAM& request) {
+    const DupRow* row = teamDungeon(request.dupId);
+    if (row && !player.play()) gatherBots(player, *row);
+    SC_MUTIL_DUP_TEAM list{request.dupId};
     for (const auto& [id, team] : teamsOf(player.game)) {
         if (team.row != row) continue;
         const PlayerData& leader = team.leader().data;
@@ -254,39 +253,39 @@ static void onCSMutildupRefreshData(Player& player, const CS_MUTILDUP_REFRESH_DA
 
 // ---- looking for members
 
-static void onCSMutilDupInvite(Player& player, const CS_MUTIL_DUP_INVITE& wish) {
+static void onCSMutilDupInvite(Player& player, const CS_MUTIL_DUP_INVITE& request) {
     const Team* team = teamOf(player);
-    Player* invited = player.game.find(wish.playerId);
+    Player* invited = player.game.find(request.playerId);
     if (!invited || invited == &player) return;
     if (!team) return player.sayError(textNoTeam);
     if (hasBlackListed(*invited, player)) return player.sayError(textTakesNone, {invited->data.playerName});
     invited->send(SC_MUTIL_DUP_INVITED{player.id, team->row->id, player.data.playerName, player.data.fight, team->id});
 }
 
-static void onCSMultidupRecruit(Player& player, const CS_MULTIDUP_RECRUIT& wish) {
+static void onCSMultidupRecruit(Player& player, const CS_MULTIDUP_RECRUIT& request) {
     const Team* team = teamOf(player);
     if (!team || team->isFull()) return;
     ChatParam link = param::of(ChatParamType::joinMutilDup, team->row->id, team->id);
     Announcement call{textWhoComesAlong, {param::player(player), param::text(team->row->name), link}, SHOW_IN_WORLD};
-    if (wish.channel == RecruitChannel::RecruitInWorld) announce(player.game, call);
+    if (request.channel == RecruitChannel::RecruitInWorld) announce(player.game, call);
     else if (player.data.guildId != GuildId::None) announceToGuild(player.game, player.data.guildId, call);
     else return;
-    bringResidents(player.game, *team, secondsToAnswerCall);
+    bringBots(player.game, *team, secondsToAnswerCall);
 }
 
-static void acceptInvitation(Player& resident, const SC_MUTIL_DUP_INVITED& invitation) {
-    if (resident.play()) return;
-    const Team* own = teamOf(resident);
-    dissolveResidentTeams(resident.game, [own](const Team& team) { return &team == own; });
-    resident.ask(CS_MUTIL_DUP_JOIN_TEAM{invitation.dupID, invitation.teamId});
+static void acceptInvitation(Player& bot, const SC_MUTIL_DUP_INVITED& invitation) {
+    if (bot.play()) return;
+    const Team* own = teamOf(bot);
+    dissolveBotTeams(bot.game, [own](const Team& team) { return &team == own; });
+    bot.ask(CS_MUTIL_DUP_JOIN_TEAM{invitation.dupID, invitation.teamId});
 }
 
-static void getReady(Player& resident, const SC_MUTIL_DUP_MY_TEAM&) { resident.ask(CS_MUTIL_DUP_READY_TEAM{1}); }
+static void getReady(Player& bot, const SC_MUTIL_DUP_MY_TEAM&) { bot.ask(CS_MUTIL_DUP_READY_TEAM{1}); }
 
-// "teaminvite 6001": a resident founds a team and invites the player.
+// "teaminvite 6001": a bot founds a team and invites the player.
 static void beInvited(Player& player, const Words& words) {
     const DupRow& row = conf::duplicate().at(words.whole());
-    std::vector<Player*> idle = idleResidents(player, row);
+    std::vector<Player*> idle = idleBots(player, row);
     if (idle.empty()) return;
     foundTeam(*idle.front(), row);
     idle.front()->ask(CS_MUTIL_DUP_INVITE{player.id});
@@ -330,11 +329,11 @@ struct TeamRun : DupRun {
         tellAll(ranking);
     }
 
-    void onHurt(Actor& victim, Actor& by, std::int64_t& blow) override {
-        if (victim.monster() && by.player()) damage.add(*by.player(), std::min(blow, victim.data.hp));
+    void onHurt(Actor& victim, Actor& by, std::int64_t& hit) override {
+        if (victim.monster() && by.player()) damage.add(*by.player(), std::min(hit, victim.data.hp));
     }
 
-    bool areFoes(Actor& one, Actor& other) override { return bool(one.monster()) != bool(other.monster()); }
+    bool areEnemies(Actor& one, Actor& other) override { return bool(one.monster()) != bool(other.monster()); }
 
     void onFall(Player& one) override {
         after(secondsToRise, [this, &one] {
@@ -347,7 +346,7 @@ struct TeamRun : DupRun {
         DupAwardGroups awards{{prizes(row.pass_award)}, {prizes(row.drop_award)}};
         for (Award& award : awards.front().awardItem) {
             if (award.itemTId == FAME_ITEM_TID)
-                award.cnt += award.cnt * (std::ssize(players()) - 1) * famePercentAMate / 100;
+                award.cnt += award.cnt * (std::ssize(players()) - 1) * famePercentPerMate / 100;
         }
         if (!hasPassed(one, row.id)) awards.push_back({prizes(row.first_award), DupAwardType::firstPass});
         endStaminaOfRun(one, false);
@@ -377,15 +376,15 @@ struct TeamRun : DupRun {
         if (!isOver()) {
             endStaminaOfRun(one, false);
             leaveTeam(one);
-        } else if (Team* team = teamOf(one); team && one.isResident()) {
+        } else if (Team* team = teamOf(one); team && one.isBot()) {
             tellMembers(*team);
         }
     }
 };
 
-static void onCSMulitdupOut(Player& player, const CS_MULITDUP_OUT& wish) {
+static void onCSMulitdupOut(Player& player, const CS_MULITDUP_OUT& request) {
     if (!player.in<TeamRun>()) return;
-    if (wish.goOn != 1 || !hasStaminaForRun(player)) leaveTeam(player);
+    if (request.goOn != 1 || !hasStaminaForRun(player)) leaveTeam(player);
     goHome(player);
 }
 
@@ -426,7 +425,7 @@ static void countDown(Player& player, const DupRow& row) {
 }
 
 static void removeCutOff(Team& team) {
-    std::int64_t latest = team.leader().game.now() - secondsAPlaceIsKept;
+    std::int64_t latest = team.leader().game.now() - secondsPlaceIsKept;
     for (Team::Member member : std::vector(team.members)) {
         if (member.cutOffTime != 0 && member.cutOffTime <= latest) leaveTeam(*member.player);
     }
@@ -442,7 +441,7 @@ static void keepPlace(Player& player) {
     Team::Member* place = placeInLobby(player);
     if (!place) return;
     place->cutOffTime = player.game.now();
-    later(player.game, *teamOf(player), secondsAPlaceIsKept, removeCutOff);
+    later(player.game, *teamOf(player), secondsPlaceIsKept, removeCutOff);
 }
 
 // Who has logged in anew has no team on his screen; and who was cut off in a run may find that it has ended.
@@ -467,11 +466,11 @@ static const Feature dupTeams("dupTeams", [](Game& game) {
     game.on(onCSMutilDupInvite);
     game.on(onCSMultidupRecruit);
     game.on(onCSMulitdupOut);
-    game.residentsHear(acceptInvitation);
-    game.residentsHear(getReady);
+    game.botsHear(acceptInvitation);
+    game.botsHear(getReady);
     game.onLeave(keepPlace);
     game.onEnter(returnToTeam);
-    game.word("teaminvite", beInvited);
+    game.addCommand("teaminvite", beInvited);
 });
 
 }

@@ -33,7 +33,7 @@ static Stamina& staminaOf(Player& player) {
     return stamina;
 }
 
-static int mostPurchases(Player& player) {
+static int maxPurchases(Player& player) {
     const VipRow* vip = conf::vip_data().find(player.data.vip);
     return vip ? vip->buy_physical : purchasesWithoutVip;
 }
@@ -45,7 +45,7 @@ static void sendStamina(Player& player) {
                                           .refreshStaminaTime = {stamina.nextAt},
                                           .cost = priceOfStamina,
                                           .buyTimes = staminaPurchases.bought(player),
-                                          .maxBuyTimes = mostPurchases(player)}});
+                                          .maxBuyTimes = maxPurchases(player)}});
 }
 
 static void addStamina(Player& player, std::int64_t points) {
@@ -54,11 +54,11 @@ static void addStamina(Player& player, std::int64_t points) {
 }
 
 bool hasStaminaForRun(Player& player) {
-    return player.isResident() || staminaOf(player).points >= conf::systemParam(DupDefine::paramStaminaCost);
+    return player.isBot() || staminaOf(player).points >= conf::systemParam(DupDefine::paramStaminaCost);
 }
 
 void payStaminaForRun(Player& player) {
-    if (player.isResident()) return;
+    if (player.isBot()) return;
     player.get<Stamina>().isInRun = true;
     addStamina(player, -conf::systemParam(DupDefine::paramStaminaCost));
 }
@@ -75,9 +75,9 @@ static void resumeStamina(Player& player) {
 }
 
 static BuyStaminaResult buyStamina(Player& player) {
-    if (staminaPurchases.bought(player) >= mostPurchases(player)) return BuyStaminaResult::noneLeft;
+    if (staminaPurchases.bought(player) >= maxPurchases(player)) return BuyStaminaResult::noneLeft;
     if (staminaOf(player).points >= fullStamina) return BuyStaminaResult::isFull;
-    if (!staminaPurchases.buy(player, mostPurchases(player), priceOfStamina)) return BuyStaminaResult::noGold;
+    if (!staminaPurchases.buy(player, maxPurchases(player), priceOfStamina)) return BuyStaminaResult::noGold;
     addStamina(player, conf::systemParam(DupDefine::paramStaminaBought));
     return BuyStaminaResult::bought;
 }
@@ -114,8 +114,9 @@ static const Feature dupStamina("dupStamina", [](Game& game) {
     game.onDeed(onStaminaDeed);
     game.onClock(1, tellWhatCameBack);
     onAward(game, ITEM_STAMINA_ICON, addStamina);
-    game.word("stamina",
-              [](Player& player, const Words& words) { addStamina(player, words.whole() - staminaOf(player).points); });
+    game.addCommand("stamina", [](Player& player, const Words& words) {
+        addStamina(player, words.whole() - staminaOf(player).points);
+    });
 });
 
 }

@@ -59,7 +59,7 @@ TEST_F(DupTeams, WhoLiesDeadAsItSetsOutIsToldThatItHasGoneWithoutHim) {
 }
 
 TEST_F(DupTeams, HeGathersATeamWinsWithItAndGoesOn) {
-    Player& buddy = *server.residents().front();
+    Player& buddy = *server.bots().front();
     moduleInfo<FriendInfo>().initFriendList({{.roleId = buddy.id, .lv = int(buddy.data.level), .onLine = 1}});
 
     openLobby();
@@ -146,7 +146,7 @@ TEST_F(DupTeams, WhoFollowsAdviceOutOfItIsDoneWithThatDungeon) {
 
 TEST_F(DupTeams, AnInvitationThatDoesNotArriveIsNotSaidToBeSent) {
     constexpr int textWait = 68030, textTakesNone = 50120015, textInvitationSent = 70387;
-    Player& buddy = *server.residents().front();
+    Player& buddy = *server.bots().front();
     moduleInfo<FriendInfo>().initFriendList({{.roleId = buddy.id, .lv = int(buddy.data.level), .onLine = 1}});
     openLobby();
     tap(teams + "bottom/setup");

@@ -9,7 +9,7 @@
 static constexpr int textGoldGained = 88001, textExpGained = 88002, textWave = 13609, textTimeRunsOut = 70126;
 static constexpr int textKillYourOwn = 132440, textKillTheBoss = 132441;
 static constexpr int textStars = 111271;
-static constexpr int secondsOfBanner = 10, floorsAChapter = 4;
+static constexpr int secondsOfBanner = 10, floorsPerChapter = 4;
 
 DupTraceUI::DupTraceUI(Skin skin)
     : RunPanel(std::move(skin), {"tracePanel", "tracePanel/hidePanel", "showPanel"}, "starUI") {}
@@ -63,7 +63,7 @@ void DupTraceUI::onHide() {
 // The awards; or a counter, in the experience dungeon and on a chapter's last floor the first time.
 void DupTraceUI::initAwardType() {
     int dupId = Dup::getDupId();
-    bool isNewChest = dupId % floorsAChapter == 0 && dupInfo().stressDupIfo.maxPassNum < dupId;
+    bool isNewChest = dupId % floorsPerChapter == 0 && dupInfo().stressDupIfo.maxPassNum < dupId;
     const DupPressureRow* goldFloor = isNewChest ? conf::dup_pressure().find(dupId) : nullptr;
     expadd->setVisible(goldFloor || kind_ == DupType::EXP);
     if (expadd->isVisible()) {
@@ -150,7 +150,7 @@ void DupTraceUI::onNextWave(const Event::DupExpNextWave& next) {
     if (next.wave < 1) return;
     int finished = next.wave - 1;
     notes().updateOneTimeExpShow(finished, counter().takeWaveExp());
-    if (finished % DupDefine::wavesABlock == 0) showGift();
+    if (finished % DupDefine::wavesPerBlock == 0) showGift();
 }
 
 void DupTraceUI::onGiftTaken() {

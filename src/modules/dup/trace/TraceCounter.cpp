@@ -11,9 +11,9 @@
 #include "qkgame/view/scene/MainPlayerEvents.h"
 
 static constexpr float numberScale = 0.7f;
-static constexpr double secondsAnAmount = 0.5;
-static constexpr int firstGoldFloor = DupDefine::StressDupBeginDupId + 3, blowsABatchThere = 4;
-static constexpr std::int64_t mostCoins = 4;
+static constexpr double secondsPerAmount = 0.5;
+static constexpr int firstGoldFloor = DupDefine::StressDupBeginDupId + 3, hitsPerBatchThere = 4;
+static constexpr std::int64_t maxCoins = 4;
 
 void TraceCounter::prepare(bool forGold) {
     expIcon->setVisible(!forGold);
@@ -42,7 +42,7 @@ void TraceCounter::showAddTxtAni(std::int64_t amount) {
 static std::int64_t expOfWaves(int first, int last) {
     std::int64_t sum = 0;
     for (const DupBlockRow& block : conf::dup_exp().rows()) {
-        for (int wave = block.no - DupDefine::wavesABlock + 1; wave <= block.no; ++wave) {
+        for (int wave = block.no - DupDefine::wavesPerBlock + 1; wave <= block.no; ++wave) {
             if (wave >= first && wave <= last) sum += Dup::getAwardExpByWave(wave);
         }
     }
@@ -54,7 +54,7 @@ void TraceCounter::countExp(Scope& scope) {
     waitingExp_.clear();
     enterWave_ = wave_ = 0;
     eventBus().listen(scope, this, &TraceCounter::onExpRefresh);
-    timers().every(scope, secondsAnAmount, [this] { showNextExp(); });
+    timers().every(scope, secondsPerAmount, [this] { showNextExp(); });
 }
 
 void TraceCounter::setWaves(int enterWave, int wave) {
@@ -101,8 +101,8 @@ void TraceCounter::countGold(Scope& scope, const DupPressureRow& floor) {
 }
 
 void TraceCounter::sendGold() {
-    if (!floor_ || (floor_->id == firstGoldFloor && ++blows_ % blowsABatchThere != 0)) return;
-    std::vector<Event::SceneDrop> coins(std::size_t(std::min(floor_->initial_by, mostCoins)), {DROP_BINDGOLD_TID, 1});
+    if (!floor_ || (floor_->id == firstGoldFloor && ++blows_ % hitsPerBatchThere != 0)) return;
+    std::vector<Event::SceneDrop> coins(std::size_t(std::min(floor_->initial_by, maxCoins)), {DROP_BINDGOLD_TID, 1});
     const ActorVo* target = sceneProxy().getPlayerTarget();
     eventBus().dispatch(Event::AddSceneDrops{coins, target ? target->getPosition() : Vec2{}});
 }

@@ -13,7 +13,7 @@ struct RefreshPlayerExp;
 }
 
 // The number that rolls in the trace panel in place of the awards: the experience of the run, or the gold that a floor
-// of the tower gives blow by blow. What it listens to ends with the scope that it is given.
+// of the tower gives hit by hit. What it listens to ends with the scope that it is given.
 class TraceCounter : public Bound {
 public:
     void countExp(Scope& scope);

@@ -51,7 +51,7 @@ bool WaveNotes::updateFiveTimesGift() {
         if (gift.state != GuildDupAwardState::disenableGet) reached = std::max(reached, gift.wave);
         isAnyLeft |= gift.state != GuildDupAwardState::alreadyGet;
     }
-    if (isAnyLeft) showGift(waiting > 0 ? waiting : reached + DupDefine::wavesABlock, waiting > 0);
+    if (isAnyLeft) showGift(waiting > 0 ? waiting : reached + DupDefine::wavesPerBlock, waiting > 0);
     else fiveTimesExp->setVisible(false);
     adjustTimesExpPos();
     return isAnyLeft;

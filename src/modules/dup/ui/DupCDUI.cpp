@@ -17,7 +17,7 @@ void DupCDUI::onShow(const DupCD& countdown) {
     touchEnabled = countdown.showMask;
     caption->setString(lang(countdown.langId));
     count(countdown.seconds);
-    closeOnceChanged(*this, countdown.given);
+    closeOnceChanged(*this, countdown.validWhile);
     setVisible(true);
     if (!countdown.showMask) every(0.1, [this] { giveWay(); });  // with a mask it is a show itself
 }
@@ -25,7 +25,7 @@ void DupCDUI::onShow(const DupCD& countdown) {
 // It goes on counting below whatever is presented to the player.
 void DupCDUI::giveWay() {
     bool isInTheWay = shown_.hidesInWindows && uiManager().isInAWindow();
-    setVisible(!isInTheWay && uiManager().foreground() != Foreground::show);
+    setVisible(!isInTheWay && uiManager().foreground() != Foreground::presentation);
 }
 
 void DupCDUI::count(int left) {

@@ -5,7 +5,7 @@
 
 static constexpr int textThreeStarAwards = 111257, textNotOpenYet = 111269, textNeedsLevel = 111258;
 static constexpr float cellSpacing = 85;
-static constexpr std::size_t mostFirstAwards = 2;
+static constexpr std::size_t maxFirstAwards = 2;
 
 void DifficultyCard::show(const AdvanceDup& dup, Call<bool()> isChosen) {
     const DupRow& row = Advance::rowOfDup(dup);
@@ -43,7 +43,7 @@ static int awardIdOf(const DupRow& row, bool isPassed) {
 void DifficultyCard::showAwards(const AdvanceDup& dup, const DupRow& row) {
     bool isPassed = dup.starLevel != 0;
     Awards awards = conf::awardsOf(awardIdOf(row, isPassed));
-    awards.resize(std::min(awards.size(), isPassed ? 1 : mostFirstAwards));
+    awards.resize(std::min(awards.size(), isPassed ? 1 : maxFirstAwards));
     awardCaption->setString(lang(isPassed ? DupText::passAward : DupText::firstAward));
     awardCaption->setFontColor(isPassed ? Color::WHITE : dupYellow);
     lblCnt->setVisible(isPassed && !awards.empty());

@@ -7,7 +7,7 @@
 
 static constexpr int textFirstIsFree = 130403, textChooseOne = 111259, textNeedsLevel = 111258;
 static constexpr int textNoAttemptLeft = 111268, textPassThatFirst = 111267;
-static constexpr float cardSpacing = 312, leastDrag = 8;
+static constexpr float cardSpacing = 312, minDrag = 8;
 static constexpr float smallerPerCard = 0.25f, fainterPerCard = 0.5f;  // with the distance from the middle
 
 static void showDungeonWindow(bool shown) {
@@ -108,7 +108,7 @@ void DupAdvanceLevelUI::onBtnFight() {
     if (!hasLevelFor(row)) return say(textNeedsLevel, row.enter_lev);
     if (dup.starLevel != 0 && dupInfo().advanceTimes == 0) {
         // The question about the price opens when this one has closed.
-        return showTips(scope(), {.text = lang(textNoAttemptLeft), .given = [] {
+        return showTips(scope(), {.text = lang(textNoAttemptLeft), .validWhile = [] {
             return dupInfo().advanceTimes;
         }, .confirm = Dup::getExtAdvanceTimesSB, .onlyConfirm = true});
     }
@@ -126,7 +126,7 @@ void DupAdvanceLevelUI::onListTouch(const Event::TouchEvent& event) {
     if (touch.etype == TouchPhase::began) hold_ = Hold{touch.p.x, centre_};
     if (!hold_) return;
     float way = touch.p.x - hold_->x;
-    hold_->hasDragged |= std::abs(way) > leastDrag;
+    hold_->hasDragged |= std::abs(way) > minDrag;
     if (hold_->hasDragged) {
         tbList->stopAllActions();
         btnFight->setVisible(false);

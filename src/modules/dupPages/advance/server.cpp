@@ -9,7 +9,7 @@
 
 namespace server {
 
-constexpr int mostStars = 3, textNothingToSweep = 10348;
+constexpr int maxStars = 3, textNothingToSweep = 10348;
 
 struct AdvanceStars {
     struct Best {
@@ -39,17 +39,15 @@ static Attempts advanceAttempts() {
     return {.function = int(DupDefine::AdvanceDupOpen), .free = conf::systemParam(DupDefine::paramAdvanceAttempts)};
 }
 
-static int mostPurchases(Player& player) {
+static int maxPurchases(Player& player) {
     const VipRow* vip = conf::vip_data().find(player.data.vip);
     return vip ? vip->jinjie_num : conf::systemParam(DupDefine::paramAdvancePurchases);
 }
 
-static int mostResets(Player& player) {
-    return std::min(mostPurchases(player), int(DupDefine::ResetAdvanceCost.size()));
-}
+static int maxResets(Player& player) { return std::min(maxPurchases(player), int(DupDefine::ResetAdvanceCost.size())); }
 
 static bool canSweep(Player& player, const DupRow& row) {
-    return isListed(row) && starsOf(player, row) == mostStars && advanceAttempts().left(player) > 0;
+    return isListed(row) && starsOf(player, row) == maxStars && advanceAttempts().left(player) > 0;
 }
 
 static void sendAdvanceInfo(Player& player) {
@@ -64,7 +62,7 @@ static void sendAdvanceInfo(Player& player) {
                              .name = row.name,
                              .maxNum = stars == 0 ? 1 : used + info.times,
                              .num = used,
-                             .remainNum = std::max(0, mostResets(player) - info.resetTimes),
+                             .remainNum = std::max(0, maxResets(player) - info.resetTimes),
                              .resetTime = info.resetTimes});
     }
     player.send(info);
@@ -75,15 +73,15 @@ static void onCSDupAdvanceInfo(Player& player, const CS_DUP_ADVANCE_INFO&) { sen
 static void onCSDupAdvanceBuyCount(Player& player, const CS_DUP_ADVANCE_BUY_COUNT&) {
     const Attempts attempts = advanceAttempts();
     const AdvancePriceRow* price = conf::jinjie_num_config().find(attempts.bought(player) + 1);
-    if (price) attempts.buy(player, mostPurchases(player), price->gold);
+    if (price) attempts.buy(player, maxPurchases(player), price->gold);
     player.send(SC_DUP_ADVANCE_BUY_COUNT{attempts.left(player), attempts.bought(player)});
 }
 
 static void onCSDupAdvanceReset(Player& player, const CS_DUP_ADVANCE_RESET&) {
     const Attempts attempts = advanceAttempts();
     int bought = attempts.bought(player);
-    if (attempts.left(player) == 0 && bought < mostResets(player)) {
-        attempts.buy(player, mostResets(player), DupDefine::ResetAdvanceCost[std::size_t(bought)]);
+    if (attempts.left(player) == 0 && bought < maxResets(player)) {
+        attempts.buy(player, maxResets(player), DupDefine::ResetAdvanceCost[std::size_t(bought)]);
     }
     sendAdvanceInfo(player);
 }
@@ -94,18 +92,18 @@ static void onCSDupAdvanceReset(Player& player, const CS_DUP_ADVANCE_RESET&) {
 static Awards cardsOf(Game& game, const DupRow& row, int stars) {
     Awards cards = awardsOf(game, row.drop_award);
     require(!cards.empty(), "an advance dungeon without cards");
-    for (std::size_t i = 0; stars == mostStars && i < std::min(cards.size(), row.star3_show.size()); ++i) {
+    for (std::size_t i = 0; stars == maxStars && i < std::min(cards.size(), row.star3_show.size()); ++i) {
         cards[cards.size() - 1 - i] = {row.star3_show[i]};
     }
     return cards;
 }
 
-static void onCSDupSweep(Player& player, const CS_DUP_SWEEP& wish) {
-    const DupRow* row = conf::duplicate().find(wish.dupId);
+static void onCSDupSweep(Player& player, const CS_DUP_SWEEP& request) {
+    const DupRow* row = conf::duplicate().find(request.dupId);
     if (!maySweepOrSay(player)) return;
     if (!row || !canSweep(player, *row)) return player.sayError(textNothingToSweep);
     advanceAttempts().use(player);
-    Awards awards = awardsOf(player.game, *row, row->pass_award), cards = cardsOf(player.game, *row, mostStars);
+    Awards awards = awardsOf(player.game, *row, row->pass_award), cards = cardsOf(player.game, *row, maxStars);
     awards.push_back(player.game.dice.pick(cards));
     settleSweep(player, row->type, {{.awardItem = awards, .dupId = row->id}});
     sendAdvanceInfo(player);
@@ -155,9 +153,9 @@ static DupApplyResult refuseAdvance(Player& player, const DupRow& row) {
 }
 
 // He has passed those that lie well behind him; the further, the better.
-static void growAdvance(Player& player, int level) {
+static void prepareAdvance(Player& player, int level) {
     for (const DupRow& row : conf::duplicate().rows()) {
-        int stars = std::min((level - row.enter_lev) / 12, mostStars);
+        int stars = std::min((level - row.enter_lev) / 12, maxStars);
         if (!isListed(row) || stars <= 0) continue;
         player.get<AdvanceStars>().raise(row.id, stars);
         markPassed(player, row.id);
@@ -174,7 +172,7 @@ static const Feature advanceDungeons("dupAdvance", [](Game& game) {
     game.on(onCSDupAdvanceBuyCount);
     game.on(onCSDupAdvanceReset);
     game.on(onCSDupSweep);
-    game.onGrow(growAdvance);
+    game.onStartAtLevel(prepareAdvance);
 });
 
 }

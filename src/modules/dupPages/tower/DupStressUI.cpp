@@ -6,7 +6,7 @@
 #include "modules/operateActivity/OperateActivity.h"
 
 static constexpr int textSweepAll = 70177, textRanking = 130203;
-static constexpr std::size_t floorsAChapter = 4;  // the last is the chest's
+static constexpr std::size_t floorsPerChapter = 4;  // the last is the chest's
 
 static const StressDupInfo& tower() { return dupInfo().stressDupIfo; }
 
@@ -53,11 +53,11 @@ void DupStressUI::refresh() {
 
 void DupStressUI::updatePage(Control& slot, int chapter) {
     const std::vector<TowerFloor>& floors = tower().getChapter(chapter);
-    for (std::size_t i = 0; i < floorsAChapter; ++i) {
+    for (std::size_t i = 0; i < floorsPerChapter; ++i) {
         FloorView& view = floorOf(slot, i);
         view.self->setVisible(i < floors.size());
         if (i >= floors.size()) continue;
-        view.show(floors[i], i + 1 == floorsAChapter);
+        view.show(floors[i], i + 1 == floorsPerChapter);
         Control* arrow = GuideInterface::getGuideArrow(view.fight.get());  // the slot may have shown another chapter
         if (arrow) arrow->setVisible(floors[i].state == FloorState::current);
     }
@@ -80,7 +80,7 @@ void DupStressUI::checkPoolGuide() {
     int chapter = dupPage_->getCurrPageIndex();
     if (!takePoolGuiding(GUIDE_ID::DUP_STRESS_GUIDE, 2) || chapter == 0) return;
     const std::vector<TowerFloor>& floors = tower().getChapter(chapter);
-    for (std::size_t i = 0; i < std::min(floors.size(), floorsAChapter); ++i) {
+    for (std::size_t i = 0; i < std::min(floors.size(), floorsPerChapter); ++i) {
         if (!Dup::isDupCanEnter(DupType::STRESS, floors[i].dupId)) continue;
         FloorView& view = floorOf(*dupPage_->getItem(chapter), i);
         view.self->setZOrder(99);

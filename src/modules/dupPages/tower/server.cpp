@@ -111,10 +111,10 @@ static void onCSDupNext(Player& player, const CS_DUP_NEXT&) {
 }
 
 // He has passed the floors whose power he has long had, but never the last one.
-static void growTower(Player& player, int level) {
+static void prepareTower(Player& player, int level) {
     for (const DupPressureRow& floor : conf::dup_pressure().rows()) {
         bool isBehindHim =
-            floor.fighting <= parFight(level) * 7 / 10 && conf::duplicate().at(floor.id).enter_lev < level;
+            floor.fighting <= expectedFight(level) * 7 / 10 && conf::duplicate().at(floor.id).enter_lev < level;
         if (!isBehindHim || floor.next_id == 0) return;
         markPassed(player, floor.id);
     }
@@ -126,7 +126,7 @@ static const Feature towerDungeon("dupTower", [](Game& game) {
     game.on(onCSDupStressSweep);
     game.on(onCSDupStressRank);
     game.on(onCSDupNext);
-    game.onGrow(growTower);
+    game.onStartAtLevel(prepareTower);
 });
 
 }

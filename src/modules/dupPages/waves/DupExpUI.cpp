@@ -45,7 +45,7 @@ const ExpDupInfo& expInfo() { return dupInfo().expDupInfo; }
 
 int currentExpBlock() {
     int blocks = int(conf::dup_exp().rows().size()), wave = expInfo().wave;
-    return wave == 0 ? blocks : (wave - 1) / DupDefine::wavesABlock + 1;
+    return wave == 0 ? blocks : (wave - 1) / DupDefine::wavesPerBlock + 1;
 }
 
 Awards giftOfWave(int wave) {
@@ -128,7 +128,7 @@ void DupExpUI::updateExpItem(Control& node, int number) {
     card.picture->setTextureAsync("ui/icon/dup/exp/" + std::to_string(lastWave) + ".jpg");
     card.boss->setTextureAsync(portraitOfBlock(conf::dup_exp().at(lastWave)));
     setGrey(*card.dupIcon, !canFight);
-    card.waveTitle->setString(lang(DupText::wavesFromTo, lastWave - DupDefine::wavesABlock + 1, lastWave));
+    card.waveTitle->setString(lang(DupText::wavesFromTo, lastWave - DupDefine::wavesPerBlock + 1, lastWave));
     card.waveTitle->setFontColor(isCurrent ? dupYellow : Color::WHITE);
     card.passed->setVisible(isPassed);
     card.passed->setRotation(-20);

@@ -27,7 +27,7 @@ int guildBlocks() { return int(conf::guild_duplicate().rows().size()); }
 
 int currentGuildBlock() {
     int wave = guildDup().nextWave;
-    return wave > 0 ? (wave - 1) / DupDefine::wavesABlock + 1 : guildBlocks();
+    return wave > 0 ? (wave - 1) / DupDefine::wavesPerBlock + 1 : guildBlocks();
 }
 
 std::vector<Tiers> tiersByWave(Tiers all) {
@@ -143,7 +143,7 @@ void GuildDupUI::updateDupInfo() {
     else disable(*sweep, [] { say(DupText::nothingToSweep); });
     sweep->getChild("light")->setVisible(guildDup().isSweep());
     int next = guildDup().nextWave;
-    int passed = next > 0 ? next - 1 : guildBlocks() * DupDefine::wavesABlock;
+    int passed = next > 0 ? next - 1 : guildBlocks() * DupDefine::wavesPerBlock;
     passNum->setString(passed > 0 ? lang(DupText::passedWave, passed) : "");
     dupPage_->jumpItem(currentGuildBlock());
 }
@@ -157,7 +157,7 @@ void GuildDupUI::updateDupItem(Control& node, int number) {
     card.picture->setTextureAsync("ui/icon/dup/guild_dup/" + std::to_string(block.dup_icon_id) + ".jpg");
     card.boss->setTextureAsync(portraitOfBlock(block));
     setGrey(*card.itemsize, !isCurrent || isPassed);
-    card.txtwave->setString(lang(DupText::wavesFromTo, block.no - DupDefine::wavesABlock + 1, block.no));
+    card.txtwave->setString(lang(DupText::wavesFromTo, block.no - DupDefine::wavesPerBlock + 1, block.no));
     card.passed->setVisible(isPassed);
     card.dupInfoGroup->setVisible(isCurrent);
 

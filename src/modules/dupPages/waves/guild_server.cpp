@@ -11,7 +11,7 @@ namespace server {
 
 using DupDefine::Guild_DupID;
 
-constexpr int buffACheer = 200, mostBuff = 2000, wholeDamage = 10000;  // hundredths of a percent
+constexpr int buffPerCheer = 200, maxBuff = 2000, wholeDamage = 10000;  // hundredths of a percent
 
 struct GuildWaves {
     int day = 0;
@@ -42,7 +42,7 @@ static Player* topPlayerOf(Player& player) {
 static int buffOf(Player& player) {
     int cheers = 0;
     for (Player* member : membersWith(player)) cheers += member->get<GuildWaves>().cheers;
-    return std::min(cheers * buffACheer, mostBuff);
+    return std::min(cheers * buffPerCheer, maxBuff);
 }
 
 static CheerType cheerStateOf(Player& player) {
@@ -129,8 +129,8 @@ static void mailOwedGifts(Player& player) {
 
 static void onCSGuildExpAwardInfo(Player& player, const CS_GUILD_EXP_AWARD_INFO&) { sendGuildGifts(player); }
 
-static void onCSGuildExpGetAward(Player& player, const CS_GUILD_EXP_GET_AWARD& wish) {
-    Awards taken = takeGifts(player, wish.wave);
+static void onCSGuildExpGetAward(Player& player, const CS_GUILD_EXP_GET_AWARD& request) {
+    Awards taken = takeGifts(player, request.wave);
     if (!taken.empty()) player.send(SC_GUILD_EXP_GET_AWARD{.awards = taken});
 }
 
@@ -195,7 +195,7 @@ static void onCSGuildExpReport(Player& player, const CS_GUILD_EXP_REPORT&) {
     if (auto* run = player.in<GuildRun>()) run->quit();
 }
 
-static void growGuildWaves(Player& player, int level) {
+static void prepareGuildWaves(Player& player, int level) {
     const DupRow& row = conf::duplicate().at(Guild_DupID);
     guildWaves(player).best = std::clamp((level - row.enter_lev) / 3, 0, int(row.mission_list.size()));
 }
@@ -212,7 +212,7 @@ static const Feature guildDungeon("dupGuild", [](Game& game) {
     game.on(onCSGuildExpReport);
     game.onEnter(mailOwedGifts);
     game.onNewDay(mailOwedGifts);
-    game.onGrow(growGuildWaves);
+    game.onStartAtLevel(prepareGuildWaves);
 });
 
 }

@@ -10,10 +10,10 @@
 
 namespace server {
 
-using DupDefine::EXP_DUP_ID, DupDefine::wavesABlock;
+using DupDefine::EXP_DUP_ID, DupDefine::wavesPerBlock;
 
 Awards awardsOfWave(Game& game, const DupRow& row, const Table<DupBlockRow>& blocks, int wave) {
-    return awardsOf(game, row, blocks.at(DupDefine::blockOfWave(wave)).exp_award + (wave - 1) % wavesABlock);
+    return awardsOf(game, row, blocks.at(DupDefine::blockOfWave(wave)).exp_award + (wave - 1) % wavesPerBlock);
 }
 
 WaveRun::WaveRun(Game& game, Player& hero, const DupRow& row, const Table<DupBlockRow>& blocks)
@@ -106,14 +106,14 @@ static void sendExpGifts(Player& player) {
 static void onCSDupExpInfo(Player& player, const CS_DUP_EXP_INFO&) { sendExpInfo(player); }
 static void onCSDupExpAwardInfo(Player& player, const CS_DUP_EXP_AWARD_INFO&) { sendExpGifts(player); }
 
-static void onCSDupExpGetAward(Player& player, const CS_DUP_EXP_GET_AWARD& wish) {
-    const DupBlockRow* block = conf::dup_exp().find(wish.wave);
-    bool isDue = block && stateOfGift(player, wish.wave) == GuildDupAwardState::enableGet;
+static void onCSDupExpGetAward(Player& player, const CS_DUP_EXP_GET_AWARD& request) {
+    const DupBlockRow* block = conf::dup_exp().find(request.wave);
+    bool isDue = block && stateOfGift(player, request.wave) == GuildDupAwardState::enableGet;
     if (isDue) {
-        expWaves(player).gifts.push_back(wish.wave);
+        expWaves(player).gifts.push_back(request.wave);
         grant(player, awardsOf(player.game, conf::duplicate().at(EXP_DUP_ID), block->dup_award), BagSource::PASS_DUP);
     }
-    player.send(SC_DUP_EXP_GET_AWARD{.result = !isDue, .wave = wish.wave});
+    player.send(SC_DUP_EXP_GET_AWARD{.result = !isDue, .wave = request.wave});
 }
 
 static void onCSDupExpReset(Player& player, const CS_DUP_EXP_RESET&) {
@@ -135,7 +135,7 @@ struct ExpRun : WaveRun {
     }
     void onWavePassed() override {
         sendExpGifts(hero);
-        if (!alive().empty()) hero.send(SC_DUP_EXP_NEXTWAVE{missionNumber() % wavesABlock == 0, missionNumber()});
+        if (!alive().empty()) hero.send(SC_DUP_EXP_NEXTWAVE{missionNumber() % wavesPerBlock == 0, missionNumber()});
     }
     void report(int lastWave, const Awards& earned) override {
         hero.send(SC_DUP_EXP_REPORT{.wave = lastWave, .awards = earned});
@@ -151,11 +151,12 @@ static void onCSDupExpReport(Player& player, const CS_DUP_EXP_REPORT&) {
 }
 
 // He has come as far as his power takes him with ease, and his last gift still waits.
-static void growExp(Player& player, int level) {
+static void prepareExp(Player& player, int level) {
     const DupRow& row = conf::duplicate().at(EXP_DUP_ID);
     WaveProgress& waves = expWaves(player);
     waves.best = std::clamp((level - row.enter_lev - 1) / 3, 0, int(row.mission_list.size()));
-    for (int wave = wavesABlock; wave + wavesABlock <= waves.best; wave += wavesABlock) waves.gifts.push_back(wave);
+    for (int wave = wavesPerBlock; wave + wavesPerBlock <= waves.best; wave += wavesPerBlock)
+        waves.gifts.push_back(wave);
 }
 
 static const Feature expDungeon("dupExp", [](Game& game) {
@@ -165,7 +166,7 @@ static const Feature expDungeon("dupExp", [](Game& game) {
     game.on(onCSDupExpGetAward);
     game.on(onCSDupExpReset);
     game.on(onCSDupExpReport);
-    game.onGrow(growExp);
+    game.onStartAtLevel(prepareExp);
 });
 
 }

@@ -72,7 +72,7 @@ void EquipComposeUI::onHide() {
 void EquipComposeUI::reload(std::optional<ComposePlace> wanted, int tab, int chosen) {
     list_ = Compose::getComposeInfo(onlyHad->getSelected());
     selected_ = wanted ? *wanted : Compose::getFirstCanComposeIndex(list_, tab);
-    if (product() == 0 || Compose::mostOf(type(), product()) == 0) {
+    if (product() == 0 || Compose::maxComposable(type(), product()) == 0) {
         selected_ = Compose::getFirstCanComposeIndex(list_, selected_.tab);
     }
     // The filter leaves a tab empty once its last thing is made.
@@ -131,7 +131,7 @@ void EquipComposeUI::showProductRow(DisplayObject& cell, ComposePlace place) {
     row.lblName->setPositionYAdd(lift - std::exchange(row.lift, lift));
     row.lblCnt->setString(isClip ? lang(textOwned, Bag::getCntByItemTId(itemTId)) : "");
     row.sprSelect->setVisible(place == selected_);
-    commonUI().setRedDot(*row.all, !isClip && Compose::mostOf(tab.type, itemTId) > 0, rowDotShift, rowDotShift);
+    commonUI().setRedDot(*row.all, !isClip && Compose::maxComposable(tab.type, itemTId) > 0, rowDotShift, rowDotShift);
 }
 
 void EquipComposeUI::onRowTap(RowPlace row) {
@@ -179,7 +179,7 @@ void EquipComposeUI::onBagRefresh(const Event::BagRefresh& change) {
     bool isMeant = std::ranges::any_of(materials(), [&](int itemTId) { return change.concerns(itemTId); });
     if (isMeant && type() != ComposeItemType::CLIP) return select(selected_);
     tbList->refreshAllItems();
-    if (isMeant) setMost(fragments_.most(), count_.get());  // what he has put into the slots stays there
+    if (isMeant) setMax(fragments_.max(), count_.get());  // what he has put into the slots stays there
 }
 
 // ---- the chosen one
@@ -203,15 +203,15 @@ void EquipComposeUI::showRecipe() {
     fragments_.begin(isClip ? product() : 0);
     showFlames(fragments_.cells().size());
     source->setVisible(!isClip && product() != 0);
-    if (!source->isVisible()) return setMost(0, 1);
+    if (!source->isVisible()) return setMax(0, 1);
 
     auto [sourceTId, need] = Compose::recipeOf(type(), product());
     SourceCell& cell = rowOf<SourceCell>(*source);
     cell.item->setIcon(sourceTId);
     Item::showName(*cell.lblName, sourceTId);
     showMaterialCount(*cell.lblCnt, Bag::getCntByItemTId(sourceTId), need);
-    std::int64_t most = Compose::mostOf(type(), product());
-    setMost(most, most);
+    std::int64_t max = Compose::maxComposable(type(), product());
+    setMax(max, max);
 }
 
 // One burns behind the product, and one between each two slots.
@@ -225,11 +225,11 @@ void EquipComposeUI::showFlames(std::size_t slots) {
     }
 }
 
-void EquipComposeUI::setMost(std::int64_t most, std::int64_t count) {
-    most_ = most;
-    count_.setMost(most);
+void EquipComposeUI::setMax(std::int64_t max, std::int64_t count) {
+    most_ = max;
+    count_.setMax(max);
     count_.set(count);
-    if (most > 0) enable(*btnCompose);
+    if (max > 0) enable(*btnCompose);
     else disable(*btnCompose, [this] { say(Item::stillNeeded(product()) == 0 ? Item::textHasIt : texts::noMaterial); });
 }
 

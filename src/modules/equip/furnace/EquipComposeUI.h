@@ -36,7 +36,7 @@ private:
     void showPreview();
     void showRecipe();
     void showFlames(std::size_t slots);
-    void setMost(std::int64_t most, std::int64_t count);
+    void setMax(std::int64_t max, std::int64_t count);
 
     // ---- composing
     void compose();
@@ -59,7 +59,7 @@ private:
     Child<Button> btnMax{this, "bottom/numchose/btnMax"}, numberBg{this, "bottom/numchose/numberBg"};
     Child<Label> lblDes{this, "bottom/numchose/lblDes"}, lblCnt{this, "bottom/numchose/numberBg/lblCnt"};
 
-    FragmentSlots fragments_{this, [this] { setMost(fragments_.most(), 1); }};
+    FragmentSlots fragments_{this, [this] { setMax(fragments_.max(), 1); }};
     CountPicker count_{[this] {
         fragments_.show(count_.get());
         tellWhatIsMade();

@@ -140,7 +140,7 @@ static bool isMissedLater(std::int64_t itemId) {
 void EquipMeltingUI::askToSmelt(const std::vector<std::int64_t>& itemIds) {
     constexpr int textSure = 50122005;
     if (std::ranges::none_of(itemIds, isMissedLater)) return smelt(itemIds);
-    showTips(scope(), {.text = lang(textSure), .given = [itemIds] {
+    showTips(scope(), {.text = lang(textSure), .validWhile = [itemIds] {
         return std::ranges::all_of(itemIds, Bag::getBagUnitByItemId);
     }, .confirm = [this, itemIds] { smelt(itemIds); }});
 }

@@ -44,13 +44,13 @@ std::int64_t FragmentSlots::leftOf(int clipTId) const {
     return std::max<std::int64_t>(0, Bag::getCntByItemTId(clipTId) - std::ranges::count(slots_, clipTId) * count_);
 }
 
-std::int64_t FragmentSlots::most() const {
-    std::optional<std::int64_t> least;
+std::int64_t FragmentSlots::max() const {
+    std::optional<std::int64_t> min;
     for (int clip : slots_) {
         std::int64_t enoughFor = clip ? Bag::getCntByItemTId(clip) / std::ranges::count(slots_, clip) : 0;
-        least = std::min(least.value_or(enoughFor), enoughFor);
+        min = std::min(min.value_or(enoughFor), enoughFor);
     }
-    return least.value_or(0);
+    return min.value_or(0);
 }
 
 std::vector<FragmentUse> FragmentSlots::uses(std::int64_t count) const {

@@ -24,7 +24,7 @@ public:
     void show(std::int64_t count);
     void slidePicker(bool in);
 
-    std::int64_t most() const;  // that can be made; 0 while a slot is empty
+    std::int64_t max() const;  // that can be made; 0 while a slot is empty
     std::vector<FragmentUse> uses(std::int64_t count) const;
     std::vector<SourceCell*> cells() const;
 

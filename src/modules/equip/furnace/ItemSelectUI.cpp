@@ -6,7 +6,7 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/master/Bag.h"
 
-static constexpr int textNoneInBag = 6028, textAllMarked = 84612, textMarkedSome = 84613, textMarkedMost = 84614;
+static constexpr int textNoneInBag = 6028, textAllMarked = 84612, textMarkedSome = 84613, textMaxMarked = 84614;
 
 void ItemSelectUI::build() {
     bg->touchChildren = false;
@@ -47,8 +47,8 @@ void ItemSelectUI::showKinds() {
         kind.icon->onTap = [this, clip] { onKindTap(clip); };
         kind.txtsourceattr->setString(Item::getItemName(clip));
     }
-    int marked = countMarked(), most = selection_.selectMaxCnt;
-    rtTips->setString(lang(marked < most ? textMarkedSome : textMarkedMost, marked, most));
+    int marked = countMarked(), max = selection_.selectMaxCnt;
+    rtTips->setString(lang(marked < max ? textMarkedSome : textMaxMarked, marked, max));
 }
 
 void ItemSelectUI::onKindTap(int clipTId) {

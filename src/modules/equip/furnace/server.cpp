@@ -15,11 +15,11 @@
 namespace server {
 
 constexpr int textFurnaceAtTop = 100196, textNoRunes = 14010;
-constexpr std::int64_t mostComposedAtOnce = 999999;
+constexpr std::int64_t maxComposedAtOnce = 999999;
 
 // ---- composing
 
-static bool isSoundCount(std::int64_t count) { return count >= 1 && count <= mostComposedAtOnce; }
+static bool isValidCount(std::int64_t count) { return count >= 1 && count <= maxComposedAtOnce; }
 
 static ForgeResult compose(Player& player, const Awards& sources, int productTId, std::int64_t count) {
     if (!isOpen(player, EQUIP_COMPOSE)) return ForgeResult::wrongMaterial;
@@ -29,43 +29,44 @@ static ForgeResult compose(Player& player, const Awards& sources, int productTId
     return ForgeResult::ok;
 }
 
-static void onCSGemSyn(Player& player, const CS_GEM_SYN& wish) {
-    const StoneRow* stone = Item::getStoneAttr(wish.sourceTId);
-    bool isRecipe = stone && stone->next_tid != 0 && isSoundCount(wish.count) &&
-                    wish.consumeCnt == wish.count * stone->material_num;
-    if (isRecipe && compose(player, {{stone->tid, wish.consumeCnt}}, stone->next_tid, wish.count) == ForgeResult::ok) {
-        player.send(SC_GEM_SYN{stone->next_tid, 0, wish.count});
+static void onCSGemSyn(Player& player, const CS_GEM_SYN& request) {
+    const StoneRow* stone = Item::getStoneAttr(request.sourceTId);
+    bool isRecipe = stone && stone->next_tid != 0 && isValidCount(request.count) &&
+                    request.consumeCnt == request.count * stone->material_num;
+    if (isRecipe &&
+        compose(player, {{stone->tid, request.consumeCnt}}, stone->next_tid, request.count) == ForgeResult::ok) {
+        player.send(SC_GEM_SYN{stone->next_tid, 0, request.count});
     } else {
         player.sayError(texts::noMaterial);
     }
 }
 
-static void onCSItemNormalCompose(Player& player, const CS_ITEM_NORMAL_COMPOSE& wish) {
-    const ItemComposeRow* row = conf::item_compose_cfg().find(wish.targetTId);
+static void onCSItemNormalCompose(Player& player, const CS_ITEM_NORMAL_COMPOSE& request) {
+    const ItemComposeRow* row = conf::item_compose_cfg().find(request.targetTId);
     bool isRecipe =
-        row && row->tid == wish.sourceTId && isSoundCount(wish.consumeCnt) && wish.consumeCnt % row->num == 0;
-    std::int64_t count = isRecipe ? wish.consumeCnt / row->num : 0;
+        row && row->tid == request.sourceTId && isValidCount(request.consumeCnt) && request.consumeCnt % row->num == 0;
+    std::int64_t count = isRecipe ? request.consumeCnt / row->num : 0;
     if (!isRecipe || stillNeeded(player, row->id).value_or(count) < count)
         return player.send(SC_ITEM_NORMAL_COMPOSE{ForgeResult::wrongMaterial});
-    ForgeResult result = compose(player, {{row->tid, wish.consumeCnt}}, row->id, count);
+    ForgeResult result = compose(player, {{row->tid, request.consumeCnt}}, row->id, count);
     player.send(SC_ITEM_NORMAL_COMPOSE{result});
 }
 
 // Each slot holds as many of another kind as are to be made.
-static bool isClipRecipe(const CS_ITEM_COMPOSE& wish) {
-    if (!EquipDefine::isClip(wish.targetTId)) return false;
-    if (std::ssize(wish.consume) != EquipDefine::clipsNeededFor(wish.targetTId)) return false;
-    return std::ranges::all_of(wish.consume, [&wish](const FragmentUse& use) {
-        return EquipDefine::isClip(use.consumeTId) && use.consumeTId != wish.targetTId &&
-               isSoundCount(use.consumeCnt) && use.consumeCnt == wish.consume[0].consumeCnt;
+static bool isClipRecipe(const CS_ITEM_COMPOSE& request) {
+    if (!EquipDefine::isClip(request.targetTId)) return false;
+    if (std::ssize(request.consume) != EquipDefine::clipsNeededFor(request.targetTId)) return false;
+    return std::ranges::all_of(request.consume, [&request](const FragmentUse& use) {
+        return EquipDefine::isClip(use.consumeTId) && use.consumeTId != request.targetTId &&
+               isValidCount(use.consumeCnt) && use.consumeCnt == request.consume[0].consumeCnt;
     });
 }
 
-static void onCSItemCompose(Player& player, const CS_ITEM_COMPOSE& wish) {
-    if (!isClipRecipe(wish)) return player.send(SC_ITEM_COMPOSE{ForgeResult::wrongMaterial});
+static void onCSItemCompose(Player& player, const CS_ITEM_COMPOSE& request) {
+    if (!isClipRecipe(request)) return player.send(SC_ITEM_COMPOSE{ForgeResult::wrongMaterial});
     Awards sources;
-    for (auto [clipTId, count] : wish.consume) sources.push_back({clipTId, count});
-    player.send(SC_ITEM_COMPOSE{compose(player, sources, wish.targetTId, sources[0].cnt), wish.targetTId});
+    for (auto [clipTId, count] : request.consume) sources.push_back({clipTId, count});
+    player.send(SC_ITEM_COMPOSE{compose(player, sources, request.targetTId, sources[0].cnt), request.targetTId});
 }
 
 // ---- smelting
@@ -94,11 +95,11 @@ static void tellFurnace(Player& player) {
 static void onCSMeltingInfo(Player& player, const CS_MELTING_INFO&) { tellFurnace(player); }
 
 // Once the furnace is at its top, the other runes stay in the bag.
-static void onCSMelting(Player& player, const CS_MELTING& wish) {
+static void onCSMelting(Player& player, const CS_MELTING& request) {
     FurnaceRecord& furnace = player.get<FurnaceRecord>();
     if (!furnace.next()) return player.sayError(textFurnaceAtTop);
     std::int64_t gained = 0, runes = 0;
-    for (std::int64_t itemId : wish.itemIds) {
+    for (std::int64_t itemId : request.itemIds) {
         const BagUnit* rune = isOpen(player, EQUIP_MELT) ? findUnit(player, BagType::BAG, itemId) : nullptr;
         std::int64_t exp = rune ? EquipInterface::getMeltingExp(rune->itemTId) : 0;
         if (exp == 0 || !furnace.next()) continue;
@@ -120,9 +121,9 @@ static void addFurnace(Player& player, Attributes& sum) {
     }
 }
 
-static void growFurnace(Player& player, int level) {
-    constexpr int firstLevel = 42, levelsAStep = 8;
-    if (level > firstLevel) player.get<FurnaceRecord>() = {.step = (level - firstLevel) / levelsAStep, .value = 40};
+static void prepareFurnace(Player& player, int level) {
+    constexpr int firstLevel = 42, levelsPerStep = 8;
+    if (level > firstLevel) player.get<FurnaceRecord>() = {.step = (level - firstLevel) / levelsPerStep, .value = 40};
 }
 
 static const Feature equipFurnace("equipFurnace", [](Game& game) {
@@ -133,7 +134,7 @@ static const Feature equipFurnace("equipFurnace", [](Game& game) {
     game.on(onCSMelting);
     game.onEnter(tellFurnace);
     game.onAttributes(addFurnace);
-    game.onGrow(growFurnace);
+    game.onStartAtLevel(prepareFurnace);
 });
 
 }

@@ -84,7 +84,7 @@ TEST(ForgeCompose, CostumesAreMadeAsLongAsTheirStarsNeedThem) {
     game.tapOn("bottom/btnCompose", 1.6);
     EXPECT_EQ(Bag::getCntByItemTId(ink), copiesInAll);
     EXPECT_EQ(Bag::getCntByItemTId(silk), 60 * (copiesInAll - 1));
-    EXPECT_EQ(Compose::mostOf(EquipDefine::ComposeItemType::ITEM, ink), 0);
+    EXPECT_EQ(Compose::maxComposable(EquipDefine::ComposeItemType::ITEM, ink), 0);
 }
 
 TEST(ForgeCompose, AWeaponFragmentTakesFourOthers) {

@@ -21,7 +21,7 @@ static constexpr int textOpensAtLevel = 100821, textOpensAtFloor = 100822, textO
 static constexpr int textNoEssence = 100824, textSlotClosed = 100825, textAtGradeCap = 100826, textAtTopCap = 100922;
 static constexpr double holdBeat = 0.8;  // seconds from one count to the next
 static constexpr AttDefine refinedAttributes[] = {ATK, DEF, MHP};
-static constexpr int mostOnBadge = 99;
+static constexpr int maxOnBadge = 99;
 
 // ---- a slot
 
@@ -70,7 +70,7 @@ void EquipRefineUI::Slot::show(int slot, const RefineSlot& state) {
     upgradeLv->setVisible(state.isBeforeBreakthrough());
     setGrey(*upgradeLv, state.count >= state.gradeCap);
     righttop->setVisible(state.isOpen && state.material > 0);
-    showMaterial(state.material, state.material > mostOnBadge);
+    showMaterial(state.material, state.material > maxOnBadge);
     showLight(state);
 }
 
@@ -207,7 +207,7 @@ void EquipRefineUI::countUp() {
     ++hold_.count;
     std::int64_t left = slot.material - hold_.count;
     slotAt(hold_.slot).showCount(slot.count + hold_.count, slot.shownCap());
-    slotAt(hold_.slot).showMaterial(left, left >= mostOnBadge);
+    slotAt(hold_.slot).showMaterial(left, left >= maxOnBadge);
     if (slot.row->breakthroughAt(slot.count + hold_.count + 1)) hold_.isCounting = false;
 }
 

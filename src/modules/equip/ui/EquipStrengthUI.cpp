@@ -5,7 +5,7 @@
 #include "core/base/Haste.h"
 #include "core/dialogs/Offline.h"
 #include "core/managers/AudioEngineManager.h"
-#include "core/net/WindowQuestions.h"
+#include "core/net/WindowRequests.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
@@ -38,7 +38,7 @@ void EquipStrengthUI::build() {
     btnStrength->onClick = [this] {
         run_.tryOnce();
         stopAutoStrength();
-        GuideInterface::removeGuideArrow(btnStrength.get());  // further taps are no blows until the server has answered
+        GuideInterface::removeGuideArrow(btnStrength.get());  // further taps are no hits until the server has answered
         doStrength();
     };
     btnAutoStrength->onClick = [this] { run_.isOn() ? stopAutoStrength() : startAutoStrength(); };

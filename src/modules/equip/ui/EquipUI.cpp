@@ -102,6 +102,7 @@ static const Feature equipScreens("equipScreens", [](Client& client) {
                                   EquipPage::strength);
     GuideInterface::introduces(GUIDE_ID::FORGE_GUIDE, Screen::EquipUI);
     client.uiManager.add<ItemSelectUI>(
-        Screen::ItemSelectUI, {.foreground = Foreground::show, .layout = "equip/ItemSelectUISkin", .isUnused = true},
+        Screen::ItemSelectUI,
+        {.foreground = Foreground::presentation, .layout = "equip/ItemSelectUISkin", .isUnused = true},
         {.selectMaxCnt = 4, .curId = EquipDefine::CLIP_WEAPON_ID});
 });

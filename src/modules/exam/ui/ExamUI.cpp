@@ -297,7 +297,7 @@ void ExamUI::showRewardEffect() {
     for (int i = 0; i < sparks; ++i) {
         auto light = EffectManager::createEffectById("expEffect", spark);
         light->playAnimation(true);
-        addPassing(layer, light, from);
+        addTemporary(layer, light, from);
         light->runAction(sequence(delay(0.1f * float(i)),
                                   eased(Ease::sineOut, bezierTo(1, from + bends[i][0], to + bends[i][1], to)),
                                   removeSelf()));

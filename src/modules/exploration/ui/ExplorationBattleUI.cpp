@@ -196,13 +196,13 @@ void ExplorationBattleUI::showBoardAwards() {
 }
 
 void ExplorationBattleUI::addAwardLine(int itemTId, std::int64_t count, bool trims) {
-    constexpr int mostLines = 3;
+    constexpr int maxLines = 3;
     const ItemRow* item = conf::item_data().find(itemTId);
     if (!item) return;
     auto line = awards->insertItemModel();
     dynamic_cast<RichText&>(*dynamic_cast<Control&>(*line).find("txt"))
         .setString(richLang(textGain, Item::colorName(itemTId, item->name), count));
-    if (!trims || awards->getItemNum() <= mostLines) return;
+    if (!trims || awards->getItemNum() <= maxLines) return;
     awards->jumpToBottom();
     awards->removeItem(false, 1);
 }
@@ -225,7 +225,7 @@ void ExplorationBattleUI::showMainButton() {
 }
 
 static std::int64_t rollPrice(bool usesMaterial, std::int64_t materials) {
-    std::int64_t spent = usesMaterial ? std::min<std::int64_t>(materials, mostMaterials) : 0;
+    std::int64_t spent = usesMaterial ? std::min<std::int64_t>(materials, maxMaterials) : 0;
     return conf::systemParam(SYSTEM_PARAM_ID) - spent * conf::systemParam(SYSTEM_PARAM_ID_2);
 }
 

@@ -52,8 +52,8 @@ void FeastBookUI::setShown(bool on) {
 
 // Up to three rows show at once; below their upper edge all stays where it is.
 void FeastBookUI::fitTo(int rows) {
-    constexpr int most = 3;
-    float missing = (itemlist->getSkin()->height / most) * float(most - std::clamp(rows, 1, most));
+    constexpr int max = 3;
+    float missing = (itemlist->getSkin()->height / max) * float(max - std::clamp(rows, 1, max));
     panelbg->setContentSize({panelbg->getSkin()->width, panelbg->getSkin()->height - missing});
     panelbg->setPositionY(panelbg->home().y + missing);
 }

@@ -200,7 +200,7 @@ void FeastUI::askToBook() {
     if (chosenSlot_.empty()) return say(textChooseHour);
     Markup cost(std::to_string(cost_) + rt::picture(costType_ == 1 ? "money.gold" : "money.jade"));
     showTips(scope(),
-             {.text = richLang(textReally, Markup(chosenTime_), feastname->getString(), cost), .given = [this] {
+             {.text = richLang(textReally, Markup(chosenTime_), feastname->getString(), cost), .validWhile = [this] {
         return stateOf(chosenSlot_);
     }, .key = "feast", .confirm = [this] { book(); }});
 }

@@ -6,7 +6,7 @@
 #include "config/TaskRow.h"
 #include "core/base/Haste.h"
 #include "core/dialogs/InfoTipsUI.h"
-#include "core/net/WindowQuestions.h"
+#include "core/net/WindowRequests.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"
 #include "core/utils/SharedTexts.h"

@@ -2,7 +2,7 @@
 
 #include "modules/festivalGames/ui/GamePage.h"
 
-static constexpr int cellsARow = 5;
+static constexpr int cellsPerRow = 5;
 
 namespace {
 struct FiveCells : Bound {
@@ -37,7 +37,7 @@ void FestivalPreviewUI::build() { title->setString(lang(105002)); }
 void FestivalPreviewUI::onShow(const PrizePool& pool) {
     std::vector<std::vector<GamePrize>> rows;
     for (const GamePrize& prize : pool.list) {
-        if (rows.empty() || rows.back().size() == cellsARow) rows.emplace_back();
+        if (rows.empty() || rows.back().size() == cellsPerRow) rows.emplace_back();
         rows.back().push_back(prize);
     }
     fill(*rewardList, rows,

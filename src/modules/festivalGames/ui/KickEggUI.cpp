@@ -17,7 +17,7 @@ static constexpr float hammerToFrame = 112, hammerToTop = 262;  // it covers nei
 static constexpr Vec2 OFFSET_HAMMER_NORMAL{-10, 70}, OFFSET_HAMMER_KICK{75, 120}, OFFSET_EGG_BREAK{30, 70},
     OFFSET_EGG_KNOCK{20, 80}, OFFSET_BEST_LIGHT{0, 62}, offsetOfChosen{-5, 35};
 static constexpr int effectsInFront = 100;
-static constexpr float secondsAnEgg = 1, lookAtTheLight = 0.7f;
+static constexpr float secondsPerEgg = 1, lookAtTheLight = 0.7f;
 
 namespace EggText {
 constexpr int title = 105000, records = 105001, preview = 105002, reset = 105003, openAll = 105004, free = 105005,
@@ -78,7 +78,7 @@ void KickEggUI::build() {
     };
     for (int effect : {EFFECT_HAMMER_KICK, EFFECT_EGG_KNOCK, EFFECT_EGG_BREAK, EFFECT_EGG_BROKEN, EFFECT_NORMAL_LIGHT,
                        EFFECT_BEST_LIGHT}) {
-        EffectManager::loadEffectRes(effect);  // the blow waits for none of them
+        EffectManager::loadEffectRes(effect);  // the hit waits for none of them
     }
 }
 
@@ -117,7 +117,7 @@ void KickEggUI::refreshEggPanel() {
     openCost->setString(info.getAllOpenNeedGold());
     if (info.wholeEggs() == 0) disable(*open, [] { say(EggText::noneWhole); });
     else enable(*open);
-    refreshBlowPrice();
+    refreshHitPrice();
     broken->setString(lang(EggText::opened, info.lotteryTime));
     boxes_.refresh();
     progress->progressTo(barSeconds, boxPercent(info, true));
@@ -126,7 +126,7 @@ void KickEggUI::refreshEggPanel() {
     tellRedDots();
 }
 
-void KickEggUI::refreshBlowPrice() {
+void KickEggUI::refreshHitPrice() {
     const EggsState& info = eggsRecord();
     bool isFree = info.freeTime > 0;
     freeText->setString(isFree ? lang(EggText::free, info.freeTime) : lang(EggText::price, info.oneGold));
@@ -164,7 +164,7 @@ void KickEggUI::reset() {
     if (eggsRecord().wholeEggs() == 0) return layNewEggs();
     // The best egg would be gone for good, so he is always asked about it.
     showTips(scope(), {.text = lang(EggText::wantsNew),
-                       .given = [] { return std::pair(eggsRecord().resetGold, eggsRecord().wholeEggs()); },
+                       .validWhile = [] { return std::pair(eggsRecord().resetGold, eggsRecord().wholeEggs()); },
                        .title = lang(EggText::title),
                        .key = eggsRecord().isBestWhole() ? "" : "resetEggs",
                        .price = eggsRecord().resetGold,
@@ -174,7 +174,7 @@ void KickEggUI::reset() {
 void KickEggUI::refused() { clickLayer_->setVisible(false); }
 
 void KickEggUI::rewardClosed() {
-    refreshBlowPrice();
+    refreshHitPrice();
     network().sendMsg(CS_KICKEGG_PANEL_DATA{});
 }
 
@@ -200,7 +200,7 @@ void KickEggUI::playNormalAni() {
     chosen_->playAnimation(true);
     cursor_ = 0;
     pointAtNextEgg();
-    cycle_ = repeatForever(sequence(delay(secondsAnEgg), call([this] { pointAtNextEgg(); })));
+    cycle_ = repeatForever(sequence(delay(secondsPerEgg), call([this] { pointAtNextEgg(); })));
     runAction(cycle_);
 }
 
@@ -228,7 +228,7 @@ void KickEggUI::hammerSelectEgg(int index) {
     chosen_->setPosition(middleOf(index) + offsetOfChosen);
 }
 
-// ---- the blow
+// ---- the hit
 
 Ref<EffectAnimation> KickEggUI::addEffect(const std::string& name, int effectId, Vec2 at, int z) {
     Ref<EffectAnimation> effect = EffectManager::createEffectById(name, effectId);
@@ -249,16 +249,16 @@ void KickEggUI::playEggRewardAni(const FestivalReward& reward) {
     if (count == 0) return stopRollRewardAni();
     for (std::size_t i = 0; i < count; ++i) {
         bool isLast = i + 1 == count;
-        effectLayer_->delayCall([this, index = whole[i], isLast] { playAni(index, isLast); }, secondsAnEgg * float(i));
+        effectLayer_->delayCall([this, index = whole[i], isLast] { playAni(index, isLast); }, secondsPerEgg * float(i));
     }
 }
 
 void KickEggUI::playAni(int index, bool isLast) {
     constexpr float shareUntilItLands = 1 / 2.5f;
-    Ref<EffectAnimation> blow =
+    Ref<EffectAnimation> hit =
         addEffect("kick" + std::to_string(index), EFFECT_HAMMER_KICK, middleOf(index) + OFFSET_HAMMER_KICK, 2);
-    blow->playAnimation(false, [blow = WeakRef<EffectAnimation>(blow.get())] {
-        if (blow) blow->removeFromParent();
+    hit->playAnimation(false, [hit = WeakRef<EffectAnimation>(hit.get())] {
+        if (hit) hit->removeFromParent();
     });
     audioEngineManager().playEffect("egg_swing");
     effectLayer_->delayCall([this, index, isLast] { knock(index, isLast); },
@@ -267,10 +267,10 @@ void KickEggUI::playAni(int index, bool isLast) {
 
 void KickEggUI::knock(int index, bool isLast) {
     audioEngineManager().playEffect("egg_knock");
-    Ref<EffectAnimation> blow =
+    Ref<EffectAnimation> hit =
         addEffect("kickEffect" + std::to_string(index), EFFECT_EGG_KNOCK, middleOf(index) + OFFSET_EGG_KNOCK, 3);
-    blow->playAnimation(false, [this, index, isLast, blow = WeakRef<EffectAnimation>(blow.get())] {
-        if (blow) blow->removeFromParent();
+    hit->playAnimation(false, [this, index, isLast, hit = WeakRef<EffectAnimation>(hit.get())] {
+        if (hit) hit->removeFromParent();
         Ref<EffectAnimation> crack =
             addEffect("eggBreak" + std::to_string(index), EFFECT_EGG_BREAK, middleOf(index) + OFFSET_EGG_BREAK, 3);
         crack->playAnimation(false, [this, index, isLast, crack = WeakRef<EffectAnimation>(crack.get())] {

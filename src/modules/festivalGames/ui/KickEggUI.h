@@ -28,7 +28,7 @@ private:
     void addEvents() override;
     void refreshView() override;
     void refreshEggPanel();
-    void refreshBlowPrice();
+    void refreshHitPrice();
     void refreshGoldText();
     void startRollReward(const FestivalReward& reward) override { playEggRewardAni(reward); }
     void stopRoll() override;

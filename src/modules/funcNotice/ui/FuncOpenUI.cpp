@@ -8,13 +8,13 @@
 
 void FuncOpenUI::build() {
     constexpr int iconLight = 34230;
-    constexpr float secondsATurn = 3.6f;
+    constexpr float secondsPerTurn = 3.6f;
     bg->touchChildren = false;
     onTap(*bg, [this] { closeUI(); });
     Ref<EffectAnimation> light = createEffect(*holder, iconLight, "iconEffect", true);
     light->setZOrder(0);
     light->setScale(1.3f);
-    rotate(*light, secondsATurn);
+    rotate(*light, secondsPerTurn);
 }
 
 void FuncOpenUI::onPanelOpen() {

@@ -9,7 +9,7 @@ using namespace BattleDefine;
 static constexpr int firstSkill = 9900;  // rows of the gallery's own, one for each kind of effect
 static constexpr const char* actionNames[] = {"站立", "行走", "疾行", "跳跃", "出招", "刀光", "受击", "倒下",
                                               "转身", "换装", "上马", "立骑", "入水", "隐翼", "伤害", "治疗"};
-static constexpr Vec2 heroPlace{0.26f, 0.3f}, foePlace{0.5f, 0.46f}, petPlace{0.12f, 0.2f};
+static constexpr Vec2 heroPlace{0.26f, 0.3f}, enemyPlace{0.5f, 0.46f}, petPlace{0.12f, 0.2f};
 
 void GalleryFightPage::build() {
     stage->clipToBounds();
@@ -29,7 +29,7 @@ void GalleryFightPage::build() {
         button->setString(std::to_string(i - 1));
         button->onClick = [this, i] {
             auto skill = make<earlier::Skill>(
-                earlier::SkillLogic{.id = firstSkill + i - 1, .master = hero_.get(), .targets = {foe_.get()}});
+                earlier::SkillLogic{.id = firstSkill + i - 1, .master = hero_.get(), .targets = {enemy_.get()}});
             frontLayer_->addNode(skill->getFrontNode());
             backLayer_->addNode(skill->getBackNode());
             skill->show();
@@ -40,11 +40,11 @@ void GalleryFightPage::build() {
 void GalleryFightPage::onShow() {
     for (Control* layer : {backLayer_.get(), fighters_.get(), frontLayer_.get()}) layer->removeAllChildren();
     hero_ = putFighter(SEX_MAN, heroPlace);
-    foe_ = putFighter(SEX_WOMAN, foePlace);
+    enemy_ = putFighter(SEX_WOMAN, enemyPlace);
     hero_->setDirection(DIRECTION_RIGHT_UP);
-    foe_->setDirection(DIRECTION_LEFT_DOWN);
-    hero_->setTarget(foe_.get());
-    foe_->setTarget(hero_.get());
+    enemy_->setDirection(DIRECTION_LEFT_DOWN);
+    hero_->setTarget(enemy_.get());
+    enemy_->setTarget(hero_.get());
 
     const PlayerVo& owner = hero_->getVo();
     SeenPlayer seen{.playerId = owner.getPlayerId(), .petArmour = 10001, .petArms = 10001};
@@ -94,7 +94,7 @@ void GalleryFightPage::act(int number) {
     case 11: return ride(ROLE_RIDE_STATE_UP);
     case 12: return ride(ROLE_RIDE_STATE_STAND);
     case 13: hero.figure().swims = !hero.figure().swims; return hero.playStand();
-    case 14: return foe_->maskWing(!foe_->figure().wingMasked);
+    case 14: return enemy_->maskWing(!enemy_->figure().wingMasked);
     case 15: return hurt(BATTLE_HURT_TYPE_CRIT);
     default: return hurt(BATTLE_HURT_TYPE_CURE);
     }
@@ -108,5 +108,5 @@ void GalleryFightPage::ride(RideState state) {
 }
 
 void GalleryFightPage::hurt(BattleHurtType type) {
-    earlier::doArenaHurtEffect(*foe_, hero_->getPosition(), BATTLE_ATTCKER_TYPE_ROLE, type, 1286, *frontLayer_);
+    earlier::doArenaHurtEffect(*enemy_, hero_->getPosition(), BATTLE_ATTCKER_TYPE_ROLE, type, 1286, *frontLayer_);
 }

@@ -19,6 +19,6 @@ private:
 
     Child<Control> stage{this, "stage"}, actions{this, "actions"}, skills{this, "skills"};
     Ref<Control> backLayer_, fighters_, frontLayer_;
-    Ref<earlier::Hero> hero_, foe_;
+    Ref<earlier::Hero> hero_, enemy_;
     int dress_ = 0;
 };

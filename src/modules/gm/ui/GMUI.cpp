@@ -7,7 +7,7 @@
 #include "modules/item/Item.h"
 #include "protocol/GmProtocol.h"
 
-static constexpr std::size_t inALine = 4, mostTyped = 30;
+static constexpr std::size_t inALine = 4, maxTyped = 30;
 static constexpr float lineGap = 8;
 
 struct GMUI::Choice : Bound {
@@ -24,7 +24,7 @@ static std::string defaultFormatOf(const std::string& type) {
 }
 
 void GMUI::build() {
-    edit_ = commonUI().createEditBox(*input, mostTyped);
+    edit_ = commonUI().createEditBox(*input, maxTyped);
     edit_->setPlaceHolder(lang(103300));
     edit_->onEnter = send->onClick = [this] { onSend(); };
     choice->setItemInterval(lineGap);
@@ -78,7 +78,7 @@ std::string GMUI::commandOf(const GmCommandRow& entry) const {
 void GMUI::choose(const GmCommandRow& entry) {
     chosen_ = &entry;
     std::string command = commandOf(entry);
-    edit_->setMaxLength(int(std::max(mostTyped, command.size())));  // one that holds a date may be longer
+    edit_->setMaxLength(int(std::max(maxTyped, command.size())));  // one that holds a date may be longer
     edit_->setText(command);
     choice->refreshAllItems();
 }

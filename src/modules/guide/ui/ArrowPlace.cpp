@@ -158,26 +158,26 @@ static std::optional<ArrowPlace> freePlace(const Surroundings& here, Vec2 from, 
     constexpr float shortest = 30, air = 6, stride = 6, crossing = 2;
     static const std::vector<Vec2> ways = waysAside();
     std::optional<ArrowPlace> best;
-    float least = 1000;
+    float min = 1000;
     for (Vec2 way : ways) {
         Rect words = wordsAt(from + way, text), withAir = grown(words, air);
         if (overlap(words, here.room) < words.width * words.height || overlap(withAir, grown(here.target, shortest)))
             continue;
         Vec2 toEdge{std::clamp(from.x, words.x, words.maxX()) - from.x,
                     std::clamp(from.y, words.y, words.maxY()) - from.y};
-        if (toEdge.length() >= least ||
+        if (toEdge.length() >= min ||
             std::ranges::any_of(here.boxes, [&](const Rect& box) { return overlap(withAir, box) > 0; }))
             continue;
         float cost = 0;
         Vec2 along = way / way.length() * stride;  // the long arrow points at the middle of the words
-        for (Vec2 point = from; cost < least && !words.contains(point); point += along) {
+        for (Vec2 point = from; cost < min && !words.contains(point); point += along) {
             cost += stride;
             if (here.target.contains(point)) continue;
             if (std::ranges::any_of(here.boxes, [&](const Rect& box) { return box.contains(point); }))
                 cost += stride * crossing;
         }
-        if (cost < least) {
-            least = cost;
+        if (cost < min) {
+            min = cost;
             best = {.words = way, .way = cost};
         }
     }
@@ -212,11 +212,11 @@ ArrowPlace clearPlace(const Control& view, const std::string& text, GUIDE_ARROW_
     }
     constexpr float worthAChange = 0.7f;
     ArrowPlace best{wanted};
-    float least = here->hidden(wanted, text) * worthAChange;
+    float min = here->hidden(wanted, text) * worthAChange;
     for (GUIDE_ARROW_DIR side : {LEFT, RIGHT, TOP, BOTTOM}) {
-        if (float its = here->hidden(side, text); its < least) {
+        if (float its = here->hidden(side, text); its < min) {
             best = {side};
-            least = its;
+            min = its;
         }
     }
     return best;

@@ -80,7 +80,7 @@ void GuideInterface::showNpcWordUI(float duration, int languageId, int npcAvatar
         ->speak(lang(languageId), npcAvatar, direction == 1, duration);
 }
 
-// The first times that a boss announces his great blow, the player is told to jump.
+// The first times that a boss announces his great hit, the player is told to jump.
 static void showJumpTip() {
     constexpr int GUIDE_JUMP_TIPS_TIME = 2;
     int step = GuideInterface::getGuideLog(GUIDE_JUMP_TIPS) + 1;
@@ -91,7 +91,7 @@ static void showJumpTip() {
 }
 
 void GuideInterface::showBossTalkUI(const MonsterRow& cfg, int langId) {
-    constexpr int textGreatBlow = 105173;
+    constexpr int textGreatHit = 105173;
     showOverlay<GuideBossTalkUI>("GuideBossTalkUI", "guide/GuideBossTalkUISkin")->speak(cfg, lang(langId));
-    if (langId == textGreatBlow) showJumpTip();
+    if (langId == textGreatHit) showJumpTip();
 }

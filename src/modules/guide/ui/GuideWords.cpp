@@ -76,7 +76,7 @@ void GuideInterface::showTaskwordImg(float showTime, float delay, int imageId) {
     auto makeWay = [&words = *words] {  // who begins to talk stands on the left, and shows have words of their own
         constexpr float besideTalk = 185;
         Foreground foreground = uiManager().foreground();
-        words.setVisible(foreground != Foreground::show);
+        words.setVisible(foreground != Foreground::presentation);
         words.setPosition(placeOfWords() + Vec2{foreground == Foreground::talk ? besideTalk : 0, 0});
     };
     makeWay();

@@ -154,14 +154,14 @@ void GuildBossUI::callNormalBeast() {
     if (int reason = guildInfo().boss.callNormalState) return say(reason);
     if (!mayCallNormal_) {
         return TipsUI2::showTopTips(scope(), {.text = lang(textAskMaster),
-                                              .given = isNormalCalled,
+                                              .validWhile = isNormalCalled,
                                               .title = lang(texts::notice),
                                               .key = "callBossNoti",
                                               .confirm = [] { network().sendMsg(CS_GUILD_CALL_BOSS{}); }});
     }
     if (beastPanel().curBossState) return say(textIsCalled);
     TipsUI2::showTopTips(scope(), {.text = lang(textCall),
-                                   .given = isNormalCalled,
+                                   .validWhile = isNormalCalled,
                                    .title = lang(texts::notice),
                                    .key = "callNormal",
                                    .confirm = [] { call(GuildBossKind::normal); }});
@@ -191,7 +191,7 @@ void GuildBossUI::callSuperBeast() {
     if (end) text += rt::br + lang(textLeavesIn, minutes);
     if (!wait.empty()) text += rt::br + wait;                     // he would pay for a beast that only the others fight
     bool isWorthIt = wait.empty() && minutes >= minutesToBeatIt;  // else he is asked each time
-    TipsUI2::showTopTips(scope(), {.text = text, .given = [] {
+    TipsUI2::showTopTips(scope(), {.text = text, .validWhile = [] {
         return beastPanel().nextBossState;
     }, .title = lang(texts::notice), .key = isWorthIt ? "callSuperBoss" : "", .price = beast->gold, .confirm = [] {
         call(GuildBossKind::super);

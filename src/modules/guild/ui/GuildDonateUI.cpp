@@ -29,11 +29,11 @@ void GuildDonateUI::build() {
     constexpr int textNoMore = 6027, textNoneInBag = 6028, leap = 100;
     tokens_.build(*tokenMinus, *tokenPlus, *tokenMax, *tokenNum);
     gold_.build(*goldMinus, *goldPlus, *goldMax, *goldNum);
-    tokens_.onLimit = [this] { say(tokens_.most() == 0 ? textNoneInBag : textNoMore); };
-    gold_.onLimit = [this] { say(gold_.most() == 0 ? texts::tooLittleGold : textNoMore); };
+    tokens_.onLimit = [this] { say(tokens_.max() == 0 ? textNoneInBag : textNoMore); };
+    gold_.onLimit = [this] { say(gold_.max() == 0 ? texts::tooLittleGold : textNoMore); };
     for (auto [button, count] : {std::pair(tokenMax.get(), &tokens_), std::pair(goldMax.get(), &gold_)}) {
         button->onClick = [count = count] {
-            if (count->get() == count->most()) count->onLimit();
+            if (count->get() == count->max()) count->onLimit();
             else count->set(count->get() + leap);
         };
     }
@@ -45,9 +45,9 @@ static std::int64_t tokensInBag() { return Bag::getCntByItemTId(GuildDefine::GUI
 
 void GuildDonateUI::onShow() {
     today->setSelected(true);
-    tokens_.setMost(tokensInBag());
-    tokens_.set(tokens_.most());
-    gold_.setMost(master().attributes().gold);
+    tokens_.setMax(tokensInBag());
+    tokens_.set(tokens_.max());
+    gold_.setMax(master().attributes().gold);
     gold_.set(gold_.get());
     refreshOwn();
     refreshList();
@@ -60,9 +60,9 @@ void GuildDonateUI::onShow() {
 void GuildDonateUI::refreshOwn() {
     fund->setString(GuildDeeds::fundsText());
     own->setString(master().attributes().guildDonate);
-    tokens_.setMost(tokensInBag());
+    tokens_.setMax(tokensInBag());
     tokens_.set(tokens_.get());
-    gold_.setMost(master().attributes().gold);
+    gold_.setMax(master().attributes().gold);
     gold_.set(gold_.get());
 }
 

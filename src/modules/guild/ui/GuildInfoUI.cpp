@@ -1,8 +1,8 @@
 #include "modules/guild/ui/GuildInfoUI.h"
 
 #include "core/Client.h"
-#include "core/dialogs/Given.h"
 #include "core/dialogs/InfoTipsUI.h"
+#include "core/dialogs/ValidWhile.h"
 #include "core/ui/Badges.h"
 #include "core/ui/EditBox.h"
 #include "core/ui/Helpers.h"
@@ -255,9 +255,9 @@ void GuildPositionSetUI::refresh() {
     int position = GUILD_POSITION_DEPUTYMAST;
     for (Button* card : {position2.get(), position3.get(), position4.get(), position5.get()}) {
         Choice& choice = rowOf<Choice>(*card);
-        int taken = guildInfo().getPositionNum(position), most = GuildDefine::getPositionMaxNum(position);
+        int taken = guildInfo().getPositionNum(position), max = GuildDefine::getPositionMaxNum(position);
         std::string count =
-            std::to_string(taken) + "/" + std::to_string(most) + (isFull(position) ? lang(textFull) : "");
+            std::to_string(taken) + "/" + std::to_string(max) + (isFull(position) ? lang(textFull) : "");
         choice.count->setString(position == GUILD_POSITION_NORMAL ? "" : count);
         choice.count->setFontColor(isFull(position) ? ink::red : ink::jade);
         choice.select->setVisible(position_ == position);

@@ -2,8 +2,8 @@
 
 #include "config/SystemParamRow.h"
 #include "core/Client.h"
-#include "core/dialogs/Given.h"
 #include "core/dialogs/Popup.h"
+#include "core/dialogs/ValidWhile.h"
 #include "core/game/Chat.h"
 #include "core/ui/EditBox.h"
 #include "core/ui/Helpers.h"
@@ -250,7 +250,7 @@ void GuildCreateUI::found() {
     auto isPlain = [](unsigned char letter) { return letter < 0x80 && std::isalnum(letter); };
     if (name.empty()) return say(textNoName);
     if (std::ranges::count_if(name, isPlain) > GuildDefine::MOST_ASCII_OF_NAME) return say(textTooPlain);
-    if (!isSoundName(name) || !fonts().canShow(name)) return say(textNotThisName);
+    if (!isValidName(name) || !fonts().canShow(name)) return say(textNotThisName);
     if (sensitiveFilter().hasSensitiveWord(name)) return say(textBadWord);
     if (costType_ == CS_CREATE_GUILD::YB) {
         if (!master().checkGold(GuildDefine::CREATE_GUILD_GOLD_COST)) return;

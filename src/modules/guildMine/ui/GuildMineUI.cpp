@@ -133,11 +133,11 @@ void DragListUI::refresh() {
 void DragListUI::showHeader() {
     constexpr int textDigs = 100280;
     const SC_MINING_INFO info = guildMineInfo().miningInfo.value_or(SC_MINING_INFO{});
-    int most = GuildMineDefine::MAX_FREE_REFRESH();
+    int max = GuildMineDefine::MAX_FREE_REFRESH();
     txtCount->setString(lang(textDigs, info.digTimes, GuildMineDefine::MAX_DIG_TIMES()));
     panBtnRefresh->setVisible(info.reqRefreshTimes > 0);
     panBtnGoldRefresh->setVisible(info.reqRefreshTimes <= 0);
-    txtFreeTimes->setString(std::to_string(most - info.reqRefreshTimes) + "/" + std::to_string(most));
+    txtFreeTimes->setString(std::to_string(max - info.reqRefreshTimes) + "/" + std::to_string(max));
     txtGold->setString(goldPrice(GuildMineDefine::REFRESH_COST()));
     showTimes();
 }
@@ -186,7 +186,7 @@ void DragListUI::showMines(bool slides) {
 }
 
 // He pays for what the list offers, not for others that take its place, nor for what has become free.
-Given DragListUI::theOffers() {
+ValidWhile DragListUI::theOffers() {
     return [this] { return std::pair(isFree_, offered_); };
 }
 
@@ -196,7 +196,7 @@ void DragListUI::dig(const MineOffer& offer, std::int64_t price) {
     std::int64_t missing = price - master().attributes().bindGold;
     if (missing > 0 && !master().checkGold(missing)) return;
     TipsUI2::showTopTips(scope(), {.text = lang(textQuestion, anyGoldPrice(price)),
-                                   .given = theOffers(),
+                                   .validWhile = theOffers(),
                                    .title = lang(texts::notice),
                                    .key = "guildMineDrag",
                                    .price = price,
@@ -218,7 +218,7 @@ void DragListUI::askForGoldMine(Call<void()> goOn) {
     });
     if (!hasGold) return goOn();
     showTips(scope(), {.text = lang(textQuestion),
-                       .given = theOffers(),
+                       .validWhile = theOffers(),
                        .title = lang(texts::notice),
                        .key = "goldMineTip",
                        .confirm = goOn});
@@ -234,7 +234,7 @@ void DragListUI::refreshByGold() {
     askForGoldMine([this] {
         constexpr int textQuestion = 71551;
         TipsUI2::showTopTips(scope(), {.text = lang(textQuestion, goldPrice(GuildMineDefine::REFRESH_COST())),
-                                       .given = theOffers(),
+                                       .validWhile = theOffers(),
                                        .title = lang(texts::notice),
                                        .key = "guildMineRefresh",
                                        .price = GuildMineDefine::REFRESH_COST(),

@@ -1,7 +1,7 @@
 #pragma once
 // The guild's mine: what there is to dig, the player's own ore, and his mates' that waits to be carried.
 
-#include "core/dialogs/Given.h"
+#include "core/dialogs/ValidWhile.h"
 #include "core/frames/PageHost.h"
 #include "core/ui/Button.h"
 #include "core/ui/CoinBarUI.h"
@@ -43,7 +43,7 @@ private:
     void showHeader();
     void showTimes();
     void showMines(bool slides);
-    Given theOffers();
+    ValidWhile theOffers();
     void dig(const MineOffer& offer, std::int64_t price);
     void refreshFree();
     void refreshByGold();

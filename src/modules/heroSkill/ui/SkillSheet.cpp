@@ -61,7 +61,7 @@ void SkillSheet::showRows(SkillType type, const SkillDetail& detail) {
     double seconds = detail.cooldown.value_or(0);
     SkillDetail::Level level = detail.level.value_or(SkillDetail::Level{});
     skilltype->setString(SkillTypeTxt(type));
-    skilllevel->setString(fmt::format("{}/{}", level.now, level.most));
+    skilllevel->setString(fmt::format("{}/{}", level.now, level.max));
     skillcd->setString(wording_.cooldown ? lang(wording_.cooldown, seconds) : numberText(seconds) + lang(textSeconds));
 
     struct Row {

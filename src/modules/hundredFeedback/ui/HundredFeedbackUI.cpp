@@ -77,7 +77,7 @@ void HundredFeedbackUI::showState() {
 
 // Until the answer comes it isn't asked again.
 void HundredFeedbackUI::buy() {
-    showTopTips(scope(), {.text = lang(textAskToBuy, HundredFeedbackInfo::price()), .given = [] {
+    showTopTips(scope(), {.text = lang(textAskToBuy, HundredFeedbackInfo::price()), .validWhile = [] {
         return isBought() || isOver();
     }, .title = lang(texts::hint), .confirm = [this] {
         if (!master().checkGold(HundredFeedbackInfo::price())) return;

@@ -29,7 +29,7 @@ void InvestPage::build() {
     btnBuy->onClick = [this] { buy(); };
     btnLeft->onClick = [this] { choose(chosen_ - 1); };
     btnRight->onClick = [this] { choose(chosen_ + 1); };
-    pages->setUnitNum(Investment::mostRows);
+    pages->setUnitNum(Investment::maxRows);
     pages->on<Event::FlipUnitEvent>([this](const auto& turned) { choose(turned.currentUnit); });
 }
 
@@ -77,7 +77,7 @@ void InvestPage::showSale() {
     };
     enable(*btnBuy);
     countdown(*this, *lblTime, offer().overTime, {.text = text, .onEnd = end});
-    for (std::size_t i = 0; i < Investment::mostRows; ++i) {
+    for (std::size_t i = 0; i < Investment::maxRows; ++i) {
         auto& card = dynamic_cast<Control&>(*before->find("card" + std::to_string(i + 1)));
         card.setVisible(i < rows_.size());
         if (i >= rows_.size()) continue;
@@ -102,7 +102,7 @@ void InvestPage::buy() {
         else network().sendMsg(CS_INVEST2{});
     };
     showTips(scope(), {.text = lang(textAskToInvest, row->gold),
-                       .given = [this] { return offer().isOnSale(); },
+                       .validWhile = [this] { return offer().isOnSale(); },
                        .title = lang(texts::hint),
                        .key = "closeInvest",
                        .thing = type_ == InvestType::plan ? "plan" : "fund",
@@ -118,7 +118,7 @@ struct InvestPage::Column : ClaimRow {
 };
 
 void InvestPage::showPages() {
-    for (std::size_t i = 0; i < Investment::mostRows; ++i) {
+    for (std::size_t i = 0; i < Investment::maxRows; ++i) {
         auto& tab = dynamic_cast<Control&>(*after->find("top/tab" + std::to_string(i + 1)));
         tab.setVisible(i < rows_.size());
         if (i >= rows_.size()) continue;

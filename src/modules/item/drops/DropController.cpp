@@ -20,7 +20,7 @@ static constexpr Vec2 places[] = {
 static constexpr std::int64_t placeCount = std::size(places);
 
 // Coins lie in a few heaps, or the fighters couldn't be seen for gold.
-static constexpr std::int64_t mostHeaps = 3;
+static constexpr std::int64_t maxHeaps = 3;
 static constexpr float sizeOfHeap = 1.4f;
 
 struct Summary {
@@ -67,8 +67,8 @@ std::vector<DropData> layOut(const Event::AddSceneDrops& batch) {
     }
     auto scatterCoins = [&](DropType type, std::int64_t count) {
         std::size_t before = drops.size();
-        scatter(type, std::min(count, mostHeaps));
-        for (DropData& heap : std::span(drops).subspan(before)) heap.size = count > mostHeaps ? sizeOfHeap : 1;
+        scatter(type, std::min(count, maxHeaps));
+        for (DropData& heap : std::span(drops).subspan(before)) heap.size = count > maxHeaps ? sizeOfHeap : 1;
     };
     scatterCoins(DropType::Gold, sum.goldCnt);
     scatterCoins(DropType::BindGold, sum.bindGoldCnt);

@@ -66,7 +66,7 @@ void flyToTarget(const Event::RemoveSceneDrop& drop) {
     auto picture = EffectManager::createEffectById("dropNode", drop.configId);
     picture->playAnimation(true);
     showWhileInSight(*picture, *target);
-    addPassing(layer, picture, sceneProxy().toWindow(drop.position));
+    addTemporary(layer, picture, sceneProxy().toWindow(drop.position));
 
     std::vector<Ref<Action>> way;
     if (drop.dropType == DropType::DupDropGold && isTargetLive()) {  // the coins line up first

@@ -17,7 +17,7 @@
 
 static constexpr int cellsInARow = 4, giftSeconds = 5;
 static constexpr float dragFrom = 30;  // squared distance
-static constexpr float cellRowHeight = 116, mostRowsInSight = 2.5f, belowTip = 8, countdownHeight = 44;
+static constexpr float cellRowHeight = 116, maxRowsInSight = 2.5f, belowTip = 8, countdownHeight = 44;
 
 // ---- what they share
 
@@ -80,7 +80,7 @@ void AwardPanel::arrange(int rows) {
     float y = btnOk->isVisible() ? btnOk->getParent()->getContentSize().height + belowTip : countdownHeight;
     btnOk->getParent()->setPositionY(btnOk->isVisible() ? belowTip : 0);
     reward->setContentSize(
-        {reward->getContentSize().width, cellRowHeight * std::clamp(float(rows), 1.0f, mostRowsInSight)});
+        {reward->getContentSize().width, cellRowHeight * std::clamp(float(rows), 1.0f, maxRowsInSight)});
     reward->setPositionY(y);
     y += reward->getContentSize().height + belowTip;
     if (txtTip->isVisible()) {

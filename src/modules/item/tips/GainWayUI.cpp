@@ -5,7 +5,7 @@
 #include "modules/item/GainWays.h"
 
 static constexpr const char* gainWayName = "GainWayUI";
-static constexpr int mostWays = 4;
+static constexpr int maxWays = 4;
 static constexpr float slideTime = 0.5f, beyondEdge = 5, belowCardTop = 14, wayStep = 66;
 
 void GainWayUI::build() {
@@ -27,8 +27,8 @@ static void putAt(DisplayObject& part, bool shown) {
 void GainWayUI::onShow(const ItemRow& item, Host host) {
     host_ = std::move(host);
     std::vector<GainWay> ways = Item::gainWaysOf(item);
-    int count = std::min(mostWays, int(ways.size()));
-    for (int row = 0; row < mostWays; ++row) {
+    int count = std::min(maxWays, int(ways.size()));
+    for (int row = 0; row < maxWays; ++row) {
         auto& link = dynamic_cast<Button&>(*linkContainer->getChild("btnLink" + std::to_string(row + 1)));
         link.setVisible(row < count);
         if (row >= count) continue;
@@ -38,7 +38,7 @@ void GainWayUI::onShow(const ItemRow& item, Host host) {
             then();
         };
     }
-    float unused = wayStep * float(mostWays - count);
+    float unused = wayStep * float(maxWays - count);
     ground->setContentSize({ground->getSkin()->width, ground->getSkin()->height - unused});
     ground->setPositionY(ground->home().y + unused);
     putAt(*linkContainer, false);

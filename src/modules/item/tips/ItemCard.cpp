@@ -13,9 +13,9 @@
 static const WidgetKind itemCardKind = widgetKind<ItemCard>("ItemCard");
 
 static constexpr int textNotDestroyable = 130442;
-static constexpr float highestCard = 704, leastRowsHeight = 130, lowerMargin = 16;
+static constexpr float highestCard = 704, minRowsHeight = 130, lowerMargin = 16;
 static constexpr float rowHeight = 30, titleHeight = 42, rowIndent = 12, spaceAroundText = 6;
-static constexpr int qualityOpacity = 44, mostRowsAtOnce = 40;
+static constexpr int qualityOpacity = 44, maxRowsAtOnce = 40;
 static constexpr Color titleInk{241, 207, 134}, rowInk{248, 236, 212};
 
 void ItemCard::init() {
@@ -90,7 +90,7 @@ float ItemCard::Row::show(const TipRow& shown) {
 void ItemCard::showRows(TipRows rows) {
     rowsHeight_ = 0;
     fill(*attList, std::move(rows), [this](Row& row, const TipRow& shown, int) { rowsHeight_ += row.show(shown); },
-         {.atOnce = mostRowsAtOnce});
+         {.atOnce = maxRowsAtOnce});
 }
 
 // ---- the foot
@@ -126,7 +126,7 @@ float ItemCard::heightBesideRows() const {
 }
 
 float ItemCard::wantedHeight() const {
-    return std::min(highestCard, heightBesideRows() + std::max(leastRowsHeight, rowsHeight_));
+    return std::min(highestCard, heightBesideRows() + std::max(minRowsHeight, rowsHeight_));
 }
 
 void ItemCard::setHeight(float height) {

@@ -19,8 +19,8 @@ static const WidgetKind featureGrid = widgetKind<FeatureGrid>("FeatureGrid");
 
 static constexpr int textStepOfCell = 50137011, textLevelOfCell = 50137012;
 static constexpr float usualSize = 76, textSize = 18;
-static constexpr float leastTextSize = 16;       // smaller cells have smaller texts, but none that nobody can read
-static constexpr float leastForRank = 48;        // in cells of that size it leaves something of the icon
+static constexpr float minTextSize = 16;         // smaller cells have smaller texts, but none that nobody can read
+static constexpr float minForRank = 48;          // in cells of that size it leaves something of the icon
 static constexpr float besideEachOther = 0.84f;  // of the texts in the two upper corners, where both are
 static constexpr int shinesFrom = 4;             // orange
 static constexpr Color outline{36, 18, 31}, gold{241, 207, 134}, jade{143, 227, 181};
@@ -98,7 +98,7 @@ void ItemGrid::setText(const Mark& place, const std::string& text, Color color, 
     put(*label, place, unit());
     if (text.empty()) return;
     Size size = label->getContentSize();  // long numbers and painted digits are made to fit
-    float wanted = std::max(unit(), leastTextSize / textSize);
+    float wanted = std::max(unit(), minTextSize / textSize);
     label->setScale(std::min({wanted, unit() * (usualSize - 10) / size.width, wanted * 26 / size.height}));
 }
 
@@ -120,7 +120,7 @@ void ItemGrid::setIcon(int itemTId, float scale, int step, int strength, std::in
     setMark(icon, itemTId != 0, Item::getItemIcon(itemTId));
     setIconScale(scale);
     setQualityColor(Item::getShownColor(itemTId, step, strength));
-    setStep(item && getContentSize().width >= leastForRank ? rankOf(itemTId, step) : "");
+    setStep(item && getContentSize().width >= minForRank ? rankOf(itemTId, step) : "");
     setRightTopLabel(item && strength > 0 ? "+" + std::to_string(strength) : "", jade);
     if (step > 0 && strength > 0) {
         for (const Mark* corner : {&stepText, &rightTop}) {

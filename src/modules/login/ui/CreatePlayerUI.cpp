@@ -196,7 +196,7 @@ void CreatePlayerUI::createPlayer() {
     if (waitting().isWaiting("login")) return;  // the first tap's character is being made
     const std::string name = name_->getText();
     if (name.find_first_not_of(' ') == name.npos) return say(textNameMissing);
-    bool allowed = isSoundName(name) && !sensitiveFilter().hasSensitiveWord(name) && fonts().canShow(name);
+    bool allowed = isValidName(name) && !sensitiveFilter().hasSensitiveWord(name) && fonts().canShow(name);
     if (!allowed) return say(textCannotBeSaid);
     master().attributes().playerName = name;
     master().attributes().sex = sex_;

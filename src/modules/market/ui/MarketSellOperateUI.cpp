@@ -5,7 +5,7 @@
 #include "config/VipRow.h"
 #include "core/Client.h"
 #include "core/SystemEvents.h"
-#include "core/dialogs/Given.h"
+#include "core/dialogs/ValidWhile.h"
 #include "core/ui/Helpers.h"
 #include "modules/itemTips/EquipTipUI.h"
 #include "modules/itemTips/ItemTipUI.h"
@@ -21,7 +21,7 @@
 #include <fmt/format.h>
 
 static constexpr int textTitle = 132037, textQuantity = 132038;
-static constexpr int textSell = 132043, textOffersLeft = 132039, textLeast = 132040, textFee = 132041;
+static constexpr int textSell = 132043, textOffersLeft = 132039, textMinimum = 132040, textFee = 132041;
 static constexpr int textLowerFee = 132042, textNoMore = 132044, textNoFewer = 132045, textNoPrice = 132046;
 static constexpr int textNotInBag = 132060, textHighestPrice = 132061;
 static constexpr int priceDigits = 7;
@@ -144,7 +144,7 @@ void MarketSellOperateUI::showPriceLimits(const BagUnit& unit) {
     minimum_ = item.market_price;
     maximum_ = item.market_price_max * (Item::isLineEquip(item) ? std::max(1, unit.step) : 1);
     lblNumber->setString(minimum_);
-    lblMinimum->setString(lang(textLeast, minimum_));
+    lblMinimum->setString(lang(textMinimum, minimum_));
 }
 
 static std::int64_t numberIn(const Label& label) {

@@ -3,7 +3,7 @@
 #include "core/Client.h"
 #include "core/dialogs/Offline.h"
 #include "core/dialogs/TipsUI.h"
-#include "core/net/WindowQuestions.h"
+#include "core/net/WindowRequests.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Common.h"
 #include "modules/marry/Marry.h"
@@ -87,7 +87,7 @@ void ChooseTargetUI::udpateTargetRing(bool hasRing) {
 void ChooseTargetUI::askToGiveRing() {
     if (saysOffline()) return;
     showTips(shown, {.text = richLang(textAskToGive, Common::stripServerName(target_.name)),
-                     .given = hasSpareRing,
+                     .validWhile = hasSpareRing,
                      .confirm = [this] { buyRingForTarget(); }});
 }
 

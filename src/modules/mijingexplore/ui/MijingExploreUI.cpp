@@ -245,7 +245,7 @@ void MijingExploreUI::touchCity(int id, Control& node, TouchPhase phase) {
 // The city beside the one that he means would cost him the whole way.
 void MijingExploreUI::askToLeaveLine(int id) {
     constexpr int textLeaveLine = 50143001;
-    showTips(scope(), {.text = lang(textLeaveLine, cityRow(id).cityname, realm().curLineIndex), .given = [] {
+    showTips(scope(), {.text = lang(textLeaveLine, cityRow(id).cityname, realm().curLineIndex), .validWhile = [] {
         return std::pair(realm().curLineIndex, realm().treasureList);
     }, .key = "mijingline", .thing = "line", .confirm = [this, id] { chooseCity(id); }});
 }
@@ -261,7 +261,7 @@ void MijingExploreUI::chooseCity(int id) {
 static void playOver(Vec2 at, int effect, const char* name, Call<void()> onEnd) {
     auto holder = create<Control>();
     holder->setContentSize({1, 1});
-    addPassing(mainScene().uiEffectLayer(), holder, at);
+    addTemporary(mainScene().uiEffectLayer(), holder, at);
     auto light = createAutoreleaseEffect(*holder, effect, name, false, [holder = holder.get(), onEnd] {
         onEnd();
         holder->removeFromParent();
@@ -294,7 +294,7 @@ void MijingExploreUI::flyCityToLine(int id, bool isMatch) {
     auto flyer = Sprite::create("flyCity" + std::to_string(id), cityPicture(id));
     flyer->setAnchorPoint(0.5f, 0.5f);
     Control& layer = mainScene().uiEffectLayer();
-    addPassing(layer, flyer, from->convertToWorldSpace(from->centerInner()));
+    addTemporary(layer, flyer, from->convertToWorldSpace(from->centerInner()));
     Vec2 to = layer.convertToNodeSpace(target->convertToWorldSpace(target->centerInner()));
     flyer->runAction(sequence(together(moveTo(seconds, to), scaleTo(seconds, 0.5f)), call([target] {
         if (target) bubbleClick(*target.get());
@@ -381,13 +381,13 @@ struct MijingExploreUI::CloudKind {
 };
 
 void MijingExploreUI::createOneCloud() {
-    constexpr int mostFar = 6;
+    constexpr int maxDistance = 6;
     constexpr CloudKind near{
         .smallest = 8, .largest = 10, .quickest = 15, .slowest = 20, .longestFadeIn = 3, .fadesInLast = 4};
     constexpr CloudKind far{
         .smallest = 5, .largest = 8, .quickest = 25, .slowest = 35, .longestFadeIn = 4, .fadesInLast = 5};
     if (cityup->getChildrenCount() == 0) addCloud(*cityup, near);
-    else if (citydown->getChildrenCount() < mostFar) addCloud(*citydown, far);
+    else if (citydown->getChildrenCount() < maxDistance) addCloud(*citydown, far);
 }
 
 void MijingExploreUI::addCloud(Control& layer, const CloudKind& kind) {

@@ -9,7 +9,7 @@
 #include "core/dialogs/Offline.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/net/Network.h"
-#include "core/net/WindowQuestions.h"
+#include "core/net/WindowRequests.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Helpers.h"
@@ -28,7 +28,7 @@
 
 #include <fmt/format.h>
 
-static constexpr int textMaterials = 132434, textTapAPiece = 132714, textNoPieces = 132715, textWhatIsFed = 132606;
+static constexpr int textMaterials = 132434, textTapToFeed = 132714, textNoPieces = 132715, textWhatIsFed = 132606;
 static constexpr int textNothingWorn = 130557, textTeamDungeon = 70526, textAdvanceDungeon = 100145;
 static constexpr int textHowToRefine = 86708, textCapReached = 100362, textCapForNow = 50146004;
 static constexpr int textLevelGained = 100363, textNoMaterial = 100364;
@@ -181,7 +181,7 @@ void MountRefineContentUI::refreshRight() {
     shown.resize(std::size_t(rows * cellsInARow));
     fill(*tbList, shown, [this](MaterialCell& row, const BagUnit& piece, int) { refreshItem(*row.cell, piece); },
          {.columns = cellsInARow});
-    tip->setString(lang(worn() && materials_.empty() ? textNoPieces : textTapAPiece));
+    tip->setString(lang(worn() && materials_.empty() ? textNoPieces : textTapToFeed));
     refreshBtnEffect();
 }
 
@@ -216,8 +216,8 @@ void MountRefineContentUI::chooseItem(std::int64_t itemId) {
 void MountRefineContentUI::refreshBtnEffect() {
     if (materials_.empty()) disable(*btnUpgrade, [] { say(textNoMaterial); });
     else enable(*btnUpgrade);
-    bool isWished = std::exchange(moduleInfo<MountInfo>().isRefineGuide, false);
-    if (isWished && choiceOfAPress().outcome == Refinement::Outcome::HAVE) {
+    bool isFromGuide = std::exchange(moduleInfo<MountInfo>().isRefineGuide, false);
+    if (isFromGuide && choiceOfAPress().outcome == Refinement::Outcome::HAVE) {
         GuideInterface::doGuide(btnUpgrade.get(), GUIDE_ID::MOUNT_EQUIP_REFINE_GUIDE);
     } else {
         GuideInterface::removeGuideArrow(btnUpgrade.get());

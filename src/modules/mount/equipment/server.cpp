@@ -14,27 +14,27 @@ static std::optional<BagUnit> wornByALine(Player& player, BagType bagType, std::
     return worn ? std::optional(*worn) : std::nullopt;
 }
 
-static void onCSMountEquipStep(Player& player, const CS_MOUNT_EQUIP_STEP& wish) {
-    std::optional<BagUnit> piece = wornByALine(player, wish.bagType, wish.itemId);
-    const BagUnit* material = findUnit(player, BagType::BAG, wish.materialId);
+static void onCSMountEquipStep(Player& player, const CS_MOUNT_EQUIP_STEP& request) {
+    std::optional<BagUnit> piece = wornByALine(player, request.bagType, request.itemId);
+    const BagUnit* material = findUnit(player, BagType::BAG, request.materialId);
     if (!piece || !material || material->itemTId != piece->itemTId) return player.send(SC_MOUNT_EQUIP_STEP{0});
 
-    MountType line = MountDefine::kindWith(&MountKind::bagType, wish.bagType)->sType;
+    MountType line = MountDefine::kindWith(&MountKind::bagType, request.bagType)->sType;
     bool fits = material->step >= piece->step && material->step <= lineOf(player, line).step;
     piece->step = std::max(piece->step + 1, material->step);
     piece->strength = std::max(piece->strength, material->strength);
     if (!fits || !Item::getEquipUpgradeAttr(piece->itemTId, piece->step)) return player.send(SC_MOUNT_EQUIP_STEP{0});
-    takeUnit(player, wish.materialId);
-    setUnit(player, wish.bagType, *piece);
+    takeUnit(player, request.materialId);
+    setUnit(player, request.bagType, *piece);
     player.send(SC_MOUNT_EQUIP_STEP{1});
 }
 
-static void onCSMountEquipStrength(Player& player, const CS_MOUNT_EQUIP_STRENGTH& wish) {
-    std::optional<BagUnit> piece = wornByALine(player, wish.bagType, wish.itemId);
+static void onCSMountEquipStrength(Player& player, const CS_MOUNT_EQUIP_STRENGTH& request) {
+    std::optional<BagUnit> piece = wornByALine(player, request.bagType, request.itemId);
     const ItemUpgradeRow* cap = piece ? Item::getEquipUpgradeAttr(piece->itemTId, piece->step) : nullptr;
     if (!cap || piece->strength >= cap->max_level) return player.send(SC_MOUNT_EQUIP_STRENGTH{0});
 
-    std::set<std::int64_t> fed(wish.materials.begin(), wish.materials.end());
+    std::set<std::int64_t> fed(request.materials.begin(), request.materials.end());
     for (std::int64_t itemId : fed) {
         const BagUnit* material = findUnit(player, BagType::BAG, itemId);
         const ItemUpgradeRow* worth = material ? Item::getEquipUpgradeAttr(material->itemTId, material->step) : nullptr;
@@ -48,7 +48,7 @@ static void onCSMountEquipStrength(Player& player, const CS_MOUNT_EQUIP_STRENGTH
         ++piece->strength;
     }
     for (std::int64_t itemId : fed) takeUnit(player, itemId);
-    setUnit(player, wish.bagType, *piece);
+    setUnit(player, request.bagType, *piece);
     player.send(SC_MOUNT_EQUIP_STRENGTH{1});
 }
 

@@ -47,10 +47,10 @@ std::string MountUsePillUI::effectOf(int pills) const {
 
 void MountUsePillUI::showTaken() {
     constexpr int textAptitudeGives = 111224, textGrowthGives = 111225;
-    auto [used, most] = MountLogic::getPillCount(type_, pill_);
+    auto [used, max] = MountLogic::getPillCount(type_, pill_);
     std::string attribute = MountAttributes::getPropertyStrByType(conf::apti_attr().at(type_).key);
-    number->setString(std::to_string(used) + "/" + std::to_string(most));
-    progressBar->setPercent(most > 0 ? std::min(100.0, 100.0 * used / most) : 0);
+    number->setString(std::to_string(used) + "/" + std::to_string(max));
+    progressBar->setPercent(max > 0 ? std::min(100.0, 100.0 * used / max) : 0);
     property->setString(isOfAptitude() ? lang(textAptitudeGives, attribute, effectOf(used))
                                        : lang(textGrowthGives, effectOf(used)));
 }

@@ -32,8 +32,8 @@ int PillTipUI::show(const PillTip& tip, Mount::Pill pill) {
     };
     showOwned();
     listen<Event::BagRefresh>([showOwned](const auto&) { showOwned(); });
-    used->setString(lang(textTaken, tip.used, limit.most));
-    nextuse->setString(next ? lang(textAtNextStep, MountInfo::pillOf(*next, pill).most) : "");
+    used->setString(lang(textTaken, tip.used, limit.max));
+    nextuse->setString(next ? lang(textAtNextStep, MountInfo::pillOf(*next, pill).max) : "");
     desc->setString(withBreaks(Item::getItemConfig(limit.itemTId).itemdes));
     return limit.itemTId;
 }

@@ -11,11 +11,11 @@
 
 void CelebrationUI::build() {
     constexpr int flame = 34013;
-    constexpr float secondsATurn = 4;
+    constexpr float secondsPerTurn = 4;
     addDarkness();
     addSparkles();
     light->setAnchorPointInplace(0.5f, 0.5f);
-    rotate(*light, secondsATurn);
+    rotate(*light, secondsPerTurn);
     createEffect(*powerGround, flame, "fire", true)->setOpacity(140);
     for (DisplayObject* unfilled :
          std::initializer_list<DisplayObject*>{titlename.get(), showname.get(), namebg.get(), powercon.get()}) {

@@ -96,7 +96,7 @@ void BlessingBar::floatGain(std::int64_t blessing) {
     auto label = Label::createWithText("gain", lang(textGain, blessing), 20, {0, 255, 0});
     label->enableStroke({0, 0, 0, 255}, 2);
     label->setAnchorPoint(0.5f, 0);
-    addPassing(page_, label, node->convertToWorldSpace({marker->getPositionX(), above}), zOrder);
+    addTemporary(page_, label, node->convertToWorldSpace({marker->getPositionX(), above}), zOrder);
     label->runAction(sequence(moveBy(0.5f, {0, rise}), delay(0.2f), removeSelf()));
 }
 

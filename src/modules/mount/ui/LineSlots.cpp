@@ -156,7 +156,7 @@ void LineSlots::showPill(PillSlot& slot, Mount::Pill pill) {
 
     slot.icon->setSpriteFrameByName(fmt::format("mountdrug_{}_{}", page_.kind().oldType, int(pill)));
     slot.button->onClick = [=] { MountLogic::openUsePillUI(type, pill, limit.itemTId); };
-    if (limit.most > 0) enable(*slot.button);
+    if (limit.max > 0) enable(*slot.button);
     else disable(*slot.button, [=] { say(textOpensAt, opensAt); });
     slot.count->setVisible(moduleInfo<MountInfo>().canTakePill(type, pill));
     slot.countText->setString(Bag::getCntByItemTId(limit.itemTId));

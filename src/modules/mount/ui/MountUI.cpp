@@ -76,7 +76,7 @@ void MountUI::closeGuarded() {
     if (content && content->stepUp.run().isOn()) {
         content->stepUp.stopRun();
         auto resume = [&stepUp = content->stepUp] {
-            if (int why = stepUp.run().cameBetween()) say(why);  // what was paid in he hasn't tapped to spend
+            if (int why = stepUp.run().wasInterrupted()) say(why);  // what was paid in he hasn't tapped to spend
             else stepUp.startRun();
         };
         showTips(scope(), {.text = lang(textStopRun),

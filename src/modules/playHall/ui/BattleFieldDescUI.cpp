@@ -1,7 +1,7 @@
 #include "modules/playHall/ui/BattleFieldDescUI.h"
 
 #include "config/ActivityRow.h"
-#include "core/base/Wish.h"
+#include "core/base/UserAction.h"
 #include "core/utils/Lang.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/onHook/OnHook.h"
@@ -35,15 +35,15 @@ void BattleFieldDescUI::onShow(int battlefield, const WeakRef<DisplayObject>& an
     growFrom(anchor);
     if (!MapTypeUtil::isInPVP()) return;
     after(secondsToReadInAFight, [this] { shrink(); });
-    if (!Wish::isThere()) waitAtTheEntrance();
+    if (!UserAction::isCurrent()) waitAtTheEntrance();
 }
 
-// It has opened by itself. He neither runs among his foes unseen, nor stands still under their blows.
+// It has opened by itself. He neither runs among his enemies unseen, nor stands still under their hits.
 void BattleFieldDescUI::waitAtTheEntrance() {
     onHook().pause();
     eventBus().dispatch(Event::PlayerStopAutoPath{});
     listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
-        bool isStruck = update.changed(&PlayerData::hp) && master().attributes().hp < update.before.hp;
-        if (isStruck) shrink();
+        bool isHit = update.changed(&PlayerData::hp) && master().attributes().hp < update.before.hp;
+        if (isHit) shrink();
     });
 }

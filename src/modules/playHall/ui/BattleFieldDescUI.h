@@ -1,14 +1,14 @@
 #pragma once
 
-#include "core/frames/GrownPanel.h"
+#include "core/frames/UnfoldingPanel.h"
 #include "core/ui/Button.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 
 // Tells how a battlefield is played. It grows out of the button that asked for it, and shrinks back into it.
-class BattleFieldDescUI : public GrownPanel {
+class BattleFieldDescUI : public UnfoldingPanel {
 public:
-    using GrownPanel::GrownPanel;
+    using UnfoldingPanel::UnfoldingPanel;
     void onShow(int battlefield, const WeakRef<DisplayObject>& anchor);
 
 private:

@@ -17,7 +17,7 @@
 using namespace PresentFlowerDefine;
 
 static constexpr int textIntimacy = 71701, textNoFriends = 71706, textGiveFlowers = 71707, textGive = 71708;
-static constexpr int textChooseFlower = 120325, textIntimacyGiven = 120327, textMost = 120003;
+static constexpr int textChooseFlower = 120325, textIntimacyGiven = 120327, textMaximum = 120003;
 static constexpr int textChooseFriend = 100420;
 static constexpr Color noneOwnedColor{255, 30, 30};
 
@@ -39,7 +39,7 @@ void PresentFlowerUI::build() {
     title->setString(lang(textGiveFlowers));
     nofriendTips->setString(lang(textNoFriends));
     subhead->setString(lang(textChooseFlower));
-    max->setString(lang(textMost));
+    max->setString(lang(textMaximum));
     btnSend->setString(lang(textGive));
 
     for (int itemTId = Flower1ID; itemTId <= Flower3ID; ++itemTId) buildFlower(itemTId);
@@ -68,7 +68,7 @@ static std::vector<FriendVo> closestFirst() {
     return all;
 }
 
-void PresentFlowerUI::onShow(const FlowerWish& wish) {
+void PresentFlowerUI::onShow(const FlowerChoice& wish) {
     friends_ = closestFirst();
     selectPlayer_ = PlayerId::None;
     selectFlower_ = 0;
@@ -128,7 +128,7 @@ void PresentFlowerUI::chooseFlower(int chosen) {
 }
 
 void PresentFlowerUI::resetCount() {
-    count_.setMost(std::min<std::int64_t>(Bag::getCntByItemTId(selectFlower_), mostAtOnce));
+    count_.setMax(std::min<std::int64_t>(Bag::getCntByItemTId(selectFlower_), maxAtOnce));
     count_.set(1);
 }
 

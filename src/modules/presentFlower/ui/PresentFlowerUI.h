@@ -14,7 +14,7 @@
 class PresentFlowerUI : public Panel {
 public:
     using Panel::Panel;
-    void onShow(const FlowerWish& wish);
+    void onShow(const FlowerChoice& wish);
     unsigned uiEffect() override { return UI_EFFECT_MASK; }
 
     void resetCount();

@@ -118,16 +118,16 @@ std::string ReceFlowerUI::otherKinds() const {
 }
 
 std::string ReceFlowerUI::otherGivers() const {
-    constexpr int mostNames = 3;
+    constexpr int maxNames = 3;
     std::vector<PlayerId> givers{gifts_.back().SendplayerId};
     std::string names;
     for (auto gift = gifts_.rbegin(); gift != gifts_.rend(); ++gift) {
         if (std::ranges::count(givers, gift->SendplayerId) > 0) continue;
-        if (std::ssize(givers) <= mostNames) names += (names.empty() ? "" : "、") + gift->playerName;
+        if (std::ssize(givers) <= maxNames) names += (names.empty() ? "" : "、") + gift->playerName;
         givers.push_back(gift->SendplayerId);
     }
     std::ptrdiff_t count = std::ssize(givers) - 1;
-    return count == 0 ? Markup() : richLang(count > mostNames ? textManyGaveToo : textGaveToo, names, count);
+    return count == 0 ? Markup() : richLang(count > maxNames ? textManyGaveToo : textGaveToo, names, count);
 }
 
 void ReceFlowerUI::chatWithGiver() {

@@ -1,6 +1,6 @@
 #include "modules/recharge/ui/CashierUI.h"
 
-#include "core/dialogs/Given.h"
+#include "core/dialogs/ValidWhile.h"
 #include "core/utils/Lang.h"
 #include "modules/master/LoginDefine.h"
 #include "modules/master/Master.h"
@@ -31,12 +31,12 @@ void CashierUI::onShow(const PayOrder& order) {
     auto goods = sold.find(order.goods["item_id"].text());
     gold_ = goods == sold.end() ? 0 : moduleInfo<RechargeInfo>().goldFrom(goods->second);
     gets->setVisible(order.isGold || gold_ > 0);  // the names of packs tell what is in them
-    money_.setMost(mostMoney);
+    money_.setMax(maxMoney);
     money_.set(usualMoney);
     showPrice();
     // At midnight the day's packs turn to others: he pays for what he has seen, or not at all.
     bool isOfTheDay = moduleInfo<RechargeInfo>().cashList.contains(order.goods["item_id"].text());
-    closeOnceChanged(*this, isOfTheDay ? Given([] { return master().getOpenDays(); }) : Given());
+    closeOnceChanged(*this, isOfTheDay ? ValidWhile([] { return master().getOpenDays(); }) : ValidWhile());
 }
 
 void CashierUI::showPrice() {

@@ -6,7 +6,7 @@
 #include "modules/public/PublicDefine.h"
 
 static constexpr float markSize = 20;
-static constexpr std::size_t mostGems = 3;
+static constexpr std::size_t maxGems = 3;
 
 static void addMark(Control& marks, const std::string& frame, Vec2 at) {
     auto mark = Image::createWithFrame("mark" + std::to_string(marks.getChildrenCount()), frame);
@@ -26,7 +26,7 @@ void showRune(ItemGrid& cell, int itemTId, const std::vector<RuneAttribute>& att
     Size size = cell.getContentSize();
 
     const RuneGemstoneRow* gems = conf::rune_gemstone_data().find(item->step);
-    for (std::size_t i = 0; gems && i < std::min(mostGems, gems->gemstone.size()); ++i) {
+    for (std::size_t i = 0; gems && i < std::min(maxGems, gems->gemstone.size()); ++i) {
         addMark(*marks, "qk.img.crystal0" + std::to_string(gems->gemstone[i]),
                 {size.width - 2 - markSize * float(i + 1), 2});
     }

@@ -6,7 +6,7 @@
 #include "modules/rune/RuneInfo.h"
 #include "modules/rune/ui/RuneLooks.h"
 
-static constexpr int textNoneWorn = 111247, textAtMost = 93001;
+static constexpr int textNoneWorn = 111247, textMaximum = 93001;
 
 struct WornRuneGroup : Bound {
     Child<Control> attlist{this, "attlist"};
@@ -14,10 +14,10 @@ struct WornRuneGroup : Bound {
     Child<Label> name{this, "Name"};
 };
 
-static void showMost(Control& line, const RuneAttribute& attribute) {
-    std::string most =
-        attCnf(attribute.key) ? lang(textAtMost, Public::getAttVal(attribute.key, attribute.maxvalue)) : "";
-    dynamic_cast<Label&>(*line.getChild("Perfect")).setString(most);
+static void showMax(Control& line, const RuneAttribute& attribute) {
+    std::string max =
+        attCnf(attribute.key) ? lang(textMaximum, Public::getAttVal(attribute.key, attribute.maxvalue)) : "";
+    dynamic_cast<Label&>(*line.getChild("Perfect")).setString(max);
 }
 
 void RuneOverView::onShow() {
@@ -34,7 +34,7 @@ void RuneOverView::refresh() {
         showRune(*group.icon, slot.id, slot.att);
         group.icon->setTouchable(false);
         Item::showName(*group.name, slot.id);
-        showRuneLines(*group.attlist, slot.att, showMost);
+        showRuneLines(*group.attlist, slot.att, showMax);
     });
 }
 

@@ -32,11 +32,11 @@ void HookSettingsUI::build() {
     xinfa->label()->setString(lang(130724));  // 自动释放心法
     home->label()->setString(lang(130725));   // 自动回城复活
 
-    Skill& plainBlow = skillAt(SKILL_POS_1);
-    plainBlow.tickGround->setVisible(false);
-    plainBlow.tick->setVisible(false);
-    plainBlow.always->setVisible(true);
-    dynamic_cast<Label&>(*plainBlow.always).setString(lang(132224));  // 自动释放
+    Skill& plainHit = skillAt(SKILL_POS_1);
+    plainHit.tickGround->setVisible(false);
+    plainHit.tick->setVisible(false);
+    plainHit.always->setVisible(true);
+    dynamic_cast<Label&>(*plainHit.always).setString(lang(132224));  // 自动释放
 }
 
 void HookSettingsUI::connect(CheckBox& box, const char* settingsId) {

@@ -3,7 +3,7 @@
 #include "core/ui/Button.h"
 
 // What auto-fight may do: which skills it casts, and whether it rises by itself. A page of the settings window, or a
-// small window of its own. The plain blow is always on.
+// small window of its own. The plain hit is always on.
 class HookSettingsUI : public Panel {
 public:
     using Panel::Panel;

@@ -46,7 +46,7 @@ void ShopBuyUI::onShow(int rowId, ShopTab tab) {
     itemicon->setSpriteFrameByName(page_->moneyIcon());
     itemicon2->setSpriteFrameByName(page_->moneyIcon());
     refresh();
-    count_.set(kept<ShopInfo>().getLeft(*row_) ? count_.most() : 1);
+    count_.set(kept<ShopInfo>().getLeft(*row_) ? count_.max() : 1);
     listen<Event::PurseRefresh, Event::ShopRefresh>(&ShopBuyUI::refresh);
     slideIn();
 }
@@ -56,7 +56,7 @@ void ShopBuyUI::refresh() {
     showPrice();
     auto left = kept<ShopInfo>().getLeft(*row_);
     introduce->setString(left ? lang(textLeftToday, *left) : "");
-    count_.setMost(std::min({affordable(page_->money(), price_), left.value_or(mostInADialog), mostInADialog}));
+    count_.setMax(std::min({affordable(page_->money(), price_), left.value_or(maxInDialog), maxInDialog}));
     count_.set(count_.get());
 }
 

@@ -8,7 +8,7 @@
 #include "modules/numKeyboard/NumKeyboard.h"
 #include "modules/shop/ShopLogic.h"
 
-static constexpr int mostDigits = 7, textLimitReached = 100431;
+static constexpr int maxDigits = 7, textLimitReached = 100431;
 static constexpr Color plainPrice{255, 255, 255};
 
 static ShopInfo& info() { return kept<ShopInfo>(); }
@@ -158,20 +158,20 @@ void ShopContentUI::showOffer() {
     if (left > 0)
         countdown->setString(lang(textOfferEnds, left / secondsOfDay, left % secondsOfDay / 3600, left % 3600 / 60));
     if (!chosen_) return;
-    std::int64_t one = info().getPrice(*chosen_), most = affordable(page_->money(), one);
+    std::int64_t one = info().getPrice(*chosen_), max = affordable(page_->money(), one);
     costs(*btnBuy, chosen_->id, one);
     if (one > page_->money() && !mayRecharge()) disable(*btnBuy, [this] { buy(); });  // he is told why
     else enable(*btnBuy);
     price->setString(std::to_string(one));
-    count_.setMost(std::min<std::int64_t>({most, info().getLeft(*chosen_).value_or(most), mostBoughtAtOnce}));
-    if (count_.get() > count_.most()) count_.set(count_.most());  // else the label may be the keypad's just now
+    count_.setMax(std::min<std::int64_t>({max, info().getLeft(*chosen_).value_or(max), maxBoughtAtOnce}));
+    if (count_.get() > count_.max()) count_.set(count_.max());  // else the label may be the keypad's just now
     showTotal();
 }
 
 void ShopContentUI::showTotal() {
     if (!chosen_) return;
     totalNumber->setString(std::to_string(info().getPrice(*chosen_) * count_.get()));
-    actsOn(*btnBuy, chosen_->id * (mostBoughtAtOnce + 1) + count_.get());  // what is left may allow fewer
+    actsOn(*btnBuy, chosen_->id * (maxBoughtAtOnce + 1) + count_.get());  // what is left may allow fewer
 }
 
 void ShopContentUI::typeCount() {
@@ -180,12 +180,8 @@ void ShopContentUI::typeCount() {
     auto typed = [page = WeakRef<ShopContentUI>(this)] {
         if (page) page->count_.read();
     };
-    NumKeyboard::showNumKeyboard({.label = number.get(),
-                                  .at = beside,
-                                  .maxLength = mostDigits,
-                                  .min = 1,
-                                  .max = count_.most(),
-                                  .onClose = typed});
+    NumKeyboard::showNumKeyboard(
+        {.label = number.get(), .at = beside, .maxLength = maxDigits, .min = 1, .max = count_.max(), .onClose = typed});
 }
 
 bool ShopContentUI::mayRecharge() const { return page_->id == ShopTab::gold || page_->id == ShopTab::timeLimit; }

@@ -82,10 +82,10 @@ void ShopQuickBuyUI::slide(bool in) {
 
 // Of both currencies together; the sum holds whatever a server says.
 static std::int64_t payable(const Shop::Price& price) {
-    constexpr std::int64_t most = std::numeric_limits<std::int64_t>::max() / 2;
+    constexpr std::int64_t max = std::numeric_limits<std::int64_t>::max() / 2;
     std::int64_t gold = price.gold ? purse().amount("gold") : 0;
     std::int64_t bindGold = price.bindGold ? purse().amount("bindGold") : 0;
-    return std::min(gold, most) + std::min(bindGold, most);
+    return std::min(gold, max) + std::min(bindGold, max);
 }
 
 // Once today's limit for bound gold is used up, gold alone pays.
@@ -106,8 +106,8 @@ void ShopQuickBuyUI::showPrice() {
     price_ = price.goldDis.value_or(price.bindGoldDis.value_or(price.gold.value_or(price.bindGold.value_or(0))));
     costs(*btnBuy, wish_.itemTId, price_);
     itemprice->setString(priced(price_, " "));
-    std::int64_t most = wish_.itemTId == MarryDefine::MARRY_NO_WEDDING_RING_ID ? 1 : mostInADialog;  // nobody wears two
-    count_.setMost(std::min({affordable(payvalue_, price_), info.getLeft(*row_).value_or(most), most}));
+    std::int64_t max = wish_.itemTId == MarryDefine::MARRY_NO_WEDDING_RING_ID ? 1 : maxInDialog;  // nobody wears two
+    count_.setMax(std::min({affordable(payvalue_, price_), info.getLeft(*row_).value_or(max), max}));
     count_.set(count_.get());
 }
 

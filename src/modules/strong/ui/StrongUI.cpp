@@ -19,7 +19,7 @@
 
 #include <fmt/format.h>
 
-static constexpr int tooHighForFirstTab = 60, mostStars = 5;
+static constexpr int tooHighForFirstTab = 60, maxStars = 5;
 static constexpr int textRating = 50154001, textGrade = 130760, textRaise = 130761, textLine = 100508;
 
 static bool isShownTab(int type) {
@@ -143,7 +143,7 @@ void StrongUI::showAdvice() {
         row.text1->setString(lang(textRating));
         row.model->setSpriteFrameByName(fmt::format("playhallicon_{}", entry.icon));
         row.model->setScale(entry.scale);
-        for (int star = 1; star <= mostStars; ++star) {
+        for (int star = 1; star <= maxStars; ++star) {
             row.title->getParent()->getChild(fmt::format("starwhitesmall{}", star))->setVisible(star <= entry.star);
         }
         row.goBtn->setString(lang(texts::go));

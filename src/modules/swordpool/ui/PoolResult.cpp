@@ -48,7 +48,7 @@ static void show() {
 void celebratePoolLevel() {
     if (!moduleInfo<SwordPoolInfo>().levelUp) return;
     timers().addTimer([] {
-        Foreground most = uiManager().isUIOpened(Screen::SwordPoolUI) ? Foreground::window : Foreground::world;
-        popUps().add({.kind = "poolLevel", .turn = Turn::award, .most = most, .show = show});
+        Foreground max = uiManager().isUIOpened(Screen::SwordPoolUI) ? Foreground::window : Foreground::world;
+        popUps().add({.kind = "poolLevel", .turn = Turn::award, .max = max, .show = show});
     }, 0, 1);
 }

@@ -55,9 +55,9 @@ void PoolVessel::refresh() {
 }
 
 void PoolVessel::rise(double seconds) {
-    constexpr double pointsASecond = 60;
+    constexpr double pointsPerSecond = 60;
     if (waits_ || stands()) return;
-    due_ += seconds * pointsASecond;
+    due_ += seconds * pointsPerSecond;
     for (; due_ >= 1 && !stands(); --due_) addPoint();
     if (stands()) due_ = 0;
     show();

@@ -71,11 +71,11 @@ void TaskSubmitUI::onHide() {
 // ---- several quests
 
 void TaskSubmitUI::showOptions(const std::vector<int>& taskIds) {
-    constexpr std::size_t mostOptions = 3;
+    constexpr std::size_t maxOptions = 3;
     constexpr int textNew = 50157056, textUnderWay = 50157057, textDone = 50157058;
     task->setVisible(false);
     options->setVisible(true);
-    for (std::size_t place = 0; place < mostOptions; ++place) {
+    for (std::size_t place = 0; place < maxOptions; ++place) {
         auto& button = dynamic_cast<Button&>(*options->getChild("btnTask" + std::to_string(place + 1)));
         button.setVisible(place < taskIds.size());
         if (place >= taskIds.size()) continue;

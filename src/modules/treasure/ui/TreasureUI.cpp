@@ -19,7 +19,7 @@ void TreasureUI::build() {
 
     goButton->onClick = [this] {
         if (moduleInfo<TreasureInfo>().hasInfo) setOut();
-        else waitsToGo_ = Wish();
+        else waitsToGo_ = UserAction();
     };
     btnAdd->onClick = Treasure::getExtAdvanceTimes;
     closeButton->onClick = [this] {

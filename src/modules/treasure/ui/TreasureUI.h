@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/base/Wish.h"
+#include "core/base/UserAction.h"
 #include "core/ui/Button.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
@@ -28,6 +28,6 @@ private:
     Child<Label> desctxt{this, "desctxt"}, leftmap{this, "leftmap"};
     Child<DisplayObject> doubleFlag{this, "doubleFlag"}, fourFlag{this, "fourFlag"};
     Child<Button> goButton{this, "goto"}, btnAdd{this, "btnAdd"}, closeButton{this, "close"};
-    bool openedInTime_ = false;      // awards were doubled then
-    std::optional<Wish> waitsToGo_;  // his tap came before the server had told where to dig
+    bool openedInTime_ = false;            // awards were doubled then
+    std::optional<UserAction> waitsToGo_;  // his tap came before the server had told where to dig
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/frames/GrownPanel.h"
+#include "core/frames/UnfoldingPanel.h"
 #include "core/ui/Button.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
@@ -32,9 +32,9 @@ private:
 };
 
 // How the war goes, a painting and some lines for each chapter.
-class UnionBattleHelpUI : public GrownPanel {
+class UnionBattleHelpUI : public UnfoldingPanel {
 public:
-    using GrownPanel::GrownPanel;
+    using UnfoldingPanel::UnfoldingPanel;
     void onShow(Union::HelpPage page, const WeakRef<DisplayObject>& anchor);
 
 private:

@@ -2,7 +2,7 @@
 
 #include "config/SystemParamRow.h"
 #include "config/UnionRow.h"
-#include "core/dialogs/Given.h"
+#include "core/dialogs/ValidWhile.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"
 #include "modules/master/Master.h"
@@ -65,8 +65,8 @@ struct CallRow : Bound {
         std::int64_t left = std::max<std::int64_t>(0, call.time - gameClock().getServerTime());
         tips->setString(richLang(textCall, postName(call.callerJob), call.callerName, left, cityName(call.sceneId)));
         int answers = int(call.answerPlayerIdList.size());
-        std::string count = std::to_string(answers) + "/" + std::to_string(mostAnswers());
-        rtAnswerNum->setString(richLang(textAnswers, rt::color(answers >= mostAnswers() ? full : open, count)));
+        std::string count = std::to_string(answers) + "/" + std::to_string(maxAnswers());
+        rtAnswerNum->setString(richLang(textAnswers, rt::color(answers >= maxAnswers() ? full : open, count)));
         yes->setString(lang(textAnswer));
         yes->onClick = [id = call.callId] { reqEnterUnionBattle(GvgEntry::call, id); };
     }

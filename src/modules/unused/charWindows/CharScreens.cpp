@@ -57,7 +57,7 @@ Panel* openOldCharUI(const std::string& pageName, int param) {
 
 static const Feature charScreens("charScreens", [](Client& client) {
     client.uiManager.add<Summary::CharUI>(Screen::OldCharUI, {.layout = "char/CharUISkin"}, "char", 0);
-    client.uiManager.add<ShowInfoUI>(Screen::ShowInfoUI, {.layout = "char/ShowInfoUISkin"}, FIRST_RESIDENT);
+    client.uiManager.add<ShowInfoUI>(Screen::ShowInfoUI, {.layout = "char/ShowInfoUISkin"}, FIRST_BOT);
     addCharPage("char", pageKind<Summary::CharInfoUI>("char/CharSummaryUISkin"));
     addCharPage("skill", pageKind<HeroSkillUI>("char/HeroSkillUISkin"),
                 [] { return HeroSkill::getIsCanLevelSkill().has_value(); });

@@ -142,14 +142,14 @@ TEST(OldCharWindow, HasATabForEachPageThatIsThereAndOpen) {
 
 TEST(OldLookAtAnother, ShowsHimLineByLine) {
     TestGame game;
-    server::Player& resident = *game.server.residents()[1];
-    server::lineOf(resident, TYPE_LW).figure = 0;
-    server::lineOf(resident, TYPE_ZQ).aptitudePills = 8;
-    server::setLineStep(resident, TYPE_ZQ, 14);
-    server::setLineStep(resident, TYPE_SB, 1);
-    resident.set(UPDATE_GUILID_ID, 1);
-    resident.set(UPDATE_GUILD_NAME, "流云山庄");
-    uiManager().openUI(Screen::ShowInfoUI, resident.id);
+    server::Player& bot = *game.server.bots()[1];
+    server::lineOf(bot, TYPE_LW).figure = 0;
+    server::lineOf(bot, TYPE_ZQ).aptitudePills = 8;
+    server::setLineStep(bot, TYPE_ZQ, 14);
+    server::setLineStep(bot, TYPE_SB, 1);
+    bot.set(UPDATE_GUILID_ID, 1);
+    bot.set(UPDATE_GUILD_NAME, "流云山庄");
+    uiManager().openUI(Screen::ShowInfoUI, bot.id);
     game.run(1);
     EXPECT_EQ(game.text(other + "name/namelabel"), "苏浅雪");
     EXPECT_EQ(game.text(other + "attr/guildlabel"), "流云山庄");

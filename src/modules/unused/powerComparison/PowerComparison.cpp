@@ -10,12 +10,12 @@
 #include <algorithm>
 
 static std::int64_t powerIn(const std::vector<FightItem>& items, int category, int part) {
-    constexpr std::int64_t most = 1'000'000'000'000;  // so that no sum runs over
+    constexpr std::int64_t max = 1'000'000'000'000;  // so that no sum runs over
     std::int64_t power = 0;
     for (const FightItem& item : items) {
         for (const FightSubItem& sub : item.subItems) {
             if (item.itemType == category && sub.itemType == part)
-                power += std::clamp<std::int64_t>(sub.curPower, 0, most);
+                power += std::clamp<std::int64_t>(sub.curPower, 0, max);
         }
     }
     return power;
@@ -59,5 +59,5 @@ static const Feature powerComparison("powerComparison", [](Client& client) {
     client.on(onSCFightEvaluate);
     client.on(onSCOtherFightEvaluate);
     client.uiManager.add<PowerComparisonUI>(Screen::PowerComparisonUI, {.layout = "power/PowerComparisonUISkin"},
-                                            "fight", FIRST_RESIDENT);
+                                            "fight", FIRST_BOT);
 });

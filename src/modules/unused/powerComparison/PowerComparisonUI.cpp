@@ -38,10 +38,10 @@ struct ComparedRow : Bound {
 static void countUp(Control& node, std::int64_t value, std::int64_t rival, int kindOfRow) {
     ComparedSide& side = rowOf<ComparedSide>(node);
     side.pgValue->setSpriteFrameByName(fmt::format("PowerComparisonUI.pgValue{}{}", kindOfRow, value < rival ? 1 : 2));
-    auto show = [&side, value, most = std::max(value, rival)](float part) {
+    auto show = [&side, value, max = std::max(value, rival)](float part) {
         std::int64_t counter = part >= 1 ? value : std::int64_t(double(value) * double(part));
         side.lblValue->setString(counter);
-        side.pgValue->setPercent(100.0 * double(counter) / double(most));
+        side.pgValue->setPercent(100.0 * double(counter) / double(max));
     };
     show(0);
     node.runAction(engine::progress(countUpSeconds, 0, 1, show));

@@ -49,13 +49,13 @@ static std::vector<FightItem> evaluate(Player& player) {
 static void onCSFightEvaluate(Player& player, const CS_FIGHT_EVALUATE&) {
     auto isStronger = [&](Player* other) { return other->data.fight > player.data.fight; };
     int rank = 1 + int(std::ranges::count_if(player.game.everybody(), isStronger));
-    int score = int(player.data.fight * 100 / parFight(int(player.data.level)));
+    int score = int(player.data.fight * 100 / expectedFight(int(player.data.level)));
     player.send(SC_FIGHT_EVALUATE{rank, score, evaluate(player)});
 }
 
-static void onCSOtherFightEvaluate(Player& asker, const CS_OTHER_FIGHT_EVALUATE& wish) {
+static void onCSOtherFightEvaluate(Player& asker, const CS_OTHER_FIGHT_EVALUATE& request) {
     constexpr int textNoSuchPlayer = 50164001;
-    Player* other = asker.game.find(wish.playerId);
+    Player* other = asker.game.find(request.playerId);
     if (!other) return asker.sayError(textNoSuchPlayer);
     const PlayerData& his = other->data;
     asker.send(SC_OTHER_FIGHT_EVALUATE{other->id, his.playerName, his.fight, his.avatar, evaluate(*other)});

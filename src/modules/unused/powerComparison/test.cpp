@@ -7,7 +7,7 @@
 
 TEST(PowerComparison, TheServersCategoriesAddUpToEachPlayersPower) {
     TestGame game(50);
-    Power::openPowerComparisonUI("equip", FIRST_RESIDENT);
+    Power::openPowerComparisonUI("equip", FIRST_BOT);
     game.run(1.5);
     std::int64_t own = 0, other = 0;
     for (const PowerComparison::Category& category : moduleInfo<PowerComparison>().getPowerComparisonData()) {
@@ -15,7 +15,7 @@ TEST(PowerComparison, TheServersCategoriesAddUpToEachPlayersPower) {
         other += category.other;
     }
     EXPECT_EQ(own, game.player.data.fight);
-    EXPECT_EQ(other, game.server.find(FIRST_RESIDENT)->data.fight);
+    EXPECT_EQ(other, game.server.find(FIRST_BOT)->data.fight);
     EXPECT_EQ(game.text("lvComparison/inner/item3/lblItemName"), "兵刃");
 }
 

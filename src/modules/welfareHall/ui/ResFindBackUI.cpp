@@ -64,7 +64,7 @@ static void ask(int resId, FindType type) {
     auto take = [resId, type, price = found.price] {
         if (findable(resId, type).price != price) return ask(resId, type);  // a new day has begun meanwhile
         if (type == FindType::free || master().attributes().gold >= price) return ::take(resId, type);
-        showTips(windowInFront, {.text = lang(textAskRecharge), .given = [price] {
+        showTips(windowInFront, {.text = lang(textAskRecharge), .validWhile = [price] {
             return master().attributes().gold >= price;
         }, .confirm = [] { master().openRechargeUI(); }, .yes = lang(textToRecharge), .no = lang(texts::cancel)});
     };

@@ -9,7 +9,7 @@
 
 static constexpr int columns = 5, signGlow = 34024;
 static constexpr const char* cellName = "unit";  // unit1 to unit5 in a line
-static constexpr float secondsACell = 0.03f;
+static constexpr float secondsPerCell = 0.03f;
 
 static const MonthAwardInfo& signIn() { return welfareInfo().monthAwardInfo; }
 
@@ -66,7 +66,7 @@ static void signASecondTime() {
     constexpr int textAskRecharge = 100565;
     if (signIn().checkRecharged()) return claim(SignInAward::second);
     showTips(windowInFront,
-             {.text = lang(textAskRecharge), .given = stateOfToday, .title = lang(texts::notice), .confirm = [] {
+             {.text = lang(textAskRecharge), .validWhile = stateOfToday, .title = lang(texts::notice), .confirm = [] {
         master().openRechargeUI();
     }, .yes = lang(texts::yes), .no = lang(texts::no)});
 }
@@ -169,8 +169,8 @@ void WelfareSignInUI::refresh(bool enters) {
     }
     fill(*signList, std::move(days), [this](Day& cell, const MonthAwardRow* row, int) { showDay(cell, *row); },
          {.jumpToTop = false,
-          .fade = enters ? secondsACell * columns : 0,
-          .step = secondsACell,
+          .fade = enters ? secondsPerCell * columns : 0,
+          .step = secondsPerCell,
           .columns = columns,
           .cell = cellName});
 }

@@ -114,7 +114,7 @@ void Figure::play(ModelAction action, Direction direction, bool loop, Call<void(
     keepInStep();
 }
 
-// A blow that is under way goes on.
+// A hit that is under way goes on.
 void Figure::replay() {
     if (!now_.action) return;
     for (int part = 0; part < partCount; ++part) playPart(Part(part), {});
@@ -127,7 +127,7 @@ static int onFoot(int action) {
                                                                                          : action;
 }
 
-static bool isBlow(int action) { return std::ranges::count(StateConsts::AtkActions, action) > 0; }
+static bool isHitAction(int action) { return std::ranges::count(StateConsts::AtkActions, action) > 0; }
 
 void Figure::playPart(Part part, Call<void()> onEnd) {
     if (part == shadow) roundShadow_->setVisible(!swims && !(parts_[shadow] && shows(shadow)));
@@ -144,7 +144,7 @@ void Figure::playPart(Part part, Call<void()> onEnd) {
     if (!isShown) return;
 
     bool isNew = !now_.loop && onEnd;
-    model->setTotalTime(isBlow(action) ? blowTime : 0);
+    model->setTotalTime(isHitAction(action) ? hitTime : 0);
     model->playAnimation(action, now_.direction, now_.loop || hop, std::move(onEnd), isNew);
 
     bool isBody = part == body || part == swimBody;

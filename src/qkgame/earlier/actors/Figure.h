@@ -29,7 +29,7 @@ public:
     bool wingMasked = false;
     BattleDefine::ModelAction hop{};  // what the rider does instead of all else, while he gets on or off
     std::optional<BattleDefine::RideState> mountStays;  // shows as for that state meanwhile
-    float blowTime = 0;                                 // seconds that a blow lasts; 0: as it was drawn
+    float hitTime = 0;                                  // seconds that a hit lasts; 0: as it was drawn
 
     void play(BattleDefine::ModelAction action, BattleDefine::Direction direction, bool loop, Call<void()> onEnd = {});
     void replay();                                                    // after one of these has changed

@@ -160,25 +160,25 @@ void Hero::updateKnifeLight() {
 
 // ---- what he does
 
-// Wings lack the pictures for some blows, and would vanish meanwhile: he passes these over.
-BattleDefine::ModelAction Hero::nextBlow() {
+// Wings lack the pictures for some hits, and would vanish meanwhile: he passes these over.
+BattleDefine::ModelAction Hero::nextHit() {
     using namespace BattleDefine;
     static constexpr ModelAction blows[] = {MODEL_RES_ACTION_ATT1, MODEL_RES_ACTION_ATT2, MODEL_RES_ACTION_ATT3,
                                             MODEL_RES_ACTION_ATT4, MODEL_RES_ACTION_ATT5};
     if (getIsChangingFigure()) return MODEL_RES_ACTION_ATT1;
-    ModelAction blow = blows[blow_ - 1];
-    auto advance = [&] { blow_ = blow_ % MAX_ATTACK_RES_NUM + 1; };
+    ModelAction hit = blows[hit_ - 1];
+    auto advance = [&] { hit_ = hit_ % MAX_ATTACK_RES_NUM + 1; };
     advance();
     const ModelRo* wing = figure().get(Figure::wing);
-    if (wing && !figure().wingMasked && !figure().isDrawn(Figure::wing, blows[blow_ - 1])) advance();
-    if (isMainPlayerType()) playDaoguangAudioEffect(blow_);
-    return blow;
+    if (wing && !figure().wingMasked && !figure().isDrawn(Figure::wing, blows[hit_ - 1])) advance();
+    if (isMainPlayerType()) playDaoguangAudioEffect(hit_);
+    return hit;
 }
 
 void Hero::playBlade() {
     if (!knifeLight_) return;
     knifeLight_->setAnimationFlip(isMirrored(getDirection()));
-    knifeLight_->playKnifeLightAnimation(blow_, getDirection());
+    knifeLight_->playKnifeLightAnimation(hit_, getDirection());
 }
 
 // ---- masks

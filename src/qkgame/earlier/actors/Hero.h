@@ -19,8 +19,8 @@ public:
     std::string_view uiType() const override { return "Hero"; }
     PlayerVo& getVo() const { return static_cast<PlayerVo&>(Role::getVo()); }
 
-    int getCurrentAttackAction() const { return blow_; }
-    void setCurrentAttackAction(int number) { blow_ = number; }  // 1 to 5: of his next blow
+    int getCurrentAttackAction() const { return hit_; }
+    void setCurrentAttackAction(int number) { hit_ = number; }  // 1 to 5: of his next hit
 
     // Hides parts of him, or shows them whatever the player has chosen to see of others.
     void maskFigure(bool masked);
@@ -55,7 +55,7 @@ protected:
     void onClear() override;
     void update(float seconds) override;
     void heightChanged() override;
-    BattleDefine::ModelAction nextBlow() override;
+    BattleDefine::ModelAction nextHit() override;
     void playBlade() override;
 
     void onRoleFrameMove(float seconds) override;
@@ -111,7 +111,7 @@ private:
     WeakRef<ExtKung> extKung_;
     std::vector<Build> toBuild_;  // the last one first
     Ref<engine::Action> rideJumpAct_;
-    int blow_ = 1;
+    int hit_ = 1;
 };
 
 }

@@ -14,7 +14,7 @@ using namespace BattleDefine;
 
 namespace earlier {
 
-static constexpr std::size_t mostQueues = 8, longestQueue = 5;
+static constexpr std::size_t maxQueues = 8, longestQueue = 5;
 static constexpr int faint = 10;
 
 // ---- what it says
@@ -122,11 +122,11 @@ static bool leavesSpark(int skillId) {
     return !skill || (skill->cost_type != WARSKILL_COST_TYPE_NQ && skill->effect_type != SKILL_EFFECTTYPE_FIGURE);
 }
 
-HurtManager::Queue* HurtManager::queueOf(Role& role, std::size_t most) {
+HurtManager::Queue* HurtManager::queueOf(Role& role, std::size_t max) {
     for (Queue& queue : queues_) {
         if (queue.role.get() == &role) return &queue;
     }
-    return queues_.size() < most ? &queues_.emplace_back(Queue{&role, {}}) : nullptr;
+    return queues_.size() < max ? &queues_.emplace_back(Queue{&role, {}}) : nullptr;
 }
 
 void HurtManager::add(Queue& queue, const Waiting& waiting) {
@@ -137,13 +137,13 @@ void HurtManager::add(Queue& queue, const Waiting& waiting) {
 
 void HurtManager::doEnemyHurtEffect(Role& target, Vec2 attacker, const HurtNumber& number, int skillId) {
     if (target.isMonsterType()) target.hurtShader();
-    if (Queue* queue = queueOf(target, mostQueues))
+    if (Queue* queue = queueOf(target, maxQueues))
         add(*queue, {number, attacker, target.getPosition() + Vec2{0, target.getHurtPosition()}});
     if (number.kind == BATTLE_ATTCKER_TYPE_ROLE && leavesSpark(skillId)) target.playHitEffect();
 }
 
 void HurtManager::doSelfHurtEffect(Role& player, const HurtNumber& number) {
-    if (Queue* queue = queueOf(player, mostQueues + 1)) add(*queue, {number, {}, {}});
+    if (Queue* queue = queueOf(player, maxQueues + 1)) add(*queue, {number, {}, {}});
 }
 
 void HurtManager::onFrame(engine::Node& frontLayer) {

@@ -60,7 +60,7 @@ private:
         WeakRef<Role> role;
         std::deque<Waiting> waiting;
     };
-    Queue* queueOf(Role& role, std::size_t most);
+    Queue* queueOf(Role& role, std::size_t max);
     static void add(Queue& queue, const Waiting& waiting);
 
     std::vector<Queue> queues_;

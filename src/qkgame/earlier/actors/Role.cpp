@@ -94,7 +94,7 @@ void Role::playDie(Call<void()> onEnd) {
 
 void Role::playAttack(Call<void()> onEnd, bool blade) {
     if (blade && !getIsChangingFigure()) playBlade();
-    playAction(nextBlow(), false, std::move(onEnd));
+    playAction(nextHit(), false, std::move(onEnd));
 }
 
 void Role::playDaoguangAudioEffect(int number) {

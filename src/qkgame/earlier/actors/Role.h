@@ -44,7 +44,7 @@ public:
     float getHurtPosition() const override;
     Rect getLocalBoundingBox() const override;             // what he fills as he stands, from the middle of his feet
     Rect getBoundingBox() const override;                  // the same, where he stands
-    void playHitEffect();                                  // the spark of a blow
+    void playHitEffect();                                  // the spark of a hit
     void hurtShader();                                     // lights him up for a moment
     void say(int textId);                                  // in a bubble over his head
     float getStandHeight() const { return standHeight_; }  // by which his mount lifts him
@@ -104,7 +104,7 @@ public:
     bool getIsRideUp() const override { return figure_->ride == BattleDefine::ROLE_RIDE_STATE_UP; }
     bool getIsSwimState() const override { return figure_->swims; }
     bool getIsChangingFigure() const override { return figure_->isChanged; }
-    float getCurActionTotalTime() const override { return figure_->blowTime; }
+    float getCurActionTotalTime() const override { return figure_->hitTime; }
     void doDizzy() override;
     void stopDizzy() override;
 
@@ -118,7 +118,7 @@ protected:
     void updateHeight();           // after that, or a jump, has changed
     virtual void heightChanged();  // names and lights follow
 
-    virtual BattleDefine::ModelAction nextBlow() { return BattleDefine::MODEL_RES_ACTION_ATT1; }
+    virtual BattleDefine::ModelAction nextHit() { return BattleDefine::MODEL_RES_ACTION_ATT1; }
     virtual void playBlade() {}
 
     // ---- what his states do

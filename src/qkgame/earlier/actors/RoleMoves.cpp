@@ -92,9 +92,9 @@ void Role::useSkill(int skillId) {
     if (isDiedState() || state_ == ROLE_STATE_DIZZY || std::ranges::count(SKILL_XP_LIST, skillId)) return;
     const SkillRow* row = conf::skill().find(skillId);
     if (!row) return warnOnce("skillId:" + std::to_string(skillId) + " not exist!");
-    stopAction(skillResetAct_);  // of the blow before
+    stopAction(skillResetAct_);  // of the hit before
     way_.clear();
-    figure_->blowTime = float(row->pose_time) / 1000;
+    figure_->hitTime = float(row->pose_time) / 1000;
     if (const Role* target = getTarget()) {
         Vec2 from = getPosition(), to = target->getPosition();
         Direction direction =
@@ -111,7 +111,7 @@ void Role::skill() {
     if (figure_->isRiderMasked()) return resetToStand();
     playAttack();
     float drawn = figure_->get(Figure::body) ? figure_->get(Figure::body)->getTotalTime(figure_->action()) : 0;
-    float pose = figure_->blowTime > 0 ? figure_->blowTime : drawn > 0 ? drawn : usualPose;
+    float pose = figure_->hitTime > 0 ? figure_->hitTime : drawn > 0 ? drawn : usualPose;
     skillResetAct_ = runAction(engine::sequence(engine::delay(pose), engine::call([this] { playSkillEnd(); })));
 }
 

@@ -24,13 +24,13 @@ struct Staged : testing::Test {
     TestClient game;
     Ref<MainScene> scene = make<MainScene>();
     Ref<Control> front = create<Control>(), back = create<Control>();
-    Ref<Hero> hero, foe;
+    Ref<Hero> hero, enemy;
 
     Staged() {
         stage().replaceScene(scene);
         hero = put({100, 100});
-        foe = put({300, 100});
-        hero->setTarget(foe.get());
+        enemy = put({300, 100});
+        hero->setTarget(enemy.get());
         scene->addNode(back);
         scene->addNode(front);
     }
@@ -45,7 +45,7 @@ struct Staged : testing::Test {
         game.run(seconds);
     }
     void cast(int skillId) {
-        auto skill = make<Skill>(SkillLogic{.id = skillId, .master = hero.get(), .targets = {foe.get()}});
+        auto skill = make<Skill>(SkillLogic{.id = skillId, .master = hero.get(), .targets = {enemy.get()}});
         front->addNode(skill->getFrontNode());
         back->addNode(skill->getBackNode());
         skill->show();
@@ -200,16 +200,16 @@ TEST_F(Staged, ANumberSaysWhatHappened) {
                  {BATTLE_ATTCKER_TYPE_PET, BATTLE_HURT_TYPE_NORMAL, ";=>"}};
     for (auto [kind, type, text] : cases) EXPECT_EQ((HurtNumber{kind, type, 12}.text()), text);
 
-    doArenaHurtEffect(*foe, hero->getPosition(), BATTLE_ATTCKER_TYPE_ROLE, BATTLE_HURT_TYPE_CRIT, 12, *front);
+    doArenaHurtEffect(*enemy, hero->getPosition(), BATTLE_ATTCKER_TYPE_ROLE, BATTLE_HURT_TYPE_CRIT, 12, *front);
     run(0.3);
-    EXPECT_GT(front->nodes().front()->getPositionX(), foe->getPositionX() + 100) << "away from who struck";
+    EXPECT_GT(front->nodes().front()->getPositionX(), enemy->getPositionX() + 100) << "away from who struck";
     run(1.5);
     EXPECT_TRUE(front->nodes().empty());
 }
 
 TEST_F(Staged, OfABurstOfNumbersTheNewestComeFirst) {
     HurtManager numbers;
-    for (int i = 1; i <= 9; ++i) numbers.doEnemyHurtEffect(*foe, {}, {.value = i});
+    for (int i = 1; i <= 9; ++i) numbers.doEnemyHurtEffect(*enemy, {}, {.value = i});
     for (int i = 0; i < 20; ++i) numbers.onFrame(*front);
     std::string shown;
     for (auto& label : front->nodes()) shown += dynamic_cast<Label&>(*label).getString();
@@ -218,7 +218,7 @@ TEST_F(Staged, OfABurstOfNumbersTheNewestComeFirst) {
 
 TEST_F(Staged, NumbersThatComeTogetherCanBeRead) {
     HurtManager numbers;
-    for (int i = 0; i < 5; ++i) numbers.doEnemyHurtEffect(*foe, {}, {.value = 1234});
+    for (int i = 0; i < 5; ++i) numbers.doEnemyHurtEffect(*enemy, {}, {.value = 1234});
     for (int i = 0; i < 10; ++i) numbers.onFrame(*front);
     run(0.3);
     const auto& shown = front->nodes();

@@ -35,9 +35,9 @@ static Obj* autoSelectTarget() {
         OnHookController::state().monsterTid = wanted.configId;
         Obj* found = TargetManager::getNearest(wanted.kind, wanted.configId);
         Obj* gift = wanted == HookTarget{ObjectType::Monster} ? TargetManager::getNearestGift() : nullptr;
-        Obj* foe = found || !gift ? found : findPlayerToFight();
+        Obj* enemy = found || !gift ? found : findPlayerToFight();
         bool isGiftNearer =
-            gift && (!foe || Math::distance(gift->getPosition(), here) <= Math::distance(foe->getPosition(), here));
+            gift && (!enemy || Math::distance(gift->getPosition(), here) <= Math::distance(enemy->getPosition(), here));
         Obj* nearest = isGiftNearer ? gift : found;
         if (nearest && onHookModel().mayGoTo(nearest->getPosition())) return nearest;
         if (wanted.kind == ObjectType::Monster && areMonstersComing()) return nullptr;
@@ -51,10 +51,10 @@ static void stay(Player& he) {
 }
 
 static void goToMonsters(Player& he) {
-    std::optional<HangPoint> nearest = onHookModel().getNearestMonsterPoint(he.getPosition());
+    std::optional<AutoFightSpot> nearest = onHookModel().getNearestMonsterPoint(he.getPosition());
     if (!nearest || !OnHookController::setsOutFor(nearest->point)) return;
     BattleInterface::playerMoveTo({}, nearest->point, {.callback = [] {
-        OnHookController::state().isWalkingToHangPoint = false;
+        OnHookController::state().isWalkingToAutoFightSpot = false;
     }, .unAutoPath = true, .byAutoFight = true});
 }
 
@@ -75,7 +75,7 @@ static bool isGoodTarget(const Obj& target) {
 
 // Outside the open maps he fights whom he meets on his way to where monsters stand, and doesn't walk on into their midst.
 static bool isLookingAround(const Player& he) {
-    return OnHookController::state().isWalkingToHangPoint && he.isMoveState() && !he.getTargetObj() &&
+    return OnHookController::state().isWalkingToAutoFightSpot && he.isMoveState() && !he.getTargetObj() &&
            !MapTypeUtil::isInNormalMap() && !battleScene()->getMap().isSafeGrid(he.getPosition());
 }
 
@@ -104,7 +104,7 @@ void autoFightStep() {
     float volume = target->getVo().getVolume();
     if (skillId && onHookModel().mustStayOut(he->getPosition(), *skillId, target->getPosition(), volume)) return;
     tryRage();
-    tryStrike();
+    tryAttack();
 }
 
 }

@@ -1,4 +1,4 @@
-// What the server tells of blows in the earlier world. Whoever isn't shown strikes unseen, and his blows count all the
+// What the server tells of hits in the earlier world. Whoever isn't shown strikes unseen, and his hits count all the
 // same.
 
 #include "config/SkillRow.h"
@@ -34,7 +34,7 @@ static std::vector<Role*> rolesOf(const std::vector<SkillResult>& results) {
     return roles;
 }
 
-// ---- what a blow does
+// ---- what a hit does
 
 static void showHurts(const SkillResult& result, Role& target, bool isMine, Vec2 from, AttackerType kind, int skillId) {
     HurtManager& hurts = battleScene()->getHurts();
@@ -93,7 +93,7 @@ static void handleBattleSeeSkill(const SC_BATTLE_SEESKILL& skill) {
         if (!target || !target->isDiedState()) attacker->setTarget(target);
         auto* monster = dynamic_cast<Monster*>(attacker);
         attacker->updateDirection(aimOf(skill, monster));
-        if (monster) monster->strike(skill.skillId);
+        if (monster) monster->attack(skill.skillId);
         else attacker->useSkill(skill.skillId);
         bool isSeen = monster || !attacker->figure().isRiderMasked();
         if (isSeen) showSkill(skill.skillId, *attacker, rolesOf(skill.results));

@@ -24,8 +24,8 @@ namespace earlier::Fights {
 namespace {
 
 struct State {
-    bool strikesOn = false;
-    float sinceStrike = 0;
+    bool attacksOn = false;
+    float sinceAttack = 0;
     std::deque<double> othersEffects;  // when those that show will have ended
 };
 
@@ -39,11 +39,11 @@ Player& fighter() { return *battleScene()->getPlayer(); }
 
 // Of others' lights only so many show at once.
 static bool hasRoomForEffect(int skillId) {
-    constexpr std::size_t most = 20;
+    constexpr std::size_t max = 20;
     std::deque<double>& ends = fight().othersEffects;
     double now = timers().now();
     while (!ends.empty() && ends.front() < now) ends.pop_front();
-    if (ends.size() >= most) return false;
+    if (ends.size() >= max) return false;
     const SkillRow* skill = conf::skill().find(skillId);
     ends.push_back(now + (skill && skill->pose_time ? skill->pose_time / 1000.0 : 1));
     return true;
@@ -65,7 +65,7 @@ void showSkill(int skillId, Role& caster, std::vector<Role*> targets, std::optio
     skill->showSkillTargetEffect(map.getFrontEffectLayer());
 }
 
-// ---- his blows
+// ---- his hits
 
 // Along both axes, where he looks aslant.
 static Vec2 aheadOf(const Player& he) {
@@ -103,7 +103,7 @@ static void cast(int skillId) {
     if (!holds(KNIFE_LIGHT_SOUND_EFFECT_LIST, skill.audio_attack.value_or(""))) Hero::playSkillAudioEffect(skillId);
     he.playSpellAudioEffect(skillId, holds(SKILL_XP_LIST, skillId));
     eventBus().dispatch(Event::MainPlayerAttack{});
-    // His beast has fallen before the blow: he goes on with the nearest that he hits, but where he hunts with no player.
+    // His beast has fallen before the hit: he goes on with the nearest that he hits, but where he hunts with no player.
     bool hunts = MapTypeUtil::isInNormalMap() || MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_BOSS);
     std::erase_if(targets,
                   [=](const Role* role) { return hunts && role->getObjType() == BattleDefine::OBJ_TYPE_HERO; });
@@ -150,11 +150,11 @@ void playerUseSkill(int skillId) {
         length = (to - he.getPosition()).length();
         range = 0;
     }
-    auto strike = [skillId] { castOn(skillId); };
+    auto attack = [skillId] { castOn(skillId); };
     bool dashes = skillId != BattleDefine::COLLECT_SKILL_ID && he.isCanFastMove();
     if (dashes && range == 0 && length <= BattleDefine::ROLE_FAST_MOVE_LENGTH)
-        return PlayerManager::playerFastMove(to, strike);
-    PlayerManager::playerMove(to, {.range = range, .callback = strike, .isCanFastMove = dashes});
+        return PlayerManager::playerFastMove(to, attack);
+    PlayerManager::playerMove(to, {.range = range, .callback = attack, .isCanFastMove = dashes});
 }
 
 std::optional<int> getReadySkill() {
@@ -169,7 +169,7 @@ std::optional<int> getReadySkill() {
     return ready == skills.end() ? std::nullopt : std::optional(*ready);
 }
 
-bool tryStrike() {
+bool tryAttack() {
     Obj* target = fighter().getTargetObj();
     if (!target || !TargetManager::checkIsTargetCanAttack(*target)) return false;
     if (std::optional<int> skillId = getReadySkill()) playerUseSkill(*skillId);
@@ -178,10 +178,10 @@ bool tryStrike() {
 
 // ---- striking on
 
-void startAutoAttTarget() { fight().strikesOn = true; }
-void stopAutoAttTarget() { fight().strikesOn = false; }
+void startAutoAttTarget() { fight().attacksOn = true; }
+void stopAutoAttTarget() { fight().attacksOn = false; }
 
-void strikeWith(int skillId) {
+void attackWith(int skillId) {
     if (!battleScene() || !battleScene()->getPlayer()) return;
     Player& he = fighter();
     // Whom he has only looked at, or who has fled into safety, keeps him from nobody else.
@@ -195,11 +195,11 @@ void strikeWith(int skillId) {
 }
 
 void onFrame(float seconds) {
-    if (!fight().strikesOn || !battleScene()->getPlayer()) return;
-    fight().sinceStrike += seconds;
-    if (fight().sinceStrike < BattleDefine::AUTO_ATTTARGET_TIME) return;
-    fight().sinceStrike = 0;
-    if (fighter().isIdleState() && !tryStrike()) stopAutoAttTarget();
+    if (!fight().attacksOn || !battleScene()->getPlayer()) return;
+    fight().sinceAttack += seconds;
+    if (fight().sinceAttack < BattleDefine::AUTO_ATTTARGET_TIME) return;
+    fight().sinceAttack = 0;
+    if (fighter().isIdleState() && !tryAttack()) stopAutoAttTarget();
 }
 
 void attack(Obj& target) {
@@ -208,7 +208,7 @@ void attack(Obj& target) {
     if (!TargetManager::checkIsTargetCanAttack(target, isNew)) return;  // why not, he is told once
     fighter().stopAutoFindPath();
     startAutoAttTarget();
-    tryStrike();
+    tryAttack();
 }
 
 static bool isBusy() {

@@ -1,7 +1,7 @@
 #pragma once
 // How the main player of the earlier world fights and gathers: he closes in, strikes, and goes on striking.
 //     Fights.cpp         him
-//     BattleManager.cpp  what the server tells of everybody's blows
+//     BattleManager.cpp  what the server tells of everybody's hits
 //     AutoFight.cpp      the step of auto-fight
 
 #include "core/net/Network.h"
@@ -21,9 +21,9 @@ void attack(Obj& target);  // a tap on him
 void gather(CollectThing& thing);
 void breakOffGathering();          // if he is at it
 void playerUseSkill(int skillId);  // on his target; he closes in first
-void strikeWith(int skillId);      // a skill's button: without a target on the nearest in reach; and on until it falls
+void attackWith(int skillId);      // a skill's button: without a target on the nearest in reach; and on until it falls
 std::optional<int> getReadySkill();  // the first of auto-fight's, or of his changed figure's
-bool tryStrike();                    // his target, once. False: there is nothing to do that with
+bool tryAttack();                    // his target, once. False: there is nothing to do that with
 
 void startAutoAttTarget();  // until it falls
 void stopAutoAttTarget();

@@ -46,14 +46,14 @@ static bool isOfRow(const Obj& object, int configId) {
 Obj* getNearest(ObjectType kind, int configId) {
     Vec2 here = battleScene()->getPlayer()->getPosition();
     Obj* nearest = nullptr;
-    float least = 999999;
+    float min = 999999;
     for (const auto& [id, object] : battleScene()->getObjList()) {
         if (!isOfKind(*object, kind) || !isOfRow(*object, configId)) continue;
         if (kind != ObjectType::Collect && !checkIsTargetCanAttack(*object)) continue;
         Vec2 way = object->getPosition() - here;
         float distance = std::abs(way.x) + std::abs(way.y);
-        if (distance >= least || !findPathUtil().findNearestVilidPoint(object->getPosition())) continue;
-        least = distance;
+        if (distance >= min || !findPathUtil().findNearestVilidPoint(object->getPosition())) continue;
+        min = distance;
         nearest = object.get();
     }
     return nearest;

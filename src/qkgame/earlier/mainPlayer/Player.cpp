@@ -86,7 +86,7 @@ void Player::setState(RoleState state) {
 // middle of a town. Who taps about, or reads a window or a result, isn't idle.
 void Player::checkStartAutoBattle() {
     stopAction(startAutoBattleAct_);
-    bool fightsHere = !holds(NOT_AUTOSTART_HOOK_SCENE, master().getCurMapId()) && !MapTypeUtil::isWithoutFoes();
+    bool fightsHere = !holds(NOT_AUTOSTART_HOOK_SCENE, master().getCurMapId()) && !MapTypeUtil::isWithoutEnemies();
     if (!fightsHere || !onHookModel().autoStart) return;
     startAutoBattleAct_ = runAction(engine::sequence(engine::delay(float(onHookModel().autoStartTime)),
                                                      engine::call([this, touches = mainScene().touchNumber()] {

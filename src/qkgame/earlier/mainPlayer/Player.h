@@ -58,7 +58,7 @@ public:
     bool lockChangeDirection = false;  // while he slides along a wall he looks where the stick points
     void updateDirection(Vec2 towards) override;
     bool checkIsInShowSwim() override;
-    void setRockerCacheDirection(Vec2 towards);  // for his next jump or blow, as he can't turn now
+    void setRockerCacheDirection(Vec2 towards);  // for his next jump or hit, as he can't turn now
     void useRockerCacheDirection();
 
     // He is on his way to another map, or flies across this one.

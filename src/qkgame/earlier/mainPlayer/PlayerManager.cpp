@@ -67,9 +67,9 @@ static void endInADash(std::vector<MovePoint>& way) {
 std::vector<Vec2> playerMove(Vec2 to, Walk walk) {
     using namespace BattleDefine;
     Player& he = player();
-    bool strikes = he.getState() == ROLE_STATE_SKILL, isDizzy = he.getState() == ROLE_STATE_DIZZY;
+    bool attacks = he.getState() == ROLE_STATE_SKILL, isDizzy = he.getState() == ROLE_STATE_DIZZY;
     bool leaps = he.getState() == ROLE_STATE_JUMP;
-    if (isDizzy || ((strikes || leaps) && walk.queueWhenBusy)) {
+    if (isDizzy || ((attacks || leaps) && walk.queueWhenBusy)) {
         if (leaps) {  // he goes there from where he lands, and no longer where he was going
             he.resetMovePointList();
             he.setMoveOverHandleData({});
@@ -78,7 +78,7 @@ std::vector<Vec2> playerMove(Vec2 to, Walk walk) {
         return {};
     }
     float distance = Math::distance(he.getPosition(), to);
-    bool isBusy = strikes || leaps, isThere = distance <= 0.01f;
+    bool isBusy = attacks || leaps, isThere = distance <= 0.01f;
     if (he.isDiedState() || (isBusy && !isThere)) return {};
     if (isThere || distance <= walk.range) {
         if (isThere) he.checkPlayerChangeScene();  // as at the end of a walk: an exit may not have heard of his arrival

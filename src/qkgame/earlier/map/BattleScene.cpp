@@ -170,8 +170,8 @@ void BattleScene::checkShowStatue() {
 }
 
 int BattleScene::getMaxHeroCount() const {
-    int most = map_->getRow().maxPlayerNum.value_or(0);
-    return most > 0 ? most : defaultMaxHeroes;
+    int max = map_->getRow().maxPlayerNum.value_or(0);
+    return max > 0 ? max : defaultMaxHeroes;
 }
 
 // ---- what its actors ask and tell

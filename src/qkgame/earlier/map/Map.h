@@ -50,7 +50,7 @@ public:
     Layer& getBackEffectLayer() const { return *backEffectLayer_; }
     Layer& getRoleLayer() const { return *roleLayer_; }
     Layer& getFrontEffectLayer() const { return *frontEffectLayer_; }
-    NamePlates& getNames() const;  // before the lights, and behind the numbers of blows
+    NamePlates& getNames() const;  // before the lights, and behind the numbers of hits
 
     static int zOrderAt(float y);  // in the role layer: who stands lower is drawn in front
     int getPetCount() const { return countVisible("Pet"); }

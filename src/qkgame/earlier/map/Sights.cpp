@@ -63,7 +63,7 @@ void BattleScene::showBuffWord(int buffId) {
     ground->addNode(word);
     ground->setScale(1.2f);
 
-    // Several may come with one blow. Each waits until the one before has left their common start.
+    // Several may come with one hit. Each waits until the one before has left their common start.
     constexpr double secondsOfOne = 0.5;
     double now = timers().now(), start = std::max(now, nextBuffWord_);
     nextBuffWord_ = start + secondsOfOne;

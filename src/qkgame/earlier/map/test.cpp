@@ -129,14 +129,14 @@ TEST_F(EarlierWorld, AMapThatHeLeftForADungeonStaysInMemory) {
 TEST_F(EarlierWorld, AShakeShowsNothingBeyondTheMap) {
     battleScene()->getPlayer()->placeAt({map().getMapSize().width - 100, 900});
     battleScene()->shake(4, 15, 20);
-    float least = 0, most = 0;
+    float min = 0, max = 0;
     for (int frame = 0; frame < 20; ++frame) {
         game.run(1.0 / 60);
-        least = std::min(least, map().getSceneLayer().getOffset().x);
-        most = std::max(most, map().getSceneLayer().getOffset().x);
+        min = std::min(min, map().getSceneLayer().getOffset().x);
+        max = std::max(max, map().getSceneLayer().getOffset().x);
     }
-    EXPECT_EQ(least, 0);
-    EXPECT_GT(most, 5);
+    EXPECT_EQ(min, 0);
+    EXPECT_GT(max, 5);
 }
 
 // ---- a frame

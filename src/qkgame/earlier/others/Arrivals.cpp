@@ -78,7 +78,7 @@ void BattleScene::onPlayerGone(PlayerVo& record) {
     else cacheHero(*hero);
 }
 
-// The nearest comes first: auto-fight falls upon the first that it sees, and would run from the foe beside him to one far
+// The nearest comes first: auto-fight falls upon the first that it sees, and would run from the enemy beside him to one far
 // away. Who has fallen unseen leaves his turn to the living: where frames are long, the fallen would take them all.
 static Ref<MonsterVo> nextLivingMonster(const Player* he) {
     auto next = [he] {

@@ -40,8 +40,8 @@ void BattleScene::maskOthers() {
         if (hero && hero != player_.get()) others.push_back(hero);
     }
     std::ranges::sort(others, {}, &Hero::arrival);
-    int most = areOthersHidden() ? 0 : BattleDefine::HERO_NUM_LIMIT;
-    for (Hero* hero : others) hero->maskFigureAll(most-- <= 0);
+    int max = areOthersHidden() ? 0 : BattleDefine::HERO_NUM_LIMIT;
+    for (Hero* hero : others) hero->maskFigureAll(max-- <= 0);
 }
 
 void BattleScene::showOrHideFigure(const Event::ChangeMountFigureShowState& change) {
@@ -58,7 +58,7 @@ void BattleScene::showOrHideFigure(const Event::ChangeMountFigureShowState& chan
     player_->showCompanions();
 }
 
-// Those on the ground, and the petals that blow over it.
+// Those on the ground, and the petals that hit over it.
 void BattleScene::showMapEffects() {
     bool masked = Settings::isOn(SETTINGS_ID_MASK_EFFECT);
     map_->maskSceneEffect(masked);

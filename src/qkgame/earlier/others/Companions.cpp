@@ -35,7 +35,7 @@ void BattleScene::addCompanions(Hero& hero) {
     PlayerVo& record = hero.getVo();
     bool isHis = hero.isMainPlayerType();
     bool isAlone = !isHis && MapTypeUtil::isInNoShowExtPetMap();
-    auto hasRoom = [=](int there, int most) { return isHis || (!isAlone && there < most); };
+    auto hasRoom = [=](int there, int max) { return isHis || (!isAlone && there < max); };
     if (record.getPetArmour() > 0 && hasRoom(map_->getPetCount(), drawLimits().MAX_PET_NUM)) {
         auto pet = create<ScenePet>(record.getPet(), &hero);
         addFollower(hero, pet);

@@ -135,8 +135,8 @@ void Monster::updateName() {
 
 void Monster::updateHpBar() {
     if (!title_ || !getVo().isShowHp()) return;
-    bool isPrey = TargetManager::checkIsTargetCanAttack(*this);
-    title_->updateHpBar(getVo().getHp(), getVo().getMaxHp(), isPrey ? HP_BAR_IMG_RED : HP_BAR_IMG_BLUE);
+    bool isAttackable = TargetManager::checkIsTargetCanAttack(*this);
+    title_->updateHpBar(getVo().getHp(), getVo().getMaxHp(), isAttackable ? HP_BAR_IMG_RED : HP_BAR_IMG_BLUE);
 }
 
 // ---- what it does
@@ -152,7 +152,7 @@ void Monster::updateDirection(Vec2 towards) {
     if (direction != DIRECTION_NIL) setDirection(direction);
 }
 
-void Monster::strike(int skillId) {
+void Monster::attack(int skillId) {
     bool isBusy = isMoveState() || getState() == ROLE_STATE_JUMP || isDiedState() || beatBack_;
     if (!isBusy && getScene() && getScene()->isInScreen(getPosition())) useSkill(skillId);
 }
@@ -215,11 +215,11 @@ void Monster::standDie() {
     fadeAway();
 }
 
-// Away from who struck the last blow; further, if he stood close.
+// Away from who struck the last hit; further, if he stood close.
 void Monster::flyDie(Vec2 from) {
-    constexpr float throwDistance = 250, nearby = 100, closeBlow = 1.5f, time = 0.4f, arch = 108;
+    constexpr float throwDistance = 250, nearby = 100, closeHit = 1.5f, time = 0.4f, arch = 108;
     Vec2 start = getPosition(), way = start - from;
-    float distance = throwDistance * (way.length() <= nearby ? closeBlow : 1);
+    float distance = throwDistance * (way.length() <= nearby ? closeHit : 1);
     Vec2 landing = start + way * (distance / way.length());
     float height = arch + float(dice().between(1, 5));
     playDie();

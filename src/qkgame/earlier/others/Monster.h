@@ -1,6 +1,6 @@
 #pragma once
 // A monster of the earlier world. A tap on it chooses and attacks it. Its record ends with its life; the figure stays
-// until it has fallen, or has been thrown away by the blow.
+// until it has fallen, or has been thrown away by the hit.
 
 #include "platform/engine/DrawNode.h"
 #include "qkgame/earlier/actors/Role.h"
@@ -16,8 +16,8 @@ public:
 
     void setState(BattleDefine::RoleState state) override;
     void updateDirection(Vec2 towards) override;
-    void strike(int skillId);      // unless it is busy, or nobody sees it
-    void beatBackAction(Vec2 to);  // a blow throws it back
+    void attack(int skillId);      // unless it is busy, or nobody sees it
+    void beatBackAction(Vec2 to);  // a hit throws it back
     void playHit();                // it flinches, if it stands idle
     void setAttacker(Vec2 at) { attacker_ = at; }
     void updateSide();  // it, or the main player, has changed sides

@@ -9,13 +9,13 @@
 namespace earlier {
 
 static constexpr float heartBeat = 0.1f, blinkFade = 0.4f, blinkDistance = 800, betweenStrolls = 10;
-static constexpr double fightLasts = 1, betweenStrikes = 0.7;
+static constexpr double fightLasts = 1, betweenAttacks = 0.7;
 
 void ScenePet::init() {
     Pet::init();
     addTimer([this] { heartTick(); }, heartBeat);
     if (getMaster()->isMainPlayerType())
-        eventBus().listen<Event::MainPlayerAttack>(lifetime(), [this](auto&) { masterStruckAt_ = timers().now(); });
+        eventBus().listen<Event::MainPlayerAttack>(lifetime(), [this](auto&) { masterAttackedAt_ = timers().now(); });
 }
 
 void ScenePet::speak(const std::string& markup, float seconds) {
@@ -86,29 +86,30 @@ void ScenePet::checkAutoMove() {
 void ScenePet::checkSkill() {
     const Role& master = *getMaster();
     const Role* target = getTarget();
-    bool masterFights = masterStruckAt_ >= 0 && timers().now() - masterStruckAt_ < fightLasts;
+    bool masterFights = masterAttackedAt_ >= 0 && timers().now() - masterAttackedAt_ < fightLasts;
     if (!masterFights || !target || !isIdleState()) return;
     if (master.isDiedState() || master.getState() == BattleDefine::ROLE_STATE_DIZZY) return;
-    if (getVo().getPetSkillId() && TargetManager::checkIsTargetCanAttack(*target)) strike(*target);
+    if (getVo().getPetSkillId() && TargetManager::checkIsTargetCanAttack(*target)) attack(*target);
 }
 
-void ScenePet::strike(const Role& target) {
+void ScenePet::attack(const Role& target) {
     constexpr float closeQuarters = 180, step = 40;
     int skillId = getVo().getPetSkillId();
     auto reach = float(getVo().getPetSkillDis(skillId) * BattleDefine::GRID_LENGTH);
-    Vec2 here = getPosition(), foe = target.getPosition();
-    float distance = Math::distance(here, foe);
-    if (distance > reach) return move2Point(here + (foe - here) * (reach / distance));
-    updateDirection(foe);
+    Vec2 here = getPosition(), enemy = target.getPosition();
+    float distance = Math::distance(here, enemy);
+    if (distance > reach) return move2Point(here + (enemy - here) * (reach / distance));
+    updateDirection(enemy);
     if (stepBack_) return move2Point(*std::exchange(stepBack_, std::nullopt));
-    if (struckAt_ >= 0 && timers().now() - struckAt_ <= betweenStrikes) return;
+    if (attackedAt_ >= 0 && timers().now() - attackedAt_ <= betweenAttacks) return;
 
     useSkill(skillId);
     if (!target.isDiedState()) SceneMessageSender::sendUsePetSkill(skillId, {target.getObjId()});
-    struckAt_ = timers().now();
+    attackedAt_ = timers().now();
     Vec2 master = getMaster()->getPosition();
-    if (distance >= closeQuarters || master == foe) return;
-    Vec2 behindHim = master + (master - foe) * (BattleDefine::PET_FOLLOW_STOP_DISTANCE / Math::distance(master, foe));
+    if (distance >= closeQuarters || master == enemy) return;
+    Vec2 behindHim =
+        master + (master - enemy) * (BattleDefine::PET_FOLLOW_STOP_DISTANCE / Math::distance(master, enemy));
     float way = Math::distance(here, behindHim);
     if (way > 0.1f) stepBack_ = way <= step ? behindHim : here + (behindHim - here) * (step / way);
 }

@@ -19,13 +19,13 @@ protected:
 private:
     void heartTick();  // hidden, it has none
     void checkSkill();
-    void strike(const Role& target);
+    void attack(const Role& target);
     void checkAutoMove();
     void checkFollowMove();
     void move2Point(Vec2 to);
     void blink();
 
-    double masterStruckAt_ = -1, struckAt_ = -1;  // on the scene's clock
+    double masterAttackedAt_ = -1, attackedAt_ = -1;  // on the scene's clock
     float idleTime_ = 0;
     bool isBlinking_ = false;
     std::optional<Vec2> stepBack_;  // from whom it has struck at close quarters

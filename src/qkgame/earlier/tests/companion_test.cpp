@@ -53,12 +53,12 @@ TEST_F(EarlierWorldPlay, HisPetFollowsHimAndStrikesWhomHeFights) {
 }
 
 TEST_F(EarlierWorldPlay, WhoHidesEffectsSeesOnlyThoseOfHisOwnBlows) {
-    constexpr int blow = 2;
+    constexpr int hit = 2;
     game.hero().setPetArmour(10001);
     auto shows = [](Role& caster) {
         const auto& lights = battleScene()->getMap().getFrontEffectLayer().nodes();
         std::size_t before = lights.size();
-        Fights::showSkill(blow, caster, {});
+        Fights::showSkill(hit, caster, {});
         return lights.size() > before;
     };
     EXPECT_TRUE(shows(he()) && shows(*he().getPet()));

@@ -65,14 +65,14 @@ TEST_F(EarlierWorldPlay, ARivalInADuelIsSeenByWhoHidesAllOthers) {
 }
 
 TEST_F(EarlierWorldPlay, InACrowdOneComesForEachWhoGoes) {
-    constexpr int most = 50;
-    for (int i = 1; i <= most + 1; ++i) meet(i, {float(i * 10 - 250), 60});
+    constexpr int max = 50;
+    for (int i = 1; i <= max + 1; ++i) meet(i, {float(i * 10 - 250), 60});
     game.run(6);
-    EXPECT_TRUE(shownHero(most));
-    EXPECT_FALSE(shownHero(most + 1));
+    EXPECT_TRUE(shownHero(max));
+    EXPECT_FALSE(shownHero(max + 1));
     game.receive(SC_MAP_REMOVEPLAYER{PlayerId(70001)});
     game.run(0.2);
-    EXPECT_TRUE(shownHero(most + 1));
+    EXPECT_TRUE(shownHero(max + 1));
 }
 
 TEST_F(EarlierWorldPlay, ATapOnAnotherPlayerChoosesHimAndKeepsThePeace) {

@@ -45,10 +45,10 @@ TEST_F(EarlierWorldPlay, WhoGoesRoundACornerToAFoeStopsBeforeIt) {
         }
     }
     ASSERT_NE(away, Vec2());
-    ActorId foe = game.spawn(banner, away);
-    ASSERT_TRUE(game.until([&] { return game.isThere(foe); }));
-    Vec2 at = battleScene()->getObj(foe)->getPosition();
-    he().setTargetObj(battleScene()->getObj(foe));
+    ActorId enemy = game.spawn(banner, away);
+    ASSERT_TRUE(game.until([&] { return game.isThere(enemy); }));
+    Vec2 at = battleScene()->getObj(enemy)->getPosition();
+    he().setTargetObj(battleScene()->getObj(enemy));
     Fights::playerUseSkill(1);
     ASSERT_TRUE(game.until([&] { return !game.sent<CS_BATTLE_USESKILL>().empty(); }));
     EXPECT_GE((game.here() - at).length(), side);

@@ -21,9 +21,9 @@ TEST_F(EarlierWorldPlay, WhoIsTakenAwayFromAnErrandNoLongerFindsHisWay) {
 TEST_F(EarlierWorldPlay, WhereverHeStandsHeCanTalkToWhomHeTaps) {
     constexpr int herbalist = 8001;
     const SceneNpc& npc = SceneModel::getNpcConfig(TestWorld::village, herbalist);
-    Vec2 folk{npc.posx, npc.posy}, aside = Vec2{npc.talkx, npc.talky} - folk;
+    Vec2 npcs{npc.posx, npc.posy}, aside = Vec2{npc.talkx, npc.talky} - npcs;
     for (float away : {20.f, 87.f, 95.f, 152.f, 155.f, 250.f}) {
-        game.goTo(TestWorld::village, folk + aside * (away / aside.length()));
+        game.goTo(TestWorld::village, npcs + aside * (away / aside.length()));
         game.run(1);
         Heard<Event::NPCClicked> talk;
         sceneProxy().talkNpc({}, herbalist);
@@ -36,19 +36,19 @@ TEST_F(EarlierWorldPlay, ABystanderInFrontOfOneOfTheFolkLetsTheTapThrough) {
     const SceneNpc& npc = SceneModel::getNpcConfig(TestWorld::village, herbalist);
     game.goTo(TestWorld::village, {npc.talkx, npc.talky});
     game.run(1);
-    Control& folk = *battleScene()->getMap().getNpc(herbalist);
-    meet(1, folk.getPosition() - Vec2{0, 3} - game.here());
+    Control& npcs = *battleScene()->getMap().getNpc(herbalist);
+    meet(1, npcs.getPosition() - Vec2{0, 3} - game.here());
     game.run(1);
     ASSERT_TRUE(shownHero(1));
     Heard<Event::NPCClicked> talk;
-    game.tapGround(folk.getPosition() + Vec2{0, 40});
+    game.tapGround(npcs.getPosition() + Vec2{0, 40});
     EXPECT_TRUE(game.until([&] { return talk.count > 0; }, 5));
 }
 
 TEST_F(EarlierWorldPlay, ATapOnSomebodyWhomHeIsLeavingBehindLeadsNowhere) {
-    Vec2 folk = battleScene()->getMap().getNpc(8006)->getPosition();
+    Vec2 npcs = battleScene()->getMap().getNpc(8006)->getPosition();
     master().attributes().mapId = 103;  // told ahead of the change itself
-    game.tapGround(folk + Vec2{0, 40});
+    game.tapGround(npcs + Vec2{0, 40});
     EXPECT_TRUE(sceneProxy().getPlayerIsWait());
 }
 
@@ -84,14 +84,14 @@ TEST_F(EarlierWorldPlay, WhoWalksAlongASafeAreasEdgeIsToldAtMostOnce) {
     ASSERT_GT(crossings, 2);
     ASSERT_TRUE(game.until([&] { return game.said().empty(); }));
     game.tapGround(to);
-    std::size_t most = 0;
+    std::size_t max = 0;
     double end = client().timers.now() + 3;
     game.until([&] {
-        most = std::max(most, game.said().size());
+        max = std::max(max, game.said().size());
         return client().timers.now() > end;
     });
     EXPECT_EQ(game.here(), to);
-    EXPECT_LE(most, 1u);
+    EXPECT_LE(max, 1u);
 }
 
 TEST_F(EarlierWorldPlay, WhoWalksIntoASafeAreaBehindAWindowIsToldWhenThatCloses) {

@@ -124,13 +124,13 @@ AoiManager::Ids AoiManager::queryObjBySector(Vec2 apex, Vec2 to, float degrees, 
 
 AoiId AoiManager::queryNearestObject(Vec2 at, float range, ObjectType mask) const {
     AoiId nearest = 0;
-    float least = 0;
+    float min = 0;
     for (const Object& object : objects_) {
         if (!isIn(object.type, mask)) continue;
         float distance = Math::distance(at, object.at);
-        if (distance > range + object.volume || (nearest && distance >= least)) continue;
+        if (distance > range + object.volume || (nearest && distance >= min)) continue;
         nearest = object.id;
-        least = distance;
+        min = distance;
     }
     return nearest;
 }

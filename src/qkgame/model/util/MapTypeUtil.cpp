@@ -22,7 +22,7 @@ bool isInNormalMap() { return isInMapType(MAP_TYPE_NORMAL) && master().getCurMap
 
 bool isInOpenCountry() { return isInSafeMap() || isInMapType(MAP_TYPE_NORMAL); }
 
-bool isWithoutFoes() { return isInSafeMap() || isInMaze() || master().getCurMapId() == CROSS_BOSS_TEMP_MAP_ID; }
+bool isWithoutEnemies() { return isInSafeMap() || isInMaze() || master().getCurMapId() == CROSS_BOSS_TEMP_MAP_ID; }
 
 bool isInDup() { return isInMapType(MAP_TYPE_DUPLICATE) || isInMulDup() || isInCoupleDup() || isInGuildDup(); }
 

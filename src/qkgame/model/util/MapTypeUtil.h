@@ -20,8 +20,8 @@ inline bool isInMapType(MapType type) { return getCurMapType() == type; }
 
 inline bool isInSafeMap() { return isInMapType(MAP_TYPE_SAFE); }
 bool isInNormalMap();
-bool isInOpenCountry();  // ways lead on from here, as none do out of a dungeon, a battle or a boss's lair
-bool isWithoutFoes();    // nobody is ever to be fought here
+bool isInOpenCountry();   // ways lead on from here, as none do out of a dungeon, a battle or a boss's lair
+bool isWithoutEnemies();  // nobody is ever to be fought here
 
 bool isInDup();  // of any kind
 inline bool isInMulDup() { return isInMapType(MAP_TYPE_CROSS_MUL_DUPLICATE); }

@@ -20,7 +20,7 @@ public:
     virtual int getLevel() const { return 0; }
     float getVolume() const override { return ObjectConsts::PlayerVolume; }
 
-    virtual float getHurtOffsetY() const { return 0; }  // where blows strike, over his middle
+    virtual float getHurtOffsetY() const { return 0; }  // where hits strike, over his middle
 
     std::int64_t getHp() const { return hp_; }
     void setHp(std::int64_t hp);

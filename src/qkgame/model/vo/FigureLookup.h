@@ -18,7 +18,7 @@ int replaceStandModelOf(int ride, bool byStandModel = false);
 int plainDressOf(int sex);
 int swimModelOf(int sex);
 int shadowModelOf(int sex);
-float hurtOffsetOf(int model);  // how high blows strike it
+float hurtOffsetOf(int model);  // how high hits strike it
 
 }
 

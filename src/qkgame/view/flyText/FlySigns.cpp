@@ -1,4 +1,4 @@
-// What a number or a buff is written with. Each kind of blow has its own ten digits in the font, and some have a word
+// What a number or a buff is written with. Each kind of hit has its own ten digits in the font, and some have a word
 // in front; content/fonts/painted.fonts tells what each sign shows.
 
 #include "config/BuffRow.h"

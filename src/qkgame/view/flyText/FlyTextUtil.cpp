@@ -10,7 +10,7 @@ namespace FlyTextUtil {
 
 namespace {
 
-// A blow's number may come in several parts.
+// A hit's number may come in several parts.
 struct Share {
     int percent;
     float pause;

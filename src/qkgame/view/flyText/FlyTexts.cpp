@@ -5,8 +5,8 @@ static constexpr float mayBeCovered = 0.04f, highestLift = 110, liftSpeed = 10, 
 static constexpr float sameSpot = 60, secondsApart = 0.08f, longestDelay = 0.4f;
 
 void FlyTexts::add(const FlyNumber& number) {
-    if (int(waiting_.size()) >= mostWaiting) return;
-    if (number.isPlainHit() && plainHits_ >= mostPlainHits) return;
+    if (int(waiting_.size()) >= maxWaiting) return;
+    if (number.isPlainHit() && plainHits_ >= maxPlainHits) return;
     if (number.isPlainHit()) ++plainHits_;
     waiting_.push_back(number);
 }
@@ -23,7 +23,7 @@ Ref<Label> FlyTexts::writeLabel(const std::string& text) {
     return label;
 }
 
-// Several may come with one blow. Each waits until the one before has left their common start.
+// Several may come with one hit. Each waits until the one before has left their common start.
 void FlyTexts::showName(const std::string& text, FlyTrack track, engine::Node& layer) {
     constexpr float secondsOfOne = 0.5f;
     float wait = 0;
@@ -49,7 +49,7 @@ Rect FlyTexts::Flying::place() const { return standingOn(track.rest() + Vec2{0, 
 // Its way is drawn by lot, a few times; the one that ends where least is covered is taken.
 FlyTrack FlyTexts::findWay(const FlyNumber& number, Size size) const {
     std::optional<FlyTrack> best;
-    float leastCovered = 0;
+    float minCovered = 0;
     for (int i = 0; i < triedWays; ++i) {
         FlyTrack track = FlyTrack::of(number);
         Rect place = standingOn(track.rest(), size);
@@ -57,9 +57,9 @@ FlyTrack FlyTexts::findWay(const FlyNumber& number, Size size) const {
         for (const Flying& other : flying_) {
             if (!other.hasNoRoom) covered += areaOf(place.cut(other.place()));
         }
-        if (best && covered >= leastCovered) continue;
+        if (best && covered >= minCovered) continue;
         best = track;
-        leastCovered = covered;
+        minCovered = covered;
         if (covered == 0) break;
     }
     return *best;
@@ -102,7 +102,7 @@ void FlyTexts::makeRoom() {
 }
 
 void FlyTexts::update(float seconds, engine::Node& layer) {
-    for (int i = 0; i < mostNewInAFrame && !waiting_.empty(); ++i) {
+    for (int i = 0; i < maxNewPerFrame && !waiting_.empty(); ++i) {
         FlyNumber number = waiting_.back();
         waiting_.pop_back();
         auto text = number.text();

@@ -67,7 +67,7 @@ private:
 // other. Where a newer one needs the place of an older, that one rises out of its way, and fades where it can't.
 class FlyTexts {
 public:
-    static constexpr int mostPlainHits = 12, mostWaiting = 31, mostNewInAFrame = 2;
+    static constexpr int maxPlainHits = 12, maxWaiting = 31, maxNewPerFrame = 2;
 
     void add(const FlyNumber& number);  // it waits for its turn, the newest first; refused where too many do
     void showName(const std::string& text, FlyTrack track, engine::Node& layer);  // a buff's

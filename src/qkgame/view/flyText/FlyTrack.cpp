@@ -8,8 +8,8 @@
 
 static constexpr float faint = 51, pale = 170;
 
-static float pixels(int least, int most) { return float(dice().between(least, most)); }
-static float seconds(float least, float more) { return least + float(dice().fraction()) * more; }
+static float pixels(int min, int max) { return float(dice().between(min, max)); }
+static float seconds(float min, float more) { return min + float(dice().fraction()) * more; }
 static float awayFromAttacker(const FlyNumber& number) { return number.at.x < number.attacker.x ? -1 : 1; }
 
 FlyTrack FlyTrack::of(const FlyNumber& number) {

@@ -14,7 +14,7 @@
 static constexpr int backgroundZ = 1, blockZ = 2, torchZ = 8000;
 static constexpr float RemoveUnusedMapTime = 1;  // seconds between two sweeps
 static constexpr float loadAhead = 200;          // pixels beyond the view, so that nobody sees a tile arrive
-static constexpr int newTilesAFrame = 1;         // of those: a whole column would be felt in a ride
+static constexpr int newTilesPerFrame = 1;       // of those: a whole column would be felt in a ride
 
 static const SceneRow& sceneOf(int sceneId) {
     const SceneRow* scene = conf::scene().find(sceneId);
@@ -70,14 +70,14 @@ MapView::Window MapView::windowAt(Vec2 mapPos, float margin) const {
 }
 
 // False: more tiles than may be new are missing.
-bool MapView::fill(const Window& window, int mostNew) {
+bool MapView::fill(const Window& window, int maxNew) {
     bool isWhole = true;
     for (int row = window.bottom; row <= window.top; ++row) {
         for (int column = window.left; column <= window.right; ++column) {
             Place& place = places_[indexOf(column, row)];
             place.remainTime = MapConsts::BlockRemainTime;
             if (place.block || place.hasNoTile) continue;
-            if (mostNew-- > 0) createBlock(column, row);
+            if (maxNew-- > 0) createBlock(column, row);
             else isWhole = false;
         }
     }
@@ -100,7 +100,7 @@ void MapView::createBlock(int column, int row) {
 }
 
 void MapView::update(float seconds) {
-    if (!isFilled_) isFilled_ = fill(held_, newTilesAFrame);
+    if (!isFilled_) isFilled_ = fill(held_, newTilesPerFrame);
     sinceSweep_ += seconds;
     if (sinceSweep_ <= RemoveUnusedMapTime) return;
     sinceSweep_ -= RemoveUnusedMapTime;

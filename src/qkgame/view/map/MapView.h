@@ -43,7 +43,7 @@ private:
         float remainTime = 0;  // seconds until it is dropped, once it is out of sight
     };
     Window windowAt(Vec2 mapPos, float margin) const;
-    bool fill(const Window& window, int mostNew);
+    bool fill(const Window& window, int maxNew);
     void createBlock(int column, int row);
     std::size_t indexOf(int column, int row) const { return std::size_t((row - 1) * columns_ + column - 1); }
     void addBackground(const std::string& file);

@@ -20,11 +20,11 @@ NamePlate::Weight NamePlate::weight(const engine::Node* chosen) const {
     if (chosen == &figure_ && !isCompanion) return Weight::target;
     if (title_->isSpeaking()) return Weight::speaker;
     if (isCompanion) return Weight::other;
-    if (owner_.isNpcType()) return Weight::folk;
-    return owner_.isPlayerType() ? Weight::player : Weight::foe;
+    if (owner_.isNpcType()) return Weight::npcs;
+    return owner_.isPlayerType() ? Weight::player : Weight::enemy;
 }
 
-bool NamePlate::isOfFallenFoe() const {
+bool NamePlate::isOfKilledEnemy() const {
     const HpBarRo* bar = title_->getHpBar();
     return !owner_.isPlayerType() && bar && bar->getContentHeight() > 0 && bar->getPercentage() == 0;
 }
@@ -89,7 +89,7 @@ void NamePlates::place() {
             for (const Ref<engine::Node>& sign : plate.nodes()) taken_.push_back(movedBy(sign->getBoundingBox(), at));
             continue;
         }
-        if (plate.isOfFallenFoe()) {
+        if (plate.isOfKilledEnemy()) {
             plate.title_->showRows(TitleRo::Rows::none);
             continue;
         }
@@ -155,7 +155,7 @@ bool NamePlates::findPlace(NamePlate& plate) {
         if (box.empty()) continue;
         float raise = 0;
         bool isFree = !isTaken(box, &raise);
-        // Two who fight face to face stand close: the foe's name rises over all that stands above the player.
+        // Two who fight face to face stand close: the enemy's name rises over all that stands above the player.
         float highest = isTarget && rows == Rows::name ? highestOfTarget : highestRaise;
         if (!isFree && raise > 0 && raise <= highest && rows != Rows::bar) {
             Rect raised = movedBy(box, {0, raise});

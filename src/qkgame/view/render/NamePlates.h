@@ -2,7 +2,7 @@
 // The layer of all that stands over heads: before figures and lights, so that nothing covers a name.
 //
 // Where figures crowd, names would cover each other. So each few frames they are placed by their weight: the main
-// player's, his target's, a speaker's, those of folk and foes, other players', pets'. One that finds its place taken is
+// player's, his target's, a speaker's, those of folk and enemies, other players', pets'. One that finds its place taken is
 // first raised a little, then goes without guild and title, then shows only its bar, and at last nothing. All of that
 // fades and glides. Of like things that lie close together, as boxes and herbs do, one tells for all. Names that would
 // show through a panel of the main screen give way to it too. Who fights a boss sees it and himself: the others' names
@@ -28,9 +28,9 @@ protected:
 
 private:
     friend class NamePlates;
-    enum class Weight { mainPlayer, target, speaker, folk, foe, player, other };
+    enum class Weight { mainPlayer, target, speaker, npcs, enemy, player, other };
     Weight weight(const engine::Node* chosen) const;
-    bool isOfFallenFoe() const;
+    bool isOfKilledEnemy() const;
     bool isOfAThing() const;  // to open or to gather
     void follow(float seconds);
 

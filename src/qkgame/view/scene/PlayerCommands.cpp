@@ -99,7 +99,7 @@ static void closeInAndAttack(MainPlayerSo& player, const BaseSo& target, int ski
     player.doMovePathAndAttack(std::move(path), skillId, target.getObjId(), aim);
 }
 
-// Who turns to a foe or a herb has left off where he was sent.
+// Who turns to an enemy or a herb has left off where he was sent.
 void SceneView::playerAttack(int skillId, ActorId targetId) {
     if (!mainPlayerSo_) return;
     MainPlayerSo& player = *mainPlayerSo_.get();

@@ -102,8 +102,8 @@ void SceneView::onDieMonster(MonsterVo& record) {
     if (record.getIsShowDeathEffects()) {
         finish();
         showSceneEffectAnimation(record.getDeathEffects(), record.getPosition());
-    } else if (std::optional<Vec2> blowFrom = monster->getBeatFlyPoint()) {
-        monster->doBeatFly(*blowFrom, finish);
+    } else if (std::optional<Vec2> hitFrom = monster->getBeatFlyPoint()) {
+        monster->doBeatFly(*hitFrom, finish);
     } else {
         monster->doDied(finish);
     }

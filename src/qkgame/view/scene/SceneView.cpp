@@ -103,7 +103,7 @@ NamePlates& SceneView::namePlates() const { return *namePlates_; }
 
 // ---- entering a map
 
-// Petals and leaves blow over the map unless the player hides effects.
+// Petals and leaves hit over the map unless the player hides effects.
 static void showFlowers(int sceneId, Scope& untilMapIsLeft) {
     auto follow = [sceneId] {
         if (Settings::isOn(SETTINGS_ID_MASK_EFFECT)) stopFlowerEffect(sceneId);

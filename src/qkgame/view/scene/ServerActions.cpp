@@ -18,7 +18,7 @@
 #include "qkgame/view/skill/SkillView.h"
 
 static constexpr int textInterrupted = 6003;
-static constexpr double laterPetStrikes[] = {0.2, 0.4};  // a pet's skill strikes three times
+static constexpr double laterPetAttacks[] = {0.2, 0.4};  // a pet's skill strikes three times
 
 static MovePath pathOf(const std::vector<MapPoint>& points, StateConsts::RoleMoveType moveType) {
     MovePath path;
@@ -69,7 +69,7 @@ static Vec2 aimOf(const SC_BATTLE_SEESKILL& skill, const MainPlayerSo* mainPlaye
     return {float(skill.aimX), float(skill.aimY)};
 }
 
-// The main player has played his own blow when he cast it; what he hears now is how it was taken.
+// The main player has played his own hit when he cast it; what he hears now is how it was taken.
 void SceneView::onServerBattleSeeskill(const SC_BATTLE_SEESKILL& skill) {
     ActorSo* attacker = getActor(skill.attackerId);
     bool isHisOwn = attacker && attacker == getMainPlayer();
@@ -112,12 +112,12 @@ void SceneView::onServerBattleSeePetSkill(const SC_BATTLE_SEEPETSKILL& packet) {
     if (isHidden) return;
 
     // A pet lives only as long as its owner is drawn.
-    auto strike = [this, skill = packet.skill, pet = WeakRef(owner->getPetSo())] {
+    auto attack = [this, skill = packet.skill, pet = WeakRef(owner->getPetSo())] {
         if (pet) doPlaySkillEffect(skill.skillId, *pet.get(), targetsOf(skill.results));
         skillView_->playHurtSkill(skill.skillId, skill.ownerId, skill.results);
     };
-    strike();
-    for (double delay : laterPetStrikes) timers().after(untilMapIsLeft_, delay, strike);
+    attack();
+    for (double delay : laterPetAttacks) timers().after(untilMapIsLeft_, delay, attack);
 }
 
 // ---- gathering

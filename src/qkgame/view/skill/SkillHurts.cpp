@@ -12,7 +12,7 @@ namespace SkillHurts {
 static constexpr float litSeconds = 0.3f;
 
 // A monster that flies away when it dies has to know from where it was struck.
-static void markIfSlain(const ActorSo& attacker, ActorSo& target, const SkillResult& result) {
+static void markIfKilled(const ActorSo& attacker, ActorSo& target, const SkillResult& result) {
     auto* monster = dynamic_cast<const MonsterVo*>(&target.getVo());
     if (result.hp <= 0 && monster && monster->getIsBeatFly()) target.setBeatFlyPoint(attacker.getPosition());
 }
@@ -37,27 +37,27 @@ static void spark(const ActorSo& target) {
     target.getRo()->playTempEffect(BattleDefine::HURT_EFFECT_ID, {}, {0, SkillEffectUtil::hitHeight(target)});
 }
 
-void plainBlow(const ActorSo& attacker, ActorSo& target, const SkillResult& result) {
-    if (result.hp <= 0) return markIfSlain(attacker, target, result);
+void plainHit(const ActorSo& attacker, ActorSo& target, const SkillResult& result) {
+    if (result.hp <= 0) return markIfKilled(attacker, target, result);
     beatBack(target, result);
     if (!attacker.isMainPlayerType()) return;
     spark(target);
     lightUp(target);
 }
 
-void skillBlow(const ActorSo& attacker, ActorSo& target, const SkillResult& result) {
-    if (result.hp <= 0) return markIfSlain(attacker, target, result);
+void skillHit(const ActorSo& attacker, ActorSo& target, const SkillResult& result) {
+    if (result.hp <= 0) return markIfKilled(attacker, target, result);
     beatBack(target, result);
     lightUp(target);
 }
 
-void petBlow(const ActorSo& attacker, ActorSo& target, const SkillResult& result) {
-    markIfSlain(attacker, target, result);
+void petHit(const ActorSo& attacker, ActorSo& target, const SkillResult& result) {
+    markIfKilled(attacker, target, result);
     if (attacker.isMainPlayerType()) spark(target);
 }
 
-void weaponBlow(const ActorSo& attacker, ActorSo& target, const SkillResult& result) {
-    markIfSlain(attacker, target, result);
+void weaponHit(const ActorSo& attacker, ActorSo& target, const SkillResult& result) {
+    markIfKilled(attacker, target, result);
 }
 
 }

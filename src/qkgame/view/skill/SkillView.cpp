@@ -27,17 +27,17 @@ struct SkillEffectType {
     bool canShield = true;
 };
 constexpr SkillEffectType skillEffectTypes[] = {
-    {0, nullptr, SkillHurts::plainBlow},
-    {1, build<SkillEffect_1>, SkillHurts::skillBlow},  // a man's stroke
-    {2, build<SkillEffect_2>, SkillHurts::skillBlow},  // his cracks in the ground
-    {4, build<SkillEffect_4>, SkillHurts::skillBlow},  // a woman's slash
-    {5, build<SkillEffect_5>, SkillHurts::skillBlow},  // her fan of lights
-    {6, build<SkillEffect_6>, SkillHurts::skillBlow},  // her flying lights
-    {7, build<SkillEffect_7>, nullptr},                // the rain of ice
-    {8, build<SkillEffect_8>, SkillHurts::petBlow, false},
-    {9, build<SkillEffect_9>, SkillHurts::weaponBlow},
-    {13, build<SkillEffect_13>, SkillHurts::skillBlow},  // a man's ring of lights
-    {16, build<SkillEffect_16>, nullptr, false},         // a trap
+    {0, nullptr, SkillHurts::plainHit},
+    {1, build<SkillEffect_1>, SkillHurts::skillHit},  // a man's stroke
+    {2, build<SkillEffect_2>, SkillHurts::skillHit},  // his cracks in the ground
+    {4, build<SkillEffect_4>, SkillHurts::skillHit},  // a woman's slash
+    {5, build<SkillEffect_5>, SkillHurts::skillHit},  // her fan of lights
+    {6, build<SkillEffect_6>, SkillHurts::skillHit},  // her flying lights
+    {7, build<SkillEffect_7>, nullptr},               // the rain of ice
+    {8, build<SkillEffect_8>, SkillHurts::petHit, false},
+    {9, build<SkillEffect_9>, SkillHurts::weaponHit},
+    {13, build<SkillEffect_13>, SkillHurts::skillHit},  // a man's ring of lights
+    {16, build<SkillEffect_16>, nullptr, false},        // a trap
 };
 
 const SkillEffectType* findType(int type) {

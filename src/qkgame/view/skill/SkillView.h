@@ -1,6 +1,6 @@
 #pragma once
 // Turns the use of a skill into what the player sees and hears: its own effects, one on each target, its sound, and the
-// way the targets take the blow. The scene view has one, from its first map on.
+// way the targets take the hit. The scene view has one, from its first map on.
 
 #include "platform/base/Scope.h"
 #include "platform/engine/Node.h"

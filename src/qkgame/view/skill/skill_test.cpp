@@ -17,7 +17,7 @@ using namespace BattleDefine;
 
 namespace {
 
-constexpr int plainBlow = 1, rageSkill = 5, petSkill = 3001, weaponSkill = 4001, trap = 820501;
+constexpr int plainHit = 1, rageSkill = 5, petSkill = 3001, weaponSkill = 4001, trap = 820501;
 
 struct SkillShow : testing::Test {
     SceneTest game;
@@ -177,16 +177,16 @@ TEST_F(SkillShow, ATrapEndsWithItsSingerAndOnlyOnesOwnPetThrows) {
 
 TEST_F(SkillShow, TargetsLightUpAreBeatenBackAndKnowWhoSlewThem) {
     ActorId stranger = meetPlayer(1, 0).getObjId();
-    auto blow = hit(wolf, BATTLE_HURT_TYPE_NORMAL, 1);
-    view.playHurtSkill(plainBlow, stranger, blow);
+    auto hit = hit(wolf, BATTLE_HURT_TYPE_NORMAL, 1);
+    view.playHurtSkill(plainHit, stranger, hit);
     EXPECT_FALSE(isLit(wolf));
-    view.playHurtSkill(2, stranger, blow);
+    view.playHurtSkill(2, stranger, hit);
     EXPECT_TRUE(isLit(wolf));
     game.run(0.4);
     EXPECT_FALSE(isLit(wolf));
 
     Vec2 back = actor(wolf).getPosition() + Vec2{60, 0};
-    view.playHurtSkill(plainBlow, me, {{wolf, 50, BATTLE_MOVE_BREAK_BACK, int(back.x), int(back.y)}});
+    view.playHurtSkill(plainHit, me, {{wolf, 50, BATTLE_MOVE_BREAK_BACK, int(back.x), int(back.y)}});
     EXPECT_TRUE(isLit(wolf));
     EXPECT_TRUE(game.until([&] { return actor(wolf).isHurtState(); }, 1));
     EXPECT_EQ(actor(wolf).getPosition(), back);

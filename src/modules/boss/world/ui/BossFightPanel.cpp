@@ -123,7 +123,7 @@ void WorldBossDamageRankUI::setEliteBossData(const SC_ELITE_BOSS_INFO& info) {
         return countdown(*this, *txtElite, ServerTime{info.refTime}, {.within = textBackIn});
     }
     stopCountdown(*txtElite);
-    txtElite->setString(lang(textBoxes, WorldBoss::getBossNum(), WorldBoss::getBoxesADay()));
+    txtElite->setString(lang(textBoxes, WorldBoss::getBossNum(), WorldBoss::getBoxesPerDay()));
 }
 
 void WorldBossDamageRankUI::onClose() { network().sendMsg(CS_WORLD_BOSS_LEAVE{}); }

@@ -71,8 +71,8 @@ void WorldBossUI::refresh() {
 }
 
 void WorldBossUI::showTimes() {
-    int boxesLeft = std::max(0, WorldBoss::getBoxesADay() - WorldBoss::getBossNum());
-    if (type_ == BossType::ELITE) rtTips->setString(richLang(textBoxesLeft, boxesLeft, WorldBoss::getBoxesADay()));
+    int boxesLeft = std::max(0, WorldBoss::getBoxesPerDay() - WorldBoss::getBossNum());
+    if (type_ == BossType::ELITE) rtTips->setString(richLang(textBoxesLeft, boxesLeft, WorldBoss::getBoxesPerDay()));
     else rtTips->setString(refreshTimesLine(moduleInfo<WorldBossInfo>().refreshTimeList));
 }
 

@@ -31,7 +31,7 @@ void DupMultiPlayerInviteUI::build() {
 
 void DupMultiPlayerInviteUI::onShow(int dupId) {
     const DupRow* row = conf::duplicate().find(dupId);
-    leastLevel_ = row ? row->enter_lev : 0;
+    minLevel_ = row ? row->enter_lev : 0;
     alreadyInviteList_.clear();
     friendList->setSelected(true, true);
     listen<Event::FriendListInit>([this](auto&) { showList(false); });
@@ -52,7 +52,7 @@ std::vector<DupTeamMember> DupMultiPlayerInviteUI::candidates() const {
         }
     }
     std::erase_if(list, [&](const DupTeamMember& one) {
-        return one.playerLv < leastLevel_ || one.playerId == master().attributes().playerId ||
+        return one.playerLv < minLevel_ || one.playerId == master().attributes().playerId ||
                std::ranges::count(dupInfo().multiDupTeamPlayerList, one.playerId, &DupTeamMember::playerId);
     });
     std::ranges::stable_sort(list, std::greater(), [](auto& one) { return std::pair(one.playerLv, one.power); });

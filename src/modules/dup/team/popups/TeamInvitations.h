@@ -28,7 +28,7 @@ private:
     Child<Label> emptyNotice{this, "emptyNotice"};
     Child<Button> inviteAll{this, "inviteAll"};
 
-    int leastLevel_ = 0;
+    int minLevel_ = 0;
     std::set<PlayerId> alreadyInviteList_;
 };
 

@@ -80,7 +80,7 @@ void HeroSkillUI::showPractice(int skillId, SkillDetail::Level level) {
     const SkillMasteryRow* mastery = conf::skill_up_mastery().find(level.now);
     int needed = mastery ? mastery->exp : 0;
     int practice = std::min(master().skills().skillList.at(skillId).skillExp, needed);
-    SkillState state = practice >= needed && level.now >= level.most ? SkillState::practised : SkillState::practising;
+    SkillState state = practice >= needed && level.now >= level.max ? SkillState::practised : SkillState::practising;
     progress->setPercent(needed > 0 ? 100.0 * practice / needed : 100);
     txtexp->setString(fmt::format("{}/{}", practice, needed));
     txtexpdes->setString(HeroSkillDefine::SkillStateTxt(state));

@@ -101,10 +101,10 @@ void LineSheet::showModel(const MountKind& line, int step) {
 
 void LineSheet::updateZZCZShow(const MountKind& line, const OtherModuleData& data) {
     const StepRow* row = MountInfo::getMountConfig(line.sType, data.step);
-    auto show = [&](Button& box, Mount::Pill pill, int taken, int most) {
-        box.setVisible(most > 0);
+    auto show = [&](Button& box, Mount::Pill pill, int taken, int max) {
+        box.setVisible(max > 0);
         rowOf<PillBox>(box).icon->setSpriteFrameByName(fmt::format("mountdrug_{}_{}", line.oldType, int(pill)));
-        rowOf<PillBox>(box).count->setString(fmt::format("{}/{}", taken, most));
+        rowOf<PillBox>(box).count->setString(fmt::format("{}/{}", taken, max));
         box.onClick = [type = line.sType, pill, step = data.step, taken] {
             bool isOfAptitude = pill == Mount::USE_PILL_TYPE_ZZ;
             uiManager().openUI(isOfAptitude ? Screen::MountQualificationsTips : Screen::MountGrowUpTips,

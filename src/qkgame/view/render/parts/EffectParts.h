@@ -32,7 +32,7 @@ private:
     EffectAnimationRo* light(int index) const { return static_cast<EffectAnimationRo*>(getChildRo(index)); }
 
     Call<void()> onEnd_;     // comes also when the light is cut short
-    Call<void()> whenOver_;  // made once, so that a blow takes no memory
+    Call<void()> whenOver_;  // made once, so that a hit takes no memory
 };
 
 // The main player's inner art: three lights that circle him, pass behind him, and glow now and then.

@@ -1,4 +1,4 @@
-// Friend or foe at a glance: the badge beside a name, and the colours of those who have killed.
+// Friend or enemy at a glance: the badge beside a name, and the colours of those who have killed.
 
 #include "core/Platform.h"
 #include "core/ui/Label.h"

@@ -14,8 +14,8 @@
 // ---- attacking
 
 bool MainPlayerSo::doAttack(int skillId, std::optional<Vec2> aim, Completion onComplete) {
-    bool breaksIntoBlow = isAttackState() && skillId == SkillConsts::ICE_SKY_DEFINE::SKILL_ID;
-    if (!getCanChangeToAttack() && !breaksIntoBlow) {
+    bool interruptsHit = isAttackState() && skillId == SkillConsts::ICE_SKY_DEFINE::SKILL_ID;
+    if (!getCanChangeToAttack() && !interruptsHit) {
         CommandQueueUtill::addCommand(CommandQueueUtill::Atk{skillId, aim, std::move(onComplete)});
         return false;
     }
@@ -35,8 +35,8 @@ bool MainPlayerSo::doAttack(int skillId, std::optional<Vec2> aim, Completion onC
 void MainPlayerSo::afterAttack() {
     if (std::exchange(attackIsBrokenOff_, false)) return;
     doIdle();
-    bool mayStrikeOn = CommandQueueUtill::getCommandNum() == 0 && getTargetID() != ActorId::None;
-    if (mayStrikeOn && OnHookController::tryAutoSkillOnce()) return;
+    bool mayAttackOn = CommandQueueUtill::getCommandNum() == 0 && getTargetID() != ActorId::None;
+    if (mayAttackOn && OnHookController::tryAutoSkillOnce()) return;
     doCacheCommand(true);
 }
 

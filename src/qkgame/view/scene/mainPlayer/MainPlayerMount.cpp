@@ -1,5 +1,5 @@
 #include "core/base/Stage.h"
-#include "core/base/Wish.h"
+#include "core/base/UserAction.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/utils/Math.h"
 #include "qkgame/WorldNeeds.h"
@@ -40,7 +40,7 @@ void MainPlayerSo::doForcePlayerRideStand(Completion onComplete, bool immediate)
 
 // Before a long walk he mounts by himself, so that nobody reads that this has to wait for the connection.
 void MainPlayerSo::checkShowHorse() {
-    Wish::Acting byHimself(false);
+    UserAction::Acting byHimself(false);
     if (getIsRideUp() || getIsInSkyArea() || getIsInHightSkyArea() || getIsInSwimArea()) return;
     float rideUpDistance = MapTypeUtil::isInDup() ? stage().width() : stage().width() / 2;
     if (getNextMoveDis(rideUpDistance) > rideUpDistance) doPlayerRideChange(true);

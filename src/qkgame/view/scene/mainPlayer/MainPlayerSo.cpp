@@ -75,8 +75,8 @@ void MainPlayerSo::update(double dt) {
 bool MainPlayerSo::doCacheCommand(bool idleIfNone) {
     bool hasBegun = false;
     if (std::optional<CommandQueueUtill::Command> command = CommandQueueUtill::getCommand()) {
-        if (auto* blow = std::get_if<CommandQueueUtill::Atk>(&*command)) {
-            hasBegun = doAttack(blow->skillId, blow->aimPoint, blow->onComplete);
+        if (auto* hit = std::get_if<CommandQueueUtill::Atk>(&*command)) {
+            hasBegun = doAttack(hit->skillId, hit->aimPoint, hit->onComplete);
         } else if (auto* walk = std::get_if<CommandQueueUtill::Move>(&*command)) {
             MoveOptions options{walk->onArrive, walk->radius, walk->autoFind, walk->fly};
             hasBegun = SceneController::mainPlayerMoveTo(walk->mapId, walk->to, options);

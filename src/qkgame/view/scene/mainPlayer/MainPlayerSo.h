@@ -46,7 +46,7 @@ public:
     void forceSyncMoveStep();                                                          // he is here
 
     // A quest, auto-fight or a route across maps sets this when it sends him off. He counts as walking by himself only
-    // while he walks: not during a blow or a jump on his way, nor once he has arrived.
+    // while he walks: not during a hit or a jump on his way, nor once he has arrived.
     bool getIsAutoFindingState() const { return autoFind_ && isMoveState() && !getPath().empty(); }
     void setIsAutoFindingState(bool autoFind, bool force = false);
     bool getIsOnHisWay() const;  // also while he leaps or flies there
@@ -58,7 +58,7 @@ public:
     void setSkill2RushFlag(bool willRush) { skill2RushFlag_ = willRush; }
 
     // ---- fighting and gathering
-    // False: it waits. After a blow he goes on striking his target for as long as he can, or until another order comes.
+    // False: it waits. After a hit he goes on striking his target for as long as he can, or until another order comes.
     bool doAttack(int skillId, std::optional<Vec2> aim = {}, Completion onComplete = {}) override;
     void breakOffAttack() { attackIsBrokenOff_ = true; }  // it is about to complete, and nothing is to follow it
     void gather(ActorId objectId);                        // asks the server, whose answer begins it
@@ -119,7 +119,7 @@ private:
     };
     std::optional<CutOffWalk> cutOffWalk_;  // by the stun that holds him
     std::optional<Vec2> rockerTargetDirection_;
-    Completion afterAttack_, keepWalking_;  // made once, as each blow and each step of the joystick needs one
+    Completion afterAttack_, keepWalking_;  // made once, as each hit and each step of the joystick needs one
     Completion afterJump_;                  // what the first jump leads to, a second one in the air leads to as well
 
     std::optional<int> targetType_;  // of a monster

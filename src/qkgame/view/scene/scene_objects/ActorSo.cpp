@@ -114,7 +114,7 @@ int ActorSo::getDensity() const {
     return coversMainPlayer_ ? std::min(density, beforeMainPlayer) : density;
 }
 
-// Foes never do: they are what he looks at.
+// Enemies never do: they are what he looks at.
 bool ActorSo::coversMainPlayer() const {
     constexpr float across = 50, down = 100;
     if (!ro_ || isMainPlayerType() || isMonsterType()) return false;

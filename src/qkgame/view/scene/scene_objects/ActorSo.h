@@ -117,7 +117,7 @@ public:
 
     // ---- its size
     Rect getLocalBoundingBox() const override;
-    Vec2 getLocalHitPosition() const;  // where blows strike
+    Vec2 getLocalHitPosition() const;  // where hits strike
 
     // ---- its target
     ActorId getTargetID() const { return targetID_; }

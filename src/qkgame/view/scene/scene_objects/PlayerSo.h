@@ -126,7 +126,7 @@ private:
     void onExtKungChange();
     void onConvoyLevelChange();
 
-    bool isFoe() const;
+    bool isEnemy() const;
     void updateNameColor();
     void updateHpBar();
     void showCamp(bool changed);

@@ -14,7 +14,7 @@ using Completion = Call<void()>;
 
 // What a command brings along for the state that it leads to. Each state reads the few that it needs.
 struct ActorEnter {
-    Vec2 point;  // where to go or aim; where the blow came from
+    Vec2 point;  // where to go or aim; where the hit came from
     Completion onComplete;
     int skillId = 0;          // attack, gather
     bool secondJump = false;  // jump

@@ -13,7 +13,7 @@
 using namespace StateConsts;
 
 static constexpr int weakMonster = 1001, strongMonster = 1202, herb = 1101;
-static constexpr int plainBlow = 1, secondSkill = 2, thirdSkill = 3, fourthSkill = 4, rageSkill = 5;
+static constexpr int plainHit = 1, secondSkill = 2, thirdSkill = 3, fourthSkill = 4, rageSkill = 5;
 
 static std::vector<int> skillsSent(SceneTest& game) {
     std::vector<int> skills;
@@ -53,7 +53,7 @@ TEST(WorldFight, HeWalksUpWhileHisRushCoolsDownOrTheTargetIsFar) {
 
     ActorId id = game.spawn(weakMonster, {-330, 110});
     game.hero().doRush(game.here());
-    sceneView()->playerAttack(plainBlow, id);
+    sceneView()->playerAttack(plainHit, id);
     EXPECT_TRUE(game.hero().isMoveState());
 }
 
@@ -107,10 +107,10 @@ TEST(WorldFight, TheSecondSkillEndsBehindTheMonsterUnlessItsRushCoolsDown) {
     EXPECT_EQ(completions, 1);
 }
 
-// What comes of orders that are given in the middle of a blow.
+// What comes of orders that are given in the middle of a hit.
 TEST(WorldFight, OnlyTheNewestOrderWaitsForTheBlowsEnd) {
     SceneTest game(60);
-    auto strike = [&](int skill) { return [&game, skill] { game.hero().doAttack(skill); }; };
+    auto attack = [&](int skill) { return [&game, skill] { game.hero().doAttack(skill); }; };
     auto walk = [&] { SceneController::mainPlayerMoveTo({}, game.here() + Vec2{0, 30}); };
     struct {
         const char* name;
@@ -118,15 +118,15 @@ TEST(WorldFight, OnlyTheNewestOrderWaitsForTheBlowsEnd) {
         std::vector<int> atOnce, afterwards;  // skills that the server hears of
         bool walks;
     } cases[] = {
-        {"two skills", {strike(thirdSkill), strike(fourthSkill)}, {}, {fourthSkill}, false},
-        {"a skill, then a walk", {strike(thirdSkill), walk}, {}, {}, true},
-        {"a walk, then a skill", {walk, strike(thirdSkill)}, {}, {thirdSkill}, false},
-        {"the rage skill never waits", {strike(rageSkill)}, {rageSkill}, {}, false},
+        {"two skills", {attack(thirdSkill), attack(fourthSkill)}, {}, {fourthSkill}, false},
+        {"a skill, then a walk", {attack(thirdSkill), walk}, {}, {}, true},
+        {"a walk, then a skill", {walk, attack(thirdSkill)}, {}, {thirdSkill}, false},
+        {"the rage skill never waits", {attack(rageSkill)}, {rageSkill}, {}, false},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.name);
         Vec2 start = game.here();
-        game.hero().doAttack(plainBlow);
+        game.hero().doAttack(plainHit);
         skillsSent(game);
         game.run(0.1);
         for (const auto& order : c.orders) order();
@@ -168,7 +168,7 @@ TEST(WorldFight, ABlowThatIsBrokenOffCompletesOnceAndCastsNothingUnseen) {
     };
     SceneTest game(60);
     ActorId id = game.spawn(strongMonster, {100, 0});
-    for (int skill : {plainBlow, secondSkill}) {
+    for (int skill : {plainHit, secondSkill}) {
         for (auto [breakOff, state] : cases) {
             SCOPED_TRACE(testing::Message() << "skill " << skill << ", state " << state);
             int completions = 0;

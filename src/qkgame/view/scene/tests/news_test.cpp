@@ -7,7 +7,7 @@
 
 using namespace StateConsts;
 
-static SC_BATTLE_SEESKILL blowOf(const ActorSo& attacker, int skillId, Vec2 aim) {
+static SC_BATTLE_SEESKILL hitOf(const ActorSo& attacker, int skillId, Vec2 aim) {
     return {.attackerId = attacker.getObjId(), .aimX = int(aim.x), .aimY = int(aim.y), .skillId = skillId};
 }
 
@@ -48,10 +48,10 @@ TEST(WorldNews, APlayersBlowsGoRoundAndWingsLeaveOneOut) {
     seen = strangerAt(game.here(), 1);
     seen.wing = 0;
     PlayerSo& plain = meet(game, seen);
-    for (std::size_t blow = 0; blow < 6; ++blow) {
-        for (PlayerSo* player : {&winged, &plain}) game.receive(blowOf(*player, 1, game.here()));
-        EXPECT_TRUE(plays(plain, AtkActions[blow % 5])) << blow;
-        EXPECT_TRUE(plays(winged, AtkActionsWithWing[blow % 4])) << blow;
+    for (std::size_t hit = 0; hit < 6; ++hit) {
+        for (PlayerSo* player : {&winged, &plain}) game.receive(hitOf(*player, 1, game.here()));
+        EXPECT_TRUE(plays(plain, AtkActions[hit % 5])) << hit;
+        EXPECT_TRUE(plays(winged, AtkActionsWithWing[hit % 4])) << hit;
     }
     EXPECT_TRUE(game.until([&] { return plain.isIdleState(); }, 1));
 }
@@ -59,7 +59,7 @@ TEST(WorldNews, APlayersBlowsGoRoundAndWingsLeaveOneOut) {
 TEST(WorldNews, AMonsterTurnsToWhomItHitsAndSlidesWhileItStrikes) {
     SceneTest game;
     MonsterSo& wolf = meet(game, wolfAt(game.here() + Vec2{100, 0}));
-    SC_BATTLE_SEESKILL bite = blowOf(wolf, 1, wolf.getPosition() + Vec2{100, 0});
+    SC_BATTLE_SEESKILL bite = hitOf(wolf, 1, wolf.getPosition() + Vec2{100, 0});
     game.receive(bite);
     EXPECT_EQ(wolf.getDirStateConst(), Directions::Right);
     bite.results = {{.targetId = game.hero().getObjId(), .hp = 50}};
@@ -72,7 +72,7 @@ TEST(WorldNews, AMonsterTurnsToWhomItHitsAndSlidesWhileItStrikes) {
     EXPECT_TRUE(wolf.isAttackState());
     EXPECT_GT(wolf.getPosition().y, start.y + 50);
 
-    wolf.destroyRenderObject();  // nobody will tell the end of its blow now
+    wolf.destroyRenderObject();  // nobody will tell the end of its hit now
     EXPECT_TRUE(game.until([&] { return wolf.isIdleState(); }, 4));
 }
 

@@ -34,7 +34,7 @@ std::optional<Command> getCommand();  // takes it out
 void clearCommand();
 int getCommandNum();
 
-// He has come to this map. A blow or a walk that was meant for the one before is forgotten.
+// He has come to this map. A hit or a walk that was meant for the one before is forgotten.
 void enterMap(int mapId);
 
 }

@@ -20,9 +20,9 @@ Vec2 SceneUtil::keepShakeOnMap(Vec2 layerPos, Vec2 shake) {
     const SceneInfoVo* map = sceneModel().getSceneInfo();
     if (!map) return shake;
     Size size = getMapSize();
-    Vec2 least = changeRolePositionToMapPostiton(*map, {size.width, size.height}) - layerPos;
-    Vec2 most = changeRolePositionToMapPostiton(*map, {0, 0}) - layerPos;
-    return {std::clamp(shake.x, least.x, most.x), std::clamp(shake.y, least.y, most.y)};
+    Vec2 min = changeRolePositionToMapPostiton(*map, {size.width, size.height}) - layerPos;
+    Vec2 max = changeRolePositionToMapPostiton(*map, {0, 0}) - layerPos;
+    return {std::clamp(shake.x, min.x, max.x), std::clamp(shake.y, min.y, max.y)};
 }
 
 GridCell SceneUtil::getGridByPixel(Vec2 point) { return MapUtil::getGridByPixel(point); }

@@ -27,7 +27,7 @@ private:
     void addBeam(Vec2 from, Vec2 to);
 };
 
-// A light at the aim point for as long as the skill is sung (entry 1), and then its blow (entry 2). It ends at once
+// A light at the aim point for as long as the skill is sung (entry 1), and then its hit (entry 2). It ends at once
 // when the singer dies.
 class SkillEffect_16 : public SkillEffect {
 public:

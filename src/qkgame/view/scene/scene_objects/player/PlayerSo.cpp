@@ -117,7 +117,7 @@ void PlayerSo::destroyRenderObject() {
 }
 
 void PlayerSo::triggerStateCreateRo() {
-    // A blow cannot go on with new parts: the end of its animation would never be told.
+    // A hit cannot go on with new parts: the end of its animation would never be told.
     if (isAttackState() && isMainPlayerType()) doForceIdle();
     if (isAttackState()) doIdle();
     ActorSo::triggerStateCreateRo();

@@ -1,4 +1,4 @@
-// A player's name plate: what stands on it, and the colours that tell friend from foe.
+// A player's name plate: what stands on it, and the colours that tell friend from enemy.
 
 #include "modules/master/Master.h"
 #include "modules/settings/Settings.h"
@@ -97,16 +97,16 @@ void PlayerSo::onSafeRegion() {
     onUnionChange();
 }
 
-bool PlayerSo::isFoe() const {
+bool PlayerSo::isEnemy() const {
     bool campsCount = MapTypeUtil::isOnBattlefield() || MapTypeUtil::isInHuaShan();
     if (!campsCount) return TargetController::checkIsTargetCanAttack(*this, false, true);
     return getVo().getCamp() == CAMP_NIL || getVo().getCamp() != master().attributes().camp;
 }
 
 // Where sides don't count, the names of those who can't be fought have the colour of friends.
-static Color colorInPeace(int faction, bool isFoe) {
+static Color colorInPeace(int faction, bool isEnemy) {
     int own = int(master().attributes().unionId);
-    if (!isFoe || (faction > UNION_NIL && faction == own)) return BattleConsts::CAMP_COLOR1;
+    if (!isEnemy || (faction > UNION_NIL && faction == own)) return BattleConsts::CAMP_COLOR1;
     return faction > UNION_NIL ? BattleConsts::CAMP_COLOR2 : BattleConsts::HERO_NAME_COLOR;
 }
 
@@ -115,7 +115,7 @@ void PlayerSo::updateNameColor() {
     if (!title) return;
     const PlayerVo& record = getVo();
     if (std::optional<Color> side = Sides::nameColor(record)) title->updateCampColor(*side);
-    else if (!isMainPlayerType()) title->updateCampColor(colorInPeace(record.getUnion(), isFoe()));
+    else if (!isMainPlayerType()) title->updateCampColor(colorInPeace(record.getUnion(), isEnemy()));
     else if (record.getUnion() > UNION_NIL) title->updateCampColor(BattleConsts::PLAYER_NAME_COLOR);
     else title->updatePlayerPKColor(record.getEvil(), record.getPinkTime());
 }
@@ -124,7 +124,7 @@ void PlayerSo::updateNameColor() {
 void PlayerSo::updateHpBar() {
     const PlayerVo& record = getVo();
     const char* picture = isMainPlayerType() ? BattleConsts::HP_BAR_IMG_GREED
-                          : isFoe()          ? BattleConsts::HP_BAR_IMG_RED
+                          : isEnemy()        ? BattleConsts::HP_BAR_IMG_RED
                                              : BattleConsts::HP_BAR_IMG_BLUE;
     getTitleRo()->updateHpBar(record.getHp(), record.getMaxHp(), picture);
     updateNameColor();

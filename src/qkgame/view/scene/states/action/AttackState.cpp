@@ -21,7 +21,7 @@
 
 static constexpr int iceSkySkill = SkillConsts::ICE_SKY_DEFINE::SKILL_ID;
 static constexpr double timeWithoutAction = 0.01;
-// A blow whose end never comes, because the figure left the view or began a hop meanwhile, ends after this.
+// A hit whose end never comes, because the figure left the view or began a hop meanwhile, ends after this.
 static constexpr double overdueAfterPose = 0.25, longestAction = 3;
 
 static constexpr float rushGap = 15, rushGapWhenPushed = 30;
@@ -33,7 +33,7 @@ AttackState::AttackState(ActorSo& so) : ActionState(so) {
     };
 }
 
-// ---- the blow
+// ---- the hit
 
 void AttackState::onEnter(const ActorEnter& enter) {
     begin(enter.onComplete);
@@ -52,7 +52,7 @@ void AttackState::onEnter(const ActorEnter& enter) {
     if (mainPlayer) mainPlayerUseSkill(enter.point);
 }
 
-std::span<const StateConsts::ModelAction> AttackState::roundOfBlows() const {
+std::span<const StateConsts::ModelAction> AttackState::roundOfHits() const {
     if (!so.isPlayerType() || so.getIsChangingFigure()) return std::span(StateConsts::AtkActions).first(1);
     auto* player = dynamic_cast<const PlayerVo*>(&so.getVo());
     bool showsWing = so.getWingFigure() != 0 && !(player && player->getIsHideWing());
@@ -60,13 +60,13 @@ std::span<const StateConsts::ModelAction> AttackState::roundOfBlows() const {
     return StateConsts::AtkActions;
 }
 
-// None for the skills that are cast without a blow; the round goes on all the same.
+// None for the skills that are cast without a hit; the round goes on all the same.
 std::optional<StateConsts::ModelAction> AttackState::takeNextAction() {
-    std::span<const ModelAction> blows = roundOfBlows();
+    std::span<const ModelAction> blows = roundOfHits();
     std::size_t index = animationIndex_;
     animationIndex_ = index + 1 < blows.size() ? index + 1 : 0;
-    bool hasBlow = index < blows.size() && skillId_ != iceSkySkill && !master().skills().checkWarSkillExist(skillId_);
-    return hasBlow ? std::optional(blows[index]) : std::nullopt;
+    bool hasHit = index < blows.size() && skillId_ != iceSkySkill && !master().skills().checkWarSkillExist(skillId_);
+    return hasHit ? std::optional(blows[index]) : std::nullopt;
 }
 
 void AttackState::playAction(ModelAction action) {

@@ -1,5 +1,5 @@
 #pragma once
-// One use of a skill: the actor turns to the aim and plays one blow; a player's blows follow each other in a round. The
+// One use of a skill: the actor turns to the aim and plays one hit; a player's hits follow each other in a round. The
 // main player also tells the server, starts the cool-down and the skill's effects, and can do little else until the
 // skill's pose time is over. After his second skill he rushes behind the target, and the attack ends there.
 
@@ -19,7 +19,7 @@ public:
     void setAttackMovePt(Vec2 point) override;
 
 private:
-    std::span<const ModelAction> roundOfBlows() const;
+    std::span<const ModelAction> roundOfHits() const;
     std::optional<ModelAction> takeNextAction();
     void playAction(ModelAction action);
     void playKnifeLight(ModelAction action);
@@ -29,10 +29,10 @@ private:
     void doCompleteCallback();
 
     int skillId_ = 0;
-    std::size_t animationIndex_ = 0;  // in the round of blows
+    std::size_t animationIndex_ = 0;  // in the round of hits
     double actTime_ = 0;
     double actionTotalTime_ = 0;  // until then the main player is bound
-    double latestEnd_ = 0;        // it ends then, if no blow has ended it before
+    double latestEnd_ = 0;        // it ends then, if no hit has ended it before
     Completion onActionEnd_;
     std::optional<StraightLine> slide_;  // of who is moved by the server meanwhile
     std::optional<Vec2> rushPoint_;

@@ -4,12 +4,12 @@
 
 static constexpr double firstJumpWeight = 0.0007, secondJumpWeight = 0.0008;
 static constexpr double highestPeak = 130;
-static constexpr double riseShare = 0.3;       // of the curve's time
-static constexpr double mostShortening = 0.3;  // of the jump's time, for a start at the jump's own height
+static constexpr double riseShare = 0.3;      // of the curve's time
+static constexpr double maxShortening = 0.3;  // of the jump's time, for a start at the jump's own height
 
 JumpCurve::JumpCurve(double jumpTime, float startHeight, bool secondJump) : startHeight_(startHeight) {
     double peak = secondJump ? StateConsts::JumpHeight2 : StateConsts::JumpHeight;
-    double shortening = mostShortening * jumpTime * std::min(startHeight / peak, 1.0);
+    double shortening = maxShortening * jumpTime * std::min(startHeight / peak, 1.0);
     curveTime_ = (jumpTime - shortening) * 1000;
 
     double timeSquared = curveTime_ * curveTime_;

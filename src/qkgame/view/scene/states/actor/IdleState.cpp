@@ -40,7 +40,7 @@ void IdleState::onUpdate(double seconds) {
 }
 
 void IdleState::startAutomaticPlay() {
-    if (MapTypeUtil::isWithoutFoes()) return;
+    if (MapTypeUtil::isWithoutEnemies()) return;
     if (MapTypeUtil::isInMainCity()) return worldNeeds().gotoMonsterOnHook();
     OnHookController::startHookByCondition();
 }

@@ -50,10 +50,10 @@ void BeatBackState::onUpdate(double seconds) {
 
 // ---- thrown
 
-static float throwLength(float distanceOfBlow) {
-    if (distanceOfBlow <= 100) return FlyDieDistance * 3.5f;
-    if (distanceOfBlow <= 200) return FlyDieDistance * 3;
-    if (distanceOfBlow <= 300) return FlyDieDistance * 2.5f;
+static float throwLength(float distanceOfHit) {
+    if (distanceOfHit <= 100) return FlyDieDistance * 3.5f;
+    if (distanceOfHit <= 200) return FlyDieDistance * 3;
+    if (distanceOfHit <= 300) return FlyDieDistance * 2.5f;
     return FlyDieDistance * 1.5f;
 }
 

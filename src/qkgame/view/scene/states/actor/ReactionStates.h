@@ -18,7 +18,7 @@ private:
     double currentTime_ = 0;
 };
 
-// A blow pushes him to where the server says. He keeps looking at where it came from.
+// A hit pushes him to where the server says. He keeps looking at where it came from.
 class BeatBackState : public ActorState {
 public:
     using ActorState::ActorState;
@@ -32,7 +32,7 @@ private:
     int shownMountState_ = 0;
 };
 
-// A killing blow throws him away from its point, the farther the nearer it was. He lies a while before it completes.
+// A killing hit throws him away from its point, the farther the nearer it was. He lies a while before it completes.
 class BeatFlyState : public ActorState {
 public:
     using ActorState::ActorState;

@@ -17,7 +17,7 @@ void BaseMountState::onEnter(const MountEnter& enter) {
 }
 
 void BaseMountState::onCreateRo() {
-    // A blow or a fall is played to its end, for which its state is waiting.
+    // A hit or a fall is played to its end, for which its state is waiting.
     if (!so.isAttackState() && !so.isDiedState()) so.playStateAnimation(getActionId(), true);
     if (!isComplete_) return;
     fadeStep(1);

@@ -14,9 +14,9 @@
 #include "platform/engine/TextInput.h"
 #include "platform/zr/FrameAnimations.h"
 
-struct Ground : Current<Ground> {
-    Ground(const std::string& content, const std::string& userFolder, engine::Device*, engine::Keyboard&);
-    ~Ground();
+struct PlatformParts : Current<PlatformParts> {
+    PlatformParts(const std::string& content, const std::string& userFolder, engine::Device*, engine::Keyboard&);
+    ~PlatformParts();
 
     engine::Files files;
     engine::Store store;

@@ -3,4 +3,4 @@
 
 class Hand;
 
-void walkIn(Hand& hand);
+void logIn(Hand& hand);

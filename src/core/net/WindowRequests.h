@@ -22,7 +22,7 @@ public:
     OpeningWindow(const OpeningWindow&) = delete;
 
     static bool isThere();  // one opens now
-    static void noteQuestion(const PacketType& type, const std::string& packet);
+    static void noteRequest(const PacketType& type, const std::string& packet);
 
 private:
     Scope* outer_;  // of the window in which this one is a page

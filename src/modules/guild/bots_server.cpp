@@ -1,11 +1,11 @@
-// The residents' three guilds, and what residents do for the guild of a player.
+// The bots' three guilds, and what bots do for the guild of a player.
 
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/guild/GuildRecords.h"
 
 namespace server {
 
-struct ResidentGuild {
+struct BotGuild {
     const char* name;
     int level;
     std::int64_t funds, reputation;
@@ -14,7 +14,7 @@ struct ResidentGuild {
     const char* bulletin;
     std::array<const char*, 6> members;  // the master, his deputy, an elder, and the others
 };
-static constexpr ResidentGuild residentGuilds[] = {
+static constexpr BotGuild botGuilds[] = {
     {"流云山庄",
      3,
      2600,
@@ -47,7 +47,7 @@ static Guild* guildNamed(Game& game, const std::string& name) {
     return found == all.end() ? nullptr : &*found;
 }
 
-static Guild& residentsGuild(Game& game, const ResidentGuild& kind) {
+static Guild& guildOfBots(Game& game, const BotGuild& kind) {
     if (Guild* known = guildNamed(game, kind.name)) return *known;
     Guild& guild = newGuild(game, kind.name);
     guild.level = kind.level;
@@ -62,27 +62,26 @@ static GuildPosition positionAt(std::ptrdiff_t place) {
     return GuildPosition(std::min<std::ptrdiff_t>(place + GUILD_POSITION_MAST, GUILD_POSITION_NORMAL));
 }
 
-static void settleResident(Player& resident) {
-    if (guildOf(resident)) return;
-    for (const ResidentGuild& kind : residentGuilds) {
-        auto place = std::ranges::find(kind.members, resident.data.playerName);
+static void settleBot(Player& bot) {
+    if (guildOf(bot)) return;
+    for (const BotGuild& kind : botGuilds) {
+        auto place = std::ranges::find(kind.members, bot.data.playerName);
         if (place == kind.members.end()) continue;
-        Guild& guild = residentsGuild(resident.game, kind);
-        enterGuild(resident, guild, positionAt(place - kind.members.begin()));
-        GuildMember& member = *guild.member(resident.id);
+        Guild& guild = guildOfBots(bot.game, kind);
+        enterGuild(bot, guild, positionAt(place - kind.members.begin()));
+        GuildMember& member = *guild.member(bot.id);
         member.joinedAt -= 30 * secondsOfDay;
-        member.contribution = resident.data.level * 25;
-        if (kind.isMasterAway && place == kind.members.begin())
-            member.awaySince = resident.game.now() - 4 * secondsOfDay;
+        member.contribution = bot.data.level * 25;
+        if (kind.isMasterAway && place == kind.members.begin()) member.awaySince = bot.game.now() - 4 * secondsOfDay;
     }
 }
 
 void letMatesGive(Game& game, Guild& guild) {
-    constexpr std::int64_t step = 10, mostSteps = 7;
+    constexpr std::int64_t step = 10, maxSteps = 7;
     std::int64_t given = 0;
     for (GuildMember& member : guild.members) {
-        if (member.awaySince || !game.find(member.id)->isResident()) continue;
-        std::int64_t gift = step * ((std::int64_t(member.id) * 3 + guild.day) % mostSteps);
+        if (member.awaySince || !game.find(member.id)->isBot()) continue;
+        std::int64_t gift = step * ((std::int64_t(member.id) * 3 + guild.day) % maxSteps);
         std::int64_t more = std::max<std::int64_t>(0, gift - member.today);
         member.today += more;
         member.contribution += more;
@@ -92,20 +91,20 @@ void letMatesGive(Game& game, Guild& guild) {
     if (given > 0) addFunds(game, guild, given);
 }
 
-// Residents may be older than guilds are.
-void foundResidentGuilds(Game& game) {
-    if (game.world<Guilds>().hasResidentGuilds) return;
-    game.world<Guilds>().hasResidentGuilds = true;
-    for (Player* resident : game.residents()) settleResident(*resident);
+// Bots may be older than guilds are.
+void foundBotGuilds(Game& game) {
+    if (game.world<Guilds>().hasBotGuilds) return;
+    game.world<Guilds>().hasBotGuilds = true;
+    for (Player* bot : game.bots()) settleBot(*bot);
     for (Guild& guild : game.world<Guilds>().list) letMatesGive(game, guild);
 }
 
 // Who starts beyond the quest that asks for a guild has been in one for two days.
 static void settleGuild(Player& player) {
     constexpr int levelOfMembers = 31, levelOfDeputies = 60;
-    foundResidentGuilds(player.game);
-    if (player.isResident() || player.data.level < levelOfMembers) return;
-    Guild* guild = guildNamed(player.game, residentGuilds[0].name);
+    foundBotGuilds(player.game);
+    if (player.isBot() || player.data.level < levelOfMembers) return;
+    Guild* guild = guildNamed(player.game, botGuilds[0].name);
     if (!guild || guild->isFull()) return;
     enterGuild(player, *guild, player.data.level < levelOfDeputies ? GUILD_POSITION_NORMAL : GUILD_POSITION_DEPUTYMAST);
     guild->member(player.id)->joinedAt -= 2 * secondsOfDay;
@@ -114,33 +113,33 @@ static void settleGuild(Player& player) {
 // ---- towards players
 
 static std::vector<Player*> guildless(Game& game) {
-    foundResidentGuilds(game);
-    std::vector<Player*> all = game.residents();
+    foundBotGuilds(game);
+    std::vector<Player*> all = game.bots();
     std::erase_if(all, [](Player* one) { return guildOf(*one) || !isOpen(*one, GUILD); });
     return all;
 }
 
 static void letOneApply(Game& game, GuildId id) {
-    for (Player* resident : guildless(game)) {
+    for (Player* bot : guildless(game)) {
         Guild* guild = findGuild(game, id);
-        auto hasApplied = [&](const GuildApplication& one) { return one.id == resident->id; };
+        auto hasApplied = [&](const GuildApplication& one) { return one.id == bot->id; };
         if (!guild || std::ranges::any_of(guild->applications, hasApplied)) continue;
-        return resident->ask(CS_PLAYER_APPLY{id});
+        return bot->ask(CS_PLAYER_APPLY{id});
     }
 }
 
-void letResidentsApply(Player& founder, const Guild& guild) {
+void letBotsApply(Player& founder, const Guild& guild) {
     if (!founder.game.lively) return;
     for (double seconds : {8.0, 21.0, 45.0}) {
         founder.game.timers.addTimer([&game = founder.game, id = guild.id] { letOneApply(game, id); }, seconds, 1);
     }
 }
 
-Player* leadingResident(Game& game, const Guild& guild) {
+Player* leadingBot(Game& game, const Guild& guild) {
     for (const GuildMember& member : guild.members) {
         Player* one = game.find(member.id);
         bool leads = member.position <= GUILD_POSITION_DEPUTYMAST && member.awaySince == 0;
-        if (leads && one && one->isResident()) return one;
+        if (leads && one && one->isBot()) return one;
     }
     return nullptr;
 }
@@ -148,41 +147,41 @@ Player* leadingResident(Game& game, const Guild& guild) {
 static void letMasterInvite(Player& player) {
     for (Guild* guild : guildsByRank(player.game)) {
         Player* leader = player.game.find(guild->master().id);
-        if (leader->isResident()) return leader->ask(CS_GUILD_INVITE{player.id});
+        if (leader->isBot()) return leader->ask(CS_GUILD_INVITE{player.id});
     }
 }
 
-// Their master hasn't been seen for days, if he is a resident.
+// Their master hasn't been seen for days, if he is a bot.
 static void letMateImpeach(Player& player) {
     Guild* guild = guildOf(player);
-    if (!guild || !player.game.find(guild->master().id)->isResident()) return;
+    if (!guild || !player.game.find(guild->master().id)->isBot()) return;
     guild->master().awaySince = player.game.now() - 4 * secondsOfDay;
     for (Player* mate : membersOf(player.game, *guild)) {
-        bool isPlainMate = mate->isResident() && mate->data.guildPosition != GUILD_POSITION_MAST;
+        bool isPlainMate = mate->isBot() && mate->data.guildPosition != GUILD_POSITION_MAST;
         if (isPlainMate) return mate->ask(CS_GUILD_IMPEACH{});
     }
 }
 
-static void acceptInvitation(Player& resident, const SC_GUILD_INVITE& told) {
-    resident.ask(CS_GUILD_AGREE_INVITE{told.invitation.id});
+static void acceptInvitation(Player& bot, const SC_GUILD_INVITE& told) {
+    bot.ask(CS_GUILD_AGREE_INVITE{told.invitation.id});
 }
 
-// Officers among the residents take everybody.
-static void acceptApplicant(Player& resident, const SC_GUILD_APPLY_UPDATE& told) {
-    Guild* guild = guildOf(resident);
-    if (!guild || guild->member(resident.id)->awaySince) return;
+// Officers among the bots take everybody.
+static void acceptApplicant(Player& bot, const SC_GUILD_APPLY_UPDATE& told) {
+    Guild* guild = guildOf(bot);
+    if (!guild || guild->member(bot.id)->awaySince) return;
     auto isHis = [&](const GuildApplication& one) { return one.id == told.applicant.id; };
-    if (std::ranges::any_of(guild->applications, isHis)) resident.ask(CS_AGREE_GUILD_APPLY{{told.applicant.id}});
+    if (std::ranges::any_of(guild->applications, isHis)) bot.ask(CS_AGREE_GUILD_APPLY{{told.applicant.id}});
 }
 
-static const Feature residents("guildResidents", [](Game& game) {
+static const Feature bots("guildResidents", [](Game& game) {
     game.onSettle(settleGuild);
-    game.residentsHear(acceptInvitation);
-    game.residentsHear(acceptApplicant);
-    game.word("guild join", [](Player& player, const Words&) { player.ask(CS_QUICK_JOIN{}); });
-    game.word("guild invite", [](Player& player, const Words&) { letMasterInvite(player); });
-    game.word("guild impeach", [](Player& player, const Words&) { letMateImpeach(player); });
-    game.word("guild apply", [](Player& player, const Words&) { letOneApply(player.game, player.data.guildId); });
+    game.botsHear(acceptInvitation);
+    game.botsHear(acceptApplicant);
+    game.addCommand("guild join", [](Player& player, const Words&) { player.ask(CS_QUICK_JOIN{}); });
+    game.addCommand("guild invite", [](Player& player, const Words&) { letMasterInvite(player); });
+    game.addCommand("guild impeach", [](Player& player, const Words&) { letMateImpeach(player); });
+    game.addCommand("guild apply", [](Player& player, const Words&) { letOneApply(player.game, player.data.guildId); });
 });
 
 }

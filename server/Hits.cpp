@@ -1,4 +1,4 @@
-// Who may strike whom, what a blow does, and what follows a death.
+// Who may strike whom, what a hit does, and what follows a death.
 
 #include "config/SkillRow.h"
 #include "modules/master/SkillServer.h"
@@ -15,9 +15,9 @@ namespace server {
 using namespace BattleDefine;
 
 constexpr int plainPercent = 100, skillPercent = 200, heavyPercent = 400, ragePercent = 500, companionPercent = 60;
-constexpr int percentALevel = 4;
+constexpr int percentPerLevel = 4;
 constexpr int longestPlainCooling = 1500;  // milliseconds
-constexpr int angerABlow = 10, evilAKill = 10, pinkSeconds = 30;
+constexpr int angerPerHit = 10, evilPerKill = 10, pinkSeconds = 30;
 
 bool isGathered(const Monster& monster) {
     return monster.row.type == MONSTER_TYPE_COLLECT || monster.row.type == MONSTER_TYPE_COLLECT_JYBOSS;
@@ -29,7 +29,7 @@ bool isBoss(const Monster& monster) {
     return std::ranges::count(bosses, monster.row.type) > 0;
 }
 
-// ---- foes
+// ---- enemies
 
 // The play that has a say about him: of his place, or the one that has spawned him.
 static Play* rulingPlay(Actor& actor) {
@@ -42,7 +42,7 @@ static Play* rulingPlay(Actor& one, Actor& other) { return rulingPlay(one) ? rul
 
 bool mayFight(const Place& place) { return !place.owner || place.owner->fighting; }
 
-static bool areFoesByMode(const PlayerData& own, const PlayerData& other) {
+static bool areEnemiesByMode(const PlayerData& own, const PlayerData& other) {
     switch (own.pkMode) {
     case PK_MODE_ALL: return true;
     case PK_MODE_GUILD: return own.guildId != other.guildId;
@@ -52,24 +52,25 @@ static bool areFoesByMode(const PlayerData& own, const PlayerData& other) {
     }
 }
 
-bool areFoesByRule(Actor& one, Actor& other) {
+bool areEnemiesByRule(Actor& one, Actor& other) {
     bool oneHasCamp = one.data.camp > CAMP_NIL, otherHasCamp = other.data.camp > CAMP_NIL;
     if (oneHasCamp && otherHasCamp) return one.data.camp != other.data.camp;
     if (one.monster() && other.monster()) return oneHasCamp || otherHasCamp;
     if (one.monster() || other.monster()) return true;
     const Place& place = *one.body->place;
-    bool isSpared = other.data.level < levelToBeStruck || place.isSafe(one.body->at) || place.isSafe(other.body->at);
-    return !isSpared && areFoesByMode(one.data, other.data);
+    bool isSpared =
+        other.data.level < minLevelToBeAttacked || place.isSafe(one.body->at) || place.isSafe(other.body->at);
+    return !isSpared && areEnemiesByMode(one.data, other.data);
 }
 
-bool areFoes(Actor& one, Actor& other) {
+bool areEnemies(Actor& one, Actor& other) {
     if (&one == &other || (other.monster() && isGathered(*other.monster()))) return false;
     if (one.player() && one.game.timers.now() < other.body->sparedUntil) return false;
     constexpr int bothSexes = 2;
     int sex = other.monster() ? other.monster()->row.sex : bothSexes;
     if (one.player() && sex != bothSexes && sex != one.data.sex) return false;
     Play* play = rulingPlay(one, other);
-    return play ? play->areFoes(one, other) : areFoesByRule(one, other);
+    return play ? play->areEnemies(one, other) : areEnemiesByRule(one, other);
 }
 
 // ---- death
@@ -77,7 +78,7 @@ bool areFoes(Actor& one, Actor& other) {
 std::int64_t expOfKill(std::int64_t level) { return level * (level + 1); }
 
 static void reward(Player& player, Monster& monster) {
-    if (player.isResident()) return;
+    if (player.isBot()) return;
     std::int64_t exp = expOfKill(monster.data.level) * monster.row.exp_rate / 100;
     exp += exp * buffValue(player, UPDATE_WORLD_LV_EXTRA_EXP) / 100;
     if (exp > 0) {
@@ -116,7 +117,7 @@ static void playerDies(Player& player, Actor& by) {
     did(player, {.what = Did::die, .other = &by == &player ? nullptr : by.player()});
     if (!by.player() || &by == &player) return;
     bool wasHarmless = !player.play() && player.data.pinkTime < player.game.now() && player.data.evil <= RED_NAME_EVIL;
-    if (wasHarmless && by.data.pkMode != PK_MODE_UNION) by.add(UPDATE_EVIL, evilAKill);
+    if (wasHarmless && by.data.pkMode != PK_MODE_UNION) by.add(UPDATE_EVIL, evilPerKill);
     did(*by.player(), {Did::killPlayer});
 }
 
@@ -128,7 +129,7 @@ void tellDeath(Actor& dead, Actor& by) {
     if (play && !play->isOver()) play->onKill(dead, by);
 }
 
-// ---- blows
+// ---- hits
 
 std::int64_t shielded(Actor& victim, Actor& by, std::int64_t damage) {
     if (Play* play = rulingPlay(victim)) play->onHurt(victim, by, damage);
@@ -139,7 +140,7 @@ static bool byShare(Dice& dice, std::int64_t own, std::int64_t against) {
     return own > 0 && dice.fraction() * double(own + against) < double(own);
 }
 
-static Hurt rollBlow(Actor& by, Actor& victim, int percent) {
+static Hurt rollHit(Actor& by, Actor& victim, int percent) {
     Dice& dice = by.game.dice;
     const PlayerData &own = by.data, &other = victim.data;
     if (by.game.timers.now() < victim.body->jumpsUntil && other.flash > 0) {
@@ -156,13 +157,13 @@ static Hurt rollBlow(Actor& by, Actor& victim, int percent) {
 }
 
 bool isHunter(Actor& actor) {
-    Player* resident = actor.player();
-    if (!resident || !resident->isResident()) return false;
-    return resident->play() ? resident->play()->isHunt : !actor.body->isSent;
+    Player* bot = actor.player();
+    if (!bot || !bot->isBot()) return false;
+    return bot->play() ? bot->play()->isHunt : !actor.body->isSent;
 }
 
 static void rouse(Actor& victim, Actor& by) {
-    if (victim.body->foe == ActorId::None && &by != &victim) victim.body->foe = by.actorId();
+    if (victim.body->enemy == ActorId::None && &by != &victim) victim.body->enemy = by.actorId();
 }
 
 // Takes the hit points, and tells nobody yet.
@@ -174,7 +175,7 @@ static SkillResult wound(Actor& victim, Actor& by, Hurt hurt) {
     std::int64_t taken = std::min(passed, victim.data.hp);
     victim.data.hp -= taken;
     if (victim.monster() && by.player()) victim.monster()->hurtBy.add(*by.player(), taken);
-    body.struckAt = victim.game.timers.now();
+    body.attackedAt = victim.game.timers.now();
     return {.targetId = victim.actorId(),
             .hp = victim.data.hp,
             .nowPosX = int(victim.data.x),
@@ -182,7 +183,7 @@ static SkillResult wound(Actor& victim, Actor& by, Hurt hurt) {
             .hurtList = {hurt}};
 }
 
-// After the clients have seen the blow.
+// After the clients have seen the hit.
 static void tellWound(Actor& victim, Actor& by) {
     if (Player* player = victim.player()) player->send(SC_PLAYER_UPDATE_ATTR{{{UPDATE_HP, victim.data.hp}}});
     if (victim.isDead() && !victim.body->isGone) tellDeath(victim, by);
@@ -208,22 +209,22 @@ static void markAggressor(Actor& by, Actor& victim) {
 
 // Hunters let pass what may have been meant for a beast. Who hits none several times running means them.
 static bool meansPlayers(Actor& by, const std::vector<Actor*>& targets) {
-    constexpr int blowsToBelieveIt = 5;
-    int& blows = by.body->blowsAtPlayers;
+    constexpr int hitsToBelieveIt = 5;
+    int& blows = by.body->hitsAtPlayers;
     bool hitsPlayersAlone = !targets.empty() && std::ranges::all_of(targets, [](Actor* one) { return one->player(); });
     blows = hitsPlayersAlone ? blows + 1 : 0;
-    return blows >= blowsToBelieveIt;
+    return blows >= hitsToBelieveIt;
 }
 
 // `show` tells the clients of the results.
-static void strikeAll(Actor& by, int skillId, int percent, const std::vector<Actor*>& targets, const auto& show) {
+static void hitAll(Actor& by, int skillId, int percent, const std::vector<Actor*>& targets, const auto& show) {
     std::vector<SkillResult> results;
     const SkillRow* row = conf::skill().find(skillId);
     bool isMeant = meansPlayers(by, targets), isOwnSkill = row && row->pos != 0;
     int halo = by.player() && isOwnSkill ? haloOf(*by.player()) : 0;
     for (Actor* victim : targets) {
         markAggressor(by, *victim);
-        results.push_back(wound(*victim, by, rollBlow(by, *victim, percent)));
+        results.push_back(wound(*victim, by, rollHit(by, *victim, percent)));
         if (isMeant || !isHunter(*victim)) rouse(*victim, by);
     }
     show(std::move(results));
@@ -235,7 +236,7 @@ static void strikeAll(Actor& by, int skillId, int percent, const std::vector<Act
     }
 }
 
-bool isPlainBlow(int skillId) {
+bool isPlainHit(int skillId) {
     return skillId != ICE_SKY_SKILL_ID && conf::skill().at(skillId).cd <= longestPlainCooling;
 }
 
@@ -252,22 +253,21 @@ static int warEnergyOf(int skillId) {
 
 static int percentOf(Actor& by, int skillId) {
     if (isAnnounced(skillId) || warEnergyOf(skillId) > 0) return heavyPercent;
-    int percent = skillId == ICE_SKY_SKILL_ID ? ragePercent : isPlainBlow(skillId) ? plainPercent : skillPercent;
+    int percent = skillId == ICE_SKY_SKILL_ID ? ragePercent : isPlainHit(skillId) ? plainPercent : skillPercent;
     if (!by.player()) return percent;
     for (const SkillData& skill : skillsOf(*by.player())) {
-        if (skill.skillId == skillId) percent += percentALevel * (skill.skillLevel - 1);
+        if (skill.skillId == skillId) percent += percentPerLevel * (skill.skillLevel - 1);
     }
     return percent;
 }
 
-// The clients have shown what an announced blow does to the ground: they see the plain one that ends it.
+// The clients have shown what an announced hit does to the ground: they see the plain one that ends it.
 void cast(Actor& by, int skillId, Vec2 aim, const std::vector<Actor*>& targets) {
-    constexpr int plainBlow = 1;
-    int shown = isAnnounced(skillId) ? plainBlow : skillId;
+    constexpr int plainHit = 1;
+    int shown = isAnnounced(skillId) ? plainHit : skillId;
     MapPoint from = MapPoint::of(by.body->at), to = MapPoint::of(aim);
     ActorId first = targets.empty() ? ActorId::None : targets[0]->actorId();
-    strikeAll(by, skillId, percentOf(by, skillId), targets,
-              [&, place = by.body->place](std::vector<SkillResult> results) {
+    hitAll(by, skillId, percentOf(by, skillId), targets, [&, place = by.body->place](std::vector<SkillResult> results) {
         place->tellAll(SC_BATTLE_SEESKILL{by.actorId(), from.posX, from.posY, to.posX, to.posY, 0, shown,
                                           std::move(results), first});
     });
@@ -276,8 +276,7 @@ void cast(Actor& by, int skillId, Vec2 aim, const std::vector<Actor*>& targets) 
 template <class Packet> static void castByCompanion(Player& owner, int skillId, const std::vector<Actor*>& targets) {
     if (targets.empty()) return;
     MapPoint from = MapPoint::of(owner.body->at), to = MapPoint::of(targets[0]->body->at);
-    strikeAll(owner, skillId, companionPercent, targets,
-              [&, place = owner.body->place](std::vector<SkillResult> results) {
+    hitAll(owner, skillId, companionPercent, targets, [&, place = owner.body->place](std::vector<SkillResult> results) {
         place->tellAll(
             Packet{{owner.actorId(), from.posX, from.posY, to.posX, to.posY, 0, skillId, std::move(results)}});
     });
@@ -297,27 +296,27 @@ int coolDown(Player& player, const SkillRow& skill) {
 
 // What has a button is the player's own skill, and learnt; the others are lent to him, or his companions'.
 static bool isHisAndReady(Player& player, const SkillRow& skill) {
-    constexpr int mostBunching = 1000;  // two casts may reach the server closer together than they were made
-    return (skill.pos == 0 || skillLevel(player, skill.id) > 0) && coolDown(player, skill) <= mostBunching;
+    constexpr int maxBunching = 1000;  // two casts may reach the server closer together than they were made
+    return (skill.pos == 0 || skillLevel(player, skill.id) > 0) && coolDown(player, skill) <= maxBunching;
 }
 
-static bool canStrike(Player& player, int skillId) {
+static bool canAttack(Player& player, int skillId) {
     const SkillRow* skill = conf::skill().find(skillId);
     return player.body->isShown && !player.isDead() && !isStunned(player) && skill && isHisAndReady(player, *skill);
 }
 
 static void noteCast(Player& player, int skillId) { player.body->castAt[skillId] = player.game.timers.now(); }
 
-// The client's targets are believed if they are foes.
-static std::vector<Actor*> foesAmong(Player& player, const std::vector<ActorId>& ids) {
-    std::vector<Actor*> foes;
-    if (!mayFight(*player.body->place)) return foes;
+// The client's targets are believed if they are enemies.
+static std::vector<Actor*> enemiesAmong(Player& player, const std::vector<ActorId>& ids) {
+    std::vector<Actor*> enemies;
+    if (!mayFight(*player.body->place)) return enemies;
     for (ActorId id : ids) {
         Actor* actor = player.body->place->find(id);
-        if (actor && !actor->isDead() && !std::ranges::count(foes, actor) && areFoes(player, *actor))
-            foes.push_back(actor);
+        if (actor && !actor->isDead() && !std::ranges::count(enemies, actor) && areEnemies(player, *actor))
+            enemies.push_back(actor);
     }
-    return foes;
+    return enemies;
 }
 
 static void gatherFirst(Player& player, const std::vector<ActorId>& targets) {
@@ -325,10 +324,10 @@ static void gatherFirst(Player& player, const std::vector<ActorId>& targets) {
     if (thing && thing->monster() && isGathered(*thing->monster())) gather(player, *thing->monster());
 }
 
-// The rage skill takes all anger. Other blows that find a foe add some for whoever has learnt it: it has no other use.
-static void changeAnger(Player& player, bool isRage, bool hasFoes) {
-    bool grows = hasFoes && skillLevel(player, ICE_SKY_SKILL_ID) > 0;
-    std::int64_t grown = std::min<std::int64_t>(ICE_SKY_FULL_ANGER, player.data.anger + (grows ? angerABlow : 0));
+// The rage skill takes all anger. Other hits that find an enemy add some for whoever has learnt it: it has no other use.
+static void changeAnger(Player& player, bool isRage, bool hasEnemies) {
+    bool grows = hasEnemies && skillLevel(player, ICE_SKY_SKILL_ID) > 0;
+    std::int64_t grown = std::min<std::int64_t>(ICE_SKY_FULL_ANGER, player.data.anger + (grows ? angerPerHit : 0));
     std::int64_t anger = isRage ? 0 : grown;
     if (anger != player.data.anger) player.set(UPDATE_ANGER, anger);
 }
@@ -340,26 +339,26 @@ static void onCSBattleUseSkill(Player& player, const CS_BATTLE_USESKILL& wish) {
     moveTo(player, body.place->inside({float(wish.x), float(wish.y)}));
     if (wish.skillId == COLLECT_SKILL_ID) return gatherFirst(player, wish.targets);
     bool isRage = wish.skillId == ICE_SKY_SKILL_ID;
-    if (!canStrike(player, wish.skillId) || (isRage && player.data.anger < ICE_SKY_FULL_ANGER)) return;
+    if (!canAttack(player, wish.skillId) || (isRage && player.data.anger < ICE_SKY_FULL_ANGER)) return;
     if (int energy = warEnergyOf(wish.skillId); energy > 0 && !player.pay(UPDATE_ITTO, energy)) return;
     noteCast(player, wish.skillId);
     stopGathering(player);
-    std::vector<Actor*> foes = foesAmong(player, wish.targets);
-    if (!foes.empty()) body.sparedUntil = 0;
-    changeAnger(player, isRage, !foes.empty());
-    cast(player, wish.skillId, {float(wish.aimX), float(wish.aimY)}, foes);
+    std::vector<Actor*> enemies = enemiesAmong(player, wish.targets);
+    if (!enemies.empty()) body.sparedUntil = 0;
+    changeAnger(player, isRage, !enemies.empty());
+    cast(player, wish.skillId, {float(wish.aimX), float(wish.aimY)}, enemies);
 }
 
 static void onCSBattlePetSkill(Player& player, const CS_BATTLE_PETSKILL& wish) {
-    if (!canStrike(player, wish.skillId) || player.data.petFigure == 0) return;
+    if (!canAttack(player, wish.skillId) || player.data.petFigure == 0) return;
     noteCast(player, wish.skillId);
-    castByPet(player, wish.skillId, foesAmong(player, wish.targets));
+    castByPet(player, wish.skillId, enemiesAmong(player, wish.targets));
 }
 
 static void onCSBattleFbSkill(Player& player, const CS_BATTLE_FBSKILL& wish) {
-    if (!canStrike(player, wish.skillId) || player.data.extkungFigure == 0) return;
+    if (!canAttack(player, wish.skillId) || player.data.extkungFigure == 0) return;
     noteCast(player, wish.skillId);
-    castByCompanion<SC_BATTLE_SEEFBSKILL>(player, wish.skillId, foesAmong(player, wish.targets));
+    castByCompanion<SC_BATTLE_SEEFBSKILL>(player, wish.skillId, enemiesAmong(player, wish.targets));
 }
 
 static void onCSPlayerChangePkMode(Player& player, const CS_PLAYER_CHANGE_PK_MODE& wish) {
@@ -368,15 +367,15 @@ static void onCSPlayerChangePkMode(Player& player, const CS_PLAYER_CHANGE_PK_MOD
     player.send(SC_PLAYER_CHANGE_PK_MODE{0, PkMode(wish.mode)});
 }
 
-// slay [HOW MANY]: his foes die by his hand, the nearest first.
+// slay [HOW MANY]: his enemies die by his hand, the nearest first.
 static void slay(Player& player, const Words& words) {
     Place& place = *player.body->place;
     place.show();
-    std::vector<Actor*> foes = place.actors();
-    std::erase_if(foes, [&](Actor* other) { return other->isDead() || !areFoes(player, *other); });
-    std::ranges::stable_sort(foes, {}, [&](Actor* foe) { return (foe->body->at - player.body->at).length(); });
-    if (!words.all.empty()) foes.resize(std::min(foes.size(), std::size_t(words.whole())));
-    for (Actor* foe : foes) hurt(*foe, player, foe->data.hp);
+    std::vector<Actor*> enemies = place.actors();
+    std::erase_if(enemies, [&](Actor* other) { return other->isDead() || !areEnemies(player, *other); });
+    std::ranges::stable_sort(enemies, {}, [&](Actor* enemy) { return (enemy->body->at - player.body->at).length(); });
+    if (!words.all.empty()) enemies.resize(std::min(enemies.size(), std::size_t(words.whole())));
+    for (Actor* enemy : enemies) hurt(*enemy, player, enemy->data.hp);
 }
 
 // die: by the hand of somebody who isn't there.
@@ -391,8 +390,8 @@ static const Feature blows("blows", [](Game& game) {
     game.on(onCSPlayerChangePkMode);
     game.on(onCSBattlePetSkill);
     game.on(onCSBattleFbSkill);
-    game.word("slay", slay);
-    game.word("die", die);
+    game.addCommand("slay", slay);
+    game.addCommand("die", die);
 });
 
 }

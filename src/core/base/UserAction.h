@@ -22,7 +22,7 @@ struct RunsEnd {
 };
 }
 
-class Wish {
+class UserAction {
     struct Tap {  // shared by all that goes on from it
         int turn;
         bool hasSpent = false;
@@ -33,9 +33,9 @@ class Wish {
     };
 
 public:
-    static bool isThere() { return now_.isHis; }  // he has asked for what runs now
-    static bool maySpend();                       // asked by the connection before each packet that does
-    static void comeBetween(int why);
+    static bool isCurrent() { return now_.isHis; }  // he has asked for what runs now
+    static bool maySpend();                         // asked by the connection before each packet that does
+    static void interrupt(int why);
 
     // As long as it lives, what runs happens by itself, or is his wish.
     class Acting {
@@ -55,7 +55,7 @@ public:
     }
 
     // What it has spent on was lost on its way. Who tries again asks the server first what has become of it.
-    void maySpendAnew() const {
+    void maySpendAgain() const {
         if (tap_) tap_->hasSpent = false;
     }
 

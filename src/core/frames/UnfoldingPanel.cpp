@@ -1,4 +1,4 @@
-#include "core/frames/GrownPanel.h"
+#include "core/frames/UnfoldingPanel.h"
 
 #include "core/managers/UIManager.h"
 #include "platform/engine/Action.h"
@@ -6,7 +6,7 @@
 static constexpr float growSeconds = 0.2f;
 
 // The point about which it grows is put where the anchor is, without moving it.
-void GrownPanel::growFrom(const WeakRef<DisplayObject>& anchor) {
+void UnfoldingPanel::growFrom(const WeakRef<DisplayObject>& anchor) {
     ui->stopAllActions();
     ui->setScale(1);
     Rect box = ui->getBoundingBox();
@@ -20,7 +20,7 @@ void GrownPanel::growFrom(const WeakRef<DisplayObject>& anchor) {
     ui->runAction(engine::fadeTo(growSeconds, 255));
 }
 
-void GrownPanel::shrink() {
+void UnfoldingPanel::shrink() {
     ui->stopAllActions();
     ui->runAction(engine::scaleTo(growSeconds, 0));
     ui->runAction(engine::fadeTo(growSeconds, 0));

@@ -1,6 +1,6 @@
-#include "tests/Inventor.h"
+#include "tests/PacketGenerator.h"
 
-std::string Inventor::packet(std::string_view name) {
+std::string PacketGenerator::packet(std::string_view name) {
     auto known = packets.find(name);
     if (known != packets.end()) return (this->*known->second)();
     Writer ignored;  // by the client, which needs no fields for that
@@ -8,18 +8,18 @@ std::string Inventor::packet(std::string_view name) {
     return std::move(ignored.bytes);
 }
 
-std::int64_t Inventor::wholeBetween(std::int64_t least, std::int64_t most) {
-    const std::int64_t odd[] = {-1, 100, 1 << 20, least, most, most - 1};
+std::int64_t PacketGenerator::wholeBetween(std::int64_t min, std::int64_t max) {
+    const std::int64_t odd[] = {-1, 100, 1 << 20, min, max, max - 1};
     std::int64_t value = isOdd() ? odd[random() % std::size(odd)] : numbers[random() % numbers.size()];
-    return std::clamp(value, least, most);
+    return std::clamp(value, min, max);
 }
 
-double Inventor::real() {
+double PacketGenerator::real() {
     static constexpr double odd[] = {-1, 0.5, 1e30, -1e30, std::numeric_limits<double>::quiet_NaN()};
     return isOdd() ? odd[random() % std::size(odd)] : double(numbers[random() % numbers.size()]);
 }
 
-std::string Inventor::text() {
+std::string PacketGenerator::text() {
     static const std::string odd[] = {
         "s1.李白", "<font color='#zz'><br/></b>", "&07{pos;101;1;1}{1}{9}", "{\"a\": [1,", "1,2;3,4", "\xe4\xb8",
         "../../x", std::string(100000, 'W')};

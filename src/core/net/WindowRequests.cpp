@@ -1,4 +1,4 @@
-#include "core/net/WindowQuestions.h"
+#include "core/net/WindowRequests.h"
 
 #include "core/Kept.h"
 #include "core/base/EventDispatcher.h"
@@ -7,8 +7,8 @@
 namespace {
 
 // What one window asks by packets of one kind, in the order in which it asked last.
-struct Questions : Counted {
-    Questions(Scope& window, const PacketType& type) : window(window), type(type) {}
+struct Requests : Counted {
+    Requests(Scope& window, const PacketType& type) : window(window), type(type) {}
 
     void add(const std::string& packet) {
         if (type.answer) packets.clear();
@@ -26,7 +26,7 @@ struct Questions : Counted {
 
 struct Opening {
     Scope* window = nullptr;
-    std::vector<WeakRef<Questions>> questions;  // of all windows that show, the latest at the end
+    std::vector<WeakRef<Requests>> requests;  // of all windows that show, the latest at the end
 };
 
 }
@@ -37,18 +37,18 @@ OpeningWindow::~OpeningWindow() { opening().window = outer_; }
 bool OpeningWindow::isThere() { return opening().window; }
 
 static void begin(Scope& window, const PacketType& type, const std::string& packet) {
-    Ref<Questions> questions = make<Questions>(window, type);
-    questions->add(packet);
-    opening().questions.push_back(questions);
-    eventBus().listen<Event::ConnectionIsBack>(window, [questions](const auto&) { questions->repeat(); });
-    eventBus().listen<Event::AnswersAreOld>(window, [questions](const auto&) { questions->repeat(); });
+    Ref<Requests> requests = make<Requests>(window, type);
+    requests->add(packet);
+    opening().requests.push_back(requests);
+    eventBus().listen<Event::ConnectionIsBack>(window, [requests](const auto&) { requests->repeat(); });
+    eventBus().listen<Event::AnswersAreOld>(window, [requests](const auto&) { requests->repeat(); });
 }
 
-void OpeningWindow::noteQuestion(const PacketType& type, const std::string& packet) {
+void OpeningWindow::noteRequest(const PacketType& type, const std::string& packet) {
     bool isQuestion = !(type.kind & (BEFORE_ENTER | FREQUENT | ONCE));  // others tell where he stands, or do something
     if (!isQuestion) return;
     if (opening().window) return begin(*opening().window, type, packet);
-    auto& all = opening().questions;
+    auto& all = opening().requests;
     std::erase_if(all, [](const auto& some) { return !some; });
     auto isSame = [&](const auto& some) { return some->type.id == type.id; };
     auto same = std::ranges::find_if(all.rbegin(), all.rend(), isSame);

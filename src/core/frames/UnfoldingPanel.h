@@ -3,7 +3,7 @@
 
 #include "core/base/Panel.h"
 
-class GrownPanel : public Panel {
+class UnfoldingPanel : public Panel {
 public:
     using Panel::Panel;
     unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE; }

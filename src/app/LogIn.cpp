@@ -1,4 +1,4 @@
-#include "app/WayIn.h"
+#include "app/LogIn.h"
 
 #include "core/Client.h"
 #include "core/Hand.h"
@@ -19,7 +19,7 @@ static void waitUntil(Hand& hand, const char* what, const std::function<bool()>&
     }
 }
 
-void walkIn(Hand& hand) {
+void logIn(Hand& hand) {
     waitUntil(hand, "the title", [] { return client().hasReached("title") && !master().servers().serverList.empty(); });
     LoginNotice::setIsEnterGame(true);  // nobody is here to read the notice
     uiManager().closeUI(Screen::LoginNoticeUI, true);

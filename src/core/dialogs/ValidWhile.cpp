@@ -1,4 +1,4 @@
-#include "core/dialogs/Given.h"
+#include "core/dialogs/ValidWhile.h"
 
 #include "core/Platform.h"
 #include "core/base/Timers.h"
@@ -14,15 +14,15 @@ struct Watch {
 
 }
 
-bool Given::holds() const { return !isSame_ || !network().isAllTold() || isSame_(); }
+bool ValidWhile::holds() const { return !isSame_ || !network().isAllTold() || isSame_(); }
 
-void closeOnceChanged(Panel& screen, Given given, Call<void()> close) {
+void closeOnceChanged(Panel& screen, ValidWhile validWhile, Call<void()> close) {
     Ref<TimerRecord>& looks = screen.ext<Watch>().looks;
     timers().delTimer(looks);
-    if (!given) return;
+    if (!validWhile) return;
     if (!close) close = [&screen] { screen.closeUI(); };
-    looks = timers().addTimer([given, close] {
-        if (!given.holds()) close();
+    looks = timers().addTimer([validWhile, close] {
+        if (!validWhile.holds()) close();
     }, secondsBetweenLooks, -1);
     screen.scope().add(looks);
 }

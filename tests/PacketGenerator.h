@@ -8,9 +8,9 @@
 
 #include <random>
 
-class Inventor {
+class PacketGenerator {
 public:
-    explicit Inventor(unsigned seed) : random(seed) {}
+    explicit PacketGenerator(unsigned seed) : random(seed) {}
 
     std::string packet(std::string_view name);  // any of src/protocol
 
@@ -70,11 +70,11 @@ private:
     template <std::integral T> T whole() {
         return T(wholeBetween(std::numeric_limits<T>::min(), std::int64_t(std::numeric_limits<T>::max())));
     }
-    std::int64_t wholeBetween(std::int64_t least, std::int64_t most);
+    std::int64_t wholeBetween(std::int64_t min, std::int64_t max);
     double real();
     std::string text();
     std::size_t length() { return random() % (longest + 1); }
     bool isOdd() { return oddEvery > 0 && random() % oddEvery == 0; }
 
-    static const std::map<std::string_view, std::string (Inventor::*)()> packets;  // the build writes this one
+    static const std::map<std::string_view, std::string (PacketGenerator::*)()> packets;  // the build writes this one
 };

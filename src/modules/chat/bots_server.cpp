@@ -1,4 +1,4 @@
-// Residents keep the channels alive once the server is lively: they chatter, answer each other and the player, and have
+// Bots keep the channels alive once the server is lively: they chatter, answer each other and the player, and have
 // their luck announced. What they say stands in the table resident_talk.
 
 #include "config/ChatRow.h"
@@ -32,19 +32,19 @@ struct Chatter {
 
 // One whom the player would hear on that channel; nullptr: there is none.
 static Player* someoneNear(Player& player, ServerChannel channel, const Player* other = nullptr) {
-    std::vector<Player*> near = player.game.residents();
+    std::vector<Player*> near = player.game.bots();
     std::erase_if(near, [&](Player* one) {
         return one == other || !mayTalk(*one, channel) || !isInEarshot(player, *one, channel);
     });
     return near.empty() ? nullptr : player.game.dice.pick(near);
 }
 
-static void speak(Player& resident, ServerChannel channel, const std::string& pattern, const Player& to) {
-    Vec2 at = resident.where().place ? resident.where().at : Vec2{float(resident.data.x), float(resident.data.y)};
-    std::string position = fmt::format("{{pos;{};{};{}}}", resident.data.mapId, int(at.x), int(at.y));
+static void speak(Player& bot, ServerChannel channel, const std::string& pattern, const Player& to) {
+    Vec2 at = bot.where().place ? bot.where().at : Vec2{float(bot.data.x), float(bot.data.y)};
+    std::string position = fmt::format("{{pos;{};{};{}}}", bot.data.mapId, int(at.x), int(at.y));
     ChatWords words{strArgSub(pattern, position, to.data.playerName)};
-    if (channel == ServerChannel::whisper) resident.ask(CS_CHAT_PRIVATE{to.id, words});
-    else resident.ask(CS_SEND_CHAT{channel, words});
+    if (channel == ServerChannel::whisper) bot.ask(CS_CHAT_PRIVATE{to.id, words});
+    else bot.ask(CS_SEND_CHAT{channel, words});
 }
 
 static double timeToType(Game& game) { return 2 + 3 * game.dice.fraction(); }
@@ -140,30 +140,31 @@ static const ResidentTalkRow* answerTo(Game& game, ServerChannel channel, const 
     return apt.empty() ? nullptr : game.dice.pick(apt);
 }
 
-void letResidentsAnswer(Player& speaker, ServerChannel channel, const std::string& said) {
-    if (!speaker.game.lively || speaker.isResident()) return;
+void letBotsAnswer(Player& speaker, ServerChannel channel, const std::string& said) {
+    if (!speaker.game.lively || speaker.isBot()) return;
     if (const ResidentTalkRow* row = answerTo(speaker.game, channel, said)) {
         converse(speaker, channel, *row, timeToType(speaker.game));
     }
 }
 
-static void answerWhisper(Player& resident, const SC_CHAT_PRIVATE& heard) {
+static void answerWhisper(Player& bot, const SC_CHAT_PRIVATE& heard) {
     for (const PrivateMessage& message : heard.list) {
-        Player* asker = resident.game.find(message.sender.id);
-        if (!asker || asker->isResident()) continue;
-        if (const ResidentTalkRow* row = answerTo(resident.game, ServerChannel::whisper, message.words.content)) {
-            speak(resident, ServerChannel::whisper, row->text, *asker);
+        Player* asker = bot.game.find(message.sender.id);
+        if (!asker || asker->isBot()) continue;
+        if (const ResidentTalkRow* row = answerTo(bot.game, ServerChannel::whisper, message.words.content)) {
+            speak(bot, ServerChannel::whisper, row->text, *asker);
         }
     }
 }
 
-static const Feature residentsTalk("chat.residents", [](Game& game) {
+static const Feature botsTalk("chat.residents", [](Game& game) {
     constexpr double atOnce = 0.001;
     game.onPass(keepChannelsAlive);
     game.onEnter(welcome);
-    game.residentsHear(answerWhisper);
-    game.word("talk", [](Player& player, const Words& on) { startTalk(player, ServerChannel(on.whole()), atOnce); });
-    game.word("news", [](Player& player, const Words&) { tellNews(player); });
+    game.botsHear(answerWhisper);
+    game.addCommand("talk",
+                    [](Player& player, const Words& on) { startTalk(player, ServerChannel(on.whole()), atOnce); });
+    game.addCommand("news", [](Player& player, const Words&) { tellNews(player); });
 });
 
 }
