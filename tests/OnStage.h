@@ -59,25 +59,25 @@ struct OnStage : testing::Test {
     }
 
     // The corners of what the next frame draws within a part of the window, back-most first.
-    std::vector<engine::Corner> drawn(Rect within = {0, 0, 1280, 720}) {
+    std::vector<engine::DrawVertex> drawn(Rect within = {0, 0, 1280, 720}) {
         textures().finish();
         game.client.draw();
-        auto corners = PlatformParts::current().renderer.drawn().corners;
-        std::erase_if(corners, [&](const engine::Corner& corner) { return !within.contains(corner.at); });
-        return corners;
+        auto vertices = PlatformParts::current().renderer.drawn().vertices;
+        std::erase_if(vertices, [&](const engine::DrawVertex& vertex) { return !within.contains(vertex.at); });
+        return vertices;
     }
     Rect drawnBox() {
         std::optional<Rect> all;
-        for (const engine::Corner& corner : drawn()) {
-            Rect point{std::round(corner.at.x), std::round(corner.at.y), 0, 0};
+        for (const engine::DrawVertex& vertex : drawn()) {
+            Rect point{std::round(vertex.at.x), std::round(vertex.at.y), 0, 0};
             all = all ? all->unite(point) : point;
         }
         return all.value_or(Rect{});
     }
     bool isGray(const DisplayObject& object) {
         Rect box = object.parentNode()->toWorld().box(object.getBoundingBox());
-        auto corners = drawn({box.x - 1, box.y - 1, box.width + 2, box.height + 2});
-        require(!corners.empty(), "nothing is drawn of " + object.getName());
-        return corners.back().gray > 0;
+        auto vertices = drawn({box.x - 1, box.y - 1, box.width + 2, box.height + 2});
+        require(!vertices.empty(), "nothing is drawn of " + object.getName());
+        return vertices.back().gray > 0;
     }
 };

@@ -1,6 +1,6 @@
 #pragma once
 // Makes up packets that nobody has written: each field holds some value that its type allows.
-//     network().receive(inventor.packet("SC_SHOP_BUY"));
+//     network().receive(generator.packet("SC_SHOP_BUY"));
 // Most fields hold one of `numbers`; put in the ids of what shall be there.
 
 #include "core/net/Packet.h"

@@ -177,10 +177,10 @@ TEST_F(SkillShow, ATrapEndsWithItsSingerAndOnlyOnesOwnPetThrows) {
 
 TEST_F(SkillShow, TargetsLightUpAreBeatenBackAndKnowWhoSlewThem) {
     ActorId stranger = meetPlayer(1, 0).getObjId();
-    auto hit = hit(wolf, BATTLE_HURT_TYPE_NORMAL, 1);
-    view.playHurtSkill(plainHit, stranger, hit);
+    auto result = hit(wolf, BATTLE_HURT_TYPE_NORMAL, 1);
+    view.playHurtSkill(plainHit, stranger, result);
     EXPECT_FALSE(isLit(wolf));
-    view.playHurtSkill(2, stranger, hit);
+    view.playHurtSkill(2, stranger, result);
     EXPECT_TRUE(isLit(wolf));
     game.run(0.4);
     EXPECT_FALSE(isLit(wolf));
