@@ -73,8 +73,8 @@ struct SC_EQUIP_REFINE {
 
 // Servers send these, and nothing depends on them.
 struct SC_DRUG_BAG_INFO {
-    std::int64_t left = 0, max = 0;
-    RECORD(left, max)
+    std::int64_t left = 0, most = 0;
+    RECORD(left, most)
 };
 struct SC_ITEM_LOG {
     int itemTId = 0;

@@ -8,8 +8,8 @@ namespace server {
 struct Guilds {
     std::int64_t lastId = 1000;
     std::vector<Guild> list;
-    bool hasBotGuilds = false;
-    RECORD(lastId, list, hasBotGuilds)
+    bool hasResidentGuilds = false;
+    RECORD(lastId, list, hasResidentGuilds)
 };
 
 struct GuildLife {  // a player's

@@ -93,8 +93,8 @@ void letMatesGive(Game& game, Guild& guild) {
 
 // Bots may be older than guilds are.
 void foundBotGuilds(Game& game) {
-    if (game.world<Guilds>().hasBotGuilds) return;
-    game.world<Guilds>().hasBotGuilds = true;
+    if (game.world<Guilds>().hasResidentGuilds) return;
+    game.world<Guilds>().hasResidentGuilds = true;
     for (Player* bot : game.bots()) settleBot(*bot);
     for (Guild& guild : game.world<Guilds>().list) letMatesGive(game, guild);
 }
