@@ -248,7 +248,7 @@ TEST_F(ServerWorld, ABossWarnsWhomItFightsNotWhoPassesBy) {
             if (peer->next<SC_DUP_MONSTER_TIP>(1)) ++warnings;
         }
         EXPECT_GT(boss.body->blows, 5);
-        EXPECT_EQ(warnings, foe == &player ? 1 : 0);
+        EXPECT_EQ(warnings, enemy == &player ? 1 : 0);
         boss.remove();
     }
 }

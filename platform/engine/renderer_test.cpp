@@ -164,7 +164,7 @@ TEST_F(Batching, eachFrameStartsFromAnEmptyList) {
         renderer.pop();
         renderer.end();
         const DrawList& list = renderer.drawn();
-        return std::array{list.corners.size(), list.indices.size(), list.layerCount, list.passes.size(),
+        return std::array{list.vertices.size(), list.indices.size(), list.layerCount, list.passes.size(),
                           list.masks.size()};
     };
     auto first = costs();

@@ -24,7 +24,7 @@ using namespace AttackCityDefine;
 
 constexpr int siegeSeconds = 300, siegeTower = 2510201;
 constexpr int campOfDefenders = 11, campOfAttackers = 12;
-constexpr int maxResidents = 5;          // of each side
+constexpr int maxBots = 5;               // of each side
 constexpr int everyWhichSkirmishes = 3;  // of the attackers; the others keep to the towers
 constexpr int hurtOfPlayers = 7;         // the part of a hit that reaches them
 constexpr int maxBlows = 30;             // that it takes somebody with a client to fell another
@@ -298,7 +298,7 @@ private:
             return std::ranges::count_if(players(), [&](Player* one) { return isDefendSide(sides_[one]) == defends; });
         };
         auto bringOne = [&](bool defends) {
-            if (count(defends) > count(!defends) || count(defends) >= maxResidents) return false;
+            if (count(defends) > count(!defends) || count(defends) >= maxBots) return false;
             auto next = std::ranges::find_if(
                 free, [&](Player* one) { return defends ? isDefendSide(sideOf(*one)) : isAttackSide(sideOf(*one)); });
             if (next == free.end()) return false;

@@ -40,11 +40,11 @@ struct QuizDay {
     RECORD(beganAt)
 };
 
-// Some residents answer better than others. All are done before the quickest player can be: his award depends on his rank,
+// Some bots answer better than others. All are done before the quickest player can be: his award depends on his rank,
 // and he may take it at once.
-static std::int64_t scoreOfResident(Player& resident, std::int64_t seconds) {
-    constexpr std::int64_t secondsAnAnswer = ExamDefine::WAIT_NEXT_QUESTION_TIME + 1, scholars = 7, mostPoints = 17;
-    std::int64_t answered = std::clamp<std::int64_t>(seconds / secondsAnAnswer, 0, ExamDefine::totalQuestionNum),
+static std::int64_t scoreOfBot(Player& bot, std::int64_t seconds) {
+    constexpr std::int64_t secondsPerAnswer = ExamDefine::WAIT_NEXT_QUESTION_TIME + 1, scholars = 7, maxPoints = 17;
+    std::int64_t answered = std::clamp<std::int64_t>(seconds / secondsPerAnswer, 0, ExamDefine::totalQuestionNum),
                  score = 0;
     auto id = std::uint64_t(bot.id);
     for (std::int64_t i = 0; i < answered; ++i) {

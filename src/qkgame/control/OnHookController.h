@@ -29,11 +29,11 @@ const HookTargets& getTargetTypeList();
 int getTargetMonTid();  // the monsters that it is limited to; 0: all
 bool canHuntHere(const HookTargets& targets);
 bool isInTheWay(
-    const ObjectVo& target);      // he fought or gathered it before, and has now been sent to gather other things
-bool seeksOn();                   // now that nobody is left whom it is after; else he waits here, or it has ended
-bool setsOutFor(Vec2 hangPoint);  // false: it lies at an exit, and the new map would close the window that he uses
-bool stopsBeforeTheExit();        // he has opened that window on his way
-bool wouldLeapOut(Vec2 landing);  // off the map on which he fights by himself
+    const ObjectVo& target);          // he fought or gathered it before, and has now been sent to gather other things
+bool seeksOn();                       // now that nobody is left whom it is after; else he waits here, or it has ended
+bool setsOutFor(Vec2 autoFightSpot);  // false: it lies at an exit, and the new map would close the window that he uses
+bool stopsBeforeTheExit();            // he has opened that window on his way
+bool wouldLeapOut(Vec2 landing);      // off the map on which he fights by himself
 
 // Attacks or gathers the main player's target, whether auto-fight runs or not. False: there is nothing to do that with.
 bool tryAutoSkillOnce();

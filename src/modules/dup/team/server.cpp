@@ -181,7 +181,7 @@ static void onCSMutilDupKick(Player& player, const CS_MUTIL_DUP_KICK& request) {
 static void onCSMutilDupReadyTeam(Player& player, const CS_MUTIL_DUP_READY_TEAM& request) {
     Team* team = teamOf(player);
     if (!team || team->isRunning || &team->leader() == &player) return;
-    if (wish.ready == 1 && !hasStaminaForRun(player)) return player.sayError(textLackOfStamina);
+    if (request.ready == 1 && !hasStaminaForRun(player)) return player.sayError(textLackOfStamina);
     bool& isReady = std::ranges::find(team->members, &player, &Team::Member::player)->isReady;
     if (isReady != (request.ready == 1)) {
         isReady = request.ready == 1;

@@ -6,7 +6,7 @@
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/dialogs/Offline.h"
 #include "core/managers/AudioEngineManager.h"
-#include "core/net/WindowQuestions.h"
+#include "core/net/WindowRequests.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Messages.h"
