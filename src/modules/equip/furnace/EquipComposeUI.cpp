@@ -56,7 +56,7 @@ void EquipComposeUI::onShow() {
     listen(&EquipComposeUI::onBagRefresh);
     listen<Event::GemSyn>([this](const auto&) { playResult({&rowOf<SourceCell>(*source)}); });
     listen<Event::ItemCompose>([this](const auto&) { playResult(fragments_.cells()); });
-    listen<Event::ComposeRefused>(&EquipComposeUI::endRequest);
+    listen<Event::ComposeRefused>(&EquipComposeUI::goOn);
     listen<Event::ConnectionIsBack>([this](const auto&) { onDealtWith(); });  // the answer was lost
 }
 
@@ -253,7 +253,7 @@ void EquipComposeUI::compose() {
 
 // Not every refusal has a packet of its own. If something was made, its result is shown by now.
 void EquipComposeUI::onDealtWith() {
-    if (making_ != 0 && !show_) endRequest();
+    if (making_ != 0 && !show_) goOn();
 }
 
 // The sources light up and go; then the product lights up.
@@ -291,9 +291,4 @@ void EquipComposeUI::onComposed() {
 void EquipComposeUI::goOn() {
     bool hasChosenOther = product() != std::exchange(making_, 0);
     reload(selected_, 0, hasChosenOther ? product() : 0);
-}
-
-void EquipComposeUI::endRequest() {
-    making_ = 0;
-    select(selected_);
 }

@@ -45,7 +45,6 @@ private:
     void endShow();
     void onComposed();
     void goOn();
-    void endRequest();
 
     Child<Control> mid{this, "mid"}, right{this, "right"}, bottom{this, "bottom"};
     Child<TableView2> tbList{this, "right/tbList"};

@@ -66,12 +66,18 @@ TEST(ForgeCompose, WhoGoesOnToTheNextThingWaitsForNoShow) {
 }
 
 TEST(ForgeCompose, GoesOnToWhatCanBeMadeHoweverSlowTheLineIs) {
-    ForgeGame game;
-    game.give({{stoneOf(2, 1), 3}, {stoneOf(2, 2), 2}});
-    game.open(EquipPage::compose);
-    game.server.switches.slow = 3;
-    game.tapOn("bottom/btnCompose", 5);
-    EXPECT_EQ(game.read("mid/preview/lblName"), "三级翡翠");
+    for (bool isLineLost : {false, true}) {
+        ForgeGame game;
+        game.logIn();
+        game.give({{stoneOf(2, 1), 3}, {stoneOf(2, 2), 3}});
+        game.open(EquipPage::compose);
+        game.server.switches.slow = 3;
+        game.tapOn("bottom/btnCompose", 1);
+        if (isLineLost) game.server.dropAll();
+        game.server.switches.slow = isLineLost ? 0 : 3;
+        game.run(7);
+        EXPECT_EQ(game.read("mid/preview/lblName"), "三级翡翠") << isLineLost;
+    }
 }
 
 TEST(ForgeCompose, CostumesAreMadeAsLongAsTheirStarsNeedThem) {
