@@ -91,7 +91,7 @@ void Melee::walk(int who, std::vector<MapPoint> path) {
 void Melee::strike(int who) {
     bool isPlayer = who < players_;
     SC_BATTLE_SEESKILL hit{.attackerId = idOf(who), .skillId = isPlayer ? (who % 2 ? 1 : 6) + dice().between(0, 3) : 1};
-    for (int hit = 0; hit < 2; ++hit) {
+    for (int i = 0; i < 2; ++i) {
         ActorId victim = idOf(isPlayer ? someMonster() : dice().between(0, players_ - 1));
         hit.results.push_back(woundOf(victim, dice().between(1, fullLife)));
     }

@@ -13,13 +13,13 @@ std::vector<SdlReplay::Copy> SdlReplay::copiesOf(const DrawList& frame) {
     std::vector<Copy> copies;
     for (const Batch& batch : frame.layers[0].batches) {
         for (std::uint32_t first = 0; first + 6 <= batch.indexCount; first += 6) {
-            auto corner = [&](std::uint32_t i) -> const Corner& {
-                return frame.corners[batch.firstCorner + frame.indices[batch.firstIndex + first + i]];
+            auto vertex = [&](std::uint32_t i) -> const DrawVertex& {
+                return frame.vertices[batch.firstVertex + frame.indices[batch.firstIndex + first + i]];
             };
-            if (corner(0).slot == Corner::noTexture) continue;
-            Rect box{corner(0).at.x, corner(0).at.y};
-            for (std::uint32_t i = 1; i < 6; ++i) box = box.unite({corner(i).at.x, corner(i).at.y});
-            int texture = numbers.try_emplace(batch.textures[corner(0).slot], int(numbers.size())).first->second;
+            if (vertex(0).slot == DrawVertex::noTexture) continue;
+            Rect box{vertex(0).at.x, vertex(0).at.y};
+            for (std::uint32_t i = 1; i < 6; ++i) box = box.unite({vertex(i).at.x, vertex(i).at.y});
+            int texture = numbers.try_emplace(batch.textures[vertex(0).slot], int(numbers.size())).first->second;
             copies.push_back({texture, {box.x, box.y, box.width, box.height}});
         }
     }
