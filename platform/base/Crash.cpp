@@ -21,7 +21,6 @@
 namespace {
 
 constexpr int maxFrames = 64;
-constexpr unsigned secondsForLines = 30;
 
 // Where the program's own code lies in memory. The code of libraries has no lines.
 std::uintptr_t programStart = 0, programEnd = 0;
@@ -37,25 +36,31 @@ int findProgram(dl_phdr_info* program, std::size_t, void*) {
 
 void writeText(int file, const char* text) { std::ignore = write(file, text, std::strlen(text)); }
 
-// Runs "addr2line ... 0x12ab 0x34cd", which writes into the log.
-bool writeLines(int log, void** returns, int count) {
-    static char program[40], addresses[maxFrames][20];
-    static const char* words[maxFrames + 8] = {"addr2line", "-Cfip", "-e", program};
-    constexpr int options = 4;
-    int used = options;
-    std::snprintf(program, sizeof program, "/proc/%d/exe", int(getpid()));
+// Writes the function, file and line of each of the program's addresses, without those of the standard library. The shell's
+// parent is the program.
+constexpr const char* toLines = R"(command -v addr2line >/dev/null || exit 1
+timeout 30 addr2line -Cfip -e "/proc/$PPID/exe" "$@" | sed -E '
+  /^( \(inlined by\) )?(std::|.*\/include\/.*c\+\+\/)/d
+  s/std::__cxx11::basic_string<char, std::char_traits<char>, std::allocator<char> >/std::string/g
+  s|(.*) at (build/[^/]*/)*(\.\./)*|\1 at |')";
+
+// The first address is where the program was interrupted, the others are those after the calls that led there.
+bool writeLines(int log, void** addresses, int count) {
+    static char numbers[maxFrames][20];
+    static const char* words[maxFrames + 8] = {"sh", "-c", toLines, "sh"};
+    constexpr int before = 4;
+    int used = before;
     for (int i = 0; i < count; ++i) {
-        auto address = reinterpret_cast<std::uintptr_t>(returns[i]);
+        auto address = reinterpret_cast<std::uintptr_t>(addresses[i]) - (i > 0);
         if (address < programStart || address >= programEnd) continue;
-        std::snprintf(addresses[i], sizeof addresses[i], "%#lx", (unsigned long)(address - 1 - programStart));
-        words[used++] = addresses[i];
+        std::snprintf(numbers[i], sizeof numbers[i], "%#lx", (unsigned long)(address - programStart));
+        words[used++] = numbers[i];
     }
-    if (used == options) return false;
+    if (used == before) return false;
     pid_t child = _Fork();  // unlike fork(), it waits for no lock
     if (child == 0) {
-        alarm(secondsForLines);
         dup2(log, STDOUT_FILENO);
-        execvp(words[0], const_cast<char**>(words));
+        execv("/bin/sh", const_cast<char**>(words));
         _exit(1);
     }
     int status = 1;
@@ -71,9 +76,10 @@ void onCrash(int signal) {
         int log = Log::descriptor();
         if (log < 0) log = STDERR_FILENO;
         else writeText(log, line);
-        void* returns[maxFrames];
-        int count = backtrace(returns, maxFrames) - 1;  // without this function
-        if (!writeLines(log, returns + 1, count)) backtrace_symbols_fd(returns + 1, count, log);
+        void* addresses[maxFrames];
+        int count = backtrace(addresses, maxFrames);
+        // Without this function and the system's that called it, and without _start(), for which addr2line would search long.
+        if (!writeLines(log, addresses + 2, count - 3)) backtrace_symbols_fd(addresses, count, log);
     }
     raise(signal);  // ends the program once this function returns
 }
