@@ -22,7 +22,7 @@ struct Timetable {
     std::map<int, ActivityState> told;
 };
 
-// When the hours end of each activity that was over before.
+// For each activity that ended early: when it would have closed by the timetable.
 struct EndedActivities {
     std::map<int, std::int64_t> hoursEnd;
     RECORD(hoursEnd)
@@ -39,7 +39,7 @@ static const TimeTableRow* timesOf(int activity) {
     return found == conf::time_table().rows().end() ? nullptr : &*found;
 }
 
-// The first of that day that haven't passed. One that has no line in the timetable is open all day.
+// The next opening on that day that isn't over yet. An activity without a row in the timetable is open all day.
 static std::optional<Hours> hoursOf(Game& game, const ActivityRow& row, int daysAhead = 0) {
     std::int64_t midnight = game.dayStart() + daysAhead * secondsOfDay;
     if (!row.hasBegunBy(game.openDay() + daysAhead) || !row.takesPlaceOn(weekdayOf(midnight + secondsOfDay / 2)))
@@ -50,7 +50,8 @@ static std::optional<Hours> hoursOf(Game& game, const ActivityRow& row, int days
         TimeOfDay from, to;
         if (std::sscanf(text.c_str(), "%d:%d-%d:%d", &from.hour, &from.minute, &to.hour, &to.minute) != 4) continue;
         Hours hours{midnight + from.seconds(), midnight + to.seconds()};
-        // 23:59 is the day's last minute. Its last second is over: a battle that ends then still counts for this day.
+        // 23:59 means the end of the day. Its last second is left out, so that a battle that ends then still counts for
+        // this day.
         if (hours.end == midnight + secondsOfDay - 60) hours.end += 59;
         if (hours.end > game.now()) return hours;
     }
@@ -89,7 +90,7 @@ static ActivityStateRecord stateAsTold(Game& game, const ActivityRow& row) {
     return stateOf(game, row);
 }
 
-// One that has ended early is followed by a new one.
+// If a play ends early, a new one starts.
 static void startPlays(Game& game) {
     for (auto [activity, make] : game.hooks.scheduled) {
         std::int64_t end = activityEnd(game, activity);
@@ -136,7 +137,7 @@ static void openActivity(Player& player, const Words& words) {
     std::optional<Hours> hours;
     for (int ahead = 0; !hours && ahead < daysLookedAhead; ++ahead) {
         hours = hoursOf(game, row, ahead);
-        if (hours && hours->end < game.now() + announcedBefore) hours.reset();  // too little is left of it
+        if (hours && hours->end < game.now() + announcedBefore) hours.reset();  // it closes too soon
     }
     require(hours.has_value(), "activity " + std::to_string(row.id) + " never takes place");
     timetable.lastNamed = row.id;
@@ -145,7 +146,7 @@ static void openActivity(Player& player, const Words& words) {
     followTimetable(game);
 }
 
-// activity end: turns the clock to where the one that was named last closes.
+// activity end: turns the clock to the end of the activity that was opened last.
 static void closeActivity(Player& player, const Words&) {
     Game& game = player.game;
     Timetable& timetable = game.unsaved<Timetable>();

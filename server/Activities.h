@@ -1,7 +1,8 @@
 #pragma once
-// The stand-in follows the timetable (time_table, activity_all), tells clients which activities are announced and open,
-// and runs the plays that were scheduled for them. Clients read the same hours, so nothing is forced open: the command
-// "activity 300" turns the clock to its next opening. While the server isn't lively, only those named so take place.
+// The stand-in follows the timetable (time_table, activity_all): it tells clients which activities are announced and
+// open, and runs the plays that are scheduled for them. Clients read the same timetable, so no activity can be forced
+// open: the command "activity 300" turns the clock to its next opening. While the server isn't lively, only activities
+// opened by this command take place.
 
 #include "server/Game.h"
 
@@ -10,7 +11,7 @@ namespace server {
 bool isActivityOpen(Game&, int activity);
 std::int64_t activityEnd(Game&, int activity);  // when an open one closes; 0: it isn't open
 
-// Where one battle decides it, clients hear that it is over, though its hours go on.
+// For activities that one battle decides: clients are told that it is over, though the timetable leaves it open.
 void endBeforeItsHours(Game&, int activity);
 bool hasEndedBeforeItsHours(Game&, int activity);
 

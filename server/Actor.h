@@ -1,5 +1,5 @@
 #pragma once
-// Whoever stands on a map of the stand-in and can strike or be struck: a player or a monster.
+// A player or a monster: an actor that stands on a map of the stand-in, and can attack and be attacked.
 
 #include "platform/base/Geometry.h"
 #include "protocol/PlayerProtocol.h"
@@ -14,7 +14,7 @@ class Place;
 class Player;
 struct Body;
 
-// A point in a place, which is one copy of a map. Points count from the lower left corner of the map's grid.
+// A point in a place, which is one instance of a map. Points count from the lower left corner of the map's grid.
 struct Spot {
     Place* place = nullptr;
     Vec2 at;
@@ -26,7 +26,7 @@ public:
     virtual ~Actor();
 
     Game& game;
-    PlayerData& data;  // a monster's numbers too; change it through set and add, or nobody is told
+    PlayerData& data;  // also a monster's numbers; change it through set and add, or clients aren't told
 
     ActorId actorId() const { return ActorId(data.playerId); }
     virtual Player* player() { return nullptr; }
@@ -34,7 +34,8 @@ public:
     bool isDead() const { return data.hp <= 0; }
     Spot where() const;  // without a place while he is on no map
 
-    // These tell his own client, and those who see him. What he fights with is never set: see Game::onAttributes.
+    // These tell his own client, and the clients that see him. Attributes for fighting are never set: see
+    // Game::onAttributes.
     void set(AttrKey, std::int64_t value);
     void set(AttrKey, const std::string& value);
     void add(AttrKey key, std::int64_t more) { set(key, attribute(data, key) + more); }
@@ -43,10 +44,10 @@ public:
     void removeBuff(int buffId);
     bool hasBuff(int buffId) const;
 
-    void head(Spot);           // goes there and fights there, unless a client steers him
-    void goFor(Actor& enemy);  // as if he had just been struck by him, whoever else is nearer
+    void head(Spot);           // an AI-controlled actor goes there and fights there
+    void goFor(Actor& enemy);  // makes him the target, even if another one is nearer
 
-    const std::unique_ptr<Body> body;  // the world's own notes on him
+    const std::unique_ptr<Body> body;  // what only the world's own code uses
 };
 
 }

@@ -47,7 +47,7 @@ Awards awardsOf(Game& game, int awardId) {
     return awards;
 }
 
-// Of what falls, only what he hunts has its limits for a day.
+// Both kinds of monster drops. Only those of monsters that respawn (DROP) have daily limits.
 static bool hasFallen(BagSource source) { return source == BagSource::DROP || source == BagSource::SOURCE_JG_DROP; }
 
 static int expSourceOf(BagSource source) {
@@ -62,8 +62,8 @@ static auto* takerOfType(Game& game, int itemTId) {
     return taker == takers.end() ? nullptr : taker->second;
 }
 
-// Coins that a monster has left have flown from where they lay; the client lets no others fly for them, which would cross
-// the window that he reads.
+// For drops of monsters the client has already shown coins that fly to the player. UPDATE_PARAM tells it not to show
+// them again, as they would cross an open window.
 static void addCurrency(Player& player, AttrKey key, std::int64_t more, BagSource source) {
     if (!hasFallen(source)) return player.add(key, more);
     std::int64_t now = attribute(player.data, key) + more;

@@ -10,19 +10,20 @@ namespace server {
 
 Awards awardsOf(Game&, int awardId);  // of the table award; entries with a chance are rolled. None for 0
 
-// Experience and currencies go to his attributes, all else into the bag; one update tells of both. What finds no room
-// there comes by mail. Bots get nothing.
+// Experience and currencies go to his attributes, all else into the bag; the client gets one update for both. What
+// doesn't fit into the bag is sent by mail. Bots get nothing.
 void grant(Player&, const Awards&, BagSource, std::vector<std::int64_t> paramList = {});
 Award currencyAward(AttrKey currency, std::int64_t amount);  // as mails show and hold it
 bool takesRoom(Game&, int itemTId);                          // `grant` would put it into the bag
 
-// For a feature whose own number is shown as an item, as stamina is: `grant` hands it over. Add it at the start.
+// For items that stand for a number of the feature's own, such as stamina: `grant` passes them to `take`. Add it at the
+// start.
 void onAward(Game&, int itemTId, void (*take)(Player&, std::int64_t count));
 // The same for all items of an ItemType, as cards are.
 void onAwardOfType(Game&, int itemType, void (*take)(Player&, int itemTId, std::int64_t count));
-// For the limits of drops: how many of what has dropped he gets.
+// For daily limits of drops: `allow` returns how many of the dropped items the player gets.
 void onDrop(Game&, std::int64_t (*allow)(Player&, const Award&));
-// For the mail: where things go that find no room.
+// For the mail, which keeps what doesn't fit into the bag.
 void onOverflow(Game&, void (*keep)(Player&, const Awards&));
 
 }

@@ -81,14 +81,15 @@ void Battle::sendHome(Player& one, std::string packet) {
     goHome(one);
 }
 
-// Who comes back has just been told the hours of its activity, and his client still builds the map.
+// On a reconnect the client has just received the activity's closing time, and still builds the map: it needs the
+// battle's.
 static void tellWhoReturns(Player& player) {
     if (auto* battle = player.in<Battle>()) battle->tellTimeLeft(player);
 }
 
 static const Feature battles("battles", [](Game& game) {
     game.onEnter(tellWhoReturns);
-    game.ignore("CS_ACTIVITY_BATTLE_BUFF");  // no battle here strews buffs on the ground
+    game.ignore("CS_ACTIVITY_BATTLE_BUFF");  // no battle here puts buffs on the ground
 });
 
 }

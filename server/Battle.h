@@ -1,8 +1,7 @@
 #pragma once
-// A battle of the timetable. Its activity is open for hours, but a battle lasts minutes: they begin when the
-// first player with a client comes in, and the next battle begins when this one is over. The clients' panels
-// show the time left by themselves. Skills that a battlefield of this map type lends are there as well, and the
-// energy for them grows.
+// A battle of the timetable. Its activity is open for hours, but a battle lasts minutes: it begins when the first
+// player with a client comes in, and the next battle begins when this one is over. The clients' panels count the time
+// left by themselves. Players also get the skills that belong to this type of map, and energy for them.
 //     struct Siege : Battle {
 //         explicit Siege(Game& game) : Battle(game, 240) {}
 //         void onEnter(Player& one) override { Battle::onEnter(one); one.send(SC_...); }
@@ -17,34 +16,35 @@ class Battle : public Play {
 public:
     Battle(Game& game, int seconds) : Play(game), seconds_(seconds) {}
 
-    // Whoever overrides these two calls them.
+    // An override of these two has to call them.
     void onEnter(Player&) override;
     void onLeave(Player&) override;
     void tellTimeLeft(Player&);
 
 protected:
-    // What he has done in it: a saved record of his, with a field `until`. Who leaves and comes back goes on from there,
-    // though another battle has begun or the program has ended, until the time of the one that he left would be over. So
-    // nobody wins the same award for his score twice.
+    // The player's score, in a saved record with a field `until`. If he leaves and returns before the battle's planned
+    // end, he continues with it, even in another battle or after a restart of the server. So he can't win the same
+    // award for it twice.
     template <Record T> T& serviceOf(Player& one) const {
         T& service = one.get<T>();
         std::int64_t until = std::exchange(service.until, endTime);
         if (until != endTime && until <= game.now()) service = {.until = endTime};
         return service;
     }
-    // For what he is given for his place, or for his side: once for each time that the activity opens, however many battles
-    // he joins. Who takes it again gets nothing, and is told why. What he earns by fighting is his each time.
+    // For awards by rank or side: true once per opening of the activity, however many battles he joins. After that it
+    // is false, and he is told why. Awards for the fighting itself have no such limit.
     bool claimRankAward(Player&);
     bool hasTakenPlace(Player&) const;
-    // For who is on his way: the battle begins with the first of them, and its end is the first that he hears of it.
+    // For a player on his way: starts the battle if he is the first, and tells him when it ends.
     void expect(Player&);
-    // For an end that leaves the players where they are: nobody lies there any longer, with the screen of his death
-    // below his result.
+    // For an end that leaves the players where they are: dead ones come back to life, so that the death screen doesn't
+    // stay below the result.
     void raiseTheFallen();
-    // Sends him home with what he is to hear there, such as his result. At the end of the battle: all who are left.
+    // Sends him home, and the packet (such as his result) to him there. At the end of the battle: for all who are left.
     template <Record Packet> void sendHome(Player& one, const Packet& result) { sendHome(one, packetBytes(result)); }
 
-    // Of a battle that ends where its players stand. Who is cut off, or has no client, goes home, and hears it there.
+    // For a battle that ends where its players stand. A player without a connection is sent home, and gets the result
+    // there.
     template <Record Packet> void tellResult(Player& one, Packet result) {
         if (one.session) one.deliver(result);
         else sendHome(one, result);
@@ -58,7 +58,7 @@ private:
     void tellEnd(Player&, std::int64_t end);
 
     const int seconds_;
-    std::int64_t opening_ = 0;  // of its activity, known by when that closes
+    std::int64_t opening_ = 0;  // which opening of the activity it belongs to: the time at which that closes
     bool hasBegun_ = false;
     std::vector<int> lent_;  // skills
 };

@@ -1,5 +1,5 @@
 #pragma once
-// What the world notes on an actor. Features have no business here. Times are those of the game's timers.
+// What the world keeps for each actor. Features don't use it. Times are those of the game's timers.
 
 #include "protocol/SkillProtocol.h"
 #include "server/Player.h"
@@ -8,7 +8,7 @@
 
 namespace server {
 
-// By whom he has fallen. He is told again when he comes back, be it in another run of the server.
+// Who killed him. His client is told again when he logs in, even after a restart of the server.
 struct LastDeath {
     SC_PLAYER_DEAD told;
     RECORD(told)
@@ -16,46 +16,46 @@ struct LastDeath {
 
 struct Body {
     Place* place = nullptr;
-    Vec2 at;               // his record has it in whole pixels
-    std::deque<Vec2> way;  // the points that he is still to pass
-    bool isShown = false;  // the others know of him; of a player with a client also: it has built the map
+    Vec2 at;               // exact; his record has it in whole pixels
+    std::deque<Vec2> way;  // the points that he still has to pass
+    bool isShown = false;  // other clients show him; a player's own client has built the map
 
-    // How he looks, beyond his record.
+    // Appearance that isn't in his record.
     std::vector<int> titles;
     std::map<AttrKey, std::int64_t> marks;  // attributes that have no field
     std::vector<BuffData> buffs;            // a monster's; players keep theirs in a record
 
-    // The mind of a monster or a bot.
+    // For the AI of a monster or a bot.
     Vec2 post;                   // he stays near it
-    bool isSent = false;         // somebody has chosen that post for him
-    bool isPeaceful = false;     // he only strikes back
-    bool returnsToPost = false;  // lured away too far, he heeds nobody until he is there, and healed
+    bool isSent = false;         // `sendTo` has chosen that post
+    bool isPeaceful = false;     // he only fights back
+    bool returnsToPost = false;  // lured too far away, it ignores everybody until it is back and healed
     ActorId enemy{};
     double nextThought = 0, nextStroll = 0, nextHit = 0, nextErrand = 0;
     int blows = 0;
-    int hitsAtPlayers = 0;  // in a row: none of them has hit a beast
+    int hitsAtPlayers = 0;  // attacks in a row that hit players only
 
     double attackedAt = -1000, diedAt = 0, jumpsUntil = 0;
 
-    // A monster's.
+    // Of a monster.
     int group = 0;  // of those that were spawned together
     bool isGone = false;
-    struct {  // the hit that it has announced, if any
+    struct {  // the attack that it has announced, if any
         int skillId = 0;
         Vec2 aim;
         double at = 0;
     } announced;
-    double respawnsAt = 0;               // another takes its place then; 0: nobody does
-    std::map<ActorId, Vec2> bystanders;  // who stood there as it took another's place
+    double respawnsAt = 0;               // 0: never
+    std::map<ActorId, Vec2> bystanders;  // who stood there as it respawned: it doesn't attack them until they move
 
-    // A player's.
+    // Of a player.
     Call<void()> arrived;
     ActorId gathers{};
     double gatheredAt = 0;
     bool isFlying = false;
-    bool hasJustFlownIn = false;   // from another map: what he flies on is of the same journey
-    std::map<int, double> castAt;  // by skill, when he last used it
-    double sparedUntil = 0;        // who has just risen can look around before other players strike him again
+    bool hasJustFlownIn = false;   // from another map: his flight there is part of the same journey, and is paid for
+    std::map<int, double> castAt;  // by skill: when he last used it
+    double sparedUntil = 0;        // after he came back to life, other players can't attack him until then
 };
 
 }

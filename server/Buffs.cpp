@@ -1,4 +1,4 @@
-// Buffs: their time stands in the table buff_data, what they do in buff_effect.
+// Buffs: the table buff_data has their duration, buff_effect what they do.
 
 #include "config/BuffEffectRow.h"
 #include "config/BuffRow.h"
@@ -8,7 +8,7 @@
 namespace server {
 
 constexpr int valueInPercent = 2;
-constexpr int immunity = 10000;  // the buff that wards off those of skills
+constexpr int immunity = 10000;  // the buff that blocks those of skills
 
 struct Buffs {
     std::vector<BuffData> list;
@@ -39,7 +39,7 @@ std::int64_t buffValue(Actor& actor, AttrKey key) {
     return sum[key] - 100;
 }
 
-// Of a monster they change only how much damage it takes.
+// A monster's buffs only change how much damage it takes.
 static void buffsChanged(Actor& actor) {
     if (actor.player()) return refresh(*actor.player());
     actor.data.reduceDamage = buffValue(actor, UPDATE_REDUCE_DAMAGE);
@@ -54,7 +54,7 @@ static void add(Actor& actor, int buffId, ActorId giver) {
     const BuffEffectRow& effect = effectOf(buffId);
     const BuffRow& row = conf::buff_data().at(buffId);
     std::int64_t seconds = (row.time + 999) / 1000, now = actor.game.now();
-    if (effect.stuns && actor.player()) actor.body->way.clear();  // his client stops without a word
+    if (effect.stuns && actor.player()) actor.body->way.clear();  // his client stops by itself
     std::vector<BuffData>& buffs = buffsOf(actor);
     if (auto had = std::ranges::find(buffs, buffId, &BuffData::buffId); had != buffs.end()) {
         if (seconds > 0)

@@ -11,7 +11,7 @@ struct Counts {
     RECORD(amounts, times)
 };
 
-// By deed and target. They are turned to the present day whenever they are looked at.
+// By deed and target. Reading them first moves them on to the current day.
 struct Tallies {
     int day = 0, week = 0;
     std::map<Did, std::map<int, Counts>> counts;
@@ -21,7 +21,7 @@ struct Tallies {
 int weekOf(const Game& game) {
     constexpr std::int64_t firstMonday = 4;  // of 1970, in days
     std::int64_t days =
-        (game.dayStart() + secondsOfDay / 2) / secondsOfDay;  // midnight lies within 12 hours of the world's
+        (game.dayStart() + secondsOfDay / 2) / secondsOfDay;  // midnight is at most 12 hours away from that in UTC
     return int((days - firstMonday) / 7);
 }
 
@@ -54,7 +54,7 @@ static void count(Tally& tally, std::int64_t amount) {
     tally.best = std::max(tally.best, amount);
 }
 
-// What fighting, walking and talking are made of. Everything else costs, brings or begins something.
+// These come from fighting, walking and chatting, whose packets needn't be ONCE. All others must be.
 static bool isRepeated(Did what) {
     using enum Did;
     return what <= enterMap || what == power || what == login || what == wear || what == killElite || what == chat ||
@@ -102,7 +102,7 @@ struct AttemptsToday {
     int day = 0;
     std::map<int, AttemptCounts> byFunction;
     std::map<int, int> free;
-    void newDay() {  // what he has paid for stays his until he uses it
+    void newDay() {  // attempts that he paid for stay until he uses them
         for (auto& [function, counts] : byFunction) {
             int paid = counts.bought + counts.kept;
             counts = {.kept = std::clamp(free[function] + paid - counts.used, 0, paid)};
@@ -140,7 +140,8 @@ static void countLogin(Player& player) {
     if (tally(player, Did::login).today == 0) did(player, {Did::login});
 }
 
-static const Feature deeds("~deeds", [](Game& game) {  // the last by name: all others have told their first data
+// Runs last, by name: all other features have sent their first data
+static const Feature deeds("~deeds", [](Game& game) {
     game.onEnter(countLogin);
     game.onNewDay(countLogin);
 });

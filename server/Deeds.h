@@ -1,6 +1,6 @@
 #pragma once
-// What players have done. Whoever sees it happen tells it once; quests, achievements and daily goals hear it
-// (Game::onDeed) or read the tallies, and need not know each other.
+// What players have done. The code that sees it happen reports it once with `did`. Quests, achievements and daily goals
+// receive it (Game::onDeed) or read the tallies, so features needn't know each other.
 //     did(player, {Did::passDup, row.id});
 //     if (tally(player, Did::kill).today >= 100) ...
 
@@ -8,9 +8,9 @@
 
 namespace server {
 
-// With each its target and, where it isn't 1, its amount. They are saved by number: new ones go to the end.
+// Behind each: what `target` is, and `amount` where it isn't 1. They are saved by number: new ones go to the end.
 enum class Did {
-    // Told by the stand-in itself.
+    // Reported by the stand-in itself.
     kill,        // the monster's row
     killElite,   // the same, as well as `kill`
     killBoss,    // likewise
@@ -24,7 +24,7 @@ enum class Did {
     power,       // amount: the fight power reached
     login,       // the first of a day
 
-    // Things and growth.
+    // Items and growth.
     recharge,    // amount: gold
     buy,         // the item; how many
     use,         // the item; how many
@@ -46,7 +46,7 @@ enum class Did {
     innerArt,    // the art; the level reached
     swordPool,   // amount: the level reached
 
-    // Plays.
+    // Activities.
     task,         // the quest, when it is handed in
     taskOfType,   // its type, as well as `task`
     passDup,      // the dungeon
@@ -61,9 +61,9 @@ enum class Did {
     rob,          // an escort
     dig,          // the treasure map's item
     explore,      // amount: how many draws
-    answer,       // a question of the quiz, rightly
+    answer,       // a correct answer in the quiz
 
-    // Company.
+    // Social.
     joinGuild,
     donate,    // amount: the contribution gained
     mine,      //
@@ -74,7 +74,7 @@ enum class Did {
     sell,  // the item, on the market; its price
     signIn,
 
-    open,  // the function that has opened to him
+    open,  // the function that he has unlocked
 
     // The war of the factions.
     warScore,  // amount: points
@@ -89,10 +89,10 @@ struct Deed {
     Did what;
     int target = 0;
     std::int64_t amount = 1;
-    Player* other = nullptr;  // of `die`: by whose hand, if it was a player's
+    Player* other = nullptr;  // for `die`: the player who killed him, if one did
 };
 void did(Player&, Deed);
-void didLastWeek(Player&, Deed);  // for who is grown to a level; nobody hears of it
+void didLastWeek(Player&, Deed);  // fills the statistics of a character that is created at a higher level; no events
 
 struct Tally {
     std::int64_t today = 0, yesterday = 0, week = 0, lastWeek = 0, ever = 0;  // weeks begin on Monday
@@ -101,19 +101,19 @@ struct Tally {
 };
 Tally tally(Player&, Did, int target = 0);  // sums of amounts; target 0: of all targets
 Tally times(Player&, Did, int target = 0);  // how often, whatever the amounts
-int weekOf(const Game&);                    // the number of the present one
+int weekOf(const Game&);                    // the number of the current one
 
-// What a player may do so often a day, and more often if he pays.
+// What a player may do a few times per day, and more often if he pays.
 //     constexpr Attempts attempts{.function = DUP_ADVANCE, .free = 3};
 struct Attempts {
-    int function;  // or any other number that tells them apart
+    int function;  // or any other number that is unique to it
     int free;
 
     int left(Player&) const;
     int used(Player&) const;
     int bought(Player&) const;
     bool use(Player&) const;                     // false: none is left
-    bool buy(Player&, int max, int gold) const;  // one more; false: he has bought so many, or lacks the gold
+    bool buy(Player&, int max, int gold) const;  // one more; false: the maximum is reached, or he lacks the gold
 };
 
 }

@@ -1,4 +1,4 @@
-// What a player gets in any case, once: each such packet waits with his record until his client has said that it has it.
+// Packets that must reach a player exactly once. Each is saved with him until his client confirms it.
 
 #include "protocol/SystemProtocol.h"
 #include "server/Body.h"
@@ -15,7 +15,7 @@ struct Deliveries {
 void Player::deliver(std::string packet) {
     Deliveries& his = get<Deliveries>();
     his.waiting.push_back({++his.last, std::move(packet)});
-    if (body->isShown) send(his.waiting.back());  // else as he arrives, behind what has waited longer
+    if (body->isShown) send(his.waiting.back());  // otherwise when he arrives, after those that have waited longer
 }
 
 void Player::deliverAgain() {

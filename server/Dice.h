@@ -1,5 +1,5 @@
 #pragma once
-// The stand-in's own dice: from the same seed they throw the same, whatever the client does with its.
+// The stand-in's own random numbers: the same seed gives the same ones, whatever the client does with its own.
 
 #include <cstdint>
 #include <iterator>
@@ -13,7 +13,7 @@ public:
     double fraction();               // from 0, below 1
     int between(int low, int high);  // both included
     bool chance(double percent) { return fraction() * 100 < percent; }
-    template <class List> auto& pick(List& list) {  // of a list that isn't empty
+    template <class List> auto& pick(List& list) {  // the list must not be empty
         return list[std::size_t(between(0, int(std::size(list)) - 1))];
     }
 

@@ -48,7 +48,7 @@ void refresh(Player& player) {
     sum[UPDATE_MOVE_SPEED_RATE] = PlayerData().moveSpeedRate;
     for (auto* add : player.game.hooks.attributes) guarded("attributes", [&] { add(player, sum); });
     std::int64_t fight = fightOf(sum), wounds = data.maxHp - data.hp;
-    addBuffValues(player, sum);  // they pass, and are no power of his
+    addBuffValues(player, sum);  // temporary, so they don't count for `fight`
     for (auto* add : player.game.unsaved<TemporaryAttributes>().all) guarded("attributes", [&] { add(player, sum); });
 
     auto change = [&](AttrKey key, std::int64_t value) {
@@ -56,7 +56,8 @@ void refresh(Player& player) {
     };
     sum[UPDATE_MAX_HP] = std::max<std::int64_t>(1, sum[UPDATE_MAX_HP]);
     for (AttrKey key : summed) change(key, sum[key]);
-    if (!player.isDead()) change(UPDATE_HP, std::max<std::int64_t>(1, data.maxHp - wounds));  // any would revive him
+    // Setting any would revive a dead player
+    if (!player.isDead()) change(UPDATE_HP, std::max<std::int64_t>(1, data.maxHp - wounds));
     if (fight == data.fight) return;
     player.set(UPDATE_FIGHT, fight);
     did(player, {Did::power, 0, fight});

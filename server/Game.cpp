@@ -12,9 +12,9 @@
 
 namespace server {
 
-constexpr int maxPacketsAtOnce = 1000;  // of one connection in one pass; the rest waits
+constexpr int maxPacketsAtOnce = 1000;  // per connection and pass; the rest waits
 constexpr int textNotSaved = 50101061, textNotDone = 50101062;
-constexpr double secondsUnsaved = 15;  // that a killed program may cost of what no packet has confirmed
+constexpr double secondsUnsaved = 15;  // of movement and fights may be lost if the program is killed
 
 struct Skipped {
     std::int64_t seconds = 0;
@@ -63,7 +63,8 @@ void Game::addCommand(const char* verb, void (*run)(Player&, const Words&)) {
 }
 
 void Game::command(std::string_view line) {
-    for (auto word = hooks.words.rbegin(); word != hooks.words.rend(); ++word) {  // "activity end" before "activity"
+    // So "activity end" is found before "activity"
+    for (auto word = hooks.words.rbegin(); word != hooks.words.rend(); ++word) {
         std::optional<Words> words = Words::behind(word->first, line);
         if (!words) continue;
         for (Player* player : online()) word->second(*player, *words);
@@ -90,7 +91,7 @@ void Game::pass(double seconds) {
     for (std::size_t i = 0; i < sessions_.size(); ++i) serve(*sessions_[i]);
     timers.pass(seconds);
     turnDay();
-    // First what opens and closes by the clock: the passes tell what follows from it.
+    // Clock hooks first, which open and close activities; the hooks of each pass then tell the players.
     for (ClockHook& hook : hooks.clock) {
         if (changeTo(hook.seen, now() / hook.seconds)) guarded("the server's clock", [&] { hook.look(*this); });
     }
@@ -154,12 +155,12 @@ void Game::answer(Session& session, const std::string& packet) {
     Request before = std::exchange(request, isAsked ? Request() : Request{player, answer->type});
     std::size_t told = session.unsent.size();
     bool isDone = commit(run, answer->type.name);
-    // Something has changed since he saw the button, and the feature has no word for it.
+    // The purchase wasn't possible any more, and the feature gave no reason.
     if (isDone && !isAsked && player && type.spends() && session.unsent.size() == told) player->sayError(textNotDone);
     request = before;
     if (isDone || isAsked) return;
     send(session, SC_SYS_ERROR{textNotSaved, {}});
-    // Where he is can't be taken back: he is told all anew when he has connected again.
+    // His position can't be rolled back. So he is disconnected, and gets all data again when he reconnects.
     if (session.player != player || (player && player->where().place != place)) drop(session);
 }
 
@@ -175,7 +176,7 @@ void Game::dropAll() {
 }
 
 void Game::kick(Session& session, int kind) {
-    session.unsent.assign({{time_, packetBytes(SC_SYS_KICK{kind})}});  // however slow the rest is
+    session.unsent.assign({{time_, packetBytes(SC_SYS_KICK{kind})}});  // at once, in spite of `slow`
     leave(session);
     drop(session);
 }
@@ -203,8 +204,8 @@ std::vector<Records*> Game::records() {
     return all;
 }
 
-// What comes by itself, such as a dungeon's award, can't be taken back as an answer can. Players hear once that it may
-// be lost.
+// Changes that don't come from a request, such as a dungeon's award, can't be rolled back. Players are told once that
+// they may be lost.
 void Game::tellIfNotSaved(bool isSaved) {
     bool wasTold = std::exchange(isNotSaved_, !isSaved);
     if (isSaved || wasTold) return;

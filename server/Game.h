@@ -1,6 +1,6 @@
 #pragma once
-// The stand-in game server: it keeps accounts and players, lets them in, and hands their packets to the features.
-// It takes its clock and its connections: in play TCP and the time of day, in tests memory and a clock turned by hand.
+// The stand-in game server: it keeps accounts and players, logs them in, and passes their packets to the features.
+// Clock and connections come from outside: TCP and the system time when it runs, memory and a simulated clock in tests.
 
 #include "core/base/Timers.h"
 #include "core/net/Packet.h"
@@ -23,12 +23,12 @@ using Attributes = std::map<AttrKey, std::int64_t>;
 
 // Faults on purpose.
 struct Switches {
-    int refuseLogin = 0;  // results other than 0 that are answered instead
+    int refuseLogin = 0;  // sent as the result of each login, unless 0
     int refuseCreate = 0;
     int refuseEnter = 0;
-    bool silent = false;  // hears everything and says nothing
-    double slow = 0;      // seconds that each answer takes
-    double lift = 0;      // seconds for which no packet gets through, either way; then all connections are dead
+    bool silent = false;  // receives everything and answers nothing
+    double slow = 0;      // delay of each answer in seconds
+    double lift = 0;      // seconds without any packet, either way; after that all connections are dropped
 };
 
 // A connection, before and after its player is known.
@@ -36,11 +36,11 @@ struct Session {
     std::unique_ptr<zr::Transport> transport;
     AccountId account{};
     Player* player = nullptr;
-    std::deque<std::pair<double, std::string>> unsent;  // with the time at which they go out
-    bool over = false;                                  // ends with this pass, after what is due by then
+    std::deque<std::pair<double, std::string>> unsent;  // with the time at which they are sent
+    bool over = false;                                  // closes in this pass, after sending what is due
 };
 
-// Packets that are KEPT, from one player: what his client sends again after a loss of the connection is what is missing.
+// How many KEPT packets the server has received from a player: after a reconnect his client sends the missing ones.
 struct KeptHeard {
     int count = 0;
 };
@@ -57,27 +57,28 @@ public:
 
     // ---- What features add at the start, before any data table can be read
 
-    // Each packet of src/protocol has an answer, or is ignored on purpose; each start names those that have neither.
+    // Each packet of src/protocol needs an answer, or `ignore`. Each start lists those that have neither.
     template <Record Packet> void on(void (*answer)(Player&, const Packet&)) {
         add<Packet>([answer](Session& session, const Packet& packet) {
             if (session.player) answer(*session.player, packet);
         });
     }
-    template <Record Packet> void on(void (*answer)(Game&, Session&, const Packet&)) {  // without a player, too
+    template <Record Packet> void on(void (*answer)(Game&, Session&, const Packet&)) {  // also without a player
         add<Packet>([this, answer](Session& session, const Packet& packet) { answer(*this, session, packet); });
     }
     void ignore(const char* packet);                                        // one that needs no answer here
     void onEnter(void (*tell)(Player&)) { hooks.enter.push_back(tell); }    // the first data of each connection
-    void onNewDay(void (*tell)(Player&)) { hooks.newDay.push_back(tell); }  // for who is online at midnight
+    void onNewDay(void (*tell)(Player&)) { hooks.newDay.push_back(tell); }  // for players who are online at midnight
     void onLeave(void (*leave)(Player&)) { hooks.leave.push_back(leave); }
     void onPass(void (*pass)(Game&, double seconds)) { hooks.pass.push_back(pass); }
-    // At once, and whenever that many seconds of the clock have begun anew: 60 is each full minute.
+    // At once, and then each time the clock reaches a multiple of so many seconds: 60 means each full minute.
     void onClock(int seconds, void (*look)(Game&)) { hooks.clock.push_back({seconds, look}); }
-    // Adds the feature's share to what he fights with; `refresh` (Fight.h) asks again.
+    // Adds the feature's share to a player's attributes for fighting; `refresh` (Fight.h) calls it again.
     void onAttributes(void (*add)(Player&, Attributes&)) { hooks.attributes.push_back(add); }
     void onDeed(void (*hear)(Player&, const Deed&)) { hooks.deed.push_back(hear); }  // Deeds.h
-    // Gives a bot, or who starts at a level, what somebody of that level has in this feature: without dice and
-    // without another feature's record. When all have grown, onSettle makes their ties through `ask`.
+    // Gives a bot, or a character that starts at a level, what is usual at that level in this feature: without random
+    // numbers, and without records of other features. When all bots are ready, onSettle lets them find friends, guilds
+    // and couples through `ask`.
     void onStartAtLevel(void (*give)(Player&, int level)) { hooks.grow.push_back(give); }
     void onSettle(void (*tie)(Player&)) { hooks.settle.push_back(tie); }
     // What a bot does a second after this packet was sent to him.
@@ -85,9 +86,9 @@ public:
         hooks.heard.emplace(packetType<Packet>().id,
                             [hear](Player& bot, Reader& in) { hear(bot, readPacket<Packet>(in)); });
     }
-    // A command of scripts and tests; it runs for each player who is online.
+    // A command for scripts and tests; it runs for each player who is online.
     void addCommand(const char* verb, void (*run)(Player&, const Words&));
-    // A play of this kind runs while one of these activities is open.
+    // A play of this type runs while one of these activities is open.
     template <class T> void schedule(std::vector<int> activities) {
         for (int activity : activities) {
             hooks.scheduled.emplace(activity,
@@ -112,29 +113,29 @@ public:
         std::multimap<int, std::shared_ptr<Play> (*)(Game&)> scheduled;
     } hooks;
 
-    void answerWeb(Web& web);  // for whatever features have web pages of their own
+    void answerWeb(Web& web);  // for features that have web pages of their own
 
     // ---- Connections
 
     template <Record Packet> void send(Session& session, const Packet& packet) {
         sendBytes(session, packetBytes(packet), !(packetType<Packet>().kind & FREQUENT));
     }
-    void sendBytes(Session&, std::string packet, bool isNews = true);  // news is saved before it goes out
-    void enter(Session&, Player&);  // makes it this player's connection and sends all first data
+    void sendBytes(Session&, std::string packet, bool isNews = true);  // news: the changes are saved before it is sent
+    void enter(Session&, Player&);                                     // connects the player, and sends all first data
     void drop(Session&);
     void dropAll();
-    void kick(Session&, int kind);  // tells why, and drops
+    void kick(Session&, int kind);  // sends the reason, and drops
 
     // ---- Players
 
     static constexpr int plainPlayer = 0;  // in place of a level: Player::isPlain
-    // A newcomer, grown to that level. nullptr: the name is taken.
+    // A new character at that level. nullptr: the name is taken.
     Player* create(AccountId, const std::string& name, Sex, int level = plainPlayer);
     Player* find(PlayerId);  // online or not; nullptr: there is no such player
     Player* find(std::string_view name);
     std::vector<Player*> online() const;  // those with a client
-    std::vector<Player*> bots();          // they are grown when the first is needed
-    std::vector<Player*> everybody();     // with bots and who is offline
+    std::vector<Player*> bots();          // they are created at the first call
+    std::vector<Player*> everybody();     // also bots and offline players
 
     // ---- Plays (Play.h)
 
@@ -153,32 +154,31 @@ public:
     void start(std::shared_ptr<Play>);
     std::vector<Play*> plays();  // those that haven't ended
 
-    // ---- What all share
+    // ---- Shared by all features
 
     template <Record T> T& world() {  // a saved record; begin(Game&) fills it the first time
         return world_.get<T>([this](T& record) {
             if constexpr (requires { record.begin(*this); }) record.begin(*this);
         });
     }
-    template <class T> T& unsaved() { return unsaved_.get<T>(); }  // what may be forgotten when the server ends
+    template <class T> T& unsaved() { return unsaved_.get<T>(); }  // forgotten when the server ends
 
-    // What `change` does to records is on the disk before anybody hears of it. False: it failed half-way, or couldn't be
-    // saved; it is taken back, and what it sent is not sent. Each answer to a packet that isn't FREQUENT runs like this
-    // by itself.
+    // Runs `change` as a transaction: records are saved before anybody is told. False: it failed or couldn't be saved,
+    // so it was rolled back, and its packets aren't sent. Each answer to a packet that isn't FREQUENT runs like this.
     bool commit(const Call<void()>& change, std::string_view what = "a change");
 
     std::int64_t now() const { return clock_() + skipped_; }
     std::int64_t dayStart() const;    // 00:00 of today
     int openDay();                    // of this server; its first day is 1
-    void skip(std::int64_t seconds);  // turns the clock forward, for good, and tells the clients
+    void skip(std::int64_t seconds);  // turns the clock forward for good, and tells the clients
     std::int64_t skipped() const { return skipped_; }
 
-    void command(std::string_view line);  // one that a feature has added by `word`: "activity 300"
+    void command(std::string_view line);  // added by a feature with `addCommand`, such as "activity 300"
 
-    // The web login's latest for each account. An account that has one doesn't come in by its name alone.
+    // Each account's latest token of the web login. An account that has one can't log in by its name alone.
     std::map<std::string, Secret<std::string>> tokens;
 
-    bool lively = false;  // bots roam and chat, and activities open by themselves; in a test only if it asks
+    bool lively = false;  // bots move and chat, and activities open by the timetable; tests switch it on
     Switches switches;
     Dice dice;
     Timers timers;
@@ -187,7 +187,7 @@ public:
 private:
     struct Answer {
         PacketType type;
-        // Gives what is to be done, and of which type this very packet is. A broken one throws.
+        // Returns what to do, and sets the type of this single packet. Throws if the packet is broken.
         std::function<Call<void(Session&)>(Reader&, PacketType&)> read;
     };
     template <Record Packet, class Run> void add(Run run) {
@@ -217,15 +217,15 @@ private:
     double time_ = 0, saved_ = 0;
     bool committing_ = false;
     bool isNotSaved_ = false;  // the last attempt has failed
-    bool hasNews_ = false;     // something other than walking and fighting was sent since the last save
+    bool hasNews_ = false;     // something other than movement and fights was sent since the last save
     std::int64_t skipped_ = 0;
-    std::int64_t day_ = 0;  // its start, as last seen
+    std::int64_t day_ = 0;  // start of the current day, as of the last pass
     friend class Player;
 };
 
 // What a feature adds to the server, at the end of its server.cpp:
 //     static const Feature title("title", [](Game& game) { game.on(onCSPlayerTitleData); });
-// A second function behind it tells what the web services answer for the feature.
+// An optional second function adds the feature's answers to the web services.
 class Feature {
 public:
     Feature(const char* name, void (*add)(Game&), void (*answer)(Web&, Game&) = [](Web&, Game&) {})

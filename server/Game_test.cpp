@@ -10,11 +10,11 @@
 struct CS_TEST_BUY {
     static constexpr PacketKind packetKind = SPENDS;
     int price = 0;
-    bool fails = false;  // when it is paid for, and not given yet
+    bool fails = false;  // after paying, before anything is given
     bool isFree() const { return price < 0; }
     RECORD(price, fails)
 };
-struct CS_TEST_TAX {  // it costs, and forgets to say so
+struct CS_TEST_TAX {  // it costs something, but isn't marked so
     RECORD()
 };
 struct SC_TEST_BOUGHT {
@@ -38,7 +38,7 @@ struct TestThings {
 
 static const Feature testShop("testShop", [](Game& game) {
     game.on<CS_TEST_BUY>([](Player& player, const CS_TEST_BUY& wish) {
-        if (wish.price <= 0) return;  // it is sold out, or he only says that he wants none
+        if (wish.price <= 0) return;  // it is sold out, or he only asks
         if (!player.pay(UPDATE_GOLD, wish.price)) return player.sayError(901);
         require(!wish.fails, "there is no such thing");
         player.send(SC_TEST_BOUGHT{++player.get<TestThings>().count});
@@ -103,7 +103,7 @@ TEST(StandIn, AnAnswerThatFailsHalfWayChangesNothingAndIsTold) {
     EXPECT_EQ(TestGame(file).player.data.gold, 500);
 }
 
-// A save is all or nothing, so what had been written before it broke off is still to be saved.
+// A save writes all or nothing. So records written before the failure have to be saved again.
 TEST(StandIn, ASaveThatFailedIsMadeUpFor) {
     TempFolder folder;
     std::string file = folder / "players.db";
@@ -115,7 +115,7 @@ TEST(StandIn, ASaveThatFailedIsMadeUpFor) {
                      "begin select raise(abort, 'the disk is full'); end");
         game.player.set(UPDATE_GOLD, 7);
         game.player.get<server::TestThings>();
-        game.player.send(SC_TEST_BOUGHT{});  // which isn't sent before all is saved
+        game.player.send(SC_TEST_BOUGHT{});  // isn't sent before everything is saved
         game.run(0.1);
         EXPECT_FALSE(game.takeErrors().empty());
         disk.execute("drop trigger full");

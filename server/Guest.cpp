@@ -18,7 +18,7 @@ static Player& playerOf(Game& game, const std::string& accountName, std::string 
 Guest::Guest(Game& game, const std::string& account, const std::string& name, int level)
     : account(account), player(playerOf(game, account, name, level)) {
     auto [mine, theirs] = zr::memoryTransport();
-    // Screens that close with the client may still send, when the guest has gone.
+    // Screens that close with the client may still send after the guest is gone.
     std::shared_ptr<zr::Transport> line = std::move(mine);
     toServer_ = line;
     network().connection.instead = [line](std::string packet) { line->send(packet); };

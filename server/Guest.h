@@ -1,8 +1,8 @@
 #pragma once
-// A player who is in the game at once, without the way through the login: for looking at a screen, and for tests.
+// A player who is in the game at once, without a login: for looking at a screen, and for tests.
 //     server::Guest guest(standIn.game, "guest", "云游客", 35);
 //     guest.pass();                                    // once a frame, after the server's: packets reach the client
-// It takes the place of the client's connection, for as long as that client lives.
+// It replaces the client's connection until that client ends.
 
 #include "platform/zr/Transport.h"
 #include "server/Player.h"
@@ -11,13 +11,13 @@ namespace server {
 
 class Guest {
 public:
-    // The account's player, or a new one: a newcomer grown to that level, or with Game::plainPlayer the plain one.
+    // The account's player, or a new one at that level. Game::plainPlayer as the level gives a plain one.
     Guest(Game& game, const std::string& account, const std::string& name, int level);
     void pass();
-    void beat();  // once a frame too, for the heartbeat of a connection: without it a quiet server seems to be gone
+    void beat();  // once per frame, too: sends heartbeats, without which a quiet server seems to be gone
     bool isDropped() const { return toServer_->state() != zr::Transport::State::Open; }  // by the server
 
-    const std::string account;  // with which he logs in after he was dropped
+    const std::string account;  // for logging in after the server has dropped him
     Player& player;
 
 private:

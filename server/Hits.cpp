@@ -1,4 +1,4 @@
-// Who may strike whom, what a hit does, and what follows a death.
+// Who may attack whom, what a hit does, and what follows a death.
 
 #include "config/SkillRow.h"
 #include "modules/master/SkillServer.h"
@@ -31,7 +31,7 @@ bool isBoss(const Monster& monster) {
 
 // ---- enemies
 
-// The play that has a say about him: of his place, or the one that has spawned him.
+// The play whose rules apply to him: that of his place, or the one that spawned him.
 static Play* rulingPlay(Actor& actor) {
     Play* play = actor.body->place ? actor.body->place->owner : nullptr;
     if (!play && actor.monster()) play = actor.monster()->play;
@@ -86,7 +86,7 @@ static void reward(Player& player, Monster& monster) {
         did(player, {Did::hunt, monster.tid, exp});
     }
     Awards drops = awardsOf(player.game, monster.row.drop);
-    bool isHunted = !isBoss(monster) || monster.respawn > 0;  // one that comes back by itself can be hunted all day
+    bool isHunted = !isBoss(monster) || monster.respawn > 0;  // one that respawns can be hunted all day
     BagSource source = isHunted ? BagSource::DROP : BagSource::SOURCE_JG_DROP;
     grant(player, drops, source, {monster.data.mapId, monster.data.x, monster.data.y});
 
@@ -95,7 +95,8 @@ static void reward(Player& player, Monster& monster) {
     if (isBoss(monster)) did(player, {Did::killBoss, monster.tid});
 }
 
-// It counts for all who have hurt it and are still there. Clients let it die by its hit points alone.
+// Everybody who has hurt it and is still there gets the kill. Clients show its death by themselves, when its hit points
+// are 0.
 static void monsterDies(Monster& monster, Actor& by) {
     if (isGathered(monster) && monster.staysGathered) return reward(*by.player(), monster);
     if (isGathered(monster)) monster.remove();
@@ -122,7 +123,7 @@ static void playerDies(Player& player, Actor& by) {
 }
 
 void tellDeath(Actor& dead, Actor& by) {
-    Play* play = rulingPlay(dead);  // not the killer's: a monster of a play strikes players on common maps, too
+    Play* play = rulingPlay(dead);  // not the killer's: a play's monster attacks players on common maps, too
     dead.body->way.clear();
     if (dead.monster()) monsterDies(*dead.monster(), by);
     else playerDies(*dead.player(), by);
@@ -166,11 +167,12 @@ static void rouse(Actor& victim, Actor& by) {
     if (victim.body->enemy == ActorId::None && &by != &victim) victim.body->enemy = by.actorId();
 }
 
-// Takes the hit points, and tells nobody yet.
+// Reduces the hit points; clients aren't told yet.
 static SkillResult wound(Actor& victim, Actor& by, Hurt hurt) {
     Body& body = *victim.body;
     std::int64_t passed = hurt.hurtValue > 0 ? shielded(victim, by, hurt.hurtValue) : 0;
-    if (hurt.hurtValue > 0 && passed == 0) hurt.hurtType = BATTLE_HURT_TYPE_SHIELD_ABSORB;  // with what it took
+    // The value stays, so that clients show how much was absorbed
+    if (hurt.hurtValue > 0 && passed == 0) hurt.hurtType = BATTLE_HURT_TYPE_SHIELD_ABSORB;
     else hurt.hurtValue = passed;
     std::int64_t taken = std::min(passed, victim.data.hp);
     victim.data.hp -= taken;
@@ -183,7 +185,7 @@ static SkillResult wound(Actor& victim, Actor& by, Hurt hurt) {
             .hurtList = {hurt}};
 }
 
-// After the clients have seen the hit.
+// After the clients have shown the hit.
 static void tellWound(Actor& victim, Actor& by) {
     if (Player* player = victim.player()) player->send(SC_PLAYER_UPDATE_ATTR{{{UPDATE_HP, victim.data.hp}}});
     if (victim.isDead() && !victim.body->isGone) tellDeath(victim, by);
@@ -207,7 +209,8 @@ static void markAggressor(Actor& by, Actor& victim) {
         by.set(UPDATE_BATTLE_PINK, by.game.now() + pinkSeconds);
 }
 
-// Hunters let pass what may have been meant for a beast. Who hits none several times running means them.
+// Bots that hunt ignore hits that may have been aimed at a monster. Five attacks in a row that hit only players count
+// as aimed at them.
 static bool meansPlayers(Actor& by, const std::vector<Actor*>& targets) {
     constexpr int hitsToBelieveIt = 5;
     int& blows = by.body->hitsAtPlayers;
@@ -216,7 +219,7 @@ static bool meansPlayers(Actor& by, const std::vector<Actor*>& targets) {
     return blows >= hitsToBelieveIt;
 }
 
-// `show` tells the clients of the results.
+// `show` sends the results to the clients.
 static void hitAll(Actor& by, int skillId, int percent, const std::vector<Actor*>& targets, const auto& show) {
     std::vector<SkillResult> results;
     const SkillRow* row = conf::skill().find(skillId);
@@ -245,7 +248,7 @@ bool isAnnounced(int skillId) {
     return row && row->sing_time > 0 && skillId != COLLECT_SKILL_ID;
 }
 
-// What the skills that a battle lends take.
+// The energy that a skill costs if a battle has lent it; 0 for others.
 static int warEnergyOf(int skillId) {
     const SkillRow* row = conf::skill().find(skillId);
     return row && row->cost_type == WARSKILL_COST_TYPE_ITTO ? row->cost_value : 0;
@@ -261,7 +264,7 @@ static int percentOf(Actor& by, int skillId) {
     return percent;
 }
 
-// The clients have shown what an announced hit does to the ground: they see the plain one that ends it.
+// For an announced attack the clients have shown the effect on the ground already: they only get a plain attack now.
 void cast(Actor& by, int skillId, Vec2 aim, const std::vector<Actor*>& targets) {
     constexpr int plainHit = 1;
     int shown = isAnnounced(skillId) ? plainHit : skillId;
@@ -294,9 +297,9 @@ int coolDown(Player& player, const SkillRow& skill) {
     return std::max(0, int((cast->second - player.game.timers.now()) * 1000) + skill.cd);
 }
 
-// What has a button is the player's own skill, and learnt; the others are lent to him, or his companions'.
+// A skill with a button is the player's own, and must be learnt. Others are lent to him, or belong to his companions.
 static bool isHisAndReady(Player& player, const SkillRow& skill) {
-    constexpr int maxBunching = 1000;  // two casts may reach the server closer together than they were made
+    constexpr int maxBunching = 1000;  // two casts may arrive closer together than they were made
     return (skill.pos == 0 || skillLevel(player, skill.id) > 0) && coolDown(player, skill) <= maxBunching;
 }
 
@@ -307,7 +310,7 @@ static bool canAttack(Player& player, int skillId) {
 
 static void noteCast(Player& player, int skillId) { player.body->castAt[skillId] = player.game.timers.now(); }
 
-// The client's targets are believed if they are enemies.
+// The client's targets are trusted if they are enemies.
 static std::vector<Actor*> enemiesAmong(Player& player, const std::vector<ActorId>& ids) {
     std::vector<Actor*> enemies;
     if (!mayFight(*player.body->place)) return enemies;
@@ -324,7 +327,8 @@ static void gatherFirst(Player& player, const std::vector<ActorId>& targets) {
     if (thing && thing->monster() && isGathered(*thing->monster())) gather(player, *thing->monster());
 }
 
-// The rage skill takes all anger. Other hits that find an enemy add some for whoever has learnt it: it has no other use.
+// The rage skill takes all anger. Other attacks on enemies add some, if the player has learnt that skill: anger has no
+// other use.
 static void changeAnger(Player& player, bool isRage, bool hasEnemies) {
     bool grows = hasEnemies && skillLevel(player, ICE_SKY_SKILL_ID) > 0;
     std::int64_t grown = std::min<std::int64_t>(ICE_SKY_FULL_ANGER, player.data.anger + (grows ? angerPerHit : 0));
@@ -367,7 +371,7 @@ static void onCSPlayerChangePkMode(Player& player, const CS_PLAYER_CHANGE_PK_MOD
     player.send(SC_PLAYER_CHANGE_PK_MODE{0, PkMode(wish.mode)});
 }
 
-// slay [HOW MANY]: his enemies die by his hand, the nearest first.
+// slay [HOW MANY]: kills his enemies, the nearest first.
 static void slay(Player& player, const Words& words) {
     Place& place = *player.body->place;
     place.show();
@@ -378,7 +382,7 @@ static void slay(Player& player, const Words& words) {
     for (Actor* enemy : enemies) hurt(*enemy, player, enemy->data.hp);
 }
 
-// die: by the hand of somebody who isn't there.
+// die: an attacker who isn't on the map kills him.
 static void die(Player& player, const Words&) {
     PlayerData numbers{.playerName = "无名刺客", .fight = player.data.fight * 5 / 4};
     Actor assassin(player.game, numbers);

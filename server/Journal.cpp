@@ -6,10 +6,10 @@
 
 namespace server {
 
-// What fails is tried again the next time; a journal that has grown too long, the next save moves.
+// A failure is ignored: the next call tries again, and SQLite itself moves a journal that has grown too long.
 static void moveIntoFile(const std::string& database) {
     std::error_code ignored;
-    if (!std::filesystem::exists(database + "-shm", ignored)) return;  // it isn't shared, as on a full disk
+    if (!std::filesystem::exists(database + "-shm", ignored)) return;  // the file isn't shared, as on a full disk
     sqlite3* beside = nullptr;
     if (sqlite3_open_v2(database.c_str(), &beside, SQLITE_OPEN_READWRITE, nullptr) == SQLITE_OK)
         sqlite3_exec(beside, "pragma wal_checkpoint(passive)", nullptr, nullptr, nullptr);

@@ -1,6 +1,6 @@
 #pragma once
-// What is saved goes into the database's journal, which is quick. Now and then all of it has to be moved into the file, and
-// that waits for the disk: so a thread of its own does it, and no frame.
+// Saved data goes into the database's journal, which is fast. From time to time the journal must be moved into the
+// file, which waits for the disk. A thread does that, so that no frame waits.
 
 #include <condition_variable>
 #include <mutex>

@@ -11,7 +11,7 @@
 namespace server {
 
 constexpr double secondsOfPeace = 5;
-constexpr int percentAtPeace = 5, percentWhileHunting = 2;  // of his life, healed each second
+constexpr int percentAtPeace = 5, percentWhileHunting = 2;  // of his hit points, healed each second
 constexpr int secondsPerJumpCharge = 10;
 
 void heal(Actor& actor, std::int64_t hp) {
@@ -44,7 +44,7 @@ void relive(Player& player, Spot spot) {
     if (spot.place != body.place) travel(player, spot);
 }
 
-// With the item, or with what it costs in gold.
+// Takes the item, or its price in gold.
 static bool payRelive(Player& player) {
     if (takeItem(player, ItemTId::Relive, 1)) return true;
     for (const ShopRow& row : conf::shop_data().rows()) {
@@ -59,7 +59,7 @@ static void onCSPlayerRelive(Player& player, const CS_PLAYER_RELIVE& wish) {
     Play* play = player.play();
     double diedAt = player.body->diedAt,
            due = diedAt + (play ? play->reliveWait(BattleDefine::ReliveType(wish.reliveType)) : 0);
-    if (player.game.timers.now() < due) {  // he rises when it is time
+    if (player.game.timers.now() < due) {  // he comes back when the time is over
         player.game.timers.addTimer([&player, wish, diedAt] {
             if (player.body->diedAt == diedAt) player.ask(wish);
         }, due - player.game.timers.now(), 1);
@@ -67,7 +67,7 @@ static void onCSPlayerRelive(Player& player, const CS_PLAYER_RELIVE& wish) {
     }
     if (wish.reliveType == BattleDefine::RELIVE_IN_PLACE) {
         if (payRelive(player)) return relive(player, player.where());
-        player.sayError(texts::noGold);  // and he rises at home
+        player.sayError(texts::noGold);  // and he comes back at the relive point
     }
     Place* place = player.body->place;
     relive(player, play ? play->reliveAt(player) : Spot{place, place->relivePoint(player)});
@@ -81,7 +81,8 @@ static void tellSing(Player& player, std::int64_t endTime,
     player.body->place->tellAll(SC_BATTLE_SING{player.actorId(), skill, endTime, reason});
 }
 
-// What isn't picked like a herb, such as a dish or a box, names a skill of its own, whose word the client's bar shows.
+// Things other than herbs, such as dishes and boxes, have a skill of their own. Its text appears in the client's
+// progress bar.
 static int skillToGather(const Monster& thing) {
     return thing.row.skill.empty() ? BattleDefine::COLLECT_SKILL_ID : thing.row.skill.front();
 }
@@ -89,7 +90,7 @@ static int skillToGather(const Monster& thing) {
 void gather(Player& player, Monster& thing) {
     Body& body = *player.body;
     if (body.gathers == thing.actorId()) return;
-    // Of what stays for the next one he may have had his fill, and hears so before he begins.
+    // Some things aren't used up, but a player may only take a few: he is told before he begins.
     if (thing.staysGathered && shielded(thing, player, thing.data.hp) == 0) return stopGathering(player);
     body.gathers = thing.actorId();
     int skill = skillToGather(thing);

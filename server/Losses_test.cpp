@@ -1,4 +1,4 @@
-// Nothing that a player was told he has is lost: whatever happens to the server at whichever step.
+// Everything that the server has confirmed survives any fault, at any step.
 
 #include "config/ShopRow.h"
 #include "core/utils/Time.h"
@@ -30,7 +30,7 @@
 
 namespace {
 
-// What he has, as far as these steps change it.
+// The data that these steps change.
 struct Has {
     std::string name;
     std::int64_t gold = 0, things = 0;
@@ -47,7 +47,7 @@ Has hasOn(server::Game& game) {
     return {};
 }
 
-// A server on a folder, and a player who takes three steps. Each says whether it was confirmed to him.
+// A server on a folder, and a player who takes three steps. Each returns whether the server confirmed it.
 struct Visit {
     explicit Visit(const std::string& folder) : standIn(folder) {
         standIn.announce(config());
@@ -83,7 +83,7 @@ struct Visit {
 
 constexpr bool (Visit::* steps[])() = {&Visit::create, &Visit::buy, &Visit::recharge};
 
-// No file of this program can be written while it lives.
+// Makes all writes to files fail in this process.
 struct FullDisk {
     FullDisk() {
         std::signal(SIGXFSZ, SIG_IGN);
@@ -152,7 +152,7 @@ TEST(Losses, AllThatWasConfirmedIsThereAfterEachFaultAtEachStep) {
             Has confirmed = hasOn(visit->standIn.game);
             EXPECT_NE(confirmed, before);
 
-            // What a kill leaves is what lies on the disk at this moment.
+            // A killed program leaves what is on the disk at this moment.
             std::filesystem::copy(folder.path, killed.path, std::filesystem::copy_options::recursive);
             visit.reset();
             bool isRecord = fault == Fault::damagedRecord || fault == Fault::damagedField;
@@ -231,7 +231,7 @@ TEST(Losses, WhoseProgramWasKilledInATeamsDungeonHasHisStaminaBack) {
     }
 }
 
-// What the start has to say about a journal.
+// Whether the server's start reports a damaged journal.
 static bool saysThatTheJournalIsLost(const std::string& folder) {
     testing::internal::CaptureStderr();
     server::Game game(folder + "/players.db");
@@ -261,7 +261,8 @@ TEST(Losses, AJournalThatIsDamagedIsToldOnce) {
     }
 }
 
-// Another program, such as a backup, empties an index that nobody has locked, and the server would fall over it.
+// Another program, such as a backup, would empty the journal's index if nobody had locked it, and the server would
+// fail.
 TEST(Losses, AfterAKillTheServerHoldsItsFileAgainstOtherPrograms) {
     TestClient client;
     TempFolder folder, killed;

@@ -1,4 +1,4 @@
-// One mind serves monsters and bots: stroll about a post, chase the nearest enemy, strike, and return.
+// The AI of monsters and bots: each strolls near its post, chases the nearest enemy, attacks it, and returns.
 
 #include "config/FigureRow.h"
 #include "config/SkillRow.h"
@@ -13,7 +13,8 @@ namespace server {
 constexpr double secondsPerThought = 0.25, secondsPerMonsterHit = 1.6, secondsPerBotHit = 0.8, secondsDead = 5;
 constexpr float armsLength = 70, strollRadius = 110, nearPost = 2 * strollRadius, skillRadius = 200;
 constexpr float sightInAPlay = 500, sightOfBots = 500, wholePlace = 1e5;
-constexpr float leash = 500;  // from his post, on a common map: nobody is followed as far as the next village
+// Distance from his post, on a common map: a monster follows nobody as far as the next village
+constexpr float leash = 500;
 constexpr float worthARide = 500;
 constexpr int hitsPerSkill = 5, hitsPerPetHit = 3, maxTargets = 5, plainHit = 1;
 
@@ -96,7 +97,7 @@ static void stroll(Actor& actor) {
     }
     if (!isAway && game.timers.now() < body.nextStroll) return;
     bool isNew = std::exchange(body.nextStroll, game.timers.now() + 3 + 7 * game.dice.fraction()) == 0;
-    if (isNew && !isAway) return;  // not all at the same moment
+    if (isNew && !isAway) return;  // so that not all set out at the same moment
     if (!setOut(actor, body.place->freePointNear(body.post, strollRadius)) && isAway) body.post = body.at;
 }
 
@@ -107,11 +108,11 @@ static float sightOf(Actor& actor) {
     if (Monster* monster = actor.monster()) {
         return monster->row.sight > 0 ? float(monster->row.sight) : body.place->owner ? sightInAPlay : 0;
     }
-    if (body.isPeaceful || actor.data.convoyLevel > 0) return 0;  // who escorts somebody looks for no fight
+    if (body.isPeaceful || actor.data.convoyLevel > 0) return 0;  // an escort doesn't look for fights
     return body.place->owner && !body.isSent ? wholePlace : sightOfBots;
 }
 
-// His first quests ask for few monsters, of which there are few.
+// A beginner's first quests need monsters, and there are few near him: bots leave them to him.
 static bool isInSightOfABeginner(const Actor& target) {
     constexpr int lastLevel = 15;
     constexpr float sight = 700;
@@ -120,22 +121,22 @@ static bool isInSightOfABeginner(const Actor& target) {
     });
 }
 
-// On a common map bots who roam leave a player his target.
+// On a common map, bots that roam don't attack a monster that a player may want.
 static bool isAnothersTarget(Actor& hunter, Actor& target) {
     if (!hunter.player() || !target.monster() || hunter.body->isSent || hunter.body->place->owner) return false;
     return isBoss(*target.monster()) || isInSightOfABeginner(target) ||
            !std::ranges::all_of(target.monster()->hurtBy.ranked(), &Player::isBot);
 }
 
-// On a common map one that takes the place of the killed doesn't fall upon the victor while he reads or chooses something:
-// only once he has taken a step, or strikes it.
+// On a common map a respawned monster leaves players who stood there alone until they move: they may be reading. If
+// they attack it, it fights back.
 static bool stillStandsBy(const Actor& hunter, const Actor& other) {
     const Body& body = *hunter.body;
     auto found = body.bystanders.find(other.actorId());
     return !body.place->owner && found != body.bystanders.end() && found->second == other.body->at;
 }
 
-// Hunters never begin with the one who plays: he has come to hunt, too.
+// Bots that hunt never attack a real player first.
 static bool leavesInPeace(Actor& hunter, Actor& other) {
     return isHunter(hunter) && other.player() && !other.player()->isBot();
 }
@@ -153,12 +154,12 @@ static std::vector<Actor*> enemiesWithin(Actor& actor, float radius) {
 }
 
 static float reachBetween(Actor& one, Actor& other) {
-    constexpr float volumeOfPlayer = 25;  // with his wings: two who fight don't stand in each other
+    constexpr float volumeOfPlayer = 25;  // with his wings: so two players who fight don't stand inside each other
     bool areBothPlayers = one.player() && other.player();
     auto volume = [=](Actor& actor) {
         return actor.monster() ? float(actor.monster()->row.volume) : areBothPlayers ? volumeOfPlayer : 0;
     };
-    bool isTower = one.monster() && one.data.moveSpeed == 0;  // it strikes as far as it sees
+    bool isTower = one.monster() && one.data.moveSpeed == 0;  // its attack reaches as far as its sight
     return std::max(armsLength + volume(one) + volume(other), isTower ? float(one.monster()->row.sight) : 0);
 }
 
@@ -169,14 +170,14 @@ static Actor* livingEnemy(Actor& actor) {
     return enemy && !enemy->isDead() ? enemy : nullptr;
 }
 
-// On a common map a monster gives up an enemy who leads it too far from its post.
+// On a common map a monster gives up an enemy that lures it too far from its post.
 static bool isLuredAway(Actor& actor) {
     const Body& body = *actor.body;
     bool keepsToPost = actor.monster() && !neverAttacks(actor) && !body.place->owner;
     return keepsToPost && livingEnemy(actor) && (body.at - body.post).length() > leash;
 }
 
-// Bots who have somebody else to fight don't all fall upon the one who plays.
+// Bots with other targets don't all attack the same real player.
 static bool isBeset(const Actor& hunter, Actor& target) {
     constexpr int enough = 1;
     if (!target.player() || target.player()->isBot()) return false;
@@ -208,8 +209,7 @@ static std::vector<int> skillsToCast(Actor& actor, bool plain) {
     return found;
 }
 
-// A boss marks the ground under his enemy, and strikes it a moment later: who has left it by then isn't hit. Before the
-// first time it says so.
+// A boss marks the ground under his enemy, and hits it a moment later, so that the enemy can leave it.
 static void announce(Actor& boss, int skillId, Vec2 aim) {
     Body& body = *boss.body;
     double seconds = conf::skill().at(skillId).sing_time / 1000.0;
@@ -234,7 +234,8 @@ static void hitMarkedGround(Actor& boss) {
     cast(boss, skillId, aim, targets);
 }
 
-// On a common map only his enemy hears it, not who rides by.
+// Before the first marked ground the boss gives a warning. On a common map only his enemy gets it, not players who pass
+// by.
 static void warnOfFirst(Actor& boss, Actor& enemy) {
     constexpr int textWatchMyHit = 105173;
     const std::vector<int>& skills = boss.monster()->row.skill;
@@ -245,7 +246,7 @@ static void warnOfFirst(Actor& boss, Actor& enemy) {
     else if (Player* player = enemy.player()) player->send(warning);
 }
 
-// One sweep of the sword wakes a whole pack. On a common map its beasts take turns, so that it can be fought alone.
+// An area attack makes a whole group fight back. On a common map its monsters take turns, so that one player can win.
 static double secondsPerHit(Actor& actor, Actor& enemy) {
     constexpr double biteAtOnce = 2;
     if (!actor.monster()) return secondsPerBotHit;
@@ -276,14 +277,14 @@ static void attack(Actor& actor, Actor& enemy) {
     if (!petSkills.empty()) castByPet(*actor.player(), petSkills[0], {&enemy});
 }
 
-// Seen from above at a slant.
+// The map is seen from above at a slant, so a circle appears flattened.
 static Vec2 pointAround(Vec2 at, float degrees, float distance) {
     constexpr float flatness = 0.7f;
     float angle = degrees * std::numbers::pi_v<float> / 180;
     return at + Vec2{std::cos(angle), std::sin(angle) * flatness} * distance;
 }
 
-// Bots stand round a boss instead of on one spot with the player, to whom they leave its front.
+// Bots stand around a boss instead of all on one spot, and leave its front to the player.
 static Vec2 placeInRing(const Actor& actor, const Actor& boss, float reach) {
     constexpr float degrees[] = {25, 155, 65, 115, -15, 195, 90}, share = 0.8f;
     std::size_t before = 0;
@@ -311,7 +312,7 @@ static bool stepBeside(Actor& boss, const Actor& player, bool leftFirst, float d
     });
 }
 
-// A boss and a player who stand one before the other hide each other: it steps aside until both are seen.
+// If a boss and a player stand one behind the other, one hides the other: the boss steps aside until both are visible.
 static bool stepsAside(Actor& boss) {
     constexpr float aside = 0.45f, beyond = 0.9f;
     if (!boss.monster() || !isBoss(*boss.monster()) || boss.data.moveSpeed == 0) return false;
@@ -338,7 +339,7 @@ static bool isTaken(const Actor& actor, const Actor& enemy, Vec2 place) {
     });
 }
 
-// Several who attack one enemy close in from all sides instead of standing on one spot.
+// Several attackers of one enemy surround it instead of standing on one spot.
 static Vec2 placeBeside(const Actor& actor, const Actor& enemy, float distance) {
     constexpr float turns[] = {0, 40, -40, 80, -80, 120, -120, 160};
     Vec2 from = actor.body->at - enemy.body->at;
@@ -359,7 +360,8 @@ static void fight(Actor& actor, Actor& enemy) {
         if (!setOut(actor, placeBeside(actor, enemy, 0.7f * reach))) body.enemy = ActorId::None;
         return;
     }
-    bool runsPast = actor.player() && enemy.player() && !enemy.body->way.empty();  // or nobody could waylay him
+    // Bots hit a running player in passing: otherwise nobody could intercept him.
+    bool runsPast = actor.player() && enemy.player() && !enemy.body->way.empty();
     bool isOnHisWay = !body.way.empty() && (body.way.back() - enemy.body->at).length() < reach;
     if (isOnHisWay && !runsPast) return;
     stand(actor);
@@ -373,13 +375,13 @@ static void reliveBot(Player& bot) {
     else if (!place->owner->isOver()) relive(bot, place->owner->reliveAt(bot));
 }
 
-// A part of the usual pause, after the first thought. Who appear together would all think in the same frame for ever.
+// Spreads the AI over frames: actors that appear together would otherwise all think in the same frame.
 static double inTurn(const Actor& actor) {
     constexpr int turns = 8;
     return double(std::int64_t(actor.actorId()) % turns + 1) / turns;
 }
 
-// A client draws whom it meets one after the other. Who set out before that would appear there where his way ends.
+// A client loads new actors one by one. One that walked at once would first be seen at the end of its way.
 void waitUntilDrawn(Actor& actor) {
     constexpr double secondsToDraw = 1.5;
     double drawn = actor.game.timers.now() + secondsToDraw + secondsPerThought * inTurn(actor);

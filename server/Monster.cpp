@@ -37,7 +37,7 @@ Monster::Monster(Game& game, const MonsterRow& row, ActorId id) : Actor(game, nu
     setLevel(row.lv);
 }
 
-// A hit does attack² / (attack + defense). Its hit points and its attack are worked back from that.
+// A hit does attack² / (attack + defense). The monster's hit points and attack are calculated back from that.
 void Monster::setLevel(int level) {
     data.level = level;
     for (auto [key, value] : inProportion(expectedAttack(level))) setAttribute(data, key, value);

@@ -1,6 +1,6 @@
 #pragma once
-// A monster, a gate, a herb: whatever stands on a map by a row of the table monster. It belongs to its place. One that
-// was killed or removed is gone after the server's pass: keep its actorId, not its address.
+// A monster, a gate, a herb: anything on a map that has a row in the table monster. It belongs to its place. A killed
+// or removed one is deleted in the server's next pass: keep its actorId, not its address.
 
 #include "config/MonsterRow.h"
 #include "server/Player.h"
@@ -12,14 +12,14 @@ class Scores {
 public:
     void add(Player&, std::int64_t points);
     std::int64_t of(const Player&) const;
-    std::vector<Player*> ranked() const;  // the best first; of equals, who scored first
+    std::vector<Player*> ranked() const;  // the best first; among equals, the one who scored first
     int rankOf(const Player&) const;      // from 1; 0: he has no score
 
 private:
     std::vector<std::pair<Player*, std::int64_t>> points_;
 };
 
-struct MonsterNumbers {  // they are there before the actor that refers to them
+struct MonsterNumbers {  // a base class, so that they exist before the Actor that refers to them
     PlayerData numbers_;
 };
 
@@ -30,15 +30,15 @@ public:
 
     const MonsterRow& row;
     const int tid;
-    Play* play = nullptr;        // that has spawned it; nullptr: it is wild
-    Scores hurtBy;               // the damage that each player has done
-    double respawn = 0;          // seconds after which another takes its place; 0: never
-    bool staysGathered = false;  // it remains for the next one
+    Play* play = nullptr;        // the play that has spawned it; nullptr: a wild one
+    Scores hurtBy;               // the damage that each player has done to it
+    double respawn = 0;          // seconds until it respawns; 0: never
+    bool staysGathered = false;  // not used up by gathering: the next player can gather it, too
 
-    // These two are for the moment after `spawn`, before anybody has seen it.
-    void setLevel(int level);  // as strong as its row would be at that level
+    // As strong as its row would be at that level; right after `spawn`, before clients see it
+    void setLevel(int level);
 
-    void remove();  // it vanishes, and nobody has killed it
+    void remove();  // it vanishes without a kill
 };
 
 }

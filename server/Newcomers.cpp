@@ -1,4 +1,4 @@
-// Where players come from: new characters, those who start at a level, and the bots.
+// Creates players: new characters, characters that start at a higher level, and bots.
 
 #include "server/Newcomers.h"
 
@@ -37,7 +37,7 @@ PlayerData newCharacter(Game& game, PlayerId id) {
     placeAtStart(data);
     data.maxExp = expOfLevel(data.level);
     data.flash = BattleDefine::ROLE_JUMP_TIMES_MAX;
-    data.gold = 2888;  // enough to try whatever there is
+    data.gold = 2888;  // enough to try everything
     data.bindGold = 5000;
     data.fame = data.honor = data.feats = data.lilian = data.jungong = 2000;
     return data;
@@ -70,7 +70,7 @@ Player& Game::load(PlayerId id) {
 // ---- bots
 
 struct Bot {
-    int id;  // his for good: friends, guilds and offers remember him by it
+    int id;  // never changes: friends, guilds and offers refer to him by it
     const char* name;
     Sex sex;
     int level, vip, dress;
@@ -133,7 +133,7 @@ Player* Game::create(AccountId account, const std::string& name, Sex sex, int le
     if (botNamed(name)) return nullptr;
     PlayerId id = PlayerId::None;
     try {
-        store.transaction([&] {  // his name is never in the store without him
+        store.transaction([&] {  // the name and the character's record are saved together
             id = store.addPlayer(account, name);
             if (id == PlayerId::None) return;
             Player& player = load(id);

@@ -67,7 +67,7 @@ Vec2 Place::pointNamed(std::string_view name) const {
     fail("map " + std::to_string(row.id) + " has no spot " + std::string(name));
 }
 
-// Where a map has two, each faction has its own.
+// Some maps have two: one for each faction.
 Vec2 Place::relivePoint(const Player& player) const {
     if (row.relivepoint.empty()) return pointNamed("entry");
     const ScenePoint& point =
@@ -102,7 +102,7 @@ std::deque<Vec2> Place::wayBetween(Vec2 from, Vec2 to) {
     if (isStraight(from, to)) return {to};
     auto cells = map.paths().pathFind(map.getGridByPixel(from), map.getGridByPixel(to), 1);
     if (!cells) return {};
-    std::deque<Vec2> way;  // only the corners
+    std::deque<Vec2> way;  // only its corners
     Vec2 last = from;
     for (GridCell cell : *cells) {
         Vec2 next = map.getPixelByGrid(cell);
@@ -124,7 +124,7 @@ Monster& Place::add(const MonsterRow& monsterRow, Vec2 at) {
     return monster;
 }
 
-// Only the first map on a picture has what its text puts there.
+// Maps may share a picture and its text file. Only the first of them gets the monsters that the file names.
 void Place::addWildOnes() {
     if (owner || std::exchange(hasWildOnes_, true) || row.monsterpoint.empty()) return;
     for (const MapPlace& place : ground().map().places) {
@@ -153,7 +153,7 @@ void Place::sweep() {
     std::erase_if(monsters_, [](auto& monster) { return monster->body->isGone && monster->body->respawnsAt == 0; });
 }
 
-// ---- what clients are told
+// ---- data for clients
 
 static SeenActor seenActor(Actor& actor) {
     SeenActor seen = convertPlayerInfoToSceneData(actor.data).actor;
@@ -190,7 +190,7 @@ static SeenMonster seen(Monster& monster) {
     return seen;
 }
 
-// Auto-fight goes to these when it sees no monster. The map's row has those of the wild ones.
+// Auto-fight goes to these spots when it sees no monster. Those of wild monsters are in the map's row already.
 void Place::showAutoFightSpots() {
     std::map<int, SeenMonsterPoint> points;
     for (Monster* monster : monsters()) {

@@ -1,5 +1,6 @@
 #pragma once
-// One copy of a map, and who is on it. Everybody sees his whole place; nothing moves in one that no client sees.
+// One instance of a map, and the actors on it. Everybody sees the whole place. Nothing moves in a place that no client
+// shows.
 
 #include "core/game/MapGround.h"
 #include "protocol/MapProtocol.h"
@@ -13,7 +14,7 @@ public:
 
     Game& game;
     const SceneRow& row;
-    Play* const owner;  // nullptr: it is common
+    Play* const owner;  // nullptr: a common map
     std::vector<Player*> players;
 
     template <Record Packet> void tellAll(const Packet& packet, const Actor* but = nullptr) {
@@ -21,8 +22,8 @@ public:
             if (player != but) player->send(packet);
         }
     }
-    std::vector<Player*> watchers() const;  // whose clients show it
-    std::vector<Actor*> actors() const;     // all who are shown and not gone, dead players too
+    std::vector<Player*> watchers() const;  // players whose clients show it
+    std::vector<Actor*> actors() const;     // all that are shown and not gone, also dead players
     std::vector<Monster*> monsters() const;
     Actor* find(ActorId) const;
 
@@ -34,15 +35,15 @@ public:
     Vec2 inside(Vec2) const;
     bool canStandAt(Vec2) const;
     bool isSafe(Vec2) const;
-    Vec2 freePointNear(Vec2, float radius);           // by the dice; one can walk there straight
-    std::deque<Vec2> wayBetween(Vec2 from, Vec2 to);  // without its start; empty: there is none
+    Vec2 freePointNear(Vec2, float radius);           // random; reachable in a straight line
+    std::deque<Vec2> wayBetween(Vec2 from, Vec2 to);  // without the start; empty: there is none
 
-    // ---- For the world's own use
+    // ---- Only for the world's own use
 
-    Monster& add(const MonsterRow&, Vec2 at);  // the clients hear of it at the next `show`
+    Monster& add(const MonsterRow&, Vec2 at);  // clients are told at the next `show`
     void show();
-    void showTo(Player&);  // all that is there, to one whose client has just built the map
-    void sweep();          // forgets the monsters that are gone, and brings back those whose time has come
+    void showTo(Player&);  // everything there, for a client that has just built the map
+    void sweep();          // deletes monsters that are gone, and respawns those that are due
 
 private:
     MapGround& ground() const;
@@ -50,7 +51,7 @@ private:
     void showAutoFightSpots();
 
     std::vector<std::unique_ptr<Monster>> monsters_;
-    std::map<int, SeenMonsterPoint> autoFightSpots_;  // as the clients know them, by group
+    std::map<int, SeenMonsterPoint> autoFightSpots_;  // as clients know them, by group
     bool hasWildOnes_ = false;
 };
 

@@ -60,7 +60,7 @@ void Play::every(double seconds, TimerCall run) { game.timers.every(scope_, seco
 std::vector<Player*> freeBots(Player& like, int minLevel) {
     std::vector<Player*> free = like.game.bots();
     std::erase_if(free, [&](Player* one) {
-        bool isEscorting = one->data.convoyLevel > 0;  // the fight would strike the lady, and rob her
+        bool isEscorting = one->data.convoyLevel > 0;  // the fight would hit the lady that he escorts, and rob her
         return one == &like || one->play() || isEscorting || one->data.level < minLevel;
     });
     std::ranges::stable_sort(free, {}, [&](Player* one) { return std::abs(one->data.fight - like.data.fight); });
@@ -69,7 +69,7 @@ std::vector<Player*> freeBots(Player& like, int minLevel) {
 
 void Play::fillBy(int upTo, Player& like, const Call<void(Player&)>& bring) {
     if (like.isBot()) return;
-    // A client strikes nobody below that level: who has reached it gets company that has, too.
+    // Clients attack nobody below that level: a player who has reached it gets bots that have reached it, too.
     for (Player* bot : freeBots(like, like.data.level >= minLevelToBeAttacked ? minLevelToBeAttacked : 1)) {
         if (std::ssize(players()) >= upTo) return;
         bring(*bot);

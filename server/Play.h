@@ -1,9 +1,9 @@
 #pragma once
-// One run of something: a dungeon, a battle, a feast. A feature derives from it, fills in what it wants to hear of, and
-// starts it with game.begin<T>(...) or game.schedule<T>(...). It is never saved; its monsters and timers end with it.
+// One run of a dungeon, a battle or a feast. A feature derives from it, overrides the events that it needs, and starts
+// it with game.begin<T>(...) or game.schedule<T>(...). It is never saved; its monsters and timers end with it.
 //
-// Maps of types 0 and 1 are common: all players share them, and plays lie over them side by side. Of any other map a
-// play has its own copy. After the end players have 60 s to leave its own places; then they are sent home.
+// Maps of types 0 and 1 are common: all players share them, and several plays may use them at once. Of any other map
+// each play has its own copy. After its end players have 60 s to leave that copy; then they are sent home.
 
 #include "config/SceneRow.h"
 #include "core/game/BattleCodes.h"
@@ -18,54 +18,58 @@ public:
     virtual ~Play();
 
     Game& game;
-    int activity = 0;          // that it was scheduled for; set before onBegin
-    std::int64_t endTime = 0;  // it ends then; 0: never. An activity's is set before onBegin
-    bool fighting = true;      // false: nobody strikes in its places, as during a countdown
-    bool isHunt = false;       // its bots have come for the monsters, and fight only a player who means them
+    int activity = 0;          // the one that it was scheduled for; set before onBegin
+    std::int64_t endTime = 0;  // when it ends; 0: never. An activity's is set before onBegin
+    bool fighting = true;      // false: nobody attacks in its places, as during a countdown
+    bool isHunt = false;       // its bots fight monsters, and players only if they attack them
 
     Spot spot(int mapId, std::string_view name);  // "entry", "relive", or the name of a `spot` in the map's text
     Spot spot(int mapId, Vec2 at);
-    Monster& spawn(int tid, Spot, int count = 1, int camp = 0);  // several stand around the spot; gives the first
-    std::vector<Monster*> alive(int tid = 0);                    // of those that it has spawned; 0: of all rows
+    Monster& spawn(int tid, Spot, int count = 1, int camp = 0);  // several stand around the spot; returns the first
+    std::vector<Monster*> alive(int tid = 0);                    // its own monsters of this row; 0: of all rows
     std::vector<Player*> players();                              // in its own places, bots too
 
     void after(double seconds, TimerCall), every(double seconds, TimerCall);
     template <Record Packet> void tellAll(const Packet& packet) {
         for (Player* player : players()) player->send(packet);
     }
-    // Free bots whose power is nearest to his ask what he has asked, until so many are in its places. Nothing
-    // happens when he is a bot himself.
+    // Fills up with bots of similar power: each sends the packet that the player has sent, until so many players are in
+    // its places. Does nothing if `like` is a bot himself.
     template <Record Packet> void fill(int upTo, Player& like, const Packet& wish) {
         fillBy(upTo, like, [&](Player& bot) { bot.ask(wish); });
     }
     void fillBy(int upTo, Player& like, const Call<void(Player&)>& bring);
 
     // It ends once: later calls do nothing.
-    void end();       // decided, by what has happened in it or because its time is over
-    void breakOff();  // undecided: nobody with a client is left in it, or the server ends
+    void end();       // with a result, because of what happened in it or because its time is over
+    void breakOff();  // without a result: no player with a client is left in it, or the server ends
     bool isOver() const { return overAt_ != 0; }
     bool isDecided() const { return isDecided_; }
 
     virtual void onBegin() {}
-    virtual void onDecided() {}  // places, prizes and results
-    virtual void onEnd() {}      // however it has ended, and after onDecided: helpers go home, what stands is noted
-    virtual void onEnter(Player&) {}  // his client has built the map, perhaps for the second time: only tell
+    virtual void onDecided() {}  // ranks, awards and results
+    virtual void onEnd() {}  // after any end, and after onDecided: bots go home, and results that must last are saved
+    // His client has built the map, perhaps again after a reconnect: only send data here
+    virtual void onEnter(Player&) {}
     virtual void onLeave(Player&) {}  // he has left its places
-    // These two hear of all in its own places, and of its own monsters anywhere. To gather is to kill.
+    // These two are called for all actors in its own places, and for its own monsters anywhere. Gathering counts as a
+    // kill.
     virtual void onHurt(Actor& /*victim*/, Actor& /*by*/, std::int64_t& /*damage*/) {}
     virtual void onKill(Actor& /*dead*/, Actor& /*by*/) {}
-    virtual void onExit(Player&, const SceneExit&);  // he goes where it leads
-    virtual bool areEnemies(Actor&, Actor&);         // by camp, else by PK mode; monsters without a camp always
-    virtual Spot reliveAt(Player&);                  // the map's relive point
-    virtual double reliveWait(BattleDefine::ReliveType) const { return 0; }  // seconds that he lies there at least
+    virtual void onExit(Player&, const SceneExit&);  // by default he goes where the exit leads
+    virtual bool areEnemies(Actor&, Actor&);  // by camp, else by PK mode; monsters without a camp are always enemies
+    virtual Spot reliveAt(Player&);           // the map's relive point
+    // Minimum seconds until he can come back to life
+    virtual double reliveWait(BattleDefine::ReliveType) const { return 0; }
 
 protected:
-    // A fight between players is to last longer than a few hits, so only one part in so many reaches them. Whoever is
-    // meant to lose just what is left of his life does so.
+    // Reduces damage between players to one of so many parts, so that a fight lasts longer. Damage that equals the hit
+    // points left is meant to kill, and isn't reduced.
     static void weaken(const Actor& victim, std::int64_t& damage, double parts) {
         if (damage != victim.data.hp) damage = std::int64_t(std::ceil(double(damage) / parts));
     }
-    // How many times as strong as the other he is, at least 1. Where that weakens his hits, too, the other lasts as long.
+    // How many times stronger than the other player he is, at least 1. Dividing his damage by it, too, makes the fight
+    // even.
     static double leadOf(const Actor& one, const Actor& other) {
         return std::max(1.0, double(one.data.fight) / double(std::max<std::int64_t>(1, other.data.fight)));
     }
@@ -81,19 +85,19 @@ private:
 Spot commonSpot(Game&, int mapId, std::string_view name = "entry");
 Spot commonSpot(Game&, int mapId, Vec2 at);
 
-void travel(Player&, Spot);  // a common map that he leaves is his home from then on
-// Heals him and takes off camp, figure and buffs. `arrived` runs when his client has built the map.
+void travel(Player&, Spot);  // if it leads away from a common map, that map becomes his home
+// Heals him and removes camp, figure and buffs. `arrived` runs when his client has built the map.
 void goHome(Player&, Call<void()> arrived = {});
-// How something went from whose map he hasn't gone by himself: he hears it once he is at home, though the server ends
-// before. A later packet takes the place of an earlier one; none at all means that he knows it.
+// Tells a player who was sent home how the battle or dungeon ended, as soon as he is there, even after a restart of the
+// server. A later packet replaces an earlier one; an empty one cancels it.
 void tellAtHome(Player&, std::string packet);
 
-void hurt(Actor& victim, Actor& by, std::int64_t damage);  // as a hit would: with onHurt, death, drops and onKill
-void heal(Actor&, std::int64_t hp);                        // not the dead
+void hurt(Actor& victim, Actor& by, std::int64_t damage);  // like a hit: with onHurt, death, drops and onKill
+void heal(Actor&, std::int64_t hp);                        // does nothing if he is dead
 void relive(Player&, Spot);
-void showTitles(Player&, std::vector<int> titles);  // over his head; not saved
+void showTitles(Player&, std::vector<int> titles);  // shown above his head; not saved
 
-// Bots who are in no play and escort nobody, those whose power is nearest to his first.
+// Bots that are in no play and escort nobody, those of the most similar power first.
 std::vector<Player*> freeBots(Player& like, int minLevel = 1);
 
 }

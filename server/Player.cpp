@@ -8,7 +8,7 @@
 
 namespace server {
 
-constexpr double secondsBetweenThoughts = 1;  // seconds
+constexpr double secondsBetweenThoughts = 1;
 
 std::int64_t expOfLevel(std::int64_t level) { return 50 * level * (level + 1); }
 
@@ -26,7 +26,7 @@ void Player::sendBytes(const PacketType& type, std::string bytes) {
     for (; first != last; ++first) {
         game.timers.addTimer([this, bytes, hear = first->second] {
             Reader in(bytes);
-            in.number();  // the packet's own
+            in.number();  // the packet's ID
             hear(*this, in);
         }, secondsBetweenThoughts, 1);
     }

@@ -1,5 +1,5 @@
 #pragma once
-// A player as the server knows it, online or not.
+// A player as the server knows him, online or not.
 //     auto& titles = player.get<Titles>();             // this feature's own record; it is saved by itself
 //     if (player.pay(UPDATE_GOLD, 30)) player.send(SC_...);
 
@@ -21,13 +21,13 @@ public:
     Session* session = nullptr;  // nullptr: offline, or a bot
 
     Player* player() override { return this; }
-    bool isBot() const;  // one of those who live on this server without a client
-    // The player of tests that don't ask for a level: every function is open to him, he wears the first set, and he has
-    // no main quest and no guides. All others begin as newcomers, with nothing.
+    bool isBot() const;  // simulated by this server, without a client
+    // The default player of tests: every function is open to him, he wears the first set, and he has no main quest and
+    // no guides. All other players begin as newcomers, with nothing.
     bool isPlain();
 
-    // A record that has begin(Player&) is filled by it the first time. One that has newDay() and a field `day` forgets
-    // by it what held for an earlier day only.
+    // A record with begin(Player&) is filled by that function the first time. One with newDay() and a field `day`
+    // resets its daily values there.
     template <Record T> T& get() {
         T& record = Records::get<T>([this](T& record) {
             if constexpr (requires { record.begin(*this); }) record.begin(*this);
@@ -38,30 +38,30 @@ public:
         }
         return record;
     }
-    template <class T> T& unsaved() { return unsaved_.get<T>(); }  // what may be forgotten when the server ends
+    template <class T> T& unsaved() { return unsaved_.get<T>(); }  // forgotten when the server ends
 
     template <Record Packet> void send(const Packet& packet) {
         if (hears(packetType<Packet>())) sendBytes(packetType<Packet>(), packetBytes(packet));
     }
-    // He gets it in any case, once: when he is back, if he is away or his line is dead. For what others do to him.
+    // Reaches him exactly once: if he is offline or his connection is lost, when he is back. For what others do to him.
     template <Record Packet> void deliver(const Packet& packet) {
         if (isBot()) send(packet);
         else deliver(packetBytes(packet));
     }
     void deliver(std::string packet);
-    void deliverAgain();  // what his client hasn't said to have: as he arrives on a map
-    // Texts of the text table, shown to him: why what he has asked for isn't done; and news.
+    void deliverAgain();  // what his client hasn't confirmed; called when he arrives on a map
+    // Texts of the text table, shown to him. sayError: why his request was refused. tell: news.
     void sayError(int code, std::vector<std::string> args = {});
     void tell(int code, std::vector<std::string> args = {});
 
-    // The server answers at once, as if his client had sent it.
+    // Runs this packet's handler at once, as if his client had sent it.
     template <Record Packet> void ask(const Packet& packet) { askBytes(packetBytes(packet)); }
 
-    bool pay(AttrKey currency, std::int64_t price);  // false: there isn't that much, and nothing is taken
-    void gainExp(std::int64_t gain, int source);     // levels rise by themselves
-    void setLevel(int level);                        // at its beginning
+    bool pay(AttrKey currency, std::int64_t price);  // false: he hasn't that much, and nothing is taken
+    void gainExp(std::int64_t gain, int source);     // may raise his level
+    void setLevel(int level);                        // with no experience in it yet
 
-    Play* play() const;  // the one in whose own place he is, also after it has ended
+    Play* play() const;  // the one whose own place he is in, also after it has ended
     template <class T> T* in() const { return dynamic_cast<T*>(play()); }
 
 private:
@@ -75,6 +75,6 @@ private:
 };
 
 constexpr int topLevel = 100;
-std::int64_t expOfLevel(std::int64_t level);  // what the next one takes
+std::int64_t expOfLevel(std::int64_t level);  // to reach the next level
 
 }

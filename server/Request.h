@@ -1,16 +1,17 @@
 #pragma once
-// What a player's client asks for at this moment: game.unsaved<Request>().
+// The client's request that is being handled: game.unsaved<Request>().
 
 #include "server/Player.h"
 
 namespace server {
 
 struct Request {
-    const Player* player = nullptr;  // who asks
+    const Player* player = nullptr;  // the sender
     PacketType type;
 
-    // What brings something must not do it again at a second tap, and what costs must be asked for. The client's
-    // developer hears it if the packet doesn't say so.
+    // A packet that gives something must be ONCE, so that a second tap doesn't repeat it. One that costs something must
+    // be marked as SPENDS, so that the client asks the player first. If the mark is missing, the client's developer
+    // gets an error.
     void mustBeOnce(const Player& doer) const {
         if (player != &doer || type.kind & (ONCE | FREQUENT | BEFORE_ENTER)) return;
         guarded(type.name, [] { fail("this packet brings something, and so has to be ONCE"); });

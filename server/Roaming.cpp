@@ -1,5 +1,5 @@
-// What bots do while no play needs them, once the server is lively: they hunt on a map of their level, or ride
-// about the town and the first village, where newcomers see what they may become.
+// What bots do while no play needs them, if the server is lively: they hunt on a map of their level, or ride around the
+// capital and the first village, where newcomers see what they may become.
 
 #include "server/World.h"
 
@@ -21,7 +21,7 @@ static int huntingGroundOf(const Player& bot) {
     return maps.at(std::min(maps.size() - 1, std::size_t(bot.id) % 2))->id;
 }
 
-// Players come to speak to the folk, and newcomers land at the entry.
+// Players come to talk to the NPCs, and newcomers arrive at the entry.
 static bool isInTheWay(const Place& place, Vec2 point) {
     auto isNear = [&](Vec2 other) { return (other - point).length() < elbowRoom; };
     auto blocks = [&](const SceneNpc& npc) { return isNear(place.onGrid({npc.posx, npc.posy})); };
@@ -34,7 +34,7 @@ static Vec2 nextGoal(Place& place, bool hunts) {
         if (hunts) goals.push_back(place.onGrid({point.posx, point.posy}));
     }
     for (const SceneNpc& npc : place.row.npc) {
-        if (!hunts) goals.push_back(place.onGrid({npc.posx, npc.posy}) - Vec2{0, 130});  // not on his toes
+        if (!hunts) goals.push_back(place.onGrid({npc.posx, npc.posy}) - Vec2{0, 130});  // not on top of the NPC
     }
     std::erase_if(goals, [&](Vec2 goal) { return !place.canStandAt(goal); });
     Vec2 goal = goals.empty() ? place.pointNamed("entry") : place.game.dice.pick(goals), found;

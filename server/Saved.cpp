@@ -36,7 +36,7 @@ static Shape takeShape(std::string_view& text) {
     return shape;
 }
 
-// ---- from the shape that it was saved in to today's
+// ---- from the saved shape to the current one
 
 const Shape* Shape::find(std::string_view field) const {
     auto found = std::ranges::find(parts, field, &Shape::name);

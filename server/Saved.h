@@ -1,7 +1,7 @@
 #pragma once
-// Records as they are saved: each field's name and bytes, and last, under no name, the shape of the whole. By that shape a
-// field is found by its name at every depth. So any record, also one inside another, may gain fields, lose them or change
-// their order: one that is new begins with its default, one that is gone is passed over.
+// The format of saved records: each field's name and bytes, and last, without a name, the shape of the whole record.
+// With that shape a field is found by its name at every depth. So any record, also one inside another, may gain fields,
+// lose them or change their order: a new field keeps its default, a removed one is skipped.
 
 #include "platform/base/Codec.h"
 #include "platform/base/Types.h"
@@ -16,17 +16,17 @@ template <class T> std::string bytesOf(const T& value) {
     return std::move(out.bytes);
 }
 
-// What the bytes of a value mean. As text: "n" is a whole number, "f" and "d" are fractions, "s" is a text, "?n" a number
-// that may be missing, "*n" a list of numbers, "(id:n,title:s,)" a record.
+// The type of a value in saved bytes. As text: "n" is a whole number, "f" and "d" are fractions, "s" is a text, "?n" an
+// optional number, "*n" a list of numbers, "(id:n,title:s,)" a record.
 struct Shape {
     char kind = 'n';
-    std::vector<Shape> parts = {};  // a record's fields; otherwise the one kind of thing that it holds
-    std::string name = {};          // as a field
+    std::vector<Shape> parts = {};  // a record's fields; otherwise the type of its items
+    std::string name = {};          // if it is a field
     std::string initial = {};       // its bytes in a new record
 
     std::string text() const;
     const Shape* find(std::string_view field) const;
-    bool fits(const Shape& now) const;  // in each place is still the same kind of thing, or a record
+    bool fits(const Shape& now) const;  // at each position both have the same type, or both a record
 };
 
 template <class T> Shape shapeOf();
@@ -44,10 +44,10 @@ template <class T> Shape shapeOf() {
         const T record{};
         eachField(record, [&](auto name, auto& field) { shape.parts.push_back(fieldShape(name, field)); });
         return shape;
-    } else if constexpr (requires { typename T::mapped_type; }) {  // a list of pairs
+    } else if constexpr (requires { typename T::mapped_type; }) {  // saved as a list of pairs
         Shape key = fieldShape("key", typename T::key_type()), value = fieldShape("value", typename T::mapped_type());
         return {'*', {{'(', {key, value}}}};
-    } else if constexpr (requires { std::tuple_size<T>::value; }) {  // its places are its fields
+    } else if constexpr (requires { std::tuple_size<T>::value; }) {  // its positions serve as field names
         Shape shape{'('};
         const T items{};
         for (auto& item : items) shape.parts.push_back(fieldShape(std::to_string(shape.parts.size()), item));
@@ -64,7 +64,7 @@ template <class T> Shape shapeOf() {
     }
 }
 
-// A type of saved records, as it is today.
+// A type of saved records in its current version.
 struct SavedType {
     std::string_view name;
     Shape shape;
@@ -74,25 +74,26 @@ template <Record T> const SavedType& savedType() {
     static const SavedType type{typeName<T>(), shapeOf<T>()};
     return type;
 }
-std::string_view firstShape(std::string_view type);  // of what was saved before shapes were
+// For records of early versions, which were saved without their shape
+std::string_view firstShape(std::string_view type);
 
 struct Unread {
-    std::set<std::string> fields;  // that can't be read, by their names
-    bool isDamaged = false;        // that isn't only because they were another kind of thing
+    std::set<std::string> fields;  // names of the fields that can't be read
+    bool isDamaged = false;        // some bytes were damaged, not only of an older type
 };
 
-// A record's bytes, taken apart.
+// The bytes of a saved record, split into its fields.
 class SavedRecord {
 public:
     SavedRecord(std::string_view bytes, const SavedType& now);
-    // In today's shape, or none where the record is from before the field, or has another kind of thing there: that is told
-    // to `changed`, also of what lies within the field. Throws where it is damaged.
+    // In the current shape. None if the record is older than the field, or if the field had another type: then its name
+    // is added to `changed`, also for fields inside it. Throws if it is damaged.
     std::optional<std::string> field(std::string_view name, std::set<std::string>& changed) const;
 
 private:
     std::map<std::string, std::string, std::less<>> fields_;
     const SavedType& now_;
-    bool tellsItsShape_ = false;  // and so each field that it had
+    bool tellsItsShape_ = false;  // so each field is known that it had
     Shape shape_;
 };
 
@@ -107,7 +108,7 @@ template <Record T> std::string savedBytes(const T& record) {
     return std::move(out.bytes);
 }
 
-// What can't be read keeps the value that it has.
+// Fields that can't be read keep their current value.
 template <Record T> Unread readSaved(std::string_view bytes, T& record) {
     const SavedRecord saved(bytes, savedType<T>());
     Unread unread;

@@ -1,4 +1,4 @@
-// Players' records outlast each change of their types.
+// Players' records stay readable when their types change.
 
 #include "server/Store.h"
 
@@ -27,7 +27,7 @@ struct Box {
 };
 }
 
-// Some fields more, some less, and in another order.
+// Some fields more, some fewer, and in another order.
 namespace now {
 struct Gift {
     int count = 1, item = 0, quality = 3;
@@ -47,7 +47,7 @@ struct Box {
 };
 }
 
-// Its title has become a number.
+// The title has become a number.
 namespace changed {
 struct Letter {
     int title = 17;
@@ -86,7 +86,7 @@ TEST(Saved, FieldsAreFoundByNameAtEveryDepth) {
 TEST(Saved, WhatTheFirstVersionsSavedIsReadByNameToo) {
     const std::string bytes = "\x0b"
                               "friendships"
-                              "\x0b\x02\xd6\xeem\x90\x08\xc4\xeem\x88\x04";  // as one of them has written it
+                              "\x0b\x02\xd6\xeem\x90\x08\xc4\xeem\x88\x04";  // as an early version wrote it
     const server::SavedType today{"server::Friends", server::shapeOf<Friends>()};
     std::set<std::string> changed;
     EXPECT_EQ(server::SavedRecord(bytes, today).field("friendships", changed),

@@ -5,7 +5,7 @@
 
 namespace server {
 
-// Every start has its own key, so no key stands in the source.
+// Each start has a new key, so that the source contains none.
 static Secret<std::string> newKey() { return randomText(); }
 
 static std::string playersFile(const std::string& folder) {
@@ -29,7 +29,7 @@ void StandIn::announce(Config& config) const {
     config.WebKey = web.key();
 }
 
-// Any change that is confirmed takes the others along.
+// A record that only changes: a transaction that saves one changed record saves all others, too.
 struct Rests {
     int count = 0;
     RECORD(count)

@@ -14,19 +14,19 @@ namespace server {
 
 class StandIn {
 public:
-    // What players did is kept in the folder; "" keeps nothing.
+    // Players are saved in the folder; "" saves nothing.
     explicit StandIn(const std::string& folder, Game::Clock clock = {});
     void announce(Config&) const;
     void pass(double seconds);
-    void command(std::string_view words);  // a fault on purpose: "kick 1"; docs/servers.md has them all
+    void command(std::string_view words);  // a fault on purpose, such as "kick 1"; docs/servers.md lists them
     void goAway(double seconds);           // drops everybody, and refuses connections for so long
-    void rest();                           // all is saved, walks and fights too: the program may end without a word
+    void rest();                           // also walks and fights: the program may be killed after it
     void closeWorld();                     // before a client ends: places and plays refer to its data tables
     int gamePort() const { return listener_.port(); }
 
     Game game;
     Web web;
-    bool malformedServer = false;  // the server list has an entry that makes no sense
+    bool malformedServer = false;  // the server list contains a nonsensical entry
 
 private:
     void answerWeb();
@@ -36,7 +36,7 @@ private:
 
     zr::TcpListener listener_;
     double awaySeconds_ = 0;
-    std::optional<Journal> journal_;  // goes before the game, which closes the database
+    std::optional<Journal> journal_;  // destroyed before the game, which closes the database
 };
 
 }

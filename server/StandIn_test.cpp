@@ -1,4 +1,4 @@
-// The servers as they are reached in play: through sockets.
+// The servers as the client reaches them: through sockets.
 
 #include "modules/master/Master.h"
 #include "modules/sdk/SdkInfo.h"
@@ -23,7 +23,7 @@ using State = zr::Transport::State;
 
 namespace {
 
-// One end of a connection that sends whatever it likes.
+// A connection that can send anything.
 struct RawSocket {
     explicit RawSocket(int socket) : socket(socket) {}
     ~RawSocket() { close(socket); }
@@ -70,7 +70,7 @@ struct StandInTest : testing::Test {
         EXPECT_TRUE(game.until([&] { return peer->state() != State::Opening; }));
         return peer;
     }
-    // Those of other kinds before it are gone.
+    // Skips packets of other types.
     template <class Packet> Packet next(zr::Transport& peer) {
         std::optional<Packet> packet;
         EXPECT_TRUE(game.until([&] {
@@ -175,7 +175,7 @@ TEST_F(StandInTest, FaultsByWord) {
     EXPECT_TRUE(game.until([&] { return peer->state() == State::Closed; })) << "what it has sent meanwhile is lost";
     peer = connect();
 
-    standIn.command("away 100");  // also for one who isn't in the game yet
+    standIn.command("away 100");  // also for a connection that isn't in the game yet
     EXPECT_TRUE(game.until([&] { return peer->state() == State::Closed; }));
     EXPECT_EQ(connect()->state(), State::Refused);
     standIn.pass(100);
@@ -220,7 +220,7 @@ TEST_F(StandInTest, ABrokenStreamEndsItsConnectionWithOneLine) {
     EXPECT_TRUE(ask("/update/version.json").ok());
 }
 
-// With all that a debug build prints: the platform's login, the web's, the game's, calls that fail.
+// Includes all that a debug build prints: the logins of platform, web and game, and failed calls.
 TEST_F(StandInTest, NothingThatLogsInReachesTheLogOrTheDatabase) {
     Log::open(folder / "log", false);
     network().debug = true;

@@ -24,14 +24,14 @@ std::string randomText() {
     return text;
 }
 
-// ---- damage. Beside the file lies a copy, made when the server last ended in good order.
+// ---- damage. Next to the file is a copy, made when the server last ended normally.
 
 static std::string fileOf(zr::Sqlite& database) {
     return database.execute("pragma database_list").at(0)["file"].text();
 }
 static std::string copyOf(const std::string& file) { return file + ".copy"; }
 
-// No file, or a stump, would open as a new database, whose copy would then replace the good one.
+// SQLite would open a missing or cut file as a new database, whose copy would then replace the good one.
 static bool isCutToNothing(const std::string& file) {
     constexpr std::uintmax_t smallestPage = 512;
     if (!std::filesystem::exists(copyOf(file))) return false;
@@ -45,7 +45,7 @@ static std::string firstBytes(const std::string& file, std::size_t count) {
     return bytes;
 }
 
-// False: it is damaged. Any other reason why it can't be used is an error.
+// False: it is damaged. Any other failure to open it is an error.
 static bool openSound(zr::Sqlite& database, const std::string& file) {
     if (isCutToNothing(file)) return false;
     try {
@@ -57,11 +57,12 @@ static bool openSound(zr::Sqlite& database, const std::string& file) {
     }
 }
 
-// The journal holds what came since the last checkpoint, and beside it lies an index. Both are gone after an orderly end.
+// The journal (-wal) holds the changes since the last checkpoint, and -shm is its index. Both are gone after a normal
+// end.
 static std::string indexOf(const std::string& file) { return file + "-shm"; }
 
-// How many pages the journal holds, by that index. Only before the file is open: whoever closes the index gives up all
-// locks on it that this program has, and the next reader from outside would empty it under the server's hands.
+// The number of pages in the journal, read from its index. Only before SQLite opens the file: closing any handle of a
+// file drops all POSIX locks that this process has on it, and another program could then empty the journal.
 static std::uint32_t journalPages(const std::string& file) {
     constexpr std::size_t place = 16;
     std::uint32_t pages = 0;
@@ -69,7 +70,7 @@ static std::uint32_t journalPages(const std::string& file) {
     return pages;
 }
 
-// Of a damaged journal only the sound beginning is taken, without a word.
+// SQLite silently drops everything behind the first damaged page of a journal. So the pages are counted.
 static void tellOfLostJournal(zr::Sqlite& database, const std::string& file, std::uint32_t pagesBefore) {
     std::int64_t pages = -1;
     try {
@@ -80,7 +81,7 @@ static void tellOfLostJournal(zr::Sqlite& database, const std::string& file, std
         Log::problem(file + " has lost a part of its journal: what players did in the last minutes may be gone");
 }
 
-// Whoever doesn't share the file, as on a full disk, leaves an old index as it is.
+// On a full disk the file is opened exclusively, without an index. An old index would stay.
 static void dropUnusedIndex(zr::Sqlite& database, const std::string& file) {
     if (database.execute("pragma locking_mode").at(0)["locking_mode"].text() != "exclusive") return;
     std::error_code ignored;
@@ -104,16 +105,16 @@ static void putFileAside(zr::Sqlite& database, const std::string& file) {
 
 Store::Store(const std::string& path) : database_(std::make_unique<zr::Sqlite>()) {
     std::uint32_t pages = journalPages(path);
-    while (!openSound(*database_, path)) putFileAside(*database_, path);  // the copy may be damaged too
+    while (!openSound(*database_, path)) putFileAside(*database_, path);  // the copy may be damaged, too
     tellOfLostJournal(*database_, path, pages);
     dropUnusedIndex(*database_, path);
-    database_->execute("pragma wal_autocheckpoint = 8000");  // pages; as a rule Journal has moved them long before
+    database_->execute("pragma wal_autocheckpoint = 8000");  // pages; normally Journal has moved them long before
     for (const char* table : {
              "create table if not exists accounts (id integer primary key, name text unique)",
              "create table if not exists players (id integer primary key, account integer, name text unique)",
              "create table if not exists records (owner integer, kind text, bytes text, primary key (owner, kind))",
              "create table if not exists copies (owner integer, kind text, bytes text, primary key (owner, kind))",
-             "insert or ignore into copies select * from records",  // of a file from before there were copies
+             "insert or ignore into copies select * from records",  // for files of early versions, which had no copies
          })
         database_->execute(table);
 }

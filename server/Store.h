@@ -1,5 +1,5 @@
 #pragma once
-// What the server remembers: accounts, players and their records, in one SQLite file (or in memory, for tests).
+// The server's database: accounts, players and their records, in one SQLite file (or in memory, for tests).
 
 #include "platform/base/Call.h"
 #include "protocol/Ids.h"
@@ -14,15 +14,16 @@ class Sqlite;
 
 namespace server {
 
-std::string randomText();  // 32 digits that nobody can guess: keys, tokens, sessions
+std::string randomText();  // 32 random digits that nobody can guess: for keys, tokens and sessions
 
 class Store {
 public:
-    // ":memory:" for one that is gone with its owner. A damaged file is put aside, and a new one begun.
+    // ":memory:" for a database that ends with its owner. A damaged file is renamed, and replaced by its copy or a new
+    // one.
     explicit Store(const std::string& path);
     ~Store();
 
-    AccountId account(const std::string& name);              // a new one, if nobody has it
+    AccountId account(const std::string& name);              // creates it if there is none
     std::vector<PlayerId> players(AccountId);                // oldest first
     std::vector<PlayerId> allPlayers();                      // of all accounts
     PlayerId addPlayer(AccountId, const std::string& name);  // None: the name is taken
@@ -31,18 +32,20 @@ public:
 
     std::string read(std::int64_t owner, std::string_view kind);  // empty: there is none
     void write(std::int64_t owner, std::string_view kind, std::string_view bytes);
-    std::string copied(std::int64_t owner, std::string_view kind);  // the same, from another place of the file
-    void copyAside(std::int64_t owner, std::string_view kind, const std::string& damage);  // under another kind
-    void transaction(const Call<void()>& write);  // all that it writes, or nothing
+    // The same from the table of copies, which lies elsewhere in the file
+    std::string copied(std::int64_t owner, std::string_view kind);
+    // Keeps the damaged record under another kind
+    void copyAside(std::int64_t owner, std::string_view kind, const std::string& damage);
+    void transaction(const Call<void()>& write);  // saves all that `write` writes, or nothing
 
 private:
     std::string bytesIn(const char* table, std::int64_t owner, std::string_view kind);
     std::unique_ptr<zr::Sqlite> database_;
 };
 
-// The records of one player, or of the world: each is made or read when it is first asked for, and written when it has
-// changed. A damaged one is taken from its copy, or else as far as it can be read. begin(record) fills one that was never
-// saved, or of which nothing can be read.
+// The records of one player, or of the world. Each is created or read at its first use, and written when it has
+// changed. A damaged one is replaced by its copy; without a copy, the fields that can be read are kept. begin(record)
+// fills a record that was never saved, or of which nothing can be read.
 class Records {
 public:
     Records(Store& store, std::int64_t owner) : store_(store), owner_(owner) {}
@@ -57,12 +60,12 @@ public:
         return static_cast<Of<T>&>(*kept).value;
     }
 
-    // Changes count from the last mark.
+    // Changes count from the last savepoint.
     void savepoint();
     bool hasChanged() const;
-    void rollBack();  // to the last mark
-    void write();     // what has changed, before the mark or after it
-    void written();   // that is on the disk now
+    void rollBack();  // to the last savepoint
+    void write();     // all that has changed since the last write, also before the savepoint
+    void written();   // call it when the transaction has succeeded
 
 private:
     struct Kept {
@@ -72,7 +75,7 @@ private:
         virtual bool hasChanged() const = 0;
         virtual void savepoint() = 0;
         virtual void rollBack() = 0;
-        bool unwritten = false;  // also as it was at the mark
+        bool unwritten = false;  // the value at the savepoint isn't on the disk yet either
     };
     template <class T> struct Of final : Kept {
         std::string bytes() const override { return savedBytes(value); }
@@ -96,11 +99,11 @@ private:
     std::map<std::string_view, std::unique_ptr<Kept>> kept_;
 };
 
-// Things of any type that last as long as their owner and are never saved; each is made when it is first asked for.
+// Objects of any type that live as long as their owner and are never saved; each is created at its first use.
 class Unsaved {
 public:
     template <class T> T& get() {
-        static constexpr char key = 0;  // its address tells the type, also of those that share a name
+        static constexpr char key = 0;  // its address identifies the type, even if two types share a name
         std::shared_ptr<void>& thing = things_[&key];
         if (!thing) thing = std::make_shared<T>();
         return *static_cast<T*>(thing.get());

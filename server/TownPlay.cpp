@@ -7,7 +7,7 @@
 namespace server {
 
 constexpr std::size_t maxInvited = 12;
-constexpr int minLevel = 30;  // who may enter the town's activities
+constexpr int minLevel = 30;  // for the town's activities
 constexpr float nearEnough = 130;
 constexpr double secondsToTake = 3;
 
@@ -34,7 +34,7 @@ void TownPlay::onEnd() {
     errands_.clear();
 }
 
-// One who is in town already, rather than one who has to come.
+// Prefers bots that are in town already.
 Player* TownPlay::idleBot() {
     std::vector<Player*> npcs = townVisitors();
     if (!game.lively || npcs.empty()) return nullptr;

@@ -1,6 +1,6 @@
 #pragma once
-// A play that lies over the streets of the capital: a hunt, a rain of boxes, a feast. Whoever is there takes part. Once
-// the server is lively, bots come and do as the players do.
+// A play in the streets of the capital: a hunt, a rain of boxes, a feast. Every player there takes part. If the server
+// is lively, bots come and do the same.
 //     struct Hunt : TownPlay {
 //         void onBegin() override { every(20, [this] { inviteTo(market.at); }); }
 //     };
@@ -13,18 +13,18 @@ class TownPlay : public Play {
 public:
     using Play::Play;
 
-    Spot inTown(Vec2 inPicture);          // as tables and maps' texts count, but from the lower left
-    std::vector<Player*> townVisitors();  // the players with a client who see the town
+    Spot inTown(Vec2 inPicture);          // counted like the points in tables and map texts, but from the lower left
+    std::vector<Player*> townVisitors();  // players with a client who see the town
     template <Record Packet> void tellTown(const Packet& packet) {
         for (Player* player : townVisitors()) player->send(packet);
     }
 
-    // A bot comes there, fights whoever can be fought, and stays until the end.
+    // A bot goes there, fights its enemies, and stays until the end.
     void inviteTo(Spot);
-    // One comes to this thing, and takes it if nobody was faster.
+    // A bot goes to this thing, and takes it if nobody was faster.
     void inviteTo(Monster& thing);
 
-    void onBegin() override;  // whoever overrides these two calls them
+    void onBegin() override;  // an override of these two has to call them
     void onEnd() override;
 
 private:

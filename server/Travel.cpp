@@ -1,4 +1,4 @@
-// Players come into places, move in them, and go to others.
+// How players enter places, move in them, and go to others.
 
 #include "config/ItemDefine.h"
 #include "config/SystemParamRow.h"
@@ -16,9 +16,9 @@ namespace server {
 constexpr int textLevelTooLow = 50101063, textNoWayThere = 50101064, textNoFlightLeft = 50101065;
 constexpr int paramFreeFlights = 293;
 constexpr double jumpSeconds = 0.7;
-constexpr float stillGathering = 60;  // pixels that he may move
+constexpr float stillGathering = 60;  // in pixels: a player who moves further stops gathering
 
-// Where he last stood on a common map, and in which mode.
+// Where he last was on a common map, and his PK mode there.
 struct Home {
     std::int64_t mapId = 0, x = 0, y = 0, pkMode = PK_MODE_PEACE;
     RECORD(mapId, x, y, pkMode)
@@ -41,7 +41,7 @@ static Spot homeOf(Player& player) {
 
 // ---- coming and going
 
-// Whoever fought him forgets him, and doesn't wait to strike him down as he returns from a dungeon.
+// His enemies forget him, so that they don't attack him at once when he returns from a dungeon.
 static void shakeOffHisEnemies(Player& player) {
     if (!player.body->place) return;
     for (Actor* other : player.body->place->actors()) {
@@ -101,8 +101,8 @@ static void arrive(Player& player) {
     std::exchange(player.body->arrived, {})();
 }
 
-// Where the factions meet, their mode holds. His client turns it on as he arrives and off as he leaves, but the game may
-// end before he is there.
+// On the factions' map the PK mode is theirs. The client switches it on and off; if the client has ended on the way,
+// the server resets it here.
 static void leaveFactionsBehind(Player& player, Spot to) {
     int next = to.place->row.id;
     bool leaves = player.body->place && player.data.mapId == MapConsts::ZhongNanShanID &&
@@ -136,7 +136,7 @@ static void takeOffWhatPlaysGive(Player& player) {
     removeTemporaryBuffs(player);
 }
 
-// A war changes his mode. His client changes it back when it sees him leave.
+// A war changes the PK mode. His client resets it when it sees him leave; this is for a player without a client.
 static void giveModeBackUnseen(Player& player) {
     std::int64_t before = player.isBot() ? PK_MODE_PEACE : player.get<Home>().pkMode;
     if (player.data.pkMode != before) player.set(UPDATE_PK_MODE, before);
@@ -152,7 +152,7 @@ void goHome(Player& player, Call<void()> arrived) {
         player.body->arrived = std::move(arrived);
         return travel(player, homeOf(player));
     }
-    if (player.isBot()) put(player, {});  // he finds his own way back
+    if (player.isBot()) put(player, {});  // he returns by himself
     if (left) tellLeft(*left, player);
     bool isStillComing = player.session && !player.body->isShown;  // his client builds the map
     if (isStillComing) player.body->arrived = std::move(arrived);
@@ -168,7 +168,7 @@ void returnToWorld(Player& player) {
         moveTo(player, player.body->at);
     } else if (isCommonMap(data.mapId)) {
         put(player, commonSpot(player.game, int(data.mapId), Vec2{float(data.x), float(data.y)}));
-    } else {  // the server has ended while he was in a play
+    } else {  // the server ended while he was in a play
         giveModeBackUnseen(player);
         goHome(player);
         put(player, homeOf(player));
@@ -186,7 +186,7 @@ static void onCSMapEnter(Player& player, const CS_MAP_ENTER&) {
     for (Actor* actor : body.place->actors()) {
         if (actor == &player) continue;
         if (!actor->body->way.empty()) showWay(*actor);
-        if (body.place->owner) waitUntilDrawn(*actor);  // there they all set out as the first client comes
+        if (body.place->owner) waitUntilDrawn(*actor);  // there all actors start when the first client comes
     }
     did(player, {Did::enterMap, int(player.data.mapId)});
 }
@@ -226,7 +226,8 @@ static void giveFlights(Player& player) {
     player.set(UPDATE_FLY_LEFT_COUNT, conf::systemParam(paramFreeFlights));
 }
 
-// A quest that goes on by itself flies, too: boots wear out, and aren't spent.
+// An automatic quest flies as well, and its packet doesn't SPEND. So the boots are taken with takeUnit(), which doesn't
+// require that.
 static bool wearOutBoots(Player& player) {
     const std::vector<BagUnit>& bag = unitsOf(player, BagType::BAG);
     auto boots = std::ranges::find(bag, ItemTId::Boot, &BagUnit::itemTId);
@@ -249,7 +250,7 @@ static bool isOnARoad(int mapId) {
 }
 
 static void onCSMapFlymap(Player& player, const CS_MAP_FLYMAP& wish) {
-    // A flight that is refused leads nowhere.
+    // A refused flight has no destination.
     auto answer = [&](int result) {
         MapPoint to = result == 0 ? MapPoint{wish.x, wish.y} : MapPoint{};
         player.send(SC_MAP_FLYMAP{result, to.posX, to.posY, wish.mapId});
@@ -263,7 +264,7 @@ static void onCSMapFlymap(Player& player, const CS_MAP_FLYMAP& wish) {
     }
     if (!isCommonMap(wish.mapId) || player.play() || player.isDead()) return answer(textNoWayThere);
     if (player.data.level < conf::scene().at(wish.mapId).lowlevel) return answer(textNoWayThere);
-    bool isFree = !isOnARoad(wish.mapId);  // he couldn't walk there instead
+    bool isFree = !isOnARoad(wish.mapId);  // such a map can't be reached on foot
     if (!isFree && !payFlight(player)) return answer(textNoFlightLeft);
     answer(0);
     Place* place = commonSpot(player.game, wish.mapId, Vec2{}).place;
@@ -272,7 +273,7 @@ static void onCSMapFlymap(Player& player, const CS_MAP_FLYMAP& wish) {
     player.body->hasJustFlownIn = true;
 }
 
-// ---- moving: a client is believed. What it sent before it heard of a new map is about the old one.
+// ---- moving: the client's positions are trusted. Those that it sent before it knew of a new map are for the old one.
 
 static void onCSMapPlayerMove(Player& player, const CS_MAP_PLAYERMOVE& move) {
     Body& body = *player.body;
@@ -283,11 +284,11 @@ static void onCSMapPlayerMove(Player& player, const CS_MAP_PLAYERMOVE& move) {
     if ((body.way.back() - body.at).length() > stillGathering) stopGathering(player);
 
     bool flies = move.moveType == BattleDefine::ROLE_MOVE_TYPE_FLY;
-    bool isPaid = std::exchange(body.hasJustFlownIn, false);  // he flies on from the entrance
+    bool isPaid = std::exchange(body.hasJustFlownIn, false);  // a flight continues behind the map's entrance
     if (!std::exchange(body.isFlying, flies) && flies && !isPaid) payFlight(player);
     if (move.moveType == BattleDefine::ROLE_MOVE_TYPE_NORMAL) return;
     if (move.moveType != BattleDefine::ROLE_MOVE_TYPE_FAST) body.jumpsUntil = player.game.timers.now() + jumpSeconds;
-    // A long flight's leaps end wherever they do, over a pond too: he stays noted where he last could stand.
+    // A long flight may touch down anywhere, even over a pond: his position stays the last one where he can stand.
     if (body.place->canStandAt(body.way.back())) moveTo(player, body.way.back());
     body.way.clear();
 }
@@ -296,7 +297,8 @@ static void onCSMapPlayerMoveStep(Player& player, const CS_MAP_PLAYERMOVESTEP& s
     Body& body = *player.body;
     if (!body.isShown || player.isDead()) return;
     Vec2 at = body.place->inside({float(step.x), float(step.y)});
-    // Who leaps over a roof stays noted where he will land, or a connection lost in the air would leave him up there.
+    // In a jump over a roof his position stays the one where he will land. Otherwise a lost connection would leave him
+    // up there.
     if (step.moveType != BattleDefine::ROLE_MOVE_TYPE_NORMAL && !body.place->canStandAt(at)) return;
     moveTo(player, at);
     auto isReached = [&](Vec2 point) { return (point - body.at).length() < BattleDefine::GRID_LENGTH; };

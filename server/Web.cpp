@@ -23,7 +23,7 @@ struct Web::Connection {
 
     int socket;
     std::string in, out;
-    double answerAt = 0;  // what is in `out` waits until then
+    double answerAt = 0;  // the time at which `out` is sent
     bool toldToGoOn = false;
     bool over = false;
 };
@@ -66,7 +66,7 @@ void Web::pass(double seconds) {
     std::erase_if(connections_, [](auto& connection) { return connection->over; });
 }
 
-// Takes the first whole request out of what has come in.
+// Removes the first complete request from `in`.
 static bool takeRequest(std::string& in, WebRequest& request, bool& wantsGoOn) {
     std::size_t end = in.find("\r\n\r\n");
     if (end == std::string::npos) {

@@ -1,6 +1,6 @@
 #pragma once
-// The web side of the stand-in: one HTTP server on this machine that speaks for all web services. Answers take the form
-// fields of signed calls; a wrong signature is refused before they see it. Broken requests end their connection.
+// The web side of the stand-in: one local HTTP server for all web services. Handlers of signed calls get the form
+// fields; calls with a wrong signature are refused before. A malformed request closes its connection.
 
 #include "platform/base/Secret.h"
 #include "platform/base/Value.h"
@@ -25,7 +25,7 @@ struct WebReply {
     int status = 200;
     std::string body;
     std::string type = "application/json";
-    std::string headers;  // more of them, each with its line end
+    std::string headers;  // additional ones, each with its line end
 };
 
 class Web {
@@ -35,22 +35,22 @@ public:
 
     const Secret<std::string>& key() const { return key_; }
     std::string address() const;  // "http://127.0.0.1:40123"
-    void pass(double seconds);    // answers what has come in
+    void pass(double seconds);    // answers the requests that have arrived
 
     using Answer = std::function<WebReply(const WebRequest&)>;
-    void on(const std::string& pathStart, Answer);  // the longest that fits answers
+    void on(const std::string& pathStart, Answer);  // the longest matching start wins
     using SignedAnswer = std::function<Value(const std::map<std::string, std::string>& fields)>;
     void onSigned(const std::string& pathStart, SignedAnswer);
-    // `otherwise` gives a file that isn't in the folder, or throws.
+    // `otherwise` returns a file that isn't in the folder, or throws.
     void serveFiles(const std::string& pathStart, const std::string& folder,
                     std::string (*otherwise)(const std::string& name));
 
     struct Switches {
         int failNext = 0;  // so many requests get status 500
         bool silent = false;
-        double slow = 0;  // seconds that each answer takes
+        double slow = 0;  // delay of each answer in seconds
     } switches;
-    std::vector<std::string> asked;  // paths in the order in which they came
+    std::vector<std::string> asked;  // requested paths, in order of arrival
 
 private:
     struct Connection;

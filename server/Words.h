@@ -1,5 +1,5 @@
 #pragma once
-// What stands behind the verb of a command to the stand-in, as the 300 of "activity 300".
+// The words behind a command's name, such as the 300 of "activity 300".
 
 #include <optional>
 #include <string>
@@ -10,10 +10,10 @@ namespace server {
 struct Words {
     std::vector<std::string> all;
 
-    double number(std::size_t place = 0) const;  // an error where there is none
+    double number(std::size_t place = 0) const;  // an error if there is none
     int whole(std::size_t place = 0) const { return int(number(place)); }
 
-    static std::optional<Words> behind(std::string_view verb, std::string_view line);  // none: it has another verb
+    static std::optional<Words> behind(std::string_view verb, std::string_view line);  // none: it is another command
 };
 
 }

@@ -1,5 +1,5 @@
 #pragma once
-// All places and plays of the stand-in, and what its parts need of each other. Features use Play.h.
+// All places and plays of the stand-in, and the functions that its parts share. Features use Play.h.
 
 #include "protocol/BattleProtocol.h"
 #include "server/Body.h"
@@ -28,36 +28,37 @@ private:
     std::vector<std::unique_ptr<Place>> places_;
     std::vector<std::shared_ptr<Play>> plays_;
     std::int64_t lastMonster_ = 1'000'000'000;  // above all players
-    int lastGroup_ = 1000;                      // above the auto-fight spots of the maps' rows
+    int lastGroup_ = 1000;                      // above the groups of auto-fight spots in the maps' rows
     double nextSecond_ = 0;
 };
 
 inline World& world(Game& game) { return game.unsaved<World>(); }
 
 // ---- Travel.cpp
-void returnToWorld(Player&);  // before his first data: where he was, or at home
-void hide(Player&);           // the others see him go
+void returnToWorld(Player&);  // called before his first data: puts him where he was, or at home
+void hide(Player&);           // other clients see him leave
 
 // ---- Mind.cpp
-void moveTo(Actor&, Vec2);  // at once, and nobody is told
+void moveTo(Actor&, Vec2);  // at once; clients aren't told
 void walk(Actor&, double seconds);
 void showWay(Actor&);
 void waitUntilDrawn(Actor&);
 void think(Actor&);  // for monsters and bots
 
 // ---- Hits.cpp
-bool isGathered(const Monster&);  // a thing to gather, or one that was gathered: nobody fights it
+bool isGathered(const Monster&);  // something to gather: nobody fights it
 bool isBoss(const Monster&);
 bool areEnemies(Actor&, Actor&);
-bool areEnemiesByRule(Actor&, Actor&);  // where no play says otherwise
+bool areEnemiesByRule(Actor&, Actor&);  // if no play has its own rule
 bool mayFight(const Place&);
-bool isHunter(Actor&);  // a bot who has come for the monsters: he fights only a player who means him
+bool isHunter(Actor&);  // a bot that came for the monsters, and fights players only if they attack him
 bool isPlainHit(int skillId);
-bool isAnnounced(int skillId);  // the ground warns for a while before it strikes
+bool isAnnounced(int skillId);  // the ground shows a warning before the hit
 void cast(Actor&, int skillId, Vec2 aim, const std::vector<Actor*>& targets);
 void castByPet(Player&, int skillId, const std::vector<Actor*>& targets);
-std::int64_t shielded(Actor& victim, Actor& by, std::int64_t damage);  // what the plays leave of it
-void tellDeath(Actor& dead, Actor& by);                                // after the hit was shown
+// The damage that is left after the plays' onHurt
+std::int64_t shielded(Actor& victim, Actor& by, std::int64_t damage);
+void tellDeath(Actor& dead, Actor& by);  // after clients have shown the hit
 
 // ---- Life.cpp
 void recover(Player&);  // each second

@@ -100,7 +100,7 @@ TEST_F(ServerWorld, APlayerFightsAMonsterBesideAResident) {
     std::set<ActorId> attackers;
     std::int64_t hp = target.actor.hp;
     for (int blows = 0; hp > 0 && blows < 40; ++blows) {
-        if (attackers.contains(target.monId)) use(1, target);  // he steps in when it strikes back
+        if (attackers.contains(target.monId)) use(1, target);  // he joins when it attacks back
         auto hit = peer->next<SC_BATTLE_SEESKILL>(5).value();
         attackers.insert(hit.attackerId);
         if (hit.targetId == target.monId) hp = hit.results.at(0).hp;
@@ -185,7 +185,7 @@ TEST_F(ServerWorld, WhoStaysWhereABossFellIsNotSetUponByTheNext) {
     EXPECT_LT(player.data.hp, player.data.maxHp);
 }
 
-// The ape is the nearest target once the bandits beside it have fallen.
+// The ape is the nearest target once the bandits beside it are dead.
 TEST_F(ServerWorld, WhoHuntsOnTheMarshOutlivesItsApe) {
     constexpr int marsh = 104, ape = 1203, lowestHunter = 36;
     player.setLevel(lowestHunter);
@@ -196,7 +196,7 @@ TEST_F(ServerWorld, WhoHuntsOnTheMarshOutlivesItsApe) {
     EXPECT_FALSE(player.isDead());
 }
 
-// One sweep of his sword wakes them all.
+// One area attack makes them all fight back.
 TEST_F(ServerWorld, APackTakesTurnsAtAPlayer) {
     Hunt& hunt = game.begin<Hunt>();
     auto bitesOf = [&](int pack) {
@@ -274,7 +274,7 @@ TEST_F(ServerWorld, GatheringTakesItsTimeAndBreaksWhenHeWalksOff) {
     auto broken = peer->ask<SC_BATTLE_SING>(CS_MAP_PLAYERMOVE{.path = {{thing.actor.posX + 200, thing.actor.posY}}});
     EXPECT_EQ(broken.value().stopReason, SING_STOP_REASON_BREAK);
 
-    use(1, thing);  // it can't be struck
+    use(1, thing);  // it can't be attacked
     EXPECT_TRUE(peer->next<SC_BATTLE_SEESKILL>().value().results.empty());
     use(COLLECT_SKILL_ID, thing);
     EXPECT_FALSE(peer->next<SC_MAP_REMOVEMONSTER>(1.5));
@@ -293,7 +293,7 @@ TEST_F(ServerWorld, ExitsAndFlightsLeadToOtherMapsOrSayWhyNot) {
 
     EXPECT_NE(peer->ask<SC_MAP_FLYMAP>(CS_MAP_FLYMAP{.mapId = hall}).value().result, 0);
     player.set(UPDATE_FLY_LEFT_COUNT, 1);
-    player.set(UPDATE_CONVOY_LEVEL, 2);  // his lady can't fly
+    player.set(UPDATE_CONVOY_LEVEL, 2);  // the lady that he escorts can't fly
     EXPECT_EQ(peer->ask<SC_MAP_FLYMAP>(CS_MAP_FLYMAP{.mapId = village}).value().result, 12971);
     player.set(UPDATE_CONVOY_LEVEL, 0);
     SC_MAP_LEAVE flown = peer->ask<SC_MAP_LEAVE>(CS_MAP_FLYMAP{.mapId = village, .x = -40}).value();
@@ -305,7 +305,7 @@ TEST_F(ServerWorld, APlayOutlastsALostConnectionAndSendsHimHomeAfterItsEnd) {
     Vec2 home = player.where().at;
     Den& den = game.begin<Den>(player);
     EXPECT_EQ(peer->next<SC_MAP_LEAVE>().value().mapId, hall);
-    EXPECT_FALSE(peer->next<SC_MAP_SEEMONSTERLIST>(1));  // nothing of a map that he hasn't built
+    EXPECT_FALSE(peer->next<SC_MAP_SEEMONSTERLIST>(1));  // no packet about a map that he hasn't built
     buildMap();
     connect();
     EXPECT_EQ(den.entered, list(&player, &player));
@@ -334,7 +334,7 @@ TEST_F(ServerWorld, WhoIsCutOffFromAWarReturnsInPeace) {
     EXPECT_EQ(player.data.pkMode, PK_MODE_PEACE);
 }
 
-// What the play pays for a kill isn't due when its monster has won.
+// The play's payment for a kill isn't due when its monster has won.
 TEST_F(ServerWorld, APlayOnACommonMapHearsOfItsMonstersAlone) {
     Hunt& hunt = game.begin<Hunt>();
     Monster& beast = hunt.spawn(giant, player.where());
@@ -396,7 +396,8 @@ TEST_F(ServerWorld, WhoIsOverARoofInALeapIsNotedWhereHeWillLand) {
     peer->send(CS_MAP_PLAYERMOVESTEP{roof.posX, roof.posY, ROLE_MOVE_TYPE_JUMP});
     wait(0.1);
     EXPECT_EQ(player.where().at, landing.point());
-    peer->send(CS_MAP_PLAYERMOVE{.moveType = ROLE_MOVE_TYPE_FLY, .path = {roof}});  // a flight's first leap ends there
+    // The flight's first jump ends there
+    peer->send(CS_MAP_PLAYERMOVE{.moveType = ROLE_MOVE_TYPE_FLY, .path = {roof}});
     wait(0.1);
     EXPECT_EQ(player.where().at, landing.point());
 }
@@ -435,7 +436,7 @@ TEST_F(ServerWorld, ResidentsSpareWhoHasJustRisenUntilHeStrikes) {
     EXPECT_TRUE(isHitWithin(5));
 }
 
-// Where everybody is somebody's enemy, he can hunt: only who means them is struck.
+// In PK mode "all" everybody is an enemy, but he can still hunt: bots fight him only if he aims at them.
 TEST_F(ServerWorld, HuntersStrikeOnlyWhoMeansThem) {
     constexpr int hare = 1001;
     Player& bot = *game.find("燕归南");
@@ -459,7 +460,7 @@ TEST_F(ServerWorld, HuntersStrikeOnlyWhoMeansThem) {
     EXPECT_FALSE(isEnemyAfter(8, {he, beast}));
     EXPECT_FALSE(isEnemyAfter(3, {he}));
     EXPECT_FALSE(isEnemyAfter(1, {beast}));
-    hurt(bot, player, 100);  // as a wound bleeds
+    hurt(bot, player, 100);  // damage over time
     EXPECT_FALSE(isEnemyAfter(3, {he}));
     EXPECT_TRUE(isEnemyAfter(2, {he}));
 }
@@ -496,7 +497,7 @@ TEST_F(ServerWorld, OnlySkillsThatAreLearntAndReadyStrike) {
     EXPECT_FALSE(attacks(notYetLearnt));
     EXPECT_TRUE(attacks(learnt));
     EXPECT_FALSE(attacks(learnt));
-    peer.emplace(game);  // a new connection hears how long that will be
+    peer.emplace(game);  // a new connection is told how long that will be
     game.enter(*peer->session, player);
     std::vector<SkillData> told = peer->next<SC_PLAYER_SKILL_LIST>()->list;
     EXPECT_GT(std::ranges::find(told, learnt, &SkillData::skillId)->cd, 0);
@@ -558,7 +559,7 @@ TEST_F(ServerWorld, AnActivityOpensAtItsHourAndItsPlayEndsWithIt) {
     EXPECT_EQ(peer->next<SC_ACTIVITY_DATA>().value().list, list(ActivityStateRecord{300, ACTIVITY_STATE_OPEN, 9000}));
     game.running<Fair>()->end();
     wait(1.1);
-    ASSERT_TRUE(game.running<Fair>());  // for who comes next
+    ASSERT_TRUE(game.running<Fair>());  // for the next players
     game.command("activity end");
     EXPECT_EQ(peer->next<SC_ACTIVITY_DATA>().value().list.at(0).state, ACTIVITY_STATE_FINISH);
     EXPECT_FALSE(game.running<Fair>());
@@ -576,7 +577,7 @@ TEST_F(ServerWorld, ResidentsRoamOnceItIsLively) {
     }
 }
 
-// Monsters are measured against par: who has grown far beyond it, or hardly at all, finds no fight worth the name.
+// Monsters are balanced against the expected attack: a character far above or below it would have no real fight.
 TEST_F(ServerWorld, GrownPlayersAreNearPar) {
     for (int level : {1, 10, 20, 35, 60, 90}) {
         Player& grown = *game.create(game.store.account("b"), std::to_string(level), SEX_WOMAN, level);

@@ -1,4 +1,4 @@
-// A server may close parts of the game for everybody. This one closes none, and says so to each who enters.
+// A server may close parts of the game for everybody. This one closes none, and tells each client so.
 
 #include "protocol/SystemProtocol.h"
 #include "server/Game.h"

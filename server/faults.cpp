@@ -1,4 +1,4 @@
-// What the servers do wrong when they are asked to, by word.
+// Commands that make the servers fail on purpose.
 
 #include "modules/gm/GmServer.h"
 #include "protocol/RechargeProtocol.h"

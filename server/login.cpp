@@ -13,11 +13,11 @@
 namespace server {
 
 constexpr std::size_t maxPlayers = 4;              // of one account
-constexpr int usedElsewhere = 1, loginFailed = 1;  // a kick, and a refusal
+constexpr int usedElsewhere = 1, loginFailed = 1;  // reasons of a kick and of a refusal
 
 struct Opening {  // of this server
     std::int64_t time = 0;
-    std::int64_t mergeTime = 0;  // 0: it never was merged with another
+    std::int64_t mergeTime = 0;  // 0: never merged
     void begin(Game& game) { time = game.now(); }
     RECORD(time, mergeTime)
 };
@@ -29,7 +29,7 @@ int daysSince(const Game& game, std::int64_t time) {
     return int((game.dayStart() - first + secondsOfDay / 2) / secondsOfDay) + 1;
 }
 
-// A computer's clock may have been set back to before the opening. The opening week is then begun again and again.
+// If the computer's clock is now before the opening, the opening week repeats until the clock reaches it.
 static std::int64_t opened(Game& game) {
     constexpr std::int64_t week = 7 * secondsOfDay;
     std::int64_t time = game.world<Opening>().time, ahead = time - game.now();
@@ -60,11 +60,11 @@ int mergeDay(Game& game) {
 
 int activityDay(Game& game) { return mergeDay(game) ? mergeDay(game) : game.openDay(); }
 
-// What his client shows after a broken connection. The connection may break again before the new key has reached it,
-// so the one that was shown last opens too.
+// The client proves with a key who it is when it reconnects. If the connection breaks again before the new key has
+// arrived, the key that it used last is still valid.
 struct ReloginKeys {
     Secret<std::string> given, shown;
-    bool areShown = false;  // by who enters now
+    bool areShown = false;  // true for a reconnect
 };
 
 bool isReturning(Player& player) { return player.unsaved<ReloginKeys>().areShown; }
@@ -85,7 +85,7 @@ void Game::enter(Session& session, Player& player) {
     if (player.session && player.session != &session) kick(*player.session, usedElsewhere);
     if (session.player && session.player != &player) leave(session);
     returnToWorld(player);
-    refresh(player);  // what things give may have changed since he was saved
+    refresh(player);  // features may have changed their attributes since he was saved
     session.player = &player;
     player.session = &session;
     ReloginKeys& keys = player.unsaved<ReloginKeys>();
@@ -98,8 +98,8 @@ void Game::enter(Session& session, Player& player) {
     player.send(SC_PLAYER_END_DATA{});
 }
 
-// One game server stands in for all that the title offers, and an account has its own characters on each. Those of where it
-// has played first are kept under its plain name.
+// One game server plays the part of all servers in the list, and an account has its own characters on each. Those of
+// the server where it played first are kept under the account's plain name.
 struct FirstServers {
     std::map<std::string, int> ofAccount;
     RECORD(ofAccount)

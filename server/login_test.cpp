@@ -24,7 +24,7 @@ TEST_F(ServerLogin, FromTheAccountIntoTheGameAndBackAfterADrop) {
     auto created = peer.ask<SC_CREATE_PLAYER>(CS_CREATE_PLAYER{"青莲", SEX_MAN});
     ASSERT_EQ(created->result, CREATE_OK);
     EXPECT_EQ(created->createTime, clockTime);
-    auto entered = peer.next<SC_ENTER_GAME>();  // unasked
+    auto entered = peer.next<SC_ENTER_GAME>();  // without a request
     ASSERT_TRUE(entered);
     EXPECT_EQ(peer.next<SC_PLAYER_DATA>()->data.playerName, "青莲");
     EXPECT_TRUE(peer.next<SC_PLAYER_END_DATA>());
@@ -42,7 +42,8 @@ TEST_F(ServerLogin, FromTheAccountIntoTheGameAndBackAfterADrop) {
     CS_ACCOUNT_RELOGIN next = right;  // the new key may have been lost on its way
     next.session = Peer(game).ask<SC_ENTER_GAME>(right)->session;
     EXPECT_EQ(Peer(game).ask<SC_ENTER_GAME>(next)->result, 0);
-    EXPECT_NE(stranger.ask<SC_ENTER_GAME>(right)->result, 0);  // now it has arrived, and the old one is spent
+    // Now the new key has arrived, and the old one is invalid
+    EXPECT_NE(stranger.ask<SC_ENTER_GAME>(right)->result, 0);
 }
 
 TEST_F(ServerLogin, NamesAreTakenOnceAndPlayersBelongToTheirAccounts) {
@@ -63,7 +64,7 @@ TEST_F(ServerLogin, NamesAreTakenOnceAndPlayersBelongToTheirAccounts) {
     EXPECT_NE(second.ask<SC_ENTER_GAME>(CS_ACCOUNT_SELECT_PLAYER{player})->result, 0);
     EXPECT_EQ(Peer(game).ask<SC_CREATE_PLAYER>(CS_CREATE_PLAYER{"无名", SEX_MAN})->result, CREATE_REFUSED);
 
-    Peer elsewhere(game);  // the same account again: the first place is told, and closed
+    Peer elsewhere(game);  // the account logs in again elsewhere: the first connection is told and closed
     elsewhere.login("a");
     EXPECT_EQ(elsewhere.ask<SC_ENTER_GAME>(CS_ACCOUNT_SELECT_PLAYER{player})->result, 0);
     EXPECT_EQ(first.next<SC_SYS_KICK>()->kind, 1);
@@ -113,7 +114,7 @@ TEST_F(ServerLogin, FaultsOnPurpose) {
     EXPECT_EQ(peer.next<SC_SYS_PING>()->serverTime, clockTime);
 }
 
-// So a computer whose clock was wrong, or is now, keeps its activities and its daily counts.
+// So activities and daily counts keep working on a computer whose clock was or is wrong.
 TEST_F(ServerLogin, AClockThatWasSetBackLetsTheOpeningWeekBeginAnew) {
     constexpr std::int64_t day = 86400;
     std::int64_t opened = clockTime;

@@ -1,4 +1,4 @@
-// What the web services answer, in the order in which a client asks.
+// The answers of the web services, in the order in which a client asks.
 
 #include "core/Client.h"
 #include "core/utils/Time.h"
@@ -35,8 +35,8 @@ static constexpr const char* bulletin =
     "· 连接若有中断，会自行恢复，不必惊慌。<br/><br/>"
     "江湖路远，愿诸君一路顺风。";
 
-// The server that is announced on the first day opens when it was said. Clients hold that against their own clocks, which
-// no command turns.
+// The server that is announced on the first day opens at the announced time. Clients compare that with their own
+// clocks, which no command turns.
 struct AnnouncedServer {
     std::int64_t opens = 0;
     void begin(Game& game) {
@@ -46,11 +46,11 @@ struct AnnouncedServer {
     RECORD(opens)
 };
 
-// A fresh account starts on the server with the highest number, so that is the one that works best.
+// A new account starts on the server with the highest number, so that one has to work.
 Value StandIn::serverList() {
     std::int64_t announced = 0;
     game.commit([&] { announced = game.world<AnnouncedServer>().opens; });
-    std::int64_t now = game.now() - game.skipped();  // clients hold it against their own clocks
+    std::int64_t now = game.now() - game.skipped();  // clients compare it with their own clocks
     auto entry = [&](int id, const char* name, const char* status, const char* style, std::int64_t openTime) {
         return object(is("srv_id", id), is("srv_name", name), is("srv_type", id > 4 ? 2 : 1), is("status", status),
                       is("style_status", style), is("is_recommend", id >= 7 || id == 4 ? "1" : "0"),
@@ -92,15 +92,15 @@ void StandIn::answerWeb() {
 
     web.onSigned("/User/Login/", [this](const Fields& fields) {
         std::string id = field(fields, "account_id");
-        if (id.empty()) return webError(1012, "1012");  // the platform shall ask again
+        if (id.empty()) return webError(1012, "1012");  // the platform has to ask again
         const auto& token = game.tokens[id] = randomText();
         return webReply(object(is("account_id", id), is("user_id", id), is("time", game.now()),
                                is("token", token.reveal()), is("adult", 2), is("access_token", randomText())));
     });
 }
 
-// The content of the installation, as an update server would hand it out. Its manifest takes a while to make, so it is
-// left empty unless the client has another version.
+// The installation's own content, as an update server would offer it. Its manifest takes a while to make, so it is
+// empty unless the client has another version.
 static std::string ownContent(const std::string& name) {
     require(Client::isComplete(), "no content");
     std::string content = files().find("settings/client.json");
@@ -123,14 +123,14 @@ static std::string ownContent(const std::string& name) {
     return toJson(version);
 }
 
-// Whatever lies in update/ and ahead/android/ of the servers' folder is handed out. Without it there is nothing new.
+// Offers the files in update/ and ahead/android/ of the servers' folder. Without them there is no update.
 void StandIn::answerUpdates(const std::string& folder) {
     for (const char* path : {"/update/", "/ahead/android/"}) {
         web.serveFiles(path, folder.empty() ? "" : folder + path, ownContent);
     }
 }
 
-// The file in a form of several parts; "" where there is none.
+// The uploaded file in a multipart form; "" if there is none.
 static std::string uploaded(const WebRequest& request, const std::string& fieldName) {
     std::string_view body = request.body;
     std::string boundary = "\r\n" + std::string(body.substr(0, body.find("\r\n")));
@@ -139,7 +139,7 @@ static std::string uploaded(const WebRequest& request, const std::string& fieldN
     return end == body.npos || end < headEnd + 4 ? "" : std::string(body.substr(headEnd + 4, end - headEnd - 4));
 }
 
-// Clips are kept beside the players, so their names never become paths.
+// Voice clips are saved like players' records, so their names never become paths.
 void StandIn::answerVoice() {
     constexpr std::int64_t nobody = 0;
     constexpr std::size_t longestClip = 2 << 20;
