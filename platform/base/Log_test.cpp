@@ -21,6 +21,8 @@ TEST(Log, GoesOnAfterARestartAndKeepsTheLastRunsFile) {
     EXPECT_EQ(readFile(log + ".old"), "a run of yesterday");
 }
 
+#ifndef __SANITIZE_ADDRESS__  // in so large a program addr2line would search for minutes
+
 static void crashHere(const std::string& log) {
     Log::open(log, false);
     logCrashes();
@@ -33,3 +35,5 @@ TEST(Crash, LeavesASignalAndTheLinesThatLedToItInTheLog) {
     EXPECT_THAT(readFile(folder / "log"), AllOf(HasSubstr("CRASH: SIGSEGV, Segmentation fault\n"),
                                                 HasSubstr("crashHere"), HasSubstr("platform/base/Log_test.cpp:")));
 }
+
+#endif
