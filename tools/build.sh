@@ -18,7 +18,7 @@ build() {
     return 0                            # plays what was built before
   fi
   cache=$(ccache --get-config cache_dir)
-  if ! is_writable "$cache" -maxdepth 2; then
+  if ! is_writable "$cache" -maxdepth 2 -type d; then
     [ -e build/ccache ] || echo "$(id -un) can't write to the compiler's cache in $cache, and uses build/ccache instead"
     local -x CCACHE_DIR=$PWD/build/ccache
   fi
