@@ -42,7 +42,7 @@ bool playerMoveTo(std::optional<int> mapId, Vec2 to, Journey journey) {
         if (!MapUtil::isPixelAttainable(map, to)) journey.needToFly = false;
     }
     if (player()->getVo().getConvoyLevel() > 0) journey.needToFly = journey.crossFly = false;
-    Fights::stopAutoAttTarget();  // or he would go back to it from there
+    Fights::stopAutoAttTarget();  // otherwise he would return to his target from there
     if (!journey.unAutoPath) {
         pursuits().walk(mapId, [=] { playerMoveTo(mapId, to, journey); });
         journey.callback = [arrive = std::move(journey.callback)] {
@@ -80,8 +80,8 @@ static void talkTo(int mapId, int npcId) {
     eventBus().dispatch(Event::SwitchToSkillLayer{});
 }
 
-// How near he walks up: the talk point stands off, and on its far side he wouldn't be heard. A way ends up to a cell
-// farther off than its range.
+// How near he must come to the NPC. Some NPCs have a separate point for talks, and its far side may be out of their
+// hearing. A walk may end up to one cell further away than its range.
 static float walkUpRange(const SceneNpc& npc, Vec2 goal) {
     float heardWithin =
         BattleDefine::GRID_LENGTH * float(npc.radius - 1) - 1 - Math::distance(goal, {npc.posx, npc.posy});
@@ -106,7 +106,7 @@ void talkNpc(std::optional<int> mapId, int npcId, bool fly) {
                   .crossFly = fly});
 }
 
-// ---- riding: the server is asked, and its answer changes him
+// ---- riding: only the server's answer changes his mount
 
 static bool isCanChangeHorseState() {
     constexpr std::array noMounts{BattleDefine::MAP_TYPE_CITY_BATTLE, BattleDefine::MAP_TYPE_MAZE};

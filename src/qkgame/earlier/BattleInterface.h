@@ -1,6 +1,6 @@
 #pragma once
-// What the rest of the client orders the main player of the earlier world to do. Features reach it through
-// modules/sceneProxy, the world's own actors as it stands here. Outside the world orders do nothing.
+// Orders to the main player of the earlier world. Features call them through modules/sceneProxy, this world's own
+// actors call them directly. Outside the world they do nothing.
 
 #include "platform/base/Call.h"
 #include "platform/base/Geometry.h"
@@ -9,22 +9,22 @@
 
 namespace earlier {
 
-// How he is sent somewhere.
+// Options for a walk or flight.
 struct Journey {
-    float range = 0;         // pixels: so near to the point he has arrived
-    bool needToFly = false;  // the last stretch with flying shoes, if he may
+    float range = 0;         // pixels: he stops when he is this near to the point
+    bool needToFly = false;  // the last part with flying shoes, if he may
     Call<void()> callback = {};
-    bool queueWhenBusy = false;  // waits until he has struck; else the order is dropped
-    int desNpcId = 0;            // before whom a flight lands
+    bool queueWhenBusy = false;  // waits until his attack has ended; otherwise the order is dropped
+    int desNpcId = 0;            // the NPC in front of whom a flight lands
     bool crossFly = false;       // to the target's map with flying shoes at once, if he may
-    // By his finger or auto-fight: he doesn't go on with it after an interruption, and the screen doesn't speak of a way.
+    // Sent by a tap or by auto-fight: the walk isn't resumed after an interruption, and no "auto-walking" sign shows.
     bool unAutoPath = false;
     bool byAutoFight = false;
 };
 
 namespace BattleInterface {
 
-// No map id means this map. True: he is on his way.
+// Without a map id: on this map. Returns whether he is on his way.
 bool playerMoveTo(std::optional<int> mapId, Vec2 to, Journey journey = {});
 void talkNpc(std::optional<int> mapId, int npcId, bool fly);
 bool isInNpcTalk(int mapId, int npcId);  // he is near enough

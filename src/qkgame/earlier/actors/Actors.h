@@ -1,5 +1,5 @@
 #pragma once
-// The actors of staged fights: figures that a screen or a small scene moves about, without a map behind them.
+// The actors of staged fights: figures that a screen or a small scene moves, without a map.
 //     auto hero = create<earlier::Hero>(make<PlayerVo>(seen));      // `make`, so that no map's grid knows him
 //     layer.addChild(hero);
 //     hero->setPosition(-300, -180);
@@ -7,7 +7,7 @@
 //     hero->playAttack([&] { hero->playStand(); }, true);
 //     earlier::doArenaHurtEffect(*other, hero->getPosition(), BattleDefine::BATTLE_ATTCKER_TYPE_ROLE,
 //                                BattleDefine::BATTLE_HURT_TYPE_CRIT, 1200, frontLayer);
-// Their feet are at their position; who stages them moves them with actions of the engine.
+// Their position is that of their feet. The caller moves them with actions of the engine.
 
 #include "qkgame/earlier/actors/ExtKung.h"
 #include "qkgame/earlier/actors/Hero.h"

@@ -11,7 +11,7 @@ namespace earlier {
 static constexpr float lapTime = 10, slack = 15, blinkTime = 0.5f;
 static constexpr float betweenCasts = EXTKUNG_ATTACK_SPEED + EXTKUNG_ATTACK_NETWORK_DELAY;
 
-// Its orbit, from the lowest point on; it rests at the fourth.
+// Its orbit, starting at the lowest point; it rests at the fourth.
 static constexpr float W = EXTKUNG_REVOLUTION_WIDTH, H = EXTKUNG_REVOLUTION_HEIGHT;
 static constexpr std::array<Vec2, 8> orbit{{{0, 0},
                                             {0.75f * W, 0.5f * H},
@@ -52,7 +52,7 @@ void ExtKung::updateAnimation(int figure) {
     animation_->playAnimation(DIRECTION_UP, true);
 }
 
-// ---- where it hangs
+// ---- its position
 
 Vec2 ExtKung::getBaseLocation() const {
     if (!owner_) return getPosition() - orbit[restingPoint];
@@ -99,7 +99,7 @@ void ExtKung::onFrame(float seconds) {
     checkSkill(seconds);
 }
 
-// The farther behind it is, the faster it flies.
+// The further behind it is, the faster it flies.
 void ExtKung::chase(float seconds) {
     Vec2 way = getDestLocation() - getPosition();
     float distance = way.length();

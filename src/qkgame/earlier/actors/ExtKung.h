@@ -1,6 +1,6 @@
 #pragma once
-// A hero's magic weapon, which hangs in the air beside him. A scene moves it with onFrame(): it circles while he
-// stands, catches up when he goes, and casts its skill where he fights. Where nobody calls that, it stays as it is put.
+// A hero's magic weapon, which floats beside him. A scene updates it with onFrame(): it circles while he stands,
+// follows him, and casts its skill in fights. Without these calls it stays where it was put.
 
 #include "core/base/Control.h"
 #include "qkgame/model/vo/CompanionVo.h"
@@ -21,13 +21,13 @@ public:
     void setActive(bool active);  // inactive: hidden, and still
     void updateAnimation(int figure);
     void updatePosition() { setPosition(getDestLocation()); }
-    void updateStandHeight();  // its owner has got on or off his mount
+    void updateStandHeight();  // call it when its owner has mounted or dismounted
 
     Status getStatus() const { return status_; }
     int getSkillId() const { return vo_.getSkillID(); }  // 0: none
     Vec2 getDestLocation() const;                        // where it rests
 
-    // Where a scene sends the cast: false, and it tries again with the next frame.
+    // The scene sends the cast. If it returns false, the weapon tries again in the next frame.
     Call<bool(int skillId)> onCast;
 
 protected:
@@ -36,7 +36,7 @@ protected:
 
 private:
     Vec2 getBaseLocation() const;
-    bool checkRange() const;  // it is still near its orbit
+    bool checkRange() const;  // whether it is still near its orbit
     void chase(float seconds);
     void startLap();
     void blink();

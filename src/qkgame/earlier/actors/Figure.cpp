@@ -74,7 +74,7 @@ bool Figure::isDrawn(Part part, ModelAction action) const {
     return row && ModelResManager::findAction(*row, action);
 }
 
-// ---- who shows when
+// ---- which parts show
 
 bool Figure::shows(Part part) const {
     bool dies = now_.action == MODEL_RES_ACTION_DIE;
@@ -114,14 +114,14 @@ void Figure::play(ModelAction action, Direction direction, bool loop, Call<void(
     keepInStep();
 }
 
-// A hit that is under way goes on.
+// An attack that is already playing continues.
 void Figure::replay() {
     if (!now_.action) return;
     for (int part = 0; part < partCount; ++part) playPart(Part(part), {});
     keepInStep();
 }
 
-// What is worn has no actions for the saddle.
+// Wings and weapons have no pictures for riding.
 static int onFoot(int action) {
     return action == MODEL_RES_ACTION_RIDE_STAND || action == MODEL_RES_ACTION_RIDE_MOVE ? MODEL_RES_ACTION_STAND
                                                                                          : action;
@@ -152,7 +152,7 @@ void Figure::playPart(Part part, Call<void()> onEnd) {
     if (part == wing) placeWing(*model);
 }
 
-// Behind him or before him, by the way he looks; from the side it stands off his back.
+// Behind or in front of him, depending on his direction; seen from the side, moved towards his back.
 void Figure::placeWing(ModelRo& wing) {
     int drawn = drawnDirection(now_.direction);
     bool inFront = std::ranges::count(StateConsts::WingFrongDir, drawn) > 0;
@@ -163,7 +163,7 @@ void Figure::placeWing(ModelRo& wing) {
     wing.setOffset(toMiddle_ + Vec2{isMirrored(now_.direction) ? shift : -shift, 0});
 }
 
-// One that he stands on, and that isn't his mount itself, never turns.
+// If the mount has a separate model for standing on it, that model never turns.
 void Figure::playMount(Part part) {
     ModelRo& mount = *parts_[part];
     mount.setVisible(shows(part) && !mountMasked_ && !hasLeftMount_);
@@ -175,7 +175,7 @@ void Figure::playMount(Part part) {
                         turns ? now_.direction : DIRECTION_RIGHT_DOWN, true);
 }
 
-// A weapon that came later than its hand takes up the body's stride.
+// If a weapon was loaded later than the body, it joins the body's animation at the same frame.
 void Figure::keepInStep() {
     AnimationRo* leader = seenBody();
     if (!leader || !leader->sprite().isPlaying()) return;

@@ -1,6 +1,6 @@
 #pragma once
-// What a role is drawn from: models that all play the same action, the mount behind and before its rider. The rider and
-// what he wears are lifted by his mount and by jumps; the mount and the shadows stay on the ground.
+// The models that make up a role. All play the same action, with the mount behind and in front of its rider. His mount
+// and jumps lift the rider and what he wears; the mount and the shadows stay on the ground.
 
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/view/render/ModelAnimationRo.h"
@@ -13,39 +13,39 @@ public:
 
     explicit Figure(engine::Node& role);
 
-    // 0 takes the part away. A new one takes up what the others are doing. Whether anything has changed.
+    // 0 removes the part. A new one joins the current action. Returns whether anything has changed.
     bool wear(Part part, int model);
     ModelRo* get(Part part) const { return parts_[part].get(); }
     engine::Node& layerOf(Part part) const;
-    engine::Node& rider() const { return *rider_; }    // its node rises with him
+    engine::Node& rider() const { return *rider_; }    // this node rises with him
     engine::Node& ground() const { return *ground_; }  // under him
-    void setFeet(Vec2 toMiddle);                       // how far the middle of his pictures lies from his feet
+    void setFeet(Vec2 toMiddle);                       // offset from his feet to the middle of his pictures
 
-    // ---- what decides who shows. Each holds from the next play() on.
+    // ---- what decides which parts show. Changes apply from the next play() on.
     BattleDefine::RideState ride = BattleDefine::ROLE_RIDE_STATE_DOWN;
     bool swims = false, dashes = false;
-    bool isChanged = false;   // into somebody else, who casts no shadow of his shape
-    bool horseMoves = false;  // whatever its rider does
+    bool isChanged = false;   // into another figure, which has no shadow of its own shape
+    bool horseMoves = false;  // plays its walk, whatever its rider does
     bool wingMasked = false;
-    BattleDefine::ModelAction hop{};  // what the rider does instead of all else, while he gets on or off
-    std::optional<BattleDefine::RideState> mountStays;  // shows as for that state meanwhile
-    float hitTime = 0;                                  // seconds that a hit lasts; 0: as it was drawn
+    BattleDefine::ModelAction hop{};  // the rider's action while he mounts or dismounts; replaces all others
+    std::optional<BattleDefine::RideState> mountStays;  // while he changes mounts: the state whose mount still shows
+    float hitTime = 0;                                  // duration of an attack in seconds; 0: as it was drawn
 
     void play(BattleDefine::ModelAction action, BattleDefine::Direction direction, bool loop, Call<void()> onEnd = {});
-    void replay();                                                    // after one of these has changed
+    void replay();                                                    // call it after changing one of these
     BattleDefine::ModelAction action() const { return now_.action; }  // 0: none yet
     bool isLooping() const { return now_.loop; }
-    AnimationRo* seenBody() const;                                    // the one that shows; null: neither
-    bool isDrawn(Part part, BattleDefine::ModelAction action) const;  // that part has pictures for it
+    AnimationRo* seenBody() const;                                    // the visible body; null: none
+    bool isDrawn(Part part, BattleDefine::ModelAction action) const;  // whether that part has pictures for it
 
-    void lift(float height);  // of the rider over the ground
+    void lift(float height);  // raises the rider above the ground
     float height() const { return height_; }
-    void shiftAside(float distance);                   // while he flies in from there
-    void leaveMount(bool leaves);                      // out of sight while he flies from map to map
-    void appearMount(float seconds);                   // from half seen
-    void fadeMount(float seconds);                     // to that
-    void fadeMountInAir(float rising, float falling);  // gone at the top of a leap
-    void mask(bool rider, bool mount);                 // hidden, and at rest
+    void shiftAside(float distance);                   // sideways, while he flies in from there
+    void leaveMount(bool leaves);                      // hides the mount while he flies to another map
+    void appearMount(float seconds);                   // fades in from half transparent
+    void fadeMount(float seconds);                     // fades out to half transparent
+    void fadeMountInAir(float rising, float falling);  // invisible at the top of a jump
+    void mask(bool rider, bool mount);                 // hides and stops them
     bool isRiderMasked() const { return riderMasked_; }
     bool isMountMasked() const { return mountMasked_; }
 

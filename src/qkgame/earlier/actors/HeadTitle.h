@@ -1,6 +1,6 @@
 #pragma once
-// What stands over somebody's head. On a map it is in the layer of names, where each makes way for the others; whoever
-// stands on a stage carries it himself.
+// The name and signs over an actor's head. On a map they are in the layer of names, where they avoid each other.
+// Without a map the actor carries them himself.
 //     title_.create(*this, *this, OBJ_TYPE_MONSTER, {.name = {0, 110}});
 //     title_->updateName("灰狼");
 
@@ -14,7 +14,7 @@ public:
     ~HeadTitle() { remove(); }
     void create(ActorOwner& owner, engine::Node& figure, int type = 0, const TitlePlaces& places = {});
     void remove();
-    void standAmong(NamePlates* names);  // from now on, and also once it is made
+    void standAmong(NamePlates* names);  // applies at once, and to titles that are created later
     void moveTo(Vec2 feet);
 
     TitleRo* operator->() const { return title_.get(); }

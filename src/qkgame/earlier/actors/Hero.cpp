@@ -72,7 +72,7 @@ void Hero::update(float seconds) {
     if (neikung_) neikung_->update(seconds);
 }
 
-// What hasn't been built yet will be built with the new value.
+// Parts that aren't built yet will use the new value anyway.
 template <class E> void Hero::rebuildOn(Build piece) {
     getVo().listen<E>(lifetime(), [this, piece](const E&) {
         if (!std::ranges::count(toBuild_, piece)) (this->*piece)();
@@ -160,7 +160,7 @@ void Hero::updateKnifeLight() {
 
 // ---- what he does
 
-// Wings lack the pictures for some hits, and would vanish meanwhile: he passes these over.
+// Wings have no pictures for some attacks, and would vanish: these attacks are skipped.
 BattleDefine::ModelAction Hero::nextHit() {
     using namespace BattleDefine;
     static constexpr ModelAction blows[] = {MODEL_RES_ACTION_ATT1, MODEL_RES_ACTION_ATT2, MODEL_RES_ACTION_ATT3,
@@ -191,7 +191,7 @@ void Hero::maskFigureAll(bool masked) {
     showCompanions();
 }
 
-// Nor do they follow him while he is changed into somebody else.
+// Companions are also hidden while he is changed into another figure.
 void Hero::showCompanions() {
     bool isSeen = !figure().isRiderMasked() && !figure().isChanged;
     if (extKung_) extKung_->setActive(isSeen && getVo().isExtKungShown());

@@ -1,7 +1,7 @@
 #pragma once
-// Any player's figure on a stage, with all that he wears; the main player's is a Player (mainPlayer/Player.h). His
-// record tells him of changes. What others wear comes piece by piece, within a second or so, so that several who appear
-// together don't hold up a frame.
+// The figure of any player, with all that he wears; the main player is a Player (mainPlayer/Player.h). It follows the
+// changes of its record. Other players' clothes are loaded piece by piece within about a second, so that several new
+// players don't delay a frame.
 
 #include "qkgame/earlier/actors/ExtKung.h"
 #include "qkgame/earlier/actors/Role.h"
@@ -20,18 +20,18 @@ public:
     PlayerVo& getVo() const { return static_cast<PlayerVo&>(Role::getVo()); }
 
     int getCurrentAttackAction() const { return hit_; }
-    void setCurrentAttackAction(int number) { hit_ = number; }  // 1 to 5: of his next hit
+    void setCurrentAttackAction(int number) { hit_ = number; }  // 1 to 5: of his next attack
 
-    // Hides parts of him, or shows them whatever the player has chosen to see of others.
+    // Hides parts of him, or shows them in spite of the player's settings.
     void maskFigure(bool masked);
     void maskWing(bool masked);
     void maskHorse(bool masked);
     void maskFigureAll(bool masked);                 // his companions too
-    void showCompanions();                           // as far as he is seen himself
-    void refreshLooks();                             // the player has chosen to see other things, or changed sides
-    void updateHpBar();                              // whether he may be attacked has changed
-    void returnAs(Ref<PlayerVo> vo);                 // he comes back into view, and may have changed meanwhile
-    int arrival = 0;                                 // who came before whom, among those on a map
+    void showCompanions();                           // if he is visible himself
+    void refreshLooks();                             // the player has changed what he wants to see, or his side
+    void updateHpBar();                              // call it when it has changed whether he may be attacked
+    void returnAs(Ref<PlayerVo> vo);                 // he is visible again, with a new record
+    int arrival = 0;                                 // numbers the players on a map by their arrival
     void hideTitle() { title_->setVisible(false); }  // his name and hit points
 
     ExtKung* getExtKung() const { return extKung_.get(); }
@@ -42,12 +42,13 @@ public:
     void updateAlpha() override;
     bool checkIsInShowSwim() override;
 
-    // ---- his mount (HeroRide.cpp). His record says whether he rides; in a scene he hops on and off.
+    // ---- his mount (HeroRide.cpp). His record says whether he rides; in a scene he jumps on and off.
     void interruptRideJump();
 
     // ---- skills, of the main player
     bool checkIsSkillCanUse(int skillId) const;
-    void playSpellAudioEffect(int skillId, bool force = false) const;  // he calls out, as a rule once in five times
+    // His battle cry; without `force` in one of five cases
+    void playSpellAudioEffect(int skillId, bool force = false) const;
     static void playSkillAudioEffect(int skillId);
 
 protected:
@@ -65,14 +66,14 @@ protected:
     void leaps(float rising, float falling) override;
     void changeRideState(BattleDefine::RideState state) override;
     void dashes() override;
-    virtual void fastMoveChangeRideState() {}  // the main player dashes on land
+    virtual void fastMoveChangeRideState() {}  // on land, only for the main player
     bool updatesAlways() const override { return isMainPlayerType(); }
 
 private:
     using Build = void (Hero::*)();
     static const std::array<Build, 7> pieces;
     void buildNext();
-    template <class E> void rebuildOn(Build piece);  // when his record tells E
+    template <class E> void rebuildOn(Build piece);  // when his record dispatches E
     void listenToRecord();
 
     // ---- his figure (Hero.cpp)
@@ -92,7 +93,7 @@ private:
     void endRideJump();
     float getNowRideStateStandHeight() const;
 
-    // ---- what is over and around him (HeroLabels.cpp)
+    // ---- signs and effects around him (HeroLabels.cpp)
     void initTitle();
     void updateNameLabel();
     void updateNameColor();
@@ -107,9 +108,9 @@ private:
     Ref<KnifeLightRo> knifeLight_;
     Ref<RomoRo> romo_;
     Ref<NeikungRo> neikung_;
-    int romoModel_ = 0, neikungFigure_ = 0;  // that these two show
+    int romoModel_ = 0, neikungFigure_ = 0;  // those that are shown
     WeakRef<ExtKung> extKung_;
-    std::vector<Build> toBuild_;  // the last one first
+    std::vector<Build> toBuild_;  // the next one is the last
     Ref<engine::Action> rideJumpAct_;
     int hit_ = 1;
 };

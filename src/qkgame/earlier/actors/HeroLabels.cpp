@@ -1,4 +1,4 @@
-// What stands over a hero's head, and the lights that go with the main player.
+// The signs over a hero's head, and the effects around the main player.
 
 #include "core/utils/Common.h"
 #include "core/utils/Lang.h"
@@ -47,7 +47,7 @@ void Hero::updateHpBar() {
     title_->updateHpBar(getVo().getHp(), getVo().getMaxHp(), picture);
 }
 
-// A mark once given stays.
+// The sign is never removed again.
 void Hero::updateVip() {
     if (getVo().getVip() > 0) title_->updateVipIcon();
 }

@@ -1,4 +1,4 @@
-// A hero on his mount, in the air, in the water, and changed into somebody else.
+// A hero on his mount, in the air, in the water, and changed into another figure.
 
 #include "config/CompanionRow.h"
 #include "config/SkillRow.h"
@@ -91,7 +91,7 @@ void Hero::interruptRideJump() {
     endRideJump();
 }
 
-// What the ground asks for. The main player's server has to know.
+// The ground (deep water, sky) forces this change. The main player reports it to the server.
 void Hero::changeRideState(RideState state) {
     if (getVo().getRide() <= 0 || figure().ride == state) return;
     if (isMainPlayerType() && getScene()) getScene()->sendPlayerUpAndDownHorse(state);
@@ -113,7 +113,7 @@ bool Hero::getIsFlyMap() const {
     return state == ROLE_FLY_STATE_FLY || state == ROLE_FLY_STATE_FLY_FALL;
 }
 
-// Few mounts fly: from one area to the next he seems to leap without it.
+// Most mounts can't fly, so the mount is faded out while he jumps to another area.
 void Hero::leaps(float rising, float falling) {
     interruptRideJump();
     MapGround* ground = getScene() ? getScene()->getGround() : nullptr;
@@ -148,7 +148,7 @@ bool Hero::checkIsInShowSwim() {
     return swims;
 }
 
-// ---- his end
+// ---- his death
 
 void Hero::die() {
     interruptRideJump();
@@ -161,7 +161,7 @@ void Hero::doDie() {
     Role::doDie();
 }
 
-// ---- changed into somebody else, with that one's skills
+// ---- changed into another figure, with its skills
 
 void Hero::updateChangingFigure() {
     const TransformationRow* other = conf::figure_cfg().find(getVo().getFigrueId());
@@ -202,7 +202,7 @@ void Hero::playSkillAudioEffect(int skillId) { playSound(getSkillConfig(skillId)
 void Hero::playSpellAudioEffect(int skillId, bool force) const {
     const SkillRow& skill = getSkillConfig(skillId);
     if (!skill.audio_spell || skill.audio_spell->empty()) return;
-    const std::vector<std::string>& spells = *skill.audio_spell;  // for men or all, for women
+    const std::vector<std::string>& spells = *skill.audio_spell;  // the first for men or for all, the last for women
     const std::string& sound = getVo().getSex() == SEX_WOMAN ? spells.back() : spells.front();
     if (sound != "0" && (force || dice().between(1, RANDOM_SPELL_AUDIO_WEIGHT) == 1))
         audioEngineManager().playEffect(sound);

@@ -17,7 +17,7 @@ namespace earlier {
 static constexpr std::size_t maxQueues = 8, longestQueue = 5;
 static constexpr int faint = 10;
 
-// ---- what it says
+// ---- the text
 
 std::string HurtNumber::text() const {
     constexpr const char* healing = "PQRSTUVWXY";
@@ -43,12 +43,12 @@ static Ref<Label> write(const HurtNumber& number, Vec2 at) {
     return label;
 }
 
-// The end of its way. A fight needs the next one soon.
+// The last step of a number's animation: its label goes back to the pool.
 static Ref<engine::Action> putAway(Label& label) {
     return engine::call([&label] { NodePool::free(&label); });
 }
 
-// ---- how it moves
+// ---- the movement
 
 static Vec2 awayFrom(Vec2 attacker, Vec2 target, AttackerType kind) {
     auto dx = float(kind == BATTLE_ATTCKER_TYPE_PET ? 100 : dice().between(130, 230)),
@@ -65,7 +65,7 @@ static Vec2 awayFrom(Vec2 attacker, Vec2 target, AttackerType kind) {
     }
 }
 
-// Two numbers in one place would read as a third one.
+// Two numbers at the same place would look like a third one.
 Vec2 HurtManager::Landings::findPlace(const Label& number, Call<Vec2()> somewhere) {
     constexpr int tries = 8, steps = 12;
     constexpr double secondsToFade = 0.7;
@@ -95,7 +95,7 @@ static void flyOff(const HurtNumber& number, Vec2 attacker, Vec2 at, engine::Nod
     layer.addNode(label, numbersZ);
 }
 
-// Over the main player himself, and along with him.
+// For the main player: the number rises above him and moves with him.
 static void riseFrom(Role& player, const HurtNumber& number, HurtManager::Landings& landings) {
     using namespace engine;
     constexpr float rise = 50;
@@ -115,7 +115,7 @@ void doArenaHurtEffect(Role& target, Vec2 attacker, AttackerType kind, BattleHur
     if (kind == BATTLE_ATTCKER_TYPE_ROLE) target.playHitEffect();
 }
 
-// ---- a scene's
+// ---- the numbers of a scene
 
 static bool leavesSpark(int skillId) {
     const SkillRow* skill = conf::skill().find(skillId);

@@ -1,5 +1,5 @@
 #pragma once
-// The numbers that fly off actors who are struck.
+// The numbers of damage and healing that fly off actors.
 
 #include "platform/engine/Node.h"
 #include "qkgame/define/FightDefine.h"
@@ -11,7 +11,7 @@ class Label;
 
 namespace earlier {
 
-inline constexpr int numbersZ = 1000;  // in their layer: before all that is there
+inline constexpr int numbersZ = 1000;  // in its layer: in front of everything else
 
 class Role;
 
@@ -21,24 +21,24 @@ struct HurtNumber {
     std::int64_t value = 0;
     bool onMainPlayer = false;
 
-    std::string text() const;  // in the signs of the font "battleFight"
+    std::string text() const;  // in the characters of the font "battleFight"
 };
 
-// Flies away from the attacker, on that layer at once.
+// Flies away from the attacker. It appears on the layer at once.
 void doArenaHurtEffect(Role& target, Vec2 attacker, BattleDefine::AttackerType kind, BattleDefine::BattleHurtType type,
                        std::int64_t value, engine::Node& layer);
 
-// Those of a scene. Each actor's wait in a queue of five, from which every second frame takes the newest.
+// The damage numbers of a scene. Each actor has a queue of five, and every second frame shows the newest one.
 class HurtManager {
 public:
-    // What the main player does to somebody else.
+    // Damage by the main player.
     void doEnemyHurtEffect(Role& target, Vec2 attacker, const HurtNumber& number, int skillId = 0);
     void doSelfHurtEffect(Role& player, const HurtNumber& number);
 
-    void onFrame(engine::Node& frontLayer);  // once a frame
+    void onFrame(engine::Node& frontLayer);  // once per frame
     void reset() { queues_.clear(); }
 
-    // Where numbers stand that can still be read.
+    // Places of numbers that still show, so that new ones don't cover them.
     class Landings {
     public:
         Vec2 findPlace(const Label& number, Call<Vec2()> somewhere);

@@ -1,6 +1,5 @@
 #pragma once
-// Anything that stands on a stage and has a record of the world: gathered things and escorted beauties as they are,
-// and those who move (Role).
+// A figure with a record of the world: things to gather, escorted ladies, and all that move (Role).
 
 #include "core/base/Control.h"
 #include "qkgame/define/BattleDefine.h"
@@ -21,18 +20,19 @@ public:
     ActorId getObjId() const { return vo_->getObjId(); }
     std::int64_t getHp() const { return vo_->getHp(); }
 
-    // The scene that it belongs to. Without one it only does what it is told to.
+    // Null: it is staged without a scene, and only does what its caller says.
     StageScene* getScene() const { return scene_; }
     void setScene(StageScene* scene);
     using Control::setPosition;
     void setPosition(Vec2 position) override;
 
-    // The scene asks when it has time for him: does what his state calls for, if that has changed. True: he did.
+    // Called by the scene when the frame has time for it: shows the actor's new state, if it has changed. Returns
+    // whether it did.
     virtual bool act() { return false; }
 
-    void updateZOrder();  // who stands lower is drawn in front
+    void updateZOrder();  // actors lower on the screen are drawn in front
     bool checkSkillRange(int skillId, const Obj& target) const;
-    virtual float getHurtPosition() const { return vo_->getHurtOffsetY(); }  // where it is struck, over its feet
+    virtual float getHurtPosition() const { return vo_->getHurtOffsetY(); }  // where it is hit, above its feet
 
     bool isPlayerType() const override { return type_ == BattleDefine::OBJ_TYPE_HERO; }
     bool isMonsterType() const override { return type_ == BattleDefine::OBJ_TYPE_MONSTER; }
@@ -42,7 +42,8 @@ public:
 
 protected:
     void onClear() override;
-    void setVo(Ref<ActorVo> vo) { vo_ = std::move(vo); }  // of the same one, told anew
+    // A new record of the same object, after the server has sent it again
+    void setVo(Ref<ActorVo> vo) { vo_ = std::move(vo); }
     HeadTitle title_;
 
 private:

@@ -1,5 +1,5 @@
 #pragma once
-// Somebody's pet on a stage: its body and weapon, on a mount or a cloud.
+// A pet on a stage: its body and weapon, on a mount or a cloud.
 
 #include "qkgame/earlier/actors/Role.h"
 #include "qkgame/model/vo/CompanionVo.h"

@@ -26,7 +26,7 @@ void Role::onClear() {
     Obj::onClear();
 }
 
-// ---- where he looks
+// ---- his direction
 
 void Role::setDirection(Direction direction) {
     if (direction_ == direction) return;
@@ -38,7 +38,7 @@ void Role::updateDirection(Vec2 towards) {
     if (towards != getPosition()) setDirection(Math::getDirectionByPoint(getPosition(), towards));
 }
 
-// ---- what he does
+// ---- his actions
 
 void Role::playAction(ModelAction action, bool loop, Call<void()> onEnd) {
     figure_->dashes = isPlayFastMove(action);
@@ -50,7 +50,7 @@ void Role::playStand() {
     playAction(getIsRideUp() ? MODEL_RES_ACTION_RIDE_STAND : MODEL_RES_ACTION_STAND, true);
 }
 
-// Who stands on his mount stands still, and is carried.
+// A role that stands on its mount is carried, and doesn't move its legs.
 void Role::playMove(RoleMoveType type) {
     figure_->horseMoves = true;
     if (getIsRideUp()) playAction(MODEL_RES_ACTION_RIDE_MOVE, true);
@@ -66,7 +66,7 @@ bool Role::isPlayFastMove(ModelAction action) const {
     return isMonsterType() ? action == MODEL_RES_ACTION_ATT1 : std::ranges::count(dashActions, action) > 0;
 }
 
-// Nearly upright or level dashes are drawn as the third leap: the other poses look crooked there.
+// Dashes that are almost vertical or horizontal use the third jump's pose: others look crooked.
 static bool leapsStraight(const Role& role, const MovePoint& to) {
     return !to.reached && Math::getIsXisNear(role.getPosition(), to.at);
 }
@@ -81,7 +81,7 @@ void Role::playFastMove() {
 void Role::playJump() {
     figure_->horseMoves = true;
     if (getIsChangingFigure()) return playAction(MODEL_RES_ACTION_STAND, true);
-    constexpr float farLeap = 500;  // from here on either pose looks right
+    constexpr float farLeap = 500;  // from this distance on, both poses look right
     bool isFar = leap_.distance >= farLeap && !getIsFlyMap();
     bool high =
         isPlayerType() && !getIsSwimState() && ((!isFar && leapsStraight(*this, targetPoint_)) || dice().between(0, 1));
@@ -123,7 +123,7 @@ Rect Role::getBoundingBox() const {
 
 float Role::getHurtPosition() const { return Obj::getHurtPosition() + standHeight_ + getLocalBoundingBox().height / 2; }
 
-// A boss is struck without pause: it would stay white.
+// Bosses are hit all the time: they would stay white.
 void Role::hurtShader() {
     if (isBossType()) return;
     if (AnimationRo* body = figure_->seenBody()) body->highlight(HURT_SHADER_TIME);

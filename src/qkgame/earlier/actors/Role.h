@@ -1,6 +1,6 @@
 #pragma once
-// Somebody on a stage who moves and fights: heroes, monsters, pets. A staged fight calls the play... functions and
-// moves him itself. In a scene he has a state, and walks, leaps, swims and falls by himself.
+// An actor that moves and fights: heroes, monsters, pets. A staged fight calls the play... functions, and moves him
+// itself. In a scene he has a state, and walks, jumps, swims and dies according to it.
 
 #include "qkgame/earlier/actors/Figure.h"
 #include "qkgame/earlier/actors/Obj.h"
@@ -19,51 +19,52 @@ struct MovePoint {
 
 class Role : public Obj {
 public:
-    struct MovePathComplete {};  // dispatched on himself when he has come to the last point of his way
+    struct MovePathComplete {};  // dispatched by the role at the last point of its way
 
     using Obj::Obj;
 
-    // ---- where he looks
+    // ---- his direction
     BattleDefine::Direction getDirection() const { return direction_; }
     virtual void setDirection(BattleDefine::Direction direction);
     virtual void updateDirection(Vec2 towards);
 
-    virtual void setHp(std::int64_t hp);  // 0: he is dead for good
+    virtual void setHp(std::int64_t hp);  // 0: he is dead, and stays so
 
-    // ---- what he does. Standing, moving and dashing go on and on.
+    // ---- his actions. Standing, moving and dashing repeat.
     void playStand();
     void playMove(BattleDefine::RoleMoveType type = BattleDefine::ROLE_MOVE_TYPE_NORMAL);
     void playFastMove();
-    bool isPlayFastMove(BattleDefine::ModelAction action) const;  // it shows his dash
+    bool isPlayFastMove(BattleDefine::ModelAction action) const;  // whether he is shown dashing
     void playJump();
     void playDie(Call<void()> onEnd = {});
-    void playAttack(Call<void()> onEnd = {}, bool blade = false);  // the next of five; `blade`: with its trail of light
+    // The next of five attacks; `blade`: with its trail of light
+    void playAttack(Call<void()> onEnd = {}, bool blade = false);
     void playAction(BattleDefine::ModelAction action, bool loop, Call<void()> onEnd = {});
     void playDaoguangAudioEffect(int number);  // a blade's sound, 1 to 4
 
     float getHurtPosition() const override;
-    Rect getLocalBoundingBox() const override;             // what he fills as he stands, from the middle of his feet
-    Rect getBoundingBox() const override;                  // the same, where he stands
+    Rect getLocalBoundingBox() const override;             // the space that he fills, relative to his feet
+    Rect getBoundingBox() const override;                  // the same, at his position
     void playHitEffect();                                  // the spark of a hit
-    void hurtShader();                                     // lights him up for a moment
+    void hurtShader();                                     // highlights him for a moment
     void say(int textId);                                  // in a bubble over his head
-    float getStandHeight() const { return standHeight_; }  // by which his mount lifts him
+    float getStandHeight() const { return standHeight_; }  // how far his mount lifts him
     Figure& figure() const { return *figure_; }
 
     virtual Role* getTarget() const { return target_.get(); }
     void setTarget(Role* target) { target_ = target; }
-    virtual Role* getMaster() const { return nullptr; }  // whose pet he is; null: his own man
+    virtual Role* getMaster() const { return nullptr; }  // the owner, if this is a pet; null: none
     Role* getPet() const { return pet_.get(); }
     void setPet(Role* pet) { pet_ = pet; }
 
-    // ---- his state (RoleMoves.cpp). It shows once the scene gives him his turn.
+    // ---- his state (RoleMoves.cpp). It shows when the scene calls act().
     BattleDefine::RoleState getState() const { return state_; }
     virtual void setState(BattleDefine::RoleState state) { state_ = state; }
     void setDirty(bool dirty = true) { dirty_ = dirty; }
     bool act() override;
     virtual void resetToStand();
 
-    // ---- his way: the point to which he is going, and those after it
+    // ---- his way: the point that he walks to, and those after it
     const MovePoint& getTargetPoint() const { return targetPoint_; }
     void setTargetPoint(const MovePoint& point) { targetPoint_ = point; }
     const std::vector<MovePoint>& getMovePointList() const { return way_; }
@@ -71,13 +72,13 @@ public:
     void resetMovePointList() { way_.clear(); }
     BattleDefine::RoleMoveType getMoveType() const { return moveType_; }
     void setMoveType(BattleDefine::RoleMoveType type) { moveType_ = type; }
-    void walk(std::vector<MovePoint> way);  // sets out along these points
+    void walk(std::vector<MovePoint> way);  // starts along these points
     void removeMoveFrameEvent() { setWalking(false); }
     float getSpeed() const { return getVo().getSpeed() + jumpSpeed_; }
     void updateMoveSpeed();
-    virtual bool getIsFlyMap() const { return false; }  // he crosses the map in long leaps
+    virtual bool getIsFlyMap() const { return false; }  // whether he crosses the map in long jumps
 
-    // ---- leaps (RoleJumps.cpp): two in a row, and none more until he lands. None: he can't.
+    // ---- jumps (RoleJumps.cpp): two in a row, then he has to land. None: he can't jump.
     virtual std::optional<BattleDefine::RoleMoveType> jumpTo(Vec2 to, bool fixedLength = false,
                                                              BattleDefine::JumpTimes extra = {0, 0});
     void interruptJump();
@@ -85,17 +86,17 @@ public:
     Vec2 getJumpPoint(Vec2 towards) const;  // the same, towards a point
     bool isJumping() const { return bool(jumpAct_); }
 
-    // ---- the ground under him (RoleRegions.cpp)
-    void putAt(Vec2 at);               // he hasn't walked there
-    virtual bool checkIsInShowSwim();  // whether he swims now
+    // ---- the ground below him (RoleRegions.cpp)
+    void putAt(Vec2 at);               // without walking there
+    virtual bool checkIsInShowSwim();  // returns whether he swims now
     void checkInAndOutSafeArea(bool tellsHim = true);
-    virtual void updateAlpha();   // half seen behind scenery
-    bool playDieInShoalEffect();  // false: he didn't fall into water
+    virtual void updateAlpha();   // half transparent behind scenery
+    bool playDieInShoalEffect();  // false: he didn't die in water
 
     // ---- skills and buffs
-    void useSkill(int skillId);  // the pose; what it shows is a Skill
+    void useSkill(int skillId);  // only its pose; class Skill shows its effects
     void updateBuffListShow();
-    void removeAllBuff();  // no longer shown; his record keeps them
+    void removeAllBuff();  // hides them; his record keeps them
 
     bool isDiedState() const override { return state_ == BattleDefine::ROLE_STATE_DIE || getVo().isDead(); }
     bool isIdleState() const override { return state_ == BattleDefine::ROLE_STATE_WAIT; }
@@ -115,13 +116,13 @@ protected:
 
     void listenToRecord();
     void setStandHeight(float height);
-    void updateHeight();           // after that, or a jump, has changed
-    virtual void heightChanged();  // names and lights follow
+    void updateHeight();           // call it after that or a jump has changed
+    virtual void heightChanged();  // moves names and effects along
 
     virtual BattleDefine::ModelAction nextHit() { return BattleDefine::MODEL_RES_ACTION_ATT1; }
     virtual void playBlade() {}
 
-    // ---- what his states do
+    // ---- the actions of his states
     virtual void wait();
     virtual void move();
     virtual void skill();
@@ -133,10 +134,10 @@ protected:
     virtual void startMove();
     virtual void onRoleFrameMove(float seconds);
     virtual void movePointOver();
-    virtual void landed();                                    // from a leap
-    virtual void changeRideState(BattleDefine::RideState) {}  // as the ground wants it
+    virtual void landed();                                    // after a jump
+    virtual void changeRideState(BattleDefine::RideState) {}  // forced by the ground: deep water or sky
     virtual void leaps(float /*rising*/, float /*falling*/) {}
-    virtual void dashes() {}                              // he begins to, on land
+    virtual void dashes() {}                              // he starts a dash on land
     virtual bool updatesAlways() const { return false; }  // also while he stands
 
     float jumpHeight_ = 0;
@@ -169,13 +170,13 @@ private:
     MovePoint targetPoint_{.reached = true};
     std::vector<MovePoint> way_;
     BattleDefine::RoleMoveType moveType_ = BattleDefine::ROLE_MOVE_TYPE_NORMAL;
-    Vec2 velocity_;  // pixels a second
+    Vec2 velocity_;  // pixels per second
     float jumpSpeed_ = 0;
     Ref<engine::Action> skillResetAct_;
 
     struct Leap {
         float distance = 0, height = 0, rising = 0, falling = 0;
-        bool startedInWater = false, startedInSky = false;  // the first of the row
+        bool startedInWater = false, startedInSky = false;  // of the first jump in the row
     };
     Leap leap_;
     int jumpCount_ = 0;

@@ -1,4 +1,4 @@
-// A role's leaps. The walk carries him to where he lands; meanwhile his figure rises and falls.
+// A role's jumps: the walk carries him to the landing point, while his figure rises and falls.
 
 #include "core/game/FindPath.h"
 #include "core/utils/Math.h"
@@ -112,7 +112,7 @@ void Role::interruptJump() {
     jumpSpeed_ = 0;
 }
 
-// What is left of the way he walks.
+// He walks the rest of the way.
 void Role::land() {
     interruptJump();
     checkIsInShowSwim();
@@ -140,7 +140,8 @@ void Role::showJumpEffect() {
 // ---- where the jump button leads
 
 Vec2 Role::getJumpTargetPoint() const {
-    constexpr float across = 0.8988f, up = 0.4384f;  // of the diagonals, which lie flat as the ground is seen
+    // For diagonals, which are flat because the ground is seen at a slant
+    constexpr float across = 0.8988f, up = 0.4384f;
     static constexpr Vec2 ways[] = {{},      {0, 1},         {across, up}, {1, 0},       {across, -up},
                                     {0, -1}, {-across, -up}, {-1, 0},      {-across, up}};
     return landingPoint(ways[direction_] * buttonLength);
@@ -163,7 +164,7 @@ Vec2 Role::landingPoint(Vec2 way) const {
     return {std::clamp(to.x, 0.0f, float(ground.map().width)), std::clamp(to.y, 0.0f, float(ground.map().height))};
 }
 
-// ---- afterimages: what his body shows at that moment stays behind, and fades
+// ---- afterimages: copies of his current picture that stay behind and fade
 
 void Role::addGhost() {
     constexpr int opacity = 125, faint = 10;

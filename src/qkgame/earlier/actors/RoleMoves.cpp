@@ -49,7 +49,7 @@ void Role::resetToStand() {
     dirty_ = true;
 }
 
-// The main player goes on afterwards to where he was going. His last leap still carries him over the chasm.
+// The main player continues his way afterwards. A last jump is finished first, as it may cross a chasm.
 void Role::dizzy() {
     interruptJump();
     bool leaps = targetPoint_.type == ROLE_MOVE_TYPE_JUMP || targetPoint_.type == ROLE_MOVE_TYPE_DOUBLE_JUMP;
@@ -92,7 +92,7 @@ void Role::useSkill(int skillId) {
     if (isDiedState() || state_ == ROLE_STATE_DIZZY || std::ranges::count(SKILL_XP_LIST, skillId)) return;
     const SkillRow* row = conf::skill().find(skillId);
     if (!row) return warnOnce("skillId:" + std::to_string(skillId) + " not exist!");
-    stopAction(skillResetAct_);  // of the hit before
+    stopAction(skillResetAct_);  // of the previous attack
     way_.clear();
     figure_->hitTime = float(row->pose_time) / 1000;
     if (const Role* target = getTarget()) {
@@ -177,7 +177,7 @@ void Role::updateMoveSpeed() {
     velocity_ = way * (speed / way.length());
 }
 
-// One axis is enough: a step that passes the point on either ends there.
+// One axis is enough: a step that passes the target on one of them ends there.
 static bool passes(Vec2 at, Vec2 step, Vec2 target) {
     auto passed = [](float at, float step, float target) {
         return (step > 0 && at >= target) || (step < 0 && at <= target);
@@ -205,7 +205,7 @@ void Role::onRoleFrameMove(float seconds) {
     movePointOver();
 }
 
-// In the air the landing comes first.
+// In the air he has to land first.
 void Role::movePointOver() {
     if (jumpAct_) return setWalking(false);
     while (!way_.empty() && isSamePlace(way_.front().at, getPosition())) way_.erase(way_.begin());

@@ -1,4 +1,4 @@
-// What the ground does to a role, what his buffs show, and what he says.
+// The effects of the ground on a role, his buffs, and his speech.
 
 #include "config/BuffRow.h"
 #include "core/ui/Helpers.h"
@@ -45,7 +45,7 @@ void Role::updateAlpha() {
         setOpacity(getScene()->isOn(groundHidden, getPosition()) ? BattleDefine::ROLE_TRANSLUCENCE_VALUE : 255);
 }
 
-// Who leaps over water doesn't swim in the air.
+// In a jump over water he doesn't swim in the air.
 bool Role::checkIsInShowSwim() {
     if (!getScene()) return figure_->swims;
     bool landsInWater = getScene()->isOn(groundSwim, targetPoint_.at) && (!getIsFlyMap() || way_.empty());
@@ -60,15 +60,15 @@ bool Role::checkIsInShowSwim() {
 }
 
 void Role::checkInAndOutSafeArea(bool tellsHim) {
-    if (!getScene() || getIsFlyMap() || isJumping()) return;  // where he lands counts
+    if (!getScene() || getIsFlyMap() || isJumping()) return;  // only the place where he lands counts
     bool isSafe = getScene()->isOn(groundSafe, getPosition());
     bool hasChanged = changeTo(isSafe_, isSafe);
     if (isMainPlayerType() && (hasChanged || !tellsHim)) tellOfSafeArea(tellsHim);
     if (hasChanged) getScene()->onSafeAreaChanged(*this, isSafe);
 }
 
-// The area's edge is ragged: he hears of a change that has lasted for a moment. While a window is open he hears nothing:
-// it matters where he is when that closes.
+// The area's edge is ragged, so he is only told after a moment without another change. While a window is open the
+// message waits, and only his place at its end counts.
 void Role::tellOfSafeArea(bool isChange) {
     constexpr float moment = 0.5f;
     stopAction(safeWords_);
@@ -85,7 +85,7 @@ void Role::tellOfSafeArea(bool isChange) {
     })));
 }
 
-// Where the main player wades, each so many pixels.
+// Splashes, each so many pixels, where the main player walks through shallow water.
 void Role::showShoalEffect() {
     using namespace BattleDefine;
     StageScene* scene = getScene();
@@ -109,7 +109,7 @@ bool Role::playDieInShoalEffect() {
 
 // ---- hit points and buffs
 
-// Who has no hit points left falls, whoever took the last one.
+// A role without hit points dies, whatever the reason.
 void Role::listenToRecord() {
     using namespace ObjectConsts::Events;
     getVo().listen<HpChange>(lifetime(), [this](const HpChange&) {
@@ -127,7 +127,7 @@ void Role::updateBuffListShow() {
     for (const auto& [id, buff] : std::map(getVo().getBuffList())) showBuff(buff);
 }
 
-// A slowed monster looks as always.
+// A slow effect on a monster isn't shown.
 void Role::showBuff(const BuffVo& buff) {
     const BuffRow* row = conf::buff_data().find(buff.buffId);
     if (!row) return warnOnce("no buff " + std::to_string(buff.buffId));

@@ -29,7 +29,7 @@ void Skill::onClear() {
 void Skill::show() {
     Call<void()> allMade = awaited();
     if (row_ && logic_.master) SkillRecipes::run(row_->effect_type, *this);
-    runAction(engine::call(allMade));  // one that shows nothing is over with the next frame
+    runAction(engine::call(allMade));  // a skill without effects ends in the next frame
 }
 
 void Skill::update(float seconds) {
@@ -47,7 +47,7 @@ void Skill::showSkillTargetEffect(engine::Node& layer) const {
     }
 }
 
-// ---- of what a recipe is made
+// ---- the parts of a recipe
 
 SkillLight& Skill::light(std::size_t number, engine::Node& parent, Vec2 position, float scale) {
     return *lights_.emplace_back(make<SkillLight>(effectId(number), parent, position, scale));
@@ -83,7 +83,7 @@ void Skill::shake(SkillConsts::Shake shake) const {
     if (scene && master->isMainPlayerType()) scene->shake(shake.times, shake.range1, shake.range2);
 }
 
-// ---- its master
+// ---- the caster
 
 Vec2 Skill::feet() const { return logic_.master->getPosition(); }
 float Skill::standHeight() const { return logic_.master->getStandHeight(); }

@@ -1,11 +1,11 @@
 #pragma once
-// The lights of one use of a skill, on a node before all actors and one behind them. SkillRecipes.cpp has a recipe for
-// each `effect_type`.
+// The effects of one use of a skill, on a node in front of all actors and on one behind them. SkillRecipes.cpp has a
+// recipe for each `effect_type`.
 //     auto skill = make<earlier::Skill>(earlier::SkillLogic{.id = 3, .master = &hero});
 //     frontLayer.addNode(skill->getFrontNode());
 //     backLayer.addNode(skill->getBackNode());
 //     skill->show();                                  // at its master's place; it goes by itself when it is over
-// Both layers have their corner where that of the actors' layer is.
+// Both layers must have the same origin as the layer of the actors.
 
 #include "platform/engine/Node.h"
 #include "qkgame/view/skill/SkillTemplates.h"
@@ -18,9 +18,9 @@ class Role;
 
 struct SkillLogic {
     int id = 0;                  // of the table skill
-    WeakRef<Role> master;        // who casts it; he may be gone before its lights are
-    std::vector<Role*> targets;  // whom it hits
-    std::optional<Vec2> aim;     // of those that strike a place
+    WeakRef<Role> master;        // the caster; he may be removed before the effects end
+    std::vector<Role*> targets;  // those that it hits
+    std::optional<Vec2> aim;     // for skills that hit a place
 };
 
 class Skill : public engine::Node {  // which is the front node
@@ -30,7 +30,7 @@ public:
     engine::Node* getFrontNode() { return this; }
     engine::Node* getBackNode() const { return back_.get(); }
     void show();
-    void showSkillTargetEffect(engine::Node& layer) const;  // a light on each whom it hits, or at his feet
+    void showSkillTargetEffect(engine::Node& layer) const;  // an effect on each target, or at its feet
 
 protected:
     void update(float seconds) override;
@@ -39,22 +39,23 @@ protected:
 private:
     friend struct SkillRecipes;
 
-    // ---- of what a recipe is made. The numbers of lights are those of the row's `effect_list`, from 1.
+    // ---- the parts of a recipe. Lights are numbered like the row's `effect_list`, from 1.
     int effectId(std::size_t number) const { return effectOf(*row_, number); }
     SkillLight& light(std::size_t number, engine::Node& parent, Vec2 position = {}, float scale = 1);
     SkillTP_TriTeam& wave(const SkillTP_TriTeam::Plan& plan, engine::Node& parent);
     void after(float seconds, Call<void()> run);
-    const Call<void()>& awaited();     // the skill is over when all of these that were given out have been called
-    void place(float raisedBack = 0);  // at its master's seat, and the back node at his feet
+    // A callback for the end of one part; the skill ends when all of them have been called
+    const Call<void()>& awaited();
+    void place(float raisedBack = 0);  // at the caster's height on his mount, and the back node at his feet
     void shake(SkillConsts::Shake shake) const;
 
-    // ---- its master
+    // ---- the caster
     Vec2 feet() const;
     float standHeight() const;
     float bodyHeight() const;
-    Role* target() const;       // whom he looks at
-    float aimAngle() const;     // at him, or else the way he looks
-    float facingAngle() const;  // the way he looks
+    Role* target() const;       // the actor that he looks at
+    float aimAngle() const;     // towards the target; without one, like facingAngle()
+    float facingAngle() const;  // in the caster's direction
 
     const SkillLogic logic_;
     const SkillRow* row_;

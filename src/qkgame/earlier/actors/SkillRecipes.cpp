@@ -28,7 +28,7 @@ void SkillRecipes::run(int effectType, Skill& skill) {
     recipes[effectType](skill);
 }
 
-// ---- 1: a light along the ground and one over it
+// ---- 1: a light along the ground and one above it
 void SkillRecipes::stroke(Skill& skill) {
     float angle = skill.aimAngle();
     skill.place();
@@ -36,7 +36,7 @@ void SkillRecipes::stroke(Skill& skill) {
     skill.light(2, addHolder(skill, {0, 70}, angle), {0, 200}, 1.1f).playOnce(skill.awaited());
 }
 
-// ---- 2, 18: lines of lights that race forwards, and what they leave on the ground. They all stay upright.
+// ---- 2, 18: rows of lights that run forwards, and the marks that they leave on the ground. All stay upright.
 
 namespace Seals {
 constexpr WavePoint points[] = {{0, {0, 140}},   {1, {-90, 250}}, {1, {0, 280}},    {1, {90, 250}},  {2, {60, 390}},
@@ -69,7 +69,7 @@ void SkillRecipes::iceSeals(Skill& skill) {
     skill.shake(SkillConsts::SKILL_3_SHAKE);
 }
 
-// ---- 3: eight lights fly out and burst, round a circle; more break out behind them. Rows may leave some out.
+// ---- 3: eight lights fly out and burst in a circle; more appear behind them. Rows may omit some.
 void SkillRecipes::starburst(Skill& skill) {
     constexpr int rays = 8;
     constexpr float flyTime = 0.3f;
@@ -98,7 +98,7 @@ void SkillRecipes::starburst(Skill& skill) {
     skill.shake(SkillConsts::SKILL_4_SHAKE);
 }
 
-// ---- 4: a slash, with afterimages of who strikes it
+// ---- 4: a slash, with afterimages of the attacker
 
 void SkillRecipes::slash(Skill& skill) {
     float angle = skill.aimAngle();
@@ -127,7 +127,7 @@ void SkillRecipes::addGhosts(Skill& skill, Role& caster, float angle) {
     skill.after(fadeTime, {});
 }
 
-// ---- 5: a fan of lights, and a wave that rolls after it. They go the way he looks, wherever his target is.
+// ---- 5: a fan of lights, followed by a wave. They follow his direction, wherever the target is.
 void SkillRecipes::fan(Skill& skill) {
     static constexpr WavePoint points[] = {{0, {0, 100}},  {1, {-80, 200}},  {1, {0, 210}},
                                            {1, {80, 200}}, {2, {200, 350}},  {2, {100, 360}},
@@ -165,7 +165,7 @@ void SkillRecipes::flyOutAndBack(Skill& skill, float scale) {
     skill.shake(SkillConsts::SKILL_4_SHAKE);
 }
 
-// ---- 7: the sky darkens, a name lights up, and ice falls all over the screen
+// ---- 7: the sky darkens, the skill's name lights up, and ice falls all over the screen
 
 void SkillRecipes::iceSky(Skill& skill) {
     namespace IceSky = SkillConsts::ICE_SKY_DEFINE;
@@ -218,7 +218,7 @@ void SkillRecipes::shot(Skill& skill) {
     skill.after(flyTime, {});
 }
 
-// ---- 9: a magic weapon's beams, from target to target or all from itself
+// ---- 9: a magic weapon's beams, from target to target or all from the weapon
 void SkillRecipes::chain(Skill& skill) {
     constexpr float seconds = 1.2f;
     auto* owner = dynamic_cast<Hero*>(skill.logic_.master.get());
@@ -241,14 +241,14 @@ void SkillRecipes::chain(Skill& skill) {
     if (!skill.logic_.targets.empty()) skill.after(seconds, {});
 }
 
-// ---- 10: a light some way ahead
+// ---- 10: a light in front of the caster
 void SkillRecipes::ahead(Skill& skill) {
     skill.place();
     engine::Node& turn = addHolder(skill, {0, skill.bodyHeight() / 2}, skill.facingAngle());
     skill.light(1, turn, {0, 360}).playOnce(skill.awaited());
 }
 
-// ---- 11: eight lights side by side, and a large one in their middle
+// ---- 11: eight lights side by side, and a large one in the middle
 void SkillRecipes::wideFan(Skill& skill) {
     constexpr int rays = 8;
     constexpr float spread = 70;
@@ -263,7 +263,7 @@ void SkillRecipes::wideFan(Skill& skill) {
     skill.shake(SkillConsts::SKILL_3_SHAKE);
 }
 
-// ---- 12: like 1, farther apart
+// ---- 12: like 1, but further apart
 void SkillRecipes::furrow(Skill& skill) {
     constexpr Vec2 place{0, 230};
     float angle = skill.aimAngle();
@@ -273,7 +273,7 @@ void SkillRecipes::furrow(Skill& skill) {
     skill.shake(SkillConsts::SKILL_3_SHAKE);
 }
 
-// ---- 13: a ring of fire round a blaze
+// ---- 13: a ring of fire around a large flame
 void SkillRecipes::ring(Skill& skill) {
     constexpr int tongues = 8;
     float angle = skill.aimAngle();
@@ -309,7 +309,7 @@ void SkillRecipes::line(Skill& skill) {
     skill.shake(SkillConsts::SKILL_3_SHAKE);
 }
 
-// ---- 16: the ground warns, and then bursts
+// ---- 16: a warning on the ground, then an explosion
 void SkillRecipes::trap(Skill& skill) {
     skill.back_->setPosition(skill.logic_.aim.value_or(skill.feet()));
     SkillLight &warning = skill.light(1, *skill.back_), &burst = skill.light(2, *skill.back_);
@@ -320,7 +320,7 @@ void SkillRecipes::trap(Skill& skill) {
     });
 }
 
-// ---- 19: a light is thrown the target's way
+// ---- 19: a light is thrown at the target
 void SkillRecipes::thrown(Skill& skill) {
     constexpr float flyTime = 0.6f, length = 600;
     const Role* target = skill.target();
@@ -334,7 +334,7 @@ void SkillRecipes::thrown(Skill& skill) {
     skill.after(flyTime, {});
 }
 
-// ---- 20: a light on whoever the caster belongs to, in place of the one before
+// ---- 20: a light on the caster's owner, which replaces the previous one
 void SkillRecipes::onOwner(Skill& skill) {
     static constexpr const char* name = "effect_skill20";
     Role* owner = skill.logic_.master->getMaster();
@@ -347,7 +347,7 @@ void SkillRecipes::onOwner(Skill& skill) {
     effect->getNode()->setName(name);
 }
 
-// ---- 21, 22: shots that strike all whom it hits, or the target
+// ---- 21, 22: shots at all targets, or at one
 
 void SkillRecipes::volley(Skill& skill) {
     for (const Role* target : skill.logic_.targets) shoot(skill, *target, 0.6f);

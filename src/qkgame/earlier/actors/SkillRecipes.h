@@ -5,7 +5,7 @@ namespace earlier {
 class Role;
 class Skill;
 
-// What each `effect_type` of the table skill shows.
+// The effects for each `effect_type` of the table skill.
 struct SkillRecipes {
     static void run(int effectType, Skill& skill);
 

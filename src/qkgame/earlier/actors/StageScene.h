@@ -1,6 +1,6 @@
 #pragma once
-// What actors ask of the scene that they live in, and what they tell it. A staged fight has none: its actors only do
-// what they are told to. Each frame the scene gives them their turn: role.act().
+// What actors need from their scene, and what they report to it. A staged fight has no scene: its actors only do what
+// the caller says. Each frame the scene calls role.act().
 
 #include "core/game/MapGround.h"
 #include "platform/engine/Node.h"
@@ -19,33 +19,33 @@ enum class EffectLayer { back, roles, front };
 
 class StageScene {
 public:
-    // ---- who is there
+    // ---- fighting
     virtual bool checkIsTargetCanAttack(const Role&) { return false; }  // may the main player attack him?
 
     // ---- the ground
-    virtual MapGround* getGround() const { return nullptr; }  // null: it is the same everywhere
+    virtual MapGround* getGround() const { return nullptr; }  // null: the ground is the same everywhere
     int getMarks(Vec2 point) const;                           // of the cell there, as GroundMark numbers them
     bool isOn(GroundMark mark, Vec2 point) const { return getMarks(point) & mark; }
     virtual bool isInScreen(Vec2) const { return true; }
 
-    // ---- layers that lie as the ground does: behind the actors, theirs, and before them
+    // ---- layers that move with the ground: behind the actors, theirs, and in front of them
     virtual engine::Node* getEffectLayer(EffectLayer) { return nullptr; }
-    void playEffect(int effectId, EffectLayer layer, Vec2 at);  // once; among the actors by its place
-    virtual NamePlates* getNames() { return nullptr; }          // null: each carries his own over his head
+    void playEffect(int effectId, EffectLayer layer, Vec2 at);  // once; among the actors it is sorted by its position
+    virtual NamePlates* getNames() { return nullptr; }          // null: each actor carries his own name
 
-    // ---- the ring under the one whom the main player has chosen
+    // ---- the ring under the main player's target
     void choose(Obj* chosen);  // null: nobody
     Obj* getChosen() const { return chosen_.get(); }
 
-    // ---- what they tell
+    // ---- events
     virtual void shake(int /*times*/, int /*range1*/, int /*range2*/) {}
-    virtual void showCloud(Vec2 /*way*/, float /*seconds*/) {}         // the main player leaps
-    virtual void showBuffWord(int /*buffId*/) {}                       // the main player has given it to somebody
-    virtual void sendPlayerUpAndDownHorse(BattleDefine::RideState) {}  // the main player gets on or off
-    virtual void moveOnWhenFree(Vec2 /*to*/) {}                        // he was stunned on his way
-    virtual void onSkillEnd(Role&) {}                                  // the main player may strike again
+    virtual void showCloud(Vec2 /*way*/, float /*seconds*/) {}  // the main player jumps
+    virtual void showBuffWord(int /*buffId*/) {}                // the main player has given this buff to somebody
+    virtual void sendPlayerUpAndDownHorse(BattleDefine::RideState) {}  // the main player mounts or dismounts
+    virtual void moveOnWhenFree(Vec2 /*to*/) {}                        // he was stunned on his way, and continues later
+    virtual void onSkillEnd(Role&) {}                                  // the main player can attack again
     virtual void onSafeAreaChanged(Role&, bool /*isSafe*/) {}
-    virtual void onDied(Role&) {}  // nobody aims at him any more
+    virtual void onDied(Role&) {}  // he is no longer a target
 
 protected:
     ~StageScene() = default;

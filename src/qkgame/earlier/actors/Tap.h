@@ -1,12 +1,12 @@
 #pragma once
-// Figures of the earlier world that take a finger: what is seen of one lights up while it is pressed.
+// Lets figures of the earlier world be tapped: the pressed one is highlighted.
 
 #include "core/base/DisplayObject.h"
 #include "core/base/Shader.h"
 
 namespace earlier {
 
-// `seen` gives the picture that lights up, or null.
+// `seen` returns the picture to highlight, or null.
 template <class Seen> void bindTap(DisplayObject& object, Seen seen, Call<void()> onTap) {
     object.touchEnabled = true;
     object.on<Event::TouchEvent>([seen, onTap = std::move(onTap)](const Event::TouchEvent& event) {

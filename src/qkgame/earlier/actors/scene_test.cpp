@@ -1,4 +1,4 @@
-// Actors who live in a scene: here a strip of land with water at its right end.
+// Actors in a scene: here a strip of land with water at its right end.
 
 #include "core/scene/MainScene.h"
 #include "qkgame/earlier/actors/Actors.h"

@@ -1,4 +1,4 @@
-// One step of auto-fight in the earlier world. When it runs, OnHookController knows.
+// One step of auto-fight in the earlier world. OnHookController decides when it runs.
 
 #include "core/Kept.h"
 #include "core/utils/Math.h"
@@ -20,8 +20,8 @@
 
 namespace earlier::Fights {
 
-// A new map's monsters are drawn one after the other. Until the last of them stands there, nobody knows that there is none
-// to fight: he would fall upon the players around him, or walk away.
+// The monsters of a new map are drawn one by one. Until all of them are there, auto-fight can't know that there are
+// none: it would attack the players around him, or walk away.
 static bool areMonstersComing() { return !moduleInfo<BattleInfo>().monstersToShow.empty(); }
 
 static Obj* findPlayerToFight() {
@@ -73,7 +73,7 @@ static bool isGoodTarget(const Obj& target) {
     return TargetManager::checkIsTargetCanAttack(target);
 }
 
-// Outside the open maps he fights whom he meets on his way to where monsters stand, and doesn't walk on into their midst.
+// Outside the open maps he attacks enemies on his way to an auto-fight spot, instead of walking into their middle.
 static bool isLookingAround(const Player& he) {
     return OnHookController::state().isWalkingToAutoFightSpot && he.isMoveState() && !he.getTargetObj() &&
            !MapTypeUtil::isInNormalMap() && !battleScene()->getMap().isSafeGrid(he.getPosition());

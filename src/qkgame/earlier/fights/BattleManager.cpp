@@ -1,5 +1,5 @@
-// What the server tells of hits in the earlier world. Whoever isn't shown strikes unseen, and his hits count all the
-// same.
+// Handles the server's packets about attacks in the earlier world. Attackers that aren't shown have no animation, but
+// their damage counts.
 
 #include "config/SkillRow.h"
 #include "core/Client.h"
@@ -34,7 +34,7 @@ static std::vector<Role*> rolesOf(const std::vector<SkillResult>& results) {
     return roles;
 }
 
-// ---- what a hit does
+// ---- damage and effects
 
 static void showHurts(const SkillResult& result, Role& target, bool isMine, Vec2 from, AttackerType kind, int skillId) {
     HurtManager& hurts = battleScene()->getHurts();
@@ -74,7 +74,7 @@ static void doSkillResult(ActorId attackerId, Vec2 from, int skillId, const std:
     SceneRecords::takeHitPoints(results);
 }
 
-// A monster that strikes at nobody in particular looks at the main player, if it hits him.
+// A monster that attacks without a target looks at the main player, if it hits him.
 static Vec2 aimOf(const SC_BATTLE_SEESKILL& skill, bool isMonster) {
     ActorId me = actorId(master().attributes().playerId);
     bool hitsMe = std::ranges::count(skill.results, me, &SkillResult::targetId) > 0;
@@ -125,7 +125,7 @@ static void handleBattleSeeFbSkill(const SC_BATTLE_SEEFBSKILL& packet) {
                   BATTLE_ATTCKER_TYPE_TALISMAN);
 }
 
-// ---- hurts by no skill
+// ---- damage without a skill
 
 static void handleBattleSeehurt(const SC_BATTLE_SEEHURT& packet) {
     SkillResult result{.targetId = packet.victimId, .hurtList = packet.hurtList};
@@ -141,7 +141,7 @@ static void handleBattleSkillResult(const SC_BATTLE_SKILLRESULT& result) {
     Vec2 at{float(result.x), float(result.y)};
     Role* role = roleOf(result.actorId);
     ActorVo* unseen = role ? nullptr : sceneModel().getActor(result.actorId);
-    if (unseen && result.hp > 0) unseen->setPosition(at);  // that is where he will appear
+    if (unseen && result.hp > 0) unseen->setPosition(at);  // it will appear there
     auto* monster = dynamic_cast<Monster*>(role);
     if (monster && result.hp > 0 && result.moveType == BATTLE_MOVE_BREAK_BACK) monster->beatBackAction(at);
     SceneRecords::takeHitPoints({{.targetId = result.actorId, .hp = result.hp}});
@@ -177,7 +177,7 @@ static void handleBattleSing(const SC_BATTLE_SING& sing) {
         return;
     }
     if (sing.stopReason == SING_STOP_REASON_BREAK) return breakOffGathering();
-    endGathering(*he);  // first: what he has gathered may vanish at once, and that breaks nothing off any more
+    endGathering(*he);  // must come first: the gathered thing may vanish at once, which would count as an interruption
     auto* thing = dynamic_cast<CollectThing*>(he->getTargetObj());
     if (thing) thing->getVo().setHasCollectDone(true);
     worldNeeds().removeCollectDropHpBar();

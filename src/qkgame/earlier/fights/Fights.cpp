@@ -26,7 +26,7 @@ namespace {
 struct State {
     bool attacksOn = false;
     float sinceAttack = 0;
-    std::deque<double> othersEffects;  // when those that show will have ended
+    std::deque<double> othersEffects;  // the times at which the visible ones end
 };
 
 State& fight() { return kept<State>(); }
@@ -35,9 +35,9 @@ Player& fighter() { return *battleScene()->getPlayer(); }
 
 }
 
-// ---- what a skill looks like
+// ---- the effects of skills
 
-// Of others' lights only so many show at once.
+// Limits how many skill effects of other players show at once.
 static bool hasRoomForEffect(int skillId) {
     constexpr std::size_t max = 20;
     std::deque<double>& ends = fight().othersEffects;
@@ -51,9 +51,9 @@ static bool hasRoomForEffect(int skillId) {
 
 void showSkill(int skillId, Role& caster, std::vector<Role*> targets, std::optional<Vec2> aim) {
     bool isHis = &caster == &fighter() || caster.getMaster() == &fighter();
-    constexpr int trap = 16;  // shows whatever is masked: one has to see where not to stand
+    constexpr int trap = 16;  // always shown, so that the player can avoid it
     const SkillRow* row = conf::skill().find(skillId);
-    bool mayHide = &caster != &fighter() && row && row->effect_type != trap;  // his pet's, too
+    bool mayHide = &caster != &fighter() && row && row->effect_type != trap;  // also effects of his pet
     if (mayHide && Settings::isOn(SETTINGS_ID_MASK_EFFECT)) return;
     if (!isHis && !hasRoomForEffect(skillId)) return;
     if (!isHis && skillId == BattleDefine::ICE_SKY_SKILL_ID) return;
@@ -65,9 +65,9 @@ void showSkill(int skillId, Role& caster, std::vector<Role*> targets, std::optio
     skill->showSkillTargetEffect(map.getFrontEffectLayer());
 }
 
-// ---- his hits
+// ---- his attacks
 
-// Along both axes, where he looks aslant.
+// A point in front of him: diagonal if he looks diagonally.
 static Vec2 aheadOf(const Player& he) {
     constexpr float distance = 40;
     auto step = [](float way) { return std::abs(way) < 0.5f ? 0 : std::copysign(distance, way); };
@@ -98,12 +98,13 @@ static void cast(int skillId) {
     for (const Role* role : targets) ids.push_back(role->getObjId());
     SceneMessageSender::sendUseSkill(skillId, aim, he.getPosition(), ids);
     if (skillId != ICE_SKY_SKILL_ID) showSkill(skillId, he, targets);
-    // His blade is heard anyway.
+    // The sword's sound comes with its animation; only other attack sounds are started here.
     const SkillRow& skill = conf::skill().at(skillId);
     if (!holds(KNIFE_LIGHT_SOUND_EFFECT_LIST, skill.audio_attack.value_or(""))) Hero::playSkillAudioEffect(skillId);
     he.playSpellAudioEffect(skillId, holds(SKILL_XP_LIST, skillId));
     eventBus().dispatch(Event::MainPlayerAttack{});
-    // His beast has fallen before the hit: he goes on with the nearest that he hits, but where he hunts with no player.
+    // If his target died before this attack, the nearest one that the attack hits becomes the new target. On hunting
+    // maps that is never a player.
     bool hunts = MapTypeUtil::isInNormalMap() || MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_BOSS);
     std::erase_if(targets,
                   [=](const Role* role) { return hunts && role->getObjType() == BattleDefine::OBJ_TYPE_HERO; });
@@ -128,7 +129,7 @@ static void castOn(int skillId) {
 }
 
 void playerUseSkill(int skillId) {
-    constexpr float before = 20;  // so far from the body he stops
+    constexpr float before = 20;  // his distance to the target's edge
     if (!battleScene() || !battleScene()->getPlayer()) return;
     Player& he = fighter();
     Obj* target = he.getTargetObj();
@@ -140,12 +141,13 @@ void playerUseSkill(int skillId) {
     float reach = target->getVo().getVolume() + before, range = 0;
     float length = way.length() - reach;
     Vec2 to = he.getPosition() + way * (length / way.length());
-    if (!map.isPixelAttainable(to)) {  // behind a wall, say: he goes round it
+    if (!map.isPixelAttainable(to)) {  // behind a wall, for example: he walks around it
         to = target->getPosition();
         range = reach;
     }
     if (!map.isPixelAttainable(to)) {
-        if (auto* role = dynamic_cast<Role*>(target)) to = role->getTargetPoint().at;  // he catches it where it goes
+        // He catches it where it is going
+        if (auto* role = dynamic_cast<Role*>(target)) to = role->getTargetPoint().at;
         if (!map.isPixelAttainable(to)) return he.setTargetObj(nullptr);
         length = (to - he.getPosition()).length();
         range = 0;
@@ -176,7 +178,7 @@ bool tryAttack() {
     return true;
 }
 
-// ---- striking on
+// ---- repeated attacks
 
 void startAutoAttTarget() { fight().attacksOn = true; }
 void stopAutoAttTarget() { fight().attacksOn = false; }
@@ -184,7 +186,7 @@ void stopAutoAttTarget() { fight().attacksOn = false; }
 void attackWith(int skillId) {
     if (!battleScene() || !battleScene()->getPlayer()) return;
     Player& he = fighter();
-    // Whom he has only looked at, or who has fled into safety, keeps him from nobody else.
+    // A selected target that can't be attacked is ignored, and the nearest monster is taken.
     if (!he.getTarget() || !TargetManager::checkIsTargetCanAttack(*he.getTarget())) {
         Obj* nearest = TargetManager::getNearest(ObjectType::Monster);
         he.setTargetObj(nearest && he.checkSkillRange(skillId, *nearest) ? nearest : nullptr);
@@ -205,7 +207,7 @@ void onFrame(float seconds) {
 void attack(Obj& target) {
     bool isNew = fighter().getTargetObj() != &target;
     fighter().setTargetObj(&target);
-    if (!TargetManager::checkIsTargetCanAttack(target, isNew)) return;  // why not, he is told once
+    if (!TargetManager::checkIsTargetCanAttack(target, isNew)) return;  // the reason is shown once per target
     fighter().stopAutoFindPath();
     startAutoAttTarget();
     tryAttack();

@@ -1,8 +1,8 @@
 #pragma once
-// How the main player of the earlier world fights and gathers: he closes in, strikes, and goes on striking.
-//     Fights.cpp         him
-//     BattleManager.cpp  what the server tells of everybody's hits
-//     AutoFight.cpp      the step of auto-fight
+// How the main player of the earlier world fights and gathers: he approaches the target, and attacks until it is dead.
+//     Fights.cpp         the main player's attacks
+//     BattleManager.cpp  the server's packets about everybody's attacks
+//     AutoFight.cpp      one step of auto-fight
 
 #include "core/net/Network.h"
 #include "protocol/Ids.h"
@@ -17,15 +17,16 @@ class Role;
 
 namespace Fights {
 
-void attack(Obj& target);  // a tap on him
+void attack(Obj& target);  // after a tap on the target
 void gather(CollectThing& thing);
-void breakOffGathering();          // if he is at it
-void playerUseSkill(int skillId);  // on his target; he closes in first
-void attackWith(int skillId);      // a skill's button: without a target on the nearest in reach; and on until it falls
-std::optional<int> getReadySkill();  // the first of auto-fight's, or of his changed figure's
-bool tryAttack();                    // his target, once. False: there is nothing to do that with
+void breakOffGathering();          // does nothing if he isn't gathering
+void playerUseSkill(int skillId);  // on his target; he approaches it first
+// For a skill's button: without a target it takes the nearest monster in reach, and continues until it is dead
+void attackWith(int skillId);
+std::optional<int> getReadySkill();  // the first of auto-fight's skills, or of his changed figure's
+bool tryAttack();                    // attacks his target once. False: there is no target to attack
 
-void startAutoAttTarget();  // until it falls
+void startAutoAttTarget();  // until the target is dead
 void stopAutoAttTarget();
 void onFrame(float seconds);
 

@@ -1,6 +1,6 @@
 #pragma once
-// Whom the main player of the earlier world goes for, and whom his skills hit. Whom he may attack, model/AttackRules.h
-// says.
+// Selects the main player's targets in the earlier world, and those that his skills hit. model/AttackRules.h decides
+// whom he may attack.
 
 #include "protocol/Ids.h"
 #include "qkgame/define/ObjectConsts.h"
@@ -14,14 +14,15 @@ class Role;
 
 namespace TargetManager {
 
-bool checkIsTargetCanAttack(const Obj& target, bool showMsg = false);  // why not, is said where one asks for it
+bool checkIsTargetCanAttack(const Obj& target, bool showMsg = false);  // `showMsg`: tells the player why not
 
-Obj* getNearest(ObjectType kind, int configId = 0);  // that may be attacked or gathered; of any row, or of that one
-CollectThing* getNearestGift();                      // what auto-fight gathers by itself, such as a box from heaven
-Obj* getTabTarget();                                 // one of those around him, mostly another one than before
+// The nearest that may be attacked or gathered; configId 0: of any row
+Obj* getNearest(ObjectType kind, int configId = 0);
+CollectThing* getNearestGift();  // gifts that auto-fight gathers by itself, such as a box from the sky
+Obj* getTabTarget();             // a target near him, usually another one than before
 
-std::vector<Role*> getTargetList(int skillId);  // his target first
-Vec2 pointAhead(float distance);                // the way he looks
+std::vector<Role*> getTargetList(int skillId);  // his own target first
+Vec2 pointAhead(float distance);                // in his direction
 
 }
 }

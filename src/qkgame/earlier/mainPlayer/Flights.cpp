@@ -25,7 +25,7 @@ struct Flight {
     std::optional<int> changeMapEffect;
     bool flewOutWithShoes = false;
     Ref<engine::Action> running;
-    Call<void()> onEnd;  // of the one that plays
+    Call<void()> onEnd;  // of the running flight
     Ref<LayerColor> mask;
 };
 
@@ -43,7 +43,7 @@ void resetChangeMapEffect() { flight().changeMapEffect.reset(); }
 void addGameMask() {
     removeGameMask();
     constexpr Color nearlyNothing{0, 0, 0, 10};
-    constexpr int underWindows = -1;  // whose buttons work meanwhile, over the main screen
+    constexpr int underWindows = -1;  // so windows above the main screen still work
     flight().mask = create<LayerColor>("maskLayer", nearlyNothing, stage().width(), stage().height());
     flight().mask->touchEnabled = true;
     mainScene().uiLayer().addChild(flight().mask, underWindows);
@@ -84,7 +84,7 @@ void cancel() {
     removeGameMask();
 }
 
-// `shape` is called with 0 to 1.
+// `shape` is called with values from 0 to 1.
 static void play(float seconds, engine::Ease ease, Call<void(float)> shape, Call<void()> onEnd) {
     using namespace engine;
     endAtOnce();
@@ -132,7 +132,7 @@ void outMapEffect(Call<void()> callback) {
     if (!flyer()) return callback();
     endAtOnce();
     battleScene()->removeCloud();
-    std::optional<int> wish = worldNeeds().takeChangeMapEffect();  // of a feature, for this change alone
+    std::optional<int> wish = worldNeeds().takeChangeMapEffect();  // set by a feature, for this change only
     std::optional<int> effect = std::exchange(flight().changeMapEffect, {});
     if (!effect) effect = wish;
     flyer()->resetToStand(false);
@@ -170,7 +170,7 @@ static void flyIntoMapGuide(Call<void()> callback) {
 
 bool intoMapEffect(Call<void()> callback) {
     if (!flyer()) return false;
-    if (flight().running) {  // a newcomer's entrance is his way into the map
+    if (flight().running) {  // a newcomer's entrance replaces the usual flight into the map
         flight().onEnd = [entered = std::move(flight().onEnd), callback = std::move(callback)] {
             entered();
             callback();
@@ -191,7 +191,7 @@ bool intoMapEffect(Call<void()> callback) {
     return isDungeon || flewOut;
 }
 
-// All the while he stands where he will land: only his figure comes from afar.
+// His position is the landing point all the time: only his figure flies in from far away.
 void flyIntoMapCreate(Call<void()> callback) {
     constexpr float archHeight = 50, wait = 0.8f, seconds = wait + MAP_CHANGE_EFFECT_FLY_IN_CREATE_TIME;
     if (!flyer()) return callback();
@@ -210,7 +210,7 @@ void flyIntoMapCreate(Call<void()> callback) {
 bool flyAcross(Vec2 to, Call<void()> onLanded) {
     Player* he = flyer();
     if (!he || he->getIsFlyMap() || he->isDiedState()) return false;
-    if (Math::distance(he->getPosition(), to) < 1) {  // he is there
+    if (Math::distance(he->getPosition(), to) < 1) {  // he is there already
         onLanded();
         return true;
     }

@@ -1,22 +1,23 @@
 #pragma once
-// The main player leaves a map through the air and comes down on the next one; and he flies across a map in long leaps.
-// Meanwhile a mask keeps touches from the screens. One flight plays at a time: the next one ends it at once.
+// The main player's flights out of a map, into the next one, and across a map in long jumps. Meanwhile a mask blocks
+// touches on the screen. Only one flight runs at a time: a new one ends it at once.
 
 #include "platform/base/Call.h"
 #include "platform/base/Geometry.h"
 
 namespace earlier::Flights {
 
-void setChangeMapEffect(int effect);  // of the next change of map: BattleDefine's MAP_CHANGE_EFFECT_TYPE_FLY_OUT_
+// For the next change of map: one of BattleDefine's MAP_CHANGE_EFFECT_TYPE_FLY_OUT_
+void setChangeMapEffect(int effect);
 void resetChangeMapEffect();
 
-bool intoMapEffect(Call<void()> callback);  // calls back at the end of the flight; false: none is due
-// These call back once, at the end of the flight, or at once where none is due.
+bool intoMapEffect(Call<void()> callback);  // calls back at the end of the flight; false: no flight is needed
+// These call back once: at the end of the flight, or at once if none is needed.
 void outMapEffect(Call<void()> callback);
-void flyIntoMapCreate(Call<void()> callback);  // a newcomer's grand entrance
-void cancel();                                 // the flight that plays ends without a word
+void flyIntoMapCreate(Call<void()> callback);  // a new character's entrance
+void cancel();                                 // ends the running flight without calling back
 
-bool flyAcross(Vec2 to, Call<void()> onLanded = {});  // false: he can't now
+bool flyAcross(Vec2 to, Call<void()> onLanded = {});  // false: he can't fly now
 
 void addGameMask();
 void removeGameMask();

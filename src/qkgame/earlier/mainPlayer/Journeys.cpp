@@ -1,4 +1,4 @@
-// The main player's ways from map to map in the earlier world.
+// The main player's routes across several maps in the earlier world.
 
 #include "core/Client.h"
 #include "core/game/MapUtil.h"
@@ -20,12 +20,12 @@ namespace earlier::PlayerManager {
 
 namespace {
 
-// To an exit, or at last to where he is going.
+// A part of the route on one map: to an exit, or at last to the goal.
 struct Leg {
     int mapId = 0;
     Vec2 at;
-    std::optional<Journey> journey;  // of the last one
-    bool isWhole = false;            // he set out on this map, and is told why he can't fly
+    std::optional<Journey> journey;  // only in the last one
+    bool isWhole = false;            // he started on this map, so he is told if he can't fly
 };
 
 struct Route {
@@ -46,7 +46,7 @@ void endWayElsewhere(int mapId) {
     if (!route().empty() && route().front().mapId != mapId) clearSpanMapMove();
 }
 
-// He comes down as far from it as a walk would end: on his own side, from another map in front.
+// He lands as far from the goal as a walk would end: on his side of it, or below it if he comes from another map.
 static Vec2 landingBefore(int mapId, Vec2 at, float range) {
     constexpr float within = 0.9f, near = 20;
     Vec2 way = mapId == master().getCurMapId() ? traveller().getPosition() - at : Vec2{0, -1};
@@ -71,7 +71,7 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
     int here = master().getCurMapId();
     std::vector<RouteStop> exits = sceneModel().getSceneGraph().spanMapMove(here, mapId, traveller().getPosition());
     bool mustWalk = !exits.empty() && !PlayerChecks::hasFlightLeft();
-    // A boss's lair is no common map: the server lets him in, or tells him why not.
+    // A boss's map isn't a common one: the server lets him in, or tells him why not.
     bool mayFly = journey.crossFly &&
                   (MapTypeUtil::isTargetInBoss(mapId) || (!mustWalk && isCanFlyMap(to, mapId, true, journey.desNpcId)));
     if (mayFly) {
@@ -80,7 +80,7 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
         Vec2 landing = journey.desNpcId ? landingBefore(mapId, to, journey.range) : entrance;
         clearSpanMapMove();
         traveller().setMoveOverHandleData({});
-        route().push_back({mapId, to, std::move(journey)});  // then he goes on
+        route().push_back({mapId, to, std::move(journey)});  // he continues there after landing
         untilConnect<Route>().awaitsNextMap = true;
         shoseFlyMap(mapId, landing);
         return true;
@@ -101,8 +101,9 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
 }
 
 void checkSpanMapMove(bool queueWhenBusy) {
-    bool isBetweenMaps = traveller().getIsChangeMapIng();  // he sets out once he has landed
-    bool leavesAgain = !route().empty() && route().front().mapId != master().getCurMapId();  // he has just been sent on
+    bool isBetweenMaps = traveller().getIsChangeMapIng();  // he starts after landing
+    // He was sent to another map just now
+    bool leavesAgain = !route().empty() && route().front().mapId != master().getCurMapId();
     if (isBetweenMaps || route().empty() || leavesAgain) return;
     Leg leg = std::move(route().front());
     route().pop_front();

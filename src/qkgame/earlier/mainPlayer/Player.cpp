@@ -53,7 +53,7 @@ void Player::takeGuild() {
     getVo().setGuildPosition(int(me.guildPosition));
 }
 
-// What he has won back rises from him.
+// Shows healed hit points as a number that rises over him.
 void Player::onDataUpdate(const Event::PlayerDataUpdate& update) {
     std::int64_t healed = master().attributes().hp - update.before.hp;
     if (!update.changed(&PlayerData::hp) || healed <= 0) return;
@@ -82,8 +82,8 @@ void Player::setState(RoleState state) {
     }
 }
 
-// Who stands idle for long goes on fighting by himself, where monsters are: not in the maze, nor on safe ground, as in the
-// middle of a town. Who taps about, or reads a window or a result, isn't idle.
+// A player who is idle for a long time starts auto-fight, if there are monsters: not in the maze, and not in safe
+// areas, such as the middle of a town. Taps, open windows and results mean that he isn't idle.
 void Player::checkStartAutoBattle() {
     stopAction(startAutoBattleAct_);
     bool fightsHere = !holds(NOT_AUTOSTART_HOOK_SCENE, master().getCurMapId()) && !MapTypeUtil::isWithoutEnemies();
@@ -104,7 +104,7 @@ bool Player::getIsCanMove() const {
     return getState() == ROLE_STATE_WAIT || getState() == ROLE_STATE_MOVE;
 }
 
-// What waited for him to be free comes first, and may send him on.
+// A waiting order comes first, as it may send him elsewhere.
 void Player::wait() {
     Hero::wait();
     stopMoveAudioEffect();
@@ -114,7 +114,7 @@ void Player::wait() {
     if (!checkPlayerChangeScene() && !isChangeMapIng_) checkConfigJump();
 }
 
-// Who is stopped in his flight across the map stands where he is.
+// A flight across the map can be interrupted: he stays where he is.
 void Player::breakOffFlight() {
     if (!isFlyMap_) return;
     onLandedFromFlight = {};
@@ -150,15 +150,15 @@ void Player::placeAt(Vec2 at) {
 void Player::resetPlayerState(Vec2 at) {
     if (std::exchange(isCollecting_, false)) eventBus().dispatch(Event::MainUIHideCollectBar{});
     resetToStand(false);
-    setIsAutoFindPath(false);  // a route that leads on across maps says so anew
+    setIsAutoFindPath(false);  // a route across several maps sets it again
     setDirection(sceneModel().getInitDirection());
     playStand();
     placeAt(at);
     if (auto* pet = dynamic_cast<ScenePet*>(getPet()))
-        pet->comeNear();  // it may still stand where it was on the last map
+        pet->comeNear();  // it may still be at its position on the previous map
     checkInAndOutSafeArea(false);
     if (!getVo().isDead()) return checkStartAutoBattle();
-    setState(ROLE_STATE_DIE);  // he has fallen before
+    setState(ROLE_STATE_DIE);  // he was dead before
     playDie();
 }
 
@@ -215,7 +215,7 @@ void Player::setTargetObj(Obj* target) {
     eventBus().dispatch(Event::MainPlayerTargetChange{target ? target->getObjId() : ActorId::None, typeBefore});
 }
 
-// ---- where he looks
+// ---- his direction
 
 void Player::updateDirection(Vec2 towards) {
     if (lockChangeDirection) return;
@@ -232,7 +232,7 @@ void Player::useRockerCacheDirection() {
     if (direction != DIRECTION_NIL) setDirection(direction);
 }
 
-// ---- where he goes
+// ---- his way
 
 void Player::move() {
     Hero::move();
@@ -253,7 +253,7 @@ void Player::onRoleFrameMove(float seconds) {
 }
 
 void Player::movePointOver() {
-    if (isJumping()) return removeMoveFrameEvent();  // the landing comes first
+    if (isJumping()) return removeMoveFrameEvent();  // he has to land first
     bool hasDashed = getTargetPoint().type == ROLE_MOVE_TYPE_FAST;
     synchronizePlayerPosition();
     synchronizePlayerMove(getMovePointList());
@@ -272,7 +272,7 @@ void Player::movePointOver() {
         }
         synchronizePlayerPosition();
     } else {
-        checkPlayerChangeScene();  // the stick has led him as far as he can go
+        checkPlayerChangeScene();  // the joystick has moved him as far as he can go
     }
     stopAutoFindPath();
     dispatch(MovePathComplete{});
@@ -281,7 +281,7 @@ void Player::movePointOver() {
     if (!PlayerManager::hasFurtherWay()) eventBus().dispatch(Event::RoleMovePathComplete{});
 }
 
-// It is forgotten before it is called, since it may send him on to another place.
+// The callback is removed before the call, as it may send him to another place.
 void Player::handleMoveOverData() {
     if (!arrival_ || !arrival_->callback || arrival_->mapId != master().getCurMapId()) return;
     if (Math::distance(getPosition(), arrival_->at) > std::sqrt(NORMAL_PATH_RANGE)) return;

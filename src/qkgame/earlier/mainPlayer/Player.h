@@ -1,8 +1,8 @@
 #pragma once
-// The main player's actor in the earlier world. It is made once, and changes of map only put it elsewhere. It walks the
-// way that PlayerManager gives it, and tells the server: where he is, and to which one or two points he goes next.
-//     Player.cpp         his states, where he arrives, what the map does to him
-//     PlayerReports.cpp  what the server is told
+// The main player's actor in the earlier world. It is created once, and moved when the map changes. It walks the way
+// that PlayerManager sets, and reports to the server: its position, and the next one or two points.
+//     Player.cpp         his states, his arrival, and effects of the map
+//     PlayerReports.cpp  reports to the server
 //     PlayerJumps.cpp    jumps, dashes, and the sounds of his moves
 
 #include "core/managers/AudioEngineManager.h"
@@ -18,7 +18,7 @@ namespace earlier {
 
 class Player : public Hero {
 public:
-    // What he does once he has come to a place.
+    // An action for his arrival at a place.
     struct Arrival {
         int mapId = 0;
         Vec2 at;
@@ -34,52 +34,53 @@ public:
     void setState(BattleDefine::RoleState state) override;
     bool getIsCanMove() const;
     void resetToStand() override { resetToStand(true); }
-    void resetToStand(bool shows);   // otherwise nothing follows from his standing
-    void resetPlayerState(Vec2 at);  // he has arrived on a map
+    void resetToStand(bool shows);   // false: only the pose; no waiting order, exit or auto-fight is looked at
+    void resetPlayerState(Vec2 at);  // after his arrival on a map
     void playerRelive(Vec2 at, std::int64_t hp);
-    void placeAt(Vec2 at);  // with the camera and the light that follow him
+    void placeAt(Vec2 at);  // also moves the camera and the light
 
-    // ---- whom he has chosen: to fight, or to gather. A ring lies under it.
+    // ---- his target: to fight or to gather. It is marked with a ring.
     Obj* getTargetObj() const { return chosen_.get(); }
     void setTargetObj(Obj* target);
     bool getIsCollecting() const { return isCollecting_; }
     void setIsCollecting(bool gathers) { isCollecting_ = gathers; }
 
-    // ---- where he goes
+    // ---- his way
     void setMoveOverHandleData(Arrival arrival) { arrival_ = std::move(arrival); }
     void handleMoveOverData();
-    Call<void()> takeArrival();  // on this map: who is stopped on his way takes it along when he goes on
+    // Takes the callback of a walk that was interrupted on this map, for the walk that continues it
+    Call<void()> takeArrival();
     bool getIsAutoFindPath() const { return isAutoFindPath_; }
     void startAutoFindPath() { setIsAutoFindPath(true); }
     void stopAutoFindPath();
-    bool checkPlayerChangeScene();     // asks to leave by the exit in which he stands. False: there is none
-    bool isRockerMove = false;         // the joystick drives him
-    bool isResetMoveToStand = true;    // he stands still at the end of his way, as he doesn't under the joystick
-    bool lockChangeDirection = false;  // while he slides along a wall he looks where the stick points
+    bool checkPlayerChangeScene();     // requests to leave through the exit where he stands. False: there is none
+    bool isRockerMove = false;         // the joystick moves him
+    bool isResetMoveToStand = true;    // he stops at the end of his way; false with the joystick
+    bool lockChangeDirection = false;  // while he slides along a wall, he looks where the joystick points
     void updateDirection(Vec2 towards) override;
     bool checkIsInShowSwim() override;
-    void setRockerCacheDirection(Vec2 towards);  // for his next jump or hit, as he can't turn now
+    void setRockerCacheDirection(Vec2 towards);  // for his next jump or attack, while he can't turn
     void useRockerCacheDirection();
 
-    // He is on his way to another map, or flies across this one.
+    // True while he moves to another map, or flies across this one.
     bool getIsChangeMapIng() const { return isChangeMapIng_; }
     void setIsChangeMapIng(bool changes) { isChangeMapIng_ = changes; }
     bool getIsFlyMap() const override { return isFlyMap_; }
     void setIsFlyMap(bool flies);
     void breakOffFlight();
-    Call<void()> onLandedFromFlight;          // once, at the end of a way that he flies
-    void setFlightOffset(Vec2 fromHisPlace);  // of his figure
+    Call<void()> onLandedFromFlight;          // called once, at the end of a way that he flies
+    void setFlightOffset(Vec2 fromHisPlace);  // moves only his figure
 
-    // ---- what the server is told
+    // ---- reports to the server
     void synchronizePlayerPosition();
-    void synchronizePlayerMove(std::span<const MovePoint> way);  // its first one or two points
+    void synchronizePlayerMove(std::span<const MovePoint> way);  // reports the first one or two points
     std::optional<Vec2> getLastSynchronizePoint() const { return lastSyncPoint_; }
 
     // ---- jumps and dashes
     std::optional<BattleDefine::RoleMoveType> jumpTo(Vec2 to, bool fixedLength = false,
                                                      BattleDefine::JumpTimes extra = {0, 0}) override;
-    bool isCanJump() const;                          // why not, he is told
-    void leapTo(Vec2 to, bool fixedLength = false);  // the server is told
+    bool isCanJump() const;                          // tells him if he can't
+    void leapTo(Vec2 to, bool fixedLength = false);  // also reports it to the server
     void mazeJump(Vec2 to);
     bool isCanFastMove() const;
 
@@ -99,7 +100,7 @@ private:
     void onHpAdd();
     void onDataUpdate(const Event::PlayerDataUpdate& update);
     void onLevelChange();
-    void takeGuild();  // the server tells him apart from the rest of his record
+    void takeGuild();  // guild data comes in packets of its own
     void checkStartAutoBattle();
     void setIsAutoFindPath(bool autoFind);
     bool checkConfigJump();
@@ -109,18 +110,18 @@ private:
     void stopMoveAudioEffect();
 
     WeakRef<Obj> chosen_;
-    std::optional<int> chosenType_;  // of a monster
+    std::optional<int> chosenType_;  // monster type of the target; none: it isn't a monster
     bool isCollecting_ = false;
 
     std::optional<Arrival> arrival_;
     bool isAutoFindPath_ = false, isChangeMapIng_ = false, isFlyMap_ = false;
     BattleDefine::Direction rockerCacheDir_{};
 
-    float synDistance_ = 0;  // pixels since the server has last been told
+    float synDistance_ = 0;  // pixels since the last report to the server
     std::optional<std::pair<MapPoint, BattleDefine::RoleMoveType>> lastSync_;
     std::optional<Vec2> lastSyncPoint_, lastSpray_;
 
-    bool isConfigJump_ = false;  // thrown by the map itself
+    bool isConfigJump_ = false;  // the map itself makes him jump
     bool isInSky_ = false, isInHighSky_ = false;
     int jumps_ = 0;              // in a row
     double doubleJumpFrom_ = 0;  // on the scene's clock

@@ -1,4 +1,4 @@
-// How the main player of the earlier world jumps and dashes, and what is heard of his moves.
+// How the main player of the earlier world jumps and dashes, and the sounds of his moves.
 
 #include "core/Client.h"
 #include "core/managers/AudioEngineManager.h"
@@ -51,13 +51,13 @@ void Player::landed() {
                                                        : Sound::JUMP_ON_FLOOR);
 }
 
-// Where the map throws over whoever stands there. In the maze the server says where he lands.
+// Some places of the map make him jump to another one. In the maze the server decides where he lands.
 bool Player::checkConfigJump() {
     const Map::JumpArea* area = battleScene()->getMap().getConfigJumpPoint(getPosition());
     if (!area) return false;
     if (MapTypeUtil::isInMaze() && area->jumpIndex) worldNeeds().askMazeJump(*area->jumpIndex);
     if (!area->to) {
-        isConfigJump_ = true;  // the answer is on its way: he doesn't leap elsewhere meanwhile
+        isConfigJump_ = true;  // the server's answer is still to come: no other jump until then
         return true;
     }
     Vec2 to = *area->to;
@@ -96,7 +96,7 @@ void Player::fastMoveChangeRideState() {
 
 // ---- riding, and water
 
-// He gets off his mount where he walks into deep water.
+// In deep water he dismounts.
 bool Player::checkIsInShowSwim() {
     bool swamBefore = getIsSwimState(), swims = Hero::checkIsInShowSwim();
     bool isDashing = !getTargetPoint().reached && getTargetPoint().type == ROLE_MOVE_TYPE_FAST;
@@ -104,7 +104,7 @@ bool Player::checkIsInShowSwim() {
     return swims;
 }
 
-// Where he walks into the sky he gets off his mount, and high up he stands on it. So he does where a leap ends.
+// On sky cells he dismounts, and on high sky cells he stands on his mount; after a jump, too.
 void Player::rideAsTheSkyAllows() {
     if (isJumping()) return;
     const Map& map = battleScene()->getMap();

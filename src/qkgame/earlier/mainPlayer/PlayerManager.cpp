@@ -17,7 +17,7 @@ namespace earlier::PlayerManager {
 static Player& player() { return *battleScene()->getPlayer(); }
 static Call<void()>& waitingOrder() { return moduleInfo<BattleInfo>().waitingOrder; }
 
-// ---- the order that waits
+// ---- the waiting order
 
 void clearCommand() { waitingOrder() = {}; }
 bool hasOrder() { return bool(waitingOrder()); }
@@ -52,7 +52,7 @@ static std::vector<MovePoint> wayTo(Vec2 to, float range) {
     return way;
 }
 
-// The last stretch, as far as a dash goes.
+// Replaces the last part of the way by a dash, as far as a dash goes.
 static void endInADash(std::vector<MovePoint>& way) {
     using namespace BattleDefine;
     MovePoint last = way.back();
@@ -70,7 +70,7 @@ std::vector<Vec2> playerMove(Vec2 to, Walk walk) {
     bool attacks = he.getState() == ROLE_STATE_SKILL, isDizzy = he.getState() == ROLE_STATE_DIZZY;
     bool leaps = he.getState() == ROLE_STATE_JUMP;
     if (isDizzy || ((attacks || leaps) && walk.queueWhenBusy)) {
-        if (leaps) {  // he goes there from where he lands, and no longer where he was going
+        if (leaps) {  // he walks on from where he lands, and forgets his earlier goal
             he.resetMovePointList();
             he.setMoveOverHandleData({});
         }
@@ -81,7 +81,7 @@ std::vector<Vec2> playerMove(Vec2 to, Walk walk) {
     bool isBusy = attacks || leaps, isThere = distance <= 0.01f;
     if (he.isDiedState() || (isBusy && !isThere)) return {};
     if (isThere || distance <= walk.range) {
-        if (isThere) he.checkPlayerChangeScene();  // as at the end of a walk: an exit may not have heard of his arrival
+        if (isThere) he.checkPlayerChangeScene();  // like at the end of a walk: the exit may have missed his arrival
         walk.callback();
         return {};
     }
@@ -91,7 +91,7 @@ std::vector<Vec2> playerMove(Vec2 to, Walk walk) {
     if (way.empty()) return {};
     if (walk.isCanFastMove) endInADash(way);
     auto leap = std::ranges::find(way, ROLE_MOVE_TYPE_JUMP, &MovePoint::type);
-    if (he.getVo().getConvoyLevel() > 0) way.erase(leap, way.end());  // a lady isn't led over chasms
+    if (he.getVo().getConvoyLevel() > 0) way.erase(leap, way.end());  // the lady that he escorts can't jump over chasms
     if (way.empty()) return {};
 
     Vec2 arrival = walk.range > 0 ? way.back().at : to;

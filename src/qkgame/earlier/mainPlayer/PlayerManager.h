@@ -1,27 +1,27 @@
 #pragma once
-// Turns what the player wants into moves of the main player of the earlier world.
+// Turns the player's input into moves of the main player of the earlier world.
 //     PlayerManager.cpp  walks on this map; orders that wait until he is free
-//     Journeys.cpp       ways to other maps, by their exits or with flying shoes
+//     Journeys.cpp       routes to other maps, through exits or with flying shoes
 //     Rocker.cpp         the joystick
-//     FlyPermission.cpp  may he fly?
+//     FlyPermission.cpp  whether he may fly
 
 #include "qkgame/earlier/BattleInterface.h"
 #include "qkgame/earlier/others/BattleInfo.h"
 
 namespace earlier::PlayerManager {
 
-// ---- the order that waits until he stands, at the latest until he leaves the map
+// ---- the order that waits until he stands. It is dropped when he leaves the map.
 void onPlayerStand();
-void putOff(Call<void()> order);  // in place of any other
+void putOff(Call<void()> order);  // replaces any other
 bool hasOrder();
 void clearCommand();
 
-// ---- on this map. The answer is the way that he has begun; empty: none.
+// ---- walks on this map. They return the way that he has started; empty: none.
 struct Walk {
-    float range = 0;  // pixels: so near to the point he has arrived
+    float range = 0;  // pixels: he stops when he is this near to the point
     Call<void()> callback = {};
     bool queueWhenBusy = false;
-    bool isCanFastMove = false;  // the last stretch at a dash
+    bool isCanFastMove = false;  // he dashes the last part
     bool autoFind = false;       // a feature sends him
 };
 std::vector<Vec2> playerMove(Vec2 to, Walk walk);
@@ -34,16 +34,16 @@ void playerRockerStand();
 void playerDoJump();
 void mazeJump(Vec2 to);
 
-// ---- to any map, by the exits of those between, or with flying shoes. He goes on after each change of map.
+// ---- routes to any map, through exits or with flying shoes. He continues after each change of map.
 bool spanMapMove(int mapId, Vec2 to, Journey journey);
-void checkSpanMapMove(bool queueWhenBusy = false);  // the next part of the way
-bool hasFurtherWay();                               // the next part waits for another map
-bool awaitsNextMap();                               // the server has been asked for it
+void checkSpanMapMove(bool queueWhenBusy = false);  // starts the next part of the route
+bool hasFurtherWay();                               // the next part is on another map
+bool awaitsNextMap();                               // the server was asked to let him in there
 void clearSpanMapMove();
-void endWayElsewhere(int mapId);  // he has been taken to that map, off his way
+void endWayElsewhere(int mapId);  // ends the route if that map isn't part of it
 
-// ---- flying shoes. A refusal is said where `showMessage` asks for it.
+// ---- flying shoes. `showMessage`: tells the player why he can't fly.
 bool isCanFlyMap(Vec2 to, std::optional<int> mapId = {}, bool showMessage = true, int npcId = 0);
-bool isCanFlyMapPreCheck(int mapId, bool showMessage);  // from this map at all
+bool isCanFlyMapPreCheck(int mapId, bool showMessage);  // whether he can fly away from this map at all
 
 }

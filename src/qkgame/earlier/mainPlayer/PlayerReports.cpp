@@ -1,4 +1,4 @@
-// What the server is told of the main player's moves in the earlier world.
+// How the main player of the earlier world reports his moves to the server.
 
 #include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/earlier/mainPlayer/Player.h"
@@ -26,7 +26,7 @@ static bool isLeap(const MovePoint& point) {
     return point.type == BattleDefine::ROLE_MOVE_TYPE_JUMP || point.type == BattleDefine::ROLE_MOVE_TYPE_DOUBLE_JUMP;
 }
 
-// Two steps in a row are told together, and so are two leaps.
+// One report holds two steps in a row, or two jumps.
 void Player::synchronizePlayerMove(std::span<const MovePoint> way) {
     using namespace BattleDefine;
     if (way.empty()) return;

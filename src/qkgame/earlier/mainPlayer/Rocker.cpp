@@ -1,4 +1,4 @@
-// The joystick of the earlier world: he runs where it points, and slides along what is in the way.
+// The joystick of the earlier world: he runs where it points, and slides along obstacles.
 
 #include "core/Client.h"
 #include "core/utils/Math.h"
@@ -21,9 +21,9 @@ static bool isInFlight(const Player& he) { return he.getIsChangeMapIng() || he.g
 
 // ---- sliding
 
-using Ways = std::vector<Direction>;  // up, down, left or right; the first that is free
+using Ways = std::vector<Direction>;  // up, down, left or right; the first free one is taken
 
-// `slope` is 0 straight up or down, and positive where both coordinates grow or shrink.
+// `slope` is 0 for straight up or down, and positive if both coordinates grow or shrink.
 static Ways slideDirections(Direction facing, float slope) {
     auto upright = [slope](Direction left, Direction on, Direction right) -> Ways {
         return {slope <= -10 ? left : slope >= 10 ? right : on};
@@ -74,14 +74,14 @@ static std::optional<Vec2> slidePoint(const Player& he, Vec2 aim) {
     return {};
 }
 
-// He walks on the spot, against what is in the way.
+// He walks on the spot against an obstacle.
 static void standInPlace(Player& he) {
     if (he.getState() != ROLE_STATE_WAIT) he.resetToStand(true);
     he.setState(ROLE_STATE_MOVE);
     he.setDirty();
 }
 
-// ---- the stick
+// ---- the joystick
 
 static std::optional<Vec2> destinationOf(const Player& he, Vec2 aim) {
     Vec2 at = he.getPosition();

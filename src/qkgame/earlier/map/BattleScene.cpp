@@ -30,7 +30,7 @@ BattleScene* battleScene() { return theRoot().get(); }
 
 BattleScene::BattleScene() {
     setName("battleScene");
-    theRoot() = this;  // its actors ask for it while it is being made
+    theRoot() = this;  // its actors need it while it is created
 }
 
 void BattleScene::init() {
@@ -86,7 +86,7 @@ void BattleScene::createPlayer() {
     record->listen<ObjectConsts::Events::UnionChange>(player_->lifetime(), changesSides);
 }
 
-// ---- who is on show
+// ---- the actors on show
 
 void BattleScene::addObj(Ref<Obj> object) {
     ActorId id = object->getObjId();
@@ -174,7 +174,7 @@ int BattleScene::getMaxHeroCount() const {
     return max > 0 ? max : defaultMaxHeroes;
 }
 
-// ---- what its actors ask and tell
+// ---- StageScene: questions and events of its actors
 
 engine::Node* BattleScene::getEffectLayer(EffectLayer layer) {
     switch (layer) {
@@ -189,7 +189,7 @@ void BattleScene::sendPlayerUpAndDownHorse(BattleDefine::RideState state) {
 }
 
 void BattleScene::moveOnWhenFree(Vec2 to) {
-    if (player_->isRockerMove) return;  // the stick leads him on
+    if (player_->isRockerMove) return;  // the joystick moves him on
     PlayerManager::walkWhenFree(to, {.callback = player_->takeArrival(), .autoFind = player_->getIsAutoFindPath()});
 }
 
@@ -199,7 +199,7 @@ void BattleScene::shake(int times, int range1, int range2) {
 
 bool BattleScene::checkIsTargetCanAttack(const Role& role) { return TargetManager::checkIsTargetCanAttack(role); }
 
-// There nobody may be attacked, which his bar shows.
+// In a safe area nobody can be attacked, and the colours of the hit point bars show that.
 void BattleScene::onSafeAreaChanged(Role& role, bool) {
     if (role.isMainPlayerType()) refreshLooks();
     else if (auto* hero = dynamic_cast<Hero*>(&role)) hero->updateHpBar();
@@ -229,7 +229,7 @@ void BattleScene::onFrame(float seconds) {
     hurts_.onFrame(map_->getFrontEffectLayer());
 }
 
-// At most four whose state has changed do what it asks for; the others have their turn in the next frame.
+// At most four actors with a changed state act per frame; the others follow in the next one.
 void BattleScene::actInTurn() {
     turn_.clear();
     auto next = objects_.upper_bound(lastInTurn_);

@@ -1,9 +1,8 @@
 #pragma once
-// The root of the earlier world: the map, the main player, and everybody else who is on show. It is made at the first
-// entry into the game and lives as long as the main scene; battleScene() is null before that.
+// The root of the earlier world: the map, the main player, and everybody else who is shown. It is created when the
+// player first enters the game, and lives as long as the main scene; battleScene() is null before that.
 //
-// It draws the records of the scene model. What those don't know of somebody (his state, his way, his direction) his
-// actor knows.
+// It shows the records of the scene model. State, way and direction of an actor aren't in its record, but in the actor.
 
 #include "core/base/Control.h"
 #include "qkgame/earlier/actors/HurtManager.h"
@@ -34,17 +33,17 @@ public:
     std::string_view uiType() const override { return "BattleScene"; }
 
     Map& getMap() const { return *map_; }
-    Player* getPlayer() const;  // null until the server has told of him
+    Player* getPlayer() const;  // null until the server has sent his data
 
-    // ---- who is on show. Pets, magic weapons and escorted ladies come and go with their master.
-    void addObj(Ref<Obj> object);  // onto the map
+    // ---- the actors on show. Pets, magic weapons and escorted ladies come and go with their owner.
+    void addObj(Ref<Obj> object);  // adds it to the map
     void addFollower(Hero& master, Ref<Control> follower);
-    // Who is flying across the map stays until he has landed, unless `force` is set.
+    // A player who flies across the map stays until he has landed, unless `force` is set.
     void removeRoleByRoleId(ActorId id, bool force = false);
     Obj* getObj(ActorId id) const;
     Role* getRoleByRoleId(ActorId id);
     const std::map<ActorId, Ref<Obj>>& getObjList() const { return objects_; }
-    // ---- what its actors ask and tell
+    // ---- StageScene: questions and events of its actors
     MapGround* getGround() const override { return &map_->getGround(); }
     bool isInScreen(Vec2 point) const override { return map_->isInScreen(point, screenMargin, screenMargin); }
     engine::Node* getEffectLayer(EffectLayer layer) override;
@@ -53,19 +52,19 @@ public:
     void showCloud(Vec2 way, float seconds) override;
     void removeCloud();
     void showBuffWord(int buffId) override;
-    void enterSceneEffect();  // the name of the map that he has come to
+    void enterSceneEffect();  // shows the name of the new map
     void sendPlayerUpAndDownHorse(BattleDefine::RideState state) override;
     void moveOnWhenFree(Vec2 to) override;
     bool checkIsTargetCanAttack(const Role& role) override;
     void onSafeAreaChanged(Role& role, bool isSafe) override;
     void onDied(Role& role) override;
     void onSkillEnd(Role& role) override;
-    void addSceneDrop(const DropData& drop);    // to be seen for a moment
-    HurtManager& getHurts() { return hurts_; }  // the numbers that fly off who is struck
+    void addSceneDrop(const DropData& drop);    // shows it for a moment
+    HurtManager& getHurts() { return hurts_; }  // the damage numbers
 
-    void clearMap();  // of all but the main player and those who follow him
+    void clearMap();  // removes all but the main player and his companions
 
-    // ---- heroes who have left the view stay on the map unseen for a while, and are taken from here if they return
+    // ---- heroes out of view stay on the map invisibly for a while, so that they can return quickly
     void cacheHero(Hero& hero);
     Ref<Hero> takeCachedHero(ActorId id);
     void clearHeroCache();
@@ -73,7 +72,7 @@ public:
     // ---- how many other players may be on show
     int getMaxHeroCount() const;
 
-    // ---- changes of map: the model has entered the new one
+    // ---- changes of map: the scene model is already on the new one
     void changeMap();
     void resetPlayerPos(Vec2 at);
 
@@ -115,7 +114,7 @@ private:
 
     // others/Companions.cpp
     void createCompanions(Hero& hero);
-    void renewCompanions(Hero& hero);  // what he owns has changed
+    void renewCompanions(Hero& hero);  // after what he owns has changed
     void addCompanions(Hero& hero);
     bool castOfHisWeapon(int skillId);
     void actFollowers(float seconds);
@@ -124,7 +123,7 @@ private:
     void onTouchWorld(TouchRecord touch);
     void onTouchMap(const TouchRecord& touch);
     void onGroundTapped(Vec2 exact);
-    bool checkClickMapCancelState();  // false: he has to tap once more
+    bool checkClickMapCancelState();  // false: he has to tap again
     void hearOfBars();
     void sweepHeroCache();
     void removeFollowersOf(ActorId master);
@@ -134,26 +133,26 @@ private:
     Ref<Player> player_;
     std::map<ActorId, Ref<Obj>> objects_;
     std::multimap<ActorId, Ref<Control>> followers_;
-    int followerNumber_ = 0;  // siblings need names of their own
+    int followerNumber_ = 0;  // siblings need different names
     std::map<ActorId, CachedHero> heroCache_;
     std::set<ActorId> inShow_;
     std::set<ActorId> leavesWhenLanded_;
     std::map<int, Ref<Statue>> statues_;
     std::deque<Ref<engine::Node>> drops_;  // on the ground, the oldest first
-    Scope lying_;                          // they lie for a moment
+    Scope lying_;                          // their timers: a drop lies for a moment, then flies off
     HurtManager hurts_;
     Ref<SkillTP_Shake> shake_;
-    int sinceShown_ = 0;  // frames
-    int arrivals_ = 0;    // of other players so far
+    int sinceShown_ = 0;  // frames since somebody was last put on the map
+    int arrivals_ = 0;    // number of other players so far
     Ref<engine::Node> clouds_;
     std::optional<Vec2> beginTouchPos_;
     bool beganOnGround_ = false;
     ObjectTap objectTap_;
-    double barUntil_ = 0;                   // he gathers or digs; on the scene's clock
-    double nextBuffWord_ = 0;               // the one before is out of its way then
-    std::array<double, 3> confirmUntil_{};  // a second tap counts, for each reason to ask for one
-    std::vector<Ref<Obj>> turn_;            // of the last frame; its memory is kept
-    ActorId lastInTurn_{};                  // who acted last, where there was too much to do for one frame
+    double barUntil_ = 0;                   // end of his gathering or digging, on the scene's clock
+    double nextBuffWord_ = 0;               // when the next buff name may appear without covering the last one
+    std::array<double, 3> confirmUntil_{};  // until then a second tap counts as confirmed; for each reason to ask
+    std::vector<Ref<Obj>> turn_;            // used within one frame; a member only to reuse its memory
+    ActorId lastInTurn_{};                  // the last one that acted, if a frame had no time for all
 };
 
 BattleScene* battleScene();

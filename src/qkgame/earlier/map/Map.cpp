@@ -25,7 +25,7 @@ static constexpr int fullLight = 255;
 
 namespace {
 
-// Of its figures only those that take a finger keep it from the ground: not his own pet, nor a light.
+// Only figures that can be tapped block a tap on the ground. His own pet and effects let it through.
 struct RoleLayer : Layer {
     using Layer::Layer;
     DisplayObject* getTouchedChild(Vec2 point, TouchRecord* touch, bool) override {
@@ -38,7 +38,7 @@ struct RoleLayer : Layer {
     }
 
 private:
-    // For as long as it lives, bystanders leave the finger to whoever stands behind them.
+    // While this object exists, bystanders can't be tapped, so that a tap reaches the figure behind them.
     class Aside {
     public:
         Aside(RoleLayer& layer, Vec2 point) {
@@ -78,7 +78,7 @@ void Map::init() {
     roleLayer_ = make<RoleLayer>("MapRoleLayer");
     sceneLayer_->addChild(roleLayer_);
     roleLayer_->touchEnabled = roleLayer_->isClickThrough = true;
-    roleLayer_->touchParent = false;  // who taps one of them doesn't tap the ground
+    roleLayer_->touchParent = false;  // a tap on one of them isn't a tap on the ground
     frontEffectLayer_ = addLayer("MapFrontEffectLayer");
     names_ =
         make<NamePlates>([]() -> const engine::Node* { return battleScene() ? battleScene()->getChosen() : nullptr; });
@@ -129,14 +129,14 @@ void Map::load(int mapId) {
     snapshot_ = ResourceLoader::loadImageSync("map/" + id + "/" + id + ".jpg");
 }
 
-// Touches reach only what lies within its parent.
+// Nodes only get touches inside their parent's area.
 void Map::fitLayers() {
     setContentSize(getMapSize());
     sceneLayer_->setContentSize(getMapSize());
     roleLayer_->setContentSize(getMapSize());
 }
 
-// The lights of the last fight, and the marks that it left on the ground.
+// Removes effects of the last fight, and its marks on the ground.
 void Map::clearEffects() {
     for (const Ref<Layer>& layer : {backEffectLayer_, frontEffectLayer_}) {
         for (const Ref<engine::Node>& node : std::vector(layer->nodes())) {
@@ -157,7 +157,7 @@ void Map::changeMap(int mapId) {
     drawDebug();
 }
 
-// Its quarters would come in one by one.
+// Hidden until all four parts of the light are loaded, or they would appear one by one.
 void Map::lightTorch() {
     torch_->getNode()->setOpacity(0);
     addTimer([this](TimerRecord& waiting) {
@@ -176,8 +176,8 @@ void Map::showByPlayerPositon(Vec2 player, bool full) {
     updateMap(MapUtil::changeRolePositionToMapPostiton(getMapId(), player));
 }
 
-// The ground must never be missing, however few frames there are. Of the rest it looks after all that may show the first
-// time, and then after one kind in turn.
+// Ground tiles are updated in each call. NPCs, exits and effects are all updated in the first call, and then one kind
+// per call.
 void Map::updateMap(Vec2 mapPos) {
     sceneLayer_->setPosition(mapPos);
     showSceneBg(mapPos);
@@ -195,7 +195,7 @@ bool Map::isInShowArea(Vec2 point) const {
            at.y <= stage().height() + showMargin;
 }
 
-// Who stands below the screen still shows his head.
+// The head of an actor below the screen may still be visible.
 bool Map::isInScreen(Vec2 point, float marginX, float marginY) const {
     Vec2 at = point + getMapPosition();
     return at.x >= -marginX && at.x <= stage().width() + marginX && at.y >= -marginY - belowScreen &&
@@ -216,7 +216,7 @@ void Map::addBackground() {
     addNode(background_, backgroundZ);
 }
 
-// It slides by its own size over the whole map, and never shows its far edge.
+// Over the whole map it moves by its own size, so that its far edge never shows.
 void Map::showSceneBg(Vec2 mapPos) {
     if (!background_) return;
     Size own = background_->getContentSize(), map = getMapSize();
@@ -225,7 +225,7 @@ void Map::showSceneBg(Vec2 mapPos) {
                              std::max(-std::abs(mapPos.y / map.height) * height, stage().height() - height));
 }
 
-// ---- on its layers
+// ---- its layers
 
 int Map::zOrderAt(float y) { return BattleDefine::MAP_ZORDER_MAX - int(std::floor(y * 10)); }
 

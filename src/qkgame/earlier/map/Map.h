@@ -1,11 +1,11 @@
 #pragma once
-// The map that the earlier world shows. One object does for the world's whole life; a change of map loads it anew. It
-// draws the ground, and what its row names: folk, exits, jump points and effects, each while the camera is near it. All
-// others stand on its layers. It also answers what the ground is like.
+// The map that the earlier world shows. One object lives as long as the world, and loads each new map. It draws the
+// ground, and the parts in the map's row: NPCs, exits, jump points and effects, each while the camera is near it. All
+// actors stand on its layers. It also answers questions about the ground.
 //     Map.cpp          layers, camera, changes of map
-//     MapElements.cpp  ground tiles, folk, exits, effects
+//     MapElements.cpp  ground tiles, NPCs, exits, effects
 //     MapGrid.cpp      the ground
-// Points are pixels from the lower left corner of its grid, y upwards.
+// Points are pixels from the lower left corner of the map's grid, y upwards.
 
 #include "config/SceneRow.h"
 #include "core/base/Layer.h"
@@ -33,39 +33,39 @@ public:
     explicit Map(int mapId);
     std::string_view uiType() const override { return "Map"; }
 
-    std::vector<std::string> getBlockFiles() const;  // of the tiles that it holds
+    std::vector<std::string> getBlockFiles() const;  // of the tiles in memory
 
     // ---- changes
-    void changeMap(int mapId);  // the camera has to be placed anew
+    void changeMap(int mapId);  // the camera's position must be set afterwards
     void clearNpc();
 
-    // ---- the camera. `full` looks after all kinds of things at once; else each call does so for one kind.
+    // ---- the camera. `full` updates tiles, NPCs, exits and effects at once; otherwise each call updates one kind.
     void showByPlayerPositon(Vec2 player, bool full = false);
-    Vec2 getMapPosition() const { return sceneLayer_->getPosition(); }  // of its lower left corner in the window
-    bool isInShowArea(Vec2 point) const;                                // on the screen, or just beside it
+    Vec2 getMapPosition() const { return sceneLayer_->getPosition(); }  // the map's lower left corner in the window
+    bool isInShowArea(Vec2 point) const;                                // on the screen, or close to it
     bool isInScreen(Vec2 point, float marginX, float marginY) const;
 
-    // ---- its layers, from the back
-    Layer& getSceneLayer() const { return *sceneLayer_; }  // the camera moves it, with all that follow
+    // ---- its layers, from back to front
+    Layer& getSceneLayer() const { return *sceneLayer_; }  // the camera moves it, and with it the following ones
     Layer& getBackEffectLayer() const { return *backEffectLayer_; }
     Layer& getRoleLayer() const { return *roleLayer_; }
     Layer& getFrontEffectLayer() const { return *frontEffectLayer_; }
-    NamePlates& getNames() const;  // before the lights, and behind the numbers of hits
+    NamePlates& getNames() const;  // in front of the effects, and behind the damage numbers
 
-    static int zOrderAt(float y);  // in the role layer: who stands lower is drawn in front
+    static int zOrderAt(float y);  // in the role layer: actors lower on the screen are drawn in front
     int getPetCount() const { return countVisible("Pet"); }
     int getExtkungCount() const { return countVisible("ExtKung"); }
 
     void showTouchPoint(Vec2 point);  // the mark where the ground was tapped
     void setTorchLight(Vec2 point);   // moves the light around the main player
     void maskSceneEffect(bool masked);
-    Call<void()> onNpcPass;  // the camera has looked after the folk
+    Call<void()> onNpcPass;  // called whenever the visible NPCs have been updated
 
-    // ---- what it is
+    // ---- the map
     int getMapId() const { return row_->id; }
     const SceneRow& getRow() const { return *row_; }
     BattleDefine::MapType getMapType() const { return BattleDefine::MapType(row_->maptype); }
-    Npc* getNpc(int npcId) const;  // null while he isn't shown
+    Npc* getNpc(int npcId) const;  // null while the NPC isn't shown
     const std::map<int, Ref<Portal>>& getPortalList() const { return portals_; }
 
     // ---- the ground
@@ -79,11 +79,11 @@ public:
     bool isSkyGrid(Vec2 point) const { return marksAt(point) & groundSky; }
     bool isHighSkyGrid(Vec2 point) const { return marksAt(point) & groundHighSky; }
 
-    // ---- places from which one jumps
+    // ---- places where a jump starts
     struct JumpArea {
         Vec2 at;
         float radius = 0;
-        std::optional<Vec2> to;        // none: the maze's server knows
+        std::optional<Vec2> to;        // none: the server decides, in the maze
         std::optional<int> jumpIndex;  // of the maze
         int effectId = 0;
     };
@@ -126,13 +126,13 @@ private:
         Ref<EffectAnimationRo> effect;
         bool maskable = false;
     };
-    using BlockKey = std::pair<int, int>;  // column, row: from the lower left, which is 1, 1
+    using BlockKey = std::pair<int, int>;  // column, row: counted from the lower left, which is 1, 1
 
     const SceneRow* row_ = nullptr;
     MapGround* ground_ = nullptr;
     int resId_ = 0;
     float blockSide_ = 0;
-    int passes_ = 0;  // of the camera, since the map was loaded or all was looked after
+    int passes_ = 0;  // camera updates since the map was loaded or fully updated
 
     Ref<Layer> sceneLayer_, mapLayer_, backEffectLayer_, roleLayer_, frontEffectLayer_;
     Ref<NamePlates> names_;
@@ -140,7 +140,7 @@ private:
     Ref<TorchRo> torch_;
     Ref<EffectAnimation> sceneClickEffect_;
     Ref<engine::Node> debugDrawing_;
-    Ref<engine::Texture> snapshot_;  // the whole map, small: stands in for tiles that are still loading
+    Ref<engine::Texture> snapshot_;  // the whole map as a small picture: a placeholder for tiles that are still loading
 
     std::map<BlockKey, Ref<MapBlockRo>> blocks_;  // null: there is no such tile
     std::map<int, Ref<Npc>> npcs_;

@@ -1,4 +1,4 @@
-// Drawings over the earlier world's map for those who build maps, switched on in DebugConfig.
+// Drawings over the earlier world's map for its designers, switched on in DebugConfig.
 
 #include "core/ui/Label.h"
 #include "platform/engine/DrawNode.h"
@@ -14,7 +14,7 @@ static Ref<engine::DrawNode> drawingOn(engine::Node& parent) {
     return drawing;
 }
 
-// A dot in each cell: green where one can stand.
+// A dot in each cell: green if one can stand there.
 static void drawCells(const Map& map, engine::Node& parent) {
     Size size = map.getMapSize();
     for (float y = BattleDefine::GRID_LENGTH / 2.0f; y < size.height; y += BattleDefine::GRID_LENGTH) {
@@ -24,7 +24,7 @@ static void drawCells(const Map& map, engine::Node& parent) {
     }
 }
 
-// The coarse grid by which the server tells who is near.
+// The coarse grid with which the server decides who is near.
 static void drawSynLines(const Map& map, engine::Node& parent) {
     constexpr Color red{255, 0, 0};
     Size size = map.getMapSize();

@@ -1,4 +1,4 @@
-// What a map shows of its row while the camera is near: tiles of the ground, folk, exits, effects.
+// The parts of a map that show while the camera is near: tiles of the ground, NPCs, exits, effects.
 
 #include "core/Platform.h"
 #include "core/base/Stage.h"
@@ -24,14 +24,14 @@ void Map::clearNpc() {
     for (const auto& [id, npc] : std::exchange(npcs_, {})) npc->removeFromParent();
 }
 
-// The pack with its pictures has come.
+// The pack with its pictures was downloaded.
 void Map::extDownloadCallback() {
     blocks_.clear();
     passes_ = 0;
     updateMap(getMapPosition());
 }
 
-// ---- the ground: a row of tiles more than the screen shows, on each side
+// ---- the ground: on each side one row of tiles more than the screen shows
 
 std::vector<std::string> Map::getBlockFiles() const {
     std::vector<std::string> files;
@@ -71,7 +71,7 @@ void Map::addBlock(int column, int row) {
     drawBlockKey(*block->getNode(), column, row);
 }
 
-// ---- folk and exits
+// ---- NPCs and exits
 
 Npc* Map::getNpc(int npcId) const {
     auto found = npcs_.find(npcId);

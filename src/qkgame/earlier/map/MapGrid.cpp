@@ -1,4 +1,4 @@
-// The ground of the earlier world's map: where one can stand, and from where one jumps.
+// The ground of the earlier world's map: where one can stand, and where jumps start.
 
 #include "core/game/MapUtil.h"
 #include "core/utils/Math.h"

@@ -1,4 +1,4 @@
-// What a finger on the ground of the earlier world's map means.
+// Taps and swipes on the ground of the earlier world's map.
 
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
@@ -15,7 +15,7 @@
 
 namespace earlier {
 
-// A finger that goes far up or down gets him on or off his mount, whomever it meets on its way.
+// A long swipe up or down makes him mount or dismount, even if it crosses a figure.
 void BattleScene::onTouchWorld(TouchRecord touch) {
     if (touch.etype == TouchPhase::began) {
         beginTouchPos_ = touch.p;
@@ -25,7 +25,7 @@ void BattleScene::onTouchWorld(TouchRecord touch) {
     float rise = start ? touch.p.y - start->y : 0;
     bool isSwipe = std::abs(rise) > BattleDefine::SLIDE_CHECK_DISTANCE;
     if (isSwipe || sceneModel().isGroundLeft()) {
-        touch.etype = TouchPhase::out;  // whoever is pressed lets go
+        touch.etype = TouchPhase::out;  // releases the pressed figure
         beganOnGround_ = false;
     }
     bool isOnObject = start && !isSwipe && !beganOnGround_;
@@ -57,8 +57,8 @@ void BattleScene::onGroundTapped(Vec2 exact) {
     eventBus().dispatch(Event::SwitchToSkillLayer{});
 }
 
-// Who gathers, digs or walks for a feature is stopped by a second tap only. In auto-fight he has been told that. Who leaps has
-// taken over, and goes where the first one sends him.
+// While he gathers, digs or is on an automatic walk, only a second tap stops him. (Auto-fight shows that message
+// itself.) During a jump one tap is enough.
 bool BattleScene::checkClickMapCancelState() {
     constexpr double timeToConfirm = 1;
     constexpr int textStopsGathering = 6013, textStopsDigging = 6014, textTapAgainToStop = 89119;

@@ -1,5 +1,5 @@
 #pragma once
-// One of the folk of a map: name, quest mark, and what he says. Who taps him walks up to him and talks.
+// An NPC of a map: name, quest mark and speech. After a tap the player walks to him and they talk.
 
 #include "config/SceneRow.h"
 #include "core/base/Control.h"
@@ -18,10 +18,10 @@ public:
 
     int getNpcId() const { return row_.id; }
     void standAt(Vec2 at, NamePlates& names);
-    void updateTaskStatus();  // the mark of a quest over his head
-    void say();               // his own line, for two seconds
+    void updateTaskStatus();  // the quest mark over his head
+    void say();               // his line from the table, for two seconds
     void say(const std::string& markup, float seconds);
-    void playNpcAudioEffect();  // not again at once
+    void playNpcAudioEffect();  // with a pause before the next time
 
 protected:
     void init() override;

@@ -24,7 +24,7 @@ void Portal::init() {
     addChild(name);
 }
 
-// Ways out lie at the map's edges, where half of a name would be cut off.
+// Exits are at the map's edges, where half of the name would be cut off.
 void Portal::addToStageCallback() {
     constexpr float nameHeight = 80, rim = 8;
     float half = name_->getContentSize().width / 2 + rim, x = getPositionX();

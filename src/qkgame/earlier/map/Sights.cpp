@@ -1,5 +1,4 @@
-// What shows over the earlier world for a moment:
-// clouds that a far leap passes, the word of a buff, the name of a place.
+// Effects over the earlier world that show for a moment: clouds in a long jump, the name of a buff, the name of a map.
 
 #include "config/BuffRow.h"
 #include "core/Client.h"
@@ -16,7 +15,7 @@ namespace earlier {
 
 static constexpr int overTheMap = 10;
 
-// ---- clouds: one in each half second, against his way, the last one until he lands
+// ---- clouds: a new one each half second, against his direction, until he lands
 
 void BattleScene::showCloud(Vec2 way, float seconds) {
     using namespace BattleDefine;
@@ -47,7 +46,7 @@ void BattleScene::removeCloud() {
     if (clouds_) std::exchange(clouds_, nullptr)->clear();
 }
 
-// ---- buffs that he has given
+// ---- buffs given by the main player
 
 void BattleScene::showBuffWord(int buffId) {
     using namespace engine;
@@ -63,7 +62,7 @@ void BattleScene::showBuffWord(int buffId) {
     ground->addNode(word);
     ground->setScale(1.2f);
 
-    // Several may come with one hit. Each waits until the one before has left their common start.
+    // One hit may give several. Each starts when the previous one has moved away.
     constexpr double secondsOfOne = 0.5;
     double now = timers().now(), start = std::max(now, nextBuffWord_);
     nextBuffWord_ = start + secondsOfOne;
@@ -73,7 +72,7 @@ void BattleScene::showBuffWord(int buffId) {
     map_->getFrontEffectLayer().addNode(ground, numbersZ);
 }
 
-// ---- where he has come to: over his head, free of the panels at the left. It makes room for the bar of what he gathers.
+// ---- the new map's name: above his head, beside the panels at the left. The gathering bar hides it.
 
 void BattleScene::enterSceneEffect() {
     using namespace engine;

@@ -97,7 +97,7 @@ TEST_F(EarlierWorld, AMazeAddsPlacesToJumpFromUntilTheMapChanges) {
     EXPECT_FALSE(map().getConfigJumpPoint(place));
 }
 
-// ---- what shows for a moment
+// ---- short effects
 
 TEST_F(EarlierWorld, OnlyAFarLeapPassesClouds) {
     auto clouds = [] { return battleScene()->nodes().back()->nodes().size(); };
@@ -162,7 +162,7 @@ TEST_F(EarlierWorld, FourActInAFrameAndNobodyIsForgotten) {
     for (long left : {6, 4, 0}) {
         game.run(1.0 / 30);
         EXPECT_EQ(waiting(), left);
-        if (left == 6) busy[0]->isWaiting = busy[1]->isWaiting = true;  // the first ones are at it again
+        if (left == 6) busy[0]->isWaiting = busy[1]->isWaiting = true;  // the first ones have something to do again
     }
 }
 

@@ -1,5 +1,5 @@
-// How others come onto the earlier world's map and leave it: one hero and one monster in three frames, so that a crowd
-// doesn't hold up the game.
+// How other actors appear on the earlier world's map and leave it: one hero and one monster every three frames, so that
+// a crowd doesn't slow down the game.
 
 #include "core/Client.h"
 #include "core/utils/Random.h"
@@ -36,28 +36,28 @@ void BattleScene::hearOfOthers() {
         removeRoleByRoleId(gone.vo.getMonID(), true);
     };
     model.listen<RemoveMonster>(lifetime(), [remove](const RemoveMonster& gone) { remove(gone); });
-    auto removeThing = [this, remove](const auto& gone) {  // somebody else may have been quicker
+    auto removeThing = [this, remove](const auto& gone) {  // somebody else may have been faster
         Obj* thing = getObj(gone.vo.getMonID());
         if (thing && player_ && player_->getTargetObj() == thing) Fights::breakOffGathering();
         remove(gone);
     };
     model.listen<RemoveCollectDrop>(lifetime(), [removeThing](const RemoveCollectDrop& gone) { removeThing(gone); });
     model.listen<DieCollectDrop>(lifetime(), [removeThing](const DieCollectDrop& gone) { removeThing(gone); });
-    // Who dies falls before he goes. Who hasn't been seen yet never will be.
+    // A dying monster first plays its death. One that isn't drawn yet is removed from the waiting list.
     model.listen<DieMonster>(lifetime(), [this](const DieMonster& dead) {
         waiting().monstersToShow.remove(dead.vo.getMonID());
         if (Role* fallen = getRoleByRoleId(dead.vo.getMonID())) onDied(*fallen);
     });
 }
 
-// In a crowd only so many show.
+// In a crowd only some players are shown.
 void BattleScene::takeOnShow(PlayerVo& record) {
     if (std::ssize(inShow_) >= getMaxHeroCount()) return;
     inShow_.insert(record.getObjId());
     waiting().heroesToShow.add(&record);
 }
 
-// He is kept for a while, as he may come back. His place goes to one of those who found none.
+// He is cached for a while, as he may return. A player who wasn't shown takes his place.
 void BattleScene::onPlayerGone(PlayerVo& record) {
     ActorId id = record.getObjId();
     if (player_ && &record == &player_->getVo()) {
@@ -78,8 +78,8 @@ void BattleScene::onPlayerGone(PlayerVo& record) {
     else cacheHero(*hero);
 }
 
-// The nearest comes first: auto-fight falls upon the first that it sees, and would run from the enemy beside him to one far
-// away. Who has fallen unseen leaves his turn to the living: where frames are long, the fallen would take them all.
+// The nearest comes first, as auto-fight attacks the first one that appears. Monsters that died while they waited are
+// skipped: they would take the turns of the living ones.
 static Ref<MonsterVo> nextLivingMonster(const Player* he) {
     auto next = [he] {
         auto& all = waiting().monstersToShow;
@@ -126,9 +126,9 @@ void BattleScene::createHeroToScene(PlayerVo& record) {
         hero->walk({{.at = record.getFlightGoal(), .type = ROLE_MOVE_TYPE_FAST}});
 }
 
-// ---- in flight
+// ---- flying heroes
 
-// Who comes into view in the air crosses the screen from edge to edge, or comes down from beyond it.
+// A player who appears in the air crosses the screen from edge to edge, or comes down from above.
 void BattleScene::flyIn(Hero& hero) {
     using namespace BattleDefine;
     constexpr float beyond = 800, within = 200;
@@ -138,7 +138,7 @@ void BattleScene::flyIn(Hero& hero) {
     Vec2 low = map_->getMapPosition() * -1, high = low + Vec2{stage().width(), stage().height()};
     auto somewhere = [](float from, float to) { return float(dice().between(int(from + within), int(to - within))); };
 
-    std::array<Vec2, 3> points;  // where he comes from, passes and goes to
+    std::array<Vec2, 3> points;  // start, middle and end of his flight
     if (way.x == 0) {
         points = {{{at.x, high.y + beyond}, {at.x, somewhere(low.y, high.y)}, {at.x, low.y - beyond}}};
         if (goal.y >= at.y) std::swap(points[0], points[2]);
@@ -152,7 +152,7 @@ void BattleScene::flyIn(Hero& hero) {
     hero.walk({{points[1], ROLE_MOVE_TYPE_JUMP}, {points[2], ROLE_MOVE_TYPE_JUMP}});
 }
 
-// Who has gone out of view meanwhile leaves now, once his step has ended.
+// If he went out of view during the flight, he is removed now, after this step has ended.
 void BattleScene::onLanded(Hero& hero) {
     if (!hero.getIsFlyMap()) return;
     hero.getVo().setFlyState(BattleDefine::ROLE_FLY_STATE_NORMAL);
@@ -160,7 +160,7 @@ void BattleScene::onLanded(Hero& hero) {
     hero.delayCall([this, &hero] { removeRoleByRoleId(hero.getObjId(), true); }, 0.01f);
 }
 
-// ---- heroes who may come back
+// ---- heroes that may return
 
 void BattleScene::cacheHero(Hero& hero) {
     ActorId id = hero.getObjId();
@@ -194,7 +194,7 @@ void BattleScene::clearHeroCache() {
     for (const auto& [id, cached] : std::exchange(heroCache_, {})) cached.hero->removeFromParent();
 }
 
-// ---- monsters, and what is gathered
+// ---- monsters, and things to gather
 
 void BattleScene::createMonsterToScene(MonsterVo& record) {
     Ref<Obj> object;

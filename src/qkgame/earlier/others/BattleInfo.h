@@ -1,6 +1,6 @@
 #pragma once
-// What waits in the earlier world: who is to be drawn when a frame has time for it, and what the main
-// player was told while he was busy. Each connection begins with nothing.
+// The waiting lists of the earlier world: actors that are drawn when a frame has time for it, and the main player's
+// next order while he is busy. Each connection starts with empty lists.
 
 #include "qkgame/define/ActorDefine.h"
 #include "qkgame/model/vo/MonsterVo.h"
@@ -10,7 +10,7 @@
 
 namespace earlier {
 
-// Records in the order in which they came, each once: a newer one of the same id takes the older one's place.
+// Records in order of arrival, without duplicates: a newer one with the same id replaces the older one.
 template <class Vo> class WaitingList {
 public:
     void add(Ref<Vo> record) {
@@ -18,7 +18,7 @@ public:
         if (same == list_.end()) list_.push_back(std::move(record));
         else *same = std::move(record);
     }
-    Ref<Vo> pop() {  // null: nobody waits
+    Ref<Vo> pop() {  // null: the list is empty
         if (list_.empty()) return nullptr;
         Ref<Vo> first = list_.front();
         list_.pop_front();
@@ -47,7 +47,7 @@ struct BattleInfo {
     Call<void()> waitingOrder;
     WaitingList<PlayerVo> heroesToShow;
     WaitingList<MonsterVo> monstersToShow;
-    std::vector<std::string> keptPictures;  // of the map from which he has gone into a dungeon
+    std::vector<std::string> keptPictures;  // of the map that he left for a dungeon
 
     void clearToShowData() { heroesToShow = {}, monstersToShow = {}; }
 };

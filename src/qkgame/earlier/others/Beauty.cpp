@@ -5,7 +5,7 @@
 
 namespace earlier {
 
-static constexpr int beautysMount = 10002;  // whatever her escort rides
+static constexpr int beautysMount = 10002;  // independent of her escort's mount
 static constexpr float secondsUpAndDown = 4, floatHeight = 10;
 
 Beauty::Beauty(Hero& master)

@@ -1,5 +1,5 @@
 #pragma once
-// The lady whom a hero escorts in the earlier world. She floats along, never far behind.
+// The lady that a hero escorts in the earlier world. She floats close behind him.
 
 #include "qkgame/earlier/actors/Hero.h"
 #include "qkgame/model/vo/CompanionVo.h"

@@ -1,4 +1,4 @@
-// What the player has chosen to see, and whose side he is on, changes how the earlier world looks.
+// How settings and the main player's side change the look of the earlier world.
 
 #include "core/scene/MainScene.h"
 #include "core/ui/Effects.h"
@@ -32,7 +32,7 @@ void BattleScene::refreshLooks() {
     }
 }
 
-// Whoever came first shows. Who comes later does so, too, until the player chooses again.
+// Shows the ten players who arrived first. Later ones show, too, until this setting is changed again.
 void BattleScene::maskOthers() {
     std::vector<Hero*> others;
     for (const auto& [id, object] : objects_) {
@@ -58,7 +58,7 @@ void BattleScene::showOrHideFigure(const Event::ChangeMountFigureShowState& chan
     player_->showCompanions();
 }
 
-// Those on the ground, and the petals that hit over it.
+// The effects on the ground, and the falling petals above it.
 void BattleScene::showMapEffects() {
     bool masked = Settings::isOn(SETTINGS_ID_MASK_EFFECT);
     map_->maskSceneEffect(masked);

@@ -1,5 +1,5 @@
 #pragma once
-// Something to gather in the earlier world: a herb, a chest, a feast's table. A tap gathers it.
+// Something to gather in the earlier world: a herb, a chest, the table of a feast. A tap gathers it.
 
 #include "qkgame/earlier/actors/Obj.h"
 #include "qkgame/model/vo/MonsterVo.h"
@@ -19,7 +19,7 @@ protected:
     void onClear() override;
 
 private:
-    void showName();  // once it is known
+    void showName();  // when it is known
     Ref<EffectBodyRo> model_;
 };
 

@@ -1,5 +1,5 @@
-// Who goes with a hero on the earlier world's map: his pet and his magic weapon, as far as the map has room
-// for them, and the lady whom he escorts.
+// The companions of a hero on the earlier world's map: his pet and his magic weapon, if the map has room for them, and
+// the lady that he escorts.
 
 #include "core/Client.h"
 #include "qkgame/control/SceneMessageSender.h"
@@ -48,7 +48,7 @@ void BattleScene::addCompanions(Hero& hero) {
     if (isHis) weapon->onCast = [this](int skillId) { return castOfHisWeapon(skillId); };
 }
 
-// It joins in while he strikes.
+// The magic weapon casts only while the main player attacks.
 bool BattleScene::castOfHisWeapon(int skillId) {
     const Role* target = player_->getTarget();
     if (!target || player_->getState() != BattleDefine::ROLE_STATE_SKILL || !player_->checkSkillRange(skillId, *target))

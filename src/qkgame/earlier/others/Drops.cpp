@@ -1,5 +1,5 @@
-// What the player gains in the earlier world falls to the ground and lies there in a light for a moment;
-// then it flies to its button.
+// Items that the player gains in the earlier world fall to the ground, lie there in a light for a moment, and then fly
+// to their button.
 
 #include "core/Client.h"
 #include "platform/engine/Action.h"
@@ -67,7 +67,7 @@ void BattleScene::liftOldestDrop() {
                                                .realTid = drop.realTid});
 }
 
-// Those that still lie there when the map is left fly at once, or they would lie on the next one.
+// When the map is left, drops on the ground fly off at once. Otherwise they would lie on the next map.
 void BattleScene::liftDrops() {
     lying_.end();
     while (!drops_.empty()) liftOldestDrop();

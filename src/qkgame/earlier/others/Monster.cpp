@@ -74,9 +74,9 @@ Rect Monster::getLocalBoundingBox() const {
     return {box.x * scale, box.y * scale, box.width * scale, box.height * scale};
 }
 
-// ---- how far it reaches
+// ---- its range
 
-// A rim on the ground, and hardly anything within it: several of them lie over each other.
+// A circle with an almost transparent inside, as several may overlap.
 static void drawReach(engine::DrawNode& ground, float radius) {
     constexpr int corners = 72;
     constexpr float rim = 3;
@@ -109,7 +109,7 @@ void Monster::removeAttRange() {
     if (range_) std::exchange(range_, nullptr)->clear();
 }
 
-// ---- over its head
+// ---- name and hit points
 
 void Monster::initTitle() {
     const MonsterVo& record = getVo();
@@ -139,7 +139,7 @@ void Monster::updateHpBar() {
     title_->updateHpBar(getVo().getHp(), getVo().getMaxHp(), isAttackable ? HP_BAR_IMG_RED : HP_BAR_IMG_BLUE);
 }
 
-// ---- what it does
+// ---- its actions
 
 void Monster::setState(RoleState state) {
     if (state != ROLE_STATE_WAIT) stopAction(flinch_);
@@ -189,7 +189,7 @@ void Monster::beatBackAction(Vec2 to) {
         updateZOrder();
         if (isIdleState()) return playStand();
         if (getTargetPoint().reached) return;
-        updateDirection(getTargetPoint().at);  // it was sent on meanwhile, from where it was
+        updateDirection(getTargetPoint().at);  // it was sent on meanwhile, from its old position
         updateMoveSpeed();
     })));
 }
@@ -215,7 +215,7 @@ void Monster::standDie() {
     fadeAway();
 }
 
-// Away from who struck the last hit; further, if he stood close.
+// Away from the last attacker; further, if he was close.
 void Monster::flyDie(Vec2 from) {
     constexpr float throwDistance = 250, nearby = 100, closeHit = 1.5f, time = 0.4f, arch = 108;
     Vec2 start = getPosition(), way = start - from;

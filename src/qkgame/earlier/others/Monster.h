@@ -1,6 +1,6 @@
 #pragma once
-// A monster of the earlier world. A tap on it chooses and attacks it. Its record ends with its life; the figure stays
-// until it has fallen, or has been thrown away by the hit.
+// A monster of the earlier world. A tap selects and attacks it. When it dies, its record is removed at once; the figure
+// stays until its death animation has ended.
 
 #include "platform/engine/DrawNode.h"
 #include "qkgame/earlier/actors/Role.h"
@@ -16,11 +16,11 @@ public:
 
     void setState(BattleDefine::RoleState state) override;
     void updateDirection(Vec2 towards) override;
-    void attack(int skillId);      // unless it is busy, or nobody sees it
+    void attack(int skillId);      // does nothing if it is busy or out of view
     void beatBackAction(Vec2 to);  // a hit throws it back
-    void playHit();                // it flinches, if it stands idle
+    void playHit();                // it flinches, if it is idle
     void setAttacker(Vec2 at) { attacker_ = at; }
-    void updateSide();  // it, or the main player, has changed sides
+    void updateSide();  // call it when the monster or the main player has changed sides
 
     Rect getLocalBoundingBox() const override;
     bool isBossType() const override { return getVo().isBoss(); }
@@ -44,11 +44,11 @@ private:
     void removeAttRange();
 
     Ref<EffectAnimationRo> halo_;  // under a boss
-    Ref<engine::DrawNode> range_;  // on the ground where it came, while the main player is near its reach
+    Ref<engine::DrawNode> range_;  // on the ground at its first position, while the main player is near its range
     std::optional<Vec2> attacker_;
     Ref<engine::Action> beatBack_, flinch_;
     Vec2 origin_;
-    bool isGone_ = false;  // its record is
+    bool isGone_ = false;  // its record is removed
 };
 
 }

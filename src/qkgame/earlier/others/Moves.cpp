@@ -1,4 +1,4 @@
-// What the server's packets make others do in the earlier world.
+// Handles the server's packets about moves of other actors in the earlier world.
 
 #include "config/LanguageRow.h"
 #include "core/utils/Math.h"
@@ -16,7 +16,7 @@ static constexpr float quiteNear = BattleDefine::GRID_LENGTH;
 
 static Role* roleOf(ActorId id) { return battleScene() ? battleScene()->getRoleByRoleId(id) : nullptr; }
 
-// Who isn't shown yet will appear where his way ends.
+// An actor that isn't shown yet will appear at the end of its way.
 static void roleMovePath(ActorId id, BattleDefine::RoleMoveType type, std::span<const MapPoint> path) {
     using namespace BattleDefine;
     if (path.empty()) return;
@@ -42,7 +42,7 @@ static void roleMovePath(ActorId id, BattleDefine::RoleMoveType type, std::span<
     if (!isLeap && path.size() == 1 && Math::distance(role->getPosition(), end) <= quiteNear)
         return role->resetToStand();
     std::vector<MovePoint> way;
-    if (role->getIsFlyMap() && role->getState() == ROLE_STATE_JUMP) {  // he flies on from where he will land
+    if (role->getIsFlyMap() && role->getState() == ROLE_STATE_JUMP) {  // he continues from where he will land
         way = role->getMovePointList();
         way.push_back({.at = end, .type = type});
         return role->setMovePointList(way);

@@ -1,5 +1,5 @@
 #pragma once
-// A monster that stands for a player, and looks like one.
+// A monster that represents a player, and looks like one.
 
 #include "qkgame/earlier/actors/Hero.h"
 #include "qkgame/model/vo/MonsterVo.h"

@@ -40,10 +40,10 @@ static void endChange(const Event::MapChange& change) {
     if (!battleScene()->getPlayer()) return;
     battleScene()->getPlayer()->handleMoveOverData();
     PlayerManager::checkSpanMapMove();
-    if (!change.isReturn) battleScene()->enterSceneEffect();  // he knows where he is
+    if (!change.isReturn) battleScene()->enterSceneEffect();  // he knows the place already
 }
 
-// Who flies in sees the new map meanwhile. The server tells who is there once he has come down.
+// During a flight into the new map he already sees it. The server sends the other actors after he has landed.
 static void enter(Place to, bool isRelogin = false) {
     PlayerManager::clearCommand();
     Event::MapChange change = sceneModel().enterScene(to.mapId, to.at, isRelogin);
@@ -68,7 +68,7 @@ static void onEnterGame(const Event::EnterGameEnd& entry) {
 
 // ---- from map to map
 
-// The ground and the folk that he will see again after a dungeon stay in memory; all else of the last map goes.
+// Keeps the pictures of ground and NPCs that he will see again after a dungeon; all others of the last map are removed.
 static void keepPictures(Place to) {
     using BattleDefine::MAP_TYPE_DUPLICATE;
     std::vector<std::string>& kept = moduleInfo<BattleInfo>().keptPictures;
@@ -100,7 +100,7 @@ static void handleMapLeave(const SC_MAP_LEAVE& leave) {
     sceneModel().checkSpecialLeave(to.mapId);
     master().attributes().x = leave.x;
     master().attributes().y = leave.y;
-    if (!battleScene()) return;  // the world isn't open yet, and will open there
+    if (!battleScene()) return;  // the world isn't open yet, and will open on that map
     BattleDefine::MapType type = SceneModel::getMapTypeById(to.mapId);
     eventBus().dispatch(Event::MapChangeBegin{to.mapId, type, sceneModel().getOldMapType()});
     SceneRecords::closeScreensOfMap();
@@ -118,7 +118,7 @@ static void handleMapFly(const SC_MAP_FLYMAP& answer) {
     bool isRefused = answer.x == 0 && answer.y == 0;
     if (!isRefused) return;
     Flights::resetChangeMapEffect();
-    PlayerManager::clearSpanMapMove();  // or he would go on from there, whenever he comes to that map
+    PlayerManager::clearSpanMapMove();  // otherwise he would continue the route when he next comes to that map
     sayCode(answer.result);
     eventBus().dispatch(Event::MiniMapChangeSceneFailed{answer.result, answer.mapId, {}});
 }
@@ -128,7 +128,7 @@ static void handleResetPlayerPos(const SC_MAP_RESETPLAYERPOS&) {
     if (battleScene() && player) battleScene()->resetPlayerPos(player->getPosition());
 }
 
-// ---- who is to stop where he is
+// ---- stopping the main player
 
 static void standStill() {
     Player* he = battleScene() ? battleScene()->getPlayer() : nullptr;

@@ -1,12 +1,12 @@
 #pragma once
-// The way into the earlier world, and in it from map to map. The records have taken each packet before
-// (control/SceneRecords.h).
+// Entering the earlier world, and changes of map in it. control/SceneRecords.h has updated the records from each packet
+// before.
 
 class Client;
 
 namespace earlier::SceneManager {
 
-void init(Client& client);  // once, at the start, in place of SceneController's
-void routeMoves();          // part of that
+void init(Client& client);  // once, at the start, instead of SceneController's
+void routeMoves();          // called by init
 
 }

@@ -31,7 +31,7 @@ void ScenePet::heartTick() {
     checkFollowMove();
 }
 
-// ---- where it goes
+// ---- its moves
 
 static Vec2 somewhereNear(Vec2 point) {
     constexpr auto spread = int(BattleDefine::PET_FOLLOW_STOP_DISTANCE);
@@ -70,7 +70,7 @@ void ScenePet::blink() {
     runAction(engine::sequence(engine::fadeIn(blinkFade), engine::call([this] { isBlinking_ = false; })));
 }
 
-// To his other side.
+// After a while it walks to its master's other side.
 void ScenePet::checkAutoMove() {
     if (getTarget() || !isIdleState() || !getMaster()->isMainPlayerType()) return;
     idleTime_ += heartBeat;

@@ -1,6 +1,6 @@
 #pragma once
-// A pet on the earlier world's map. It stays near its master, strolls around him while he idles, and the main player's
-// strikes whom he fights.
+// A pet on the earlier world's map. It stays near its master, and walks around him while he is idle. The main player's
+// pet attacks his target.
 
 #include "qkgame/earlier/actors/Pet.h"
 
@@ -17,7 +17,7 @@ protected:
     void init() override;
 
 private:
-    void heartTick();  // hidden, it has none
+    void heartTick();  // does nothing while it is hidden
     void checkSkill();
     void attack(const Role& target);
     void checkAutoMove();
@@ -28,7 +28,7 @@ private:
     double masterAttackedAt_ = -1, attackedAt_ = -1;  // on the scene's clock
     float idleTime_ = 0;
     bool isBlinking_ = false;
-    std::optional<Vec2> stepBack_;  // from whom it has struck at close quarters
+    std::optional<Vec2> stepBack_;  // after an attack at close range: a step away from the enemy
 };
 
 }

@@ -7,7 +7,7 @@
 
 namespace earlier {
 
-// A hero's figure needs a hero's record.
+// A Hero needs a player's record.
 static Ref<PlayerVo> heroOf(const StatueVo& statue) {
     Vec2 at = statue.getPosition();
     return make<PlayerVo>(SeenPlayer{.playerId = PlayerId(statue.getStatueId()),

@@ -1,5 +1,5 @@
 #pragma once
-// A statue of a player, as he was when it was made. A tap tells about it.
+// A statue of a player, with his looks at the time when it was made. A tap shows a text about it.
 
 #include "qkgame/earlier/actors/Hero.h"
 #include "qkgame/model/vo/StatueVo.h"

@@ -1,5 +1,5 @@
 #pragma once
-// Playing in the first world, and the passers-by whom a test sends his way.
+// Plays in the earlier world, with other players that a test puts near the main player.
 
 #include "core/utils/Math.h"
 #include "qkgame/earlier/mainPlayer/Player.h"

@@ -18,7 +18,7 @@ TEST_F(EarlierWorldPlay, OneTapAndHeStrikesUntilItFalls) {
     EXPECT_EQ(sceneProxy().getPlayerTargetId(), ActorId::None);
 }
 
-// Also one that has fallen upon him from behind, and one that he has only chosen.
+// Also a monster that attacks him from behind, and one that is only selected.
 TEST_F(EarlierWorldPlay, OneTapOnTheAttackButtonAndHeStrikesUntilItFalls) {
     for (bool isChosen : {false, true}) {
         ActorId wolf = game.spawn(1001, {40, 0});
@@ -30,7 +30,7 @@ TEST_F(EarlierWorldPlay, OneTapOnTheAttackButtonAndHeStrikesUntilItFalls) {
     }
 }
 
-// A tower of the siege, say, that a wall hides from him: he stood in it.
+// For example a tower of the siege that is behind a wall: he stood inside it.
 TEST_F(EarlierWorldPlay, WhoGoesRoundACornerToAFoeStopsBeforeIt) {
     constexpr int banner = 2410211;
     constexpr float reach = 60, side = 30;  // its radius, and a step
@@ -244,7 +244,7 @@ TEST_F(EarlierWorldPlay, AutoFightLeavesPlayersAloneWhileMonstersAreStillToCome)
     EXPECT_EQ(sceneProxy().getPlayerTargetId(), wolf);
 }
 
-// As after a lost connection: he ran from the boss beside him to another at the map's far end.
+// This happened after a lost connection: he ran from the boss beside him to another one at the map's far end.
 TEST_F(EarlierWorldPlay, OfFoesThatComeAtOnceAutoFightTakesTheNearest) {
     game.goTo(102, {1700, 700});
     while (!sceneModel().getAllMonsters().empty())

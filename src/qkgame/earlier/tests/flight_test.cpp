@@ -133,12 +133,12 @@ TEST_F(EarlierWorldPlay, WhoFallsInFlightCanTapAgain) {
 
 TEST_F(EarlierWorldPlay, ARefusedFlightSaysWhy) {
     constexpr int textNoFlightLeft = 50101065;
-    game.player.data.flyLeftCount = 0;  // his client hasn't heard of it
+    game.player.data.flyLeftCount = 0;  // his client doesn't know it
     EXPECT_TRUE(sceneProxy().playerMoveTo(103, {1500, 900}, {.fly = true}));
     game.run(0.5);
     EXPECT_EQ(game.said(), list(lang(textNoFlightLeft)));
 
-    Vec2 elsewhere{1500, 1100};  // on that map, where he no longer goes by himself
+    Vec2 elsewhere{1500, 1100};  // on that map, where he no longer walks automatically
     game.goTo(103, elsewhere);
     game.run(1);
     EXPECT_EQ(game.here(), elsewhere);
@@ -172,7 +172,7 @@ TEST_F(EarlierWorldPlay, WhoMayFlyBetweenMapsOnlyWalksOnFromTheEntranceWithoutAW
 }
 
 TEST_F(EarlierWorldPlay, WhoFliesToSomebodyLandsBesideHimAndTalks) {
-    constexpr int city = 103, envoy = 8053, smith = 8022;  // the smith has a place of his own for talks
+    constexpr int city = 103, envoy = 8053, smith = 8022;  // the smith has a separate point for talks
     auto fliesAndTalks = [&](int npcId) {
         const SceneNpc& npc = SceneModel::getNpcConfig(city, npcId);
         Heard<Event::NPCClicked> talk;
@@ -191,7 +191,7 @@ TEST_F(EarlierWorldPlay, WhoFliesToSomebodyLandsBesideHimAndTalks) {
     }
 }
 
-// As a quest does for who returns from its dungeon.
+// As a quest does when the player returns from its dungeon.
 TEST_F(EarlierWorldPlay, WhoIsSentOnTheMomentHeArrivesTalksToHimToWhomHeWasSent) {
     constexpr int hills = 102, city = 103, envoy = 8053;
     game.player.set(UPDATE_LEVEL, 60);

@@ -17,7 +17,7 @@ TEST_F(EarlierWorldPlay, WhoIsTakenAwayFromAnErrandNoLongerFindsHisWay) {
     EXPECT_FALSE(sceneProxy().playerIsAutoFindPath());
 }
 
-// Beyond the point where one stands to talk, the folk don't hear him: he comes nearer.
+// Behind the point for talks the NPC is out of hearing: he comes nearer.
 TEST_F(EarlierWorldPlay, WhereverHeStandsHeCanTalkToWhomHeTaps) {
     constexpr int herbalist = 8001;
     const SceneNpc& npc = SceneModel::getNpcConfig(TestWorld::village, herbalist);
@@ -47,7 +47,7 @@ TEST_F(EarlierWorldPlay, ABystanderInFrontOfOneOfTheFolkLetsTheTapThrough) {
 
 TEST_F(EarlierWorldPlay, ATapOnSomebodyWhomHeIsLeavingBehindLeadsNowhere) {
     Vec2 npcs = battleScene()->getMap().getNpc(8006)->getPosition();
-    master().attributes().mapId = 103;  // told ahead of the change itself
+    master().attributes().mapId = 103;  // set before the change itself
     game.tapGround(npcs + Vec2{0, 40});
     EXPECT_TRUE(sceneProxy().getPlayerIsWait());
 }
