@@ -2,7 +2,7 @@
 
 #include "core/Kept.h"
 
-// For a look at where monsters are touched and hit. In a debug build "@gm debugVolume 1" in the chat switches one on.
+// Debug drawings on the map. With the setting Debug, "@gm debugVolume 1" in the chat switches one on.
 struct DebugConfig {
     bool debugMonBoundingBox = false, debugVolume = false;
     // Of the earlier world's next map: cells, the server's coarse grid, tiles.
