@@ -10,7 +10,7 @@
 
 #include <ctime>
 
-static constexpr int playersLevel = 45;  // he has a mount, wings and a pet, and does not yet fight by himself
+static constexpr int playersLevel = 45;  // he has a mount, wings and a pet, and doesn't start auto-fight by himself yet
 
 static double timeOf(clockid_t clock) {
     timespec time;
@@ -35,11 +35,11 @@ BenchWorld::BenchWorld(Drawn drawn)
                                            .clockByHand = true,
                                            .config = {.EnableNewScene = !std::getenv("VELKARO_WORLD")}}),
       server_(":memory:", [this] { return client_.clock.time(); }) {
-    stage().setFrameSize({1280, 720});  // letters are made for the usual one
+    stage().setFrameSize({1280, 720});  // fonts are made for this size
     stage().replaceScene(make<MainScene>());
     dice().seed(1);
     guest_.emplace(server_, "bench", "测速", playersLevel);
-    moduleInfo<GuideInfo>().setGuide(true);  // or his quests would lead him away
+    moduleInfo<GuideInfo>().setGuide(true);  // otherwise his quests would move him away
     uiManager().openUI(Screen::BattleUI);
     settle(3);
 }

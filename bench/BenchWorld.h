@@ -1,6 +1,6 @@
 #pragma once
 // The real client in the world, with its main screen open, against the stand-in in memory. Only the client's share of a
-// frame is timed, on this thread's own clock: other programs on the machine don't count, nor does the server.
+// frame is timed, with this thread's CPU clock, so that neither the server nor other programs count.
 
 #include "core/Client.h"
 #include "platform/engine/Window.h"
@@ -8,7 +8,7 @@
 #include "server/Guest.h"
 #include "tests/TempFolder.h"
 
-// Milliseconds of processor that this thread has had, and that all of the program's have.
+// CPU time in milliseconds: of this thread, and of all threads of the program.
 double threadTime();
 double processTime();
 
@@ -16,15 +16,15 @@ class BenchWorld {
 public:
     static constexpr double frameSeconds = 1.0 / 60;
 
-    // Without a device a frame ends as a list of triangles. With one, that is drawn on a screen of a few pixels: the
-    // driver's work counts, and next to nothing of the rasteriser's.
+    // Without a device a frame ends as a list of triangles. With one, they are drawn on a screen of a few pixels: this
+    // measures the driver, but hardly the rasteriser.
     enum Drawn { withoutDevice, onDevice };
     explicit BenchWorld(Drawn drawn);
 
-    double frame();  // gives the milliseconds that the client took
+    double frame();  // returns the milliseconds that the client took
     long allocationsOfLastFrame() const { return allocations_; }
-    void settle(double seconds);  // so many frames, each of which waits for the pictures that it has asked for
-    void stopServer() { serverRuns_ = false; }  // its own monsters stand still, and no packets come
+    void settle(double seconds);  // runs frames, each of which waits for the pictures that it has requested
+    void stopServer() { serverRuns_ = false; }  // its monsters stand still, and it sends no packets
     void goTo(int mapId, Vec2 at);
 
     template <Record Packet> void tell(const Packet& packet) { mail_.push_back(packetBytes(packet)); }  // next frame

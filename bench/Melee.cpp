@@ -56,7 +56,7 @@ Melee::Melee(BenchWorld& world, int players, int monsters)
     world.settle(1);
 }
 
-// On the screen, whose middle lies above the main player.
+// A point on the screen, whose middle is above the main player.
 Vec2 Melee::somewhere() const {
     return square + Vec2{float(dice().between(-560, 560)), float(dice().between(-190, 340))};
 }
@@ -87,7 +87,7 @@ void Melee::walk(int who, std::vector<MapPoint> path) {
     else world_.tell(SC_MAP_MONSTERMOVE{{.monId = idOf(who), .path = path}});
 }
 
-// Players go through the four skills of their sex, and hit monsters; these hit players.
+// Players use the four skills of their sex on monsters, and monsters attack players.
 void Melee::strike(int who) {
     bool isPlayer = who < players_;
     SC_BATTLE_SEESKILL hit{.attackerId = idOf(who), .skillId = isPlayer ? (who % 2 ? 1 : 6) + dice().between(0, 3) : 1};
@@ -102,7 +102,7 @@ void Melee::strike(int who) {
     world_.tell(hit);
 }
 
-// Only what he deals and takes shows as numbers: sixty a second.
+// Only damage by and to the main player shows as numbers: sixty per second.
 void Melee::tradeHitsWithMainPlayer() {
     const ActorVo& hero = *sceneModel().getMainPlayer();
     SC_BATTLE_SEESKILL dealt{.attackerId = hero.getObjId(), .skillId = 1};
@@ -114,7 +114,7 @@ void Melee::tradeHitsWithMainPlayer() {
 
 int Melee::actorsDrawn() const {
     int count = 0;
-    if (!sceneView()) return count;  // in the game's first world
+    if (!sceneView()) return count;  // in the earlier world
     for (int who = 0; who < fighters_; ++who) {
         count += sceneView()->getActor(idOf(who))->getRo() != nullptr;
         count += who < players_ && sceneView()->getPlayer(idOf(who))->getPetSo();

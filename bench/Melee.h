@@ -1,6 +1,6 @@
 #pragma once
-// Two hundred actors on one screen, unless other numbers are given: 80 players in all their finery, half of whom have
-// pets, and 80 monsters, with the limits on crowds taken off. They are moved by the packets that a server would send.
+// By default 200 actors on one screen: 80 players with all kinds of equipment, half of them with pets, and 80 monsters.
+// The usual limits on crowds are off. Packets move them, like those of a server.
 
 #include "bench/BenchWorld.h"
 #include "protocol/MapProtocol.h"
@@ -9,9 +9,9 @@ class Melee {
 public:
     explicit Melee(BenchWorld& world, int players = 80, int monsters = 80);
 
-    // The packets of one frame. Each player and monster acts once a second: he walks, or strikes two others.
+    // Sends the packets of one frame. Each player and monster acts once per second: he walks, or attacks two others.
     void fight();
-    void walkFor(double seconds);  // all go to and fro, and need no more packets for so long
+    void walkFor(double seconds);  // all walk to and fro, without more packets for so long
 
     int actorsDrawn() const;
 

@@ -40,7 +40,7 @@ SdlReplay::SdlReplay(std::vector<Copy> copies) : copies_(std::move(copies)) {
             SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, textureSize, textureSize));
         SDL_SetTextureBlendMode(textures_.back(), SDL_BLENDMODE_BLEND);
     }
-    for (int i = 0; i < 20; ++i) frame();  // the driver compiles its programs
+    for (int i = 0; i < 20; ++i) frame();  // the driver compiles its shaders
 }
 
 SdlReplay::~SdlReplay() {

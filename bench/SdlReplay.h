@@ -1,6 +1,6 @@
 #pragma once
-// The pictures of one frame, ready placed, through SDL's own renderer: no tree, no text layout, no animation.
-// Its screen is as small as that of BenchWorld.
+// Draws the pictures of one frame, with their final positions, through SDL's own renderer: without a node tree, text
+// layout or animation. Its screen is as small as that of BenchWorld.
 
 #include "platform/engine/DrawList.h"
 

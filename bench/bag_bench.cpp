@@ -1,4 +1,4 @@
-// A full bag is opened over the world: the longest frame until its pictures are there, the opening included.
+// A full bag is opened over the world. Measures the longest frame until its pictures are there, including the opening.
 
 #include "bench/BenchWorld.h"
 #include "config/ItemRow.h"
@@ -11,7 +11,7 @@ namespace {
 
 constexpr int capacity = 300, framesWatched = 30;
 
-// Every kind of thing that there is, as far as they fit.
+// All kinds of items, as far as they fit.
 SC_BAG_INIT fullBag() {
     SC_BAG_INIT bag{BagType::BAG, capacity, {}};
     const std::vector<ItemRow>& items = conf::item_data().rows();

@@ -1,4 +1,4 @@
-// The way of a touch, and loading, with the real client and the sample content.
+// Touch handling and loading, with the real client and the sample content.
 
 #include "core/Client.h"
 #include "core/scene/MainScene.h"
@@ -17,7 +17,7 @@ struct Game {
     Client client{{.content = CONTENT_FOLDER, .userFolder = folder.path, .clockByHand = true}};
 };
 
-// From the finger to the click, on the back-most of 500 buttons in 50 groups.
+// From the touch to the click, on the back-most of 500 buttons in 50 groups.
 void tapAmong500Buttons(benchmark::State& state) {
     Game game;
     std::int64_t clicks = 0;
@@ -40,13 +40,13 @@ void tapAmong500Buttons(benchmark::State& state) {
     for (auto _ : state) {
         input().began(1, {60, 6});
         input().ended(1, {60, 6});
-        gameClock().advance(1);  // past the scene's cool-down
+        gameClock().advance(1);  // past the scene's cooldown
     }
     if (clicks != state.iterations()) state.SkipWithError("taps were lost");
 }
 BENCHMARK(tapAmong500Buttons)->Unit(benchmark::kMicrosecond);
 
-// Read and decoded on the worker threads; by the clock on the wall, since those do the work.
+// Read and decoded on the worker threads, so the real time is measured.
 void load(benchmark::State& state, const std::string& folder, const char* ending) {
     Game game;
     std::vector<std::string> paths;
@@ -70,7 +70,7 @@ BENCHMARK_CAPTURE(load, mapTiles, "map", ".csprite")->Unit(benchmark::kMilliseco
 BENCHMARK_CAPTURE(load, heroActions, "model/1000", ".csprite")->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK_CAPTURE(load, interfaceSheets, "ui/sheets", ".png")->Unit(benchmark::kMillisecond)->UseRealTime();
 
-void loadAClient(benchmark::State& state) {  // with the index of all pictures and every feature added
+void loadAClient(benchmark::State& state) {  // with the index of all pictures, and every feature
     for (auto _ : state) Game();
 }
 BENCHMARK(loadAClient)->Unit(benchmark::kMillisecond);

@@ -1,6 +1,5 @@
 // A frame of the crowded main screen: 200 animated, walking actors with shadows, titles and bars over map tiles, and
-// 500 nodes of interface. The screen is a few pixels large, so that little of the rasteriser's share is in the
-// figures.
+// 500 nodes of interface. The screen has only a few pixels, so that the rasteriser hardly counts.
 
 #include "platform/base/PackageFile.h"
 #include "platform/engine/Action.h"
@@ -86,7 +85,7 @@ struct Crowd {
         actors.push_back(actor);
     }
 
-    void addPanel(int i) {  // ten nodes each
+    void addPanel(int i) {  // with ten nodes
         auto panel = make<Node>();
         panel->setPosition(float(i % 10) * 126, float(i / 10) * 140);
         auto ground = make<Image>(ui, Rect{0, 0, 64, 64}, Size{120, 130});
@@ -107,7 +106,7 @@ struct Crowd {
 
     void frame(Renderer& renderer) {
         director.advance(1 / 60.0f);
-        for (auto& actor : actors) {  // the nearer in front
+        for (auto& actor : actors) {  // closer ones are in front
             int depth = 100000 - int(actor->getPositionY()) * 10;
             if (depth != actor->getZOrder()) actor->setZOrder(depth);
         }
@@ -132,7 +131,7 @@ struct Crowd {
 };
 
 void measure(benchmark::State& state, Crowd& crowd, Renderer& renderer) {
-    for (int i = 0; i < 600; ++i) crowd.frame(renderer);  // until it is steady
+    for (int i = 0; i < 600; ++i) crowd.frame(renderer);  // until frames take a constant time
     long before = allocations();
     for (auto _ : state) crowd.frame(renderer);
     double taken = double(allocations() - before);

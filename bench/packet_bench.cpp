@@ -1,4 +1,4 @@
-// Packets from the bytes of the connection to the feature's handler.
+// Packets, from the connection's bytes to the feature's handler.
 
 #include "core/Client.h"
 #include "platform/zr/Frames.h"
@@ -9,7 +9,7 @@
 
 static std::int64_t handled = 0;
 
-struct SC_BENCH_MOVE {  // as small as most of them are
+struct SC_BENCH_MOVE {  // most packets are this small
     PlayerId playerId{};
     int x = 0, y = 0;
     RECORD(playerId, x, y)

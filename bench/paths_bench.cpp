@@ -1,4 +1,4 @@
-// Ways through maps of 1000 x 1000 cells, from one corner to the opposite one.
+// Path finding on maps of 1000 x 1000 cells, from one corner to the opposite one.
 
 #include "platform/zr/AStar2.h"
 
@@ -78,7 +78,7 @@ static Sample rooms() {
     return map;
 }
 
-// The cell of the largest area that lies nearest to a corner.
+// The cell of the largest connected area that is nearest to a corner.
 static GridCell nearest(const AStar2& grid, GridCell corner) {
     std::vector<int> sizes(std::size_t(side * side) + 1);
     int largest = 0;
@@ -110,7 +110,7 @@ BENCHMARK_CAPTURE(cornerToCorner, rooms, rooms())->Unit(benchmark::kMillisecond)
 BENCHMARK_CAPTURE(cornerToCorner, maze, maze(0))->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(cornerToCorner, mazeWithLoops, maze(10))->Unit(benchmark::kMillisecond);
 
-// Between places anywhere on the map.
+// Between random places on the map.
 static void anywhere(benchmark::State& state, Sample map) {
     AStar2 grid(side, side, map.free);
     int area = grid.areaOf(nearest(grid, {side / 2, side / 2}).x, nearest(grid, {side / 2, side / 2}).y);

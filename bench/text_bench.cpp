@@ -1,4 +1,4 @@
-// Texts: laying out, drawing, and glyphs that come in for the first time.
+// Texts: layout, drawing, and glyphs that are used for the first time.
 
 #include "core/Client.h"
 #include "core/ui/RichText.h"
@@ -23,14 +23,14 @@ struct Table {
     Fonts fonts{files, textures, frames};
 };
 
-// Some forty characters, like what players write.
+// Some forty characters, like a player's message.
 std::string chatLine(int number) {
     std::string line;
     for (int i = 0; i < 34; ++i) utf8::append(line, char32_t(0x4e00 + (number * 7919 + i * 131) % 3000));
     return line + "，来 3 人！";
 }
 
-void chatOf200Lines(benchmark::State& state) {  // each wraps, in pieces of one line, as rich text cuts it
+void chatOf200Lines(benchmark::State& state) {  // each wraps, in pieces of one line, as rich text does it
     Table table;
     std::vector<std::string> lines;
     for (int i = 0; i < 200; ++i) lines.push_back(chatLine(i));

@@ -1,5 +1,5 @@
-// The interface: what a frame of scrolling costs, a chat window, and the opening of a large screen. Frames are drawn on
-// a real device whose screen is a few pixels large, so that little of the rasteriser's share is in the figures.
+// The interface: a frame of scrolling, a chat window, and the opening of a large screen. Frames are drawn on a real
+// device whose screen has only a few pixels, so that the rasteriser hardly counts.
 
 #include "core/Client.h"
 #include "core/scene/MainScene.h"
@@ -25,17 +25,17 @@ struct Game {
     Client client{{.content = CONTENT_FOLDER, .userFolder = user.path, .window = &window, .clockByHand = true}};
 
     Game() {
-        stage().setFrameSize({1280, 720});  // letters are made for the usual one
+        stage().setFrameSize({1280, 720});  // fonts are made for this size
         stage().replaceScene(make<MainScene>());
     }
     void frame() { client.frame(1.0 / 60), client.draw(), window.present(); }
-    void warmUp(DisplayObject& shown) {  // the pictures are in, and the device has its programs
+    void warmUp(DisplayObject& shown) {  // until the pictures are loaded, and the device has its shaders
         while (!shown.picturesReady()) frame();
         for (int i = 0; i < 5; ++i) frame();
     }
 };
 
-// This thread's own time, in milliseconds: other programs on the machine don't count.
+// This thread's CPU time in milliseconds, so that other programs don't count.
 template <class F> double timeOf(F&& run) {
     auto now = [] {
         timespec time;
@@ -47,7 +47,7 @@ template <class F> double timeOf(F&& run) {
     return now() - before;
 }
 
-LayoutNode rowOf(int cells) {  // a picture and a text for each
+LayoutNode rowOf(int cells) {  // each with a picture and a text
     static constexpr const char* names[] = {"回春露", "九转金丹", "青锋剑", "踏云靴", "千年蟠桃"};
     LayoutNode row{.name = "item", .type = "Container", .width = 600, .height = 60};
     for (int i = 0; i < cells; ++i) {
@@ -70,7 +70,7 @@ Skin listOf(const LayoutNode& row, float width) {
     return std::make_shared<LayoutNode>(LayoutNode{.name = "list", .width = width, .height = 600, .children = {inner}});
 }
 
-void scroll10000Rows(benchmark::State& state) {  // a frame of a fast fling, to and fro
+void scroll10000Rows(benchmark::State& state) {  // a frame of fast scrolling, up and down
     Game game;
     auto table = mainScene().uiLayer().add(create<TableView>(listOf(rowOf(4), 600)));
     table->setCallBack([](DisplayObject& cell, int row) {
@@ -90,7 +90,7 @@ void scroll10000Rows(benchmark::State& state) {  // a frame of a fast fling, to 
 }
 BENCHMARK(scroll10000Rows)->Unit(benchmark::kMillisecond);
 
-void chatWindowOf200Lines(benchmark::State& state) {  // made, laid out and shown; each line wraps twice
+void chatWindowOf200Lines(benchmark::State& state) {  // created, laid out and shown; each line wraps twice
     Game game;
     LayoutNode line{.name = "item", .type = "RichText", .width = 350, .height = 24, .states = {{.size = 18}}};
     for (auto _ : state) {
@@ -113,7 +113,7 @@ BENCHMARK(chatWindowOf200Lines)->Unit(benchmark::kMillisecond);
 struct LargeUI : Panel {
     static Skin large() {
         auto skin = std::make_shared<LayoutNode>(LayoutNode{.name = "screen", .width = 1280, .height = 720});
-        for (int i = 0; i < 46; ++i) {  // of eleven nodes each
+        for (int i = 0; i < 46; ++i) {  // with eleven nodes
             LayoutNode& row = skin->children.emplace_back(rowOf(5));
             row.name += std::to_string(i);
             row.x = float(i % 2) * 640, row.y = float(i / 2) * 29;
@@ -125,7 +125,7 @@ struct LargeUI : Panel {
     unsigned uiEffect() override { return UI_EFFECT_MASK; }
 };
 
-// The longest frame until it stands with its pictures: at the very first opening, and at later ones on average.
+// The longest frame until the screen shows with its pictures: at the first opening, and the average of later ones.
 void openScreenOf500Nodes(benchmark::State& state) {
     Game game;
     uiManager().add<LargeUI>(Screen::LargeUI, {.layout = "common/WaittingUISkin", .isPlayAudio = false});
@@ -137,7 +137,7 @@ void openScreenOf500Nodes(benchmark::State& state) {
         game.frame();
         return longest;
     };
-    game.warmUp(*uiManager().openUI("TipsUI", {}));  // as in play, something was shown before
+    game.warmUp(*uiManager().openUI("TipsUI", {}));  // something else was shown before, as in the real game
     uiManager().releaseAllUI();
 
     state.counters["first, ms"] = longestFrame();

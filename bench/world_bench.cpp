@@ -1,4 +1,4 @@
-// The world under the main screen: a melee, a long walk, changes of map. docs/speed.md has the goals and the figures.
+// The world under the main screen: a melee, a long walk, changes of map. docs/speed.md has the goals and results.
 
 #include "bench/Melee.h"
 #include "bench/SdlReplay.h"
@@ -16,14 +16,14 @@ namespace {
 constexpr int framesOfTenSeconds = 600;
 constexpr int largestMap = 103;
 
-// A driver without a graphics card takes megabytes for each frame and frees them again. Were they given back to the
-// system, their page faults would be measured, which on a busy machine cost up to ten times the frame.
+// A driver without a graphics card allocates megabytes for each frame and frees them again. If they were returned to
+// the system, page faults would be measured: on a busy machine they cost up to ten times the frame.
 const bool keepsFreedMemory = mallopt(M_TRIM_THRESHOLD, 1 << 30) && mallopt(M_MMAP_THRESHOLD, 30 << 20) &&
                               mallopt(M_ARENA_MAX, 1);  // as the game does
 
 double megabytes(std::size_t bytes) { return double(bytes) / (1 << 20); }
 
-// Until all that the fight shows has been loaded once.
+// Runs until everything that the fight shows has been loaded once.
 void warmUp(BenchWorld& world, Melee& melee) {
     for (int i = 0; i < framesOfTenSeconds; ++i) {
         melee.fight();
@@ -52,14 +52,15 @@ void meleeOf200(benchmark::State& state, BenchWorld::Drawn drawn) {
     fight(state, world, Melee(world));
 }
 
-// Sixty warriors of the factions, half of them with pets, around a boss and three banners, with the war's panel open.
+// Sixty players of the factions' war, half of them with pets, around a boss and three banners, with the war's panel
+// open.
 void meleeOfTheWar(benchmark::State& state, BenchWorld::Drawn drawn) {
     BenchWorld world(drawn);
     uiManager().openUI(Screen::UnionBattleTrackUI);
     fight(state, world, Melee(world, 60, 4));
 }
 
-// Nothing appears or goes while they only walk.
+// Nothing appears or disappears while they only walk.
 void crowdOf200Walks(benchmark::State& state) {
     BenchWorld world(BenchWorld::withoutDevice);
     Melee melee(world);
@@ -93,7 +94,7 @@ void meleeThroughSdl(benchmark::State& state) {
     state.SetLabel(replay.driver());
 }
 
-// At the pace of play, as the pictures of the ground are read on other threads meanwhile.
+// At the game's normal speed, as other threads read the pictures of the ground meanwhile.
 void walkAcrossTheLargestMap(benchmark::State& state, BenchWorld::Drawn drawn) {
     BenchWorld world(drawn);
     world.goTo(largestMap, {300, 1280});
@@ -120,8 +121,8 @@ void walkAcrossTheLargestMap(benchmark::State& state, BenchWorld::Drawn drawn) {
     state.counters["textures, MB"] = max;
 }
 
-// From the server's word until the new map stands with all its pictures; the time is that of all threads together.
-// The heap is the client's own only without a device: a driver keeps its pictures and its scratch there.
+// From the server's packet until the new map shows with all its pictures; the time is that of all threads together.
+// Only without a device is the heap the client's own: a driver keeps its pictures and temporary memory there.
 void fiftyChangesOfMap(benchmark::State& state, BenchWorld::Drawn drawn) {
     constexpr int maps[] = {102, 103, 104, 105, 101};
     BenchWorld world(drawn);
@@ -137,7 +138,7 @@ void fiftyChangesOfMap(benchmark::State& state, BenchWorld::Drawn drawn) {
         state.SetIterationTime(taken / 1e3);
         longest = std::max(longest, taken);
 
-        world.settle(3);  // what the last map used is let go after a while
+        world.settle(3);  // the last map's pictures are released after a while
         max = std::max(max, megabytes(textures().bytes()));
         if (drawn == BenchWorld::onDevice || (changes != 5 && changes != 50)) continue;
         std::string when = " after " + std::to_string(changes) + ", MB";

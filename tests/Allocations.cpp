@@ -8,7 +8,7 @@ static thread_local long count = 0;
 long allocations() { return count; }
 
 #ifdef __SANITIZE_ADDRESS__
-// The sanitizer keeps its own `new`, and tells of each call.
+// The sanitizer has its own `new`, and reports each call.
 extern "C" void __sanitizer_malloc_hook(const volatile void*, std::size_t) { ++count; }
 #else
 void* operator new(std::size_t bytes) {

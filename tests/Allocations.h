@@ -1,4 +1,4 @@
 #pragma once
-// How often this thread has asked for memory with `new`, for tests and measurements of what must not.
+// How often this thread has allocated memory with `new`: for tests and measurements of code that must not.
 
 long allocations();

@@ -1,5 +1,5 @@
 #pragma once
-// The client in the world without a server: nobody is there but whom the test puts there, and nothing is answered.
+// The client in the world without a server: only actors that the test adds are there, and requests get no answers.
 //     BareWorld game;
 //     ActorId hare = game.addMonster(1001, {60, 0});       // places count from where the player came in
 
@@ -70,5 +70,5 @@ private:
     std::int64_t lastId_ = 1000;
 };
 
-// For a test that needs a row to be otherwise.
+// For tests that need another value in a table's row.
 template <class Row> Row& editRow(const Row& row) { return const_cast<Row&>(row); }

@@ -1,5 +1,5 @@
 #pragma once
-// Pictures of a test. A client that is made while a camera exists draws, on a screen that nobody sees:
+// Screenshots in tests. A client that is created while a camera exists draws on an invisible screen:
 //     Camera camera;
 //     TestGame game;
 //     game.hand.run("tap right/btnBuy; wait 1; shot /tmp/a.png");
@@ -14,9 +14,9 @@ public:
     static engine::Window* window() { return exists() ? current().window_.get() : nullptr; }
 
     struct Photo : engine::Pixels {
-        Color at(Vec2 pixel) const;  // from the lower left, as nodes count
+        Color at(Vec2 pixel) const;  // from the lower left, as for nodes
     };
-    Photo take();  // with all pictures that are on their way
+    Photo take();  // waits for all pictures that are still loading
     void save(const std::string& file);
 
 private:

@@ -3,7 +3,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/RichText.h"
 
-// What the player reads of what he has gained, the oldest line first.
+// The lines that tell the player what he has gained, the oldest first.
 inline std::vector<std::string> gainLines() {
     std::vector<std::string> lines;
     mainScene().messageLayer().eachChild([&](DisplayObject& line) {

@@ -1,5 +1,5 @@
 #pragma once
-// A test's screen of another shape, for as long as one of these lives and for clients that are made meanwhile.
+// Gives clients that are created during its lifetime a window of another size.
 
 #include "platform/base/Geometry.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// For tests of display objects: a layer to put them on, a hand, records to build them from, and what they draw.
+// For tests of display objects: a layer to put them on, a hand, layout records to build them from, and what they draw.
 
 #include "core/PlatformParts.h"
 #include "core/base/WidgetFactory.h"
@@ -43,7 +43,7 @@ struct OnStage : testing::Test {
         return dynamic_cast<Widget&>(*found);
     }
 
-    // A picture file: red, but for its upper right quarter, which is empty.
+    // Writes a picture file: red, with an empty upper right quarter.
     std::string file(const std::string& name, int width, int height) {
         engine::Pixels pixels{width, height, 4, {}};
         for (int i = 0; i < width * height; ++i) {
@@ -58,7 +58,7 @@ struct OnStage : testing::Test {
         game.run(0.1);
     }
 
-    // The corners of what the next frame draws within a part of the window, back-most first.
+    // The vertices that the next frame draws in a part of the window, the back-most first.
     std::vector<engine::DrawVertex> drawn(Rect within = {0, 0, 1280, 720}) {
         textures().finish();
         game.client.draw();

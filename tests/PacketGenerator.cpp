@@ -3,7 +3,7 @@
 std::string PacketGenerator::packet(std::string_view name) {
     auto known = packets.find(name);
     if (known != packets.end()) return (this->*known->second)();
-    Writer ignored;  // by the client, which needs no fields for that
+    Writer ignored;  // the client ignores this packet, so it needs no fields
     write(ignored, packetId(name));
     return std::move(ignored.bytes);
 }

@@ -1,5 +1,5 @@
 #pragma once
-// A player's side of one connection to the stand-in, without a client: for tests of what travels on the wire.
+// The player's end of a connection to the stand-in, without a client: for tests of single packets.
 
 #include "protocol/SystemProtocol.h"
 #include "server/Game.h"
@@ -18,7 +18,7 @@ struct Peer {
         send(packet);
         return next<Answer>();
     }
-    // The next packet of a kind, if it comes in so many seconds; those before it are gone.
+    // The next packet of a type, if it comes within so many seconds; earlier ones are skipped.
     template <class Packet> std::optional<Packet> next(double seconds = 0.1) {
         for (; seconds > 0; seconds -= 0.1) {
             game.pass(0.1);

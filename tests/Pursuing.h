@@ -1,5 +1,5 @@
 #pragma once
-// What the hero is at in tests that interrupt him, and how he comes to have nothing else before him.
+// For tests that interrupt what the hero does (a quest, a hunt, digging): ways to start that, with nothing else open.
 
 #include "config/SceneRow.h"
 #include "core/ui/PopUps.h"
@@ -14,7 +14,7 @@ constexpr int mountain = 102, capital = 103, lake = 104, nightAtTheWell = 30004,
 
 inline int mainQuest() { return taskInfo().getMainTaskId().value_or(0); }
 
-// In a faction, on his own feet, and with that main quest. 0: the one that he has.
+// The player has a faction, this main quest, and no flights. 0: the quest that he has.
 inline void enterWithQuest(TestHud& game, int quest) {
     game.logIn();
     network().sendMsg(CS_SELECT_CAMP{CampChoice::justice});

@@ -1,10 +1,10 @@
 #pragma once
-// Waiting for connections, disks and other threads. They take real time, and on a busy machine a lot of it.
+// Waits for connections, disks and other threads. They take real time, and on a busy machine a lot of it.
 
 #include <chrono>
 #include <thread>
 
-// False: it didn't come to that.
+// False: it took too long.
 template <class Pass, class Reached> bool untilReally(Pass pass, Reached reached, double seconds = 120) {
     auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
     while (!reached()) {

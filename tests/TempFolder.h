@@ -1,5 +1,5 @@
 #pragma once
-// A folder of a test's own, gone with it.
+// A temporary folder, which is deleted with this object.
 
 #include <cstdlib>
 #include <filesystem>

@@ -63,7 +63,7 @@ TestClient::TestClient()
     };
     receive(SC_PLAYER_DATA{});
     receive(allFunctions());
-    // A hurried finger may press what costs nothing.
+    // Buttons marked costsNothing take hurried taps, so nothing that SPENDS may be sent from them.
     addMsgWaitting = std::exchange(client.network.addMsgWaitting, [](const PacketType& type) {
         if (type.spends() && mainScene().haste().isHarmless()) ADD_FAILURE() << type.name << " from what costsNothing";
     });

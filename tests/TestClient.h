@@ -1,6 +1,6 @@
 #pragma once
-// The real client in a test: no window, a clock that the test turns, and the connection in the test's hand. An error
-// that the client reports fails the test, unless the test asks for it.
+// The real client in a test: without a window, with a clock and a connection that the test controls. An error that the
+// client reports fails the test, unless the test takes it with takeErrors().
 //     TestClient game;
 //     game.receive(SC_PLAYER_TITLE_DATA{.worn = {3}});
 //     EXPECT_EQ(game.sent<CS_PLAYER_TITLE_USE_CHANGE>(), list(CS_PLAYER_TITLE_USE_CHANGE{3, true}));
@@ -18,8 +18,8 @@ template <class T, class... More> std::vector<T> list(T first, More... more) {
 
 const char* contentFolder();  // the sample content's
 
-// The game's first world instead of today's: for all tests where the environment has VELKARO_WORLD=earlier, and for as
-// long as one of these lives.
+// Plays in the game's earlier world instead of today's: in all tests if the environment has VELKARO_WORLD=earlier, and
+// during the lifetime of such an object.
 bool& playsEarlierWorld();
 template <bool isEarlier> struct InWorld {
     ~InWorld() { playsEarlierWorld() = before; }
@@ -28,7 +28,7 @@ template <bool isEarlier> struct InWorld {
 using InEarlierWorld = InWorld<true>;
 using InPresentWorld = InWorld<false>;
 
-// What a test asks for the last of, there must be.
+// back() of an empty list fails the test instead of crashing it.
 struct Said : std::vector<std::string> {
     const std::string& back() const {
         require(!empty(), "nothing was said");
@@ -48,22 +48,21 @@ class TestClient {
 public:
     Client client;
 
-    // A test's server may be silent for as long as it likes;
-    // who wants to see the player wait gives this to the network.
+    // Not called in tests, whose server may be silent for long. A test of the waiting sign passes this to the network.
     Call<void(const PacketType&)> addMsgWaitting;
 
-    TestClient();  // as if a player had just entered the game
+    TestClient();  // starts as if a player had just entered the game
     virtual ~TestClient() = default;
 
-    virtual void run(double seconds);               // in frames of a thirtieth
+    virtual void run(double seconds);               // in frames of 1/30 s
     Hand hand{[this] { run(1.0 / 30); }};           // the player's
-    std::string text(std::string_view path) const;  // of the label or rich text there, as the hand finds it
-    Said said() const;                              // lines in the middle of the screen, oldest first
-    bool hasSaid(int text) const;                   // by its number in the table
+    std::string text(std::string_view path) const;  // of the label or rich text at this path, as the hand finds it
+    Said said() const;                              // the messages in the middle of the screen, the oldest first
+    bool hasSaid(int text) const;                   // by its number in the text table
 
     template <Record Packet> void receive(const Packet& packet) { client.network.receive(packetBytes(packet)); }
 
-    // All packets of a kind since the last call, oldest first.
+    // All packets of this type since the last call, the oldest first.
     template <Record Packet> std::vector<Packet> sent() {
         std::vector<Packet> packets;
         std::erase_if(sent_, [&](const std::string& bytes) {
@@ -83,5 +82,5 @@ protected:
     std::vector<std::string> sent_;
 
 private:
-    int beats_ = 0;  // they are answered with the next run, as by a server that has nothing to say
+    int beats_ = 0;  // heartbeats, answered in the next run
 };

@@ -41,7 +41,7 @@ void TestGame::atTitle() {
     guest_ = nullptr;
     client.network.connection.instead = nullptr;
     client.config.IsUpdate = false;  // there is no web service
-    LowPower::onTouch();             // his way there takes a tap
+    LowPower::onTouch();             // the way there takes a tap
     Login::backLogin();
 }
 

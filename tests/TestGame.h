@@ -1,5 +1,5 @@
 #pragma once
-// The real client against the stand-in server, in memory and on one clock that the test turns.
+// The real client against the stand-in server, in memory and on one clock that the test controls.
 //     TestGame game;                                   // the plain player, who has entered: all is open to him
 //     TestGame game(35);                               // a newcomer grown to that level; 1 is a new character
 //     game.player.set(UPDATE_GOLD, 500);               // the server's side
@@ -15,12 +15,12 @@ public:
     explicit TestGame(const std::string& file = ":memory:", int level = server::Game::plainPlayer);
     explicit TestGame(int level) : TestGame(":memory:", level) {}
     void run(double seconds) override;
-    std::vector<Awards> mailed(int title);  // what hangs on his mails of that title, the newest first
+    std::vector<Awards> mailed(int title);  // the attachments of his mails with this title, the newest first
 
-    // From here on the client connects by itself, through its own connection: for what is about login and loss.
+    // From here on the client uses its own connection: for tests of login and connection loss.
     void atTitle();
-    server::Session* session = nullptr;   // of its latest connection, as long as that lasts
-    bool comesBackAfter(double seconds);  // without any connection
+    server::Session* session = nullptr;   // of its latest connection, while that exists
+    bool comesBackAfter(double seconds);  // cuts the connection for so long. True: the client logged in again by itself
 
     server::Game server;
 

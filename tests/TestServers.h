@@ -1,5 +1,5 @@
 #pragma once
-// The real client against both stand-in servers, over real connections on this machine: for what is about those.
+// The real client against both stand-in servers, over real connections on this machine: for tests of these connections.
 
 #include "server/StandIn.h"
 #include "tests/RealTime.h"
@@ -12,7 +12,7 @@ struct TestServers : TestClient {
         standIn.announce(config());
     }
 
-    // The clocks pass with the frames, never faster than the real one. False: it didn't come to that.
+    // The clocks advance with the frames, never faster than real time. False: it took too long.
     template <class Reached> bool until(Reached reached, double seconds = 120) {
         auto pass = [this] {
             standIn.pass(0.001);

@@ -1,5 +1,5 @@
 #pragma once
-// A test that plays in the world: the player stands on the village square, with nobody but its folk about.
+// A test in the world: the player stands on the village square, and only NPCs are near.
 //     TestWorld game;
 //     game.tapGround(game.here() + Vec2{300, 0});
 //     game.untilIdle();
@@ -21,19 +21,19 @@ public:
 
     MainPlayerVo& hero() const;
     Vec2 here() const { return hero().getPosition(); }
-    static bool isThere(ActorId id) { return sceneProxy().getRoleByRoleId(id); }  // it has neither died nor gone
+    static bool isThere(ActorId id) { return sceneProxy().getRoleByRoleId(id); }  // it is neither dead nor gone
 
-    void logIn();                   // anew, from the title: he has a connection of his own then, which can be lost
-    void goTo(int mapId, Vec2 at);  // the server puts him there
+    void logIn();                   // logs in from the title screen: only then he has a connection that can be lost
+    void goTo(int mapId, Vec2 at);  // the server moves him there
     ActorId spawn(int monsterRow, Vec2 away);  // a monster, or something to gather
-    server::Monster* monster(ActorId id);      // the server's side of one that was spawned; null when it is gone
+    server::Monster* monster(ActorId id);      // the server's object for a spawned one; null when it is gone
 
-    void tapGround(Vec2 mapPoint);  // which is on the screen
+    void tapGround(Vec2 mapPoint);  // the point must be on the screen
     void tap(ActorId id);
 
-    bool until(const std::function<bool()>& isDone, double seconds = 20);  // false: it didn't come true in that time
+    bool until(const std::function<bool()>& isDone, double seconds = 20);  // false: it didn't become true in that time
     bool untilIdle(double seconds = 20);
-    bool untilOn(int mapId, double seconds = 20);  // if he came flying, until he has landed
+    bool untilOn(int mapId, double seconds = 20);  // after a flight: until he has landed
 
 private:
     server::Play* play_ = nullptr;

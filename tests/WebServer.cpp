@@ -33,7 +33,7 @@ std::string WebServer::reply(const std::string& body, const std::string& headers
 }
 
 void WebServer::serve() {
-    std::vector<int> kept;  // those that wait in vain
+    std::vector<int> kept;  // clients that wait without getting an answer
     for (int client; (client = ::accept4(socket_, nullptr, nullptr, SOCK_CLOEXEC)) >= 0;) {
         std::string request;
         char part[4096];

@@ -1,6 +1,6 @@
 #pragma once
-// A web server of a test's own, on a free loopback port. The answer is sent as it stands and the connection closed, so
-// a test can break off wherever it likes; an empty answer keeps the client waiting.
+// A web server for one test, on a free local port. It sends the answer unchanged and closes the connection, so a test
+// can break off anywhere; an empty answer keeps the client waiting.
 
 #include <functional>
 #include <string>
@@ -8,7 +8,7 @@
 
 class WebServer {
 public:
-    // `request`: all of it, head and body.
+    // `request`: head and body.
     explicit WebServer(std::function<std::string(const std::string& request)> answer);
     ~WebServer();
 

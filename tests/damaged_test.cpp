@@ -1,4 +1,4 @@
-// Files of each kind, cut off and with wrong bytes: the client names them, or shows what it can, and goes on.
+// Damaged files of each type, cut off or with wrong bytes: the client names them, or shows what it can, and continues.
 
 #include "config/EffectRow.h"
 #include "core/Layouts.h"
@@ -61,7 +61,7 @@ const Kind kinds[] = {
     {"ui/gallery/charm.json", showSkeleton},
     {"ui/gallery/charm.atlas", showSkeleton}};
 
-// All that was printed or thrown.
+// Returns all that was printed or thrown.
 std::string useDamaged(const Kind& kind, const std::string& bytes) {
     TestClient game;
     TempFolder update;
@@ -94,7 +94,8 @@ TEST_P(Damaged, WrongBytesEndNothing) {
     std::mt19937 dice(7);
     for (int round = 0; round < 12; ++round) {
         std::string bytes = whole;
-        std::size_t reach = round % 2 ? bytes.size() : std::min<std::size_t>(bytes.size(), 200);  // sizes stand first
+        // Sizes are at the beginning
+        std::size_t reach = round % 2 ? bytes.size() : std::min<std::size_t>(bytes.size(), 200);
         for (int i = 0; i <= round % 3; ++i) bytes[dice() % reach] = char(round % 4 ? dice() : 0x7f);
         useDamaged(GetParam(), bytes);
     }

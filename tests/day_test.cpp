@@ -1,5 +1,6 @@
-// A day in the life of a veteran. The clock is turned from one activity to the next; he follows the invitations that
-// appear, taps what their screens offer, and is paid for each. VELKARO_PICTURES=/tmp/day ./test 'Day*' photographs it.
+// A day of an experienced player. The clock is turned from one activity to the next; he accepts the invitations that
+// appear, taps what their screens offer, and gets an award for each. VELKARO_PICTURES=/tmp/day ./test 'Day*' saves
+// screenshots.
 
 #include "config/ActivityRow.h"
 #include "config/ItemRow.h"
@@ -26,7 +27,7 @@ namespace {
 
 constexpr int town = 103;
 
-// What he has, by the names that he reads. Each level counts for more than the experience in it.
+// What he owns, by the names that he reads. A level counts more than the experience in it.
 std::map<std::string, std::int64_t> belongings() {
     constexpr std::int64_t aLevel = 1'000'000'000;
     std::map<std::string, std::int64_t> all;
@@ -49,7 +50,7 @@ protected:
         game.server.skip(game.server.dayStart() + 86400 * (7 + GetParam() - weekday) - 300 - game.server.now());
         game.logIn();
         game.run(3);
-        closeWindows();  // the news of the day
+        closeWindows();  // the day's news
         before_ = belongings();
     }
 
@@ -62,7 +63,7 @@ protected:
 
     // ---- the hand
 
-    // A button whose caption has these words, or a tab that is called so.
+    // A button with this caption, or a tab with this name.
     static bool isCalled(DisplayObject& node, std::string_view caption) {
         if (auto* label = dynamic_cast<Label*>(&node)) return label->getString() == caption;
         auto* button = dynamic_cast<Button*>(&node);
@@ -99,7 +100,7 @@ protected:
         return open;
     }
 
-    // What a window explains on the first visit goes on with each tap.
+    // Some windows explain themselves at the first visit: taps continue until that is over.
     void hearGuideOut() {
         for (int taps = 0; taps < 9 && mainScene().uiLayer().getChild("middleLayer"); ++taps) {
             game.hand.run("tap 640,700; wait 0.7");
@@ -108,7 +109,7 @@ protected:
     void closeWindows() {
         for (int tries = 0; tries < 5 && uiManager().isInAWindow(); ++tries) game.hand.run("key back; wait 0.7");
     }
-    // After a long fight that he has only watched, the first touch does nothing else.
+    // After a long fight without touches the screen is in power-saving mode, and the first touch only ends that.
     void wakeScreen() {
         if (LowPower::isOn()) game.hand.run("tap 640,20; wait 0.5");
     }
@@ -117,15 +118,15 @@ protected:
         game.hand.tap(std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));
     }
 
-    // As soon as he sees it.
+    // Waits until the button is visible.
     void press(std::string_view caption, double patience = 10) {
         const std::string celebration = "MountUpResultUI/result/getreward";
-        auto isThere = [&] {  // great moments may come first
+        auto isThere = [&] {  // a celebration may come first
             if (isInSight(celebration)) tap(celebration);
             return placeOf(caption).has_value();
         };
         require(game.until(isThere, patience), "no button " + std::string(caption) + " " + whatIsOpen());
-        game.run(0.5);  // it has slid in
+        game.run(0.5);  // it has stopped moving
         photograph(std::string(caption));
         tapAt(*placeOf(caption));
         game.run(0.5);
@@ -159,7 +160,7 @@ protected:
         game.run(1.5);
     }
 
-    // Other cards may lie over the invitation: he takes what they give, and declines the rest.
+    // Other cards may cover the invitation: he takes what they give, and declines the rest.
     void followInvitation(const std::string& activity, bool accepts = true) {
         constexpr const char* others[] = {"AchieveGetUI/tips/receive",   "DupPushUI/bg/btnClose",
                                           "ItemFastUseUI/ui/use",        "MountNoticeUI/ui/close",
@@ -178,7 +179,7 @@ protected:
                 photograph("invitation");
                 tapAt(game.hand.place(notice + (isIt && accepts ? "goto" : "close")));
                 game.run(0.5);
-                if (isIt && !isInvited()) return;  // another card may have moved it under the finger
+                if (isIt && !isInvited()) return;  // another card may have moved it away from the finger
             }
         }
         fail("no invitation to " + activity + " " + whatIsOpen());
@@ -188,17 +189,17 @@ protected:
         if (!onHook().getIsAutoBattle()) tap("BattleUI/bottomright/skill/hook");
     }
 
-    // Where no button leads: through the maze he has to find the way himself.
+    // For places without a button: he has to find the way through the maze himself.
     void runTo(Vec2 goal) {
         sceneProxy().playerMoveTo({}, goal, {.fly = false});
         game.run(0.5);
         game.untilIdle(30);
-        game.run(1.5);  // a sign throws him on
+        game.run(1.5);  // a sign makes him jump on
         game.untilIdle();
         photograph("there");
     }
 
-    // From any table that nobody else stands at.
+    // From any free table.
     void eat() {
         for (int tid : {30350, 30351}) {
             ActorId table = sceneProxy().getRoleIdByTemplateId(tid);
@@ -209,7 +210,7 @@ protected:
         }
     }
 
-    // Out of a lair, as whoever taps once more when something came between.
+    // Leaves a boss's map. He tries several times, as something may interrupt him.
     void leaveFor(int mapId) {
         for (int tries = 0; tries < 5; ++tries) {
             closeWindows();
@@ -285,7 +286,7 @@ TEST_P(Day, Night) {
     turnTo(0, 30);
     followInvitation("捉鼠");
     arrive(town);
-    runTo({1500, 950});  // auto-fight takes what is near, and the mice are on the square
+    runTo({1500, 950});  // auto-fight takes near targets, and the mice are on the square
     fightByItself();
     game.run(150);
     expectPaid("捉鼠", {"天降宝匣"});
@@ -313,10 +314,10 @@ TEST_P(Day, EarlyMorning) {
     turnTo(4);
     fightCrossServerBoss();
 
-    game.server.command("go 101");  // who is in the town needs no invitation to its boxes
+    game.server.command("go 101");  // a player in the town gets no invitation to its boxes
     arrive(101);
     turnTo(6);
-    for (int awards = 0; awards < 2; ++awards) press("领取");  // what his guild has earned in the maze
+    for (int awards = 0; awards < 2; ++awards) press("领取");  // awards of his guild for the maze
     expectPaid("迷踪径", {"帮贡"});
     closeWindows();
     followInvitation("天降宝箱");
@@ -416,8 +417,8 @@ TEST_P(Day, Evening) {
     press("枫桥镇");
     game.run(120);
     auto isUp = [] { return !uiManager().isUIOpened("UnionDeadUI"); };
-    ASSERT_TRUE(game.until(isUp, 60));             // who has fallen rises by himself
-    game.player.data.hp = game.player.data.maxHp;  // or somebody might fell him as he leaves
+    ASSERT_TRUE(game.until(isUp, 60));             // a dead player comes back to life by himself
+    game.player.data.hp = game.player.data.maxHp;  // otherwise somebody might kill him as he leaves
     press("退出");
     game.run(3);
     expectPaid("阵营战", {"军功"});
@@ -497,7 +498,7 @@ TEST_P(Timetable, TellsWhenEachActivityIsAnnouncedOpensAndCloses) {
         turnTo(hours.from / 60, hours.from % 60);
         ASSERT_EQ(hall.checkActicitState(row.funcId), ACTIVITY_STATE_OPEN) << row.name_a;
         std::int64_t end = hall.getTime(row.funcId)->seconds - game.server.dayStart();
-        EXPECT_NEAR(double(end), hours.to * 60, 61) << row.name_a;  // the last minute of the day is open, too
+        EXPECT_NEAR(double(end), hours.to * 60, 61) << row.name_a;  // the last minute of the day is included
         if (activities().wantsNotice(row.funcId)) followInvitation(activity.name_c, false);
     }
 }

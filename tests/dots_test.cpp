@@ -1,4 +1,4 @@
-// Red dots: each leads from the main screen down to something that can be done, and goes out once it is done.
+// Red dots: each leads from the main screen to something that can be done, and disappears when it is done.
 
 #include "config/ItemRow.h"
 #include "config/PromoteRow.h"
@@ -22,7 +22,7 @@
 
 namespace {
 
-// What is pressed where a dot has led, if no dot is on the button itself.
+// The button that is pressed in a window with a dot, if no dot is on the button itself.
 const std::multimap<std::string, std::string> deeds = {
     {"EquipUI", "page:EquipStrengthUI/bottom/info/btnStrength"},
     {"EquipUI", "page:EquipStoneUI/mid/stone/stone1/item"},
@@ -90,7 +90,7 @@ struct Dot {
 
 Vec2 middleOf(const DisplayObject& node) { return node.convertToWorldSpace(node.centerInner()); }
 
-// Pulls the list that it's in, if it lies beyond the list's edge.
+// Scrolls the list that contains the node, if it is outside the list's visible part.
 void bringIntoSight(const DisplayObject& node) {
     for (Control* parent = node.getParent(); parent; parent = parent->getParent()) {
         auto* list = dynamic_cast<ScrollView*>(parent);
@@ -104,7 +104,7 @@ void bringIntoSight(const DisplayObject& node) {
 
 bool isMarked(Control& node) {
     if (commonUI().isRed(node)) return true;
-    // Rows may have their dot in the layout; a button with an award to take may shine instead.
+    // Rows may have their dot in the layout; a button for an award may shine instead.
     constexpr const char* ownMarks[] = {"red", "redFlag", "onup", "effect34024", "effect34025", "effect34027"};
     return std::ranges::any_of(ownMarks, [&](const char* name) {
         DisplayObject* mark = node.getChild(name);
@@ -119,16 +119,16 @@ void gatherDots(DisplayObject& node, const std::string& path, std::vector<Dot>& 
     if (isInWindow(node) && isMarked(*control)) dots.push_back({path, &node});
 }
 
-// A player who taps dots until there are none, or until they don't change anything any more.
+// A player who taps dots until there are none, or until they don't change anything.
 class DotFollower {
 public:
     explicit DotFollower(int level) : game(level) {
-        // At half past ten in the evening, when no escorts, battles or hand-outs that begin lead him astray.
+        // At 22:30, when no escorts, battles or hand-outs begin and distract him.
         constexpr std::int64_t evening = 22 * 3600 + 1800;
         game.server.skip(std::max<std::int64_t>(0, game.server.dayStart() + evening - game.server.now()));
         game.run(3);
-        GuideInterface::setGuideLog(GUIDE_GUILD_INFO, 1);  // that guide covers its page on the first visit
-        // The exploration's die is thrown by holding it, which no tap does.
+        GuideInterface::setGuideLog(GUIDE_GUILD_INFO, 1);  // on the first visit that guide covers its page
+        // The exploration's dice are thrown by holding the button down, which a tap doesn't do.
         constexpr int max = 20;
         for (int throws = 0; throws < max && Exploration::isShowRedDot(); ++throws) {
             network().sendMsg(CS_EXPLORATION_ROLL{});
@@ -140,7 +140,7 @@ public:
         idleTaps_.clear();
         for (int step = 0; step < 2000; ++step) {
             moduleInfo<TaskInfo>().setAutoNext(false);
-            onHook().stopOnHook();  // or whoever hunts where he was left seems to be sent away by each tap
+            onHook().stopOnHook();  // otherwise each tap would seem to send him away
             settle();
             std::vector<Dot> dots = dotsToFollow();
             if (!dots.empty()) follow(dots.front());
@@ -164,13 +164,13 @@ private:
         return screen ? screen->getName() : Screen::BattleUI.name;
     }
 
-    // Until no screen slides out any more.
+    // Waits until no screen is moving.
     void settle() {
         game.run(0.5);
         require(game.until([] { return uiManager().isUIOpened(front()); }, 5), front() + " doesn't close");
     }
 
-    // Which cities his faction holds, and so what they pay him, differs from one day to the next.
+    // Which cities his faction holds, and so what they pay him, differs from day to day.
     static bool isUpToTheFactions(const std::string& path) {
         return path.starts_with("UnionUI/") || path.ends_with("/entry/union");
     }
@@ -182,11 +182,12 @@ private:
             return idleTaps_[dot.path] >= patience || plays_.contains(dot.path) || isUpToTheFactions(dot.path);
         });
         auto isTab = [](const Dot& dot) { return dot.path.find("/page:") == std::string::npos; };
-        std::ranges::stable_sort(dots, {}, isTab);  // a page's own first
+        std::ranges::stable_sort(dots, {}, isTab);  // first those of the page itself
         return dots;
     }
 
-    // An icon that holds others is marked as long as one of them is, so also for an attempt that he has seen and left.
+    // An icon with others inside is marked while one of them is, and so also for an attempt that he has seen and left
+    // unused.
     bool showsAPlay() const {
         std::vector<Dot> dots;
         gatherDots(*uiManager().getOpenedUI(front()), front(), dots);
@@ -207,10 +208,12 @@ private:
         bool leadsOn = front() != screen && !dotsToFollow().empty();
         if (front() != screen && showsAPlay()) leadToPlays_.insert(dot.path);
         else leadToPlays_.erase(dot.path);
-        bool isOfferedALady = uiManager().isUIOpened(Screen::ConvoyEnterPromptUI);  // beside him, maybe: no way to see
+        // She may stand next to him, so that he needn't walk
+        bool isOfferedALady = uiManager().isUIOpened(Screen::ConvoyEnterPromptUI);
         if (!leadsOn) doWhatItIsFor(front());
         bool isSentAway = sceneProxy().playerIsAutoFindPath() || master().getCurMapId() != mapBefore;
-        if (game.player.play() || isSentAway || isOfferedALady) {  // an attempt to use up: that is what the dot told of
+        // An attempt that can be used: that was the reason for the dot
+        if (game.player.play() || isSentAway || isOfferedALady) {
             plays_.insert(dot.path);
             leavePlay();
         }
@@ -236,7 +239,8 @@ private:
     void leavePlay() {
         server::goHome(game.player);
         game.run(5);
-        game.until([] { return !sceneProxy().playerIsAutoFindPath(); }, 30);  // who was sent somewhere gets there
+        // Lets him arrive if he was sent somewhere
+        game.until([] { return !sceneProxy().playerIsAutoFindPath(); }, 30);
         for (const std::string& name : uiManager().names()) {
             if (name != Screen::BattleUI.name) uiManager().closeUI(name, true);
         }
@@ -278,7 +282,7 @@ TEST(RedDots, WhatAnItemLightsGoesOutWithItsUse) {
         server::emptyBag(game.player);
         game.run(0.3);
         EXPECT_FALSE(badges().isOn({badge})) << badge << " without anything";
-        // What a rune is worth is thrown, and he may have won a better one on the way.
+        // A rune's value is random, and he may have got a better one on the way.
         if (badge == std::string("rune")) {
             server::giveUnit(game.player, {.itemTId = itemTId, .cnt = 1, .rune = {{ATK, 9999, 60}}}, BagSource::OTHER);
         } else {

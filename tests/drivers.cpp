@@ -1,5 +1,5 @@
-// Graphics drivers keep some memory for the whole run. Once they are unloaded nobody is seen to hold it, and it would
-// be reported as lost; so under the sanitizers they stay.
+// Graphics drivers keep some memory until the end. After they are unloaded, the sanitizer would report it as leaked. So
+// under the sanitizers drivers are never unloaded.
 #ifdef __SANITIZE_ADDRESS__
 extern "C" int dlclose(void*) { return 0; }
 #endif

@@ -1,5 +1,5 @@
-// Whatever happens while a window is open, it tells what one that is opened anew would: all windows and their pages,
-// for somebody to whom much happens at once. What a window chooses as it opens is its own affair.
+// An open window always shows the same as one that is opened now: tests all windows and their pages while many things
+// happen at once. What a window selects when it opens doesn't count.
 
 #include "core/frames/FrameOfOpenActivity.h"
 #include "core/frames/TabFrame.h"
@@ -21,10 +21,10 @@ namespace {
 
 const std::set<std::string> notInPlay{"LoginUI",        "UpdateUI",  "LoadingUI", "ServerUI",    "CreatePlayerUI",
                                       "AccountLoginUI", "reloginUI", "BattleUI",  "TitlePageUI", "BattleDeadUI"};
-// Opened anew, they put first what he could do now, or sort their things.
+// When opened, they put first what he can do now, or sort their items.
 const std::set<std::string> chooseAnew{"BagUI ALL",     "EquipUI EquipStoneUI", "EquipUI EquipComposeUI",
                                        "MountEquipUI ", "RuneWindowUI ",        "ShopQuickBuyUI "};
-// Their counts and names are of one moment: an offer, a countdown, a fight, or what mates have given by then.
+// Their counts and names change with the moment: an offer, a countdown, a fight, or other players' gifts.
 const std::set<std::string> tellOfAMoment{"ArenaBattleUI ",         "DupAdvanceCardUI ",    "ItemFastUseUI ",
                                           "LimitItemFastUseUI ",    "ShowAwardUI ",         "DupCDUI ",
                                           "AttackCityCDUI ",        "AttackCityAppointUI ", "CrossServerFightTraceUI ",
@@ -99,7 +99,7 @@ struct EventfulWorld : TestHud {
         }
         return pages.empty() ? std::vector<std::string>{""} : pages;
     }
-    // He gets all that the window shows and what pays for it, or loses it, a level, and a new day.
+    // He gets all items in the window and what pays for it, or loses them; a level, and a new day.
     void muchHappens(const std::string& name) {
         items.clear();
         textsOf(name);
@@ -118,7 +118,7 @@ struct EventfulWorld : TestHud {
         run(1);
     }
 
-    std::set<int> items;  // that the window shows
+    std::set<int> items;  // those in the window
     bool isRich = false;
 };
 

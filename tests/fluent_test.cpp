@@ -1,5 +1,5 @@
-// Who knows his way about taps three times a second, on purpose, and is heard. He taps in vain only where a tap would buy,
-// use up or answer what he can't have read yet, and on a grey button that counts.
+// An experienced player taps three times per second, on purpose, and each tap works. Taps are only ignored if they
+// would buy, use up or answer something that he can't have read yet, or on a grey button that counts down.
 
 #include "core/base/TouchedAt.h"
 #include "core/scene/MainScene.h"
@@ -8,12 +8,12 @@
 
 namespace {
 
-constexpr double pace = 0.35;  // seconds between two taps, and since he sees what he taps
+constexpr double pace = 0.35;  // seconds between two taps, and from seeing a button to tapping it
 
 struct Way {
     const char* name;
     std::string before;             // a script
-    std::vector<std::string> taps;  // each made once
+    std::vector<std::string> taps;  // one tap each
     int inVain = 0;
 };
 
@@ -26,12 +26,12 @@ const std::string forge = "EquipUI/page:EquipStrengthUI/bottom/info/",
                   skills = "BattleUI/bottomright/skill/";
 
 const Way ways[] = {
-    // What the next tap switches back.
+    // The next tap undoes it.
     {"auto-fight", "", often(5, skills + "hook")},
     {"radar", "", {radar + "hideradar", radar + "showradar", radar + "hideradar", radar + "showradar"}},
     {"maps", "open MiniMapUI", often(4, "MiniMapUI/cur")},
     {"inner arts", "open LuoMoWindowUI", often(4, "LuoMoWindowUI/page:page/mid/btnShow")},
-    // What is there already, moves to the finger or opens under it.
+    // The target was visible before, moves to the finger, or opens under it.
     {"skills", "", {skills + "skill1", skills + "skill2", skills + "skill3", skills + "skill1", skills + "tab"}},
     {"tabs of a list that moves",
      "open MountUI",
@@ -53,7 +53,7 @@ const Way ways[] = {
     {"new gear from the bag",
      "server give 9010104 1; server give 9011003 1; wait 1; close; open BagUI; wait 1; tap left/tabList/inner/item2",
      often(2, "BagUI/page:bag/use")},
-    // What he pays for again and again, or chooses himself.
+    // He pays for the same again, or chooses each time himself.
     {"forge",
      "server give 7170001 99; wait 2; close; open EquipUI",
      {forge + "btnStrength", forge + "btnStrength", forge + "btnStrength", pieces + "item2", forge + "btnStrength"}},
@@ -66,9 +66,9 @@ const Way ways[] = {
       shop + "right/btnBuy", shop + "right/btnBuy"}},
     {"a star, and then a step", "server give 7122001 99; server line TYPE_ZQ 4; wait 1; close; open MountUI",
      often(3, mount + "advanceOneTime")},
-    // In vain.
+    // Ignored taps.
     {"a run that would pay again", "server give 7170001 99; wait 2; close; open EquipUI",
-     often(5, forge + "btnAutoStrength"), 2},  // after one pause it goes
+     often(5, forge + "btnAutoStrength"), 2},  // works after a pause
     {"whom he refuses unread",
      "server befriend; server befriend; server befriend; wait 2; close; open FriendUI; wait 1; tap tabbar/2",
      often(3, "FriendUI/pageapply/list/inner/item1/refuse"), 2},
@@ -94,7 +94,7 @@ struct Fluent : TestHud {
 
     int tapsInVain(const std::vector<std::string>& taps) {
         int inVain = 0;
-        std::string seen;  // as the last finger came down
+        std::string seen;  // when the last tap began
         double lastTap = timers().now() - pace;
         for (std::size_t i = 0; i < taps.size(); ++i) {
             EXPECT_TRUE(until([&] { return isInFront(taps[i]); }, 3)) << taps[i];
@@ -144,7 +144,7 @@ TEST(FluentHand, OpensWhatLayUnderAPanelThatHeHasTappedAway) {
     EXPECT_TRUE(uiManager().isUIOpened("BossHallUI"));
 }
 
-// A window opens under his finger, the next tap closes it, and the one after that is for the button again.
+// A window opens under his finger, the next tap closes it, and the one after that reaches the button again.
 TEST(FluentHand, GoesOnAtOnceWhereHeHasTappedAWindowAway) {
     const std::string bag = "BagUI/page:bag/";
     const std::pair<std::string, std::string> buttons[] = {
@@ -168,7 +168,7 @@ TEST(FluentHand, GoesOnAtOnceWhereHeHasTappedAWindowAway) {
     }
 }
 
-// Its edge comes and goes where he has missed it.
+// It grows and shrinks, and he has missed its edge.
 TEST(FluentHand, HitsWhatPulsesAfterANearMiss) {
     Fluent game;
     game.hand.run("server mail; wait 1");
@@ -179,6 +179,6 @@ TEST(FluentHand, HitsWhatPulsesAfterANearMiss) {
     EXPECT_TRUE(game.isHeard(above));
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ChatUI));
     game.run(pace - 0.1);
-    EXPECT_TRUE(game.isHeard(above));  // it is larger by now
+    EXPECT_TRUE(game.isHeard(above));  // it is larger now
     EXPECT_TRUE(uiManager().isUIOpened(Screen::ChatUI));
 }

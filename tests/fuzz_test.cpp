@@ -1,5 +1,5 @@
-// The fuzz target for all that reads a stranger's bytes as packets, and what feeds it: real packets, spoilt at random.
-// It runs for a second; VELKARO_FUZZ_SECONDS=600 ./test --sanitize 'Fuzz*' gives it more, and another seed.
+// The fuzz target for the code that reads packets from unknown senders, with real packets that are changed at random.
+// It runs for a second; VELKARO_FUZZ_SECONDS=600 ./test --sanitize 'Fuzz*' runs it longer, with another seed.
 
 #include "platform/zr/Frames.h"
 #include "protocol/BagProtocol.h"
@@ -24,7 +24,8 @@ struct SC_EVERYTHING {
 
 namespace {
 
-// What can be read is written, and read again, as the same; by bytes, since some fractions are no numbers.
+// A packet that can be read must stay the same when it is written and read again. Compares bytes, as some fractions are
+// NaN.
 template <class Packet> bool readsAs(std::string_view bytes) {
     auto again = [](std::string_view packet) {
         Reader in(packet);
@@ -38,11 +39,11 @@ template <class Packet> bool readsAs(std::string_view bytes) {
         return false;
     }
     EXPECT_EQ(again(written), written);
-    EXPECT_LE(written.size(), bytes.size() + sizeof(PacketId));  // nothing comes from nothing
+    EXPECT_LE(written.size(), bytes.size() + sizeof(PacketId));  // the packet isn't longer than its input
     return true;
 }
 
-// The target. Anything but an Error, or a packet that changes on its way, is a fault. Gives how many made sense.
+// The target. Everything except an Error is a fault, and so is a packet that changes. Returns how many were valid.
 int fuzzCodec(std::string_view stream, std::size_t piece) {
     int sensible = 0;
     zr::FrameReader frames;
@@ -95,6 +96,6 @@ TEST(Fuzz, TheCodecReadsNonsenseAsAnErrorOrAsWhatItIs) {
         if (random() % 4 == 0) spoil(stream, random);
         sensible += fuzzCodec(stream, 1 + random() % 100);
     }
-    EXPECT_GT(sensible, 0);  // it gets past the first checks
+    EXPECT_GT(sensible, 0);  // some pass the first checks
     EXPECT_LT(sensible, rounds);
 }

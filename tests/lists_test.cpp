@@ -1,5 +1,5 @@
-// Who taps down a list acts on the row that he saw there, though the list has closed up, sorted itself anew, scrolled or
-// unfolded since.
+// A player who taps several rows of a list acts on the row that he saw, though meanwhile the list may have moved up,
+// sorted itself, scrolled or unfolded.
 
 #include "core/base/ActsOn.h"
 #include "core/base/TouchedAt.h"
@@ -16,14 +16,14 @@
 
 namespace {
 
-constexpr double pace = 0.4;  // seconds from tap to tap
+constexpr double pace = 0.4;  // seconds between two taps
 
 struct List {
     std::string rows;                    // their path
     std::string before;                  // a script
-    std::vector<std::string> meanwhile;  // he taps these, in the list or elsewhere, or the server says something
-    std::string next;                    // then he taps where this lay
-    bool isRefused = false;              // for it has another use now
+    std::vector<std::string> meanwhile;  // taps in the list or elsewhere, or commands to the server
+    std::string next;                    // then he taps where this was
+    bool isRefused = false;              // the tap is ignored, as the place has another use now
     int level = 90;
 };
 
@@ -46,7 +46,7 @@ const std::string yes = "TipsUI/ui/yes", ok = "ItemAwardUI/root/foot/btn1",
                                "tap GuildCreateUI/create; wait 1; ";
 
 const List lists[] = {
-    // It closes up.
+    // The rows below move up.
     {"ChatUI/conent/privatechathead", chats, {"item1/close"}, "item2/close"},
     {"FriendUI/pageapply/list",
      often(4, "server befriend") + "wait 1; close; open FriendUI; wait 1; tap tabbar/2",
@@ -76,7 +76,7 @@ const List lists[] = {
      {"item1/cell1", yes},
      "item1/cell2"},
     {"GuildMineUI/page:dragList/mineList", "open GuildMineUI", {"item1/dragFree"}, "item2/dragFree", true},
-    // It sorts itself anew.
+    // It sorts itself again.
     {"ChatUI/conent/privatechathead", chats, {"server talk 7"}, "item1/close"},
     {"ChatUI/conent/get",
      "server redpacket; wait 1; close; open ChatUI; wait 1; tap channeltab/8; wait 1; tap input/hongbao/btnRecord",
@@ -118,7 +118,7 @@ struct Lists : TestHud {
             parent->eachChild([&](DisplayObject& child) { read(child, words); });
     }
 
-    // What the row that a tap there would reach tells.
+    // The text of the row that a tap there would reach.
     static std::string rowAt(Vec2 at) {
         DisplayObject *row = nullptr, *told = nullptr;
         for (DisplayObject* node = &touchedAt(mainScene(), at); node; node = node->getParent()) {
@@ -161,7 +161,8 @@ TEST(TapsDownAList, ActOnTheRowThatHeSaw) {
     }
 }
 
-// A row has closed up beside his finger: he means the one that he saw first, then perhaps the other, then that.
+// The row next to his finger has gone, and others moved up. A tap first reaches the row that he saw, then for a moment
+// none, then the one there now.
 TEST(TapsDownAList, SpendNothingWhileHeMayMeanEitherRow) {
     Lists game(90);
     game.hand.run("open ShopUI feats; wait 1");
@@ -183,7 +184,7 @@ TEST(TapsDownAList, SpendNothingWhileHeMayMeanEitherRow) {
     EXPECT_EQ(meant(), then);
 }
 
-// He has looked once, and goes by that until he pauses.
+// He has looked once, and relies on that until he pauses.
 TEST(TapsDownAList, BuyNothingElseInALongRun) {
     const std::string goods = "ShopUI/page:shop/goodList/inner/", buy = "ShopUI/page:shop/right/btnBuy";
     for (double apart : {0.3, 0.5, 0.65}) {
@@ -203,7 +204,7 @@ TEST(TapsDownAList, BuyNothingElseInALongRun) {
     }
 }
 
-// The first tap folds the rows up, and the second unfolds them again.
+// The first tap folds the rows up, the second unfolds them again.
 TEST(TapsDownAList, ActOnARowThatIsBackInItsPlace) {
     Lists game(90);
     const std::string row = "AchieveWindowUI/page:page/catalogList/inner/item";
@@ -227,7 +228,7 @@ TEST(TapsDownAList, AnswerEachOfThem) {
     EXPECT_EQ(game.rowAt(places[0]), last);
 }
 
-// He knows the list, and opens it in the same run.
+// He knows the list, and opens it within the same series of taps.
 TEST(TapsDownAList, GoByWhatItHasOpenedWith) {
     Lists game(90);
     const std::string row = "FriendUI/pageapply/list/inner/item";
@@ -240,7 +241,7 @@ TEST(TapsDownAList, GoByWhatItHasOpenedWith) {
     EXPECT_EQ(game.rowAt(places[1]), last);
 }
 
-// As who has fought for a while, and then taps another quest than before.
+// As after a long fight, when he taps another quest than before.
 TEST(TapsDownAList, GoToWhatLiesThereAfterARunElsewhere) {
     Lists game(90);
     game.hand.run(often(3, "server befriend") + "wait 1; close; open FriendUI; wait 1; tap tabbar/2; wait 1.5");
@@ -254,7 +255,7 @@ TEST(TapsDownAList, GoToWhatLiesThereAfterARunElsewhere) {
     EXPECT_EQ(mainScene().haste().aim(row), row);
 }
 
-// Each letter opens over the list, and lies below the others when he comes back.
+// Each letter opens over the list, and is below the others when he returns.
 TEST(TapsDownAList, TakeWhatEachLetterHasBrought) {
     Lists game(90);
     const std::string row = "ChatUI/conent/mail/inner/item";
@@ -266,7 +267,7 @@ TEST(TapsDownAList, TakeWhatEachLetterHasBrought) {
         game.tap(place);
         game.tap(game.hand.place("ChatUI/conent/maildetail/receive"));
         Vec2 back = game.hand.place("ChatUI/conent/title/back");
-        game.tap(back);  // closes the window that tells what he has got
+        game.tap(back);  // closes the window that shows what he has got
         game.tap(back);
     }
     EXPECT_EQ(moduleInfo<MailInfo>().noGetItemNum(), waiting - 3);

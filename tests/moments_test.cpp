@@ -1,4 +1,4 @@
-// Great moments: songs, titles, awards, proposals and whatever else comes by itself, whoever brings it.
+// Celebrations: songs, titles, awards, proposals and other windows that open by themselves.
 
 #include "core/base/UserAction.h"
 #include "core/ui/PopUps.h"
@@ -88,7 +88,7 @@ TEST_F(GreatMoments, AreNotAnsweredByAFightThatBegins) {
     EXPECT_EQ(inSight(), list(std::string("ProposeUI")));
 }
 
-// All commands that docs/servers.md tells: what bots, activities and the player's own deeds bring about.
+// All commands in docs/servers.md: they trigger bots, activities and the player's own actions.
 static std::vector<std::string> serverCommands() {
     std::ifstream page(PROJECT_ROOT "/docs/servers.md");
     std::vector<std::string> commands;

@@ -1,5 +1,5 @@
-// A hand that taps and drags anything, with faults of the server between. VELKARO_MONKEY_SEED=7 ./test 'Monkey*' gives
-// it another seed, and ten times as many taps.
+// A hand that taps and drags anything, while the server causes faults. VELKARO_MONKEY_SEED=7 ./test 'Monkey*' uses
+// another seed, and ten times as many taps.
 
 #include "core/Platform.h"
 #include "core/managers/UIManager.h"
@@ -15,11 +15,11 @@
 
 namespace {
 
-// Screens of the way in, and those that only the server may bring and take away.
+// Screens of the login, and those that only the server opens and closes.
 constexpr std::string_view notForHim[] = {"UpdateUI",       "TitlePageUI", "LoginUI",   "AccountLoginUI", "ServerUI",
                                           "CreatePlayerUI", "LoadingUI",   "reloginUI", "BattleDeadUI",   "WarSkillUI"};
 
-// The middles of all that is shown there and takes touches.
+// Collects the middles of all visible nodes that take touches.
 void gatherTargets(DisplayObject& node, std::vector<Vec2>& targets) {
     if (!node.isVisible()) return;
     if (node.touchEnabled && isInWindow(node)) targets.push_back(node.convertToWorldSpace(node.centerInner()));
@@ -48,7 +48,7 @@ struct Monkey : testing::Test {
         return {x, y};
     }
 
-    // Meanwhile a second finger may come, a call come in, or the screen go.
+    // Meanwhile a second finger, a phone call or a closing screen may interrupt it.
     void drag(Vec2 from) {
         Vec2 to = oneIn(2) ? anywhere() : from + (anywhere() - Vec2{640, 360}) * 0.5f;
         game.hand.wait(0.2);
@@ -66,7 +66,7 @@ struct Monkey : testing::Test {
         input().ended(1, to);
     }
 
-    // By taps alone he would seldom get to the deeper ones.
+    // Taps alone would seldom reach the deeper ones.
     void openAnyScreen() {
         std::vector<std::string> names = uiManager().names();
         std::erase_if(names, [](const std::string& name) {
@@ -95,7 +95,7 @@ struct Monkey : testing::Test {
         game.run(1);
         game.goTo(TestWorld::village, TestWorld::square);
         game.run(2);
-        popUps().clear();  // one that waits would come as soon as the others have gone
+        popUps().clear();  // a waiting one would open when the others are closed
         for (const std::string& name : uiManager().names()) {
             if (name != Screen::BattleUI.name) uiManager().closeUI(name);
         }
@@ -141,8 +141,8 @@ TEST_F(Monkey, TapsWhateverIsInFrontAndThePlayerCanStillWalk) {
     EXPECT_GT(visited.size(), 10u);
 
     calmDown();
-    Vec2 start = game.here(), goal = openGroundBeside(start);  // an errand may have led him to a wall, or among beasts
+    Vec2 start = game.here(), goal = openGroundBeside(start);  // he may be at a wall or among monsters by now
     game.tapGround(goal);
-    game.tapGround(goal);  // an errand that one of his taps has begun may be on again, and asks for a second one
+    game.tapGround(goal);  // an automatic walk from an earlier tap may have resumed, and needs a second tap
     EXPECT_TRUE(game.until([&] { return (game.here() - start).length() > 40; }, 5)) << uiManager().getTopUIName();
 }

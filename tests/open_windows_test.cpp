@@ -1,4 +1,4 @@
-// A window that stays open follows what happens meanwhile: it tells what one that is opened anew would.
+// An open window follows all changes: it shows the same as one that is opened now.
 
 #include "config/ItemRow.h"
 #include "core/frames/TabFrame.h"
@@ -16,7 +16,7 @@
 
 namespace {
 
-const std::set<std::string> changing{"coinBar", "guideArrows"};  // by themselves, now and then
+const std::set<std::string> changing{"coinBar", "guideArrows"};  // change by themselves, from time to time
 
 void gatherTexts(DisplayObject& node, std::vector<std::string>& texts) {
     if (!node.isVisible() || changing.contains(node.getName())) return;
@@ -118,7 +118,7 @@ static void scrollAndGather(DisplayObject& node, Vec2 by, std::vector<int>& plac
         parent->eachChild([&](DisplayObject& child) { scrollAndGather(child, by, places); });
 }
 
-// What he has chosen, and how far he has read.
+// His selection, and his position in the text.
 TEST(UsedWindows, AreAsTheyWereAfterALostConnection) {
     struct Use {
         OpenWindow window;
@@ -161,7 +161,7 @@ TEST(UsedWindows, ATapIsAnsweredThoughTheAnswerWasLost) {
     for (bool breaks : {false, true}) {
         achievements.open(game);
         game.server.switches.slow = breaks ? 2 : 0;
-        game.hand.tap("186,350");  // another kind
+        game.hand.tap("186,350");  // another category
         game.run(0.5);
         game.server.switches.slow = 0;
         if (breaks) losesConnection(game);
@@ -170,7 +170,7 @@ TEST(UsedWindows, ATapIsAnsweredThoughTheAnswerWasLost) {
         usual = achievements.texts();
         uiManager().closeUI(achievements.screen);
         game.run(1);
-        if (!breaks) losesConnection(game);  // what was told is forgotten
+        if (!breaks) losesConnection(game);  // the client forgets the data that it has received
     }
 }
 
@@ -219,7 +219,7 @@ struct Page {
     int tab;
 };
 
-// Texts without their numbers, as time passes, and the names of all other nodes.
+// Texts without their numbers, which change with time, and the names of all other nodes.
 void gatherShown(DisplayObject& node, std::vector<std::string>& shown) {
     if (!node.isVisible() || changing.contains(node.getName())) return;
     auto* label = dynamic_cast<Label*>(&node);
@@ -251,7 +251,7 @@ std::map<std::string, std::vector<std::string>> lookAt(TestGame& game, const std
 
 TEST(SlowLine, PagesOpenedBeforeTheirAnswersShowTheSameAsLater) {
     constexpr std::size_t atOnce = 12;  // a login takes longer than a page
-    // The first three choose a row or a tab as they open and keep it; the last one closes by itself.
+    // The first three select a row or a tab when they open, and keep it; the last one closes by itself.
     const std::set<std::string> differ{"CharUI4", "LuoMoWindowUI1", "OpenActivityUI1", "CrossServerArenaCountDownUI1"};
     TestHud game(90);
     std::vector<Page> left;
@@ -265,7 +265,7 @@ TEST(SlowLine, PagesOpenedBeforeTheirAnswersShowTheSameAsLater) {
         return uiManager().isUIOpened("BattleUI");
     };
     while (!left.empty()) {
-        std::vector<Page> pages;  // each of another screen
+        std::vector<Page> pages;  // each of a different screen
         std::erase_if(left, [&](const Page& page) {
             if (pages.size() == atOnce || std::ranges::count(pages, page.screen, &Page::screen)) return false;
             return pages.push_back(page), true;

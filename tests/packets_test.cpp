@@ -1,4 +1,4 @@
-// Sweeps over every packet there is, without a line for any of them.
+// Tests of all packets, without a list of them.
 
 #include "config/DupRow.h"
 #include "config/ItemRow.h"
@@ -11,7 +11,7 @@
 #include "tests/PacketGenerator.h"
 #include "tests/TestWorld.h"
 
-// The packets that the client has handlers for, by name.
+// The names of all packets that the client handles.
 static std::vector<std::string_view> fromServer() {
     std::vector<std::string_view> names;
     for (const PacketType& type : network().handled()) {
@@ -56,7 +56,7 @@ TEST(Packets, BrokenOnesEndNothingOfTheClient) {
     game.run(0.1);
 }
 
-// A player who sends nonsense loses his connection; the others notice nothing.
+// A player who sends nonsense is disconnected; the others notice nothing.
 TEST(Packets, BrokenOnesEndOnlyTheirSenderOnTheServer) {
     TestGame game;
     std::mt19937 random(3);

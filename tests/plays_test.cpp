@@ -1,4 +1,5 @@
-// Whatever upsets a play, the player has afterwards what he had before; and who comes back into it goes on where he was.
+// If a dungeon or battle is interrupted, the player afterwards has the same as before; and if he returns into it, he
+// continues where he was.
 
 #include "config/BossRow.h"
 #include "config/DupRow.h"
@@ -41,17 +42,17 @@ namespace {
 template <class Packet, auto... fields> void ask() { network().sendMsg(Packet{fields...}); }
 
 void lookForOpponent() {
-    duelInfo().isMatching = true;  // as his lobby says
+    duelInfo().isMatching = true;  // the screen for duels sets it
     ask<CS_CROSS_1V1_MATCH>();
 }
 
-// A way into each kind of map that isn't the open world's.
+// A way into each type of map that isn't an open one.
 struct Way {
     const char* name;
     std::vector<MapType> maps;
-    const char* before;  // an order to the server
+    const char* before;  // a command to the server
     void (*enter)();
-    bool endsInPeace = false;  // such maps have a mode of their own, and who leaves them is at peace
+    bool endsInPeace = false;  // such maps have their own PK mode; a player who leaves them has the peaceful one
 
     friend void PrintTo(const Way& way, std::ostream* out) { *out << way.name; }
 };
@@ -89,7 +90,7 @@ const Way ways[] = {
 bool isOpenWorld(int mapType) { return mapType == MAP_TYPE_SAFE || mapType == MAP_TYPE_NORMAL; }
 
 std::vector<std::string> openPanels() {
-    // These come and go by themselves.
+    // These open and close by themselves.
     const std::set<std::string> cards{"DupPushUI", "ActivityOpenUI", "ActivityBossOpenUI", "DressGetUI",
                                       "ItemFastUseUI"};
     std::vector<std::string> open = uiManager().names();
@@ -97,14 +98,14 @@ std::vector<std::string> openPanels() {
     return open;
 }
 
-// Who plays, and what he has.
+// The player and his data.
 struct Visitor {
     explicit Visitor(const std::string& file = ":memory:") : game(60, file) {
         game.logIn();
         game.run(1);
     }
     static void clearWindows() {
-        for (const std::string& result : popUps().moments()) uiManager().closeUI(result);  // may lead to a window
+        for (const std::string& result : popUps().moments()) uiManager().closeUI(result);  // may open another window
         uiManager().closeUnanchoredUI(true);
         uiManager().closeWindows();
     }
@@ -121,13 +122,13 @@ struct Visitor {
         ASSERT_TRUE(game.until([&] { return game.player.session; }, 60));
         game.run(3);
     }
-    // He may be on his way to the next floor, or lie dead.
+    // He may be on his way to the next floor, or dead.
     void settle() {
         if (game.player.isDead()) game.server.command("relive");
         game.until([] { return !sceneProxy().playerIsChangeMapIng() && onHook().getIsAutoBattle(); }, 3);
     }
 
-    // All that a play may take from him, or leave behind.
+    // All that a dungeon or battle may change or leave behind.
     std::string has(bool withPanels = true) {
         using enum BattleUIInterface::Area;
         std::string list = "mode " + std::to_string(game.player.data.pkMode) + ", camp " +
@@ -171,7 +172,7 @@ struct Plays : World, Visitor {
     }
     void enter() {
         way.enter();
-        if (!untilInside()) {  // some take place once in their hours
+        if (!untilInside()) {  // some take place only once in their opening hours
             game.server.command("activity end");
             game.server.command(way.before);
             game.run(3);
@@ -225,7 +226,7 @@ TEST_P(Plays, LeaveNothingBehind) {
 
     enter();
     game.player.play()->end();
-    ASSERT_TRUE(game.comesBackAfter(45));  // longer than he stands idle before he fights by himself
+    ASSERT_TRUE(game.comesBackAfter(45));  // longer than the idle time after which auto-fight starts
     if (game.player.play()) server::goHome(game.player);
     expectAllIsAsBefore("it ends while the connection is lost");
 
@@ -260,7 +261,7 @@ TEST_P(Plays, LeaveNothingBehind) {
 
 namespace {
 
-// All that a play may pay, also by mail.
+// All that it may pay, also by mail.
 std::string purseOf(TestGame& game) {
     const PlayerData& own = game.player.data;
     std::string list = fmt::format(
@@ -282,7 +283,7 @@ enum class Upset { exit, connection, programEnds, midnight };
 struct Interrupted : testing::TestWithParam<Way> {
     static bool isBoss() { return std::string_view(GetParam().name).ends_with("Boss"); }
 
-    // Wounds a boss and throws the dice after all others; elsewhere he fells one.
+    // Wounds a boss and throws the dice after everybody else; elsewhere he kills a monster.
     static void fight(TestWorld& game) {
         server::Play& play = *game.player.play();
         if (isBoss()) {
@@ -292,19 +293,19 @@ struct Interrupted : testing::TestWithParam<Way> {
         } else {
             game.server.command("slay 1");
         }
-        play.fighting = false;  // so nothing else happens there
+        play.fighting = false;  // so that nothing else happens there
         game.run(3);
         game.until([] { return !sceneProxy().playerIsChangeMapIng(); });  // he has climbed the tower
         game.player.ask(CS_SHAKE_DICE{});
     }
-    // The boss falls, the dungeon is won, or the time is over.
+    // The boss is killed, the dungeon is won, or the time is over.
     static void decide(server::Player& hero) {
         server::Play& play = *hero.play();
         if (isBoss()) server::hurt(*play.alive().at(0), hero, 2 * play.alive()[0]->data.maxHp);
         else if (auto* dungeon = dynamic_cast<server::DupRun*>(&play)) dungeon->win();
         else play.end();
     }
-    // On the next day. Killed: if the program had been killed when he left.
+    // On the next day. killed: as if the program had been killed when he left.
     struct Purses {
         std::string now, killed;
     };
@@ -382,7 +383,7 @@ TEST(Battles, WhoHuntedAndRodeBeforeDoesSoAgainAndNobodyElse) {
         ask<CS_TRI_JOIN>();
         ASSERT_TRUE(one.untilInside());
         ASSERT_TRUE(
-            one.game.until([] { return onHook().getIsAutoBattle(); }, 20));  // once he has read how it is fought
+            one.game.until([] { return onHook().getIsAutoBattle(); }, 20));  // when he has read the instructions
         one.game.run(2);
         server::goHome(one.game.player);
         ASSERT_TRUE(one.untilOutside());
@@ -410,7 +411,7 @@ TEST(Battles, WhoHuntedForAQuestFightsWhomeverHeMeetsThere) {
 
 TEST(AllPlays, HaveAWayInThatIsTested) {
     TestClient client;
-    std::set<int> tested{MAP_TYPE_ASYN_1V1};  // the arena's duel, which the client shows by itself
+    std::set<int> tested{MAP_TYPE_ASYN_1V1};  // the arena's duel, which only the client shows
     for (const Way& way : ways) tested.insert(way.maps.begin(), way.maps.end());
     for (const SceneRow& map : conf::scene().rows()) {
         EXPECT_TRUE(isOpenWorld(map.maptype) || tested.contains(map.maptype)) << map.id;
@@ -418,7 +419,7 @@ TEST(AllPlays, HaveAWayInThatIsTested) {
     for (const Battlefield& battlefield : battlefields().all()) EXPECT_TRUE(tested.contains(battlefield.map));
 }
 
-// The button of a play's window is lit exactly when a tap on it leads in; else the tap says why not.
+// The button of a battle's window is lit exactly if a tap on it enters the battle; otherwise the tap shows the reason.
 struct WayIn {
     const char *screen, *button;
     int activity;
@@ -458,7 +459,7 @@ TEST(Doors, AreLitWhenTheyLeadInAndElseSayWhyNot) {
     }
 }
 
-// What has no map of the server's: the client shows the duel with an absent rival by itself, an escort goes along the
+// Activities without a map of their own: only the client shows a duel with an absent opponent, and an escort walks on
 // common maps.
 struct Outing {
     const char* name;
@@ -484,7 +485,7 @@ static void beginEscort(Visitor& one) {
     ask<CS_CONVOY_START>();
 }
 static void endEscort(Visitor& one) {
-    one.game.server.skip(20 * 60);  // she doesn't wait for ever
+    one.game.server.skip(20 * 60);  // she doesn't wait forever
     one.game.run(15);
 }
 
@@ -519,7 +520,7 @@ TEST(Outings, LeaveNothingBehind) {
     }
 }
 
-// These lie over the common maps: nobody enters them.
+// They take place on the common maps: nobody enters them.
 TEST(TownPlays, LeaveNothingBehind) {
     Visitor one;
     std::set<int> activities;

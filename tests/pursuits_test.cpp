@@ -1,12 +1,12 @@
-// What becomes of whatever the hero is at when something interrupts him. Each line of the table is a test, in
-// which he is interrupted in one way after the other:
-//     on      he goes on with it by himself, though a window may lie over him
-//     shut    he does, but not before he has shut the window that the interruption has left open
-//     over    it is over: he does nothing until he is told to, and no quest leads him off
-//     -       it can't come to that
-// "ended" is a duel during which the time for it runs out.
-// "again" is a return to the title and a new login: what the server keeps goes on, and nothing else does.
-// For both worlds, as VELKARO_WORLD says.
+// What happens to the hero's current task when something interrupts him. Each line of the table is a test, in which
+// each column's interruption happens in turn:
+//     on      he continues by himself, though a window may still be open
+//     shut    he continues when he has closed the window that the interruption has opened
+//     over    the task is over: he does nothing until he is told to, and no quest leads him away
+//     -       this can't happen
+// "ended" is a duel during which the time for the task runs out.
+// "again" is a return to the title and a new login: only tasks that the server saves continue.
+// It runs in the world that VELKARO_WORLD names.
 
 #include "modules/arena/Arena.h"
 #include "modules/camp/Camp.h"
@@ -77,7 +77,7 @@ bool hunts() { return onHook().getIsAutoBattle(); }
 bool gathers() { return sceneProxy().getPlayerIsCollecting(); }
 bool digs() { return uiManager().getOpenedUI(Screen::BattleUI)->find("overlay/collect")->isShown(); }
 bool digsOrIsOnHisWay() { return digs() || walks() || uiManager().isUIOpened(Screen::TreasureResultUI); }
-template <int taskId> bool isAtQuest() {  // 0: the main one
+template <int taskId> bool isAtQuest() {  // 0: the main quest
     bool isSpokenTo = uiManager().isUIOpened(Screen::TaskSubmitUI);
     return taskInfo().getDoingTaskId() == (taskId ? taskId : mainQuest()) &&
            (walks() || hunts() || gathers() || isSpokenTo);
@@ -97,10 +97,10 @@ std::string now() {
     return all;
 }
 
-// ---- what he is at
+// ---- his tasks
 
 struct Pursuing {
-    int level, quest;  // the main quest that he has then; 0: the story is told
+    int level, quest;  // the main quest at that time; 0: he has finished all
     void (*begin)(TestHud& game);
     bool (*isAtIt)();
 };
@@ -124,7 +124,7 @@ template <int taskId> void acceptAndFollow(TestHud& game) {
 
 void followToItsPage(TestHud&) { TaskLogic::gotoTask(mainQuest()); }
 
-void walkToTheMountain(TestHud& game) {  // by a first step that sends him on
+void walkToTheMountain(TestHud& game) {  // in two steps: the first one's end starts the second
     auto goOn = [] { sceneProxy().playerMoveTo(mountain, {1500, 1360}, {.fly = false}); };
     sceneProxy().playerMoveTo({}, game.here() + Vec2{-60, 0}, {.fly = false, .onArrive = goOn});
 }
@@ -142,14 +142,14 @@ void stopHunting(TestHud& game) {
 }
 
 void openBoxes(TestHud& game) {
-    game.server.command("activity end");  // ten are all that he may open in their hours
+    game.server.command("activity end");  // only ten may be opened during the activity
     game.server.command("activity 340");
     game.goTo(capital, {1800, 1280});
     HeavenBoxInterface::gotoHeavenBox();
 }
 
 void dig(TestHud& game) {
-    editRow(conf::scene().at(fieldOfFactions)).lowlevel = 100;  // from where nobody is let into a duel
+    editRow(conf::scene().at(fieldOfFactions)).lowlevel = 100;  // so that he can't enter a duel from there
     digForTreasure(game);
 }
 
@@ -161,7 +161,7 @@ void escort(TestHud& game) {
     game.run(1);
 }
 
-// She is led up and down the shore, as she would soon be at the ferry.
+// She is led up and down the shore, as she would soon reach the ferry.
 server::Player* owner = nullptr;
 
 void guard(TestHud& game) {
@@ -208,7 +208,7 @@ const std::map<std::string, Pursuing> pursuings{
     {"resting", {53, 20108, stopHunting, rests}},
 };
 
-// ---- what interrupts him
+// ---- interruptions
 
 void attack(TestHud& game) {
     sceneProxy().useSkill(1);
@@ -331,14 +331,14 @@ const std::map<std::string, void (*)(TestHud&)> interruptions{
 
 // ---- the table
 
-// Nothing is to come, and no quest that he is at comes to its end.
+// Lets no pop-up come, and no quest of his be completed.
 void settle(TestHud& game, int quest) {
     for (int endless : {quest, nightAtTheWell}) {
         const TaskRow* row = conf::task().find(endless);
         if (row && row->goal != EVENT_NPC) editRow(*row).goal_total = 1000;
     }
     TaskRow& ring = editRow(conf::task().at(TaskDefine::DAILY_TASK_ID));
-    ring.total = 1000;    // with each beast
+    ring.total = 1000;    // with each monster
     ring.goal_total = 1;  // the next cycle begins
     enterWithQuest(game, quest);
 }
@@ -393,7 +393,7 @@ TEST_P(Pursuits, GoOnOrAreOver) {
     }
 }
 
-// Else he would be sent there again, and a window that he has closed meanwhile would open once more.
+// Otherwise he would be sent there again, and a window that he has closed meanwhile would open once more.
 TEST(Arrivals, CountBehindAShow) {
     TestHud game(46);
     game.goTo(lake, {1500, 900});
@@ -425,7 +425,7 @@ TEST(Arrivals, LeadToNobodysWordsWithoutAConnection) {
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 40));
 }
 
-// The server has put him there already, and whoever lives there strikes him.
+// On the server he is there already, and its monsters attack him.
 TEST(Arrivals, CountThoughHeIsHeldUpBeforeHeHasLanded) {
     for (bool falls : {false, true}) {
         SCOPED_TRACE(falls);
@@ -477,7 +477,7 @@ TEST(Hunts, GoOnAfterADungeonWhoseEndHeHasMissed) {
     game.server.command("dup 3001");
     ASSERT_TRUE(game.until([] { return !MapTypeUtil::isInOpenCountry() && hunts(); }, 30));
     dynamic_cast<server::DupRun&>(*game.player.play()).win();
-    ASSERT_TRUE(game.comesBackAfter(45));  // longer than he stands idle there before he fights by himself
+    ASSERT_TRUE(game.comesBackAfter(45));  // longer than the idle time after which auto-fight starts
     ASSERT_TRUE(game.until([] { return MapTypeUtil::isInOpenCountry() && !sceneProxy().playerIsChangeMapIng(); }, 60));
     closeAll(game);
     EXPECT_TRUE(game.until(hunts, 10)) << now();

@@ -1,5 +1,5 @@
-// What is seen is what a finger meets: no screen keeps taps from a button that shows, nor from the world where it shows
-// nothing itself.
+// What the player sees is what he can tap: no screen blocks taps on a visible button, nor on the world where the screen
+// shows nothing.
 
 #include "core/base/Scene.h"
 #include "core/ui/ScrollView.h"
@@ -14,7 +14,7 @@ const std::set<std::string> notInPlay{"LoginUI",        "UpdateUI",  "LoadingUI"
 const std::set<std::string> deafOnPurpose{"ChatVoiceUI"};     // a finger is held down while it shows
 const std::set<std::string> slidesUnderOthers{"GuildDupUI"};  // its cards, below the panel at the side
 
-// The objects that a touch passes, from the scene down.
+// The objects that handle a touch, from the scene down.
 std::vector<DisplayObject*> wayOf(Vec2 at) {
     std::vector<DisplayObject*> way;
     Control* parent = stage().currentScene();
@@ -43,7 +43,7 @@ bool showsAt(DisplayObject& node, Vec2 at) {
 
 bool isButton(DisplayObject* node) { return dynamic_cast<Button*>(node); }
 
-// In how many squares of the window the screen takes taps without showing anything. Buttons may have their margins.
+// Counts the squares of the window where the screen takes taps without showing anything. Buttons may have margins.
 int deafSquares(Panel& screen) {
     int count = 0;
     for (float x = step / 2; x < stage().width(); x += step) {
@@ -63,7 +63,7 @@ void gather(DisplayObject& node, std::vector<Button*>& buttons) {
         parent->eachChild([&](DisplayObject& child) { gather(child, buttons); });
 }
 
-// Lists cut their rows off at their edges.
+// Lists clip their rows at the edges.
 bool isInSight(const DisplayObject& node, Vec2 at) {
     for (const Control* above = node.getParent(); above; above = above->getParent()) {
         if (dynamic_cast<const ScrollView*>(above) && !contains(*above, at)) return false;
@@ -71,12 +71,12 @@ bool isInSight(const DisplayObject& node, Vec2 at) {
     return at.x > 0 && at.y > 0 && at.x < stage().width() && at.y < stage().height();
 }
 
-// What takes the taps in the middle of a button, if it isn't the button.
+// The object that takes taps in the middle of a button, if it isn't the button.
 std::string coverOf(Button& button) {
     Vec2 middle = button.parentNode()->convertToWorldSpace(button.getBoundingBox().centre());
     if (!button.touchEnabled || !isInSight(button, middle)) return "";
     std::vector<DisplayObject*> way = wayOf(middle);
-    if (way.size() < 2 || !dynamic_cast<Panel*>(way[1])) return "";  // a guide has darkened all screens
+    if (way.size() < 2 || !dynamic_cast<Panel*>(way[1])) return "";  // a guide covers all screens
     return std::ranges::count(way, static_cast<DisplayObject*>(&button)) > 0 ? "" : way.back()->getName();
 }
 

@@ -1,5 +1,5 @@
-// An automatic run spends what the player had as he began it, while he can see and stop it. Each run that there is stands
-// here, with whatever may come between.
+// An automatic run (upgrade, forge) spends only what the player had when he started it, and only while he can see and
+// stop it. This tests all runs, with all kinds of interruptions.
 
 #include "core/dialogs/TipsUI.h"
 #include "modules/equip/ForgeFixture.h"
@@ -10,7 +10,7 @@
 
 namespace {
 
-// With more to buy than his gold can pay for.
+// With more to buy than he has gold for.
 void openGrowthLine(ForgeGame& game) {
     moduleInfo<MountInfo>()[TYPE_ZQ].step = 0;  // without a celebration
     server::setLineStep(game.player, TYPE_ZQ, 19);
@@ -57,7 +57,7 @@ TEST(AutomaticRuns, EndForGoodWhenAnythingComesBetween) {
             game.hand.tap(run.button);
             game.run(1);
             EXPECT_LT(game.player.data.gold, 3000);
-            game.player.add(UPDATE_BIND_GOLD, 5);  // a beast has fallen
+            game.player.add(UPDATE_BIND_GOLD, 5);  // a monster was killed
             game.run(0.1);
             EXPECT_NE(game.text(run.button + run.caption), toBegin);
             EXPECT_FALSE(game.hasSaid(why));

@@ -1,12 +1,12 @@
-// Windows of other shapes show the same screens: what lies on a frame at 16:9 lies at the same place of it on a long phone
-// and on a tablet.
+// Windows of other shapes show the same screens: a node on a 16:9 frame has the same place on it on a long phone and on
+// a tablet.
 
 #include "tests/EachPage.h"
 #include "tests/InWindow.h"
 
 namespace {
 
-using Places = std::map<std::string, Vec2>;  // of parts that lie wholly on a neighbour, from its corner
+using Places = std::map<std::string, Vec2>;  // of nodes that are completely on a neighbour, from its corner
 
 void gather(Control& parent, const std::string& path, Places& places) {
     std::vector<DisplayObject*> shown;

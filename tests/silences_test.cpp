@@ -1,5 +1,6 @@
-// A line that dies before anybody notices, as on a phone in a lift: what he does meanwhile never reaches the server. Once the
-// connection is back he goes on, and ends where he would have ended. For both worlds, as VELKARO_WORLD says.
+// A connection that is lost before anybody notices, as on a phone in a lift: the server never receives what the player
+// does meanwhile. After the reconnect he continues, and reaches the same goal. It runs in the world that VELKARO_WORLD
+// names.
 
 #include "config/SystemParamRow.h"
 #include "modules/convoy/ConvoyInfo.h"
@@ -22,10 +23,10 @@ constexpr Vec2 ferry{2590, 1060}, plateau{2000, 1260}, foot{1500, 1360}, market{
 
 struct Silence {
     const char* what;
-    int level, quest;          // the main quest that he has then; 0: the story is told
-    void (*begin)(TestHud&);   // what he is at as the line dies
-    double seconds;            // until it is found dead
-    bool (*isDone)(TestHud&);  // what that leads to
+    int level, quest;          // the main quest at that time; 0: he has finished all
+    void (*begin)(TestHud&);   // his task when the connection is lost
+    double seconds;            // until the loss is detected
+    bool (*isDone)(TestHud&);  // the goal of the task
 };
 
 template <int mapId> bool isAt(TestHud& game, Vec2 place) {
@@ -149,7 +150,7 @@ const Silence silences[] = {
      [](TestHud&) { return !taskInfo().getAccept(nightAtTheWell); }},
 };
 
-using Case = std::tuple<Silence, bool>;  // true: the server hears him, and only its answers are lost
+using Case = std::tuple<Silence, bool>;  // true: the server receives his packets, and only its answers are lost
 struct Silences : testing::TestWithParam<Case> {};
 std::string nameOf(const testing::TestParamInfo<Case>& test) {
     auto [silence, isHeard] = test.param;

@@ -1,4 +1,4 @@
-// Windows on a slow line: what the server hasn't told yet isn't said, neither as a zero nor as "nobody yet".
+// Windows on a slow connection don't guess: data that hasn't arrived is shown neither as 0 nor as "nobody yet".
 
 #include "core/frames/TabFrame.h"
 #include "tests/TestWorld.h"
@@ -6,7 +6,7 @@
 namespace {
 
 struct Unknown {
-    const char *screen, *page, *path;  // "" where the window has no pages
+    const char *screen, *page, *path;  // "" if the window has no pages
 };
 
 constexpr Unknown unknown[] = {

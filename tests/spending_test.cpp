@@ -1,6 +1,6 @@
-// A tap spends once, and only on what the player has seen. A hurried finger taps each button of each screen twice, for
-// somebody who has plenty of everything: with answers that come at once, when the second tap may find another thing, and
-// on a slow line, when it finds the same one still unanswered.
+// A tap spends once, and only on what the player has seen. Each button of each screen is tapped twice quickly, by a
+// player who has plenty of everything: with immediate answers, when the second tap may hit something else, and on a
+// slow connection, when the first tap has no answer yet.
 
 #include "config/ItemRow.h"
 #include "core/StartCheck.h"
@@ -19,7 +19,7 @@ const std::set<std::string> spendsTwoKinds{"GuildDonateUI/donate"};
 constexpr AttrKey currencies[] = {UPDATE_GOLD,   UPDATE_BIND_GOLD, UPDATE_FAME,     UPDATE_HONOR,  UPDATE_FEATS,
                                   UPDATE_LILIAN, UPDATE_JUNGONG,   UPDATE_PRESTIGE, UPDATE_TALENT, UPDATE_GUILD_DONATE};
 
-// Those that neither close a screen nor lead to more money.
+// Buttons that neither close a screen nor lead to more money.
 std::vector<std::string> deedsIn(DisplayObject& screen, const std::string& path) {
     std::vector<std::string> paths = buttonsIn(screen, path);
     std::erase_if(paths, [&](const std::string& one) {
@@ -28,7 +28,7 @@ std::vector<std::string> deedsIn(DisplayObject& screen, const std::string& path)
     return paths;
 }
 
-using Belongings = std::map<int, std::int64_t>;  // by item, and by the negative of a currency
+using Belongings = std::map<int, std::int64_t>;  // key: an item, or the negative number of a currency
 
 struct Spending : testing::TestWithParam<std::pair<char, char>>, TestHud {
     Spending() : TestHud(90) {
@@ -49,7 +49,7 @@ struct Spending : testing::TestWithParam<std::pair<char, char>>, TestHud {
         return all;
     }
 
-    // Notes which packets have made him poorer.
+    // Notes the packets that have cost him something.
     void run(double seconds) override {
         Belongings had = belongings();
         for (constexpr double frame = 1.0 / 30; seconds > 0; seconds -= frame) {
@@ -90,7 +90,7 @@ struct Spending : testing::TestWithParam<std::pair<char, char>>, TestHud {
         run(0.5);
     }
 
-    // True: it has spent something.
+    // Returns whether it has spent something.
     bool tryButton(const std::string& name, int page, const std::string& path, bool isSlow) {
         closeAllBut(name);
         for (AttrKey key : currencies) player.set(key, 1000000);
@@ -150,7 +150,7 @@ TEST_P(Spending, TwoQuickTapsSpendOnOneThingAndOnceUntilTheAnswer) {
     EXPECT_GT(buttonsThatSpend, 1);
 }
 
-// The first tap has another effect than the next would have.
+// The first tap has another effect than the second would have.
 TEST(QuickTaps, SpendNothingThatHasComeUpBetweenThem) {
     const std::string step = "MountUI/page:mount/bottom/advance/";
     const std::tuple<std::string, std::string, int> ways[] = {

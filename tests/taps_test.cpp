@@ -1,4 +1,5 @@
-// What has answered a finger's coming down answers its going up as well, though it shrinks or slides away meanwhile.
+// A button that reacts when a finger touches it also reacts when the finger is lifted, though it may shrink or move
+// away meanwhile.
 
 #include "modules/battleScene/TestHud.h"
 #include "platform/engine/Input.h"
@@ -17,7 +18,7 @@ struct Taps : testing::Test {
         }
     }
 
-    // Presses each button of the main screen near its left edge for a tenth of a second. Tells how many have felt it.
+    // Presses each button of the main screen near its left edge for a tenth of a second. Returns how many have reacted.
     int tapEach(const std::function<void()>& moment) {
         std::vector<Ref<Button>> buttons;
         gather(*uiManager().getOpenedUI(Screen::BattleUI), buttons);

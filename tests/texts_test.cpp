@@ -1,5 +1,5 @@
-// The longest names and numbers of eight digits have room in every window: none is cut or needs more lines than it has,
-// and no text runs into another, or goes on under a button.
+// The longest names and numbers of eight digits fit into every window: none is cut or needs more lines than it has, and
+// no text overlaps another or a button.
 
 #include "core/ui/PageView.h"
 #include "modules/battleScene/TestHud.h"
@@ -12,7 +12,7 @@
 
 namespace {
 
-const std::set<std::string> grounds{"guildDupList", "unionMap"};  // go on behind what stands over them
+const std::set<std::string> grounds{"guildDupList", "unionMap"};  // backgrounds, which continue behind what is on them
 
 const std::string inEachName = "鸣九";
 
@@ -38,11 +38,11 @@ void makeAllLarge(server::Game& game) {
 }
 
 struct Seen {
-    std::string path, text;  // none: a button
+    std::string path, text;  // no text: a button
     Rect box;
 };
 
-// Its letters, in its own space. Labels are often wider.
+// The box of its letters, in its own coordinates. Labels are often wider.
 Rect lettersOf(const Label& label) {
     engine::TextStyle style = label.getStyle();
     style.width = style.height = 0;
@@ -52,7 +52,7 @@ Rect lettersOf(const Label& label) {
     Size box = label.getContentSize(), all = line->getContentSize();
     Size size{std::min(all.width, box.width), std::min(all.height, box.height)};
     if (dynamic_cast<const LabelBMFont*>(&label))
-        size.height /= 2;  // painted digits stand in the middle of a high line
+        size.height /= 2;  // digits as pictures are in the middle of a high line
     float across = label.getStyle().across == engine::HAlign::left ? 0 : box.width - size.width;
     if (label.getStyle().across == engine::HAlign::centre) across /= 2;
     return {across, (box.height - size.height) / 2, size.width, size.height};
@@ -83,14 +83,14 @@ void gather(const Control& parent, const std::string& path, Rect room, std::vect
             add(*label, lettersOf(*label), label->getString());
         }
         auto* inner = dynamic_cast<const Control*>(child.get());
-        constexpr float highest = 200;  // of what isn't rather a ground
+        constexpr float highest = 200;  // a higher one is more of a background
         if (dynamic_cast<const Button*>(inner) && inner->getContentSize().height < highest)
             add(*inner, {0, 0, inner->getContentSize().width, inner->getContentSize().height}, "");
         if (inner) gather(*inner, path + "/" + child->getName(), room, seen);
     }
 }
 
-// A button may have a text wholly on it, and its own caption below it.
+// A button may have a text completely on it, and its own caption below it.
 bool collide(const Seen& one, const Seen& other) {
     constexpr float touch = 5;
     Rect common = one.box.cut(other.box);

@@ -1,4 +1,4 @@
-// What a day brings and the player doesn't take.
+// Awards of a day that the player hasn't taken.
 
 #include "config/ArenaRow.h"
 #include "config/DupRow.h"

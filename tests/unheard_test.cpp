@@ -1,5 +1,5 @@
-// What he has typed or decided arrives, once, also over a line that dies before anybody notices; and what others do to him
-// while he can't hear it he is told afterwards, once. For both worlds, as VELKARO_WORLD says.
+// What the player has typed or decided arrives exactly once, even if the connection is lost before anybody notices.
+// What others do to him meanwhile he is told afterwards, exactly once. It runs in the world that VELKARO_WORLD names.
 
 #include "modules/bag/BagServer.h"
 #include "modules/bag/BagWindow.h"
@@ -24,7 +24,7 @@ struct Decision {
     const char* what;
     void (*prepare)(TestHud&);
     const char* button;
-    int (*times)(TestHud&);  // that it is done
+    int (*times)(TestHud&);  // how often it was done
 };
 
 int linesSaid(TestHud& game) {
@@ -98,14 +98,14 @@ const Decision decisions[] = {
     {"EntersTheMaze", openTheMaze, "MazeUI/enter", [](TestHud& game) { return int(game.player.play() != nullptr); }},
 };
 
-// The server hears it and its answer is lost, or it hears nothing.
+// True: the server receives the packet, and only its answer is lost. False: it receives nothing.
 struct Decisions : testing::TestWithParam<std::tuple<bool, Decision>> {};
 std::string nameOf(const testing::TestParamInfo<std::tuple<bool, Decision>>& test) {
     return std::string(std::get<Decision>(test.param).what) + (std::get<bool>(test.param) ? "AndIsHeard" : "");
 }
 INSTANTIATE_TEST_SUITE_P(He, Decisions, testing::Combine(testing::Bool(), testing::ValuesIn(decisions)), nameOf);
 
-// In the middle of the screen, or on the system's channel.
+// In the middle of the screen, or in the system channel.
 int timesTold(TestHud& game, const std::string& words) {
     auto holds = [&](const std::string& line) { return line.find(words) != std::string::npos; };
     auto isOfIt = [&](const ChatVo& line) { return holds(line.content); };
@@ -145,7 +145,7 @@ TEST(WhatOthersDo, IsToldOnceToWhoIsBack) {
         mate.ask(CS_CHAT_PRIVATE{game.player.id, {"保重"}});
         mate.ask(CS_DIVORCE_APPLY{});
         game.server.find(server::Guild(guild).master().id)->ask(CS_MEMBER_DELETE{{game.player.id}});
-        // That goes out again before he stands on his map, where the news wait for him.
+        // This is sent again before he is back on his map, where the news is waiting for him.
         if (!isAway) network().sendMsg(CS_SEND_CHAT{ServerChannel::world, {"有人吗"}});
         game.run(8);
         if (isAway) game.logIn();

@@ -1,4 +1,4 @@
-// Whatever a player can press or follow leads somewhere: a screen opens, he sets off, or he is told why not.
+// Everything that a player can press or follow has an effect: a screen opens, he starts walking, or he is told why not.
 
 #include "config/ActivityRow.h"
 #include "config/CarnivalRow.h"
@@ -38,7 +38,7 @@
 
 namespace {
 
-constexpr int grown = 90;  // at that level nothing says that it isn't open
+constexpr int grown = 90;  // at this level everything is unlocked
 
 struct EachWay : testing::TestWithParam<int> {
     std::vector<std::string> mainButtons() const {
@@ -52,7 +52,7 @@ struct EachWay : testing::TestWithParam<int> {
         return open;
     }
 
-    // The name of the chosen tab or quest in the open window; "": it has neither.
+    // The name of the selected tab or quest in the open window; "": it has neither.
     std::string chosenPage() const {
         for (const std::string& name : openScreens()) {
             Panel& window = *uiManager().getOpenedUI(name);
@@ -84,7 +84,7 @@ struct EachWay : testing::TestWithParam<int> {
 
     static bool isActing() { return !sceneProxy().getPlayerIsWait(); }
 
-    // What the player notices of it.
+    // What the player notices after it.
     std::string after(const std::function<void()>& deed) {
         std::vector<std::string> buttons = mainButtons();
         auto things = thingsInBag();
@@ -103,7 +103,7 @@ struct EachWay : testing::TestWithParam<int> {
     void expectSomething(const std::string& what, const std::function<void()>& deed) {
         calmDown();
         std::string noticed = after(deed);
-        if (noticed.empty()) {  // a guide may just have opened a window, which took the tap
+        if (noticed.empty()) {  // a guide may have opened a window just before, which took the tap
             calmDown();
             noticed = after(deed);
         }
@@ -120,7 +120,7 @@ struct EachWay : testing::TestWithParam<int> {
 
 }
 
-// Where things, titles and power come from.
+// Sources of items, titles and power.
 TEST_P(EachWay, ThatATableNames) {
     std::map<int, std::pair<std::string, const ItemRow*>> ways;
     for (const ItemRow& item : conf::item_data().rows()) {
@@ -149,7 +149,7 @@ TEST_P(EachWay, ThatATableNames) {
 }
 
 TEST_P(EachWay, OfUsingAnItem) {
-    std::set<std::tuple<int, int, int>> seen;  // one of each kind
+    std::set<std::tuple<int, int, int>> seen;  // one of each type
     for (const ItemRow& item : conf::item_data().rows()) {
         if (item.is_autouse || !seen.emplace(item.type, item.uicode, item.effect).second) continue;
         server::emptyBag(game.player);
@@ -158,7 +158,7 @@ TEST_P(EachWay, OfUsingAnItem) {
         calmDown();
         game.run(0.2);
         const BagUnit* unit = Bag::getItemByItemTId(item.id, BagType::BAG);
-        if (!unit) continue;  // the pop-up that presents a player's first drawing has used it, as it closed
+        if (!unit) continue;  // the pop-up for a player's first treasure map has used it when it closed
         expectSomething(item.name, [itemId = unit->itemId] { Bag::useItemById(itemId); });
     }
 }
@@ -168,7 +168,7 @@ TEST_P(EachWay, OfTheMainScreen) {
         auto settle = [&] {
             calmDown();
             BattleUIInterface::switchButton(showsSkills, false);
-            game.run(0.5);  // panels that the last tap has moved are in their places
+            game.run(0.5);  // so that moved panels are back in their places
         };
         settle();
         for (const std::string& path : mainButtons()) {
@@ -281,7 +281,7 @@ TEST(EachNpc, CanBeReachedAndHasSomethingToSay) {
     }
 }
 
-// Where an arrow points now.
+// The node at which an arrow points now.
 static Control* pointedAt(DisplayObject& node) {
     auto* control = dynamic_cast<Control*>(&node);
     if (!control || !node.isVisible()) return nullptr;

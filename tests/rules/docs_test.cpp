@@ -1,4 +1,4 @@
-// The docs speak of what is there.
+// The docs only name what exists.
 
 #include <gtest/gtest.h>
 
@@ -33,7 +33,8 @@ void eachMatch(const std::string& text, const std::regex& what, const auto& use)
     for (std::sregex_iterator match(text.begin(), text.end(), what), end; match != end; ++match) use((*match)[1].str());
 }
 
-// Names in `code` that are called, or all of it: buyFromShop(id), Event::ShopRefresh. Single words might be prose.
+// Names in `code` that are called, or all names in it: buyFromShop(id), Event::ShopRefresh. Single words might be
+// prose.
 std::set<std::string> namesIn(const std::string& code) {
     static const std::regex called(R"((\w+)[(<])"), word(R"((\w+))"), onlyNames(R"([\w:. ]+)"),
         ofSeveralWords("[a-z][A-Z]");
@@ -44,7 +45,7 @@ std::set<std::string> namesIn(const std::string& code) {
     return names;
 }
 
-// By name, the page that speaks of it. Examples in indented lines may be made up.
+// For each name the page that mentions it. Examples in indented lines may be invented.
 std::map<std::string, std::string> namesInTheDocs() {
     static const std::regex line("(?:^|\n)(?!    )([^\n]*)"), code("`([^`]+)`");
     std::map<std::string, std::string> names;

@@ -1,4 +1,4 @@
-// Each event is told by somebody and heard by somebody: one that isn't leads a reader nowhere.
+// Each event is sent and received somewhere: otherwise it would mislead a reader.
 
 #include <gmock/gmock.h>
 
@@ -12,15 +12,15 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// Heard for whoever wants to tell them some day.
+// Received, but not sent yet.
 const std::set<std::string> offered{"ChangeMapCloudBegin", "ChangeMapCloudFinish", "OpenFriendPanel"};
-// And told for whoever wants to hear them.
+// Sent, but not received yet.
 const std::set<std::string> announced{"ConvoyEnd",      "ItemPlusEvent",    "PlayerChangeState",
                                       "RockerTouchEnd", "RockerTouchStart", "TouchUIMask"};
 
 bool isOfAName(char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_'; }
 
-// The client's own code, without comments; tests and what nothing uses aren't the game's.
+// The client's own code, without comments, tests and unused parts.
 std::vector<std::string> code() {
     std::vector<std::string> files;
     const fs::path root = PROJECT_ROOT;
@@ -37,7 +37,7 @@ std::vector<std::string> code() {
     return files;
 }
 
-// The records in a file's `namespace Event`, whose braces begin and end at the margin.
+// The records in a file's `namespace Event`, whose braces are at the start of a line.
 std::set<std::string> eventsIn(const std::string& text) {
     std::set<std::string> names;
     const std::string space = "\nnamespace Event {", record = "\nstruct ";
@@ -51,7 +51,7 @@ std::set<std::string> eventsIn(const std::string& text) {
     return names;
 }
 
-// The call or type among whose types that place is: "listen" for listen<Event::Shown, Event::Hidden>.
+// The call or type whose template arguments contain that position: "listen" for listen<Event::Shown, Event::Hidden>.
 std::string_view listAround(std::string_view text, std::size_t at) {
     std::size_t open = text.find_last_of("<;{", at);
     if (open == text.npos || text[open] != '<') return {};
@@ -63,7 +63,7 @@ std::string_view listAround(std::string_view text, std::size_t at) {
 struct Uses {
     std::set<std::string> told, heard;
 
-    // Who hears it takes it as a `const Event::Shown&`, or names it in a list of types that isn't a teller's.
+    // A receiver takes it as a `const Event::Shown&`, or names it in a list of types that isn't a sender's.
     void readFile(const std::string& text, const std::set<std::string>& events) {
         static const std::set<std::string_view> tellers{"tell", "update"}, holders{"vector", "optional"};
         for (std::size_t at = 7; at < text.size(); ++at) {

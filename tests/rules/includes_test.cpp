@@ -1,4 +1,4 @@
-// Which part of the tree may include which: docs/architecture.md says why.
+// Which folders may include which: docs/architecture.md explains why.
 
 #include <gmock/gmock.h>
 
@@ -28,10 +28,10 @@ Names groundAnd(Names more) {
 struct Rule {
     std::string_view folder;
     Names mayInclude;         // beginnings of headers
-    bool forServers = false;  // counts for the stand-in's side of features only
+    bool forServers = false;  // only for the stand-in's side of features
 };
 
-// The first that fits a file counts.
+// The first rule that fits a file counts.
 const std::vector<Rule> rules{
     {"platform/", {"platform/"}},
     {"content/", {"content/", "platform/", "config/", "core/utils/CellText.h"}},
@@ -44,7 +44,7 @@ const std::vector<Rule> rules{
     {"server/", groundAnd({"modules/", "qkgame/define/", "server/"})},
 };
 
-// Screens that other features derive theirs from, or show as a page of their own windows.
+// Screens from which other features derive theirs, or which they show as a page of their own windows.
 const Names sharedScreens{"modules/item/ui/AwardUI.h",
                           "modules/item/tips/GainWayUI.h",
                           "modules/itemTips/EquipTipUI.h",
@@ -57,7 +57,7 @@ bool isServers(const std::string& path) {
     return path.ends_with("server.cpp") || path.find("Server.") != path.npos || path.starts_with("server/");
 }
 
-// The feature's folder, with a slash behind it. The world counts as one.
+// The feature's folder, with a slash at the end. The world counts as one feature.
 std::string_view featureOf(std::string_view path) {
     constexpr std::string_view world = "qkgame/";
     if (path.starts_with(world) || path.starts_with("src/qkgame/")) return world;
@@ -89,13 +89,13 @@ std::vector<std::string> linesOf(const fs::path& file) {
 }
 
 struct Include {
-    std::string path;  // of the file that has it
+    std::string path;  // of the file with this include
     std::string header;
     std::string place;  // "src/modules/shop/Shop.cpp:3 includes modules/item/Item.h"
 };
 
-// A header of the core with its source. The nodes of the stage know each other, and so do the network and the questions
-// that windows ask: each of these folders counts as one. Panels stand above both, and packets below.
+// A header of the core with its source. The nodes of the stage know each other, and so do the network and the requests
+// of windows: each of these folders counts as one part. Panels are above both, packets below.
 std::string partOfCore(std::string_view path) {
     if (path.starts_with("src/")) path.remove_prefix(4);
     const bool isOfCore = std::ranges::any_of(ground, [&](auto folder) { return path.starts_with(folder); });
@@ -107,8 +107,8 @@ std::string partOfCore(std::string_view path) {
     return std::string(path.substr(0, path.rfind('.')));
 }
 
-// The core with its packets and tables, from the ground up: each line includes itself and those before it. The longest
-// beginning that fits a file counts.
+// The core with its packets and tables, from the lowest layer up: each line may include itself and earlier ones. The
+// longest beginning that fits a file counts.
 const std::vector<Names> floors{
     {"core/game/BattleCodes.", "core/game/MapConsts.", "core/game/MapGround."},
     {"core/"},
@@ -125,7 +125,7 @@ const std::vector<Names> floors{
     {"core/frames/", "core/game/"},
 };
 
-// These reach above their floor, each for what no lower one can do for it.
+// These include something from a higher layer, for the given reason.
 const std::map<std::string_view, std::string_view> reachUp{
     {"core/Client.h", "owns all parts"},
     {"core/Client.cpp", "puts them together"},
@@ -137,7 +137,7 @@ const std::map<std::string_view, std::string_view> reachUp{
     {"core/ui/RankLine.h", "offers the menu of the player who stands on the line"},
     {"core/utils/Lang.cpp", "reads the texts from their table"}};
 
-// -1: it isn't of the core.
+// -1: it isn't in the core.
 int floorOf(std::string_view path) {
     int floor = -1;
     std::size_t longest = 0;
@@ -172,10 +172,10 @@ void eachInclude(const char* folder, const std::function<void(const Include&)>& 
     }
 }
 
-// For each part the others that it includes, with one place of each.
+// For each part the parts that it includes, with one place for each.
 using Uses = std::map<std::string, std::map<std::string, std::string>>;
 
-// The includes on the shortest way from a part through others back to itself; none: nothing leads back.
+// The includes on the shortest cycle through this part; none: it is in no cycle.
 std::vector<std::string> ringThrough(const Uses& uses, const std::string& part) {
     std::map<std::string, std::string> usedBy;
     for (std::deque<std::string> next{part}; !next.empty(); next.pop_front()) {
@@ -219,8 +219,8 @@ TEST(Includes, PointDown) {
     EXPECT_GT(seen, 5000);
 }
 
-// Features and the world stand on floors, too: none includes one that needs it itself, whichever way round. The
-// servers' side of features isn't held to that.
+// Features and the world have layers, too: none includes a feature that needs it, directly or indirectly. The servers'
+// side of features is excluded.
 TEST(Includes, LeadFromNoFeatureBackToItself) {
     Uses uses;
     eachInclude("src", [&](const Include& include) {

@@ -1,4 +1,4 @@
-// Each layout of the package becomes a screen in the real client, and every picture that it names is there.
+// Each layout of the package becomes a screen in the real client, and all its pictures exist.
 
 #include "core/Layouts.h"
 #include "core/base/Panel.h"

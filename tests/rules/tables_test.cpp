@@ -1,4 +1,4 @@
-// The sample content's tables against the rows that read them.
+// The sample content's tables, checked against their row types.
 
 #include "config/ActivityRow.h"
 #include "config/AtlasRow.h"
@@ -23,7 +23,7 @@ TEST(Content, TablesFitTheirRows) {
     tables().loadAll();
 }
 
-// A misspelt column would be passed over, and each row keep its default.
+// A column with a wrong name would be ignored, and each row would keep its default.
 TEST(Content, EachColumnIsAField) {
     TestClient game;
     std::vector<std::string> unread;
@@ -38,7 +38,7 @@ TEST(Content, EachColumnIsAField) {
     EXPECT_THAT(unread, testing::ElementsAre());
 }
 
-// A shop names its goods as their tips do, and sells what these tips promise.
+// A shop uses the names in its items' tips, and sells what these tips promise.
 TEST(Content, ShopsAndTipsTellTheSame) {
     TestClient game;
     std::set<std::pair<std::string, int>> sold;  // "元宝商城" and an item
@@ -47,7 +47,7 @@ TEST(Content, ShopsAndTipsTellTheSame) {
         if (const ShopPage* page = shopPage(row.category_id)) sold.emplace(lang(page->tabName) + "商城", row.item_id);
     }
     for (const ItemRow& item : conf::item_data().rows()) {
-        const DressTipRow* costume = conf::dress_tip().find(item.id);  // for both sexes it is sold as the man's
+        const DressTipRow* costume = conf::dress_tip().find(item.id);  // for both sexes the man's is sold
         int number = costume && costume->woman_award == item.id ? costume->man_award : item.id;
         for (const std::string& way : Common::split(item.getdes, ",")) {
             if (way.ends_with("商城"))
@@ -56,7 +56,7 @@ TEST(Content, ShopsAndTipsTellTheSame) {
     }
 }
 
-// A bargain's sign says by how much it is cheaper, and what it cost before is what the gold tab still asks for it.
+// A bargain's sign shows the discount, and its old price is the current one in the gold tab.
 TEST(Content, BargainsAreAsCheapAsTheirSignsSay) {
     TestClient game;
     std::map<int, std::int64_t> usual;
@@ -65,7 +65,8 @@ TEST(Content, BargainsAreAsCheapAsTheirSignsSay) {
     }
     for (const ShopRow& row : conf::shop_data().rows()) {
         if (row.category_id != ShopTab::timeLimit) continue;
-        const int tenths = row.state - DISCOUNT_STATE;  // the signs from one tenth of the price to nine follow that one
+        // The signs for one tenth of the price to nine tenths follow that one
+        const int tenths = row.state - DISCOUNT_STATE;
         EXPECT_LE(row.price * 10, row.orig * tenths) << row.name;
         if (usual.contains(row.item_id)) EXPECT_EQ(row.orig, usual[row.item_id]) << row.name;
     }
@@ -86,10 +87,10 @@ static std::string placeOf(DupType type) {
     }
 }
 
-// Where a tip names bosses or dungeons, one of them leaves the thing, or is the monster on the card.
+// If a tip names bosses or dungeons, one of them drops the item, or is the monster on the card.
 TEST(Content, BossesAndDungeonsLeaveWhatTipsPromise) {
     TestClient game;
-    std::map<std::string, std::set<int>> left;  // "世界首领", and the things from there
+    std::map<std::string, std::set<int>> left;  // "世界首领", and its items
     auto add = [&left](const std::string& place, std::initializer_list<int> awards) {
         for (int award : awards)
             for (const Award& thing : conf::awardsOf(award)) left[place].insert(thing.itemTId);
@@ -113,7 +114,7 @@ TEST(Content, BossesAndDungeonsLeaveWhatTipsPromise) {
     }
 }
 
-// Chinese words stand between curly quotation marks, and before Chinese marks, of which one is enough.
+// Quotation marks around Chinese words are curly, and Chinese punctuation isn't doubled.
 TEST(Content, TextsAreSetAsInPrint) {
     TestClient game;
     std::vector<std::string> wrong;
@@ -133,7 +134,7 @@ TEST(Content, TextsAreSetAsInPrint) {
     EXPECT_THAT(wrong, testing::ElementsAre());
 }
 
-// Rules that name an activity's hours name those of the timetable.
+// Rules that mention an activity's hours match the timetable.
 TEST(Content, RulesNameTheHoursOfTheTimetable) {
     TestClient game;
     for (auto [rule, activity] : {std::pair{44027, 301}, {70710, 315}, {100625, 315}, {13707, 310}, {13734, 310}}) {

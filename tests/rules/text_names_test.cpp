@@ -1,4 +1,4 @@
-// A text has one name wherever code says it, so that a search for the name finds all who do.
+// Each text has the same name in all files, so that a search for the name finds all places.
 
 #include <gtest/gtest.h>
 
@@ -14,12 +14,12 @@ namespace {
 
 bool isOfAName(char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_'; }
 
-constexpr int minNumber = 40;  // those below are rare, and sizes of fonts have such names, too
+constexpr int minNumber = 40;  // lower numbers are rare, and font sizes have such names, too
 
 struct TextNames {
-    std::map<int, std::pair<std::string, std::string>> known;  // by number: its name, and a file that gives it
+    std::map<int, std::pair<std::string, std::string>> known;  // by number: its name, and a file that defines it
 
-    // "textNoGuild = 6032", and in SharedTexts.h "noGold = 901" under the name texts::noGold.
+    // "textNoGuild = 6032", and in SharedTexts.h "noGold = 901" for texts::noGold.
     void readFile(const std::string& path, const std::string& code) {
         const bool isShared = path.ends_with("core/utils/SharedTexts.h");
         for (std::size_t at = code.find(" = "); at != code.npos; at = code.find(" = ", at + 1)) {

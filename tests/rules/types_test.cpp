@@ -1,5 +1,5 @@
-// Two types of one name in two source files link without a word, and then the functions of one work on the fields of the
-// other. So each name stands for one type; helpers in an unnamed namespace are their file's own.
+// Two types with the same name in two source files link without an error, and then functions of one may use the fields
+// of the other. So each name may only be used once, except in unnamed namespaces.
 
 #include <gmock/gmock.h>
 
@@ -14,7 +14,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// The code without comments and quoted texts, as braces may stand in them.
+// The code without comments and strings, as they may contain braces.
 std::string bare(const std::string& code) {
     std::string kept;
     for (std::size_t i = 0; i < code.size(); ++i) {
@@ -34,13 +34,13 @@ std::string bare(const std::string& code) {
     return kept;
 }
 
-// With the names of the namespaces around them. Those that only their file can see are left out.
+// With the names of the surrounding namespaces. Types that only their own file can see are omitted.
 std::vector<std::string> sharedTypesOf(const std::string& code) {
     static const std::regex typeHead(R"(^\s*(?:enum class|struct|class|enum)\s+(\w+)(?!\s*::)\b[^()]*$)");
     static const std::regex spaceHead(R"(^\s*(?:inline )?namespace\s*([\w:]*)\s*$)");
     std::vector<std::string> types;
-    std::vector<std::string> around{""};  // of each open brace: the names so far; "-": nothing in it counts
-    std::string head;                     // what stands before the next brace
+    std::vector<std::string> around{""};  // for each open brace the names so far; "-": nothing in it counts
+    std::string head;                     // the text before the next brace
     for (char letter : bare(code)) {
         if (letter == '{') {
             std::smatch found;

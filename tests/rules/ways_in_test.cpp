@@ -1,4 +1,4 @@
-// Each screen has a way in: some code opens it, or its entry says that nothing does.
+// Each screen can be reached: some code opens it, or its entry says that nothing does.
 
 #include <gmock/gmock.h>
 
@@ -23,7 +23,7 @@ std::string nameAt(const std::string& text, std::size_t start) {
     return {text.begin() + long(start), std::find_if_not(text.begin() + long(start), text.end(), isOfAName)};
 }
 
-// The function among whose arguments that place is: "openUI", or "add" for manager.add<ShopUI>(.
+// The function whose arguments contain that position: "openUI", or "add" for manager.add<ShopUI>(.
 std::string callAround(const std::string& text, std::size_t at) {
     for (int closed = 0; at > 0 && (closed > 0 || text[at] != '('); --at) {
         if (text[at] == ')') ++closed;
@@ -35,7 +35,7 @@ std::string callAround(const std::string& text, std::size_t at) {
     return text.substr(start, end - start);
 }
 
-// Whether a call names its screen by a text, which no compiler checks and no rule for includes sees.
+// Whether a call names its screen by a string, which neither the compiler nor the rules for includes check.
 bool namesScreenByText(const std::string& code) {
     auto isIn = [&](const std::string& call) {
         std::size_t at = code.find(call + "(\"");
@@ -44,7 +44,8 @@ bool namesScreenByText(const std::string& code) {
     return isIn("openUI") || std::ranges::any_of(notOpening, isIn);
 }
 
-// The function that holds that place, where others may call it by a header: its definition's "Shop::open(" begins a line.
+// The function that contains that position, if others may call it through a header: its definition's "Shop::open("
+// begins a line.
 std::string offeredFunctionAround(const std::string& text, std::size_t at) {
     std::size_t start = text.rfind('\n', at);
     while (start != text.npos && start > 0 && !std::isalpha(static_cast<unsigned char>(text[start + 1]))) {
@@ -76,7 +77,7 @@ struct Screens {
         }
     }
 
-    // Its definition and its declaration are two mentions; who calls it makes a third.
+    // Its definition and its declaration are two mentions; a caller makes a third.
     bool isCalled(const std::string& function) const {
         int mentions = 0;
         for (std::size_t at = code.find(function); at != code.npos; at = code.find(function, at + 1)) {
