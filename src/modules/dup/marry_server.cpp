@@ -1,4 +1,4 @@
-// The couples' dungeon: each of the two kills the monsters that only his sex can hit, and then both the boss.
+// The couples' dungeon: each of the two kills the monsters that only his or her sex can hit, then both fight the boss.
 
 #include "config/SystemParamRow.h"
 #include "modules/dup/DupDefine.h"
@@ -68,7 +68,7 @@ static DupApplyResult refuseMarry(Player& player, const DupRow&) {
     if (!mate) return DupApplyResult::notMarried;
     if (marryAttempts.left(player) == 0) return DupApplyResult::noAttemptLeft;
     if (!mate->session && !mate->isBot()) return DupApplyResult::mateAway;
-    bool escorts = mate->data.convoyLevel != 0;  // and would lose her lady
+    bool escorts = mate->data.convoyLevel != 0;  // she would lose the lady whom she escorts
     if (!isFreeForDup(*mate) || escorts) return DupApplyResult::mateBusy;
     return mate->isBot() || marryAttempts.left(*mate) > 0 ? DupApplyResult::ok : DupApplyResult::mateHasNoAttempt;
 }

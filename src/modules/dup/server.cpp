@@ -1,4 +1,4 @@
-// What all kinds of dungeons share: the way in and out, the course of a run, and paying for it once.
+// What all kinds of dungeons share: entering and leaving, the course of a run, and paying its awards once.
 
 #include "modules/dup/DupDefine.h"
 #include "modules/dup/DupServer.h"
@@ -10,7 +10,7 @@
 
 namespace server {
 
-// ---- what was passed, and what is owed for it
+// ---- passed dungeons, and awards still to be paid
 
 struct PassedDups {
     std::vector<int> ids;
@@ -31,7 +31,8 @@ void didPass(Player& player, const DupRow& row) {
 
 struct DupAwardsOwed {
     Awards list;
-    bool isUnseen = false;  // the tower's, which clients claim at the victory already, and again as its result closes
+    // the tower's clients ask for the awards twice, at the victory and when its result closes: pay at the second
+    bool isUnseen = false;
     RECORD(list, isUnseen)
 };
 
@@ -42,10 +43,11 @@ static void pay(Player& player, std::vector<std::int64_t> params) {
 
 void payWhatIsOwed(Player& player) { pay(player, {}); }
 
-// Who was cut off at his victory hasn't closed its result. His client knows whether he has read it.
+// If a player loses the connection at the victory, he hasn't closed the result. His client knows whether he has read
+// it.
 static void payOnReturn(Player& player) { pay(player, {DupDefine::paidOnReturn}); }
 
-// Whose hero walks on into another map behind a sweep's result sees it close before it has claimed.
+// If the player walks into another map behind a sweep's result, the window closes before it has claimed the awards.
 static void payOnArrival(Player& player, const Deed& deed) {
     if (deed.what == Did::enterMap) payWhatIsOwed(player);
 }
@@ -175,7 +177,7 @@ void DupRun::settle(Player& one, const DupAwardGroups& awards) {
 
 void DupRun::onWin(Player& one) { settle(one, passAwards(one)); }
 
-// Of the ways to grow stronger, the first four that are open to him and lead on.
+// Suggests up to four ways to grow stronger that are open to the player and not at their maximum.
 void DupRun::onLose(Player& one) {
     constexpr std::pair<int, int> functionsOfAdvice[] = {{0, 2}, {6, 3}, {1, 4}, {5, 7}, {3, 5}, {15, 67}};
     SC_DUP_EXIT_PROMPT defeat;
@@ -188,7 +190,7 @@ void DupRun::onLose(Player& one) {
     one.send(defeat);
 }
 
-// Who is cut off is paid as he returns.
+// A player who has lost the connection is paid when he returns.
 void DupRun::onLeave(Player& one) {
     if (one.session) payWhatIsOwed(one);
 }
@@ -205,7 +207,7 @@ void addDupKind(Game& game, const std::vector<DupType>& types, DupKind kind) {
     }
 }
 
-// Who has fallen in a run goes on to the next one from there.
+// After dying in a run, the player may enter the next one directly.
 bool isFreeForDup(Player& player) {
     if (!player.play()) return !player.isDead();
     return player.in<DupRun>() && player.play()->isOver();

@@ -1,4 +1,4 @@
-// The dungeons that are simply fought through: the two tutorials, and the story and VIP dungeons, each once a day.
+// Dungeons with nothing but fights: the two tutorials, and the story and VIP dungeons, each once a day.
 
 #include "core/game/BattleCodes.h"
 #include "modules/dup/DupServer.h"
@@ -8,13 +8,13 @@ namespace server {
 
 constexpr int textNothingToSweep = 10300;
 
-// What is said when a mission begins, by its monster.
+// What the plot says when a mission begins, by its monster's id.
 static const std::map<int, int> plots = {
     {1410301, 50120001}, {1410303, 50120002}, {1410305, 50120003}, {1410308, 50120004}, {1410311, 50120005}};
 static const std::map<int, int> speeches = {
     {1410302, 50120006}, {1410307, 50120007}, {1202, 50120008}, {1410313, 50120009}};
 
-// A run with a few words at its beginning, and from its boss.
+// A run with a speech at its beginning, and one by its boss.
 struct ToldRun : DupRun {
     using DupRun::DupRun;
 
@@ -88,7 +88,7 @@ static void sendStoryInfo(Player& player) {
         bool isPassed = hasPassed(player, row->id);
         DupState state = storyState(player, *row);
         info.dupList.push_back({row->id, state, isPassed, row->enter_lev});
-        // With nothing to sweep today, the awards are those of tomorrow's sweep.
+        // If nothing is left to sweep today, the list shows the awards of tomorrow's sweep.
         if (!isPassed || (info.wipe && state != DupState::open)) continue;
         for (const Award& award : awardsOf(player.game, row->pass_award)) info.award.push_back(award);
     }
@@ -124,7 +124,7 @@ struct StoryRun : ToldRun {
 
 static DupApplyResult refuseStory(Player& player, const DupRow& row) { return refusalOf(storyState(player, row)); }
 
-// He has passed those that lie well behind him, but for the last.
+// The player has passed the dungeons below his level, except the last one.
 static void prepareStory(Player& player, int level) {
     std::vector<const DupRow*> rows = rowsOf(DupType::STORY);
     for (const DupRow* row : rows) {
@@ -159,7 +159,7 @@ struct VipRun : DupRun {
 
 static DupApplyResult refuseVip(Player& player, const DupRow& row) { return refusalOf(vipState(player, row)); }
 
-// The client asks anew for what the pages of all kinds show.
+// Makes the client request the data of all dungeon pages again.
 static void haveAllAskedAgain(Player& player) { player.send(SC_DUP_PAGE_STATE{}); }
 
 static const Feature storyDungeons("dupStory", [](Game& game) {

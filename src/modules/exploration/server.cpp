@@ -18,7 +18,7 @@ struct ExplorationRecord {
     std::vector<ExplorationItem> awards;
     int rolls = 0, resets = 0, day = 0;  // of that day
     RECORD(pos, awards, rolls, resets, day)
-    // A finished board begins anew, so that the day's free rolls have where to go.
+    // A finished board starts again, so that the new day's free rolls can be used.
     void newDay() {
         rolls = resets = 0;
         if (pos < ExplorationDefine::lastCell()) return;
@@ -35,7 +35,7 @@ static void tellBoard(Player& player) {
 
 static void onCSExplorationInfo(Player& player, const CS_EXPLORATION_INFO&) { tellBoard(player); }
 
-// Material makes a roll cheaper. It is only taken when the gold is there, too.
+// Material makes a roll cheaper. It is only taken if the player can pay the remaining gold.
 static bool payRoll(Player& player, bool usesMaterial) {
     using namespace ExplorationDefine;
     std::int64_t materials =
@@ -91,7 +91,7 @@ static void onCSExplorationReset(Player& player, const CS_EXPLORATION_RESET&) {
     tellBoard(player);
 }
 
-// Who comes to the exploration gets enough to lower the price of his first rolls.
+// When the exploration opens, the player gets enough material for cheaper first rolls.
 static void giveFirstMaterials(Player& player, const Deed& deed) {
     constexpr int firstMaterials = 10;
     if (deed.what == Did::open && deed.target == EXPLORATION)
@@ -103,7 +103,7 @@ static const Feature exploration("exploration", [](Game& game) {
     game.on(onCSExplorationRoll);
     game.on(onCSExplorationReset);
     game.onDeed(giveFirstMaterials);
-    // To that cell of the board.
+    // "explore 12": puts the player on that cell of the board.
     game.addCommand("explore", [](Player& player, const Words& words) {
         player.get<ExplorationRecord>().pos = std::clamp(words.whole(), 0, ExplorationDefine::lastCell());
         tellBoard(player);

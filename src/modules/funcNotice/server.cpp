@@ -1,4 +1,4 @@
-// Tells a newcomer which of the previewed functions he will get next.
+// Tells a new player which of the previewed functions opens next.
 
 #include "config/FunctionNoticeRow.h"
 #include "modules/funcOpen/FuncOpenServer.h"

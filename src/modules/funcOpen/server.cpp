@@ -1,4 +1,4 @@
-// Opens functions to newcomers, by the table function_open.
+// Opens functions at their levels and quests, by the table function_open.
 
 #include "config/FunctionOpenRow.h"
 #include "modules/funcOpen/FuncOpenServer.h"
@@ -7,10 +7,10 @@
 
 namespace server {
 
-constexpr int clientsOwnRow = 199;  // no server knows it
+constexpr int clientsOwnRow = 199;  // only the client opens this function
 
 struct OpenFunctions {
-    std::vector<int> open;  // in the order in which they came
+    std::vector<int> open;  // in the order of their opening
     RECORD(open)
 
     void begin(Player& player) {

@@ -1,4 +1,4 @@
-// The race through the maze. Bots run along; who is quickest stands first until the activity is over.
+// The race through the maze. Bots take part. The ranking by time lasts until the activity is over.
 
 #include "config/MazeRow.h"
 #include "core/utils/SharedTexts.h"
@@ -22,15 +22,15 @@ constexpr int raceSeconds = 300, runners = 8;
 constexpr float nearTheGoal = 170;
 constexpr int textTimeIsUp = 6368;
 
-// ---- the results of a slot, which outlast the single races
+// ---- the results of a slot, from all its races
 
 struct MazeResult {
     PlayerId id{};
-    int seconds = 0;  // 0: he hasn't reached the end
+    int seconds = 0;  // 0: he hasn't reached the goal
     RECORD(id, seconds)
 };
 struct MazeSlot {
-    std::int64_t closes = 0;  // tells the slots apart
+    std::int64_t closes = 0;  // when it closes, which identifies the slot
     int activity = 0;
     std::vector<MazeResult> results;
     RECORD(closes, activity, results)
@@ -48,14 +48,14 @@ struct MazeSlot {
 };
 
 struct MazeClaims {
-    std::int64_t slot = 0;  // the one that they are about
+    std::int64_t slot = 0;  // the slot to which these claims belong
     bool personal = false, guildJoin = false, guildRank = false;
     RECORD(slot, personal, guildJoin, guildRank)
 };
 
 static MazeSlot& slotOf(Game& game) { return game.world<MazeSlot>(); }
 
-// The same activity may run again by the time that somebody asks.
+// Compares the end: the same activity may already run again.
 static bool isOver(Game& game) { return activityEnd(game, slotOf(game).activity) != slotOf(game).closes; }
 
 static MazeClaims& claimsOf(Player& player) {
@@ -70,7 +70,7 @@ static int rankOf(Player& player) {
     return own == list.end() ? 0 : int(own - list.begin()) + 1;
 }
 
-// By their quickest members.
+// Sorted by their fastest members.
 static std::vector<Guild*> rankedGuilds(Game& game) {
     std::vector<Guild*> guilds;
     for (const MazeResult& one : slotOf(game).ranked()) {
@@ -81,7 +81,7 @@ static std::vector<Guild*> rankedGuilds(Game& game) {
     return guilds;
 }
 
-enum { nothing, ready, taken };  // how an award stands
+enum { nothing, ready, taken };  // the state of an award
 
 static int personalStatus(Player& player) {
     MazeResult* own = slotOf(player.game).of(player.id);
@@ -121,7 +121,7 @@ static Awards awardsFor(const Table<MazeRankAwardRow>& table, int rank) {
     return (row ? *row : table.at(0)).award_items;
 }
 
-// From now on it is his. Empty: there is nothing for him to claim.
+// Marks the award as claimed. Empty: there is nothing to claim.
 static Awards claim(Player& player, MazeAward kind) {
     MazeClaims& claims = claimsOf(player);
     Awards awards;
@@ -149,7 +149,7 @@ static void onCSTakeAward(Player& player, const CS_TAKE_AWARD& request) {
     player.send(SC_TAKE_AWARD{request.awardKind});
 }
 
-// A new slot begins with an empty ranking; what nobody has claimed of the last one comes by mail.
+// A new slot begins with an empty ranking. Unclaimed awards of the last slot are mailed.
 static void beginSlot(Game& game, int activity) {
     constexpr int textMail = 50142001, textMailBody = 50142002;
     MazeSlot& slot = slotOf(game);
@@ -164,7 +164,7 @@ static void beginSlot(Game& game, int activity) {
         }
     }
     slot = {.closes = closes, .activity = activity};
-    for (Player* player : game.online()) tellRanking(*player);  // who has passed the last one may go in again
+    for (Player* player : game.online()) tellRanking(*player);  // players who finished the last slot may enter again
 }
 
 // ---- a race
@@ -175,7 +175,7 @@ static const MazeStageRow* stageAt(Vec2 at) {
                         at.y < float(row.area[3]);
         if (isInside) return &row;
     }
-    return nullptr;  // in the air, over a chasm
+    return nullptr;  // he is jumping over a chasm
 }
 
 struct MazeRace : Battle {
@@ -191,7 +191,7 @@ struct MazeRace : Battle {
         fillBy(runners, player, [this](Player& bot) { enter(bot); });
     }
 
-    // Who lost the connection as he arrived hasn't read his result yet.
+    // If the player lost the connection at the goal, he hasn't seen his result yet.
     void onEnter(Player& one) override {
         Battle::onEnter(one);
         if (one.isBot()) return;
@@ -199,12 +199,12 @@ struct MazeRace : Battle {
         if (int seconds = runners_[&one].result) one.send(SC_FINAL_RESULT{seconds});
     }
 
-    // The results stay; the ranking tells of them once the last slot is over. Bots who were on a good way have
-    // reached the end, too, after the last player had left.
+    // The results stay until the next slot. Bots finish even after the last player has left: their time is estimated
+    // from how far they were.
     void onEnd() override {
         for (auto& [one, own] : runners_) {
             if (!one->isBot() || own.result != 0) continue;
-            std::int64_t ahead = (100 - own.percent) * game.dice.between(100, 140) / 100;  // about a second a percent
+            std::int64_t ahead = (100 - own.percent) * game.dice.between(100, 140) / 100;  // about a second per percent
             int seconds = int(game.now() - own.since + ahead);
             MazeResult* result = slotOf(game).of(one->id);
             if (result && seconds < raceSeconds) result->seconds = seconds;
@@ -221,7 +221,7 @@ private:
     struct Runner {
         std::int64_t since = 0;
         int stage = 1, percent = 0, result = 0;
-        double lead = 0;  // of a bot: how far he has come on his ledge, from 0 to 1
+        double lead = 0;  // bots only: the progress on the current ledge, from 0 to 1
     };
     std::map<Player*, Runner> runners_;
 
@@ -256,7 +256,7 @@ private:
         tell(one);
     }
 
-    // Now and then a bot finds the next ledge; some of them take a wrong one first.
+    // A bot needs a while for each ledge, and sometimes misses the jump to the next one.
     void run(Player& one, Runner& own) {
         constexpr double secondsPerLedge = 24;
         constexpr int minLuck = 50, maxLuck = 180, hesitates = 12;
@@ -266,7 +266,7 @@ private:
         if (own.lead < 1) return;
         own.lead = 0;
         bool isSeen = !one.where().place->watchers().empty();
-        if (stage.next == 0 && !isSeen) return finish(one, own);  // nobody walks where no client looks
+        if (stage.next == 0 && !isSeen) return finish(one, own);  // no client sees the bot, so it needn't walk
         if (stage.next == 0) return one.head(spot(mazeMap, "goal"));
         if (game.dice.chance(hesitates)) return;
         own.stage = stage.next;
@@ -321,7 +321,7 @@ static void onCSExitMaze(Player& player, const CS_EXIT_MAZE&) {
     if (player.in<MazeRace>()) goHome(player);
 }
 
-// Once the slot is over, the guilds' awards can be claimed.
+// After the slot's end, the guild awards can be claimed.
 static void tellTheEnd(Game& game, double) {
     MazeSlot& slot = slotOf(game);
     struct Told {

@@ -1,4 +1,4 @@
-// The secret realm: which cities are to be seen, and what each holds.
+// The secret realm: which cities the player sees, and what he gets in each.
 
 #include "config/AdventureCityRow.h"
 #include "config/SystemParamRow.h"
@@ -12,13 +12,13 @@ namespace server {
 
 constexpr Attempts explorations{.function = ADVENTURE, .free = 10};
 constexpr int purchasesPerDay = 5, refreshesPerDay = 3, purchasePrice = 20, refreshPrice = 10;
-constexpr int citiesToSee = 5, chanceOfTheNext = 70;  // percent: his line goes on from here
-constexpr int awardOfCities = 3211100;                // one of these for each city
+constexpr int citiesToSee = 5, chanceOfTheNext = 70;  // percent: a shown city continues the player's line
+constexpr int awardOfCities = 3211100;                // four awards, from this id + 1 on
 
 struct SecretRealmRecord {
-    std::vector<int> cities;  // that he sees
-    int line = 0;             // 0: none
-    int explored = 0;         // cities of it
+    std::vector<int> cities;  // shown to the player
+    int line = 0;             // the city with which it began; 0: none
+    int explored = 0;         // the number of its cities
     int refreshes = 0, day = 0;
     RECORD(cities, line, explored, refreshes, day)
     void newDay() { refreshes = 0; }
@@ -35,7 +35,7 @@ static bool isComplete(const SecretRealmRecord& realm) {
     return realm.line != 0 && realm.explored == int(stageOf(realm).size());
 }
 
-// Other ones than before, none of them twice.
+// Cities that weren't shown before, without repetition.
 static void showOtherCities(Player& player) {
     SecretRealmRecord& realm = realmOf(player);
     std::vector<int> before = realm.cities, stage = stageOf(realm);
@@ -80,7 +80,7 @@ static void giveFromRealm(Player& player, Awards awards) {
     grant(player, doubled(std::move(awards), isDouble), MIJING_SOURCE, {isDouble ? 2 : 1});
 }
 
-// A city that isn't his line's next one begins a line of its own.
+// If the city isn't the next one of the player's line, it begins a new line.
 static void onCSMijingexploreExplore(Player& player, const CS_MIJINGEXPLORE_EXPLORE& request) {
     enum { explored, refused };
     SecretRealmRecord& realm = realmOf(player);

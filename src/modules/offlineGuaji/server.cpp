@@ -1,4 +1,4 @@
-// Heroes fight on while their players are away.
+// Characters fight on while their players are offline.
 
 #include "config/ItemDefine.h"
 #include "config/SceneRow.h"
@@ -17,15 +17,15 @@
 namespace server {
 
 constexpr std::int64_t minAway = 60, secondsPerKill = 300, longestBattle = 900;
-constexpr std::int64_t secondsOnTheGround = 50;  // who falls rises at home after them, and fights on
+constexpr std::int64_t secondsOnTheGround = 50;  // a dead character revives at home after this time, and fights on
 
 struct HangUp {
-    std::int64_t rest = 8 * 3600;          // that he still may fight offline
+    std::int64_t rest = 8 * 3600;          // seconds of offline fighting that are left
     std::int64_t leftAt = 0;               // 0: he is online
-    std::int64_t total = 0, lastTime = 0;  // last: for what he hasn't taken yet
+    std::int64_t total = 0, lastTime = 0;  // last: since the rewards were last claimed
     int kills = 0, lastKills = 0, map = 0;
     std::vector<HangUpReward> rewards;
-    std::int64_t awayTime = 0, exp = 0;  // for the time offline alone
+    std::int64_t awayTime = 0, exp = 0;  // of the last absence alone
     RECORD(rest, leftAt, total, lastTime, kills, lastKills, map, rewards, awayTime, exp)
 };
 
@@ -44,7 +44,7 @@ static void sendHangUp(Player& player) {
     player.send(SC_OFFLINE_EXP_INFO{hangUp.awayTime, hangUp.exp});
 }
 
-// Where he stays, or where a player of his level finds his match: no beasts roam his guild's home, for one.
+// The map where the character fights: his own if it has monsters, else one for his level.
 static int groundOf(const Player& player) {
     int here = int(player.data.mapId);
     const SceneRow* map = conf::scene().find(here);
@@ -53,7 +53,7 @@ static int groundOf(const Player& player) {
     return places.empty() ? here : places.front()->mapid;
 }
 
-// A kill brings a fifth of the experience that it does under his player's eyes: two hours are worth a tenth of a level.
+// A kill brings a fifth of the experience of a normal kill: two hours are worth a tenth of a level.
 static void fightFor(Player& player, std::int64_t seconds) {
     HangUp& hangUp = player.get<HangUp>();
     hangUp.awayTime = seconds;
@@ -76,12 +76,13 @@ static void fightFor(Player& player, std::int64_t seconds) {
 static void comeBack(Player& player) {
     HangUp& hangUp = player.get<HangUp>();
     std::int64_t leftAt = std::exchange(hangUp.leftAt, 0);
-    if (leftAt == 0) {  // his program was killed
+    if (leftAt == 0) {  // the program was killed
         leftAt = lastSeen(player);
         if (hangUp.rewards.empty()) hangUp.map = 0;
     }
     std::int64_t away = leftAt ? player.game.now() - leftAt : 0;
-    // Who finds himself in his battle still has been there. A guild's home goes on for ever, and he hunts from there, too.
+    // A player who returns into his battle has been in it all the time. But a guild's home never ends, and characters
+    // go hunting from there, too.
     bool hasHunted = away >= (player.play() ? longestBattle : minAway);
     if (hasHunted && isOpen(player, OFFLINE_GUAJI)) fightFor(player, away);
     sendHangUp(player);
@@ -91,10 +92,10 @@ static void goAway(Player& player) {
     HangUp& hangUp = player.get<HangUp>();
     hangUp.leftAt = player.game.now() + (player.isDead() ? secondsOnTheGround : 0);
     const Play* battle = player.play();
-    if (battle && !battle->isOver())  // he hunts once it has ended
+    if (battle && !battle->isOver())  // offline fighting begins after the battle
         hangUp.leftAt = std::max(hangUp.leftAt, std::min(battle->endTime, player.game.now() + longestBattle));
-    if (!hangUp.rewards.empty()) return;                // the report still tells of the last time
-    hangUp.map = player.play() ? 0 : groundOf(player);  // no battle lasts so long: it will be where he wakes up
+    if (!hangUp.rewards.empty()) return;                // the report still shows the last absence
+    hangUp.map = player.play() ? 0 : groundOf(player);  // the battle will be over, so its map doesn't count
 }
 
 static void onCSOfflineMonsterDraw(Player& player, const CS_OFFLINE_MONSTER_DRAW&) {
@@ -132,7 +133,8 @@ static const Feature offlineGuaji("offlineGuaji", [](Game& game) {
     game.on(onCSOfflineMonsterDraw);
     game.on(onCSGainOfflineExp);
     onUse(game, ItemEffect::hangUpTime, {.apply = useCards, .refusal = whyNoCard});
-    game.addCommand("hangup", [](Player& player, const Words& words) {  // as if he had been away for so many seconds
+    // "hangup 3600": as if the player had been away for so many seconds
+    game.addCommand("hangup", [](Player& player, const Words& words) {
         fightFor(player, words.whole());
         sendHangUp(player);
     });

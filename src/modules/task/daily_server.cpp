@@ -1,5 +1,5 @@
-// The four kinds of quests that come back each day. Each runs through some cycles of hunting, whose awards wait until
-// they are claimed, also beyond midnight.
+// The four kinds of daily quests. Each has some cycles of hunting. Their awards wait until they are claimed, also after
+// midnight.
 
 #include "config/DupRow.h"
 #include "config/MonsterRow.h"
@@ -13,10 +13,10 @@ constexpr int goldPerCycle = 10;
 constexpr std::int64_t secondsUntilItFinishesItself = 2 * 3600;
 
 struct DailyRun {
-    int level = 1;  // at which it was accepted, which chooses its monsters and awards
+    int level = 1;  // when it was accepted; chooses the monsters
     int finishedCycles = 0, paidCycles = 0, num = 0;
     std::int64_t autoTime = 0;
-    bool isLeftOver = false;  // from an earlier day: it is finished, and only waits to be paid
+    bool isLeftOver = false;  // from an earlier day: it counts as finished and waits for its claim
     RECORD(level, finishedCycles, paidCycles, num, autoTime, isLeftOver)
 };
 
@@ -26,7 +26,7 @@ struct DailyTasks {
     std::vector<int> doneToday;
     RECORD(day, runs, doneToday)
 
-    // What was to finish by itself, be it after midnight, has done so.
+    // Running quests count as finished, even if their timer would end only after midnight.
     void newDay() {
         doneToday.clear();
         for (auto& [taskId, run] : runs) {
@@ -36,7 +36,7 @@ struct DailyTasks {
     }
 };
 
-// ---- how they stand
+// ---- their state
 
 static bool isDoneToday(Player& player, int taskId) {
     return std::ranges::count(player.get<DailyTasks>().doneToday, taskId) > 0;
@@ -58,7 +58,7 @@ static bool isDailyOffered(Player& player, const TaskRow& row) {
 
 static bool isHunting(const TaskRow& row, const DailyRun& run) { return run.finishedCycles < row.total; }
 
-// It hunts where players of its level fight by themselves.
+// The quest's monsters are those that auto-fight chooses for its level.
 static TaskContent goalOfRun(const TaskRow& row, const DailyRun& run) {
     constexpr int levelsAround = 5;
     TaskContent goal{.id = 1, .contentType = row.goal, .num = run.num, .total = row.goal_total};
@@ -74,7 +74,7 @@ static TaskContent goalOfRun(const TaskRow& row, const DailyRun& run) {
     return goal;
 }
 
-// By his present level, as his client shows it.
+// By the player's present level, as the client shows them.
 static const DailyAwardRow& dailyAwardsOf(const Player& player, const TaskRow& row) {
     return conf::dailyAward(row.type, int(player.data.level));
 }
@@ -172,7 +172,7 @@ void payDailyTask(Player& player, const TaskRow& row) {
     sendTaskList(player);
 }
 
-// A list takes nothing away, so what yesterday offered and today doesn't is withdrawn by name.
+// The client only adds quests from the list, so quests that are no longer offered are deleted one by one.
 static void renewDailyTasks(Player& player) {
     for (int taskId : {TaskDefine::GUILD_TASK_ID, TaskDefine::BOUNTIY_TASK_ID, TaskDefine::POWER_TASK_ID}) {
         if (!player.get<DailyTasks>().runs.contains(taskId)) player.send(SC_TASK_DEL{taskId});
@@ -180,7 +180,7 @@ static void renewDailyTasks(Player& player) {
     sendTaskList(player);
 }
 
-// What he hunts for his guild already he brings to an end.
+// After leaving the guild, the player may finish the guild quest that he has begun.
 static void withdrawGuildTask(Player& player, const Deed& deed) {
     if (deed.what == Did::leaveGuild && !player.isBot()) renewDailyTasks(player);
 }

@@ -1,5 +1,5 @@
-// The main line and the branch quests. The server accepts each main quest for the player, and hands those in at once
-// that aren't brought back to anybody.
+// The main and the branch quests. The server accepts each main quest for the player. It also completes finished quests
+// at once, unless they must be handed in to an NPC.
 
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
@@ -64,7 +64,7 @@ static TaskContent goalOf(const TaskRow& row) {
         .id = 1, .contentType = row.goal, .target = row.goal_target, .total = row.goal_total, .mapId = row.goal_map};
 }
 
-// Where on its map the first of those that it counts live.
+// Where on its map the first of its monsters or plants is.
 static Vec2 placeOf(const TaskContent& goal) {
     for (const MapPlace& place : mapGround(conf::scene().at(goal.mapId).resid).map().places) {
         bool isHome = place.kind == "monster" || place.kind == "gather";
@@ -81,8 +81,8 @@ static const DupRow* dungeonOf(const TaskRow& row) {
     return nullptr;
 }
 
-// A harder one of its kind will do as well, and so will the one that a guide leads to.
-// A dungeon that isn't in the table is passed over.
+// A harder dungeon of the same kind counts, too, and so does the one that a guide leads to. A dungeon that isn't in the
+// table counts as passed.
 static bool hasPassedDungeon(Player& player, const TaskRow& row) {
     const DupRow* wanted = dungeonOf(row);
     return !wanted || std::ranges::any_of(conf::duplicate().rows(), [&](const DupRow& other) {
@@ -95,7 +95,7 @@ static bool countsFromAcceptance(TaskGoal kind) {
     return kind == EVENT_KILL || kind == EVENT_KILL_LEVEL || kind == EVENT_COLLECT;
 }
 
-// Of the other goals, which ask what he is or has ever done.
+// For goals that depend on what the player is or has ever done. None: the goal counts from its acceptance.
 static std::optional<std::int64_t> reachedOf(Player& player, const TaskRow& row) {
     if (countsFromAcceptance(row.goal)) return {};
     switch (row.goal) {
@@ -166,7 +166,7 @@ static void accept(Player& player, const TaskRow& row) {
     player.get<Tasks>().accepted[row.id] = progressAt(row, reachedOf(player, row).value_or(0));
 }
 
-// The server puts on the pieces that quests bring, and the title with which the story ends.
+// Equips better pieces among the awards, and gives the title with which the story ends.
 static void payTask(Player& player, const TaskRow& row) {
     Awards others = wearWhatIsFiner(player, row.award);
     for (Award& award : others) award.itemTId = usefulDrawing(player, award.itemTId);
@@ -246,7 +246,8 @@ static void countDeed(Player& player, const Deed& deed) {
 
 static void onCSTaskInfo(Player& player, const CS_TASK_INFO&) {
     const auto& accepted = player.get<Tasks>().accepted;
-    if (accepted.contains(TaskDefine::COLLECT_BSJ_TASKID + 1)) putSwordInHand(player);  // cut off in that second
+    // the connection was lost before he had the sword in his hand
+    if (accepted.contains(TaskDefine::COLLECT_BSJ_TASKID + 1)) putSwordInHand(player);
     sendTaskList(player);
     handInWhatIsDue(player);
 }
@@ -274,7 +275,7 @@ static void onCSTaskGetAward(Player& player, const CS_TASK_GET_AWARD& request) {
 
 // ---- starting elsewhere
 
-// Who begins at a level is at that level's quest; beyond the last one the story lies behind him.
+// A character that starts at a level has that level's main quest; above the last quest's level he has none.
 static void prepareTasks(Player& player, int level) {
     const TaskRow* reached = nullptr;
     for (const TaskRow& row : conf::task().rows()) {
@@ -289,7 +290,7 @@ static void prepareTasks(Player& player, int level) {
     }
 }
 
-// "task": his main quest is done, and handed in.
+// "task": finishes the player's main quest and hands it in.
 static void taskWord(Player& player, const Words&) {
     for (const auto& [taskId, progress] : player.get<Tasks>().accepted) {
         const TaskRow& row = conf::task().at(taskId);

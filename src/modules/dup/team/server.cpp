@@ -1,4 +1,4 @@
-// Teams, and their runs. Bots lead some, answer invitations and calls, get ready and fight along.
+// Teams and their runs. Bots lead some teams, answer invitations and recruiting calls, get ready and fight.
 
 #include "config/ItemDefine.h"
 #include "modules/chat/ChatServer.h"
@@ -23,7 +23,7 @@ struct Team {
     struct Member {
         Player* player;
         bool isReady;
-        std::int64_t cutOffTime = 0;  // his place is kept for a while; 0: he is there
+        std::int64_t cutOffTime = 0;  // when he lost the connection: his place is kept for a while; 0: connected
     };
     int id = 0;
     const DupRow* row = nullptr;
@@ -58,7 +58,7 @@ static Team* teamOf(Player& player) {
     return nullptr;
 }
 
-// Unless the team has gone by then.
+// Runs it after that time if the team still exists.
 static void later(Game& game, const Team& team, double seconds, void (*run)(Team&)) {
     game.timers.after(game.unsaved<Teams>().timers, seconds, [&game, id = team.id, run] {
         if (Team* still = findTeam(game, id)) run(*still);
@@ -82,7 +82,8 @@ static SC_MUTIL_DUP_MY_TEAM describe(const Team& team) {
     return told;
 }
 
-// A bot who leads a full team starts it, also when no member has the lobby open, or calls who isn't ready.
+// Once the team has waited for its leader: a bot starts a full team, even if no member has the lobby open, or calls the
+// members who aren't ready.
 static void startIfDue(Team& team) {
     Player& leader = team.leader();
     bool isDue = leader.game.now() >= team.changeTime + secondsLeaderWaits - 1;
@@ -101,7 +102,7 @@ static Team& foundTeam(Player& leader, const DupRow& row) {
     return teamsOf(leader.game)[id] = {id, &row, {{&leader, true}}, leader.game.now()};
 }
 
-// The next one leads it then. Bots who are left to themselves part.
+// The next member becomes the leader. A team of bots alone is dissolved.
 static void leaveTeam(Player& player, bool isRemoved = false) {
     Team* team = teamOf(player);
     if (!team) return;
@@ -124,7 +125,8 @@ static void dissolveBotTeams(Game& game, const Call<bool(const Team&)>& which) {
 
 static void bringBot(Team& team) {
     if (team.isFull() || team.isRunning) return;
-    dissolveBotTeams(team.leader().game, [&](const Team& other) { return &other != &team; });  // they'd rather fight
+    // so their members are free to join
+    dissolveBotTeams(team.leader().game, [&](const Team& other) { return &other != &team; });
     std::vector<Player*> idle = idleBots(team.leader(), *team.row);
     if (!idle.empty()) idle.front()->ask(CS_MUTIL_DUP_JOIN_TEAM{team.row->id, team.id});
 }
@@ -189,7 +191,7 @@ static void onCSMutilDupReadyTeam(Player& player, const CS_MUTIL_DUP_READY_TEAM&
     }
 }
 
-// ---- what the lobby asks
+// ---- the lobby's requests
 
 static void onCSMutilDupInfo(Player& player, const CS_MUTIL_DUP_INFO&) {
     const Team* team = teamOf(player);
@@ -202,7 +204,8 @@ static void onCSMutilDupInfo(Player& player, const CS_MUTIL_DUP_INFO&) {
     player.send(SC_MULTIDUP_TODAY_PASS{int(tally(player, Did::passDupKind, int(DupType::MATCH)).today)});
 }
 
-// Bots gather where he looks: a team of two, one who waits alone, and a full one, while two are left to invite.
+// The lobby always offers teams of bots: one with two members, one with a single member, and a full one. Two bots stay
+// free, so that the player can invite them.
 static void gatherBots(Player& looker, const DupRow& row) {
     Game& game = looker.game;
     auto isBusy = [](const Team::Member& member) { return member.player->play() != nullptr; };
@@ -282,7 +285,7 @@ static void acceptInvitation(Player& bot, const SC_MUTIL_DUP_INVITED& invitation
 
 static void getReady(Player& bot, const SC_MUTIL_DUP_MY_TEAM&) { bot.ask(CS_MUTIL_DUP_READY_TEAM{1}); }
 
-// "teaminvite 6001": a bot founds a team and invites the player.
+// "teaminvite 6001": a bot creates a team for that dungeon and invites the player.
 static void beInvited(Player& player, const Words& words) {
     const DupRow& row = conf::duplicate().at(words.whole());
     std::vector<Player*> idle = idleBots(player, row);
@@ -293,7 +296,7 @@ static void beInvited(Player& player, const Words& words) {
 
 // ---- the run
 
-// Who falls rises again at the entry: only the time can beat a team.
+// Dead players revive at the entry: a team can only lose by running out of time.
 struct TeamRun : DupRun {
     TeamRun(Game& game, const Team& team) : DupRun(game, team.leader(), *team.row), teamId(team.id) {}
     const int teamId;
@@ -341,7 +344,7 @@ struct TeamRun : DupRun {
         });
     }
 
-    // The first time brings its award on top. Each mate adds to the fame.
+    // The first win has an extra award. Each teammate adds fame.
     void onWin(Player& one) override {
         DupAwardGroups awards{{prizes(row.pass_award)}, {prizes(row.drop_award)}};
         for (Award& award : awards.front().awardItem) {
@@ -353,7 +356,7 @@ struct TeamRun : DupRun {
         settle(one, awards);
     }
 
-    // Who isn't there any more has lost his connection: the run costs him nothing.
+    // A player without a connection gets his stamina back.
     void onLose(Player& one) override {
         endStaminaOfRun(one, !one.session);
         DupRun::onLose(one);
@@ -370,7 +373,7 @@ struct TeamRun : DupRun {
         for (Team::Member& member : team->members) member.isReady = member.player == &team->leader();
     }
 
-    // After the end he stays in the team, unless he has said otherwise.
+    // The player stays in the team unless he has chosen to leave it.
     void onLeave(Player& one) override {
         DupRun::onLeave(one);
         if (!isOver()) {
@@ -388,7 +391,7 @@ static void onCSMulitdupOut(Player& player, const CS_MULITDUP_OUT& request) {
     goHome(player);
 }
 
-// The leader starts it. A full team that is ready starts by itself, whoever's request comes first.
+// The leader starts the run. In a full team that is ready, any member's request does.
 static DupApplyResult refuseTeam(Player& player, const DupRow& row) {
     const Team* team = teamOf(player);
     if (!team || team->row != &row) return DupApplyResult::noTeam;
@@ -404,7 +407,7 @@ static DupApplyResult refuseTeam(Player& player, const DupRow& row) {
     return canAllPay ? DupApplyResult::ok : DupApplyResult::noStamina;
 }
 
-// Who has gone into something else meanwhile, or is cut off, stays behind.
+// Members who are in another dungeon or battle by now, or have lost the connection, are left behind.
 static void startRun(Team& team) {
     Game& game = team.leader().game;
     int id = team.id;
@@ -444,7 +447,7 @@ static void keepPlace(Player& player) {
     later(player.game, *teamOf(player), secondsPlaceIsKept, removeCutOff);
 }
 
-// Who has logged in anew has no team on his screen; and who was cut off in a run may find that it has ended.
+// After a new login, the client shows no team; and a run may have ended while the player was away. Both leave the team.
 static void returnToTeam(Player& player) {
     Team::Member* place = placeInLobby(player);
     if (!place) return;

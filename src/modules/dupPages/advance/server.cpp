@@ -1,5 +1,5 @@
-// The advance dungeons. The first win of each is free; any later one takes one of the day's attempts, which all kinds
-// share. A win earns up to three stars, and a card.
+// The advance dungeons. The first win in each is free; each later one takes one of the daily attempts, which all of
+// them share. A win earns up to three stars, and a card.
 
 #include "config/SystemParamRow.h"
 #include "config/VipRow.h"
@@ -88,7 +88,7 @@ static void onCSDupAdvanceReset(Player& player, const CS_DUP_ADVANCE_RESET&) {
 
 // ---- cards
 
-// The dungeon's drops; with three stars its finest items take the last places.
+// The dungeon's drops. With three stars, the last ones are replaced by its finest items.
 static Awards cardsOf(Game& game, const DupRow& row, int stars) {
     Awards cards = awardsOf(game, row.drop_award);
     require(!cards.empty(), "an advance dungeon without cards");
@@ -152,7 +152,8 @@ static DupApplyResult refuseAdvance(Player& player, const DupRow& row) {
     return lacksAttempt ? DupApplyResult::noAttemptLeft : DupApplyResult::ok;
 }
 
-// He has passed those that lie well behind him; the further, the better.
+// For a character that starts at a higher level: he has passed the dungeons far below it, with more stars the lower
+// they are.
 static void prepareAdvance(Player& player, int level) {
     for (const DupRow& row : conf::duplicate().rows()) {
         int stars = std::min((level - row.enter_lev) / 12, maxStars);

@@ -1,4 +1,4 @@
-// The tower. Each day it is climbed anew from its first floor; what was passed before can be swept.
+// The tower. Each day the player starts at its first floor again, and can sweep the floors that he has passed before.
 
 #include "modules/dup/DupServer.h"
 #include "server/Fight.h"
@@ -67,7 +67,7 @@ static void onCSDupStressSweep(Player& player, const CS_DUP_STRESS_SWEEP&) {
     sendChapter(player);
 }
 
-// Of two who are equally high, the stronger stands first.
+// Players at the same height are ranked by their power.
 static void onCSDupStressRank(Player& player, const CS_DUP_STRESS_RANK&) {
     std::vector<Player*> climbers = player.game.everybody();
     std::erase_if(climbers, [](Player* one) { return heightOf(*one) == 0; });
@@ -102,7 +102,7 @@ static DupApplyResult refuseFloor(Player& player, const DupRow& row) {
     return state == FloorState::passed ? DupApplyResult::alreadyPassed : DupApplyResult::notOpen;
 }
 
-// Who may not go on is sent home.
+// If the player may not enter the next floor, he is sent home.
 static void onCSDupNext(Player& player, const CS_DUP_NEXT&) {
     TowerRun* run = player.in<TowerRun>();
     if (!run || !run->isOver()) return;
@@ -110,7 +110,7 @@ static void onCSDupNext(Player& player, const CS_DUP_NEXT&) {
     if (player.play() == run) goHome(player);
 }
 
-// He has passed the floors whose power he has long had, but never the last one.
+// The player has passed the floors that need far less power than he has, but never the last one.
 static void prepareTower(Player& player, int level) {
     for (const DupPressureRow& floor : conf::dup_pressure().rows()) {
         bool isBehindHim =

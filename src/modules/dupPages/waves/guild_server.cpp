@@ -1,5 +1,5 @@
-// The guild's dungeon. Each member fights its waves alone, anew each day. Cheers for the guild's best make them all
-// strike harder, and the gift for a block grows with the number of members who have ever passed it.
+// The guild's dungeon. Each member fights its waves alone, and starts again each day. Cheers for the guild's best
+// player raise the damage of all members. A block has more gifts the more members have ever passed it.
 
 #include "config/DupPageRow.h"
 #include "modules/chat/ChatServer.h"
@@ -17,8 +17,8 @@ struct GuildWaves {
     int day = 0;
     WaveProgress waves;  // its gifts are rows of dup_guild_award
     bool hasCheered = false;
-    int cheers = 0;     // that he has got
-    WaveProgress owed;  // of an earlier day whose gifts haven't been looked after yet
+    int cheers = 0;     // received from other members
+    WaveProgress owed;  // progress of an earlier day, whose unclaimed gifts must still be mailed
     void newDay() { *this = {.day = day, .waves = {.best = waves.best}, .owed = waves.today > 0 ? waves : owed}; }
     RECORD(day, waves, hasCheered, cheers, owed)
 };
@@ -101,7 +101,7 @@ static void sendGuildGifts(Player& player) {
     player.send(told);
 }
 
-// All that wait of a day; or those of one wave.
+// Collects all gifts that can be claimed; with a wave, only that wave's.
 static Awards collectGifts(Player& player, WaveProgress& day, std::optional<int> wave = {}) {
     Awards taken;
     for (const GuildDupAwardRow& row : conf::dup_guild_award().rows()) {
@@ -120,7 +120,7 @@ static Awards takeGifts(Player& player, std::optional<int> wave = {}) {
     return taken;
 }
 
-// What he has earned on an earlier day and not taken comes by mail.
+// Gifts that weren't claimed on the day when they were earned come by mail.
 static void mailOwedGifts(Player& player) {
     constexpr int textMail = 50121004, textMailBody = 50121005;
     WaveProgress last = std::exchange(player.get<GuildWaves>().owed, {});

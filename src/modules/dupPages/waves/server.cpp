@@ -1,4 +1,4 @@
-// Runs in waves, and the experience dungeon: it begins anew each day, and each block of five has a gift, once.
+// Runs in waves, and the experience dungeon: it starts again each day, and each block of five waves has a gift, once.
 
 #include "config/ItemDefine.h"
 #include "config/SystemParamRow.h"
@@ -29,7 +29,7 @@ void WaveRun::callWave(int wave) {
     endTime = game.now() + mission().total_time;
 }
 
-// Experience goes past the bag, whose news would open a window in the middle of the fight.
+// Experience isn't granted through the bag: the client would open a window in the middle of the fight.
 static void payAtOnce(Player& player, const Awards& awards) {
     for (const Award& award : awards) {
         if (award.itemTId == EXP_ITEM_TID) player.gainExp(award.cnt, BattleDefine::ExpSourceType::DupComplete);
@@ -64,7 +64,7 @@ void WaveRun::onWin(Player& one) {
     report(lastPassed_, mergeSame(earned_));
 }
 
-// Only who has not passed a single wave is defeated.
+// Only a player who hasn't passed a single wave is defeated.
 void WaveRun::onLose(Player& one) {
     if (lastPassed_ == 0 && !hasQuit_) DupRun::onLose(one);
     else report(lastPassed_, mergeSame(earned_));
@@ -150,7 +150,7 @@ static void onCSDupExpReport(Player& player, const CS_DUP_EXP_REPORT&) {
     if (auto* run = player.in<ExpRun>()) run->quit();
 }
 
-// He has come as far as his power takes him with ease, and his last gift still waits.
+// The player has passed the waves that are easy at his level, and the last gift is still unclaimed.
 static void prepareExp(Player& player, int level) {
     const DupRow& row = conf::duplicate().at(EXP_DUP_ID);
     WaveProgress& waves = expWaves(player);
