@@ -1,4 +1,4 @@
-# Sourced by run and test: the build. It goes on from the last one, or begins anew where that one is of no use any more.
+# Sourced by run and test: the build. It continues the last one, or starts again if that one can't be used any more.
 
 # build PRESET [TARGET]
 build() {
@@ -15,7 +15,7 @@ build() {
   if [ -n "$problem" ]; then
     echo "Nothing is built: $problem" >&2
     [ "${2:-}" = game ] && [ -e "build/$1/velkaro" ] || exit 1
-    return 0                            # plays what was built before
+    return 0                            # plays the last build
   fi
   cache=$(ccache --get-config cache_dir)
   if ! is_writable "$cache" -maxdepth 2 -type d; then
@@ -41,7 +41,7 @@ made_with() {
   dpkg-query -W $(<tools/packages.txt)
 }
 
-# Prints why a build can't go on from the last one, if so. ninja goes by dates, and a newer package may have older files.
+# Prints the reason if a build can't continue the last one. ninja compares dates, but a newer package may have older files.
 why_anew() {
   local last=build/$1
   if [ ! -e "$last/made-with" ]; then
@@ -56,12 +56,12 @@ why_anew() {
 }
 boot_id=/proc/sys/kernel/random/boot_id     # differs after each start of the machine
 
-# Whether the system's headers differ from those that were precompiled: tools/compile keeps their sums.
+# Whether the system's headers have changed since they were precompiled: tools/compile saves their checksums.
 have_headers_changed() {
   [ -n "$(grep -hs ' /' "$1"/CMakeFiles/*/*.sum | sort -u | sha1sum -c --quiet 2>/dev/null)" ]
 }
 
-# Whether a file at this path is empty or full of zeros: a power cut leaves such files, and ninja takes them for finished.
+# Whether a file at this path is empty or full of zeros. A power cut leaves such files, and ninja treats them as finished.
 is_damaged() {
   [ -n "$(grep -rL --exclude-dir=Testing '[[:print:]]' "$1" 2>/dev/null)" ]
 }
@@ -74,7 +74,7 @@ begin_anew() {
     made_with >"build/$1/made-with"
 }
 
-# compile PRESET [TARGET]. What was made is written to the disk at once, as the game may freeze a machine.
+# compile PRESET [TARGET]. The results are written to the disk at once, as the game may freeze a machine.
 compile() {
   local result=0 unsaved=build/$1/unsaved
   echo "$(<$boot_id)" >"$unsaved"
@@ -84,8 +84,8 @@ compile() {
   return $result
 }
 
-# Shows the steps in one line of the terminal, or without one every ten seconds. Leaves out the command that has failed,
-# which may have 20,000 characters: the compiler's message follows it.
+# Shows the steps in one line of the terminal; without a terminal, one every ten seconds. Omits a failed command, which may
+# have 20,000 characters: the compiler's message follows.
 tell_progress() {
   local line told=$SECONDS clear=
   [ ! -t 1 ] || clear=$'\r\e[K'

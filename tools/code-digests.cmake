@@ -1,4 +1,4 @@
-# cmake -DROOT=... -DFILES=... -DOUT=... -P: a digest of each of the content builder's sources, for its cache.
+# cmake -DROOT=... -DFILES=... -DOUT=... -P: writes a checksum of each source of the content builder, for its cache.
 set(lines)
 foreach(file ${FILES})
   file(SHA1 ${ROOT}/${file} hash)

@@ -1,5 +1,5 @@
-# Editors find here how each source file is compiled. CMake's own list names only the pieces into which files are joined.
-# clangd looks for build/compile_commands.json by itself, and takes a header for what stands beside it.
+# Writes for editors how each source file is compiled. CMake's own list only has the pieces into which files are joined.
+# clangd finds build/compile_commands.json by itself, and treats a header like the source file next to it.
 set(command clang++ -std=c++20 -I${CMAKE_SOURCE_DIR} -I${CMAKE_SOURCE_DIR}/src)
 foreach(library sdl2 SDL2_mixer freetype2 libpng cairo)
   list(TRANSFORM ${library}_INCLUDE_DIRS PREPEND -isystem OUTPUT_VARIABLE folders)
@@ -8,8 +8,8 @@ endforeach()
 list(REMOVE_DUPLICATES command)
 list(JOIN command " " command)
 
-# To each the headers that are precompiled for it: whoever opens it sees the same names as the compiler. The first
-# pattern that fits counts.
+# Adds each file's precompiled headers, so that the editor sees the same names as the compiler. The first pattern that fits
+# counts.
 set(patterns "/content/" "test\\.cpp$|/tests/" "/server/|(/|_)server\\.cpp$" "/src/(modules|config)/" "/src/" "/platform/|/bench/")
 set(targets content-kinds tests server features client platform)
 set(entries)

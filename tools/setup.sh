@@ -1,25 +1,25 @@
-# Sourced by run and test: what both need before they can do their work.
+# Sourced by run and test: prepares the system for both.
 
 give_up() {
   echo "$*" >&2
   exit 1
 }
 
-export HOME=~                           # also where the environment names none
+export HOME=~                           # also if the environment has none
 [[ ! $PWD =~ [][#\;\"$\<\>|\\] ]] ||
   give_up "CMake can't build in a folder with ${BASH_REMATCH[0]} in its name: please move $PWD"
-# Who calls with sudo builds and plays as himself, or build/ and his hero would be root's.
+# Under sudo the caller's own account builds and plays. Otherwise build/ and the saved player would belong to root.
 if [ ! -O . ] && [ "$(stat -c %u .)" = "${SUDO_UID:-}" ]; then
   cd "$OLDPWD"
   exec sudo -EHu "$SUDO_USER" "$(readlink -f "$0")" "$@"
 fi
 
-# Two first calls at once would spoil each other's work: the functions that open this folder as 9 begin with this.
+# Two calls at once would damage each other's work: functions that open this folder as 9 call this first.
 take_turn() {
-  flock -n 9 || { echo "Waiting for another ./run or ./test"; flock 9 || true; }    # some file systems know no locks
+  flock -n 9 || { echo "Waiting for another ./run or ./test"; flock 9 || true; }    # some file systems have no locks
 }
 
-# Installs the Debian packages that are missing: those that all need, and the named ones.
+# Installs missing Debian packages: those that are always needed, and the named ones.
 install_packages() {
   local missing unknown sudo=
   missing=$(missing_packages "$@")
@@ -30,7 +30,7 @@ install_packages() {
   fi
   take_turn
   $sudo apt-get update -q >/dev/null
-  missing=$(missing_packages "$@")      # again: only now the system knows its newest compiler
+  missing=$(missing_packages "$@")      # again: only now apt knows the newest compiler
   [ -n "$missing" ] || return 0
   unknown=$(comm -23 <(echo "$missing") <(apt-cache madison $missing 2>/dev/null | awk '{ print $1 }' | sort -u))
   [ -z "$unknown" ] || give_up "This system's archives don't have:" $unknown \
@@ -47,10 +47,10 @@ missing_packages() {
     <(dpkg-query -W -f='${db:Status-Status} ${Package}\n' $wanted 2>/dev/null | sed -n 's/^installed //p' | sort -u)
 }
 
-# The newest clang that is installed, or else, if that is older than the C++20 of this code, the newest one on offer.
+# The newest installed clang; if that is too old for this code's C++20, the newest available one.
 compiler_packages() {
   local release
-  [ -z "${CXX:-}" ] || return 0         # another compiler is asked for
+  [ -z "${CXX:-}" ] || return 0         # the caller has chosen another compiler
   release=$(ls /usr/bin | sed -n 's/^clang++-//p' | sort -n | tail -n 1)
   [ "${release:-0}" -ge 16 ] ||
     release=$(apt-cache search --names-only '^clang-[0-9]+$' | sed 's/^clang-//; s/ .*//' | sort -n | tail -n 1)
