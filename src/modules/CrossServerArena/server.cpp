@@ -1,4 +1,4 @@
-// Duels between servers. The other server's players are bots, whose stages come from their levels.
+// Duels against players of other servers. Their parts are played by bots, whose stages follow from their levels.
 
 #include "config/DuelRow.h"
 #include "core/utils/SharedTexts.h"
@@ -15,7 +15,7 @@
 
 namespace server {
 
-constexpr int duelMap = 803, levelOfDuels = 30;  // below it nobody can be struck by a player
+constexpr int duelMap = 803, levelOfDuels = 30;  // players below this level can't be attacked by others
 constexpr int secondsOfDuel = 120, secondsToGetReady = 15, hurtOfDuellists = 7;
 constexpr int scoreOfWin = 10, scoreOfLoss = -4, featsOfWin = 50, featsOfLoss = 20;
 constexpr int rowsOfPage = 20;
@@ -25,14 +25,14 @@ constexpr int rowsOfPage = 20;
 struct DuelRecord {
     int day = 0;
     int stage = 1, score = 0;
-    int fights = 0, streak = 0, bestStreak = 0;  // of the day: duels, and wins in a row
-    std::vector<int> takenChests;                // of the day, by their wins
-    std::vector<int> owedChests;                 // earned on an earlier day, and not taken
-    int yesterday = 0;                           // the stage for which the day's reward is due; 0: he hasn't fought yet
+    int fights = 0, streak = 0, bestStreak = 0;  // of the day: duels, wins in a row now, and the most of them
+    std::vector<int> takenChests;                // of the day: the numbers of wins whose chests he has taken
+    std::vector<int> owedChests;                 // earned on an earlier day and not taken
+    int yesterday = 0;                           // the stage that decides the day's reward; 0: he hasn't fought yet
     bool hasReward = false;
-    int owedStage = 0;       // that of an earlier day's reward, if he didn't take it
+    int owedStage = 0;       // the stage of an earlier day's reward that he didn't take; 0: none
     bool hasFought = false;  // ever
-    PlayerId rival{};        // in the duel that isn't decided yet
+    PlayerId rival{};        // the opponent in a duel that isn't decided yet
     RECORD(day, stage, score, fights, streak, bestStreak, takenChests, owedChests, yesterday, hasReward, owedStage,
            hasFought, rival)
 
@@ -53,7 +53,7 @@ static int fullAt(int stage) {
     return row ? row->maxscore : 0;
 }
 
-// A full stage leads to the next; nobody falls back to the one before.
+// A full stage leads to the next one. Nobody drops to a lower stage.
 static void addScore(DuelRecord& record, int score) {
     record.score = std::max(0, record.score + score);
     while (fullAt(record.stage) > 0 && record.score >= fullAt(record.stage)) record.score -= fullAt(record.stage++);
@@ -77,7 +77,7 @@ static std::vector<Player*> chart(Game& game) {
     return ranked;
 }
 
-// ---- telling
+// ---- what clients are told
 
 static DuelRewardState stateOf(const DuelRecord& record, int wins) {
     if (std::ranges::count(record.takenChests, wins)) return DuelRewardState::alreadyGet;
@@ -133,7 +133,7 @@ static void tellNewDay(Player& player) {
     onCSCross1v1Panel(player, {});
 }
 
-// ---- what is taken
+// ---- rewards
 
 static void onCSCross1v1GetAward(Player& player, const CS_CROSS_1V1_GET_AWARD&) {
     DuelRecord& record = player.get<DuelRecord>();
@@ -153,7 +153,7 @@ static void onCSCross1v1GetWinCtnAward(Player& player, const CS_CROSS_1V1_GET_WI
     if (row) player.send(SC_CROSS_1V1_GET_WIN_CTN_AWARD{{row->id, stateOf(record, row->id)}});
 }
 
-// What he forgot to take comes by mail.
+// Rewards that the player forgot to take come by mail.
 static void payOwed(Player& player) {
     constexpr int textMail = 50103002, textMailBody = 50103003;
     Awards owed;
@@ -167,11 +167,11 @@ static void payOwed(Player& player) {
 // ---- duels
 
 struct DuelNotes {
-    Scope search;              // until somebody is found
-    PlayerId found{}, last{};  // his rival of now, and of the search before
+    Scope search;              // ends when an opponent is found
+    PlayerId found{}, last{};  // the opponent of the current search, and of the one before
 };
 
-// Gives what he hears of it; if he isn't there, he hears it at home.
+// Counts the duel and returns its result packet. If the player is gone, he gets that packet once he is home.
 static SC_CROSS_1V1_RESULT settle(Player& hero, ResultType outcome) {
     bool isWon = outcome == ResultType::Win, isLost = outcome == ResultType::Lost;
     DuelRecord& record = hero.get<DuelRecord>();
@@ -207,7 +207,7 @@ struct CrossDuel : Play {
         travel(rival, spot(duelMap, "east"));
         travel(hero, spot(duelMap, "west"));
         for (Player* one : {&hero, &rival}) heal(*one, one->data.maxHp);
-        after(secondsToGetReady, [this] { start(); });  // whoever never says that he is ready
+        after(secondsToGetReady, [this] { start(); });  // even if a client never reports that it is ready
     }
     void start() {
         if (fighting || isOver()) return;
@@ -216,7 +216,7 @@ struct CrossDuel : Play {
         rival.head({hero.where().place, hero.where().at});
         after(secondsOfDuel, [this] { end(hero.session ? ResultType::Draw : ResultType::Lost); });
     }
-    void onEnter(Player& one) override {  // perhaps again, after a lost connection
+    void onEnter(Player& one) override {  // also after a lost connection
         if (fighting) one.send(SC_CROSS_1V1_ALL_COUNTDOWN_END{});
     }
     bool areEnemies(Actor& one, Actor& other) override { return &one != &other; }
@@ -224,7 +224,7 @@ struct CrossDuel : Play {
     void onKill(Actor& dead, Actor&) override {
         if (dead.player()) end(dead.player() == &hero ? ResultType::Lost : ResultType::Win);
     }
-    void onLeave(Player& one) override {  // before the end, that is to lose
+    void onLeave(Player& one) override {  // who leaves early loses
         if (&one == &hero) end(ResultType::Lost);
     }
     using Play::end;
@@ -235,7 +235,7 @@ struct CrossDuel : Play {
     void onDecided() override { hero.send(settle(hero, outcome)); }
 };
 
-// To end the game in a duel is to lose it, as to leave it is.
+// A player who disconnects in a duel loses it, as if he had left.
 static void loseUnfinished(Player& player) {
     if (player.get<DuelRecord>().rival != PlayerId::None && !player.in<CrossDuel>()) settle(player, ResultType::Lost);
 }
@@ -243,13 +243,14 @@ static void loseUnfinished(Player& player) {
 static int whyNot(Player& player) {
     if (!isOpen(player, CROSSSERVERARENA) || !isActivityOpen(player.game, ACTIVITY_ID::CrossServerArena))
         return texts::activityNotOpen;
-    if (player.data.convoyLevel != 0) return texts::notWhileEscorting;  // who falls in the duel would lose his lady
+    // if he died in the duel, he would lose the lady that he escorts
+    if (player.data.convoyLevel != 0) return texts::notWhileEscorting;
     return player.play() || player.isDead() ? texts::cannotGoFromHere : 0;
 }
 
 static void lookForOpponent(Player& player);
 
-// Nobody takes his friend or guild mate for a stranger from another server.
+// Opponents should look like players of another server, so friends and guild mates are chosen last.
 static bool isOfHisServer(Player& player, Player& other) {
     bool isMate = player.data.guildId != GuildId::None && player.data.guildId == other.data.guildId;
     return isMate || areFriends(player, other);
@@ -257,9 +258,9 @@ static bool isOfHisServer(Player& player, Player& other) {
 
 static void findOpponent(Player& player) {
     std::vector<Player*> free = freeBots(player, levelOfDuels);
-    if (free.empty() || whyNot(player)) return lookForOpponent(player);  // his client goes on searching
+    if (free.empty() || whyNot(player)) return lookForOpponent(player);  // the client goes on searching
     DuelNotes& notes = player.unsaved<DuelNotes>();
-    auto prefer = [&free](auto isWanted) {  // unless there is none
+    auto prefer = [&free](auto isWanted) {  // keeps all if none is wanted
         if (std::ranges::any_of(free, isWanted)) std::erase_if(free, std::not_fn(isWanted));
     };
     prefer([&player](Player* one) { return !isOfHisServer(player, *one); });

@@ -1,5 +1,5 @@
-// The arena's ladder, and the duels for its places. Bots stand where their power puts them, robots between them,
-// and whoever comes new begins below all.
+// The arena's ranking, and the duels for its places. Bots are placed by their power, with robots between them. New
+// players begin below all.
 
 #include "config/ArenaRow.h"
 #include "config/FigureRow.h"
@@ -21,15 +21,16 @@ namespace server {
 using namespace ArenaDefine;
 
 constexpr int ladderLength = 150, proposed = 3, best = 5, logLength = 20;
-constexpr int commonDresses = 3;  // whose numbers follow each other, for men and for women
+constexpr int commonDresses = 3;  // for each sex, with consecutive ids
 constexpr int honorOfWin = 50, honorOfLoss = 25;
-constexpr int pauseOfDuel = 120, longestPause = 600;  // seconds; the pauses add up, and beyond that he has to wait
+// seconds; cooldowns add up, and at the longest one no challenge is possible until it ends
+constexpr int pauseOfDuel = 120, longestPause = 600;
 constexpr int arenaActivity = 313;
 constexpr int textHasMoved = 50105001, textNoChallengeLeft = 12471, textPausing = 13059;
 constexpr int textNotFromTheField = 86707;
 constexpr Attempts challenges{.function = RANK_1V1, .free = DEFAULT_CHALLENGE_TIMES};
 
-// ---- who stands on the ladder
+// ---- the ranking
 
 struct Robot {
     std::string name;
@@ -37,13 +38,13 @@ struct Robot {
     std::int64_t fight;
 };
 
-// The same one each time, and the weaker the further down.
+// A place always has the same robot. Lower places have weaker ones.
 static Robot robotAt(int place) {
     int sex = std::uint32_t(place) * 2654435761u >> 20 & 1 ? SEX_MAN : SEX_WOMAN,
         level = 80 - 60 * place / ladderLength;
     const std::vector<std::string>&first = conf::RandomName().at("name1").names,
           &second = conf::RandomName().at(sex == SEX_MAN ? "manName2" : "womanName2").names;
-    std::size_t number = std::size_t(place), round = number / first.size();  // each begins the first names anew
+    std::size_t number = std::size_t(place), round = number / first.size();  // each round uses all first names once
     return {first[number % first.size()] + second[(number * 5 + round) % second.size()], sex, level,
             expectedFight(level)};
 }
@@ -51,7 +52,7 @@ static Robot robotAt(int place) {
 struct Ladder {
     std::vector<PlayerId> places;  // None: a robot
     int day = 0;
-    std::vector<PlayerId> reckoned;  // as it was when that day began
+    std::vector<PlayerId> reckoned;  // the places at the beginning of that day
     RECORD(places, day, reckoned)
 
     void begin(Game& game) {
@@ -66,7 +67,7 @@ struct Ladder {
         }
     }
 
-    static int placeOf(const std::vector<PlayerId>& places, PlayerId id) {  // 0: he isn't there
+    static int placeOf(const std::vector<PlayerId>& places, PlayerId id) {  // 0: not in the ranking
         auto found = std::ranges::find(places, id);
         return found == places.end() ? 0 : int(found - places.begin()) + 1;
     }
@@ -91,13 +92,13 @@ static int placeOf(Player& player) {
     return int(all.places.size());
 }
 
-// ---- what each player has done here
+// ---- what is stored for each player
 
 struct ArenaRecord {
     int day = 0;
-    bool hasHonor = false;   // the day's
-    int dueHonor = 0;        // the day's, as long as he hasn't taken it
-    int owedHonor = 0;       // of an earlier day
+    bool hasHonor = false;   // has taken today's honour
+    int dueHonor = 0;        // today's honour until he takes it
+    int owedHonor = 0;       // of earlier days, not taken
     bool hasFought = false;  // ever
     std::int64_t pauseEnd = 0;
     bool mustWait = false;
@@ -105,7 +106,7 @@ struct ArenaRecord {
     std::vector<ArenaLogRow> log;
     RECORD(day, hasHonor, dueHonor, owedHonor, hasFought, pauseEnd, mustWait, rivals, log)
     void newDay() {
-        owedHonor += std::exchange(dueHonor, 0);  // the day also turns for who is away, when somebody challenges him
+        owedHonor += std::exchange(dueHonor, 0);  // also when another player challenges him while he is offline
         hasHonor = false;
     }
 };
@@ -130,7 +131,7 @@ static ArenaFighter fighterOf(Player& player) {
 static ArenaFighter fighterAt(Game& game, int place) {
     if (Player* player = game.find(ladder(game).at(place))) return fighterOf(*player);
     Robot robot = robotAt(place);
-    auto figureOf = [&](MountType line) {  // some care more for their wings, some for their pet
+    auto figureOf = [&](MountType line) {  // robots differ in which of their mounts, wings or pets is ahead
         const MountKind& kind = MountDefine::kindOf(line);
         int step = stepAtLevel(kind, robot.level + (place * 7 + int(line) * 11) % 31 - 15);
         return step > 0 ? conf::steps(kind.stepTable).at(step).figureFor(robot.sex == SEX_MAN) : 0;
@@ -153,7 +154,8 @@ static ArenaRival rivalAt(Game& game, int place) {
     return {fighter.id, fighter.name, fighter.sex, fighter.dressId, fighter.armsFigure, place, fighter.fight};
 }
 
-// Three places above his own, the further away the higher he may climb; who stands at the top has some below him.
+// Three places above the player's own. Their range is wider the lower he stands. At the top it includes places below
+// him.
 static std::vector<int> findRivals(Player& player) {
     int own = placeOf(player), reach = std::max(proposed, own / 4);
     int first = std::max(1, own - reach), count = own - first;
@@ -166,7 +168,8 @@ static std::vector<int> findRivals(Player& player) {
     return rivals;
 }
 
-// For his very first duel: the best of the next twenty whom he surely beats, or else the weakest of all.
+// The opponent of a player's first duel: the highest of the 20 places above him that he surely beats, or else the
+// weakest.
 static int firstTargetOf(Player& player) {
     int own = placeOf(player), weakest = own - 1;
     for (int place = std::max(1, own - 20); place < own; ++place) {
@@ -177,14 +180,15 @@ static int firstTargetOf(Player& player) {
     return weakest;
 }
 
-// ---- telling
+// ---- what clients are told
 
-// He is paid for where he stood as the day began. Once he has taken it, he sees what tomorrow's will be.
+// The honour of a day depends on the place at its beginning.
 static int honorOfDay(Player& player) {
     return getAwardConfig(Ladder::placeOf(ladder(player.game).reckoned, player.id)).ranking_award;
 }
 
-// Who waits for his first challenge is shown once: if he stands among the rivals, his neighbour takes his place there.
+// The opponent for the player's first duel is listed separately. If he is also among the rivals, a neighbour replaces
+// him there.
 static void makeRoomFor(int target, Player& player) {
     std::vector<int>& rivals = player.get<ArenaRecord>().rivals;
     auto isFree = [&](int place) {
@@ -257,7 +261,7 @@ static void onCSChallengeLog(Player& player, const CS_CHALLENGE_LOG&) {
 
 // ---- duels
 
-// He stands on the terrace while his client shows the duel, which has been decided before.
+// The duel is decided before it begins. The player stands on the terrace while his client shows it.
 struct ArenaDuel : Play {
     ArenaDuel(Game& game, Player& hero, ArenaChallenge told) : Play(game), hero(hero), told(std::move(told)) {}
     Player& hero;
@@ -269,10 +273,11 @@ struct ArenaDuel : Play {
         tellAtHome(hero, packetBytes(SC_ARENA_CHALLENGE{told}));
         travel(hero, spot(ARENA_MAP_ID, "entry"));
     }
-    void onEnter(Player& one) override { one.send(SC_ARENA_CHALLENGE{told}); }  // the duel leads him off the map
+    // the client leaves the map to show the duel
+    void onEnter(Player& one) override { one.send(SC_ARENA_CHALLENGE{told}); }
 };
 
-// A fifth more power wins for sure.
+// With a fifth more power the attacker always wins.
 static bool beats(Game& game, std::int64_t own, std::int64_t other) {
     return game.dice.chance(50 + 250 * (double(own) / double(std::max<std::int64_t>(1, other)) - 1));
 }
@@ -283,7 +288,7 @@ static void write(Player& player, const ArenaFighter& other, bool isAttack, bool
     if (int(log.size()) > logLength) log.pop_back();
 }
 
-// The attacker takes a better place from whom he beats. Gives how far that lies from his own.
+// If the attacker wins against a better place, the two swap places. Returns by how many places he has risen.
 static int settleDuel(Game& game, Player& attacker, int place, bool isWon) {
     Ladder& all = ladder(game);
     int own = placeOf(attacker);
@@ -295,13 +300,13 @@ static int settleDuel(Game& game, Player& attacker, int place, bool isWon) {
     if (!defending) return change;
     write(*defending, fighterOf(attacker), false, !isWon, change);
     if (change > 0) {
-        defending->get<ArenaRecord>().rivals.clear();  // he gets others, who suit his new place
+        defending->get<ArenaRecord>().rivals.clear();  // he needs rivals that suit his new place
         defending->send(SC_ARENA_CHANGED{});
     }
     return change;
 }
 
-// Somebody who was beaten tries to win his place back.
+// A bot that was beaten challenges the player to win its place back.
 static void takeRevenge(Player& bot, Player& player) {
     int own = placeOf(bot), place = placeOf(player);
     if (place > own) return;
@@ -370,7 +375,7 @@ static void onCSArenaLeave(Player& player, const CS_ARENA_LEAVE&) {
     if (player.in<ArenaDuel>()) goHome(player);
 }
 
-// ---- what is bought, and the day's honour
+// ---- purchases, and the day's honour
 
 static void onCSArenaRefresh(Player& player, const CS_ARENA_REFRESH&) {
     player.get<ArenaRecord>().rivals = findRivals(player);
@@ -402,14 +407,14 @@ static void onCSArenaGetAward(Player& player, const CS_ARENA_GET_AWARD&) {
     tellNewDay(player);
 }
 
-// What he forgot to take comes by mail.
+// Honour that the player forgot to take comes by mail.
 static void payOwedHonor(Player& player) {
     constexpr int textMail = 50105002, textMailBody = 50105003;
     int owed = std::exchange(player.get<ArenaRecord>().owedHonor, 0);
     if (owed > 0) mailWhatIsLeft(player, textMail, textMailBody, {currencyAward(UPDATE_HONOR, owed)});
 }
 
-// "rival": the next bot below him challenges him, and wins.
+// Command "rival": the next bot below the player challenges him and wins.
 static void beChallenged(Player& player, const Words&) {
     Ladder& all = ladder(player.game);
     int own = placeOf(player);
@@ -421,7 +426,7 @@ static void beChallenged(Player& player, const Words&) {
     }
 }
 
-// "ladder 30": he stands there, and whoever did takes his place.
+// Command "ladder 30": swaps the player with whoever has that place.
 static void standAt(Player& player, const Words& place) {
     Ladder& all = ladder(player.game);
     int own = placeOf(player), wanted = place.whole();

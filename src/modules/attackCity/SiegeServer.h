@@ -1,5 +1,5 @@
 #pragma once
-// Who holds the city on the stand-in, who wants it, and the battle between them. For the siege's own server files.
+// The siege on the stand-in: who holds the city, who attacks it, and their battle. Shared by the siege's server files.
 
 #include "modules/guild/GuildServer.h"
 #include "protocol/AttackCityProtocol.h"
@@ -7,11 +7,11 @@
 namespace server {
 
 struct SiegePost {
-    PlayerId id{};  // None: nobody has it
+    PlayerId id{};  // None: the post is free
     std::int64_t appointTime = 0;
     RECORD(id, appointTime)
 };
-struct SiegeCall {  // a guild asks another one for help
+struct SiegeCall {  // a guild's request for help to another one
     std::int64_t id = 0;
     GuildId from{}, to{};
     AttackCityDefine::InviteType type{};
@@ -20,7 +20,7 @@ struct SiegeCall {  // a guild asks another one for help
 
 struct City {
     GuildId holder{}, helper{}, attacker{};
-    std::vector<GuildId> allies;  // who help the attacker
+    std::vector<GuildId> allies;  // guilds that help the attacker
     SiegePost castellan, general, adviser;
     std::vector<SiegeCall> calls;
     std::int64_t lastCall = 0;
@@ -31,18 +31,18 @@ struct City {
     AttackCityDefine::Side sideOf(GuildId) const;
 };
 
-City& cityOf(Game&);  // with no guild in it that has given up
+City& cityOf(Game&);  // guilds that no longer exist are removed first
 AttackCityDefine::Side sideOf(const Player&);
-bool isSiegeDue(Game&);  // it is open, somebody attacks, and nobody has fought for it yet
-void openSiege(Game&);   // if nobody has applied, a guild of bots attacks
+bool isSiegeDue(Game&);  // its hours have begun, a guild attacks, and it isn't decided yet
+void openSiege(Game&);   // if no guild has applied, a guild of bots attacks
 void decideSiege(Game&, bool isTaken);
-void tellSides(Game&);  // to all who are online
+void tellSides(Game&);  // to all players online
 SC_ATTACK_CITY_INFO sidesFor(Player&);
-bool isSiegeMaster(const Player&, AttackCityDefine::Side);  // of the guild that this side is about
+bool isSiegeMaster(const Player&, AttackCityDefine::Side);  // is he the master of the guild that leads this side?
 constexpr int textTakesNoPart = 50106005;
 void refuseSiege(Player&, int text);
 
 void addSiegeBattle(Game&);
-std::int64_t siegeEnd(Game&);  // of a battle that has begun; 0: there is none
+std::int64_t siegeEnd(Game&);  // when the current battle ends; 0: there is none
 
 }

@@ -1,5 +1,5 @@
-// The siege's battle: seven towers stand before the gate, and the city falls with the last of them. Guilds send up to
-// five bots a side. Who kills earns points and, as many, what the merchants of his side take.
+// The siege's battle. Seven towers stand before the gate, and the city is taken when the last one is destroyed. Each
+// side gets up to five bots. Kills bring points, and as many resources to spend at the merchants of the player's side.
 
 #include "config/CompanionRow.h"
 #include "config/SkillRow.h"
@@ -24,19 +24,19 @@ using namespace AttackCityDefine;
 
 constexpr int siegeSeconds = 300, siegeTower = 2510201;
 constexpr int campOfDefenders = 11, campOfAttackers = 12;
-constexpr int maxBots = 5;               // of each side
-constexpr int everyWhichSkirmishes = 3;  // of the attackers; the others keep to the towers
-constexpr int hurtOfPlayers = 7;         // the part of a hit that reaches them
-constexpr int maxBlows = 30;             // that it takes somebody with a client to fell another
-constexpr int hurtOfPressers = 10;       // thousandths of a tower's life, by a hit of bots
-constexpr int towerBreakerHurts = 5;     // times as much as any other hit
+constexpr int maxBots = 5;               // on each side
+constexpr int everyWhichSkirmishes = 3;  // one in so many attackers fights players; the others attack the towers
+constexpr int hurtOfPlayers = 7;         // damage between players is divided by this
+constexpr int maxBlows = 30;             // a real player kills another one with at most so many hits
+constexpr int hurtOfPressers = 10;    // thousandths of a tower's life that a bot's hit takes if no real player attacks
+constexpr int towerBreakerHurts = 5;  // a tower breaker's damage is multiplied by this
 constexpr int pointsOfPlayer = 20, pointsOfTower = 40, pointsOfHelp = 25;
 constexpr int percentPerLevel = 30, lifeForATower = 30;  // percent
 constexpr int highestTower = 3;
 constexpr int textNotBegun = 50106004;
 constexpr int textCarRaised = 50106017, textTowerRaised = 50106018, textTowerIsWhole = 50106011;
 
-// The chariots' and the towers' rows go by it: the mean of the ten highest.
+// The average level of the ten highest players. It chooses the rows of chariots and towers.
 static int worldLevel(Game& game) {
     constexpr std::size_t counted = 10;
     std::vector<std::int64_t> levels;
@@ -46,22 +46,22 @@ static int worldLevel(Game& game) {
     return levels.empty() ? 1 : int(std::accumulate(levels.begin(), levels.end(), 0LL) / std::ssize(levels));
 }
 
-// What he has earned and bought in a siege. If he leaves, or the server ends in its midst, he goes on from there.
+// What a player has earned and bought in a siege. He keeps it if he leaves, or if the server stops during the siege.
 struct SiegeService {
     std::int64_t until = 0;  // the end of the siege's hours
     std::int64_t score = 0, resource = 0;
     int grade = 0, goldTimes = 0;
-    int car = 0;  // that he is in, until he falls
+    int car = 0;  // his chariot, until he dies; 0: none
     RECORD(until, score, resource, grade, goldTimes, car)
 };
 
-// Nobody gains by leaving it, or by ending the program: who comes next finds it so, and who doesn't come back until its
-// hours are over has lost it.
+// The state of an undecided siege. It is kept when players leave or the server stops, so neither helps them. If they
+// don't return before its hours end, their side has lost.
 struct SiegeSoFar {
-    std::int64_t until = 0;   // the end of its hours; 0: it is decided
-    std::vector<int> towers;  // percent of its life that each still has; none: nobody has come yet
+    std::int64_t until = 0;   // the end of the siege's hours; 0: it is decided
+    std::vector<int> towers;  // remaining life of each tower in percent; empty: nobody has come yet
     std::int64_t secondsLeft = siegeSeconds;
-    bool isLed = false;  // by an attacker with a client
+    bool isLed = false;  // a real player is among the attackers
     RECORD(until, towers, secondsLeft, isLed)
 };
 
@@ -85,7 +85,7 @@ struct SiegeBattle : Battle {
 
     void onEnter(Player& one) override {
         bool isFirst = !isTimed_ && !one.isBot();
-        if (isFirst) endTime = game.now() + soFar().secondsLeft;  // though its hours end before
+        if (isFirst) endTime = game.now() + soFar().secondsLeft;  // the siege's hours may end earlier
         Battle::onEnter(one);
         if (isFirst) {
             isTimed_ = true;
@@ -96,7 +96,7 @@ struct SiegeBattle : Battle {
             });
             tellSides(game);
         }
-        one.set(UPDATE_FIGURE, serviceOf(one).car);  // or none: it may have fallen while he was cut off
+        one.set(UPDATE_FIGURE, serviceOf(one).car);  // 0 if it was destroyed while he was disconnected
         tellTrace(one);
         one.send(target());
     }
@@ -113,9 +113,8 @@ struct SiegeBattle : Battle {
 
     // ---- fighting
 
-    // A fight between players is to last longer than a few hits, also for whoever is much the weaker. But however
-    // strong the bots are, it is whoever has a client that turns the battle: neither do they resist him for ever,
-    // nor do they raze a tower in no time.
+    // A fight between players should last longer than a few hits, even if one is much weaker. Real players decide the
+    // battle, not bots: strong bots can't resist them for ever, nor destroy a tower at once.
     void onHurt(Actor& victim, Actor& by, std::int64_t& damage) override {
         Player* player = by.player();
         if (!player) return;
@@ -229,7 +228,7 @@ private:
         return service;
     }
 
-    // A chariot's second skill is the one for towers. If he strikes with it at this moment, it only begins to cool down.
+    // A chariot's second skill is the one against towers. If its cooldown has just begun, this hit comes from it.
     bool isTowerBreaker(Player& one) const {
         const TransformationRow* car = conf::figure_cfg().find(serviceOf(one).car);
         const SkillRow* skill = car ? conf::skill().find(car->skill_list.at(1)) : nullptr;
@@ -291,7 +290,7 @@ private:
         heal(one, car->hp_max);
     }
 
-    // No side has many more than the other, or one who comes alone would find five before him.
+    // Keeps the sides equal. Otherwise a single player would meet five enemies.
     void bringBots(Player& like) {
         std::vector<Player*> free = freeBots(like);
         auto count = [this](bool defends) {
@@ -318,8 +317,7 @@ private:
                                    [this](Player* one) { return !one->isBot() && isAttackSide(sides_[one]); });
     }
 
-    // Where nobody with a client attacks, most of the attackers keep to the towers:
-    // it is his deeds that hold them back.
+    // If no real player attacks, most attacking bots go for the towers. So the defending player has to stop them.
     void pressOn() {
         Monster* tower = standing();
         if (!tower || isLed()) return;
@@ -343,7 +341,7 @@ private:
 
     SC_ATTACK_CITY_TRACE_MONSTER_INFO target() {
         Monster* tower = standing();
-        if (!tower) return {siegeTower, 0, towers_.back().at.x, towers_.back().at.y};  // the last one has fallen
+        if (!tower) return {siegeTower, 0, towers_.back().at.x, towers_.back().at.y};  // all are destroyed
         double percent = 100.0 * double(tower->data.hp) / double(tower->data.maxHp);
         return {siegeTower, std::max(1.0, percent), nextTower()->at.x, nextTower()->at.y};
     }
@@ -388,7 +386,7 @@ private:
         return payment == PAY_GOLD && payBoundGoldFirst(one, gold);
     }
 
-    // He stays on the battlefield with the result, until he asks to leave.
+    // The player stays on the battlefield, with the result, until he asks to leave.
     void settle(Player& one, bool isTaken) {
         bool hasWon = isAttackSide(sides_[&one]) == isTaken;
         grant(one, awardsOf(game, hasWon ? warRow().win_award : warRow().lose_award), BagSource::SIEGE_WAR);
@@ -396,19 +394,20 @@ private:
         tellResult(one, SC_ATTACK_CITY_RESULT{hasWon, serviceOf(one).grade});
     }
 
-    int level_ = 0;  // of its towers; 0: nobody has come yet
+    int level_ = 0;  // of the towers; 0: nobody has come yet
     std::int64_t hoursEnd_ = 0;
     bool isTimed_ = false;
     std::map<Player*, Side> sides_;
     std::vector<Tower> towers_;
-    SiegeTowerValues plain_;  // of a tower of the first level
+    SiegeTowerValues plain_;  // a tower's values at its first level
     double toldHp_ = 0;
 };
 
 std::int64_t siegeEnd(Game& game) {
     SiegeBattle* battle = game.running<SiegeBattle>();
     if (!battle || !battle->hasBegun()) return 0;
-    return std::min(battle->endTime, game.now() + siegeSeconds);  // its clock starts with the first who has arrived
+    // the battle's time starts when the first player arrives
+    return std::min(battle->endTime, game.now() + siegeSeconds);
 }
 
 // Its hours are over. A siege in which nobody has fought ends with the city held if it concerns none of those who are
@@ -447,7 +446,7 @@ static void onCSAttackCityArrowState(Player& player, const CS_ATTACK_CITY_ARROW_
     player.send(battle ? battle->towerStates() : SC_ATTACK_CITY_ARROW_STATE{});
 }
 
-// ---- the merchants
+// ---- merchants
 
 static void onCSAttackCityStoneCarLv(Player& player, const CS_ATTACK_CITY_STONE_CAR_LV&) {
     player.send(SC_ATTACK_CITY_STONE_CAR_LV{worldLevel(player.game), cityOf(player.game).carLevel});

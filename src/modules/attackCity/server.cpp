@@ -22,11 +22,11 @@ constexpr int textNoAppointment = 50106009, textNotTheirs = 50106010;
 constexpr int textDeclared = 50106014, textTaken = 50106015, textHeld = 50106016;
 constexpr double secondsToAnswer = 3;
 
-struct DayOfHolding {  // a player's
+struct DayOfHolding {  // a player's daily award for holding the city
     int day = 0;
     bool isPaid = false;
-    bool isDue = false;   // his guild held the city when he heard of it that day
-    bool isOwed = false;  // of an earlier day
+    bool isDue = false;   // his guild held the city when he was online that day
+    bool isOwed = false;  // an award of an earlier day wasn't taken
     void newDay() {
         isOwed = isOwed || (isDue && !isPaid);
         isPaid = isDue = false;
@@ -45,7 +45,7 @@ static std::int64_t nextOpening(Game& game) {
 
 static bool isLedByBot(Game& game, Guild& guild) { return game.find(guild.master().id)->isBot(); }
 
-// The titles follow whoever has the posts.
+// Gives the title of a post to its new holder, and takes it from the old one.
 static void bestow(Game& game, SiegePost& post, PlayerId now, Job job) {
     if (post.id == now) return;
     if (Player* former = game.find(post.id)) takeTitle(*former, titleOf(job));
@@ -53,7 +53,7 @@ static void bestow(Game& game, SiegePost& post, PlayerId now, Job job) {
     if (Player* holder = game.find(now)) giveTitle(*holder, titleOf(job));
 }
 
-// Bots put their deputy and an elder into the two posts; a player appoints his own.
+// A guild of bots appoints its deputy and an elder. A player appoints whom he wants.
 static void handOver(Game& game, City& city, GuildId holder) {
     city.holder = holder;
     bestow(game, city.general, PlayerId::None, GENERAL);
@@ -98,7 +98,7 @@ City& cityOf(Game& game) {
     return city;
 }
 
-// Guilds change their masters at any time, and nobody may ask for the city for hours.
+// Guilds may change their masters while no player asks about the city, so the posts are checked regularly.
 static void followPosts(Game& game) {
     if (game.lively) cityOf(game);
 }
@@ -111,15 +111,15 @@ bool isSiegeMaster(const Player& player, Side side) {
 
 // ---- what clients are told
 
-// They count the length of a siege from its beginning. It is as long as its hours, but the battle itself, which begins
-// when somebody of its guilds comes, is shorter: so it is told by its end.
+// Clients add a fixed duration to the start of a siege. The real battle is shorter and starts when the first player
+// arrives, so the start is computed back from its end.
 static std::int64_t startAsTold(Game& game) {
     std::int64_t end = siegeEnd(game);
     if (end == 0 && isSiegeDue(game)) end = activityEnd(game, ACTIVITY_ID::ATTACK_CITY);
     return end == 0 ? nextOpening(game) : end - AttackCity::BATTLE_CONTINUE_TIME;
 }
 
-// While the next siege is due, the city is theirs only as long as that lasts.
+// During a siege the city is held until the siege ends, otherwise until the next one begins.
 static std::int64_t holdsUntil(Game& game) {
     bool isBesieged = siegeEnd(game) || isSiegeDue(game);
     return startAsTold(game) + (isBesieged ? AttackCity::BATTLE_CONTINUE_TIME : 0);
@@ -163,7 +163,7 @@ void tellSides(Game& game) {
 
 static void onCSAttackCityInfo(Player& player, const CS_ATTACK_CITY_INFO&) { player.send(sidesFor(player)); }
 
-// ---- the award of a day
+// ---- the daily award
 
 static void tellIfPaid(Player& player) {
     player.send(SC_ATTACK_CITY_DAILY_AWARD_STATE{player.get<DayOfHolding>().isPaid});
@@ -181,7 +181,7 @@ static void onCSAttackCityGetDailyAward(Player& player, const CS_ATTACK_CITY_GET
     player.send(SC_ATTACK_CITY_GET_DAILY_AWARD{SUCCESS});
 }
 
-// What he could have taken on an earlier day comes by mail.
+// Awards of earlier days that the player didn't take come by mail.
 static void mailOwedAward(Player& player) {
     constexpr int textMail = 50106012, textMailBody = 50106013;
     if (std::exchange(player.get<DayOfHolding>().isOwed, false))
@@ -221,7 +221,7 @@ bool isSiegeDue(Game& game) {
            cityOf(game).attacker != GuildId::None;
 }
 
-// The player's own guild comes first, if he needn't lead it.
+// Chooses the player's own guild first, unless he is its master.
 void openSiege(Game& game) {
     const City& city = cityOf(game);
     if (city.attacker != GuildId::None || hasEndedBeforeItsHours(game, ACTIVITY_ID::ATTACK_CITY)) return;
@@ -268,7 +268,7 @@ static void onCSAttackCityAppoint(Player& player, const CS_ATTACK_CITY_APPOINT& 
     tellSides(player.game);
 }
 
-// ---- guilds that help
+// ---- guilds asked for help
 
 static bool hasRoom(const City& city, InviteType type) {
     return type == INVITE_DEFEND ? city.helper == GuildId::None : city.allies.size() < MOST_ATTACKING;
@@ -315,7 +315,7 @@ static void letBotAnswer(Game& game, std::int64_t id, Player& leader) {
     }, secondsToAnswer, 1);
 }
 
-// The server may have ended before they have.
+// Answers the requests that were open when the server stopped.
 static void letBotsAnswer(Player& player) {
     for (const SiegeCall& call : cityOf(player.game).calls) {
         Player& leader = leaderOf(player.game, call.to);
@@ -385,7 +385,7 @@ static void onCSAttackCityOperateInvite(Player& player, const CS_ATTACK_CITY_OPE
 
 // ---- commands
 
-// siege invite: the guild that attacks, or else the one that holds the city, asks his for help.
+// Command "siege invite": the attacking guild, or else the one that holds the city, asks the player's guild for help.
 static void letOneInvite(Player& player, const Words&) {
     City& city = cityOf(player.game);
     if (!guildOf(player) || sideOf(player) != NO_SIDE) return;
@@ -395,7 +395,7 @@ static void letOneInvite(Player& player, const Words&) {
                 isAttacked ? INVITE_ATTACK : INVITE_DEFEND);
 }
 
-// siege hold: his guild has taken the city.
+// Command "siege hold": the player's guild has taken the city.
 static void letHisGuildHold(Player& player, const Words&) {
     City& city = cityOf(player.game);
     if (!guildOf(player)) return;

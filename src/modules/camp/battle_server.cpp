@@ -1,4 +1,5 @@
-// The camps' battlefield: two groups strike each other and each other's guards, and both want the boss in the middle.
+// The factions' battlefield: two groups fight each other and each other's guards, and both want to kill the boss in the
+// middle.
 
 #include "config/CampRow.h"
 #include "core/utils/SharedTexts.h"
@@ -20,14 +21,15 @@ using CampDefine::CAMP_BOSS_ID, CampDefine::CAMP_MO, CampDefine::CAMP_ZHENG;
 constexpr int campMap = 700, campSeconds = 240, fightersInAll = 12;
 constexpr int guardOfZheng = 2411401, guardOfMo = 2411402, guardsPerSide = 4, secondsToNextGuard = 20;
 constexpr int secondsToBoss = 60, secondsToNextBoss = 75;
-constexpr int hurtOfPlayers = 4;  // the part of a hit that reaches them
+constexpr int hurtOfPlayers = 4;  // damage between players is divided by this
 constexpr int pointsOfPlayer = 20, pointsOfGuard = 8, pointsOfBoss = 80, pointsOfHelp = 30;
 constexpr int featsOfVictory = 100, featsOfDefeat = 50, pointsPerFeat = 2;
 
 struct CampPay {
-    std::int64_t points = 0;  // paid as he leaves the battle, or as he enters the game if that has ended in its midst
+    // paid when he leaves the battle, or at his next login if the server was stopped during it
+    std::int64_t points = 0;
     std::int64_t until = 0, score = 0;
-    int stage = 1;  // that he is working towards
+    int stage = 1;  // the stage that he is collecting points for
     RECORD(points, until, score, stage)
 };
 
@@ -42,7 +44,7 @@ struct CampBattle : Battle {
 
     void admit(Player& player) {
         if (level_ == 0) meet(player);
-        auto [member, isNew] = members_.try_emplace(&player);  // who comes back has his group
+        auto [member, isNew] = members_.try_emplace(&player);  // a player who returns keeps his group
         if (isNew) member->second.group = groupFor(player);
         if (isNew && payOf(player).score > 0) scores_.add(player, payOf(player).score);
         player.set(UPDATE_ATTRIB_CAMP, member->second.group);
@@ -53,7 +55,7 @@ struct CampBattle : Battle {
         fill(fightersInAll, player, CS_TRI_JOIN{});
     }
 
-    // The one of his faction while it has room, else the smaller one.
+    // The group of the player's faction while it has room, otherwise the smaller group.
     int groupFor(Player& player) {
         auto sizeOf = [this](int group) {
             return std::ranges::count_if(players(), [group](Player* one) { return one->data.camp == group; });
@@ -71,7 +73,7 @@ struct CampBattle : Battle {
         one.send(SC_TRI_GROUP_SCORE_CHART{groupScores()});
         one.send(SC_TRI_PLAYER_INFO{payOf(one).score, payOf(one).stage});
         one.send(bossTime());
-        if (int place = members_[&one].place) one.set(UPDATE_BF_TRI_TOP_3, place);  // his client may have started anew
+        if (int place = members_[&one].place) one.set(UPDATE_BF_TRI_TOP_3, place);  // his client may have restarted
     }
 
     Spot reliveAt(Player& one) override { return spot(campMap, members_[&one].group == CAMP_ZHENG ? "west" : "east"); }
@@ -101,7 +103,7 @@ struct CampBattle : Battle {
         Battle::onLeave(one);
         settle(one);
     }
-    void onDecided() override {  // for his group he is paid only if he stays until then
+    void onDecided() override {  // only players who stay to the end are paid for their group's result
         for (Player* one : players()) {
             int& feats = members_[one].featsForGroup;
             feats = !claimRankAward(*one) ? 0 : isAhead(*one) ? featsOfVictory : featsOfDefeat;
@@ -124,11 +126,11 @@ private:
     struct Member {
         int group = 0, kills = 0;
         int featsForGroup = 0;
-        int place = 0;  // 1 to 3: he is among the best three, and others see it over his head
+        int place = 0;  // 1 to 3: his rank, shown above his head; 0: he isn't among the best three
     };
     CampPay& payOf(Player& one) const { return serviceOf<CampPay>(one); }
 
-    // All monsters are as strong as suits whoever comes first.
+    // The level of the first player decides how strong all monsters are.
     void meet(Player& first) {
         level_ = int(first.data.level);
         for (int guard : {guardOfZheng, guardOfMo}) {
@@ -164,7 +166,7 @@ private:
         own.points += points;
         scores_.add(one, points);
         (members_[&one].group == CAMP_ZHENG ? zheng_ : mo_) += points;
-        // The award flies from the cells of its stage, so that stage is told afterwards.
+        // Sends the new stage after the award, as the client animates the award from the old stage's cells.
         const CampStageRow* row = conf::bf_tri_task_award_config().find(own.stage);
         while (row && own.score >= row->score) {
             grant(one, row->award_items, BagSource::BF_TRI);
@@ -188,7 +190,7 @@ private:
 
     bool isAhead(Player& one) { return members_[&one].group == CAMP_ZHENG ? zheng_ > mo_ : mo_ > zheng_; }
 
-    // Pays what his points have brought since the last time.
+    // Pays for the points that the player has earned since the last payment.
     CampResult settle(Player& one) {
         CampResult result{.result = !isDecided()   ? CAMP_LEFT
                                     : isAhead(one) ? CAMP_WON
@@ -203,7 +205,7 @@ private:
         return result;
     }
 
-    int level_ = 0;  // of its monsters; 0: nobody has come yet
+    int level_ = 0;  // of the monsters; 0: nobody has come yet
     std::map<Player*, Member> members_;
     Scores scores_;
     std::int64_t zheng_ = 0, mo_ = 0, bossComes_ = 0;
@@ -233,7 +235,7 @@ void addCampBattle(Game& game) {
     game.on(onCSTriJoin);
     game.on(onCSTriLeave);
     game.on(onCSTriPlayerChart);
-    game.ignore("CS_TRI_FIN_AWARD");  // he is paid as he leaves
+    game.ignore("CS_TRI_FIN_AWARD");  // players are paid when they leave
     game.schedule<CampBattle>({ACTIVITY_ID::CAMP});
 }
 

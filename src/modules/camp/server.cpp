@@ -1,4 +1,4 @@
-// The two factions, and who belongs to which. The camps' battlefield is in battle_server.cpp.
+// The two factions, and which player belongs to which. Their battlefield is in battle_server.cpp.
 
 #include "config/ItemDefine.h"
 #include "core/utils/SharedTexts.h"
@@ -12,7 +12,7 @@ namespace server {
 
 using Union::UNION_EVIL, Union::UNION_JUSTIC;
 
-constexpr int levelOfChoice = 46;  // above it everybody has a faction
+constexpr int levelOfChoice = 46;  // above this level everybody has a faction
 
 static int factionOf(Player& player, CampChoice choice) {
     if (choice == CampChoice::justice) return UNION_JUSTIC;

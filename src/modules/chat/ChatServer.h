@@ -1,5 +1,5 @@
 #pragma once
-// What the servers of all features say and send through the chat.
+// What all features send through chat and mail.
 //     sendMail(player, lang(titleText), lang(bodyText, rank), awardsOf(game, row.award));
 //     announce(game, {textFound, {param::player(finder), param::item(award)}});
 
@@ -10,28 +10,28 @@
 
 namespace server {
 
-// Title and content are plain texts. It waits for who is offline; bots get none.
+// Title and content are plain texts. Players who are offline find the mail later; bots get none.
 void sendMail(Player&, std::string title, std::string content, Awards attachments = {});
-// What he has earned in a play that is over, and not taken; no mail if that is nothing.
+// Awards that the player has earned and not taken. Sends nothing if there are none.
 void mailWhatIsLeft(Player&, int titleText, int bodyText, const Awards& left);
 
 // ---- announcements
 
 struct Announcement {
-    int text;  // of the text table: markup, whose places {0} to {9} stand outside of its elements
+    int text;  // a text's id; it may have markup, but the placeholders {0} to {9} stand outside of its elements
     std::vector<ChatParam> params = {};
     int show = SHOW_IN_SYSTEM | SHOW_IN_MARQUEE;
     int minLevel = 0;
 };
-void announce(Game&, const Announcement&);  // to all who are online
+void announce(Game&, const Announcement&);  // to all players online
 void announce(Player&, const Announcement&);
-void announceSurely(Player&, const Announcement&);  // to who is away, when he is back
-// What somebody has done to him: a text with that name, in the middle of his screen, or announced when he is back.
+void announceSurely(Player&, const Announcement&);  // if he is offline, when he is back
+// Tells the player what `by` has done to him: in the middle of his screen, or as an announcement when he is back.
 void inform(Player&, int text, const std::string& by);
 void announceToGuild(Game&, GuildId, Announcement);        // on its channel
-void announceToFaction(Game&, int faction, Announcement);  // likewise
+void announceToFaction(Game&, int faction, Announcement);  // on its channel
 
-// What fills the places. ChatParamType tells all kinds, and their fields: param::of(ChatParamType::campName, 1)
+// Values for the placeholders. ChatParamType lists all kinds and their fields: param::of(ChatParamType::campName, 1)
 namespace param {
 
 ChatParam of(ChatParamType type, const auto&... fields) {
@@ -55,7 +55,7 @@ inline ChatParam link(FunWayfindingType activity) { return of(ChatParamType::joi
 
 }
 
-// ---- red packets of bound gold, which CS_REDBAG_GRAB takes a share of
+// ---- red packets: bound gold, of which players take shares with CS_REDBAG_GRAB
 
 struct RedPacketGift {
     RedPacketType type;
@@ -64,13 +64,14 @@ struct RedPacketGift {
     int shares;
     GuildId guild{};                  // only for its members
     std::vector<PlayerId> only = {};  // only for these
-    double shownAfter = 0;            // seconds, for which bots leave it alone
+    double shownAfter = 0;            // seconds until clients show it; bots take no share before
 };
-// Gives its id. All who may have a share are told, but not of a boss's: its feature opens WorldBossREUI by itself.
+// Returns its id. Notifies all players who may take a share, except for a boss's packet: that feature opens
+// WorldBossREUI itself.
 std::int64_t handOutRedPacket(Game&, const RedPacketGift&, const Player* sender = nullptr);
 
-// Features add these at the start.
-void onGuildPotSend(Game&, void (*send)(Player&));  // CS_REDBAG_SEND for a guild's pot
+// Callbacks, which features add at the start.
+void onGuildPotSend(Game&, void (*send)(Player&));  // answers CS_REDBAG_SEND for a guild's shared packet
 struct RedPacketGrab {
     std::int64_t id;
     RedPacketType type;

@@ -5,6 +5,6 @@
 
 namespace server {
 
-std::int64_t countMailed(Player&, int itemTId);  // that he hasn't taken yet
+std::int64_t countMailed(Player&, int itemTId);  // items in mails that he hasn't taken yet
 
 }

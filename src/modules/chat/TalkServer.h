@@ -6,7 +6,7 @@
 
 namespace server {
 
-constexpr double untilTheClientListens = 1;  // seconds after he has entered: before that it asks nothing back
+constexpr double untilTheClientListens = 1;  // seconds after the login: before that the client sends no requests
 
 bool mayTalk(const Player&, ServerChannel);
 bool isInEarshot(const Player& listener, const Player& speaker, ServerChannel);

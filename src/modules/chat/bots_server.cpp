@@ -1,5 +1,5 @@
-// Bots keep the channels alive once the server is lively: they chatter, answer each other and the player, and have
-// their luck announced. What they say stands in the table resident_talk.
+// On a lively server bots keep the channels busy: they chat, answer each other and the player, and have their lucky
+// finds announced. Their lines are in the table resident_talk.
 
 #include "config/ChatRow.h"
 #include "core/utils/Lang.h"
@@ -13,24 +13,24 @@ namespace server {
 
 constexpr int textWelcome = 50115007, firstTextOfAdvice = 50115011, textsOfAdvice = 4;
 
-// Where somebody was lucky, and what is really found there.
+// A place where bots are lucky, and what can really be found there.
 struct Luck {
     int text;
     int finds[3];
 };
 constexpr Luck lucks[] = {{50115008, {8010004, 7170002, 32010003}},  // bosses
-                          {50115009, {8300002, 7171002, 7182002}},   // the depths of the secret places
+                          {50115009, {8300002, 7171002, 7182002}},   // the secret places
                           {50115010, {8010003, 8020003, 8030003}}};  // boxes
 constexpr ServerChannel openChannels[] = {ServerChannel::world, ServerChannel::scene, ServerChannel::guild,
                                           ServerChannel::faction};
 
 struct Chatter {
     double nextTalk = 3, nextNews = 40;
-    std::set<int> usedRows;  // nothing is said twice before all has been said
+    std::set<int> usedRows;  // no line is repeated until all have been used
     int adviceGiven = 0;
 };
 
-// One whom the player would hear on that channel; nullptr: there is none.
+// A bot whose messages the player receives on that channel; nullptr: there is none.
 static Player* someoneNear(Player& player, ServerChannel channel, const Player* other = nullptr) {
     std::vector<Player*> near = player.game.bots();
     std::erase_if(near, [&](Player* one) {
@@ -49,7 +49,7 @@ static void speak(Player& bot, ServerChannel channel, const std::string& pattern
 
 static double timeToType(Game& game) { return 2 + 3 * game.dice.fraction(); }
 
-// The row's text after so many seconds, and the talk that follows from it.
+// Says the row's text after `wait` seconds, and then the conversation that follows it.
 static void converse(Player& player, ServerChannel channel, const ResidentTalkRow& row, double wait, double pace = 1) {
     std::vector<std::string> lines = row.answers;
     lines.insert(lines.begin(), row.text);
@@ -126,7 +126,7 @@ static void welcome(Player& player) {
 
 // ---- answers
 
-// One for a cue in what was said, else one for anything.
+// An answer to a keyword in what was said, or else a general one.
 static const ResidentTalkRow* answerTo(Game& game, ServerChannel channel, const std::string& said) {
     std::vector<const ResidentTalkRow*> apt, general;
     for (const ResidentTalkRow& row : conf::resident_talk().rows()) {

@@ -1,4 +1,4 @@
-// Passes on what players say, and announcements.
+// Passes on chat messages and announcements.
 
 #include "core/utils/Lang.h"
 #include "modules/chat/ChatServer.h"
@@ -63,7 +63,7 @@ static ChatSender senderOf(const Player& player) {
             .campId = int(data.unionId)};
 }
 
-// Cut to what may be said. None: nothing was.
+// The message, shortened and cleaned. None if nothing is left of it.
 static std::optional<ChatWords> cleanWords(const ChatWords& words) {
     std::string text = utf8::repaired(utf8::left(words.content, longestChatText));
     if (words.contentType != ChatWords::voice) return isBlank(text) ? std::nullopt : std::optional(ChatWords{text});
@@ -71,7 +71,7 @@ static std::optional<ChatWords> cleanWords(const ChatWords& words) {
     return ChatWords{text, ChatWords::voice, std::clamp(words.voiceTime, 1, MAX_RECORD_TIME), words.voiceId};
 }
 
-// The text that tells why he can't talk there; 0: he can.
+// The text that tells why the player can't talk there; 0: he can.
 static int refusalToTalk(const Player& player, ServerChannel channel) {
     if (channel == ServerChannel::guild) return player.data.guildId == GuildId::None ? textOnlyInGuild : 0;
     if (channel == ServerChannel::faction) return player.data.unionId == 0 ? textOnlyInUnion : 0;
@@ -96,7 +96,8 @@ static void onCSSendChat(Player& speaker, const CS_SEND_CHAT& request) {
     if (int refusal = refusalToTalk(speaker, request.channel)) return speaker.sayError(refusal);
     SC_CHAT said{request.channel, *words, senderOf(speaker)};
     for (Player* listener : speaker.game.online()) {
-        if (listener == &speaker) speaker.deliver(said);  // he would think that it is lost
+        // must arrive in any case: without his own message he would think it was lost
+        if (listener == &speaker) speaker.deliver(said);
         else if (isInEarshot(*listener, speaker, request.channel)) listener->send(said);
     }
     did(speaker, {Did::chat, int(request.channel)});
@@ -105,7 +106,7 @@ static void onCSSendChat(Player& speaker, const CS_SEND_CHAT& request) {
 
 // ---- private talk
 
-struct StoredMessages {  // which came while he was away
+struct StoredMessages {  // received while he was offline
     std::vector<PrivateMessage> list;
     RECORD(list)
 };

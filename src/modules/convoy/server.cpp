@@ -1,5 +1,5 @@
-// The escort: a lady is brought on foot from the town to the ferry.
-// Whoever falls on the way loses her, to a robber or to the road; mates may guard her.
+// The escort: a player brings a lady on foot from the town to the ferry. If he dies, with or without a robber, he loses
+// her. Guild mates may guard her.
 
 #include "config/CompanionRow.h"
 #include "config/ConvoyRow.h"
@@ -29,20 +29,20 @@ constexpr int startPoint = ConvoyDefine::PointTypeStart, ferryPoint = ConvoyDefi
 constexpr int percentOnArrival = 100, percentOnLoss = 70, percentOfAGuard = 30, percentOfARobber = 30;
 constexpr int textCallForHelp = 50116003, textNotHere = 50116004, textOnlyAtTheFerry = 50116005;
 constexpr int textMail = 50116006, textMailBody = 50116008, textOfRobber = 50116007, textGuardsMailBody = 50116009;
-constexpr int secondsBetweenBots = 240, percentWithRobber = 50;  // once the server is lively
+constexpr int secondsBetweenBots = 240, percentWithRobber = 50;  // on a lively server
 
 struct Escorting {                                   // a player's
     int day = 0, done = 0, robbed = 0, guarded = 0;  // today
-    int offered = 1;                                 // the colour of the lady who waits
-    int noblest = 0;                                 // that arrived, of any colour, towards the title
-    // The one that is under way; colour 0: none is.
+    int offered = 1;                                 // the colour of the lady offered next
+    int noblest = 0;                                 // ladies brought to the ferry, towards the title
+    // The current escort; colour 0: none.
     int colour = 0;
     std::int64_t endsAt = 0;
-    bool beganInHours = false;  // of double experience, which he was promised as he set out
+    bool beganInHours = false;  // the hours of double experience: he keeps it if they end on the way
     PlayerId guard{};
     bool isBlessed = false;
     bool isAmbushed = false;
-    PlayerId guards{};  // whose lady he guards
+    PlayerId guards{};  // the player whose lady he guards
     void newDay() { done = robbed = guarded = 0; }
     RECORD(day, done, robbed, guarded, offered, noblest, colour, endsAt, beganInHours, guard, isBlessed, isAmbushed,
            guards)
@@ -50,7 +50,7 @@ struct Escorting {                                   // a player's
 
 static Escorting& escortOf(Player& player) { return player.get<Escorting>(); }
 
-// The title lasts a day. Then as many ladies bring it again, as the list of titles promises.
+// The title lasts a day. Then the same number of ladies earns it again, as the list of titles says.
 static int& towardsTitle(Player& player) {
     int& arrived = escortOf(player).noblest;
     if (arrived >= ConvoyDefine::escortsToTitle && !ownsTitle(player, ConvoyDefine::ConvoyTitle)) arrived = 0;
@@ -75,16 +75,16 @@ static Spot escortSpot(Game& game, int which) {
 }
 
 struct Ambush {
-    PlayerId owner{};  // of the lady for whom he lies in wait
+    PlayerId owner{};  // of the lady whom he waits for
     bool hasSeenAny = false;
 };
 
 struct EscortsAsTold {
-    std::set<PlayerId> untold;           // who has come back while his escort goes on, and stands on no map yet
-    std::set<PlayerId> bots;             // who escort or guard
-    std::map<PlayerId, Ambush> robbers;  // bots, too
-    std::int64_t nextBot = 0;            // who sets out by himself
-    bool hasRecalled = false;            // those of the server's last run
+    std::set<PlayerId> untold;           // players who have logged in during an escort and have entered no map yet
+    std::set<PlayerId> bots;             // escorting or guarding
+    std::map<PlayerId, Ambush> robbers;  // also bots
+    std::int64_t nextBot = 0;            // when the next bot starts an escort
+    bool hasRecalled = false;            // bots that were escorting, guarding or robbing when the server stopped
 };
 
 // ---- what clients are told
@@ -106,7 +106,7 @@ static void tellStart(Player& player, Player& owner) {
     player.send(SC_CONVOY_START{owner.id, escort.colour, escort.guard, escort.endsAt});
 }
 
-// ---- before the way
+// ---- before the escort
 
 static void onCSConvoyRefresh(Player& player, const CS_CONVOY_REFRESH&) {
     Escorting& escort = escortOf(player);
@@ -138,7 +138,7 @@ static bool isIdle(Player& bot) {
     return his.colour == 0 && his.guards == PlayerId::None && !bot.isDead();
 }
 
-// A bot lies in wait on the way through the marsh, until the escort has ended.
+// A bot waits on the way through the marsh until the escort has ended.
 static void sendRobber(Player& player) {
     constexpr float beforeTheFerry = 700;
     escortOf(player).isAmbushed = true;
@@ -164,7 +164,7 @@ static void onCSConvoyStart(Player& player, const CS_CONVOY_START&) {
     if (player.game.lively && player.game.dice.chance(percentWithRobber)) sendRobber(player);
 }
 
-// ---- what it is worth
+// ---- rewards
 
 struct EscortPay {
     std::int64_t exp = 0, extra = 0, gold = 0;
@@ -284,7 +284,7 @@ static void onCSConvoyGuardSkill(Player& player, const CS_CONVOY_GUARD_SKILL&) {
     constexpr int blessing = 2512001;
     Escorting& escort = escortOf(player);
     if (escort.colour == 0) return;
-    player.send(SC_CONVOY_GUARD_SKILL{1});  // also to who has forgotten it with his connection
+    player.send(SC_CONVOY_GUARD_SKILL{1});  // also after a new login, when the client has forgotten it
     if (escort.isBlessed) return;
     escort.isBlessed = true;
     heal(player, player.data.maxHp);
@@ -297,7 +297,7 @@ static void callGuild(Player& owner) {
     if (escort.colour == 0 || !guild) return;
     for (Player* mate : owner.game.online()) {
         if (mate->data.guildId != guild->id) continue;
-        EscortPay worth = worthOf(*mate, owner, escort.colour, percentOfAGuard);  // what it brings depends on his level
+        EscortPay worth = worthOf(*mate, owner, escort.colour, percentOfAGuard);  // the reward depends on his level
         announce(*mate, {textCallForHelp,
                          {param::player(owner), param::of(ChatParamType::huSongItem, escort.colour),
                           param::of(ChatParamType::huSongProtect, owner.id, owner.data.playerName, 1, worth.exp,
@@ -315,7 +315,7 @@ static void joinAsGuard(Player& guard, Player& owner) {
     if (guard.isBot()) guard.game.unsaved<EscortsAsTold>().bots.insert(guard.id);
 }
 
-// The nearest in power of his guild's bots comes a moment later.
+// A bot of the owner's guild comes to guard him, the one nearest in power.
 static void sendMate(Game& game, PlayerId ownerId) {
     Player* owner = game.find(ownerId);
     if (!owner || !owner->where().place || escortOf(*owner).colour == 0) return;
@@ -352,9 +352,9 @@ static void onCSConvoyFly(Player& player, const CS_CONVOY_FLY&) {
     player.send(SC_CONVOY_FLY_FAIL{int(owner->data.mapId), int(there.at.x), int(there.at.y), isOnHisMap ? 1 : 0});
 }
 
-// ---- bots on the way
+// ---- bots that escort
 
-// One of his guild calls for help; anybody else may be robbed.
+// A bot of the player's guild calls for help; any other may be robbed by him.
 static void letOneEscort(Player& player, bool isMate) {
     for (Player* one : freeBots(player)) {
         if ((one->data.guildId == player.data.guildId) != isMate || !isIdle(*one)) continue;
@@ -374,13 +374,13 @@ static void letBotsEscort(Game& game) {
     if (isOpen(player, CONVOY)) letOneEscort(player, game.dice.chance(50));
 }
 
-// The robber went home as the server ended: only who has killed him is rid of him.
+// The robber disappears when the server stops. It comes back unless it was killed.
 static void renewAmbush(Player& player) {
     const Escorting& escort = escortOf(player);
     if (escort.colour && escort.isAmbushed && player.game.unsaved<EscortsAsTold>().robbers.empty()) sendRobber(player);
 }
 
-// A robber falls upon the lady's owner as soon as he sees him, whatever else he is at.
+// Robbers attack the lady's owner on sight, whatever else they are doing.
 static void springAmbushes(Game& game) {
     constexpr float sight = 450;
     for (auto& [id, ambush] : game.unsaved<EscortsAsTold>().robbers) {
@@ -397,7 +397,7 @@ static void springAmbushes(Game& game) {
     }
 }
 
-// ---- what time brings
+// ---- regular checks
 
 static void endIfOverdue(Player& player) {
     const Escorting& escort = escortOf(player);
@@ -405,7 +405,7 @@ static void endIfOverdue(Player& player) {
     if (escort.colour && player.game.now() >= escort.endsAt && !isUntold) endEscort(player, ConvoyEnding::failed);
 }
 
-// Nobody follows him any more, nor does he anybody.
+// Ends the bot's own escort or robbery, and its guarding.
 static void release(Player& bot) {
     Escorting& his = escortOf(bot);
     if (Player* owner = bot.game.find(std::exchange(his.guards, {}))) escortOf(*owner).guard = {};
@@ -414,7 +414,7 @@ static void release(Player& bot) {
     if (bot.data.pkMode != PK_MODE_PEACE) bot.set(UPDATE_PK_MODE, PK_MODE_PEACE);
 }
 
-// An owner who is away hears of the end when he returns, but nobody guards him until then.
+// An owner who is offline is told of the end when he returns. Until then nobody guards him.
 static void followEscort(Player& player) {
     Escorting& escort = escortOf(player);
     Player* owner = player.game.find(escort.guards);
@@ -424,14 +424,13 @@ static void followEscort(Player& player) {
         player.send(SC_CONVOY_GUARD_TIMEOUT{});
     }
     if (!player.isBot()) return;
-    if (player.play()) return release(player);  // a mate who is called into a dungeon comes to fight there
+    if (player.play()) return release(player);  // a bot called into a dungeon must fight there
     bool isAtFerry = escort.colour && isAtPoint(player, ferryPoint);
     if (isAtFerry) endEscort(player, ConvoyEnding::arrived);
     else if (escort.guards != PlayerId::None && owner && owner->where().place) player.head(owner->where());
 }
 
-// The server may have ended while bots escorted, guarded or lay in wait. A robber would go on striking whomever he
-// meets.
+// Bots may still escort, guard or rob from before the server stopped. A robber would go on attacking everybody.
 static void recallBots(Game& game) {
     for (Player* one : game.bots()) release(*one);
 }
@@ -454,8 +453,8 @@ static void followEscorts(Game& game) {
     }
 }
 
-// A lady of a former connection waits for him where he stands, and a mate whom he guards counts on him still. If the
-// time has run out meanwhile, he hears of it there.
+// After a new login the escort goes on where the player stands, or he still guards his mate. If the time has run out
+// meanwhile, he is told once he is on the map.
 static void greetEscort(Player& player) {
     Escorting& escort = escortOf(player);
     if (player.data.convoyLevel != escort.colour) player.set(UPDATE_CONVOY_LEVEL, escort.colour);

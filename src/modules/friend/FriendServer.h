@@ -1,5 +1,5 @@
 #pragma once
-// Who is whose friend on the stand-in. Friendship and intimacy are the same from both sides.
+// Friendships on the stand-in. Friendship and intimacy are always mutual.
 
 #include "server/Game.h"
 
@@ -10,10 +10,10 @@ inline bool isOnline(const Player& player) { return player.session || player.isB
 std::vector<Player*> friendsOf(Player&);
 bool areFriends(Player&, const Player& other);
 bool hasBlackListed(Player&, const Player& other);
-std::int64_t intimacyOf(Player&, const Player& other);  // 0 between those who aren't friends
+std::int64_t intimacyOf(Player&, const Player& other);  // 0 if they aren't friends
 
-void makeFriends(Player&, Player& other);  // without asking either
+void makeFriends(Player&, Player& other);  // without asking them
 void addIntimacy(Player&, Player& other, std::int64_t more);
-void tellFriendsAbout(Player&);  // what their lists show of him has changed
+void tellFriendsAbout(Player&);  // notifies his friends: what their lists show of him has changed
 
 }

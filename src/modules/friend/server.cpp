@@ -1,4 +1,4 @@
-// Friendships and black lists. Bots accept every request, and now and then make one.
+// Friendships and black lists. Bots accept every request, and sometimes send one.
 
 #include "modules/chat/ChatServer.h"
 #include "modules/friend/FriendDefine.h"
@@ -10,7 +10,7 @@
 
 namespace server {
 
-// Each has the other player's name as its {0}.
+// {0} is the other player's name.
 constexpr int textNoSuchPlayer = 50129002, textAlreadyFriends = 50129003, textListIsFull = 50129004,
               textHisListIsFull = 50129005, textTakesNoRequests = 50129006, textAsked = 50129007,
               textNowFriends = 50129008, textDeclined = 50129009, textRemoved = 50129010, textBlackListed = 50129011,
@@ -25,7 +25,7 @@ struct Friendship {
 struct Friends {
     std::vector<Friendship> friendships;
     std::vector<PlayerId> blackList;
-    std::vector<PlayerId> askers;  // who wait for his answer
+    std::vector<PlayerId> askers;  // players who wait for his answer
     std::int64_t leftAt = 0;
     RECORD(friendships, blackList, askers, leftAt)
 
@@ -55,7 +55,7 @@ std::int64_t intimacyOf(Player& player, const Player& other) {
     return friendship ? friendship->intimacy : 0;
 }
 
-// ---- what a client is told
+// ---- what clients are told
 
 static FriendEntry entryOf(Player& shown, Player& viewer) {
     const PlayerData& data = shown.data;
@@ -83,7 +83,7 @@ static void sendRequest(Player& asked, const Player& asker) {
     asked.send(SC_FRIEND_ADD_REQUEST{asker.id, data.playerName, int(data.level), avatarOf(asker), data.guildName});
 }
 
-// ---- beginning and ending
+// ---- making and ending friendships
 
 static void addFriendTo(Player& player, Player& other) {
     Friends& own = player.get<Friends>();
@@ -111,7 +111,7 @@ void tellFriendsAbout(Player& player) {
     for (Player* other : friendsOf(player)) other->send(SC_FRIEND_UPDATE{{entryOf(player, *other)}});
 }
 
-struct Growth {  // of his friends, as he was told
+struct Growth {  // level and power of his friends, as his client knows them
     std::map<PlayerId, std::pair<std::int64_t, std::int64_t>> levelAndPower;
 };
 
@@ -139,7 +139,7 @@ static void endFriendship(Player& player, Player& other) {
 
 // ---- answers
 
-// The text that tells the player why the two can't be friends; 0: they can.
+// The text that tells the player why they can't be friends; 0: they can.
 static int whyNotFriends(Player& player, Player& other) {
     if (areFriends(player, other)) return textAlreadyFriends;
     if (hasBlackListed(player, other)) return FriendDefine::textIsOnBlackList;
@@ -190,7 +190,7 @@ static void onCSFriendAddReply(Player& player, const CS_FRIEND_ADD_REPLY& reply)
     did(*asker, {Did::befriend});
 }
 
-// The client may have taken him off its list already.
+// Married players stay friends. The client may have removed the mate from its list already, so he is sent again.
 static void keepMate(Player& player, Player& mate) {
     respond(player, textIsYourMate, &mate);
     player.send(SC_FRIEND_UPDATE{{entryOf(mate, player)}});
@@ -245,7 +245,7 @@ static void tellFriendsOfLeaving(Player& player) {
 
 // ---- bots
 
-// Those whom he doesn't know yet, the nearest to his level first.
+// Bots that the player doesn't know yet, those nearest to his level first.
 static std::vector<Player*> strangersTo(Player& player) {
     std::vector<Player*> all = player.game.bots();
     std::erase_if(all, [&](Player* one) {
@@ -270,7 +270,7 @@ static void meetStrangers(Player& player) {
     }, secondsUntilAsked, 1);
 }
 
-// Who starts at a level has made some friends on his way.
+// For a character that starts at a higher level: gives him some friends.
 static void settleFriends(Player& player) {
     constexpr int firstLevelWithFriends = 30;
     constexpr std::int64_t intimacies[] = {520, 260, 180, 66, 12};

@@ -1,8 +1,7 @@
 #pragma once
-// The guilds of the stand-in. What another feature keeps for a guild (its beast, a siege) it keeps in a record of its
-// own, by the guild's id:
+// The guilds of the stand-in. Other features store their data for a guild in a record of their own, by the guild's id.
 //     if (Guild* guild = guildOf(player)) addReputation(player.game, *guild, 30);
-// Tests may give a player the id of a guild that isn't there: then guildOf is nullptr, though he talks on its channel.
+// Tests may give a player the id of a guild that doesn't exist: then guildOf is nullptr, but he may use its channel.
 
 #include "protocol/GuildProtocol.h"
 #include "server/Game.h"
@@ -13,8 +12,8 @@ struct GuildMember {
     PlayerId id{};
     GuildPosition position = GUILD_POSITION_NORMAL;
     std::int64_t joinedAt = 0;
-    std::int64_t contribution = 0, today = 0;  // that he has ever earned here, and today
-    std::int64_t awaySince = 0;                // a bot's who stays away; 0: he doesn't
+    std::int64_t contribution = 0, today = 0;  // earned in this guild: in all, and today
+    std::int64_t awaySince = 0;                // since when a bot has been absent from the guild; 0: it isn't
     RECORD(id, position, joinedAt, contribution, today, awaySince)
 };
 
@@ -24,7 +23,7 @@ struct GuildApplication {
     RECORD(id, time)
 };
 
-// What all members do in a day for the guild's red packet.
+// What all members have done today for the guild's red packet.
 struct GuildPot {
     int donated = 0, quests = 0, feedings = 0;
     bool isSent = false;
@@ -36,7 +35,7 @@ struct Guild {
     std::string name, bulletin;
     int level = 1;
     std::int64_t funds = 0, reputation = 0;
-    bool acceptsAll = false;  // who applies is a member at once
+    bool acceptsAll = false;  // applicants become members at once
     std::vector<GuildMember> members;
     std::vector<GuildApplication> applications;
     GuildImpeachment impeachment;
@@ -46,18 +45,18 @@ struct Guild {
     RECORD(id, name, bulletin, level, funds, reputation, acceptsAll, members, applications, impeachment, pot, day,
            kicksToday)
 
-    GuildMember* member(PlayerId);  // nullptr: he is none
+    GuildMember* member(PlayerId);  // nullptr: he isn't in this guild
     GuildMember& master();
     int maxMembers() const;
     bool isFull() const { return std::ssize(members) >= maxMembers(); }
 };
 
-// ---- which there are. Pointers hold until a guild is founded or gives up.
-Guild* guildOf(const Player&);  // nullptr: he is in none
+// ---- finding guilds. Pointers are valid until a guild is founded or dissolved.
+Guild* guildOf(const Player&);  // nullptr: he has no guild
 Guild* findGuild(Game&, GuildId);
 std::vector<Guild*> guildsByRank(Game&);  // the strongest first
 std::int64_t fightOf(Game&, const Guild&);
-std::vector<Player*> membersOf(Game&, const Guild&);  // bots and who is offline, too
+std::vector<Player*> membersOf(Game&, const Guild&);  // including bots and players who are offline
 
 inline bool isGuildOfficer(const Player& player) {
     return player.data.guildPosition >= GUILD_POSITION_MAST && player.data.guildPosition <= GUILD_POSITION_ELDERS;
@@ -67,18 +66,19 @@ template <Record Packet> void tellGuild(Game& game, const Guild& guild, const Pa
     for (Player* member : membersOf(game, guild)) member->send(packet);
 }
 
-// ---- what it has. Its members are told of each change.
-void addFunds(Game&, Guild&, std::int64_t more);  // levels rise by themselves
+// ---- what a guild owns. Its members are told of each change.
+void addFunds(Game&, Guild&, std::int64_t more);  // raises the level when there is enough
 void addReputation(Game&, Guild&, std::int64_t more);
-bool payReputation(Game&, Guild&, std::int64_t price);  // false: it hasn't that much, and keeps it
+bool payReputation(Game&, Guild&, std::int64_t price);  // false: the guild hasn't that much, and pays nothing
 
-// What a member does for his guild: he may spend it on guild skills, and the guild's funds and reputation grow.
+// Rewards a member for what he does for his guild: contribution to spend on guild skills, and funds and reputation for
+// the guild.
 void contribute(Player&, std::int64_t amount);
 
-// What members pay for in gold of either kind. False: he hasn't that much of both together, and keeps it.
+// Takes bound gold first and then gold. False: the player hasn't that much in both, and pays nothing.
 bool payBoundGoldFirst(Player&, std::int64_t price);
 
-// ---- coming and going
+// ---- joining and leaving
 void enterGuild(Player&, Guild&, GuildPosition position = GUILD_POSITION_NORMAL);
 void leaveGuild(Player&);
 void setGuildPosition(Player&, GuildPosition);

@@ -1,4 +1,4 @@
-// The guilds' beasts, and their home, where members fight them.
+// The guilds' beasts, and the guild home, where members fight them.
 
 #include "config/GuildRow.h"
 #include "core/utils/Lang.h"
@@ -30,13 +30,13 @@ struct GuildBeast {
     int day = 0;
     int kind = firstBeast, exp = 0;
     bool normalCalled = false, superCalled = false;  // today
-    int atHome = 0;                                  // the row of the one that is there; 0: none
-    std::int64_t leavesAt = 0;                       // though nobody has beaten it
-    std::string lastCaller = {};                     // of the super one
+    int atHome = 0;                                  // the row of the beast that is there now; 0: none
+    std::int64_t leavesAt = 0;                       // even if nobody has beaten it
+    std::string lastCaller = {};                     // of the super beast
     RECORD(guild, day, kind, exp, normalCalled, superCalled, atHome, leavesAt, lastCaller)
 
     const GuildBossRow& row() const { return conf::guild_boss_config().at(kind); }
-    void feed(int more) {  // it grows by itself
+    void feed(int more) {  // grows as soon as it has enough
         exp += more;
         for (; row().exp > 0 && exp >= row().exp; ++kind) exp -= row().exp;
         if (row().exp == 0) exp = 0;
@@ -45,7 +45,7 @@ struct GuildBeast {
 
 struct GuildBeasts {
     std::vector<GuildBeast> list;
-    std::map<GuildId, BossFight> wounds;  // of those that are there
+    std::map<GuildId, BossFight> wounds;  // of the beasts that are there now
     RECORD(list, wounds)
 };
 
@@ -53,7 +53,7 @@ static BossFight& fightOf(Game& game, GuildId guild) { return game.world<GuildBe
 
 static void payFighter(Player&, const GuildBossRow&);
 
-// Its hours are over. Who has fought it is paid all the same.
+// The beast's hours are over. Players who have fought it are paid all the same.
 static void leaveUnbeaten(Game& game, GuildBeast& beast) {
     const GuildBossRow& row = conf::guild_boss_config().at(std::exchange(beast.atHome, 0));
     for (const BossFighter& one : std::exchange(fightOf(game, beast.guild), {}).by) {
@@ -68,7 +68,7 @@ static void followHours(Game& game, double) {
 }
 
 static GuildBeast& beastOf(Game& game, const Guild& guild) {
-    constexpr int byMates = 30;  // with which bots feed it each day
+    constexpr int byMates = 30;  // experience that bots feed it each day
     std::vector<GuildBeast>& all = game.world<GuildBeasts>().list;
     auto found = std::ranges::find(all, guild.id, &GuildBeast::guild);
     GuildBeast& beast = found != all.end() ? *found : all.emplace_back(GuildBeast{guild.id});
@@ -80,7 +80,7 @@ static GuildBeast& beastOf(Game& game, const Guild& guild) {
     return beast;
 }
 
-// ---- what members are told of it
+// ---- what members are told
 
 static void onCSGuildBosspanel(Player& player, const CS_GUILD_BOSSPANEL&) {
     const Guild* guild = guildOf(player);
@@ -98,7 +98,7 @@ static void onCSGuildBosspanel(Player& player, const CS_GUILD_BOSSPANEL&) {
                                     .preCallName = beast.lastCaller}});
 }
 
-// The text that says why none of that kind can be called now; 0: it can.
+// The text that says why no beast of that kind can be called now; 0: it can.
 static int whyNotNow(Game& game, const Guild& guild, GuildBossKind kind) {
     const GuildBeast& beast = beastOf(game, guild);
     if (guild.level < GuildDefine::LEVEL_OF_BEASTS) return textGuildTooLow;
@@ -121,7 +121,7 @@ static void tellNews(Game& game, const Guild& guild) {
 
 // ---- its home
 
-// The beast is there whenever the guild's record says so; an empty home ends, and loses nothing.
+// The beast is there whenever the guild's record says so. The home closes when it is empty; nothing is lost.
 struct GuildHome : Play {
     GuildHome(Game& game, GuildId guild) : Play(game), guildId(guild) {}
     const GuildId guildId;
@@ -194,7 +194,7 @@ struct GuildHome : Play {
     }
 
 private:
-    Player* visitor() {  // the first with a client
+    Player* visitor() {  // the first real player
         std::vector<Player*> there = players();
         auto first = std::ranges::find_if(there, [](Player* one) { return !one->isBot(); });
         return first == there.end() ? nullptr : *first;
@@ -291,7 +291,7 @@ static void onCSGuildBosssummon(Player& player, const CS_GUILD_BOSSSUMMON& reque
     tellNews(game, *guild);
 }
 
-// A bot master does it a moment later.
+// If the guild's master is a bot, it calls the beast a moment later.
 static void onCSGuildCallBoss(Player& player, const CS_GUILD_CALL_BOSS&) {
     constexpr double secondsToAnswer = 3;
     Guild* guild = guildOf(player);

@@ -1,4 +1,4 @@
-// The bots' three guilds, and what bots do for the guild of a player.
+// The three guilds of the bots, and what bots do for a player's guild.
 
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/guild/GuildRecords.h"
@@ -12,7 +12,7 @@ struct BotGuild {
     bool acceptsAll;
     bool isMasterAway;
     const char* bulletin;
-    std::array<const char*, 6> members;  // the master, his deputy, an elder, and the others
+    std::array<const char*, 6> members;  // the master, the deputy, an elder, and the others
 };
 static constexpr BotGuild botGuilds[] = {
     {"流云山庄",
@@ -91,7 +91,7 @@ void letMatesGive(Game& game, Guild& guild) {
     if (given > 0) addFunds(game, guild, given);
 }
 
-// Bots may be older than guilds are.
+// The bots may have been saved before there were guilds.
 void foundBotGuilds(Game& game) {
     if (game.world<Guilds>().hasResidentGuilds) return;
     game.world<Guilds>().hasResidentGuilds = true;
@@ -99,7 +99,7 @@ void foundBotGuilds(Game& game) {
     for (Guild& guild : game.world<Guilds>().list) letMatesGive(game, guild);
 }
 
-// Who starts beyond the quest that asks for a guild has been in one for two days.
+// For a character that starts beyond the quest that asks for a guild: he joined one two days ago.
 static void settleGuild(Player& player) {
     constexpr int levelOfMembers = 31, levelOfDeputies = 60;
     foundBotGuilds(player.game);
@@ -110,7 +110,7 @@ static void settleGuild(Player& player) {
     guild->member(player.id)->joinedAt -= 2 * secondsOfDay;
 }
 
-// ---- towards players
+// ---- what bots do for players
 
 static std::vector<Player*> guildless(Game& game) {
     foundBotGuilds(game);
@@ -151,7 +151,7 @@ static void letMasterInvite(Player& player) {
     }
 }
 
-// Their master hasn't been seen for days, if he is a bot.
+// If the player's master is a bot, it now hasn't been seen for days, and a bot impeaches it.
 static void letMateImpeach(Player& player) {
     Guild* guild = guildOf(player);
     if (!guild || !player.game.find(guild->master().id)->isBot()) return;
@@ -166,7 +166,7 @@ static void acceptInvitation(Player& bot, const SC_GUILD_INVITE& told) {
     bot.ask(CS_GUILD_AGREE_INVITE{told.invitation.id});
 }
 
-// Officers among the bots take everybody.
+// Officers accept everybody.
 static void acceptApplicant(Player& bot, const SC_GUILD_APPLY_UPDATE& told) {
     Guild* guild = guildOf(bot);
     if (!guild || guild->member(bot.id)->awaySince) return;

@@ -34,7 +34,7 @@ static bool isTaken(Game& game, const std::string& name) {
     return std::ranges::any_of(guildsByRank(game), [&](const Guild* guild) { return guild->name == name; });
 }
 
-// False: he was told why he can't.
+// False: he was told why he can't pay.
 static bool payForGuild(Player& player, CS_CREATE_GUILD::CostType with) {
     if (with == CS_CREATE_GUILD::YB) {
         if (player.pay(UPDATE_GOLD, GuildDefine::CREATE_GUILD_GOLD_COST)) return true;
@@ -66,7 +66,7 @@ static void onCSCreateGuild(Player& player, const CS_CREATE_GUILD& request) {
     letBotsApply(player, guild);
 }
 
-// ---- the list of all
+// ---- the list of guilds
 
 static GuildEntry entryOf(Game& game, Guild& guild) {
     Player& leader = *game.find(guild.master().id);
@@ -134,7 +134,7 @@ static GuildApplicant applicantOf(const Player& player, std::int64_t time) {
     return {player.id, player.data.playerName, int(player.data.level), time, player.data.fight};
 }
 
-// The text that says why he can't join any guild; 0: he can.
+// The text that says why the player can't join any guild; 0: he can.
 static int whyNoGuild(Player& player) {
     if (!isOpen(player, GUILD)) return textNotOpenToHim;
     return guildOf(player) ? textHasGuild : 0;
@@ -164,7 +164,7 @@ static void onCSQuickJoin(Player& player, const CS_QUICK_JOIN&) {
     player.sayError(textNoGuildTakesHim);
 }
 
-// ---- answering those who apply
+// ---- answering applications
 
 static void onCSGuildApply(Player& player, const CS_GUILD_APPLY&) {
     Guild* guild = guildOf(player);
@@ -177,7 +177,7 @@ static void onCSGuildApply(Player& player, const CS_GUILD_APPLY&) {
     player.send(told);
 }
 
-// Takes his application off; false: there was none.
+// Removes a player's application. False: there was none.
 static bool closeApplication(Game& game, Guild& guild, PlayerId id) {
     auto isHis = [id](const GuildApplication& one) { return one.id == id; };
     if (!std::erase_if(guild.applications, isHis)) return false;

@@ -1,4 +1,5 @@
-// Life in a guild: positions, impeachments, donations, skills, welfare and the red packet that all fill together.
+// Life in a guild: positions, impeachments, donations, skills, welfare, and the red packet that all members fill
+// together.
 
 #include "config/GuildRow.h"
 #include "config/ItemDefine.h"
@@ -21,7 +22,7 @@ constexpr int textMayNot = 50132020, textIsFull = 100239, textNoKickLeft = 50132
               textLeft = 50132015, textLeadsOthers = 18114, textBadWord = 18062, textNoReason = 18110,
               textHasWelfare = 50132023, textLevelTooLow = 18104;
 
-// The member that an officer speaks of. nullptr: he isn't one, or stands too high for that.
+// The member whom an officer wants to act on. nullptr: he isn't a member, or his rank is too high for that.
 static GuildMember* subordinate(Player& player, PlayerId id, GuildPosition minRank) {
     Guild* guild = guildOf(player);
     GuildMember* member = guild ? guild->member(id) : nullptr;
@@ -30,7 +31,7 @@ static GuildMember* subordinate(Player& player, PlayerId id, GuildPosition minRa
     return may ? member : nullptr;
 }
 
-// ---- options and bulletin: the master's
+// ---- options and bulletin, which only the master changes
 
 static void onCSGuildOptionList(Player& player, const CS_GUILD_OPTION_LIST&) {
     const Guild* guild = guildOf(player);
@@ -39,7 +40,7 @@ static void onCSGuildOptionList(Player& player, const CS_GUILD_OPTION_LIST&) {
         SC_GUILD_OPTION_LIST{{{GUILD_OPTION_AUTO_ACCEPT, guild->acceptsAll ? GUILD_OPTION_ON : GUILD_OPTION_OFF}}});
 }
 
-// Each member's client repeats what it was told; only the master's word counts.
+// Every client sends this option back when it receives it. Only the guild master's packet may change it.
 static void onCSGuildOption(Player& player, const CS_GUILD_OPTION& request) {
     Guild* guild = guildOf(player);
     bool isHis = guild && player.data.guildPosition == GUILD_POSITION_MAST;
@@ -110,11 +111,11 @@ static void onCSMasterDemise(Player& player, const CS_MASTER_DEMISE& request) {
     Guild& guild = *guildOf(player);
     handOver(player.game, guild, *player.game.find(request.id));
     player.send(SC_MASTER_DEMISE{});
-    // An impeachment was meant for the old master.
+    // The impeachment was against the old master.
     if (guild.impeachment.senderId != PlayerId::None) endImpeachment(player.game, guild, SC_GUILD_IMPEACH::failed);
 }
 
-// ---- impeaching a master who stays away
+// ---- impeaching a master who is absent
 
 static bool isLongAway(Game& game, const GuildMember& member) {
     Player& player = *game.find(member.id);
@@ -168,7 +169,7 @@ static void secondImpeachment(Player& bot, const SC_GUILD_IMPEACH_INFO& told) {
     if (isThere && told.info.senderId != PlayerId::None) bot.ask(CS_GUILD_IMPEACH_RES{});
 }
 
-// ---- giving
+// ---- donations
 
 static void onCSDevoteLog(Player& player, const CS_DEVOTE_LOG&) {
     const Guild* guild = guildOf(player);
@@ -216,7 +217,7 @@ static void addSkillShare(Player& player, Attributes& sum) {
     }
 }
 
-// Who starts at a level has learnt some, and has enough for the next ones.
+// For a character that starts at a higher level: some guild skills, and contribution for the next ones.
 static void prepareSkills(Player& player, int level) {
     constexpr int firstLevel = 31, bestSkill = 5;
     if (level < firstLevel) return;
@@ -229,8 +230,8 @@ static void prepareSkills(Player& player, int level) {
 
 // ---- the red packet
 
-// Mates among the bots have done all quests and feedings by the late afternoon. What they give, the list of
-// donations says.
+// The quests and feedings that the guild's bots have done. They grow during the day and are complete at 16:00. Their
+// donations are in the list of donations.
 static int byBots(Game& game, const Guild& guild, int times) {
     constexpr std::int64_t done = 16 * 3600;
     auto isBot = [&](const GuildMember& member) { return game.find(member.id)->isBot(); };
@@ -271,7 +272,8 @@ static void sendPot(Player& player) {
     player.send(potOf(player.game, *guild));
 }
 
-// Plain members can't hand it out. A bot who leads them does it once it is full, or else before its hours end.
+// Plain members can't send the red packet. If a bot leads them, it does so when the packet is full, or shortly before
+// its hours end.
 static void letLeadersSend(Game& game) {
     constexpr std::int64_t late = 21 * 3600 + 1800;
     if (!game.lively) return;

@@ -1,4 +1,4 @@
-// Guilds: who is in which, what they have, and what their members are told.
+// Guilds: their members, what they own, and what their members are told.
 
 #include "config/GuildRow.h"
 #include "modules/friend/FriendServer.h"
@@ -24,7 +24,7 @@ GuildMember& Guild::master() { return *std::ranges::min_element(members, {}, &Gu
 
 int Guild::maxMembers() const { return conf::guild_config().at(level).member_num; }
 
-// ---- which there are
+// ---- finding guilds
 
 Guild* findGuild(Game& game, GuildId id) {
     if (id == GuildId::None) return nullptr;
@@ -70,7 +70,7 @@ std::vector<Guild*> guildsByRank(Game& game) {
 
 // ---- what members are told
 
-// Before his attributes: the client knows by this packet that he has joined or left.
+// Must come before the player's attributes: by this packet the client notices that he has joined or left.
 void tellOwnGuild(Player& player) {
     GuildLife& life = player.get<GuildLife>();
     Guild* guild = guildOf(player);
@@ -136,7 +136,7 @@ static SC_GUILD_INFO detailsOf(Game& game, Guild& guild) {
 
 void tellDetails(Game& game, Guild& guild) { tellGuild(game, guild, detailsOf(game, guild)); }
 
-// The client asks for the details alone, and needs the members and the bulletin with them.
+// The client asks only for the details, but also needs the members and the bulletin.
 static void onCSGuildInfo(Player& player, const CS_GUILD_INFO& request) {
     Guild* guild = guildOf(player);
     if (!guild || guild->id != request.id) return;
@@ -157,7 +157,7 @@ SC_DEVOTE_LOG devoteLogOf(const Guild& guild) {
     return log;
 }
 
-// ---- what it has
+// ---- what a guild owns
 
 void addFunds(Game& game, Guild& guild, std::int64_t more) {
     guild.funds += more;
@@ -208,7 +208,7 @@ bool payBoundGoldFirst(Player& player, std::int64_t price) {
     return player.pay(UPDATE_BIND_GOLD, bound) && player.pay(UPDATE_GOLD, price - bound);
 }
 
-// ---- coming and going
+// ---- joining and leaving
 
 void enterGuild(Player& player, Guild& guild, GuildPosition position) {
     Game& game = player.game;
@@ -260,7 +260,7 @@ void setGuildPosition(Player& player, GuildPosition position) {
     tellOfMember(player);
 }
 
-// ---- each connection, each day
+// ---- logins and new days
 
 static void greet(Player& player) {
     tellOwnGuild(player);
@@ -280,7 +280,7 @@ static void tellNewDay(Player& player) {
     Guild* guild = guildOf(player);
     if (!guild) return;
     player.send(SC_GUILD_AWARD{player.get<GuildLife>().hasWelfare});
-    player.send(SC_DEVOTE_LOG{});  // yesterday's are forgotten
+    player.send(SC_DEVOTE_LOG{});  // removes yesterday's donations
     player.send(devoteLogOf(*guild));
     player.send(detailsOf(player.game, *guild));
 }
@@ -301,7 +301,8 @@ static const Feature guild("guild", [](Game& game) {
     game.onNewDay(tellNewDay);
     game.onAttributes(addLevelShare);
     game.onDeed([](Player& player, const Deed& deed) {
-        if (deed.what == Did::power && isOnline(player)) tellOfMember(player);  // a new level brings power as well
+        // also sent at a new level, which raises the power
+        if (deed.what == Did::power && isOnline(player)) tellOfMember(player);
     });
 });
 

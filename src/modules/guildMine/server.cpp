@@ -1,5 +1,5 @@
-// The guild's mine. Ore that somebody has dug belongs to his guild's list until a mate has carried it home; then both
-// have something to collect.
+// The guild's mine. Ore that a member has dug is listed for his guild until a mate has carried it home. Then both can
+// collect an award.
 
 #include "config/MiningRow.h"
 #include "config/SystemParamRow.h"
@@ -18,7 +18,7 @@ constexpr int offersAtOnce = 4, maxWaiting = 5;
 
 struct Mine {
     PlayerId owner{};
-    GuildId guild{};  // whose members see it
+    GuildId guild{};  // its members see the ore
     int kind = 0;
     std::int64_t producedAt = 0;
     MineState state = MineState::waiting;
@@ -30,7 +30,7 @@ struct Mine {
     const MiningRow& row() const { return conf::mining_config().at(kind); }
 };
 
-struct MineCall {  // for a mate to carry it, who sets out after a while
+struct MineCall {  // asks for a mate to carry the ore, who comes after a while
     PlayerId owner{};
     std::int64_t producedAt = 0, mateComesAt = 0;
     RECORD(owner, producedAt, mateComesAt)
@@ -76,7 +76,7 @@ static std::int64_t newProduceTime(Player& player) {
     return digging.lastProduced = std::max(player.game.now(), digging.lastProduced + 1);
 }
 
-// Whoever comes for the first time finds something of most kinds.
+// On his first visit the player finds ores of most kinds.
 static void findOthers(Player& player) {
     constexpr int firstKinds[offersAtOnce] = {3, 2, 1, 1};
     Digging& digging = player.get<Digging>();
@@ -129,7 +129,7 @@ static MateMine asSeenByMates(Game& game, const Mine& mine) {
             .playerSenderAvatar = owner ? int(owner->data.avatar) : 0};
 }
 
-// What waits is for all; what is carried only for the carrier.
+// All members see ore that waits. Only the carrier sees what he carries.
 static bool isSeenBy(const Mine& mine, const Player& player) {
     if (mine.owner == player.id) return false;
     if (mine.state == MineState::waiting) return mine.guild == player.data.guildId;
@@ -228,7 +228,7 @@ static void onCSMiningTrans(Player& player, const CS_MINING_TRANS& request) {
     player.send(SC_MINING_TRANS{result, player.get<Digging>().carries});
 }
 
-// Bots don't wait for their awards.
+// Bots get no award.
 static void arrive(Game& game, Mine& mine) {
     Player *owner = game.find(mine.owner), *carrier = game.find(mine.carrier);
     mine.state = MineState::arrived;
@@ -280,7 +280,7 @@ static void onCSGetAssistAward(Player& player, const CS_GET_ASSIST_AWARD& reques
     forgetPaid(player.game);
 }
 
-// Whoever has left the guild no longer gets into its mine.
+// Members who have left the guild can't open its mine any more, so their awards come by mail.
 static void mailToWhoHasLeft(Game& game) {
     constexpr int textMail = 50133002, textMailBody = 50133003;
     auto mailTo = [&](PlayerId id, const Mine& mine, const Awards& awards, bool& isPaid) {
@@ -300,7 +300,7 @@ static void mailToWhoHasLeft(Game& game) {
 
 // ---- mates
 
-// Some mines of bots wait whenever somebody looks, and when a day begins or others are lost while he is there.
+// Makes sure that some ore of bots waits when the player opens the mine, when a day begins, or when other ore expires.
 static void letMatesDig(Player& player) {
     constexpr int wanted = 3;
     Game& game = player.game;
@@ -313,7 +313,7 @@ static void letMatesDig(Player& player) {
         auto isHis = [&](const Mine& one) { return one.owner == mate->id; };
         bool mayDig = mate->isBot() && !guild->member(mate->id)->awaySince;
         if (!mayDig || std::ranges::any_of(mines(game), isHis)) continue;
-        int kind = 1 + int((std::int64_t(mate->id) + game.openDay()) % 3);  // who finds gold carries it himself
+        int kind = 1 + int((std::int64_t(mate->id) + game.openDay()) % 3);  // not gold: bots carry that themselves
         putIntoList(*mate, kind, newProduceTime(*mate));
         --missing;
     }
@@ -360,13 +360,13 @@ static void onCSGetAssist(Player& player, const CS_GET_ASSIST& request) {
     game.world<Mines>().calls.push_back({player.id, request.produceTime, game.now() + mateComesAfter});
 }
 
-// ---- what time brings
+// ---- regular checks
 
 struct MinesAsTold {
-    std::map<PlayerId, GuildId> guilds;  // whose mines each player has been told of
+    std::map<PlayerId, GuildId> guilds;  // the guild whose ores each player was last sent
 };
 
-// Also for who has closed his game after the call. As long as no mate is free, others are asked again.
+// Also if the owner has gone offline since his call. If no mate is free, it tries again later.
 static void sendTheCalled(Game& game) {
     constexpr int secondsToNextTry = 60;
     std::vector<MineCall>& calls = game.world<Mines>().calls;

@@ -1,5 +1,5 @@
-// The guild war. Each room is a battle of its own, begun by the first who joins it. At first the boss is anybody's; the
-// guild that has hurt it most when it falls holds it from its return on, and defends it against all others.
+// The guild war. Each room has its own battle, which begins when the first player joins. At first the boss belongs to
+// nobody. When it dies, the guild with the most damage owns it from its respawn on, and defends it against all others.
 
 #include "config/ActivityRow.h"
 #include "config/GuildWarRow.h"
@@ -25,15 +25,15 @@ using GuildWarDefine::BOSS_ID, GuildWarDefine::CAMP_ATTACK, GuildWarDefine::CAMP
 constexpr int warMap = 905, warSeconds = 300, rooms = 3, fightersInAll = 12;
 constexpr int resource = 2513001, resourcesPerSide = 4, secondsToNextResource = 12, secondsToNextBoss = 12;
 constexpr int resourcesPerLevel = 5, percentPerLevel = 4;
-constexpr int hurtOfPlayers = 5;  // the part of a hit that reaches them
+constexpr int hurtOfPlayers = 5;  // damage between players is divided by this
 constexpr int pointsOfPlayer = 15, pointsOfResource = 6, pointsOfBoss = 60;
-constexpr int pointsOfHolding = 2, secondsOfHolding = 5;  // for each of the holders who is there
-constexpr int damagePerPoint = 50;                        // one for each such part of the boss's life
+constexpr int pointsOfHolding = 2, secondsOfHolding = 5;  // for each of the owner's members who is there
+constexpr int damagePerPoint = 50;                        // a point for each 50th part of the boss's life
 constexpr int awardOfFirst = 2513301, awards = 4;
 constexpr int textNotBegun = 50134003, textRoomIsOver = 50134004, textTaken = 50134005;
 constexpr int textNeedsGuild = 86669;
 
-struct LastWar {  // of all rooms, the one that ended last
+struct LastWar {  // the last war that ended, in any room
     std::string guildName, roleName;
     std::vector<GuildWarRank> ranks;
     RECORD(guildName, roleName, ranks)
@@ -41,8 +41,8 @@ struct LastWar {  // of all rooms, the one that ended last
 
 struct GuildWarService {
     std::int64_t until = 0;
-    std::int64_t score = 0, hurt = 0;  // hurt: what of it hasn't brought a point yet
-    int tier = 1;                      // that he is working towards
+    std::int64_t score = 0, hurt = 0;  // hurt: damage that hasn't brought a point yet
+    int tier = 1;                      // the award that he is collecting points for
     RECORD(until, score, hurt, tier)
 };
 
@@ -91,7 +91,7 @@ struct GuildWarBattle : Battle {
         if (!player || !victim.monster() || victim.monster()->tid != BOSS_ID) return;
         std::int64_t done = std::min(damage, victim.data.hp),
                      part = std::max<std::int64_t>(1, victim.data.maxHp / damagePerPoint);
-        if (player->data.guildId != GuildId::None) hurts_[player->data.guildId] += done;  // he may have left
+        if (player->data.guildId != GuildId::None) hurts_[player->data.guildId] += done;  // he may have left his guild
         std::int64_t& rest = serviceOf(*player).hurt;
         rest += done;
         if (rest >= part) score(*player, int(rest / part));
@@ -180,7 +180,7 @@ private:
         return told;
     }
 
-    // The one that has hurt it most has it from now on, but it takes a while to rise.
+    // The guild with the most damage owns the boss from now on. The boss respawns after a while.
     void takeBoss() {
         auto max = std::ranges::max_element(hurts_, {}, [](const auto& one) { return one.second; });
         if (max != hurts_.end()) holder_ = max->first;
@@ -270,7 +270,7 @@ private:
     }
     void tellScore(Player& one) { one.send(SC_GUILD_WAR_MY_INFO{serviceOf(one).score, serviceOf(one).tier}); }
 
-    Ranked rankedGuilds() const {  // without those that were dissolved meanwhile
+    Ranked rankedGuilds() const {  // without guilds that were dissolved meanwhile
         Ranked ranked(scores_.begin(), scores_.end());
         std::erase_if(ranked, [this](const auto& one) { return !findGuild(game, one.first); });
         std::ranges::stable_sort(ranked, std::greater(), [](const auto& one) { return one.second; });
@@ -308,7 +308,7 @@ private:
         return result;
     }
 
-    int level_ = 0;  // of its boss; 0: nobody has come yet
+    int level_ = 0;  // of the boss; 0: nobody has come yet
     bool isTimed_ = false;
     GuildId holder_{};
     std::int64_t toldHp_ = 0;
@@ -365,7 +365,7 @@ static void onCSGuildWarTop10(Player& player, const CS_GUILD_WAR_TOP_10&) {
     player.send(SC_GUILD_WAR_TOP_10{lastRankingFor(player)});
 }
 
-// Who hears only now how his war has ended finds its ranking there.
+// For a player whose war ended while he was offline: its final ranking.
 static void tellLastRanking(Player& player) {
     if (!player.in<GuildWarBattle>()) player.send(SC_GUILD_WAR_BOSSRANK{lastRankingFor(player)});
 }

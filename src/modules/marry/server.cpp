@@ -1,4 +1,4 @@
-// Proposals, weddings and divorces. The one who proposes pays when the other agrees; bots always do.
+// Proposals, weddings and divorces. The player who proposes pays when the other agrees. Bots always agree.
 
 #include "config/MarryDefine.h"
 #include "config/SocialRows.h"
@@ -22,7 +22,7 @@ constexpr int textWeddingAnnounced = 50140002, textDivorced = 50140003, textHasR
               textRingGiven = 50140005, textProposalMissed = 50140006, textHasRefused = 50140010,
               textHasNotAnswered = 50140011, textHasAgreedInVain = 50140012;
 
-// The one that a player has yet to answer.
+// A proposal that the player hasn't answered yet.
 struct Proposal {
     Player* from = nullptr;
     int weddingType = 0;
@@ -36,16 +36,16 @@ static SC_MATE_INFO mateOf(const Player& player) {
     return {player.data.mateRoleId, mate ? int(mate->data.avatar) : 0};
 }
 
-// nullptr: he has none any more.
+// nullptr: he isn't married any more.
 static void setMate(Player& player, const Player* mate, int weddingType) {
     player.data.mateRoleId = mate ? mate->id : PlayerId::None;
     player.set(UPDATE_WEDDING_TYPE, weddingType);
     player.set(UPDATE_MATE_SEX, mate ? mate->data.sex : 0);
     player.set(UPDATE_MATE_NAME, mate ? mate->data.playerName : "");
-    player.deliver(mateOf(player));  // what his window shows ends with it
+    player.deliver(mateOf(player));  // completes what the client's window needs
 }
 
-// ---- whom he may ask
+// ---- before the proposal
 
 static void onCSMarryEngage(Player& player, const CS_MARRY_ENGAGE& request) {
     Player* other = player.game.find(request.roleId);
@@ -109,7 +109,7 @@ static void letProposalExpire(Player& asked) {
     answerSuitor(*suitor, asked, ProposalReply::expired);
 }
 
-// His client celebrates the title, together with the costume. Whoever else has asked him comes too late.
+// The client celebrates the title and the costume together. Other proposals to the player expire.
 static void wed(Player& player, Player& mate, const WeddingRow& wedding) {
     letProposalExpire(player);
     setMate(player, &mate, wedding.id);
@@ -128,14 +128,14 @@ static void holdWedding(Player& suitor, Player& asked, const WeddingRow& wedding
 
 // ---- the proposal
 
-// He may have been in a fight, away or without a connection all the while.
+// The player may have been in a fight or offline all the time, so he is told what he has missed.
 static void endUnanswered(Player& asked) {
     Player* suitor = asked.unsaved<Proposal>().from;
     letProposalExpire(asked);
     if (suitor) announceSurely(asked, {textProposalMissed, {param::player(*suitor)}});
 }
 
-// Who has lost the connection over it has all the time to answer once more.
+// After a new login the player gets the full time to answer again.
 static void tellOfProposal(Player& asked) {
     Proposal& proposal = asked.unsaved<Proposal>();
     if (!proposal.from) return;
@@ -154,7 +154,8 @@ static void onCSProposeMarry(Player& suitor, const CS_PROPOSE_MARRY& request) {
         return suitor.send(SC_PROPOSE_SELF{why});
 
     Proposal& proposal = asked->unsaved<Proposal>();
-    if (proposal.from == &suitor) return suitor.send(SC_PROPOSE_SELF{ProposalReply::ok});  // the first one stands
+    // the earlier proposal stays valid
+    if (proposal.from == &suitor) return suitor.send(SC_PROPOSE_SELF{ProposalReply::ok});
     if (proposal.from) return suitor.send(SC_PROPOSE_SELF{ProposalReply::targetBusy});
 
     proposal.from = &suitor;
@@ -174,7 +175,7 @@ static void onCSProposeReply(Player& asked, const CS_PROPOSE_REPLY& reply) {
     if (!agrees) return answerSuitor(suitor, asked, ProposalReply::refused);
 
     const WeddingRow& wedding = conf::marry_config().at(proposal.weddingType);
-    ProposalReply outcome = mayMarry(suitor, asked, wedding);  // much can have changed meanwhile
+    ProposalReply outcome = mayMarry(suitor, asked, wedding);  // much may have changed since the proposal
     answerSuitor(suitor, asked, outcome);
     bool isAway = outcome == ProposalReply::offline;
     if (outcome != ProposalReply::ok) return asked.send(SC_REPLY_SELF{isAway ? outcome : ProposalReply::expired});
@@ -184,7 +185,7 @@ static void onCSProposeReply(Player& asked, const CS_PROPOSE_REPLY& reply) {
     holdWedding(suitor, asked, wedding);
 }
 
-// ---- divorce. Each keeps his ring and his costume.
+// ---- divorce. Both keep their rings and costumes.
 
 static void unwed(Player& player) {
     inform(player, textDivorced, player.data.mateName);
@@ -213,7 +214,7 @@ static void makeReadyToMarry(Player& one, Player& other) {
     giveRing(other);
 }
 
-// Two pairs of bots have been married for long.
+// Two pairs of bots are married from the beginning.
 static void settleCouples(Player& bot) {
     constexpr std::pair<int, int> couples[] = {{3, 4}, {9, 11}};  // counted from the first bot
     auto idOf = [](int place) { return PlayerId(std::int64_t(FIRST_BOT) + place); };
@@ -226,7 +227,7 @@ static void settleCouples(Player& bot) {
     }
 }
 
-// A single bot who has become close to the player; nullptr: he is married, or there is none.
+// For tests: a single bot that is ready to marry the player; nullptr: he is married, or there is none.
 static Player* sweetheartOf(Player& player) {
     if (hasMate(player)) return nullptr;
     for (Player* bot : player.game.bots()) {

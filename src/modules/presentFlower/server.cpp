@@ -1,4 +1,4 @@
-// Flowers between friends. A bot thanks for the first gift with a rose of his own.
+// Flowers between friends. A bot answers a player's first gift with a rose.
 
 #include "config/ItemRow.h"
 #include "config/SocialRows.h"
@@ -32,7 +32,7 @@ static void deliver(Player& giver, Player& receiver, const FlowerRow& flower, in
     giver.send(gift);
     receiver.send(gift);
     ChatParam flowers = param::item({gift.itemId}), sendSome = param::of(ChatParamType::sendFlower);
-    if (gift.itemId == Flower1ID) {  // told to him alone, as their window closes by itself
+    if (gift.itemId == Flower1ID) {  // only the receiver is told, as the window for this flower closes by itself
         return announce(
             receiver,
             {textFlowersReceived, {param::player(giver), param::text(count), flowers, sendSome}, SHOW_IN_SYSTEM});
@@ -78,7 +78,7 @@ static void thankForFlowers(Player& bot, const SC_FLOWER_ACCEPT& gift) {
     }, secondsToFindARose, 1);
 }
 
-// "flowers 2": his first friend gives him one of that kind.
+// Command "flowers 2": the player's first friend gives him a flower of that kind.
 static void receiveFlowers(Player& player, const Words& kind) {
     std::vector<Player*> friends = friendsOf(player);
     if (!friends.empty()) deliver(*friends.front(), player, conf::flowers().at(kind.whole()), 1);

@@ -1,5 +1,5 @@
-// The battle in the tower: whoever fells enough opponents on a layer climbs to the next, whoever dies falls, and a
-// chest waits for whoever holds the top. A player's company goes where he goes.
+// The battle in the tower. A player who has killed enough opponents on a layer climbs to the next one, and drops when
+// he dies. Who holds the top gets a chest. Bots follow each player to his layer.
 
 #include "config/TowerRow.h"
 #include "core/utils/SharedTexts.h"
@@ -20,7 +20,7 @@ constexpr int statue = 2311501, statuesOnALayer = 4, secondsToNextStatue = 5;
 constexpr int scoreOfStatue = 6, scoreOfPlayer = 15, hurtOfTowerPlayers = 6;
 constexpr int secondsToClimb = 2, secondsOfBanner = 2, secondsToChest = 30;
 constexpr int textUnranked = 50155002;
-constexpr int lilianPerPoint = 4, minLilian = 40;  // of the score for each
+constexpr int lilianPerPoint = 4, minLilian = 40;  // one per so many points of the score
 
 struct LastTowerLog {
     std::vector<TowerLogRow> list;
@@ -28,7 +28,7 @@ struct LastTowerLog {
 };
 
 struct TowerPay {
-    // Paid as he leaves, or as he enters the game if that has ended in the midst of the battle.
+    // Paid when he leaves, or at his next login if the server stopped during the battle.
     int lilian = 0;
     std::vector<int> floors;
 
@@ -47,7 +47,8 @@ struct Climber {
 struct TowerBattle : Battle {
     explicit TowerBattle(Game& game) : Battle(game, towerSeconds) {}
 
-    // Clients show the first one's prize by his rank. Who has had it today climbs without one, and reads so as he arrives.
+    // Clients show the winner's prize by his rank. A player who has had that prize today fights without a rank, and is
+    // told so when he arrives.
     void admit(Player& player) {
         climbers_[&player] = {.isRanked = !hasTakenPlace(player)};
         did(player, {Did::join, ACTIVITY_ID::SWORD_COMPARE});
@@ -55,7 +56,7 @@ struct TowerBattle : Battle {
         enter(player, 1);
     }
 
-    // He may come here twice: the client builds each layer's map anew, and again after a lost connection.
+    // Called again when the client has loaded a layer's map, and after a lost connection.
     void onEnter(Player& one) override {
         Battle::onEnter(one);
         if (one.isBot()) return;
@@ -86,7 +87,7 @@ struct TowerBattle : Battle {
         if (dead.player() == holder_) hold(by.player());
     }
 
-    // Death leads down. His company stays where it is, until he has arrived.
+    // A player who dies respawns on a lower layer. The bots around him stay until he has arrived there.
     Spot reliveAt(Player& one) override {
         auto own = climbers_.find(&one);
         if (own == climbers_.end()) return Battle::reliveAt(one);
@@ -140,7 +141,7 @@ struct TowerBattle : Battle {
 
 private:
     struct Tally {
-        int kills = 0, streak = 0, bestStreak = 0;  // streak: since his last death
+        int kills = 0, streak = 0, bestStreak = 0;  // streak: kills since his last death
     };
 
     TowerPay& payOf(Player& one) const { return serviceOf<TowerPay>(one); }
@@ -154,7 +155,7 @@ private:
         travel(one, entryOf(layer));
     }
 
-    // ---- who is there
+    // ---- statues and bots
 
     void setUpStatue(Place* place) {
         spawn(statue, {place, place->freePointNear(place->pointNamed("boss"), 320)}).setLevel(level_);
@@ -202,12 +203,12 @@ private:
         own.isClimbing = true;
         after(secondsToClimb, [this, &one, &own, from = own.layer] {
             own.isClimbing = false;
-            bool hasFallen = one.isDead() || own.layer != from;  // since then
+            bool hasFallen = one.isDead() || own.layer != from;  // since the climb began
             if (one.play() == this && !hasFallen) enter(one, from + 1);
         });
     }
 
-    // Who has done nothing earns nothing: his first points bring what the lowest layer gives.
+    // A player without points earns nothing. His first points also bring the award of the lowest layer.
     void addScore(Player& one, int points) {
         auto lilianFor = [](int score) { return score == 0 ? 0 : minLilian + score / lilianPerPoint; };
         TowerPay& own = payOf(one);
@@ -223,7 +224,7 @@ private:
     }
 
     void offerFloorAward(Player& one, int layer) {
-        if (layer == 1) return;  // to come in isn't worth a pop-up
+        if (layer == 1) return;  // entering isn't worth a pop-up
         payOf(one).floors.push_back(layer);
         SC_PVPPT_FLOOR_AWARD_INFO offer{layer, {}};
         for (const Award& item : rowOf(layer).award_items) offer.list.push_back({item.itemTId, item.cnt});
@@ -259,7 +260,7 @@ private:
         return info;
     }
 
-    // From now on the top is his, and the chest's time begins anew.
+    // The player holds the top from now on, and the time to the chest starts again. nullptr: nobody holds it.
     void hold(Player* one) {
         holder_ = one;
         chestAt_ = one ? game.now() + secondsToChest : 0;
@@ -284,7 +285,7 @@ private:
         return {own.score, rank, own.highest, own.grade, own.isFirstOnTop, own.chests};
     }
 
-    std::map<Player*, Climber> climbers_;  // those who have asked to come; the others are their company
+    std::map<Player*, Climber> climbers_;  // the players who have joined; all others are bots that accompany them
     std::map<Player*, Tally> tallies_;
     Scores scores_;
     Player *first_ = nullptr, *holder_ = nullptr;

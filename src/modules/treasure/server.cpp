@@ -1,4 +1,4 @@
-// Digging for treasure: where it lies, what comes to light, and the monsters that keep it.
+// Digging for treasure: where it lies, what is found, and the monsters that guard it.
 
 #include "config/ActivityRow.h"
 #include "config/SceneRow.h"
@@ -28,21 +28,21 @@ struct TreasureRecord {
     std::int64_t day = 0;
     bool hasTakenMap = false;
     int bought = 0;
-    int mapId = 0, x = 0, y = 0;   // where he is to dig; 0: nowhere yet
-    std::int64_t keeperUntil = 0;  // whom he has dug up stands beside him until then; 0: nobody does
+    int mapId = 0, x = 0, y = 0;   // where his next treasure lies; 0: not chosen yet
+    std::int64_t keeperUntil = 0;  // the keeper that he has dug up stands beside him until then; 0: there is none
     RECORD(day, hasTakenMap, bought, mapId, x, y, keeperUntil)
 
     void newDay() { hasTakenMap = false, bought = 0; }
 };
 
-// ---- where it lies
+// ---- where treasures lie
 
 static bool isHuntingGround(const SceneRow& map, std::int64_t level) {
     return map.maptype == BattleDefine::MAP_TYPE_NORMAL && !map.monsterpoint.empty() && map.lowlevel <= level &&
            map.id != BattleDefine::MAP_ID_CAPITAL;
 }
 
-// Near the monsters of a map that he may enter.
+// Near the monsters of a map that the player may enter.
 static Spot chooseSpot(Player& player) {
     Game& game = player.game;
     std::vector<const SceneRow*> maps;
@@ -52,7 +52,7 @@ static Spot chooseSpot(Player& player) {
     const SceneRow& map = *game.dice.pick(maps);
     ScenePoint near = game.dice.pick(map.monsterpoint);
     Place& place = *commonSpot(game, map.id).place;
-    // Near a map's edge he would stand under the main screen's buttons and the chat.
+    // Near a map's edge the player would stand under the main screen's buttons and the chat.
     auto isOnMap = [&place](Vec2 at) { return place.inside(at) == at; };
     constexpr Vec2 margin{fromEdge, fromEdge};
     Vec2 at;
@@ -82,14 +82,14 @@ static void onCSDigTreasureInfo(Player& player, const CS_DIG_TREASURE_INFO&) {
     tellTreasure(player);
 }
 
-// ---- its keeper
+// ---- keepers
 
-// He stands on the common map beside who has dug him up, and goes when nobody beats him or that one leaves. If the server
-// ends meanwhile, he is there again with that one.
+// A keeper stands on the common map beside the player who has dug it up. It disappears if nobody kills it in time, or
+// if that player leaves. If the server stops meanwhile, it returns with him.
 struct DugUpKeeper : Play {
     DugUpKeeper(Game& game, PlayerId digger) : Play(game), digger(digger) {}
     PlayerId digger;
-    int secondsOffline = 0;  // a lost connection may come back
+    int secondsOffline = 0;  // he may reconnect
 
     void onBegin() override {
         Player* player = game.find(digger);
@@ -102,12 +102,12 @@ struct DugUpKeeper : Play {
         });
     }
     void onKill(Actor& dead, Actor&) override {
-        if (!dead.monster()) return;  // he has beaten somebody
+        if (!dead.monster()) return;  // it has killed a player
         grant(*game.find(digger), awardsOf(game, keepersAward), BagSource::SOURCE_JG_DROP,
               {game.find(digger)->data.mapId, game.find(digger)->data.x, game.find(digger)->data.y});
         go();
     }
-    void go() {  // for good
+    void go() {  // it won't return
         game.find(digger)->get<TreasureRecord>().keeperUntil = 0;
         end();
     }
@@ -179,9 +179,9 @@ static void onCSDigTreasureBuy(Player& player, const CS_DIG_TREASURE_BUY&) {
     tellTreasure(player);
 }
 
-// ---- others dig, too
+// ---- keepers that bots dig up
 
-// Now and then a bot flees from what he has dug up, and tells everybody where it is.
+// From time to time a bot runs away from a keeper that it has dug up, and tells everybody where it is.
 struct OthersFinds : Play {
     using Play::Play;
 
@@ -217,7 +217,7 @@ static const Feature treasure("treasure", [](Game& game) {
     game.on(onCSDigTreasureUse);
     game.on(onCSDigTreasureAward);
     game.on(onCSDigTreasureBuy);
-    game.onEnter(tellTreasure);  // a map may wait for him, and calls him with a red dot
+    game.onEnter(tellTreasure);  // shows a red dot if he can take a map
     game.onEnter(bringKeeperBack);
     game.onNewDay(tellTreasure);
     game.schedule<OthersFinds>({ACTIVITY_ID::TREASURE});

@@ -1,6 +1,6 @@
 #pragma once
-// The server's side of the war of the factions: what all of its files share.
-//     land_server.cpp      who holds the cities, the officers, the rankings
+// The server's side of the war of the factions: what its files share.
+//     land_server.cpp      owners of the cities, officers, rankings
 //     UnionWarServer.h     the battle itself, and its files
 //     tasks_server.cpp     tasks and awards
 
@@ -9,20 +9,20 @@
 
 namespace server {
 
-// ---- the land
+// ---- cities
 
-bool isHome(int mapId);  // of a faction: it can't be taken
+bool isHome(int mapId);  // a faction's home can't be taken
 std::vector<int> warMaps();
 std::vector<int> neighboursOf(int mapId);
 int ownerOf(Game&, int mapId);
 void setOwner(Game&, int mapId, int faction);
 std::vector<GvgOwner> ownersOf(Game&);
 int citiesOf(Game&, int faction);  // without its home
-void tellLand(Player&);            // with the awards of the cities
+void tellLand(Player&);            // with the awards that its cities owe the player
 
-// ---- the warriors
+// ---- players in the war
 
-int postOf(Player&);                                                               // 0: none
+int postOf(Player&);  // his post as an officer of his faction; 0: none
 const GvgRankRow* placeOf(const std::vector<GvgRankRow>& ranking, const Player&);  // nullptr: he has no score
 std::vector<GvgRankRow> rankingOf(Game&, GvgRanking);
 void tellScores(Player&);
@@ -35,11 +35,12 @@ struct CallsOfToday {
 
 // ---- tasks and awards
 
-void advance(Player&, Union::PersonalTaskKind);  // one more of it
+void advance(Player&, Union::PersonalTaskKind);  // counts one more towards the player's tasks of that kind
 void advance(Game&, int faction, Union::CampTaskKind, int mapId = 0);
-void renewCampTasks(Game&);                // while the war goes on, every few minutes
-void endCampTasks(Game&, bool isDecided);  // with the war; to hold a city counts only if that is decided
-void scoreHasGrown(Player&);               // the awards for it may be due
-void leaveFaction(Player&);                // for the other: what he has earned with this one comes by mail
+void renewCampTasks(Game&);  // regularly during the war
+// when the war ends or stops. Tasks to hold a city are done only if it is decided.
+void endCampTasks(Game&, bool isDecided);
+void scoreHasGrown(Player&);  // awards for the score may be due
+void leaveFaction(Player&);   // before he joins the other one: mails what he has earned with this one
 
 }

@@ -1,12 +1,12 @@
 #pragma once
-// The war of the factions: one battle over thirteen maps. Only those that a client shows are alive, so the fight goes
-// where the players go. On all others cities fall by the dice, and everybody hears of it.
+// The war of the factions: one battle over thirteen maps. Monsters and bots are simulated only on maps where a real
+// player is. Elsewhere cities change hands at random, and everybody is told.
 //
-// A free city has a boss: the faction that hurts it more takes the city. Then three of its banners stand there. Who
-// fells a banner raises his own in its place, and who has all three holds the city.
-//     war_server.cpp           who comes and goes, the battle's course, and what a warrior earns
+// A free city has a boss: the faction with more damage takes the city. Then three of its banners stand there. If a
+// player destroys a banner, his faction's banner replaces it. The faction that owns all three holds the city.
+//     war_server.cpp           joining and leaving, the battle's course, and what players earn
 //     war_cities_server.cpp    bosses and banners
-//     war_company_server.cpp   the bots who fight along, and calls to arms
+//     war_company_server.cpp   the bots that fight along, and calls to arms
 
 #include "modules/chat/ChatServer.h"
 #include "modules/union/UnionServer.h"
@@ -21,7 +21,7 @@ struct UnionWar : Battle {
     void admit(Player&);
     void release(Player&);
 
-    // ---- what the battle tells
+    // ---- events of the battle
 
     void onEnter(Player&) override;
     void onExit(Player&, const SceneExit&) override;
@@ -41,7 +41,7 @@ struct UnionWar : Battle {
 private:
     struct Warrior {
         int kills = 0, deaths = 0, cities = 0;
-        int fellIn = 0;  // the city to which he is on his way back
+        int fellIn = 0;  // the city where he died, until he is back there; 0: none
         std::int64_t score = 0;
     };
     struct Banner {
@@ -49,7 +49,7 @@ private:
         int owner = Union::UNION_NONE;
         ActorId standing{};
     };
-    struct City {  // while a client shows it
+    struct City {  // exists while a real player is there
         ActorId boss{};
         std::vector<Banner> banners;
     };
@@ -65,8 +65,8 @@ private:
     static int homeOf(const Player&);
     Spot atHome(Player&);
 
-    std::vector<Player*> heroes();  // those with a client
-    bool isSeen(int mapId);         // by one of them, or he has fallen there: its boss waits for him as it is
+    std::vector<Player*> heroes();  // without bots
+    bool isSeen(int mapId);  // by a real player, or one has died there and is coming back: its boss must stay as it is
     template <Record Packet> void tellHeroes(const Packet& packet) {
         for (Player* hero : heroes()) hero->send(packet);
     }
@@ -77,7 +77,7 @@ private:
     }
     void announceToAll(const Announcement&);
 
-    // ---- its course
+    // ---- the battle's course
 
     void begin(const Player& first);
     void eachSecond();
@@ -85,7 +85,7 @@ private:
     void letACityFall();
     void passTo(int mapId, int faction);
 
-    // ---- the cities that are seen
+    // ---- cities with real players
 
     Monster* find(int mapId, ActorId);
     void build(int mapId);
@@ -107,7 +107,7 @@ private:
     void endAttack();
     void beatAttack(Monster& boss);
 
-    // ---- company
+    // ---- bots beside the players
 
     std::vector<Player*> reserves(int faction);
     Player& join(Player& bot);
@@ -118,7 +118,7 @@ private:
     void lead(Player& hero);
     std::vector<GvgCall> callsFor(const Player&);
 
-    // ---- what a warrior has done
+    // ---- what a player has done
 
     void countDeath(Player& fallen, Actor& by);
     int nearestFront(Player&);
@@ -126,8 +126,8 @@ private:
     void reward(Player&, int points);
     void tellOwn(Player&);
 
-    int level_ = 0;           // of its monsters; 0: nobody has come yet
-    std::int64_t power_ = 0;  // of the first player: others of his kind come
+    int level_ = 0;           // of the monsters; 0: nobody has come yet
+    std::int64_t power_ = 0;  // power of the first player: the bots that come are similar
     std::map<Player*, Warrior> warriors_;
     std::map<int, City> cities_;
     std::vector<GvgCall> calls_;

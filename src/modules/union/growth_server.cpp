@@ -1,5 +1,5 @@
-// What one grows in by the war: military rank, for prestige that he keeps, and talents,
-// for points that promotions bring.
+// What players gain in the war: military ranks for prestige, which isn't spent, and talents for the points that a
+// promotion brings.
 
 #include "config/SystemParamRow.h"
 #include "config/UnionRow.h"
@@ -19,7 +19,7 @@ struct Soldier {
     RECORD(rank, talents)
 };
 
-// ---- what they add
+// ---- attributes
 
 static Attributes giftsOfRank(int rank) {
     const MilitaryRankRow* row = conf::military_rank_cfg().find(rank);
@@ -103,7 +103,7 @@ static void onCSTalentReset(Player& player, const CS_TALENT_RESET&) {
     onCSTalentPanel(player, {});
 }
 
-// Who has fought for some time has a rank, and a few points that he hasn't spent yet.
+// For a character that starts at a higher level: a military rank, and a few talent points to spend.
 static void prepareSoldier(Player& player, int level) {
     constexpr int firstLevel = 47, levelsPerRank = 8, firstTalent = 1, gradesLearnt = 3;
     if (level < firstLevel) return;

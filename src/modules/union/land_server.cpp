@@ -1,5 +1,5 @@
-// The land of the war between its battles: who holds the cities and is paid for them, whom the factions have made their
-// officers, and how everybody has fought.
+// The land between the battles: which faction holds each city, what cities pay, the factions' officers, and the
+// rankings.
 
 #include "config/SceneRow.h"
 #include "config/UnionRow.h"
@@ -20,7 +20,7 @@ constexpr int textWarGoesOn = 135130, textNotYours = 135119;
 
 // ---- cities
 
-// In the beginning each faction holds the two cities before its home, and the others are free.
+// At the beginning each faction holds the two cities before its home. The others are free.
 struct WarLand {
     std::map<int, int> owners;
     void begin(Game&) {
@@ -67,8 +67,8 @@ int citiesOf(Game& game, int faction) {
 struct CitiesPaid {
     int day = 0;
     std::vector<int> maps;
-    std::vector<int> due;   // that his faction held when he came on that day, paid or not
-    std::vector<int> owed;  // of an earlier day
+    std::vector<int> due;   // cities that his faction held when he logged in that day, paid or not
+    std::vector<int> owed;  // not taken on earlier days
     void newDay() {
         std::ranges::copy_if(std::exchange(due, {}), std::back_inserter(owed),
                              [this](int map) { return !std::ranges::count(maps, map); });
@@ -89,7 +89,7 @@ void tellLand(Player& player) {
     player.send(land);
 }
 
-// The war, during which no city pays, goes on until midnight. Who only comes in the evening has his pay by mail.
+// Cities don't pay during the war, which lasts until midnight. A player who logs in only then gets the pay by mail.
 static void payForCities(Player& player) {
     constexpr int textMail = 50160025, textMailBody = 50160026;
     Awards owed;
@@ -113,7 +113,7 @@ static void onCSGvgSeizeAward(Player& player, const CS_GVG_SEIZE_AWARD& request)
     tellLand(player);
 }
 
-// ---- warriors
+// ---- rankings and officers
 
 static std::int64_t partOf(const Tally& tally, GvgRanking type) {
     return type == GvgRanking::today ? tally.today : type == GvgRanking::week ? tally.week : tally.lastWeek;
@@ -145,8 +145,8 @@ static void onCSGvgScoreRank(Player& player, const CS_GVG_SCORE_RANK& request) {
     player.send(answer);
 }
 
-// The best of the days before, this week's and the last's; of equals, the more powerful.
-// They keep their posts for a day.
+// The five with the highest score of this and the last week, without today. If scores are equal, the more powerful one
+// is chosen. Officers change once a day.
 struct Officers {
     int day = 0;
     std::map<int, std::vector<PlayerId>> byFaction;

@@ -1,6 +1,6 @@
-// What the war asks of each warrior and of each faction, and what it pays: for tasks and for the day's score at once, for
-// the day's place in the ranking when that day is over. What nobody has claimed by the next day comes by mail, and so
-// does on Mondays what the week's place has earned.
+// Tasks of players and factions, and the awards for them, for the day's score and for places in the rankings. The day's
+// place is paid on the next day. Awards that nobody has claimed by then come by mail, and on Mondays so does the award
+// for the week's place.
 
 #include "config/UnionRow.h"
 #include "core/utils/Lang.h"
@@ -23,14 +23,14 @@ struct WarAwards {  // of one day
     std::vector<int> tasksPaid, campTasksPaid;
     std::int64_t score = 0;
     std::vector<std::int64_t> scoresPaid;
-    int place = 0;                      // as it stood when he last scored
-    int duePlace = 0, isPlacePaid = 0;  // that of the day before
-    int lastCampTaskBefore = 0;         // he joined his faction: what it had done by then isn't his
+    int place = 0;                      // at the time of his last points
+    int duePlace = 0, isPlacePaid = 0;  // his place on the day before
+    int lastCampTaskBefore = 0;  // the last task that his faction did before he joined it: he isn't paid for those
     RECORD(day, week, progress, tasksPaid, campTasksPaid, score, scoresPaid, place, duePlace, isPlacePaid,
            lastCampTaskBefore)
 };
 
-// The tasks of both factions since the day's first battle.
+// The tasks of both factions since the first battle of the day.
 struct CampTasks {
     int day = 0, lastIndex = 0;
     std::map<int, std::vector<GvgCampTask>> byFaction;
@@ -39,7 +39,7 @@ struct CampTasks {
 
 static bool has(const auto& list, auto value) { return std::ranges::count(list, value) > 0; }
 
-// ---- what is due
+// ---- awards that are due
 
 static std::vector<GvgPersonalTask> personalTasks(const WarAwards& own) {
     std::vector<GvgPersonalTask> tasks;
@@ -51,7 +51,7 @@ static std::vector<GvgPersonalTask> personalTasks(const WarAwards& own) {
     return tasks;
 }
 
-// Only who has fought that day has a part in what his faction has done.
+// Players who haven't scored that day see only open tasks: they get no awards for those that are done.
 static std::vector<GvgCampTask> campTasks(Player& player, const WarAwards& own) {
     CampTasks& all = player.game.world<CampTasks>();
     if (all.day != own.day || own.score == 0) {
@@ -73,7 +73,7 @@ static const GvgRankingRow* rowOfPlace(int place) {
     return found == conf::gvg_ranking_cfg().rows().end() ? nullptr : &*found;
 }
 
-// Marks it as paid, and gives what it is worth: nothing, if it isn't due.
+// Marks an award as paid and returns it; empty if it isn't due.
 static Awards collect(Player& player, WarAwards& own, GvgAwardKind kind, std::int64_t id) {
     if (kind == GvgAwardKind::personalTask) {
         for (const GvgPersonalTask& task : personalTasks(own)) {
@@ -100,7 +100,7 @@ static Awards collect(Player& player, WarAwards& own, GvgAwardKind kind, std::in
     return {};
 }
 
-// Among all who have scored on that day; 0: he hasn't.
+// The player's place among all who have scored on that day; 0: he hasn't.
 static int placeOn(std::int64_t Tally::* day, Player& player) {
     std::int64_t score = tally(player, Did::warScore).*day;
     auto isBetter = [&](Player* one) { return tally(*one, Did::warScore).*day > score; };
@@ -125,7 +125,7 @@ static void mailTheRest(Player& player, WarAwards& own) {
     mailWhatIsLeft(player, textMailTitle, textMailBody, due);
 }
 
-// Only for the week that has just ended.
+// Pays the place in the ranking of the week that has just ended.
 static void mailWeek(Player& player) {
     const std::vector<GvgRankRow> ranking = rankingOf(player.game, GvgRanking::lastWeek);
     const GvgRankRow* own = placeOf(ranking, player);
@@ -152,7 +152,7 @@ void leaveFaction(Player& player) {
     own.lastCampTaskBefore = player.game.world<CampTasks>().lastIndex;
 }
 
-// ---- telling
+// ---- what clients are told
 
 static std::vector<GvgScoreAward> scoresPaid(const WarAwards& own) {
     std::vector<GvgScoreAward> paid;
@@ -203,7 +203,7 @@ void scoreHasGrown(Player& player) {
 static void tellChanged(Game& game, int faction, const std::vector<int>& indexes) {
     for (Player* player : game.online()) {
         if (indexes.empty() || player->data.unionId != faction) continue;
-        if (warAwards(*player).score == 0) {  // what is done is his task no longer
+        if (warAwards(*player).score == 0) {  // completed tasks disappear from his list
             tellCampTasks(*player);
             continue;
         }
@@ -225,7 +225,7 @@ void advance(Game& game, int faction, CampTaskKind kind, int mapId) {
     tellChanged(game, faction, changed);
 }
 
-// A city before one of the faction's own; `isHeld`: one of its own before another's.
+// A city that the faction can attack from one of its own. `isHeld`: one of its own that can be attacked.
 static int chooseCity(Game& game, int faction, bool isHeld) {
     std::vector<int> cities = warMaps();
     std::erase_if(cities, [&](int map) {
@@ -260,7 +260,7 @@ void endCampTasks(Game& game, bool isDecided) {
     tellCampTasks(game);
 }
 
-// Each faction has one about a city, and one that all of its warriors count for.
+// Each faction gets a task for a city, and a task to which all its players contribute.
 void renewCampTasks(Game& game) {
     CampTasks& tasks = game.world<CampTasks>();
     if (tasks.day != game.openDay()) {

@@ -20,7 +20,7 @@ static int factionOf(const Actor& actor) {
 
 static int bannerOf(int faction) { return faction == UNION_JUSTIC ? bannerOfJustice : bannerOfEvil; }
 
-// ---- the cities that are seen
+// ---- cities with real players
 
 Monster* UnionWar::find(int mapId, ActorId id) {
     Actor* actor = id == ActorId::None ? nullptr : spot(mapId, "boss").place->find(id);
@@ -81,7 +81,7 @@ void UnionWar::fellBanner(int mapId, Banner& banner, Actor& by) {
     if (ownerOf(game, mapId) != winner && std::ranges::all_of(cities_[mapId].banners, isWinners)) take(mapId, winner);
 }
 
-// All of the faction who are there have a part in it.
+// The capture counts for all players of that faction on the map.
 void UnionWar::take(int mapId, int faction) {
     passTo(mapId, faction);
     for (Player* one : players()) {
@@ -110,12 +110,12 @@ void UnionWar::takeFromBoss(Monster& boss, City& city) {
         if (one->play() == this) reward(*one, pointsOfWarBoss);
     }
     for (Player* hero : heroes()) {
-        if (mapOf(*hero) == mapId) tellBoss(*hero, boss);  // once more: it is dead
+        if (mapOf(*hero) == mapId) tellBoss(*hero, boss);  // again, as it is dead now
     }
     city.boss = ActorId::None;
     take(mapId, winner);
     after(secondsToNextBanner, [this, mapId, winner] {
-        auto taken = cities_.find(mapId);  // gone, or built anew, when he has left it since
+        auto taken = cities_.find(mapId);  // the city may have been unloaded or reloaded since, if no player was there
         if (taken != cities_.end() && taken->second.banners.empty()) raiseBanners(mapId, winner);
     });
 }
@@ -152,7 +152,7 @@ void UnionWar::attack() {
     Spot gate = spot(map, "gate");
     MapPoint at = MapPoint::of(gate.at);
     attack_.told = {attackingBoss, map, at.posX, at.posY, {game.now() + secondsOfAnAttack}};
-    attack_.boss = ActorId(-1);  // it waits for the first who comes
+    attack_.boss = ActorId(-1);  // placed when the first player enters the map
     if (cities_.contains(map)) placeAttacker();
     tellHeroes(attackInfo());
     announceToAll({textAttack, {param::monster(conf::monster().at(attackingBoss).name), param::text(cityName(map))}});

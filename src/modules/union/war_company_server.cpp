@@ -1,4 +1,4 @@
-// The war of the factions: the bots who fight along, and calls to arms.
+// The war of the factions: the bots that fight along, and calls to arms.
 
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/union/UnionWarServer.h"
@@ -13,9 +13,9 @@ constexpr float besideHim = 160, tooFarFromHim = 330;
 constexpr int secondsOfACall = 60, answersOfBots = 3;
 constexpr int textCalls = 50160029, textCallIsOver = 134111;
 
-// ---- company
+// ---- bots beside the players
 
-// Bots of that faction whom no client sees, those who are in the war already first.
+// Bots of that faction that no real player sees, those that are already in the war first.
 std::vector<Player*> UnionWar::reserves(int faction) {
     std::vector<Player*> free;
     for (Player* one : game.bots()) {
@@ -37,7 +37,7 @@ int UnionWar::countOf(int faction, int mapId) {
         players(), [&](Player* one) { return one->data.unionId == faction && mapOf(*one) == mapId; }));
 }
 
-// Comrades come with him. In a city the enemy isn't far.
+// Places bots of his faction beside the player, and in a city some enemies too.
 void UnionWar::accompany(Player& hero) {
     Spot here = hero.where();
     int map = mapOf(hero), faction = int(hero.data.unionId), enemy = enemyOf(faction);
@@ -57,7 +57,7 @@ void UnionWar::bringEnemies(int map, int enemy) {
     }
 }
 
-// What a faction wants in a city: its boss, or a banner that isn't theirs; else to guard one.
+// Where a faction's bots go in a city: to its boss, else to a banner that isn't theirs, else to guard one of their own.
 Spot UnionWar::goalOf(int map, int faction) {
     std::vector<const char*> goals;
     for (const Banner& banner : cities_[map].banners) {
@@ -124,7 +124,7 @@ void UnionWar::call(Player& caller) {
     }
 }
 
-// A bot calls him to a city that is to be taken, or else held.
+// A bot calls the player to a city that can be attacked, or else to one that his faction holds.
 void UnionWar::callFromAfar(Player& hero) {
     int faction = int(hero.data.unionId), city = chooseFront(faction);
     std::vector<int> held = warMaps();

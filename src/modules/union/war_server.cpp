@@ -1,4 +1,4 @@
-// The war of the factions: who comes and goes, the battle's course, what a warrior earns, and what clients ask.
+// The war of the factions: joining and leaving, the battle's course, what players earn, and their requests.
 
 #include "config/UnionRow.h"
 #include "core/game/FindPath.h"
@@ -15,13 +15,13 @@ using namespace Union;
 
 constexpr int warSeconds = 600, secondsBetweenFalls = 30, secondsBetweenCalls = 60, secondsToFirstAttack = 75,
               secondsBetweenAttacks = 200, secondsToBattleTasks = 180;
-constexpr int hurtOfWarriors = 16;  // the part of a hit that reaches them
+constexpr int hurtOfWarriors = 16;  // damage between players is divided by this
 constexpr int pointsOfWarrior = 10;
-constexpr int pointsPerMerit = 2, pointsPerPrestige = 2;  // of the battle's score for each
+constexpr int pointsPerMerit = 2, pointsPerPrestige = 2;  // one for so many points of the score
 constexpr int textNotOpen = 134114, textNoFaction = 100912, textEnemysHome = 50160027, textCityTaken = 50160028,
               textNoGold = 50160032;
 
-// What he has earned in the war and will be paid for as he leaves it.
+// What a player has earned in the war. It is paid when he leaves.
 struct WarPay {
     std::int64_t points = 0;
     RECORD(points)
@@ -55,7 +55,7 @@ void UnionWar::onEnter(Player& one) {
 }
 
 void UnionWar::onExit(Player& player, const SceneExit& exit) {
-    if (isOver()) return;  // a change of map would close the result
+    if (isOver()) return;  // a change of map would close the result window
     bool isEnemysHome = isHome(exit.sid) && exit.sid != homeOf(player);
     if (isEnemysHome) return player.sayError(textEnemysHome);
     tellLand(player);
@@ -80,7 +80,7 @@ static void showBest(SC_GVG_RESULT& result, const PlayerData& best) {
     result.armsFigure = best.armsFigure;
 }
 
-// He sees the result where he stands, and leaves by himself.
+// Players see the result where they stand, and leave when they want.
 void UnionWar::onDecided() {
     raiseTheFallen();
     endCampTasks(game, true);
@@ -105,7 +105,7 @@ void UnionWar::onDecided() {
 
 void UnionWar::onEnd() { endCampTasks(game, false); }
 
-// The bots go on in the city where they fell. A player rises at home.
+// Players respawn at home. Bots respawn in the city where they died.
 Spot UnionWar::reliveAt(Player& one) {
     if (!one.isBot()) return atHome(one);
     return spot(mapOf(one), one.data.unionId == UNION_JUSTIC ? "west" : "east");
@@ -123,7 +123,7 @@ Spot UnionWar::atHome(Player& player) {
     return {home, home->relivePoint(player)};
 }
 
-std::vector<Player*> UnionWar::heroes() {  // those with a client
+std::vector<Player*> UnionWar::heroes() {
     std::vector<Player*> found = players();
     std::erase_if(found, [](Player* one) { return one->isBot(); });
     return found;
@@ -140,14 +140,14 @@ void UnionWar::announceToAll(const Announcement& news) {
 
 // ---- the battle
 
-// The last battle's imperial city has thrown its lords out, or nobody would meet its boss again.
+// The imperial city is free again at the beginning of each battle. Otherwise its boss would appear only once.
 void UnionWar::begin(const Player& first) {
     level_ = int(first.data.level);
     power_ = first.data.fight;
     for (const GvgMapRow& map : conf::gvg_cfg().rows()) {
         if (map.pos_id == UNION_MAP_IMPERIAL_CITY_POS) setOwner(game, map.id, UNION_NONE);
     }
-    endCampTasks(game, false);  // the program may have ended in the midst of the last battle
+    endCampTasks(game, false);  // the server may have stopped during the last battle
     renewCampTasks(game);
     every(secondsToBattleTasks, [this] { renewCampTasks(game); });
     every(1, [this] { eachSecond(); });
@@ -187,7 +187,7 @@ void UnionWar::onKill(Actor& dead, Actor& by) {
     }
 }
 
-// A city that the faction can attack from one of its own. Those next to a player wait for him.
+// A city that the faction can attack from one of its own. Cities near a real player are left for him.
 int UnionWar::chooseFront(int faction) {
     std::vector<int> fronts = warMaps();
     std::erase_if(fronts, [&](int map) {
@@ -199,7 +199,7 @@ int UnionWar::chooseFront(int faction) {
     return fronts.empty() ? 0 : game.dice.pick(fronts);
 }
 
-// Mostly to the faction that has fewer.
+// A random city changes hands, mostly to the faction that has fewer.
 void UnionWar::letACityFall() {
     bool justiceHasFewer = citiesOf(game, UNION_JUSTIC) < citiesOf(game, UNION_EVIL);
     int winner = game.dice.chance(65) == justiceHasFewer ? UNION_JUSTIC : UNION_EVIL;
@@ -216,7 +216,7 @@ void UnionWar::passTo(int mapId, int faction) {
     advance(game, faction, CAMP_TASK_TAKE_CITY, mapId);
 }
 
-// ---- what a warrior has done
+// ---- what a player has done
 
 void UnionWar::countDeath(Player& fallen, Actor& by) {
     ++warriors_[&fallen].deaths;
@@ -247,9 +247,9 @@ int UnionWar::nearestFront(Player& one) {
     return cities.empty() ? 0 : *std::ranges::min_element(cities, {}, distance);
 }
 
-// Auto-fight goes where monsters are said to be. In the camp there are none, nor in a city of his own: who is there is
-// sent to the exit, and so from map to map to the city where he fell, or else to the nearest that can be taken, unless he
-// finds somebody to fight on his way.
+// Auto-fight goes to monster points that the server sends. There are none in a faction's home or own cities, so the
+// player is sent to the exit, and from map to map to the city where he died, or else to the nearest one that can be
+// taken. If he meets enemies on the way, he fights them.
 void UnionWar::leadToTheFight(Player& one) {
     int here = mapOf(one);
     int& fellIn = warriors_[&one].fellIn;
@@ -287,12 +287,12 @@ static void settle(Player& one) {
     one.add(UPDATE_PRESTIGE, unpaid / pointsPerPrestige);
 }
 
-// The program has ended in the middle of his battle.
+// Pays for a battle during which the server was stopped.
 static void settleLastWar(Player& player) {
     if (!player.in<UnionWar>()) settle(player);
 }
 
-// ---- what clients ask
+// ---- requests
 
 static void onCSGvgApplyEnter(Player& player, const CS_GVG_APPLY_ENTER& request) {
     if (auto* own = player.in<UnionWar>(); own && request.type == GvgEntry::call) {
@@ -339,7 +339,7 @@ static const Feature unionWar("unionWar", [](Game& game) {
     game.on(onCSGvgCallUpList);
     game.onEnter(settleLastWar);
     game.schedule<UnionWar>({ACTIVITY_ID::UNION_BATTLE});
-    game.addCommand("war call", [](Player& player, const Words&) {  // a comrade calls him to arms
+    game.addCommand("war call", [](Player& player, const Words&) {  // a bot calls the player to arms
         if (auto* war = player.in<UnionWar>()) war->callFromAfar(player);
     });
 });

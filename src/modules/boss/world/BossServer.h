@@ -1,5 +1,5 @@
 #pragma once
-// The stand-in's bosses: whether each lives, and the fight in its lair.
+// The bosses on the stand-in: whether each is alive, and the fight on its map.
 
 #include "config/BossRow.h"
 #include "protocol/BossProtocol.h"
@@ -10,12 +10,13 @@ namespace server {
 
 constexpr int textNotThere = 50109004;
 
-// Of any kind of boss. One of the timetable lives once in each of its activities; an elite one returns after a while.
+// For all kinds of bosses. A boss with a timetable lives once in each of its activities, an elite boss respawns after a
+// while.
 WorldBossState stateOfBoss(Game&, const BossRow&);
 int runningBossActivity(Game&, BossType);  // 0: none
 void noteBossDeath(Game&, const BossRow&, const std::string& killer);
 
-bool giveEliteBox(Player&, const BossRow&);  // false: he has had all of today's
+bool giveEliteBox(Player&, const BossRow&);  // false: he has had all boxes of today
 
 struct BossFighter {
     PlayerId id{};
@@ -23,28 +24,28 @@ struct BossFighter {
     RECORD(id, hurt)
 };
 
-// A fight against a boss, wherever it is. It is saved, and outlasts an empty lair and the program: the boss stands as it
-// was left. At half its life it raises a shield, once.
+// The state of a fight against a boss. It is saved, so the boss keeps its damage while nobody is there and when the
+// server restarts. At half its life it raises a shield, once.
 struct BossFight {
     std::vector<BossFighter> by;
-    std::int64_t lost = 0;  // of its life: it may have healed since they hurt it
+    std::int64_t lost = 0;  // life that the boss has lost; less than the damage in `by` if it has healed
     std::int64_t shield = 0, shieldMax = 0;
     RECORD(by, lost, shield, shieldMax)
 
     bool absorb(Actor& boss, std::int64_t& damage);  // true: the shield has just gone up
-    void note(const Monster& boss);                  // now and then, and as its lair is left
-    void goOn(Monster& boss) const;                  // it has just come
+    void note(const Monster& boss);                  // called regularly, and when the last player leaves
+    void goOn(Monster& boss) const;                  // applies the saved state to the boss that has just spawned
 };
 
 BossFight& fightOf(Game&, const BossRow&);
 
 struct BossRanking {
     std::vector<BossHurt> list;
-    int remainHP = 0;  // like the shares, in hundredths of a percent
+    int remainHP = 0;  // in hundredths of a percent, as the shares
 };
 BossRanking rankingOf(const Monster& boss);
 
-void enterLair(Player&, const BossRow&);  // or he is told why not
+void enterLair(Player&, const BossRow&);  // or tells him why he can't
 void addLairs(Game&);
 
 }

@@ -14,9 +14,9 @@ constexpr int textBossBeaten = 50109014, textDiceWon = 50109015, textNoBoxLeft =
 constexpr int textFromLevel = 13503;
 constexpr int fightersAtABoss = 5, fightersAtAnElite = 3;
 constexpr int diceSeconds = 15, highestThrow = 100;
-constexpr int secondsToTheRedPacket = 6;  // the sign with his awards has gone by then
+constexpr int secondsToTheRedPacket = 6;  // by then the window with his awards has closed
 
-// A boss that has healed may have lost more than its life.
+// The damage may exceed the boss's life, as it can heal.
 BossRanking rankingOf(const Monster& boss) {
     BossRanking ranking;
     std::int64_t total = boss.data.hp;
@@ -54,7 +54,7 @@ bool BossFight::absorb(Actor& boss, std::int64_t& damage) {
     return true;
 }
 
-// Whose throw is the best so far. The prize is his though the server ends before the others have thrown.
+// The player with the best throw so far. He gets the prize even if the server stops before the others have thrown.
 struct BestThrow {
     int boss = 0, point = 0;
     RECORD(boss, point)
@@ -70,8 +70,8 @@ static void payBestThrow(Player& player) {
     announce(player.game, {textDiceWon, {param::player(player), param::text(best.point), param::item(prize.front())}});
 }
 
-// One boss's map, with the boss on it whenever that lives. At half its life a world or cross-server boss raises a
-// shield, and all who are there throw dice for a prize; its death pays those who have hurt it, and brings a red packet.
+// A boss's map. At half its life a world or cross-server boss raises a shield, and all players there throw dice for a
+// prize. Its death pays the players who have damaged it, and brings a red packet.
 struct Lair : Play {
     Lair(Game& game, const BossRow& row) : Play(game), row(row) { isHunt = true; }
     const BossRow& row;
@@ -98,14 +98,14 @@ struct Lair : Play {
         travel(player, spot(row.map_id, "entry"));
         if (int activity = runningBossActivity(game, row.type)) did(player, {Did::join, activity});
         if (boss()) return callRivals(player);
-        constexpr int secondsToLookAround = 4;  // an elite boss's panel counts down
+        constexpr int secondsToLookAround = 4;  // an elite boss's panel has a countdown instead
         if (isElite()) return;
         after(secondsToLookAround, [this, &player] {
             if (player.play() == this && !boss()) player.tell(textNotThere);
         });
     }
 
-    // Also after a lost connection: he may still throw.
+    // Also after a lost connection: the player may still throw.
     void onEnter(Player& player) override {
         tellState(player);
         if (!dice || dice->thrown.contains(player.id)) return;
@@ -204,7 +204,7 @@ private:
         else if (!giveEliteBox(victor, row)) victor.tell(textNoBoxLeft);
     }
 
-    // They see it a little later, also those who have left by then, if that has ended the fight.
+    // The red packet appears a little later, also for victors who have left since.
     void handOutPool(const std::vector<Player*>& victors) {
         RedPacketGift gift{RedPacketType::boss, conf::monster().at(row.id).name, row.pool, int(victors.size())};
         for (Player* victor : victors) gift.only.push_back(victor->id);
@@ -251,7 +251,7 @@ static void onCSShakeDice(Player& player, const CS_SHAKE_DICE&) {
 
 static void joinDice(Player& bot, const SC_BEGIN_DICE&) { bot.ask(CS_SHAKE_DICE{}); }
 
-// Outside a lair he stands before the cross-server bosses, whose pools are alike.
+// Outside these maps the player looks at the list of cross-server bosses, whose red packets all hold the same.
 static void onCSRedenvelopeTips(Player& player, const CS_REDENVELOPE_TIPS&) {
     Lair* lair = player.in<Lair>();
     player.send(SC_REDENVELOPE_TIPS{lair ? lair->row.pool : conf::kuafu_boss_config().rows().front().pool});

@@ -1,4 +1,4 @@
-// Which bosses live, and the ways to them. The fight itself is in lair_server.cpp.
+// Which bosses are alive, and how players reach them. The fight is in lair_server.cpp.
 
 #include "config/ActivityRow.h"
 #include "config/SystemParamRow.h"
@@ -31,7 +31,7 @@ struct BossDeaths {
     }
 };
 
-// ---- who lives
+// ---- which bosses are alive
 
 static std::vector<int> activitiesOf(BossType type) {
     using namespace ACTIVITY_ID;
@@ -55,7 +55,7 @@ WorldBossState stateOfBoss(Game& game, const BossRow& row) {
     return {row.id, life, death.until, death.killer};
 }
 
-// Of those of the timetable, until their hours are over.
+// Fights against bosses with a timetable. Each is kept until that activity ends.
 struct BossFights {
     std::map<int, BossFight> byBoss;
     std::map<int, std::int64_t> until;
@@ -75,7 +75,7 @@ void noteBossDeath(Game& game, const BossRow& row, const std::string& killer) {
     game.world<BossDeaths>().of(row.id) = {row.id, until, killer};
 }
 
-// ---- telling of it
+// ---- what clients are told
 
 template <class Panel> static Panel emptyPanel(Game& game, BossType type) {
     int second = int(game.now() - game.dayStart());
@@ -149,7 +149,7 @@ bool giveEliteBox(Player& player, const BossRow& row) {
     return true;
 }
 
-// ---- the ways in
+// ---- entering
 
 static void enterUnlessAway(Player& player, const BossRow& row) {
     bool isAway = row.type == BossType::WORLD && stateOfBoss(player.game, row).killed != WORLD_BOSS_STATE_ALIVE;
@@ -165,7 +165,7 @@ static void enterBossMap(Player& player, const SceneExit& exit) {
     if (const BossRow* row = conf::bossOfMap(exit.sid)) enterUnlessAway(player, *row);
 }
 
-// boss ID
+// Command "boss ID": that boss lives again.
 static void reviveBoss(Player& player, const Words& words) {
     player.game.world<BossDeaths>().of(words.whole()).until = 0;
 }

@@ -1,4 +1,4 @@
-// Mailboxes. Nothing that a mail holds gets lost: what finds no room in the bag comes back in a mail of its own.
+// Mailboxes. Attachments never get lost: what finds no room in the bag comes back in a new mail.
 
 #include "config/ItemDefine.h"
 #include "core/utils/Lang.h"
@@ -21,7 +21,7 @@ constexpr MailTexts mastersLetter{50115021, 50115022}, amendsMail{50115023, 5011
 
 struct Mailbox {
     std::int64_t lastId = 0;
-    std::int64_t overflowId = 0;  // the mail that gathers what found no room
+    std::int64_t overflowId = 0;  // the mail that collects what found no room in the bag
     std::vector<MailVo> mails;
     RECORD(lastId, overflowId, mails)
 
@@ -46,14 +46,14 @@ static void withdraw(Player& player, std::int64_t mailId) {
     player.send(SC_MAIL_DELETE{mailId});
 }
 
-// Without what has expired. The money in it is his all the same, such as that of a sale on the market.
+// Deletes expired mails first. Currency in them is still paid out: it may be the price of something he sold.
 static Mailbox& mailboxOf(Player& player) {
     for (const MailVo& mail : std::vector(player.get<Mailbox>().mails)) {
         if (mail.time + mailLifetime > player.game.now()) continue;
         withdraw(player, mail.id);
         Awards money = mail.awaitsTaking() ? mail.awardList : Awards();
         std::erase_if(money, [&](const Award& award) { return takesRoom(player.game, award.itemTId); });
-        if (!money.empty()) grant(player, money, BagSource::OTHER);  // no window over what he does
+        if (!money.empty()) grant(player, money, BagSource::OTHER);  // no window may cover what he is doing
     }
     return player.get<Mailbox>();
 }
@@ -84,7 +84,8 @@ void mailWhatIsLeft(Player& player, int titleText, int bodyText, const Awards& l
     if (!left.empty()) sendMail(player, lang(titleText), lang(bodyText), mergeSame(left));
 }
 
-// A client takes a mail's attachments to stay as they are, so the gathering one is replaced by a new one.
+// Clients never reload a mail's attachments. So the mail that collects the overflow is replaced by a new one, not
+// changed.
 static void mailWhatOverflows(Player& player, const Awards& left) {
     Mailbox& box = mailboxOf(player);
     Awards all = left;
@@ -110,7 +111,7 @@ static void onCSMailRead(Player& player, const CS_MAIL_READ& request) {
     player.send(response);
 }
 
-// Its things need room, and none of them finds any.
+// The mail has items that need room in the bag, and there is room for none of them.
 static bool isRefused(Player& player, const MailVo& mail) {
     bool needsRoom = false;
     for (const Award& award : mail.awardList) {
@@ -124,7 +125,7 @@ static bool isRefused(Player& player, const MailVo& mail) {
 static void onCSMailReceive(Player& player, const CS_MAIL_RECEIVE& request) {
     Mailbox& box = mailboxOf(player);
     SC_MAIL_RESPONSE response{.operation = SC_MAIL_RESPONSE::taken};
-    for (const MailVo& listed : std::vector(box.mails)) {  // taking one may bring another, or replace one
+    for (const MailVo& listed : std::vector(box.mails)) {  // a copy, as taking one mail may add or replace others
         MailVo* mail = box.find(listed.id);
         if (!mail || !mail->awaitsTaking() || (request.mailId != 0 && request.mailId != mail->id)) continue;
         if (isRefused(player, *mail)) {

@@ -1,4 +1,5 @@
-// Red packets: bound gold in shares of unequal size, one for each who is quick enough. They last for a day.
+// Red packets: bound gold in shares of unequal size. Each player can take one share until none is left. They last for a
+// day.
 
 #include "config/ChatRow.h"
 #include "config/ItemDefine.h"
@@ -65,7 +66,7 @@ static RedPacket* findPacket(Game& game, std::int64_t id) {
 
 // ---- handing out
 
-// They take their time, and leave the last share to those who play.
+// Bots take their shares with a delay, and always leave the last one for a real player.
 static void letBotsGrab(Game& game, const RedPacket& packet, double shownAfter) {
     std::vector<Player*> eager = game.bots();
     std::erase_if(eager, [&](Player* one) { return !packet.isFor(*one) || !isOpen(*one, MODULE_REDBAG); });
@@ -107,7 +108,7 @@ static void handOutOwn(Player& sender, RedPacketType type, const PlayerRedbagRow
     }
 }
 
-// With its item, or else in gold. False: he was told why he can't.
+// Takes the packet's item, or else gold. False: he was told why he can't pay.
 static bool payForPacket(Player& player, const PlayerRedbagRow& kind) {
     if (takeItem(player, kind.item, 1)) return true;
     int level = conf::systemParam(ChatDefine::paramLevelToBuyPackets);
@@ -162,7 +163,7 @@ static GrabState mayGrab(Player& player, const RedPacket* packet) {
     return type == RedPacketType::pay && hasHadEnough ? GrabState::enoughForToday : GrabState::got;
 }
 
-// From 1 up to twice the average; each who comes later still gets 1 at least, and the last one the rest.
+// Between 1 and twice the average, so that at least 1 is left for each later player. The last one gets the rest.
 static std::int64_t drawShare(Dice& dice, const RedPacket& packet) {
     int left = packet.sharesLeft();
     if (left == 1) return packet.moneyLeft;
@@ -217,7 +218,7 @@ static void onCSRedbagLogs(Player& player, const CS_REDBAG_LOGS& request) {
     player.send(SC_REDBAG_LOGS{GrabState::got, {offer.playername, offer.playeravatar, packet->shares, offer.itype}});
 }
 
-// ---- a client knows only what it was offered since it began: what still waits for him is offered anew
+// ---- clients don't store red packets, so those that the player can still take are sent again at each login
 
 static void offerWhatWaits(Player& player) {
     for (const RedPacket& packet : player.game.world<RedPackets>().list) {

@@ -1,12 +1,12 @@
 #pragma once
-// The rings and bonds of the stand-in's players.
+// The rings and bonds of players on the stand-in.
 
 #include "server/Game.h"
 
 namespace server {
 
 int ringLevelOf(Player&);  // 0: he has none
-void giveRing(Player&);    // unless he has one
+void giveRing(Player&);    // if he has none
 void endBond(Player&);
 
 }

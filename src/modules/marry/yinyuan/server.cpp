@@ -1,4 +1,4 @@
-// A ring rises for bound gold, a bond when the couple is close enough. Each level of either adds the same to its owner.
+// A ring is upgraded with bound gold, a bond when the couple is close enough. A level adds the same attributes in both.
 
 #include "config/MarryDefine.h"
 #include "modules/bag/BagServer.h"
@@ -48,7 +48,7 @@ void giveRing(Player& player) {
     refresh(player);
 }
 
-// His first ring goes from the bag to his finger, also where he has opened a mail or a box and spends nothing.
+// A player's first ring goes from the bag to his finger at once, whether bought or found in a mail or a box.
 static void putOnRing(Player& player, const Deed& deed) {
     bool hasGotOne = (deed.what == Did::buy || deed.what == Did::gain) && deed.target == ringItem;
     if (!hasGotOne || ringLevelOf(player) > 0) return;
