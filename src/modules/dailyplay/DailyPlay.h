@@ -1,5 +1,5 @@
 #pragma once
-// The activities of the hall's first page, which add themselves in playHall/DailyPlays.h. Its red dot is the badge
+// The activities of the hall's first page, which their features add in playHall/DailyPlays.h. Its red dot is the badge
 // "dailyplay".
 
 #include "core/managers/UIManager.h"
@@ -20,7 +20,7 @@ inline constexpr int REPEAT_CNF[] = {ACTIVITY_ID::CONVOY2, ACTIVITY_ID::MAZE2, 3
                                      ACTIVITY_ID::HEAVENBOX2};  // no cells
 inline constexpr int NOT_IN_VERSION[] = {ACTIVITY_ID::MIJIN};
 
-// What has to be doubled for the activity's cell to say so.
+// Where double awards must be on for the activity's cell to show the "double" mark.
 constexpr AreaDefine doubleAreaOf(int activity) {
     switch (activity) {
     case ACTIVITY_ID::CONVOY1: return AreaDefine::CONVOY;
@@ -37,17 +37,17 @@ constexpr AreaDefine doubleAreaOf(int activity) {
 
 namespace DailyPlay {
 
-std::vector<const ActivityRow*> getActivities();      // those of the page, in its order
+std::vector<const ActivityRow*> getActivities();      // of the page, in its order
 std::optional<std::string> whyNotOpen(int activity);  // nothing: the player may take part
 bool checkAllRedFlag();
 bool isMultiExpActivityOpen();
 
 // ---- what gives double awards now
-int awardMultipleOf(int activity);  // one of the page; 1 while it isn't open to him
+int awardMultipleOf(int activity);  // for an activity of the page; 1 while the player can't take part
 bool checkActivityDouble(int battlefield);
 bool checkBattleSpaceDouble();
 bool checkDailyDouble();
 
 }
 
-SCREEN(GuajiHallWindowUI, bool returnsToHall);  // tells of the hours of multiple experience
+SCREEN(GuajiHallWindowUI, bool returnsToHall);  // shows the hours of multiple experience

@@ -49,7 +49,7 @@ TEST_F(ActivityHall, DailyCellsShowCountsAndLocks) {
     EXPECT_EQ(game.text(first + "cell1/desc2"), "");
 
     dailyPlays().add(Id::CONVOY1, {.state = [] { return DailyPlayState{}; }, .go = [&] { ++went; }});
-    EXPECT_TRUE(says(first + "cell2/desc1", "48"));  // the escort's level
+    EXPECT_TRUE(says(first + "cell2/desc1", "48"));  // the level from which escorts are open
     game.hand.tap(first + "cell2");
     EXPECT_EQ(went, 1);
 }
@@ -108,7 +108,7 @@ TEST_F(ActivityHall, ACountdownRunsOverMidnightAndALostConnection) {
     auto secondsUntil = [&](std::int64_t time) { return double(time - game.server.now()); };
     game.logIn();
 
-    // The stand-in's own activities all end at midnight, so this one is told by hand.
+    // The stand-in's own activities all end at midnight, so the test sends this one itself.
     turnClockTo(86400 - 6);
     std::int64_t end = game.server.now() + 600, today = game.server.dayStart();
     open("warPlay");
@@ -121,7 +121,7 @@ TEST_F(ActivityHall, ACountdownRunsOverMidnightAndALostConnection) {
     EXPECT_GT(gameClock().getServerTime().seconds, today + 86400);
     game.server.switches.silent = false;
 
-    // The server's clock jumps while he is away.
+    // The server's clock jumps while the player is offline.
     game.server.command("activity 300");
     game.run(0.2);
     end = server::activityEnd(game.server, Id::CAMP);
@@ -167,7 +167,7 @@ TEST_F(ActivityHall, NoNoticeInvitesToWhereHeHasGoneFromTheHall) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityOpenUI));
 
     game.hand.tap(row("PlayHallUI/page:daily/sysList", 4) + "cell2");
-    tell({{Id::MULTIPLE_EXP_ONHOOK, OPEN, 99}});  // while he reads of it
+    tell({{Id::MULTIPLE_EXP_ONHOOK, OPEN, 99}});  // while he has that activity's window open
     EXPECT_TRUE(uiManager().isUIOpened(Screen::ActivityOpenUI));
     game.hand.tap("GuajiHallWindowUI/page:page/btnFight");
     game.run(0.5);

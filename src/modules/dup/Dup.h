@@ -1,6 +1,6 @@
 #pragma once
-// What every feature may ask of dungeons: open a lobby, go in and out, show results. What the server has told of them
-// is in DupInfo.h, what they tell others in DupEvents.h, the requests of teams in DupTeam.h.
+// What other features need of dungeons: open a lobby, enter and leave, show results. DupInfo.h has the data from the
+// server, DupEvents.h the events, DupTeam.h the requests for teams.
 
 #include "core/dialogs/ValidWhile.h"
 #include "core/managers/UIManager.h"
@@ -10,25 +10,25 @@
 #include "modules/dup/DupPush.h"
 #include "qkgame/WorldScreens.h"
 
-// What a won run or a sweep has brought.
+// The awards of a won run or a sweep.
 struct DupResult {
     enum class Mode { fight, wipe };
     Mode mode = Mode::fight;
     DupType kind{};
     int dupId = 0;
     DupAwardGroups awards = {};
-    int wave = 0;  // that was reached; or how many waves or floors were swept
+    int wave = 0;  // the wave reached; in a sweep, the number of waves or floors
 };
 
 namespace Dup {
 
-// Wishes for the coming change of map. They outlive a connection.
+// Options for the next change of map. They are kept if the connection is lost.
 struct Flags {
     bool noJump = false;     // leaving a team's or the guild's dungeon opens no lobby
     bool DupFailed = false;  // the player has lost, and follows the advice FaildDupType
     int FaildDupType = 0;
     // ---- the quests'
-    bool hasServedTheStory = false;  // it asked for a dungeon, and he has passed that
+    bool hasServedTheStory = false;  // the main quest asked for this dungeon, and the player has passed it
 };
 Flags& flags();
 
@@ -39,38 +39,39 @@ bool CheckInMultiDup();
 inline bool isInTower() { return getDupType(getDupId()) == DupType::STRESS; }
 
 // ---- lobbies
-void ShowDupByType(DupType kind, std::optional<int> level = {});  // or says why not. level: the player's
-bool isLobbyOpen(DupType kind);                                   // he has its level, and the server hasn't closed it
-bool isDupCanEnter(DupType kind, int dupId);                      // today; of the experience dungeon: that wave
-void refreshData();                                               // asks for the data of the current dungeon's kind
+// or shows why it can't. level: by default the player's
+void ShowDupByType(DupType kind, std::optional<int> level = {});
+bool isLobbyOpen(DupType kind);               // the player has the level, and the server hasn't closed it
+bool isDupCanEnter(DupType kind, int dupId);  // today; for the experience dungeon, dupId is the wave
+void refreshData();                           // requests the data of the current dungeon's kind
 inline void ShowExpRedDoc() { eventBus().dispatch(Event::DupStateUpdate{}); }
 
 // ---- in and out
-void RequsetJoinDup(int dupId, bool isGuided = false);  // isGuided: by a guide or his quest
-bool CheckEnableEnterDup();                             // he may be taken to another map now; else he is told so
-void dupEnter(int dupId);                               // the server has let him in: he is on his way
-void dupExit();                                         // he stays until the server moves him
+void RequsetJoinDup(int dupId, bool isGuided = false);  // isGuided: by a guide or a quest
+bool CheckEnableEnterDup();  // he may be taken to another map now; else a message says why not
+void dupEnter(int dupId);    // the server has accepted the request
+void dupExit();              // requests it: the player stays until the server moves him
 
 // ---- awards and results
-Awards ShowAward(int wave = 0);  // of the current dungeon, as its panel shows them; the wave matters in the guild's
+Awards ShowAward(int wave = 0);  // of the current dungeon, as its panel shows them; wave: for the guild's dungeon
 std::int64_t getAwardExpByWave(int wave);
-void showDupSuccessUI(DupResult result);    // that of a fight only while he is still inside
+void showDupSuccessUI(DupResult result);    // the result of a fight is only shown while the player is still inside
 void ShowGetAllAward(const Awards& units);  // what was collected, in one pop-up
 DisplayObject* getDuptraceGoldNode();       // where the tower's coins fly; nullptr: the panel is closed
-// The award that the tower shows off for a floor; nullptr: none.
+// The award that the tower highlights for a floor; nullptr: none.
 const PressureShowRow* getPreShowAwardInfo(const TowerFloor& floor);
 
-// ---- buying more: each asks first, or tells which VIP level allows more
+// ---- buying more: each asks the player first, or says which VIP level allows more
 void getExtAdvanceTimesSB();  // buys an attempt at the advance dungeons
 int advanceTimesToBuy();      // how many attempts at those can still be bought today
 void getExtAdvanceTimes();    // despite its name, buys a reset of the experience dungeon
 void buyStamina(DupDefine::AddStaminaType why = DupDefine::AddStaminaType::other);
 
-// ---- stamina, which a team's runs cost
+// ---- stamina, which team runs cost
 inline const std::optional<DupStamina>& getMultiDupStaminaInfo() { return dupInfo().MulteDupStaminaInfo; }
 int getStaminaCost();
-bool checkStamina();          // it is enough for a run
-bool hasStaminaOrOffer();     // the same; if not, the player is asked whether he buys some
+bool checkStamina();          // enough for a run
+bool hasStaminaOrOffer();     // the same; if not, offers to buy some
 bool checkStaminaOverflow();  // it is full
 
 }
@@ -99,8 +100,8 @@ struct DupCD {
     int langId = 0, seconds = 0;
     bool showMask = false;
     Call<void()> onClose = {};
-    bool hidesInWindows = false;  // what it tells can wait until he looks at the world again
-    ValidWhile validWhile = {};   // what makes it true: it goes when a hunt or battle ends early
+    bool hidesInWindows = false;  // it isn't urgent: hidden while a window is open
+    ValidWhile validWhile = {};   // when this changes, the countdown closes, as when a battle ends early
 };
 SCREEN(DupCDUI, DupCD);
 

@@ -1,6 +1,6 @@
 #pragma once
-// The fixed things of dungeons: ids that code names, the pages of their window, prices and times. The kinds are in
-// config/DupRow.h, the codes that packets carry in protocol/DupProtocol.h.
+// The constants of dungeons: ids that the code uses, the pages of their window, prices and times. The kinds are in
+// config/DupRow.h, the codes in packets in protocol/DupProtocol.h.
 
 #include "config/DupRow.h"
 #include "config/FuncOpenDefine.h"
@@ -14,12 +14,12 @@ namespace DupDefine {
 
 using ::DupType;
 
-// ---- dungeons that code names
+// ---- dungeons that the code uses by id
 constexpr int EXP_DUP_ID = 5000, Guild_DupID = 5100, MARRY_DUP_ID = 6100;
 constexpr int DUP_ID_ADVANCE_RIDE = 8100;  // the advance dungeon of the main quest
-constexpr int GuideAdvanceID = 104;        // which stands in for it while a guide leads there
+constexpr int GuideAdvanceID = 104;        // replaces it while a guide leads there
 constexpr int GuideSkill3Dup = 100, GuideXPDup = 10101;
-constexpr std::int64_t paidOnReturn = 1;    // with awards that he was cut off from
+constexpr std::int64_t paidOnReturn = 1;  // in the params of awards that the player missed when he lost the connection
 constexpr int StressDupBeginDupId = 10001;  // the tower's first floor
 
 constexpr int wavesPerBlock = 5;
@@ -27,7 +27,7 @@ constexpr int blockOfWave(int wave) {
     return (wave + wavesPerBlock - 1) / wavesPerBlock * wavesPerBlock;
 }  // its last wave
 
-// ---- the functions from whose level on a kind's lobby opens
+// ---- the functions that open the lobbies
 constexpr SYSFUNCDEFINE ExpDupOpen{32}, AdvanceDupOpen{97}, MultiPlayerDupOpen{26}, StressDupOpen{33}, StoryDupOpen{34},
     VIPDupOpen{85}, MeltingOpen{42};
 
@@ -45,23 +45,23 @@ constexpr int GuildDupWaveAwardNum = 2;
 // ---- seconds
 constexpr int ExpDupCDTimes = 10, AdvanceDupCDTimes = 15;  // until a result closes by itself
 constexpr int DUP_PUSH_INTERVAL = 30, DUP_MELTING_NOTICE_TIME = 1800;
-constexpr int DUP_SINGLE_STAMINA_TIME = 600;  // in which a point of stamina comes back
+constexpr int DUP_SINGLE_STAMINA_TIME = 600;  // in which a point of stamina regenerates
 
 constexpr int GuildDupSweepEffectID = 34025, FightBtnEffectId = 34035;
 constexpr int ItemNameType = 29;  // the experience dungeon doesn't double items with this effect
 
-std::string getTfsPath(int itemTId, std::string usualPath);  // the picture of an award that the tower shows off
+std::string getTfsPath(int itemTId, std::string usualPath);  // the picture of an award that the tower highlights
 AreaDefine doubleAreaOf(DupType kind);                       // NONE: its awards are never double
 bool isDoubleNow(DupType kind);
 
-// Where the player chooses a dungeon of a kind, and what has to be open for it.
+// The lobby of a kind of dungeon, and what must be open for it.
 struct DupLobby {
     DupType type;
     ClosedEntry entry;
     SYSFUNCDEFINE function;
     const char* pageName;
 };
-const DupLobby* lobbyOf(DupType kind);  // nullptr: the kind has none of its own
+const DupLobby* lobbyOf(DupType kind);  // nullptr: the kind has no lobby of its own
 
 // The tabs of the dungeon window, in their order.
 struct DupComponent {
@@ -71,14 +71,14 @@ struct DupComponent {
 };
 std::span<const DupComponent> componentList();
 
-// A way to grow stronger, which is advised after a defeat.
+// A way to grow stronger, suggested after a defeat.
 struct DupAdvice {
     int name;  // a text
-    int way;   // of gainWays(), to where it is done; 0: it leads nowhere
+    int way;   // of gainWays(), where the player can do it; 0: none
 };
 const DupAdvice* DupRecommend(int promptId);  // nullptr: there is no such advice
 
-// Whether a page of the window has something to do: the main screen's red dot. The tabs have rules of their own.
+// Whether a page of the window has something to do, for the main screen's red dot. The tabs have rules of their own.
 bool CheckNewDupList(DupType kind);
 bool getDupVipRed();
 

@@ -1,4 +1,4 @@
-// Into a dungeon and out again: the requests, and what each change of map brings with it.
+// Entering and leaving dungeons: the requests, and what happens on each change of map.
 
 #include "config/SceneRow.h"
 #include "core/Client.h"
@@ -54,7 +54,7 @@ void ask(std::string markup, ValidWhile validWhile, Call<void()> confirm) {
     ask(windowInFront, std::move(markup), std::move(validWhile), std::move(confirm));
 }
 
-// A lost connection that comes back to the same map leaves the question as it is.
+// If the connection is lost and the player returns to the same map, the question stays open.
 void askToLeave(Call<void()> leave) {
     auto where = [] { return sceneProxy().getCurMapId(); };
     ask(uiManager().scope(), lang(textReallyLeave), where, std::move(leave), leaveQuestion);
@@ -143,7 +143,7 @@ static void enterDupChangeMap(const Event::MapChange& change) {
     if (change.mapType == MAP_TYPE_CROSS_MUL_DUPLICATE) openOnce(Screen::DupMultPlyerTraceUI);
 }
 
-// Who came for his quest has what he wanted. He goes on with the story, not back into the lobby.
+// If the player came for his quest, he goes on with the story instead of returning to the lobby.
 bool hasServedTheStory() { return flags().hasServedTheStory; }
 
 static void exitDupChangeMap(const Event::MapChange& change) {
@@ -151,10 +151,10 @@ static void exitDupChangeMap(const Event::MapChange& change) {
     bool wentOn = std::exchange(dupInfo().dupDoNext, false);
     if (kind != DupType::STORY && kind != DupType::VIP && !wentOn) network().sendMsg(CS_DUP_EXIT_COMPLETE{});
     removeCDUI();
-    // The lessons and the couple's dungeon have no page in the lobby.
+    // The tutorials and the couples' dungeon have no page in the lobby.
     bool hasPage = kind != DupType::XP && kind != DupType::SKILL3 && kind != DupType::MARRY;
     if (moduleInfo<GuideInfo>().isDuringNewGuide() || !hasPage) return;
-    if (flags().DupFailed) return;  // the lobby would cover the screen that he was advised to
+    if (flags().DupFailed) return;  // the lobby would cover the screen that was suggested after the defeat
     if (hasServedTheStory()) GuideInterface::continueRunTask();
     else if (kind == DupType::VIP) gainWays().go(DUP_VIP);
     else ShowDupByType(kind);
@@ -184,7 +184,7 @@ static void followGuildDup(const Event::MapChange& change) {
         openOnce(Screen::GuildDupTraceUI);
     } else if (change.oldMapType == MAP_TYPE_GUILD_DUPLICATE) {
         if (flags().noJump || flags().DupFailed) return;
-        uiManager().openUI(Screen::GuildDupUI);  // its lobby, where the gifts are
+        uiManager().openUI(Screen::GuildDupUI);  // the guild dungeon's lobby, where the gifts are
     }
 }
 
@@ -231,7 +231,7 @@ static void onMapChangeEnd(const Event::MapChangeEnd& change) {
     network().sendMsg(CS_DUP_CHANGEMAP_END{getDupId()});
 }
 
-// ---- a login, which may end inside
+// ---- a login, which may end inside a dungeon
 
 static void resumeRun(int dupId) {
     if (CheckInMultiDup()) {
@@ -259,7 +259,7 @@ static void onEnterGameEnd(const Event::EnterGameEnd& entry) {
     bool wasInTeam = getDupType(before) == DupType::MATCH, wasGuided = info.isGuideDup;
     bool waitsWithTeam = entry.isRelogin && info.isShowMatchingState();
     if (entry.isRelogin) info.clearData();
-    auto onTeamTold = [waitsWithTeam] {  // he may also have joined one, with the answer lost
+    auto onTeamTold = [waitsWithTeam] {  // also right if he joined a team and the answer was lost
         if (waitsWithTeam) sayIfPlaceIsLost();
     };
     if (entry.isRelogin) network().sendMsg(CS_MUTIL_DUP_MY_TEAM{}, onTeamTold);

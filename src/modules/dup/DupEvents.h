@@ -1,42 +1,42 @@
 #pragma once
-// What the dungeons tell on the event bus. The record (DupInfo.h) has been written by then.
+// The events of dungeons. DupInfo.h is already updated when they are sent.
 
 #include "protocol/DupTeamProtocol.h"
 
 namespace Event {
 
-// ---- Of going in and out tell DupApply and DupExit, in BattleScene.h.
+// ---- DupApply and DupExit, for entering and leaving, are in BattleScene.h.
 struct DupEnd {};      // the run is won
-struct DupGivenUp {};  // he leaves by himself
+struct DupGivenUp {};  // the player leaves by choice
 
 // ---- the goals of the run
 struct ShowDupTrace {};  // opens the panel, before each DupTrace
 struct DupTrace {
     ServerTime ts;  // the end of the run
     std::vector<DupGoal> trace;
-    int wave = 0, enterWave = 0;  // of the experience dungeon; 0 in all others
+    int wave = 0, enterWave = 0;  // of the experience dungeon; else 0
 };
 struct DupAdvanceStarRefreshTime {
     int dupId;
     std::vector<DupStar> dupStarSummary;
 };
 struct DupExpNextWave {
-    int wave;  // that begins
+    int wave;  // the wave that begins
 };
 struct GuildDupTrace {
     const SC_GUILDEXP_TRACE& trace;
 };
 
 // ---- what the lobbies show
-struct AllDupInfoRefresh {};  // whoever tells it has the data of every kind asked for again
-struct DupDataRecv {};        // some have come
+struct AllDupInfoRefresh {};  // the sender has the data of all kinds requested again
+struct DupDataRecv {};        // the data of some kind have arrived
 struct DupStateUpdate {};
 struct DupRedDotUpdate {};
 struct StoryDupRefresh {};
 struct VipDupRefresh {};
 struct AdvanceDupRefresh {};       // the first list
 struct AdvanceDupChange {          // each later one
-    std::vector<AdvanceDup> data;  // those with other stars, or another sweep
+    std::vector<AdvanceDup> data;  // those whose stars or sweeps have changed
 };
 struct DupAdvanceRefreshTime {};  // the attempts
 struct StressDupRefresh {};
@@ -49,18 +49,18 @@ struct ExpDupReward {};  // the gifts
 struct GetExpAwardSuccess {
     int data;  // the gift's wave
 };
-struct GuildRedDot {};         // the state of the guild's dungeon, or its gifts
-struct GuildDupTopRefresh {};  // its best player, or the cheer for him
+struct GuildRedDot {};         // the state of the guild's dungeon or its gifts has changed
+struct GuildDupTopRefresh {};  // its best player, or whether he can be cheered
 
 // ---- teams
 struct MultiPlayerDupInfoRefresh {};
 struct RefreshMultiPlayerDupTeamList {};
 struct RefreshMyDupTeamInfo {
-    bool showUI;  // he has one
+    bool showUI;  // he is in a team
 };
 struct JoinTeamFailed {};
 struct DupMutilPlayerHasInvite {};
-struct DupApplyNotReady {  // the leader waits for him
+struct DupApplyNotReady {  // the leader asks the player to get ready
     const SC_MUTILDUP_CALL_READY& call;
 };
 struct ShowMultiDupTrace {};  // opens the team's panel, before each of the next two
@@ -68,8 +68,8 @@ struct MultiDupTrace {};
 struct MultiDamageTrace {
     std::vector<DupDamage> rankList;  // the best first
 };
-struct StaminaAdd {};  // told while the record still has the old value
-// For the team dungeon's icon: he is in a team; the stamina is full.
+struct StaminaAdd {};  // sent before the record is updated
+// For the team dungeon's icon: the player is in a team; the stamina is full.
 struct DupShowMatch {
     bool isvisible;
 };
@@ -81,7 +81,7 @@ struct RefreshDupStamina {
 struct YingYuanDupInfoRefresh {
     int leftTimes, vipBuyTimes;
 };
-struct YingYuanDupInvite {  // the player's mate asks him along
+struct YingYuanDupInvite {  // the player's spouse invites him
     int dupId;
 };
 

@@ -1,21 +1,21 @@
 #pragma once
-// The records of the three kinds of dungeons that are climbed: experience, tower and guild. They are part of DupInfo.
+// The data of the experience, tower and guild dungeons, which are passed step by step. They are part of DupInfo.
 
 #include "config/DupRow.h"
 #include "platform/base/Geometry.h"
 #include "protocol/DupTeamProtocol.h"
 
-// What the server has told of the experience dungeon, and how the present run has gone.
+// The experience dungeon's state from the server, and the course of the present run.
 struct ExpDupInfo : SC_DUP_EXP_INFO {
-    ExpDupInfo() { wave = -1; }  // nothing was told yet
+    ExpDupInfo() { wave = -1; }  // no data yet
 
     int rewardDupID = 0, rewardCurDupID = 0;
-    std::vector<ExpWaveAward> rewardList;  // the gifts, one for five waves
+    std::vector<ExpWaveAward> rewardList;  // the gifts, one for each five waves
 
-    bool isChangeMapByDupBegin = false;  // the run has begun with this change of map
-    int enterWave = 0, lastExpWave = 0;  // its first wave, and that of the last trace
+    bool isChangeMapByDupBegin = false;  // this change of map has begun the run
+    int enterWave = 0, lastExpWave = 0;  // the first wave, and the one in the last trace
     std::int64_t totalExpInOnceFight = 0;
-    int nextMapId = 0;  // auto-fight walks to this exit; 0: to none
+    int nextMapId = 0;  // auto-fight walks to this exit; 0: none
     Vec2 nextMapPoint;
 
     void updateExpInfo(const SC_DUP_EXP_INFO& told) { static_cast<SC_DUP_EXP_INFO&>(*this) = told; }
@@ -24,7 +24,7 @@ struct ExpDupInfo : SC_DUP_EXP_INFO {
 };
 
 struct GuildDupInfo : GuildDupState {
-    std::optional<GuildDupTopPlayer> TopPlayerInfo;  // once the server has told
+    std::optional<GuildDupTopPlayer> TopPlayerInfo;  // none until the server has sent it
     std::vector<GuildWaveAward> awardList;
 
     void updateDupData(const GuildDupState& told) { static_cast<GuildDupState&>(*this) = told; }
@@ -35,7 +35,7 @@ struct GuildDupInfo : GuildDupState {
     static Awards getAwardByWave(int wave);                                      // of its block of five
 };
 
-// A floor of the tower: how the player stands with it, and its row.
+// A floor of the tower: the player's state there, and its row.
 struct TowerFloor : StressFloor {
     const DupPressureRow* row = nullptr;
 };
@@ -48,14 +48,14 @@ public:
     int curChapterId = 0, newChapterId = 0;
     int sweepDupId = 0;  // the last floor that a sweep would reach; 0: none
     int curBuffid = 0;
-    int maxPassNum = 0;                // the dungeon of the highest floor passed; 0: none
-    std::vector<StressFloor> chapter;  // the current one, as the server has told it
+    int maxPassNum = 0;                // the dungeon id of the highest floor passed; 0: none
+    std::vector<StressFloor> chapter;  // the current one, as the server sent it
 
-    const std::vector<TowerFloor>& getChapter(int number) const;  // from 1; empty where there is none
+    const std::vector<TowerFloor>& getChapter(int number) const;  // from 1; empty if there is none
     int getChapterCount() const { return int(dup_data_.size()); }
-    static int getChpterIDByDupId(int dupId);  // 0: it is no floor
+    static int getChpterIDByDupId(int dupId);  // 0: it isn't a floor
     const TowerFloor* getFloor(int dupId) const;
-    int getFightDupId() const;  // the floor to fight now; the first where there is none
+    int getFightDupId() const;  // the floor to fight now; if there is none, the first
 
 private:
     std::vector<std::vector<TowerFloor>> dup_data_;

@@ -1,4 +1,4 @@
-// The way to each kind's lobby, and the moments at which the server is asked what the lobbies show.
+// Opening the lobbies, and requesting the data that they show.
 
 #include "config/SystemParamRow.h"
 #include "core/Client.h"
@@ -76,7 +76,7 @@ bool isDupCanEnter(DupType kind, int dupId) {
     }
 }
 
-// ---- asking the server
+// ---- requests to the server
 
 static void requestData(DupType kind) {
     if (isAdvanceKind(kind)) {
@@ -136,7 +136,7 @@ static void flyStamina(const Event::StaminaAwarded& award) {
         showStaminaEffect(award.from, stamina->oldStamina, stamina->maxStamina, award.count);
 }
 
-// A main quest may lift him by two levels at once.
+// A main quest may raise the player by two levels at once.
 static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
     if (!update.changed(&PlayerData::level)) return;
     auto isReached = [before = update.before.level](std::int64_t level) {

@@ -1,5 +1,5 @@
 #pragma once
-// What the files of this feature share, and nobody else needs.
+// Shared by the files of this feature only.
 
 #include "core/dialogs/ValidWhile.h"
 #include "modules/dup/DupTeam.h"
@@ -13,28 +13,29 @@ constexpr int textFromLevel = 70550;
 void ask(std::string markup, ValidWhile validWhile, Call<void()> confirm);  // from a window
 void askToLeave(Call<void()> leave);
 
-// After so many seconds, unless the map has changed by then.
+// Runs it after that time, unless the map has changed by then.
 void laterOnThisMap(double seconds, Call<void()> run);
 
-// Opens a screen that another feature adds, if it does.
+// Opens a screen of another feature, if that feature is there.
 void offer(auto screen, const auto&... args) {
     if (uiManager().isRegistered(screen.name)) uiManager().openUI(screen, args...);
 }
-// A panel that follows the run is opened once; it takes what comes later from events.
+// Opens a panel that follows the run, unless it is open. Later news reaches it by events.
 void openOnce(auto screen) {
     if (!uiManager().isUIOpened(screen)) offer(screen);
 }
 
-// The teams' lobby has opened without his asking, or he has just left a team: he isn't put into the next one there
-// before he ticks that.
+// After the team lobby has opened without being asked for, or after the player has left a team, joining a team
+// automatically is off until he ticks it.
 struct TeamPause {
     bool isOn = false;
-    bool isInOldTeam = false;  // its run has ended without his choice to go on: he gets ready himself, if he wants to
+    // his team's run has ended, and he hasn't chosen to go on: he isn't made ready automatically
+    bool isInOldTeam = false;
 };
 inline bool& isTeamPause() { return untilConnect<TeamPause>().isOn; }
 
 void dupReport(int dupId, const DupAwardGroups& awards);  // a fight is won
-void showMarryHint();                                     // in the couples' dungeon: who is to strike whom
+void showMarryHint();                                     // in the couples' dungeon: which monsters each can attack
 void sayHasLeftTeam(const std::string& playerName);
 
 // Each adds its listeners and its handlers of packets.

@@ -1,9 +1,8 @@
 #pragma once
-// How a kind's page gets into the dungeon window, which has its tab, red dot and "double" mark ready. In the list of
-// what a feature adds:
+// The pages of the dungeon window. It has the tab, red dot and "double" mark of each kind; a feature adds the page:
 //     dupPages().add(DupType::EXP, pageKind<DupExpUI>("dup/DupExpUISkin"));
-// The page is a Panel with onShow() and onHide(), laid out as `page` behind=FrameSmallTabUISkin. A kind whose page
-// nobody has added has no tab. The window itself is a TabFrame: uiManager().opened<DupUI>(), of ui/DupUI.h.
+// The page is a Panel with onShow() and onHide(), laid out as `page` behind=FrameSmallTabUISkin. A kind without a page
+// has no tab. The window is a TabFrame: uiManager().opened<DupUI>(), of ui/DupUI.h.
 
 #include "config/DupRow.h"
 #include "core/frames/PageHost.h"

@@ -1,4 +1,4 @@
-// Buying advance attempts, experience resets and stamina. How many a day allows depends on the VIP level.
+// Buying advance attempts, experience resets and stamina. The VIP level decides how many a day.
 
 #include "config/SystemParamRow.h"
 #include "config/VipRow.h"
@@ -61,7 +61,7 @@ void getExtAdvanceTimesSB() {
                              .no = lang(texts::no)});
 }
 
-// The offer to reset the waves closes as this changes, as at midnight, when they begin anew by themselves.
+// The offer to reset the waves closes when this changes, for example at midnight, when the waves are reset anyway.
 static std::tuple<int, int, int> whatResetsAreFor() {
     const ExpDupInfo& exp = dupInfo().expDupInfo;
     return {exp.buyResetNum, exp.isNeedReset, ownVip()};
@@ -107,7 +107,7 @@ bool hasStaminaOrOffer() {
 void buyStamina(DupDefine::AddStaminaType why) {
     const std::optional<DupStamina>& stamina = getMultiDupStaminaInfo();
     if (!stamina) return;
-    if (checkStaminaOverflow()) return say(textIsFull);  // the server would refuse what he has confirmed
+    if (checkStaminaOverflow()) return say(textIsFull);  // the server would refuse the purchase
     if (int left = stamina->maxBuyTimes - stamina->buyTimes; left > 0) {
         int price = stamina->cost, amount = conf::systemParam(DupDefine::paramStaminaBought);
         showTips(windowInFront, {.text = lang(textBuyStamina, stamina->buyTimes, left, price, amount),

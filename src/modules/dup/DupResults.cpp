@@ -1,4 +1,4 @@
-// What a dungeon gives, and the way from the server's results to the screens that show them.
+// The awards of dungeons, and the screens that show the results.
 
 #include "config/AwardRow.h"
 #include "core/Client.h"
@@ -16,11 +16,11 @@
 namespace Dup {
 
 static constexpr int textCollected = 70375;
-static constexpr double secondsToResult = 2, secondsToBossResult = 3.5;  // the last monster falls meanwhile
+static constexpr double secondsToResult = 2, secondsToBossResult = 3.5;  // the last monster dies meanwhile
 
 void dupReport(int dupId, const DupAwardGroups& awards) {
     DupType kind = getDupType(dupId);
-    if (isAdvanceKind(kind)) {  // its cards come first
+    if (isAdvanceKind(kind)) {  // the cards are shown first
         dupInfo().advanceResultInfo = {kind, dupId, awards};
         return;
     }
@@ -28,7 +28,7 @@ void dupReport(int dupId, const DupAwardGroups& awards) {
     laterOnThisMap(delay, [=] { showDupSuccessUI({DupResult::Mode::fight, kind, dupId, awards}); });
 }
 
-// The tower's things drop where its boss fell.
+// The tower's awards drop where its boss died.
 static void onBagAddUnit(const Event::BagAddUnit& gain) {
     Awards awards = shownOf(gain.unitList);
     if (gain.source != BagSource::PASS_DUP || awards.empty()) return;
@@ -43,7 +43,8 @@ static void onBagAddUnit(const Event::BagAddUnit& gain) {
 
 static const Feature awardsInBag("dupAwards", [](Client& client) { client.hear(onBagAddUnit); });
 
-// Who is cut off before a fight's result shows hears of it as he returns: the server pays him then, and says what.
+// If the player loses the connection before a fight's result is shown, he sees the awards after the next login, when
+// the server pays them.
 void showDupSuccessUI(DupResult result) {
     bool isInside = CheckInDupScene() || MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_MARRY);
     bool mayShow = result.mode == DupResult::Mode::wipe || (isInside && !master().login().isReconnecting());

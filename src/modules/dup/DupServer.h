@@ -1,6 +1,6 @@
 #pragma once
-// The stand-in's dungeons. Entering, leaving and claiming are answered once for all kinds (server.cpp). A kind derives
-// its run from DupRun and adds itself:
+// The stand-in's dungeons. server.cpp handles entering, leaving and claiming for all kinds. A kind derives its run from
+// DupRun and adds itself:
 //     struct StoryRun : DupRun {
 //         using DupRun::DupRun;
 //         void tellTrace(Player& one) override { one.send(SC_DUP_STORY_TRACE{{endTime}, goals()}); }
@@ -16,46 +16,46 @@ namespace server {
 
 struct Attempts;
 
-// One run of a dungeon. The missions of its row come one after the other; it is won when the last one is cleared, and
-// lost when the time is up or the hero has fallen. Whatever happens at once, there is one result; who leaves gets none.
+// One run of a dungeon. The missions of its row follow each other. The run is won when the last one is cleared, and
+// lost when the time is up or the hero has died. It has exactly one result; a player who leaves gets none.
 class DupRun : public Play {
 public:
     DupRun(Game&, Player& hero, const DupRow& row);
 
-    Player& hero;  // who has asked to come in
+    Player& hero;  // the player who asked to enter
     const DupRow& row;
 
-    void win(), lose();  // both end it; after the end neither does anything
+    void win(), lose();  // both end the run; after its end they do nothing
 
 protected:
-    // ---- what a kind fills in
-    virtual void tellTrace(Player&) = 0;  // when he has arrived, and after each kill
-    virtual void onStart();               // he is on his way in: the first mission comes, and the time runs
-    virtual void onMissionCleared();      // the next one comes; after the last, win()
-    virtual void onFall(Player&);         // he has died; if it is the hero, lose()
-    virtual void onWin(Player&);          // for each one inside: settle(one, passAwards(one))
-    virtual void onLose(Player&);         // the advice after a defeat
+    // ---- for the kinds to override
+    virtual void tellTrace(Player&) = 0;  // when a player has arrived, and after each kill
+    virtual void onStart();               // the hero is entering: starts the first mission and the clock
+    virtual void onMissionCleared();      // starts the next mission; after the last, win()
+    virtual void onFall(Player&);         // a player has died; if it is the hero, lose()
+    virtual void onWin(Player&);          // for each player inside: settle(one, passAwards(one))
+    virtual void onLose(Player&);         // suggests ways to grow stronger
 
-    // ---- and what it may use
+    // ---- for the kinds to call
     Spot at(std::string_view name) { return spot(row.scrnes.at(0), name); }
-    // From 1; its monsters come. Several stand at "wave", a single one at "boss".
+    // Spawns the monsters of that mission, from 1: several at "wave", a single one at "boss".
     void callMission(int number);
     int missionNumber() const { return mission_; }
     const DupMission& mission() const { return row.mission_list.at(std::size_t(mission_ - 1)); }
     DupGoal goalOf(int number) const;
     std::vector<DupGoal> goals() const;  // of all missions
-    void tellTraces();                   // to all inside
+    void tellTraces();                   // to all players inside
 
-    // One of those that its row names, rolled; twice as much if the server doubled them when he came in, or does now.
+    // Rolls one of the row's awards. Doubled if double awards were on when the run began, or are on now.
     Awards prizes(int awardId);
     DupAwardGroups passAwards(Player&);  // first_award the first time, else pass_award; and drop_award, rolled
-    bool isOfToday() const { return day_ == game.dayStart(); }  // what it brings after midnight isn't the new day's
-    // Takes one of the day on which the run has begun: a win after midnight costs nothing of the new day.
+    bool isOfToday() const { return day_ == game.dayStart(); }  // after midnight, the run doesn't count for the new day
+    // Uses an attempt of the day on which the run began: a win after midnight costs none of the new day.
     void use(const Attempts&, Player&);
-    // Tells him that he has won and what, counts the deed, and keeps the awards until he claims them.
+    // Sends the result, counts the deed, and keeps the awards until the player claims them.
     void settle(Player&, const DupAwardGroups& awards);
 
-    // Who overrides one of these calls it, too.
+    // An override must call the base version.
     void onBegin() override;
     void onEnter(Player&) override;
     void onKill(Actor& dead, Actor& by) override;
@@ -70,9 +70,9 @@ private:
 };
 
 struct DupKind {
-    // Asked after the level, the VIP level and whether he is free to go. It changes nothing. None: he may always.
+    // Checked after the level, the VIP level and isFreeForDup. It must change nothing. None: always allowed.
     DupApplyResult (*refusal)(Player&, const DupRow&) = nullptr;
-    void (*begin)(Player&, const DupRow&) = nullptr;  // after SC_DUP_APPLY has gone out
+    void (*begin)(Player&, const DupRow&) = nullptr;  // after SC_DUP_APPLY was sent
 };
 void addDupKind(Game&, const std::vector<DupType>& types, DupKind kind);
 
@@ -82,21 +82,23 @@ void addDupKind(Game& game, const std::vector<DupType>& types,
     addDupKind(game, types, {refusal, [](Player& hero, const DupRow& row) { hero.game.begin<Run>(hero, row); }});
 }
 
-// As if he had applied. From a run that has ended he goes straight on, as from one floor of the tower to the next.
+// As if the player had applied. From a finished run he goes directly to the next one, as from floor to floor in the
+// tower.
 void enterDup(Player&, int dupId);
-bool isFreeForDup(Player&);  // he is in no play and alive, or in such a run that is over
+bool isFreeForDup(Player&);  // he is alive and in no dungeon or battle, or in a dungeon run that is over
 
-// One of those that its row names, rolled; twice as much while the server doubles that kind's.
+// Rolls one of the row's awards, doubled while double awards are on for that kind.
 Awards awardsOf(Game&, const DupRow&, int awardId);
 
 bool hasPassed(Player&, int dupId);    // ever
 void markPassed(Player&, int dupId);   // without a deed: for onStartAtLevel
-void didPass(Player&, const DupRow&);  // the deeds of a won run; settle tells them itself
+void didPass(Player&, const DupRow&);  // for a won run; settle does it itself
 
-// What a result shows is paid once: when he claims it, leaves the dungeon, earns the next or comes again.
+// Awards of a result are paid once: when the player claims them, leaves the dungeon, earns the next ones or logs in
+// again.
 void owe(Player&, const DupAwardGroups& awards);
 void payWhatIsOwed(Player&);
-bool maySweepOrSay(Player&);  // not while he is in a play
+bool maySweepOrSay(Player&);  // if the player is in a dungeon or battle, he gets a message instead
 // Owes the results, shows them (SC_DUP_SWEEP_RESULT), and counts one deed of the kind for each.
 void settleSweep(Player&, DupType kind, const DupAwardGroups& results, int number = 0);
 

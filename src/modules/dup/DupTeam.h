@@ -1,6 +1,6 @@
 #pragma once
-// Teams of up to three for the team dungeons: what the player asks of the server, and their screens. The answers go
-// into DupInfo.
+// Teams of up to three for the team dungeons: the requests to the server, and their screens. The answers are kept in
+// DupInfo.
 
 #include "modules/dup/Dup.h"
 
@@ -14,18 +14,18 @@ void RequsetMutilPlayerDupExitTeam();
 void RequsetMutilPlayerDupKick(PlayerId playerId);
 void RequsetMutilPlayerDupMyTeamInfo();
 void SendMutilPlayerDupReadyState(bool ready);
-inline void ExitMultiDupTeam() { RequsetMutilPlayerDupExitTeam(); }  // also when he begins an escort
+inline void ExitMultiDupTeam() { RequsetMutilPlayerDupExitTeam(); }  // also called when he begins an escort
 
 inline bool canBeJoined(const DupTeam& team) { return team.eamerNum != team.maxTeamerNum && team.isRunning != 1; }
 bool hasServedTheStory();       // the main quest asked for a dungeon, and he has passed it
-bool quickJoinTeam(int dupId);  // the first listed team that can be; false: there is none
+bool quickJoinTeam(int dupId);  // joins the first listed team that has a place; false: there is none
 void updateMultiDupMatichState(int dupId, bool isMatching);
 
 }
 
-SCREEN(DupMultiPlayerUI, int level);  // the lobby, on the hardest dungeon of that level; 0: of the player's
+SCREEN(DupMultiPlayerUI, int level);  // opens at the hardest dungeon of that level; 0: the player's level
 SCREEN(DupMultiPlayerInviteUI, int dupId);
-SCREEN(DupMultiPlayerAgreeUI);  // the invitations that he has got
+SCREEN(DupMultiPlayerAgreeUI);  // the invitations that the player has received
 SCREEN(dupRecruitChannelUI, int dupId);
 SCREEN(MultiDupAwardTipUI, int dupId, WeakRef<DisplayObject> anchor);
 SCREEN(DupMultPlyerTraceUI);

@@ -1,4 +1,4 @@
-// The packets that tell how the player stands with each kind of dungeon.
+// The packets with the player's state in each kind of dungeon.
 
 #include "core/Client.h"
 #include "core/ui/Helpers.h"

@@ -1,4 +1,4 @@
-// The packets of a run: the way in, its goals, its end.
+// The packets of a run: entering, its goals, its end.
 
 #include "config/ItemDefine.h"
 #include "config/MonsterRow.h"
@@ -21,7 +21,7 @@ namespace Dup {
 static constexpr int textRefusedWithCode = 132436, textRedMonsterComes = 132401;
 static constexpr int teamCountdownSeconds = 3, secondsToLeaveTutorial = 3;
 
-// ---- the way in
+// ---- entering
 
 static void sayRefusal(DupApplyResult result) {
     using enum DupApplyResult;
@@ -89,7 +89,7 @@ static void onAddSceneDrops(const Event::AddSceneDrops& drops) {
 
 // ---- the goals
 
-// A lost connection may bring him to the tower's next floor under the panel of the last one.
+// After a reconnect, the player may be on the tower's next floor, while the panel still shows the last one.
 static void ShowDupTrace(const Event::ShowDupTrace&) {
     const DupTraceUI* panel = uiManager().opened<DupTraceUI>();
     if (!panel || panel->dupId() != getDupId()) offer(Screen::DupTraceUI);
@@ -135,7 +135,7 @@ static void onSCDupExpTrace(const SC_DUP_EXP_TRACE& told) {
         info.expDupInfo.lastExpWave = told.wave;
         removeCDUI();
     }
-    if (info.dupExpEndWave > 0 && info.dupExpEndWave < told.wave) {  // the quest has what it asked for
+    if (info.dupExpEndWave > 0 && info.dupExpEndWave < told.wave) {  // the quest has reached its goal
         info.dupExpEndWave = 0;
         network().sendMsg(CS_DUP_EXP_REPORT{});
     }
@@ -148,7 +148,7 @@ static void onSCDupExpNextwave(const SC_DUP_EXP_NEXTWAVE& next) {
 
 static void onSCGuildexpTrace(const SC_GUILDEXP_TRACE& told) { eventBus().dispatch(Event::GuildDupTrace{told}); }
 
-// The kills of the couples' dungeon count in two goals: the woman's monsters, and the man's.
+// The kills in the couples' dungeon count for two goals: the woman's monsters, and the man's.
 static void onSCDupMarryTrace(const SC_DUP_MARRY_TRACE& told) {
     int max = conf::systemParam(DupDefine::paramMarryKills);
     std::map<int, DupGoal> bySex;

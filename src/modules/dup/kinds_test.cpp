@@ -1,5 +1,4 @@
-// Each kind of dungeon is played to its end by auto-fight alone, by a player of its level, and pays once; and each
-// outlasts a lost connection.
+// Auto-fight alone wins each kind of dungeon, at its level. Each pays once, and goes on after a lost connection.
 
 #include "modules/dup/DupTeam.h"
 #include "modules/dup/TestDup.h"
@@ -16,8 +15,8 @@ struct Kind {
     int dupId, level;
     void (*prepare)(TestDup&) = [](TestDup&) {};
     bool showsResult = true;
-    bool paysOnClaim = true;  // else it has paid when its result shows
-    int waves = 0;            // he gives up after so many
+    bool paysOnClaim = true;  // false: it has paid before its result shows
+    int waves = 0;            // if set, the player leaves after this number of waves
 };
 
 void becomeVip(TestDup& game) { game.player.set(UPDATE_VIP, 1); }
@@ -83,7 +82,7 @@ TEST_P(DupKinds, IsWonByAutoFightAndPaysOnce) {
     EXPECT_EQ(tally(game.player, Did::passDup, kind.dupId).ever, 1);
 
     if (kind.showsResult) {
-        ASSERT_TRUE(game.untilOpen(Screen::DupSuccessUI, 25));  // cards are picked for him
+        ASSERT_TRUE(game.untilOpen(Screen::DupSuccessUI, 25));  // the cards are picked automatically
         game.run(3);
         std::int64_t gains = times(game.player, Did::gain).ever;
         for (const char* button : {"continueGroup/left", "getGroup/right", "exitGroup/exit"}) {
@@ -97,7 +96,7 @@ TEST_P(DupKinds, IsWonByAutoFightAndPaysOnce) {
     network().sendMsg(CS_DUP_GET_RESULT_AWARD{kind.dupId, 1});
     ASSERT_TRUE(game.untilOutside());
     EXPECT_EQ(times(game.player, Did::gain).ever, gains);
-    if (kind.prepare == marry) EXPECT_FALSE(game.isOpen(Screen::DupUI));  // it isn't to be found there
+    if (kind.prepare == marry) EXPECT_FALSE(game.isOpen(Screen::DupUI));  // this dungeon has no page there
 }
 
 TEST_P(DupKinds, GoesOnAfterALostConnection) {
@@ -117,7 +116,7 @@ TEST_P(DupKinds, GoesOnAfterALostConnection) {
     EXPECT_TRUE(BattleUIInterface::isHidden(BattleUIInterface::Area::task));
 }
 
-// An advance dungeon has its cards on the screen by then.
+// An advance dungeon is showing its cards at that moment.
 TEST(Dup, WhoIsCutOffAtHisVictoryIsShownWhatHeHasWon) {
     for (int dupId : {3001, 8100, 10001}) {
         TestDup game;
@@ -145,7 +144,7 @@ TEST(Dup, WhoHasReadHisResultAsTheConnectionIsLostIsNotShownItsAwardsAgain) {
     EXPECT_GT(times(game.player, Did::gain).ever, gains);
 }
 
-// The cards would pick one for him meanwhile, and the result would show under them.
+// While the connection is lost, the cards would pick one automatically, and the result would show behind them.
 TEST(Dup, WhoStaysAwayAfterHisVictoryIsShownItsAwardsOnce) {
     for (int dupId : {3001, 8100, 10001}) {
         TestDup game;
@@ -162,7 +161,7 @@ TEST(Dup, WhoStaysAwayAfterHisVictoryIsShownItsAwardsOnce) {
     }
 }
 
-// What its first award brings of a thing in that hour of the week.
+// How many of an item the dungeon's first award gives in that hour of the week.
 static std::int64_t gainOf(int dupId, int itemTId, int hour) {
     const Kind& kind = *std::ranges::find(kinds, dupId, &Kind::dupId);
     constexpr int hourOfStart = 10;

@@ -1,4 +1,4 @@
-// What the client makes of the dungeons' packets, without a server.
+// How the client handles the dungeons' packets, without a server.
 
 #include "config/ItemDefine.h"
 #include "core/utils/Lang.h"
@@ -22,7 +22,7 @@ TEST(DupRecord, AResultListsFirstAwardsFirstAndMergesOnlyAfterASweep) {
 
     EXPECT_EQ(cellsOf({fight, DupType::STORY, 3001, groups}), (Cells{{rose, 1}, {stone, 2}, {fame, 140}, {stone, 3}}));
     EXPECT_EQ(cellsOf({wipe, DupType::STORY, 3001, groups}), (Cells{{rose, 1}, {stone, 5}, {fame, 140}}));
-    EXPECT_EQ(cellsOf({fight, DupType::MATCH, 6001, groups}),  // which gives 100 fame by itself
+    EXPECT_EQ(cellsOf({fight, DupType::MATCH, 6001, groups}),  // 100 of the fame is the dungeon's own
               (Cells{{rose, 1}, {fame, 40}, {stone, 2}, {fame, 100}, {stone, 3}}));
 
     dupInfo().setDupId(6100);
@@ -51,7 +51,7 @@ TEST(DupRecord, PurchasesGoAsFarAsTheVipLevelAllows) {
     const Case cases[] = {
         {Dup::getExtAdvanceTimesSB, 0, 0, lang(111255, 20, 0, 1), 1},
         {Dup::getExtAdvanceTimesSB, 1, 1, lang(111255, 40, 1, 1), 1},
-        {Dup::getExtAdvanceTimesSB, 2, 3, lang(111253, 4)},  // level 3 allows no more than 2
+        {Dup::getExtAdvanceTimesSB, 2, 3, lang(111253, 4)},  // level 3 allows only 2
         {Dup::getExtAdvanceTimesSB, 10, 7, lang(111252)},
         {Dup::getExtAdvanceTimes, 0, 0, lang(111253, 5)},
         {Dup::getExtAdvanceTimes, 5, 0, lang(132087, 50, 1), 1},
@@ -71,7 +71,7 @@ TEST(DupRecord, PurchasesGoAsFarAsTheVipLevelAllows) {
     Dup::getExtAdvanceTimes();
     game.run(0.4);
     ASSERT_TRUE(uiManager().isUIOpened("TipsUI"));
-    game.receive(SC_DUP_EXP_INFO{.isNeedReset = 0});  // midnight
+    game.receive(SC_DUP_EXP_INFO{.isNeedReset = 0});  // as sent at midnight
     game.run(0.4);
     EXPECT_FALSE(uiManager().isUIOpened("TipsUI"));
 }

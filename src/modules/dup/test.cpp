@@ -29,7 +29,7 @@ TEST(Dup, AStoryDungeonIsFoughtFromItsPageAndPaysOnce) {
     game.run(0.5);
     game.hand.tap(storyPage + "dupList/inner/item3/fight");
     ASSERT_TRUE(game.untilShown("DupTraceUI/tracePanel/killList"));
-    EXPECT_EQ(game.text("DupTraceUI/tracePanel/killList/inner/item1/num"), "×6");  // before his first hit
+    EXPECT_EQ(game.text("DupTraceUI/tracePanel/killList/inner/item1/num"), "×6");  // before the player's first hit
     game.run(1.1);
     EXPECT_EQ(game.text("DupTraceUI/tracePanel/titlegroup/title"), "九歌祭坛");
     EXPECT_TRUE(BattleUIInterface::isHidden(BattleUIInterface::Area::task));
@@ -55,7 +55,7 @@ TEST(Dup, AStoryDungeonIsFoughtFromItsPageAndPaysOnce) {
 
 TEST(Dup, WhoEntersInTheDoubleHoursIsPaidDoubleAfterTheirEnd) {
     TestDup game(75);
-    game.server.skip(14 * 3600 - 30);  // they end at midnight
+    game.server.skip(14 * 3600 - 30);  // the double hours end at midnight
     game.run(0.5);
     std::int64_t pills = countItem(game.player, bladePill);
     game.enter(lastStory);
@@ -73,7 +73,7 @@ TEST(Dup, OneThatOpensWithANewLevelOpensOnItsPageToo) {
     game.run(0.5);
     int before = dupInfo().storyTimes;
     EXPECT_FALSE(game.hand.find(storyPage + "dupList/inner/item3/fight").isShown());
-    game.player.gainExp(5 * game.player.data.maxExp, 0);  // more than one level at once
+    game.player.gainExp(5 * game.player.data.maxExp, 0);  // several levels at once
     game.run(0.5);
     ASSERT_GT(game.player.data.level, 70);
     EXPECT_TRUE(game.hand.find(storyPage + "dupList/inner/item3/fight").isShown());
@@ -112,7 +112,7 @@ TEST(Dup, ASweepPaysForThosePassedBeforeAndComesBackTheNextDay) {
     game.run(0.5);
     game.hand.tap(storyPage + "sweep");
     ASSERT_TRUE(game.untilShown("DupSuccessUI/exitGroup"));
-    ASSERT_TRUE(game.until([&] { return !game.isOpen(Screen::DupSuccessUI); }));  // the countdown claims
+    ASSERT_TRUE(game.until([&] { return !game.isOpen(Screen::DupSuccessUI); }));  // the countdown claims the awards
     game.run(0.2);
     EXPECT_EQ(countItem(game.player, mountPill), pills + 1);
     EXPECT_EQ(stateOf(story), DupState::passed);
@@ -141,7 +141,7 @@ TEST(Dup, ADefeatIsToldOnceAndItsAdviceLeadsOutside) {
     TestDup game;
     game.enter(story);
     game.hand.tap("DupTraceUI/exit");
-    game.server.command("skip 200");  // the time is up as he falls
+    game.server.command("skip 200");  // the time is up as he dies
     game.server.command("die");
     ASSERT_TRUE(game.untilOpen(Screen::DupFailUI));
     EXPECT_FALSE(game.isOpen(Screen::TipsUI)) << "whether he wants to leave";
@@ -164,7 +164,8 @@ TEST(Dup, AfterADefeatNothingIsAdvisedThatIsAtItsTop) {
     EXPECT_EQ(game.text("DupFailUI/itemList/inner/item1/name"), "装备强化");
 }
 
-// In the first chapters the story goes on by itself: into the same defeat, and over what he was advised to do.
+// In the first chapters the story continues automatically. It mustn't lead into the same defeat, nor cover the
+// suggested screen.
 TEST(Dup, ADefeatInTheStoryLeadsNeitherBackInNorCoversTheAdvice) {
     for (int level : {9, 21, 40}) {
         SCOPED_TRACE(level);
@@ -248,7 +249,7 @@ TEST(Dup, ALostConnectionComesBackToTheRunOrHomeIfItHasEnded) {
     game.run(1.5);
     EXPECT_EQ(Dup::getDupId(), story);
     EXPECT_TRUE(game.hand.find("DupTraceUI/tracePanel/killList/inner/item1/alreadyKill").isVisible());
-    EXPECT_TRUE(game.isOpen(Screen::TipsUI));  // whether he wants to leave
+    EXPECT_TRUE(game.isOpen(Screen::TipsUI));  // the question whether to leave
 
     game.server.dropAll();
     game.player.play()->end();
@@ -285,11 +286,11 @@ TEST(Dup, RefusalsAreSaidAndLeaveHimWhereHeIs) {
         EXPECT_TRUE(game.hasSaid(text)) << dupId;
         EXPECT_EQ(Dup::getDupId(), 0);
     }
-    game.player.send(SC_DUP_ENTER_COUNTDOWN{6001, 3});  // his team leaves without him
+    game.player.send(SC_DUP_ENTER_COUNTDOWN{6001, 3});  // the team starts without him
     game.run(5);
     EXPECT_EQ(Dup::getDupId(), 0);
     game.enter(story);
-    EXPECT_FALSE(dupInfo().isGuideDup);  // that was for those which have refused him
+    EXPECT_FALSE(dupInfo().isGuideDup);  // the flag belonged to the refused requests
     Dup::ShowDupByType(DupType::STORY);
     EXPECT_TRUE(game.hasSaid(10598));
     game.run(5);

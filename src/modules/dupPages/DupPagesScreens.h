@@ -1,6 +1,5 @@
 #pragma once
-// The screens that belong to single kinds of dungeons. Their pages in the dungeon window are reached through
-// Dup::ShowDupByType.
+// Screens for certain kinds of dungeons. Dup::ShowDupByType opens their pages in the dungeon window.
 
 #include "core/frames/PageHost.h"
 #include "modules/dup/Dup.h"
@@ -8,7 +7,7 @@
 
 SCREEN(DupAdvanceUI);
 SCREEN(DupStressRankUI);
-PageKind guildDupPage();                                       // the same, for a window with tabs
+PageKind guildDupPage();  // the guild dungeon's lobby as a page, for a window with tabs
 SCREEN(GuildDupAwardTips, std::vector<GuildWaveAward> tiers);  // of one wave, the easiest first
 SCREEN(DupPushUI, std::vector<DupDefine::UI_PUSH_TYPE> types);
 SCREEN(dupTips, std::string text, int kind, float x, float y);  // kind: DupMultiTips or DupTeamTip

@@ -1,5 +1,5 @@
-// The lobby pages of the advance, experience, tower and guild dungeons, and the card that suggests one. Their packets
-// are heard in modules/dup, whose record they draw.
+// The lobby pages of the advance, experience, tower and guild dungeons, and the card that suggests one. modules/dup
+// handles their packets, and has the data that they show.
 
 #include "core/Client.h"
 #include "core/Feature.h"
@@ -33,7 +33,7 @@ static void addAdvance(UIManager& screens) {
                               {.layout = "dup/DupAdvanceUISkin", .isFullScreen = true, .isUnused = true});
 }
 
-// After a lost connection the trace is the first that the client hears of the run.
+// After a reconnect, the trace is the first packet about the run.
 static void onGuildDupTrace(const Event::GuildDupTrace& told) {
     if (MapTypeUtil::isInGuildDup() && !uiManager().isUIOpened(Screen::GuildDupTraceUI)) {
         uiManager().openUI(Screen::GuildDupTraceUI);

@@ -1,5 +1,5 @@
 #pragma once
-// What the pages of all kinds of dungeons use.
+// Shared by the pages of all kinds of dungeons.
 
 #include "core/ui/Button.h"
 #include "core/ui/Helpers.h"
@@ -22,16 +22,16 @@ constexpr Color dupYellow{255, 235, 11};
 inline bool hasLevelFor(const DupRow& row) { return master().attributes().level >= row.enter_lev; }
 inline bool hasPower(std::int64_t recommended) { return master().attributes().fight >= recommended; }
 
-void paintBehind(Control& holder, const std::string& painting);  // that picture file covers it
+void paintBehind(Control& holder, const std::string& painting);  // fills the holder's background with that picture file
 void setGrey(DisplayObject& node, bool grey);
-void showFightLight(Control& button, bool on);                       // around what starts the next fight
+void showFightLight(Control& button, bool on);                       // around the button that starts the next fight
 std::string portraitOfBlock(const DupBlockRow& block);               // the picture of its boss
-Ref<Control> copyOf(const Control& model, const std::string& name);  // shown, and without a parent yet
+Ref<Control> copyOf(const Control& model, const std::string& name);  // visible, and without a parent yet
 
-// Whether the sword pool has sent the player here, and no guide is at one of its first steps. It is told once.
+// Whether the sword pool has sent the player here, unless a guide is at one of its first steps. Also clears that flag.
 bool takePoolGuiding(int guideId, int steps);
 
-// While something is scrolled, an arrow shows at each side where there is more.
+// While the player scrolls, an arrow at each side shows that there is more.
 template <class Scroller> void followWithArrows(Scroller& scroller, DisplayObject& left, DisplayObject& right) {
     left.setVisible(false);
     right.setVisible(false);

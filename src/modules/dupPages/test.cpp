@@ -107,7 +107,7 @@ TEST(DupPages, AdvanceAttemptsRunOutAndOneIsBought) {
 
     uiManager().openUI(Screen::DupAdvanceLevelUI, DupType::ADVANCEzhanji);
     game.run(0.7);
-    EXPECT_TRUE(game.shows(levels + "bottom/lblFirstTip"));  // the third, which he hasn't passed
+    EXPECT_TRUE(game.shows(levels + "bottom/lblFirstTip"));  // the third, which wasn't passed yet
     game.hand.drag("500,330", "780,330");
     game.run(0.7);
     EXPECT_EQ(game.text(levels + "bottom/times/lblTimes"), "0/3");
@@ -148,7 +148,7 @@ TEST(DupPages, ExperienceWavesPayAsTheyArePassedAndTheirGiftOnce) {
     game.hand.tap("ShowAwardUI/btnOk");
     EXPECT_EQ(game.count(strengthStone), stones + 5);
 
-    // A gift that lies ahead shows what it holds, over its box.
+    // A tap on a gift that isn't reached yet shows its awards above the box.
     game.hand.tap(expPage + "awardList/inner/item5/tbg");
     game.run(0.3);
     EXPECT_NEAR(game.hand.place("DupRewardTipsUI/goods").x, game.hand.place(expPage + "awardList/inner/item5/tbg").x,
@@ -156,7 +156,7 @@ TEST(DupPages, ExperienceWavesPayAsTheyArePassedAndTheirGiftOnce) {
     uiManager().closeUI(Screen::DupRewardTipsUI);
     game.run(0.3);
 
-    // A swipe moves one card, and enters nothing.
+    // A swipe moves by one card and enters no dungeon.
     float middle = game.hand.place(expPage + "dupList/page/item2").x;
     game.hand.drag(expPage + "dupList/page/item2", "300,440");
     game.run(0.5);
@@ -192,14 +192,14 @@ TEST(DupPages, TheTowerIsClimbedRankedAndSweptTheNextDay) {
             EXPECT_LT(gold.inView().size(), 3u) << "the third floor's things have brought the whole sum";
         }
         game.slayAll();
-        if (floor == 4) break;  // the fifth asks for a higher level
+        if (floor == 4) break;  // the fifth floor needs a higher level
         ASSERT_TRUE(game.untilShown("DupSuccessUI/continueGroup"));
         game.hand.tap("DupSuccessUI/continueGroup/right");
     }
     game.claimAndLeave();
     for (const DupAward& award : promised)
         EXPECT_TRUE(award.itemTId == EXP_ITEM_TID || game.count(award.itemTId) > 0) << award.itemTId;
-    stones += 3 * 3 + 3;  // of the first victories, and dropped
+    stones += 3 * 3 + 3;  // from the first victories, and from drops
     EXPECT_EQ(game.count(strengthStone), stones);
     EXPECT_EQ(tally(game.player, Did::passDup, firstFloor).ever, 1);
     game.hand.tap(towerPage + "rewardLeft");
@@ -208,7 +208,7 @@ TEST(DupPages, TheTowerIsClimbedRankedAndSweptTheNextDay) {
     EXPECT_FALSE(game.shows(towerPage + "rewardLeft"));
     network().sendMsg(CS_DUP_STRESS_CHAPTER{});  // as after a lost connection
     game.run(0.5);
-    EXPECT_FALSE(game.shows(towerPage + "rewardLeft"));  // he still looks at that chapter
+    EXPECT_FALSE(game.shows(towerPage + "rewardLeft"));  // he is still looking at that chapter
 
     game.hand.tap(towerPage + "rank");
     game.run(0.3);
@@ -251,7 +251,7 @@ TEST(DupPages, ASweepOfManyFloorsShowsAllThatItHasBrought) {
 }
 
 TEST(DupPages, AGuildsMemberCheersFightsTakesHisGiftsAndSweeps) {
-    PagesGame game(51);  // who has come to the seventh wave before
+    PagesGame game(51);  // at this level, he has passed several waves already
     Player* best = std::ranges::max(game.server.bots(), {}, [](Player* one) { return one->data.level; });
     game.player.data.guildId = GuildId::None;
     Dup::RequsetJoinDup(5100);
@@ -282,7 +282,7 @@ TEST(DupPages, AGuildsMemberCheersFightsTakesHisGiftsAndSweeps) {
     game.run(0.3);
     EXPECT_EQ(game.count(strengthStone), stones + 2);
     const std::string shownStone = "ItemAwardUI/root/reward/inner/award1/grid";
-    EXPECT_EQ(static_cast<ItemGrid&>(game.hand.find(shownStone)).shown().strength, 0);  // no "+3" stands on stones
+    EXPECT_EQ(static_cast<ItemGrid&>(game.hand.find(shownStone)).shown().strength, 0);  // stones show no "+3"
     uiManager().closeUI(Screen::ItemAwardUI);
     game.hand.tap("GuildDupUI/awardList/inner/item1");
     EXPECT_EQ(game.text("GuildDupAwardTips/root4/awardtext2"), lang(65029, 2, 3));
@@ -308,7 +308,7 @@ TEST(DupPages, GiftsOfTheGuildsDungeonThatWereForgottenComeByMail) {
 TEST(DupPages, APushLeadsToTheSweepAndThenRestsForAMinute) {
     PagesGame game(60);
     Dup::dupPush();
-    EXPECT_FALSE(game.isOpen(Screen::DupPushUI));  // he has only just come
+    EXPECT_FALSE(game.isOpen(Screen::DupPushUI));  // he has only just logged in
     timers().pass(61);
     Dup::dupPush();
     game.run(0.1);
@@ -338,7 +338,7 @@ TEST(DupPages, APushRestsForHalfAnHourOnceItHasRunOutAndForTheDayOnceHeHasClosed
         return game.isOpen(Screen::DupPushUI);
     };
     uiManager().openUI(Screen::DupUI, "");
-    EXPECT_FALSE(comes(61));  // he is in the dungeons' window
+    EXPECT_FALSE(comes(61));  // he has the dungeon window open
     uiManager().closeUI(Screen::DupUI);
     moduleInfo<Errand>().isConvoying = true;
     EXPECT_FALSE(comes(0));
@@ -394,7 +394,7 @@ TEST(DupPages, WhoHasUsedUpHisAttemptsIsNotSentToThoseThatHeHasPassed) {
 TEST(DupPages, ANewDungeonIsToldToWhoPlaysAfterAnAccountOfAHigherLevel) {
     PagesGame game(60);
     game.atTitle();
-    game.player.setLevel(52);  // as the next account's
+    game.player.setLevel(52);  // the level of the next account's character
     game.logIn();
     game.run(62);
     uiManager().closeUI(Screen::DupPushUI);

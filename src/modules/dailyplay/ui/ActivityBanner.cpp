@@ -13,8 +13,8 @@
 #include "modules/playHall/PlayHall.h"
 
 static constexpr int textStartsAt = 132416, textStartsIn = 132417, textEndsIn = 132418, textBeast = 132666;
-static constexpr int minutesAhead = 120;        // from then on the next start is shown
-static constexpr int beastNoticeSeconds = 300;  // before its fight ends
+static constexpr int minutesAhead = 120;        // the next start is shown this long before
+static constexpr int beastNoticeSeconds = 300;  // before the fight with the beast ends
 static constexpr Color soonOver{255, 120, 100};
 
 static PlayHallInfo& hall() { return moduleInfo<PlayHallInfo>(); }
@@ -22,7 +22,7 @@ static PlayHallInfo& hall() { return moduleInfo<PlayHallInfo>(); }
 void ActivityBanner::build() {
     using namespace engine;
     makeHudButton(*preshow, [this] { onTimePreshow(); });
-    costsNothing(*preshow, false);  // it may carry him to another town
+    costsNothing(*preshow, false);  // it may take the player to another town
     for (DisplayObject* sign : {imgInRunning.get(), imgInReady.get()}) {
         sign->runAction(repeatForever(sequence(fadeOut(1), fadeIn(1))));
     }
@@ -36,12 +36,12 @@ void ActivityBanner::build() {
     every(60, [this] { showRunningActivity(); });
 }
 
-// Which bosses live may be told after their round has opened.
+// The server may report the living bosses only after their activity has opened.
 void ActivityBanner::onBossNews() {
     if (!isFirstChoice_ && !runningActivity_) showRunningActivity();
 }
 
-// It stays with what it shows until that is over.
+// The shown activity stays until it is over, also if another one starts.
 std::optional<RunningActivityRecord> ActivityBanner::chooseActivity() const {
     if (runningActivity_ && hall().checkActicityOpen(runningActivity_->activityId)) return runningActivity_;
     return hall().getRunningActivity(isFirstChoice_);
@@ -64,7 +64,7 @@ void ActivityBanner::showRunningActivity() {
     showState(hall().checkActicitState(runningActivity_->activityId));
 }
 
-// Counted on the clock of one day, so that tomorrow's first start is near in the late evening.
+// Compares the times of day: after today's last start, tomorrow's first one always counts as soon.
 static bool startsSoon(const TimeTableRow& row) {
     std::int64_t seconds = PlayHallInfo::covertStarttime(row.time, false) - gameClock().getServerTime();
     return (seconds + 59) / 60 <= minutesAhead;
@@ -100,7 +100,7 @@ void ActivityBanner::showState(std::optional<ActivityState> state) {
 
 void ActivityBanner::showCountdown() {
     if (!end_) return;
-    // A battle has minutes of its own, and the activity its hours again once he has left.
+    // Inside a battle, the end is the battle's; outside, the activity's.
     if (!isBeastFight_ && runningActivity_) end_ = hall().getTime(runningActivity_->activityId).value_or(end_);
     std::int64_t left = std::max<std::int64_t>(0, end_ - gameClock().getServerTime());
     time->setString(lang(imgInRunning->isVisible() ? textEndsIn : textStartsIn, PlayHall::clockOf(double(left))));

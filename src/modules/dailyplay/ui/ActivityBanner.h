@@ -6,8 +6,9 @@
 #include "modules/battleScene/frame/HudPiece.h"
 #include "modules/playHall/PlayHallInfo.h"
 
-// The banner under the radar: the scheduled activity that runs now or is about to, with its countdown, or else the next
-// one to start within two hours. A tap leads there. A fight with the new-year beast comes before them all.
+// The banner under the radar: the scheduled activity that is running or about to start, with its countdown. If there is
+// none, the next one that starts within two hours. A tap leads to the activity. A fight with the new-year beast has
+// priority.
 class ActivityBanner : public HudPiece {
 public:
     void build() override;
@@ -33,6 +34,6 @@ private:
 
     std::optional<RunningActivityRecord> runningActivity_;
     bool isFirstChoice_ = true;
-    ServerTime end_;  // of the countdown; never: there is none
+    ServerTime end_;  // of the countdown; unset: there is none
     bool isBeastFight_ = false, owesBeastNotice_ = false;
 };

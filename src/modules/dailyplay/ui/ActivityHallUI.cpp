@@ -39,10 +39,10 @@ void ActivityHallUI::onHide() {
     if (std::exchange(returnsToHall_, false)) uiManager().openUI(Screen::PlayHallUI, "daily");
 }
 
-// He sets off into the world, which the hall would cover.
+// Closes the windows, as the hall would cover the way there.
 void ActivityHallUI::go() {
     returnsToHall_ = false;
-    kept<Openings>().follow(activity_);  // it may have opened while he read this
+    kept<Openings>().follow(activity_);  // it may have opened while he read this page
     Ref<ActivityHallUI> kept = this;
     for (DisplayObject* node = this; node; node = node->getParent()) {
         if (auto* window = dynamic_cast<WindowUI*>(node)) {

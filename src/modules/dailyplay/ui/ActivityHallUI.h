@@ -4,14 +4,14 @@
 #include "core/ui/Label.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// A page that tells of one activity: from which level, when, for what, and the way to it. Its layout is made with
-// `activityhall` (content/hall.layout). Who came to it from the hall's daily page returns there.
+// A page about one activity: its level, hours and awards, and a button that leads there. The layout is made with
+// `activityhall` (content/hall.layout). If the player came from the hall's daily page, closing this one returns there.
 class ActivityHallUI : public Panel {
 public:
     void onShow(bool returnsToHall) { returnsToHall_ = returnsToHall; }
 
 protected:
-    ActivityHallUI(Skin skin, int activity, int rulesRow)  // of time_table: whose text the help shows
+    ActivityHallUI(Skin skin, int activity, int rulesRow)  // rulesRow: of time_table, with the text for the help
         : Panel(std::move(skin)), activity_(activity), rulesRow_(rulesRow) {}
     virtual bool isOpen() = 0;
     virtual void refuse() = 0;  // a tap on the grey button

@@ -62,7 +62,7 @@ static void showLine(TimetableLine& line, const Start& start, int today) {
     }
 }
 
-// From 1: the one that was the last to begin.
+// The row of the activity that started last, from 1.
 static int lineOfNow(const std::vector<Start>& starts) {
     auto now = gameClock().calendar(gameClock().getServerTime().seconds);
     int minute = now.hour * 60 + now.min;
@@ -83,7 +83,7 @@ void ActivityTimeListUI::refresh() {
     fill(*listView, std::move(starts), [today](TimetableLine& line, const Start& start, int number) {
         line.bg->setVisible(number % 2 == 0);
         showLine(line, start, today);
-    }, {.fade = 0.3f, .slide = 400, .onDone = showNow});  // at once: the first lines are those of last night
+    }, {.fade = 0.3f, .slide = 400, .onDone = showNow});  // then shows the current row: the first ones are over
 }
 
 void ActivityTimeListUI::showHeader(int today) {

@@ -3,8 +3,8 @@
 #include "core/base/Panel.h"
 #include "core/ui/ListView.h"
 
-// The hall's timetable: a line for each time at which something starts, and a column for each day of the week. A tap
-// on an activity leads into it.
+// The hall's timetable: a row for each starting time, and a column for each day of the week. A tap on an activity leads
+// there.
 class ActivityTimeListUI : public Panel {
 public:
     using Panel::Panel;

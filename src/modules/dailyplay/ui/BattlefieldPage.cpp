@@ -81,7 +81,7 @@ bool BattlefieldPage::mayJoinOrSay() {
     return sceneProxy().isCanFlyMapPreCheck(0, true);
 }
 
-// A hurried second tap isn't refused for where the first one has already brought him.
+// If a second tap comes too early, it is ignored: after the first one, a refusal could appear.
 void BattlefieldPage::onGo() {
     if (click_.take() && mayJoinOrSay()) join();
 }

@@ -1,6 +1,6 @@
 #pragma once
-// The page of a battlefield's window: from which level, when, for what one fights there, and the button that leads in.
-// Its layout is `battlefield` of src/modules/dailyplay/content/battlefield.layout, to which a page may add nodes.
+// The page of a battlefield's window: its level, hours and awards, and the button to enter it. Its layout is
+// `battlefield` of src/modules/dailyplay/content/battlefield.layout, to which a page may add nodes.
 //     class CampUI : public BattlefieldPage {
 //         explicit CampUI(Skin skin) : BattlefieldPage(std::move(skin), ACTIVITY_ID::CAMP) {}
 //         void join() override { network().sendMsg(CS_TRI_JOIN{}); }
@@ -22,9 +22,9 @@ public:
 protected:
     void build() override;
 
-    virtual void join() = 0;             // asks the server, at most once a second
-    virtual PlayHall::Refusal whyNot();  // the button is grey then, and a tap says it
-    bool mayJoinOrSay();                 // from where he is, too
+    virtual void join() = 0;             // sends the request to enter, at most once a second
+    virtual PlayHall::Refusal whyNot();  // if there is a reason, the button is grey, and a tap shows it
+    bool mayJoinOrSay();                 // also checks whether he may leave his present map
     virtual std::string openCaption();
     virtual std::string closedCaption() { return row().ready_tip; }
     const ActivityRow& row() const { return conf::activity_all().at(activity_); }

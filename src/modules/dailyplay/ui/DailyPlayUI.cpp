@@ -16,7 +16,7 @@ static constexpr int textUnderWay = 71033, textFreeRefreshes = 71352, textPause 
 
 namespace {
 
-// What a cell says of its activity.
+// What a cell shows about its activity.
 struct CellNews {
     Markup first = {}, second = {};
     bool isLit = true;  // it can be entered now
@@ -94,7 +94,7 @@ static CellNews newsOf(const ActivityRow& row, const DailyPlayState& state) {
 
 // ---- the page
 
-// What the player lacks is told in red.
+// The missing condition, in red.
 static std::optional<Markup> whyLocked(int activity) {
     if (activity == ACTIVITY_ID::MULTIPLE_EXP_ONHOOK) return {};
     if (auto refusal = DailyPlay::whyNotOpen(activity)) return getRedTxt(*refusal);
@@ -151,7 +151,7 @@ void DailyPlayUI::refresh() {
     }
 }
 
-// The guide goes on in the arena; where there is none, it ends here.
+// The guide continues in the arena. If the arena has no cell here, the guide ends.
 void DailyPlayUI::pointForGuide() {
     GuideInfo& guide = moduleInfo<GuideInfo>();
     if (!guide.checkInGuide(GUIDE_ID::PLAYHALL_GUIDE, 1)) return;

@@ -3,7 +3,7 @@
 #include "core/base/Panel.h"
 #include "core/ui/ListView.h"
 
-// The hall's first page: a cell for each daily activity, which tells how it stands and leads into it.
+// The hall's first page: a cell for each daily activity, which shows its state and leads to it.
 class DailyPlayUI : public Panel {
 public:
     using Panel::Panel;

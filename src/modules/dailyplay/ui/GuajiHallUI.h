@@ -2,7 +2,7 @@
 
 #include "core/frames/WindowUI.h"
 
-// Tells when monsters give multiple experience, and sends the player to those of his level.
+// Shows when monsters give multiple experience, and sends the player to monsters of his level.
 class GuajiHallWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;

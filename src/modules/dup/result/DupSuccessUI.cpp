@@ -45,7 +45,7 @@ void DupSuccessUI::build() {
 
 void DupSuccessUI::onShow(const DupResult& result) {
     constexpr int textLeave = 68003;
-    closeTips(leaveQuestion);  // he may have asked to leave between the last hit and this
+    closeTips(leaveQuestion);  // the player may have asked to leave after the last hit
     result_ = result;
     awards_ = listResultAwards(result);
     cells_.clear();
@@ -78,7 +78,7 @@ static std::string titleLine(const DupResult& result) {
     return lang(result.kind == DupType::STRESS ? textSweptFloors : textSweptWaves, result.wave);
 }
 
-// Nearly every run in waves ends with one that was too strong for him.
+// Nearly every run in waves ends with a wave that was too strong for the player.
 static bool hasPassedAll(const DupResult& result) {
     const DupRow* row = conf::duplicate().find(result.dupId);
     bool isInWaves = result.kind == DupType::EXP || result.kind == DupType::GuildDup;
@@ -115,7 +115,7 @@ void DupSuccessUI::unfoldTitle() {
     });
 }
 
-// With it, whether the player has the power that the next wave asks for.
+// Also shows whether the player has the power for the next wave.
 void DupSuccessUI::showExperience() {
     Awards first = result_.awards.empty() ? Awards() : result_.awards.front().awardItem;
     auto exp = std::ranges::find(first, EXP_ITEM_TID, &Award::itemTId);
@@ -144,7 +144,7 @@ static double revealTime(std::size_t place) {
     return time;
 }
 
-// A day's floors of the tower bring more kinds of things than a row usually holds.
+// The tower's floors of a day may give more kinds of items than a row usually holds.
 static void makeRoom(ListView& row, int cells) {
     constexpr float usual = 760, max = 1260;
     Size size = row.getContentSize();
@@ -208,7 +208,7 @@ bool DupSuccessUI::offersNext() const {
 }
 
 void DupSuccessUI::showBtn() {
-    dupInfo().hasReadResult = result_.kind != DupType::EXP;  // which shows no things
+    dupInfo().hasReadResult = result_.kind != DupType::EXP;  // its result has no items
     bool isAdvance = isAdvanceKind(result_.kind);
     if (isAdvance && !config().IsBanshu && !(isFight() && dupInfo().isGuideDup)) getGroup->setVisible(true);
     else if (offersNext()) continueGroup->setVisible(true);
@@ -228,7 +228,7 @@ void DupSuccessUI::count(int left) {
     after(0.1, [this] { closeUI(); });
 }
 
-// ---- what the player decides
+// ---- the player's choice
 
 bool DupSuccessUI::claim() {
     if (isClaimed_) return false;
@@ -248,7 +248,8 @@ void DupSuccessUI::claimAndLeave(double delay) {
     });
 }
 
-// In the tower the change of map closes the screen. If none comes, it gives way to the panel's own exit.
+// In the tower, the change of map closes this screen. If none comes, the screen closes after a while, so that the
+// panel's exit can be used.
 void DupSuccessUI::goOn() {
     if (!claim()) return;
     if (result_.kind == DupType::MATCH) {

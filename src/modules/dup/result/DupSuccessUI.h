@@ -7,8 +7,9 @@
 
 class ItemGrid;
 
-// The end of a won run or of a sweep. A banner comes, the awards pop in one after the other, and then the buttons: each
-// claims the awards, and leaves the dungeon or goes on to the next run. A countdown chooses for a player who doesn't.
+// The end of a won run or of a sweep. First a banner, then the awards one after the other, then the buttons. Each
+// button claims the awards and leaves the dungeon, or goes on to the next run. If the player doesn't choose, a
+// countdown does.
 class DupSuccessUI : public Panel {
 public:
     using Panel::Panel;
@@ -28,10 +29,10 @@ private:
     void showBtn();
     void count(int left);
 
-    // ---- what the player decides
+    // ---- the player's choice
     bool isFight() const { return result_.mode == DupResult::Mode::fight; }
     bool offersNext() const;
-    bool claim();  // false: he has already
+    bool claim();  // false: already claimed
     void claimAndLeave(double delay);
     void goOn();
 
@@ -52,6 +53,6 @@ private:
 
     DupResult result_;
     std::vector<ResultAward> awards_;
-    std::vector<ItemGrid*> cells_;  // that show them
+    std::vector<ItemGrid*> cells_;  // show awards_
     bool isClaimed_ = false;
 };

@@ -30,7 +30,7 @@ static ResultAwards gather(const DupResult& result) {
     return list;
 }
 
-// The fame that a team has earned beyond the dungeon's own gets a cell for itself.
+// Fame that the team has earned on top of the dungeon's own gets a cell of its own.
 static void splitOffExtraFame(ResultAwards& list, int dupId) {
     const DupRow* row = conf::duplicate().find(dupId);
     Awards usual = conf::awardsOf(row ? row->pass_award : 0);

@@ -4,8 +4,8 @@
 
 struct ResultAward : Award {
     DupAwardType awardType = DupAwardType::ordinary;
-    bool isBetterGear = false;  // for a growth line, than what it wears
+    bool isBetterGear = false;  // equipment of a growth line, better than what it wears
 };
 
-// A result's awards in the order in which they are shown: those of the first time, extra ones, then the rest.
+// The awards in the order in which they are shown: those of the first win, extra ones, then the rest.
 std::vector<ResultAward> listResultAwards(const DupResult& result);

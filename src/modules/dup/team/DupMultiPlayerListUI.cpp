@@ -37,7 +37,7 @@ void DupMultiPlayerListUI::onShow(int dupId) {
     isAutoJoinByCountDown_ = isToldOfStamina_ = false;
     if (std::exchange(Dup::isTeamPause(), false)) autoJoin->setSelected(false, true);
     teamList->clearAllItems();
-    dupInfo().teamList.clear();  // they may be another dungeon's
+    dupInfo().teamList.clear();  // they may belong to another dungeon
     listen<Event::RefreshMultiPlayerDupTeamList>(&DupMultiPlayerListUI::showTeams);
     listen<Event::JoinTeamFailed>(&DupMultiPlayerListUI::onJoinFailed);
     Dup::RequsetMutilPlayerDupTeamListInfo(dupId);
@@ -45,7 +45,7 @@ void DupMultiPlayerListUI::onShow(int dupId) {
     countToAutoJoin();
 }
 
-// Open teams first, the larger and then the older ones before the others; then full ones, then those that fight.
+// Open teams first, sorted by size and then by age; then full teams, then those in a run.
 static std::vector<DupTeam> inListOrder(std::vector<DupTeam> teams) {
     std::ranges::stable_sort(teams, {}, [](const DupTeam& team) {
         int group = team.isRunning == 1 ? 2 : team.eamerNum == dupTeamSize;
@@ -102,7 +102,7 @@ void DupMultiPlayerListUI::countToAutoJoin() {
     });
 }
 
-// Stamina is bought by his own hand alone.
+// Never buys stamina: only the player himself may do that.
 void DupMultiPlayerListUI::joinByItself() {
     bool lacksStamina = !Dup::checkStamina();
     if (lacksStamina && !isToldOfStamina_) say(textLackOfStamina);

@@ -5,8 +5,8 @@
 #include "core/ui/Label.h"
 #include "core/ui/ListView.h"
 
-// The lobby's panel while the player has no team: the teams of one dungeon, of which he joins one, or he founds his
-// own. Where he has ticked so, it does that for him after a while.
+// The lobby's panel while the player has no team: the teams of one dungeon. He joins one or creates his own. If he has
+// ticked it, the panel joins a team automatically after a while.
 class DupMultiPlayerListUI : public Panel {
 public:
     using Panel::Panel;
@@ -31,7 +31,7 @@ private:
 
     int dupId_ = 0;
     bool isAutoJoinByCountDown_ = false;
-    bool isToldOfStamina_ = false;  // that it doesn't suffice
+    bool isToldOfStamina_ = false;  // the message that it isn't enough was shown
 };
 
 void showTeamRules(DisplayObject& anchor);

@@ -26,7 +26,7 @@ struct MatePlace : Bound {
     Child<Label> lvltxt{this, "powerInfo/lvltxt"}, matename{this, "powerInfo/matename"};
     Child<Label> powerNum{this, "powerInfo/powerNum"}, captaintxt{this, "powerInfo/captain/captaintxt"};
     Child<Button> add{this, "add"};
-    std::optional<std::pair<std::int64_t, std::int64_t>> worn;  // by the figure that stands there
+    std::optional<std::pair<std::int64_t, std::int64_t>> worn;  // the clothes and weapon of the shown figure
 
     void show(const DupTeamMember& member) {
         ready->setVisible(member.isReady == 1 && member.isLeader != 1);
@@ -96,7 +96,7 @@ void DupMultiPlayerTeamInfoUI::onHide() {
 
 // ---- the members
 
-// The server's copy of the player may be out of date; he knows better.
+// The server's copy of the player may be outdated; the client's own data are right.
 static void correctOwnEntry(DupTeamMember& own) {
     const PlayerData& data = master().attributes();
     auto listed = std::tie(own.playerDressId, own.playerArmId, own.playerLv, own.power);
@@ -109,7 +109,7 @@ static void correctOwnEntry(DupTeamMember& own) {
 void DupMultiPlayerTeamInfoUI::refresh() {
     std::vector<DupTeamMember>& members = dupInfo().multiDupTeamPlayerList;
     auto own = std::ranges::find_if(members, isSelf);
-    if (own == members.end()) return;  // the lobby is about to show the teams instead
+    if (own == members.end()) return;  // the lobby will show the list of teams next
     correctOwnEntry(*own);
     isCaptain_ = dupInfo().isDupMultiLeader();
     isReady_ = own->isReady == 1;
@@ -189,7 +189,7 @@ void DupMultiPlayerTeamInfoUI::begin() {
     else Dup::ask(lang(isAllReady() ? textBeginWithFewer : textBeginUnready), sizeAndReadiness, apply);
 }
 
-// Who walks on to another map in the last moment would arrive too late.
+// If the player walks to another map in the last seconds, he would arrive too late: he leaves the team.
 void DupMultiPlayerTeamInfoUI::onMapChangeBegin(const Event::MapChangeBegin& change) {
     bool walksOn = change.mapType == BattleDefine::MAP_TYPE_NORMAL && change.oldMapType == change.mapType;
     if (walksOn && cdSec_ && *cdSec_ < secondsTooLateToStay) Dup::ExitMultiDupTeam();

@@ -14,8 +14,9 @@ struct OwnTeam {
     bool isAutoReady = true;
 };
 
-// The lobby's panel while the player is in a team: its three places. Members get ready here; the leader invites, sends
-// away and starts. A full team that is ready starts by itself. Who hides the panel without being ready leaves the team.
+// The lobby's panel while the player is in a team: its three places. Members get ready here; the leader invites,
+// removes members and starts. A full team that is ready starts automatically. A player who hides the panel without
+// being ready leaves the team.
 class DupMultiPlayerTeamInfoUI : public Panel {
 public:
     using Panel::Panel;
@@ -47,5 +48,5 @@ private:
     bool isAutoReady_ = true;
     std::vector<DupTeamMember> members_;  // as last shown
     bool isCaptain_ = false, isReady_ = false;
-    std::optional<int> cdSec_;  // until the team starts by itself
+    std::optional<int> cdSec_;  // until the team starts automatically
 };

@@ -6,8 +6,8 @@
 #include "core/ui/ListView.h"
 #include "protocol/DupTeamProtocol.h"
 
-// The lobby of the team dungeons. At the left the player chooses a dungeon and sees its awards; at the right stand its
-// teams, or his own once he has one. Above are his stamina, which a tap buys more of, and his fame.
+// The lobby of the team dungeons. At the left, the player chooses a dungeon and sees its awards. At the right are its
+// teams, or his own team. Above are his fame and his stamina; a tap on the stamina buys more.
 class DupMultiPlayerUI : public Panel {
 public:
     using Panel::Panel;
@@ -34,6 +34,6 @@ private:
     Child<DisplayObject> fontbg{this, "staminaGroup/fontbg"};
     PageHost panels_{*this, 1};
 
-    int level_ = 0;     // by which the first dungeon is chosen
-    int selected_ = 0;  // a dungeon; 0: none
+    int level_ = 0;     // decides which dungeon is selected first
+    int selected_ = 0;  // a dungeon's id; 0: none
 };

@@ -1,5 +1,5 @@
-// A leader who has closed the lobby is told once when his team is full and ready: it starts by itself only where he sees
-// it count.
+// If the leader has closed the lobby, a message tells him once that his team is full and ready: it starts automatically
+// only while the lobby shows the countdown.
 
 #include "core/Client.h"
 #include "core/dialogs/TipsUI.h"

@@ -1,4 +1,4 @@
-// What the player asks about teams, and what the server tells of them.
+// The requests about teams, and their packets.
 
 #include "config/SystemParamRow.h"
 #include "core/Client.h"
@@ -53,7 +53,7 @@ void sayHasLeftTeam(const std::string& playerName) {
 
 // ---- dungeons and their teams
 
-// Whether he is to be put into another team for the dungeon that he hasn't left yet.
+// Whether the player joins another team automatically, while he is still in the last dungeon.
 static bool looksForNextTeam() { return dupInfo().MultiContinue && getDupId() != 0; }
 
 static void onSCMutilDupInfo(const SC_MUTIL_DUP_INFO& told) {
@@ -72,7 +72,7 @@ static void onSCMutilDupTeam(const SC_MUTIL_DUP_TEAM& told) {
 
 static void onSCMultidupTodayPass(const SC_MULTIDUP_TODAY_PASS& told) { dupInfo().passDupNum = told.passes; }
 
-// ---- his own team
+// ---- the player's team
 
 static void onSCMutilDupMyTeam(const SC_MUTIL_DUP_MY_TEAM& team) {
     DupInfo& info = dupInfo();
@@ -129,7 +129,7 @@ static void onSCMutildupCallReady(const SC_MUTILDUP_CALL_READY& call) {
     eventBus().dispatch(Event::DupApplyNotReady{call});
 }
 
-// Once the others have begun without him, or he has gone somewhere else, there is nothing to answer.
+// Once the others have started, or the player has gone elsewhere, the leader's call closes.
 static bool mayStillJoin() {
     const std::vector<DupTeamMember>& team = dupInfo().multiDupTeamPlayerList;
     auto own = std::ranges::find(team, master().attributes().playerId, &DupTeamMember::playerId);

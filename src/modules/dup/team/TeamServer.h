@@ -1,12 +1,13 @@
 #pragma once
-// What the stand-in's teams need of its stamina.
+// The stamina of the stand-in's team runs.
 
 #include "server/Player.h"
 
 namespace server {
 
-bool hasStaminaForRun(Player&);  // bots always have
+bool hasStaminaForRun(Player&);  // always true for bots
 void payStaminaForRun(Player&);
-void endStaminaOfRun(Player&, bool isReturned);  // else he has had his run; until then a killed program returns it
+// isReturned: gives it back, as when the program is killed during the run
+void endStaminaOfRun(Player&, bool isReturned);
 
 }

@@ -10,7 +10,7 @@
 
 using namespace server;
 
-static constexpr int hall = 6002;  // the hardest for level 60
+static constexpr int hall = 6002;  // the hardest dungeon at level 60
 static const std::string lobby = "DupMultiPlayerUI/", teams = lobby + "page:teams/", own = lobby + "page:own/";
 
 static std::size_t teamSize() { return dupInfo().multiDupTeamPlayerList.size(); }
@@ -42,7 +42,7 @@ TEST_F(DupTeams, WhoHasClosedTheLobbyIsToldOnceThatHisTeamIsReady) {
     ASSERT_TRUE(untilOpen(Screen::TipsUI, 60));
     run(0.5);
     hand.tap("TipsUI/ui/yes");
-    run(11);  // as the lobby counts
+    run(11);  // the lobby's countdown
     EXPECT_TRUE(untilInside());
 }
 
@@ -73,7 +73,7 @@ TEST_F(DupTeams, HeGathersATeamWinsWithItAndGoesOn) {
     ASSERT_TRUE(until(isTeamReady));
     tap(own + "bottom/fight");
     EXPECT_EQ(text("DupEnterCDUI/countdown2/countdownnum"), "3");
-    Dup::RequsetJoinDup(hall);  // as each member's countdown would
+    Dup::RequsetJoinDup(hall);  // as the countdown of each member does
     ASSERT_TRUE(untilInside());
     EXPECT_EQ(server.plays().size(), 1u);
     EXPECT_EQ(player.play()->players().size(), 3u);
@@ -81,14 +81,16 @@ TEST_F(DupTeams, HeGathersATeamWinsWithItAndGoesOn) {
 
     std::int64_t fame = player.data.fame;
     const std::string last = "DupMultPlyerTraceUI/damagerank/rankItem3";
-    ASSERT_TRUE(until([&] { return hand.find(last).isVisible() && text(last + "/powerTxt") != "0"; }));  // all fight
+    // all are fighting
+    ASSERT_TRUE(until([&] { return hand.find(last).isVisible() && text(last + "/powerTxt") != "0"; }));
     slayAll();
     ASSERT_TRUE(untilShown("DupSuccessUI/continueGroup"));
     hand.tap("DupSuccessUI/continueGroup/right");
     ASSERT_TRUE(untilOutside());
-    EXPECT_EQ(player.data.fame, fame + 150 + 210);  // the first time's, and the usual with two mates
+    // the extra fame of the first win, and the usual fame with two teammates
+    EXPECT_EQ(player.data.fame, fame + 150 + 210);
     EXPECT_TRUE(isOpen(Screen::DupMultiPlayerUI));
-    ASSERT_TRUE(untilOpen(Screen::DupEnterCDUI, 15));  // the same team, by itself
+    ASSERT_TRUE(untilOpen(Screen::DupEnterCDUI, 15));  // the same team starts automatically
     ASSERT_TRUE(untilInside());
 
     run(0.5);
@@ -101,7 +103,7 @@ TEST_F(DupTeams, HeGathersATeamWinsWithItAndGoesOn) {
     EXPECT_EQ(stamina(), 20);
     EXPECT_FALSE(buddy.play());
     run(20);
-    EXPECT_EQ(teamSize(), 0u);  // he has left, and isn't put into the next team
+    EXPECT_EQ(teamSize(), 0u);  // he has left, and doesn't join another team automatically
 }
 
 TEST_F(DupTeams, WhoWaitsIsPutIntoATeamAndWhoIsNotReadyLeavesWithTheLobby) {
@@ -135,7 +137,7 @@ TEST_F(DupTeams, WhoFollowsAdviceOutOfItIsDoneWithThatDungeon) {
     tap(own + "bottom/fight");
     confirm();
     ASSERT_TRUE(untilInside());
-    server.command("skip 1800");  // beyond his time
+    server.command("skip 1800");  // past the time limit
     ASSERT_TRUE(untilOpen(Screen::DupFailUI));
     run(0.5);
     hand.tap("DupFailUI/itemList/inner/item1");
@@ -173,7 +175,7 @@ TEST_F(DupTeams, TheLeaderSendsAMemberAway) {
     std::string second = dupInfo().multiDupTeamPlayerList[1].playerName;
     tap(own + "middle/mate2/player");
     EXPECT_THAT(text("TipsUI/ui/rttipcontent"),
-                testing::HasSubstr(Common::stripServerName(second)));  // who, if one left
+                testing::HasSubstr(Common::stripServerName(second)));  // names the right member
     confirm();
     run(0.3);
     ASSERT_EQ(teamSize(), 2u);
@@ -202,7 +204,7 @@ TEST_F(DupTeams, AnInvitationLeadsToItsTeamAndAnotherDungeonOutOfIt) {
     EXPECT_FALSE(isOpen(Screen::DupMultiPlayerAgreeUI));
     EXPECT_TRUE(hand.find(lobby + "leftlist/inner/item1/tag").isVisible());
 
-    tap(lobby + "leftlist/inner/item4");  // too hard for him
+    tap(lobby + "leftlist/inner/item4");  // needs a higher level
     EXPECT_TRUE(hasSaid(70341));
     tap(lobby + "leftlist/inner/item3");
     confirm();
@@ -254,7 +256,7 @@ TEST_F(DupTeams, WhoLosesTheConnectionAtTheResultIsntLedIntoTheNextRun) {
     EXPECT_EQ(teamSize(), 3u);
     EXPECT_FALSE(isTeamReady());
     EXPECT_TRUE(hand.find(own + "bottom/ready").isShown());
-    run(30);  // the leader calls him, and time doesn't say yes for him
+    run(30);  // the leader calls him, but the countdown doesn't answer for him
     EXPECT_FALSE(player.play());
 }
 
@@ -331,7 +333,7 @@ TEST_F(DupTeams, WhoLogsInAnewCanSetUpATeamAgain) {
     }
 }
 
-// Who has ticked that he needn't be asked again meant his own taps.
+// "Don't ask again" for purchases counts for the player's own taps only.
 TEST_F(DupTeams, WithoutStaminaNothingIsBoughtForHimAndNobodyAsksForIt) {
     server.command("stamina 5");
     std::int64_t gold = player.data.gold;
@@ -345,14 +347,14 @@ TEST_F(DupTeams, WithoutStaminaNothingIsBoughtForHimAndNobodyAsksForIt) {
     EXPECT_EQ(player.data.gold, gold);
 }
 
-// Quests and pills may lift him by several levels at once.
+// Quests and items may raise the player by several levels at once.
 TEST_F(DupTeams, ALevelThatHeJumpsOverGivesItsStaminaToo) {
     std::int64_t exp = 0;
     for (std::int64_t level = player.data.level; level < 66; ++level) exp += expOfLevel(level);
     player.gainExp(exp, 0);
     run(0.3);
     EXPECT_EQ(player.data.level, 66);
-    EXPECT_EQ(stamina(), 70);  // with that of level 65
+    EXPECT_EQ(stamina(), 70);  // including the stamina of level 65
 }
 
 TEST_F(DupTeams, OutOfStaminaHeBuysSomeAndTimeBringsItBack) {
@@ -374,7 +376,7 @@ TEST_F(DupTeams, OutOfStaminaHeBuysSomeAndTimeBringsItBack) {
     EXPECT_EQ(player.data.gold, gold - 20);
     EXPECT_EQ(text(lobby + "staminaGroup/staminaTxt"), "45/60");
 
-    tap(lobby + "staminaGroup");  // without a VIP level that was all for today
+    tap(lobby + "staminaGroup");  // without a VIP level, one purchase a day is allowed
     confirm();
     run(0.3);
     EXPECT_EQ(player.data.gold, gold - 20);

@@ -3,8 +3,8 @@
 #include "modules/dup/DupEvents.h"
 #include "modules/dup/trace/RunPanel.h"
 
-// The panel of a team's run. Its corner ranks the members by the damage that they have done. It redraws each second
-// from what the server told last.
+// The panel of a team run. The box in the corner ranks the members by damage. It redraws each second from the latest
+// packet.
 class DupMultiTraceUI : public RunPanel {
 public:
     explicit DupMultiTraceUI(Skin skin);

@@ -60,7 +60,7 @@ void DupTraceUI::onHide() {
     RunPanel::onHide();
 }
 
-// The awards; or a counter, in the experience dungeon and on a chapter's last floor the first time.
+// Shows the awards. In the experience dungeon, and the first time on a chapter's last floor, a counter replaces them.
 void DupTraceUI::initAwardType() {
     int dupId = Dup::getDupId();
     bool isNewChest = dupId % floorsPerChapter == 0 && dupInfo().stressDupIfo.maxPassNum < dupId;

@@ -4,8 +4,8 @@
 #include "modules/dup/trace/TraceCounter.h"
 #include "modules/dup/trace/TraceNotes.h"
 
-// The panel of a run that the player fights alone or with his mate. It redraws each second from the last trace. In an
-// advance dungeon its corner tells what earns the stars.
+// The panel of a run that the player fights alone or with his spouse. It redraws each second from the latest trace. In
+// an advance dungeon, the box in the corner shows how to earn the stars.
 class DupTraceUI : public RunPanel {
 public:
     explicit DupTraceUI(Skin skin);
@@ -37,9 +37,9 @@ private:
         funcnotice{this, "funcnotice"};
     Child<Button> showAward{this, "tracePanel/showAward"};
 
-    const DupRow* row_ = nullptr;  // none where the player is in no dungeon
+    const DupRow* row_ = nullptr;  // none outside dungeons
     DupType kind_{};
     std::optional<Event::DupTrace> newData_;
-    int wave_ = 0;  // that the title names
+    int wave_ = 0;  // in the title
     bool isEnd_ = false;
 };

@@ -69,7 +69,7 @@ struct GoalItem : Bound {
 
 }
 
-// One goal stands in the middle, two side by side; more scroll.
+// One goal is centred, two are side by side, more scroll.
 void GoalList::layOut(ListView& list, int count) {
     float room = list.getContentSize().width, each = list.model()->width;
     float gap = (room - 2 * each) / 3;

@@ -3,16 +3,16 @@
 #include "core/ui/ListView.h"
 #include "protocol/DupProtocol.h"
 
-// The goals of a run as a row of monsters' heads, each with how many are left, or a stamp. It lies on a sideways list
-// made of the layout's macro `goals`:
+// The goals of a run as a row of monsters' heads, each with the number left or a "done" stamp. Shown in a horizontal
+// list with the layout's macro `goals`:
 //     GoalList& goals = killList->ext<GoalList>();
 //     goals.show(*killList, trace.goals, isWon);
 class GoalList {
 public:
-    bool isForCouple = false;  // the first goals are side by side, and each is for one sex only
+    bool isForCouple = false;  // all but the last goal are fought at the same time, each by one sex
 
     void show(ListView& list, const std::vector<DupGoal>& goals, bool isEnd);  // isEnd: every boss counts as killed
-    void markTarget(ListView& list);  // the head of the monster that the player strikes pulses
+    void markTarget(ListView& list);                                           // the head of the player's target pulses
     void removeMarks(ListView& list);
 
 private:

@@ -10,7 +10,8 @@
 static constexpr int textAwards = 88000, textTimeLimit = 70339;
 static constexpr int lastSeconds = 10;
 static constexpr Color timeEnough{114, 255, 76}, timeShort{255, 0, 0};
-static constexpr Vec2 whileCollapsed{-272, -56};  // exit and clock stand under the tab that brings the panel back
+// where the exit and the clock are then: below the tab that opens the panel again
+static constexpr Vec2 whileCollapsed{-272, -56};
 static constexpr float cornerAway = 200, slideSeconds = 0.5f;
 
 RunPanel::RunPanel(Skin skin, TraceNodes nodes, const char* cornerBox)
@@ -26,7 +27,7 @@ void RunPanel::build() {
     sheet().ground->setAnchorPointInplace(0, 1);
     auto startAutoFight = [] { onHook().startOnHook(0.1); };
     onTap(*panel, startAutoFight);
-    onTap(*sheet().killList, startAutoFight);  // it keeps its touches, to scroll
+    onTap(*sheet().killList, startAutoFight);  // the list keeps its touches for scrolling
 }
 
 void RunPanel::initLayout() {

@@ -5,9 +5,9 @@
 #include "core/ui/Label.h"
 #include "modules/dup/trace/GoalList.h"
 
-// What the panels of all runs have: the dungeon's name, its goals and its awards at the left edge, where a tap starts
-// auto-fight; beside them the exit and the time left; and a box at the upper right that gives way to the main screen's
-// icons. Their layouts are made of the macros in content/trace.layout.
+// What the panels of all runs share. At the left edge: the dungeon's name, goals and awards; a tap there starts
+// auto-fight. Beside it: the exit and the time left. At the upper right: a box that makes room for the main screen's
+// icons. The layouts are made of the macros in content/trace.layout.
 class RunPanel : public TracePanel {
 protected:
     struct Sheet : Bound {  // the panel's nodes
@@ -17,7 +17,7 @@ protected:
     };
 
     RunPanel(Skin skin, TraceNodes nodes, const char* cornerBox);
-    void begin();  // each showing starts with it
+    void begin();  // call it first in onShow
 
     virtual void onExitTapped() = 0;
     void build() override;
@@ -28,8 +28,8 @@ protected:
     Sheet& sheet() { return rowOf<Sheet>(*panel); }
     GoalList& goalList() { return sheet().killList->ext<GoalList>(); }
     void showTimeLimit(const DupMission& mission);
-    void showAwards(const Awards& awards);      // without any, the panel ends below the goals
-    std::int64_t showTimeLeft(ServerTime end);  // gives the seconds
+    void showAwards(const Awards& awards);      // without awards, the panel ends below the goals
+    std::int64_t showTimeLeft(ServerTime end);  // returns the seconds
 
     Child<Control> corner;
 

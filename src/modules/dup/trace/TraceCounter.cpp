@@ -75,7 +75,7 @@ void TraceCounter::showNextExp() {
     waitingExp_.pop_front();
     if (wave_ > 0) {
         std::int64_t& total = dupInfo().expDupInfo.totalExpInOnceFight;
-        if (total == 0) total = expOfWaves(enterWave_, wave_ - 2);  // he has come back in the middle of the run
+        if (total == 0) total = expOfWaves(enterWave_, wave_ - 2);  // the player returned in the middle of the run
         total += amount;
         number_->setString(total);
     }
@@ -114,7 +114,7 @@ void TraceCounter::onGoldArrived() {
     showAddTxtAni(floor_->initial_by);
 }
 
-// What the floor before has brought may still be flying as this one begins.
+// DropActionEnd may still belong to the last floor's coins: the total is only shown once this floor is won.
 void TraceCounter::onFloorPaid() {
     if (!floor_ || !dupInfo().dupComplete) return;
     std::int64_t all = std::exchange(floor_, nullptr)->last_by;

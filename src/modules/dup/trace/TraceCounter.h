@@ -12,16 +12,16 @@ namespace Event {
 struct RefreshPlayerExp;
 }
 
-// The number that rolls in the trace panel in place of the awards: the experience of the run, or the gold that a floor
-// of the tower gives hit by hit. What it listens to ends with the scope that it is given.
+// The rolling number that replaces the awards in the trace panel: the experience of the run, or the gold for each hit
+// on a floor of the tower. Its listeners end with the given scope.
 class TraceCounter : public Bound {
 public:
     void countExp(Scope& scope);
     void countGold(Scope& scope, const DupPressureRow& floor);
 
     void setWaves(int enterWave, int wave);                                 // with each trace
-    void cacalAllExp();                                                     // all that waits counts at once
-    std::int64_t takeWaveExp() { return std::exchange(lastTimesExp_, 0); }  // of any source, since the last time
+    void cacalAllExp();                                                     // counts all pending amounts at once
+    std::int64_t takeWaveExp() { return std::exchange(lastTimesExp_, 0); }  // from any source, since the last call
 
 private:
     void prepare(bool forGold);
@@ -41,7 +41,7 @@ private:
     std::int64_t lastTimesExp_ = 0;
     int enterWave_ = 0, wave_ = 0;
 
-    const DupPressureRow* floor_ = nullptr;  // none once it is paid
+    const DupPressureRow* floor_ = nullptr;  // none after it was paid
     std::int64_t goldSoFar_ = 0;
     int blows_ = 0;
 };

@@ -28,7 +28,7 @@ void WaveNotes::hide() {
     fiveTimesExp->setVisible(false);
 }
 
-// The gift has the upper place, if it shows.
+// If the gift is shown, it takes the upper place.
 void WaveNotes::adjustTimesExpPos() {
     const Skin &own = oneTimesExp->getSkin(), &gift = fiveTimesExp->getSkin();
     oneTimesExp->setPositionY(isGiftShown() ? own->y : gift->y + gift->height - own->height);
@@ -42,7 +42,7 @@ void WaveNotes::updateOneTimeExpShow(int wave, std::int64_t exp) {
     oneTimesExp->delayCall([this] { oneTimesExp->setVisible(false); }, secondsOfWaveNote);
 }
 
-// The highest gift that can be taken; else the next one to reach.
+// Shows the highest gift that can be claimed, else the next one to reach.
 bool WaveNotes::updateFiveTimesGift() {
     int waiting = 0, reached = 0;
     bool isAnyLeft = false;

@@ -1,10 +1,10 @@
 #pragma once
-// What stands beside the trace panel in the experience dungeon, and in the tower.
+// The notes beside the trace panel, in the experience dungeon and in the tower.
 
 #include "core/base/Panel.h"
 #include "core/ui/Label.h"
 
-// The experience of the wave that is just over, and the next gift for five waves, which a tap takes.
+// The experience of the last wave, and the next gift for five waves, which a tap claims.
 class WaveNotes : public Bound {
 public:
     void hide();
@@ -22,9 +22,9 @@ private:
     Child<Label> giftTitle{this, "fiveTimesExp/title"}, tips{this, "fiveTimesExp/box/tips"};
 };
 
-// The best award of the tower's current chapter, and how many floors away it is. A tap tells what it is.
+// The best award of the tower's current chapter, and how many floors away it is. A tap shows what it is.
 struct TowerPreview : Bound {
-    bool show();  // false: the chapter has nothing to show off
+    bool show();  // false: the chapter has no highlighted award
 
     Child<Control> preshow{this, "preshow"}, model{this, "preshow/model"};
     Child<Label> btntxt{this, "preshow/btntxt"};

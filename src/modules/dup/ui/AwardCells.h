@@ -1,5 +1,5 @@
 #pragma once
-// Rows of award cells with equal gaps, and what else the lists of all dungeon screens share.
+// Rows of award cells with equal gaps, and other parts that the lists of all dungeon screens share.
 
 #include "config/DupRow.h"
 #include "core/ui/ListView.h"
@@ -7,16 +7,17 @@
 
 constexpr int textFirstAward = 70119, textPassAward = 70304;
 
-// Gives a sideways list so many items. It scrolls only if they don't fit.
+// Sets the number of items in a horizontal list. It scrolls only if they don't fit.
 void spreadItems(ListView& list, int count);
 void showAwardList(ListView& list, const Awards& awards);  // its items are cells
 
-// The cells `name`1, `name`2 ... of a box show the first awards; those that are left over hide.
+// Shows the first awards in the cells `name`1, `name`2 ... of a box, and hides the other cells.
 void showAwardCells(Control& box, const std::string& name, const Awards& awards);
 
-// While team dungeons pay double: twice the counts, but none at all for titles and equipment.
+// While team dungeons pay double: doubles the counts, and hides those of titles and equipment.
 Awards shownForTeam(Awards awards);
 
-Awards giftOf(const DupBlockRow& block);  // for five waves of the experience dungeon, doubled while that pays double
-void showOff(Control& model, const PressureShowRow& award);    // the tower's best, in the middle of that node
-std::string starText(const DupStar& star, const DupRow& row);  // what an advance dungeon's star is given for
+Awards giftOf(const DupBlockRow& block);  // for five waves of the experience dungeon; doubled while that pays double
+// the tower's highlighted award, in the middle of that node
+void showOff(Control& model, const PressureShowRow& award);
+std::string starText(const DupStar& star, const DupRow& row);  // the condition of an advance dungeon's star

@@ -19,10 +19,10 @@ void DupCDUI::onShow(const DupCD& countdown) {
     count(countdown.seconds);
     closeOnceChanged(*this, countdown.validWhile);
     setVisible(true);
-    if (!countdown.showMask) every(0.1, [this] { giveWay(); });  // with a mask it is a show itself
+    if (!countdown.showMask) every(0.1, [this] { giveWay(); });  // a countdown with a mask is itself a presentation
 }
 
-// It goes on counting below whatever is presented to the player.
+// While a presentation is shown, the countdown is hidden and goes on.
 void DupCDUI::giveWay() {
     bool isInTheWay = shown_.hidesInWindows && uiManager().isInAWindow();
     setVisible(!isInTheWay && uiManager().foreground() != Foreground::presentation);

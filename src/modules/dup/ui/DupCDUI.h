@@ -3,7 +3,7 @@
 #include "core/ui/Label.h"
 #include "modules/dup/Dup.h"
 
-// A banner over the world that counts seconds down: to a start, an end, or a boss.
+// A countdown in a banner over the world: to a start, an end, or a boss.
 class DupCDUI : public Panel {
 public:
     using Panel::Panel;

@@ -5,8 +5,8 @@
 #include "core/ui/Label.h"
 #include "core/ui/ListView.h"
 
-// Shown when a dungeon is lost, with ways to grow stronger. A tap on one leaves the dungeon and goes there; the button,
-// or ten seconds, only leave it.
+// Shown after a lost dungeon, with ways to grow stronger. A tap on one leaves the dungeon and goes there. The button
+// only leaves, and so does the countdown of ten seconds.
 class DupFailUI : public Panel {
 public:
     using Panel::Panel;

@@ -20,7 +20,7 @@ void DupEnterCDUI::count(int left) {
     after(1, [this, left] { count(left - 1); });
 }
 
-// Its time runs from the first showing.
+// The five seconds begin here, so that a second onShow doesn't restart them.
 void DupWarningUI::build() {
     using namespace engine;
     noBoundingBox = true;
@@ -33,7 +33,7 @@ void DupVictoryUI::onShow() {
     using namespace engine;
     constexpr float bannerSeconds = 0.25f, startScale = 3;
     constexpr double secondsShown = 3.5;
-    noBoundingBox = true;  // its rays turn, and would catch every other tap
+    noBoundingBox = true;  // the turning rays would catch every other tap
     audioEngineManager().playEffect(Sound::DupSuccess);
     win->setCascadeOpacityEnabled(true);
     win->setScale(startScale);

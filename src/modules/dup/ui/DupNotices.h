@@ -1,10 +1,10 @@
 #pragma once
-// Four small screens that only tell something.
+// Four small screens that only show something.
 
 #include "core/ui/Label.h"
 #include "modules/dup/Dup.h"
 
-// Counts the last seconds before a team is taken into its dungeon.
+// Counts down the last seconds before a team enters its dungeon.
 class DupEnterCDUI : public Panel {
 public:
     using Panel::Panel;
@@ -18,7 +18,7 @@ private:
     bool showsMask_ = false;
 };
 
-// A red banner that warns of a boss for five seconds. The fight goes on below it.
+// A red banner that warns of a boss for five seconds. The fight goes on behind it.
 class DupWarningUI : public Panel {
 public:
     using Panel::Panel;
@@ -30,7 +30,7 @@ private:
     Child<DisplayObject> banner{this, "banner"};
 };
 
-// The end of a dungeon that shows no result: the player sees that he has won before he is taken out.
+// Shown at the end of a dungeon without a result: the player sees that he has won before he leaves.
 class DupVictoryUI : public Panel {
 public:
     using Panel::Panel;

@@ -4,8 +4,8 @@
 #include "core/ui/Helpers.h"
 #include "protocol/DupProtocol.h"
 
-// The dungeon window's page of the story dungeons. They stand side by side, each with its awards and a button to fight
-// it; below, those that were passed before can be swept all at once.
+// The dungeon window's page of the story dungeons, side by side, each with its awards and a button to fight. A button
+// below sweeps all dungeons that were passed before.
 class DupStoryUI : public Panel {
 public:
     using Panel::Panel;

@@ -2,16 +2,16 @@
 
 #include "core/frames/TabFrame.h"
 
-// The window of the dungeons that one plays alone: a tab for each kind that is open to the player. The pages add
-// themselves (DupPages.h).
+// The window of the dungeons for a single player: a tab for each kind that is open to him. Features add the pages
+// (DupPages.h).
 class DupUI : public FrameSmallTabUI {
 public:
     using FrameSmallTabUI::FrameSmallTabUI;
     void onShow(const std::string& pageName);
     unsigned uiEffect() override { return UI_EFFECT_MASK; }
 
-    void showDupByType(const std::string& pageName);   // nothing changes where there is no such tab
-    Panel* getCom(const std::string& pageName) const;  // nullptr: it hasn't been shown yet
+    void showDupByType(const std::string& pageName);   // does nothing if there is no such tab
+    Panel* getCom(const std::string& pageName) const;  // nullptr: it wasn't shown yet
 
 private:
     std::vector<TabCnf> getTabList() override;

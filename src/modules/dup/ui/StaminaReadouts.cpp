@@ -26,7 +26,7 @@ void StaminaReadouts::refresh() {
     setStaminaOverflow(Dup::checkStaminaOverflow());
 }
 
-// Each bar stands for a third of the time that a point takes; the one whose time runs fills again and again.
+// Each of the three bars stands for a third of the time for a point. The present one fills repeatedly.
 void StaminaReadouts::showMultiDupStaminaTime() {
     const std::optional<DupStamina>& stamina = Dup::getMultiDupStaminaInfo();
     filling_ = nullptr;

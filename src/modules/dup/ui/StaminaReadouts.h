@@ -4,7 +4,7 @@
 #include "core/ui/Progress.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
-// How much stamina the player has for the dungeons of teams, and how near its next point is, on their icon.
+// On the team dungeons' icon: the player's stamina, and the time until its next point.
 class StaminaReadouts : public HudPiece {
 public:
     void build() override;

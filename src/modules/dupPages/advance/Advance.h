@@ -1,5 +1,5 @@
 #pragma once
-// What the screens of the advance dungeons share: their pictures, the attempts, and the way in.
+// Shared by the screens of the advance dungeons: their pictures, the attempts, and how to enter.
 
 #include "modules/dupPages/PageParts.h"
 
@@ -9,7 +9,7 @@ constexpr int textResetTip = 111248, textAttemptsLeft = 111249;
 
 struct KindArt {
     DupType kind;
-    const char *titleName, *levelTitle;  // over its tile; over its difficulties
+    const char *titleName, *levelTitle;  // on its tile; above its difficulties
     const char* img;
 };
 const KindArt& artOfKind(DupType kind, DupType otherwise);
@@ -21,10 +21,10 @@ struct StepArt {
 constexpr int stepsWithArt = 8;
 StepArt artOfStep(int step, int otherwise);
 
-const DupRow& rowOfDup(const AdvanceDup& dup);  // of one in DupInfo::advanceDupInfoList
+const DupRow& rowOfDup(const AdvanceDup& dup);  // for an entry of DupInfo::advanceDupInfoList
 void askForListIfMissing();
 void showAttempts(Label& label);  // 2/3; red when none is left
 void showRules(DisplayObject& anchor, Vec2 offset = {});
-void join(int dupId);  // or the dungeon that the main quest has in its place
+void join(int dupId);  // if the main quest needs another dungeon instead, joins that one
 
 }

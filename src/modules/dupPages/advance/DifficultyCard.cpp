@@ -49,7 +49,7 @@ void DifficultyCard::showAwards(const AdvanceDup& dup, const DupRow& row) {
     lblCnt->setVisible(isPassed && !awards.empty());
     if (lblCnt->isVisible()) {
         lblCnt->setString("×" + std::to_string(awards.front().cnt));
-        awards.front().cnt = 1;  // the cell doesn't say it again
+        awards.front().cnt = 1;  // the cell needn't repeat the number
     }
     showCells(*awardCell, awards);
 }

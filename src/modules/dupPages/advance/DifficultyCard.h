@@ -3,10 +3,10 @@
 #include "core/ui/Pieces.h"
 #include "modules/dupPages/advance/Advance.h"
 
-// One difficulty of an advance dungeon: its emblem, the stars won or the power that it asks for, and what it gives.
+// One difficulty of an advance dungeon: its emblem, the stars won or the power needed, and its awards.
 class DifficultyCard : public Bound {
 public:
-    // A tap on an award tells what it is only when `isChosen` says so.
+    // A tap on an award explains it only if `isChosen` returns true.
     void show(const AdvanceDup& dup, Call<bool()> isChosen);
 
     Child<Control> top{this, "top"};

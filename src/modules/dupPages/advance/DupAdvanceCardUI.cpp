@@ -13,7 +13,7 @@ static constexpr int textPickWithin = 111263, textCardBack = 111264;
 static constexpr int pickedCardEffect = 71044, secondsToPick = 10;
 static constexpr float cardGap = 50, starScale = 0.8f;
 
-// Seconds: from one card's coming to the next, and of each movement; then the pauses between them.
+// Seconds: between two cards that appear, and for each movement; then the pauses.
 static constexpr float dealSeconds = 0.3f, flipSeconds = 0.3f, shuffleMove = 0.3f, shuffleRest = 0.3f;
 static constexpr double faceUpFor = 1, faceDownFor = 1, pickedAloneFor = 1, allShownFor = 1.5;
 
@@ -42,7 +42,7 @@ void DupAdvanceCardUI::onShow(const SC_DUP_FLOP& flop) {
     flop_ = flop;
     acceptsPick_ = false;
     rtDes->setVisible(false);
-    listen<Event::Disconnect>([this](auto&) { closeUI(); });  // he is shown what he has won as he returns
+    listen<Event::Disconnect>([this](auto&) { closeUI(); });  // the awards are shown after the next login
     if (flop.cardAwardList.empty()) return jumpToSummary();
     showStars();
     deal();

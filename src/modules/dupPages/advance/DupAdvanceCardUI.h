@@ -4,8 +4,8 @@
 #include "core/ui/RichText.h"
 #include "modules/dupPages/PageParts.h"
 
-// Ends a won advance dungeon: it shows the stars, shuffles the cards and lets the player pick one. The server has
-// chosen the award before, so whichever card he picks turns out to hold it. The result screen follows.
+// The end of a won advance dungeon: shows the stars, shuffles the cards and lets the player pick one. The server has
+// already chosen the award, so any card that he picks shows it. The result screen follows.
 class DupAdvanceCardUI : public Panel {
 public:
     using Panel::Panel;
@@ -29,6 +29,6 @@ private:
     SC_DUP_FLOP flop_;
     Cards cards_;
     int stars_ = 0;
-    std::size_t granted_ = 0;  // its place among the cards' awards
+    std::size_t granted_ = 0;  // the granted award's index among the cards' awards
     bool acceptsPick_ = false;
 };

@@ -8,13 +8,13 @@
 static constexpr int textFirstIsFree = 130403, textChooseOne = 111259, textNeedsLevel = 111258;
 static constexpr int textNoAttemptLeft = 111268, textPassThatFirst = 111267;
 static constexpr float cardSpacing = 312, minDrag = 8;
-static constexpr float smallerPerCard = 0.25f, fainterPerCard = 0.5f;  // with the distance from the middle
+static constexpr float smallerPerCard = 0.25f, fainterPerCard = 0.5f;  // per card of distance from the middle
 
 static void showDungeonWindow(bool shown) {
     if (Panel* window = uiManager().getOpenedUI(Screen::DupUI)) window->setVisible(shown);
 }
 
-// The painting covers a window of any shape.
+// The picture covers the whole screen, whatever its shape.
 void DupAdvanceLevelUI::onPanelOpen() {
     bg->setContentSize(getContentSize());
     bg->setPosition({0, 0});
@@ -84,7 +84,7 @@ void DupAdvanceLevelUI::makeCards() {
     }
 }
 
-// The first one that he hasn't passed, if he is up to it; else the one before.
+// The first dungeon that he hasn't passed, if he is strong enough for it; else the one before.
 int DupAdvanceLevelUI::defaultSelection() const {
     auto open = std::ranges::find(dups_, 0, &AdvanceDup::starLevel);
     int passed = int(open - dups_.begin());
@@ -107,13 +107,13 @@ void DupAdvanceLevelUI::onBtnFight() {
     const DupRow& row = Advance::rowOfDup(dup);
     if (!hasLevelFor(row)) return say(textNeedsLevel, row.enter_lev);
     if (dup.starLevel != 0 && dupInfo().advanceTimes == 0) {
-        // The question about the price opens when this one has closed.
+        // The question about the price opens after this one.
         return showTips(scope(), {.text = lang(textNoAttemptLeft), .validWhile = [] {
             return dupInfo().advanceTimes;
         }, .confirm = Dup::getExtAdvanceTimesSB, .onlyConfirm = true});
     }
     if (easier && easier->starLevel == 0) return say(textPassThatFirst, Advance::rowOfDup(*easier).name);
-    if (saysOffline() || !Dup::CheckEnableEnterDup()) return;  // he stays here, and keeps what he has chosen
+    if (saysOffline() || !Dup::CheckEnableEnterDup()) return;  // this window stays open with his selection
     Advance::join(dup.dupId);
     closeUI();
     if (uiManager().isUIOpened(Screen::DupUI)) uiManager().closeUI(Screen::DupUI);
@@ -141,7 +141,8 @@ void DupAdvanceLevelUI::onListTouch(const Event::TouchEvent& event) {
 void DupAdvanceLevelUI::scrollEnd(int number, float seconds) {
     using namespace engine;
     selected_ = std::max(1, std::min(number, int(cards_.size())));
-    for (std::size_t i = 0; i < cards_.size(); ++i) actsOn(*cards_[i], int(i) + 1 == selected_);  // it enters, or comes
+    // the middle card enters its dungeon, the others move to the middle
+    for (std::size_t i = 0; i < cards_.size(); ++i) actsOn(*cards_[i], int(i) + 1 == selected_);
     btnArrowLeft->setVisible(selected_ > 1);
     btnArrowRight->setVisible(selected_ < std::ssize(cards_));
     auto move = progress(seconds, centre_, float(selected_), [this](float centre) { placeCards(centre); });

@@ -2,8 +2,8 @@
 
 #include "modules/dupPages/advance/Advance.h"
 
-// The difficulties of one kind of advance dungeon, as cards that the player drags sideways. The one in the middle is
-// chosen, and he fights it from here. The dungeon window is hidden meanwhile.
+// The difficulties of one kind of advance dungeon, as cards that the player drags sideways. The middle one is selected,
+// and the button fights it. The dungeon window is hidden meanwhile.
 class DupAdvanceLevelUI : public Panel {
 public:
     using Panel::Panel;
@@ -23,7 +23,7 @@ private:
     void onBtnFight();
 
     void onListTouch(const Event::TouchEvent& event);
-    void scrollEnd(int number, float seconds = 0.5f);  // chooses that card, and brings it to the middle
+    void scrollEnd(int number, float seconds = 0.5f);  // selects that card, and moves it to the middle
     void placeCards(float centre);
 
     Child<Control> bg{this, "bg"}, tbList{this, "tbList"}, item{this, "item"}, times{this, "bottom/times"};
@@ -37,10 +37,10 @@ private:
     std::vector<AdvanceDup> dups_;  // the easiest first
     std::vector<Ref<Control>> cards_;
     int selected_ = 1;
-    float centre_ = 1;  // the card in the middle; between two while they move
+    float centre_ = 1;  // the number of the card in the middle; a fraction while the cards move
 
     struct Hold {
-        float x, centre;  // where the finger came down, and what stood in the middle then
+        float x, centre;  // where the finger touched down, and centre_ at that time
         bool hasDragged = false;
     };
     std::optional<Hold> hold_;

@@ -15,7 +15,7 @@ namespace {
 
 using Difficulties = std::vector<AdvanceDup>;
 
-// The hardest one that he has passed and may enter; else the easiest.
+// The hardest dungeon that the player has passed and may enter; else the easiest.
 const DupRow& getCurDupInfo(const Difficulties& group) {
     const DupRow* shown = &Advance::rowOfDup(group.front());
     for (const AdvanceDup& dup : group) {
@@ -24,7 +24,7 @@ const DupRow& getCurDupInfo(const Difficulties& group) {
     return *shown;
 }
 
-// A kind is new until he has looked at it, and again whenever one more difficulty has opened.
+// A kind is marked as new until the player has looked at it, and again when another difficulty opens.
 bool isNew(const Difficulties& group) {
     AdvanceNewMark& mark = dupInfo().advanceDupNewInfo[Advance::rowOfDup(group.front()).type];
     for (int place = 1; place <= std::ssize(group); ++place) {
@@ -58,7 +58,7 @@ struct KindTile : Bound {
     }
 };
 
-// In two staggered rows; `number` counts from 1.
+// Two staggered rows; `number` counts from 1.
 Vec2 placeOfTile(int number, float height) {
     int column = (number + 1) / 2;
     float across = float(2 * column - 1), lower = column % 2 == 1 ? oddColumnsLower : 0;
@@ -83,7 +83,7 @@ void DupAdvanceMainUI::onShow() {
         if (!change.data.empty()) refreshScrollView();
     });
     listen<Event::PlayerDataUpdate>([this](auto& news) {
-        if (news.changed(&PlayerData::level)) refreshScrollView();  // his new level may unlock one
+        if (news.changed(&PlayerData::level)) refreshScrollView();  // a new level may unlock one
     });
     listen<Event::DupAdvanceRefreshTime>(&DupAdvanceMainUI::refreshBottom);
     listen<Event::PassDay>(&DupAdvanceMainUI::calculateRecommend);
@@ -129,7 +129,7 @@ Control& DupAdvanceMainUI::tileAt(std::size_t index) {
         TouchPhase phase = event.touch.etype;
         if (phase != TouchPhase::moved) tile.setScale(phase == TouchPhase::began ? pressedTileScale : 1);
     });
-    tile.adjustTouchBox(12);  // the finger stays on it while it is smaller
+    tile.adjustTouchBox(12);  // the tile shrinks while it is pressed: the finger must stay inside
     onTap(tile, [this, &tile] { onItem(*rowOf<KindTile>(tile).row); });
     return tile;
 }
@@ -147,13 +147,14 @@ void DupAdvanceMainUI::onItem(const DupRow& row) {
 void DupAdvanceMainUI::checkNewGuide() {
     if (tiles_.empty()) return;
     guide::at(GUIDE_ID::DUP_ADVANCE_GUIDE, 2, *tiles_.front());
-    // Who has left the guide, or lost the fight, still finds what his main quest asks for.
+    // Also helps a player who has left the guide or lost the fight, while his main quest needs this dungeon.
     if (Task::getGuideAdvanceDupId(DupDefine::DUP_ID_ADVANCE_RIDE)) {
         GuideInterface::createGuideArrow(*tiles_.front(), lang(DupText::tapToFight), GUIDE_ARROW_DIR::RIGHT);
     }
 }
 
-// At the kind of the easiest dungeon that he is strong enough for and has yet to pass; else at the first.
+// Points at the kind of the easiest dungeon that the player hasn't passed and is strong enough for; else at the first
+// kind.
 void DupAdvanceMainUI::startPoolGuide() {
     auto target = tiles_.end();
     for (int dupId : SwordPool::getDupsWithinPower(int(DupType::ADVANCE))) {

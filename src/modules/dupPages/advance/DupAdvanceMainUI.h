@@ -3,8 +3,8 @@
 #include "core/ui/RichText.h"
 #include "modules/dupPages/advance/Advance.h"
 
-// The dungeon window's page of the advance dungeons: a tile for each growth line, which leads to its difficulties.
-// Below stand the day's attempts, and above the line that is recommended today.
+// The dungeon window's page of the advance dungeons: a tile for each growth line, which opens its difficulties. Below
+// are the day's attempts, above is the line recommended today.
 class DupAdvanceMainUI : public Panel {
 public:
     using Panel::Panel;

@@ -125,7 +125,7 @@ std::vector<AdvanceDup> knownDups() {
     return dups;
 }
 
-// The first that can be swept or fought; else the first that can be reset. From 1.
+// The first dungeon that can be swept or fought; else the first that can be reset. From 1.
 int updateJumpIndex(const std::vector<AdvanceDup>& dups) {
     auto target = std::ranges::find_if(dups, [](auto& dup) { return nextStepOf(dup) <= NextStep::fight; });
     if (target == dups.end()) target = std::ranges::find(dups, NextStep::reset, nextStepOf);
@@ -154,7 +154,7 @@ void DupAdvanceUI::onRefreshUI() {
     if (isFirst) showNext();
 }
 
-// The one that he can fight next stands in sight.
+// Scrolls to the dungeon that can be fought next.
 void DupAdvanceUI::showNext() {
     if (itemList->getItemNum() == 0) return;
     itemList->jumpToItemOffsetTop(std::max(1, updateJumpIndex(knownDups()) - 1));

@@ -2,8 +2,8 @@
 
 #include "modules/dupPages/advance/Advance.h"
 
-// All advance dungeons side by side, each with its figure, its awards and one button: to sweep it, to fight it, or to
-// buy another go. The dungeon window has DupAdvanceMainUI instead, so this one opens by its name only.
+// All advance dungeons side by side, each with its figure, its awards and one button: sweep, fight, or buy another
+// attempt. The dungeon window has DupAdvanceMainUI instead: this one only opens by its name.
 class DupAdvanceUI : public Panel {
 public:
     using Panel::Panel;

@@ -4,7 +4,7 @@
 #include "modules/dupPages/push/PushRules.h"
 #include "qkgame/MainUIEvents.h"
 
-static constexpr int secondsShown = 20;  // who doesn't want to go isn't reminded for ever
+static constexpr int secondsShown = 20;  // then it closes, and the player is left alone for a while
 
 namespace {
 
@@ -48,14 +48,14 @@ void DupPushUI::onShow(const std::vector<Type>& types) {
     if (!types.empty()) types_.insert(types.front());
     listen<Event::DupStateUpdate>(&DupPushUI::refresh);
     listen<Event::MainUIConvoyEffect>([this](const Event::MainUIConvoyEffect& escort) {
-        if (escort.flag) closeUI();  // he couldn't go there
+        if (escort.flag) closeUI();  // he couldn't go there during an escort
     });
     setCountdown(*bg, secondsShown, [this](int left) {
         if (left > 0) return;
         DupPush::restForHalfAnHour();
         closeUI();
     });
-    refresh();  // which closes it where there is nothing to remind of
+    refresh();  // closes the card if there is nothing to suggest
 }
 
 void DupPushUI::onHide() {

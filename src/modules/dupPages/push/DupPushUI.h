@@ -5,12 +5,12 @@
 #include <set>
 
 // A small card at the main screen's right edge. It suggests one thing to do in the dungeons, and its button leads
-// there. Suggestions that come meanwhile wait behind it.
+// there. Further suggestions wait until this one is closed.
 class DupPushUI : public Panel {
 public:
     using Panel::Panel;
     using Type = DupDefine::UI_PUSH_TYPE;
-    void onShow(const std::vector<Type>& types);  // takes the first of them only
+    void onShow(const std::vector<Type>& types);  // only uses the first one
 
 private:
     void build() override;

@@ -1,4 +1,4 @@
-// What there is to suggest.
+// The things that can be suggested.
 
 #include "config/SystemParamRow.h"
 #include "modules/dupPages/PageParts.h"
@@ -27,7 +27,7 @@ static void addNewAdvanceDups(DupPushEntries& entries) {
         const DupRow* row = conf::duplicate().find(dup.dupId);
         if (!row) continue;
         if (opensAtHisLevel(*row)) entries.push_back({DupType::ADVANCE, dup.name});
-        bool hasAttempt = dup.starLevel == 0 || dupInfo().advanceTimes > 0;  // the first victory costs none
+        bool hasAttempt = dup.starLevel == 0 || dupInfo().advanceTimes > 0;  // the first victory needs none
         if (hasLevelFor(*row) && dup.sweep == 0 && hasAttempt && hasPower(row->recommend_fighting)) {
             return entries.push_back({DupType::ADVANCE, dup.name});
         }
@@ -68,7 +68,7 @@ DupPushEntries checkDupSweepState() {
     return entries;
 }
 
-// These three give 0 where there is none.
+// These three return 0 if there is none.
 static int floorToTry() {
     const StressDupInfo& tower = dupInfo().stressDupIfo;
     if (!isLobbyOpen(DupType::STRESS) || tower.sweepDupId != 0) return 0;

@@ -1,4 +1,4 @@
-// When a suggestion is made, and what keeps it from coming again too soon.
+// Decides when a suggestion is made, and how long to wait before the next one.
 
 #include "modules/dupPages/push/PushRules.h"
 
@@ -28,16 +28,16 @@ using DupDefine::UI_PUSH_TYPE;
 static constexpr int lastQuietLevel = 50, quietSecondsAfterLogin = 60, DupPushCountDownCnt = 60;
 static constexpr double halfAnHour = 1800;
 
-enum class DupPushState { ShowBein, Showing, ShowCD };  // may be pushed; was pushed; waits for the pause's end
+enum class DupPushState { ShowBein, Showing, ShowCD };  // may be suggested; is shown; waits until the pause is over
 
 struct Pushes {
     DupPushState ShowMeltingState{}, ShowNewDupState{}, ShowSweepState{}, ShowRecommendState{};
-    bool hadLogin = false;  // the dungeons' data have come
+    bool hadLogin = false;  // the dungeons' data have arrived
     bool LoginInOneMinute = true;
-    std::optional<std::int64_t> KeepLevelForNewDup;  // his level when it was last looked at
-    std::set<std::string> toldOf;                    // as new ones
+    std::optional<std::int64_t> KeepLevelForNewDup;  // the player's level at the last check
+    std::set<std::string> toldOf;                    // dungeons that were suggested as new
     bool isPausing = false;
-    double quietUntil = 0;  // of timers().now(), once he has let a suggestion run out
+    double quietUntil = 0;  // by timers().now(); set when the player ignored a card
     Scope waits;
 
     void setRepeating(DupPushState state) { ShowNewDupState = ShowSweepState = ShowRecommendState = state; }
@@ -73,8 +73,8 @@ static bool isResting() {
 }
 
 static void suggest() {
-    if (!network().isAllTold()) return;     // it would be no news
-    if (uiManager().isInAWindow()) return;  // he is busy, perhaps with just that dungeon
+    if (!network().isAllTold()) return;     // the data may be outdated
+    if (uiManager().isInAWindow()) return;  // he is busy, perhaps with that very dungeon
     if (Errand::inConvoyOrGuard()) return;  // he couldn't go there
     std::vector<UI_PUSH_TYPE> types;
     auto addOnce = [&, rests = isResting()](UI_PUSH_TYPE type, DupPushState& state) {
@@ -93,7 +93,7 @@ static void suggest() {
     if (!types.empty()) uiManager().openUI(Screen::DupPushUI, types);
 }
 
-// A level that was reached on another kind of map waits for the next normal one.
+// If the player reaches a level on another kind of map, the check waits for the next normal map.
 static void dupPushByLevelUp() {
     std::optional<std::int64_t>& seen = pushes().KeepLevelForNewDup;
     std::int64_t level = master().attributes().level;
@@ -103,7 +103,7 @@ static void dupPushByLevelUp() {
     seen = level;
 }
 
-// Each half an hour a dungeon is recommended.
+// Suggests a dungeon every half hour.
 static void showEquipMeltingTips() {
     if (++dupInfo().meltingTicks < DupDefine::DUP_MELTING_NOTICE_TIME) return;
     dupInfo().meltingTicks = 0;
@@ -120,7 +120,7 @@ void dupPushCountDown() {
     });
 }
 
-// ---- what makes it look
+// ---- the events that lead to a check
 
 static void onDupDataRecv(const Event::DupDataRecv&) {
     pushes().hadLogin = true;
@@ -152,14 +152,14 @@ static void onArrival(const Event::MapChangeEnd&) {
     dupPushByLevelUp();
 }
 
-// Another account may follow, of another level.
+// The next account may have another level.
 static void forgetPlayer(const Event::BackLogin&) {
     pushes().KeepLevelForNewDup.reset();
     pushes().toldOf.clear();
     pushes().quietUntil = 0;
 }
 
-// The card that he had looks whether it still holds.
+// After a reconnect, an open card checks whether its suggestion still holds.
 static void onAllIsTold(const Event::AllIsTold&) { eventBus().dispatch(Event::DupStateUpdate{}); }
 
 void addPushTriggers(Client& client) {

@@ -1,5 +1,5 @@
 #pragma once
-// What the card at the main screen's edge may suggest, and when it does.
+// The suggestions of the card at the main screen's edge, and their times.
 
 #include "modules/dup/Dup.h"
 
@@ -7,7 +7,7 @@ class Client;
 
 struct DupPushEntry {
     DupType dupType{};
-    std::string name = {};                           // of a dungeon that has opened
+    std::string name = {};                           // of a newly opened dungeon
     int dupIndex = 0;                                // the floor, wave or dungeon to try, from 1
     int sweepTimes = 0, beginWipe = 0, endWipe = 0;  // of a sweep
 };
@@ -19,12 +19,12 @@ DupPushEntries getMeltingState();
 DupPushEntries getNewDupByLvlUp();
 DupPushEntries checkDupSweepState();
 DupPushEntries getDupRecommend();
-DupPushEntries getPushEntries(DupDefine::UI_PUSH_TYPE type);  // one of the four
+DupPushEntries getPushEntries(DupDefine::UI_PUSH_TYPE type);  // by one of the four functions above
 
 bool checkCanDupPush();
-void dupPushCountDown();   // the player has had enough for a minute
-void restForHalfAnHour();  // he has let it run out: only a new dungeon is worth one sooner
-void restForToday();       // he has closed it: nothing but a new dungeon is worth another one
+void dupPushCountDown();   // no card for a minute
+void restForHalfAnHour();  // the player ignored the card: for half an hour, only a new dungeon is suggested
+void restForToday();       // the player closed the card: until tomorrow, only a new dungeon is suggested
 void addPushTriggers(Client&);
 
 }

@@ -34,7 +34,7 @@ void DupPage::jumpItem(int page) {
     dispatch(Event::ScrollEvent{ScrollKind::mouseEndOrOut});
 }
 
-// Each page always comes to the same node, so a turn redraws one at most.
+// A page always uses the same node, so a turn redraws one page at most.
 void DupPage::fillWindow() {
     int first = std::max(1, std::min(current_ - 1, count_ - slotCount + 1));
     for (int page = first; page < first + slotCount && page <= count_; ++page) {

@@ -5,20 +5,20 @@
 
 #include <array>
 
-// Shows one page of many at a time. Three nodes serve them all: the page in view and its neighbours. Its owner turns
-// the pages, a drag doesn't; after each turn it tells Event::ScrollEvent.
+// Shows one of many pages at a time. It needs three nodes only: for the current page and its neighbours. The owner
+// turns the pages; dragging doesn't. Each turn dispatches Event::ScrollEvent.
 class DupPage : public ScissorNode {
 public:
-    using DrawPage = Call<void(Control& slot, int page)>;  // sets all of it; pages count from 1
+    using DrawPage = Call<void(Control& slot, int page)>;  // must set everything in the slot; pages count from 1
 
-    // It takes the place of the model of a page.
+    // The pager replaces the model of a page.
     static Ref<DupPage> createPage(Control& model, int count, DrawPage draw);
     DupPage(int count, DrawPage draw) : ScissorNode("page"), count_(count), draw_(std::move(draw)) {}
 
-    void jumpItem(int page);            // at once, and all are drawn anew; nothing shows for one that doesn't exist
-    void jumpOnePageByAnima(int page);  // slides one page towards it, unless it is sliding already
+    void jumpItem(int page);            // without sliding; redraws all. Empty if the page doesn't exist
+    void jumpOnePageByAnima(int page);  // slides by one page in that direction, unless it is already sliding
     int getCurrPageIndex() const { return current_; }
-    Control* getItem(int page) const;  // nullptr: no node shows it
+    Control* getItem(int page) const;  // nullptr: that page has no node now
     bool isLeft() const { return current_ <= 1; }
     bool isRight() const { return current_ >= count_; }
 

@@ -34,7 +34,7 @@ void DupStressRankUI::build() {
 }
 
 void DupStressRankUI::onShow() {
-    myRank->setVisible(false);  // until the server has told
+    myRank->setVisible(false);  // until the server's answer
     listen(&DupStressRankUI::onRankInfo);
     network().sendMsg(CS_DUP_STRESS_RANK{});
 }

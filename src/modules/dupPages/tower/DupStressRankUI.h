@@ -3,7 +3,7 @@
 #include "core/ui/TableView.h"
 #include "modules/dupPages/PageParts.h"
 
-// Who has climbed the tower highest, and where the player himself stands. It asks the server each time it opens.
+// The ranking of the tower, and the player's own rank. It is requested each time this opens.
 class DupStressRankUI : public Panel {
 public:
     using Panel::Panel;

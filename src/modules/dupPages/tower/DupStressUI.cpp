@@ -6,7 +6,7 @@
 #include "modules/operateActivity/OperateActivity.h"
 
 static constexpr int textSweepAll = 70177, textRanking = 130203;
-static constexpr std::size_t floorsPerChapter = 4;  // the last is the chest's
+static constexpr std::size_t floorsPerChapter = 4;  // the last floor has a chest
 
 static const StressDupInfo& tower() { return dupInfo().stressDupIfo; }
 
@@ -41,7 +41,7 @@ void DupStressUI::onShow() {
 
 void DupStressUI::onHide() { dupInfo().guideLeadsTo = 0; }
 
-// Who looks at another chapter stays there until he has come to the next.
+// If the player is looking at another chapter, it stays until he reaches the next one.
 void DupStressUI::refresh() {
     int before = std::exchange(reached_, tower().curChapterId);
     dupPage_->jumpItem(before == reached_ ? dupPage_->getCurrPageIndex() : reached_);
@@ -58,7 +58,8 @@ void DupStressUI::updatePage(Control& slot, int chapter) {
         view.self->setVisible(i < floors.size());
         if (i >= floors.size()) continue;
         view.show(floors[i], i + 1 == floorsPerChapter);
-        Control* arrow = GuideInterface::getGuideArrow(view.fight.get());  // the slot may have shown another chapter
+        // the slot may have shown another chapter before
+        Control* arrow = GuideInterface::getGuideArrow(view.fight.get());
         if (arrow) arrow->setVisible(floors[i].state == FloorState::current);
     }
 }

@@ -32,7 +32,7 @@ void FloorView::show(const TowerFloor& floor, bool isChest) {
     showFeatured(floor, isChest);
 
     fight->onClick = [floor] { fightFloor(floor); };
-    fight->onDisableClick = [floor](Button&) { fightFloor(floor); };  // tells why he can't yet
+    fight->onDisableClick = [floor](Button&) { fightFloor(floor); };  // shows the reason why he can't enter
     onTap(*modelNode, [floor] { fightFloor(floor); });
     onTap(*passed, [] { say(DupText::alreadyPassed); });
 }
@@ -76,7 +76,7 @@ void FloorView::showState(const TowerFloor& floor, bool isChest) {
     setGrey(*station, !isCurrent);
     setGrey(*modelNode, isPassed || (isLocked && !isChest));
 
-    // The line runs up to the floor to fight.
+    // The line between the floors ends at the floor to fight.
     const Skin& line = frontprogress->getSkin();
     frontprogress->setVisible(isPassed || (isCurrent && floor.dupId != DupDefine::StressDupBeginDupId));
     frontprogress->setContentSize({isPassed ? line->width : line->width / 2, line->height});
@@ -91,7 +91,7 @@ void FloorView::showAwards(const TowerFloor& floor) {
     showAwardCells(*award, "icon", doubled(awards, DupDefine::isDoubleNow(DupType::STRESS)));
 }
 
-// The best of a chest's awards stands over it; the power that a title gives is told on any floor.
+// Shows a chest's best award above it. The power of a title is shown on any floor.
 void FloorView::showFeatured(const TowerFloor& floor, bool isChest) {
     const PressureShowRow* featured = Dup::getPreShowAwardInfo(floor);
     preshow->setVisible(isChest && featured);

@@ -104,7 +104,7 @@ void DupExpUI::refresh() {
     historyMission->setString(lang(textBestWave, expInfo().historyMaxDupNo));
     currentMission->setString(wave < 0 ? "" : wave == 0 ? lang(textAllPassed) : lang(textCurrentWave, wave));
     Settings::setSettings(SETTINGS_ID_DUP_EXP,
-                          gameClock().getServerTime().seconds);  // the tab's red dot rests for today
+                          gameClock().getServerTime().seconds);  // hides the tab's red dot for today
 }
 
 // ---- the blocks
@@ -115,7 +115,7 @@ void DupExpUI::showBlocks() {
     showRules();
 }
 
-// No card stands left of the first. There is room for what a newcomer asks.
+// The first card has none at its left: that place shows the rules for new players.
 void DupExpUI::showRules() { rules->setVisible(dupPage_->isLeft()); }
 
 void DupExpUI::updateExpItem(Control& node, int number) {
@@ -154,7 +154,7 @@ void DupExpUI::checkGuides() {
 // ---- the gifts
 
 void DupExpUI::showGifts() {
-    if (expInfo().rewardList.empty()) return;  // until the new list comes the old one stays
+    if (expInfo().rewardList.empty()) return;  // keeps the old list until the new one arrives
     gifts_ = expInfo().rewardList;
     std::ranges::sort(gifts_, {}, &ExpWaveAward::wave);
     awardList->setItemNum(int(gifts_.size()));
@@ -188,7 +188,7 @@ void DupExpUI::onGiftTaken(const Event::GetExpAwardSuccess& taken) {
     showGifts();
 }
 
-// What the next gift holds, over its box, while that is in sight.
+// Shows the awards of the next gift above its box, if the box is in view.
 void DupExpUI::showPreview() {
     hidePreview();
     auto next = std::ranges::find_if(gifts_, isStillToTake);

@@ -4,8 +4,8 @@
 #include "modules/dupPages/PageParts.h"
 #include "modules/dupPages/waves/ExpDupPage.h"
 
-// The dungeon window's page of the experience dungeon. Its waves stand on cards in blocks of five, and a tap on the
-// current block enters. Below are the gifts for passing a block the first time, and the reset that VIPs can buy.
+// The dungeon window's page of the experience dungeon. Cards show its waves in blocks of five; a tap on the current
+// block enters. Below are the gifts for passing a block the first time, and the reset that VIPs can buy.
 class DupExpUI : public Panel {
 public:
     using Panel::Panel;
@@ -13,7 +13,7 @@ public:
 
 private:
     void build() override;
-    void showReset();  // the button, which a VIP level brings
+    void showReset();  // the button, for players with the VIP level
     void refresh();
 
     void showBlocks();
@@ -37,7 +37,8 @@ private:
     Child<Button> help{this, "help"}, sweep{this, "sweep"};
 
     Ref<ExpDupPage> dupPage_;
-    std::vector<ExpWaveAward> gifts_;  // by their waves
-    int scrolledTo_ = 0;     // the gift to which the list has gone by itself; otherwise it stays where he reads
-    int previewedWave_ = 0;  // whose gift the bubble shows; 0: it is hidden
+    std::vector<ExpWaveAward> gifts_;  // sorted by wave
+    // the gift to which the list last scrolled automatically; until that changes, the player's own scrolling is kept
+    int scrolledTo_ = 0;
+    int previewedWave_ = 0;  // the wave whose gift the bubble shows; 0: hidden
 };

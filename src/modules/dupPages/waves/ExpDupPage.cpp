@@ -27,7 +27,7 @@ void ExpDupPage::jumpItem(int number) {
     for (auto& [shown, card] : cards_) draw_(*card, shown);
 }
 
-// Cards that have left the window show the numbers that have come into it.
+// Cards that have left the window are reused for the numbers that enter it.
 void ExpDupPage::fillWindow() {
     int first = std::max(1, std::min(current_ - windowSize / 2, count_ - windowSize + 1));
     int last = std::min(count_, first + windowSize - 1);
@@ -57,7 +57,7 @@ void ExpDupPage::fillWindow() {
 
 float ExpDupPage::scaleOf(int number) const { return number == current_ ? currentScale : otherScale; }
 
-// The cards touch each other.
+// There is no gap between the cards.
 Vec2 ExpDupPage::placeOf(int number) const {
     int away = number - current_;
     float beside = away == 0 ? 0 : (currentScale - otherScale) / 2 * (away > 0 ? 1 : -1);
@@ -81,7 +81,7 @@ bool ExpDupPage::touch(TouchRecord& touch) {
 void ExpDupPage::release(TouchRecord& touch) {
     Ref<Control> self = this;
     Vec2 start = *std::exchange(touchStart_, std::nullopt);
-    if (hasMoved_) touch.etype = TouchPhase::out;  // for the cards a swipe is no tap
+    if (hasMoved_) touch.etype = TouchPhase::out;  // a swipe doesn't tap a card
     Control::touch(touch);
     if (dead()) return;
     if (Math::distanceWithNoSqrt(touch.p, start) < tapDistanceSquared) return tell(ScrollKind::end);

@@ -5,18 +5,18 @@
 
 #include <map>
 
-// A strip of cards with the current one enlarged in its middle. A swipe of any length moves it by one card; a tap
-// reaches the card. Only the seven cards around the current one exist. It tells its moves by Event::ScrollEvent.
+// A strip of cards; the current one is in the middle and larger. A swipe of any length moves it by one card. Taps reach
+// the cards. Only the seven cards around the current one exist. Each move dispatches Event::ScrollEvent.
 class ExpDupPage : public ScissorNode {
 public:
-    using DrawCard = Call<void(Control& card, int number)>;  // sets all of it; numbers count from 1
+    using DrawCard = Call<void(Control& card, int number)>;  // must set everything on the card; numbers count from 1
 
-    // It fills the holder, whose child "item" is the model of a card.
+    // Fills the holder. Its child "item" is the model of a card.
     static Ref<ExpDupPage> createPage(Control& holder, int count, DrawCard draw);
     ExpDupPage(Skin model, int count, DrawCard draw);
 
-    void jumpItem(int number);           // makes it the current one, and draws all cards anew
-    Control* getItem(int number) const;  // nullptr: it is too far from the current one
+    void jumpItem(int number);           // makes it the current one, and redraws all cards
+    Control* getItem(int number) const;  // nullptr: too far from the current one
     bool isLeft() const { return current_ <= 1; }
     bool isRight() const { return current_ >= count_; }
 
@@ -33,7 +33,7 @@ private:
     const Skin model_;
     const int count_;
     DrawCard draw_;
-    std::map<int, Ref<Control>> cards_;  // by the number that each shows
+    std::map<int, Ref<Control>> cards_;  // by their numbers
     int current_ = 1, made_ = 0;
     bool isStepping_ = false, hasMoved_ = false;
     std::optional<Vec2> touchStart_;

@@ -3,8 +3,8 @@
 #include "core/frames/TracePanel.h"
 #include "modules/dupPages/PageParts.h"
 
-// At the left edge while the player is in the guild's dungeon: the wave, its goal and its time, the guild's bonus, and
-// the way out. A tap on it starts auto-fight.
+// The panel at the left edge while the player is in the guild's dungeon: the wave, its goal and time, the guild's
+// bonus, and the exit. A tap on it starts auto-fight.
 class GuildDupTraceUI : public TracePanel {
 public:
     explicit GuildDupTraceUI(Skin skin);
@@ -14,7 +14,7 @@ public:
 private:
     void build() override;
     void onHide() override;
-    std::int64_t showTimeLeft();  // gives the seconds
+    std::int64_t showTimeLeft();  // returns the seconds
     void tick();
 
     Child<Button> exit{this, "passcondition/exit"}, showAward{this, "passcondition/showAward"};
@@ -23,6 +23,6 @@ private:
     Child<Label> buffText{this, "passcondition/buffText"}, todayPassNumText{this, "passcondition/todayPassNumText"};
     Child<Label> passConditionText{this, "passcondition/passConditionText"};
 
-    std::optional<ServerTime> endTime_;  // of the wave; none until the first trace
+    std::optional<ServerTime> endTime_;  // the end of the wave; none until the first trace
     int wave_ = 0;
 };

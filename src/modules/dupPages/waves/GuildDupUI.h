@@ -3,8 +3,8 @@
 #include "modules/dupPages/PageParts.h"
 #include "modules/dupPages/waves/ExpDupPage.h"
 
-// The lobby of the guild's dungeon: its waves on cards in blocks of five, the guild's best player with a button to
-// cheer him, and the day's gifts, which grow with the number of members who have passed a block.
+// The lobby of the guild's dungeon: cards with its waves in blocks of five, the guild's best player with a button to
+// cheer for him, and today's gifts. There are more gifts the more members have passed a block.
 class GuildDupUI : public Panel {
 public:
     using Panel::Panel;
@@ -30,10 +30,11 @@ private:
     Child<Image> playeravater{this, "passInfo/playerIcon/playeravater"};
     Child<Button> cheer{this, "passInfo/cheer"}, getAwardOneKey{this, "getAwardOneKey"}, sweep{this, "sweep"};
     Ref<ExpDupPage> dupPage_;
-    int scrolledTo_ = 0;  // the gift to which the list has gone by itself; otherwise it stays where he reads
+    // the gift to which the list last scrolled automatically; until that changes, the player's own scrolling is kept
+    int scrolledTo_ = 0;
 };
 
-// What each tier of a block's gift holds, and how many members it still takes. Any tap closes it.
+// The awards of each tier of a block's gift, and how many more members it needs. Any tap closes it.
 class GuildDupAwardTips : public Panel {
 public:
     using Panel::Panel;

@@ -39,7 +39,7 @@ void DupMultiPlayerInviteUI::onShow(int dupId) {
     listen<Event::RefreshMyDupTeamInfo>([this](auto&) { showList(false); });
 }
 
-// Who is online, of the dungeon's level and not in the team yet; the highest first, then the strongest.
+// Players who are online, have the dungeon's level and aren't in the team yet; sorted by level, then by power.
 std::vector<DupTeamMember> DupMultiPlayerInviteUI::candidates() const {
     std::vector<DupTeamMember> list;
     if (guildList->getSelected()) {
@@ -134,9 +134,9 @@ void DupMutilPlayerAgreeUI::removeRow(PlayerId inviter) {
     updateAgreeList();
 }
 
-// The request goes out before the lobby's own, so that the lobby finds the team as it was.
+// Sends the request before the lobby opens and sends its own: the lobby must show the team as it was.
 void DupMutilPlayerAgreeUI::agree(const DupInvitation& invitation) {
-    if (saysOffline() || !Dup::CheckEnableEnterDup()) return;  // his team would leave without him
+    if (saysOffline() || !Dup::CheckEnableEnterDup()) return;  // else the team would start without him
     if (!Dup::hasStaminaOrOffer()) return;
     dupInfo().removeOneInvite(invitation.teamId);
     Dup::RequsetMutilPlayerDupApplyJoniTeam(invitation.dupID, invitation.teamId);

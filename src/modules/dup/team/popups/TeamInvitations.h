@@ -1,5 +1,5 @@
 #pragma once
-// Invitations into a team: those that the leader sends, and those that the player has got.
+// Team invitations, sent and received.
 
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"
@@ -9,7 +9,7 @@
 
 #include <set>
 
-// The friends, or the guild's members, who could join: the leader invites them one by one, or all at once.
+// The friends or guild members who could join: the leader invites one of them, or all at once.
 class DupMultiPlayerInviteUI : public Panel {
 public:
     using Panel::Panel;
@@ -32,7 +32,7 @@ private:
     std::set<PlayerId> alreadyInviteList_;
 };
 
-// The invitations that the player has got. He agrees to one, refuses some, or forgets them all.
+// The invitations that the player has received. He accepts one, refuses some, or clears them all.
 class DupMutilPlayerAgreeUI : public Panel {
 public:
     using Panel::Panel;
@@ -48,5 +48,5 @@ private:
     Child<TableView> Fightlist{this, "Fightlist"};
     Child<DisplayObject> none{this, "none"};
     Child<Button> ignoreAll{this, "ignoreAll"};
-    std::vector<SC_MUTIL_DUP_INVITED> shown_;  // a refused one only leaves this list: it comes back the next time
+    std::vector<SC_MUTIL_DUP_INVITED> shown_;  // refusing only removes it here: it is listed again the next time
 };

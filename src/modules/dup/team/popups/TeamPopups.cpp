@@ -23,7 +23,7 @@ void DupRecruit::onShow(int dupId) {
     guildRecruit->setString(lang(textInGuild));
     guildRecruit->onClick = [recruit] { recruit(RecruitChannel::RecruitInGuild); };
 
-    // Without a guild the one button takes the lower place.
+    // Without a guild, the only button takes the lower place.
     float unused = hasGuild() ? 0 : worldRecurit->home().y - guildRecruit->home().y;
     guildRecruit->setVisible(hasGuild());
     worldRecurit->setPositionY(worldRecurit->home().y - unused);
@@ -47,7 +47,7 @@ void MultiDupAwardTipUI::showBox(int number, int title, int awardId) {
     showAwardCells(box, "icon", shownForTeam(conf::awardsOf(awardId)));
 }
 
-// It hangs from an anchor in the upper half of the screen, and stands on one in the lower.
+// Below an anchor in the upper half of the screen, above one in the lower half.
 void MultiDupAwardTipUI::placeBeside(DisplayObject& anchor) {
     float y = convertToNodeSpace(anchor.convertToWorldSpace({})).y;
     float height = awardTip->getContentSize().height, room = getContentSize().height;

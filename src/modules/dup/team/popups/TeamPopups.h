@@ -5,7 +5,7 @@
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
 
-// Where the team's call for members is to be heard: in the world, or in the guild.
+// Chooses where to look for members: in the world's chat or the guild's.
 class DupRecruit : public Panel {
 public:
     using Panel::Panel;
@@ -17,7 +17,7 @@ private:
     Child<DisplayObject> ground{this, "recuritui/ground"};
 };
 
-// All that a team dungeon gives: the first time, each time, and by chance.
+// The awards of a team dungeon: for the first win, for each win, and random drops.
 class MultiDupAwardTipUI : public Panel {
 public:
     using Panel::Panel;
