@@ -28,13 +28,14 @@ static Award awardOfParams(int item, int count) {
 Award ExplorationDefine::finalAward() { return awardOfParams(241, 242); }
 Award ExplorationDefine::resetAward() { return awardOfParams(243, 244); }
 
-// ---- what others may ask
+// ---- for other features
 
 std::int64_t Exploration::getMaterialCnt() { return Bag::getCntByItemTId(ExplorationDefine::MATERIAL_ITEMTID); }
 
 bool Exploration::isShowRedDot() {
     const ExplorationInfo& info = kept<ExplorationInfo>();
-    return info.rreeCount > 0 && info.curPos < ExplorationDefine::lastCell();  // at the end nothing is left to roll for
+    // at the end of the board there is nothing to roll for
+    return info.rreeCount > 0 && info.curPos < ExplorationDefine::lastCell();
 }
 
 void Exploration::openExplorationBattleUI() {
@@ -64,18 +65,20 @@ void Exploration::askReset(Call<void()> onPaid) {
 // ---- packets
 
 static void askForBoard(const Event::EnterGameStart& entry) {
-    if (!entry.isRelogin) kept<ExplorationInfo>().isSelect = false;  // it was perhaps another player's choice
+    if (!entry.isRelogin) kept<ExplorationInfo>().isSelect = false;  // it may have been another player's choice
     network().sendMsg(CS_EXPLORATION_INFO{});
 }
 
-// A new day brings free rolls. An open board asks by itself, once its figure rests: the answer would cut its way short.
+// A new day brings free rolls. An open board sends the request itself once the figure stands still: the answer places
+// the figure, and would interrupt its walk.
 static void onNewDay(const Event::PassDay&) {
     if (!uiManager().isUIOpened(Screen::ExplorationBattleUI)) network().sendMsg(CS_EXPLORATION_INFO{});
 }
 
 static void onSCExplorationInfo(const SC_EXPLORATION_INFO& data) {
     ExplorationInfo& info = kept<ExplorationInfo>();
-    bool isPaid = std::exchange(info.awaitsReset, false) && data.resetCount < info.resetCount;  // not by midnight
+    // a reset at midnight wasn't paid for
+    bool isPaid = std::exchange(info.awaitsReset, false) && data.resetCount < info.resetCount;
     info.rreeCount = data.rreeCount;
     info.resetCount = data.resetCount;
     info.curPos = std::clamp(data.curPos, 0, ExplorationDefine::lastCell());

@@ -1,5 +1,5 @@
 #pragma once
-// The exploration: a board on which each roll leads the player further up a mountain path, from chest to chest.
+// The exploration: a board where each roll moves the player up a mountain path, from chest to chest.
 
 #include "core/managers/UIManager.h"
 #include "modules/item/AwardList.h"
@@ -8,39 +8,40 @@
 #include <optional>
 
 namespace Event {
-struct ExplorationRefresh {};  // the server has told how the board stands
-struct ExplorationRoll {       // what a roll has brought
+struct ExplorationRefresh {};  // the server has sent the board's state
+struct ExplorationRoll {       // the result of a roll
     const SC_EXPLORATION_ROLL& roll;
 };
 }
 
-// As the server last told it. It outlasts a connection: the next one brings it anew.
+// The board's state from the server. It is kept when the connection is lost, and updated by the next login.
 struct ExplorationInfo {
     int rreeCount = 0, resetCount = 0;
     int curPos = 0;
     std::vector<ExplorationItem> awardList;
-    bool isGuide = false;      // the first steps were shown, in this run of the client
+    bool isGuide = false;      // the first steps were explained since the program started
     bool awaitsReset = false;  // the player has paid for a new board
-    bool isSelect = false;     // he has ticked that material makes his rolls cheaper
+    bool isSelect = false;     // he has ticked to use material for cheaper rolls
 };
 
 namespace ExplorationDefine {
 inline constexpr int MATERIAL_ITEMTID = 8300001;
-inline constexpr int SYSTEM_PARAM_ID = 225, SYSTEM_PARAM_ID_2 = 239;  // a roll's price; what a material takes off it
+inline constexpr int SYSTEM_PARAM_ID = 225, SYSTEM_PARAM_ID_2 = 239;  // a roll's price; the discount per material
 inline constexpr int paramResetPrice = 227, paramShownAward = 240, maxMaterials = 2;
 int lastCell();
-Award finalAward();  // of the end, each time
+Award finalAward();  // each time the end is reached
 Award resetAward();  // comes with a new board
 }
 
 namespace Exploration {
 
-void openExplorationBattleUI();  // or tells why not
+void openExplorationBattleUI();  // or shows why not
 std::int64_t getMaterialCnt();
-bool isShowRedDot();                      // a free roll can be made
-void askReset(Call<void()> onPaid = {});  // asks first; tells when the wish has gone out, or lacks the gold
+bool isShowRedDot();  // a free roll is left
+// asks the player first; onPaid runs after his "yes", also if he lacks the gold
+void askReset(Call<void()> onPaid = {});
 
 }
 
 SCREEN(ExplorationBattleUI);
-SCREEN(ExplorationAwardUI, std::optional<ExplorationGain> last);  // what the last chest held
+SCREEN(ExplorationAwardUI, std::optional<ExplorationGain> last);  // last: the content of the last chest

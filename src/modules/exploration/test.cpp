@@ -24,7 +24,7 @@ struct BoardGame : TestWorld {
         hand.tap(path);
         run(thenWait);
     }
-    // The answer comes while the finger is still down, then he lets go.
+    // The answer arrives while the finger is still down.
     void roll() {
         hand.hold(start, 0.3);
         run(0.1);
@@ -50,14 +50,14 @@ TEST(Exploration, ARollLeadsFromStoneToStoneAndOpensChests) {
     std::int64_t gold = game.player.data.gold;
     game.roll();
     EXPECT_EQ(game.info().rreeCount, 4);
-    EXPECT_EQ(game.stone(), 0);  // the die is still falling
+    EXPECT_EQ(game.stone(), 0);  // the die is still rolling
     game.run(12);
     int reached = game.stone();
     EXPECT_GE(reached, 1);
     EXPECT_EQ(game.player.data.gold, gold);
     network().sendMsg(CS_EXPLORATION_INFO{});
     game.run(0.5);
-    EXPECT_EQ(game.stone(), reached);  // the server says the same
+    EXPECT_EQ(game.stone(), reached);  // the server has the same position
     EXPECT_EQ(game.info().awardList.size(),
               std::size_t(std::ranges::count_if(conf::exploration_data().rows(),
                                                 [&](auto& cell) { return cell.box_type != 0 && cell.id <= reached; })));
@@ -105,13 +105,13 @@ TEST(Exploration, WhoTapsOnAfterTheFreeRollsPaysOnceHeHasPaused) {
     EXPECT_LT(game.player.data.gold, gold);
 }
 
-// Each find flies off the board, and may land after the player has left it.
+// Each gain flies from its chest, and may arrive after the player has left the board.
 TEST(Exploration, WhoLeavesWhileAFindIsFlyingGoesOnPlaying) {
     BoardGame game;
     BattleUIInterface::openBattleUI();  // the bag to which it flies
     auto flies = [] { return !mainScene().uiEffectLayer().nodes().empty(); };
     for (int rolls = 0; rolls < 3; ++rolls) {
-        game.server.command("explore 1");  // a chest stands on the next stone
+        game.server.command("explore 1");  // there is a chest on the next cell
         game.open();
         game.roll();
         ASSERT_TRUE(game.until(flies, 15));
@@ -137,7 +137,7 @@ TEST(Exploration, AtTheEndTheAwardComesAndTheBoardBeginsAnew) {
     EXPECT_NE(game.text(purse), before);
     EXPECT_FALSE(badges().isOn({"exploration"})) << "free rolls that no board is left for";
     ASSERT_TRUE(uiManager().isUIOpened(Screen::ExplorationAwardUI));
-    uiManager().closeTopUIByKeyEsc();  // as good as its button
+    uiManager().closeTopUIByKeyEsc();  // does the same as its button
     game.run(0.5);
     EXPECT_FALSE(game.hand.find(start).isVisible());
     std::int64_t gold = game.player.data.gold;
@@ -145,7 +145,7 @@ TEST(Exploration, AtTheEndTheAwardComesAndTheBoardBeginsAnew) {
     game.tap("TipsUI/ui/yes", 1);
     EXPECT_EQ(game.player.data.gold, gold - conf::systemParam(227));
     EXPECT_EQ(game.stone(), 0);
-    EXPECT_TRUE(uiManager().isUIOpened("ShowAwardUI"));  // what a reset brings for sure
+    EXPECT_TRUE(uiManager().isUIOpened("ShowAwardUI"));  // the fixed award of a reset
     EXPECT_EQ(game.info().resetCount, 1);
     EXPECT_TRUE(badges().isOn({"exploration"}));
 }
@@ -195,7 +195,7 @@ TEST(Exploration, WithoutFreeRollsMaterialLowersThePrice) {
         game.player.ask(CS_EXPLORATION_ROLL{});
         game.server.command("explore 0");
     }
-    server::emptyBag(game.player);  // a chest may hold some
+    server::emptyBag(game.player);  // a chest may have contained some
     game.run(0.5);
     game.tap(board + "bottom/autoUse");
     EXPECT_EQ(game.said().back(), lang(6378));
@@ -203,7 +203,7 @@ TEST(Exploration, WithoutFreeRollsMaterialLowersThePrice) {
     game.run(0.3);
     game.tap(board + "bottom/autoUse");
     uiManager().closeUI("ExplorationBattleUI", true);
-    game.open();  // his choice is still there
+    game.open();  // his choice was kept
     EXPECT_EQ(game.text(board + "rightBottom/cost/cost1/moneyText"), "10");
     std::int64_t gold = game.player.data.gold;
     game.roll();
@@ -225,7 +225,7 @@ TEST(Exploration, ANewDaysFreeRollsReachAnOpenBoardOnceItsFigureRests) {
     int from = game.stone();
     game.server.command("skip 86400");
     game.run(1.5);
-    EXPECT_EQ(game.info().rreeCount, free - 1);  // he is still on his way
+    EXPECT_EQ(game.info().rreeCount, free - 1);  // the figure is still walking
     EXPECT_EQ(game.stone(), from);
     ASSERT_TRUE(game.until([&] { return game.info().rreeCount == free; }, 15));
     EXPECT_EQ(game.stone(), game.info().curPos);

@@ -11,7 +11,8 @@
 #include "modules/master/Master.h"
 #include "modules/power/Power.h"
 
-// How a new function is announced. The main quest line waits meanwhile, so each of them ends by a guide or by resuming it.
+// Announces new functions. The main quest line waits meanwhile: each announcement ends with a guide, or lets the line
+// continue.
 
 static constexpr float powerDelay = 0.1f;
 

@@ -13,14 +13,14 @@
 #include <optional>
 
 namespace Event {
-// What is previewed may have changed.
+// The previewed function may have changed.
 struct FuncNoticeUpdate {
     int preFunctionId = 0, functionId = 0;
 };
-struct FunctionShowEnded {};  // the show that presented a function or a piece of equipment has closed
+struct FunctionShowEnded {};  // the presentation of a function or a piece of equipment has closed
 }
 
-// Which function comes next: moduleInfo<FuncNoticeInfo>(). Questions without a function are about that one.
+// The function that opens next: moduleInfo<FuncNoticeInfo>(). Without an argument, the functions are about that one.
 struct FuncNoticeInfo : OutlastsLoss<FuncNoticeInfo> {
     using Function = std::optional<int>;
     struct Attribute {
@@ -40,23 +40,25 @@ struct FuncNoticeInfo : OutlastsLoss<FuncNoticeInfo> {
 };
 
 namespace FuncNoticeDefine {
-bool isFuncNoticeLvEnough();  // a newcomer's first steps go without a preview
+bool isFuncNoticeLvEnough();  // new players see no preview at first
 }
 
 namespace FuncNotice {
-void onFuncOpenNotify(SYSFUNCDEFINE function);  // announces it by a guide, a pop-up or a show; opens nothing
+// announces a function that is open already, by a guide, a pop-up or a presentation
+void onFuncOpenNotify(SYSFUNCDEFINE function);
 void openFunctionNoticeFinishUI(const FunctionShow& show);
 }
 
-// What the pop-up of a new function shows, and calls when it closes.
+// The data of a new function's pop-up, and what to call when it closes.
 struct NewFunction {
     const BtnInfo* btnInfoCnf = nullptr;
     bool isMainBtn = true;
     Call<void()> callback = {};
-    std::string use = {};  // what it is good for
+    std::string use = {};  // its purpose, as a text
 };
 
 SCREEN(FuncOpenUI, NewFunction);
 
-// As far left as the main screen's widget has slid. Without a function it tells of the one that comes next.
+// posX: how far the main screen's preview has slid to the left. Without functionId, it shows the function that opens
+// next.
 SCREEN(FunctionNoticeTipUI, float posX, std::optional<int> functionId);

@@ -140,7 +140,7 @@ FuncButtons FuncIconShowOrder() {
             Btn::CONVOYTITLE,     Btn::CASH_GIFT,        Btn::FESTIVALACTIVITY2, Btn::OPERATEACTIVITY};
 }
 
-// ---- what is open of them
+// ---- which of them are open
 
 bool checkActivityBtnOpen(Btn button) {
     const FuncOpenInfo& info = moduleInfo<FuncOpenInfo>();
@@ -152,7 +152,7 @@ bool checkActivityBtnOpen(Btn button) {
 
 int getClassifyOpenNum(BtnGroup group) { return int(std::ranges::count_if(CLASSIFY(group), checkActivityBtnOpen)); }
 
-// A lone festival button that overflows the row is in both groups, and folds with the overflow.
+// A single festival button that doesn't fit in the row is in both groups. It counts as part of ACTIVITY.
 std::optional<int> checkInClassify(Btn button) {
     for (BtnGroup group : {BtnGroup::ACTIVITY, BtnGroup::FESTIVAL_ACTIVITY}) {
         if (std::ranges::count(CLASSIFY(group), button)) return getClassifyOpenNum(group);

@@ -1,5 +1,5 @@
 #pragma once
-// The buttons that open functions have on the main screen: their rows, their looks, and the groups that fold.
+// The main screen's buttons for open functions: their rows, their looks, and the groups that fold.
 
 #include "config/FuncOpenDefine.h"
 #include "modules/master/ClosedEntry.h"
@@ -11,7 +11,7 @@
 #include <string>
 #include <vector>
 
-// The number chooses the row: see FuncRow.
+// The number decides the row: see FuncRow.
 enum class FUNCBTNDEFINE : int {
     NONE = 0,
     ROLE = 1,
@@ -66,7 +66,7 @@ constexpr int BOTTOM = 49, TOP = 99, TOP2 = 149, TOP3 = 199, TOP_LEFT = 249;
 }
 
 enum FuncRow : int {
-    ROW_BOTTOM,    // bottomright/entry, which takes turns with the skill buttons
+    ROW_BOTTOM,    // bottomright/entry, which alternates with the skill buttons
     ROW_TOP,       // topright/activity
     ROW_ACTIVITY,  // below it, in the same group; also the numbers from TOP_LEFT on
     ROW_TOP3,      // topright/activity2
@@ -74,37 +74,38 @@ enum FuncRow : int {
 };
 using FuncRows = std::array<FuncButtons, 5>;  // by FuncRow
 
-// A button, or the icon of a function that has none. A button's red dot is the badge that is named as its node.
+// A button, or the icon of a function without one. The badge with the node's name is the button's red dot.
 struct BtnInfo {
     FUNCBTNDEFINE finalPosIndex;  // the button itself, or the one to which the icon flies
-    const char* btnName;          // of its node
+    const char* btnName;          // the name of its node
     const char* icon;
     int text;  // of the caption
     std::string funcName() const;
 };
 
-// Buttons that fold behind one. ICON_TIPS only lists those that may carry a tip.
+// Buttons that fold behind a single one. ICON_TIPS only lists buttons that may show a tip.
 enum class BtnGroup { ICON_TIPS = -1, ACTIVITY = 1, OPEN_ACTIVITY, COPYGROUP, FESTIVAL_ACTIVITY, MORE_ACTIVITY };
 
 namespace FuncOpenDefine {
 
 constexpr int TOTALBTNNUM = 43;
-constexpr int ACTIVITY_LINE_MAX_NUM = 5;  // more than these fold behind CLASSIFY
-constexpr Vec2 IMGFUNCPOSOFFSET{0, 80};   // from the window's middle to where a new icon starts its flight
+constexpr int ACTIVITY_LINE_MAX_NUM = 5;  // if there are more, the rest fold behind CLASSIFY
+constexpr Vec2 IMGFUNCPOSOFFSET{0, 80};   // from the centre of the window to where a new icon starts to fly
 
 std::span<const BtnInfo> BTNINFOCNF();
 const BtnInfo* btnInfo(FUNCBTNDEFINE button);         // nullptr: there is no such button
 const BtnInfo* otherBtnInfo(SYSFUNCDEFINE function);  // nullptr: it has no icon of its own
 std::optional<FuncRow> rowOf(FUNCBTNDEFINE button);
-ClosedEntry backstageEntry(SYSFUNCDEFINE function);  // whose closing hides the function's button
+ClosedEntry backstageEntry(SYSFUNCDEFINE function);  // if the server closes this entry, the function's button is hidden
 
-FuncButtons CLASSIFY(BtnGroup group);  // of ACTIVITY: what the latest folding has put away
-FuncButtons WELFARE_LIST();            // of the welfare hall, before anything was folded
-FuncButtons FuncIconShowOrder();       // of the activity row; the latest fold first
+FuncButtons CLASSIFY(BtnGroup group);  // for ACTIVITY: the buttons that the latest folding removed
+FuncButtons WELFARE_LIST();            // the buttons of the welfare hall, if nothing was folded yet
+FuncButtons FuncIconShowOrder();       // for the activity row
 
 bool checkActivityBtnOpen(FUNCBTNDEFINE button);  // a function with this button is open
 int getClassifyOpenNum(BtnGroup group);
-// How many buttons of its folded group are open; nothing: it is in none. It stands in the row with nothing, or with 1.
+// The number of open buttons in the button's folded group; none: it is in no group. With none or 1, the button stays in
+// the row.
 std::optional<int> checkInClassify(FUNCBTNDEFINE button);
 
 }

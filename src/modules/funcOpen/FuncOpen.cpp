@@ -20,7 +20,7 @@ bool FuncOpen::checkFuncOpenWithoutClose(std::optional<SYSFUNCDEFINE> function, 
 std::string FuncOpen::getOpenCondition(SYSFUNCDEFINE function) {
     constexpr int textNoActivity = 100368;
     if (checkSysFuncOpen(function)) return "";
-    // The player has come to it: what isn't there now comes with an activity.
+    // The player has reached it, so an activity is missing.
     if (moduleInfo<FuncOpenInfo>().isServerFuncOpen(function)) return lang(textNoActivity);
     return conf::function_open().at(function).open_condition;
 }

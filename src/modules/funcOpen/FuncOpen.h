@@ -1,5 +1,5 @@
 #pragma once
-// Which functions are open to the player already. How a new one is announced: funcNotice/FuncNotice.h.
+// Which functions are open to the player. funcNotice/FuncNotice.h announces new ones.
 //     if (!Gate().func(RUNE).entry(ENTRY_CHAR).ask()) return;            before a screen opens: funcOpen/Gate.h
 
 #include "core/managers/UIManager.h"
@@ -9,43 +9,43 @@
 enum class FuncChange { add, remove };
 
 namespace Event {
-struct FuncOpenListInited {};  // the server has told which are open
-// One more is open, or would be if its activity ran.
+struct FuncOpenListInited {};  // the server has sent the list of open functions
+// Another function is open; those of an activity also need the activity to run.
 struct OpenCertainFunc {
     SYSFUNCDEFINE functionId;
 };
-// The main screen's buttons have changed: by one function, or by the server's whole list.
+// The main screen's buttons have changed: one function, or the server's whole list.
 struct NotifyNewFuncOpen {
     FuncChange changeType;
     SYSFUNCDEFINE functionId{};
     std::vector<int> functionList = {};
 };
-// The pop-up of a new function has closed. Its icon flies to its place, and at a main button the guide starts.
+// The pop-up of a new function has closed. Its icon flies to its place. If that is a main button, the guide starts.
 struct OpenFuncNotify {
     const BtnInfo& btnInfoCnf;
     int guideId;
     bool isMainBtn;
 };
-struct ResFindBackNetworkDataRefresh {};  // what can be retrieved depends on what is open
+struct ResFindBackNetworkDataRefresh {};  // the awards that can be retrieved depend on the open functions
 }
 
 namespace FuncOpen {
 
 bool checkSysFuncOpen(SYSFUNCDEFINE function);
 bool checkFuncOpenWithoutClose(std::optional<SYSFUNCDEFINE> function, ClosedEntry entry = ENTRY_NONE);
-std::string getOpenCondition(SYSFUNCDEFINE function);  // what is told while it isn't open; else empty
+std::string getOpenCondition(SYSFUNCDEFINE function);  // the message why it isn't open; empty if it is
 int getSysFuncOpenLv(SYSFUNCDEFINE function);
 
-void notifyFuncStateChange(SYSFUNCDEFINE function, bool isOpen);  // for those that come and go with an activity
+void notifyFuncStateChange(SYSFUNCDEFINE function, bool isOpen);  // for functions that come and go with an activity
 
 }
 
-// What else has to hold, told by the feature that knows, in its list of what it adds:
+// Further conditions for functions and buttons. A feature adds its own:
 //     funcConditions().openWhile(SEVENDAYLOGIN, isCanOpen);
 class FuncConditions {
 public:
-    void openWhile(SYSFUNCDEFINE function, Call<bool()> holds);  // asked when the server opens it
-    void showWhile(FUNCBTNDEFINE button, Call<bool()> holds);    // asked when the main screen lays its buttons
+    void openWhile(SYSFUNCDEFINE function, Call<bool()> holds);  // checked when the server opens the function
+    void showWhile(FUNCBTNDEFINE button, Call<bool()> holds);    // checked when the main screen arranges its buttons
 
     bool checkOperateActivityOpen(SYSFUNCDEFINE function) const;
     bool allowsButton(FUNCBTNDEFINE button) const;

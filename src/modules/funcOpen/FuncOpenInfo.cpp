@@ -8,13 +8,14 @@
 #include "modules/master/Master.h"
 #include "modules/sdk/SdkUtil.h"
 
-// Functions that this client treats as never opened, whatever the server says.
+// Functions that this client never opens, whatever the server says.
 static constexpr std::array<SYSFUNCDEFINE, 0> CLIENT_TEMP_CLOSE_FUNC{};
 
 static bool isClientTempClose(SYSFUNCDEFINE function) { return std::ranges::count(CLIENT_TEMP_CLOSE_FUNC, function); }
 static bool isHiddenFromReview(SYSFUNCDEFINE function) { return function == WELFAREHALL && SdkUtil::isTishenServer(); }
 
-// After a lost connection all that was open stays so until the server has told it anew. Buttons would turn grey.
+// After a lost connection, the functions stay open until the server has sent the new list. Else buttons would turn
+// grey.
 void FuncOpenInfo::reset() {
     if (master().login().isReconnecting()) return;
     serverOpenList_ = {CONVOYTITLE};
@@ -48,7 +49,7 @@ void FuncOpenInfo::notifyNewFunc(SYSFUNCDEFINE function) {
     tellOpened(function);
 }
 
-// The button of a function with a pop-up appears when its icon has flown there; all others appear at once.
+// If a function has a pop-up, its button appears when the icon has flown there. All others appear at once.
 void FuncOpenInfo::tellOpened(SYSFUNCDEFINE function) const {
     eventBus().dispatch(Event::OpenCertainFunc{function});
     const FunctionOpenRow* row = conf::function_open().find(function);
@@ -93,7 +94,7 @@ FuncRows FuncOpenInfo::getMainUIOpenFuncList() {
     return rows;
 }
 
-// Two or more festival buttons leave the row, and one stands for them all. The answer is those that left.
+// If there are two or more festival buttons, one button replaces them all. Returns the removed ones.
 static FuncButtons foldFestivals(FuncButtons& row) {
     if (FuncOpenDefine::getClassifyOpenNum(BtnGroup::FESTIVAL_ACTIVITY) <= 1) return {};
     FuncButtons festivals = FuncOpenDefine::CLASSIFY(BtnGroup::FESTIVAL_ACTIVITY), folded, staying;
@@ -103,7 +104,8 @@ static FuncButtons foldFestivals(FuncButtons& row) {
     return folded;
 }
 
-// The answer runs against the show order: folded festivals, the overflow, CLASSIFY, and the four that stay.
+// The result is in reverse order: folded festivals, the overflow's button CLASSIFY if needed, then the buttons that
+// stay.
 FuncButtons FuncOpenInfo::refreshActivityClassfy(FuncButtons row) {
     constexpr int max = FuncOpenDefine::ACTIVITY_LINE_MAX_NUM, staying = max - 1;
     FuncButtons folded = foldFestivals(row);

@@ -1,5 +1,6 @@
 #pragma once
-// Which functions the server has opened to a player. Newcomers come to them one by one; all others have them all.
+// The functions that the server has opened to a player. New players get them one by one; all other characters have them
+// all.
 
 #include "config/FuncOpenDefine.h"
 #include "server/Player.h"
@@ -7,9 +8,9 @@
 namespace server {
 
 bool isOpen(Player&, SYSFUNCDEFINE function);
-void openFunction(Player&, SYSFUNCDEFINE function);   // nothing happens when it is open; else it is a Did::open
-void closeFunction(Player&, SYSFUNCDEFINE function);  // for good: what it offered is over
-void sendOpenList(Player&);                           // all of them, as at entry
-void openFunctionsOfTask(Player&, int taskId);        // those that this main quest brings when it arrives
+void openFunction(Player&, SYSFUNCDEFINE function);   // does nothing if it is open; else also a Did::open
+void closeFunction(Player&, SYSFUNCDEFINE function);  // forever, as its offer is over
+void sendOpenList(Player&);                           // all open functions, as at each login
+void openFunctionsOfTask(Player&, int taskId);        // those that open when this main quest begins
 
 }

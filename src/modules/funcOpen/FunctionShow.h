@@ -1,5 +1,5 @@
 #pragma once
-// The show that presents a new function, or a piece of equipment, over all else.
+// The presentation of a new function or a piece of equipment, in front of everything else.
 
 #include "core/managers/UIDefine.h"
 #include "platform/base/Call.h"
@@ -8,8 +8,8 @@
 
 struct FunctionShow {
     int showId = 0;               // a row of funcopen_show
-    bool isNewEquip = false;      // it shows a piece of equipment,
-    std::int64_t gainItemId = 0;  // which is used from the bag when the show closes
+    bool isNewEquip = false;      // it presents a piece of equipment
+    std::int64_t gainItemId = 0;  // the piece, which is put on when the presentation closes
     Call<void()> callback = {};   // when it closes
 };
 

@@ -1,10 +1,10 @@
 #pragma once
-// May the player go there? The conditions are tried in the order in which they are written, and only the first one that
-// fails is told:
+// Checks whether the player may go somewhere. The conditions are tested in the order in which they are written, and
+// only the first one that fails is shown:
 //     Gate gate = Gate().entry(ENTRY_PLAY_ARENA).func(RANK_1V1).level(30);
 //     button->setVisible(gate.ok());
 //     if (gate.ask()) uiManager().openUI(Screen::ArenaWindowUI);
-// A gate keeps no answers: it may be made once and asked at any time.
+// A gate stores no results: it can be made once and asked at any time.
 
 #include "config/FuncOpenDefine.h"
 #include "modules/master/ClosedEntry.h"
@@ -15,14 +15,14 @@
 
 class Gate {
 public:
-    // A last value that is named text is the number of the text that refuses.
-    Gate& func(SYSFUNCDEFINE function);  // the player has come to it; he is refused with what it takes to get there
+    // `text` is the message when the condition fails.
+    Gate& func(SYSFUNCDEFINE function);  // the function is open; else the message says what opens it
     Gate& entry(ClosedEntry entry, int text = LANG_FUNC_NOT_OPEN);  // the server hasn't closed it
-    Gate& level(int min, int text = 21022);                         // the text may have it as its {0}
+    Gate& level(int min, int text = 21022);                         // the text may contain the level as {0}
     Gate& when(Call<bool()> holds, int text);
     Gate& pay(std::string currency, std::int64_t amount);  // as pay::ask
 
-    bool ok() const;  // says nothing
+    bool ok() const;  // without a message
     bool ask() const;
 
 private:
@@ -34,10 +34,11 @@ private:
     std::vector<Step> steps_;
 };
 
-// Has the player enough of a currency of the purse?
+// Whether the player has enough of a currency.
 namespace pay {
 
 bool can(std::string_view currency, std::int64_t amount);
-bool ask(std::string_view currency, std::int64_t amount);  // too little: gold offers to recharge, others say so
+// if not: offers to recharge for gold, and shows a message for the others
+bool ask(std::string_view currency, std::int64_t amount);
 
 }

@@ -19,7 +19,7 @@ TEST(Gate, OnlyTheFirstReasonIsToldInTheOrderWritten) {
     master().attributes().level = 30;
     master().attributes().honor = 5;
     EXPECT_TRUE(levelFirst.ask());
-    EXPECT_FALSE(pay::ask("gold", 1));  // is offered to recharge
+    EXPECT_FALSE(pay::ask("gold", 1));  // offers to recharge
     game.run(0.2);
     EXPECT_EQ(uiManager().getTopUIName(), "TipsUI");
 }

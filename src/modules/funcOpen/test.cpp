@@ -30,13 +30,13 @@ TEST(FuncOpen, TheServerOpensAndTheClientHasASay) {
     EXPECT_EQ(game.said(), list<std::string>("6 级主线任务开启"));
     for (int function : {MOUNT_HORSE, MOUNT_HORSE, EQUIP_STRENGTH, STRONGER}) game.receive(SC_OPEN_FUNCTION{function});
     EXPECT_TRUE(FuncOpen::checkSysFuncOpen(MOUNT_HORSE));
-    EXPECT_EQ(relaidFor, list<int>(MOUNT_HORSE));  // the forge's button comes with its pop-up
+    EXPECT_EQ(relaidFor, list<int>(MOUNT_HORSE));  // the forge's button appears with its pop-up
 
     EXPECT_FALSE(FuncOpen::checkSysFuncOpen(DAILYLOTTERY));
     for (auto function : {DAILYLOTTERY, CONVOYTITLE, RUNE}) FuncOpen::notifyFuncStateChange(function, true);
     EXPECT_TRUE(FuncOpen::checkSysFuncOpen(DAILYLOTTERY));
     EXPECT_TRUE(FuncOpen::checkSysFuncOpen(CONVOYTITLE));
-    EXPECT_FALSE(FuncOpen::checkSysFuncOpen(RUNE));  // the client can't open what the server hasn't
+    EXPECT_FALSE(FuncOpen::checkSysFuncOpen(RUNE));  // the server hasn't opened it
 }
 
 TEST(FuncOpen, WhoAsksTooEarlyHearsWhatItTakes) {

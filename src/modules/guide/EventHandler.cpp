@@ -16,7 +16,7 @@
 #include "qkgame/WorldNeeds.h"
 
 static void onRoleSkillUpdate(const Event::RoleSkillUpdate& update) {
-    constexpr int rageSkill = 5, firstHalo = 21;  // the guide of the inner arts presents that one
+    constexpr int rageSkill = 5, firstHalo = 21;  // another guide presents that skill
     if (update.preLevel != 0 || !checkNewGuideSkillId(update.skillID)) return;
     if (update.skillID == firstHalo) return;
     GuideInterface::noteNewSkill(update.skillID);
@@ -29,7 +29,7 @@ static void onRoleSkillUpdate(const Event::RoleSkillUpdate& update) {
 
 static void onMapChangeEnd(const Event::MapChangeEnd& change) {
     GuideInterface::checkDupOnHookGuide();
-    // After a lost connection the buttons are those that he chose.
+    // After a reconnect, the player's own choice of buttons stays.
     if (!change.isReturn() && moduleInfo<GuideInfo>().isDuringNewGuide()) BattleUIInterface::switchButton(true, false);
     GuideInterface::clearHighLightBg();
 }
@@ -49,7 +49,8 @@ static void onUIClose(const Event::UIClose& closed) {
     if (!kept<IntroducedWindows>().all.contains({guide.getCurGuideStep().guideId, closed.name})) return;
     GuideInterface::clearHighLightBg();
     constexpr float secondsOfSkill = 3;
-    bool presentsSkill = guide.getCurGuideStep() == GuidePosition{LUOMO_GUIDE, -1};  // its last step does
+    // the last step of that guide presents a skill
+    bool presentsSkill = guide.getCurGuideStep() == GuidePosition{LUOMO_GUIDE, -1};
     guide.setCurGuideStep();
     if (presentsSkill) mainScene().delayCall(GuideInterface::continueRunTask, secondsOfSkill);
     else GuideInterface::continueRunTask();

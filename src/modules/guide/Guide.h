@@ -1,6 +1,5 @@
 #pragma once
-// The short way for a screen to host a step of a guide. It says where its steps are when it is shown, and whenever the
-// guide has moved on:
+// Shows the steps of a guide on a screen. The screen calls it when it opens, and each time the guide moves on:
 //     void ForgeUI::pointForGuide() { guide::at(GUIDE_ID::FORGE_GUIDE, 2, *btnForge); }
 //     listen<Event::UIGuideMsg>(&ForgeUI::pointForGuide);
 

@@ -47,7 +47,7 @@ static Control& addMaskLayer(const char* name, const Rect& box, Color color, con
     layer->touchEnabled = true;
     layer->on<Event::TouchEvent>([onTouch](const Event::TouchEvent& event) {
         if (event.touch.etype != TouchPhase::ended) return;
-        Call<void(Vec2)> goOn = onTouch;  // the layer takes its own with it
+        Call<void(Vec2)> goOn = onTouch;  // copied, as the next line deletes the layer that holds it
         GuideInterface::clearHighLightBg();
         goOn(event.touch.p);
     });
@@ -81,7 +81,7 @@ void GuideInterface::showHighLightRectGuide(Control& view, Vec2 pad, GUIDE_ARROW
         if (button) button->onClick();
     });
     if (!text.empty()) createGuideArrow(light, text, dir);
-    light.addTimer([lit = WeakRef<Control>(&view)] {  // what he has pressed may lie over it by now
+    light.addTimer([lit = WeakRef<Control>(&view)] {  // a window may cover the widget by now
         if (!lit || uiManager().isCovered(*lit.get())) clearHighLightBg();
     }, 0.1, -1);
 }

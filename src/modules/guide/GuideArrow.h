@@ -1,30 +1,30 @@
 #pragma once
-// What shows a newcomer where to tap.
+// Arrows that show new players where to tap.
 
 #include "core/base/Control.h"
 #include "modules/guide/GuideDefine.h"
 
-// How an arrow comes.
+// How an arrow appears.
 struct GuideOptions {
-    bool isShowAni = false;  // it flies in from the last one
+    bool isShowAni = false;  // it flies from the last arrow's place
     Vec2 offsetData = {};
-    float waitTime = 0;  // it counts so many seconds down, and then presses the widget itself
+    float waitTime = 0;  // seconds until it presses the widget itself; 0: never
 };
 
 namespace GuideInterface {
 
-// A hint that hangs on the widget until that is touched. A widget has one at most: the first one stays.
+// Adds a hint to the widget until the widget is touched. If the widget already has one, that one stays.
 void createGuideArrow(Control& view, const std::string& text, GUIDE_ARROW_DIR dir = GUIDE_ARROW_DIR::LEFT,
                       Call<void()> callback = {}, const GuideOptions& options = {});
 void removeGuideArrow(Control* view);
-void takeGuideStep(Control& view);  // what its arrow asks for has come about without a touch on the widget
+void takeGuideStep(Control& view);  // takes the arrow's step without a touch, when its purpose was reached another way
 Control* getGuideArrow(const Control* view);
 
-// An arrow's words look like a button, so a tap on them presses the widget. True for each step of such a touch.
+// An arrow's text looks like a button, so a tap on it presses the widget. Returns true for each phase of such a touch.
 bool takesTouchOnWords(const TouchRecord& touch);
 
-// Shades the whole window but for the widget, until it is touched anywhere. A button that lies in the light is pressed by
-// such a touch, too. An arrow stands there if it has a text.
+// Darkens the window except for the widget, until the player touches anything. If the touch is on a button in the lit
+// area, it also presses that button. With a text, an arrow is added.
 void showHighLightRectGuide(Control& view, Vec2 pad, GUIDE_ARROW_DIR dir, const std::string& text,
                             Call<void()> callback);
 void clearHighLightBg();

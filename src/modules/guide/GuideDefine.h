@@ -1,6 +1,6 @@
 #pragma once
 
-// The guides, as function_open and the step table number them. 0 is none, and resumes the main quest line.
+// The guides, numbered as in function_open and in the step table. 0: none, the main quest line continues.
 namespace GUIDE_ID {
 constexpr int OVER_GUIDE = -1;
 constexpr int MOUNT_GAIN_GUIDE = 1, MOUNT_GUIDE1 = 2, MOUNT_GUIDE2 = 3, FORGE_GUIDE = 6, DUP_ADVANCE_GUIDE = 8;
@@ -14,10 +14,10 @@ constexpr int JUMP_FLASH_LOSS_GUIDE = 132, JUMP_FLASH_TIPS_GUIDE = 133, RUNE_GUI
 constexpr int UNION_BATTLE_GUIDE = 136;
 }
 
-// The side of its widget on which an arrow stands.
+// The side of the widget where the arrow is.
 enum class GUIDE_ARROW_DIR { LEFT = 1, RIGHT, TOP, BOTTOM };
 
-// Hints that are shown once for all.
+// Hints that are shown only once.
 enum GuideLogKey {
     GUIDE_JUMP_ATTACKED = 1,
     GUIDE_JUMP_TIPS,
@@ -25,6 +25,6 @@ enum GuideLogKey {
     GUIDE_RUNE_GUIDE,
     GUIDE_GUILD_INFO,
     GUIDE_UNION_INFO,
-    GUIDE_NEW_SKILL,     // the one that he is still to press
-    GUIDE_NEW_FUNCTION,  // the one that is being announced, with its guide
+    GUIDE_NEW_SKILL,     // the skill that the player must still press
+    GUIDE_NEW_FUNCTION,  // the function that is being announced
 };

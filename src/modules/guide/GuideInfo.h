@@ -8,7 +8,7 @@ struct GuidePosition {
     bool operator==(const GuidePosition&) const = default;
 };
 
-// Where the guide of new players stands: moduleInfo<GuideInfo>()
+// The state of the guide for new players: moduleInfo<GuideInfo>()
 class GuideInfo {
 public:
     void setCurGuideStep(int guideId = GUIDE_ID::OVER_GUIDE, int stepIdx = -1) { step_ = {guideId, stepIdx}; }
@@ -16,16 +16,16 @@ public:
     bool checkInGuide(int guideId, int stepIdx) const {
         return isDuringNewGuide() && step_ == GuidePosition{guideId, stepIdx};
     }
-    bool isDuringNewGuide() const;  // his main quest is one of the first chapters
+    bool isDuringNewGuide() const;  // his main quest belongs to the first chapters
 
-    // Whether a guide holds up the main quest line.
+    // Whether a guide makes the main quest line wait.
     bool isGuide() const { return isGuide_; }
     void setGuide(bool holds) { isGuide_ = holds; }
 
     // Whether the arrow at the main quest leads to the sword pool.
     void setSwordTaskInGuide(bool leads) { swordTaskInGuide_ = leads; }
 
-    // The sword pool has sent him to a play, whose screen is to point at its button.
+    // The sword pool has sent the player to an activity: that activity's window has to point at its start button.
     bool poolGuiding = false;
 
 private:

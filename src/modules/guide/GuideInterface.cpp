@@ -42,7 +42,7 @@ void doGuide(Control* view, int guideId, int stepIdx, const GuideOptions& option
     else step->callBack();
 }
 
-struct AwaitedTouch {  // its arrow stays through a lost connection
+struct AwaitedTouch {  // kept after a lost connection, as its arrow stays
     WeakRef<Control> mainButton;
 };
 
@@ -68,7 +68,7 @@ static void endGuide() {
     if (getGuideLog(GUIDE_NEW_FUNCTION) != 0) setGuideLog(GUIDE_NEW_FUNCTION, 0);
 }
 
-// Its step counts as taken, so that the screen to which the quest leads shows the next one.
+// The step counts as taken, so the quest's next screen can show the following step.
 void stopAwaitingTouch() {
     GuideArrowUI* arrow = awaitedArrow();
     if (!arrow) return;
@@ -103,7 +103,7 @@ void playXinfaGuide() {
     doGuide(nullptr, GUIDE_ID::XINFA_SKILL_GET_GUIDE);
 }
 
-// ---- dungeons that teach something
+// ---- dungeons with a lesson
 
 static bool isInDungeonOf(DupType kind) {
     std::optional<int> dupId = Dup::getDupIdByMapId(master().getCurMapId());

@@ -1,6 +1,6 @@
 #pragma once
-// The guide of new players. All that it remembers is the present step; what each step shows and does stands in
-// GuideStepConfig.cpp. A screen that hosts a step shows it when it opens, and on Event::UIGuideMsg:
+// The guide for new players. Only the current step is stored; GuideStepConfig.cpp defines what each step shows and
+// does. A screen shows its step when it opens, and on Event::UIGuideMsg:
 //     if (moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::FORGE_GUIDE, 1)) doGuide(btnForge.get(), FORGE_GUIDE, 2);
 
 #include "core/managers/UIDefine.h"
@@ -9,59 +9,59 @@
 #include "modules/guide/GuideOverlays.h"
 
 namespace Event {
-// Asks the main screen for the guide that starts at one of its own buttons.
+// Asks the main screen to start a guide at one of its buttons.
 struct MainUIGuideMsg {
     int guideId;
 };
-// This guide introduces a window: its feature opens it, or else resumes the main quest line by GuideInterface::giveUp().
+// This guide introduces a window. The window's feature opens it, or continues the main quest line with
+// GuideInterface::giveUp().
 struct GuideWantsWindow {
     int guideId;
 };
-// Nothing of the guide holds the main quest up any more. `atOnce`: it is pursued, whatever else speaks against it.
+// The guide no longer makes the main quest wait. atOnce: the quest continues in any case.
 struct MainQuestGoesOn {
     bool atOnce = false;
 };
 }
 
-SCREEN(CampJoinUI);  // where he chooses his faction, at the end of CAMP_JOIN
+SCREEN(CampJoinUI);  // the choice of a faction, at the end of CAMP_JOIN
 
 namespace GuideInterface {
 
 // ---- steps
-// Shows a step at a widget, whose touch takes the step; without a widget it is taken at once.
+// Shows a step at a widget; a touch on the widget takes the step. Without a widget, the step is taken at once.
 void doGuide(Control* view, int guideId, int stepIdx = 1, const GuideOptions& options = {});
-void continueRunTask();  // lets the main quest line go on
-void giveUp();           // the present guide has nothing to show, and the main quest line goes on
+void continueRunTask();  // lets the main quest line continue
+void giveUp();           // the current guide has nothing to show: the main quest line continues
 
-// Who closes the window that a guide introduces goes on with the story, however far he has followed the guide. The
-// window's feature says so.
+// The window that a guide introduces. When the player closes it, the main quest line continues, even if the guide isn't
+// finished.
 void introduces(int guideId, const char* window);
 template <class A> void introduces(int guideId, ScreenName<A> window) { introduces(guideId, window.name); }
 
-// The main quest line waits for a touch at this main button. Who only watches isn't held up for ever: after so many
-// seconds in the world without any touch the line goes on. Once the quest is pursued, by that or by the player's own way,
-// or something else has sent him elsewhere, the arrow has no use.
+// The main quest line waits for a touch on this main button, with an arrow. If the player touches nothing in the world
+// for some seconds, the line continues. If the quest has continued in another way, the arrow is removed.
 constexpr float secondsToHeed = 15;
 void awaitTouch(Control& mainButton);
 void stopAwaitingTouch();
 
 // ---- new skills
 void showSkillGainUI(int skillId);
-void noteNewSkill(int skillId);   // as he learns it: the game may end before it has been presented
-void offerNewSkill(int skillId);  // in his next fight the player is asked to press it once
-bool isSkillGainHoldingTask();    // it is being presented, and the main quest has to wait
+void noteNewSkill(int skillId);   // when he learns it: the program may end before the skill was presented
+void offerNewSkill(int skillId);  // asks the player to press it once, in his next fight
+bool isSkillGainHoldingTask();    // a skill is being presented, and the main quest waits
 void playXinfaGuide();
 
-// ---- dungeons that teach something
+// ---- dungeons with a lesson
 void checkDupOnHookGuide();
 void checkXinFaSkillGuide();
-constexpr bool isGuideInDup(int mapIdA, int mapIdB = 0) {  // one of the maps is theirs
+constexpr bool isGuideInDup(int mapIdA, int mapIdB = 0) {  // one of the maps is such a dungeon
     auto isGuided = [](int map) { return map == 2050 || map == 2054 || map == 2055; };
     return isGuided(mapIdA) || isGuided(mapIdB);
 }
 
-// ---- what was shown already; it is kept with the player's settings
-int getGuideLog(GuideLogKey key);  // 0: nothing is noted
+// ---- hints that were shown already, stored in the player's settings
+int getGuideLog(GuideLogKey key);  // 0: not set
 void setGuideLog(GuideLogKey key, int value);
 
 }

@@ -1,4 +1,4 @@
-// Which hints the player has had. The log is one text among his settings: "1::1||4::1".
+// The hints that the player has seen. The log is one text in his settings: "1::1||4::1".
 
 #include "modules/guide/GuideInterface.h"
 #include "modules/settings/Settings.h"

@@ -60,7 +60,7 @@ struct GuildBlockCard : Bound {
     Child<Label> crrentWareTitle{this, "dupInfoGroup/crrentWareTitle"};
     Child<Button> fight{this, "fight"};
 
-    // Gives whether the player has the level for that wave.
+    // Returns whether the player has the level for that wave.
     bool showWave(int wave) {
         const GuildWaveLimitRow* limit = conf::guild_exp_monster_limit().find(wave);
         int level = limit ? limit->min_lv : 1;
@@ -172,7 +172,7 @@ void GuildDupUI::updateDupItem(Control& node, int number) {
 
 void GuildDupUI::updateAward() {
     std::vector<Tiers> waves = tiersByWave(guildDup().awardList);
-    if (!waves.empty()) awardList->setItemNum(int(waves.size()));  // until the new list comes the old one stays
+    if (!waves.empty()) awardList->setItemNum(int(waves.size()));  // keeps the old list until the new one arrives
     for (std::size_t i = 0; i < waves.size(); ++i) rowOf<GuildGiftCell>(*awardList->getItems()[i]).show(waves[i]);
 
     auto next = std::ranges::find(waves, GuildDupAwardState::enableGet, stateOfWave);

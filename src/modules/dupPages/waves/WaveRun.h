@@ -1,14 +1,14 @@
 #pragma once
-// The stand-in's side of the two dungeons that are fought in waves.
+// The server side of the two dungeons that are fought in waves.
 
 #include "modules/dup/DupServer.h"
 
 namespace server {
 
-// How far a player has come in one of them.
+// A player's progress in one of them.
 struct WaveProgress {
     int today = 0, best = 0;  // the last wave passed
-    std::vector<int> gifts;   // that he has taken
+    std::vector<int> gifts;   // waves or rows whose gift he has claimed
     RECORD(today, best, gifts)
 
     int next(const DupRow& row) const { return today < std::ssize(row.mission_list) ? today + 1 : 0; }  // 0: none
@@ -16,8 +16,8 @@ struct WaveProgress {
 
 Awards awardsOfWave(Game&, const DupRow&, const Table<DupBlockRow>& blocks, int wave);
 
-// It begins at the player's next wave. Each wave has its own time and is paid as it is passed, so the report at the
-// end only sums up.
+// Starts at the player's next wave. Each wave has its own time limit and pays when it is passed, so the report at the
+// end is only a summary.
 class WaveRun : public DupRun {
 public:
     WaveRun(Game&, Player& hero, const DupRow& row, const Table<DupBlockRow>& blocks);
@@ -26,7 +26,7 @@ public:
 protected:
     virtual WaveProgress& progress() = 0;
     virtual bool mayFight(int /*wave*/) { return true; }
-    virtual void onWavePassed() {}  // the next one has been called, if there is one
+    virtual void onWavePassed() {}  // the next wave, if there is one, has already begun
     virtual void report(int lastWave, const Awards& earned) = 0;
 
     int firstWave = 0;

@@ -17,7 +17,7 @@ void ExplorationAwardUI::build() {
     sure->setString(lang(textSure));
     sure->onClick = [this] { closeUI(); };
     reset->onClick = [] {
-        Exploration::askReset([] {  // it may have closed by itself meanwhile
+        Exploration::askReset([] {  // this screen may have closed automatically meanwhile
             if (auto* award = uiManager().opened<ExplorationAwardUI>()) award->closeUI();
         });
     };

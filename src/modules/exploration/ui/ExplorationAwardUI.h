@@ -4,8 +4,8 @@
 #include "modules/exploration/Exploration.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// The board's end: what its last chest held, the award that always comes, and the way to a new board. It closes by
-// itself after a while.
+// The end of the board: the content of its last chest, the award that always comes, and a button for a new board. It
+// closes automatically after a while.
 class ExplorationAwardUI : public Panel {
 public:
     using Panel::Panel;
@@ -14,7 +14,7 @@ public:
 
 private:
     void build() override;
-    void onHide() override;  // the board then offers the reset
+    void onHide() override;  // then the board offers the reset
 
     Child<Label> time{this, "time"}, text1{this, "text1"}, text2{this, "text2"}, moneyText{this, "moneyText"};
     Child<DisplayObject> money{this, "qk.img.money01"};

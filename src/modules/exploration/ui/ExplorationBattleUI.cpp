@@ -26,10 +26,11 @@
 
 using namespace ExplorationDefine;
 
-static constexpr int paintedPath = 8123;  // a map of its own
+static constexpr int paintedPath = 8123;  // a map that is used for this only
 static constexpr int textFreeRolls = 89364, textPrice = 89365, textGain = 89366;
-static constexpr int gaugeStep = 4, gaugeEnd = 360, gaugeStart = 280;  // degrees; the arc begins where it shows
-static constexpr int dieRolls = 34237, dieFalls = 34238;               // effects; the next six have a side up each
+// degrees; the visible part of the arc begins at gaugeStart
+static constexpr int gaugeStep = 4, gaugeEnd = 360, gaugeStart = 280;
+static constexpr int dieRolls = 34237, dieFalls = 34238;  // effects; each of the next six ids shows one side of the die
 static constexpr Vec2 dieAt{300, -230};
 static constexpr float figureScale = 0.7f, stepSeconds = 0.5f, leapHeight = 150;
 static constexpr int figureZ = 100, dieZ = 200;
@@ -86,7 +87,7 @@ void ExplorationBattleUI::initLayout() {
 void ExplorationBattleUI::onShow() {
     clearState();
     isNewDay_ = false;
-    // Not as a window's question, which a new day repeats also while the figure walks.
+    // Not as a window's request: that is repeated on a new day, even while the figure walks.
     after(0, [] { network().sendMsg(CS_EXPLORATION_INFO{}); });
     openFrameEvent();
     listen<Event::ExplorationRefresh>(&ExplorationBattleUI::updataPanel);
@@ -245,7 +246,7 @@ void ExplorationBattleUI::showFreeRolls() {
     if (!isFree) showPrice();
 }
 
-// What is still flying here isn't counted yet.
+// Doesn't count the material that is still flying to this cell.
 void ExplorationBattleUI::showMaterial(bool always) {
     std::int64_t count = std::max<std::int64_t>(0, Exploration::getMaterialCnt() - flyingMaterial_);
     if (shownMaterial_ == count && !always) return;
@@ -292,7 +293,7 @@ void ExplorationBattleUI::pressStart() {
     bool isFree = info().rreeCount > 0;
     std::int64_t price = isFree ? 0 : rollPrice(info().isSelect, Exploration::getMaterialCnt());
     if (!master().checkGold(price)) return;
-    // The first roll that costs gold says so first. Who taps on and on after the free ones pays for none.
+    // Before the first roll that costs gold, a message says so. Hurried taps after the free rolls never pay.
     bool isUnawares = price_ == Price::untold || (price_ == Price::told && mainScene().tapsOn());
     if (!isFree && isUnawares) {
         price_ = Price::told;
@@ -308,7 +309,7 @@ void ExplorationBattleUI::onRoll(const Event::ExplorationRoll& event) {
     showFreeRolls();
     roolNum_ += event.roll.steps;
     if (!isRolling_ && roolNum_ > 0) throwDie();
-    else if (gauge_ != Gauge::released) gauge_ = Gauge::running;  // the finger still holds it
+    else if (gauge_ != Gauge::released) gauge_ = Gauge::running;  // the finger is still on the button
     flyingMaterial_ = 0;
     for (const ExplorationGain& gain : event.roll.awards) {
         if (gain.Tid == MATERIAL_ITEMTID) flyingMaterial_ += gain.num;
@@ -344,14 +345,14 @@ void ExplorationBattleUI::removeDie() {
 
 static std::string sideOfDie(int side) { return fmt::format("ui/exploration/die{}.png", side); }
 
-// The roll goes on also while the pictures still load.
+// The roll continues even if the effect's pictures are still loading.
 static void play(Control& die, int effect, const char* name, Call<void()> onEnd) {
     auto light = createAutoreleaseEffect(die, effect, name, false, std::move(onEnd));
     light->sprite().setPlaysWhileLoading(true);
-    light->setZOrder(-1);  // what the die shows stays readable
+    light->setZOrder(-1);  // behind the side of the die
 }
 
-// It spins the longer, the further the gauge had run.
+// The further the gauge had run, the longer the die spins.
 void ExplorationBattleUI::throwDie() {
     using namespace engine;
     removeDie();

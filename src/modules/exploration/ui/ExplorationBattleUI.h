@@ -10,13 +10,13 @@
 
 class FigureShow;
 
-// The board. While the player holds the start button a gauge runs; when he lets go the die falls, and his figure walks
-// from stone to stone, opening the chests on its way.
+// The board. While the player holds the start button, a gauge runs. When he releases it, the die falls, and the figure
+// walks from cell to cell and opens the chests.
 class ExplorationBattleUI : public Panel {
 public:
     using Panel::Panel;
     void onShow();
-    void updateReset();  // the end was celebrated: a new board may be asked for
+    void updateReset();  // after the end's award screen: a new board can be bought
 
 private:
     enum class Gauge { idle, running, released };
@@ -27,11 +27,11 @@ private:
     void onHide() override;
     void onFrame(double) override;
     void clearState();
-    bool isOnHisWay() const;  // from the tap on, until the figure stands
+    bool isOnHisWay() const;  // from the tap until the figure stands still
     bool isResting() const;
 
     // ---- the board
-    void updataPanel();                              // anew, from the record
+    void updataPanel();                              // redraws everything from ExplorationInfo
     Vec2 pointOf(const ExplorationRow& cell) const;  // on the board's layer
     void showChests();
     DisplayObject& chestOn(const ExplorationRow& cell);
@@ -79,19 +79,20 @@ private:
         resetGrid{this, "resetAward/grid1"};
 
     Ref<Sprite> picture_;
-    Ref<Control> board_;  // with the figure, the chests and the die; its origin is the screen's middle
-    Vec2 stretch_{1, 1};  // of the picture, so that it fills the window
+    Ref<Control> board_;  // contains the figure, the chests and the die; its origin is the centre of the screen
+    Vec2 stretch_{1, 1};  // the picture's scale, to fill the window
     WeakRef<FigureShow> figure_;
     WeakRef<Control> die_;
 
-    int curPos_ = 0, roolNum_ = 0;  // where the figure stands, and the steps that are left to it
+    int curPos_ = 0, roolNum_ = 0;  // the figure's cell, and the steps left to walk
     bool isRolling_ = false, isWalking_ = false;
-    enum class Price { untold, told, paid } price_ = Price::paid;  // untold after a free roll
-    bool isNewDay_ = false;                                        // its free rolls are still to be asked for
+    // untold: the player doesn't know yet that rolls cost gold now; set after a free roll
+    enum class Price { untold, told, paid } price_ = Price::paid;
+    bool isNewDay_ = false;  // the new day's free rolls must still be requested
     Gauge gauge_ = Gauge::idle;
     Die dieState_ = Die::none;
     int angle_ = 0;
-    std::vector<ExplorationGain> gains_;  // of the rolls since the board was shown, the newest first
-    std::int64_t flyingMaterial_ = 0;     // won, but still on its way to the cell
+    std::vector<ExplorationGain> gains_;  // of all rolls since the board was opened, the newest first
+    std::int64_t flyingMaterial_ = 0;     // won, but still flying to the cell
     std::int64_t shownMaterial_ = -1;
 };

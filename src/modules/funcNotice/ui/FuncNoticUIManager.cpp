@@ -49,7 +49,7 @@ void FuncNoticUIManager::updateFuncNotice() {
     }
 }
 
-// A new one comes out of a burst of light.
+// The preview appears in a burst of light.
 void FuncNoticUIManager::showPreview(const FunctionNoticeRow& row) {
     showcase->removeAllChildren();
     plantform->setVisible(row.res_type == NOTICE_MODEL);
@@ -67,7 +67,7 @@ void FuncNoticUIManager::showPreview(const FunctionNoticeRow& row) {
 
 struct Followed {
     const DisplayObject* node;
-    bool fades = false;  // with it; else it stays opaque
+    bool fades = false;  // fades with the node; else it stays opaque
     bool isVisible = true;
 };
 
@@ -80,7 +80,8 @@ static bool isInTower() {
     return Dup::getDupType(Dup::getDupIdByMapId(master().getCurMapId()).value_or(0)) == DupType::STRESS;
 }
 
-// A boss's ranking, which hides the quests, reaches down over its place.
+// The panel above the preview, which it follows. If a boss's ranking replaces the quests, it also covers the preview's
+// place.
 static Followed followedPanel(const Control& quests) {
     if (auto* trace = panelOf(Screen::DupTraceUI, "tracePanel")) return {trace, isInTower()};
     if (auto* trace = panelOf(Screen::DupMultPlyerTraceUI, "passCondition")) return {trace};

@@ -6,8 +6,8 @@
 
 struct FunctionNoticeRow;
 
-// Below the quests: the next function that will open, with its picture and its level. A tap tells more. It slides and
-// fades with whichever panel stands above it.
+// The preview below the quests: the next function that will open, with its picture and level. A tap shows more. It
+// slides and fades together with the panel above it.
 class FuncNoticUIManager : public HudPiece {
 public:
     void build() override;
@@ -28,5 +28,5 @@ private:
         nametxt{this, "leftnotice/funcnotice/preshow/nametxt"};
 
     int lastIcon_ = -1;
-    double refreshTime_ = 0;  // seconds for which it still follows
+    double refreshTime_ = 0;  // the remaining seconds to follow that panel
 };

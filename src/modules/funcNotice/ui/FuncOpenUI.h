@@ -4,8 +4,8 @@
 #include "core/ui/Label.h"
 #include "modules/funcNotice/FuncNotice.h"
 
-// Shows the icon of a function that has just opened.
-// It closes at a touch or after five seconds, and the icon then flies to its place on the main screen.
+// Shows the icon of a function that has just opened. After a touch or five seconds it closes, and the icon flies to its
+// place on the main screen.
 class FuncOpenUI : public Panel {
 public:
     using Panel::Panel;

@@ -7,8 +7,8 @@
 #include "core/ui/RichText.h"
 #include "modules/funcNotice/FuncNotice.h"
 
-// Presents a new function or piece of equipment under a turning halo. The player claims it, or a countdown does; it
-// then flies to where he will find it from now on.
+// Presents a new function or piece of equipment under a turning halo. The player claims it, or the countdown does. Then
+// it flies to the place where he will find it.
 class FunctionNoticeFinishUI : public Panel {
 public:
     using Panel::Panel;

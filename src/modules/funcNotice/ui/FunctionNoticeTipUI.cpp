@@ -12,7 +12,7 @@ void FunctionNoticeTipUI::build() {
     btnClose->onClick = [this] { closeUI(); };
 }
 
-void FunctionNoticeTipUI::onPanelOpen() { ui->anchorToLeftTop(); }  // beside the card that it explains
+void FunctionNoticeTipUI::onPanelOpen() { ui->anchorToLeftTop(); }  // beside the preview
 
 void FunctionNoticeTipUI::onShow(float posX, std::optional<int> functionId) {
     const FuncNoticeInfo& info = moduleInfo<FuncNoticeInfo>();
@@ -27,7 +27,7 @@ void FunctionNoticeTipUI::onShow(float posX, std::optional<int> functionId) {
     };
     closeOnceChanged(*this, look, [this, posX, functionId] {
         if (moduleInfo<FuncNoticeInfo>().getResInfo(functionId)) onShow(posX, functionId);
-        else closeUI();  // the last one has opened
+        else closeUI();  // all functions are open
     });
 }
 
@@ -37,7 +37,7 @@ void FunctionNoticeTipUI::showModel(const FunctionNoticeRow& row) {
     else Showcase::addModel(*effect, "effectnode", row.function_icon)->playAnimation(true);
 }
 
-// One that has an entrance plays that first.
+// Plays the figure's entrance first, if it has one.
 void FunctionNoticeTipUI::showFigure(const FunctionNoticeRow& row) {
     const FigureRow& figure = conf::figure(row.show1).at(row.show2);
     Vec2 addedOffset{figure.show_add_offset_x.value_or(0), figure.show_add_offset_y.value_or(0)};

@@ -5,8 +5,8 @@
 #include "core/ui/FightNumber.h"
 #include "modules/funcNotice/FuncNotice.h"
 
-// Tells of the function that will open next: what it looks like, what it is good for and how much power it brings. It
-// stands beside the main screen's preview, which opens it.
+// Describes the function that will open next: its look, its purpose and the power that it brings. The main screen's
+// preview opens it, and it is shown beside it.
 class FunctionNoticeTipUI : public Panel {
 public:
     using Panel::Panel;

@@ -1,5 +1,5 @@
 #pragma once
-// A picture in the middle of a holder, or a model that stands on its lower edge; neither is larger than it is.
+// A picture in the centre of a holder, or a model that stands on its lower edge.
 
 #include "core/base/Control.h"
 
@@ -8,7 +8,7 @@ class EffectAnimation;
 namespace Showcase {
 
 Ref<DisplayObject> addPicture(Control& holder, int featureIcon);
-// It doesn't play yet. A second effect may stand in front of it.
+// Added without playing. A second effect may be in front of it.
 Ref<EffectAnimation> addModel(Control& holder, const std::string& name, int effectId, int addedEffectId = 0,
                               Vec2 addedOffset = {});
 
