@@ -1,25 +1,25 @@
 #pragma once
-// What the story lays over the running game. None of it takes touches, each goes by itself, and a new one takes the
-// place of an earlier one of its kind. Times are seconds.
+// Texts and pictures of the story over the running game. They take no touches and close automatically. A new one
+// replaces an earlier one of its kind. Times are in seconds.
 
 struct MonsterRow;
 
 namespace GuideInterface {
 
-// Somebody speaks. Portrait 0 is the player's own; with direction 1 the speaker stands on the left.
+// A speaker's portrait and text. npcAvatar 0: the player's own; direction 1: on the left.
 void showNpcWordUI(float duration, int languageId, int npcAvatar, int direction);
 bool isSomebodySpeaking();
-void endNpcWordUI();  // when a talk begins: the speaker may be the one who is talked to
+void endNpcWordUI();  // for the start of a conversation: the speaker may be the same NPC
 void showBossTalkUI(const MonsterRow& cfg, int langId);
 
 void showWordTips(float duration, float delay, int languageId);  // a line on the main screen
-void showTaskwordImg(float showTime, float delay, int imageId);  // a painted one
-// Verses, which are texts with consecutive numbers, come down in columns from right to left.
-// Gives the seconds until they have gone.
+void showTaskwordImg(float showTime, float delay, int imageId);  // a picture of a line
+// Shows a poem in columns from right to left. The verses are texts with consecutive numbers. Returns the seconds until
+// the poem has disappeared.
 float showSong(float startDelay, float timePer30px, float gap, float tailTime, int firstVerse, int count);
 bool isPoemShown();
 
-// A piece that the player has just put on flies to its place among the eight. oldItemTId 0: that was empty.
+// Shows how a piece that the player has just put on flies to its slot. oldItemTId 0: the slot was empty.
 void showEquipGet(int pos, int itemTId, int oldItemTId);
 
 }

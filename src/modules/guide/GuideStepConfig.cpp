@@ -23,7 +23,7 @@ using Deed = Call<void()>;
 constexpr int GUIDE_ONHOOK_TIME = 5, GUIDE_XINFA_SKILL_GET_TIME = 3;
 constexpr int rageSkill = 5;
 
-// ---- what steps do
+// ---- the actions of steps
 
 template <class... Deeds> static Deed all(Deeds... deeds) {
     return [=] { (deeds(), ...); };
@@ -35,14 +35,14 @@ static Deed sets(int guideId, int stepIdx) {
 
 static void resumes() { GuideInterface::continueRunTask(); }
 
-// A step is taken as the finger comes down. What the quest opens mustn't get between that and the button's own click.
+// A step is taken when the finger goes down. If the quest opened a window at once, the button's click would be lost.
 static void resumesOnRelease() {
     if (!mainScene().checkTouchIdNil()) mainScene().delayCall(resumesOnRelease, 0.1f);
     else resumes();
 }
 
 static Deed closes(int guideId) { return sets(guideId, -1); }
-// The quests go on as well: by themselves, or half a minute later.
+// The quests continue later: they don't need resumes().
 static void ends() {
     moduleInfo<GuideInfo>().setCurGuideStep();
     moduleInfo<GuideInfo>().setGuide(false);
@@ -63,7 +63,7 @@ static void pointAtMounts() {
     eventBus().dispatch(Event::MainUIGuideMsg{MOUNT_GUIDE1});
 }
 
-// The window opens by itself, so somebody has to say why.
+// The window opens automatically, so a message says why.
 static void openMounts() {
     constexpr int textReinsForTheMount = 50131011;
     say(textReinsForTheMount);
@@ -74,7 +74,7 @@ static void showFirstHalo() { showSkillUnlock(getSkillIdWithPos(SKILL_POS_ROMO_1
 
 static void leaveHall() { uiManager().closeUI(Screen::PlayHallUI, true); }
 
-// A light runs along the bar of rage; then the arrow points at it.
+// A light runs along the rage bar, then the arrow points at the bar.
 static void lightUpRage() {
     constexpr int rageLight = 71045;
     Panel* main = uiManager().getOpenedUI(Screen::BattleUI);
@@ -102,7 +102,7 @@ static GuideStep counting(int seconds, GuideStep step) {
 
 using Guides = std::map<int, std::vector<GuideStep>>;
 
-// Their wordings stand in content/texts.txt.
+// Their texts are in content/texts.txt.
 static Guides allGuides() {
     const GuideStep closeWindow{70836, LEFT, all(ends, resumesOnRelease)};
     const GuideStep enterDungeon{70856, RIGHT, ends};
@@ -145,7 +145,7 @@ static Guides allGuides() {
         counting(GUIDE_XINFA_SKILL_GET_TIME, {120500, RIGHT, sets(XINFA_SKILL_GUIDE, 2)}),
         {70870, LEFT, closes(XINFA_SKILL_GUIDE)},
     };
-    // These come in the middle of a fight. The story may be at another guide, and mustn't forget it.
+    // These are shown during a fight. They don't set the step, as the story may be at another guide.
     guides[JUMP_FLASH_LOSS_GUIDE] = {counting(GUIDE_XINFA_SKILL_GET_TIME, {132072, LEFT})};
     guides[JUMP_FLASH_TIPS_GUIDE] = {{132070, LEFT, logsJumpTip(1)}, {132071, LEFT, logsJumpTip(2)}};
     guides[LUOMO_GUIDE] = {
@@ -213,7 +213,7 @@ const GuideStep* getGuideStepCfg(int guideId, int stepIdx) {
     return &steps->second[std::size_t(stepIdx - 1)];
 }
 
-// Most guides record the step that was taken; two record the one that comes next.
+// Most guides store the last step that was taken; two store the next one.
 int recordedWhileDue(int guideId, int stepIdx) {
     return guideId == GUILD_INFO_GUIDE || guideId == UNION_BATTLE_GUIDE ? stepIdx : stepIdx - 1;
 }

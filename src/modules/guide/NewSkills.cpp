@@ -1,5 +1,5 @@
-// A new skill is the player's to press: in his next fight an arrow points at it, and auto-fight leaves it to him. Who
-// lets it pass isn't held up.
+// The player tries out a new skill himself: in his next fight an arrow points at it, and auto-fight doesn't use it. If
+// he ignores it, the offer ends after some seconds.
 
 #include "config/SkillRow.h"
 #include "core/Client.h"
@@ -44,7 +44,8 @@ void GuideInterface::offerNewSkill(int skillId) {
     untilConnect<NewSkillOffer>().isPointedAt = false;
 }
 
-// The arrow goes as the finger comes down, and the skill is cast as it rises: until then it stays his.
+// The arrow disappears when the finger goes down, but the skill is used when it is released: auto-fight has to wait
+// until then.
 static void onPlayerSkillUse(const Event::PlayerSkillUse&) {
     int skillId = onHookModel().leftToPlayer;
     Control* button = skillId ? BattleUIInterface::getskillIcon(getSkillConfig(skillId).pos) : nullptr;
@@ -54,7 +55,8 @@ static void onPlayerSkillUse(const Event::PlayerSkillUse&) {
     endAfter(secondsToTryIt);
 }
 
-// He may have left the game before that fight. Whoever plays after him on this device has nothing to do with it.
+// If the player left the game before that fight, the skill is offered again. Another player on the same device must not
+// get the offer.
 static void onEnterGameEnd(const Event::EnterGameEnd& entry) {
     if (!entry.isRelogin) onHook().leaveToPlayer(0);
     int skillId = GuideInterface::getGuideLog(GUIDE_NEW_SKILL);

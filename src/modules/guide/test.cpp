@@ -124,7 +124,7 @@ TEST(Guide, AnArrowHidesNoNeighbourOfItsWidget) {
     Button &alone = addTo({600, 500}), &second = addTo({601, 200});
     Button& neighbour = addTo({401, 200});
     for (Button* button : {&alone, &second}) GuideInterface::createGuideArrow(*button, "点击这里开始挑战");
-    EXPECT_LT(GuideInterface::getGuideArrow(&alone)->getPositionX(), 10);  // at the left, as usual
+    EXPECT_LT(GuideInterface::getGuideArrow(&alone)->getPositionX(), 10);  // at the left, the default side
     EXPECT_GT(GuideInterface::getGuideArrow(&second)->getPositionX(), 10);
     neighbour.setVisible(false);
     game.run(5);
@@ -184,7 +184,7 @@ TEST(Guide, ACountingArrowLeavesAloneWhatHasTurnedIntoSomethingElse) {
         GuideInterface::createGuideArrow(button, "点击这里自动战斗", GUIDE_ARROW_DIR::LEFT, {}, {.waitTime = 3});
         game.run(seconds);
         ASSERT_TRUE(GuideInterface::getGuideArrow(&button));
-        actsOn(button, 1);  // he has begun it another way, and the button would now end it
+        actsOn(button, 1);  // meanwhile the same button would stop what it should have started
         game.run(4);
         EXPECT_TRUE(clicks == 0 && !GuideInterface::getGuideArrow(&button)) << seconds;
     }
@@ -202,7 +202,7 @@ TEST(Guide, ACountingArrowThatMovesAsidePressesItsWidgetAllTheSame) {
     button->onClick = [&] { ++clicks; };
     GuideInterface::createGuideArrow(*button, "点击这里开始挑战", GUIDE_ARROW_DIR::LEFT, {}, {.waitTime = 2});
     game.run(1.5);
-    game.client.frame(0.7);  // a long one, after which it looks around more often
+    game.client.frame(0.7);  // a long frame, after which the arrow checks its place more often
     Ref<Button> other = screen->add(create<Button>());
     other->setContentSize({250, 40});
     other->setPosition(340, 300);
@@ -365,7 +365,7 @@ TEST(Guide, ANewFunctionPopsUpFliesToItsButtonAndIsPointedAt) {
     game.addAllButtons();
     finishMainQuest(game);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::FuncOpenUI));
-    GuideInterface::showEquipGet(1, TaskDefine::CHAPTER1_WEAPON, 0);  // ends only now
+    GuideInterface::showEquipGet(1, TaskDefine::CHAPTER1_WEAPON, 0);  // this presentation ends only now
     game.run(10);
     EXPECT_TRUE(GuideInterface::getGuideArrow(BattleUIInterface::getButton(FUNCBTNDEFINE::FORGE)));
     EXPECT_TRUE(guideNow().isGuide()) << "the story would open the forge before he has seen where it is";
@@ -409,7 +409,7 @@ TEST(Guide, WhoDoesSomethingElseIsntTakenAwayOnceTheArrowHasWaitedLongEnough) {
 TEST(Guide, ANewSkillIsThePlayersToPressInHisNextFight) {
     auto isPresented = [] { return uiManager().isUIOpened(Screen::GuideSkillUI); };
     auto isOffered = [] { return onHookModel().leftToPlayer != 0; };
-    // Whose game is killed before that fight is asked afterwards.
+    // If the program is killed before that fight, the skill is offered after the next login.
     for (const std::function<bool()>& killedOnce : {std::function<bool()>(), {isPresented}, {isOffered}}) {
         bool presses = !killedOnce;
         TestHud game(3);
@@ -419,7 +419,7 @@ TEST(Guide, ANewSkillIsThePlayersToPressInHisNextFight) {
             ASSERT_TRUE(game.until(killedOnce));
             int noted = GuideInterface::getGuideLog(GUIDE_NEW_SKILL);
             uiManager().closeUI(Screen::GuideSkillUI, true);
-            GuideInterface::setGuideLog(GUIDE_NEW_SKILL, noted);  // a killed game doesn't close its screens
+            GuideInterface::setGuideLog(GUIDE_NEW_SKILL, noted);  // a killed program doesn't close its screens
             eventBus().dispatch(Event::BackLogin{});
             game.logIn();
         }
@@ -438,14 +438,14 @@ TEST(Guide, WhoseGameEndsAsAFunctionIsAnnouncedIsToldOfItOnceMore) {
     const struct {
         int level;
         const char* show;
-        bool waits = false;  // for the window in which he is
+        bool waits = false;  // until the player closes the open window
     } cases[] = {
         {5, Screen::FunctionNoticeFinishUI.name}, {41, Screen::FuncOpenUI.name}, {41, Screen::FuncOpenUI.name, true}};
     for (auto [level, show, waits] : cases) {
         SCOPED_TRACE(std::string(show) + (waits ? ", behind a window" : ""));
         TestHud game(level);
         auto isShown = [show] {
-            uiManager().closeUI(Screen::SongUI);  // the hand-in has brought back a song
+            uiManager().closeUI(Screen::SongUI);  // the finished quest has started a song
             return uiManager().isUIOpened(show);
         };
         auto shows = [&] { return game.until(isShown, 8); };
@@ -460,7 +460,7 @@ TEST(Guide, WhoseGameEndsAsAFunctionIsAnnouncedIsToldOfItOnceMore) {
         ASSERT_EQ(shows(), !waits);
         startAnew();
         ASSERT_TRUE(shows());
-        ASSERT_TRUE(game.until([] { return !guideNow().isGuide(); }, 60));  // it ends by itself
+        ASSERT_TRUE(game.until([] { return !guideNow().isGuide(); }, 60));  // the guide ends automatically
         startAnew();
         EXPECT_FALSE(shows());
     }
@@ -497,8 +497,8 @@ TEST(Guide, HoweverAShowEndsTheMainLineGoesOn) {
 
 TEST(Guide, WhereverTheConnectionBreaksTheQuestCardLeadsOn) {
     struct Moment {
-        int level;       // whose quest is handed in,
-        double seconds;  // so long before the break
+        int level;       // the level whose quest is handed in
+        double seconds;  // from then until the disconnect
         const char* what;
     };
     constexpr Moment moments[] = {
@@ -528,7 +528,7 @@ TEST(Guide, WhereverTheConnectionBreaksTheQuestCardLeadsOn) {
     }
 }
 
-// Both quests are done in the tower; the second one has opened the hall of activities.
+// Both quests lead to the tower. The second one has also opened the activity hall.
 TEST(Guide, WhoComesBackIsShownOnlyTheWindowInWhichHisQuestIsDone) {
     for (auto [level, guide] : {std::pair(32, DUP_STRESS_GUIDE), {34, OVER_GUIDE}}) {
         TestHud game(level);
@@ -553,8 +553,8 @@ static bool isInADuel() {
                                [](const char* screen) { return uiManager().isUIOpened(screen); });
 }
 
-// A new function's guide leads into its window. Whether he follows it to its end, leaves by the back key at once or
-// after the first arrow there, the story has him back.
+// A new function's guide leads into its window. The story continues in any case: if the player finishes the guide, or
+// leaves with the back key at once or after the first arrow.
 TEST(Guide, WhoeverLeavesTheWindowOfAGuideGoesOnWithTheStory) {
     for (int level : {13, 27, 29, 30, 33, 41}) {
         for (int arrowsInWindow : {9, 0, 1}) {
@@ -573,7 +573,7 @@ TEST(Guide, WhoeverLeavesTheWindowOfAGuideGoesOnWithTheStory) {
                 game.hand.tap(std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));
                 game.run(1.5);
             }
-            game.until([] { return !isInADuel(); }, 90);  // which no key ends
+            game.until([] { return !isInADuel(); }, 90);  // the back key doesn't end a duel
             for (int i = 0; i < 4 && uiManager().isInAWindow(); ++i) game.hand.run("key back; wait 1");
             EXPECT_FALSE(uiManager().isInAWindow());
             EXPECT_TRUE(game.until([] { return !guideNow().isGuide(); }, 4));
@@ -581,7 +581,7 @@ TEST(Guide, WhoeverLeavesTheWindowOfAGuideGoesOnWithTheStory) {
     }
 }
 
-// Behind the window his hero jumps out of a hit's way, and is told what that costs.
+// While a window is open, the player's character dodges a hit, and a guide explains the jump.
 TEST(Guide, AWordOnJumpingDoesNotMakeTheStoryForgetItsGuide) {
     TestHud game(15);
     game.logIn();
@@ -648,7 +648,7 @@ TEST(Guide, HurriedTapsAtTheForgeCountAsOneBlowWhileItsAnswerIsAwaited) {
     };
     const std::string strengthen = "page:EquipStrengthUI/bottom/info/btnStrength";
     ASSERT_TRUE(isPointedAt(strengthen));
-    for (int piece : {2, 1}) {  // his quest asks for the first
+    for (int piece : {2, 1}) {  // the quest needs the first piece
         eventBus().dispatch(Event::EquipListTouchEvent{piece});
         EXPECT_EQ(isPointedAt(strengthen) != nullptr, piece == 1);
     }
@@ -667,7 +667,7 @@ TEST(Guide, HurriedTapsAtTheForgeCountAsOneBlowWhileItsAnswerIsAwaited) {
 
 TEST(Guide, WhoReturnsToTheForgeIsAskedForTheBlowsThatHisQuestStillWants) {
     for (std::string button : {"btnStrength", "btnAutoStrength"}) {
-        TestHud game(14);  // his sword is at two of three
+        TestHud game(14);  // his sword has two of the three hits
         game.run(0.5);
         game.hand.tap("BattleUI/lefttask/task/chapter/bg");
         game.run(1);

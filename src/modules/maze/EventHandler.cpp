@@ -62,12 +62,12 @@ static void initTransferPoints() {
     }
 }
 
-// ---- in and out
+// ---- entering and leaving
 
 static void enterMaze() {
     initTransferPoints();
     uiManager().closeUI(Screen::PlayHallUI);
-    uiManager().closeUI(Screen::ItemFastUseUI);  // it would lie on the ring of the first leap
+    uiManager().closeUI(Screen::ItemFastUseUI);  // it would cover the mark of the first jump
     uiManager().openUI(Screen::MazeTraceUI);
     onHook().stopOnHook();
 }
@@ -82,8 +82,8 @@ static void exitMaze() {
 
 static void askForRanking(const Event::EnterGameEnd&) { network().sendMsg(CS_GET_MAZE_RANK{}); }
 
-// The end of the race sends him out, but not while he looks at his result. Who has just come back after a lost
-// connection doesn't know yet which functions are open to him, so these don't count here.
+// When the race ends, the player leaves the maze, unless he is looking at his result. Doesn't check whether the
+// function is open: after a reconnect, that isn't known yet.
 static void onActivityChange(const Event::ActivityDataRefresh&) {
     const PlayHallInfo& hall = moduleInfo<PlayHallInfo>();
     bool isOn =
@@ -106,14 +106,14 @@ static void onSCFinalResult(const SC_FINAL_RESULT& end) {
 
 // ---- rankings and awards
 
-// Only now is it known that he hasn't passed yet, and so that the opening is worth a notice.
+// The ranking shows only now that the player hasn't finished yet, so the notice of the open maze is shown late.
 static void replayNotice() {
     if (!checkMazeOpen()) return;
     std::vector<ActivityStateRecord> open{{.id = currentSlot(), .state = ACTIVITY_STATE_OPEN}};
     if (moduleInfo<PlayHallInfo>().checkActicityOpen(currentSlot(), true)) PlayHall::onActivityDataRefresh({open});
 }
 
-// The race may end while he fights elsewhere.
+// The race may end while the player is fighting elsewhere.
 static void showRankUI() {
     if (std::exchange(mazeInfo().firstGetRankData, false)) return;
     auto isDue = [] {

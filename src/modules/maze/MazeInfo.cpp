@@ -43,7 +43,7 @@ bool MazeInfo::checkHaveAward() const {
     return status == MazeClaim::ready || guildJoinStatus == MazeClaim::ready || checkGuildAwardState();
 }
 
-// ---- when, and for what
+// ---- times and awards
 
 static bool isMazeFuncOpen() { return FuncOpen::checkSysFuncOpen(MAZE) && !master().isClosedEntry(ENTRY_PLAY_MAZE); }
 
@@ -65,7 +65,7 @@ std::int64_t MazeInterface::getRemainTime() {
     return end ? std::max<std::int64_t>(0, *end - now) : 0;
 }
 
-// Points on the map of the stages, by column and row; the rows count upwards.
+// Points on the map of the stages, by column and row. Rows are counted from the bottom.
 Vec2 MazeInterface::getStagePos(int stageId) {
     constexpr float columns[] = {120, 285, 455, 630, 800}, rows[] = {70, 195, 325, 445};
     constexpr Vec2 first{86, 50};
@@ -77,7 +77,7 @@ Vec2 MazeInterface::getStagePos(int stageId) {
 
 Awards MazeInterface::getPassAward() { return conf::awardsOf(conf::maze_rank_award().at(1).award); }
 
-// ---- what he does
+// ---- the player's actions
 
 void MazeInterface::openMazeUI() {
     if (Gate().func(MAZE).entry(ENTRY_PLAY_MAZE).ask()) uiManager().openUI(Screen::MazeUI);

@@ -1,5 +1,5 @@
 #pragma once
-// The race as the server tells it: moduleInfo<MazeInfo>()
+// The race's state from the server: moduleInfo<MazeInfo>()
 
 #include "config/ActivityRow.h"
 #include "config/MazeRow.h"
@@ -21,15 +21,14 @@ enum class MazeClaim { none, ready, taken };
 
 struct MazeInfo {
     // ---- the last race
-    bool rankHaveInit = false;  // the server has told of it
-    bool firstGetRankData =
-        true;  // the next ranking is the one that comes as he enters the game, which opens no window
+    bool rankHaveInit = false;     // the server has sent it
+    bool firstGetRankData = true;  // the next ranking is the one after the login, which opens no window
     std::vector<MazeRanked> rank;
     MazeRanked myRank;
     std::vector<MazeGuild> guildRank;
     MazeClaim guildJoinStatus = MazeClaim::none, status = MazeClaim::none;
 
-    // ---- the one that he runs
+    // ---- the present race
     int percent = 0, stageId = 1;
     std::vector<MazeRunner> rankData;
     void resetTraceInfo() { percent = 0, stageId = 1, rankData.clear(); }
@@ -45,8 +44,8 @@ inline MazeInfo& mazeInfo() { return moduleInfo<MazeInfo>(); }
 namespace MazeInterface {
 
 const ActivityRow& activityRow();
-int currentSlot();              // the activity that is on, or comes first
-std::int64_t getRemainTime();   // seconds until its next change
+int currentSlot();              // the activity that is open, or the next one
+std::int64_t getRemainTime();   // seconds until that activity opens or closes
 Vec2 getStagePos(int stageId);  // on the map of the stages
 Awards getPassAward();
 

@@ -5,9 +5,9 @@
 
 namespace MazeInterface {
 
-void openMazeUI();     // or says that it isn't open
-bool checkMazeOpen();  // it is announced or running
-bool checkPassMaze();  // he has reached the end, or nothing is known yet
+void openMazeUI();     // or shows that it isn't open
+bool checkMazeOpen();  // it is open or about to open
+bool checkPassMaze();  // he has reached the goal, or the server hasn't sent the ranking yet
 bool hasAward();
 
 }

@@ -31,7 +31,7 @@ struct RaceGame : TestWorld {
         tap("MazeTraceUI/activeCom/exit", 1.2);
         hand.tap("TipsUI/ui/yes");
     }
-    // He stops on the sign from which the ledge's leap begins, and is thrown over.
+    // Stops at the sign where the ledge's jump begins, and is carried to the next ledge.
     void leap(Vec2 sign) {
         sceneProxy().playerMoveTo({}, sign, {.fly = false});
         run(0.5);
@@ -73,11 +73,11 @@ TEST(Maze, FromLedgeToLedgeToThePavilionAndOutWithAnAward) {
     EXPECT_EQ(mazeInfo().status, MazeClaim::taken);
     EXPECT_FALSE(MazeInterface::hasAward());
     uiManager().closeUI(Screen::MazeRankUI);
-    MazeInterface::openMazeUI();  // he has passed, and can't go in again
+    MazeInterface::openMazeUI();  // he has finished, and can't enter again
     game.run(0.5);
     game.tap("MazeUI/enter");
     EXPECT_EQ(game.said().back(), lang(6369));
-    game.server.command("activity 336");  // but into the day's next one
+    game.server.command("activity 336");  // but he may enter the next one of the day
     game.run(1);
     EXPECT_FALSE(MazeInterface::checkPassMaze());
 }
@@ -98,7 +98,7 @@ TEST(Maze, ARaceEndsAfterFiveMinutesAndSendsHimHome) {
     game.enter();
     EXPECT_NEAR(double(MazeInterface::getRemainTime()), 298, 4);
     game.run(290);
-    EXPECT_FALSE(onHook().getIsAutoBattle());  // there is nobody to fight
+    EXPECT_FALSE(onHook().getIsAutoBattle());  // there are no enemies
     EXPECT_TRUE(uiManager().isUIOpened("AttackCityCDUI"));
     EXPECT_TRUE(game.untilOn(TestWorld::village, 20));
     EXPECT_EQ(mazeInfo().percent, 0);
@@ -110,7 +110,7 @@ TEST(Maze, ARaceEndsAfterFiveMinutesAndSendsHimHome) {
 TEST(Maze, NoTimeIsShownBeforeTheRaceHasToldItsOwn) {
     RaceGame game;
     uiManager().openUI(Screen::MazeTraceUI);
-    EXPECT_EQ(game.text("MazeTraceUI/activeCom/txttime"), "");  // the activity is open for hours
+    EXPECT_EQ(game.text("MazeTraceUI/activeCom/txttime"), "");  // the activity itself is open for hours
     uiManager().closeUI(Screen::MazeTraceUI);
     game.enter();
     EXPECT_EQ(game.text("MazeTraceUI/activeCom/txttime").substr(0, 3), "04:");
@@ -120,7 +120,7 @@ TEST(Maze, WhoOnlyTookPartClaimsWhenTheActivityIsOver) {
     RaceGame game;
     game.enter();
     game.leave();
-    MazeInterface::reqExitMaze();  // the result screen and the countdown may ask as well
+    MazeInterface::reqExitMaze();  // the result screen and the countdown may send the same request
     ASSERT_TRUE(game.untilOn(TestWorld::village));
     EXPECT_EQ(mazeInfo().status, MazeClaim::none);
     game.server.command("activity end");
@@ -156,7 +156,7 @@ TEST(Maze, WhatNobodyHasClaimedComesByMailWithTheNextRace) {
     game.run(3);
     ASSERT_EQ(mazeInfo().status, MazeClaim::ready);
     uiManager().closeUI(Screen::MazeRankUI);
-    game.server.command("activity 335");  // the same once more
+    game.server.command("activity 335");  // the same activity again
     game.run(1);
     game.enter();
     EXPECT_FALSE(game.mailed(50142001).empty());
@@ -166,7 +166,7 @@ template <class World> static void tapOnWhoRunsBeforeHim() {
     World world;
     RaceGame game;
     game.enter();
-    game.run(3);  // the others are on their way
+    game.run(3);  // the others have started
     constexpr Vec2 chest{0, 50};
     Vec2 start = game.here(), rival = start;
     for (const server::Player* one : game.player.play()->players()) {
@@ -196,7 +196,7 @@ TEST(Maze, ALostConnectionLeavesHimInTheRace) {
     game.tap("MazeAccountUI/qurey");
     ASSERT_TRUE(game.untilOn(TestWorld::village));
     game.run(2);
-    EXPECT_FALSE(uiManager().isUIOpened("ActivityOpenUI"));  // the maze is open, but he has passed it
+    EXPECT_FALSE(uiManager().isUIOpened("ActivityOpenUI"));  // the maze is open, but he has finished it
 }
 
 TEST(Maze, HisRivalsArriveOneAfterTheOtherWhileHisConnectionIsLost) {

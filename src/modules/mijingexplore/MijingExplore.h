@@ -1,14 +1,15 @@
 #pragma once
-// The secret realm: cities in the clouds. Whoever explores those of a line in their order wins what is at its end.
+// The secret realm: cities in the clouds. A player who explores a line's cities in their order wins the award at its
+// end.
 
 #include "core/managers/UIManager.h"
 
 namespace MijingExploreInterface {
 
-int getCanExploreCount();  // explorations that are left
+int getCanExploreCount();  // the number left
 void onOpenPanelHandler();
 
 }
 
 SCREEN(MijingExploreUI);
-SCREEN(MijingLineUI);  // all lines, and what they bring
+SCREEN(MijingLineUI);  // all lines, and their awards

@@ -66,7 +66,7 @@ void MijingExploreInfo::onReqAddExploreCount(int city) {
                                          .confirm = buy});
 }
 
-// What was bought for a city is spent on it at once.
+// The exploration that was bought for a city is used at once.
 void MijingExploreInfo::onBought(const SC_MIJINGEXPLORE_ADD_EXPLORE_COUNT& answer) {
     if (answer.result != 0) return say(texts::tooLittleGold);
     bool hasChanged = changeTo(state_.exploreCount, answer.exploreCount);
@@ -121,7 +121,7 @@ void MijingExploreInfo::saveLocalHistroy() const {
     store().flush();
 }
 
-// A last value without its partner is ignored, and so is whatever isn't a number.
+// Ignores values that aren't numbers, and an incomplete pair at the end.
 void MijingExploreInfo::getLocalHistroy() {
     std::string text = store().getString(historyKey);
     std::vector<std::int64_t> values;

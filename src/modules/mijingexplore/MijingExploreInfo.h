@@ -1,5 +1,5 @@
 #pragma once
-// The secret realm as the server has told it, and the last gains from it: moduleInfo<MijingExploreInfo>()
+// The secret realm's state from the server, and the player's last gains: moduleInfo<MijingExploreInfo>()
 
 #include "config/AdventureCityRow.h"
 #include "config/AwardRow.h"
@@ -16,11 +16,11 @@ struct MijingGain {
 };
 
 namespace Event {
-struct MijingDataInit {};      // counts and the line may have changed
-struct MijingCityRefresh {};   // there are other cities to choose from
-struct MijingFinalState {};    // how all stands after a line's end was claimed
+struct MijingDataInit {};      // the counts and the line may have changed
+struct MijingCityRefresh {};   // other cities are shown
+struct MijingFinalState {};    // the state after a line's award was claimed
 struct MijingExploreCount {};  // one was bought
-struct MijingExploreResult {   // 0: that city was explored
+struct MijingExploreResult {   // result 0: the city was explored
     int result, id;
 };
 struct MijingHistoryAdd {
@@ -33,7 +33,8 @@ public:
     static constexpr std::size_t HISTROY_NUM = 20;
 
     MijingExploreInfo() { getLocalHistroy(); }
-    // What an open window shows stays true. The cities are laid out anew, as he may have been on his way to one.
+    // After a lost connection, an open window keeps its contents. Only the cities are shown anew, as one may have been
+    // flying to the line.
     void reset() {
         isPreFinalAward = false;
         state_.treasureList.clear();
@@ -46,32 +47,32 @@ public:
     bool isLineComplete() const {
         return state_.curLineIndex != 0 && state_.curLineIndex == int(state_.lineIdList.size());
     }
-    const Award* finalAward() const;  // nullptr: he has no line
+    const Award* finalAward() const;  // nullptr: the player has no line
 
     // ---- exploring
     bool isNofreeExploreNum() const { return state_.exploreCount == 0 && state_.exploreDayBuyCurCount == 0; }
-    void reqExplore(int city);            // or he is told that there is nothing left
-    void onReqAddExploreCount(int city);  // buys one for that city, if he agrees
+    void reqExplore(int city);            // or shows that none is left
+    void onReqAddExploreCount(int city);  // buys one for that city, after a question
     void onBought(const SC_MIJINGEXPLORE_ADD_EXPLORE_COUNT& answer);
-    void onReqrefresh();  // other cities: asks first, if they cost something
+    void onReqrefresh();  // shows other cities; asks first if that costs gold
 
-    // ---- the end of a line. Until its award was shown, nothing of what the server tells is
+    // ---- the end of a line. Until its award was shown, the window isn't updated
     void reqGetFinalAward();
     bool isPreFinalAward = false;
-    int preExploreTreasureId = 0;  // the city explored last; -1: a line's end was claimed
+    int preExploreTreasureId = 0;  // the city that was explored last; -1: a line's award was claimed
 
-    // ---- the last gains, which all players of this device share
+    // ---- the last gains, shared by all players on this device
     void onBagAddUnit(const Event::BagAddUnit& gain);
     const std::deque<MijingGain>& history() const { return histroyItemList_; }
     std::string getHistroyStr() const;
     void saveLocalHistroy() const;
-    bool isDouble = false;  // the last one came multiplied
+    bool isDouble = false;  // the last gain was doubled
 
 private:
     void getLocalHistroy();
 
     MijingState state_{.curLineIndex = -1};
-    int preCostCityId_ = 0;  // for which an exploration is being bought
+    int preCostCityId_ = 0;  // the city for which an exploration is being bought
     std::deque<MijingGain> histroyItemList_;
 };
 

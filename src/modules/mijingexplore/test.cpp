@@ -20,7 +20,7 @@ struct RealmGame : TestWorld {
         run(thenWait);
     }
     void explore(int city) { tap(screen + "panelbg/citys/city" + std::to_string(city), 4); }
-    // Also where that gives up a line of which he has found two cities.
+    // Confirms if that gives up a line with two cities.
     void exploreFirst() {
         int city = state().treasureList.front(), done = state().curLineIndex;
         bool isAsked = done >= 2 && state().lineIdList.at(std::size_t(done)) != city;
@@ -64,7 +64,7 @@ TEST(SecretRealm, CitiesOfALineInTheirOrderOpenTheBoxAtItsEnd) {
     game.tap(screen + "panelbg/getFinalBox/getFinalBox", 3);
     EXPECT_EQ(mijingInfo().history().back().itemTid, award);
     ASSERT_TRUE(uiManager().isUIOpened("ItemAwardUI"));
-    EXPECT_FALSE(game.hand.find(screen + "refresh").isVisible());  // the new cities wait until it has closed
+    EXPECT_FALSE(game.hand.find(screen + "refresh").isVisible());  // the new cities appear after it has closed
     game.run(7);
     EXPECT_TRUE(game.hand.find(screen + "refresh").isVisible());
     EXPECT_TRUE(RealmGame::state().lineIdList.empty());
@@ -91,7 +91,8 @@ TEST(SecretRealm, AStrayTapDoesntCostTheWayBehindHim) {
     EXPECT_EQ(now.lineIdList.front(), stray);
 }
 
-// The cities that he still sees on a slow line are gone by the time a second one would be explored.
+// With a slow connection, the old cities are still shown after the first tap: a second tap must not explore one of
+// them.
 TEST(SecretRealm, OneCityIsExploredAtATime) {
     RealmGame game;
     game.open();
@@ -144,13 +145,13 @@ TEST(SecretRealm, WhoHasNoneLeftBuysAnExplorationForTheCityThatHeTapped) {
     EXPECT_EQ(RealmGame::state().exploreDayBuyCurCount, 4);
     EXPECT_EQ(mijingInfo().history().size(), finds + 1);
 
-    for (const char* question : {"TipsUI2", "TipsUI"}) {  // whether to buy, or to recharge
+    for (const char* question : {"TipsUI2", "TipsUI"}) {  // offers to buy one, or to recharge
         uiManager().closeUI(Screen::MijingExploreUI);
         game.useUp();
         game.open();
         game.exploreFirst();
         EXPECT_TRUE(uiManager().isUIOpened(question));
-        game.server.command("skip 86400");  // brings free ones
+        game.server.command("skip 86400");  // the new day has free ones
         game.run(2);
         EXPECT_FALSE(uiManager().isUIOpened(question));
         game.player.set(UPDATE_GOLD, 0);

@@ -13,7 +13,7 @@
 #include "platform/base/Utf8.h"
 
 static constexpr float largestIcon = 150;
-static constexpr float letter = 20, margin = 20, thickness = 46;  // of the words' plate
+static constexpr float letter = 20, margin = 20, thickness = 46;  // of the text's background
 
 static Rect onScreen(const DisplayObject& node, const Rect& part) { return node.toWorld().box(part); }
 
@@ -42,9 +42,9 @@ Rect pictureOf(const Control& view) {
     return {0, 0, all.width, all.height};
 }
 
-// ---- what an arrow mustn't hide
+// ---- things that an arrow mustn't hide
 
-// Words, buttons and small pictures are worth seeing; what is larger is their ground.
+// Texts, buttons and small pictures mustn't be hidden. Larger pictures are backgrounds.
 static bool isWorthSeeing(const DisplayObject& node, const Rect& box) {
     if (auto* label = dynamic_cast<const Label*>(&node)) return !label->getString().empty();
     if (auto* words = dynamic_cast<const RichText*>(&node)) return !words->getString().empty();
@@ -52,7 +52,7 @@ static bool isWorthSeeing(const DisplayObject& node, const Rect& box) {
     return dynamic_cast<const Image*>(&node) && box.width <= largestIcon && box.height <= largestIcon;
 }
 
-// What lies on another picture of its group, such as a thing on its cell, hides no more than that.
+// Skips a picture that lies on another one of its group, like an item in its cell: hiding both counts once.
 static void collect(std::vector<Rect>& boxes, const Control& among, const Control& target) {
     auto group = std::ptrdiff_t(boxes.size());
     auto isOnAnother = [&](const Rect& box) {
@@ -87,10 +87,11 @@ struct Surroundings {
 
 }
 
-// None for what is on no screen. What lies in front of its screen counts as well, and over the world all screens do.
+// None if the widget is on no screen. Screens in front of its own count, too. For the main screen, all other screens
+// do.
 static std::optional<Surroundings> around(const Control& view) {
     const Panel* screen = nullptr;
-    std::vector<Rect> lists;  // show nothing beyond their edges
+    std::vector<Rect> lists;  // they clip their content
     for (const Control* above = view.getParent(); above; above = above->getParent()) {
         if (auto* panel = dynamic_cast<const Panel*>(above)) screen = panel;
         bool isList = dynamic_cast<const ScrollView*>(above) || dynamic_cast<const PageView*>(above) ||
@@ -118,7 +119,7 @@ static std::optional<Surroundings> around(const Control& view) {
 
 // ---- beside the widget
 
-// From the middle of the arrow's way.
+// The rectangle of the arrow and its text, halfway through its movement.
 static Rect placeOn(GUIDE_ARROW_DIR side, const Rect& target, const std::string& text) {
     constexpr float fromTip = 55;
     float length = fromTip + wordsLength(text);
@@ -142,7 +143,7 @@ static Rect wordsAt(Vec2 middle, const std::string& text) {
     return {middle.x - width / 2, middle.y - thickness / 2, width, thickness};
 }
 
-// The places to try, from the nearest on: once a good one is known, those behind it cost little to rule out.
+// Possible places for the text, nearest first: once a good one is found, the others are quickly ruled out.
 static std::vector<Vec2> waysAside() {
     constexpr float step = 15, farthestAside = 400, farthestUp = 300;
     std::vector<Vec2> ways;
@@ -153,7 +154,7 @@ static std::vector<Vec2> waysAside() {
     return ways;
 }
 
-// Near, and such that the long arrow crosses few neighbours.
+// The best free place: near, and with few neighbours between it and the icon.
 static std::optional<ArrowPlace> freePlace(const Surroundings& here, Vec2 from, const std::string& text) {
     constexpr float shortest = 30, air = 6, stride = 6, crossing = 2;
     static const std::vector<Vec2> ways = waysAside();
@@ -169,7 +170,7 @@ static std::optional<ArrowPlace> freePlace(const Surroundings& here, Vec2 from, 
             std::ranges::any_of(here.boxes, [&](const Rect& box) { return overlap(withAir, box) > 0; }))
             continue;
         float cost = 0;
-        Vec2 along = way / way.length() * stride;  // the long arrow points at the middle of the words
+        Vec2 along = way / way.length() * stride;  // the long arrow points at the centre of the text
         for (Vec2 point = from; cost < min && !words.contains(point); point += along) {
             cost += stride;
             if (here.target.contains(point)) continue;
@@ -188,7 +189,7 @@ static std::optional<ArrowPlace> freePlace(const Surroundings& here, Vec2 from, 
 
 static constexpr float hardlyAnything = 0.12f;
 
-// A long arrow among icons passes behind them, so nothing else may lie there.
+// Whether all neighbours are icons. The long arrow is drawn behind them, so other things would hide it.
 static bool isAmongIcons(const Control& view) {
     constexpr float roundEnough = 1.4f;
     Rect picture = pictureOf(view);

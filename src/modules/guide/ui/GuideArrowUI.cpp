@@ -17,8 +17,8 @@ static constexpr float GUIDE_ARROWS_LABEL_FONT_SIZE = 20, countingFontSize = 18;
 static constexpr Color GUIDE_ARROWS_LABEL_COLOR{254, 239, 195};
 static constexpr float GUIDE_ARROWS_LABEL_LENGTH = 55;                        // from the tip to the text
 static constexpr float GUIDE_ARROWS_LENGTH1 = -5, GUIDE_ARROWS_LENGTH2 = 10;  // from the widget's edge to the tip
-static constexpr float GUIDE_ARROWS_TIME1 = 1, GUIDE_ARROWS_TIME2 = 1;        // out, and back
-static constexpr float plateMargin = 20, plateThickness = 56;                 // with the shadow around it
+static constexpr float GUIDE_ARROWS_TIME1 = 1, GUIDE_ARROWS_TIME2 = 1;        // there, and back
+static constexpr float plateMargin = 20, plateThickness = 56;                 // including its shadow
 static constexpr float lineThickness = 10;
 static constexpr double secondsBetweenLooks = 0.25, secondsToReturn = 3;
 
@@ -39,7 +39,7 @@ bool GuideArrowUI::isUpright() const {
     return !place_.words && (place_.side == GUIDE_ARROW_DIR::TOP || place_.side == GUIDE_ARROW_DIR::BOTTOM);
 }
 
-// Of a picture that points down, clockwise.
+// The rotation of a picture that points down, clockwise.
 static float turnOf(Vec2 direction) { return std::atan2(-direction.x, -direction.y) * 180 / std::numbers::pi_v<float>; }
 
 Vec2 GuideArrowUI::away() const {
@@ -64,7 +64,7 @@ void GuideArrowUI::init() {
     plate_ = add(Image9::createWithFrame("bg", "sb_guide.plate_20,24,20,24,16,4", {}));
     plate_->setAnchorPoint(0.5f, 0.5f);
     plate_->setVisible(!text_.empty());
-    tip_ = pointer_->add(Image::createWithFrame("tip", "guide.arrow"));  // painted pointing down
+    tip_ = pointer_->add(Image::createWithFrame("tip", "guide.arrow"));  // the picture points down
     tip_->setAnchorPoint(0.5f, 0);
 
     label_ = add(Label::createWithText("text", "", GUIDE_ARROWS_LABEL_FONT_SIZE, GUIDE_ARROWS_LABEL_COLOR));
@@ -88,7 +88,7 @@ void GuideArrowUI::showText() {
 struct ArrowsInView {
     std::vector<WeakRef<GuideArrowUI>> all;
     WeakRef<GuideArrowUI> pressed;
-    std::optional<int> finger;  // that is on the pressed one's words
+    std::optional<int> finger;  // the finger on the pressed arrow's text
 };
 
 void GuideArrowUI::attach(Control& view, const GuideOptions& options, const Control* lastView) {
@@ -103,7 +103,8 @@ void GuideArrowUI::attach(Control& view, const GuideOptions& options, const Cont
         from = view.convertToNodeSpace(lastView->convertToWorldSpace({0, 0})) + fromLastView;
         view.getParent()->setZOrder(overNeighbours);
     }
-    for (Control* row = &view; row->getParent(); row = row->getParent()) {  // else a list's next row would cover it
+    // else the list's next row would cover the arrow
+    for (Control* row = &view; row->getParent(); row = row->getParent()) {
         if (dynamic_cast<ScrollContent*>(row->getParent())) row->setZOrder(overNeighbours);
     }
     offset_ = options.offsetData;
@@ -114,8 +115,8 @@ void GuideArrowUI::attach(Control& view, const GuideOptions& options, const Cont
     if (options.waitTime > 0) createTimer(int(options.waitTime));
 }
 
-// Icons slide in, and notices come and go, while it is there. Beside its widget it is understood best, and it returns
-// there, or at least nearer, once the place stays free. Words that stand apart only show once the icon has arrived.
+// Finds a better place when icons or notices have moved. The arrow returns to its widget's side, or at least nearer,
+// once that place has been free for a while. A text that stands apart only appears when the icon has stopped moving.
 void GuideArrowUI::makeWay() {
     Vec2 now = getParent()->convertToWorldSpace({0, 0});
     bool isMoving = changeTo(viewAt_, now);
@@ -148,7 +149,7 @@ void GuideArrowUI::stand(ArrowPlace place, std::optional<Vec2> from) {
     swing(*this, edge + away() * GUIDE_ARROWS_LENGTH1 + offset_, from);
 }
 
-// A ring marks the icon, which goes behind its neighbours and takes the long arrow along.
+// A ring marks the icon. The icon is drawn behind its neighbours, and so is the long arrow.
 void GuideArrowUI::standApart() {
     using namespace engine;
     constexpr int underNeighbours = -1;
@@ -215,7 +216,7 @@ bool GuideArrowUI::takesFinger(const TouchRecord& touch) {
         if (LowPower::isOn()) return false;
         std::erase_if(arrows.all, [](const auto& arrow) { return !arrow; });
         auto found = std::ranges::find_if(arrows.all, [&](auto& arrow) { return arrow->hasWordsAt(touch.p); });
-        arrows.finger.reset();  // the last one may have been lifted while nobody listened
+        arrows.finger.reset();  // the end of the last touch may have been missed
         if (found == arrows.all.end()) return false;
         arrows.pressed = *found;
         arrows.finger = touch.id;
@@ -233,14 +234,14 @@ bool GuideArrowUI::takesFinger(const TouchRecord& touch) {
 void GuideArrowUI::createTimer(int seconds) {
     isCountingDown_ = true;
     label_->setFontSize(countingFontSize);
-    // It may have been pressed for him, or by a key.
+    // The button may have been pressed already, by the program or by a key.
     auto hasTurned = [this, meant = meaningOf(*getParent())] { return meaningOf(*getParent()) != meant; };
     setCountdown(*this, seconds, [this, hasTurned](int left) {
         if (hasTurned()) return takeStep();
         secondsLeft_ = left;
         showText();
         auto press = [this, hasTurned] { hasTurned() ? takeStep() : pressAsAFingerWould(getParent()); };
-        if (left == 0) addTimer(press, 0.1, 1);  // no action of its own, for those end when it moves aside
+        if (left == 0) addTimer(press, 0.1, 1);  // a timer, as the arrow's actions stop when it moves aside
     });
 }
 
@@ -248,7 +249,7 @@ void GuideArrowUI::onTouchCallBack(const Event::TouchEvent& event) {
     if (event.touch.etype == TouchPhase::began) takeStep();
 }
 
-// It goes before its action runs, which may put the next arrow on the same widget.
+// Removes the arrow before the action runs, as that may add the next arrow to the same widget.
 void GuideArrowUI::takeStep() {
     Call<void()> action = action_;
     removeFromParent();

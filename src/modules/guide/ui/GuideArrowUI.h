@@ -5,8 +5,8 @@
 #include "modules/guide/GuideArrow.h"
 #include "modules/guide/ui/ArrowPlace.h"
 
-// An arrow with a few words, which swings beside the widget that the player is to touch. It is that widget's child, so
-// it moves, hides and goes with it. The first touch on the widget takes it away and runs its action.
+// An arrow with a short text, beside the widget that the player should touch. It is the widget's child, so it moves,
+// hides and disappears with it. The first touch on the widget removes the arrow and runs its action.
 class GuideArrowUI : public Control {
 public:
     static constexpr const char* childName = "guideArrows";
@@ -14,8 +14,8 @@ public:
     GuideArrowUI(std::string text, GUIDE_ARROW_DIR side, Call<void()> action);
     void attach(Control& view, const GuideOptions& options, const Control* lastView);
     bool isCountingDown() const { return isCountingDown_; }  // it will press the widget itself
-    void takeStep();                                         // as its touch does, which may not come any more
-    // On the words of any of them, where nothing else lies that takes a tap.
+    void takeStep();  // the same as a touch, for a step that was done another way
+    // Whether the touch is on the text of any arrow, where no other widget takes it.
     static bool takesFinger(const TouchRecord& touch);
 
 private:
@@ -28,7 +28,7 @@ private:
     void standApart();
     void swing(Control& node, Vec2 start, std::optional<Vec2> from);
     void makeWay();
-    bool hasWordsAt(Vec2 point) const;  // where nothing else lies over them or takes a tap beneath them
+    bool hasWordsAt(Vec2 point) const;  // and no other widget covers the text or takes taps there
 
     void createTimer(int seconds);
     void onTouchCallBack(const Event::TouchEvent& event);
@@ -38,9 +38,9 @@ private:
     const Call<void()> action_;
     ArrowPlace place_;
     Vec2 offset_;
-    Vec2 viewAt_;            // its widget, at the last look
-    int looksAtBetter_ = 0;  // in a row, since it has moved aside
-    Ref<Control> pointer_;   // the arrow alone, which swings while the words stand apart
+    Vec2 viewAt_;            // the widget's position at the last check
+    int looksAtBetter_ = 0;  // consecutive checks that found a better place
+    Ref<Control> pointer_;   // the arrow alone; moves while the text stays apart
     Ref<Image> ring_, tip_;
     Ref<Image9> line_, plate_;
     Ref<Label> label_;
@@ -48,4 +48,4 @@ private:
     bool isCountingDown_ = false;
 };
 
-std::string writtenDownwards(std::string_view text);  // one character a line
+std::string writtenDownwards(std::string_view text);  // one character per line

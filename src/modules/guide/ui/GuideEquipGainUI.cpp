@@ -12,10 +12,10 @@ namespace {
 
 constexpr float GUIDE_EQUIP_TIME1 = 0.8f, GUIDE_EQUIP_TIME2 = 0.8f, GUIDE_EQUIP_TIME3 = 1, GUIDE_EQUIP_TIME4 = 0.2f;
 constexpr float newPieceHeight = 300;
-constexpr Vec2 overButton{0, 100};  // where the panel's curve leaves it
+constexpr Vec2 overButton{0, 100};  // where the panel's curve starts above the button
 
-// The eight pieces that the player wears come out of the main screen's character button, the new one flies into its
-// place among them, and they go back.
+// The player's eight pieces of equipment fly out of the character button. The new piece flies into its slot among them,
+// and then they all return.
 class GuideEquipGainUI : public Panel {
 public:
     using Panel::Panel;
@@ -53,7 +53,7 @@ public:
     }
 
 private:
-    // One quest may bring a piece, a new feature and the next talk.
+    // One quest may bring a piece, a new function and a conversation: the piece waits for the others.
     void waitForWorld() {
         bool waits = uiManager().foreground() != Foreground::world;
         setVisible(!waits);

@@ -23,7 +23,7 @@ void GuideRideUI::build() {
 }
 
 void GuideRideUI::onShow() {
-    onHook().stopOnHook();  // he can't mount during a hit, and one after it would throw him off again
+    onHook().stopOnHook();  // he can't mount during an attack, and another attack would dismount him
     setCountdown(*this, COUNTDOWN_TIME, [this](int left) {
         tipstxt->setString(lang(textMountsIn, left));
         if (left == 0) mount();
@@ -36,7 +36,7 @@ void GuideRideUI::onTouch(const TouchRecord& touch) {
     if (touch.p.y - beginTouchPos_->y > BattleConsts::SLIDE_CHECK_DISTANCE) mount();
 }
 
-// As soon as a hit or a leap that has already begun is over.
+// Mounts as soon as the present attack or jump is over.
 static void mountWhenFree(int looksLeft) {
     using enum StateConsts::States;
     constexpr float betweenLooks = 0.1f;
@@ -51,7 +51,7 @@ void GuideRideUI::mount() {
     closeUI();
 }
 
-// However it closes, the quests go on when he sits in the saddle.
+// The quests continue in any case, when the player has mounted.
 void GuideRideUI::onHide() {
     stopCountdown(*this);
     mainScene().delayCall(GuideInterface::continueRunTask, 1);

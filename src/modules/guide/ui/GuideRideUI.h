@@ -3,7 +3,7 @@
 #include "core/base/Panel.h"
 #include "core/ui/Label.h"
 
-// Teaches the upward swipe with which one mounts. The player mounts when he has made it, or after ten seconds.
+// Teaches the upward swipe for mounting. The player mounts when he has swiped, or after ten seconds.
 class GuideRideUI : public Panel {
 public:
     using Panel::Panel;

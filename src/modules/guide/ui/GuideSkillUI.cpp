@@ -20,14 +20,14 @@
 
 static constexpr float GUIDE_SKILL_TIME1 = 2, GUIDE_SKILL_TIME2 = 0.6f, GUIDE_SKILL_EASE = 1.5f;
 static constexpr int GUIDE_SKILL_EFFECT_MAN = 34234, GUIDE_SKILL_EFFECT_WOMAN = 34235, skillHalo = 34230;
-static constexpr int textTapToGoOn = 132227, firstSkillDescription = 50131000;  // the skill's id is added to it
+static constexpr int textTapToGoOn = 132227, firstSkillDescription = 50131000;  // plus the skill's id
 
 static Control* buttonOfSkill(int position) {
     return position == SKILL_POS_XINFA ? BattleUIInterface::getMasterHeadNode()
                                        : BattleUIInterface::getskillIcon(position);
 }
 
-// The quests with which a skill comes are pursued while its icon still flies.
+// Quests that teach a skill continue while its icon is still flying.
 static bool bringsSkill(int taskId) {
     auto namesIt = [taskId](int param) { return conf::systemParam(param) == taskId; };
     return std::ranges::any_of(TaskDefine::TASK_SYSTEM_PARAM_SKILLS, namesIt);
@@ -97,7 +97,7 @@ void GuideSkillUI::arrive() {
     handOver();
 }
 
-// The button shows the skill, and the quests go on.
+// The button now shows the skill, and the quests continue.
 void GuideSkillUI::handOver() {
     if (hasArrived_) return;
     hasArrived_ = true;
@@ -109,7 +109,7 @@ void GuideSkillUI::handOver() {
     }
 }
 
-// The next skill may close it before the icon has arrived.
+// The next skill may close this screen before the icon has arrived.
 void GuideSkillUI::onHide() {
     flyIcon->stopAllActions();
     if (skillPos_ != 0) handOver();

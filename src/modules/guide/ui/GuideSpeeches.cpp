@@ -1,4 +1,4 @@
-// Folk and bosses who speak while the game goes on.
+// NPCs and bosses who speak while the game continues.
 
 #include "config/MonsterRow.h"
 #include "core/base/Panel.h"
@@ -18,7 +18,7 @@
 
 namespace {
 
-// A portrait and a band with its words, on either side of the window's middle.
+// A portrait and a text band, at the left or right of the centre.
 class GuideNpcWordUI : public Panel {
 public:
     using Panel::Panel;
@@ -46,7 +46,7 @@ private:
     Child<Control> left{this, "left"}, right{this, "right"};
 };
 
-// A boss's head with a short threat.
+// A boss's portrait with a short threat.
 class GuideBossTalkUI : public Panel {
 public:
     using Panel::Panel;
@@ -80,7 +80,7 @@ void GuideInterface::showNpcWordUI(float duration, int languageId, int npcAvatar
         ->speak(lang(languageId), npcAvatar, direction == 1, duration);
 }
 
-// The first times that a boss announces his great hit, the player is told to jump.
+// The first times that a boss announces his big attack, a hint tells the player to jump.
 static void showJumpTip() {
     constexpr int GUIDE_JUMP_TIPS_TIME = 2;
     int step = GuideInterface::getGuideLog(GUIDE_JUMP_TIPS) + 1;

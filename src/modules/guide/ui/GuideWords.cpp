@@ -1,4 +1,4 @@
-// Lines and verses of the story.
+// Texts and poems of the story.
 
 #include "core/base/Stage.h"
 #include "core/scene/MainScene.h"
@@ -22,7 +22,7 @@ class GuideWordTipsUI : public Control {
 public:
     void setWordTips(int languageId) {
         guideWord->setString(lang(languageId));
-        bg->setContentSize({guideWord->getContentSize().width + 120, 36});  // its ends fade
+        bg->setContentSize({guideWord->getContentSize().width + 120, 36});  // wider than the text, as its ends fade out
     }
 
 private:
@@ -53,7 +53,7 @@ void GuideInterface::showWordTips(float duration, float delay, int languageId) {
         if (!strip) strip = main->add(create<GuideWordTipsUI>()).get();
         strip->setVisible(true);
         strip->setWordTips(languageId);
-        strip->stopAllActions();  // the end of the words before
+        strip->stopAllActions();  // would hide the new text too early
         strip->delayCall([strip] { strip->setVisible(false); }, duration);
     };
     if (delay > 0) main->delayCall(showStrip, delay);
@@ -61,7 +61,7 @@ void GuideInterface::showWordTips(float duration, float delay, int languageId) {
     eventBus().dispatch(Event::StoryWords{delay, duration});
 }
 
-// ---- a painted line
+// ---- a picture of a line
 
 void GuideInterface::showTaskwordImg(float showTime, float delay, int imageId) {
     using engine::fadeIn, engine::fadeOut;
@@ -73,7 +73,8 @@ void GuideInterface::showTaskwordImg(float showTime, float delay, int imageId) {
     layer.addChild(words, belowScreens);
     words->setAnchorPoint(0.5f, 0.5f);
     words->setOpacity(0);
-    auto makeWay = [&words = *words] {  // who begins to talk stands on the left, and shows have words of their own
+    // makes room for a conversation's speaker at the left; hidden during presentations, which have texts of their own
+    auto makeWay = [&words = *words] {
         constexpr float besideTalk = 185;
         Foreground foreground = uiManager().foreground();
         words.setVisible(foreground != Foreground::presentation);
@@ -88,7 +89,7 @@ void GuideInterface::showTaskwordImg(float showTime, float delay, int imageId) {
 
 // ---- the poem
 
-// It hangs from `top`, and nothing of it shows yet.
+// Hangs from `top`, still invisible.
 static Ref<ScissorNode> addVerse(Control& poem, int languageId, Vec2 top) {
     constexpr float size = 32, margin = 6;
     constexpr Color ink{255, 240, 194}, edge{58, 36, 24}, veil{24, 12, 20, 150};
@@ -112,10 +113,10 @@ bool GuideInterface::isPoemShown() { return mainScene().uiEffectLayer().getChild
 float GuideInterface::showSong(float startDelay, float timePer30px, float gap, float tailTime, int firstVerse,
                                int count) {
     using namespace engine;
-    constexpr Vec2 fromCorner{400, 110};  // between the hero of a show and the main screen's buttons
+    constexpr Vec2 fromCorner{400, 110};  // between a presentation's figure and the main screen's buttons
     constexpr float between = 6, fading = 1;
     constexpr int overFireworks = 1;
-    Control& layer = mainScene().uiEffectLayer();  // over whatever opens meanwhile
+    Control& layer = mainScene().uiEffectLayer();  // in front of screens that open meanwhile
     layer.removeChildByName(poemName);
     Ref<Control> poem = create<Control>();
     poem->setName(poemName);

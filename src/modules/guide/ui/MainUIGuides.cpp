@@ -22,7 +22,7 @@ void MainUIGuides::build() {
     listen(&MainUIGuides::guideFoldedIcon);
     listen<Event::AngerSkillTurn>([](auto&) { GuideInterface::checkXinFaSkillGuide(); });
     listen(&MainUIGuides::guideNewHalo);
-    // Nobody jumps away from a boss whom he has left.
+    // The boss whose hit he should dodge stays behind.
     listen<Event::MapChangeBegin>([this](auto&) { GuideInterface::removeGuideArrow(jump.get()); });
     listen<Event::MainUIGuideMsg>([this](const Event::MainUIGuideMsg& wanted) {
         if (wanted.guideId == MOUNT_GUIDE1) guideMount();
@@ -33,7 +33,7 @@ void MainUIGuides::build() {
 
 // ---- new functions
 
-// Without a button to point at, the quests just go on.
+// If there is no button to point at, the quests continue.
 void MainUIGuides::checkMainUIGuide(FUNCBTNDEFINE btnId, int guideId) {
     if (FuncOpenDefine::rowOf(btnId) == ROW_BOTTOM) BattleUIInterface::switchButton(false, true);
     else BattleUIInterface::showRightBtns();
@@ -56,7 +56,7 @@ void MainUIGuides::guideIcon(Control& icon, int guideId) {
     GuideInterface::doGuide(&icon, guideId, 1);
 }
 
-// Where its icon is folded away, the way leads through the pop-out.
+// If the exploration's icon is folded away, the arrow first points at the button that unfolds it.
 void MainUIGuides::onNewFuncOpen(const Event::NotifyNewFuncOpen& opened) {
     if (opened.changeType != FuncChange::add || opened.functionId != SYSFUNCDEFINE::EXPLORATION) return;
     bool folded = FuncOpenDefine::checkInClassify(FUNCBTNDEFINE::EXPLORATION).value_or(1) != 1;
@@ -65,7 +65,7 @@ void MainUIGuides::onNewFuncOpen(const Event::NotifyNewFuncOpen& opened) {
     int guideId = folded ? EXPLORATION_GUIDE2 : EXPLORATION_GUIDE3;
     guideInfo().setCurGuideStep(guideId, 1);
     guideIcon(icon, guideId);
-    constexpr int secondsToNotice = 30;  // who doesn't want to go isn't reminded for ever
+    constexpr int secondsToNotice = 30;  // the arrow disappears then, as the player seems not to be interested
     setCountdown(icon, secondsToNotice, [&icon](int left) {
         if (left == 0) GuideInterface::removeGuideArrow(&icon);
     });
@@ -92,14 +92,14 @@ void MainUIGuides::guideHook() {
     GuideInterface::doGuide(hook.get(), ONHOOK_GUIDE);
 }
 
-// First at the anger bar, and at the button once that is full.
+// Points at the rage bar first, and at the button when the bar is full.
 void MainUIGuides::guideXinfaSkill() {
     auto isAt = [](int step) { return guideInfo().checkInGuide(XINFA_SKILL_GUIDE, step); };
     if (isAt(2)) GuideInterface::doGuide(skillxinfa.get(), XINFA_SKILL_GUIDE, 3);
     else if (!isAt(-1) && !isAt(1) && !isAt(3)) GuideInterface::doGuide(nullptr, XINFA_SKILL_GUIDE, 1);
 }
 
-// With a second halo there is something to choose.
+// From the second halo on, the player can choose one.
 void MainUIGuides::guideNewHalo(const Event::RoleSkillUpdate& update) {
     bool hasChoiceNow = update.isNewSkill && checkIsRomoSkillId(update.skillID) &&
                         !checkNewGuideSkillId(update.skillID) && master().skills().getHaloSkillOpenNum() >= 2;

@@ -6,15 +6,15 @@
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/SkillBook.h"
 
-// Starts those guides whose first arrow points at the main screen itself: at a new function's button, at auto-fight, at
-// the anger skill, at the halo and at the jump's charges.
+// Starts the guides whose first arrow points at the main screen: at a new function's button, auto-fight, the rage
+// skill, the halo or the jump charges.
 class MainUIGuides : public HudPiece {
 public:
     void build() override;
 
 private:
     void checkMainUIGuide(FUNCBTNDEFINE btnId, int guideId);
-    void pointOnlyAt(Control& icon);  // the last one that had an arrow loses it
+    void pointOnlyAt(Control& icon);  // removes the arrow from the last icon
     void guideIcon(Control& icon, int guideId);
     void guideFoldedIcon(const Event::FoldedIconsShown& shown);
     void guideMount();

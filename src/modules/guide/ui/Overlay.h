@@ -3,7 +3,8 @@
 #include "core/Layouts.h"
 #include "core/scene/MainScene.h"
 
-// Builds one of the guide's layouts over all screens, in the place of an earlier one of that name. It takes no touches.
+// Adds one of the guide's layouts in front of all screens. It replaces an earlier one of that name, and takes no
+// touches.
 template <class Overlay> Ref<Overlay> showOverlay(const char* name, const std::string& layout) {
     Control& layer = mainScene().uiEffectLayer();
     layer.removeChildByName(name);

@@ -24,7 +24,7 @@ void MazeAccountUI::onShow(int passTime) {
     Awards awards = MazeInterface::getPassAward();
     float width = float(awards.size()) * cellWidth + float(std::max<std::size_t>(1, awards.size()) - 1) * cellGap;
     svAward->setPositionX(svAward->home().x +
-                          std::max(0.0f, (svAward->getSkin()->width - width) / 2));  // few stand in the middle
+                          std::max(0.0f, (svAward->getSkin()->width - width) / 2));  // centred if there are few
     fill(*svAward, awards, [](PassAward& row, const Award& award, int) { row.icon->show(award); });
     countdown(*this, *txtCountDown, secondsToRead, {.text = [](double seconds) {
         return lang(textLeaves, std::max(0, int(seconds)));

@@ -3,7 +3,8 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/RichText.h"
 
-// The end of the race for who has reached it. It leads out of the maze, at the latest after ten seconds.
+// The result of a player who has reached the goal. Closing it leaves the maze; it closes after ten seconds at the
+// latest.
 class MazeAccountUI : public Panel {
 public:
     using Panel::Panel;

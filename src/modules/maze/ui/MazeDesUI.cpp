@@ -10,7 +10,7 @@
 void MazeDesUI::build() {
     constexpr int textTip = 6363;
     txtTip->setString(lang(textTip));
-    // The whole maze in old ink.
+    // The map of the maze, tinted like old ink.
     constexpr int thin = 120;
     std::string map = std::to_string(mazeMap);
     auto drawn = Painting::createIn(*paper);

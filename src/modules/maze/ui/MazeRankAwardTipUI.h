@@ -3,7 +3,7 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/RichText.h"
 
-// What each of the first ranks brings, and taking part.
+// The awards of the first ranks, and for taking part.
 class MazeRankAwardTipUI : public Panel {
 public:
     using Panel::Panel;

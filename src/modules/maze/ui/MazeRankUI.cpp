@@ -24,7 +24,7 @@ struct MazeRankUI::Guild : ClaimRow {
     Child<Label> txtGuildName{this, "txtGuildName"}, txtDes{this, "txtDes"};
 };
 
-// Guilds are paid once the race is over.
+// Guilds can claim their awards when the race is over.
 static Claim claimOf(MazeClaim claim, bool waits) {
     if (claim == MazeClaim::taken) return Claim::taken;
     return claim == MazeClaim::ready && !waits ? Claim::ready : Claim::notYet;
@@ -36,7 +36,7 @@ static ClaimOffer offerOf(MazeAward kind, Claim claim, const MazeRankAwardRow& r
     }};
 }
 
-// Nothing to claim, no button: what a rank would bring is shown all the same.
+// Without an award to claim, the button is hidden, but the award is still shown.
 static void hideUnclaimable(Control& row, Claim claim) { row.need(claimLook.button).setVisible(claim == Claim::ready); }
 
 void MazeRankUI::build() {
@@ -49,7 +49,7 @@ void MazeRankUI::onShow() {
     network().sendMsg(CS_GET_MAZE_RANK{});
     constexpr double secondsBetweenRankings = 10;
     every(secondsBetweenRankings, [] {
-        if (MazeInterface::checkMazeOpen()) network().sendMsg(CS_GET_MAZE_RANK{});  // others reach the end meanwhile
+        if (MazeInterface::checkMazeOpen()) network().sendMsg(CS_GET_MAZE_RANK{});  // others reach the goal meanwhile
     });
 }
 
@@ -94,7 +94,7 @@ void MazeRankUI::initParticipateAward() {
     guildsWait->setVisible(claim == Claim::notYet);
 }
 
-// Who has nothing to claim sees what the first place brings.
+// If there is nothing to claim, shows the award of the first place.
 void MazeRankUI::initPersonalAward() {
     constexpr int lastOwnAward = 5;
     const MazeInfo& info = mazeInfo();

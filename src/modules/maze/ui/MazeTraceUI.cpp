@@ -12,7 +12,7 @@ void MazeTraceUI::build() {
     rank->onClick = [] { uiManager().openUI(Screen::MazeRankUI); };
 }
 
-// Who comes back begins at the first ledge again. Who has arrived has nothing more to lose.
+// A player who leaves must start at the first ledge again, so he is asked. At the goal he isn't.
 void MazeTraceUI::askToLeave() {
     constexpr int textReallyLeave = 50142003, arrived = 100;
     if (mazeInfo().percent == arrived) return MazeInterface::reqExitMaze();
@@ -36,7 +36,7 @@ void MazeTraceUI::onShow() {
 void MazeTraceUI::refresh() {
     constexpr int warningSeconds = 10, textSeconds = 6353;
     const MazeInfo& info = mazeInfo();
-    if (info.rankData.empty()) return;  // until the race tells of itself, only the activity's end is known
+    if (info.rankData.empty()) return;  // before the race's first packet, only the activity's end is known
     std::int64_t left = MazeInterface::getRemainTime();
     txttime->setString(Time::getMSByTime(double(left)));
     if (left >= 1 && left <= warningSeconds && !uiManager().isUIOpened(Screen::AttackCityCDUI) &&

@@ -4,8 +4,8 @@
 #include "core/ui/Helpers.h"
 #include "modules/maze/MazeInfo.h"
 
-// What a runner sees of the race: the time that is left, how far he and the others have come, and the ways to the map
-// of the stages, to the rankings and out.
+// The panel of the race: the time left, the progress of the player and the others, and buttons for the map of the
+// stages, the rankings and the exit.
 class MazeTraceUI : public TracePanel {
 public:
     explicit MazeTraceUI(Skin skin) : TracePanel(std::move(skin), {"activeCom", "activeCom/hide", "trace"}) {}

@@ -5,7 +5,7 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/maze/MazeInfo.h"
 
-// When the race takes place, how it is run, what it brings, and the way in.
+// The maze's times, rules and awards, and the button to enter.
 class MazeUI : public Panel {
 public:
     using Panel::Panel;

@@ -6,15 +6,15 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/mijingexplore/MijingExploreInfo.h"
 
-// The secret realm: cities that float among clouds, below them the player's line with what it brings, and beside them
-// what he has found. A tap explores a city, which flies to its place in the line.
+// The secret realm: cities that float among clouds. Below them is the player's line with its award, beside them are his
+// last gains. A tap explores a city, which flies to its place in the line.
 class MijingExploreUI : public Panel {
 public:
     using Panel::Panel;
     void onShow();
     void doExplore(int city);
     void refreshUI();
-    void refreshExploreList();  // the cities; or the box at the end of a finished line
+    void refreshExploreList();  // the cities, or the box at the end of a finished line
     unsigned uiEffect() override { return kGray; }
 
 private:
@@ -63,10 +63,10 @@ private:
     Child<ListView> list{this, "record/list"};
     Child<DisplayObject> listEmpty{this, "record/listEmpty"};
 
-    double blockedUntil_ = 0;  // taps on cities
-    int pressedCity_ = 0;      // on which the touch under way began
+    double blockedUntil_ = 0;  // taps on cities are ignored until then
+    int pressedCity_ = 0;      // where the present touch began
     Cooldown refreshTap_{1};
-    bool isExploring_ = false;  // until the server has refused, or told which cities there are now
+    bool isExploring_ = false;  // until the server has refused, or has sent the new cities
     bool isOpeningBox_ = false;
     int cloudIndex_ = 0;
 };
