@@ -1,4 +1,4 @@
-// The atlas: killed monsters leave cards, which are counted and make the player stronger for good.
+// The atlas: killed monsters leave cards. Collected cards make the player stronger for good.
 
 #include "config/AtlasRow.h"
 #include "config/ItemDefine.h"
@@ -24,7 +24,7 @@ struct AtlasRecord {
 
 static OwnCard& cardOf(Player& player, int id) { return player.get<AtlasRecord>().cards[id]; }
 
-// ---- what cards give
+// ---- attributes of cards
 
 static std::vector<AtlasAttribute> giftOf(const AtlasRow& row, int level) {
     if (level < 1 || level > int(row.card.size())) return {};
@@ -52,9 +52,9 @@ static std::vector<AtlasAttribute> giftsOfAll(Player& player) {
 
 static void addCards(Player& player, Attributes& sum) { addTo(sum, summed(giftsOfAll(player))); }
 
-// ---- telling
+// ---- packets
 
-static AtlasCard told(Player& player, const AtlasRow& row) {
+static AtlasCard cardData(Player& player, const AtlasRow& row) {
     const OwnCard& own = cardOf(player, row.id);
     AtlasCard card{row.id, own.level, own.copies, giftOf(row, own.level), giftOf(row, own.level + 1)};
     card.curPower = fightOf(summed(card.curPro));
@@ -69,12 +69,12 @@ static void tellSum(Player& player) {
 
 static void onCSAtlasData(Player& player, const CS_ATLAS_DATA&) {
     SC_ATLAS_DATA all;
-    for (const AtlasRow& row : conf::atlas_data().rows()) all.cardList.push_back(told(player, row));
+    for (const AtlasRow& row : conf::atlas_data().rows()) all.cardList.push_back(cardData(player, row));
     player.send(all);
     tellSum(player);
 }
 
-// ---- gaining and raising them
+// ---- collecting and upgrading cards
 
 static void gainCard(Player& player, int itemTId, std::int64_t count) {
     if (!conf::atlas_data().find(itemTId)) return;
@@ -100,12 +100,12 @@ static void onCSAtlasUpgrade(Player& player, const CS_ATLAS_UPGRADE& request) {
     card.copies -= needed;
     ++card.level;
     refresh(player);
-    player.send(SC_ATLAS_DATA{{told(player, *row)}});
+    player.send(SC_ATLAS_DATA{{cardData(player, *row)}});
     tellSum(player);
     did(player, {Did::card, row->id, card.level});
 }
 
-// Who comes to the atlas finds in it whom he has met on the way there.
+// When the atlas opens, it gets cards of monsters that the player has already met.
 static void giveFirstCards(Player& player) {
     constexpr int firstCards = 5;
     auto isKnown = [](const auto& card) { return card.second.level > 0 || card.second.copies > 0; };
@@ -116,7 +116,7 @@ static void giveFirstCards(Player& player) {
     }
 }
 
-// A card falls beside whoever has helped to kill its monster.
+// Monsters leave cards for each player who has helped to kill them.
 static void dropCard(Player& player, const Deed& deed) {
     if (deed.what == Did::open && deed.target == PHOTO) return giveFirstCards(player);
     if (deed.what != Did::kill || player.isBot() || !isOpen(player, PHOTO)) return;
@@ -126,7 +126,7 @@ static void dropCard(Player& player, const Deed& deed) {
     }
 }
 
-// By the level at which the atlas opens he has met the first monsters; later ones follow level by level.
+// For a character that starts at a higher level: he has cards of the monsters below that level.
 static void prepareAtlas(Player& player, int level) {
     constexpr int opensAt = 36, levelsToKnowOne = 4;
     if (level < opensAt) return;

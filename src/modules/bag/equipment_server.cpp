@@ -1,4 +1,4 @@
-// What equipment is worth, the player's own and that of the growth lines, and putting it on.
+// Attributes and power of equipment, of the player and of his growth lines, and putting it on.
 
 #include "config/EquipTables.h"
 #include "config/ItemDefine.h"
@@ -13,7 +13,8 @@
 namespace server {
 
 constexpr int textStepTooLow = 52, textTooFewThings = 50137001, textFullyRefined = 50137008;
-constexpr int highestLevelOfAnything = 1000;  // of step, strength or refining: a client may ask about any number
+// limit for step, strength and refining, as a client may ask about any number
+constexpr int highestLevelOfAnything = 1000;
 
 // ---- attributes
 
@@ -52,7 +53,7 @@ static Attributes sumOf(const EquipDetail& detail) {
     return sum;
 }
 
-// Its row for strength 0 is what it gives by itself, that for strength 1 what each level adds.
+// The table's row 0 has the base attributes. Row 1 has what each level of strength adds.
 static void describeRoleEquip(const BagUnit& unit, EquipDetail& detail) {
     if (const EquipAttribRow* row = Item::getEquipAttr(unit.itemTId, 0)) detail.baseAttr = times(row->attrib, 1);
     if (const EquipAttribRow* row = Item::getEquipAttr(unit.itemTId, 1))
@@ -66,7 +67,7 @@ static void describeRoleEquip(const BagUnit& unit, EquipDetail& detail) {
     }
 }
 
-// Its row for level 0 is what each step gives, and each level of refinement.
+// The table's row 0 has what each step adds. Each level of refinement adds a quarter of that.
 static void describeLineEquip(const BagUnit& unit, EquipDetail& detail) {
     const ItemUpgradeExpRow* plain = Item::getEquipUpgradeExpAttr(unit.itemTId, 0);
     const ItemUpgradeExpRow* strengthened = Item::getEquipUpgradeExpAttr(unit.itemTId, unit.strength);
@@ -113,9 +114,9 @@ static void addWorn(Player& player, Attributes& sum) {
     }
 }
 
-// ---- new things
+// ---- new items
 
-// One attribute for each grade of its quality above green; two slots belong to each line.
+// Runes above green get one attribute more for each grade of quality. Each growth line has two slots.
 static std::vector<RuneAttribute> rollRune(Dice& dice, const ItemRow& item) {
     auto line = AttLine(std::clamp((item.subtype - 1) / 2, 0, int(ATTR_LINGQI)));
     const std::pair<int, int> highest[] = {
@@ -169,7 +170,7 @@ static void onCSBagDrag(Player& player, const CS_BAG_DRAG& request) {
     else player.send(SC_ITEM_ERROR{textStepTooLow, {packetType<CS_BAG_DRAG>().id}});
 }
 
-// ---- refining a line's piece with others of its kind
+// ---- refining a growth line's piece with others of its kind
 
 static void onCSGrowthEquipRefine(Player& player, const CS_GROWTH_EQUIP_REFINE& request) {
     auto refuse = [&](int text) { player.send(SC_GROWTH_EQUIP_REFINE{.code = text}); };

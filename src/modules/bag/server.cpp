@@ -1,4 +1,4 @@
-// The containers themselves: what lies where, and what the client is told of it.
+// The containers of items, and the packets about them.
 
 #include "config/DressTipRow.h"
 #include "config/ItemDefine.h"
@@ -22,7 +22,7 @@ struct Containers {
     std::int64_t lastId = 0;
     RECORD(units, capacity, lastId)
 
-    void begin(Player& player) {  // what newcomers carry
+    void begin(Player& player) {  // the items of a new player
         std::vector<std::pair<int, int>> carried{{18020001, 20}, {ITEM_EXPLORATION, 60}};
         if (player.isPlain()) carried.emplace_back(ITEM_DATA_BATTFLAGID_TYPP_1, 1);
         for (auto [itemTId, count] : carried) {
@@ -71,13 +71,13 @@ void setUnit(Player& player, BagType type, BagUnit unit, BagSource source) {
 
 namespace {
 
-// Changes to a copy of the main bag, which count once they are committed.
+// Changes a copy of the main bag. They take effect with commit().
 class Packing {
 public:
     explicit Packing(Player& player)
         : player_(player), all_(player.get<Containers>()), units_(all_.of(BagType::BAG)), lastId_(all_.lastId) {}
 
-    // Tops up piles of its kind, then takes empty places. Gives back how many found no room.
+    // Fills up piles of the same item, then empty cells. Returns how many found no room.
     std::int64_t put(const BagUnit& thing) {
         std::int64_t left = thing.cnt, max = std::max(1, conf::item_data().at(thing.itemTId).maxnum);
         auto topUp = [&](BagUnit& pile) {
@@ -103,8 +103,8 @@ public:
         return left;
     }
 
-    // Of the piles that pass the test, those that expire soonest first, and those that could be sold last. False: there
-    // aren't so many.
+    // Takes from the piles that pass the test. Those that expire first are taken first, and sellable ones last. False:
+    // too few.
     template <class Test> bool take(std::int64_t count, Test passes) {
         std::vector<BagUnit*> piles;
         for (BagUnit& pile : units_) {
@@ -158,19 +158,19 @@ bool giveUnit(Player& player, BagUnit unit, BagSource source) {
     return true;
 }
 
-// Tables and shops name a costume that both sexes can wear by the man's; a woman gets her own.
-static int cutFor(const Player& player, int itemTId) {
+// Tables and shops name costumes for both sexes by the man's item. A woman gets her own.
+static int itemForSex(const Player& player, int itemTId) {
     const DressTipRow* costume = conf::dress_tip().find(itemTId);
     bool isCostume = costume && (itemTId == costume->man_award || itemTId == costume->woman_award);
     return isCostume ? costume->costumeFor(player.data.sex == SEX_MAN) : itemTId;
 }
 
 bool giveItem(Player& player, int itemTId, std::int64_t count, BagSource source, std::int64_t expTime) {
-    Award thing{.itemTId = cutFor(player, itemTId), .cnt = count, .validTime = expTime};
+    Award thing{.itemTId = itemForSex(player, itemTId), .cnt = count, .validTime = expTime};
     return canExist(thing.itemTId, count) && giveUnit(player, newUnit(player.game, thing), source);
 }
 
-// What has been fought for may be sold on the market; all else is bound to him.
+// Items won in fights may be sold on the market. All others are bound.
 static bool isFreeToSell(const ItemRow& item, BagSource source) {
     bool isFoughtFor =
         source == BagSource::DROP || source == BagSource::SOURCE_JG_DROP || source == BagSource::PASS_DUP;
@@ -178,14 +178,14 @@ static bool isFreeToSell(const ItemRow& item, BagSource source) {
 }
 
 Awards giveItems(Player& player, const Awards& things, BagSource source, std::vector<std::int64_t> paramList,
-                 const Awards& onlyTold) {
-    if (things.empty() && onlyTold.empty() && paramList.empty()) return {};
+                 const Awards& onlyShown) {
+    if (things.empty() && onlyShown.empty() && paramList.empty()) return {};
     SC_BAG_UPDATE update{.source = source, .paramList = std::move(paramList)};
-    for (const Award& told : onlyTold) update.units.push_back({.itemTId = told.itemTId, .cnt = told.cnt});
+    for (const Award& told : onlyShown) update.units.push_back({.itemTId = told.itemTId, .cnt = told.cnt});
     Packing packing(player);
     Awards left;
     for (Award thing : things) {
-        thing.itemTId = cutFor(player, thing.itemTId);
+        thing.itemTId = itemForSex(player, thing.itemTId);
         if (!canExist(thing.itemTId, thing.cnt)) {
             warnOnce("an award of no item: " + std::to_string(thing.itemTId));
             continue;
@@ -234,7 +234,7 @@ bool takeUnit(Player& player, std::int64_t itemId, std::int64_t count) {
     return true;
 }
 
-// What has expired may go even where others of its kind may not.
+// Expired items may be deleted even if their kind may not.
 static void onCSBagDelete(Player& player, const CS_BAG_DELETE& request) {
     const BagUnit* pile = request.bagType == BagType::BAG ? findUnit(player, BagType::BAG, request.itemId) : nullptr;
     if (!pile) return player.send(SC_BAG_DEL_SUCCESS{0, request.itemId});
@@ -253,8 +253,8 @@ static void tellContainer(Player& player, BagType type) {
     player.send(SC_BAG_INIT{type, capacity, unitsOf(player, type)});
 }
 
-// The market once sold pieces beyond their last step.
-static void mendSteps(Player& player) {
+// Corrects saved pieces above their highest step: the market once sold such.
+static void correctSteps(Player& player) {
     for (auto& [type, units] : player.get<Containers>().units) {
         for (BagUnit& unit : units) {
             const ItemRow* item = conf::item_data().find(unit.itemTId);
@@ -265,7 +265,7 @@ static void mendSteps(Player& player) {
 }
 
 static void tellContainers(Player& player) {
-    mendSteps(player);
+    correctSteps(player);
     for (int type = int(BagType::BAG); type <= int(BagType::PET_CAT_EQUIP); ++type)
         tellContainer(player, BagType(type));
 }
@@ -284,14 +284,14 @@ void setUnits(Player& player, BagType type, Units units) {
 
 void emptyBag(Player& player) { setUnits(player, BagType::BAG, {}); }
 
-// "give ITEM COUNT [STEP STRENGTH [SECONDS]]"
-static void giveByWord(Player& player, const Words& words) {
+// The command "give ITEM COUNT [STEP STRENGTH [SECONDS]]".
+static void giveByCommand(Player& player, const Words& words) {
     auto word = [&](std::size_t place) { return place < words.all.size() ? words.whole(place) : 0; };
     std::int64_t until = word(4) != 0 ? player.game.now() + word(4) : 0;
     grant(player, {{word(0), word(1), word(2), word(3), until}}, BagSource::GM);
 }
 
-// Some things of each tab that no other feature counts on.
+// For a character that starts at a higher level: some items for each tab that no other feature counts.
 static void prepareBag(Player& player, int level) {
     constexpr int fromLevel = 10;
     if (level < fromLevel) return;
@@ -304,7 +304,7 @@ static const Feature bag("bag", [](Game& game) {
     game.onEnter(tellContainers);
     game.on(onCSBagDelete);
     game.onStartAtLevel(prepareBag);
-    game.addCommand("give", giveByWord);
+    game.addCommand("give", giveByCommand);
 });
 
 }

@@ -6,10 +6,10 @@
 namespace server {
 
 bool ownsDress(Player&, int dressId);
-// For so many days, or with 0 for good; one that he has lasts longer. His client celebrates a new one, and puts it on.
-// `quietly`: it only learns that he has it.
+// Gives a costume for some days, or with 0 for good. Further days prolong it. The client presents a new costume and
+// puts it on; with `quietly` it only adds it to the list.
 void giveDress(Player&, int dressId, int days = 0, bool quietly = false);
-void wearDress(Player&, int dressId);  // whichever: it is for the caller to know that he has it
+void wearDress(Player&, int dressId);  // doesn't check that he owns it
 Attributes attributesOfWardrobe(Player&);
 
 }

@@ -1,4 +1,4 @@
-// Every costume that a player owns adds to him, worn or not, and so does their number. He begins with the plain one.
+// Each costume that a player owns adds attributes, worn or not, and so does their number. He starts with the plain one.
 
 #include "config/DressRow.h"
 #include "config/DressTipRow.h"
@@ -40,7 +40,7 @@ struct Wardrobe {
 
 bool ownsDress(Player& player, int dressId) { return player.get<Wardrobe>().find(dressId); }
 
-// ---- what they give
+// ---- attributes
 
 static EquipAttribs attribsOf(int dressId, int star) {
     const DressStarRow* row = conf::dressStar(dressId, star);
@@ -60,7 +60,7 @@ Attributes attributesOfWardrobe(Player& player) {
     return sum;
 }
 
-// ---- telling
+// ---- packets
 
 static void tellWardrobe(Player& player, int newDressId = 0) {
     const Wardrobe& wardrobe = player.get<Wardrobe>();
@@ -93,10 +93,10 @@ static void onCSDressOverviewInfo(Player& player, const CS_DRESS_OVERVIEW_INFO&)
                                        .property = asProperties(gives)});
 }
 
-// ---- wearing and raising
+// ---- wearing and upgrading
 
 void wearDress(Player& player, int dressId) {
-    player.send(SC_PUT_DRESS{dressId});  // first, or his client would see no change in it
+    player.send(SC_PUT_DRESS{dressId});  // before the figure changes, or the client would see no change in it
     player.set(UPDATE_DRESS, dressId);
 }
 
@@ -125,7 +125,7 @@ static void onCSDressUpStar(Player& player, const CS_DRESS_UP_STAR& request) {
     player.send(SC_DRESS_UP_STAR{request.dressId, refusal == 0});
 }
 
-// ---- coming and going
+// ---- getting and losing
 
 void giveDress(Player& player, int dressId, int days, bool quietly) {
     Wardrobe& wardrobe = player.get<Wardrobe>();
@@ -139,7 +139,7 @@ void giveDress(Player& player, int dressId, int days, bool quietly) {
     refresh(player);
 }
 
-// effect_param2: for how many days. An item of the other sex whose costume he has turns into a copy of his own.
+// effect_param2: for how many days. If he owns the costume, he gets an item of it that suits his sex.
 static void useCostume(Player& player, const ItemRow& item, std::int64_t count) {
     int dressId = conf::dress_tip().at(item.id).costumeFor(player.data.sex == SEX_MAN);
     if (item.effect_param2 > 0) return giveDress(player, dressId, int(item.effect_param2 * count));
@@ -158,7 +158,7 @@ static Item::Lacking lackingCopies(Player& player, const DressTipRow& look) {
     return conf::copiesForStars(dressId, owned ? owned->level : 0) + (owned ? 0 : 1);
 }
 
-static void endWhatHasRunOut(Player& player) {
+static void removeExpiredDresses(Player& player) {
     auto hasRunOut = [&](const OwnedDress& dress) { return dress.endTime > 0 && dress.endTime <= player.game.now(); };
     Wardrobe& wardrobe = player.get<Wardrobe>();
     if (std::erase_if(wardrobe.owned, hasRunOut) == 0) return;
@@ -170,7 +170,8 @@ static void endWhatHasRunOut(Player& player) {
     refresh(player);
 }
 
-// He owns what he wears, and from level 40 on the ink costume, with a star for every further twenty levels.
+// For a character that starts at a higher level: he owns what he wears. From level 40 on he also has the ink costume,
+// with one more star every twenty levels.
 static void prepareWardrobe(Player& player, int level) {
     giveDress(player, int(player.data.dressId), 0, true);
     if (level < 40) return;
@@ -192,7 +193,7 @@ static const Feature dress("dress", [](Game& game) {
     game.onPass([](Game& game, double) {
         for (Player* player : game.online()) {
             if (player->body->isShown)
-                endWhatHasRunOut(*player);  // at his login his client doesn't know yet what he had
+                removeExpiredDresses(*player);  // only after the login, when the client knows his costumes
         }
     });
 });

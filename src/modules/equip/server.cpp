@@ -1,4 +1,5 @@
-// Putting pieces on, and what a player has when the forge's pages open to him or he begins at a level.
+// Putting equipment on, the first materials for the forge, and the equipment of characters that start at a higher
+// level.
 
 #include "config/EquipRow.h"
 #include "config/FunctionOpenRow.h"
@@ -73,7 +74,7 @@ static bool isFiner(Player& player, const ItemRow& item) {
     return !worn || conf::item_data().at(worn->itemTId).defaultcolor < item.defaultcolor;
 }
 
-Awards wearWhatIsFiner(Player& player, const Awards& awards) {
+Awards wearBetterPieces(Player& player, const Awards& awards) {
     Awards left;
     for (const Award& award : awards) {
         if (isFiner(player, conf::item_data().at(award.itemTId))) exchangeWorn(player, award.itemTId);
@@ -92,9 +93,9 @@ int usefulDrawing(Player& player, int itemTId) {
     return useful.empty() || std::ranges::count(useful, itemTId) ? itemTId : useful.front();
 }
 
-// ---- starting points
+// ---- first materials, and starts at a higher level
 
-// Enough for a few taps on each page.
+// Enough for a few tries on each page of the forge.
 static Awards firstMaterialsOf(int function) {
     using EquipDefine::stoneOf;
     switch (function) {
@@ -118,7 +119,7 @@ static bool isOpenAt(int level, SYSFUNCDEFINE function) {
     return level >= conf::function_open().at(function).open_level;
 }
 
-// What he was given counts for his goals as if he had forged it himself.
+// For his goals, given pieces count as if he had forged them himself.
 static void countForging(Player& player, const BagUnit& piece) {
     if (piece.strength > 0) didLastWeek(player, {Did::strengthen, piece.pos, piece.strength});
     for (int stoneTId : piece.stone) {
@@ -126,8 +127,8 @@ static void countForging(Player& player, const BagUnit& piece) {
     }
 }
 
-// Stones and refining as somebody of that level has them. The last piece is left with work to do.
-static void forgeFor(BagUnit& piece, int level) {
+// Stones and refining that are usual at this level. The last piece gets none, so that he has work left.
+static void forgeForLevel(BagUnit& piece, int level) {
     constexpr int refinedSlots = 3;
     if (piece.pos == BagDefine::WORN_PLACES) return;
     for (int hole = 1; isOpenAt(level, EQUIP_INLAY) && hole <= BagDefine::STONE_HOLES; ++hole) {
@@ -138,13 +139,13 @@ static void forgeFor(BagUnit& piece, int level) {
     for (int slot = 1; refinings > 0 && slot <= refinedSlots; ++slot) piece.refine.push_back({slot, refinings});
 }
 
-static void dressFor(Player& player, int level) {
+static void equipForLevel(Player& player, int level) {
     constexpr std::size_t bracer = 3;
     int set = level < 45 ? 1 : level < 75 ? 2 : 3;
     std::vector<BagUnit> pieces = equipmentSet(player.game, set, level / 7);
-    if (set == 3) pieces[bracer] = equipmentSet(player.game, 2, level / 7)[bracer];  // he has the drawings for it
+    if (set == 3) pieces[bracer] = equipmentSet(player.game, 2, level / 7)[bracer];  // he has the drawing to upgrade it
     for (BagUnit& piece : pieces) {
-        forgeFor(piece, level);
+        forgeForLevel(piece, level);
         piece.power = detailOf(piece).power;
         countForging(player, piece);
     }
@@ -165,7 +166,7 @@ static const Feature equip("equip", [](Game& game) {
     onNeed(game, lackingBesideWorn<EquipDefine::lackingDrawings>);
     onNeed(game, lackingBesideWorn<EquipDefine::lackingClips>);
     onNeed(game, lackingBesideWorn<EquipDefine::lackingPieces>);
-    game.onStartAtLevel(dressFor);
+    game.onStartAtLevel(equipForLevel);
     game.onDeed(giveFirstMaterials);
 });
 

@@ -1,4 +1,4 @@
-// What sets add to a player, and the costumes that come with some.
+// Attributes of equipment sets, and the costumes that some sets bring.
 
 #include "modules/equip/EquipServer.h"
 #include "modules/equipSuite/Suites.h"
@@ -16,14 +16,14 @@ static void addSuites(Player& player, Attributes& sum) {
 }
 
 struct SuiteCostumes {
-    int givenUpTo = 0;  // the level of the set by quality
+    int givenUpTo = 0;  // the highest level of the set by quality whose costume he got
     RECORD(givenUpTo)
 };
 
 static int reachedStep(Player& player) { return Suites::stepOf(EquipSuiteType::color, wornItems(player)); }
 
-// Who begins grown up wears his sets already: the next piece that he puts on brings no costume for them.
-static void countWhatHeWears(Player& player, int) { player.get<SuiteCostumes>().givenUpTo = reachedStep(player); }
+// A character that starts at a higher level wears sets already: he gets no costumes for these.
+static void skipWornSets(Player& player, int) { player.get<SuiteCostumes>().givenUpTo = reachedStep(player); }
 
 static void giveSuiteCostumes(Player& player, const Deed& deed) {
     if (deed.what != Did::wear) return;
@@ -39,7 +39,7 @@ static void giveSuiteCostumes(Player& player, const Deed& deed) {
 static const Feature equipSuite("equipSuite", [](Game& game) {
     game.onAttributes(addSuites);
     game.onDeed(giveSuiteCostumes);
-    game.onStartAtLevel(countWhatHeWears);
+    game.onStartAtLevel(skipWornSets);
 });
 
 }

@@ -80,7 +80,7 @@ static void onCSGetChargeAward(Player& player, const CS_GET_CHARGE_AWARD& claim)
     if (!gifts.isGiftTaken && player.data.allCharge > 0) {
         gifts.isGiftTaken = true;
         gifts.since = gifts.day;
-        grant(player, wearWhatIsFiner(player, toAwards(conf::first_pay_data().at(1).award)), BagSource::FIRST_PAY);
+        grant(player, wearBetterPieces(player, toAwards(conf::first_pay_data().at(1).award)), BagSource::FIRST_PAY);
     } else if (claim.award == FIRST_CHARGE_SELECT_PAGE_FIRST && gifts.canTakeFirst()) {
         gifts.isFirstTaken = true;
         grant(player, firstOf(player, openDay), BagSource::FIRST_PAY);

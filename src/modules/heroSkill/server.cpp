@@ -1,4 +1,4 @@
-// Learning and raising skills for what the table skill_up asks, and what the player's own skills add to him.
+// Learning and raising skills for the materials of the table skill_up, and the attributes that skills give.
 
 #include "config/HeroSkillRow.h"
 #include "config/SkillRow.h"
@@ -29,7 +29,7 @@ static void onCSPlayerSkillUp(Player& player, const CS_PLAYER_SKILL_UP& request)
     did(player, {Did::skill, next->id, next->level});
 }
 
-// The first level of an active skill comes by itself, and gives nothing.
+// The first level of an active skill is free and gives no attributes.
 Attributes attributesOfSkills(Player& player) {
     Attributes sum;
     for (const SkillData& skill : skillsOf(player)) {
@@ -41,7 +41,8 @@ Attributes attributesOfSkills(Player& player) {
     return sum;
 }
 
-// From level 20 on: a level of each active skill for every ten of his own, and of each passive one for every twenty.
+// For a character that starts at level 20 or higher: each active skill has a level for every ten of his own, each
+// passive one for every twenty.
 static void prepareSkills(Player& player, int level) {
     if (level < 20) return;
     for (const SkillGiftRow& gift : conf::skill_gift().rows()) {

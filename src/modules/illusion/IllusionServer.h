@@ -4,5 +4,5 @@
 
 namespace server {
 class Player;
-bool ownsIllusionFigure(Player&, MountType, int figure);  // he may wear it in place of the line's own
+bool ownsIllusionFigure(Player&, MountType, int figure);  // may he wear it instead of the line's own figure?
 }

@@ -1,4 +1,4 @@
-// Illusions: who has which, and what they are worth.
+// Illusions: which ones a player has, and their attributes.
 
 #include "config/IllusionRow.h"
 #include "core/utils/SharedTexts.h"
@@ -15,11 +15,11 @@ namespace server {
 constexpr int topStar = 5;
 
 struct Illusions {
-    std::map<int, int> stars;  // of those that are active
+    std::map<int, int> stars;  // by illusion; only active ones
     RECORD(stars)
 };
 
-// Some saved ones have more stars than can be won.
+// Limits the stars, as some saved ones are above the maximum.
 static std::map<int, int>& starsOf(Player& player) {
     std::map<int, int>& stars = player.get<Illusions>().stars;
     for (auto& [id, star] : stars) star = std::min(star, topStar);
@@ -45,7 +45,7 @@ bool ownsIllusionFigure(Player& player, MountType type, int figure) {
     });
 }
 
-// ---- telling
+// ---- packets
 
 static void onCSIllusionInfo(Player& player, const CS_ILLUSION_INFO& request) {
     SC_ILLUSION_INFO info{request.type, {}};
@@ -74,7 +74,7 @@ static void sendDetail(Player& player, const IllusionRow& row) {
     player.send(detail);
 }
 
-// The illusion of that number, if its line and illusions are open to him.
+// The row of that illusion; null if it or its growth line isn't open to him.
 static const IllusionRow* openRow(Player& player, int type, int id) {
     const IllusionRow* row = conf::illusion_active_cfg().find(id);
     const MountKind* kind = MountDefine::findKind(type);
@@ -87,7 +87,7 @@ static void onCSIllusionDetail(Player& player, const CS_ILLUSION_DETAIL& request
     if (row && row->type == request.type) sendDetail(player, *row);
 }
 
-// ---- winning them
+// ---- activating and upgrading
 
 static bool pay(Player& player, const std::vector<EquipMaterial>& materials) {
     return takeItems(player, toAwards(materials));

@@ -1,16 +1,16 @@
 #pragma once
-// What a player needs no more, by the rule of Needed.h: nothing that costs him something may bring it. What waits in his
-// mails counts as his.
+// Items that the player needs no more, by the rules of Needed.h: he must not have to pay for them. Items in his mails
+// count, too.
 
 #include "modules/item/Needed.h"
 #include "server/Game.h"
 
 namespace server {
 
-std::optional<std::int64_t> stillNeeded(Player&, int itemTId);  // nothing: as many as he likes
+std::optional<std::int64_t> stillNeeded(Player&, int itemTId);  // how many more he needs; nothing: there is no limit
 
-// Each feature tells of its own looks:  onNeed(game, DressTipRow::title, lackingTitle);
+// Each feature registers a check for its own looks:  onNeed(game, DressTipRow::title, lackingTitle);
 void onNeed(Game&, DressTipRow::Kind kind, Item::Lacking (*lacking)(Player&, const DressTipRow& look));
-void onNeed(Game&, Item::Lacking (*lacking)(Player&, int itemTId));  // of other things
+void onNeed(Game&, Item::Lacking (*lacking)(Player&, int itemTId));  // a check for other items
 
 }

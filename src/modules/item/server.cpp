@@ -1,4 +1,4 @@
-// Using items: the checks that all share, and the effects that belong to no other feature.
+// Using items: the common checks, and the effects that belong to no other feature.
 
 #include "config/DressTipRow.h"
 #include "config/EquipRow.h"
@@ -29,9 +29,9 @@ void onUse(Game& game, ItemEffect effect, UseEffect use) {
     require(isNew, "two features have the item effect " + std::to_string(int(effect)));
 }
 
-// ---- the two requests
+// ---- the two packets
 
-// `take` takes them out of the bag, unless there aren't so many. Gives the text that refuses, or 0.
+// `take` takes the items out of the bag, or returns false if there are too few. Returns the text of the refusal, or 0.
 static int use(Player& player, int itemTId, std::int64_t count, const Call<bool()>& take) {
     const ItemRow* item = conf::item_data().find(itemTId);
     if (!item || count <= 0 || count > countItem(player, itemTId)) return textTooFewThings;
@@ -68,7 +68,7 @@ static void onCSUseByTid(Player& player, const CS_USE_BY_TID& request) {
 
 static int onlyOne(Player&, const ItemRow&, std::int64_t count) { return count == 1 ? 0 : textNotNow; }
 
-// ---- his numbers
+// ---- attributes, buffs and experience
 
 static void addAttribute(Player& player, const ItemRow& item, std::int64_t count) {
     player.add(AttrKey(item.effect_param1), item.effect_param2 * count);
@@ -96,7 +96,7 @@ static void gainExperience(Player& player, const ItemRow& item, std::int64_t cou
     player.gainExp(item.effect_param1 * count, 0);
 }
 
-// Below the top level a full bar would have brought the next one.
+// Only at the top level can the bar stay full.
 static bool isFullOfExperience(const Player& player) { return player.data.exp >= player.data.maxExp; }
 
 static int whyNoExperience(Player& player, const ItemRow&, std::int64_t) {
@@ -137,7 +137,7 @@ static void changeCamp(Player& player, const ItemRow&, std::int64_t) {
 
 static int whyNotChangeCamp(Player& player, const ItemRow& item, std::int64_t count) {
     if (player.data.unionId == 0) return textNoFaction;
-    if (player.play()) return textNotNow;  // it may be the war of the factions
+    if (player.play()) return textNotNow;  // he may be in the war of the factions
     return player.data.guildId != GuildId::None ? textLeaveGuildFirst : onlyOne(player, item, count);
 }
 
@@ -163,7 +163,7 @@ static Awards contentsOf(Player& player, const ItemRow& item, std::int64_t count
     return mergeSame(contents);
 }
 
-// The contents come as if they were gathered: the bag shows no window of its own for that, and offers them for use.
+// The source is COLLECT, so that the bag shows no window for the contents and offers them for use.
 static void openGift(Player& player, const ItemRow& item, std::int64_t count) {
     Awards contents = contentsOf(player, item, count);
     grant(player, contents, BagSource::COLLECT);
@@ -190,7 +190,7 @@ static int whyNoFlag(Player& player, const ItemRow& item, std::int64_t count) {
     return player.data.gold < *price * count ? texts::noGold : 0;
 }
 
-// ---- his things
+// ---- bag cells and equipment
 
 static void addCells(Player& player, const ItemRow& item, std::int64_t count) {
     enlargeBag(player, int(item.effect_param1 * count));
@@ -237,7 +237,8 @@ static const Feature item("item", [](Game& game) {
     onUse(game, ItemEffect::changeCamp, {changeCamp, whyNotChangeCamp});
     onUse(game, ItemEffect::gift, {openGift});
     onUse(game, ItemEffect::battleFlag, {raiseFlag, whyNoFlag});
-    onUse(game, ItemEffect::firework, {[](Player&, const ItemRow&, std::int64_t) {}, onlyOne});  // the client lights it
+    // only the client shows it
+    onUse(game, ItemEffect::firework, {[](Player&, const ItemRow&, std::int64_t) {}, onlyOne});
     onUse(game, ItemEffect::bagCells, {addCells, whyNoCells});
     onNeed(game, lackingExpansions);
     onUse(game, ItemEffect::wear, {wear, onlyOne});

@@ -3,5 +3,5 @@
 #include "server/Game.h"
 
 namespace server {
-void gainSpirit(Player&, std::int64_t spirit);  // which practice of the inner arts takes
+void gainSpirit(Player&, std::int64_t spirit);  // for practising the inner arts
 }

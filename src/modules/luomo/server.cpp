@@ -1,4 +1,4 @@
-// The inner arts: taking, wearing and practising them.
+// The inner arts: learning, wearing and practising them.
 
 #include "config/ItemRow.h"
 #include "config/LuoMoRow.h"
@@ -22,7 +22,7 @@ constexpr int textOutOfReach = 50138001;
 
 struct InnerArts {
     std::vector<int> taken;
-    std::map<int, int> practised;  // levels, by art
+    std::map<int, int> practised;  // levels of practice, by art
     std::int64_t spirit = 0;
     RECORD(taken, practised, spirit)
 
@@ -37,7 +37,7 @@ struct InnerArts {
 static InnerArts& artsOf(Player& player) { return player.get<InnerArts>(); }
 static int daysOf(Player& player) { return int(times(player, Did::login).ever); }
 
-// ---- what they are worth
+// ---- attributes
 
 static LineAttributes attributesOf(const LuoMoRow& art) {
     constexpr std::pair<int, AttrKey> keys[] = {{ATK, UPDATE_ATTACK},  {DEF, UPDATE_DEFENSE},  {MHP, UPDATE_MAX_HP},
@@ -49,7 +49,7 @@ static LineAttributes attributesOf(const LuoMoRow& art) {
     return list;
 }
 
-// Each level adds its share of what the art itself gives of one attribute.
+// The attributes of practice: each level adds a share of one of the art's own attributes.
 static LineAttributes gainedByPractice(Player& player, const LuoMoRow& art) {
     constexpr int whole = 10000;
     LineAttributes gains = attributesOf(art);
@@ -74,7 +74,7 @@ static void addArts(Player& player, Attributes& sum) {
     }
 }
 
-// ---- telling
+// ---- packets
 
 static void onCSNeigongInfo(Player& player, const CS_NEIGONG_INFO&) {
     const InnerArts& arts = artsOf(player);
@@ -98,7 +98,7 @@ void gainSpirit(Player& player, std::int64_t spirit) {
     player.send(SC_NEIKUNG_PRACTICE_VALUE{artsOf(player).spirit += spirit});
 }
 
-// ---- taking and wearing
+// ---- learning and wearing
 
 static bool isWithinReach(Player& player, const LuoMoRow& art) {
     return (art.con > 0 && art.con <= daysOf(player)) || (art.vipcon > 0 && art.vipcon <= player.data.vip) ||
@@ -111,7 +111,7 @@ static void takeArt(Player& player, const LuoMoRow& art) {
     refresh(player);
 }
 
-// An art and its halo go together. The figure first: the client's next tap looks at it.
+// Changes the art and its halo. The figure goes first, as the client checks it at the next tap.
 static void wearArt(Player& player, int id) {
     const LuoMoRow* art = conf::neigong().find(id);
     player.set(UPDATE_NEIKUNG_FIGURE, art ? art->figure : 0);
@@ -121,7 +121,7 @@ static void wearArt(Player& player, int id) {
 
 static void learnArt(Player& player, const LuoMoRow& art) {
     takeArt(player, art);
-    if (haloOf(player) == 0) wearArt(player, art.id);  // his first
+    if (haloOf(player) == 0) wearArt(player, art.id);  // the first one that he learns
     did(player, {Did::innerArt, art.id, 0});
     player.send(SC_NEIGONG_LINGWU{artsOf(player).mask()});
 }
@@ -143,7 +143,7 @@ static int whyNoBook(Player& player, const ItemRow& book, std::int64_t count) {
     return count > 1 || artsOf(player).has(book.effect_param1) ? textHasIt : 0;
 }
 
-// Who shows no art keeps the lights off.
+// If he has hidden the lights of his art, another skill doesn't bring them back.
 static void onCSPlayerHaloSkill(Player& player, const CS_PLAYER_HALO_SKILL& request) {
     const std::vector<LuoMoRow>& all = conf::neigong().rows();
     auto art = std::ranges::find(all, request.skillId, &LuoMoRow::skill);
@@ -182,9 +182,9 @@ static void onCSNeikungPractice(Player& player, const CS_NEIKUNG_PRACTICE& reque
     did(player, {Did::innerArt, art->id, level});
 }
 
-// ---- where they come from
+// ---- first arts and spirit
 
-// Practice opens with enough for the first chart, its break included.
+// When practice opens, he gets enough for the first chart and its breakthrough.
 static void welcome(Player& player) {
     std::int64_t spirit = 0;
     Awards items;

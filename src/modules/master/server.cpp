@@ -1,4 +1,4 @@
-// A player's skills. A newcomer has only the plain hit; the others of his buttons come with his levels.
+// The skills of players. A new player has only the plain hit and learns the others as his level rises.
 
 #include "config/SkillRow.h"
 #include "modules/master/MasterDefine.h"
@@ -58,7 +58,7 @@ static void learnByLevel(Player& player, const Deed& deed) {
 int haloOf(Player& player) { return player.get<Skills>().halo; }
 void setHalo(Player& player, int skillId) { player.send(SC_PLAYER_HALO_SKILL{player.get<Skills>().halo = skillId}); }
 
-// The client chooses a halo as soon as it has the list, unless it knows of one.
+// The halo goes first: without one the client would choose a halo itself when it gets the list.
 static void tellSkills(Player& player) {
     if (int halo = haloOf(player)) player.send(SC_PLAYER_HALO_SKILL{halo});
     std::vector<SkillData> skills = skillsOf(player);

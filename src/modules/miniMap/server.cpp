@@ -1,4 +1,4 @@
-// Tells each player in a team's dungeon, once a second, where the others are.
+// Sends each player in a team's dungeon, once a second, the positions of his teammates.
 
 #include "config/SceneRow.h"
 #include "core/game/MapConsts.h"

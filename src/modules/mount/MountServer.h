@@ -10,27 +10,27 @@ namespace server {
 
 struct GrowthLine {
     int step = 1;
-    int figure = 0;              // 0: it isn't active, and gives nothing
-    int lucky = 0;               // the blessing gathered at this step
-    std::int64_t clearedAt = 0;  // when that expires; 0: never
+    int figure = 0;              // 0: the line isn't active and gives nothing
+    int lucky = 0;               // the blessing at this step
+    std::int64_t clearedAt = 0;  // when the blessing expires; 0: never
     int aptitudePills = 0, growthPills = 0;
     RECORD(step, figure, lucky, clearedAt, aptitudePills, growthPills)
 };
 
 GrowthLine& lineOf(Player&, MountType);
-int reachedStep(Player&, MountType);                 // 0: he hasn't got that line yet
-void setLineStep(Player&, MountType, int step);      // with its figure and skills, but without the awards on the way
-int stepAtLevel(const MountKind&, int level);        // of a usual player; 0: it isn't open to him
-void showFigure(Player&, MountType, int figure);     // whichever: it is for the caller to know that he has it
-void tellLine(Player&, MountType);                   // all of it, after it has changed
-bool isFarEnoughFor(Player&, const BagUnit& piece);  // its line may wear it
+int reachedStep(Player&, MountType);                 // 0: he doesn't have the line yet
+void setLineStep(Player&, MountType, int step);      // also sets its figure and skills, but gives no awards
+int stepAtLevel(const MountKind&, int level);        // of an average player; 0: the line isn't open yet
+void showFigure(Player&, MountType, int figure);     // doesn't check that he owns it
+void tellLine(Player&, MountType);                   // sends all of it; to call after a change
+bool isFarEnoughFor(Player&, const BagUnit& piece);  // is the line's step high enough to wear it?
 
-// What a line gives him now, and would at another step. Its equipment is counted with the bag.
+// The attributes that a line gives now, and at another step. Its equipment isn't included: the bag adds it.
 LineAttributes attributesOf(Player&, MountType);
 LineAttributes attributesAt(Player&, MountType, int step);
-LineAttributes pillAttributes(Player&, MountType);  // the share of its aptitude pills
-LineAttributes blessingOf(Player&, MountType);      // the share of a blessing that will expire
+LineAttributes pillAttributes(Player&, MountType);  // the part that comes from aptitude pills
+LineAttributes blessingOf(Player&, MountType);      // the part that comes from a blessing that will expire
 Attributes asSummed(const EquipAttribs&);
-Attributes asSummed(const LineAttributes&);  // those that count in a fight
+Attributes asSummed(const LineAttributes&);  // only those that count in a fight
 
 }

@@ -1,4 +1,4 @@
-// What growth lines are worth. A step adds 135 to 340 power, a pill or a level of a skill about 100.
+// Attributes of growth lines. A step adds 135 to 340 power; a pill or a skill's level about 100.
 
 #include "config/GrowthLineRow.h"
 #include "modules/master/SkillServer.h"
@@ -21,7 +21,7 @@ constexpr std::pair<int, AttrKey> summedTypes[] = {{ATK, UPDATE_ATTACK},
                                                    {reduceDamageType, UPDATE_REDUCE_DAMAGE},
                                                    {criticalDamageType, UPDATE_CRITICAL_DAMAGE}};
 
-// For each level of a line's first to fourth skill, as their descriptions say.
+// Per level of a line's first to fourth skill, as their descriptions say.
 constexpr LineAttribute skillGifts[] = {{ATK, 20}, {DEF, 20}, {MHP, 200}, {CRT, 8}};
 constexpr int growthPillsToDouble = 200;
 
@@ -46,7 +46,7 @@ static void addOne(LineAttributes& list, LineAttribute more) {
     else same->value += more.value;
 }
 
-static LineAttributes ofStep(int step, int growthPills) {
+static LineAttributes attributesOfStep(int step, int growthPills) {
     std::int64_t attack = 6 * step + step * step / 8;
     LineAttributes list;
     for (auto [key, value] : inProportion(attack)) {
@@ -70,7 +70,7 @@ LineAttributes blessingOf(Player& player, MountType type) {
 LineAttributes attributesAt(Player& player, MountType type, int step) {
     const StepRow* row = MountInfo::getMountConfig(type, step);
     if (!row) return {};
-    LineAttributes list = ofStep(step, lineOf(player, type).growthPills);
+    LineAttributes list = attributesOfStep(step, lineOf(player, type).growthPills);
     for (LineAttribute pills : pillAttributes(player, type)) addOne(list, pills);
     for (std::size_t i = 0; i < std::min(row->skill.size(), std::size(skillGifts)); ++i) {
         if (MountInfo::isStepSkill(row->skill[i])) continue;

@@ -1,4 +1,4 @@
-// The growth lines: tries at the next step, blessing, figures and pills.
+// The growth lines: attempts to reach the next step, blessing, figures and pills.
 
 #include "config/FunctionOpenRow.h"
 #include "config/GrowthLineRow.h"
@@ -40,15 +40,15 @@ static const StepRow& rowOf(Player& player, MountType type) {
     return conf::steps(MountDefine::kindOf(type).stepTable).at(lineOf(player, type).step);
 }
 
-// The line of that number, if it is open to him.
+// The kind with that number; null if the line isn't open to him.
 static const MountKind* openKind(Player& player, int number) {
     const MountKind* kind = MountDefine::findKind(number);
     return kind && isOpen(player, kind->function) ? kind : nullptr;
 }
 
-// ---- telling
+// ---- packets
 
-// With previews of the next step, and of the first of each later big step.
+// Includes previews of the next step and of the first step in each later big step.
 static void sendAttributes(Player& player, MountType type) {
     LineAttributes now = attributesOf(player, type);
     SC_ADVANCED_ATTR packet{type, fightOf(asSummed(now)), now, {}, pillAttributes(player, type)};
@@ -89,7 +89,7 @@ void showFigure(Player& player, MountType type, int figure) {
     player.set(MountDefine::kindOf(type).figureKey, figure);
 }
 
-// A new big step is shown off at once, unless he wears an illusion.
+// A new big step changes his figure at once, unless he wears an illusion.
 static void moveToStep(Player& player, MountType type, int step) {
     GrowthLine& line = lineOf(player, type);
     bool looksNew = line.figure == 0 || getBigStepByStep(step) != getBigStepByStep(line.step);
@@ -122,10 +122,10 @@ static void onCSAdvancedFigure(Player& player, const CS_ADVANCED_FIGURE& request
     player.send(SC_ADVANCED_FIGURE{kind->sType, request.figure});
 }
 
-// ---- a try
+// ---- attempts
 
-// The finer material makes up for what is missing of the plain one, and what a try leaves of it is given back as plain.
-// What is refused is told.
+// Missing material is replaced by the finer kind; the unused rest of that is given back as plain material. Sends an
+// error if the player can't pay.
 static bool takeMaterial(Player& player, const MountKind& kind, std::int64_t count, bool buysMissing) {
     const std::int64_t plain = std::min(count, countItem(player, kind.allUseTId)), worth = kind.worthOfFiner();
     const std::int64_t finer = std::min((count - plain + worth - 1) / worth, countItem(player, kind.finerTId()));
@@ -144,7 +144,7 @@ static bool takeMaterial(Player& player, const MountKind& kind, std::int64_t cou
     return true;
 }
 
-// With the awards of all stars on the way; the player sees one rise.
+// Gives the awards of all stars on the way. The player sees a single step up.
 static void riseTo(Player& player, MountType type, int goal) {
     const int from = lineOf(player, type).step;
     Awards awards;
@@ -170,7 +170,7 @@ static void gatherBlessing(Player& player, MountType type, const StepRow& row) {
     refresh(player);
 }
 
-// The try that fills the bar always wins; before that, the fuller it is the likelier.
+// An attempt that fills the bar always succeeds. Before that, the chance rises with the bar.
 static void onCSAdvancedStep(Player& player, const CS_ADVANCED_STEP& request) {
     const MountKind* kind = openKind(player, request.funType);
     if (!kind || lineOf(player, kind->sType).step >= kind->lastStep()) return player.send(SC_ADVANCED_ERROR{});
@@ -193,30 +193,30 @@ static void clearExpiredBlessings(Game& game, double) {
 
 // ---- pills
 
-static const MountKind& takerOf(const ItemRow& pill) {
+static const MountKind& kindForPill(const ItemRow& pill) {
     const ItemLimit* limit = ItemLimitCnf(pill.id);
     require(limit, "no growth line takes " + pill.name);
     return *MountDefine::kindWith(&MountKind::equipType, limit->moduleType);
 }
 
-static bool isOfAptitude(const ItemRow& pill) { return pill.minlv == APTITUDE_PILL_MINLV; }
+static bool isAptitudePill(const ItemRow& pill) { return pill.minlv == APTITUDE_PILL_MINLV; }
 
-static int& takenOf(Player& player, const ItemRow& pill) {
-    GrowthLine& line = lineOf(player, takerOf(pill).sType);
-    return isOfAptitude(pill) ? line.aptitudePills : line.growthPills;
+static int& takenPills(Player& player, const ItemRow& pill) {
+    GrowthLine& line = lineOf(player, kindForPill(pill).sType);
+    return isAptitudePill(pill) ? line.aptitudePills : line.growthPills;
 }
 
 static int whyNoPills(Player& player, const ItemRow& pill, std::int64_t count) {
-    const MountKind& kind = takerOf(pill);
+    const MountKind& kind = kindForPill(pill);
     const StepRow& row = rowOf(player, kind.sType);
-    int max = isOfAptitude(pill) ? row.apti_num : row.inner_alchemy_num, taken = takenOf(player, pill);
+    int max = isAptitudePill(pill) ? row.apti_num : row.inner_alchemy_num, taken = takenPills(player, pill);
     return count <= max - taken ? 0 : kind.textOfFull(pill.id, taken);
 }
 
 static void feedPills(Player& player, const ItemRow& pill, std::int64_t count) {
-    MountType type = takerOf(pill).sType;
-    int taken = takenOf(player, pill) += int(count);
-    if (isOfAptitude(pill)) player.send(SC_ADVANCED_USE_APTI{type, taken});
+    MountType type = kindForPill(pill).sType;
+    int taken = takenPills(player, pill) += int(count);
+    if (isAptitudePill(pill)) player.send(SC_ADVANCED_USE_APTI{type, taken});
     else player.send(SC_ADVANCED_USE_NEIDAN{type, taken});
     sendAttributes(player, type);
     refresh(player);
@@ -238,7 +238,7 @@ static Item::Lacking lackingOfLines(Player& player, int itemTId) {
     return {};
 }
 
-// A line that is too far for the pill gets the blessing of one try.
+// If the line is too high for the pill, it gets the blessing of one attempt instead.
 static void takeStepPill(Player& player, const ItemRow& pill, std::int64_t) {
     auto type = MountType(pill.effect_param1);
     const GrowthLine& line = lineOf(player, type);
@@ -276,9 +276,9 @@ static void onCSGrowthEquipStep(Player& player, const CS_GROWTH_EQUIP_STEP& requ
     player.send(SC_GROWTH_EQUIP_STEP{0, {before, after}});
 }
 
-// ---- where lines come from
+// ---- new lines
 
-// A line opens with its first figure, and with the material for a few tries.
+// A new line has its first figure, and the player gets material for a few attempts.
 static void welcome(Player& player, const MountKind& kind) {
     setLineStep(player, kind.sType, 1);
     Award material{kind.allUseTId, 0};
@@ -296,8 +296,8 @@ static void onLineDeed(Player& player, const Deed& deed) {
     }
 }
 
-// From its second big step on a line has one more piece with each, of the step before.
-static void growEquipment(Player& player, const MountKind& kind) {
+// Each big step from the second on brings one more piece. All pieces have the step below.
+static void equipLine(Player& player, const MountKind& kind) {
     int grade = getBigStepByStep(lineOf(player, kind.sType).step) - 1;
     std::vector<BagUnit> worn;
     for (const auto& [place, templates] : Item::getItemsByType(kind.equipType)) {
@@ -308,28 +308,28 @@ static void growEquipment(Player& player, const MountKind& kind) {
     setUnits(player, kind.bagType, worn);
 }
 
-// About two steps for every five levels since a line has opened.
+// Two steps for every five levels since the line has opened.
 int stepAtLevel(const MountKind& kind, int level) {
     int since = level - conf::function_open().at(kind.function).open_level;
     return since < 0 ? 0 : std::min(2 + since * 42 / 100, kind.lastStep() - 4);
 }
 
-// Bots differ a little.
+// Bots differ by up to one step.
 static void prepareLines(Player& player, int level) {
     for (const MountKind& kind : MountDefine::TAB_LIST) {
         int step = stepAtLevel(kind, level);
         if (step == 0) continue;
-        int whim = player.isBot() ? int((std::uint64_t(player.id) + std::uint64_t(kind.sType)) % 3) - 1 : 0;
-        moveToStep(player, kind.sType, std::min(step + whim, kind.lastStep() - 4));
+        int deviation = player.isBot() ? int((std::uint64_t(player.id) + std::uint64_t(kind.sType)) % 3) - 1 : 0;
+        moveToStep(player, kind.sType, std::min(step + deviation, kind.lastStep() - 4));
         didLastWeek(player, {Did::step, kind.sType, lineOf(player, kind.sType).step});
         lineOf(player, kind.sType).aptitudePills = rowOf(player, kind.sType).apti_num / 5;
         lineOf(player, kind.sType).growthPills = rowOf(player, kind.sType).inner_alchemy_num / 3;
-        growEquipment(player, kind);
+        equipLine(player, kind);
     }
 }
 
-// "line TYPE_ZQ 12": puts it at that step.
-static void lineWord(Player& player, const Words& words) {
+// The command "line TYPE_ZQ 12" sets the step of a line.
+static void setStepByCommand(Player& player, const Words& words) {
     const MountKind* kind = words.all.empty() ? nullptr : MountDefine::findKind(words.all[0]);
     require(kind, "no such growth line");
     setLineStep(player, kind->sType, words.whole(1));
@@ -345,7 +345,7 @@ static const Feature mount("mount", [](Game& game) {
     game.on(onCSAdvancedFigure);
     game.on(onCSGrowthEquipStep);
     game.on(+[](Player& player, const CS_CALC_ATTR&) { refresh(player); });
-    game.addCommand("line", lineWord);
+    game.addCommand("line", setStepByCommand);
     onUse(game, ItemEffect::linePill, {.apply = feedPills, .refusal = whyNoPills});
     onUse(game, ItemEffect::lineStep, {.apply = takeStepPill, .refusal = whyNoStepPill});
     onNeed(game, lackingOfLines);

@@ -1,4 +1,4 @@
-// The runes that a player wears. The one that gives way goes back into the bag.
+// The runes that a player wears. A replaced rune goes back into the bag.
 
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
@@ -12,14 +12,15 @@
 
 namespace server {
 
-static constexpr int firstRune = 32010001, plainRunes = 32521000;  // the second plus a slot's position
+// plainRunes + a slot's position: the plain rune for it
+static constexpr int firstRune = 32010001, plainRunes = 32521000;
 
 struct WornRunes {
     std::vector<RuneSlot> slots;
     RECORD(slots)
 };
 
-// The bag's runes have plain attributes, and shares of their line's attack and hit points.
+// Runes have fixed attributes, and percentages of the attack and the hit points that their growth line gives.
 static void addRuneShare(Player& player, Attributes& sum) {
     for (const RuneSlot& slot : player.get<WornRunes>().slots) {
         AttLine line = RuneDefine::lineOfSlot(slot.pos);
@@ -62,12 +63,12 @@ static void onCSRunePut(Player& player, const CS_RUNE_PUT& request) {
     did(player, {Did::rune, slot.id});
 }
 
-// The function brings a rune for the first slot, with which its guide begins.
+// When the function opens, the player gets a rune for the first slot: the guide begins with it.
 static void onRuneFunctionOpen(Player& player, const Deed& deed) {
     if (deed.what == Did::open && deed.target == RUNE) grant(player, {{firstRune, 1}}, BagSource::OTHER);
 }
 
-// Every second slot is filled, some levels after it has opened.
+// For a character that starts at a higher level: every second slot has a rune, some levels after the slot has opened.
 static void prepareRunes(Player& player, int level) {
     for (const RuneHoleRow& hole : conf::rune_hole_data().rows()) {
         if (hole.pos % 2 != 0 || level < hole.open_lv + hole.pos) continue;

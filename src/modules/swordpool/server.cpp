@@ -1,4 +1,4 @@
-// The sword pool: what is done each day feeds it, level by level.
+// The sword pool: the activities of each day fill it and raise its level.
 
 #include "config/ItemDefine.h"
 #include "config/SwordPoolRow.h"
@@ -18,19 +18,20 @@
 
 namespace server {
 
-constexpr int extraOfLastBox = 1;                    // what it holds besides
-constexpr int goldPerPoint = 1, shareOfMissed = 10;  // a tenth of what was missed is its price in gold
+constexpr int extraOfLastBox = 1;  // the row of the additional item in the last box
+// missed experience costs a tenth of it in gold, but at least goldPerPoint
+constexpr int goldPerPoint = 1, shareOfMissed = 10;
 
 struct SwordPoolRecord {
     int level = 0;
     std::int64_t exp = 0;
-    int openedOn = 0;              // the server's day; 0: not yet
-    int welcomedOn = 0;            // on that day the first box is a gift
-    int day = 0;                   // of these two
-    int liveness = 0;              // the day's, as it was last counted
-    std::vector<int> boxes;        // that were taken
-    std::vector<int> owedBoxes;    // earned on an earlier day, and not taken
-    std::map<int, int> retrieved;  // how often, by event
+    int openedOn = 0;              // the server's day; 0: not open yet
+    int welcomedOn = 0;            // the server's day on which the first box is free
+    int day = 0;                   // the day of liveness and boxes
+    int liveness = 0;              // the activity points of the day, when last counted
+    std::vector<int> boxes;        // taken today
+    std::vector<int> owedBoxes;    // earned on an earlier day and not taken
+    std::map<int, int> retrieved;  // how often he has bought back missed experience today, by event
     RECORD(level, exp, openedOn, welcomedOn, day, liveness, boxes, owedBoxes, retrieved)
 
     void newDay() {
@@ -45,7 +46,7 @@ struct SwordPoolRecord {
 
 static SwordPoolRecord& poolOf(Player& player) { return player.get<SwordPoolRecord>(); }
 
-// ---- the day's events: each counts deeds that others tell of
+// ---- the day's events: each counts deeds of other features
 
 struct CountedDeed {
     int event;
@@ -87,7 +88,7 @@ static int doneToday(Player& player, const CountedDeed& counted) {
     return int(done);
 }
 
-// How often it counts today: the more attempts he has bought for it, the oftener.
+// How often the event counts today. Bought attempts raise the limit.
 static int allowedToday(Player& player, const PoolEventRow& row) {
     if (row.max_numb <= row.basics_number) return row.basics_number;
     Attempts attempts{row.act_type == DupType::ADVANCE ? int(DupDefine::AdvanceDupOpen) : row.funcid, 0};
@@ -102,7 +103,7 @@ static PoolEvent eventOf(Player& player, const PoolEventRow& row, int done) {
 static const PoolLevelRow& levelRow(int level) { return conf::romo_data().at(level); }
 static int topLevelOfPool() { return int(conf::romo_data().rows().size()) - 1; }
 
-// What the pool can still take; a full one has no use for experience.
+// The experience that the pool can still take. 0: it is full.
 static std::int64_t roomOf(const SwordPoolRecord& pool) {
     std::int64_t room = -pool.exp;
     for (int level = pool.level; level < topLevelOfPool(); ++level) room += levelRow(level).lv_exp;
@@ -120,7 +121,7 @@ static int missedYesterday(Player& player, const CountedDeed& counted) {
     return int(std::max<std::int64_t>(0, row.basics_number - done));
 }
 
-// The day's activity. The record keeps it, so that tomorrow knows which boxes it had opened.
+// The day's activity points. The record keeps them, so that the next day's mail knows which boxes were earned.
 static int countLiveness(Player& player) {
     int& sum = poolOf(player).liveness;
     sum = poolOf(player).welcomedOn == player.game.openDay() ? conf::romo_award_cfg().at(1).value : 0;
@@ -131,13 +132,13 @@ static int countLiveness(Player& player) {
     return sum;
 }
 
-// ---- what it is worth
+// ---- attributes
 
 static std::int64_t powerOf(int level) {
     return fightOf(asSummed(levelRow(std::min(level, topLevelOfPool())).add_property));
 }
 
-// The special ones are shares of what is usual at his level.
+// The special attributes are percentages of the usual ones at his level.
 static void addPool(Player& player, Attributes& sum) {
     constexpr AttrKey special[] = {UPDATE_ATTACK, UPDATE_DEFENSE, UPDATE_MAX_HP,
                                    UPDATE_HIT,    UPDATE_EVADE,   UPDATE_CRITICAL};
@@ -152,7 +153,7 @@ static void addPool(Player& player, Attributes& sum) {
     }
 }
 
-// ---- telling
+// ---- packets
 
 static void sendData(Player& player) {
     const SwordPoolRecord& pool = poolOf(player);
@@ -171,7 +172,7 @@ static void sendLiveness(Player& player) {
 
 static std::int64_t priceOf(std::int64_t exp) { return std::max<std::int64_t>(goldPerPoint, exp / shareOfMissed); }
 
-// Of one event, or of all (0). Nobody pays for more than his pool can take.
+// What he can buy back for one event, or for all (0). He never pays for more than the pool can take.
 static SC_ROMO_RETRIEVE_DATA retrievalOf(Player& player, int event) {
     SC_ROMO_RETRIEVE_DATA all;
     std::int64_t room = roomOf(poolOf(player));
@@ -202,7 +203,7 @@ static void tellAll(Player& player) {
 
 static void onCSRomoData(Player& player, const CS_ROMO_DATA&) { tellAll(player); }
 
-// ---- its level: one after the other, each with its awards
+// ---- levels: the pool rises one by one, with the awards of each
 
 static void gainPoolExp(Player& player, std::int64_t exp) {
     SwordPoolRecord& pool = poolOf(player);
@@ -219,7 +220,7 @@ static void gainPoolExp(Player& player, std::int64_t exp) {
     }
     if (hasRisen) refresh(player);
     else sendData(player);
-    if (hasRisen && pool.level == topLevelOfPool()) sendRetrieval(player);  // no more of it is for sale
+    if (hasRisen && pool.level == topLevelOfPool()) sendRetrieval(player);  // a full pool has nothing to buy back
 }
 
 static void onPoolDeed(Player& player, const Deed& deed) {
@@ -243,7 +244,7 @@ static void onPoolDeed(Player& player, const Deed& deed) {
     }
 }
 
-// ---- boxes, retrieval, swords
+// ---- boxes, buying back, swords
 
 static Awards awardsOf(const PoolBoxRow& box) {
     Awards awards = box.award;
@@ -253,7 +254,7 @@ static Awards awardsOf(const PoolBoxRow& box) {
     return awards;
 }
 
-// What he forgot to open comes by mail.
+// Boxes that the player forgot to open come by mail.
 static void payOwedBoxes(Player& player) {
     constexpr int textMail = 50156004, textMailBody = 50156005;
     Awards owed;

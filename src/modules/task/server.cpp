@@ -168,7 +168,7 @@ static void accept(Player& player, const TaskRow& row) {
 
 // Equips better pieces among the awards, and gives the title with which the story ends.
 static void payTask(Player& player, const TaskRow& row) {
-    Awards others = wearWhatIsFiner(player, row.award);
+    Awards others = wearBetterPieces(player, row.award);
     for (Award& award : others) award.itemTId = usefulDrawing(player, award.itemTId);
     for (const ChapterAwardRow& chapter : conf::chapter_award().rows()) {
         if (chapter.last_task != row.id) continue;

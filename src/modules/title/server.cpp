@@ -1,4 +1,4 @@
-// Every title that a player owns adds to him. He wears one at a time.
+// Each title that a player owns adds attributes. He wears one at a time.
 
 #include "config/ItemRow.h"
 #include "config/TitleRow.h"
@@ -28,7 +28,7 @@ struct Titles {
     }
     void wear(int titleId) {
         if (std::ranges::count(worn, titleId)) return;
-        if (worn.empty()) wornBefore = {};  // he had taken it off
+        if (worn.empty()) wornBefore = {};  // he had taken his title off
         else wornBefore.add(worn.back());
         worn = {titleId};
     }
@@ -50,7 +50,7 @@ Attributes attributesOfTitles(Player& player) {
 
 static void showWornTitle(Player& player) { showTitles(player, player.get<Titles>().worn); }
 
-// ---- coming and going
+// ---- getting and losing
 
 void giveTitle(Player& player, int titleId) {
     std::int64_t lasts = conf::title().at(titleId).activate_time;
@@ -74,14 +74,14 @@ void takeTitle(Player& player, int titleId) {
     refresh(player);
 }
 
-static void endTitlesThatHaveRunOut(Player& player) {
+static void removeExpiredTitles(Player& player) {
     const std::vector<OwnedTitle>& owned = player.get<Titles>().owned;
     auto hasRunOut = [&](const OwnedTitle& title) { return title.endTime > 0 && title.endTime <= player.game.now(); };
     auto ended = std::ranges::find_if(owned, hasRunOut);
     if (ended != owned.end()) takeTitle(player, ended->titleId);
 }
 
-// effect_param1: the title.
+// effect_param1: the title
 static void useTitle(Player& player, const ItemRow& item, std::int64_t count) {
     for (std::int64_t i = 0; i < count; ++i) giveTitle(player, item.effect_param1);
 }
@@ -96,7 +96,7 @@ static Item::Lacking lackingTitle(Player& player, const DressTipRow& look) {
     return ownsTitle(player, look.award) ? 0 : 1;
 }
 
-// ---- answers
+// ---- requests
 
 static void onCSPlayerTitleData(Player& player, const CS_PLAYER_TITLE_DATA&) {
     const Titles& titles = player.get<Titles>();
@@ -136,7 +136,8 @@ static const Feature title("title", [](Game& game) {
     game.onStartAtLevel(prepareTitles);
     game.onPass([](Game& game, double) {
         for (Player* player : game.online()) {
-            if (player->body->isShown) endTitlesThatHaveRunOut(*player);  // and not before his client knows what he had
+            // only after the login, when the client knows his titles
+            if (player->body->isShown) removeExpiredTitles(*player);
         }
     });
     game.addCommand("title", [](Player& player, const Words& words) { giveTitle(player, words.whole()); });

@@ -1,4 +1,4 @@
-// Stepping a line's worn piece up with a better one, and strengthening it with any others.
+// Raising the step of a line's worn piece with a better one, and its strength with any others.
 
 #include "config/EquipTables.h"
 #include "modules/bag/BagServer.h"

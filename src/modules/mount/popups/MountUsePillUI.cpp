@@ -28,7 +28,7 @@ void MountUsePillUI::onShow(MountType type, Mount::Pill pill, int itemTId) {
     listen<Event::BagRefresh>(&MountUsePillUI::showOwned);
     listen<Event::MountUIUpdateAptiTimes, Event::MountUIUpdateNeidianTimes>(&MountUsePillUI::updateInfo);
 
-    const PillTexts& texts = isOfAptitude() ? ofAptitude : ofGrowth;
+    const PillTexts& texts = isAptitudePill() ? ofAptitude : ofGrowth;
     title->setString(lang(texts.title));
     describe->setString(lang(texts.describe, lang(MountDefine::kindOf(type).name)));
     caption->setString(lang(texts.taken));
@@ -41,7 +41,7 @@ void MountUsePillUI::onShow(MountType type, Mount::Pill pill, int itemTId) {
 
 std::string MountUsePillUI::effectOf(int pills) const {
     constexpr double percentOfGrowthPill = 0.5;
-    if (!isOfAptitude()) return numberText(percentOfGrowthPill * pills) + "%";
+    if (!isAptitudePill()) return numberText(percentOfGrowthPill * pills) + "%";
     return std::to_string(conf::apti_attr().at(type_).value * pills);
 }
 
@@ -51,14 +51,14 @@ void MountUsePillUI::showTaken() {
     std::string attribute = MountAttributes::getPropertyStrByType(conf::apti_attr().at(type_).key);
     number->setString(std::to_string(used) + "/" + std::to_string(max));
     progressBar->setPercent(max > 0 ? std::min(100.0, 100.0 * used / max) : 0);
-    property->setString(isOfAptitude() ? lang(textAptitudeGives, attribute, effectOf(used))
-                                       : lang(textGrowthGives, effectOf(used)));
+    property->setString(isAptitudePill() ? lang(textAptitudeGives, attribute, effectOf(used))
+                                         : lang(textGrowthGives, effectOf(used)));
 }
 
 void MountUsePillUI::showOwned() {
     std::int64_t owned = Bag::getCntByItemTId(itemTId_);
     Markup count = rt::color(owned > 0 ? Color{0x30, 0xf6, 0x02} : Color{255, 0, 0}, std::to_string(owned) + "/1");
-    consume->setString(richLang((isOfAptitude() ? ofAptitude : ofGrowth).cost, count));
+    consume->setString(richLang((isAptitudePill() ? ofAptitude : ofGrowth).cost, count));
     if (owned > 0) enable(*btnUse);
     else disable(*btnUse, [this] { use(); });  // which says why not
 }

@@ -17,7 +17,7 @@ public:
 
 private:
     void build() override;
-    bool isOfAptitude() const { return pill_ == Mount::USE_PILL_TYPE_ZZ; }
+    bool isAptitudePill() const { return pill_ == Mount::USE_PILL_TYPE_ZZ; }
     std::string effectOf(int pills) const;
     void showTaken();
     void showOwned();

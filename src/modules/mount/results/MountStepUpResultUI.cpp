@@ -95,12 +95,12 @@ void MountStepUpResultUI::OpenedPanel::showSkill(int skillId) {
 
 void MountStepUpResultUI::OpenedPanel::showPill(Mount::Pill pill, const MountKind& kind) {
     constexpr int textAptitudePill = 111218, textGrowthPill = 111219;
-    bool isOfAptitude = pill == Mount::USE_PILL_TYPE_ZZ;
-    name->setString(lang(isOfAptitude ? textAptitudePill : textGrowthPill));
+    bool isAptitudePill = pill == Mount::USE_PILL_TYPE_ZZ;
+    name->setString(lang(isAptitudePill ? textAptitudePill : textGrowthPill));
     icon->setVisible(true);
     icon->setSpriteFrameByName(fmt::format("mountdrug_{}_{}", kind.oldType, int(pill)));
     drugType->setVisible(true);
-    drugType->setSpriteFrameByName(isOfAptitude ? "qk.type.mount03" : "qk.type.mount02");
+    drugType->setSpriteFrameByName(isAptitudePill ? "qk.type.mount03" : "qk.type.mount02");
 }
 
 void MountStepUpResultUI::OpenedPanel::showItem(const Award& award) {
