@@ -56,7 +56,7 @@ void OfflineGuaji::useOfflineCard() {
                              .no = lang(textNo)});
 }
 
-// Who has little hang-up time left is offered to use the card that he has got.
+// If the player gets a card and has little hang-up time left, offers to use it.
 static void onBagAddUnit(const Event::BagAddUnit& added) {
     bool isCard = std::ranges::count(added.unitList, OfflineGuaji::OFFLINE_ITEMTID, &BagUnit::itemTId);
     if (!isCard || !hangUp().report || hangUp().restGJTime() >= enoughSeconds) return;
@@ -65,7 +65,7 @@ static void onBagAddUnit(const Event::BagAddUnit& added) {
 
 // ---- reports
 
-// One that shows nothing doesn't come again and again.
+// An empty report isn't shown again for a while.
 static bool checkOfflineResultOpenTime() {
     std::int64_t shown = Settings::getSettings(SETTINGS_OFFLINE_UITIME).whole();
     return shown == 0 || gameClock().getServerTime().seconds - shown >= secondsBetweenEmptyResults;
@@ -83,7 +83,8 @@ static void showResult() {
 static void onSCOfflineMonsterInfo(const SC_OFFLINE_MONSTER_INFO& report) {
     hangUp().report = report;
     eventBus().dispatch(Event::OfflineGuajiResult{});
-    if (uiManager().isUIOpened(Screen::OfflineGuajiResultUI)) hangUp().firstShow = true;  // it tells this one already
+    // it shows this report already
+    if (uiManager().isUIOpened(Screen::OfflineGuajiResultUI)) hangUp().firstShow = true;
     auto tell = [] { popUps().add({.kind = "hang-up", .needsPeace = true, .show = showResult}); };
     timers().addTimer(tell, secondsUntilResult, 1);
 }

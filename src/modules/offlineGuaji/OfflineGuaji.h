@@ -1,14 +1,14 @@
 #pragma once
-// The hero fights on while his player is away.
+// Characters fight on while their players are offline ("hang-up").
 
 #include "core/managers/UIManager.h"
 
 namespace OfflineGuaji {
 
-constexpr int OFFLINE_ITEMTID = 1120100;  // the card that buys time for it
-constexpr int textTimeIsFull = 105029;    // a card would bring nothing now
+constexpr int OFFLINE_ITEMTID = 1120100;  // the card that adds hang-up time
+constexpr int textTimeIsFull = 105029;    // a card would add nothing now
 
-void useOfflineCard();  // asks first when hardly any time would be gained; without a card: the shop
+void useOfflineCard();  // asks first if part of its time would be lost; without a card, opens the shop
 
 }
 

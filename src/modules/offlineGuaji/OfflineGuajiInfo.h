@@ -1,5 +1,5 @@
 #pragma once
-// What the server has told of the time offline: moduleInfo<OfflineGuajiInfo>()
+// The state of the hang-up from the server: moduleInfo<OfflineGuajiInfo>()
 
 #include "core/Kept.h"
 #include "modules/master/LoginState.h"
@@ -9,16 +9,17 @@
 
 namespace Event {
 struct OfflineGuajiResult {};
-struct OfflineExpRefresh {};  // experience for the time offline has come, or the player has looked at his hang-up time
+// the experience for the time offline has arrived, or the player has seen the hang-up page
+struct OfflineExpRefresh {};
 }
 
-constexpr std::int64_t enoughSeconds = 5 * 3600;  // of hang-up time: below that a card is offered
+constexpr std::int64_t enoughSeconds = 5 * 3600;  // if less hang-up time is left, a card is offered
 
-struct OfflineGuajiInfo {  // made anew with each connection
+struct OfflineGuajiInfo {  // reset by each connection
     std::optional<SC_OFFLINE_MONSTER_INFO> report;
-    bool firstShow = false;  // its result has opened by itself
+    bool firstShow = false;  // the report has opened automatically
     bool hasShow = false;    // the player has seen the page
-    bool isReturn = false;   // after a lost connection, which is no time to tell him what he knows
+    bool isReturn = false;   // after a lost connection: the player needn't be told again
 
     void reset() {
         bool isReconnecting = master().login().isReconnecting();
@@ -26,16 +27,17 @@ struct OfflineGuajiInfo {  // made anew with each connection
     }
 
     std::int64_t restGJTime() const { return report ? report->restGJTime : 0; }
-    bool checkOfflineGuaji() const { return report && !hasShow && report->restGJTime < secondsOfCard; }  // a red dot
+    // for a red dot
+    bool checkOfflineGuaji() const { return report && !hasShow && report->restGJTime < secondsOfCard; }
     bool checkGotOfflineTimeFull() const { return restGJTime() > maxSeconds - secondsOfCard; }
 };
 
 inline OfflineGuajiInfo& hangUp() { return moduleInfo<OfflineGuajiInfo>(); }
 
-// He may take it after a new connection, too.
+// Kept when the connection is lost, as the player can still claim it.
 struct OfflineExpInfo : SC_OFFLINE_EXP_INFO {};
 
-bool checkOfflineCardUsable();  // there is one in the bag
-bool canGetMoreTime();          // with a card of his own, or one that the shop still sells him today
+bool checkOfflineCardUsable();  // there is a card in the bag
+bool canGetMoreTime();          // with a card from the bag, or one that the shop still sells today
 void buyOfflineCard();
 void useOfflineCardOfBag();

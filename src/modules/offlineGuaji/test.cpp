@@ -37,19 +37,19 @@ struct HangingUp : testing::Test {
 
 TEST_F(HangingUp, WhoComesBackTakesWhatHisHeroHasWonAndACardForMore) {
     game.run(2);
-    EXPECT_FALSE(isOpen(Screen::OfflineGuajiResultUI));  // there is nothing to tell yet
+    EXPECT_FALSE(isOpen(Screen::OfflineGuajiResultUI));  // there is nothing to report yet
     isAway(7200);
     ASSERT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
     EXPECT_EQ(game.text("kills"), lang(105021, 24));
     EXPECT_EQ(game.text("restTime"), lang(105019, "06:00:00"));
     std::int64_t stones = server::countItem(game.player, 7170001);
-    hand.run("key back; wait 0.3");  // to close it takes it, too
+    hand.run("key back; wait 0.3");  // closing it also claims the awards
     EXPECT_EQ(server::countItem(game.player, 7170001), stones + 20);
-    EXPECT_FALSE(isOpen(Screen::OfflineItemFastUseUI));  // he has time enough
+    EXPECT_FALSE(isOpen(Screen::OfflineItemFastUseUI));  // enough time is left
 
     server::giveItem(game.player, OfflineGuaji::OFFLINE_ITEMTID, 2, BagSource::OTHER);
     isAway(7200);
-    EXPECT_FALSE(isOpen(Screen::OfflineGuajiResultUI));  // it opens once in a connection
+    EXPECT_FALSE(isOpen(Screen::OfflineGuajiResultUI));  // it opens once per connection
     uiManager().openUI(Screen::OfflineGuajiResultUI);
     hand.run("tap btnGet; wait 0.5");
     ASSERT_TRUE(isOpen(Screen::OfflineItemFastUseUI));
@@ -84,7 +84,7 @@ TEST_F(HangingUp, VipLevelsMultiplyTheExperienceAsTheirPagesPromise) {
         return exp;
     };
     std::int64_t usual = experienceAt(0);
-    EXPECT_NEAR(double(usual) / double(game.player.data.maxExp), 0.05, 0.01);  // of a level, in an hour
+    EXPECT_NEAR(double(usual) / double(game.player.data.maxExp), 0.05, 0.01);  // an hour gives this part of a level
     EXPECT_EQ(experienceAt(3), usual);
     EXPECT_EQ(experienceAt(4), 2 * usual);
     EXPECT_EQ(experienceAt(8), 3 * usual);
@@ -94,7 +94,7 @@ TEST_F(HangingUp, LittleTimeIsMarkedUntilThePlayerHasLooked) {
     isAway(7 * 3600);
     uiManager().closeUI(Screen::OfflineGuajiResultUI);
     EXPECT_TRUE(welfarePages().hasAward("offlineGuaji"));
-    EXPECT_TRUE(welfarePages().hasAward("offlineGuaji"));  // however often it is asked
+    EXPECT_TRUE(welfarePages().hasAward("offlineGuaji"));  // asking doesn't change the answer
     WelfareHall::openWelfareHallUI("offlineGuaji");
     hand.wait(0.3);
     EXPECT_FALSE(welfarePages().hasAward("offlineGuaji"));
@@ -103,8 +103,8 @@ TEST_F(HangingUp, LittleTimeIsMarkedUntilThePlayerHasLooked) {
     EXPECT_TRUE(uiManager().isUIOpened("ShopUI"));
 }
 
-// A card that would partly be lost asks first, and one that would bring nothing stays in the bag. Without hang-up time
-// left the hero rests.
+// If part of a card's time would be lost, the player is asked first; a useless card stays in the bag. Without hang-up
+// time, the character doesn't fight.
 TEST_F(HangingUp, AFullBudgetAsksAndAnEmptyOneEndsTheFight) {
     server::giveItem(game.player, OfflineGuaji::OFFLINE_ITEMTID, 3, BagSource::OTHER);
     game.run(0.2);
@@ -143,7 +143,7 @@ TEST_F(HangingUp, ALostConnectionDoesNotTellHimAgainThatHisTimeIsUsedUp) {
     ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
     game.run(4);
     ASSERT_TRUE(info.report && info.report->restGJTime == 0);
-    EXPECT_EQ(info.report->GJKill, 0);  // he has taken what they brought
+    EXPECT_EQ(info.report->GJKill, 0);  // the awards of that time were claimed already
     EXPECT_FALSE(isOpen(Screen::OfflineGuajiResultUI));
     EXPECT_FALSE(welfarePages().hasAward("offlineGuaji"));
 }
@@ -217,7 +217,7 @@ TEST_F(HangingUp, NobodyHuntsOnABattlefield) {
     EXPECT_EQ(info.report->GJScene, home);
 }
 
-// Its wave has run out meanwhile, and he comes back at home.
+// The dungeon's time has run out meanwhile, and the player returns to his home.
 TEST_F(HangingUp, WhoWasCutOffInADungeonHasNotHuntedInsteadOfFighting) {
     game.logIn();
     game.player.setLevel(40);
@@ -231,7 +231,7 @@ TEST_F(HangingUp, WhoWasCutOffInADungeonHasNotHuntedInsteadOfFighting) {
     EXPECT_TRUE(info.report->rewardList.empty());
 }
 
-// Who was cut off in a fight finds his enemy still there.
+// After a reconnect in a fight, the enemy is still there.
 TEST_F(HangingUp, TheResultWaitsForTheEndOfAFight) {
     game.logIn();
     game.goToTheWild();
@@ -246,7 +246,7 @@ TEST_F(HangingUp, TheResultWaitsForTheEndOfAFight) {
     EXPECT_TRUE(game.until([&] { return isOpen(Screen::OfflineGuajiResultUI); }));
 }
 
-// Bots hunt them beside his way: his story would stand still as long as they do.
+// Bots often fight bosses near the player's way: else the result, and the story behind it, would wait too long.
 TEST_F(HangingUp, TheResultDoesNotWaitForABossThatOthersFight) {
     game.goToTheWild();
     ActorId boss = game.spawn(1201, {400, 0}), hunter = game.spawn(1001, {450, 0});
@@ -259,7 +259,7 @@ TEST_F(HangingUp, TheResultDoesNotWaitForABossThatOthersFight) {
     EXPECT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
 }
 
-// It stays wounded, and his target.
+// The boss is still wounded, and still the player's target.
 TEST_F(HangingUp, TheResultDoesNotWaitForABossThatHasBeatenHim) {
     game.goToTheWild();
     woundABoss();

@@ -4,7 +4,7 @@
 
 namespace {
 
-// Auto-fight in the world of qkgame/.
+// Auto-fight in the worlds of qkgame/.
 class SceneOnHook final : public OnHook {
     void startOnHook(std::optional<double> delay, HookTargets targets, bool setFlag) override {
         OnHookController::startOnHook(delay, std::move(targets), setFlag);

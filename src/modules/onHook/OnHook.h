@@ -1,7 +1,7 @@
 #pragma once
-// Auto-fight as features steer it, in whichever world:
+// The interface to auto-fight for features, in either world:
 //     onHook().startOnHook(0, {{ObjectType::Monster, 1001}});      now, and only hares
-// Event::OnHookStart and OnHookEnd tell of it; Event::OnHookSettingChange makes it read the settings again.
+// Event::OnHookStart and OnHookEnd report its state. Event::OnHookSettingChange makes it read the settings again.
 
 #include "qkgame/SceneEvents.h"
 #include "qkgame/model/OnHookModel.h"
@@ -10,30 +10,31 @@ class OnHook {
 public:
     virtual ~OnHook() = default;
 
-    // With a delay of 0 the first step is taken at once. Called while it runs, it only changes what it is after.
-    // Without `setFlag` it runs, but doesn't count as running: who gathers doesn't fight.
+    // A delay of 0 starts at once. If auto-fight is running, only the targets change. Without `setFlag`, it doesn't
+    // count as running, as when the player gathers plants.
     virtual void startOnHook(std::optional<double> delay = {}, HookTargets targets = {HookTarget{}},
                              bool setFlag = true) = 0;
-    virtual void startHookByCondition() = 0;  // after whatever this map is about
-    // For what begins a map's fight as it shows. Who has stopped auto-fight there himself has still stopped it when that
-    // shows once more, after a lost connection.
+    virtual void startHookByCondition() = 0;  // with the targets that this kind of map has
+    // For a panel that starts auto-fight when it opens. After a reconnect it opens again, and then auto-fight stays off
+    // if the player has stopped it.
     virtual void beginFightOfMap(std::optional<double> delay = {}) = 0;
-    virtual void stopOnHook() = 0;  // for good. A way and the end of a play do that by themselves
-    virtual void pause() = 0;       // while something is shown to him; he goes on afterwards
+    // until somebody starts it again. Not needed for a walk or at the end of a dungeon: these stop it themselves
+    virtual void stopOnHook() = 0;
+    virtual void pause() = 0;  // while something is shown to the player; continues afterwards
 
     virtual bool getIsAutoBattle() const = 0;
-    virtual int getTargetMonTid() const = 0;  // the monsters that it is limited to; 0: all
+    virtual int getTargetMonTid() const = 0;  // the only monster that it attacks; 0: all
     virtual const HookTargets& getTargets() const = 0;
-    virtual bool canHuntHere(const HookTargets& targets) const = 0;  // does any of them live on this map?
+    virtual bool canHuntHere(const HookTargets& targets) const = 0;  // whether any of these targets is on this map
 
-    void leaveToPlayer(int skillId) {  // 0: it uses all that the settings allow
+    void leaveToPlayer(int skillId) {  // the skill that auto-fight doesn't use; 0: it uses all that the settings allow
         onHookModel().leftToPlayer = skillId;
         onHookModel().settingUpdate();
     }
     bool getAutoRelive() const { return onHookModel().autoRelive; }
     void setAutoStart(bool starts) { onHookModel().autoStart = starts; }
 
-    // Where it goes when nobody is left to fight; until the map changes.
+    // Where the player goes if no enemy is left. Kept until the map changes.
     void pushMonsterPoint(int hangId, AutoFightSpot point) { onHookModel().pushMonsterPoint(hangId, point); }
     void removeMonsterPoint(int hangId) { onHookModel().removeMonsterPoint(hangId); }
 };

@@ -24,7 +24,7 @@ const Battlefield* Battlefields::find(BattleDefine::MapType map) const {
     return found == all_.end() ? nullptr : &*found;
 }
 
-// ---- what he gets back
+// ---- restoring the mount and the attack mode
 
 static bool isRiding() { return sceneProxy().getPlayerRideState() != BattleDefine::ROLE_RIDE_STATE_DOWN; }
 
@@ -38,15 +38,15 @@ void Battlefields::noteOutside() {
     if (!wasRiding_) wasRiding_ = isRiding();
 }
 
-// Who logs in again in the middle of a battle still has its mode: the first note counts.
+// After a login in the middle of a battle, the battle's mode is already set: only the first stored mode counts.
 void Battlefields::takeMode(int mode) {
     if (!store().has(modeKey())) store().setInteger(modeKey(), master().attributes().pkMode);
     store().flush();
     setPkMode(mode);
 }
 
-// The connection may break on the way: the note stays until the server has told of a change, and so will be followed
-// on the next map or at the next login.
+// The connection may break before the server has changed the mode. So the stored mode is kept until the change is
+// confirmed, and the next map or login tries again.
 void Battlefields::giveModeBack() {
     if (!store().has(modeKey())) return;
     std::int64_t own = store().getInteger(modeKey());
@@ -60,7 +60,7 @@ void Battlefields::forgetMode() {
     store().flush();
 }
 
-// ---- in and out
+// ---- entering and leaving
 
 static void makeRoom(const Battlefield& battlefield) {
     BattleUIInterface::hideTask();
@@ -69,7 +69,7 @@ static void makeRoom(const Battlefield& battlefield) {
     BattleUIInterface::switchButton(true, false);
 }
 
-// Once a day, and not before he has arrived.
+// Once a day, after the player has arrived.
 static void explain(const Battlefield& battlefield) {
     if (PlayHall::getBattleFieldIsEnteredCurDayFromXML(battlefield.activity)) return;
     PlayHall::setBattleFieldEnteredCurDayToXML(battlefield.activity);
@@ -88,16 +88,17 @@ void Battlefields::onSetOut(const Event::MapChangeBegin& change) {
 }
 
 void Battlefields::enter(const Battlefield& battlefield) {
-    if (!wasRiding_) noteOutside();  // the way in was cut off
+    if (!wasRiding_) noteOutside();  // onSetOut was missed, as the connection was lost
     isInside_ = true;
     current_ = battlefield.map;
-    kept<Openings>().set(battlefield.activity, Openings::Card::seen);  // he needn't be invited as he leaves
+    kept<Openings>().set(battlefield.activity, Openings::Card::seen);  // so no notice invites him again when he leaves
     makeRoom(battlefield);
     if (battlefield.pkMode) takeMode(*battlefield.pkMode);
     if (!BattleDefine::WarSkillCnf(battlefield.map).empty())
         uiManager().openUI(Screen::WarSkillUI, int(battlefield.map));
     battlefield.enter();
-    // Whom he hunted outside he wouldn't find here; and a war's camp, where he may have begun, has no players to fight.
+    // The targets from outside aren't here. On the way into a war, auto-fight may also have begun in its camp, where
+    // there are no enemy players.
     bool isForHere = onHook().getTargetMonTid() > 0 && pursuits().now();
     if (onHook().getIsAutoBattle() && !isForHere) onHook().startHookByCondition();
     explain(battlefield);
@@ -118,13 +119,13 @@ void Battlefields::onMapChange(const Event::MapChange& change) {
     if (change.isReturn) return;
     if (isInside_ && change.oldMapType == current_) leave(change.mapType);
     bool isHome = isOpenCountry(change.mapType), wasHome = isOpenCountry(change.oldMapType);
-    if (wasHome && !isHome && !wasRiding_) noteOutside();  // the way in was cut off
+    if (wasHome && !isHome && !wasRiding_) noteOutside();  // onSetOut was missed, as the connection was lost
 }
 
 void Battlefields::onArrive(BattleDefine::MapType map) {
     const Battlefield* battlefield = find(map);
     if (!battlefield) giveModeBack();
-    else if (isInside_) makeRoom(*battlefield);  // the connection was lost meanwhile
+    else if (isInside_) makeRoom(*battlefield);  // after a reconnect
     else enter(*battlefield);
 }
 

@@ -1,7 +1,7 @@
 #pragma once
-// The battlefields that the player enters on a map type of their own. While he is there the main screen makes room: no
-// quests, no icons at the upper right, the skills at the lower right, and beside them those that the battlefield lends.
-// A feature says in its list of what it adds what else there is:
+// The battlefields: maps of their own type. While the player is there, the main screen hides the quests and the icons
+// at the upper right, and shows his skills at the lower right, with the battlefield's own skills beside them. A feature
+// adds its battlefield:
 //     battlefields().add(
 //         {.map = MAP_TYPE_CROSS_MUL_PVP, .activity = ACTIVITY_ID::CAMP, .enter = enter, .leave = leave});
 
@@ -17,17 +17,17 @@ struct MapChangeBegin;
 
 struct Battlefield {
     BattleDefine::MapType map{};
-    int activity = 0;                        // its rules show by themselves once a day
-    Call<void()> enter = {}, leave = {};     // opens its panel, and closes it; between two of its maps, too
-    Call<DisplayObject*()> helpButton = {};  // the rules grow out of it
+    int activity = 0;                        // its rules open automatically once a day
+    Call<void()> enter = {}, leave = {};     // open and close its panel; also called between two of its maps
+    Call<DisplayObject*()> helpButton = {};  // the rules unfold from this button
     bool hidesPkMode = false;
-    std::optional<int> pkMode = {};  // in which everybody fights there
-    bool isOnFoot = false;           // nobody rides in
+    std::optional<int> pkMode = {};  // the attack mode that is set for everybody
+    bool isOnFoot = false;           // the player dismounts before he enters
 };
 
 class Battlefields {
 public:
-    // How its panel is added: a change of map leaves it open until `leave`, and it makes no sound.
+    // The settings for the battlefield's panel: it stays open on a change of map until `leave`, and makes no sound.
     static constexpr ScreenEntry panel{.foreground = Foreground::world,
                                        .isAnchored = true,
                                        .isPlayAudio = false,
@@ -37,13 +37,13 @@ public:
     void add(Battlefield battlefield) { all_.push_back(std::move(battlefield)); }
     const std::vector<Battlefield>& all() const { return all_; }
 
-    // For the hall of activities, which hears of the maps.
+    // Called by the activity hall's event handlers.
     void onSetOut(const Event::MapChangeBegin& change);
     void onMapChange(const Event::MapChange& change);
-    void onArrive(BattleDefine::MapType map);  // may be told twice
-    void onLanded();                           // he stands on the ground, and can do something
-    void onModeChange() { forgetMode(); }      // his attack mode is another
-    void onTitle();                            // he has gone back there from wherever he was
+    void onArrive(BattleDefine::MapType map);  // may be called twice
+    void onLanded();                           // the player stands on the ground, and can act
+    void onModeChange() { forgetMode(); }      // the player's attack mode has changed
+    void onTitle();                            // the player has returned to the title screen
     void onMainScreen();
 
 private:
@@ -59,8 +59,8 @@ private:
     std::vector<Battlefield> all_;
     BattleDefine::MapType current_{};
     bool isInside_ = false;
-    // A play on a map of its own takes his mount from him. He has it again as soon as he stands in the open country, whichever
-    // way has led him out. His attack mode is the server's, and so outlasts the program: it is kept on the disk.
+    // Whether the player was riding before he entered: battles and dungeons dismount him, and he mounts again in the
+    // open country. His attack mode is restored, too. The server keeps that mode, so the old one is stored on disk.
     std::optional<bool> wasRiding_;
 };
 Battlefields& battlefields();

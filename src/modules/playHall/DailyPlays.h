@@ -1,5 +1,5 @@
 #pragma once
-// What the daily activities tell the first page of the activity hall.
+// The state of the daily activities, for the first page of the activity hall.
 
 #include "core/utils/Clock.h"
 #include "modules/playHall/PlayHallDefine.h"
@@ -11,28 +11,28 @@
 #include <vector>
 
 namespace Event {
-// The server has told of these daily activities, or their own features have news for their cells.
+// The server has sent the state of these daily activities, or a feature has changed its cell.
 struct DailyPlayRedUpdate {
     std::vector<int> idList;
 };
 }
 
-// How a daily activity stands for the player. Each tells what its cell shows of this.
+// The player's state in a daily activity. Each activity sets what its cell shows.
 struct DailyPlayState {
     int done = 0, total = 0;  // today's challenges, quest cycles or escorts
-    int more = 0;             // challenges that he may buy; explorations that are left
-    ServerTime until = {};    // the end of the arena's pause, of the cart's way, or of a quest that finishes by itself
-    bool isBlocked = false;   // the arena's pause keeps him from challenging
-    bool isRunning = false;   // a quiz, a maze, boxes: it is their time
+    int more = 0;             // arena: challenges that he may buy; exploration: those that are left
+    ServerTime until = {};    // the end of the arena's pause, of an escort, or of a quest that finishes automatically
+    bool isBlocked = false;   // he can't challenge anybody during the arena's pause
+    bool isRunning = false;   // for the quiz, the maze and the boxes: open now
     bool isCompleted = false;
     bool isRed = false;
-    std::string hours = {};  // of one that takes place twice a day, those to come; "": as the table tells them
+    std::string hours = {};  // of an activity with two slots a day: the next slot; "": as in the table
 };
 
-// What an activity's own feature knows. It says so once, in its list of what it adds, and dispatches
-// Event::DailyPlayRedUpdate when its red dot changes:
+// What a feature knows about its activity. It adds this once, and dispatches Event::DailyPlayRedUpdate when its red dot
+// changes:
 //     dailyPlays().add(ACTIVITY_ID::ARENA, {.state = stateOfArena, .go = openArena});
-// The cell of one that nobody has added shows its hours, and says that it isn't open.
+// If no feature has added an activity, its cell shows the hours, and a tap says that it isn't open.
 struct DailyPlayActions {
     Call<DailyPlayState()> state;
     Call<void()> go;

@@ -62,7 +62,7 @@ static bool isOfUse(int activity) { return activities().wantsNotice(activity) &&
 
 static bool isNoticeOpen() { return uiManager().isUIOpened(Screen::ActivityOpenUI); }
 
-// Each opening is announced once: a card that has left by itself doesn't come back.
+// Each opening is announced once: an ignored notice isn't shown again.
 static void showNotice(int activity) {
     openings().set(activity, Openings::Card::seen);
     if (isNoticeOpen()) eventBus().dispatch(Event::ActivityNoticeRefresh{activity, ACTIVITY_STATE_OPEN});
@@ -84,14 +84,14 @@ void PlayHall::onActivityDataRefresh(const Event::ActivityDataRefresh& event) {
     for (const ActivityStateRecord& record : event.data) {
         bool isNews = openings().note(record);
         if (!checkIsInActivityTable(record.id) || !checkActivityOpenShow(record.id)) continue;
-        // The quiz counts as noticed from the moment its notice shows, and that notice has to go when it ends.
+        // The quiz counts as announced as soon as its notice is shown. The notice must still close when the quiz ends.
         if (record.state == ACTIVITY_STATE_FINISH) withdrawNotice(record.id);
         if (isNews && !checkActivityHasNoticedToday(record.id)) noticeOpening(record.id);
         uiManager().updateZOrder();
     }
 }
 
-// Where he couldn't follow a card, what it tells of waits.
+// Closes the notice, for example in a battle. It is shown again later.
 static void putNoticesBack() {
     auto* card = uiManager().opened<ActivityOpenUI>();
     if (!card) return;
@@ -102,9 +102,10 @@ static void putNoticesBack() {
 template <class Arrival> static void showWaitingNotices(const Arrival&) {
     if (!isTimeForNotices()) return;
     for (int activity : std::views::reverse(openings().getActivityOpenData())) {
-        if (!hall().getActivityData(activity)) continue;  // he is back, and what is open will be told in a moment
+        // after a reconnect: the server will send the open activities soon
+        if (!hall().getActivityData(activity)) continue;
         openings().set(activity, Openings::Card::none);
-        // By now he may have finished it, or been there.
+        // he may have finished the activity meanwhile, or be there
         if (isOfUse(activity) && PlayHall::checkActivityOpen(activity)) showNotice(activity);
     }
 }
@@ -114,7 +115,7 @@ static void onEscort(const Event::MainUIConvoyEffect& escort) {
     else showWaitingNotices(escort);
 }
 
-// The card goes with him from map to map, but not into a battle or a dungeon, nor to where it invites him.
+// The notice stays open on the next map, unless that is a battle, a dungeon or the place to which it invites.
 static void onNewMap(const Event::MapChangeEnd& arrival) {
     if (!isTimeForNotices()) return putNoticesBack();
     if (auto* card = uiManager().opened<ActivityOpenUI>()) {
@@ -130,7 +131,7 @@ static void onNewMap(const Event::MapChangeEnd& arrival) {
 static void onSetOut(const Event::MapChangeBegin& change) { battlefields().onSetOut(change); }
 static void onMapChange(const Event::MapChange& change) { battlefields().onMapChange(change); }
 
-// After a login the map and the entry come in either order.
+// After a login, these events come in either order.
 template <class Arrival> static void onArrival(const Arrival&) {
     if (std::optional<BattleDefine::MapType> map = currentMapType()) battlefields().onArrive(*map);
     if (!sceneProxy().playerIsChangeMapIng()) battlefields().onLanded();
@@ -174,7 +175,7 @@ static void addScreens(UIManager& screens) {
 
 static const Feature playHall("playHall", [](Client& client) {
     addScreens(client.uiManager);
-    pursuits().addInterruption([] {  // elsewhere he hunts on behind it
+    pursuits().addInterruption([] {  // outside of battles, he fights on behind this window
         return MapTypeUtil::isInPVP() && uiManager().isUIOpened(Screen::BattleFieldDescUI);
     });
     hud().addButton(FUNCBTNDEFINE::PLAY, {.open = [] { PlayHall::OpenPlayHall(); }});

@@ -83,7 +83,7 @@ bool checkActivityOpenDays(int activity) {
 
 bool checkActivityIsClosedEntry(int activity) { return master().isClosedEntry(PlayHallDefine::cnfOf(activity).entry); }
 
-// The minute in which it opens still counts.
+// The minute in which the activity opens still counts as "about to open".
 bool checkActivityReadying(int activity) {
     const ActivityRow* row = conf::activity_all().find(activity);
     if (!row || !row->ready_time) return false;
@@ -99,7 +99,7 @@ std::string clockOf(double seconds) {
     return seconds < hour ? withinHour : std::to_string(int(seconds / hour)) + ":" + withinHour;
 }
 
-// ---- the way in
+// ---- going there
 
 void jumpToFunc(int activity) {
     if (Errand::inConvoying() || Errand::inGuarding()) return say(texts::notWhileEscorting);
@@ -128,13 +128,13 @@ void OpenPlayHall(SYSFUNCDEFINE function) {
     case CONVOY: return leadIntoEscort();
     case CAMP:
     case GUILD_WAR: return showPage("warPlay");
-    case PLAYHALL_BOSS: return activities().go(ACTIVITY_ID::WORLD_BOSS1);  // these two are pages of the boss hall
+    case PLAYHALL_BOSS: return activities().go(ACTIVITY_ID::WORLD_BOSS1);  // these two are in the boss hall
     case CROSS_BOSS: return activities().go(ACTIVITY_ID::CROSS_SERVER_BOSS_1);
     default: return;
     }
 }
 
-// ---- two times a day
+// ---- two slots a day
 
 bool isOneOpen(int first, int second) {
     const PlayHallInfo& hall = moduleInfo<PlayHallInfo>();
@@ -152,7 +152,7 @@ std::string hoursOfSlots(int first, int second) {
     return noteOf(isBetween && secondRow.open_day != SHIELDING_COLSE ? later : windows);
 }
 
-// ---- descriptions
+// ---- the battlefields' rules
 
 static std::string descriptionKey(int battlefield) {
     auto player = std::uint64_t(master().attributes().playerId);

@@ -1,6 +1,6 @@
 #pragma once
-// The activities that open and close by the clock: whether one may be shown and entered, and the way into it.
-// Their states are in moduleInfo<PlayHallInfo>(), their numbers in PlayHallDefine.h.
+// The activities with opening times: whether one is shown, whether the player may enter, and how to get there. Their
+// states are in moduleInfo<PlayHallInfo>(), their ids in PlayHallDefine.h.
 
 #include "core/managers/UIManager.h"
 #include "modules/playHall/PlayHallDefine.h"
@@ -9,24 +9,24 @@
 enum OpenDisplay : int;  // config/FunctionOpenRow.h
 
 namespace Event {
-// The server has told of these; each feature looks for its own.
+// The server has sent the state of these activities.
 struct ActivityDataRefresh {
     const std::vector<ActivityStateRecord>& data;
 };
-// For the open notice: it takes this activity in, or lets it go.
+// Adds an activity to the open notice, or removes it.
 struct ActivityNoticeRefresh {
     int id;
     ActivityState state;
 };
 }
 
-// What an activity's own feature knows. It says so once, in its list of what it adds:
+// What a feature knows about its activities. It adds this once:
 //     activities().add({ACTIVITY_ID::MAZE1, ACTIVITY_ID::MAZE2}, {.go = openMazeUI, .wantsNotice = isNotPassedYet});
-// An activity that nobody has added is neither noticed nor advertised.
+// If no feature has added an activity, it is neither announced nor advertised.
 struct ActivityActions {
     Call<void()> go;
-    Call<bool()> wantsNotice = {};   // false: its opening is of no use to this player now
-    Call<bool()> mayAdvertise = {};  // on the main screen; for the maze also whether it runs at all
+    Call<bool()> wantsNotice = {};   // false: the player has no use for its notice now
+    Call<bool()> mayAdvertise = {};  // on the main screen; for the maze also whether it is running
 };
 
 class Activities {
@@ -46,37 +46,39 @@ Activities& activities();
 
 namespace PlayHall {
 
-// ---- may the player take part? Each way in shows it and says it: its button, its clock and its light go by the same
-// answer as the words after a tap.
-using Refusal = std::optional<std::string>;  // what he is told; none: he may
-Refusal whyNotOpen(int activity);            // it hasn't been opened to him yet, whatever the hour
-Refusal whyNot(int activity);                // the same; or he is too young, or it isn't its time
+// ---- may the player take part? Buttons, countdowns and the message after a tap must all use the same function, so
+// that they never disagree.
+using Refusal = std::optional<std::string>;  // the message; none: he may
+Refusal whyNotOpen(int activity);            // the activity isn't open to him yet, at any hour
+Refusal whyNot(int activity);                // also checks his level and the time
 
 // ---- may it be shown?
 inline bool checkActivityOpenShow(int activity) { return !whyNotOpen(activity); }
-bool checkActivityOpen(int activity);  // the same, and it is announced or running
+bool checkActivityOpen(int activity);  // the same, and it is open or about to open
 OpenDisplay getDisplay(int activity);
-bool checkActivityIsShield(int activity);  // its function is to be shown grey, or not at all
-bool checkActivityOpenDays(int activity);  // the server is old enough
+bool checkActivityIsShield(int activity);  // its function is shown grey, or hidden
+bool checkActivityOpenDays(int activity);  // the server has been running for enough days
 bool checkActivityIsClosedEntry(int activity);
-bool checkActivityReadying(int activity);  // by the table it is about to open
+bool checkActivityReadying(int activity);  // by the table, it is about to open
 
-// ---- activities that take place twice a day, with a number for each time
+// ---- activities with two slots a day, which have an id for each slot
 bool isOneOpen(int first, int second);
-std::string hoursOfSlots(int first, int second);  // "06:00-10:00": the first, or between the two the second
+// "06:00-10:00": the first slot; after it, the second until that begins
+std::string hoursOfSlots(int first, int second);
 
 // ---- notices of an opening
-bool checkIsInActivityTable(int activity);  // it has one
+bool checkIsInActivityTable(int activity);  // it has a notice
 bool checkActivityHasNoticedToday(int activity);
-void onActivityDataRefresh(const Event::ActivityDataRefresh& event);  // also for who has turned his down too early
+// also for features: once the player wants a notice that was suppressed before
+void onActivityDataRefresh(const Event::ActivityDataRefresh& event);
 
-std::string clockOf(double seconds);  // that are left: 59:58, and from an hour on 3:59:58
+std::string clockOf(double seconds);  // the time left: 59:58, or 3:59:58 from an hour on
 
-// ---- the way in
+// ---- going there
 void jumpToFunc(int activity);
-void OpenPlayHall(SYSFUNCDEFINE function = PLAY_HALL);  // on the page that has this function
+void OpenPlayHall(SYSFUNCDEFINE function = PLAY_HALL);  // opens the page with this function
 
-// ---- a battlefield's description, which shows by itself once a day
+// ---- a battlefield's rules, which open automatically once a day
 bool getBattleFieldIsEnteredCurDayFromXML(int battlefield);
 void setBattleFieldEnteredCurDayToXML(int battlefield);
 void openBattleFieldDescUI(int battlefield, DisplayObject* anchor);

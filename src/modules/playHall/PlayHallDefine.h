@@ -1,5 +1,6 @@
 #pragma once
-// The catalogue of activities: their numbers, and what guards, announces and doubles each.
+// The catalogue of activities: their ids, functions, entries, notices and double awards. The ids are keys of
+// activity_all. An activity with several slots a day has an id for each slot.
 
 #include "config/FuncOpenDefine.h"
 #include "modules/master/ClosedEntry.h"
@@ -7,7 +8,6 @@
 
 #include <optional>
 
-// Keys of activity_all. An activity that takes place several times a day has a number for each time.
 namespace ACTIVITY_ID {
 constexpr int CAMP = 300, SWORD_COMPARE = 322, CrossServerArena = 312, ATTACK_CITY = 334, GUILD_WAR = 342;
 constexpr int WORLD_BOSS1 = 305, WORLD_BOSS2 = 306, WORLD_BOSS3 = 314, GUILD_BOSS = 315;
@@ -19,11 +19,11 @@ constexpr int MULTIPLE_EXP_ONHOOK = 420, CATCH_MICE1 = 450, CATCH_MICE2 = 451, U
 
 struct ActivityCnf {
     int id = 0;
-    std::optional<SYSFUNCDEFINE> function;  // which has to be open; without one it is never shown
+    std::optional<SYSFUNCDEFINE> function;  // must be open; without one, the activity is never shown
     ClosedEntry entry = ENTRY_NONE;
-    AreaDefine area{};       // to which its cell of the timetable leads
-    bool isDaily = false;    // its opening gives the daily page a red dot
-    const char* sound = "";  // of its notice
+    AreaDefine area{};       // the timetable's cell leads there
+    bool isDaily = false;    // gives the daily page a red dot when it opens
+    const char* sound = "";  // played with its notice
 };
 
 namespace PlayHallDefine {
@@ -31,9 +31,9 @@ namespace PlayHallDefine {
 inline constexpr int BATTLE_SPACE_ID[] = {ACTIVITY_ID::CAMP, ACTIVITY_ID::SWORD_COMPARE, ACTIVITY_ID::CrossServerArena,
                                           ACTIVITY_ID::ATTACK_CITY, ACTIVITY_ID::GUILD_WAR};
 
-const ActivityCnf& cnfOf(int activity);  // an empty one for an unknown number
+const ActivityCnf& cnfOf(int activity);  // an empty entry if the id is unknown
 bool isWorldBossActivity(int activity);
-AreaDefine battleDoubleArea(int activity);  // whose double reward marks a battlefield
-bool crossServerBossOpen();                 // whether the boss hall has that page
+AreaDefine battleDoubleArea(int activity);  // if awards are double there, the battlefield has a "double" mark
+bool crossServerBossOpen();                 // whether the boss hall has the page of the cross-server bosses
 
 }

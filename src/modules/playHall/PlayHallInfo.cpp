@@ -72,12 +72,12 @@ bool Openings::note(const ActivityStateRecord& record) {
         std::erase_if(list_, [&](const Opening& one) { return one.activity == record.id; });
         return false;
     }
-    // After a lost connection the server tells again what has been open all the time.
+    // After a reconnect, the server sends all open activities again.
     bool isToldAgain = master().login().isReconnecting() && placeOf(record.id) < list_.size();
     return at(record.id).card == Card::waits || !isToldAgain;
 }
 
-// One with two times a day has a row for each, with the same picture.
+// The two slots of an activity have a row each, with the same picture.
 static int pictureOf(int activity) {
     const ActivityRow* row = conf::activity_all().find(activity);
     return row ? row->bg_res_id : activity;
@@ -125,15 +125,15 @@ std::optional<int> PlayHallInfo::getFirstActivityCanShow() const {
 
 namespace {
 
-// The times of one activity, which share a place on the main screen.
+// The slots of an activity, which share a place on the main screen.
 struct Advert {
     enum Rule {
         plain,
-        displayed,  // only while its function is displayed as usual
-        boss,       // the same, and only until its time is up
-        maze,       // while its own feature says so
+        displayed,  // only if its function isn't hidden or grey
+        boss,       // the same, and only until its time is over
+        maze,       // if its own feature agrees
     };
-    std::vector<int> ids;  // the first that is announced or open is shown
+    std::vector<int> ids;  // shows the first one that is open or about to open
     int icon;
     Rule rule = plain;
     float scale = 1;
@@ -141,7 +141,7 @@ struct Advert {
 
 }
 
-// In the order in which they are tried.
+// In the order of their priority.
 static std::vector<Advert> adverts() {
     namespace Id = ACTIVITY_ID;
     constexpr float half = 0.5f;
@@ -164,7 +164,7 @@ static std::vector<Advert> adverts() {
     return all;
 }
 
-// Whether the maze runs is for its own feature to say.
+// The maze's own feature decides whether it is running.
 static bool isMazeDue(const PlayHallInfo& info) {
     if (config().IsBanshu) return false;
     return PlayHall::checkActivityOpenDays(ACTIVITY_ID::MAZE1) || PlayHall::checkActivityOpenDays(ACTIVITY_ID::MAZE2) ||

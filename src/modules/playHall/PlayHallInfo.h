@@ -1,5 +1,5 @@
 #pragma once
-// What the server has told of the scheduled activities, and which of them is to be pointed out now.
+// The states of the scheduled activities from the server, and which activity is advertised now.
 
 #include "config/ActivityRow.h"
 #include "core/Kept.h"
@@ -8,7 +8,7 @@
 
 #include <map>
 
-// The activity that the main screen advertises.
+// The activity on the main screen's banner.
 struct RunningActivityRecord {
     int activityId = 0;
     std::string iconPath, title;
@@ -22,20 +22,20 @@ struct WarPlay {
     bool ready;   // about to open
 };
 
-// What is open, and what has become of the card that tells of it. No connection changes whose card shows, or brings back
-// one that he has closed or followed.
+// The open activities, and the state of their notices. It is kept when the connection is lost, so that a notice which
+// the player has closed or followed doesn't return.
 class Openings {
 public:
-    enum class Card { none, waits, seen };  // it waits for a quiet map
+    enum class Card { none, waits, seen };  // waits: until the player is on a map where it can be shown
 
-    bool note(const ActivityStateRecord&);  // whether it is an opening that he hasn't heard of
-    void follow(int activity);              // he goes there, from wherever: no card invites him any more
+    bool note(const ActivityStateRecord&);  // true: an opening that is new to the player
+    void follow(int activity);              // the player goes there: its notice isn't shown any more
     void set(int activity, Card card) { at(activity).card = card; }
     bool isSeen(int activity) { return at(activity).card == Card::seen; }
-    std::size_t placeOf(int activity) const;  // the latest comes last
+    std::size_t placeOf(int activity) const;  // sorted by opening, the latest last
 
-    void addActivityOpenData(int activity);        // its card waits
-    std::vector<int> getActivityOpenData() const;  // whose cards wait, newest first
+    void addActivityOpenData(int activity);        // its notice waits
+    std::vector<int> getActivityOpenData() const;  // activities whose notice waits, newest first
 
 private:
     struct Opening {
@@ -50,23 +50,23 @@ class PlayHallInfo {
 public:
     void initServerData(const std::vector<ActivityStateRecord>& records);
 
-    // ---- one activity; nothing, and false, for one that the server hasn't told of
+    // ---- one activity; none and false if the server hasn't sent its state
     const ActivityStateRecord* getActivityData(int activity) const;
     std::optional<ActivityState> checkActicitState(int activity) const;
-    bool checkActicityOpen(int activity, bool openOnly = false) const;  // else announced will do
-    std::optional<ServerTime> getTime(int activity) const;              // of its next change
+    bool checkActicityOpen(int activity, bool openOnly = false) const;  // without openOnly, also if it is about to open
+    std::optional<ServerTime> getTime(int activity) const;              // when its state changes next
     void setTime(int activity, std::int64_t seconds);
     static bool checkActicityFuncOpen(int activity);
     static std::string getActivityName(int activity);
 
-    static void recordActivityOpenShow(int activity);  // the quiz has its notice once a day only
+    static void recordActivityOpenShow(int activity);  // stores that the quiz was announced today
 
-    // ---- among them all
-    std::optional<int> getFirstActivityCanShow() const;  // whose next change comes first
-    // With preferFirst it is that first one, or none.
+    // ---- all activities
+    std::optional<int> getFirstActivityCanShow() const;  // the one whose state changes next
+    // With preferFirst, only getFirstActivityCanShow() counts.
     std::optional<RunningActivityRecord> getRunningActivity(bool preferFirst) const;
-    static const TimeTableRow* getNearestUnOpenActivity();  // the next to start, today or tomorrow; nullptr: none
-    static ServerTime covertStarttime(std::string_view time, bool nextDay);  // of the first window of a timetable row
+    static const TimeTableRow* getNearestUnOpenActivity();  // the next one to start, today or tomorrow; nullptr: none
+    static ServerTime covertStarttime(std::string_view time, bool nextDay);  // when a timetable row's first slot begins
     static std::vector<WarPlay> getWarDate();                                // the usable ones first
     static int weekdayOf(ServerTime moment);                                 // Monday 1 to Sunday 7
 

@@ -3,7 +3,7 @@
 #include "modules/playHall/PlayHall.h"
 #include "tests/TestClient.h"
 
-// 06:00-10:00 and 18:00-23:59.
+// The slots are 06:00-10:00 and 18:00-23:59.
 TEST(TwoSlots, BetweenTheTwoTheSecondIsToldOf) {
     TestClient game;
     struct {

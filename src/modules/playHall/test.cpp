@@ -67,11 +67,11 @@ TEST_F(ActivityRecord, OneActivityIsAdvertised) {
     gameClock().serverTimeOffset += 50;
     EXPECT_EQ(advertised(false), Id::CATCH_MICE2);
     tell({{Id::WORLD_BOSS2, FINISH, 0}});
-    EXPECT_EQ(advertised(true), Id::TREASURE);  // of two that change together, the open one
+    EXPECT_EQ(advertised(true), Id::TREASURE);  // both change at the same time: the open one comes first
 
     tell({{Id::CONVOY1, OPEN, 500}, {Id::EXAM, OPEN, 100}});
     EXPECT_EQ(advertised(false), Id::CONVOY1);
-    EXPECT_EQ(advertised(true), 0);  // the quiz comes first, and is never advertised
+    EXPECT_EQ(advertised(true), 0);  // the quiz changes next, and is never advertised
 }
 
 TEST_F(ActivityRecord, TheTimetableTellsWhatComesNext) {
@@ -102,7 +102,7 @@ TEST_F(ActivityRecord, NoticesWaitForTheMainScreenUntilTheirActivityEnds) {
     EXPECT_EQ(kept<Openings>().getActivityOpenData(), list(Id::EXAM, Id::FEAST));
 }
 
-// Phones reconnect often.
+// Phones reconnect often, and each login sends the open activities again.
 TEST(ActivityCard, OnceGoneItStaysAwayUntilTheNextOpening) {
     TestHud game(60);
     game.logIn();
@@ -113,7 +113,7 @@ TEST(ActivityCard, OnceGoneItStaysAwayUntilTheNextOpening) {
         ASSERT_TRUE(comes());
         game.run(1);
         while (heClosesIt && isUp()) game.hand.run("tap ActivityOpenUI/ui/close; wait 1");
-        ASSERT_TRUE(game.until([&] { return !isUp(); }, 120));  // it leaves by itself
+        ASSERT_TRUE(game.until([&] { return !isUp(); }, 120));  // it closes automatically
         game.server.dropAll();
         ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
         ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
@@ -198,13 +198,13 @@ TEST(ActivityCard, TheNextOneHasItsOwnTimeAndStaysThroughALostConnection) {
     EXPECT_THAT(next, testing::HasSubstr(PlayHallInfo::getActivityName(Id::CAMP)));
     game.run(6);
     EXPECT_EQ(shown(), next);
-    tell({Id::CAMP, Id::CONVOY1, Id::FEAST});  // as the server lists them after a login
+    tell({Id::CAMP, Id::CONVOY1, Id::FEAST});  // in the order after a login
     EXPECT_EQ(shown(), next);
     game.run(30);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityOpenUI)) << "he has let it pass, and so isn't shown the third";
 }
 
-// In a battle he waits until he has read it.
+// In a battle, auto-fight waits until the player has read the rules.
 TEST(BattlefieldRules, AHunterReadsThemAndHuntsOnBehindThem) {
     TestHud game(60);
     game.logIn();

@@ -1,4 +1,4 @@
-// The door to the game's first world, qkgame/earlier.
+// The interface to the game's first world, qkgame/earlier.
 
 #include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
@@ -28,7 +28,7 @@ class EarlierSceneProxy final : public SceneProxyInterface {
     static BattleScene* root() { return earlier::battleScene(); }
     static Player* figure() { return root() ? root()->getPlayer() : nullptr; }
 
-    // ---- orders
+    // ---- commands
     bool playerMoveTo(std::optional<int> mapId, Vec2 to, WalkOptions walk) override {
         bool flies = walk.fly.value_or(false);
         return BattleInterface::playerMoveTo(mapId, to,
@@ -86,7 +86,7 @@ class EarlierSceneProxy final : public SceneProxyInterface {
         if (pet) pet->speak(markup, seconds);
     }
 
-    // ---- about the main player
+    // ---- the main player's state
     MainPlayerVo* getPlayer() const override { return sceneModel().getMainPlayer(); }
     std::optional<Vec2> getPlayerPosition() const override {
         return figure() ? std::optional(figure()->getPosition()) : std::nullopt;
@@ -112,7 +112,7 @@ class EarlierSceneProxy final : public SceneProxyInterface {
     BattleDefine::RideState getPlayerRideState() const override {
         return figure() ? getPlayer()->getIsRide() : BattleDefine::ROLE_RIDE_STATE_DOWN;
     }
-    bool getRideIsChanging() const override { return false; }  // the server's answer changes him at once
+    bool getRideIsChanging() const override { return false; }  // the server's answer changes it at once
     bool isInNpcTalk(int mapId, int npcId) const override { return BattleInterface::isInNpcTalk(mapId, npcId); }
     bool isCanFlyMapPreCheck(int targetMapId, bool showMsg) const override {
         return PlayerManager::isCanFlyMapPreCheck(targetMapId, showMsg);
@@ -123,7 +123,7 @@ class EarlierSceneProxy final : public SceneProxyInterface {
     bool hasPet() const override { return figure() && figure()->getPet(); }
     const engine::Node* getPlayerFigure() const override { return figure(); }
 
-    // ---- about others
+    // ---- other actors
     ActorId getPlayerTargetId() const override {
         earlier::Obj* target = figure() ? figure()->getTargetObj() : nullptr;
         return target ? target->getObjId() : ActorId::None;
@@ -142,7 +142,7 @@ class EarlierSceneProxy final : public SceneProxyInterface {
         if (Npc* npc = root() ? root()->getMap().getNpc(npcId) : nullptr) npc->say(markup, seconds);
     }
 
-    // ---- about the map
+    // ---- the map
     int getCurMapId() const override { return root() ? root()->getMap().getMapId() : 0; }
     BattleDefine::MapType getCurMapType() const override {
         return root() ? root()->getMap().getMapType() : BattleDefine::MapType{};

@@ -15,7 +15,7 @@
 #include "qkgame/earlier/others/SceneManager.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 
-// The screen darkens between two maps; a door closes over the way into a dungeon.
+// Between two maps, the screen darkens. Before a dungeon, a door closes.
 static void onMapChangeBegin(const Event::MapChangeBegin& change) {
     using namespace BattleDefine;
     static constexpr MapType dungeons[] = {MAP_TYPE_DUPLICATE, MAP_TYPE_CROSS_MUL_DUPLICATE, MAP_TYPE_GUILD_DUPLICATE};
@@ -24,16 +24,16 @@ static void onMapChangeBegin(const Event::MapChangeBegin& change) {
     else if (!worldNeeds().isGuideInDup(change.mapId, 0)) showEnterDupDoor();
 }
 
-// Once the new map shows, and where the change is given up.
+// When the new map is shown, or when the change fails.
 template <class E> static void liftDarkness(const E&) { showMapChangeEffect(true); }
 
-// Who has chased a mouse doesn't run on to where it was caught.
+// When the mouse that the player chases was caught, he stops.
 static void onTargetChange(const Event::MainPlayerTargetChange& change) {
     bool mouseIsGone = change.targetId == ActorId::None && change.lastTargetType == ObjectConsts::MonsterType::Mice;
     if (mouseIsGone) sceneProxy().playerRockerStand();
 }
 
-// The server gives life back to who lies dead, without a word of where he rises.
+// The server sends a dead player's new health without a place: he revives where he lies.
 static void onLifeIsLeft(const Event::LifeIsLeft&) { sceneProxy().playerRiseWhereHeLies(); }
 
 static Vec2 middleOfMainPlayer() {

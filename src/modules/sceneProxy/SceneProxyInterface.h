@@ -1,7 +1,6 @@
 #pragma once
-// The door through which features reach the world, whichever world that is: sceneProxy().talkNpc(101, 8001).
-// What it tells them is in qkgame/SceneEvents.h. While the main player isn't on a map, orders do nothing and questions
-// are answered with no, null or none.
+// The interface through which features reach the world: sceneProxy().talkNpc(101, 8001). qkgame/SceneEvents.h has the
+// world's events. While the main player isn't on a map, commands do nothing, and queries return false, null or none.
 
 #include "platform/base/Call.h"
 #include "protocol/Ids.h"
@@ -23,42 +22,43 @@ class Node;
 }
 
 struct WalkOptions {
-    float radius = 0;              // he may stop so far from the point
-    std::optional<bool> fly = {};  // true: with flying shoes, if he may. False: and it isn't said why he may not.
+    float radius = 0;              // he may stop at this distance from the point
+    std::optional<bool> fly = {};  // true: uses flying shoes if he may; false: walks, without a message
     Call<void()> onArrive = {};
-    bool queueWhenBusy = false;  // a way to another map waits until he is free, as one on this map always does
+    bool queueWhenBusy = false;  // a walk to another map waits until he is free; walks on this map always do
 };
 
 class SceneProxyInterface {
 public:
     virtual ~SceneProxyInterface() = default;
 
-    // ---- orders to the main player. No map id means the current map; to another one he walks by its exits.
-    // True: he is on his way.
+    // ---- commands to the main player. Without a map id, on the current map. He walks to other maps through their
+    // exits.
+    // Returns true if he is on his way.
     virtual bool playerMoveTo(std::optional<int> mapId, Vec2 to, WalkOptions options = {}) = 0;
     virtual void talkNpc(std::optional<int> mapId, int npcId, std::optional<bool> fly = {}) = 0;
-    virtual void playerRockerMove(Vec2 aim) = 0;  // the point of the map at which the joystick points
+    virtual void playerRockerMove(Vec2 aim) = 0;  // aim: the point of the map to which the joystick points
     virtual void playerRockerStand() = 0;
     virtual void playerDoJump() = 0;
     virtual void playerUpRide() = 0;
     virtual void playerDownRide() = 0;
     virtual void playerUpdateDirection(Vec2 towards) = 0;
-    virtual void playerFlyIntoMap(Call<void()> onEnd = {}) = 0;  // a newcomer's grand entrance
-    virtual void mazeJump(Vec2 /*to*/) {}                        // the maze's server has told where his jump ends
+    virtual void playerFlyIntoMap(Call<void()> onEnd = {}) = 0;  // a new player's first appearance
+    virtual void mazeJump(Vec2 /*to*/) {}                        // the server has sent where his jump in the maze ends
 
-    virtual void useSkill(int skillId) = 0;  // on his target or the nearest one; he walks into range first
-    void useChariotSkill();                  // what the figure that he is changed into can do to his target
+    virtual void useSkill(int skillId) = 0;  // on his target or the nearest enemy; he walks into range first
+    void useChariotSkill();                  // the skill of the figure into which he is transformed
     virtual void playerAutoCollect(ActorId thing) = 0;
     virtual void setPlayerTargetId(ActorId id) = 0;
     virtual void resetPlayerTargetId() = 0;
-    virtual void playerChangeTarget(bool showMsg) = 0;  // to the next one nearby
+    virtual void playerChangeTarget(bool showMsg) = 0;  // to the next enemy nearby
     virtual void playerRelive(ActorId id, Vec2 at, std::int64_t hp) = 0;
-    virtual void playerRiseWhereHeLies() = 0;  // if he lies dead
-    virtual void playerUpdateTitle() = 0;      // all that stands over his head
+    virtual void playerRiseWhereHeLies() = 0;  // revives him there if he is dead
+    virtual void playerUpdateTitle() = 0;      // redraws everything above his head
     virtual void playerShowEffect(int effectId) = 0;
     virtual void petSay(const std::string& text, float seconds) = 0;
 
-    // ---- about him
+    // ---- the main player's state
     virtual MainPlayerVo* getPlayer() const = 0;
     virtual std::optional<Vec2> getPlayerPosition() const = 0;
     virtual std::optional<StateConsts::States> getPlayerState() const = 0;
@@ -67,47 +67,47 @@ public:
     bool getPlayerIsCollecting() const { return getPlayerState() == StateConsts::States::Gather; }
     bool getPlayerIsJump() const { return getPlayerState() == StateConsts::States::Jump; }
     bool getPlayerIsFly() const { return getPlayerState() == StateConsts::States::Fly; }
-    bool getPlayerIsConvoying() const;  // he escorts a lady
+    bool getPlayerIsConvoying() const;  // he is escorting a lady
     bool getPlayerIsInWater() const;
     virtual bool playerIsChangeMapIng() const = 0;
     virtual bool playerIsAutoFindPath() const = 0;
     virtual BattleDefine::RideState getPlayerRideState() const = 0;
-    virtual bool getRideIsChanging() const = 0;                                 // he is getting on or off
-    virtual bool isInNpcTalk(int mapId, int npcId) const = 0;                   // he is near enough
-    virtual bool isCanFlyMapPreCheck(int targetMapId, bool showMsg) const = 0;  // 0: to no map in particular
+    virtual bool getRideIsChanging() const = 0;                                 // he is mounting or dismounting
+    virtual bool isInNpcTalk(int mapId, int npcId) const = 0;                   // he is near enough to talk
+    virtual bool isCanFlyMapPreCheck(int targetMapId, bool showMsg) const = 0;  // targetMapId 0: any map
     virtual bool isCanFlyTo(Vec2 to, std::optional<int> mapId, bool showMsg) const = 0;
-    virtual bool hasPet() const = 0;                          // that is to be seen beside him
-    virtual const engine::Node* getPlayerFigure() const = 0;  // stands at his feet; null while he isn't drawn
+    virtual bool hasPet() const = 0;                          // that is visible beside him
+    virtual const engine::Node* getPlayerFigure() const = 0;  // its origin is at his feet; null while he isn't drawn
     std::optional<Vec2> getPlayerPositionInWindow() const;
 
-    // ---- about others
+    // ---- other actors
     virtual ActorId getPlayerTargetId() const = 0;
     ActorVo* getPlayerTarget() const { return getRoleByRoleId(getPlayerTargetId()); }
     virtual ActorVo* getRoleByRoleId(ActorId id) const = 0;
-    static std::vector<ActorVo*> getOthers();               // all players and monsters but the main player
-    static ActorId getRoleIdByTemplateId(int configId);     // a monster of that row
-    static const MonsterRow* getMonsterConfig(ActorId id);  // null for whoever isn't a monster
-    virtual bool isCanAttack(ActorId id) const = 0;         // the main player may
-    Vec2 getDupBossPt() const;                    // where a boss or an elite monster is; without one, the main player
-    virtual void updateNpcStatus(int npcId) = 0;  // the mark of a quest over his head
+    static std::vector<ActorVo*> getOthers();               // all players and monsters except the main player
+    static ActorId getRoleIdByTemplateId(int configId);     // a monster with that row
+    static const MonsterRow* getMonsterConfig(ActorId id);  // null if it isn't a monster
+    virtual bool isCanAttack(ActorId id) const = 0;         // by the main player
+    Vec2 getDupBossPt() const;  // the place of a boss or an elite monster; if there is none, the main player's
+    virtual void updateNpcStatus(int npcId) = 0;  // the quest mark above his head
     virtual void npcSay(int npcId, const std::string& markup, float seconds) = 0;
 
-    // ---- about the map
+    // ---- the map
     virtual int getCurMapId() const = 0;
     virtual BattleDefine::MapType getCurMapType() const = 0;
-    static const SceneRow& getMapConfigByeMapId(int mapId);  // throws where there is no such map
-    virtual Vec2 toWindow(Vec2 mapPoint) const = 0;          // where a point of the map is in the window
-    // One more place from which he jumps, until the map changes. Only the earlier world asks the maze's server where
-    // such a jump ends; here the map's own jumps throw him over.
+    static const SceneRow& getMapConfigByeMapId(int mapId);  // throws if there is no such map
+    virtual Vec2 toWindow(Vec2 mapPoint) const = 0;          // from the map's coordinates to the window's
+    // Adds a place from which the player jumps, until the map changes. Only the earlier world needs it for the maze,
+    // where the server decides the jump's end. The newer world uses the map's own jumps.
     virtual void pushConfigJumpPoint(const SceneJump& /*place*/, int /*jumpIndex*/) {}
-    virtual void addSceneDrop(const DropData& drop) = 0;  // it lies there, until Event::RemoveSceneDrop tells
+    virtual void addSceneDrop(const DropData& drop) = 0;  // it stays there until Event::RemoveSceneDrop
 
     // ---- pictures of the world
-    virtual void showGroundAlone(const Call<void(engine::Node& world)>& use) = 0;  // nobody is on it meanwhile
+    virtual void showGroundAlone(const Call<void(engine::Node& world)>& use) = 0;  // hides all figures meanwhile
     virtual void keepNamesClearOf(std::span<const Rect> inWindow) = 0;
 
-    // ---- how he flies out at the next change of map: one of BattleDefine's MAP_CHANGE_EFFECT_TYPE_FLY_OUT_ values.
-    // The earlier world does as it is told here; the newer one chooses its flights by itself.
+    // ---- the animation before the next change of map: one of BattleDefine's MAP_CHANGE_EFFECT_TYPE_FLY_OUT_ values.
+    // Only the earlier world uses it; the newer one chooses the animation itself.
     void setChangeMapEffect(int effectType) { changeMapEffect_ = effectType; }
     void resetChangeMapEffect() { changeMapEffect_.reset(); }
     std::optional<int> getChangeMapEffect() const { return changeMapEffect_; }

@@ -77,7 +77,7 @@ void MijingExploreUI::onHide() {
     mijingInfo().saveLocalHistroy();
 }
 
-// ---- counts, line, and what it brings
+// ---- counts, the line and its award
 
 void MijingExploreUI::refreshUI() {
     isExploring_ = false;
@@ -187,7 +187,7 @@ void MijingExploreUI::showCities() {
     for (int id : realm().treasureList) addCity(id, ++place);
 }
 
-// Each at a height by chance; the one in the middle stays clear of the hint below.
+// At a random height; the middle one leaves room for the hint below.
 void MijingExploreUI::addCity(int id, int place) {
     constexpr float apart = 166, left = 6;
     constexpr int middle = 3;
@@ -236,13 +236,13 @@ void MijingExploreUI::touchCity(int id, Control& node, TouchPhase phase) {
     bubbleTouchEnd(node);
     bool isTapped = std::exchange(pressedCity_, 0) == id && phase == TouchPhase::ended;
     if (!isTapped) return;
-    if (mijingInfo().isNofreeExploreNum()) return mijingInfo().reqExplore(id);  // it says so
-    constexpr int worthAQuestion = 2;                                           // cities
+    if (mijingInfo().isNofreeExploreNum()) return mijingInfo().reqExplore(id);  // shows that none is left
+    constexpr int worthAQuestion = 2;  // cities; with fewer explored, the line is left without a question
     if (!isOnHisWay(id) && realm().curLineIndex >= worthAQuestion) askToLeaveLine(id);
     else chooseCity(id);
 }
 
-// The city beside the one that he means would cost him the whole way.
+// A tap on the wrong city would cost the player the whole line.
 void MijingExploreUI::askToLeaveLine(int id) {
     constexpr int textLeaveLine = 50143001;
     showTips(scope(), {.text = lang(textLeaveLine, cityRow(id).cityname, realm().curLineIndex), .validWhile = [] {
@@ -257,7 +257,7 @@ void MijingExploreUI::chooseCity(int id) {
     else doExplore(id);
 }
 
-// What plays over a city goes on when the screen closes.
+// The effect continues if the screen closes.
 static void playOver(Vec2 at, int effect, const char* name, Call<void()> onEnd) {
     auto holder = create<Control>();
     holder->setContentSize({1, 1});
@@ -283,7 +283,7 @@ void MijingExploreUI::doExplore(int id) {
     else explore();
 }
 
-// To its place in the line; a city that begins a new one, to the first place.
+// To its place in the line. A city that begins a new line flies to the first place.
 void MijingExploreUI::flyCityToLine(int id, bool isMatch) {
     using namespace engine;
     constexpr float seconds = 0.5f;
@@ -314,7 +314,7 @@ void MijingExploreUI::openFinalBox() {
     });
 }
 
-// ---- what was found
+// ---- the last gains
 
 void MijingExploreUI::refreshHistory() {
     list->clearAllItems();
@@ -358,7 +358,7 @@ void MijingExploreUI::showFinalAward(const MijingGain& gain) {
     }});
 }
 
-// An award that doesn't fit into the bag comes by mail, and no pop-up ends the claim.
+// If the award doesn't fit into the bag, it is mailed. Then no pop-up opens, so the claim ends here.
 void MijingExploreUI::onFinalState() {
     after(1, [this] {
         if (mijingInfo().isPreFinalAward && !uiManager().isUIOpened(Screen::ItemAwardUI)) endClaim();
@@ -371,13 +371,13 @@ void MijingExploreUI::endClaim() {
     refreshExploreList();
 }
 
-// ---- clouds, all behind the cities, whose names stay readable: a near one, and up to six far ones
+// ---- clouds: one near and up to six far ones, all behind the cities, so that their names can be read
 
 struct MijingExploreUI::CloudKind {
-    int smallest, largest;  // in tenths of the picture
-    int quickest, slowest;  // seconds on its way
+    int smallest, largest;  // in tenths of the picture's size
+    int quickest, slowest;  // seconds to cross the screen
     int longestFadeIn;      // seconds
-    int fadesInLast;        // one of so many parts of its way
+    int fadesInLast;        // the last part of the way, as a divisor: 4 is the last quarter
 };
 
 void MijingExploreUI::createOneCloud() {

@@ -3,7 +3,7 @@
 #include "core/ui/Label.h"
 #include "modules/offlineGuaji/OfflineGuajiInfo.h"
 
-// The hall's page of hang-up time: what it has brought, how much is left, and a card for more.
+// The welfare hall's page about hang-up time: its gains, the time left, and a card for more.
 class WelfareOfflineGuajiUI : public Panel {
 public:
     using Panel::Panel;
@@ -17,7 +17,7 @@ private:
     Child<Button> btnHelp{this, "right/btnHelp"}, btnUse{this, "right/btnUse"}, btnBuy{this, "right/btnBuy"};
 };
 
-// Experience for the time offline, once, twice or three times, by the VIP level. No tab leads to it.
+// Experience for the time offline, multiplied by the VIP level's rate. No tab leads to this page.
 class WelfareOfflineExpUI : public Panel {
 public:
     using Panel::Panel;

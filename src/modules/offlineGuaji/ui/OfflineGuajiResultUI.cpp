@@ -40,7 +40,8 @@ void OfflineGuajiResultUI::build() {
     btnUse->setString(lang(84608));
     btnBuy->setString(lang(textBuy));
     btnGet->onClick = [this] { take(); };
-    close->onClick = [this] {  // also when nobody touches it; what he couldn't take is shown again after the connection
+    // also runs when the countdown ends; without a connection, the report is shown again after the next login
+    close->onClick = [this] {
         if (network().isEnterGame) take();
         else closeUI();
     };
@@ -70,7 +71,7 @@ void OfflineGuajiResultUI::refreshUI() {
     auto hms = [](std::int64_t seconds) { return Time::getHMSByTime(double(std::max<std::int64_t>(0, seconds))); };
     exp->setString(inTenThousands(gained));
     place->setString(lang(textWhere, scene ? scene->name : lang(texts::none)));
-    place->setVisible(report().GJKill > 0);  // he has fought nobody there
+    place->setVisible(report().GJKill > 0);  // hidden if nothing was killed there
     kills->setString(lang(textKills, report().GJKill));
     restTime->setString(lang(textTimeLeft, hms(report().restGJTime)));
     time->setString(lang(textTimeAway, hms(report().GJTime)));
@@ -128,7 +129,7 @@ void OfflineItemFastUseUI::refresh() {
     icon->setIcon(OfflineGuaji::OFFLINE_ITEMTID);
     name->setString(Item::getItemConfig(OfflineGuaji::OFFLINE_ITEMTID).name);
     restTime->setString(lang(textRest, Time::getHMSByTime(double(hangUp().restGJTime()))));
-    actsOn(*btnUse, hangUp().restGJTime());  // the next card waits until he has seen what this one brings
+    actsOn(*btnUse, hangUp().restGJTime());  // Hurried taps don't use the next card: the time left must change first.
     btnUse->setVisible(checkOfflineCardUsable());
     btnBuy->setVisible(!checkOfflineCardUsable());
 }

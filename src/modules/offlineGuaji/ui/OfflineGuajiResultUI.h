@@ -4,7 +4,7 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/offlineGuaji/OfflineGuajiInfo.h"
 
-// What the hero has won while his player was away. It opens by itself when he comes back; to close it is to take it.
+// The character's gains while his player was offline. It opens automatically after the login. Closing it claims them.
 class OfflineGuajiResultUI : public Panel {
 public:
     using Panel::Panel;
@@ -26,7 +26,7 @@ private:
     Child<Button> btnGet{this, "btnGet"}, btnUse{this, "btnUse"}, btnBuy{this, "btnBuy"}, close{this, "close"};
 };
 
-// Offers a card for more hang-up time.
+// Offers a card that adds hang-up time.
 class OfflineItemFastUseUI : public Panel {
 public:
     using Panel::Panel;

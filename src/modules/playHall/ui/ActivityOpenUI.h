@@ -5,7 +5,7 @@
 #include "core/ui/RichText.h"
 #include "modules/playHall/PlayHall.h"
 
-// A small card over the world that invites the player somewhere.
+// A small card over the world that leads the player somewhere.
 class ActivityNotice : public Panel {
 public:
     using Panel::Panel;
@@ -21,8 +21,8 @@ private:
     Child<RichText> txttitle{this, "ui/txttitle"};
 };
 
-// Tells of activities that have opened, the latest first; each goes with a tap, or when it ends. Who lets the first one
-// pass isn't shown the others either: at a login there may be five of them.
+// Announces the activities that have opened, the latest first. A tap or the activity's end removes it from the card. If
+// the player ignores the first one, the card closes with all others: after a login there may be five.
 class ActivityOpenUI : public ActivityNotice {
 public:
     using ActivityNotice::ActivityNotice;

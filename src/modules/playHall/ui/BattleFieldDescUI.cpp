@@ -38,7 +38,8 @@ void BattleFieldDescUI::onShow(int battlefield, const WeakRef<DisplayObject>& an
     if (!UserAction::isCurrent()) waitAtTheEntrance();
 }
 
-// It has opened by itself. He neither runs among his enemies unseen, nor stands still under their hits.
+// If the rules have opened automatically, the player stops, so that he doesn't run into enemies behind the window. A
+// hit closes it, so that he can defend himself.
 void BattleFieldDescUI::waitAtTheEntrance() {
     onHook().pause();
     eventBus().dispatch(Event::PlayerStopAutoPath{});

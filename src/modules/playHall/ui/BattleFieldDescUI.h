@@ -5,7 +5,7 @@
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 
-// Tells how a battlefield is played. It grows out of the button that asked for it, and shrinks back into it.
+// The rules of a battlefield. The window unfolds from the button that opened it, and folds back into it.
 class BattleFieldDescUI : public UnfoldingPanel {
 public:
     using UnfoldingPanel::UnfoldingPanel;
