@@ -1,5 +1,5 @@
 #pragma once
-// Duels between players of different servers. What the player knows of them is in CrossServerArenaInfo.h.
+// Duels between players of different servers. The player's own data is in CrossServerArenaInfo.h.
 
 #include "core/managers/UIManager.h"
 #include "protocol/CrossServerArenaProtocol.h"
@@ -12,7 +12,7 @@ struct CrossServerArenaUIRefreshMatch {  // the search has begun or ended
 struct CrossServerArenaUIRefreshAward {};
 struct CrossServerArenaChartPanel {};  // yesterday's stage and its reward
 struct CrossServerArenaChart {};       // a page of the chart
-struct crossServerRedDot {};           // there may be something to take, or no longer
+struct crossServerRedDot {};           // a reward may have become available, or was taken
 }
 
 namespace CrossServerArena {

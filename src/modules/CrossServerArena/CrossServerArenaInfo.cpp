@@ -13,7 +13,7 @@ DuelStage::DuelStage(int stage) : index(std::clamp(stage, 1, stepsOfTier * int(s
     icon = RankLvIconName[tier];
 }
 
-// The last stage has none, and gives 0.
+// 0 for the last stage, which has no maximum
 static int fullAt(int stage) {
     const DuelStageRow* row = conf::cross_1v1_stage().find(stage);
     return row ? row->maxscore : 0;
@@ -44,7 +44,7 @@ void CrossServerArenaInfo::updateInfo(const SC_CROSS_1V1_PANEL& panel) {
 }
 
 void CrossServerArenaInfo::updateChartList(const SC_CROSS_1V1_CHART& page) {
-    if (page.page != 1 && page.page != rankPageNum + 1) return;  // asked for twice
+    if (page.page != 1 && page.page != rankPageNum + 1) return;  // the page was requested twice
     rankPageNum = page.page;
     rankTotalPageNum = page.pages;
     if (page.page == 1) rankList.clear();
@@ -56,7 +56,7 @@ void CrossServerArenaInfo::updateRewardList(const WinAward& award) {
     if (chest != awardStateList.end()) chest->state = award.state;
 }
 
-// What is more than fills a stage counts for the next. The server tells the true score when the player is back.
+// Points beyond a full stage count for the next one. The server sends the exact score when the player is back.
 void CrossServerArenaInfo::updateScore(const DuelResult& result) {
     std::int64_t reached = std::int64_t(score) + result.scoreAdd;
     int before = std::max(1, rankIndex), full = fullAt(result.currRank);

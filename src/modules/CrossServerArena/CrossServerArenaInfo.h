@@ -1,5 +1,5 @@
 #pragma once
-// The player's standing in the duels between servers: moduleInfo<CrossServerArenaInfo>()
+// The player's data for the duels between servers: moduleInfo<CrossServerArenaInfo>()
 
 #include "config/DuelRow.h"
 #include "core/Kept.h"
@@ -14,14 +14,14 @@ constexpr int RankRewardEffectID = 34025, MatchEffectID = 34028;
 
 }
 
-// A stage as screens show it. There are five tiers of five steps; no stage counts as the first.
+// A stage as screens show it. There are five tiers of five steps. Stage 0 is shown as the first one.
 struct DuelStage {
     explicit DuelStage(int index);
     int index;
     std::string name;
     const char* icon;
 
-    // How far those points have filled it. The last stage stays full.
+    // How much of the stage these points fill. The last stage is always full.
     struct Progress {
         std::string text;
         float percent;
@@ -33,15 +33,15 @@ struct CrossServerArenaInfo : OutlastsLoss<CrossServerArenaInfo> {
     CrossServerArenaInfo();
 
     int rankIndex = 0, score = 0, fightTimes = 0, streakWin = 0;
-    std::vector<WinAward> awardStateList;  // the chests, in the order of their wins
+    std::vector<WinAward> awardStateList;  // the chests, sorted by their number of wins
 
     SC_CROSS_1V1_CHART_PANEL chart;
     int rankPageNum = 1, rankTotalPageNum = 1;
-    std::vector<DuelChartRow> rankList;  // all pages that have come
+    std::vector<DuelChartRow> rankList;  // all pages received so far
 
     SC_CROSS_1V1_ENTER_MAP enemy;
-    bool isMatching = false;    // the server looks for an opponent, as long as he watches the search
-    bool showFeatShop = false;  // when he is back from the duel
+    bool isMatching = false;    // the server is looking for an opponent
+    bool showFeatShop = false;  // once he is back from the duel
 
     void updateInfo(const SC_CROSS_1V1_PANEL& panel);
     void updateChartList(const SC_CROSS_1V1_CHART& page);

@@ -30,7 +30,7 @@ bool CrossServerArena::checkWinRewardState() {
     return std::ranges::count(duelInfo().awardStateList, DuelRewardState::get, &WinAward::state) > 0;
 }
 
-// ---- the standing
+// ---- the player's data
 
 static void onSCCross1v1Panel(const SC_CROSS_1V1_PANEL& panel) {
     duelInfo().updateInfo(panel);
@@ -78,7 +78,7 @@ static void onSCCross1v1Match(const SC_CROSS_1V1_MATCH& answer) {
 }
 
 static void onSCCross1v1EnterMap(const SC_CROSS_1V1_ENTER_MAP& enemy) {
-    if (!duelInfo().isMatching) return;  // he has given the search up while this was on its way
+    if (!duelInfo().isMatching) return;  // the player has cancelled the search meanwhile
     duelInfo().enemy = enemy;
     endSearch();
     network().sendMsg(CS_CROSS_1V1_ENTER_MAP{});
@@ -98,7 +98,7 @@ static void onSCCross1v1Result(const SC_CROSS_1V1_RESULT& packet) {
     uiManager().openUI(Screen::CrossServerArenaResultUI, packet.result);
 }
 
-// After a login the map is there before the main screen, or behind it.
+// After a login the map may be ready before the main screen, or after it.
 static void enterDuel() {
     if (!MapTypeUtil::isInSyn1v1()) return;
     BattleUIInterface::showCrossServerArean();
@@ -114,7 +114,7 @@ static void leaveDuel() {
     if (std::exchange(duelInfo().showFeatShop, false)) Shop::onbuy(ShopTab::feats);
 }
 
-// Whoever goes into something else is no longer to be called away from it.
+// If the player enters another dungeon or battle, the search ends: it mustn't call him away from there.
 static void onSetOut(const Event::MapChangeBegin& change) {
     using namespace BattleDefine;
     if (!duelInfo().isMatching || isOpenCountry(change.mapType) || change.mapType == MAP_TYPE_SYN_1V1) return;
@@ -130,13 +130,13 @@ static void onMapChange(const Event::MapChange& change) {
 
 static void onMainScreen(const Event::BATTLEUI_LOADJ_COMP&) { enterDuel(); }
 
-// For the server a lost connection has ended it.
+// The server ended the search when the connection was lost.
 static void searchOn() {
     eventBus().dispatch(Event::CrossServerArenaUIRefreshMatch{true});
     network().sendMsg(CS_CROSS_1V1_MATCH{});
 }
 
-// The duel waits until he has said that he is ready, which a lost connection may have swallowed.
+// The duel starts when the client reports that it is ready. A lost connection may have swallowed that packet.
 static void beReady() {
     if (!MapTypeUtil::isInSyn1v1() || uiManager().isUIOpened(Screen::CrossServerArenaCountDownUI)) return;
     network().sendMsg(CS_CROSS_1V1_COUNTDOWN_END{});

@@ -52,7 +52,7 @@ TEST_F(Duels, ASearchEndsInAFightThatIsWonAndOpensAChest) {
         game.run(9);
         ASSERT_EQ(master().attributes().mapId, 803);
         EXPECT_TRUE(uiManager().isUIOpened(Screen::CrossServerFightTraceUI));
-        EXPECT_TRUE(rivals.insert(duelInfo().enemy.enemyName).second);  // another one each time
+        EXPECT_TRUE(rivals.insert(duelInfo().enemy.enemyName).second);  // a different one each time
         game.run(4);
         EXPECT_TRUE(onHook().getIsAutoBattle());
         game.server.command("slay");
@@ -76,7 +76,7 @@ TEST_F(Duels, ASearchEndsInAFightThatIsWonAndOpensAChest) {
     EXPECT_EQ(duelInfo().awardStateList[1].state, DuelRewardState::unabelGet);
 }
 
-// His friends are those nearest to his level, as are his rivals.
+// The friends are the bots nearest to the player's level. The search would prefer the same ones.
 TEST_F(Duels, HisRivalFromAnotherServerIsNoFriendOrGuildMateOfHis) {
     game.server.command("guild join");
     openLobby();
@@ -108,7 +108,7 @@ TEST_F(Duels, TheLobbyOffersNoSearchBeforeItsHours) {
     game.server.skip(24 * 3600 - 300);  // until five minutes before the next day's
     CrossServerArena::openWindow();
     game.run(1);
-    ASSERT_TRUE(moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::CrossServerArena));  // it is announced
+    ASSERT_TRUE(moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::CrossServerArena));  // it is listed already
     EXPECT_EQ(game.text(page("match/btnName")), "尚未开启");
     game.server.skip(300);
     game.run(1);
@@ -188,7 +188,7 @@ TEST_F(Duels, NobodyIsCalledAwayFromAWindowInFrontOfTheSearch) {
     ASSERT_NE(master().attributes().mapId, 803);
     uiManager().closeUI("RechargeUI");
     game.run(9);
-    EXPECT_EQ(master().attributes().mapId, 803);  // the search has gone on
+    EXPECT_EQ(master().attributes().mapId, 803);  // the search went on
 }
 
 TEST_F(Duels, WhoGivesTheSearchUpOnASlowLineIsNotCalled) {
@@ -196,7 +196,7 @@ TEST_F(Duels, WhoGivesTheSearchUpOnASlowLineIsNotCalled) {
     game.hand.tap(page("match"));
     game.run(1);
     game.hand.tap(page("matching/cancelMatch"));
-    game.player.send(SC_CROSS_1V1_ENTER_MAP{"温如玉", 90000, 1});  // was on its way
+    game.player.send(SC_CROSS_1V1_ENTER_MAP{"温如玉", 90000, 1});  // was already on its way
     game.run(3);
     EXPECT_NE(master().attributes().mapId, 803);
 }
@@ -210,7 +210,7 @@ TEST_F(Duels, AtATooLowLevelTheButtonIsGreyAndSaysWhy) {
     EXPECT_THAT(game.said().back(), testing::HasSubstr("53"));
 }
 
-// Five steps make a tier; the last stage stays full, and shows what filled the one before.
+// Five steps make a tier. The last stage stays full, and shows the maximum of the one before.
 TEST_F(Duels, StagesHaveNamesAndProgress) {
     EXPECT_EQ(DuelStage(0).name, DuelStage(1).name);
     EXPECT_EQ(DuelStage(1).name, lang(13038) + lang(13045) + lang(13043));
@@ -227,7 +227,7 @@ TEST_F(Duels, StagesHaveNamesAndProgress) {
     EXPECT_EQ(duelInfo().score, 0);
 }
 
-// Scrolling asks again for a page that is still on its way.
+// Scrolling requests a page again while its answer is still on the way.
 TEST_F(Duels, APageOfTheChartThatComesTwiceStandsOnce) {
     for (int page : {1, 2, 2, 3, 2}) duelInfo().updateChartList({page, 3, {{std::to_string(page), 1, 0}}});
     EXPECT_EQ(duelInfo().rankList.size(), 3u);
@@ -239,7 +239,7 @@ static void search() {
     network().sendMsg(CS_CROSS_1V1_MATCH{});
 }
 
-// Away for longer than the duel lasts, the player still hears of its end.
+// The result arrives even if the player is offline for longer than the duel lasts.
 TEST(Duel, WhoLosesTheConnectionHearsTheResultWhenHeReturns) {
     TestWorld game(60);
     game.server.command("activity 312");
@@ -272,7 +272,7 @@ TEST(Duel, WhoseGameEndsInTheMidstOfItHasLostItOnce) {
     }
 }
 
-// The server waits for his word that he is ready.
+// The server waits for the packet that the client is ready.
 TEST(Duel, NeitherTheBackKeyNorALostConnectionHoldsTheFightUp) {
     TestWorld game(60);
     game.server.command("activity 312");
@@ -291,9 +291,10 @@ TEST(Duel, NeitherTheBackKeyNorALostConnectionHoldsTheFightUp) {
     EXPECT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 3));
 }
 
-// Auto-fight has begun by itself, as he had long rested: he hasn't asked for it, and it wouldn't be seen behind the lobby.
+// Auto-fight started because the player had been idle for long. He didn't ask for it, and wouldn't see it behind the
+// lobby.
 TEST(Duel, WhoHasOnlyRestedDoesNotHuntBehindTheLobby) {
-    InPresentWorld world;  // in the earlier one nobody hunts from where he stands
+    InPresentWorld world;  // in the earlier one auto-fight doesn't start outside of a hunting ground
     TestGame game{60};
     constexpr double untilHandsRest = 620;
     game.run(untilHandsRest);

@@ -1,14 +1,14 @@
 #pragma once
-// The ranking arena: each player challenges the figures of others for their place on a ladder.
-// What he knows of it is in moduleInfo<ArenaInfo>().
+// The ranking arena: players challenge the characters of others for their places. The player's own data is in
+// moduleInfo<ArenaInfo>().
 
 #include "core/managers/UIManager.h"
 #include "protocol/ArenaProtocol.h"
 
 namespace Event {
-// The server has told of it, and the record has taken it in.
-struct ArenaPanelUpdate {};  // only the former
-struct ArenaAwardUpdate {};  // only the latter
+// ArenaInfo has new data from the server.
+struct ArenaPanelUpdate {};  // all but the day's honour
+struct ArenaAwardUpdate {};  // only the day's honour
 struct ArenaRankUpdate {};
 struct ArenaLogUpdate {};
 struct StartArenaCount {};  // a duel begins: 3, 2, 1
@@ -16,12 +16,12 @@ struct StartArenaCount {};  // a duel begins: 3, 2, 1
 
 namespace Arena {
 
-void requestInfo();  // asks anew how the player stands, once the arena is open to him
-void openArenaUI();  // or says why not
+void requestInfo();  // requests the player's data again, if the arena is open to him
+void openArenaUI();  // or says why it can't
 
 struct Times {
     int left, total;
-    int mayBuy;  // more today
+    int mayBuy;  // how many more can be bought today
 };
 Times getLeftTimes();
 
@@ -29,17 +29,17 @@ Times getLeftTimes();
 
 namespace ArenaLogic {
 
-int getMaxBuyTimes();             // a day
-int getBuyTimesCost(int number);  // of the day's first, second ... bought challenge; 0: there is none
+int getMaxBuyTimes();             // per day
+int getBuyTimesCost(int number);  // of the first, second ... challenge bought that day; 0: no more can be bought
 
-int dressOf(const ArenaFighter& fighter);  // a robot wears the plain one of its sex
+int dressOf(const ArenaFighter& fighter);  // robots wear the default dress of their sex
 
-// Asks for a duel, or says why there can't be one; against a stronger rival the player is asked first.
+// Requests a duel, or says why there can't be one. Asks the player first if the rival is stronger.
 struct Rival {
     int ranking = 0;
     PlayerId id{};
     std::int64_t fight = 0;
-    bool isFirst = false;  // the one who waits for his very first challenge
+    bool isFirst = false;  // the opponent for the player's first duel
 };
 void challenge(const Rival& rival);
 

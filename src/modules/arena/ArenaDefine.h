@@ -5,20 +5,20 @@
 namespace ArenaDefine {
 
 constexpr int ARENA_MAP_ID = 802;            // where the player is while his duel is shown
-constexpr int ZHONGNANSHAN_MAP_ID = 111;     // the factions' field, from which nobody may challenge
-constexpr int DEFAULT_CHALLENGE_TIMES = 10;  // free ones, a day
+constexpr int ZHONGNANSHAN_MAP_ID = 111;     // the factions' battlefield: no challenges from there
+constexpr int DEFAULT_CHALLENGE_TIMES = 10;  // free ones per day
 
-constexpr int TOP_CHALLENGE_RANKING = 100;  // who stands further down can't challenge from the lists
+constexpr int TOP_CHALLENGE_RANKING = 100;  // players below this place can't challenge from the lists
 constexpr int RANKING_MAX_NUM = 100, RANKING_ADD_NUM = 20;
-constexpr int SPECIAL_FIGHT_NUM = 5;  // so many of the list can be challenged
+constexpr int SPECIAL_FIGHT_NUM = 5;  // the first ones on the list can be challenged
 
 constexpr int REFRESH_CD = 5;                               // seconds
-constexpr int CLEAN_CD_COST_TIME = 120, CLEAN_CD_COST = 1;  // gold for each begun piece of the pause
+constexpr int CLEAN_CD_COST_TIME = 120, CLEAN_CD_COST = 1;  // gold per started 120 seconds of the cooldown
 constexpr int getCleanCdCost(std::int64_t seconds) {
     return int((seconds + CLEAN_CD_COST_TIME - 1) / CLEAN_CD_COST_TIME) * CLEAN_CD_COST;
 }
 
-// The 3, 2, 1 before a duel.
+// The countdown before a duel: 3, 2, 1.
 constexpr int COUNT_NUM = 3;
 constexpr float COUNT_SCALE1 = 1.5f, COUNT_SCALE2 = 1, COUNT_SCALE_TIME = 0.2f, COUNT_DELAY_TIME = 0.8f;
 

@@ -5,7 +5,7 @@
 
 int ArenaMainInfo::totalTimes() const { return ArenaDefine::DEFAULT_CHALLENGE_TIMES + boughtTimes; }
 
-// What he bought yesterday may still be left. It is used up first, and today's count begins after that.
+// Challenges bought yesterday may be left. They are used up first, and today's count starts after them.
 int ArenaMainInfo::usedTimes() const { return std::max(0, std::min(totalTimes() - leftTimes, totalTimes())); }
 
 std::int64_t ArenaMainInfo::secondsOfPause() const {

@@ -1,5 +1,5 @@
 #pragma once
-// What the player knows of the arena: moduleInfo<ArenaInfo>()
+// The player's data for the arena: moduleInfo<ArenaInfo>()
 
 #include "core/Kept.h"
 #include "modules/master/OutlastsLoss.h"
@@ -11,11 +11,11 @@ struct ArenaMainInfo {
     int ranking = 0;  // 1 is the best; 0: not known yet
     std::int64_t honorAward = 0;
     int leftTimes = -1, boughtTimes = 0;  // challenges of today; -1: not known yet
-    std::int64_t cd = 0;                  // when the pause after a challenge ends, on the server's clock
-    bool isCd = false;                    // it keeps him from challenging; else it only runs
-    std::vector<ArenaRival> rivalList;    // the best one last
+    std::int64_t cd = 0;                  // when the cooldown after a challenge ends, in server time
+    bool isCd = false;                    // the cooldown prevents challenges; false: it only runs
+    std::vector<ArenaRival> rivalList;    // the highest place last
     std::vector<ArenaTop> topList;
-    bool isFirst = false;  // he has never fought here: the second rival is the one who waits for that
+    bool isFirst = false;  // he has never fought here: the second rival is the opponent for his first duel
 
     int totalTimes() const, usedTimes() const;
     std::int64_t secondsOfPause() const;
@@ -25,18 +25,18 @@ struct ArenaMainInfo {
 class ArenaInfo : public OutlastsLoss<ArenaInfo> {
 public:
     bool isRequiredData() const { return hasData_; }
-    bool isAsked = false;  // the server will tell the first data
+    bool isAsked = false;  // the first data has been requested
     const ArenaMainInfo& getMainInfo() const { return main_; }
     void setMainInfo(ArenaPanel panel);
 
-    // The last challenge, from which the duel is staged.
+    // The last challenge. The duel is shown from it.
     const ArenaChallenge& getChallengeInfo() const { return challenge_; }
     void setChallengeInfo(ArenaChallenge challenge) { challenge_ = std::move(challenge); }
 
-    bool isGetAward() const { return isGetAward_; }  // the day's honour has been taken
+    bool isGetAward() const { return isGetAward_; }  // he has taken the day's honour
     void setOldInfo(const SC_ARENA_OLD_RANK_PANEL& old) { isGetAward_ = old.isGetAward; }
 
-    const ArenaRankRow* getRankingInfo(int ranking) const;  // nullptr: nobody is known to stand there
+    const ArenaRankRow* getRankingInfo(int ranking) const;  // nullptr: that place isn't known
     void setRankingInfo(const ArenaRankRow& row) { rankings_[row.ranking] = row; }
 
     const std::vector<ArenaLogRow>& getLogList() const { return log_; }
@@ -50,7 +50,7 @@ private:
     std::vector<ArenaLogRow> log_;
 };
 
-// The duel whose result he has seen: kept<SeenDuel>(). After a lost connection the server tells of it once more.
+// The last duel whose result the player has seen: kept<SeenDuel>(). After a lost connection the server sends it again.
 struct SeenDuel {
     std::optional<ArenaChallenge> duel;
 };

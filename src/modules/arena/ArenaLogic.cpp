@@ -33,7 +33,7 @@ static void send(const ArenaLogic::Rival& rival) {
 void ArenaLogic::challenge(const Rival& rival) {
     const PlayerData& own = master().attributes();
     const ArenaMainInfo& info = arenaInfo().getMainInfo();
-    if (master().getCurMapId() == ArenaDefine::ARENA_MAP_ID) return;  // the duel begins behind this window
+    if (master().getCurMapId() == ArenaDefine::ARENA_MAP_ID) return;  // the duel is about to begin
     if (rival.id == own.playerId) return say(textThatIsYou);
     if (own.mapId == ArenaDefine::ZHONGNANSHAN_MAP_ID) return say(textNotFromTheField);
     if (info.leftTimes <= 0) return say(textNoChallengeLeft);

@@ -20,7 +20,7 @@
 #include "modules/playHall/DailyPlays.h"
 #include "qkgame/SceneEvents.h"
 
-// ---- what other features ask
+// ---- for other features
 
 void Arena::requestInfo() {
     if (!FuncOpen::checkSysFuncOpen(RANK_1V1)) return;
@@ -68,7 +68,7 @@ static void onSCArenaOldRankPanel(const SC_ARENA_OLD_RANK_PANEL& packet) {
 
 static void onSCArenaChallenge(const SC_ARENA_CHALLENGE& packet) {
     if (uiManager().isUIOpened(Screen::ArenaBattleUI)) return;
-    bool isGone = master().getCurMapId() != ArenaDefine::ARENA_MAP_ID;  // he was away until it was over
+    bool isGone = master().getCurMapId() != ArenaDefine::ARENA_MAP_ID;  // he was offline until it was over
     if (isGone || kept<SeenDuel>().duel == packet.challenge) return ArenaBattleUI::showResult(packet.challenge);
     arenaInfo().setChallengeInfo(packet.challenge);
     uiManager().openUI(Screen::ArenaBattleUI);
@@ -100,8 +100,8 @@ static void onPlayerDataUpdate(const Event::PlayerDataUpdate&) {
     if (!arenaInfo().isRequiredData() && !arenaInfo().isAsked) Arena::requestInfo();
 }
 
-// Whoever was moved off the duel's map while he was away hears from the server how it has ended. If he is still there,
-// only the result leads him off it.
+// If the server has moved the player off the duel's map meanwhile, it sends him the result. If he is still there, he
+// leaves it with the result window.
 static void onEnterGameEnd(const Event::EnterGameEnd& entered) {
     Arena::requestInfo();
     auto* duel = uiManager().opened<ArenaBattleUI>();
@@ -113,7 +113,7 @@ static void onEnterGameEnd(const Event::EnterGameEnd& entered) {
 
 static void onStartArenaCount(const Event::StartArenaCount&) { uiManager().openUI(Screen::ArenaCount); }
 
-// The duel is over, and whatever still tells of it goes.
+// The duel is over: closes all its screens.
 static void closeDuel(const Event::LeaveArenaBattleScene&) {
     uiManager().closeUI(Screen::ArenaWinUI, true);
     uiManager().closeUI(Screen::ArenaLoseUI, true);

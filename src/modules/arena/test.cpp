@@ -19,7 +19,7 @@
 
 static const ArenaMainInfo& standing() { return arenaInfo().getMainInfo(); }
 
-// From the hall into the arena, through a duel and out again; then what one does there between two duels.
+// From the hall into the arena, through a duel and out again. Then everything that can be done between two duels.
 TEST(Arena, AChallengeLeadsUpTheLadder) {
     TestGame game(40);
     game.run(1);
@@ -37,7 +37,7 @@ TEST(Arena, AChallengeLeadsUpTheLadder) {
     game.run(2);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::ArenaCount));
     game.run(3);
-    game.hand.run("key back");  // leaves the window behind the duel alone
+    game.hand.run("key back");  // mustn't close the window behind the duel
     game.run(10);
     ASSERT_TRUE(uiManager().isUIOpened(Screen::ArenaWinUI));
     EXPECT_EQ(master().attributes().mapId, 802);
@@ -84,12 +84,12 @@ TEST(Arena, AChallengeLeadsUpTheLadder) {
     ASSERT_EQ(arenaInfo().getLogList().size(), 2u);
     EXPECT_FALSE(arenaInfo().getLogList()[0].isWin);
     EXPECT_EQ(arenaInfo().getLogList()[1].name, rival);
-    game.server.command("rival");  // while he reads
+    game.server.command("rival");  // while the player reads the log
     game.run(0.5);
     EXPECT_EQ(arenaInfo().getLogList().size(), 3u);
 }
 
-// From the hall to the middle rival, whom he surely beats, and back into the world.
+// From the hall to the middle rival, whom he always beats, and back.
 TEST(Arena, TheGuideLeadsThroughTheFirstDuel) {
     TestGame game(40);
     game.run(1);
@@ -107,7 +107,7 @@ TEST(Arena, TheGuideLeadsThroughTheFirstDuel) {
     DisplayObject& words =
         *GuideInterface::getGuideArrow(dynamic_cast<Control*>(&game.hand.find(cell)))->getChild("text");
     Vec2 at = words.convertToWorldSpace({5, 5});
-    game.hand.tap(std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));  // on the quiz, over which they lie
+    game.hand.tap(std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));  // the quiz is below the words
     game.run(0.5);
     EXPECT_TRUE(uiManager().isUIOpened("ExamUI"));
     uiManager().closeUI("ExamUI");
@@ -126,7 +126,7 @@ TEST(Arena, TheGuideLeadsThroughTheFirstDuel) {
     EXPECT_GT(arenaInfo().getChallengeInfo().defenseInfo.armsFigure, 0);
 }
 
-// The server knows best: whoever has moved meanwhile can't be challenged, and the player gets a fresh list.
+// If a rival has moved meanwhile, the server refuses the challenge and sends a new list.
 TEST(Arena, ARivalWhoHasMovedIsNotFought) {
     TestGame game(40);
     game.run(1);
@@ -156,7 +156,7 @@ TEST(Arena, AChallengeIsRefusedBeforeItIsSent) {
     EXPECT_EQ(refusal({.leftTimes = 0, .isCd = 1}, rival), lang(12471));
     EXPECT_EQ(refusal({.leftTimes = 1, .cd = later, .isCd = 0}, rival), lang(13059));
 
-    game.receive(SC_ARENA_PANEL{{.leftTimes = 1, .cd = later, .isCd = 1}});  // it runs, but he need not wait
+    game.receive(SC_ARENA_PANEL{{.leftTimes = 1, .cd = later, .isCd = 1}});  // the cooldown runs, but he needn't wait
     ArenaLogic::challenge(rival);
     EXPECT_EQ(game.sent<CS_ARENA_CHALLENGE>().size(), 1u);
 }
@@ -186,7 +186,7 @@ TEST(Arena, TheFirstTargetStandsInTheMiddle) {
 
 TEST(Arena, AChallengeThatWasBoughtYesterdayIsUsedUpBeforeTodaysCountBegins) {
     TestClient game;
-    EXPECT_EQ(standing().usedTimes(), 10);  // nothing is known yet
+    EXPECT_EQ(standing().usedTimes(), 10);  // no data yet
     for (auto [left, used] : {std::pair(11, 0), std::pair(10, 0), std::pair(9, 1), std::pair(0, 10)}) {
         game.receive(SC_ARENA_PANEL{{.leftTimes = left}});
         EXPECT_EQ(standing().usedTimes(), used);
@@ -224,7 +224,7 @@ TEST(Arena, ALostConnectionRepeatsNothingOfADuel) {
     EXPECT_TRUE(game.until([] { return master().getCurMapId() != ArenaDefine::ARENA_MAP_ID; }, 10));
 }
 
-// All of a winner's hits fell his rival, and not the first twelve; the loser's never fell the winner.
+// The winner's hits kill his rival with the last one, not with the first twelve. The loser's never kill the winner.
 TEST(Arena, TheBlowsOfADuelAddUp) {
     TestClient game;
     for (auto [own, other, ret] : {std::tuple(1000, 900, 0), {1000, 600, 0}, {900, 1000, 1}}) {

@@ -18,7 +18,7 @@ using namespace AttackCityDefine;
 
 namespace AttackCity {
 
-// ---- for others
+// ---- for other features
 
 void openAttackCityUI() {
     if (PlayHall::Refusal refusal = PlayHall::whyNotOpen(ACTIVITY_ID::ATTACK_CITY))
@@ -30,7 +30,7 @@ void useChariotSkill() { sceneProxy().useChariotSkill(); }
 bool checkParticipateAttackCity() { return attackCityInfo().getMyCamp() != NO_SIDE; }
 bool isDefendCamp() { return isDefendSide(attackCityInfo().getMyCamp()); }
 
-// Guilds take members in long before the siege is open to them: no red dot calls those to a window that stays closed.
+// Guild members may be too low for the siege. They get no red dot, as its window wouldn't open.
 bool checkHasDailyAward() {
     return attackCityInfo().checkHaveDailyAward() && !PlayHall::whyNotOpen(ACTIVITY_ID::ATTACK_CITY);
 }
@@ -102,7 +102,7 @@ void openInvite(const SiegeInvitation& invitation) {
               .no = lang(textRefuse)});
 }
 
-// ---- what it takes to attack
+// ---- conditions for an attack
 
 std::vector<Condition> getApplyConList() {
     constexpr int textMaster = 6146, textLevel = 6147, textReputation = 6148, textNotHolder = 6149;

@@ -6,7 +6,7 @@
 #include "protocol/AttackCityProtocol.h"
 
 namespace Event {
-// Sides, posts, times or invitations.
+// Sides, posts, times or invitations have changed.
 struct AttackCityInfoUpdate {};
 struct AttackCityDailyAwardGeted {
     bool boGetAward = false;  // he has just taken it
@@ -15,29 +15,29 @@ struct AttackCityDailyAwardGeted {
 
 namespace AttackCity {
 
-// ---- the player's part in it
+// ---- the player's role
 void openAttackCityUI();  // or says that it isn't open
 void useChariotSkill();
-bool checkParticipateAttackCity();  // his guild has a side
-bool isDefendCamp();                // that of the holders
-bool isFighting();                  // there is a battle, in which his guild has a side
+bool checkParticipateAttackCity();  // his guild takes part
+bool isDefendCamp();                // his guild defends the city
+bool isFighting();                  // a battle is running in which his guild takes part
 bool checkHasDailyAward();
 
-// ---- about all
+// ---- general
 bool checkHaveAttacker();
-std::string getHoldGuildName();          // of the capital; empty: no guild holds it
-bool checkIsNeedShowTitle(int titleId);  // that of a post, which its holder keeps in the battle
+std::string getHoldGuildName();          // the guild that holds the capital; empty: none
+bool checkIsNeedShowTitle(int titleId);  // the title of a siege post, which stays visible in the battle
 
 constexpr int BATTLE_CONTINUE_TIME = 1800;  // seconds
-constexpr int ATTACK_TIME_FORMAT =
-    6133;  // a text: month, day, hour and minute of its start, hour and minute of its end
-std::string battleTime(std::int64_t start);  // that text
+// A text with month, day, hour and minute of the start, and hour and minute of the end.
+constexpr int ATTACK_TIME_FORMAT = 6133;
+std::string battleTime(std::int64_t start);  // uses ATTACK_TIME_FORMAT
 
 // By level, from 1.
 constexpr Color STR_CAR_NAME_COLOR[] = {{0x3f, 0xff, 0x7e}, {0x1e, 0xff, 0xe7}, {0xff, 0xce, 0x38}};
 constexpr int STR_LV_ARROW_TOWER[] = {6125, 6126, 6127};  // texts
 
-// Of the last row of figure_cfg with that level, among those for that level of the world.
+// The chariot of that level, for that world level.
 std::string getCarName(int worldLevel, int level);
 
 }

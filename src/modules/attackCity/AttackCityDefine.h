@@ -1,5 +1,5 @@
 #pragma once
-// What the siege is made of, for its own files.
+// Constants and tables of the siege, for its own files.
 
 #include "config/CityWarRow.h"
 #include "config/SceneRow.h"
@@ -11,10 +11,11 @@ struct TransformationRow;  // config/CompanionRow.h
 namespace AttackCityDefine {
 
 constexpr int SIEGE_MAP = 910;
-constexpr int ARROW_EXCHANGE_MAX_TIMES = 1;          // how often a player may pay with gold for a tower's life
+constexpr int ARROW_EXCHANGE_MAX_TIMES = 1;          // how often a player may heal a tower for gold
 constexpr std::int64_t APPOINT_WAIT = secondsOfDay;  // seconds before a post may go to somebody else
-constexpr std::size_t MOST_ATTACKING = 2;            // guilds that help
-constexpr int DEFAULT_DRESS_ID = 21010015, DEFAULT_WEAPON_ID = 10001, DEFAULT_WING_ID = 10001;  // an empty post's
+constexpr std::size_t MOST_ATTACKING = 2;            // guilds that help the attacker
+// shown for an empty post
+constexpr int DEFAULT_DRESS_ID = 21010015, DEFAULT_WEAPON_ID = 10001, DEFAULT_WING_ID = 10001;
 constexpr int ATTACK_MERCHANT_ID = 8033, DEFEND_MERCHANT_ID = 8043;
 
 // Texts.
@@ -31,12 +32,12 @@ inline const CityWarMonRow& monRow() { return conf::city_war_mon_config().at(1);
 inline int titleOf(Job job) {
     return job == CASTELLAN ? monRow().title1 : job == GENERAL ? monRow().title2 : monRow().title3;
 }
-std::vector<TowerPoint> towerPoints();         // all seven, in the order in which they are to fall
+std::vector<TowerPoint> towerPoints();         // all seven, in the order in which they must be destroyed
 const SceneNpc& merchantOf(bool ofDefenders);  // on the siege's map
-// The chariot for that level of the world; the last row counts. nullptr: there is none.
+// The last matching row of figure_cfg counts. nullptr: there is none.
 const TransformationRow* carOf(int worldLevel, int level);
 int highestCar(int worldLevel);
-const TowerPrices* towerPrices(int worldLevel);  // nullptr: the table doesn't go so far
+const TowerPrices* towerPrices(int worldLevel);  // nullptr: the table has no row for that level
 
 inline bool isAttackSide(Side side) { return side == ATTACK || side == ASSIST_ATTACK; }
 inline bool isDefendSide(Side side) { return side == HOLD || side == ASSIST_HOLD; }

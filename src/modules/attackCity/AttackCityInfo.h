@@ -1,5 +1,5 @@
 #pragma once
-// What the client knows of the siege: moduleInfo<AttackCityInfo>(). Only the handlers of its packets write it.
+// The client's data of the siege: moduleInfo<AttackCityInfo>(). Only the handlers of its packets write it.
 
 #include "core/Kept.h"
 #include "core/utils/Clock.h"
@@ -14,49 +14,49 @@ public:
     using Side = AttackCityDefine::Side;
     using Job = AttackCityDefine::Job;
 
-    void reset();  // a new connection: what is kept of a battle stays
+    void reset();  // for a new connection; data of the current battle stays
 
     // ---- the sides, in the server's order
-    std::map<Side, std::vector<SiegeGuild>> guildList;  // only those that have a guild
+    std::map<Side, std::vector<SiegeGuild>> guildList;  // only sides with a guild
     std::map<Job, SiegeDefender> defenderList;
     std::int64_t holdTime = 0, attTime = 0;
     int dailyAwardGeted = 0;
     void setSides(const std::vector<SiegeGuild>& guilds, const std::vector<SiegeDefender>& defenders);
 
-    Side getMyCamp() const;  // of the player's guild
+    Side getMyCamp() const;  // the side of the player's guild
     const SiegeGuild* first(Side side) const;
     bool checkHaveAttacker() const { return first(Side::ATTACK); }
-    std::string getHoldGuildName() const;  // empty: nobody holds the city
+    std::string getHoldGuildName() const;  // empty: no guild holds the city
     const SiegeDefender* getDefender(Job job) const;
     bool checkInAttackTime() const;
     ServerTime getEndTime() const;
-    std::vector<GuildId> getAttackCityRelateGuildList() const;  // empty unless the siege is announced or open
+    std::vector<GuildId> getAttackCityRelateGuildList() const;  // empty unless the siege is announced or running
 
-    // ---- what the player may do
+    // ---- what the player is allowed to do
     bool checkCanDefendLeague() const;
     bool checkCanAttackLeague() const;
     bool checkCanAppoint(Job job) const;
     bool checkHaveDailyAward() const;
     GuildInfo::Members getCanAppointMemberList() const;
 
-    // ---- guilds that want the player's to help
+    // ---- invitations from other guilds
     std::vector<SiegeInvitation> inviteList;
     void addInvite(const SiegeInvitation& invitation);
     void delInvite(std::int64_t id);
     const SiegeInvitation* getApply(AttackCityDefine::InviteType type) const;  // the first; nullptr: there is none
 
     // ---- the battle
-    bool boShiftShape = false;                   // he drives a chariot
-    std::optional<SiegeTrace> traceMyInfoCache;  // until he enters the next one
+    bool boShiftShape = false;                   // he is in a chariot
+    std::optional<SiegeTrace> traceMyInfoCache;  // kept until he enters the next battle
     std::optional<SC_ATTACK_CITY_TRACE_MONSTER_INFO> traceMonsterInfoCache;
-    bool boDirty = false;                         // the panel hasn't shown that target yet
-    Side enterCityWarCamp{};                      // his side when he came; the result's window ends it
-    std::optional<SC_ATTACK_CITY_RESULT> result;  // shown once he has left
+    bool boDirty = false;                         // the panel hasn't shown this target yet
+    Side enterCityWarCamp{};                      // his side in the current battle; reset when the result window closes
+    std::optional<SC_ATTACK_CITY_RESULT> result;  // shown after he has left the battle
     void clearTraceInfo();
 
-    // Of the whole run.
-    bool wasTold = false;       // the server has told of the siege
-    bool isFirstTarget = true;  // of the battle: it shows at once, and the others with the panel's second
+    // Kept until the program ends.
+    bool wasTold = false;       // the server has sent the data of the siege once
+    bool isFirstTarget = true;  // the battle's first target is shown at once, later ones with the panel's next update
 };
 
 inline AttackCityInfo& attackCityInfo() { return moduleInfo<AttackCityInfo>(); }

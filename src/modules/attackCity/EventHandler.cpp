@@ -42,9 +42,10 @@ using namespace AttackCityDefine;
 
 static AttackCityBattleUI* battlePanel() { return uiManager().opened<AttackCityBattleUI>(); }
 
-// ---- who holds the city
+// ---- the sides
 
-// A notice of the opened siege is only for those who have a side, which wasn't known when it opened.
+// The notice that the siege has begun is only for guilds that take part. When it began, the sides weren't known yet, so
+// it is sent again.
 static void announceAgain() {
     static constexpr int siege = ACTIVITY_ID::ATTACK_CITY;
     const AttackCityInfo& info = attackCityInfo();
@@ -99,7 +100,7 @@ static void onSCAttackCityAppoint(const SC_ATTACK_CITY_APPOINT& answer) {
     if (answer.ret == SUCCESS) say(textAppointed);
 }
 
-// ---- guilds that help
+// ---- guilds asked for help
 
 static AttackCityLeagueUI* league() { return uiManager().opened<AttackCityLeagueUI>(); }
 
@@ -134,7 +135,7 @@ static void onSCAttackCityDelInvite(const SC_ATTACK_CITY_DEL_INVITE& told) {
     eventBus().dispatch(Event::AttackCityInfoUpdate{});
 }
 
-// A guild that has agreed has a side, and no more to choose.
+// A guild that has agreed has a side, so its other invitations end.
 static void onSCAttackCityOperateInvite(const SC_ATTACK_CITY_OPERATE_INVITE& answer) {
     if (answer.ret != SUCCESS) return;
     if (answer.answer == AGREE) attackCityInfo().inviteList.clear();
@@ -179,11 +180,11 @@ static void showResult() {
     })));
 }
 
-// Who was cut off as the battle ended is at home already.
+// If the player was disconnected at the end of the battle, he is at home already.
 static void onSCAttackCityResult(const SC_ATTACK_CITY_RESULT& told) {
     closeTips(leaveQuestion);
     if (battlePanel()) {
-        battlePanel()->updateMonsterTraceInfo();  // the last tower has fallen a moment ago
+        battlePanel()->updateMonsterTraceInfo();  // the last tower may have been destroyed since the last update
         onHook().stopOnHook();
     }
     attackCityInfo().result = told;
@@ -305,7 +306,7 @@ static void onEnterGameEnd(const Event::EnterGameEnd&) {
     network().sendMsg(CS_ATTACK_CITY_INVITE_LIST{});
 }
 
-// Only a guild's master answers calls for help.
+// Only a guild's master answers invitations.
 static void onGuildPositionChange(const Event::GuildPositionChange&) {
     if (master().attributes().guildPosition == GUILD_POSITION_MAST) return;
     attackCityInfo().inviteList.clear();
@@ -345,7 +346,7 @@ static const Feature attackCity("attackCity", [](Client& client) {
     client.on(onSCAttackCityArrowExchange);
     client.on(onSCAttackCityArrowState);
     client.on(onSCAttackCityError);
-    client.network.ignore("SC_ATTACK_CITY_ENTER");  // the change of map tells it
+    client.network.ignore("SC_ATTACK_CITY_ENTER");  // the change of map shows it
 
     client.hear(showInvitations);
     client.hear(onOnHookStart);

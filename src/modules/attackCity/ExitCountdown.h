@@ -1,7 +1,8 @@
 #pragma once
-// Ten seconds, counted down over the world when a battle or a race is over. Then the player leaves its map, in the way
-// that the map's feature has added:
+// A countdown of ten seconds after a battle or a race. Then the player leaves the map, in the way that the map's
+// feature has added:
 //     exitCountdown().add(BattleDefine::MAP_TYPE_MAZE, [] { network().sendMsg(CS_MAZE_EXIT{}); });
+//     uiManager().openUI(Screen::AttackCityCDUI);
 //     uiManager().openUI(Screen::AttackCityCDUI);
 
 #include "core/Kept.h"

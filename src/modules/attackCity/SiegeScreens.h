@@ -1,5 +1,5 @@
 #pragma once
-// Screens that only the siege opens, and what it asks of its server.
+// Screens that only the siege opens, and its requests.
 
 #include "core/managers/UIManager.h"
 #include "protocol/AttackCityProtocol.h"
@@ -17,13 +17,13 @@ namespace AttackCity {
 
 void reqAttackCityEnter();
 void exitAttackCity();
-void openExchangeUI();  // that of the merchant who serves his side
+void openExchangeUI();  // for the merchant of his side
 void openInvite(const SiegeInvitation& invitation);
 
-// What it takes to attack.
+// A condition for an attack on the city.
 struct Condition {
     std::string desc;
-    bool isMet = false;  // now
+    bool isMet = false;
 };
 std::vector<Condition> getApplyConList();
 

@@ -36,7 +36,7 @@ static bool entersAsItBegins(TestHud& game) {
     return isLetIn(game);
 }
 
-// Whoever is struck down chooses to wait, and goes on fighting.
+// If the player dies, he respawns and goes on fighting.
 static void breakTowers(TestHud& game, int atOnce) {
     for (int i = 0; i < 40 && !uiManager().isUIOpened(Screen::AttackCityCDUI); ++i) {
         if (game.player.isDead()) game.server.command("relive");
@@ -73,14 +73,14 @@ TEST(Siege, OneBreaksTheTowersInAChariotAndHisGuildHoldsTheCity) {
 
     game.player.set(UPDATE_BIND_GOLD, 500);
     std::int64_t attack = game.player.data.attack;
-    for (int i = 0; i < 2; ++i) game.hand.tap(panel + "btnExchange");  // a hurried finger
+    for (int i = 0; i < 2; ++i) game.hand.tap(panel + "btnExchange");  // an impatient player taps twice
     game.run(4);
     ASSERT_TRUE(uiManager().isUIOpened(Screen::AttackCityExhangeUI));
     game.hand.tap("AttackCityExhangeUI/units/exchangeByGold");
     game.run(0.5);
     EXPECT_EQ(game.player.data.bindGold, 450);
     EXPECT_TRUE(attackCityInfo().boShiftShape);
-    EXPECT_TRUE(onHook().getIsAutoBattle());  // he goes on where he left off
+    EXPECT_TRUE(onHook().getIsAutoBattle());  // auto-fight goes on after the purchase
     std::int64_t inChariot = game.player.data.attack;
     EXPECT_GT(inChariot, attack);
     EXPECT_TRUE(game.shows("bottomright/skill/skillchariot"));
@@ -152,7 +152,7 @@ TEST(Siege, OnceItIsDecidedNothingCallsToItUntilTheNextOne) {
         EXPECT_FALSE(isCalled());
     }
     TestHud game(60, folder / "players.db");
-    game.server.command("activity 334");  // its hours still go on
+    game.server.command("activity 334");  // the activity's hours aren't over yet
     game.run(1.5);
     ASSERT_EQ(attackCityInfo().getMyCamp(), HOLD);
     EXPECT_FALSE(isCalled());
@@ -211,11 +211,11 @@ TEST(Siege, AMasterAppliesIsHelpedAppointsAndIsPaidForTheCity) {
     game.run(0.5);
     EXPECT_EQ(attackCityInfo().getMyCamp(), ATTACK);
     EXPECT_EQ(guild->reputation, 50);
-    EXPECT_THAT(game.text(window + "attackerInfo/nextAttTime"), Not(HasSubstr("<")));  // its hours, without markup
+    EXPECT_THAT(game.text(window + "attackerInfo/nextAttTime"), Not(HasSubstr("<")));  // without markup
 
     game.hand.tap(window + "attackerInfo/league");
     game.run(1);
-    game.hand.tap("AttackCityLeagueUI/lvLeague/inner/item3/state/sendInvite");  // behind those who have a side
+    game.hand.tap("AttackCityLeagueUI/lvLeague/inner/item3/state/sendInvite");  // below the guilds that have a side
     game.run(5);
     ASSERT_EQ(attackCityInfo().guildList[ASSIST_ATTACK].size(), 1u);
     game.hand.tap("AttackCityLeagueUI/close");
@@ -246,12 +246,12 @@ TEST(Siege, AMasterAppliesIsHelpedAppointsAndIsPaidForTheCity) {
     EXPECT_FALSE(attackCityInfo().checkCanAppoint(GENERAL));
     EXPECT_FALSE(attackCityInfo().checkHaveDailyAward());
 
-    // The next siege finds him among the defenders, whose towers he heals.
+    // In the next siege he is a defender, and heals a tower.
     game.server.command("activity end");
     game.server.command("activity 334");
     game.run(1);
     AttackCity::reqAttackCityEnter();
-    game.run(4);  // he comes down from the air
+    game.run(4);  // he lands first
     EXPECT_EQ(attackCityInfo().getMyCamp(), HOLD);
     ASSERT_TRUE(game.until([] { return attackCityInfo().traceMonsterInfoCache->targetHp < 100; }, 60));
     AttackCity::openExchangeUI();
@@ -314,7 +314,7 @@ TEST(Siege, WhoseGameEndsInItsMidstGoesOnFromThePointsThatHeWasPaidFor) {
         game.run(1);
         before = *attackCityInfo().traceMyInfoCache;
         EXPECT_GT(before.getScoreGrade, 0);
-        if (visit == 2) server::world(game.server).close(game.server);  // the first time it was killed
+        if (visit == 2) server::world(game.server).close(game.server);  // the first time the server was killed
     }
 }
 
@@ -459,7 +459,7 @@ TEST(Siege, ItsAwardCallsNobodyWhoIsTooYoungToOpenItsWindow) {
 TEST(Siege, NeitherAsksNorAwaitsWhoIsTooYoungToFight) {
     for (int level : {40, 60}) {
         SCOPED_TRACE(level);
-        TestHud game(level);  // of the guild that attacks
+        TestHud game(level);  // a member of the attacking guild
         game.server.command("activity 334");
         game.run(1);
         ASSERT_EQ(attackCityInfo().getMyCamp(), ATTACK);
@@ -489,7 +489,8 @@ TEST(Siege, TheCityFallsIfItsDefenderLooksOn) {
         if (siege && !siege->isOver()) game.server.command("die");
         return uiManager().isUIOpened(Screen::AttackCityCDUI);
     }, 320));
-    EXPECT_FALSE(game.player.isDead() || uiManager().isUIOpened("BattleDeadUI"));  // who has fallen rises at the end
+    // dead players are revived at the end
+    EXPECT_FALSE(game.player.isDead() || uiManager().isUIOpened("BattleDeadUI"));
     EXPECT_EQ(attackCityInfo().result->result, 0);
     EXPECT_NE(AttackCity::getHoldGuildName(), master().attributes().guildName);
 }
@@ -607,11 +608,11 @@ TEST(Siege, ServerRefusesWhomItDoesNotConcern) {
     EXPECT_FALSE(game.player.play());
     EXPECT_FALSE(AttackCity::checkHaveAttacker());
 
-    // A master is asked, and may say no.
+    // A master can refuse an invitation.
     foundGuild(game);
     game.server.command("siege invite");
     game.run(0.5);
-    for (const char* button : {"TipsUI/ui/close", "TipsUI/ui/no"}) {  // the first is no answer yet
+    for (const char* button : {"TipsUI/ui/close", "TipsUI/ui/no"}) {  // closing the window doesn't answer it
         ASSERT_TRUE(attackCityInfo().getApply(INVITE_DEFEND));
         AttackCity::openInvite(*attackCityInfo().getApply(INVITE_DEFEND));
         game.run(0.3);
@@ -622,7 +623,7 @@ TEST(Siege, ServerRefusesWhomItDoesNotConcern) {
     EXPECT_TRUE(attackCityInfo().inviteList.empty());
     EXPECT_EQ(attackCityInfo().getMyCamp(), NO_SIDE);
 
-    // What nobody has answered ends with the siege.
+    // An invitation that nobody has answered ends with the siege.
     game.server.command("siege invite");
     game.run(0.5);
     ASSERT_FALSE(attackCityInfo().inviteList.empty());

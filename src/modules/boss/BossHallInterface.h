@@ -6,10 +6,10 @@
 
 namespace BossHallInterface {
 
-// On the page of that function. It says why the hall is closed, but nothing where only the page is.
+// Opens the page of that function. Says why the hall is closed; if only the page is closed, it says nothing.
 void openBossHallUI(SYSFUNCDEFINE page = PLAYHALL_ELITE_BOSS);
 bool getBossHallRedState();
-bool checkBossRedDot();       // an elite boss would give him one more box today
+bool checkBossRedDot();       // elite bosses can still give him a box today
 bool checkWorldBossRedDot();  // a world boss that he may fight is alive
 
 }

@@ -40,7 +40,7 @@ struct Bosses : testing::Test {
         game.run(1.2);
         return isThere;
     }
-    // The map from which the ways lead to the bosses of several servers.
+    // To the map from which players reach the cross-server bosses.
     bool reachesTheirMap() {
         game.server.command("activity 461");
         game.run(1.1);
@@ -94,7 +94,7 @@ TEST_F(Bosses, AWorldBossIsFoughtBesideRivals) {
 
     std::int64_t fragments = Bag::getCntByItemTId(28010001);
     attack(200);
-    EXPECT_EQ(Bag::getCntByItemTId(28010001), fragments + 4);  // twice two, as the first
+    EXPECT_EQ(Bag::getCntByItemTId(28010001), fragments + 4);  // two for each, doubled for the first rank
     ASSERT_TRUE(opens(Screen::WorldBossREUI));
     game.run(0.5);
     std::int64_t purse = game.player.data.bindGold;
@@ -106,7 +106,7 @@ TEST_F(Bosses, AWorldBossIsFoughtBesideRivals) {
     game.hand.tap("WorldBossDamageRankUI/close");
     ASSERT_TRUE(arrives(TestWorld::village));
     EXPECT_TRUE(questsShow());
-    game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});  // it has lived for this round
+    game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});  // it has died in this round already
     EXPECT_FALSE(game.player.play());
 }
 
@@ -155,7 +155,7 @@ TEST_F(Bosses, AFollowedEliteBossTellsOfItsReturnAndBoxesAreCounted) {
     game.hand.tap(card + "follow");
     game.hand.tap(card + "btnGo");
     ASSERT_TRUE(game.untilOn(7011));
-    EXPECT_FALSE(popUps().isAtPeace());  // though the boss isn't in sight yet
+    EXPECT_FALSE(popUps().isAtPeace());  // even before he sees the boss
     game.run(1.2);
     EXPECT_TRUE(MapTypeUtil::isInUnionBoss());
     for (int kills = 1; kills <= 4; ++kills) {
@@ -167,13 +167,13 @@ TEST_F(Bosses, AFollowedEliteBossTellsOfItsReturnAndBoxesAreCounted) {
     EXPECT_FALSE(BossHallInterface::checkBossRedDot());
     EXPECT_EQ(server::tally(game.player, server::Did::hurtBoss, oldApe).today, 4);
 
-    uiManager().closeUI("ItemFastUseUI");  // the boxes may have held something better than he wears
+    uiManager().closeUI("ItemFastUseUI");  // one of the boxes may have given him better equipment
     game.run(1);
-    EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityBossOpenUI));  // he has stood before it all the time
-    game.goTo(TestWorld::village, TestWorld::square);                  // he isn't told in a fight
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityBossOpenUI));  // not while he is at the boss
+    game.goTo(TestWorld::village, TestWorld::square);                  // nor in a fight
     game.player.send(SC_ELITE_BOSS_REFRESH{oldApe});
     game.run(1);
-    EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityBossOpenUI));  // there is no box left for him today
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityBossOpenUI));  // he has had all of today's boxes
     game.player.send(SC_ELITE_BOX_NUM{});
     game.player.send(SC_ELITE_BOSS_REFRESH{oldApe});
     ASSERT_TRUE(opens(Screen::ActivityBossOpenUI));
@@ -182,10 +182,11 @@ TEST_F(Bosses, AFollowedEliteBossTellsOfItsReturnAndBoxesAreCounted) {
     uiManager().closeUI(Screen::BossHallUI);
     game.player.send(SC_ELITE_BOSS_REFRESH{oldApe});
     ASSERT_TRUE(opens(Screen::ActivityBossOpenUI));
-    game.player.send(SC_UPDATE_BOSS_STATE{{.bossTId = oldApe, .killed = WORLD_BOSS_STATE_DEAD}});  // by others
+    // killed by other players
+    game.player.send(SC_UPDATE_BOSS_STATE{{.bossTId = oldApe, .killed = WORLD_BOSS_STATE_DEAD}});
     game.run(1);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityBossOpenUI));
-    game.player.send(SC_ELITE_BOSS_REFRESH{oldApe});  // after a fight of his own
+    game.player.send(SC_ELITE_BOSS_REFRESH{oldApe});  // after the player has fought it himself
     game.run(1);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityBossOpenUI));
     game.player.send(SC_ELITE_BOSS_REFRESH{oldApe + 1});  // not followed
@@ -194,7 +195,7 @@ TEST_F(Bosses, AFollowedEliteBossTellsOfItsReturnAndBoxesAreCounted) {
 }
 
 TEST_F(Bosses, TheWayToACrossServerBossAndBack) {
-    game.player.set(UPDATE_FLY_LEFT_COUNT, 0);  // no road leads there
+    game.player.set(UPDATE_FLY_LEFT_COUNT, 0);  // the map can't be reached on foot
     ASSERT_TRUE(reachesTheirMap());
     EXPECT_FALSE(questsShow() || uiManager().isUIOpened(Screen::BossHallUI));
     constexpr int textNobodyHere = 50108029;
@@ -210,7 +211,7 @@ TEST_F(Bosses, TheWayToACrossServerBossAndBack) {
     EXPECT_TRUE(game.hand.find("CrossServerBossTraceUI/panel/sprKill").isShown());
     ASSERT_TRUE(opens(Screen::WorldBossREUI));
     uiManager().closeUI(Screen::WorldBossREUI);
-    ChatInterface::openFirstRedPacket();  // it waits for him
+    ChatInterface::openFirstRedPacket();  // the red packet is still there
     EXPECT_TRUE(uiManager().isUIOpened(Screen::WorldBossREUI));
     uiManager().closeUI(Screen::WorldBossREUI);
     game.hand.tap("CrossServerBossTraceUI/close");
@@ -218,7 +219,7 @@ TEST_F(Bosses, TheWayToACrossServerBossAndBack) {
     EXPECT_EQ(game.text(row(list, 1) + "lblTips"), "20:00刷新");
     EXPECT_EQ(game.text(row(list, 1) + "lblKiller"), game.player.data.playerName);
 
-    game.hand.tap(row(list, 1) + "go");  // nobody keeps him from waiting there
+    game.hand.tap(row(list, 1) + "go");  // he may go there while the boss is dead
     ASSERT_TRUE(arrives(7101));
     EXPECT_TRUE(game.until([&] { return game.said() == std::vector{lang(50109004)}; }, 6));
     game.hand.tap("CrossServerBossTraceUI/close");
@@ -230,7 +231,7 @@ TEST_F(Bosses, TheWayToACrossServerBossAndBack) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::CrossServerBossListUI));
 }
 
-// Its panel opens anew with each connection, and begins the fight of who comes there.
+// The panel opens again after each login, and starts auto-fight when the player arrives.
 TEST_F(Bosses, AutoFightThatHeHasStoppedThereRestsAlsoAfterALostConnection) {
     game.logIn();
     game.server.command("activity 461");
@@ -288,7 +289,7 @@ TEST_F(Bosses, WhoIsCutOffAsItsRedPacketComesFindsItWhenHeIsBack) {
     EXPECT_TRUE(opens(Screen::WorldBossREUI));
 
     uiManager().closeUI(Screen::WorldBossREUI);
-    game.logIn();  // nobody else takes his share, so that it waits for him after a restart as well
+    game.logIn();  // nobody else takes his share, so it is still there after a restart
     ChatInterface::openFirstRedPacket();
     EXPECT_TRUE(opens(Screen::WorldBossREUI));
 }
@@ -397,7 +398,7 @@ TEST(BossRestart, WhoseGameEndsHasTheDiceThatHeLedAndTheRedPacketThatHadNotComeY
         game.run(1.2);
         server::Monster& boss = *game.player.play()->alive().at(0);
         server::hurt(boss, game.player, boss.data.maxHp * 55 / 100);
-        game.player.ask(CS_SHAKE_DICE{});  // before anybody else
+        game.player.ask(CS_SHAKE_DICE{});
         server::hurt(boss, game.player, boss.data.maxHp);
         game.run(0.2);
         EXPECT_EQ(server::countItem(game.player, diceAward), before);

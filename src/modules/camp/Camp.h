@@ -1,5 +1,5 @@
 #pragma once
-// The factions that players belong to, and what other features may ask of the camps' battlefield.
+// The players' factions, and the functions that the factions' battlefield offers to other features.
 
 #include "core/managers/UIManager.h"
 #include "modules/guide/GuideInterface.h"
@@ -14,8 +14,8 @@ struct CampJoinScuess {
 
 namespace Camp {
 
-void openCampJoinUI();  // where he is due to choose a faction; else nothing happens
-void openEnterUI();     // the way into the camps' battlefield
+void openCampJoinUI();  // does nothing unless he is due to choose a faction
+void openEnterUI();     // the window from which he enters the battlefield
 
 }
 

@@ -1,11 +1,11 @@
 #pragma once
-// What the camps' battlefield is made of.
+// Constants of the factions' battlefield.
 
 #include "platform/base/Geometry.h"
 
 namespace CampDefine {
 
-constexpr int CAMP_ZHENG = 11, CAMP_MO = 12;  // its two groups, as `camp` of players and monsters
+constexpr int CAMP_ZHENG = 11, CAMP_MO = 12;  // the two groups, as `camp` of players and monsters
 constexpr int CAMP_BOSS_ID = 908;
 constexpr int paramBossX = 62, paramBossY = 63;  // of system_param: where the boss stands
 

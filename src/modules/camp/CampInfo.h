@@ -1,5 +1,5 @@
 #pragma once
-// What the server has told of the battlefield: moduleInfo<CampInfo>(). It closes at PlayHallInfo::getTime(CAMP).
+// The client's data of the battlefield: moduleInfo<CampInfo>(). It closes at PlayHallInfo::getTime(CAMP).
 
 #include "core/Kept.h"
 #include "core/utils/Clock.h"
@@ -14,11 +14,12 @@ struct CampInfoRefresh {};  // scores or the boss
 struct CampInfo {
     std::vector<CampGroupScore> groups;
     std::int64_t score = 0;
-    std::optional<int> stage;  // the award that the player is working towards; beyond the last row: he has them all
-    bool isBossTold = false;   // the server has said of the boss what follows
-    bool isExist = false;      // it is there
+    // the award that the player is collecting points for; beyond the last row: he has them all
+    std::optional<int> stage;
+    bool isBossTold = false;  // the server has sent the boss's state
+    bool isExist = false;     // the boss is there
     std::optional<ServerTime> bossComes;
-    bool updatesRanking = false;  // the open ranking has asked, not he
+    bool updatesRanking = false;  // the open ranking has requested an update, not the player
 
     std::int64_t scoreOf(int group) const {
         auto found = std::ranges::find(groups, group, &CampGroupScore::group);

@@ -30,7 +30,7 @@ TEST(Camp, AtLevel46OneChoosesAFactionAndATokenLeadsToTheOther) {
     std::int64_t gold = game.player.data.bindGold;
     game.hand.tap("CampJoinUI/btnJoinEvil");
     game.run(0.5);
-    game.hand.tap("TipsUI/ui/no");  // a stray finger doesn't bind him
+    game.hand.tap("TipsUI/ui/no");  // an accidental tap doesn't decide
     game.run(0.6);
     EXPECT_EQ(faction(), 0);
     game.hand.tap("CampJoinUI/btnJoinPositive");
@@ -42,14 +42,14 @@ TEST(Camp, AtLevel46OneChoosesAFactionAndATokenLeadsToTheOther) {
     EXPECT_THAT(game.said(), testing::Contains(lang(100700)));
     EXPECT_FALSE(uiManager().isUIOpened(Screen::CampJoinUI));
     EXPECT_TRUE(onHook().getIsAutoBattle()) << "his quest doesn't lead him away from his hunt";
-    game.run(1);  // the award comes when that has been read
+    game.run(1);  // the award is shown after the message
     EXPECT_THAT(game.said(), testing::IsEmpty());
     game.hand.tap("ShowAwardUI/btnOk");
     game.run(1);
     Camp::openCampJoinUI();
     EXPECT_FALSE(uiManager().isUIOpened(Screen::CampJoinUI));
 
-    game.player.ask(CS_SELECT_CAMP{CampChoice::evil});  // nobody joins twice
+    game.player.ask(CS_SELECT_CAMP{CampChoice::evil});  // joining twice is refused
     game.run(0.2);
     EXPECT_EQ(faction(), Union::UNION_JUSTIC);
 
@@ -65,7 +65,7 @@ TEST(Camp, AtLevel46OneChoosesAFactionAndATokenLeadsToTheOther) {
     game.run(0.2);
     EXPECT_EQ(faction(), Union::UNION_EVIL);
 
-    // His guild binds him, whatever his client asks for.
+    // A guild member can't change his faction, even if the client requests it.
     game.player.set(UPDATE_GUILID_ID, 7);
     game.player.ask(CS_USE_BY_ID{token, 1});
     game.run(0.2);
@@ -111,7 +111,7 @@ TEST(CampBattle, OneFightsForTheGroupGathersAwardsWalksToTheBossAndReadsHisRank)
     std::int64_t feats = game.player.data.feats;
     game.hand.tap("CampWindowUI/page:page/bottom/btnEnter");
     game.run(2);
-    game.hand.tap("BattleFieldDescUI/ui/btnClose");  // the rules, once a day
+    game.hand.tap("BattleFieldDescUI/ui/btnClose");  // the rules are shown once a day
     const std::string panel = "CampFightUI/fight/";
     ASSERT_TRUE(uiManager().isUIOpened(Screen::CampFightUI));
     EXPECT_TRUE(uiManager().isUIOpened(Screen::WarSkillUI));
@@ -124,7 +124,7 @@ TEST(CampBattle, OneFightsForTheGroupGathersAwardsWalksToTheBossAndReadsHisRank)
     EXPECT_GT(moduleInfo<CampInfo>().score, 20);
     EXPECT_GT(moduleInfo<CampInfo>().stage, 1);
     game.run(0.6);
-    EXPECT_EQ(sceneProxy().getPlayer()->getTripleChop(), 1);  // the best so far, which others see over his head
+    EXPECT_EQ(sceneProxy().getPlayer()->getTripleChop(), 1);  // the best so far, shown above his head
 
     game.run(58);
     EXPECT_TRUE(moduleInfo<CampInfo>().isExist);
@@ -133,7 +133,7 @@ TEST(CampBattle, OneFightsForTheGroupGathersAwardsWalksToTheBossAndReadsHisRank)
     game.hand.tap(panel + "btnRank");
     game.run(0.5);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::CampRankUI));
-    game.run(8);  // it asks anew
+    game.run(8);  // the ranking updates itself
     game.hand.tap("CampRankUI/close");
     game.run(0.5);
 
@@ -144,12 +144,12 @@ TEST(CampBattle, OneFightsForTheGroupGathersAwardsWalksToTheBossAndReadsHisRank)
     EXPECT_FALSE(uiManager().isUIOpened(Screen::CampFightUI));
     EXPECT_FALSE(BattleUIInterface::isHidden(BattleUIInterface::Area::task));
     ASSERT_TRUE(uiManager().isUIOpened(Screen::CampResultUI));
-    EXPECT_TRUE(game.hand.find("CampResultUI/bg/titleLeft").isShown());  // nobody has won yet
+    EXPECT_TRUE(game.hand.find("CampResultUI/bg/titleLeft").isShown());  // the battle isn't decided yet
     std::int64_t forScore = game.player.data.feats - feats;
     EXPECT_GT(forScore, 0);
 
-    // Who leaves at once has earned nothing, nor do the lower stages pay again; who stays until the end is also paid for
-    // his group.
+    // Leaving at once earns nothing, and lower stages aren't paid again. Players who stay to the end are also paid for
+    // their group.
     uiManager().closeUI(Screen::CampResultUI);
     network().sendMsg(CS_TRI_JOIN{});
     game.run(2);
@@ -187,7 +187,7 @@ TEST(CampBattle, WhatHeHasEarnedIsPaidThoughHisGameHasEndedInTheMidstOfIt) {
         network().sendMsg(CS_TRI_JOIN{});
         game.run(2);
         game.server.command("slay 1");
-        game.run(16);  // fights are saved each fifteen seconds
+        game.run(16);  // fights are saved every fifteen seconds
         EXPECT_EQ(game.player.data.feats, before);
     }
     TestHud game(60, folder / "players.db");
@@ -199,7 +199,7 @@ TEST(CampBattle, WhoFallsReadsThatHeRisesInHisCampAndFightsOnByHandIfHeDid) {
     game.server.command("activity 300");
     game.run(0.5);
     network().sendMsg(CS_TRI_JOIN{});
-    ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 20));  // once he has read how it is fought
+    ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 20));  // after the rules have been read
     onHook().stopOnHook();
     game.server.command("die");
     game.run(1);
@@ -221,5 +221,5 @@ TEST(CampBattle, WhoReadsTheResultForLongIsNotCarriedOffByHisQuest) {
     game.run(5);
     EXPECT_EQ(master().getCurMapId(), map);
     game.run(TaskDefine::FREE_AUTO_TASK_TIME);
-    EXPECT_NE(master().getCurMapId(), map);  // now he has been idle
+    EXPECT_NE(master().getCurMapId(), map);  // he has been idle long enough now
 }

@@ -1,5 +1,5 @@
 #pragma once
-// For tests of the chat: the main screen, and a second player with a connection of his own. Paths start in the window.
+// For tests of the chat: the main screen, and a second player with her own connection. Paths start in the chat window.
 
 #include "core/ui/Helpers.h"
 #include "modules/bag/BagFixture.h"
@@ -15,7 +15,7 @@ using testing::Not;
 
 struct ChatGame : ItemGame {
     server::Player& other = *server.create(server.store.account("other"), "故人", SEX_WOMAN);
-    std::optional<Peer> peer;  // hers, while she is online
+    std::optional<Peer> peer;  // her connection, while she is online
 
     ChatGame() {
         player.setLevel(45);

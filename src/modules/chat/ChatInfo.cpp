@@ -87,7 +87,7 @@ static void takeCard(PrivateChatVo& chat, const PlayerCard& card) {
     chat.lv = int(card.level);
 }
 
-// One's own message doesn't tell who it went to.
+// The player's own messages don't contain the receiver's data.
 void ChatInfo::learnPartner(PrivateChatVo& chat, const ChatVo& message) {
     const ChatSender& sender = message.sender;
     if (!message.isSelfSend()) {
@@ -238,7 +238,7 @@ bool ChatInfo::checkSendMsgCD(ChannelType channel, bool silent) {
 
 void ChatInfo::undoSendMsgCD(ChannelType channel) { channelTimeDic_[channel].last = channelTimeDic_[channel].before; }
 
-// Whom he doesn't want to hear he can't talk to in private either.
+// Players on the black list can't be written to either.
 bool ChatInfo::mayTalkToOrSay(ChannelType channel, PlayerId target) const {
     if (channel != ChannelType::PRIVATE) return true;
     if (FriendUtil::isInBlackList(target)) {

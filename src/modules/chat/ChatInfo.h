@@ -12,7 +12,7 @@ struct NewPrivateMessage {
 struct DelPrivateChatList {
     PlayerId data;
 };
-struct NewPrivatePlayerInfoMessage {};  // the server has told who a partner is
+struct NewPrivatePlayerInfoMessage {};  // a partner's data has arrived
 struct ChatOnlineStates {
     const std::vector<OnlineState>& list;
 };
@@ -21,23 +21,23 @@ struct ChatPartnerOffline {
 };
 }
 
-// What was said on each channel since the player has logged in, and with each partner: moduleInfo<ChatInfo>()
+// Messages of each channel and each conversation since the login: moduleInfo<ChatInfo>()
 class ChatInfo {
 public:
-    void reset();  // for another player. The numbers of messages go on, as an open window compares them
+    void reset();  // for another player; message numbers go on, as an open window compares them
 
-    // ---- what the window shows; a closed one counts as on the world's page
+    // ---- what the window shows; a closed one counts as the world channel
     ChannelType shownChannel = ChannelType::WORLD;
     PlayerId shownPartner{};
     using Audience = std::pair<ChannelType, PlayerId>;
-    std::map<Audience, std::string> unsent;  // what he has typed there, and not sent yet
+    std::map<Audience, std::string> unsent;  // text that he has typed there, but not sent
 
     // ---- channels
     void addReceiveChatVo(ChatVo message);
-    // Lets the oldest waiting message of the world in. The main screen calls it ten times a second.
+    // Shows the oldest waiting message of the world channel. The main screen calls it ten times a second.
     void checkCacheMsg();
     const ChatMessages& getChannelData(ChannelType channel) { return messageList_[channel]; }
-    int guildChatNum = 0;  // messages that came while the guild's page wasn't shown
+    int guildChatNum = 0;  // messages that arrived while the guild's page wasn't open
 
     // ---- private conversations
     void addPrivateChatVo(ChatVo message);
@@ -45,21 +45,21 @@ public:
     PrivateChatVo* findPrivateChat(PlayerId other);
     void delPrivateChatList(PlayerId other);
     void setPrivateChatReaded(PlayerId other);
-    void savePrivateChats() const;  // on this device, where they wait for him while he is away
-    void loadPrivateChats();        // the player's who has just entered
+    void savePrivateChats() const;  // on this device, until his next login
+    void loadPrivateChats();        // of the player who has just logged in
     int countUnreadChats() const;
-    bool isShieldPrivateChat() const;  // the player refuses them
-    bool hasNewPrivateChat = false;    // something came that the window isn't showing
-    PlayerId iconSender{};             // whose conversation the main screen's icon leads to
+    bool isShieldPrivateChat() const;  // the player refuses private messages
+    bool hasNewPrivateChat = false;    // a message arrived that the window isn't showing
+    PlayerId iconSender{};             // the main screen's icon opens the conversation with him
 
     std::map<PlayerId, PlayerCard> playerInfoCache;
     void addPlayerInfoCache(const PlayerCard& card);
 
-    // ---- sending. What the player says is shown when it comes back from the server.
-    bool checkSendMsgCD(ChannelType channel, bool silent = false);  // true: he may, and the wait begins anew
+    // ---- sending. The player's own message is shown when the server sends it back.
+    bool checkSendMsgCD(ChannelType channel, bool silent = false);  // true: he may send, and the cooldown starts again
     void undoSendMsgCD(ChannelType channel);
     bool mayTalkToOrSay(ChannelType channel, PlayerId target) const;
-    // `refused`: nobody has heard it.
+    // `refused`: called if the message wasn't delivered.
     void setChatMsg(ChannelType channel, const ChatWords& words, PlayerId target, Call<void()> refused = {});
 
     ChatSettingVo settingVo;

@@ -1,6 +1,6 @@
 #pragma once
-// What other features may ask of the chat, and what it tells them; what they tell it is in core/game/Chat.h. Their
-// servers speak through ChatServer.h.
+// Functions and events of the chat for other features. Their events for the chat are in core/game/Chat.h, and their
+// servers use ChatServer.h.
 
 #include "core/managers/UIManager.h"
 #include "modules/boss/crossServer/CrossServerBossInterface.h"
@@ -9,7 +9,7 @@
 
 namespace Event {
 
-// Somebody has had his share of a boss's red packet.
+// A player has taken his share of a boss's red packet.
 struct WorldBossRedUpdate {
     std::int64_t remain = 0;  // money
     int num = 0;              // shares that are left
@@ -17,13 +17,13 @@ struct WorldBossRedUpdate {
     std::int64_t robNum = 0;
 };
 
-// ---- told by it
-struct ChatUIOpened {};  // the main screen's button loses its red dot
+// ---- sent by the chat
+struct ChatUIOpened {};  // the main screen removes the red dot
 struct NewChannelMessage {
     const ChatVo& data;
 };
 struct ShowRedPacket {
-    bool itype;  // some wait to be grabbed
+    bool itype;  // there are some to take
 };
 
 }
@@ -31,12 +31,12 @@ struct ShowRedPacket {
 namespace ChatInterface {
 
 void openFirstRedPacket();
-void guildVoiceTouch(const TouchRecord& touch);  // of a button that is held to talk to one's guild
+void guildVoiceTouch(const TouchRecord& touch);  // for a button that is held to talk to the guild
 
 }
 
 namespace ChatUtil {
-Markup getMainUIChatItemStr(const ChatVo& message);  // its line on the main screen
+Markup getMainUIChatItemStr(const ChatVo& message);  // a message's line on the main screen
 }
 
 SCREEN(ChatVoiceUI);

@@ -7,46 +7,46 @@
 #include <deque>
 #include <set>
 
-// One message of any channel.
+// A message of any channel.
 struct ChatVo {
     ChannelType channel = ChannelType::WORLD;
-    ChatWords words = {};     // as they came
-    Markup content = {};      // as they are shown, once hasParsed
-    ChatSender sender = {};   // nobody, for the system's
-    PlayerId targetId{};      // of a private one
-    ServerTime utfTime = {};  // when a private one was sent; when any other arrived
+    ChatWords words = {};     // as received
+    Markup content = {};      // as shown, once hasParsed
+    ChatSender sender = {};   // nobody, for system messages
+    PlayerId targetId{};      // the receiver of a private message
+    ServerTime utfTime = {};  // private messages: when sent; others: when received
 
     bool isSystem = false;
-    bool isPlatformMsg = false;  // to all servers: it is highlighted
-    bool isShowMainUI = false;   // it also shows on the main screen's strip
+    bool isPlatformMsg = false;  // sent to all servers, and highlighted
+    bool isShowMainUI = false;   // also shown on the main screen
     bool isLenNumber = false;    // some of its digits were masked
     bool hasParsed = false;
 
-    std::int64_t number = 0;   // in the order in which messages were stored, from 1
-    bool hasTimeLine = false;  // a list tells its time above it
+    std::int64_t number = 0;   // counts stored messages, from 1
+    bool hasTimeLine = false;  // a list shows the time above it
 
     bool isSelfSend() const;
     PlayerId othersId() const { return isSelfSend() ? targetId : sender.id; }
     bool isVoice() const { return words.contentType == ChatWords::voice; }
-    bool isVoiceTranslated() const;  // what was understood of it shows as well
+    bool isVoiceTranslated() const;  // its transcript is shown, too
 };
 using ChatMessages = std::deque<ChatVo>;  // oldest first
 
-// What was said between the player and one other.
+// A private conversation with another player.
 struct PrivateChatVo {
     PlayerId othersId{};
-    std::string otherName = {};  // empty, like the next four, until the server has told who he is
+    std::string otherName = {};  // this and the next four are empty until the server has sent his data
     int othersHeadId = 0, sex = 0, vipLv = 0, lv = 0;
     ServerTime utfTime = {};  // of the latest message
     bool hasNoRead = false;
     ChatMessages messages = {};
 };
 
-// The player's choices for the chat. They last until the next connection.
+// The player's settings for the chat. They last until the next login.
 struct ChatSettingVo {
-    std::set<ChannelType> channelShieldDic;  // their messages are dropped
-    std::set<ChannelType> soundAutoPlayDic;  // their voice clips play by themselves
-    bool shieldWorldSystem = false;          // announcements stay out of the world's channel
+    std::set<ChannelType> channelShieldDic;  // channels whose messages are dropped
+    std::set<ChannelType> soundAutoPlayDic;  // channels whose voice messages are played automatically
+    bool shieldWorldSystem = false;          // announcements aren't shown on the world channel
 
     bool isChannelShield(ChannelType channel) const { return channelShieldDic.contains(channel); }
     bool isChannelSoundAutoPlay(ChannelType channel) const { return soundAutoPlayDic.contains(channel); }

@@ -1,11 +1,11 @@
 #pragma once
-// The ways into the chat window.
+// Opens the chat window.
 
 #include "modules/chat/ChatInterface.h"
 
 namespace ChatWindow {
 
-void openChatView(const Event::OpenChatUI& wish);  // a second wish right after the first is ignored
-void turnTo(const Event::OpenChatUI& wish);        // the same, but a window that is open always obeys
+void openChatView(const Event::OpenChatUI& wish);  // ignored right after another call
+void turnTo(const Event::OpenChatUI& wish);        // the same, but an open window always changes its page
 
 }

@@ -25,7 +25,7 @@ static ChatInfo& chatInfo() { return moduleInfo<ChatInfo>(); }
 
 static ChatVo messageOf(ChannelType channel, const ChatWords& words, const ChatSender& sender) {
     ChatVo message{.channel = channel, .words = words, .sender = sender};
-    message.words.voiceTime = std::clamp(words.voiceTime, 1, MAX_RECORD_TIME);  // all other sound waits so long
+    message.words.voiceTime = std::clamp(words.voiceTime, 1, MAX_RECORD_TIME);  // all other sounds pause for so long
     ChatUtil::decodeChatContentNumber(message);
     return message;
 }
@@ -56,7 +56,7 @@ static void onSCChatPrivate(const SC_CHAT_PRIVATE& packet) {
     chatInfo().savePrivateChats();
 }
 
-// What he hadn't read when he left is announced again.
+// Messages that the player hadn't read when he left are announced again.
 static void bringPrivateChatsBack(const Event::EnterGameStart& entry) {
     if (entry.isRelogin) return;
     chatInfo().loadPrivateChats();
@@ -129,7 +129,7 @@ static void addUpdateSceneContent(int mapId) {
     chatInfo().addReceiveChatVo(systemMessage(ChannelType::SCENE, ChatUtil::decodeSystemContent(map->description)));
 }
 
-// What came while the world was loading.
+// Shows what arrived before the main screen was ready.
 static void tellMainScreen(const Event::BATTLEUI_LOADJ_COMP&) {
     const MailInfo& mail = moduleInfo<MailInfo>();
     bool hasUnread = chatInfo().hasNewPrivateChat || mail.noReadMailNum() > 0 || mail.noGetItemNum() > 0;

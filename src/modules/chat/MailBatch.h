@@ -5,7 +5,7 @@
 #include <optional>
 #include <utility>
 
-// While the player takes all mails at once, what they bring is gathered and shown together: untilConnect<MailBatch>()
+// While the player takes all mails at once, their awards are collected and shown together: untilConnect<MailBatch>()
 class MailBatch {
 public:
     void begin(int mailCount) {
@@ -14,14 +14,14 @@ public:
     }
     bool getMailFlag() const { return mailsLeft_ > 0; }
 
-    // What one mail has brought. With the last one the batch ends, and gives all.
+    // Adds a mail's awards. The last mail ends the batch and returns all of them.
     std::optional<Awards> insertMailList(const Awards& awards) {
         gathered_.insert(gathered_.end(), awards.begin(), awards.end());
         if (--mailsLeft_ > 0) return {};
         return finish();
     }
 
-    Awards finish() {  // also before its time, when a mail was refused
+    Awards finish() {  // also early, if a mail was refused
         mailsLeft_ = 0;
         return std::exchange(gathered_, {});
     }

@@ -7,7 +7,7 @@
 #include "modules/guide/GuideOverlays.h"
 
 static constexpr std::size_t maxNoticesWaiting = 3;
-static constexpr float bandBelowTop = 190;  // below the purse and two rows of icons; it ends before a third
+static constexpr float bandBelowTop = 190;  // below the currency bar and two rows of icons
 static constexpr float noticeSpeed = 60, noticePause = 0.5f;
 
 void SystemNotice::addOneSystemNotice(Markup content) {
@@ -23,7 +23,7 @@ void SystemNotice::showNext() {
     waiting_.pop_front();
 }
 
-// False: there is no main screen to put it on.
+// False: there is no main screen yet.
 bool SystemNotice::buildBand() {
     Panel* mainScreen = uiManager().getCachedUI(Screen::BattleUI);
     if (!mainScreen) return false;
@@ -51,7 +51,7 @@ void SystemNotice::run(const Markup& content) {
     float way = label_->getParent()->getContentSize().width, width = label_->getContentSize().width;
     label_->setPositionX(way);
     auto scroll = moveTo((way + width) / noticeSpeed, {-width, label_->getPositionY()});
-    // A poem hangs in the same place, and a boss stands there.
+    // The marquee is hidden while a poem or a boss's bar is in the same place.
     auto giveWay = [this] {
         bool isInTheWay = GuideInterface::isPoemShown() || BattleUIInterface::isFightingBoss();
         band_->setVisible(!isInTheWay);

@@ -5,12 +5,12 @@
 
 #include <deque>
 
-// The marquee: announcements run from right to left through a band near the top of the main screen, one at a time.
-// Up to three wait meanwhile, also for a main screen that isn't there yet. kept<SystemNotice>()
+// The marquee: announcements that run from right to left near the top of the main screen, one at a time. Up to three
+// wait, also for a main screen that isn't ready yet. kept<SystemNotice>()
 class SystemNotice {
 public:
     void addOneSystemNotice(Markup content);
-    void showNext();  // unless one is running
+    void showNext();  // does nothing while one is running
     void clear();
 
 private:

@@ -1,4 +1,4 @@
-// The channels, announcements and private talk, as a player meets them.
+// The channels, announcements and private messages, on the player's screen.
 
 #include "core/dialogs/PlayerMenuUI.h"
 #include "core/ui/EditBox.h"
@@ -66,7 +66,7 @@ TEST(Chat, WhatCannotBeSeenIsNotSaid) {
     game.openChat(ChannelType::WORLD);
     game.typeAndSend("\u3000\u200b");
     EXPECT_TRUE(game.hasSaid(43));
-    game.other.ask(CS_SEND_CHAT{ServerChannel::world, {" \u3000"}});  // from a client that lets it through
+    game.other.ask(CS_SEND_CHAT{ServerChannel::world, {" \u3000"}});  // a modified client may send it
     EXPECT_FALSE(game.peer->next<SC_CHAT>());
 }
 
@@ -121,7 +121,7 @@ TEST(Chat, AnAnnouncementRunsThroughTheMarqueeAndItsLinksOpenTipAndMenu) {
     game.tapLink(line, "强化石");
     EXPECT_TRUE(game.isOpen("ItemTipUI"));
 
-    int runs = 1;  // one at once and three that wait; the fifth is dropped
+    int runs = 1;  // one runs at once and three wait; the fifth is dropped
     for (int tenths = 0, wasShown = true; tenths < 800; ++tenths) {
         game.client.frame(0.1);
         bool isShown = game.shows("systemNoticeBgview");
@@ -307,7 +307,7 @@ TEST(Chat, WhatIHaveNotReadIsAnnouncedAgainWhenIReturn) {
         game.run(0.5);
         game.logIn();
         game.run(2);
-        game.player.send(SC_CHAT_LOG_LEN{0});  // nothing more has come since
+        game.player.send(SC_CHAT_LOG_LEN{0});  // no new messages
         game.run(0.1);
         EXPECT_EQ(game.shows("bottommid/chat/newprivatechat"), isUnread);
         game.openChat(ChannelType::PRIVATE);
@@ -347,7 +347,7 @@ TEST(Chat, WhatIWriteToHerIsNotOnTheWorldsLine) {
     game.touch("conent/privatechathead/inner/item1");
     EXPECT_EQ(typed(), "悄悄话");
 
-    game.server.command("go 102");  // which closes the window
+    game.server.command("go 102");  // closes the window
     game.run(3);
     eventBus().dispatch(Event::OpenChatUI{ChannelType::PRIVATE, {game.other.id, "故人"}});
     game.run(0.5);
@@ -395,7 +395,7 @@ TEST(Chat, ResidentsTalkAndAnswer) {
     EXPECT_TRUE(game.until([&] { return std::ranges::any_of(info.getChannelData(ChannelType::WORLD), greetsMe); }, 7));
 }
 
-// Prints what it costs; only the memory is judged, since the machine may be busy.
+// Prints the times, but checks only the memory: the machine may be busy.
 TEST(Chat, AFloodLeavesMemoryFlat) {
     ChatGame game;
     game.joinGuild();
@@ -416,7 +416,7 @@ TEST(Chat, AFloodLeavesMemoryFlat) {
         clock_gettime(CLOCK_THREAD_CPUTIME_ID, &after);
         return (double(after.tv_sec - before.tv_sec) * 1e3 + double(after.tv_nsec - before.tv_nsec) / 1e6) / frames;
     };
-    // The world's pictures still come in meanwhile; but a leak would show in every round.
+    // The world's pictures are still loading meanwhile. A leak would show in every round.
     double flooded = 0, minGrowth = 1e9;
     for (int round = 0; round < 40 && (round < 3 || minGrowth > 5000); ++round) {
         auto used = double(mallinfo2().uordblks);

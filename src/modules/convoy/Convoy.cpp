@@ -18,7 +18,7 @@
 #include "qkgame/Pursuits.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
-// ---- how it stands
+// ---- the player's escorts
 
 bool Convoy::isInOpenTime2() {
     const PlayHallInfo& hall = moduleInfo<PlayHallInfo>();
@@ -42,7 +42,7 @@ bool Convoy::hasOneLeftOrSay() {
     return convoyInfo().leftTimes > 0;
 }
 
-// ---- the ways in
+// ---- the window, and the way to the places
 
 void Convoy::invite() {
     network().sendMsg(CS_CONVOY_PANEL{}, [] {
@@ -91,7 +91,7 @@ static void answerConvoyCall(const ConvoyCall& call, int question, bool tellsAll
     if (Errand::inConvoyOrGuard()) return commonUI().showCenterMsg(lang(textBusy), Color::RED);
     if (master().isClosedEntry(ENTRY_PLAY_CONVOY)) return;
     if (!FuncOpen::checkSysFuncOpen(CONVOY)) return say(textTooLow, FuncOpen::getSysFuncOpenLv(CONVOY));
-    if (!sceneProxy().isCanFlyMapPreCheck(0, true)) return;  // out of a dungeon he couldn't come
+    if (!sceneProxy().isCanFlyMapPreCheck(0, true)) return;  // he couldn't leave the dungeon
     int awards = convoyInfo().guardAwardsLeft();
     bool pays = awards > 0 || tellsAllAwards;
     auto goAndGuard = [call] {

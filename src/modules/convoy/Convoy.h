@@ -1,23 +1,23 @@
 #pragma once
-// The escort of a lady from the town to the ferry, as other features see it.
+// The functions and events of the escort for other features.
 
 #include "core/managers/UIManager.h"
 #include "modules/convoy/ConvoyCall.h"
 #include "modules/master/Errand.h"
 
 namespace Event {
-struct ConvoyStart {};  // the player's own
+struct ConvoyStart {};  // the player's own escort
 struct ConvoyEnd {};
 }
 
 namespace Convoy {
 
-int getAwardMultiple();  // 1, 2 or 4: its hours and a double reward count together
+int getAwardMultiple();  // 1, 2 or 4: its hours double the rewards, and so does a special event
 std::string getConvoyName(int colour);
 
-void openConvoy();  // or he is told why not
+void openConvoy();  // or says why he can't
 
-// Answers to a call for help, of one of his guild or, with the second, of a friend.
+// Answers a call for help of a guild member; the second function that of a friend.
 void protectConvoyAck(const ConvoyCall& call);
 void protectConvoyAck2(const ConvoyCall& call);
 

@@ -4,7 +4,7 @@
 
 #include <string>
 
-// Somebody who escorts a lady has called for help.
+// A call for help from a player who escorts a lady.
 struct ConvoyCall {
     PlayerId id{};
     std::string name;

@@ -1,13 +1,13 @@
 #pragma once
-// The escort's numbers, for the client and for the server's side.
+// The escort's constants, for client and server.
 
 namespace ConvoyDefine {
 
 constexpr int AcceptNPCID = 8013, FinishNPCID = 8083;
 constexpr int PointTypeStart = 1, PointTypeEnd = 2;  // of special_fly_point
 constexpr int ConvoyTimeMin = 20;
-constexpr int TokenItemID = 7200001;                    // the name card that a nobler lady asks for
-constexpr int MaxConvoyTimes = 3, MaxProtectTimes = 2;  // a day
+constexpr int TokenItemID = 7200001;                    // the name card that is needed for a nobler lady
+constexpr int MaxConvoyTimes = 3, MaxProtectTimes = 2;  // per day
 constexpr int ConvoyTitle = 5063, escortsToTitle = 10;
 constexpr float FIGURE_SHOW_TIME = 1.2f;
 

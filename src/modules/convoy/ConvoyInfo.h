@@ -1,5 +1,5 @@
 #pragma once
-// How the player's escorts stand: moduleInfo<ConvoyInfo>()
+// The client's data of the player's escorts: moduleInfo<ConvoyInfo>()
 
 #include "config/CompanionRow.h"
 #include "config/ConvoyRow.h"
@@ -9,12 +9,12 @@
 #include "protocol/ConvoyProtocol.h"
 
 namespace Event {
-struct ConvoyNews {};  // how many are left, or who waits
+struct ConvoyNews {};  // the remaining escorts, or the offered lady, have changed
 }
 
 struct ConvoyInfo : OutlastsLoss<ConvoyInfo> {
     int leftTimes = 0;        // today
-    int curConvoyLevel = 0;   // the colour of the lady who waits; 0: it isn't known yet
+    int curConvoyLevel = 0;   // the colour of the offered lady; 0: not known yet
     int convoyBestTimes = 0;  // towards the title
     int preConvoyTimes = 0, preRobTimes = 0, preProtectTimes = 0;
     std::int64_t curConvoyEndTime = 0;
@@ -24,27 +24,27 @@ struct ConvoyInfo : OutlastsLoss<ConvoyInfo> {
     int guardAwardsLeft() const;
     std::int64_t secondsLeft() const;
 
-    static const ConvoyAwardRow* getRewardConfig();     // for his own level; nullptr: he is too low
+    static const ConvoyAwardRow* getRewardConfig();     // for the player's level; nullptr: it is too low
     static const BeautyRow* getRandConfig(int colour);  // nullptr: there is none
     static std::string getLevelColorStr(int colour);
 };
 
 ConvoyInfo& convoyInfo();
 
-// ---- the ways, and what the main screen shows of them
+// ---- places and windows
 namespace Convoy {
 
 bool isInOpenTime2();
 bool isShowRedDot();
 bool hasOneLeftOrSay();        // today
-void invite();                 // opens the invitation as soon as the server has told how his escorts stand
-void goToAcceptDistination();  // where a convoy begins: the window opens there
-void goToFinishDistination();  // where his convoy ends: she is handed over there
+void invite();                 // opens the invitation once the server has sent the data of his escorts
+void goToAcceptDistination();  // where an escort begins: opens the window there
+void goToFinishDistination();  // where his escort ends: hands the lady over
 void openUI();
 
-// ---- as a guard, he keeps up with the owner until he goes his own way, or the escort ends
+// ---- a guard follows the owner until he walks elsewhere, or the escort ends
 void followOwner(PlayerId owner);
-void followOwner();  // the same one again
+void followOwner();  // the same owner again
 void stopFollowing();
 
 }

@@ -54,7 +54,7 @@ static void onSCConvoyRefresh(const SC_CONVOY_REFRESH& told) {
     }
 }
 
-// ---- on the way
+// ---- during the escort
 
 static void showConvoyBars() {
     if (Errand::inConvoying())
@@ -83,7 +83,7 @@ static void onSCConvoyStart(const SC_CONVOY_START& told) {
     showConvoyBars();
     eventBus().dispatch(Event::ConvoyStart{});
     network().sendMsg(CS_CONVOY_PANEL{});
-    // He may wait with her where it is safe. Who has only lost the connection isn't sent on from there.
+    // He may stay with her in a safe place. After a mere reconnect he isn't sent on from there.
     if (!isToldAgain) Convoy::goToFinishDistination();
 }
 
@@ -140,7 +140,7 @@ static void onSCConvoyFlyFail(const SC_CONVOY_FLY_FAIL& told) {
     Convoy::followOwner();
 }
 
-// ---- the ways in
+// ---- how players get there
 
 static void onConvoyNpcClicked(const Event::NPCClicked& talk) {
     constexpr int textGuarding = 44003, textTooLow = 12970;
@@ -154,7 +154,7 @@ static void onConvoyNpcClicked(const Event::NPCClicked& talk) {
 
 static bool hasConvoyTitle() { return TitleInfo::getId() == ConvoyDefine::ConvoyTitle; }
 
-// The button goes once he wears the title that it leads to.
+// The button disappears once he wears the title that it leads to.
 static void refreshConvoyButton() {
     FuncOpen::notifyFuncStateChange(CONVOYTITLE, !hasConvoyTitle() && FuncOpen::checkSysFuncOpen(CONVOY));
 }
@@ -210,7 +210,7 @@ static const Feature convoy("convoy", [](Client& client) {
     client.hear(onConvoyOpens);
     client.hear<Event::BattleUIConvoyIconUpdate>([](auto&) { refreshConvoyButton(); });
     client.hear<Event::EnterGameEnd>([](auto&) {
-        if (!Errand::inConvoyOrGuard()) hideConvoyBars();  // it may have ended while the connection was lost
+        if (!Errand::inConvoyOrGuard()) hideConvoyBars();  // the escort may have ended while the connection was lost
         timers().addTimer([] { refreshConvoyButton(); }, 3, 1);
     });
     client.hear<Event::BATTLEUI_LOADJ_COMP>([](auto&) { showConvoyBars(); });

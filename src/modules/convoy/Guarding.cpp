@@ -1,5 +1,5 @@
-// Who guards another's escort walks along by himself, until he goes his own way. The button of his bar, and whoever has
-// ended a fight on the way, bring him back to her.
+// A guard follows the owner automatically until he walks elsewhere. He returns with the button of his bar, or after a
+// fight on the way.
 
 #include "core/Client.h"
 #include "core/base/UserAction.h"
@@ -15,8 +15,8 @@
 namespace {
 
 struct Guard {
-    PlayerId owner{};          // whose lady it is
-    std::int64_t askedAt = 0;  // where the owner is
+    PlayerId owner{};          // the player who escorts the lady
+    std::int64_t askedAt = 0;  // when the owner's position was last requested
     Scope scope;
 };
 
@@ -24,7 +24,7 @@ struct Guard {
 
 static Guard& guard() { return untilConnect<Guard>(); }
 
-// The server knows the way to an owner who is out of sight, also to another map.
+// If the owner is out of sight, perhaps on another map, the server knows the way to him.
 static void askForOwner() {
     constexpr int patience = 3;
     std::int64_t now = gameClock().getServerTime().seconds;

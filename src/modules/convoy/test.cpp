@@ -39,7 +39,7 @@ struct ConvoyTest : testing::Test {
         game.run(0.5);
         ASSERT_TRUE(Errand::inConvoying());
     }
-    server::Player* owner = nullptr;  // whom he guards
+    server::Player* owner = nullptr;  // the player whom he guards
 
     void guardAMate() {
         game.server.command("escort call");
@@ -84,10 +84,10 @@ TEST_F(ConvoyTest, ALadyIsChosenBroughtOnFootAndHandedOver) {
     game.run(0.5);
     EXPECT_EQ(game.player.data.convoyLevel, 2);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ConvoyWindowUI));
-    network().sendMsg(CS_CONVOY_COMPLETE{});  // not yet at the ferry
+    network().sendMsg(CS_CONVOY_COMPLETE{});  // he isn't at the ferry yet
     game.run(0.3);
     EXPECT_TRUE(Errand::inConvoying());
-    game.press("bottomright/bag");  // the escort's own bar lies over the main screen
+    game.press("bottomright/bag");  // the escort's bar mustn't block the main screen's buttons
     EXPECT_TRUE(uiManager().isUIOpened("BagUI"));
     uiManager().closeUI("BagUI");
     ASSERT_TRUE(ends());
@@ -101,7 +101,7 @@ TEST_F(ConvoyTest, ALadyIsChosenBroughtOnFootAndHandedOver) {
 TEST_F(ConvoyTest, TenLadiesBringTheTitleAgainOnceItHasRunOut) {
     auto bring = [this](int ladies) {
         for (int lady = 1; lady <= ladies; ++lady) {
-            game.client.clock.advance(secondsOfDay);  // as he has three a day
+            game.client.clock.advance(secondsOfDay);  // three are allowed per day
             setOut();
             game.goTo(104, ferry);
             game.run(0.5);
@@ -124,7 +124,7 @@ TEST_F(ConvoyTest, WhoFallsLosesHerToTheRobberOrTheRoad) {
     EXPECT_THAT(game.text("ConvoyResultUI/ui/succresulttxt"), HasSubstr(robber.data.playerName));
     EXPECT_FALSE(readsThatTimeIsUp());
     EXPECT_FALSE(Errand::inConvoying());
-    // He would pay to rise beside her.
+    // He mustn't pay for being revived beside her.
     auto readsThatSheIsLost = [] {
         return uiManager().getOpenedUI(Screen::BattleDeadUI)->find("ladyIsLost")->isVisible();
     };
@@ -271,7 +271,7 @@ TEST_F(ConvoyTest, WhoseTimeRunsOutWhileHeIsAwayIsPaidByMail) {
         ASSERT_EQ(std::ranges::count(mails, lang(50116006), &MailVo::title), isAtTitle ? 2 : 1);
         const MailVo& mail = *std::ranges::find(mails, lang(50116006), &MailVo::title);
         ASSERT_TRUE(mail.awaitsTaking());
-        std::int64_t onArrival = 2 * conf::convoy_award().at(60).expOf(1);  // in the hour of escorts
+        std::int64_t onArrival = 2 * conf::convoy_award().at(60).expOf(1);  // during the hours of double experience
         EXPECT_EQ(mail.awardList[0].cnt, onArrival * 70 / 100);
         uiManager().closeUI(Screen::ConvoyResultUI);
     }
@@ -342,7 +342,7 @@ TEST(Convoy, ResidentsOnTheWayAreFreeWhenTheServerStartsAgain) {
     for (bool isAgain : {false, true}) {
         server::Game game(folder / "players.db");
         game.lively = isAgain;
-        game.skip(game.dayStart() + 29 * 3600 - game.now());  // to five in the morning, when nobody sets out
+        game.skip(game.dayStart() + 29 * 3600 - game.now());  // five in the morning, when no bot starts an escort
         Peer peer(game);
         AccountId account = game.store.account("a");
         if (!isAgain) game.create(account, "青莲", SEX_MAN, 60);

@@ -43,7 +43,7 @@ void FriendHandlers::onSCFriendQinmiUpdate(const SC_FRIEND_QINMI_UPDATE& news) {
     friendInfo().parseIntimateUpdate(news.id, news.intimate);
 }
 
-// Good news as well as bad.
+// For errors and for good news.
 void FriendHandlers::onSCFriendResponese(const SC_FRIEND_RESPONESE& answer) {
     if (conf::language().find(answer.textId)) say(answer.textId, answer.argument);
     else warnOnce("friends: no text " + std::to_string(answer.textId));
@@ -74,11 +74,11 @@ static void onFriendNewIcon(const Event::FriendNewIcon& icon) {
     hud().showMessageIcon(MessageIcon::newfriend, icon.flag);
 }
 
-// What flowers and time have made of a friendship doesn't come back when it is made anew.
+// The intimacy of a friendship is lost with it, so the player is asked first.
 static void askToPart(PlayerId id, Call<void()> part) {
     if (saysOffline()) return;
     const FriendVo* known = FriendInterface::getFriendById(id);
-    bool isMate = id == master().attributes().mateRoleId;  // from whom the server doesn't part him
+    bool isMate = id == master().attributes().mateRoleId;  // the server keeps married players as friends
     if (!known || known->intimate == 0 || isMate) return part();
     showTips(windowInFront, {.text = richLang(textEndsFriendship, known->role_name, known->intimate),
                              .validWhile = [id] { return FriendInterface::getFriendById(id) != nullptr; },
@@ -91,7 +91,7 @@ static void onBlackListDeed(const PlayerMenuData& player) {
     askToPart(player.playerId, [id = player.playerId] { FriendInterface::addBlack(id); });
 }
 
-// In the friend window it takes the chosen row off its page: on that of the friends that ends the friendship, too.
+// In the friend window it removes the chosen row from its page. On the friends' page that also ends the friendship.
 static void onDeleteDeed(const PlayerMenuData& player) {
     FriendUI* window = uiManager().opened<FriendUI>();
     const FriendVo* chosen = window ? window->getCurOptVo() : nullptr;

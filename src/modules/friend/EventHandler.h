@@ -1,5 +1,5 @@
 #pragma once
-// What the friends' packets do. The scene framework's friend controller answers most of them in the same way.
+// Handlers of the friends' packets. The scene framework's friend controller uses most of them, too.
 
 #include "protocol/FriendProtocol.h"
 

@@ -29,14 +29,14 @@ void FriendVo::parseServerData(const FriendEntry& entry) {
 
 void FriendVo::recentChatTime() { chatTime = client().clock.deviceTime().seconds; }
 
-// ---- what all lists share
+// ---- for all lists
 
 static auto* findIn(auto& list, PlayerId id) {
     auto found = std::ranges::find(list, id, &FriendVo::role_id);
     return found == list.end() ? nullptr : &*found;
 }
 
-// False: he wasn't in it.
+// False: he wasn't in the list.
 static bool removeFrom(FriendInfo::List& list, PlayerId id) {
     return std::erase_if(list, [id](const FriendVo& one) { return one.role_id == id; }) > 0;
 }
@@ -128,7 +128,7 @@ void FriendInfo::parseIntimateUpdate(PlayerId id, std::int64_t intimate) {
     friendChanged(*known);
 }
 
-// His record among the recent partners follows.
+// Also updates him in the list of recent partners.
 void FriendInfo::friendChanged(const FriendVo& changed) {
     if (FriendVo* recent = findIn(recentList_, changed.role_id)) *recent = changed;
     eventBus().dispatch(Event::FriendDataChange{changed.role_id});
@@ -182,7 +182,7 @@ void FriendInfo::delRecentChat(PlayerId id) {
     if (removeFrom(recentList_, id)) eventBus().dispatch(Event::FriendRecentRemove{id});
 }
 
-// ---- requests of others
+// ---- friend requests of others
 
 void FriendInfo::addApply(const FriendVo& asker, bool marksChat) {
     if (findIn(applyList_, asker.role_id)) return;

@@ -9,29 +9,29 @@ struct FriendVo {
     int career = 0, sex = 0, level = 0, headIcon = 0, vip = 0;
     std::int64_t offLineTime = 0;
     GuildId guild_id{};
-    std::string guild_name;  // empty: he is in none
+    std::string guild_name;  // empty: no guild
     std::int64_t fight = 0;
     int platVipLv = 0;
     std::int64_t intimate = 0;
     bool isOnLine = false;
-    std::int64_t chatTime = 0;  // of the last private talk, on the device's clock
+    std::int64_t chatTime = 0;  // of the last private message, on the device's clock
 
     void parseServerData(const FriendEntry& entry);
     void recentChatTime();
 };
 inline std::int64_t idOf(const FriendVo& player) { return std::int64_t(player.role_id); }  // for lists (core/ui/Fill.h)
 
-// The player's friends, those who ask to be, those he has lately talked to, and his black list:
-// moduleInfo<FriendInfo>(). Each change raises its event (FriendInterface.h). Pointers and references into a list hold
-// until it changes or is sorted.
+// The player's friends, the requests of others, recent partners and the black list: moduleInfo<FriendInfo>(). Each
+// change raises its event (FriendInterface.h). Pointers and references into a list are valid until it changes or is
+// sorted.
 class FriendInfo {
 public:
     using List = std::vector<FriendVo>;
     using Entries = std::vector<FriendEntry>;
 
-    void reset();  // after a lost connection only the requests of others are told anew
+    void reset();  // after a lost connection the server sends only the requests again
 
-    // ---- requests. The lists change when the server has answered.
+    // ---- requests to the server, whose answers change the lists
     bool isServerClose() const;
     void reqFriendList();
     void reqAddFriend(PlayerId);
@@ -42,7 +42,7 @@ public:
     bool reqDelBlack(PlayerId);
 
     // ---- friends
-    const List& getFriendList();  // who is online first, then by VIP level, intimacy, level and power
+    const List& getFriendList();  // players online first, then by VIP level, intimacy, level and power
     const FriendVo* getFriend(PlayerId) const;
     int getFriendNum() const { return int(friendList_.size()); }
     void initFriendList(const Entries&);
@@ -59,14 +59,14 @@ public:
     void initBlackList(const Entries&);
     void updateBlackList(const Entries&, bool endsFriendship = true);
     void delBlack(PlayerId);
-    void clearBlackList() { blackList_.clear(); }  // without an event
+    void clearBlackList() { blackList_.clear(); }  // raises no event
 
-    // ---- recent partners: friends at the time, who stay here when the friendship ends
-    const List& getRecentList();  // the latest first
+    // ---- recent partners. They were friends when they wrote, and stay listed when the friendship ends.
+    const List& getRecentList();  // latest first
     void addRecentChat(PlayerId);
     void delRecentChat(PlayerId);
 
-    // ---- requests of others
+    // ---- friend requests of others
     const List& getApplyList() const { return applyList_; }  // in the order of their arrival
     bool hasNewFriendApply() const { return !applyList_.empty(); }
     void addApply(const FriendVo& asker, bool marksChat = true);

@@ -1,5 +1,5 @@
 #pragma once
-// What other features may ask of the player's friends, and hear of them.
+// Functions and events of the player's friends for other features.
 
 #include "core/Kept.h"
 #include "core/managers/UIDefine.h"
@@ -8,12 +8,12 @@
 
 namespace Event {
 
-// ---- told to it
+// ---- sent to the friends' feature
 struct OpenFriendPanel {
     int tabIndex = FriendDefine::FRIEND;
 };
 
-// ---- told by it
+// ---- sent by it
 struct FriendListInit {};  // the list has been replaced
 struct FriendAdd {
     PlayerId data;
@@ -31,7 +31,7 @@ struct FriendApplyAdd {
 struct FriendApplyRemove {
     PlayerId data;
 };
-struct FriendNewIcon {  // whether the main screen is to show that somebody asks
+struct FriendNewIcon {  // flag: the main screen shows that there are friend requests
     bool flag;
 };
 

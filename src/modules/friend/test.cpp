@@ -21,7 +21,7 @@ static void deed(PlayerMenu what, PlayerId id) { doPlayerDeed(what, {.playerId =
 
 TEST(Friends, AreMadeByRequestSeenComingAndGoingAndLostToTheBlackList) {
     ChatGame game;
-    game.other.ask(CS_FRIEND_ADD_REPLY{game.player.id, FRIEND_ACCEPT});  // nobody has asked her
+    game.other.ask(CS_FRIEND_ADD_REPLY{game.player.id, FRIEND_ACCEPT});  // she has got no request
     EXPECT_FALSE(server::areFriends(game.player, game.other));
 
     game.other.ask(CS_FRIEND_ADD_REQUEST{game.player.id});

@@ -2,4 +2,4 @@
 
 #include "core/managers/UIDefine.h"
 
-SCREEN(GuildDupUI);  // the lobby of the guild's dungeon, where the gifts are; modules/dupPages shows it
+SCREEN(GuildDupUI);  // the lobby of the guild's dungeon, with its gifts; in modules/dupPages

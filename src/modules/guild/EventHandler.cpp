@@ -38,13 +38,13 @@ static void welcome(const std::string& name) {
 
 static constexpr const char* awaitsPeace = "guild";
 
-// His guild, or the list of all if he is in none any more. A fight or a dungeon comes first.
+// Opens the player's guild, or the list of guilds if he has none. Waits until a fight or a dungeon is over.
 static void openWhenFree() {
     auto open = [] { eventBus().dispatch(Event::GuildPanelOpen{}); };
     popUps().add({.kind = awaitsPeace, .turn = Turn::award, .needsPeace = true, .show = open});
 }
 
-// From the list of guilds he goes straight into his own. It opens first, so that his quest sees no pause to go on in.
+// Replaces the list of guilds by the player's own guild. That opens first, or his quest would go on between the two.
 static void enterWindow() {
     if (uiManager().isUIOpened(Screen::GuildNoJoinWindowUI)) eventBus().dispatch(Event::GuildPanelOpen{});
     else openWhenFree();
@@ -57,7 +57,7 @@ static void enterWindow() {
 static void onSCPlayerGuild(const SC_PLAYER_GUILD& told) {
     GuildInfo& info = guildInfo();
     bool joins = info.parseSelfGuildData(told.data);
-    if (!info.getHasGuild()) return GuildInterface::closeGuildUI();  // he may have been sent away while offline
+    if (!info.getHasGuild()) return GuildInterface::closeGuildUI();  // he may have been removed while offline
     if (joins) welcome(told.data.name);
     eventBus().dispatch(Event::GuildDataInit{});
     info.resetSelfApply();
@@ -163,7 +163,7 @@ static void onSCGuildInvite(const SC_GUILD_INVITE& told) { guildInfo().parseInvi
 
 // ---- the guild's beast
 
-// He has called it himself, and it comes. The super one thanks him.
+// The player has called the beast himself. For the super beast he gets an award.
 static void tellOfCall(const GuildBossPanel& told) {
     constexpr int textCallAward = 70702, textNormalComes = 100626, textSuperComes = 100627;
     constexpr float belowTheAwards = 150;
@@ -178,7 +178,7 @@ static void tellOfCall(const GuildBossPanel& told) {
     called = {};
     Vec2 place{stage().width() / 2, stage().height() / 2 - belowTheAwards};
     commonUI().showCenterMsg(lang(textSuperComes), Color::WHITE, place);
-    // In the guild's grounds he fights it from now on: there a line tells of it, as a window would wait for the fight's end.
+    // In the guild home the fight begins now. A window would wait until its end, so a line is shown instead.
     ItemAward thanks{.units = beast->summon_award, .title = lang(textCallAward), .flyToBag = true};
     if (MapTypeUtil::isInGuildHome()) uiManager().openUI(Screen::ItemAwardUI2, thanks);
     else uiManager().openUI(Screen::ItemAwardUI, thanks);
@@ -195,7 +195,7 @@ static void onSCGuildBosspanel(const SC_GUILD_BOSSPANEL& told) {
     eventBus().dispatch(Event::RefreshGuildBossUI{});
 }
 
-// It was called today, and isn't at home any more.
+// The beast was called today and isn't there any more.
 static bool isBeastBeaten() {
     const GuildBossPanel& panel = guildInfo().boss.panel;
     return panel.curBossState == 1 && panel.bossNotEmpty == 0;
@@ -203,7 +203,7 @@ static bool isBeastBeaten() {
 
 static void onSCGuildBossState(const SC_GUILD_BOSS_STATE&) { network().sendMsg(CS_GUILD_BOSSPANEL{}); }
 static void onPassDay(const Event::PassDay&) {
-    if (GuildInterface::getHasGuild()) network().sendMsg(CS_GUILD_BOSSPANEL{});  // it can be called again
+    if (GuildInterface::getHasGuild()) network().sendMsg(CS_GUILD_BOSSPANEL{});  // the beast can be called again
 }
 
 static void onSCGuildBossCallInfo(const SC_GUILD_BOSS_CALL_INFO& told) {
@@ -230,15 +230,15 @@ static void onSCGuildShieldhp(const SC_GUILD_SHIELDHP& told) {
     if (beastFight()) beastFight()->updateBossShieldHP(told.maxHp, told.curHp);
 }
 
-// ---- its home
+// ---- the guild home
 
-// After a login the main screen comes later than the map.
+// After a login the main screen is ready later than the map.
 template <class Arrival> static void showBeastFight(const Arrival&) {
     if (!MapTypeUtil::isInGuildHome()) return;
     network().sendMsg(CS_GUILD_BOSSPANEL{});
     BattleUIInterface::hideTask();
     BattleUIInterface::hideLayMid();
-    if (beastFight()) return;  // back after a lost connection, he goes on reading
+    if (beastFight()) return;  // after a lost connection its windows stay open
     GuildInterface::closeGuildUI();
     uiManager().openUI(Screen::GuildBossFightUI);
 }
@@ -266,7 +266,8 @@ static void onPlayerDataUpdateHandler(const Event::PlayerDataUpdate& update) {
     if (update.changed(&PlayerData::guildDonate)) guildInfo().watchSkills();
 }
 
-// The red dot of his guild's skills goes by the guild's level, which comes first at each login, and by his skills.
+// The red dot for guild skills depends on the guild's level and the player's skills. At a login the level arrives
+// first.
 static void onRoleSkillInit(const Event::RoleSkillInit&) { guildInfo().watchSkills(); }
 
 static void onGuildDissolution(const Event::GuildDissolution&) {
@@ -279,7 +280,7 @@ static void onGuildInviteChange(const Event::GuildInviteChange&) {
 }
 
 static void onGuildPanelOpen(const Event::GuildPanelOpen&) {
-    popUps().withdraw(awaitsPeace);  // he needn't be shown it again after his dungeon
+    popUps().withdraw(awaitsPeace);  // no need to open it again after his dungeon
     if (!Gate().entry(ENTRY_GUILD, 10936).ask()) return;
     if (GuildInterface::getHasGuild()) GuildInterface::openGuildUIByType();
     else GuildInterface::openGuildNoJoinUI();

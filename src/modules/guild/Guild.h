@@ -1,29 +1,29 @@
 #pragma once
-// What other features may ask of guilds.
-// All that the client knows of them, such as members, level and reputation, is in guildInfo() (GuildInfo.h).
+// Functions and events of guilds for other features. The client's data, such as members, level and reputation, is in
+// guildInfo() (GuildInfo.h).
 
 #include "core/managers/UIManager.h"
 #include "protocol/GuildProtocol.h"
 #include "qkgame/SceneEvents.h"
 
 namespace Event {
-struct GuildPanelOpen {};     // asks for the guild's window, or for the list of guilds to join
-struct GuildWindowsClose {};  // all that only members see is to close
+struct GuildPanelOpen {};     // opens the guild's window, or the list of guilds to join
+struct GuildWindowsClose {};  // closes all windows that only members may see
 
-// ---- the player's own guild. GuildDissolution tells that he is in none any more.
-struct SelfGuildInfoChange {};  // the server has told of it
+// ---- the player's own guild. After GuildDissolution he has none.
+struct SelfGuildInfoChange {};  // new data from the server
 struct GuildLvlChange {};
-struct GuildPositionChange {};  // his own
+struct GuildPositionChange {};  // the player's own position
 struct GuildReputationChange {};
 struct GuildBulltinChange {};
 struct GuildAutoacceptChange {};
 struct GuildFlagValueChange {};  // red dots
 struct GuildTanHeInfoUpdate {};  // an impeachment of the master
-struct GuildDemiseSuccess {};    // he has handed it over
+struct GuildDemiseSuccess {};    // the player has handed the guild over
 
-// ---- its members, and who wants to be one
+// ---- members and applicants
 struct GuildMemberAdd {};
-// None: the whole list has been told.
+// None: the whole list is new.
 struct GuildMemberUpdate {
     PlayerId id{};
 };
@@ -31,7 +31,7 @@ struct GuildMemberDelete {
     PlayerId id{};
 };
 struct GuildMasterChange {};
-struct GuildDonateLogChange {};  // what they have given today
+struct GuildDonateLogChange {};  // the members' donations of today
 struct GuildApplyMyguildUpdate {};
 
 // ---- other guilds
@@ -41,7 +41,7 @@ struct GuildListChange {
 struct GuildOthersBulltin {
     GuildId id{};
 };
-// The guild that he has just applied to; None: the whole list has been told.
+// The guild that the player has just applied to. None: the whole list is new.
 struct GuildSelfApplyChange {
     GuildId id{};
 };
@@ -62,16 +62,18 @@ namespace GuildInterface {
 bool getHasGuild();
 std::int64_t getGuildAllSkillFight();
 
-// The guild's window on one of its pages (GuildDefine::TabBar); empty: the first. He is told if he has no guild.
+// Opens a page of the guild's window (GuildDefine::TabBar); empty: the first one. Without a guild the player is told
+// so.
 void openGuildUIByType(const std::string& page = {});
 void openGuildNoJoinUI();
 void openGuildDonatePanel();
-void closeGuildUI();  // with all else that only members see
+void closeGuildUI();  // and all other windows that only members may see
 void enterGuildHome();
-std::string whyNoHomeYet();  // who has left a guild waits some hours for the next one's home; "": he doesn't
-void invite(PlayerId);       // into the player's own guild
+// after leaving a guild, players wait some hours for the home of the next one; empty: he needn't wait
+std::string whyNoHomeYet();
+void invite(PlayerId);  // into the player's own guild
 
-bool checkInOpenTime();  // the hours of the guild's beast
+bool checkInOpenTime();  // during the hours of the guild's beast
 
 }
 

@@ -45,7 +45,7 @@ void GuildDeeds::takeWelfare() {
 
 // ---- the guild's functions
 
-// Who is in no guild yet finds one first.
+// Players without a guild get the list of guilds.
 void GuildDeeds::openSkills() {
     if (!Gate().func(GUILD).entry(ENTRY_GUILD_SKILL).ask()) return;
     if (GuildInterface::getHasGuild()) uiManager().openUI(Screen::GuildSkillUI);
@@ -106,7 +106,7 @@ void GuildDeeds::impeach() {
 
 static int whatLeavingMeans() {
     constexpr int textQuestion = 18048, textIsLast = 50132017;
-    constexpr int textLosesPrize = 50132018;  // of the guild war, for who leaves during it
+    constexpr int textLosesPrize = 50132018;  // of the guild war, for players who leave the guild during it
     if (master().attributes().guildPosition == GUILD_POSITION_MAST) return textIsLast;
     return MapTypeUtil::isInGuildWar() ? textLosesPrize : textQuestion;
 }
@@ -178,7 +178,7 @@ std::string GuildDeeds::onlineText(const GuildMemberVo& member) {
     constexpr int textOnline = 12835, textAway = 100237;
     if (member.isOnline > 0) return lang(textOnline);
     std::int64_t seconds = std::max<std::int64_t>(gameClock().getServerTime().seconds - member.lastOnlineTime, 0);
-    std::int64_t away = (seconds + 59) / 60;  // in minutes begun, so that 59 and a half are an hour
+    std::int64_t away = (seconds + 59) / 60;  // rounded up to whole minutes, so that 59.5 are an hour
     std::int64_t d = away / 1440, h = away / 60 % 24, m = away % 60;
     std::string text;
     if (d > 0) text += std::to_string(d) + lang(textDays);
@@ -187,7 +187,7 @@ std::string GuildDeeds::onlineText(const GuildMemberVo& member) {
     return lang(textAway, text);
 }
 
-// ---- the master's figure
+// ---- the master's character
 
 static constexpr float figureScale = 0.66f;
 

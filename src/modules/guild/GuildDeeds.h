@@ -1,5 +1,5 @@
 #pragma once
-// What a member can do from the guild's windows. Each asks first, or tells why he can't.
+// The actions of members in the guild's windows. Each asks first, or says why it isn't possible.
 
 #include "modules/guild/GuildInfo.h"
 #include "modules/playerInfo/PlayerInfo.h"
@@ -9,28 +9,28 @@ class FigurePortrait;
 
 namespace GuildDeeds {
 
-void takeWelfare();  // once it is taken, it tells what there is today and on the next level
+void takeWelfare();  // if it is taken already, shows the welfare of this level and the next one
 void openSkills();
 void goHome();
 void editBulletin();
-void offerAutoAccept(CheckBox&);  // whether who applies is a member at once; the master's to say
-void impeach();                   // begins it, or seconds the one that runs
+void offerAutoAccept(CheckBox&);  // whether applicants become members at once; only the master decides
+void impeach();                   // starts an impeachment, or supports the current one
 void leaveGuild();
 void showMemberMenu(const GuildMemberVo& member, Vec2 at);
 void kick(PlayerId);
-void demise(PlayerId);  // hands the guild over to him
+void demise(PlayerId);  // makes him the guild's master
 
-std::string fundsText();                       // 2600/9000, with what the next level takes
-std::string onlineText(const GuildMemberVo&);  // or how long he has been away
+std::string fundsText();                       // "2600/9000": the funds, and what the next level needs
+std::string onlineText(const GuildMemberVo&);  // or for how long he has been offline
 std::string bulletinText();
 
 }
 
-// The master as he looks now, in a place of a page. It asks the server for the looks of others.
+// Shows the master's character on a page. Requests the looks of other players from the server.
 class MasterFigure {
 public:
-    void show(Control& place, bool anew);           // anew: even if it is the same master
-    void onFigure(const Event::OtherFigure& told);  // the page listens for it
+    void show(Control& place, bool anew);           // anew: even if the master is the same
+    void onFigure(const Event::OtherFigure& told);  // to be called by the page
 
 private:
     void wear(std::int64_t dress, std::int64_t arms, std::int64_t wing);

@@ -90,7 +90,7 @@ std::vector<PlayerMenu> GuildUtil::getSelfPositionMenu() {
     return deeds;
 }
 
-// From HHMM to HHMM, within one day.
+// The table has its hours as HHMM, both on the same day.
 bool GuildUtil::isPotHour(std::int64_t timeOfDay) {
     constexpr int paramHours = 297;
     int hours = conf::systemParam(paramHours);

@@ -1,6 +1,6 @@
 #pragma once
-// The player's guild, as the server tells of it, and the list of all others: moduleInfo<GuildInfo>(). Each change
-// raises its event (Guild.h). Pointers into a list hold until it changes.
+// The client's data of the player's guild, and the list of all others: moduleInfo<GuildInfo>(). Each change raises its
+// event (Guild.h). Pointers into a list are valid until it changes.
 
 #include "config/GuildRow.h"
 #include "modules/guild/GuildDefine.h"
@@ -9,17 +9,17 @@
 #include <memory>
 #include <set>
 
-// A guild: his own, or one of the list, of which the server tells less.
+// The player's own guild, or one of the list, which has less data.
 struct GuildVo {
     GuildId id{};
     std::string name;
     int lv = 0, curNum = 0, maxNum = 0;
     std::int64_t fighting = 0;
-    int rank = 0;               // only of his own
-    std::int64_t donation = 0;  // its funds; likewise
+    int rank = 0;               // only of the player's own
+    std::int64_t donation = 0;  // the guild's funds; only of the player's own
     PlayerId mastId{};
     std::string mastName;
-    int campId = 0;  // its faction; only in the list
+    int campId = 0;  // the guild's faction; only in the list
     std::string bulletin;
 };
 
@@ -29,17 +29,17 @@ struct GuildMemberVo : GuildMemberEntry {
 
 struct GuildBossVo {
     GuildBossPanel panel{.itemTid = 1, .curBossTid = 352, .nextBossTid = 351};
-    int callNormalState = 0, callSuperState = 0;  // 0: it may be summoned; else the text that says why not
-    int fought = 0;                               // of which the ranking tells
+    int callNormalState = 0, callSuperState = 0;  // 0: can be called; else the text that says why not
+    int fought = 0;                               // the beast that the ranking belongs to
     std::vector<GuildBossDamage> damageRank;
-    std::optional<GuildBossKind> called;  // by him, and the server hasn't answered
+    std::optional<GuildBossKind> called;  // called by the player, while the server's answer is on the way
 };
 
 class GuildInfo {
 public:
     using Members = std::vector<GuildMemberVo>;
 
-    void reset();  // a new connection: lists and level come anew, all else stays until then
+    void reset();  // for a new connection: lists and level are sent again, everything else stays until then
 
     // ---- the player's own guild
     bool getHasGuild() const;
@@ -49,49 +49,51 @@ public:
     const std::string& getBulltinStr() const { return bulletin_; }
     std::int64_t getEnterGuildTime() const { return enterGuildTime_; }
     std::int64_t getGuildHomeCD() const;                 // seconds until he may enter the home of a new guild
-    const GuildLevelRow* getGuildLvVo(int level) const;  // nullptr: beyond the highest
+    const GuildLevelRow* getGuildLvVo(int level) const;  // nullptr: beyond the highest level
     const GuildLevelRow* getCurGuildLvVo() const { return getGuildLvVo(lvl_); }
     const GuildLevelRow* getNextGuildLvVo() const { return getGuildLvVo(lvl_ + 1); }
     bool getIsAttackingCity() const { return isInSiege(); }
-    Call<bool()> isInSiege = [] { return false; };  // it takes part in one that runs: modules/attackCity tells
+    // the guild takes part in a running siege; set by modules/attackCity
+    Call<bool()> isInSiege = [] { return false; };
 
     bool parseSelfGuildData(const OwnGuild&);  // true: he has just joined or founded it
     void parseSelfGuildInfo(const GuildDetails&);
     void setReputationVal(std::int64_t value);
     void setBulltinStr(const std::string& text);
-    void leave();  // he has none any more, however that came
+    void leave();  // he has no guild any more, for whatever reason
 
     bool getAutoAccept() const { return autoAccept_; }
-    void setAutoAccept(bool accepts);  // asks the server if that is new
+    void setAutoAccept(bool accepts);  // sends it to the server if it is new
     bool getIsGetedWelfare() const { return hasWelfare_; }
     void setIsGetedWelfare(bool taken);
     void requestWelfare();
 
-    bool isJustFounded = false;  // he hasn't looked yet at who may join by himself
+    bool isJustFounded = false;  // he hasn't yet decided whether applicants are accepted automatically
 
-    // ---- its members
-    const GuildMemberVo* getMemberVo(PlayerId) const;  // nullptr: he is none
-    Members getMemberList() const;                     // who is online first, then by position
+    // ---- members
+    const GuildMemberVo* getMemberVo(PlayerId) const;  // nullptr: he isn't a member
+    Members getMemberList() const;                     // members online first, then by position
     Members getTodayDonateMemberList() const;
     Members getHistroyDonateMemberList() const;
     int getMemberNum() const { return int(members_.size()); }
     int getCurOnlineMemberNum() const;
     int getPositionNum(int position) const;
-    int getTodayRemainderDel() const;  // how many may still be sent away today
+    int getTodayRemainderDel() const;  // how many members may still be removed today
 
-    void beginMemberList();  // the server is about to tell them all
+    void beginMemberList();  // the server is about to send the whole list
     void parseSelfGuildMember(const GuildMemberEntry&);
     void delGuildMember(PlayerId);
     void parseDonateLog(const GuildDonation&);
     void resetTodayDonateLog();
 
-    // ---- who wants to join it
-    const std::vector<GuildApplicant>& getApplyMyGuildList() const { return applicants_; }  // as they came
+    // ---- applicants
+    // in the order of their arrival
+    const std::vector<GuildApplicant>& getApplyMyGuildList() const { return applicants_; }
     void parseApplyMyGuildData(const GuildApplicant&);
     void delApplyMyGuildData(PlayerId);
     void rmAllApplyMyGuild();
 
-    // ---- all guilds, in the server's order; a place whose page hasn't come is nullptr
+    // ---- all guilds, in the server's order. Entries of pages that haven't arrived are nullptr.
     using GuildList = std::vector<std::shared_ptr<GuildVo>>;
     const GuildList& getGuildVoList() const { return guilds_; }
     int getCurGuildListPage() const { return page_; }
@@ -100,7 +102,7 @@ public:
     void setOthersBulletin(GuildId, const std::string& text);
     void requestNextPage(int flag) const;  // if there is one
 
-    // ---- where he has applied, and who has invited him
+    // ---- the player's applications and invitations
     bool hasAppliedTo(GuildId id) const { return ownApplications_.contains(id); }
     void parseSelfApplyGuild(const GuildSelfApply& apply) { ownApplications_[apply.id] = apply.time; }
     void resetSelfApply() { ownApplications_.clear(); }
@@ -117,7 +119,7 @@ public:
     bool hasFlagValue() const { return !flags_.empty(); }
     void clearFlagValue();
 
-    // ---- impeaching a master who stays away
+    // ---- impeaching a master who is absent
     enum class ImpeachState { mayBegin = 1, nothing, begunByHim, seconded, maySecond };
     ImpeachState getTanheBtnState() const;
     const GuildMemberVo* getTanHeSender() const { return getMemberVo(impeachment_.senderId); }
@@ -125,11 +127,11 @@ public:
     void parseTanHeInfoMsg(const GuildImpeachment&);
 
     // ---- guild skills
-    bool hasGuildSkillCanLevup() const;      // the one that he has raised most
+    bool hasGuildSkillCanLevup() const;      // the one with the highest level
     bool hasGuildSkillCanLevup1() const;     // any of them
-    int getGuildSkillCanUpgradeIdx() const;  // the first such, counted from 0; 0: none
+    int getGuildSkillCanUpgradeIdx() const;  // the first one, counted from 0; 0 also if there is none
     std::int64_t getGuildAllSkillFight() const;
-    void watchSkills();  // lights their red dot
+    void watchSkills();  // updates their red dot
 
     GuildBossVo boss;
 
@@ -148,11 +150,11 @@ private:
     std::int64_t reputation_ = 0, exitGuildTime_ = 0, enterGuildTime_ = 0;
     std::string bulletin_;
     bool autoAccept_ = false, hasWelfare_ = false, asksForWelfare_ = false;
-    bool isKnownToHaveNone_ = false;  // the server has told that he is in no guild
+    bool isKnownToHaveNone_ = false;  // the server has sent that he has no guild
     int kickedToday_ = 0;
 
     Members members_;
-    bool hasOldMembers_ = false;  // told before the connection was lost
+    bool hasOldMembers_ = false;  // received before the connection was lost
     PlayerId masterId_{};
     std::vector<GuildApplicant> applicants_;
     GuildList guilds_;

@@ -11,7 +11,7 @@
 
 static constexpr int textStage = 13016, textNotOnChart = 13080;
 
-// ---- the chart
+// ---- the ranking
 
 void CrossServerArenaRankUI::build() {
     constexpr int textRefreshesAt = 13078;

@@ -6,7 +6,7 @@
 #include "core/ui/TableView.h"
 #include "modules/CrossServerArena/CrossServerArena.h"
 
-// The chart of the duels between servers, page by page, and the day's reward for yesterday's stage.
+// The ranking of the duels between servers, page by page, and the day's reward for yesterday's stage.
 class CrossServerArenaRankUI : public Panel {
 public:
     using Panel::Panel;
@@ -28,11 +28,11 @@ private:
     Child<Label> myRank{this, "selfRank/myRank"}, refreshTitle{this, "selfRank/refreshTitle"};
     Child<Image> rankIcon{this, "rankIcon"};
     Child<Button> getReward{this, "getReward"}, help{this, "help"};
-    WeakRef<DisplayObject> light_;  // around the reward's button
-    bool firstInit_ = false;        // the next page is the first one
+    WeakRef<DisplayObject> light_;  // around the button for the reward
+    bool firstInit_ = false;        // the next page starts a new list
 };
 
-// What each stage gives a day, and what it takes to leave it.
+// The daily reward of each stage, and the points needed for the next one.
 class CrossServerArenaRankInfoUI : public Panel {
 public:
     using Panel::Panel;

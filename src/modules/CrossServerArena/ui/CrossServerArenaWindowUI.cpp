@@ -49,7 +49,7 @@ void CrossServerArenaUI::build() {
     matchText->setString(lang(130123));
     cancelButton->setString(lang(13071));
     for (Label* standing : {rankName.get(), rankExp.get(), fightTimeText.get()})
-        standing->setString("");  // not yet told
+        standing->setString("");  // until the server has sent them
     for (int number = 1; number <= chestCount; ++number)
         onTap(*(*chests_[std::size_t(number - 1)]), [this, number] { onChest(number); });
 
@@ -86,19 +86,19 @@ void CrossServerArenaUI::onShow() {
     updateMatchBtn();
     checkDoubleActivity();
     rewardProgress->setPercent(0);
-    for (Child<Control>* chest : chests_) (*chest)->setVisible(false);  // until the server has told of them
-    bool isTold = duelInfo().rankIndex > 0;                             // as a rule at the login
+    for (Child<Control>* chest : chests_) (*chest)->setVisible(false);  // until the server has sent their states
+    bool isTold = duelInfo().rankIndex > 0;                             // usually sent at the login
     rankIcon->setVisible(isTold);
     if (isTold) updateUI();
 }
 
-// Who has left the search isn't called into a duel from whatever he does next.
+// The search ends with the window, so that no duel interrupts what the player does next.
 void CrossServerArenaUI::onHide() {
     cancelMatch();
     rests_ = false;
 }
 
-// ---- the standing
+// ---- the player's data
 
 void CrossServerArenaUI::updateUI() {
     const CrossServerArenaInfo& info = duelInfo();
@@ -209,7 +209,7 @@ void CrossServerArenaUI::startMatch() {
     network().sendMsg(CS_CROSS_1V1_MATCH{});
 }
 
-// Nobody is called away from what he does in front of the search. It goes on when he is back.
+// While another window covers the search, it is paused, so that no duel interrupts the player. It goes on afterwards.
 void CrossServerArenaUI::restWhileCovered() {
     if (!uiManager().isCovered(*this)) {
         if (std::exchange(rests_, false) && !refusal_) startMatch();

@@ -16,7 +16,7 @@ private:
     WindowData getWindowData() override;
 };
 
-// Its page: the player's stage, the search for an opponent, and the chests for wins in a row.
+// The lobby's page: the player's stage, the search for an opponent, and the chests for wins in a row.
 class CrossServerArenaUI : public Panel {
 public:
     using Panel::Panel;
@@ -38,7 +38,7 @@ private:
     void cancelMatch();
     void restWhileCovered();
     void updateMatch(bool searching);
-    void showSearch();  // each second: how long, and another face
+    void showSearch();  // each second: the time, and another random face
 
     void onChest(int number);
     void showAward(const WinAward& award, DisplayObject& chest);
@@ -75,9 +75,9 @@ private:
     Scope search_;
     Cooldown click_{1};
     int seconds_ = 0;
-    bool rests_ = false;         // the search, while something lies over it
-    PlayHall::Refusal refusal_;  // why he can't look for an opponent
-    bool firstShow_ = false;     // its chests are still to pop up
+    bool rests_ = false;         // the search is paused while another window covers it
+    PlayHall::Refusal refusal_;  // why he can't search now
+    bool firstShow_ = false;     // the chests haven't popped up yet
     bool doubleAward_ = false;
     WeakRef<DisplayObject> light_;  // around the search button
 };

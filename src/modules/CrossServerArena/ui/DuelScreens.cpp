@@ -14,7 +14,7 @@
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/FigurePortrait.h"
 
-// ---- before the duel
+// ---- the countdown
 
 void CrossServerArenaCountDownUI::onShow(int seconds) {
     auto digit = [](double left) { return std::to_string(int(left)); };
@@ -24,7 +24,7 @@ void CrossServerArenaCountDownUI::onShow(int seconds) {
     }});
 }
 
-// ---- its bar
+// ---- the bar
 
 void CrossServerFightTraceUI::build() {
     isClickThrough = top->isClickThrough = attack->isClickThrough = defense->isClickThrough = true;
@@ -69,7 +69,7 @@ void CrossServerFightTraceUI::meet(const ActorVo& opponent) {
     hasMet_ = true;
     isLeft_ = opponent.getPosition().x >= place->x;
     sceneProxy().playerUpdateDirection(opponent.getPosition());
-    // Who comes back into a duel hasn't been told whom he fights.
+    // A player who returns to a duel hasn't been sent his opponent.
     auto* player = dynamic_cast<const PlayerVo*>(&opponent);
     if (player && duelInfo().enemy.enemyName.empty())
         duelInfo().enemy = {player->getPlayerName(), player->getFight(), player->getAvatar()};
@@ -93,7 +93,7 @@ void CrossServerFightTraceUI::updateHP() {
 }
 
 void CrossServerFightTraceUI::fightBegin() {
-    if (isDecided_ || cd_ < CrossServerArenaDefine::FightTime) return;  // told again after a lost connection
+    if (isDecided_ || cd_ < CrossServerArenaDefine::FightTime) return;  // sent again after a lost connection
     cd_ = CrossServerArenaDefine::FightTime - 1;
     time->setString(Time::getMSByTime(cd_));
     timers().every(clock_, 1, [this] { runClock(); });
@@ -106,7 +106,7 @@ void CrossServerFightTraceUI::runClock() {
     refresh_.end();
 }
 
-// ---- its end
+// ---- the result
 
 void CrossServerArenaResultUI::build() {
     Exit->setString(lang(texts::confirm));
@@ -115,7 +115,7 @@ void CrossServerArenaResultUI::build() {
 }
 
 static DuelistLooks looksOfOpponent() {
-    if (!MapTypeUtil::isInSyn1v1()) return {};  // he hears at home of a duel that went on without him
+    if (!MapTypeUtil::isInSyn1v1()) return {};  // the duel ended without him, and he sees the result at home
     for (const ActorVo* opponent : sceneProxy().getOthers()) {
         if (auto* player = dynamic_cast<const PlayerVo*>(opponent))
             return {player->getDressId(), player->getArms(), player->getWing()};
@@ -138,7 +138,7 @@ void CrossServerArenaResultUI::onShow(const DuelResult& result) {
     featIcon->setVisible(result.feats != 0);
     featIcon->setPositionX(featRewardText->getPosition().x + width + 8);
 
-    // At home the server has told the new score before a result that was missed.
+    // At home the server has already sent the new score.
     if (MapTypeUtil::isInSyn1v1()) duelInfo().updateScore(result);
     DuelStage stage(result.currRank);
     DuelStage::Progress progress = stage.progress(duelInfo().score);

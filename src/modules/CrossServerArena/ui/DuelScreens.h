@@ -7,7 +7,7 @@
 
 class ActorVo;
 
-// 3, 2, 1 before the two may strike.
+// The countdown before a duel: 3, 2, 1.
 class CrossServerArenaCountDownUI : public Panel {
 public:
     using Panel::Panel;
@@ -18,7 +18,7 @@ private:
     Child<LabelBMFont> countNum{this, "countNum"};
 };
 
-// The bar of a duel: both fighters, where they stand at its beginning, and the time that is left.
+// The bar of a duel: both fighters, on the sides where they start, and the remaining time.
 class CrossServerFightTraceUI : public Panel {
 public:
     using Panel::Panel;
@@ -29,7 +29,7 @@ private:
     void build() override;
     void initLayout() override;
     void onHide() override;
-    void meet(const ActorVo& opponent);  // he has appeared: they take their sides and face each other
+    void meet(const ActorVo& opponent);  // the opponent has appeared: both get their sides and face each other
     void updateInfo();
     void updateHP();
     void runClock();
@@ -44,7 +44,7 @@ private:
     int cd_ = 0;  // seconds that the clock shows next
 };
 
-// How a duel has ended. It leads home, at the latest after ten seconds.
+// The result of a duel. The player goes home with its button, or after ten seconds.
 class CrossServerArenaResultUI : public Panel {
 public:
     using Panel::Panel;

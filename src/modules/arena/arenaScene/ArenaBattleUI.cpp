@@ -26,19 +26,19 @@ constexpr double secondsBeforeFight = 2, FINISH_TIME = 2.5;
 constexpr float JUMP_TIME = 0.8f, RUSH_TIME = 0.5f, DEAD_TIME = 0.2f, stepSeconds = 0.2f, exchangeSeconds = 1.8f;
 constexpr double SHOAL_INTERVAL_TIME = 0.2;
 
-constexpr int SHOW_SKIPBTN_TIMES = 3;  // after so many duels the player may skip the next ones
-constexpr float figureScale = 1.55f;   // the lake has room for larger figures than the world
-constexpr float roomForHeads = 50;  // below the bar at the top, so much is the stage's middle lower than the screen's
+constexpr int SHOW_SKIPBTN_TIMES = 3;  // after so many duels the next ones can be skipped
+constexpr float figureScale = 1.55f;   // the lake has room for larger figures than other maps
+constexpr float roomForHeads = 50;     // the bar at the top moves the stage's middle down by this
 constexpr int mirrorLake = 8021, lakeEffect = 32100;
 
-// ---- places, from the middle of the screen
+// ---- positions, from the middle of the screen
 struct Places {
     Vec2 start, afterJump, afterRush, fall;
     Vec2 win[4], lose[4];  // in each turn, as the winner and as the loser
-    Vec2 middle;           // where he meets the other before the third turn
+    Vec2 middle;           // where the two meet before the third turn
     Vec2 petStart, petEnd;
-    Vec2 jumpSplash, winSplash;  // the latter where his rival has fallen
-    Vec2 splashes[2][3];         // when he drives the other back
+    Vec2 jumpSplash, winSplash;  // winSplash: where the loser has fallen
+    Vec2 splashes[2][3];         // when he pushes the other one back
 };
 constexpr Places places[] = {
     {.start = {-500, -250},
@@ -66,11 +66,11 @@ constexpr Places places[] = {
      .winSplash = {-530, -260},
      .splashes = {{{-170, 100}, {-270, 40}, {-400, 20}}, {{50, -290}, {-40, -360}, {-230, -450}}}},
 };
-// The last turn begins with a step of the loser and a dash of the winner, by who wins.
+// Before the last turn the loser steps aside and the winner dashes. Both by side of the winner.
 constexpr Vec2 lastSteps[] = {{-50, -80}, {80, -50}}, lastDashes[] = {{-100, -80}, {180, -50}};
 constexpr Vec2 artifactBesideDefender{-50, -130};
 
-// What lights up with each hit of a fighter, one after the other.
+// The skill effects of a fighter's hits, one after the other.
 constexpr int skillsOfMen[] = {1, 2, 3, 4, 1, 1, 1}, skillsOfWomen[] = {6, 7, 8, 9, 6, 6, 6};
 
 struct DuelCount {
@@ -129,7 +129,7 @@ void ArenaBattleUI::clearStage() {
     for (Control* layer : {backLayer.get(), fighterLayer.get(), frontLayer.get()}) layer->removeAllChildren();
 }
 
-// ---- who is on the stage
+// ---- the fighters
 
 void ArenaBattleUI::putFighters() {
     fighters_[attack].info = &duel_.attackInfo;
@@ -203,7 +203,7 @@ void ArenaBattleUI::updateHp() {
     for (Side side : {attack, defense}) head(side).setHp(hero(side).getHp(), fighters_[side].info->maxHp);
 }
 
-// ---- the clock. Whatever holds the fight up, it ends the duel.
+// ---- the clock. When it has run out, the duel ends, even if the fight is stuck.
 
 std::int64_t ArenaBattleUI::secondsLeft() const {
     if (startTime_ == 0) return CHALLENGE_MAX_TIME;
@@ -266,7 +266,7 @@ void ArenaBattleUI::firstExchange() {
     else turn1();
 }
 
-// The loser gives way, and the winner follows.
+// The loser steps back, and the winner follows.
 void ArenaBattleUI::turn1() {
     hero(winner()).playStand();
     step(loser(), places[loser()].lose[0], stepSeconds);
@@ -281,7 +281,7 @@ void ArenaBattleUI::turn2() {
     later(exchangeSeconds + stepSeconds, [this] { turn3(); });
 }
 
-// The loser comes back, and drives the winner before him.
+// The loser comes back and pushes the winner back.
 void ArenaBattleUI::turn3() {
     hero(loser()).playStand();
     step(winner(), places[winner()].middle, stepSeconds);
@@ -318,7 +318,7 @@ void ArenaBattleUI::fall() {
     fighter(winner()).skillIndex = skillOfLastHit;
     showNextSkill(winner());
 
-    falling.setHp(0);  // a weaker winner's hits don't add up to all of it
+    falling.setHp(0);  // a weaker winner's hits may leave some life
     updateHp();
     falling.playDie();
     audioEngineManager().playEffect(Sound::DEATH);
@@ -359,7 +359,7 @@ void ArenaBattleUI::showResult(const ArenaChallenge& duel) {
     if (!uiManager().isUIOpened(result)) uiManager().openUI(result, duel);
 }
 
-// ---- what they do
+// ---- movements and hits
 
 void ArenaBattleUI::go(Side side, Vec2 to, float seconds) {
     hero(side).runAction(engine::moveTo(seconds, stretched(to)));
@@ -375,7 +375,7 @@ void ArenaBattleUI::dash(Side side, Vec2 to, float seconds) {
     go(side, to, seconds);
 }
 
-// Four hits on the way there. The stronger one leaves a trail of light, and each of his hits lights up.
+// Four hits on the way there. The stronger fighter has a trail of light, and each of his hits has an effect.
 void ArenaBattleUI::attackSequence(Side side, Vec2 to, bool isStronger) {
     constexpr int hits = 4;
     go(side, to, exchangeSeconds);
@@ -402,7 +402,7 @@ void ArenaBattleUI::hit(Side side) {
     BattleHurtType type = isCritical ? BATTLE_HURT_TYPE_CRIT : BATTLE_HURT_TYPE_NORMAL;
     Vec2 from = hitter.hero->getPosition();
     earlier::doArenaHurtEffect(victim, from, BATTLE_ATTCKER_TYPE_ROLE, type, value, *frontLayer);
-    std::int64_t byPet = (value + 9) / 10 + dice().between(1, 10);  // only a number
+    std::int64_t byPet = (value + 9) / 10 + dice().between(1, 10);  // shown only, it takes no life
     earlier::doArenaHurtEffect(victim, from, BATTLE_ATTCKER_TYPE_PET, type, byPet, *frontLayer);
 }
 

@@ -7,10 +7,9 @@
 
 class ArenaPet;
 
-// A challenge as a short fight. The server has decided it and told how both look; here they leap onto the lake, rush at
-// each other, exchange hits in four turns, and one of them falls. What the player does changes nothing.
-//
-// The stage has its corner near the middle of the screen, and all places count from there.
+// Shows a challenge as a short fight. The server has decided it and sent how both look. They jump onto the lake, rush
+// at each other and exchange hits in four turns, and the loser dies. The player can't influence it.
+// The origin of the stage, and of all positions, is near the middle of the screen.
 class ArenaBattleUI : public Panel {
 public:
     using Panel::Panel;
@@ -24,7 +23,7 @@ private:
     struct Fighter {
         const ArenaFighter* info = nullptr;
         Ref<earlier::Hero> hero;
-        Ref<ArenaPet> pet;  // none: he has no pet
+        Ref<ArenaPet> pet;  // nullptr: he has no pet
         Ref<earlier::ExtKung> artifact;
         int blows = 0, skillIndex = 0;
     };
@@ -32,15 +31,15 @@ private:
     void initLayout() override;
     void onHide() override;
 
-    // ---- who is on the stage
+    // ---- the fighters
     void putFighters();
     void putFighter(Side side);
     void showHead(Side side);
     void updateHp();
     void clearStage();
-    Vec2 stretched(Vec2 place) const;  // on a screen of another shape than the layout's
+    Vec2 stretched(Vec2 place) const;  // for screens with other proportions than the layout
 
-    // ---- the fight, in the order of its steps
+    // ---- the fight's steps, in their order
     void startFight();
     void rush();
     void firstExchange();
@@ -50,11 +49,11 @@ private:
     void turn4();
     void fall();
     void finish(double secondsUntilResult);
-    void onReset();  // skips the rest
+    void onReset();  // skips the remaining steps
 
     void later(double seconds, Call<void()> run) { timers().after(steps_, seconds, std::move(run)); }
-    void go(Side side, Vec2 to, float seconds);    // whatever he does meanwhile
-    void step(Side side, Vec2 to, float seconds);  // standing
+    void go(Side side, Vec2 to, float seconds);    // keeps the current animation
+    void step(Side side, Vec2 to, float seconds);  // with the standing animation
     void dash(Side side, Vec2 to, float seconds);
     void jump(Side side);
     void attackSequence(Side side, Vec2 to, bool isStronger);
@@ -83,6 +82,6 @@ private:
     ArenaChallenge duel_;
     Fighter fighters_[2];
     Scope steps_;
-    int splashes_ = 0;                          // each has a name of its own
+    int splashes_ = 0;                          // numbers them, as each needs its own name
     std::int64_t startTime_ = 0, endTime_ = 0;  // milliseconds on the client's clock; 0: not yet
 };

@@ -19,7 +19,7 @@ void ArenaPet::init() {
     addTimer([this] { heartTick(); }, tickSeconds);
 }
 
-// The skill of the first step that has this figure.
+// The skill of the first upgrade step that has this figure.
 static int getPetSkill(int figure) {
     const std::vector<StepRow>& steps = conf::steps("pet_armour_data").rows();
     auto step = std::ranges::find(steps, figure, &StepRow::figure);

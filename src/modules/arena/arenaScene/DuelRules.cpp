@@ -10,7 +10,7 @@ bool isCrushing(const ArenaChallenge& duel) {
 }
 
 static std::int64_t part(double life, int from, int to) {
-    constexpr double max = 9e18;  // whatever a server sends, it stays a number
+    constexpr double max = 9e18;  // keeps the result in range, whatever the server sends
     return std::int64_t(std::clamp(life * dice().between(from, to) / 100, -max, max));
 }
 

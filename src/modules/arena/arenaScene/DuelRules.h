@@ -1,6 +1,6 @@
 #pragma once
-// How hard the two strike in a duel that the server has decided before. The winner's hits add up to a little more than
-// his rival's life; who has twice the power needs one only.
+// The damage in a duel that the server has already decided. The winner's hits add up to a little more than his rival's
+// life. With more than twice the power, one hit is enough.
 
 #include "protocol/ArenaProtocol.h"
 
@@ -13,8 +13,8 @@ struct Hit {
     std::int64_t value = 0;
     bool isCritical = false;
 };
-// The hitter's hit of that number, from 1.
+// `number` counts the hits of that fighter, from 1.
 Hit damage(const ArenaChallenge& duel, bool byChallenger, int number);
-bool isCrushing(const ArenaChallenge& duel);  // one exchange is enough
+bool isCrushing(const ArenaChallenge& duel);  // one hit decides the duel
 
 }

@@ -11,7 +11,7 @@
 
 static constexpr int textAward = 130001;
 
-// ---- the day's honour
+// ---- the daily honour
 
 void ArenaAwardUI::build() {
     constexpr int textFrom = 70204, textOnePlace = 70205, textPlaces = 70206, textHonorPerDay = 70207;
@@ -37,7 +37,7 @@ void ArenaAwardUI::build() {
     });
 }
 
-// ---- before and after
+// ---- countdown and results
 
 void ArenaCount::onShow() { showDigit(ArenaDefine::COUNT_NUM); }
 

@@ -5,7 +5,7 @@
 #include "core/ui/RichText.h"
 #include "modules/arena/Arena.h"
 
-// What each place earns a day.
+// The daily honour of each place.
 class ArenaAwardUI : public Panel {
 public:
     using Panel::Panel;
@@ -18,7 +18,7 @@ private:
     Child<ListView> award{this, "panel/award"};
 };
 
-// 3, 2, 1 before a duel.
+// The countdown before a duel: 3, 2, 1.
 class ArenaCount : public Panel {
 public:
     using Panel::Panel;
@@ -29,7 +29,7 @@ private:
     Child<Control> count{this, "count"};
 };
 
-// The banner at a duel's end: its two halves fly apart, and it goes by itself.
+// The banner at the end of a duel: its two halves fly apart, and it closes by itself.
 class AreanEndEffectUI : public Panel {
 public:
     using Panel::Panel;
@@ -39,7 +39,7 @@ private:
     Child<Control> win{this, "win"}, lose{this, "lose"};
 };
 
-// What a duel has brought. It leads off the duel's map, at the latest after five seconds.
+// The result of a won duel. The player leaves the duel's map with its button, or after five seconds.
 class ArenaWinUI : public Panel {
 public:
     using Panel::Panel;
@@ -60,7 +60,7 @@ private:
     Child<Control> own{this, "own"}, rival{this, "rival"};
 };
 
-// The same for a lost duel, which keeps his place.
+// The result of a lost duel. The player keeps his place.
 class ArenaLoseUI : public ArenaWinUI {
 public:
     using ArenaWinUI::ArenaWinUI;

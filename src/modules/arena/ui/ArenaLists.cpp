@@ -20,7 +20,7 @@ static void setTexts(const Panel& screen, std::initializer_list<std::pair<const 
 
 static PlayerMenuData menuOf(PlayerId id, const std::string& name) {
     using enum PlayerMenu;
-    if (id == master().attributes().playerId) return {};  // he has nothing to ask of himself
+    if (id == master().attributes().playerId) return {};  // no menu for himself
     return {.playerId = id, .playerName = name, .btnList = {CheckInfo, PrivateChat, AddFriend, BlackName, InviteGuild}};
 }
 
@@ -29,7 +29,7 @@ static void challengeFromList(int number, const ArenaLogic::Rival& rival) {
     else ArenaLogic::challenge(rival);
 }
 
-// ---- the ladder
+// ---- the ranking
 
 namespace {
 
@@ -110,7 +110,7 @@ void ArenaRankingUI::updateMyRanking() {
     int rank = arenaInfo().getMainInfo().ranking;
     LadderRow& row = rowOf<LadderRow>(*myranking);
     row.showRank(rank <= ArenaDefine::RANKING_MAX_NUM ? rank : 0);
-    if (rank == 0) row.txtRank->setString("");  // the server hasn't told it yet
+    if (rank == 0) row.txtRank->setString("");  // not received yet
     row.show(own.playerName, own.guildName, own.level, own.fight);
 }
 
@@ -213,7 +213,7 @@ void ArenaLogUI::build() {
 void ArenaLogUI::onShow() {
     listen<Event::ArenaLogUpdate>(&ArenaLogUI::updateLog);
     auto ask = [](auto&&...) { network().sendMsg(CS_CHALLENGE_LOG{}); };
-    listen<Event::ArenaPanelUpdate>(ask);  // somebody may have taken his place
+    listen<Event::ArenaPanelUpdate>(ask);  // another player may have taken his place
     ask();
 }
 

@@ -5,7 +5,7 @@
 #include "core/ui/TableView.h"
 #include "modules/arena/Arena.h"
 
-// The first hundred of the ladder, and below them where the player stands. The first five can be challenged from here.
+// The best hundred players, and below them the player's own place. The first five can be challenged from here.
 class ArenaRankingUI : public Panel {
 public:
     using Panel::Panel;
@@ -23,7 +23,7 @@ private:
     int rows_ = 0;
 };
 
-// The best five.
+// The best five players.
 class ArenaTopUI : public Panel {
 public:
     using Panel::Panel;
@@ -37,7 +37,7 @@ private:
     Child<ListView> top{this, "top"};
 };
 
-// Whom the player has lately fought, and what it has changed.
+// The player's last duels, and how they have changed his place.
 class ArenaLogUI : public Panel {
 public:
     using Panel::Panel;

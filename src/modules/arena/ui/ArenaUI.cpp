@@ -65,7 +65,7 @@ void ArenaUI::build() {
 void ArenaUI::buildRival(int number) {
     Rival& rival = this->rival(number);
     rival.portrait = rival.figure->add(createFigurePortrait());
-    rival.portrait->setScale(0.8f);  // clear of the currency bar
+    rival.portrait->setScale(0.8f);  // keeps it off the currency bar
     rival.portrait->moveToCenter(0, -24);
     rival.fight = createFightEffect(*rival.fighttxt, {.scale = 0.9f, .center = true});
     rival.reflection->setVisible(false);
@@ -142,7 +142,7 @@ void ArenaUI::updateRival() {
         bool isThere = number <= int(mainInfo().rivalList.size());
         ArenaRival row = isThere ? mainInfo().rivalList[std::size_t(number - 1)] : ArenaRival();
         bool isRobot = row.id == PlayerId::None;
-        actsOn(*shown.figure, row.ranking);  // a tap in a hurry challenges nobody who has just come
+        actsOn(*shown.figure, row.ranking);  // a tap meant for the former rival mustn't challenge a new one
         actsOn(*shown.challeng, row.ranking);
         shown.portrait->setVisible(isThere);
         if (isThere) {
@@ -214,7 +214,7 @@ void ArenaUI::showReflection(bool on) {
     }
 }
 
-// ---- what is bought, and the day's honour
+// ---- purchases, and the daily honour
 
 void ArenaUI::onTimes() {
     if (ArenaLogic::getMaxBuyTimes() <= mainInfo().boughtTimes) return say(textNoneToBuy);

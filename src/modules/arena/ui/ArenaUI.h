@@ -6,8 +6,7 @@
 #include "modules/arena/Arena.h"
 #include "qkgame/view/FigurePortrait.h"
 
-// The arena's page: three rivals on the terrace, of whom one can be challenged,
-// and what the player has done here today.
+// The arena's page: three rivals on the terrace, whom the player can challenge, and his data of today.
 class ArenaUI : public Panel {
 public:
     using Panel::Panel;
@@ -38,7 +37,7 @@ private:
     void updateAwardButton();
     void updateRefreshCd();
 
-    void reflectionEffect();  // while others are looked for, masks take turns on the pedestals
+    void reflectionEffect();  // random masks on the pedestals while new rivals are searched
     void onFrame(double delay) override;
     void showReflection(bool on);
     void showMask(int number, int mask);
@@ -64,8 +63,8 @@ private:
     Child<Label> refreshtxt{this, "foot/refresh/btntxt"}, awardtxt{this, "foot/award/btntxt"};
     Child<Button> shop{this, "shop"}, ranking{this, "ranking"}, log{this, "log"};
 
-    std::int64_t refreshTime_ = 0;  // of the last search for others, on the client's clock in milliseconds
+    std::int64_t refreshTime_ = 0;  // the last search for new rivals, on the client's clock in milliseconds
     int cdTime_ = 0, iconIndex_ = 0;
-    bool justClickAward_ = false;   // he has asked for the day's honour, and is to be told how much came
-    std::int64_t oldHonorNum_ = 0;  // what he had before
+    bool justClickAward_ = false;   // he has taken the day's honour; the amount will be shown when it arrives
+    std::int64_t oldHonorNum_ = 0;  // his honour before that
 };

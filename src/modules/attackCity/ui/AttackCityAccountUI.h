@@ -7,7 +7,7 @@
 #include "modules/item/ui/AwardUI.h"
 #include "protocol/AttackCityProtocol.h"
 
-// How the siege has ended, and all that it has brought. Closes by itself.
+// The result of a siege, and all that the player has earned in it. Closes after a while.
 class AttackCityAccountUI : public Panel {
 public:
     using Panel::Panel;

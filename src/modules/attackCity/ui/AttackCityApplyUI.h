@@ -4,7 +4,7 @@
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
 
-// What it takes to attack the city, each condition with a mark, and the application.
+// The conditions for an attack on the city, each marked as met or not, and the button to apply.
 class AttackCityApplyUI : public Panel {
 public:
     using Panel::Panel;

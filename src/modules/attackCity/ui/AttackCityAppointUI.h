@@ -6,7 +6,7 @@
 #include "core/ui/ListView.h"
 #include "protocol/AttackCityProtocol.h"
 
-// The master of the guild that holds the city chooses a member for one of its two posts.
+// Here the master of the guild that holds the city chooses a member for one of the two posts.
 class AttackCityAppointUI : public Panel {
 public:
     using Panel::Panel;

@@ -83,7 +83,7 @@ void AttackCityBattleUI::playGain(bool isLast) {
     imgFinalAwardFlag->runAction(engine::scaleTo(stampSeconds, 1));
 }
 
-// Once the battle is decided, the end that the server tells is that of the next one.
+// After the battle the server already sends the end of the next one.
 void AttackCityBattleUI::showTime() {
     constexpr int textLeft = 50106001;
     const AttackCityInfo& info = attackCityInfo();
@@ -94,7 +94,7 @@ void AttackCityBattleUI::showTime() {
 
 // ---- the tower
 
-// Once the battle is decided the attackers may hold the city, and would read that they guard the tower that has fallen.
+// After the battle the attackers may hold the city. They mustn't be told to guard the tower that they have destroyed.
 void AttackCityBattleUI::updateMonsterTraceInfo() {
     const AttackCityInfo& info = attackCityInfo();
     if (info.traceMonsterInfoCache && info.boDirty && !info.result) showTarget(*info.traceMonsterInfoCache);
@@ -122,7 +122,7 @@ void AttackCityBattleUI::showTarget(const SC_ATTACK_CITY_TRACE_MONSTER_INFO& tar
     else pointToTarget();
 }
 
-// Also for who lies dead: auto-fight goes on there once he has risen, not at the tower that has fallen meanwhile.
+// Also while the player is dead: when he respawns, auto-fight goes to the new target.
 void AttackCityBattleUI::pointToTarget() {
     onHook().removeMonsterPoint(hookPoint_);
     onHook().pushMonsterPoint(++hookPoint_, {targetTid_, *target_});
@@ -141,7 +141,7 @@ void AttackCityBattleUI::onHeadClicked(bool traceOnly) {
     onHook().startOnHook(0, targets);
 }
 
-// ---- what the player does
+// ---- the panel's buttons
 
 static void walkToMerchant() {
     const SceneNpc& merchant = AttackCityDefine::merchantOf(AttackCity::isDefendCamp());

@@ -8,18 +8,19 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "protocol/AttackCityProtocol.h"
 
-// Stands in the quests' place during a siege: the player's score with the awards of its next grade, and the tower that
-// has to fall next. It steers auto-fight: attackers go where that tower is, defenders go there for their enemies.
+// Replaces the list of quests during a siege. Shows the player's score, the awards of his next grade, and the tower
+// that must be destroyed next. Auto-fight is sent to that tower: attackers fight the tower, defenders the enemies
+// there.
 class AttackCityBattleUI : public TracePanel {
 public:
     explicit AttackCityBattleUI(Skin skin) : TracePanel(std::move(skin), {"activeCom", "activeCom/hide", "trace"}) {}
     void onShow();
 
     void refreshMyTraceInfo(const SiegeTrace& trace);
-    void updateMonsterTraceInfo();  // the target that the record holds, if it is news
+    void updateMonsterTraceInfo();  // shows the stored target if it is new
     void onHookStart() { isHooking_ = true; }
     void onHookEnd() { isHooking_ = false; }
-    void onHeadClicked(bool traceOnly = false);  // fights there; attackers perhaps nothing but the tower
+    void onHeadClicked(bool traceOnly = false);  // fights there; traceOnly: attackers fight nothing but the tower
 
 private:
     ItemCells cells() const { return cellsOf(*this, "activeCom/panTrace/grid"); }
@@ -49,5 +50,5 @@ private:
     std::optional<int> grade_;
     std::optional<Vec2> target_;
     int targetTid_ = 0, hookPoint_ = 0;
-    bool traceOnly_ = false, isHooking_ = false;  // as at the last onHeadClicked; auto-fight is on
+    bool traceOnly_ = false, isHooking_ = false;  // traceOnly_: of the last onHeadClicked; isHooking_: auto-fight is on
 };

@@ -3,7 +3,7 @@
 #include "core/base/Panel.h"
 #include "core/ui/Label.h"
 
-// Counts down to the moment at which the player leaves the map.
+// The countdown until the player leaves the map.
 class AttackCityCDUI : public Panel {
 public:
     using Panel::Panel;

@@ -15,10 +15,11 @@
 using namespace AttackCityDefine;
 
 static constexpr int carPortrait = 2511101, towerPortrait = 2511102;
-static constexpr float carStands = 0.3f, towerStands = 0.12f;  // of the picture's height
+// position of the picture's base, as a part of its height
+static constexpr float carStands = 0.3f, towerStands = 0.12f;
 static constexpr const char *enough = "00ff00", *tooLittle = "ff0000";
 
-// ---- what both merchants have in common
+// ---- for both merchants
 
 void SiegeMerchantUI::build() {
     imgTitleCar->setVisible(!ofDefenders_);
@@ -105,7 +106,7 @@ void SiegeMerchantUI::updateUpgradeState() {
     allow(*upgrade, !isLeader ? notLeader : hasEnough ? 0 : STR_REPUTATION_NOT_ENOUGH);
 }
 
-// Only the question whether to spend gold can be silenced, not the offer to recharge.
+// The player can turn off the question whether to spend gold, but not the offer to recharge.
 void SiegeMerchantUI::buyForGold() {
     constexpr int textToRecharge = 39002, textSpendGold = 6167, textExchange = 6170;
     const PlayerData& own = master().attributes();
@@ -127,7 +128,7 @@ void SiegeMerchantUI::buyForGold() {
 
 // ---- chariots
 
-// Once he sits in one nothing keeps him here, though the answer was lost with the connection.
+// Closes once the player has a chariot, even if the answer was lost with the connection.
 void AttackCityExhangeUI::onShow() {
     SiegeMerchantUI::onShow();
     closeOnceChanged(*this,
@@ -169,7 +170,7 @@ void AttackCityArrowTowerUI::refreshUI(const SC_ATTACK_CITY_ARROW_INFO& told) {
     const TowerPrices* row = towerPrices(told.worldLevel);
     TowerPrices prices = row ? *row : TowerPrices{};
     bool hasPaid = told.goldTimes > std::exchange(goldTimes_, told.goldTimes);
-    if (hasOffer() && hasPaid) return closeUI();  // its answer was lost with the connection
+    if (hasOffer() && hasPaid) return closeUI();  // the answer was lost with the connection
     showOffer({.gold = prices.rate1,
                .resource = prices.rate2,
                .upgrade = told.level == 1   ? prices.upgrade_rate1

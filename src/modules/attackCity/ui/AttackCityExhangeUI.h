@@ -7,8 +7,8 @@
 #include "core/ui/RichText.h"
 #include "protocol/AttackCityProtocol.h"
 
-// What a side's merchant has on the siege's map: for gold or for what was won in the battle, and stronger for the
-// guild's reputation. Nothing shows until the server has told the level.
+// The window of a side's merchant. A purchase costs gold or resources earned in the battle; an upgrade costs the
+// guild's reputation. It is empty until the server has sent the level.
 class SiegeMerchantUI : public Panel {
 public:
     static constexpr const char* layout = "attackCity/AttackCityExhangeUISkin";
@@ -16,16 +16,16 @@ public:
     void onShow();
     unsigned uiEffect() override { return UI_EFFECT_MASK; }
 
-    // Each looks again at one price and its button.
+    // Each updates one price and its button.
     void updateExchangeGoldState();
     void updateExchangeResState();
     void updateUpgradeState();
 
 protected:
     struct Offer {
-        std::int64_t gold = 0, resource = 0, upgrade = 0;  // what it costs
+        std::int64_t gold = 0, resource = 0, upgrade = 0;  // prices
         int level = 1, highest = 1;
-        SiegeTowerValues now, next;  // its strength and life
+        SiegeTowerValues now, next;  // attack and life
         std::string skill;           // markup
     };
     void build() override;
@@ -35,8 +35,8 @@ protected:
     virtual void askForLevel() = 0;
     virtual void exchange(AttackCityDefine::Payment payment) = 0;
     virtual void raise() = 0;
-    virtual int whyNotNow() = 0;      // a text; 0: neither way of paying is barred
-    virtual int whyNotForGold() = 0;  // likewise for gold
+    virtual int whyNotNow() = 0;      // the text that says why he can't buy; 0: he can
+    virtual int whyNotForGold() = 0;  // the same for purchases with gold
 
 private:
     void buyForGold();
@@ -57,7 +57,7 @@ private:
     Child<DisplayObject> imgRise1{this, "units/imgRise1"}, imgRise2{this, "units/imgRise2"};
 };
 
-// Attackers turn into a chariot.
+// Attackers buy a chariot.
 class AttackCityExhangeUI : public SiegeMerchantUI {
 public:
     explicit AttackCityExhangeUI(Skin skin) : SiegeMerchantUI(std::move(skin), false) {}
@@ -75,7 +75,7 @@ private:
     int worldLevel_ = 0;
 };
 
-// Defenders give the towers new life.
+// Defenders heal a tower.
 class AttackCityArrowTowerUI : public SiegeMerchantUI {
 public:
     explicit AttackCityArrowTowerUI(Skin skin) : SiegeMerchantUI(std::move(skin), true) {}

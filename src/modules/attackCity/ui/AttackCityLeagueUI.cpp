@@ -49,7 +49,8 @@ void AttackCityLeagueUI::onShow(InviteType type) {
         hasPage_ = true;
         refreshList();
     });
-    listen<Event::ActivityDataRefresh>([this, before = siegeState()](auto&) {  // a reconnect tells the same again
+    // a new connection sends the same state again
+    listen<Event::ActivityDataRefresh>([this, before = siegeState()](auto&) {
         if (siegeState() != before) closeUI();
     });
     network().sendMsg(CS_ATTACK_CITY_ASSIST_LIST{type});
@@ -74,7 +75,7 @@ void AttackCityLeagueUI::refreshList() {
     fill(*lvLeague, entries, [this](Row& row, const Entry& entry, int number) {
         const GuildVo& guild = *entry.guild;
         row.showRank(entry.rank);
-        row.line->getChild("stripe")->setVisible(number % 2 != 0);  // not in the order of their ranks
+        row.line->getChild("stripe")->setVisible(number % 2 != 0);  // alternating rows; the ranks aren't in order
         showShortened(*row.rtName, guild.name);
         showShortened(*row.rtMasterName, guild.mastName);
         row.rtLv->setString(guild.lv);
@@ -92,7 +93,7 @@ void AttackCityLeagueUI::refreshList() {
     }, {.jumpToTop = false});
 }
 
-// ---- what the server answers
+// ---- answers of the server
 
 void AttackCityLeagueUI::onApplyListUpdate(const std::vector<SiegeHelper>& list) {
     for (const SiegeHelper& helper : list) states_[helper.id] = helper.state;

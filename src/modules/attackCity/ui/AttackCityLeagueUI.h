@@ -5,7 +5,7 @@
 #include "modules/guild/GuildInfo.h"
 #include "protocol/AttackCityProtocol.h"
 
-// A master asks other guilds to fight on his side. Who is asked already or has a side stands at the top.
+// Here a master asks other guilds for help. Guilds that are already asked or have a side are listed first.
 class AttackCityLeagueUI : public Panel {
 public:
     using Panel::Panel;
@@ -25,6 +25,6 @@ private:
 
     Child<ListView> lvLeague{this, "lvLeague"};
     AttackCityDefine::InviteType type_{};
-    std::map<GuildId, AttackCityDefine::Side> states_;  // of those that the server has named
-    bool hasPage_ = false;                              // the guild list has answered since the screen opened
+    std::map<GuildId, AttackCityDefine::Side> states_;  // only guilds in the server's list
+    bool hasPage_ = false;                              // the guild list has arrived since the screen opened
 };

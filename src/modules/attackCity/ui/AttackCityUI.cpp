@@ -30,7 +30,8 @@ static constexpr float figureLift = 62, lordScale = 0.7f, officerScale = 0.55f, 
 
 void AttackCityUI::build() {
     Painting::createIn(*panBg)->showPicture("map/9101/siege.jpg");
-    bg->on<Event::TouchEvent>([this](const Event::TouchEvent& event) {  // whose lord's wings may hide the name
+    // the castellan's wings may hide the guild's name
+    bg->on<Event::TouchEvent>([this](const Event::TouchEvent& event) {
         bool isPressed = event.touch.etype == TouchPhase::began || event.touch.etype == TouchPhase::moved;
         panDefendGuildName->setZOrder(isPressed ? 200 : 0);
     });
@@ -58,7 +59,7 @@ void AttackCityUI::onShow() {
     showAwards();
     refresh();
     every(1, [this] {
-        if (mayEnter() != attackCity->isVisible()) showAttacker();  // the battle begins or ends while he looks
+        if (mayEnter() != attackCity->isVisible()) showAttacker();  // the battle has begun or ended
         showBattleTime();
         showHolder();
     });
@@ -70,9 +71,9 @@ void AttackCityUI::refresh() {
     showAttacker();
 }
 
-// ---- who holds the city
+// ---- the holders
 
-// Rounded up to the largest unit that there is.
+// Rounded up to the largest unit that applies.
 static std::string roughly(std::int64_t seconds) {
     constexpr std::int64_t minute = 60, hour = 60 * minute, day = 24 * hour;
     std::int64_t whole = std::max<std::int64_t>(0, seconds) / minute * minute;
@@ -130,7 +131,7 @@ void AttackCityUI::showPost(Control& panel, Job job) {
     post.txtName->setString(holder ? lang(textPlayerName, Common::stripServerName(holder->name)) : lang(STR_NO_POEPLE));
 }
 
-// ---- what it brings
+// ---- awards
 
 void AttackCityUI::showAwards() {
     constexpr float scale = 0.77f;
@@ -159,7 +160,7 @@ void AttackCityUI::onAwardTaken(const Event::AttackCityDailyAwardGeted& news) {
     panGeted->runAction(scaleTo(stampSeconds, 1));
 }
 
-// ---- who wants the city
+// ---- the attackers
 
 static std::string helpersOfAttacker() {
     const auto& guilds = attackCityInfo().guildList;

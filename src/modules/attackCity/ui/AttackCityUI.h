@@ -10,8 +10,8 @@
 
 class FigurePortrait;
 
-// Before the city's gate: who holds it and who wants it, the three posts with their figures, what a day of holding
-// brings, and the way into the battle or to all that comes before it.
+// The siege's window: the guilds that hold and attack the city, the three posts with their characters, the daily award,
+// and the buttons to join or prepare the battle.
 class AttackCityUI : public Panel {
 public:
     using Panel::Panel;

@@ -3,7 +3,7 @@
 #include "core/ui/Button.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
-// On a siege chariot the player has one hit, whose button takes the place of all his skills.
+// In a siege chariot the player has one attack, whose button replaces all his skills.
 class ChariotButton : public HudPiece {
 public:
     void build() override;

@@ -2,16 +2,16 @@
 
 #include "modules/boss/world/WorldBossInfo.h"
 
-// What the server has told of the cross-server bosses: kept<CrossServerBossInfo>()
+// The client's data of the cross-server bosses: kept<CrossServerBossInfo>()
 class CrossServerBossInfo {
 public:
     void synBossState(const SC_CROSS_BOSS_PANEL& panel);
-    bool checkHaveBossToOperate() const;  // one that the player may fight is alive
-    // Those of his level first, among them the living ones, then the weaker.
+    bool checkHaveBossToOperate() const;  // a boss is alive that the player can fight
+    // Bosses of the player's level or below first, the living ones before the others; then by level.
     std::vector<CrossBossState> getBossListBySort() const;
 
     std::vector<BossRefreshTime> refreshTimeList;
-    std::vector<CrossBossState> bossState;  // in the server's order; each has a row
+    std::vector<CrossBossState> bossState;  // in the server's order; each has a row in the table
     BossLeader leader;
-    bool isInMidMap = false;  // from his arrival there until he is in the open country again
+    bool isInMidMap = false;  // from his arrival on the middle map until he is back on a common map
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Bosses that several servers share. The player flies to the middle map, and walks from there to each boss's own.
+// Bosses shared by several servers. The player flies to the middle map, and walks from there to the map of a boss.
 
 #include "core/managers/UIManager.h"
 
@@ -7,17 +7,17 @@ struct BossLeader;
 struct RedBagVo;
 
 namespace Event {
-struct CrossServerBossPanelRefresh {};  // the server has told how they stand
+struct CrossServerBossPanelRefresh {};  // the server has sent their states
 }
 
 namespace CrossServerBossInterface {
 
-bool isAtTheBosses();           // in the middle map, or in a fight
+bool isAtTheBosses();           // on the middle map, or in a fight
 const BossLeader& getLeader();  // of the last ranking
 
 }
 
-// Grabs a red packet. Without an id it shows who had a share of the one that the server has just told about.
+// Opens a red packet. Without an id it lists who had a share of the one that the server has just announced.
 SCREEN(WorldBossREUI, RedBagVo packet);
 SCREEN(CrossServerBossListUI);
 SCREEN(CrossServerBossTraceUI, int bossId);

@@ -32,7 +32,7 @@ void WorldBoss::askAwardPool() {
     if (!pool || !pool->isVisible()) network().sendMsg(CS_REDENVELOPE_TIPS{});
 }
 
-// ---- who is alive
+// ---- which bosses are alive
 
 static void tellBossStates() {
     eventBus().dispatch(Event::WorldBossStateRefres{});
@@ -58,7 +58,7 @@ static void onSCEliteBoxNum(const SC_ELITE_BOX_NUM& count) {
     tellBossStates();
 }
 
-// Who has had all of today's boxes has nothing more to gain there, and who stands before the boss sees it.
+// Isn't shown to players who have had all boxes of today, nor to those who are at the boss.
 static void onSCEliteBossRefresh(const SC_ELITE_BOSS_REFRESH& back) {
     const BossRow* row = conf::worldboss().find(back.bossTId);
     if (!row || row->map_id == master().getCurMapId()) return;
@@ -68,7 +68,7 @@ static void onSCEliteBossRefresh(const SC_ELITE_BOSS_REFRESH& back) {
     }
 }
 
-// ---- onto a boss's map, and off it
+// ---- changes of map
 
 static const BossRow* worldBossOfMap(int mapId) {
     const BossRow* row = conf::bossOfMap(mapId);
@@ -82,7 +82,7 @@ static void onBossMapChange(const Event::MapChange& change) {
     eventBus().dispatch(Event::DupExit{});
 }
 
-// After a login the main screen comes later than the map.
+// After a login the main screen is ready later than the map.
 template <class Arrival> static void showDamageRank(const Arrival&) {
     const BossRow* row = worldBossOfMap(master().getCurMapId());
     if (!row || damageRank()) return;
@@ -115,7 +115,7 @@ static void onSCEliteBossInfo(const SC_ELITE_BOSS_INFO& info) {
 
 static void onSCPlayerDeadTime(const SC_PLAYER_DEAD_TIME& wait) { AddRevieBuff(reliveWaitBuff, wait.seconds); }
 
-// ---- dice, and the red packet to come
+// ---- dice and red packets
 
 static void onSCBeginDice(const SC_BEGIN_DICE& dice) {
     uiManager().openUI(Screen::WorldBossDiceUI, dice.awardId, dice.seconds, gameClock().getServerTime().seconds);
@@ -143,7 +143,7 @@ static void addBossScreens(UIManager& screens) {
     popUps().add(Screen::ActivityBossOpenUI, Turn::card);
     screens.add<WorldBossDiceUI>(Screen::WorldBossDiceUI,
                                  {.foreground = Foreground::world, .canNotCloseByKeyEsc = true}, 1620731, 15, 0);
-    // A red packet waits until he has thrown.
+    // A red packet waits until the player has thrown.
     popUps().add(Screen::WorldBossDiceUI, {.turn = Turn::award, .max = Foreground::window});
     screens.add<WorldBossAwardPoolUI>(Screen::WorldBossAwardPoolUI, {}, 600, "流云山庄", "唐小棠");
     screens.add<WorldBossTipsUI>(

@@ -1,26 +1,26 @@
 #pragma once
-// Bosses that a whole server fights: world bosses come by the timetable, elite bosses soon after their death.
+// Bosses for all players of a server. World bosses appear at fixed times, elite bosses soon after their death.
 
 #include "core/managers/UIManager.h"
 #include "protocol/PlayerProtocol.h"
 
 namespace Event {
-struct WorldBossStateRefres {};  // what gives red dots has changed
-struct WorldBossUIRefresh {};    // a boss has come or gone
+struct WorldBossStateRefres {};  // the red dots may have changed
+struct WorldBossUIRefresh {};    // a boss has appeared or disappeared
 }
 
 namespace WorldBoss {
 
-int getBossNum();  // boxes that elite bosses have given the player today
+int getBossNum();  // boxes that the player has got from elite bosses today
 int getBoxesPerDay();
-bool isAllBossKilled();  // no world boss that he may fight is alive
-void askAwardPool();     // of the boss on whose map he is, unless it is shown already
+bool isAllBossKilled();  // no world boss is alive that he can fight
+void askAwardPool();     // the pool of the boss on his map, unless it is shown already
 
 }
 
 SCREEN(WorldBossDamageRankUI, int bossId);
 SCREEN(ActivityBossOpenUI, int bossId);  // an elite boss that the player follows is back
-// `begun`: by the server's clock; 0: now.
+// `begun`: in server time; 0: now.
 SCREEN(WorldBossDiceUI, int awardId, int seconds, std::int64_t begun);
 SCREEN(WorldBossAwardPoolUI, std::int64_t pool, std::string topGuild, std::string topPlayer);
-SCREEN(WorldBossTipsUI, SC_PLAYER_DEAD);  // for who falls on their maps
+SCREEN(WorldBossTipsUI, SC_PLAYER_DEAD);  // for players who die on a boss's map

@@ -4,36 +4,37 @@
 #include "core/Kept.h"
 #include "protocol/BossProtocol.h"
 
-// Who has hurt a boss most.
+// The player with the most damage to a boss.
 struct BossLeader {
     std::string TopPlayer, TopGuild;
 
-    static BossLeader of(const std::vector<BossHurt>& ranking);  // nobody, of an empty one
+    static BossLeader of(const std::vector<BossHurt>& ranking);  // empty for an empty ranking
 };
 
-// What the server has told of world and elite bosses: moduleInfo<WorldBossInfo>()
+// The client's data of world and elite bosses: moduleInfo<WorldBossInfo>()
 class WorldBossInfo {
 public:
     void synBossState(const SC_WORLD_BOSS_PANEL& panel);
     void updateBossState(const WorldBossState& state) { states_[state.bossTId] = state; }
-    WorldBossState getBossState(int bossId) const;  // one that wasn't told of is away
-    bool isKnownAway(int bossId) const;             // told to be, and not only not told of yet
-    bool checkHaveBossToOperate() const;            // a world boss that the player may fight is alive
+    WorldBossState getBossState(int bossId) const;  // away if the server hasn't sent it
+    bool isKnownAway(int bossId) const;             // the server has sent that it is away
+    bool checkHaveBossToOperate() const;            // a world boss is alive that the player can fight
 
-    // The elite bosses whose return he is told of. They are kept on the device; a fourth takes the oldest one's place.
+    // Elite bosses whose return is announced to the player. At most three, stored on the device; a fourth replaces the
+    // oldest.
     static std::vector<int> getBossFollow();
     static void setFollowed(int bossId, bool follows);
 
     std::vector<BossRefreshTime> refreshTimeList;
-    int bossNum = 0;                      // today's boxes of elite bosses
-    BossType bossType = BossType::WORLD;  // of the boss map on which he is, or was last
+    int bossNum = 0;                      // boxes from elite bosses today
+    BossType bossType = BossType::WORLD;  // of the last boss map that he entered
     BossLeader leader;
 
 private:
     std::map<int, WorldBossState> states_;
 };
 
-// Of the day's times the first whose minute hasn't begun, else the first of tomorrow: "12:00". Empty without any.
+// The next of the day's times, or tomorrow's first: "12:00". Empty if there are none.
 std::string getNextBossShowTime(const std::vector<BossRefreshTime>& times);
-// All of them as markup: white those to come, green for half an hour, then grey.
+// All times as markup: white if still to come, green for half an hour, then grey.
 std::string refreshTimesLine(const std::vector<BossRefreshTime>& times);

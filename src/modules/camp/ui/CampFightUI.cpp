@@ -66,7 +66,7 @@ void CampFightUI::onHide() {
     uiManager().closeUI(Screen::ItemTipUI);
 }
 
-// ---- what the server has told
+// ---- data from the server
 
 void CampFightUI::updateUI() {
     using namespace CampDefine;
@@ -120,7 +120,7 @@ void CampFightUI::showTimes() {
         createCDUI(textClosesSoon, int(left), [] { return moduleInfo<PlayHallInfo>().getTime(ACTIVITY_ID::CAMP); });
 }
 
-// ---- what the player does
+// ---- the panel's buttons
 
 void CampFightUI::startOnHook() { onHook().startOnHook(0, {{ObjectType::Monster}, {ObjectType::Player}}); }
 

@@ -9,8 +9,8 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/master/PlayerDataUpdate.h"
 
-// Stands in the quests' place on the camps' battlefield: how the two groups stand, the player's own score and what the
-// next award takes, and the boss, to whom a tap on its picture leads.
+// Replaces the list of quests on the factions' battlefield: the score of both groups, the player's own score and next
+// award, and the boss. A tap on the boss's picture walks there.
 class CampFightUI : public TracePanel {
 public:
     explicit CampFightUI(Skin skin) : TracePanel(std::move(skin), {"fight", "fight/bg/btnHide", "btnShow"}) {}
@@ -30,7 +30,7 @@ private:
     void showStage();
     void showBoss();
     void showGroupIcon();
-    void showTimes();  // each second
+    void showTimes();  // once a second
     void goToBoss();
     void askToLeave();
 

@@ -23,13 +23,13 @@ void CampJoinUI::build() {
     btnRandom->onClick = [this] { choose(CampChoice::random, lang(textJoinAny)); };
 }
 
-void CampJoinUI::onPanelOpen() {  // in a window that is wider than the layout
+void CampJoinUI::onPanelOpen() {  // the window may be wider than the layout
     float beside = btnJoinPositive->home().x;
     btnJoinPositive->adjustTouchBox(beside, 0, 0);
     btnJoinEvil->adjustTouchBox(0, 0, beside);
 }
 
-// Each half of the screen is a button, and a stray finger on it doesn't bind him.
+// Each half of the screen is a button, so a question prevents accidental choices.
 void CampJoinUI::choose(CampChoice choice, const std::string& question) {
     showTips(scope(), {.text = question, .confirm = [choice] { network().sendMsg(CS_SELECT_CAMP{choice}); }});
 }
@@ -42,7 +42,7 @@ static bool isAtABoss() {
 void CampJoinUI::onShow() {
     lblAwardCnt->setString(std::to_string(boundGoldForJoining));
     if (moduleInfo<GuideInfo>().isDuringNewGuide()) eventBus().dispatch(Event::PlayerStopAutoPath{});
-    // He would hunt on unseen for as long as his player thinks; but he doesn't stand still under the hits of a strong one.
+    // Auto-fight pauses, as the player can't see it. In a boss fight it goes on, or the boss would kill him.
     if (!isAtABoss()) onHook().pause();
     listen(&CampJoinUI::onCampJoinScuess);
     listen<Event::ConnectionIsBack>([this](const auto&) {  // the choice has arrived, but its answer was lost

@@ -6,7 +6,7 @@
 #include "core/ui/TableView.h"
 #include "protocol/CampProtocol.h"
 
-// Who has how many points on the battlefield, as it stood when he asked.
+// The players' points on the battlefield. Updates itself.
 class CampRankUI : public Panel {
 public:
     using Panel::Panel;

@@ -5,7 +5,7 @@
 #include "core/ui/Label.h"
 #include "protocol/CampProtocol.h"
 
-// How the battle ended, what it earned, and the three best.
+// The battle's result, the player's awards, and the three best.
 class CampResultUI : public Panel {
 public:
     using Panel::Panel;

@@ -3,7 +3,7 @@
 #include "core/frames/WindowUI.h"
 #include "modules/dailyplay/ui/BattlefieldPage.h"
 
-// The way into the camps' battlefield.
+// The window from which players enter the factions' battlefield.
 class CampWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;
@@ -12,7 +12,7 @@ private:
     WindowData getWindowData() override;
 };
 
-// Its page: when the battlefield opens, for whom, and the button that leads there.
+// Its page: the battlefield's hours and level, and the button to enter.
 class CampUI : public BattlefieldPage {
 public:
     explicit CampUI(Skin skin) : BattlefieldPage(std::move(skin), ACTIVITY_ID::CAMP) {}
@@ -21,7 +21,7 @@ private:
     void build() override;
     void join() override;
     std::string openCaption() override;
-    std::string closedCaption() override;  // from when on it opens
+    std::string closedCaption() override;  // with the opening time
 
     Child<Button> gotoShop{this, "gotoShop"};
 };

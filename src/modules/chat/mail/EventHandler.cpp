@@ -53,13 +53,13 @@ static void applyToMail(SC_MAIL_RESPONSE::Operation operation, std::int64_t mail
     }
 }
 
-// What the other mails brought is shown also when one of them was refused.
+// If one mail was refused, the awards of the others are still shown.
 static void finishTaking(bool hasTakenAny) {
     Awards gathered = untilConnect<MailBatch>().finish();
     if (!gathered.empty()) showAwards({.awards = std::move(gathered)});
     if (!hasTakenAny) return;
     timers().after(untilConnect<MailTimers>().takenMessage, 0.2, [] {
-        if (!uiManager().isUIOpened(Screen::ShowAwardUI)) say(textAttachmentsTaken);  // the window lists them
+        if (!uiManager().isUIOpened(Screen::ShowAwardUI)) say(textAttachmentsTaken);  // that window already lists them
     });
 }
 

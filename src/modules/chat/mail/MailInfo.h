@@ -10,21 +10,22 @@ struct MailNoReadNumChange {};
 // The player's mailbox: moduleInfo<MailInfo>()
 class MailInfo {
 public:
-    void reset();  // after a lost connection it stays until the next list, and only more mails than before are news
+    // after a lost connection it keeps the old list until the next one, so that only additional mails count as new
+    void reset();
 
-    // Unread ones first, then those with something to take, then the rest; each of these newest first.
+    // Unread mails first, then those with attachments to take, then the rest; newest first in each group.
     const std::vector<MailVo>& getMailList() const { return mailList_; }
     MailVo* getOneMailVo(std::int64_t mailId);
-    void addMails(const std::vector<MailVo>& mails);  // of one that is known only the state changes
+    void addMails(const std::vector<MailVo>& mails);  // for known mails only the state changes
     void delOneMail(std::int64_t mailId);
     std::vector<std::int64_t> getCanDelMailList() const;
 
     int noReadMailNum() const { return noReadMailNum_; }
-    int noGetItemNum() const { return noGetItemNum_; }  // mails with something to take
+    int noGetItemNum() const { return noGetItemNum_; }  // mails with attachments to take
     void setNoReadMailNum(std::int64_t count);
     void setNoGetItemNum(int count);
 
-    int waiting() const { return std::max(noReadMailNum_, noGetItemNum_); }  // to be read, or to be taken from
+    int waiting() const { return std::max(noReadMailNum_, noGetItemNum_); }  // unread, or with attachments to take
     void refreshMailTipIcon(bool isNews = true) const;
 
     static bool isServerMailClose();
@@ -33,6 +34,6 @@ private:
     void tellCounts(bool areMore);
 
     std::vector<MailVo> mailList_;
-    bool isListOld_ = false;  // some of them may have gone
+    bool isListOld_ = false;  // some may have been deleted since
     int noReadMailNum_ = 0, noGetItemNum_ = 0;
 };

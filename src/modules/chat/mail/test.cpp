@@ -39,13 +39,13 @@ TEST(Mail, IReadItTakeAllInOnePopUpAndDeleteIt) {
     game.hand.drag("350,550", "350,450");
     game.touch("conent/maildetail/delete");
     EXPECT_EQ(titles(), list<std::string>("甲", "乙"));
-    EXPECT_EQ(game.says("unreadmailflag/txtunreadnum"), "2");  // one is read, but not taken from
+    EXPECT_EQ(game.says("unreadmailflag/txtunreadnum"), "2");  // one is read, but its attachments aren't taken
 
     game.touch("input/maildelete/allreceive");
     game.run(0.6);
     EXPECT_EQ(game.itemsIn("ShowAwardUI"), list(sample::stone, sample::potion));
     EXPECT_EQ(Bag::getCntByItemTId(sample::stone), 3);
-    EXPECT_TRUE(!game.hasSaid(100131) && !game.sees("unreadmailflag"));  // the window has told
+    EXPECT_TRUE(!game.hasSaid(100131) && !game.sees("unreadmailflag"));  // the window has shown it
     uiManager().closeUI(Screen::ShowAwardUI);
     game.run(0.5);
     game.touch("input/maildelete/deleteallmail");
@@ -81,18 +81,18 @@ TEST(Mail, WhatFindsNoRoomInTheBagGathersInOneMail) {
     EXPECT_TRUE(game.sees("conent/maildetail/receive"));
     server::grant(game.player, {{sample::stone, 4}, {sample::potion, 1}}, BagSource::OTHER);
     game.run(0.5);
-    EXPECT_TRUE(game.sees("conent/mail"));  // the one that he read is no more
+    EXPECT_TRUE(game.sees("conent/mail"));  // the mail that he was reading was replaced
     server::sendMail(game.player, "盘缠", "", {{BINDGOLD_CARD_TID, 50}});
     game.run(0.5);
     EXPECT_EQ(titles(), list<std::string>("盘缠", lang(50115017)));
 
-    game.touch("input/maildelete/allreceive");  // the one that is refused doesn't keep the other's gain from showing
+    game.touch("input/maildelete/allreceive");  // one mail is refused, but the other's award is shown
     game.run(0.6);
     EXPECT_TRUE(game.hasSaid(50115015));
-    game.run(1);  // the award comes when that has been read
+    game.run(1);  // the award is shown after the message
     EXPECT_EQ(game.itemsIn("ShowAwardUI"), list(BINDGOLD_CARD_TID));
 
-    server::takeItem(game.player, sample::sword, 1);  // room for one of the two
+    server::takeItem(game.player, sample::sword, 1);  // leaves room for one of the two
     game.player.ask(CS_MAIL_RECEIVE{});
     EXPECT_EQ(server::countItem(game.player, sample::stone), 7);
     server::takeItem(game.player, sample::sword, 1);
@@ -112,7 +112,8 @@ TEST(Mail, ItWaitsForWhoIsAwayAndGoesAfterFifteenDays) {
     server::sendMail(game.other, "甲", "", {{sample::stone, 3}});
     game.otherEnters();
     EXPECT_EQ(game.peer->next<SC_MAIL_NUM>(2).value().noGetItem, 1);
-    EXPECT_TRUE(game.peer->ask<SC_MAIL_RESPONSE>(CS_MAIL_DELETE{{1}}).value().mailIds.empty());  // not with its gift
+    // not while it has attachments
+    EXPECT_TRUE(game.peer->ask<SC_MAIL_RESPONSE>(CS_MAIL_DELETE{{1}}).value().mailIds.empty());
     game.server.skip(mailLifetime);
     std::vector<MailVo> left = game.peer->ask<SC_MAIL_LIST>(CS_MAIL_LIST{}).value().list;
     EXPECT_EQ(std::ranges::count(left, "甲", &MailVo::title), 0);

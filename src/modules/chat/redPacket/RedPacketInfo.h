@@ -3,13 +3,13 @@
 #include "protocol/RedPacketProtocol.h"
 
 namespace Event {
-struct RefreshRedPacketPanel {};  // those that wait, or those that were grabbed, have changed
-struct RefreshRedPacketView {     // the player has had his share
+struct RefreshRedPacketPanel {};  // the waiting or the taken ones have changed
+struct RefreshRedPacketView {     // the player has got his share
     const SC_REDBAG_GRAB& grab;
 };
 }
 
-// The red packets that wait for the player, and those that he has grabbed: kept<RedPacketInfo>()
+// Red packets that the player can take, and his log: kept<RedPacketInfo>()
 class RedPacketInfo {
 public:
     const std::vector<RedBagVo>& getWaitGotRedBag() const { return redBagList_; }  // oldest first
@@ -17,10 +17,10 @@ public:
     void removeTopRedBag(std::int64_t id) { clearEmptyRedPacket({id}); }
     void clearEmptyRedPacket(const std::vector<std::int64_t>& ids);
     void clearAllRechargeRedPacket();
-    void forgetWaiting() { redBagList_.clear(); }  // tells nobody
+    void forgetWaiting() { redBagList_.clear(); }  // sends no events
 
     std::vector<RedBagLog> redBagLogList;
-    RedBagDetails redBagDetails;  // of the one that he has asked about last
+    RedBagDetails redBagDetails;  // of the packet that he has looked at last
     int gotPayRedPacketNum = 0;
 
 private:

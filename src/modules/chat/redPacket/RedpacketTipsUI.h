@@ -7,7 +7,7 @@
 #include "core/ui/RichText.h"
 #include "protocol/RedPacketProtocol.h"
 
-// Hands a red packet out: in how many shares, and to the world or to one's guild.
+// Sends a red packet. The player chooses the number of shares, and whether it goes to the world or his guild.
 class RedpacketTipsUI : public Panel {
 public:
     using Panel::Panel;

@@ -9,7 +9,7 @@
 #include "modules/master/PlayerDataUpdate.h"
 
 static constexpr int textNewMessages = 100132;
-static constexpr float readsOlderLines = 200;  // scrolled up so far
+static constexpr float readsOlderLines = 200;  // scrolled up by more than this
 
 static constexpr std::pair<ChannelType, const char*> channelLists[] = {{ChannelType::WORLD, "conent"},
                                                                        {ChannelType::UNION, "union"},
@@ -43,7 +43,7 @@ void ChannelPage::build() {
     };
 }
 
-// The line to type into, or what tells why he can't talk there.
+// The input line, or the text that tells why he can't talk there.
 DisplayObject& ChannelPage::barOf(ChannelType channel) {
     const PlayerData& player = master().attributes();
     bool isPublic = channel == ChannelType::WORLD || channel == ChannelType::SCENE;
@@ -73,7 +73,7 @@ void ChannelPage::showBar() {
     silence->setVisible(moduleInfo<ChatInfo>().getChannelData(channel).empty());
 }
 
-// He rises, joins a guild or a faction, or leaves one, while the page is open.
+// The player may reach a level, or join or leave a guild or faction, while the page is open.
 void ChannelPage::followStanding() {
     if (!barOf(window.channel()).isVisible()) showBar();
 }

@@ -47,14 +47,15 @@ void ChatBattleUIManager::build() {
         [this](auto&) { commonUI().setRedDot(*chat, !uiManager().isUIOpened(Screen::ChatUI)); });
     listen<Event::ChatUIOpened>([this](auto&) {
         commonUI().setRedDot(*chat, false);
-        chatcontent->setVisible(false);  // half of it would look out from behind the window
+        chatcontent->setVisible(false);  // or a part of it would be visible behind the window
     });
     listen<Event::UIClose>([this](auto&) { chatcontent->setVisible(!uiManager().isUIOpened(Screen::ChatUI)); });
     listen<Event::NotifyNewFuncOpen>([this](auto&) { refreshGuildVoiceBtnVisible(); });
     listen<Event::FuncOpenListInited>([this](auto&) { refreshGuildVoiceBtnVisible(); });
     every(0.5, [this] { updateChatMsg(); });
 
-    // The world's messages go on arriving behind a window, and so this is the stage's clock.
+    // Messages of the world channel also arrive while the main screen is covered, so this timer runs on the stage's
+    // clock.
     timers().every(screen().lifetime(), 0.1, [] { moduleInfo<ChatInfo>().checkCacheMsg(); });
 }
 
@@ -74,7 +75,7 @@ void ChatBattleUIManager::updateChatMsg() {
     layOutLines();
 }
 
-// From the bottom up, newest first, as many as fit whole. The strip is only as high as they need.
+// From the bottom up, newest first, only those that fit completely. The strip is as high as they need.
 void ChatBattleUIManager::layOutLines() {
     float y = lineGap, room = chatcontent->getSkin()->height;
     bool hasRoom = true;

@@ -6,9 +6,9 @@
 
 #include <deque>
 
-// The three latest lines of all channels, at the window's lower edge; two new ones a second at most, so that a flood
-// stays readable. A tap opens the chat window. Beside it are its button and, while some wait, that of red packets;
-// once guilds are open to the player, also one that he holds to speak to his own.
+// The three latest messages of all channels, at the lower edge of the main screen. At most two new ones appear per
+// second, so that they stay readable. A tap opens the chat window. Beside them are the buttons for the chat, for red
+// packets while there are some, and for voice messages to the guild.
 class ChatBattleUIManager : public HudPiece {
 public:
     void build() override;

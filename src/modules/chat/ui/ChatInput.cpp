@@ -35,7 +35,7 @@ static void runDebugCommand(std::string_view command) {
     }
 }
 
-// False: it stays where it was typed.
+// False: the text stays in the input line.
 static bool doSendMsg(const std::string& text, Call<void()> refused = {}) {
     constexpr std::string_view debugCommand = "@gm ";
     if (isBlank(text) || sensitiveFilter().hasSensitiveWord(text)) {
@@ -78,7 +78,7 @@ void ChatInput::sendTyped() {
     };
     if (!doSendMsg(text, giveBack)) return;
     edit_->setText("");
-    actsOn(*send, ++sent_);  // a hurried second tap isn't told that nothing is written
+    actsOn(*send, ++sent_);  // an accidental second tap mustn't complain about an empty line
 }
 
 void ChatInput::keepUnsent() {
@@ -100,7 +100,7 @@ void ChatInput::putAside() {
     showFaces(false);
 }
 
-// ---- faces
+// ---- emojis
 
 void ChatInput::buildFaces() {
     faceicon->onClick = [this] { showFaces(!faces->isVisible()); };

@@ -4,15 +4,15 @@
 #include "core/ui/EditBox.h"
 #include "modules/chat/ChatInfo.h"
 
-// Where the player says something on the channel that the window shows: the line to type into, with the faces and his
-// position. The panel to speak into and the voice settings are ready as well, but this edition doesn't offer them.
+// The input area of the chat window: a line to type into, emojis, and the player's position. There are also a panel for
+// voice messages and their settings, but this edition doesn't offer them.
 class ChatInput : public Bound {
 public:
     void build();
     DisplayObject& panel() const { return isAudioModel_ ? *audio : *defaultInput; }
-    // Each channel and each partner has its own unsent words, so that nothing private goes to the world.
+    // Each channel and each partner has its own unsent text, so that private words can't be sent to the world.
     void turnTo(ChannelType channel, PlayerId partner);
-    void putAside();  // as the window closes; what he has typed waits for him
+    void putAside();  // for a closing window; unsent text is kept
     void showFaces(bool on);
 
 private:
@@ -36,6 +36,6 @@ private:
 
     WeakRef<EditBox> edit_;
     std::optional<ChatInfo::Audience> audience_;  // none while the window is closed
-    bool isAudioModel_ = false;                   // he speaks, and doesn't type
-    int sent_ = 0;                                // so many messages
+    bool isAudioModel_ = false;                   // voice instead of text
+    int sent_ = 0;                                // number of messages sent
 };

@@ -7,20 +7,20 @@
 
 class ChatUI;
 
-// What the chat window shows for a tab: some lists of its content area, and a bar of its input area. Paths of nodes
+// The content of a tab in the chat window: some lists of its content area, and a bar of its input area. Paths of nodes
 // start in the window.
 class ChatPage : public Bound {
 public:
     explicit ChatPage(ChatUI& window) : window(window) {}
     virtual ~ChatPage() = default;
 
-    virtual void build() {}   // once, when its nodes are bound
-    virtual void show() = 0;  // its first view
-    void open();              // shows it, and what that asks the server is asked again after a lost connection
+    virtual void build() {}   // called once, when its nodes are bound
+    virtual void show() = 0;  // the page's first view
+    void open();              // shows it; its requests are repeated after a lost connection
     void leave() { shown_.end(); }
 
 protected:
-    // Until the player leaves the page.
+    // Listens until the player leaves the page.
     template <class... Events, class Page> requires(sizeof...(Events) > 0) void listen(void (Page::*method)()) {
         (eventBus().listen<Events>(shown_, static_cast<Page*>(this), method), ...);
     }
@@ -34,7 +34,7 @@ private:
     Scope shown_;
 };
 
-// A red mark with a number on it, "99+" beyond 99; none for 0.
+// A red badge with a number, "99+" beyond 99; hidden for 0.
 void showCountBadge(Control& badge, std::int64_t count);
 void changeHead(Image& picture, int headId, int sex);
-void placeBehind(DisplayObject& mark, Label& name, float gap = 10);  // right of a text of any length
+void placeBehind(DisplayObject& mark, Label& name, float gap = 10);  // to the right of a text of any length

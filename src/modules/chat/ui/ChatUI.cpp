@@ -37,8 +37,8 @@ static void heighten(DisplayObject& node, float by) {
     node.setContentSize({size.width, size.height + by});
 }
 
-// Where the screen is higher than the layout, the window still reaches from edge to edge: its tabs hang from the top,
-// the input stands on the lower edge, and the lists between them take what is gained.
+// If the screen is higher than the layout, the window still fills it: tabs stay at the top, the input at the bottom,
+// and the lists between them grow.
 void ChatUI::fillHeight(float growth) {
     eachChild([](DisplayObject& child) { child.anchorToTop(); });
     for (const char* name : {"bg", "conent", "input", "message", "faces", "touchcon"}) {
@@ -54,7 +54,7 @@ void ChatUI::fillHeight(float growth) {
         auto* list = dynamic_cast<ListView*>(&view);
         if (!list) return view.setPositionY(view.getPositionY() + growth);
         heighten(*list, growth);
-        list->eachChild([&](DisplayObject& part) {  // the word for an empty one stays in its middle
+        list->eachChild([&](DisplayObject& part) {  // the text for an empty list stays in its middle
             if (&part != &list->inner()) part.setPositionYAdd(growth / 2);
         });
         list->refresh();
@@ -106,8 +106,8 @@ void ChatUI::forceChangeChannel(ChannelType channel, const ChatPartner& partner)
         privatePage_.showPrivateChatContentView(partner);
 }
 
-// From a talk, a letter or a list of requests back to the page that led there: by its arrow, the page's own tab or the
-// back key.
+// Back from a conversation, a mail or a list of requests to the page's first view: by the arrow, the page's own tab or
+// the back key.
 void ChatUI::leaveDetail() {
     if (title->isVisible()) forceChangeChannel(channel());
 }

@@ -8,8 +8,8 @@
 #include "modules/chat/ui/PrivatePage.h"
 #include "modules/chat/ui/RedPacketPage.h"
 
-// The chat window, at the left edge; the game goes on beside it. Its tabs lead to the channels, to private talk, mail,
-// friends and red packets, and count what waits on each.
+// The chat window, at the left edge; the game goes on beside it. Its tabs are the channels, private messages, mail,
+// friends and red packets. Badges count what is new on each.
 class ChatUI : public Panel {
 public:
     using Panel::Panel;
@@ -17,14 +17,15 @@ public:
     unsigned uiEffect() override { return kSlideLeftIn | kSlideLeftOut; }
     void onBackKey() override;
 
-    void forceChangeChannel(ChannelType channel, const ChatPartner& partner = {});  // also to the one that is shown
+    // also if that channel is shown already
+    void forceChangeChannel(ChannelType channel, const ChatPartner& partner = {});
     void showFriendApplyListView() { friendPage_.showFriendApplyListView(); }
 
     // ---- for its pages
-    void caption(const char* label, int text);  // by its path, and the text's number
+    void caption(const char* label, int text);  // by the label's path and the text's id
     ChannelType channel() const;
     DisplayObject& inputPanel() const { return input_.panel(); }
-    // These two alone. With a title, also the bar whose button leads back to the page's first view.
+    // Hides all other views. With a title, it also shows the bar with the button back to the page's first view.
     void showView(DisplayObject& content, DisplayObject* bar, std::optional<std::string> title = {});
     void refreshBadges();
 

@@ -11,7 +11,7 @@ static constexpr int textNoRequests = 86600, textHisGuild = 86601, textRequests 
 static constexpr int textIntimacy = 86608, textFriendCount = 86609;
 static constexpr Color personNameColor{0xf8, 0xec, 0xd4}, personFactColor{0xb6, 0xa2, 0x85};
 
-// What the rows of all three lists have.
+// The common parts of rows in all three lists.
 struct PersonRow : Bound {
     Child<Control> row{this, "."}, head{this, "head"};
     Child<Image> headicon{this, "head/headicon"};
@@ -22,7 +22,7 @@ struct PersonRow : Bound {
     Button& button(const char* name) const { return dynamic_cast<Button&>(*row->getChild(name)); }
 
     void show(const FriendVo& person, bool isGrey = false) {
-        nametxt->setString(person.role_name.substr(person.role_name.find('.') + 1));  // without his server
+        nametxt->setString(person.role_name.substr(person.role_name.find('.') + 1));  // without the server's name
         vip->setVisible(person.vip > 0);
         placeBehind(*vip, *nametxt);
         closetxt->setString(lang(textIntimacy) + std::to_string(person.intimate));
@@ -48,7 +48,7 @@ struct PersonRow : Bound {
 
 static FriendInfo& friendRecord() { return moduleInfo<FriendInfo>(); }
 
-// With the list's line that says so where there is nobody.
+// Also shows the list's text for an empty list.
 template <class Show> static void fillPersons(ListView& list, const std::vector<FriendVo>& persons, Show show) {
     list.getChild("detail")->setVisible(persons.empty());
     fill(list, persons, show, {.jumpToTop = false});
@@ -102,7 +102,7 @@ void FriendPage::refreshFriendApplyList() {
     fillPersons(*requests, all, [](PersonRow& row, const FriendVo& person, int) {
         row.show(person);
         row.button("consent").onClick = [id = person.role_id] { answerRequest(id, true); };
-        costsNothing(row.button("consent"));  // a friend can be deleted again
+        costsNothing(row.button("consent"));  // a friend can be removed again
         row.button("refuse").onClick = [id = person.role_id] { answerRequest(id, false); };
     });
 }

@@ -75,7 +75,7 @@ void MailPage::show() {
     listen<Event::MailListRefresh>(&MailPage::refreshMailListByStep);
 }
 
-// In its largest unit; nothing in the last minute.
+// The remaining time in its largest unit; empty in the last minute.
 static std::string lifeLeft(const MailVo& mail) {
     double seconds = double(mail.time) + mailLifetime - double(gameClock().getServerTime().seconds);
     Time::DHMS left = Time::getDHMSByTime(std::clamp<double>(seconds, 0, mailLifetime));
@@ -103,7 +103,7 @@ void MailPage::refreshMailListByStep() {
     }, {.jumpToTop = false});
     if (!detail->isVisible()) return;
     if (const MailVo* mail = mailInfo().getOneMailVo(shownMail_)) refreshMailContent(*mail);
-    else window.forceChangeChannel(ChannelType::MAIL);  // it was withdrawn while he read it
+    else window.forceChangeChannel(ChannelType::MAIL);  // it was deleted while he was reading it
 }
 
 void MailPage::receiveAll() {

@@ -3,8 +3,8 @@
 #include "modules/chat/mail/MailInfo.h"
 #include "modules/chat/ui/ChatPage.h"
 
-// The list of mails, and one of them opened: its text and attachments, to take or to delete. A swipe over the text
-// leads to the next one.
+// The list of mails, and an opened mail with its text and attachments, to take or to delete. A swipe over the text
+// turns to the next one.
 class MailPage : public ChatPage {
 public:
     using ChatPage::ChatPage;
@@ -37,7 +37,7 @@ private:
     Child<DisplayObject> noAwards{this, "conent/maildetail/noAwards"};
 
     std::int64_t shownMail_ = 0;
-    std::vector<std::int64_t> order_;  // of the list when that one was opened: reading changes it
+    std::vector<std::int64_t> order_;  // the list's order when this mail was opened, as reading changes it
     Vec2 swipeStart_;
     WeakRef<DisplayObject> btnGetMailEffect_;
 };

@@ -2,15 +2,16 @@
 
 #include "modules/chat/ui/MessageRows.h"
 
-static constexpr int CHANNEL_REMOVE_MAX_NUM = 10;        // rows that are always kept
-static constexpr float CHANNEL_DOWM_OFFSET_HEIGHT = 15;  // so near its end a list counts as showing it
+static constexpr int CHANNEL_REMOVE_MAX_NUM = 10;  // rows that are always kept
+// a list scrolled up by less than this still counts as being at its end
+static constexpr float CHANNEL_DOWM_OFFSET_HEIGHT = 15;
 static constexpr int maxRows = ChatDefine::MAX_CHAT_ITEM_NUM, maxCaughtUp = 7;
 static constexpr float olderPageHeight = 500;
 static constexpr double catchUpStep = 0.05, olderPageStep = 0.03;
 
-static float keptHeight() { return stage().width(); }  // about two windows full
+static float keptHeight() { return stage().width(); }  // about two windows
 
-// Each row knows the message that it shows, or stands beside.
+// The message that a row shows, or belongs to.
 struct RowOfMessage {
     std::int64_t number = 0;
 };
@@ -32,7 +33,7 @@ std::int64_t MessageList::numberAt(int position) const {
 
 // ---- rows
 
-// In its place among the others, below its time line if it has one. Gives the height that was added.
+// Inserts a message in its place, below its time line if it has one. Returns the added height.
 float MessageList::insert(const ChatVo& message) {
     int position = view_->getItemNum() + 1;
     while (numberAt(position - 1) > message.number) --position;
@@ -86,9 +87,9 @@ void MessageList::clear() {
     view_->clearAllItems();
 }
 
-// ---- step by step
+// ---- row by row
 
-// Adds the messages before that number, newest first, until it meets one that is shown or has added that height.
+// Adds the messages before that number, newest first, until it reaches one that is shown, or has added that height.
 void MessageList::fillUpwardsFrom(std::int64_t number, float height, double step) {
     filling_ = view_->addTimer([=, this](TimerRecord& timer) mutable {
         const ChatMessages& messages = source_();
@@ -99,7 +100,8 @@ void MessageList::fillUpwardsFrom(std::int64_t number, float height, double step
         number = std::prev(later)->number;
         height -= insert(*std::prev(later));
         bool isFull = height < 0 || view_->getItemNum() >= maxRows;
-        while (isFull && numberAt(1) < number && view_->getItemNum() > 0) view_->removeItem(true, 1);  // beyond a gap
+        // rows beyond a gap
+        while (isFull && numberAt(1) < number && view_->getItemNum() > 0) view_->removeItem(true, 1);
         view_->refresh();
         view_->setInnerPositionY(-before);
         if (isFull) timer.clear();

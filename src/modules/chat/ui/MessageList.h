@@ -3,16 +3,17 @@
 #include "core/ui/ListView.h"
 #include "modules/chat/ChatVo.h"
 
-// Keeps a list view in step with the messages of a channel or a conversation. It shows the newest ones, a little more
-// than fills it, and older ones when the player scrolls up to them. Rows are made one a step, so that no frame is long.
+// Fills a list view with the messages of a channel or a conversation: first the newest ones, a little more than fit,
+// and older ones when the player scrolls up. Rows are created one by one, so that no frame takes long.
 class MessageList {
 public:
     using Source = Call<const ChatMessages&()>;
     void build(ListView& view, Source source);
     ListView& view() const { return *view_; }
 
-    void refreshNoReadChannel();                   // catches up with what came while it wasn't shown
-    void add(const ChatVo& message, bool follow);  // `follow`: it scrolls to the new row; else what is in sight stays
+    void refreshNoReadChannel();  // adds messages that arrived while it wasn't shown
+    // `follow`: scrolls to the new row; else the visible rows stay in place
+    void add(const ChatVo& message, bool follow);
     void addNote(const std::string& text);
     void showNewest();
     void clear();

@@ -42,7 +42,8 @@ struct SystemRow : Bound {
     }
 };
 
-// A head at one side; beside it the name with its marks, and below that the bubble. One's own is the mirror image.
+// The speaker's head at one side; beside it the name and its icons, and below them the bubble. The player's own
+// messages are mirrored.
 class SpeechRow : public Bound {
 public:
     void show(const ChatVo& message) {
@@ -59,7 +60,7 @@ public:
     }
 
 private:
-    // So far from the speaker's side, and from the top. Gives where it ends.
+    // Places a node at these distances from the speaker's side and the top. Returns where it ends.
     float put(DisplayObject& node, float fromSide, float fromTop) {
         Size all = row->getContentSize(), size = node.getContentSize();
         node.setPosition(isOwn_ ? all.width - fromSide - size.width : fromSide, all.height - fromTop - size.height);
@@ -126,7 +127,7 @@ private:
         bool wasPlaying = isPlaying_;
         ChatVoiceUtil::stopCurPlayingVoice();
         if (wasPlaying) return;
-        untilConnect<AutoPlay>().pauseAllAutoPlay();  // the end of another tapped clip has resumed it
+        untilConnect<AutoPlay>().pauseAllAutoPlay();  // the end of another message has resumed it
         showPlaying(true, clip);
         ChatVoiceUtil::playChatVoice(clip.voiceId, clip.voiceTime, [this, clip, alive = WeakRef(row.get())] {
             untilConnect<AutoPlay>().resumeAllAutoPlay();

@@ -1,5 +1,5 @@
 #pragma once
-// The rows of a list of messages. Each is made from one of the list's models, and is as high as its text needs.
+// The rows of a list of messages. Each is created from one of the list's models, and is as high as its text.
 
 #include "modules/chat/ChatVo.h"
 
@@ -7,5 +7,5 @@ class DisplayObject;
 class ListView;
 
 Ref<DisplayObject> makeMessageRow(const ListView& list, const ChatVo& message);
-Ref<DisplayObject> makeNoteRow(const ListView& list, const std::string& text);  // small, in the middle
+Ref<DisplayObject> makeNoteRow(const ListView& list, const std::string& text);  // small and centred
 std::string timeLineText(ServerTime time);                                      // 05/01 10:00

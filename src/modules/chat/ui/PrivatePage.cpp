@@ -46,7 +46,7 @@ void PrivatePage::show() {
 
 void PrivatePage::refreshPrivateChatHeadList() {
     if (!partners->isVisible()) return;
-    if (!network().isEnterGame) offline_.emplace();  // nobody tells now who is there, but he may read
+    if (!network().isEnterGame) offline_.emplace();  // offline nobody's state is known, but he may read
     fillPartners();
     CS_CHAT_QUERY_ONLINE question;
     for (const PrivateChatVo& chat : moduleInfo<ChatInfo>().getPrivateChatList())

@@ -5,7 +5,7 @@
 #include "modules/chat/ui/ChatPage.h"
 #include "modules/chat/ui/MessageList.h"
 
-// Private talk: the list of partners, and the conversation with one of them.
+// Private messages: the list of partners, and the conversation with one of them.
 class PrivatePage : public ChatPage {
 public:
     using ChatPage::ChatPage;
@@ -28,7 +28,7 @@ private:
     Child<DisplayObject> silence{this, "conent/silence"};
 
     MessageList conversation_;
-    PlayerId privateChatTargetId_{};  // whose lines it holds
+    PlayerId privateChatTargetId_{};  // the partner whose messages `conversation_` has
     ServerTime toldOffline_;
-    std::optional<std::set<PlayerId>> offline_;  // the rows wait until the server has told
+    std::optional<std::set<PlayerId>> offline_;  // none until the server has sent it: the rows wait for that
 };

@@ -29,7 +29,7 @@ struct RecordRow : Bound {
     Child<Button> btnGet{this, "btnGet"};
 };
 
-// One that waits, or one of which he has had a share.
+// A packet that he can take, or one with the share that he has taken.
 struct PacketRecord {
     RedBagVo packet;
     std::optional<std::int64_t> share = {};

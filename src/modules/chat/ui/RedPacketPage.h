@@ -2,7 +2,7 @@
 
 #include "modules/chat/ui/ChatPage.h"
 
-// The red packets that the player can hand out; behind a button those that wait for him, and those that he has grabbed.
+// The red packets that the player can send. A button leads to those that he can take, and those that he has taken.
 class RedPacketPage : public ChatPage {
 public:
     using ChatPage::ChatPage;

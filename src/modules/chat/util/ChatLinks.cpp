@@ -39,9 +39,9 @@ static constexpr int textNotIntoMaze = 6370, textNotIntoDungeon = 86619;
 static constexpr int textGoToGuildBoss = 70722;
 static constexpr int textRebateBought = 89102, textIsOver = 89103;
 
-// ---- what links are about
+// ---- data of links
 
-// Messages outlive a connection, in the window's rows, and so do their links.
+// Links must outlive a connection, as the messages do.
 class LinkRing {
 public:
     int setLinkData(ClickType type, LinkData data) {
@@ -70,13 +70,13 @@ Markup ChatUtil::link(ClickType type, std::string_view text, LinkData data, Colo
     return getLinkTxt(color, text, {{ClickTypeStr, int(type)}, {LinkDataIndexStr, id}});
 }
 
-// ---- links that are about something
+// ---- links with data
 
 static bool isFreeToGo() {
     return Gate().when([] { return !Errand::inConvoyOrGuard(); }, texts::notWhileEscorting).ask();
 }
 
-// He flies if he may. Else he walks, but only on the map that he is on.
+// The player flies if he can. Otherwise he walks, but only on the map where he is.
 static void goToPlace(const PlaceLink& place) {
     Vec2 to{float(place.xPos), float(place.yPos)};
     bool isHere = place.mapId == master().getCurMapId();
@@ -126,7 +126,7 @@ static void follow(ClickType, const UnionCallLink& call, Vec2) {
     Union::reqEnterUnionBattle(GvgEntry::call, call.callId);
 }
 
-// ---- links that only lead somewhere
+// ---- links without data
 
 static void joinGuildBoss() {
     if (!sceneProxy().isCanFlyMapPreCheck(0, true)) return;
@@ -170,7 +170,7 @@ static void follow(ClickType type, std::monostate, Vec2) {
     case ClickType::OpenGuild:
         if (Gate().func(GUILD).ask()) eventBus().dispatch(Event::GuildPanelOpen{});
         return;
-    default: return;  // what it was about is forgotten
+    default: return;  // the link's data is no longer kept
     }
 }
 

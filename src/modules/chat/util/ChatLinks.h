@@ -1,6 +1,6 @@
 #pragma once
-// Links in messages. The markup names a link's kind, and the number under which the client keeps what it is about; so
-// no message can make up the data of a link. Only the latest 500 are kept, and older ones do nothing.
+// Links in messages. The markup has only the link's kind, and a number under which the client stores its data. So no
+// message can forge a link's data. The latest 500 are kept; older links do nothing.
 
 #include "core/utils/ColorText.h"
 #include "core/utils/Markup.h"
@@ -14,12 +14,12 @@ enum class ClickType : int {
     POS = 1,  // a position that a player has sent
     PLAYER,
     MultiDup,
-    PosLink,  // one that an announcement names
+    PosLink,  // from an announcement
     ItemLink,
     ConvoyProtect_Friend,
     ConvoyProtect_Guild,
     JoinGuildBoss,
-    UrlLink,  // only in announcements' own texts, with the attribute linkUrl
+    UrlLink,  // only in the fixed texts of announcements, with the attribute linkUrl
     Convoy_join,
     EquipLink,
     FeedGuildBoss,
@@ -44,7 +44,7 @@ enum class ClickType : int {
 
 struct PlaceLink {
     int mapId = 0, xPos = 0, yPos = 0;
-    int mID = 0;  // the monster that waits there
+    int mID = 0;  // the monster there
 };
 struct TeamLink {
     int id = 0, dupid = 0;
@@ -62,7 +62,7 @@ constexpr Color linkColor{0x00, 0xff, 0x00}, nameColor{0xff, 0xce, 0x38};
 Markup link(ClickType type, std::string_view text, LinkData data = {}, Color color = linkColor);
 void linkClickHandler(const RichTextElement& tapped, Vec2 at);
 
-// What one can do with somebody who has spoken, or with a friend.
+// The menu for somebody who has written, or for a friend.
 void showSpeakerMenu(const ChatSender& speaker, Vec2 at, bool isFriend = false);
 
 }

@@ -18,7 +18,7 @@ static constexpr int textUnknownPlace = 50115003, textVoiceMessage = 50115004;
 
 static bool isDigit(char c) { return c >= '0' && c <= '9'; }
 
-// ---- the two codes. Each of these reads one at the front of the text, and takes it away.
+// ---- the two codes. These functions read one at the front of the text, and remove it.
 
 static std::optional<PlaceLink> takePosition(std::string_view& text) {
     if (!text.starts_with(positionStart)) return {};
@@ -56,7 +56,7 @@ static std::optional<std::string> takeCode(std::string_view& text) {
     return fmt::format("<face src='{}{:02}' scale='1'></face>", ChatDefine::FaceSrcCharacter, *face);
 }
 
-// The codes become markup, and what stands between them goes through `showWords`.
+// Codes become markup. The text between them goes through `showWords`.
 static Markup decodeCodes(std::string_view text, std::string (*showWords)(std::string)) {
     Markup shown;
     std::string words;
@@ -74,7 +74,7 @@ static Markup decodeCodes(std::string_view text, std::string (*showWords)(std::s
 
 Markup ChatUtil::decodeChatContent(std::string_view typed) {
     return decodeCodes(typed, [](std::string words) -> std::string {
-        std::ranges::replace_if(words, [](unsigned char c) { return c < ' '; }, ' ');  // no lines of his own
+        std::ranges::replace_if(words, [](unsigned char c) { return c < ' '; }, ' ');  // players can't add line breaks
         return escapeMarkup(sensitiveFilter().filterSensitiveWord(words));
     });
 }
@@ -103,7 +103,7 @@ void ChatUtil::decodeChatContentNumber(ChatVo& message) {
     std::int64_t allowed = std::max<std::int64_t>(master().attributes().level, 50) / 10 - 2;
     for (std::size_t at = 0; at < text.size(); ++at) {
         if (text[at] == ChatDefine::FaceCharacter) {
-            at += utf8::offset(std::string_view(text).substr(at + 1), 2);  // perhaps a face's number
+            at += utf8::offset(std::string_view(text).substr(at + 1), 2);  // perhaps an emoji's number
         } else if (isDigit(text[at]) && --allowed < 0) {
             text[at] = '*';
             message.isLenNumber = true;
@@ -111,14 +111,14 @@ void ChatUtil::decodeChatContentNumber(ChatVo& message) {
     }
 }
 
-// ---- the main screen's line
+// ---- the line on the main screen
 
 bool ChatUtil::channelHasName(const ChatVo& message) {
     using enum ChannelType;
     return !message.isSystem && Common::IsInList(std::array{WORLD, GUILD, SCENE, UNION}, message.channel);
 }
 
-// Behind a "u": the length of " = '2'", or 0 where something else follows.
+// The length of " = '2'" after a "u"; 0 if something else follows.
 static std::size_t underlineValueLength(std::string_view text) {
     std::size_t sign = text.find_first_not_of(' ');
     if (sign == text.npos || text[sign] != '=') return 0;

@@ -1,20 +1,21 @@
 #pragma once
-// From what is said to what is shown. Players' texts are plain, but for faces ("&07") and positions
-// ("{pos;101;80;90}"); nothing else of them becomes markup.
+// Turns received texts into markup. Players' texts are plain: only emojis ("&07") and positions ("{pos;101;80;90}")
+// become markup.
 
 #include "modules/chat/ChatVo.h"
 
 namespace ChatUtil {
 
-std::string getRolePosSendStr();  // where the player stands
+std::string getRolePosSendStr();  // the player's position
 
-// Stars the digits of another player's text beyond the first few, which keeps advertisers' numbers out.
+// Replaces digits of another player's text by stars, except for the first few. This stops advertisers from posting
+// numbers.
 void decodeChatContentNumber(ChatVo& message);
 
-Markup decodeChatContent(std::string_view typed);     // faces, positions, and the filtered words between them
-Markup decodeSystemContent(std::string_view markup);  // faces and positions, in what is markup already
+Markup decodeChatContent(std::string_view typed);     // emojis and positions; other words are filtered
+Markup decodeSystemContent(std::string_view markup);  // emojis and positions, in text that is markup already
 
-// An announcement's text, with each parameter as words or a link in its place (SystemTemplates.cpp).
+// An announcement's text, with each placeholder replaced by words or a link (SystemTemplates.cpp).
 Markup parseParamList(std::string_view pattern, const std::vector<ChatParam>& paramList);
 
 bool channelHasName(const ChatVo& message);

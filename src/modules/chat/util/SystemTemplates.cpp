@@ -1,5 +1,5 @@
-// Announcements come as a text with places, and parameters of many kinds. Here each kind becomes words or a link. Names
-// are escaped and never looked at again, so that nobody's name becomes a face or a link.
+// Announcements arrive as a text with placeholders, and parameters of many kinds. Here each kind becomes words or a
+// link. Names are escaped last, so that no player's name becomes an emoji or a link.
 
 #include "config/DupRow.h"
 #include "config/ItemDefine.h"
@@ -27,7 +27,7 @@ constexpr int textGoThere = 50602, textFeed = 15865, textProtect = 100133, textS
 constexpr int textRecruiting = 50115006, textJustice = 100779, textEvil = 100780, textUnknownThing = 50115005;
 constexpr Color monsterColor{0xff, 0x95, 0x23};
 
-// A parameter's fields, counted from 1. One that is missing is empty, or 0.
+// A parameter's fields, counted from 1. A missing field is empty, or 0.
 class Fields {
 public:
     explicit Fields(std::string_view text = {}) : all_(Common::split(text, chatFieldSeparator)) {}
@@ -47,12 +47,12 @@ private:
 
 using Values = std::vector<std::string>;
 
-// ---- players and things
+// ---- players and items
 
-// "s1.李白" gives "李白".
+// "s1.李白" becomes "李白".
 std::string withoutServerPrefix(std::string_view name) {
     std::string shown;
-    std::size_t run = 0;  // letters and digits at its end
+    std::size_t run = 0;  // letters and digits at the end of `shown`
     for (char c : name) {
         bool endsPrefix = c == '.' && run > 0;
         if (endsPrefix) shown.resize(shown.size() - run);
@@ -100,7 +100,7 @@ std::string decodeGuildTxt(const std::string& name) {
 
 std::string decodeCampName(int camp) { return camp == 1 ? lang(textJustice) : camp == 2 ? lang(textEvil) : ""; }
 
-// ---- where to go
+// ---- links to places and windows
 
 std::string goThere(ClickType type, LinkData data = {}) {
     return ChatUtil::link(type, lang(textGoThere), std::move(data));
@@ -154,14 +154,14 @@ std::string decodeJoinMutilDup(const Fields& leader, const Fields& team) {
     return goThere(ClickType::MultiDup, TeamLink{.id = team.whole(2), .dupid = team.whole(1)});
 }
 
-// ---- wars
+// ---- sieges and wars
 
 std::string inColorOfLevel(int level, const std::string& name) {
     if (level < 1 || level > std::ssize(AttackCity::STR_CAR_NAME_COLOR)) return escapeMarkup(name);
     return getColorTxt(AttackCity::STR_CAR_NAME_COLOR[level - 1], name);
 }
 
-// What it was called before it rose to that level, and what now.
+// The names before and after an upgrade to that level.
 Values namesOfRise(std::int64_t level, const Call<std::string(int level)>& nameAt) {
     int now = int(std::clamp<std::int64_t>(level, 0, 100));
     return {inColorOfLevel(now - 1, nameAt(now - 1)), inColorOfLevel(now, nameAt(now))};
@@ -193,9 +193,9 @@ std::string decodeUnionJob(int office) {
     return escapeMarkup(Union::getPositionName(office > 0 ? master().attributes().unionId * 1000 + office : office));
 }
 
-// ---- all together
+// ---- all kinds
 
-// Most kinds fill one place, some two, and unknown ones none.
+// Most kinds fill one placeholder, some two, and unknown ones none.
 Values valuesOf(const ChatParam& param, const std::vector<ChatParam>& all) {
     auto fieldsAt = [&](std::size_t place) {
         return place <= all.size() ? Fields(all[place - 1].msgConent) : Fields();
@@ -244,7 +244,7 @@ Markup ChatUtil::parseParamList(std::string_view pattern, const std::vector<Chat
     Values values;
     for (const ChatParam& param : paramList) std::ranges::move(valuesOf(param, paramList), std::back_inserter(values));
 
-    // A place without a value stays as it is written.
+    // Placeholders without a value stay as they are.
     for (std::size_t place = values.size(); place < 10; ++place) values.push_back(fmt::format("{{{}}}", place));
     const Values& v = values;
     return Markup(strArgSub(decodeSystemContent(pattern), v[0], v[1], v[2], v[3], v[4], v[5], v[6], v[7], v[8], v[9]));

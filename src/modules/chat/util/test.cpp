@@ -1,4 +1,4 @@
-// What texts and parameters become, and that none of a player's becomes more than text.
+// How texts and parameters are shown, and that players' texts can't become anything else.
 
 #include "config/DupRow.h"
 #include "core/dialogs/PlayerMenuUI.h"
@@ -12,7 +12,7 @@
 using server::param::of;
 using Kind = ChatParamType;
 
-// As one would read it: a link as [kind:words], a face as (f07).
+// As the player reads it: a link as [kind:words], an emoji as (f07).
 static std::string reading(const std::string& markup) {
     std::string read;
     std::vector<RichTextElement> elements = parseMarkup(markup).value();

@@ -2,12 +2,12 @@
 
 #include "modules/chat/ChatVo.h"
 
-// Others' voice clips that play by themselves, one after the other, on the channels for which the player has chosen so.
+// Plays others' voice messages automatically, one after the other, on the channels that the player has chosen.
 // untilConnect<AutoPlay>()
 class AutoPlay {
 public:
     void tryAddAutoPlayVoice(const ChatVo& message);
-    void pauseAllAutoPlay();  // while he records or listens; what waits is dropped
+    void pauseAllAutoPlay();  // while he records or listens; waiting messages are dropped
     void resumeAllAutoPlay() { isPaused_ = false; }
 
 private:

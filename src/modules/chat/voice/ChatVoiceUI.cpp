@@ -7,7 +7,7 @@ static constexpr float cancelDistance = 30;
 static constexpr int levelBars = 3;
 
 void ChatVoiceUI::build() {
-    isClickThrough = touchChildren = false;  // the whole window is its own
+    isClickThrough = touchChildren = false;  // touches on the whole window are its own
 }
 
 void ChatVoiceUI::onShow() {
@@ -17,7 +17,7 @@ void ChatVoiceUI::onShow() {
     every(0.2, [this, step = 0]() mutable { showLevel(++step % (levelBars + 1)); });
 }
 
-// Closed by something else, as by the back key.
+// It may be closed otherwise, for example by the back key.
 void ChatVoiceUI::onHide() { ChatVoiceUtil::cancelSendMsg(); }
 
 void ChatVoiceUI::onTouch(const TouchRecord& touch) {

@@ -2,8 +2,8 @@
 
 #include "core/base/Panel.h"
 
-// Shows while the player records, and follows his finger:
-// lifted near where it came down it sends, further off it cancels.
+// Shown while the player records a voice message. If he lifts his finger near the button, it is sent; further away, it
+// is cancelled.
 class ChatVoiceUI : public Panel {
 public:
     using Panel::Panel;

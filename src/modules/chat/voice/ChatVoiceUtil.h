@@ -1,6 +1,6 @@
 #pragma once
-// Voice messages. While a talk control is held the phone records; then the clip goes to the voice server, and its id to
-// the chat. Who taps the message fetches the clip by that id. Music and effects are silent during both.
+// Voice messages. While a talk button is held, the phone records. Then the recording goes to the voice server, and its
+// id to the chat. A tap on the message downloads it by that id. Music and effects are silent during both.
 
 #include "core/base/Touch.h"
 #include "modules/chat/ChatDefine.h"
@@ -13,17 +13,17 @@ struct SpeechRecorded;
 namespace ChatVoiceUtil {
 
 // ---- recording (Recording.cpp)
-void uiTouchHandler(ChannelType channel, PlayerId target, const TouchRecord& touch);  // of a talk control
+void uiTouchHandler(ChannelType channel, PlayerId target, const TouchRecord& touch);  // for a talk button
 Vec2 pressedAt();
-void sendMsg();        // the finger was lifted
-void cancelSendMsg();  // after it had slid away
+void sendMsg();        // when the finger is lifted
+void cancelSendMsg();  // when it is lifted away from the button
 void startUploadChatVoiceFile(const Event::SpeechRecorded& clip);
 
 // ---- playing (Playback.cpp)
-// `onDone` is told once, however it ends. The clip that is playing is stopped instead.
+// `onDone` is called once, also after a failure. If this message is playing already, it is stopped.
 void playChatVoice(const std::string& voiceId, double seconds, Call<void()> onDone);
 void stopCurPlayingVoice();
-void initVoiceFileDic();  // empties the folder of clips
+void initVoiceFileDic();  // empties the folder of recordings
 
 enum class VolumeType { Recording = 1, Playing, Original };
 void setVoiceVolume(VolumeType state);

@@ -12,7 +12,7 @@ static constexpr int textClipMissing = 86616;
 static constexpr std::uint64_t largestClip = 2 << 20;
 static constexpr double fetchSeconds = 10;
 
-// The one clip that is being fetched or played.
+// The only voice message that is being downloaded or played.
 struct Playback {
     std::optional<std::string> voiceId;
     Call<void()> onDone;
@@ -35,7 +35,7 @@ void ChatVoiceUtil::initVoiceFileDic() {
     engine::makeFolder(SdkXunfei::ChatVoicePath());
 }
 
-// Another player has chosen it, and it becomes part of a path and of an address.
+// The id comes from another player, and becomes part of a path and a URL.
 static bool isValidVoiceId(std::string_view id) {
     auto isAllowed = [](unsigned char c) { return (c < 128 && std::isalnum(c)) || c == '-' || c == '_'; };
     return !id.empty() && id.size() <= 64 && std::ranges::all_of(id, isAllowed);
@@ -61,7 +61,7 @@ static void giveUpClip() {
     ChatVoiceUtil::stopCurPlayingVoice();
 }
 
-// Straight through the player, since the manager refuses all effects meanwhile.
+// Uses the player directly, as the manager refuses all effects meanwhile.
 static void doPlayVoice(const std::string& path, double seconds) {
     Playback& playback = kept<Playback>();
     audio().setEffectsVolume(1);

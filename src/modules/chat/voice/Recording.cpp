@@ -12,7 +12,7 @@
 static constexpr int textTooShort = 86614, textTooLong = 86615, textUploadFailed = 86617, textNoMicrophone = 86618;
 static constexpr double MIN_RECORD_TIME = 1.2;
 
-// Where a clip is to go is settled when the finger comes down.
+// The receiver is fixed when the finger touches the button.
 struct Take {
     ChannelType channel{};
     PlayerId target{};
@@ -23,13 +23,13 @@ struct Take {
 
 struct Recorder {
     std::optional<Take> running;
-    std::optional<Take> finished;  // until the phone hands its clip over
+    std::optional<Take> finished;  // until the phone returns the recording
     Scope limit;
 };
 
 Vec2 ChatVoiceUtil::pressedAt() { return kept<Recorder>().running.value_or(Take()).pressedAt; }
 
-// Gives the sound back and closes the overlay. None: nothing was being recorded.
+// Turns the sound on again and closes the overlay. None: nothing was being recorded.
 static std::optional<Take> endTake() {
     Recorder& recorder = kept<Recorder>();
     std::optional<Take> take = std::exchange(recorder.running, {});
@@ -61,13 +61,13 @@ void ChatVoiceUtil::sendMsg() {
     take->seconds = int(std::min<std::int64_t>(length, MAX_RECORD_TIME));
     kept<Recorder>().finished = take;
     SdkXunfei::stopSpeechRecognizer();
-    moduleInfo<ChatInfo>().checkSendMsgCD(take->channel, true);  // after a long one the wait counts from now
+    moduleInfo<ChatInfo>().checkSendMsgCD(take->channel, true);  // after a long recording the cooldown starts only now
 }
 
 static void startChatVoice(const Take& take) {
-    untilConnect<AutoPlay>().pauseAllAutoPlay();  // first, or the next clip would follow the one that is stopped
+    untilConnect<AutoPlay>().pauseAllAutoPlay();  // first, or the next message would start when this one is stopped
     ChatVoiceUtil::stopCurPlayingVoice();
-    untilConnect<AutoPlay>().pauseAllAutoPlay();  // once more, since a tapped clip resumes it at its end
+    untilConnect<AutoPlay>().pauseAllAutoPlay();  // again, since the end of a tapped message has resumed it
     ChatVoiceUtil::setVoiceVolume(ChatVoiceUtil::VolumeType::Recording);
     Recorder& recorder = kept<Recorder>();
     recorder.running = take;
@@ -94,7 +94,7 @@ void ChatVoiceUtil::startUploadChatVoiceFile(const Event::SpeechRecorded& clip) 
     if (!take) return;
     ChatWords words{clip.text, ChatWords::voice, take->seconds, clip.voiceId};
     webLogic().uploadVoice(clip.ogg, clip.voiceId + ".ogg", [take = *take, words](bool hasArrived) {
-        bool canBeTold = hasArrived && network().isEnterGame;  // the connection may have been lost while he spoke
+        bool canBeTold = hasArrived && network().isEnterGame;  // the connection may have been lost during the recording
         if (canBeTold) moduleInfo<ChatInfo>().setChatMsg(take.channel, words, take.target);
         else say(textUploadFailed);
     });

@@ -1,4 +1,4 @@
-// Voice messages, with the desktop's own recording: its sound system reads a file in the place of a microphone.
+// Voice messages on the desktop. Its sound system reads a file instead of a microphone.
 
 #include "app/Boot.h"
 #include "core/dialogs/TipsUI.h"
@@ -42,7 +42,7 @@ struct VoiceGame : ChatGame {
         SDL_ResetHint(SDL_HINT_AUDIODRIVER);
     }
 
-    // Of all devices only a microphone gathers what nobody has taken yet.
+    // Only a microphone collects sound that hasn't been read yet.
     static bool hasHeardEnough() {
         constexpr Uint32 tenthOfASecond = 3200;
         for (SDL_AudioDeviceID device = 2; device <= 16; ++device) {
@@ -53,7 +53,7 @@ struct VoiceGame : ChatGame {
     void pressAndSpeak(double seconds) {
         run(0.2);
         input().began(1, hand.place(talkButton));
-        if (hasMicrophone) EXPECT_TRUE(untilReally([] {}, hasHeardEnough));  // it goes by the real clock
+        if (hasMicrophone) EXPECT_TRUE(untilReally([] {}, hasHeardEnough));  // in real time
         run(seconds);
     }
     void lift(Vec2 away = {}) {
@@ -77,7 +77,7 @@ TEST(ChatVoice, IHoldTheButtonAndAMemberPlaysMyClip) {
     VoiceGame game;
     game.pressAndSpeak(3);
     EXPECT_TRUE(game.isOpen("ChatVoiceUI") && game.isSilent());
-    uiManager().openUI(Screen::TopTipsUI, {.text = "有人邀请你"});  // under his finger
+    uiManager().openUI(Screen::TopTipsUI, {.text = "有人邀请你"});  // above the button
     game.run(0.1);
     game.lift();
     EXPECT_FALSE(game.isOpen("ChatVoiceUI") || game.isSilent());
@@ -86,7 +86,7 @@ TEST(ChatVoice, IHoldTheButtonAndAMemberPlaysMyClip) {
     ChatWords clip = game.peer->next<SC_CHAT>().value().words;
     EXPECT_EQ(clip.voiceTime, 3);
 
-    // As the member: the clip is not on his device.
+    // As for the member: the file isn't on his device.
     std::string recorded = engine::readFile(SdkXunfei::ChatVoicePath() + "/" + clip.voiceId + ".ogg");
     ChatVoiceUtil::initVoiceFileDic();
     game.other.ask(CS_SEND_CHAT{ServerChannel::guild, clip});
@@ -135,7 +135,7 @@ TEST(ChatVoice, WhatIsTooShortOrCancelledIsNotSentAndTheLongestIsCut) {
     game.lift({0, 40});
 
     game.pressAndSpeak(2.5);
-    EXPECT_TRUE(game.isOpen("ChatVoiceUI"));  // neither has begun the wait between two messages
+    EXPECT_TRUE(game.isOpen("ChatVoiceUI"));  // neither has started the cooldown
     eventBus().dispatch(Event::EnterBackground{});
     game.lift();
     EXPECT_FALSE(game.isSilent());
@@ -165,7 +165,7 @@ TEST(ChatVoice, AClipThatIsMissingDamagedOrMisnamedSaysSoAndLeavesTheSoundOn) {
     }
     engine::writeFile(files().writablePath() + "up.ogg", sound);
     for (const char* voiceId : {"missing", "cut", "spoilt", "page", "../up", "a?b", ""}) {
-        game.run(3);  // the message before has gone
+        game.run(3);  // until the message before has disappeared
         bool isOver = false;
         ChatVoiceUtil::playChatVoice(voiceId, 5, [&] { isOver = true; });
         EXPECT_TRUE(game.webBrings([&] { return isOver; })) << voiceId;

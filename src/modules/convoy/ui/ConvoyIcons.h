@@ -1,11 +1,12 @@
 #pragma once
-// The bars over the chat while an escort is under way.
+// The bars above the chat during an escort.
 
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
 
-// Of his own: a blessing, a call for help, the way on and the time that is left. Who stands about is shown the way.
+// For the player's own escort: a blessing, a call for help, the button to walk on, and the remaining time. An arrow
+// reminds players who stand still.
 class ConvoyIconsUI : public Control, private Bound {
 public:
     static Ref<Control> make();
@@ -27,7 +28,7 @@ private:
     bool mayCall_ = true;
 };
 
-// Of another's, whom he guards: the way to her.
+// For a guard: the button to walk to the owner.
 class ConvoyGuardIconsUI : public Control, private Bound {
 public:
     static Ref<Control> make();

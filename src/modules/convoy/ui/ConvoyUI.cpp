@@ -32,7 +32,7 @@
 
 static constexpr float ladyScale = 1.75f, tallLadyScale = 2.2f;
 
-// ---- who waits
+// ---- the ladies
 
 WindowData ConvoyWindowUI::getWindowData() {
     constexpr int textTitle = 70524;
@@ -115,7 +115,7 @@ void ConvoyUI::showUpStep(int colour) {
     upstep->setVisible(row);
     upsteptxt1->setVisible(row);
     if (!row) return;
-    actsOn(*upstep, colour);  // the next lady asks for more cards
+    actsOn(*upstep, colour);  // the next lady costs more cards
     std::int64_t held = Bag::getCntByItemTId(ConvoyDefine::TokenItemID);
     upsteptxt1->setString(
         lang(held >= row->num ? textEnough : textTooFew, held, row->num, ConvoyInfo::getLevelColorStr(colour + 1)));
@@ -203,7 +203,7 @@ void ConvoyEnterPromptUI::showHours() {
 void ConvoyResultUI::build() {
     goOn_->onClick = [this] {
         goOn();
-        uiManager().closeWindows();  // whatever he has opened on the way would keep him here
+        uiManager().closeWindows();  // the way doesn't begin while a window is open
     };
     cancel->onClick = [this] { closeUI(); };
     sure->onClick = [this] { closeUI(); };
@@ -238,7 +238,7 @@ void ConvoyResultUI::onShow(const SC_CONVOY_RESULT& result) {
     convoySuccess->setVisible(isArrived);
     thanks->setVisible(isArrived);
     convoyFailed->setVisible(!isArrived);
-    constexpr int clocksDiffer = 1;  // at most, in seconds
+    constexpr int clocksDiffer = 1;  // maximum difference between the clocks, in seconds
     late->setVisible(result.result == ConvoyEnding::failed && convoyInfo().secondsLeft() <= clocksDiffer);
     succresulttxt->setString(convoyEndingText(result));
     content2->setString(std::to_string(result.exp) +
@@ -272,7 +272,7 @@ struct NextConvoy {
 
 }
 
-// Who has fallen rises first.
+// A dead player must be revived first.
 static void goToTheNext() {
     constexpr double betweenLooks = 0.5;
     if (sceneProxy().getPlayerIsDead()) timers().after(untilConnect<NextConvoy>().waiting, betweenLooks, goToTheNext);

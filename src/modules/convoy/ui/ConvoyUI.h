@@ -8,7 +8,8 @@
 #include "core/ui/RichText.h"
 #include "modules/convoy/ConvoyInfo.h"
 
-// The four ladies, with light under the one who waits. Name cards bring a nobler one; then the way begins.
+// The four ladies, with a light under the one who is offered. Name cards bring a nobler lady. Then the escort can
+// begin.
 class ConvoyWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;
@@ -40,7 +41,7 @@ private:
     int offered_ = 0, voice_ = 0;
 };
 
-// Where each way into the escort leads first: its hours, and the title for who goes often.
+// The first window of the escort: its hours, and the title for ten escorts.
 class ConvoyEnterPromptUI : public Panel {
 public:
     using Panel::Panel;
@@ -62,7 +63,7 @@ private:
     FightEffect power_;
 };
 
-// How an escort has ended, for its owner or its guard. It goes on, or closes, by itself.
+// The result of an escort, for its owner or his guard. After a countdown it closes, or starts the next escort.
 class ConvoyResultUI : public Panel {
 public:
     using Panel::Panel;
@@ -83,5 +84,5 @@ private:
     Child<Label> txtCountDown{this, "ui/txtCountDown"};
     Child<Button> goOn_{this, "ui/continue"}, cancel{this, "ui/cancel"}, sure{this, "ui/sure"};
     bool mayGoOn_ = false;
-    bool goesOnByItself_ = false;  // not while he is busy in a window
+    bool goesOnByItself_ = false;  // false while he is busy in a window
 };

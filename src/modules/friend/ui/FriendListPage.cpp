@@ -76,7 +76,7 @@ void FriendListPage::showRow(Row& row, const FriendVo& player) {
     }
 }
 
-// Each page's rows have some of these buttons.
+// The rows of each page have some of these buttons.
 void FriendListPage::wireButtons(Control& row, const FriendVo& player) const {
     auto wire = [&](const char* name, Call<void()> run) {
         auto button = row.getChild<Button>(name);
@@ -89,7 +89,7 @@ void FriendListPage::wireButtons(Control& row, const FriendVo& player) const {
     wire("privatechat",
          [id, name = player.role_name] { eventBus().dispatch(Event::OpenChatUI{ChannelType::PRIVATE, {id, name}}); });
     wire("agree", [id] { answer(id, FRIEND_ACCEPT); });
-    if (DisplayObject* agree = row.getChild("agree")) costsNothing(*agree);  // a friend can be deleted again
+    if (DisplayObject* agree = row.getChild("agree")) costsNothing(*agree);  // a friend can be removed again
     wire("refuse", [id] { answer(id, FRIEND_REFUSE); });
     wire("remove", [this, id] { remove(id); });
 
@@ -99,7 +99,7 @@ void FriendListPage::wireButtons(Control& row, const FriendVo& player) const {
     }
 }
 
-// ---- what the player does
+// ---- actions
 
 static std::vector<PlayerMenu> menuOf(FriendDefine::TabBar page) {
     using enum PlayerMenu;

@@ -5,15 +5,15 @@
 
 class ListView;
 
-// One page of a friend window: a row for each player of one list, in that list's order. A tap on a row chooses it and
-// opens the player's menu; the row of a request has only its two buttons.
+// A page of a friend window: a row for each player of a list, in that list's order. A tap on a row selects it and opens
+// the player's menu. The row of a request has only its two buttons.
 class FriendListPage {
 public:
     void build(FriendDefine::TabBar kind, DisplayObject& page, const char* emptyTip);
     void setVisible(bool on) { page_->setVisible(on); }
     void refresh();
 
-    const FriendVo* chosen() const;  // nullptr: nobody, or he has left the list
+    const FriendVo* chosen() const;  // the selected player; nullptr: none, or he has left the list
     void remove(PlayerId) const;     // from this page's list
     static void answer(PlayerId asker, int answer);
 

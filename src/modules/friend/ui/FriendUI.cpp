@@ -62,9 +62,10 @@ void FriendUI::refreshCounts() {
     applyredpt->setVisible(friendInfo().hasNewFriendApply());
 }
 
-// ---- what the player does
+// ---- actions
 
-// One by one, the latest first; also after the window has closed. Who asks meanwhile isn't meant.
+// Accepts the current requests one by one, latest first, even if the window is closed meanwhile. Later requests aren't
+// accepted.
 void FriendUI::agreeToAll() {
     std::vector<PlayerId> askers;
     for (const FriendVo& asker : friendInfo().getApplyList()) askers.push_back(asker.role_id);

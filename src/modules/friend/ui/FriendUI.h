@@ -5,18 +5,18 @@
 #include "core/ui/Label.h"
 #include "modules/friend/ui/FriendListPage.h"
 
-// The friend window: a tab each for friends, requests, recent partners and the black list. It follows the lists while
-// it is shown.
+// The friend window, with tabs for friends, requests, recent partners and the black list. It follows changes of the
+// lists.
 class FriendUI : public Panel {
 public:
     using Panel::Panel;
     void onShow(int tabIndex);
     unsigned uiEffect() override { return kGray; }
 
-    void forceChangePage(int tabIndex);  // a number without a tab changes nothing
+    void forceChangePage(int tabIndex);  // a number without a tab does nothing
     bool showsFriends() const { return curTabIndex_ == FriendDefine::FRIEND; }
-    const FriendVo* getCurOptVo() const;  // of the chosen row on the page that is shown
-    void doDelClick();                    // takes that player off the page's list
+    const FriendVo* getCurOptVo() const;  // the selected player on the page that is shown
+    void doDelClick();                    // removes him from that page's list
 
 protected:
     void build() override;

@@ -3,7 +3,7 @@
 #include "core/frames/TracePanel.h"
 #include "core/ui/ListView.h"
 
-// Stands in the quests' place in the middle map. A tap on a boss walks the player to it; its button flies him back to
+// Replaces the list of quests on the middle map. A tap on a boss walks the player there. The button flies him back to
 // the capital.
 class CrossServerBossListUI : public TracePanel {
 public:

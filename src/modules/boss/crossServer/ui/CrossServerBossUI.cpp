@@ -58,7 +58,7 @@ static void showCard(CrossBossCard& card, const CrossBossState& state) {
     card.rtTips->setFontColor(cardColors.of(state));
 }
 
-// What each who has struck it gets; below the cards stands all that can be won here.
+// The award for each player who has damaged the boss. All possible drops are listed below the cards.
 static void showDrops(const Control& drops, int boss) {
     const BossRow* row = conf::kuafu_boss_config().find(boss);
     centre(showIn(cellsOf(drops, "award"), row ? conf::awardsOf(row->award) : Awards()), 2);

@@ -52,7 +52,7 @@ void BossFightPanel::showBoss(int title, int bossId, int level) {
     ranking_.reset();
     drawRanking({{}, 0});
     showFallen(false);
-    txtdamage->setString("");  // until the server tells
+    txtdamage->setString("");  // until the server sends it
     txtmyhurt->setString("0.0%");
     shieldBox_.show(0, 0);
     every(1, [this] { drawNews(); });
@@ -65,7 +65,7 @@ void BossFightPanel::drawNews() {
     if (auto news = std::exchange(shield_, {})) shieldBox_.show(news->max, news->left);
 }
 
-// Nothing is left to do here then but to leave.
+// The player can only leave then, so the exit is lit.
 void BossFightPanel::lightExit(bool isLit) {
     constexpr int exitLight = 34024;
     showBtnEffect(*close, exitLight, isLit);

@@ -8,8 +8,8 @@
 #include "modules/battleScene/boss/BossFightParts.h"
 #include "protocol/BossProtocol.h"
 
-// Stands in the quests' place on a boss's map: the boss's life and shield, who has hurt it most, and the way out.
-// The server may tell these many times a second; they are drawn once in one.
+// Replaces the list of quests on a boss's map: the boss's life and shield, the damage ranking, and the exit. The server
+// may send updates many times a second; they are drawn once a second.
 class BossFightPanel : public TracePanel {
 public:
     static constexpr ScreenEntry entry = bossFightEntry("worldBoss/WorldBossDamageRankUISkin");
@@ -18,12 +18,12 @@ public:
     void setRankList(const std::vector<BossHurt>& ranking, int remainHP) { ranking_ = {ranking, remainHP}; }
     void setMyDamage(int share) { myDamage_ = share; }
     void setBossShield(const SC_WORLD_BOSS_BUFF& shield) { shield_ = shield; }
-    virtual void onClose() = 0;  // he leaves the map, and the panel goes with that
+    virtual void onClose() = 0;  // leaves the map, which closes the panel
 
 protected:
     void build() override;
-    void showBoss(int title, int bossId, int level);  // auto-fight begins with it
-    void showAway();                                  // its hours are over: until it is back, nobody is to be fought
+    void showBoss(int title, int bossId, int level);  // also starts auto-fight
+    void showAway();                                  // the boss's hours are over: no fight until it is back
 
     Child<Button> box{this, "panel/box"};
     Child<Label> txtElite{this, "panel/txtElite"};
@@ -49,13 +49,14 @@ private:
     Child<ListView> ranklist{this, "panel/ranklist"};
     Child<Button> help{this, "panel/help"}, close{this, "close"};
 
-    // What waits to be drawn.
+    // Data to be drawn next.
     std::optional<Ranking> ranking_;
     std::optional<int> myDamage_;
     std::optional<SC_WORLD_BOSS_BUFF> shield_;
 };
 
-// The one of world and elite bosses. An elite boss has no award pool; it tells of today's boxes, or when it is back.
+// The panel for world and elite bosses. An elite boss has no award pool. Its panel shows today's boxes, or when it is
+// back.
 class WorldBossDamageRankUI : public BossFightPanel {
 public:
     using BossFightPanel::BossFightPanel;

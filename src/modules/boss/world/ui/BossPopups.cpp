@@ -27,7 +27,7 @@ static std::string wholeSeconds(double seconds) { return std::to_string(std::lro
 // ---- dice
 
 void WorldBossDiceUI::onShow(int awardId, int seconds, std::int64_t begun) {
-    std::int64_t late = begun > 0 ? gameClock().getServerTime().seconds - begun : 0;  // he lay dead
+    std::int64_t late = begun > 0 ? gameClock().getServerTime().seconds - begun : 0;  // he was dead when the dice began
     if (late >= seconds) return closeUI();
     Awards award = conf::awardsOf(awardId);
     if (!award.empty()) prize->show(award.front());
@@ -68,7 +68,7 @@ void WorldBossTipsUI::onShow(const SC_PLAYER_DEAD& death) {
     offerRisingHere();
     auto rise = [] { network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_AT_HOME}); };
     countdown(*this, *txtTime, bossReliveWait, {.text = wholeSeconds, .onEnd = rise, .within = textRisesIn});
-    // He may have risen while the connection was away.
+    // He may have been revived while the connection was lost.
     listen<Event::EnterGameEnd>([this](auto&) {
         if (master().attributes().hp > 0) closeUI();
     });
@@ -91,7 +91,7 @@ void ActivityBossOpenUI::onShow(int bossId) {
     auto isBeaten = [bossId] {
         return moduleInfo<WorldBossInfo>().getBossState(bossId).killed == WORLD_BOSS_STATE_DEAD;
     };
-    if (isBeaten()) return closeUI();  // others did that while he had a fight of his own
+    if (isBeaten()) return closeUI();  // killed by others while the player was in another fight
     closeOnceChanged(*this, isBeaten);
     present(conf::activity_all().at(ACTIVITY_ID::WORLD_BOSS1).bg_res_id,
             richLang(textBossIsBack, conf::worldboss().at(bossId).lev));

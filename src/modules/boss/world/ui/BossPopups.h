@@ -1,5 +1,5 @@
 #pragma once
-// The small screens of a fight against a world or cross-server boss.
+// Small screens of a fight against a world or cross-server boss.
 
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"
@@ -8,7 +8,7 @@
 #include "modules/playHall/ui/ActivityOpenUI.h"
 #include "protocol/PlayerProtocol.h"
 
-// The player may throw once for a prize, and sees the best throw so far. It closes when the time is up.
+// The player may throw dice once for a prize, and sees the best throw so far. Closes when the time is up.
 class WorldBossDiceUI : public Panel {
 public:
     using Panel::Panel;
@@ -22,7 +22,7 @@ private:
     Child<Button> btnShake{this, "ui/btnShake"}, btnClose{this, "ui/close"};
 };
 
-// What the boss's red packet will hold, and who leads the ranking.
+// The content of the boss's red packet, and the leader of the ranking.
 class WorldBossAwardPoolUI : public Panel {
 public:
     using Panel::Panel;
@@ -33,7 +33,7 @@ private:
     Child<Label> txtPool{this, "txtPool"}, txtGuild{this, "txtGuild"}, txtPlayer{this, "txtPlayer"};
 };
 
-// The player has fallen. He may pay to rise at once where he lies; after a short wait he rises at the entrance.
+// The player has died. He may pay to be revived at once where he lies. After a short wait he respawns at the entrance.
 class WorldBossTipsUI : public Panel {
 public:
     using Panel::Panel;
@@ -47,7 +47,7 @@ private:
     Child<Button> btnHere{this, "btnHere"};
 };
 
-// Tells that an elite boss which the player follows is back, and leads to the boss hall.
+// Announces that an elite boss which the player follows is back, with a button to the boss hall.
 class ActivityBossOpenUI : public ActivityNotice {
 public:
     using ActivityNotice::ActivityNotice;

@@ -17,7 +17,7 @@ static constexpr int textBackIn = 50109001, textLastKiller = 50109002, textBoxes
                      textNotThere = 50109004;
 static constexpr Color there{0x63, 0xd4, 0x71}, toCome{0xf1, 0xcf, 0x86}, tooHigh{0xff, 0x9a, 0x7a};
 static constexpr float tallestModel = 185;
-static constexpr float slideSeconds = 0.6f;  // after which the cards are at their places
+static constexpr float slideSeconds = 0.6f;  // the cards are in place after that
 
 struct WorldBossUI::Card : Bound {
     Child<Control> self{this, "."}, model{this, "model"};
@@ -27,7 +27,7 @@ struct WorldBossUI::Card : Bound {
     Child<Button> btnGo{this, "btnGo"};
 };
 
-// One may wait for an elite boss on its map.
+// Players may go to an elite boss while it is dead, and wait there.
 static void goToBoss(const BossRow& row) {
     auto isWorthGoing = [&row] {
         return row.type == BossType::ELITE ||
@@ -48,7 +48,7 @@ void WorldBossUI::onShow(BossType type) {
     after(slideSeconds, [this] { pointForGuide(); });
 }
 
-// The guide explains the first card: whom one meets, what he leaves, how to be called, and the way there.
+// The guide explains the first card: the boss, its awards, the announcement, and the way there.
 void WorldBossUI::pointForGuide() {
     using GUIDE_ID::BOSS_HALL;
     if (type_ != BossType::ELITE || bossList->getItemNum() == 0) return;

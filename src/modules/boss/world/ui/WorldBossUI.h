@@ -5,8 +5,8 @@
 #include "core/ui/ListView.h"
 #include "core/ui/RichText.h"
 
-// The boss hall's page of the world bosses, or of the elite ones: a card for each, with its state, its awards and the
-// way to it. An elite boss can be followed.
+// The boss hall's page of the world bosses, or of the elite ones. Each has a card with its state, its awards and a
+// button to go there. An elite boss can be followed.
 class WorldBossUI : public Panel {
 public:
     using Panel::Panel;
