@@ -17,11 +17,11 @@
 
 namespace {
 
-// The door to the world of qkgame/.
+// The interface to the world of qkgame/.
 class NewSceneProxy final : public SceneProxyInterface {
     static MainPlayerSo* figure() { return SceneController::getMainPlayerSo(); }
 
-    // ---- orders
+    // ---- commands
     bool playerMoveTo(std::optional<int> mapId, Vec2 to, WalkOptions walk) override {
         return SceneController::mainPlayerMoveTo(mapId, to,
                                                  {.onArrive = std::move(walk.onArrive),
@@ -60,7 +60,7 @@ class NewSceneProxy final : public SceneProxyInterface {
         if (hasPet()) figure()->getPetSo()->say(text, seconds);
     }
 
-    // ---- about the main player
+    // ---- the main player's state
     MainPlayerVo* getPlayer() const override { return SceneController::getMainPlayerVo(); }
     std::optional<Vec2> getPlayerPosition() const override { return SceneController::getMainPlayerPosition(); }
     std::optional<StateConsts::States> getPlayerState() const override {
@@ -87,7 +87,7 @@ class NewSceneProxy final : public SceneProxyInterface {
         return figure() && figure()->getRo() ? figure()->getRo()->getNode() : nullptr;
     }
 
-    // ---- about others
+    // ---- other actors
     ActorId getPlayerTargetId() const override { return SceneController::getMainPlayerTargetId(); }
     ActorVo* getRoleByRoleId(ActorId id) const override { return SceneController::getActorVo(id); }
     bool isCanAttack(ActorId id) const override {
@@ -101,7 +101,7 @@ class NewSceneProxy final : public SceneProxyInterface {
         if (NpcSo* npc = SceneController::getNpcSo(npcId)) npc->say(markup, seconds);
     }
 
-    // ---- about the map
+    // ---- the map
     int getCurMapId() const override { return sceneModel().getCurSceneId(); }
     BattleDefine::MapType getCurMapType() const override { return MapTypeUtil::getCurMapType(); }
     Vec2 toWindow(Vec2 mapPoint) const override {
@@ -131,7 +131,7 @@ class NewSceneProxy final : public SceneProxyInterface {
 
 }
 
-// Also out of the skill's reach, as the chariot drives there first.
+// It may be out of the skill's range, as the chariot drives there first.
 static ActorId nearestEnemy(const SceneProxyInterface& proxy) {
     std::vector<ActorVo*> enemies = SceneProxyInterface::getOthers();
     std::erase_if(enemies, [&](ActorVo* other) { return !proxy.isCanAttack(other->getObjId()); });

@@ -1,4 +1,4 @@
-// A player's day in the world, against the stand-in.
+// The main player in the world, with the stand-in server.
 
 #include "config/ItemDefine.h"
 #include "config/MonsterRow.h"
@@ -37,7 +37,7 @@ struct WorldStory : testing::Test {
     Scope scope;
 };
 
-// No main quest is left that would lead him away.
+// There is no main quest left that would lead the player away.
 struct WorldAfterTheStory : WorldStory {
     WorldAfterTheStory() : WorldStory(62) {}
 };
@@ -52,12 +52,12 @@ TEST_F(WorldStory, HeWalksAcrossThreeMapsToTalkAndFliesBack) {
     int& talks = count<Event::NPCClicked>();
 
     sceneProxy().useSkill(1);
-    sceneProxy().talkNpc(103, 8024);  // in the middle of the hit
+    sceneProxy().talkNpc(103, 8024);  // during his attack
     ASSERT_TRUE(game.until([&] { return talks == 1; }, 90));
     EXPECT_EQ(maps, list(101, 103));
     EXPECT_TRUE(sceneProxy().isInNpcTalk(103, 8024));
     game.run(0.5);
-    EXPECT_LT(Math::distance(game.player.where().at, game.here()), 30);  // the server knows where he is
+    EXPECT_LT(Math::distance(game.player.where().at, game.here()), 30);  // the server knows the player's position
 
     sceneProxy().talkNpc(102, 8011, true);
     ASSERT_TRUE(game.until([&] { return talks == 2; }, 10));
@@ -96,7 +96,7 @@ TEST_F(WorldAfterTheStory, AutoFightHuntsForTenMinutes) {
     onHook().stopOnHook();
     game.server.command("go 103");
     game.run(4);
-    EXPECT_LE(aoiManager().objectCount(), inTheCity);  // nothing of the mountain came along
+    EXPECT_LE(aoiManager().objectCount(), inTheCity);  // the actors of the last map are gone
     EXPECT_TRUE(mainScene().uiEffectLayer().nodes().empty());
 }
 
@@ -135,8 +135,9 @@ TEST_F(WorldAfterTheStory, SoDoesTheHuntOfWhoIsBroughtThereWithoutAConnection) {
 }
 
 TEST_F(WorldStory, AutoFightGathersAndHuntsWhatAQuestNames) {
-    const_cast<MonsterRow&>(conf::monster().at(1101)).hangup_collect = 1;  // or the collect bar ends auto-fight
-    game.server.command("go 101 760 880");                                 // where the herbs are in view
+    // else the gathering bar would end auto-fight
+    const_cast<MonsterRow&>(conf::monster().at(1101)).hangup_collect = 1;
+    game.server.command("go 101 760 880");  // the herbs are in view from there
     game.run(1);
     for (HookTarget goal : {HookTarget{ObjectType::Collect, 1101}, HookTarget{ObjectType::Monster, 1004}}) {
         auto deed = goal.kind == ObjectType::Collect ? server::Did::gather : server::Did::kill;
@@ -181,7 +182,7 @@ TEST_F(WorldStory, WhatAKillDropsLiesAMomentAndThenFliesToTheBag) {
     int &fallen = count<Event::AddSceneDrops>(), &lifted = count<Event::RemoveSceneDrop>();
     int& arrived = count<Event::DropActionEnd>();
 
-    game.spawn(1006, {150, 0});  // an elite always leaves something
+    game.spawn(1006, {150, 0});  // an elite monster always drops something
     game.server.command("slay 1");
     ASSERT_TRUE(game.until([&] { return fallen > 0; }, 1));
     game.run(1.2);
@@ -213,7 +214,7 @@ template <class World> static void aNewcomerLandsAndWalks() {
     ASSERT_TRUE(until([] { return sceneProxy().getPlayerFigure(); }, 10));
     Vec2 landing = sceneProxy().getPlayerPosition().value_or(Vec2{});
     game.run(2.5);
-    for (int tap = 0; tap < 2; ++tap) {  // the first one only asks whether to leave his errand
+    for (int tap = 0; tap < 2; ++tap) {  // the first tap only asks whether to leave his quest
         Vec2 ground = sceneProxy().toWindow(landing + Vec2{0, -150});
         game.hand.tap(fmt::format("{:.0f},{:.0f}", ground.x, ground.y));
         game.run(0.3);

@@ -1,4 +1,4 @@
-// How the player pursues quests by himself: where a goal takes him, and when the main line goes on without a touch.
+// How the player pursues quests automatically: the way to each goal, and when the main line continues without a touch.
 
 #include "config/SceneRow.h"
 #include "core/base/UserAction.h"
@@ -49,14 +49,14 @@ bool mayLeaveOrSay(int mapId) {
     return false;
 }
 
-// Whose finger has sent him sees where he goes: the window that asked doesn't stay over the way and the fight.
+// If the player has tapped, closes all windows: he should see the way and the fight.
 static void setOut(int mapId, Vec2 place, bool fly, Call<void()> onArrive) {
     if (UserAction::isCurrent()) uiManager().closeWindows();
     sceneProxy().resetPlayerTargetId();
     sceneProxy().playerMoveTo(mapId, place, {.fly = fly, .onArrive = std::move(onArrive)});
 }
 
-// Gathering runs as auto-fight does, but doesn't count as fighting.
+// Gathering uses auto-fight, but doesn't count as fighting.
 static void goAfter(const TaskContent& goal, HookTarget wanted) {
     if (!conf::scene().find(goal.mapId)) return warnOnce("a quest leads to no map " + std::to_string(goal.mapId));
     if (!mayLeaveOrSay(goal.mapId)) return;
@@ -104,7 +104,8 @@ static bool isHuntingFor(const TaskContent& goal) {
     return onHook().getIsAutoBattle() && onHook().getTargetMonTid() == target && goal.mapId == master().getCurMapId();
 }
 
-// A further tap on the quest doesn't interrupt him, nor does a daily quest's next cycle, which begins among its target.
+// Another tap on the quest doesn't interrupt the player. Nor does the next cycle of a daily quest, as its monsters are
+// the same.
 static bool isAtItAlready(const TaskAccept& accepted) {
     const TaskContent* goal = accepted.goal();
     if (accepted.isFinish || !goal || taskInfo().getDoingTaskId() != accepted.taskId) return false;
@@ -123,7 +124,7 @@ static bool isDoneOnAPage(const TaskContent& goal) {
     return std::ranges::count(types, goal.contentType) > 0;
 }
 
-// Some are done in the world; the others open a screen, or a dungeon.
+// Some goals are reached in the world, others in a window or a dungeon.
 static void pursueGoal(const TaskContent& goal) {
     switch (goal.contentType) {
     case EVENT_KILL:
@@ -151,7 +152,8 @@ static void pursue(int taskId) {
         const TaskContent* goal = accepted.goal();
         if (goal && isDoneOnAPage(*goal)) {
             taskInfo().setPageShownFor(row.id);
-            if (checkIsMainTask(row.id)) resumeGuide();  // who closed the page halfway is shown there what is left
+            // if the player closed the page halfway, it points at the remaining steps
+            if (checkIsMainTask(row.id)) resumeGuide();
         }
         if (goal) pursueGoal(*goal);
     } else if (row.type == TaskType::TYPE_BRANCH) {
@@ -183,17 +185,17 @@ static void talkAboutQuests(int mapId, int npcId, int comesFor) {
     uiManager().openUI(Screen::TaskSubmitUI, {tasks.begin(), tasks.end()});
 }
 
-// Who has opened a window on the way there isn't spoken to before he has closed it. Folk who have opened one of their own
-// have no words to spare for a quest that is still under way.
+// If the player has opened a window on his way, the conversation waits until he closes it. If the NPC has opened his
+// own window, he doesn't mention a quest that is still under way.
 void checkTalkNpc(int npcId, int comesFor) {
     if (uiManager().isInAWindow() && Task::getNpcStatus(npcId) == NPC_STATUS_ACCEPT) return;
     auto talk = [mapId = master().getCurMapId(), npcId, comesFor] { talkAboutQuests(mapId, npcId, comesFor); };
     popUps().add({.kind = "talk", .turn = Turn::pursuit, .show = talk});
 }
 
-// ---- going on by itself. Nobody has to tell that something has ended: it is looked at in each frame.
+// ---- continuing automatically. Nothing reports that an obstacle has ended: this is checked in each frame.
+// While the map changes, its type is already known, but not its id.
 
-// While a map changes, its type is already known, and its number isn't yet.
 static bool isFreeToRoam() {
     return uiManager().isUIOpened(Screen::BattleUI) && master().login().loginStatus == LOGIN_STATUS_ONLINE &&
            !MapTypeUtil::isInDup() && isOfMapType(master().getCurMapId(), BattleDefine::MAP_TYPE_NORMAL) &&
@@ -201,7 +203,7 @@ static bool isFreeToRoam() {
            !moduleInfo<GuideInfo>().isGuide();
 }
 
-// Something is about to be shown to him.
+// A presentation is about to be shown.
 static bool awaitsAShow() {
     bool awaitsReforgedSword = taskInfo().isInChapter1LastTask() && !taskInfo().getChapterAwardUIOpen();
     return awaitsReforgedSword || checkBSJCollectOver() || GuideInterface::isSkillGainHoldingTask();
@@ -211,7 +213,7 @@ static bool leadsToAPage(const TaskAccept& quest) {
     return !quest.isFinish && quest.goal() && isDoneOnAPage(*quest.goal());
 }
 
-// An arrow may have led him there as well.
+// An arrow may also have led the player to that page.
 static void notePageOfMainTask(const TaskAccept& main) {
     constexpr const char* pages[] = {Screen::EquipUI.name, Screen::DupUI.name, Screen::DupMultiPlayerUI.name,
                                      Screen::GuildNoJoinWindowUI.name};
@@ -219,8 +221,7 @@ static void notePageOfMainTask(const TaskAccept& main) {
     if (isThere && leadsToAPage(main)) taskInfo().setPageShownFor(main.taskId);
 }
 
-// Who closes the page to which a quest has led him isn't led back to it, wherever he goes and however long he rests, until he
-// has been in a dungeon.
+// If the player closes the page to which a quest has led him, he isn't led there again before he has been in a dungeon.
 static bool hasLeftItsPage(const TaskAccept& quest) {
     return leadsToAPage(quest) && taskInfo().pageShownFor() == quest.taskId;
 }
@@ -243,10 +244,11 @@ static void goOnWithQuest() {
     int taskId = quest->taskId;
     if (!hasLeftItsPage(*quest)) return gotoTask(taskId);
     taskInfo().setAutoNext(false);
-    if (isTaskChapter(taskId)) eventBus().dispatch(Event::TriggleMainTaskGuide{});  // now it is for him to go on
+    // points at the quest, as the player must continue it himself
+    if (isTaskChapter(taskId)) eventBus().dispatch(Event::TriggleMainTaskGuide{});
 }
 
-// What he has chosen meanwhile takes its place.
+// If the player has chosen something else meanwhile, the quest doesn't continue.
 void checkAutoNext() {
     if (const TaskAccept* main = taskInfo().getMainTask()) notePageOfMainTask(*main);
     if (pursuits().keepsFromQuests()) taskInfo().setAutoNext(false);
@@ -274,7 +276,7 @@ void checkFreeAutoTask() {
     auto isTouched = [&] { return changeTo(idleness.touches, mainScene().touchNumber()) || mainScene().isTouching(); };
     if (!isIdle() || isTouched()) idleness.since = timers().now();
     if (timers().now() < idleness.since + TaskDefine::FREE_AUTO_TASK_TIME) return;
-    // Who wears a better sword isn't shown the reforged one.
+    // If the player wears a better sword, the presentation of the reforged one never comes.
     if (taskInfo().isInChapter1LastTask()) taskInfo().setChapterAwardUIOpen(true);
     pursuits().giveWayToQuests();
     taskInfo().setAutoNext(true);

@@ -1,4 +1,4 @@
-// How the awards of a quest that was handed in get to the bag.
+// How the awards of a finished quest fly to the bag.
 
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"

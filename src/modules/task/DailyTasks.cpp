@@ -26,7 +26,7 @@ int getDailyId(TaskType kind) {
 
 bool isDaily(TaskType type) { return getDailyId(type) != 0; }
 
-// ---- how a kind stands
+// ---- the state of a kind
 
 static bool isListed(TaskType kind) {
     return taskInfo().getAccept(getDailyId(kind)) || taskInfo().getTrigger(getDailyId(kind));
@@ -79,7 +79,7 @@ static void describeAccepted(DailyTaskState& state, const TaskAccept& accepted) 
     state.isShowFinish = state.taskType != TYPE_BOUNTIY && state.taskType != TYPE_POWER;
 }
 
-// A kind that is open but not listed has been done: the server has withdrawn it.
+// If a kind is open but not listed, it is done for today: the server has removed it.
 DailyTaskState getDailyTypeTaskDataByTaskType(TaskType kind) {
     constexpr int textNotAccepted = 100526;
     DailyTaskState state;
@@ -147,7 +147,7 @@ void askToFinishAtOnce(int taskId) {
 
 }
 
-// ---- for the lists of a day's plays
+// ---- for the lists of daily activities
 
 static constexpr int tasksWithClock[] = {TaskDefine::DAILY_TASK_ID, TaskDefine::GUILD_TASK_ID,
                                          TaskDefine::BOUNTIY_TASK_ID};

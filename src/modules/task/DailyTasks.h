@@ -1,27 +1,27 @@
 #pragma once
-// The four kinds of quests that come back each day: daily, guild, bounty and stamina.
+// The four kinds of daily quests: daily, guild, bounty and stamina.
 
 #include "modules/task/TaskInfo.h"
 
-// How a kind stands today, and what its screens offer for it.
+// Today's state of a kind, and what its screens offer.
 struct DailyTaskState {
     TaskType taskType{};
     int taskId = 0;
-    std::string content;  // the goal, or that there is none yet
+    std::string content;  // the goal, or a text that the quest wasn't accepted yet
     int total = 0, finishCycle = 0, awardCycle = 0;
     Awards extAwardList;
 
     bool isShowShoe = false;                             // a cycle is under way
-    bool isShowAccept = false, isDisableAccept = false;  // it can be accepted; or could be, if it were open
-    bool isShowFinish = false;                           // the rest can be finished for gold
-    bool isShowSubmit = false;                           // an award waits
-    bool isShowDone = false;                             // nothing is left
+    bool isShowAccept = false, isDisableAccept = false;  // it can be accepted; disabled: it isn't open yet
+    bool isShowFinish = false;                           // the remaining cycles can be finished for gold
+    bool isShowSubmit = false;                           // an award can be claimed
+    bool isShowDone = false;                             // nothing is left to do today
 };
 
-// One thing of the awards of a whole day.
+// One item among the awards of a whole day.
 struct DailyAwardShare {
     int award_item = 0;
-    std::int64_t num = 0, curNum = 0;  // in all, and earned so far
+    std::int64_t num = 0, curNum = 0;  // in total, and earned so far
 
     std::string text() const;  // "100/300"
     double percent() const { return num > 0 ? 100.0 * double(curNum) / double(num) : 0; }
@@ -29,29 +29,30 @@ struct DailyAwardShare {
 
 struct DailyOpening {
     bool isOpen = false;
-    std::string reason = {};  // why not, where that is told
+    std::string reason = {};  // the reason, if there is a text for it
     explicit operator bool() const { return isOpen; }
 };
 
 namespace TaskLogic {
 
-constexpr int textOfYesterday = 50157059;  // what he hunts no longer counts, but the award still waits
+// the quest is yesterday's: its kills no longer count, but its award can be claimed
+constexpr int textOfYesterday = 50157059;
 
 bool isDaily(TaskType type);
 inline bool isPowerTask(TaskType type) { return type == TaskType::TYPE_POWER; }
 int getDailyId(TaskType kind);  // 0 for other types
 
 DailyOpening isDailyOpen(TaskType kind);
-bool isDailyTaskFinish(const TaskAccept* accepted);  // an award waits, if only for some cycles
+bool isDailyTaskFinish(const TaskAccept* accepted);  // an award can be claimed, even if only for some cycles
 bool isDailyTaskTotalFinish(int taskId);
-std::optional<int> getNextAcceptDailyTaskId();  // the first that is under way
+std::optional<int> getNextAcceptDailyTaskId();  // the first one under way
 
 DailyTaskState getDailyTypeTaskDataByTaskType(TaskType kind);
 const DailyAwardRow& getDailyAwardConfig(TaskType kind);  // for the player's level
 std::vector<DailyAwardShare> getDailyAwardStr(TaskType kind, int awardCycle);
-const char* getAwardPicture(int itemTId);  // the small one beside a number
+const char* getAwardPicture(int itemTId);  // the small picture beside a number
 
-void askToFinishAtOnce(int taskId);  // the remaining cycles, for gold
+void askToFinishAtOnce(int taskId);  // offers to finish the remaining cycles for gold
 
 }
 
@@ -62,6 +63,6 @@ struct DailyCycles {
 };
 DailyCycles getDailyCycleAll();
 std::optional<std::int64_t> getNextAutoFinishTime();  // by the server's clock
-bool hasGetDailyAward();                              // a day's last award waits
+bool hasGetDailyAward();                              // the award of all cycles can be claimed
 
 }

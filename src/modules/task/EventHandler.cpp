@@ -59,12 +59,12 @@ static void onSCTaskInfo(const SC_TASK_INFO& list) {
         info.removeTrigger(accepted.taskId);
         info.setAccept(accepted);
     }
-    // The show of the reforged sword came with an earlier connection, and won't come again.
+    // The reforged sword was presented in an earlier connection, and won't be again.
     if (update.isInit && info.getMainTaskId() == TaskDefine::CHAPTER1_LAST_TASK_ID) info.setChapterAwardUIOpen(true);
     eventBus().dispatch(update);
 }
 
-// What he has gathered for it is enough: he takes it to whom the quest leads him, instead of gathering on.
+// When enough is gathered, the player brings it to the quest's NPC instead of gathering on.
 static void endGathering(const TaskAccept* quest) {
     if (!quest || !quest->asksFor(EVENT_COLLECT) || taskInfo().getDoingTaskId() != quest->taskId) return;
     taskInfo().goOnWith(quest->taskId);
@@ -94,7 +94,8 @@ static void onSCTaskAccept(const SC_TASK_ACCEPT& answer) {
     eventBus().dispatch(updateOf(answer.taskId, TASK_UPDATE_SOURCE_SCTaskAccept));
 }
 
-// He has fought whom he met, and may be at a boss now. The story's news would wait for that fight's end, and he would fall.
+// The player may be fighting a boss that he has met meanwhile. The quest would wait for the end of that fight, and he
+// would die.
 static void endItsHunt() {
     onHook().stopOnHook();
     sceneProxy().resetPlayerTargetId();
@@ -103,8 +104,8 @@ static void endItsHunt() {
 static void handIn(int taskId) {
     const TaskAccept* known = taskInfo().getAccept(taskId);
     std::optional<TaskAccept> accepted = known ? std::optional(*known) : std::nullopt;
-    // Who hunts a target that he has chosen, as for its card, stays at it. Whose player has left him to a hunt of his own would
-    // stand for hours where the next quest leads him.
+    // If the player is hunting monsters of his own choice, for a card for example, he continues. So does a player who
+    // has left the device while auto-fight is on: the next quest would stop it for hours.
     bool wasAtIt = taskInfo().getDoingTaskId() == taskId;
     bool isForHisTarget = onHook().getTargetMonTid() != 0 || uiManager().isAway();
     bool isLeftHunting = onHook().getIsAutoBattle() && isForHisTarget && pursuits().keepsFromQuests();
@@ -141,8 +142,8 @@ static void onSCTaskGetAward(const SC_TASK_GET_AWARD& award) {
     if (!award.awardList.empty()) showAwards({.awards = award.awardList});
 }
 
-// A quest is over when its award is in the bag. Behind its number come pairs of an item and its count that are only to
-// be shown.
+// A quest is over when its award is in the bag. After the quest's id, the params have pairs of an item and its count,
+// which are only shown.
 static void onBagAddUnit(const Event::BagAddUnit& gain) {
     if (gain.source != BagSource::SUBMIT_TASK || gain.paramList.empty()) return;
     int taskId = int(gain.paramList[0]);

@@ -2,4 +2,4 @@
 
 #include "core/managers/UIDefine.h"
 
-SCREEN(SwordPoolUI);  // where he wins the levels that a quest asks for; modules/swordpool shows it
+SCREEN(SwordPoolUI);  // where the player wins the levels that a quest needs; implemented in modules/swordpool

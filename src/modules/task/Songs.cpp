@@ -15,7 +15,7 @@ namespace Task {
 
 static constexpr double secondsBetweenTwo = 1.8, secondsOfChorus = 30;
 static constexpr float secondsOfAVerse = 4.5f;
-static constexpr int onceIn = 12;  // as often as the chorus, when the song is no longer new
+static constexpr int onceIn = 12;  // later, the song is hummed this much less often
 
 namespace {
 
@@ -35,7 +35,7 @@ void singSongOf(int taskId) {
 
 void startHumming() { kept<Humming>().chorusUntil = timers().now() + secondsOfChorus; }
 
-// The newest one is on everybody's lips.
+// The latest song that was won back.
 static const SongRow* songOfTheDay() {
     const SongRow* newest = nullptr;
     std::optional<int> mainTask = taskInfo().getMainTaskId();
@@ -45,7 +45,7 @@ static const SongRow* songOfTheDay() {
     return newest;
 }
 
-// Those in sight who have nothing else to say.
+// NPCs in view who aren't saying anything.
 static std::vector<int> npcsWhoMaySing() {
     std::vector<int> npcs;
     constexpr float edge = 0.15f;  // where the main screen has its buttons
@@ -60,7 +60,7 @@ static std::vector<int> npcsWhoMaySing() {
     return npcs;
 }
 
-// One after the other takes up the next verse, and now and then one has forgotten how it goes on.
+// The NPCs hum verse after verse. Sometimes one has forgotten the text.
 static void humNext() {
     constexpr int textHummed = 50157054, textForgotten = 50157055, forgetfulOneIn = 7;
     Humming& humming = kept<Humming>();

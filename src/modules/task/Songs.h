@@ -1,11 +1,11 @@
 #pragma once
-// The songs that the main line wins back. Each is written down on a scroll while it is sung;
-// from then on the folk of the maps hum it.
+// The songs that the player wins back in the main line. Each is written on a scroll while it is sung. After that the
+// NPCs of the maps hum it.
 
 namespace Task {
 
-void singSongOf(int taskId);  // whose hand-in ends with one
-void startHumming();          // everybody around joins in
+void singSongOf(int taskId);  // the song with which this quest ends, if there is one
+void startHumming();          // all NPCs nearby hum for a while
 void addSongs();
 
 }

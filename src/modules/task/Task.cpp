@@ -15,7 +15,7 @@ bool Task::hasTaskUI() { return gateOfTaskUI().ok(); }
 
 void Task::openTaskUI(std::optional<int> taskId) {
     if (!gateOfTaskUI().ask()) return;
-    // The bounty takes the place of the day's first quest among the daily ones; the other window doesn't list it.
+    // The bounty replaces the finished daily quest in the daily window. The other window doesn't list it.
     if (taskId == TaskDefine::BOUNTIY_TASK_ID) uiManager().openUI(Screen::DailyTaskWindowUI);
     else uiManager().openUI(Screen::TaskWindowUI, taskId.value_or(0));
 }

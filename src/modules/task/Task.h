@@ -1,13 +1,13 @@
 #pragma once
-// What every feature may ask of quests. The record is in TaskInfo.h; questions to it, its wording and the way to a
-// quest's goal in TaskLogic.h; the kinds that come back each day in DailyTasks.h.
+// What other features need of quests. TaskInfo.h has the data, TaskLogic.h queries, texts and the way to a quest's
+// goal, DailyTasks.h the daily kinds.
 
 #include "core/managers/UIManager.h"
 #include "modules/task/DailyTasks.h"
 #include "modules/task/TaskLogic.h"
 #include "qkgame/WorldNeeds.h"
 
-// How an accepted quest stood before a change. Of one that wasn't accepted nothing is known.
+// The state of an accepted quest before a change. All fields are empty if it wasn't accepted.
 struct PreTask {
     std::optional<bool> isFinish = {};
     std::optional<int> cycle = {};
@@ -15,19 +15,20 @@ struct PreTask {
 };
 
 namespace Event {
-struct CloseSwordPoolUI {};  // the player sets out for one of the pool's goals
+struct CloseSwordPoolUI {};  // the player goes to one of the pool's goals
 struct TaskUpdate {
-    std::map<int, std::optional<PreTask>> preTaskList = {};  // the quests that it is about; none: nothing was kept
+    // the quests that have changed; none: no earlier state was stored
+    std::map<int, std::optional<PreTask>> preTaskList = {};
     TaskUpdateSource source{};
     bool isAccept = false, isSubmit = false;
-    bool isInit = false;  // the first list of this connection
+    bool isInit = false;  // the first list in this connection
 };
 struct TaskUIRefresh {  // a daily kind has changed
     TaskType taskType;
 };
 
-// For the panel on the main screen: this quest has changed; is to be seen, as it was taken on or finished; what stands below
-// the quests has changed.
+// For the quest panel on the main screen: this quest has changed; scroll to this quest, which was accepted or finished;
+// the rows below the quests have changed.
 struct TaskTraceUpdate {
     int taskId;
 };
@@ -35,28 +36,28 @@ struct TaskTraceJumpItem {
     int taskId;
 };
 struct TaskListRefresh {};
-// Its arrow at the main quest is to come, or to go.
+// Shows the arrow at the main quest, or removes it.
 struct TriggleMainTaskGuide {};
 struct StopMainTaskGuide {};
 }
 
 namespace Task {
 
-bool hasTaskUI();                                    // it has opened for him
-void openTaskUI(std::optional<int> taskId = {});     // or says why not
-void goOnWithQuests();                               // in that window; a newcomer goes on with his main quest
-bool gotoNpc(int mapId, int npcId, int taskId);      // to speak of that quest; false: there is no such NPC
-NpcStatus getNpcStatus(int npcId);                   // of the current map
+bool hasTaskUI();                                 // the quest window is open to the player
+void openTaskUI(std::optional<int> taskId = {});  // or shows why not
+void goOnWithQuests();  // opens that window; before it is open to him, continues the main quest
+bool gotoNpc(int mapId, int npcId, int taskId);      // to talk about that quest; false: there is no such NPC
+NpcStatus getNpcStatus(int npcId);                   // on the current map
 bool isMainChapter();                                // the main quest is one of the first chapters
-std::optional<int> getGuideAdvanceDupId(int dupId);  // the advance dungeon that the main quest asks for
+std::optional<int> getGuideAdvanceDupId(int dupId);  // the advance dungeon that the main quest needs
 
 void showTaskFinishEffect();
 
 }
 
-SCREEN(TaskWindowUI, int taskId);  // 0: none in particular
+SCREEN(TaskWindowUI, int taskId);  // 0: no quest in particular
 SCREEN(DailyTaskWindowUI);
-SCREEN(TaskSubmitUI, std::vector<int> taskIds);  // those of one NPC
+SCREEN(TaskSubmitUI, std::vector<int> taskIds);  // the quests of one NPC
 SCREEN(TaskChapterUI, int chapterId);
 SCREEN(SongUI, int songId);
 

@@ -1,4 +1,4 @@
-// What the table guide has happen in the course of a main quest: words, verses, speeches and new functions.
+// The events of main quests, from the table guide: texts, poems, speeches and new functions.
 
 #include "config/FunctionOpenRow.h"
 #include "modules/funcNotice/FuncNotice.h"
@@ -20,13 +20,13 @@ bool isMomentOf(GuideMoment mode, bool submitted, bool finished) {
     }
 }
 
-// The player was in a window when it was due, and has done meanwhile what he would be told to do.
+// While this waited for a window to close, the player has already done it.
 static bool isOutdated(int taskId, bool submitted, bool finished) {
     const TaskAccept* accepted = taskInfo().getAccept(taskId);
     return !submitted && (!accepted || accepted->isFinish != finished);
 }
 
-struct Announced {  // since he has come from the title
+struct Announced {  // since the last login from the title screen
     int function = 0;
     void reset() {
         if (!master().login().isReconnecting()) function = 0;
@@ -38,7 +38,7 @@ static void note(int function) {
     GuideInterface::setGuideLog(GUIDE_NEW_FUNCTION, function);
 }
 
-// It still waits for his windows and other shows, and the game may end before its turn.
+// The announcement may have to wait for windows and presentations. It is stored, as the program may be killed before.
 void noteAnnouncement(int taskId, bool submitted, bool finished) {
     const TaskGuideRow* row = conf::guide().find(taskId);
     const auto* news = row && row->function_open ? &*row->function_open : nullptr;
@@ -75,7 +75,8 @@ float checkGuide(int taskId, bool submitted, bool finished) {
     return row ? runGuide(*row, submitted, finished) : 0;
 }
 
-// Other quests only begin with a look at a window. Who comes back later has seen it, or is told of it again.
+// For these goals, the guide points at the next step. Other guides only introduce a window: after a login the player
+// knows it, or the announcement is repeated.
 static bool isDoneWhereGuideLeads(const TaskAccept& quest, int guideId) {
     using namespace GUIDE_ID;
     constexpr struct {
@@ -89,7 +90,8 @@ static bool isDoneWhereGuideLeads(const TaskAccept& quest, int guideId) {
     return std::ranges::any_of(guided, [&](auto& one) { return one.guide == guideId && quest.asksFor(one.goal); });
 }
 
-// The game has ended in the midst of it. A lost connection doesn't end it: the show goes on, or still waits for its turn.
+// Repeats an announcement that was interrupted when the program was killed. After a lost connection it continues by
+// itself.
 void repeatAnnouncement() {
     const TaskAccept* main = taskInfo().getMainTask();
     const TaskGuideRow* row = main ? conf::guide().find(main->taskId) : nullptr;
@@ -106,7 +108,7 @@ void resumeGuide() {
     if (!row || !row->function_open || !isMomentOf(row->function_open->mode, false, main->isFinish)) return;
     const FunctionOpenRow* function = conf::function_open().find(row->function_open->value);
     if (!function || !isDoneWhereGuideLeads(*main, function->guide_id)) return;
-    int blows = main->asksFor(EVENT_STRENGTHEN_N) ? int(main->goal()->num) : 0;  // each at the forge is a step
+    int blows = main->asksFor(EVENT_STRENGTHEN_N) ? int(main->goal()->num) : 0;  // each hit at the forge is a step
     moduleInfo<GuideInfo>().setCurGuideStep(function->guide_id, 1 + blows);
 }
 

@@ -9,7 +9,7 @@
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/Pursuits.h"
 
-// After a lost connection he is at what he was at before.
+// After a reconnect, the player continues what he was doing.
 void TaskInfo::reset() {
     if (master().login().isReconnecting()) return;
     bool skipsGuide = stopGuideMainTaskOneTime;
@@ -87,7 +87,7 @@ void TaskInfo::keepOnly(const std::set<int>& told) {
     std::optional<int> doing = getDoingTaskId();
     if (!doing || told.contains(*doing)) return;
     pursuits().endQuest(*doing);
-    if (TaskLogic::checkIsMainTask(*doing)) setAutoNext(true);  // it was done as the connection was lost
+    if (TaskLogic::checkIsMainTask(*doing)) setAutoNext(true);  // it was finished when the connection was lost
 }
 
 // ---- the main line
@@ -109,7 +109,7 @@ std::optional<int> TaskInfo::getDoingTaskId() const {
     return at && at->questId ? std::optional(at->questId) : std::nullopt;
 }
 
-// ---- where he could fight by himself
+// ---- places for auto-fight
 
 bool TaskInfo::hasMonsterOnHookConfig() { return !conf::huntingPlaces(master().attributes().level).empty(); }
 

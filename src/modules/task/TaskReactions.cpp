@@ -1,4 +1,4 @@
-// Joins the quests to the world: what follows from each of their changes, and what the player's doings mean for them.
+// Connects the quests to the world: the effects of each change, and what the player's actions mean for his quests.
 
 #include "modules/task/TaskReactions.h"
 
@@ -43,11 +43,11 @@ static void pursueSoon(int taskId) {
 
 // ---- a change of the quests
 
-// One cycle leads to the next, and the last to the next kind.
+// Each cycle continues with the next one, and the last cycle with the next kind.
 static void goOnWithDaily(const Event::TaskUpdate& update) {
     std::optional<int> doing = taskInfo().getDoingTaskId();
     const TaskAccept* accepted = isDailyTask(doing) ? taskInfo().getAccept(*doing) : nullptr;
-    bool isHeld = MapTypeUtil::isInDup() || Errand::inConvoyOrGuard();  // he couldn't go, and hasn't asked to
+    bool isHeld = MapTypeUtil::isInDup() || Errand::inConvoyOrGuard();  // he couldn't leave, and didn't ask to
     if (!accepted || isHeld) return;
     if (isDailyTaskTotalFinish(*doing)) {
         if (std::optional<int> next = getNextAcceptDailyTaskId()) gotoTask(*next);
@@ -84,7 +84,7 @@ static void markNpcs(const Event::TaskUpdate& update) {
 static void updateTrace(const Event::TaskUpdate& update) {
     static constexpr int leadToSwordPool[] = {20108, 40004, 20120, 20127, 20132, 31101};
     if (!uiManager().isUIOpened(Screen::BattleUI)) return;
-    std::optional<int> toBeSeen;  // he has just finished it, or taken it on
+    std::optional<int> toBeSeen;  // just finished or accepted
     for (const auto& [taskId, before] : update.preTaskList) {
         eventBus().dispatch(Event::TaskTraceUpdate{taskId});
         const TaskAccept* accepted = taskInfo().getAccept(taskId);
@@ -98,7 +98,7 @@ static void updateTrace(const Event::TaskUpdate& update) {
     if (toBeSeen) eventBus().dispatch(Event::TaskTraceJumpItem{*toBeSeen});
 }
 
-// A song that ends the chapter is heard out first, under fireworks.
+// If a song ends the chapter, the scroll waits for its end. Fireworks accompany the song.
 static void showChapterEnd(int taskId, float singing) {
     constexpr int shows = 2;
     for (int show = 0; singing > 0 && show < shows; ++show) FestivalInterface::playYanhuaEffect();
@@ -110,7 +110,7 @@ static void showChapterEnd(int taskId, float singing) {
     }
 }
 
-// Who was speaking when the player opened a window wouldn't go on with what has been done meanwhile.
+// A speech that was hidden by a window is outdated once the quest has changed.
 static void forgetHiddenWords() {
     if (uiManager().isInAWindow()) GuideInterface::endNpcWordUI();
 }
@@ -155,7 +155,7 @@ struct Entrance {
     bool isFlying = false;
 };
 
-// Also when a lost connection cuts the flight short.
+// Also if a lost connection interrupts the flight.
 static void endEntrance() {
     if (!untilConnect<Entrance>().isFlying) return;
     untilConnect<Entrance>().isFlying = false;
@@ -164,7 +164,7 @@ static void endEntrance() {
     BattleUIInterface::showTask();
 }
 
-// A new character flies into the village, with nothing of the main screen in the way.
+// A new character flies into the village. The main screen's panels are hidden meanwhile.
 static void onMainPlayerInited(const Event::MainPlayerInited&) {
     if (!master().login().isCreatePlayer) return;
     master().login().isCreatePlayer = false;
@@ -189,8 +189,8 @@ static void onMapChange(const Event::MapChange&) {
     if (auto* dialog = uiManager().opened<TaskSubmitUI>()) dialog->checkClose();
 }
 
-// After a run his quest leads him to the next one, though he has closed its page before. The first chapters go on by
-// themselves where it has fulfilled his quest: who lost, or left early, would only be led straight back in.
+// After a dungeon, the quest may lead to a page again, even if the player closed it before. In the first chapters, a
+// finished quest also continues automatically. An unfinished one doesn't: it would lead straight back into the dungeon.
 static void onMapChangeEnd(const Event::MapChangeEnd& change) {
     if (change.isReturn() || !(isDungeon(change.oldMapId) || isDungeon(change.sceneId))) return;
     taskInfo().setPageShownFor(0);
@@ -200,23 +200,23 @@ static void onMapChangeEnd(const Event::MapChangeEnd& change) {
     if (goesOn) taskInfo().goOnWith(main->taskId);
 }
 
-// Else his quest would lead him straight back in.
+// Else the quest would lead straight back into the dungeon.
 static void onDupGivenUp(const Event::DupGivenUp&) { taskInfo().setAutoNext(false); }
 
-// ---- the player's doings
+// ---- the player's actions
 
 static void onWindow(const Event::HideViewInMainUI& covered) {
     if (covered.flag && UserAction::isCurrent()) openNoPageAfterHis();
 }
 
-// Where he has been sent he stays: what his main quest waited for until now no longer takes him away.
+// If the player goes somewhere himself, a waiting main quest doesn't take him away from there.
 static void onPlayerMoveToStart(const Event::PlayerMoveToStart& start) {
     if (start.byAutoFight) return;
     taskInfo().setAutoNext(false);
     if (start.autoFind) GuideInterface::stopAwaitingTouch();
 }
 
-// A moment later: the features whose folk these are open their windows first.
+// In the next frame, so that other features can open their windows for this NPC first.
 static void onNPCClicked(const Event::NPCClicked& talk) {
     int comesFor = taskInfo().getDoingTaskId().value_or(0);
     mainScene().delayCall([=] { checkTalkNpc(talk.npcId, comesFor); }, 0);
@@ -224,7 +224,7 @@ static void onNPCClicked(const Event::NPCClicked& talk) {
 
 static void onPlayerDead(const Event::PlayerDead&) { uiManager().closeUI(Screen::TaskSubmitUI, true); }
 
-// What he was at for a quest in a window, in a talk or in a dungeon may be gone when he is back: then the quest goes on.
+// The page, conversation or dungeon of a quest may be gone after the reconnect: then the quest continues.
 static void onDisconnect(const Event::Disconnect&) {
     TaskInfo& info = taskInfo();
     const TaskAccept* main = info.getMainTask();
@@ -234,7 +234,7 @@ static void onDisconnect(const Event::Disconnect&) {
     endEntrance();
 }
 
-// Whose hunt has just fulfilled his quest is taken on by the next one; whom only a show has held up hunts on.
+// If the player is hunting for himself, he continues after a presentation.
 static void onMainQuestGoesOn(const Event::MainQuestGoesOn& wish) {
     if (pursuits().keepsFromQuests()) return;
     std::optional<int> mainTask = taskInfo().getMainTaskId();
@@ -242,7 +242,7 @@ static void onMainQuestGoesOn(const Event::MainQuestGoesOn& wish) {
     taskInfo().setAutoNext(true);
 }
 
-// He sees the first chapter's prize at last.
+// The first chapter's award was presented.
 static void onNewlyWorn(const Event::NewlyWorn& piece) {
     if (piece.itemTId == TaskDefine::CHAPTER1_WEAPON) taskInfo().setChapterAwardUIOpen(true);
 }

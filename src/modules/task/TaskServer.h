@@ -1,5 +1,5 @@
 #pragma once
-// What the files of the stand-in's quests share.
+// Shared by the files of the stand-in's quests.
 
 #include "config/TaskRow.h"
 #include "protocol/TaskProtocol.h"
@@ -7,13 +7,13 @@
 
 namespace server {
 
-void sendTaskList(Player&);                                // all that he has, and can have
-bool isGoalOf(const TaskContent& goal, const Deed& deed);  // one of the monsters or things that it counts
+void sendTaskList(Player&);                                // all accepted and offered quests
+bool isGoalOf(const TaskContent& goal, const Deed& deed);  // the deed is a kill or an item that this goal counts
 
 // ---- the daily kinds
 void listDailyTasks(Player&, SC_TASK_INFO& list);
 void countForDailyTasks(Player&, const Deed&);
-bool acceptDailyTask(Player&, const TaskRow& row);  // false: he can't have it now
-void payDailyTask(Player&, const TaskRow& row);     // for the cycles that are finished
+bool acceptDailyTask(Player&, const TaskRow& row);  // false: he can't accept it now
+void payDailyTask(Player&, const TaskRow& row);     // pays the finished cycles
 
 }

@@ -1,4 +1,4 @@
-// How quests are worded.
+// The texts of quests.
 
 #include "config/DupRow.h"
 #include "config/MonsterRow.h"
@@ -26,7 +26,7 @@ std::string getTypeName(TaskType type) {
     }
 }
 
-constexpr int textTitle = 69009;  // two pieces, side by side
+constexpr int textTitle = 69009;  // two fragments, side by side
 
 std::string getName(int taskId) {
     constexpr int textWithCycle = 69008, textReachLevel = 69004;

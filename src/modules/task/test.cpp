@@ -59,7 +59,7 @@ TEST(MainLine, ANewcomerWhoNeverTouchesTheScreenFinishesTheFirstChapter) {
     EXPECT_EQ(server::wornItems(game.player).size(), 8u);
     EXPECT_EQ(game.player.data.level, 13);
 
-    // The next chapter's show waits for the banner.
+    // The next chapter's presentation waits until the banner has closed.
     game.run(1);
     EXPECT_FALSE(uiManager().isUIOpened("FunctionNoticeFinishUI"));
     game.hand.tap("640,600");
@@ -99,7 +99,7 @@ TEST(MainLine, ATapOnTheQuestsNameFollowsItAsOneOnItsCardDoes) {
 TEST(MainLine, AnImpatientTapOnTheQuestDoesNotInterruptHisGathering) {
     TestHud game(7);
     game.press("lefttask/task/chapter/bg");
-    for (bool gathers : {true, false, true}) {  // the second herb stands some steps away
+    for (bool gathers : {true, false, true}) {  // the second herb is some steps away
         ASSERT_TRUE(game.until([&] { return sceneProxy().getPlayerIsCollecting() == gathers; }));
     }
     game.press("lefttask/task/chapter/bg");
@@ -108,7 +108,7 @@ TEST(MainLine, AnImpatientTapOnTheQuestDoesNotInterruptHisGathering) {
     EXPECT_THAT(game.said(), testing::Not(testing::Contains(lang(6003))));
 }
 
-// The sword vanishes from its stone as soon as he has it.
+// The sword disappears from the stone when the player gets it. That mustn't count as an interruption.
 TEST(MainLine, TheOldSwordIsDrawnWithoutAWordOfAnInterruption) {
     InEarlierWorld setting;
     TestHud game(2);
@@ -118,7 +118,7 @@ TEST(MainLine, TheOldSwordIsDrawnWithoutAWordOfAnInterruption) {
     EXPECT_THAT(game.said(), testing::Not(testing::Contains(lang(6003))));
 }
 
-// This one has a weapon already, so none comes into his hand.
+// This character has a weapon already, so the quest doesn't put the sword in his hand.
 TEST(MainLine, GoesOnFromTheOldSwordToTheFirstFight) {
     TestHud game(2);
     ASSERT_EQ(mainQuest(), 20002);
@@ -150,7 +150,7 @@ TEST(MainLine, WhoHasBeenBusyInAWindowIsNotIdleAsHeLeavesIt) {
     EXPECT_TRUE(game.until(isLedOn, 5));
 }
 
-// He opens it on the way to somebody who waits for him.
+// The player opens a window on his way to an NPC.
 TEST(MainLine, NobodyTalksOverAWindow) {
     TestHud game(26);
     auto isAskedToRead = [] { return uiManager().isUIOpened(Screen::TaskSubmitUI); };
@@ -218,7 +218,7 @@ TEST(MainLine, ShowsWhatIsLeftToHimWhoClosedTheForgeHalfway) {
     BagUnit weapon = *server::unitAt(game.player, BagType::EQUIP, position);
     weapon.strength = 0;
     server::setUnit(game.player, BagType::EQUIP, weapon);
-    for (int hit = 1; hit <= 2; ++hit) {  // the other pieces are cheaper after the first
+    for (int hit = 1; hit <= 2; ++hit) {  // after the first hit, the other pieces are cheaper
         game.press("lefttask/task/chapter/bg");
         ASSERT_TRUE(game.until([] { return uiManager().isUIOpened("EquipUI"); }, 5));
         game.run(1);
@@ -261,7 +261,7 @@ TEST(MainLine, GoesOnFromItsPageThoughTheConnectionWasLostThere) {
 TEST(MainLine, DoesNotTakeHimAwayFromWhereHeSendsHimself) {
     TestHud game(26);
     uiManager().closeUnanchoredUI(true);
-    game.tapGround(game.here() + Vec2{60, 0});  // from here on it waits for him to do nothing
+    game.tapGround(game.here() + Vec2{60, 0});  // from now on, it waits until he is idle
     game.run(FREE_AUTO_TASK_TIME - 2);
     taskInfo().setAutoNext(true);
     int here = master().getCurMapId();
@@ -280,7 +280,7 @@ TEST(MainLine, GoesOnThoughAutoFightHasLookedForFoesMeanwhile) {
     taskInfo().setAutoNext(true);
     onHook().pushMonsterPoint(1, {1, {1700, 1360}});
     UserAction::Acting byItself(false);
-    onHook().startOnHook(0, {{ObjectType::Monster, 1}});  // there is none
+    onHook().startOnHook(0, {{ObjectType::Monster, 1}});  // there are no such monsters
     game.run(3);
     EXPECT_GT(game.here().x, 1550);
     EXPECT_FALSE(taskInfo().getDoingTaskId());
@@ -290,14 +290,14 @@ TEST(MainLine, GoesOnThoughAutoFightHasLookedForFoesMeanwhile) {
 
 TEST(MainLine, DoesNotWaitForEverForASwordThatIsNotShown) {
     TestHud game(11);
-    server::wearItem(game.player, 9011002, 0, BagSource::OTHER);  // better than the one that the smith reforges
+    server::wearItem(game.player, 9011002, 0, BagSource::OTHER);  // better than the reforged one
     game.server.command("task");
     game.run(0.2);
     ASSERT_EQ(mainQuest(), CHAPTER1_LAST_TASK_ID);
     EXPECT_TRUE(game.until([] { return taskInfo().getDoingTaskId().has_value(); }, 2 * FREE_AUTO_TASK_TIME));
 }
 
-// The forge has opened meanwhile, with drawings for that place.
+// Meanwhile the forge is open, and the player has drawings for a ring.
 TEST(MainLine, BringsNoRingThatHeHasForgedOnTheWay) {
     constexpr int violetRing = 9088002, lastQuestOfTheFerry = 20035;
     TestHud game(44);
@@ -309,7 +309,7 @@ TEST(MainLine, BringsNoRingThatHeHasForgedOnTheWay) {
     EXPECT_EQ(server::countItem(game.player, violetRing), 0);
 }
 
-// Whether he pays at the start, or only after the story.
+// If the player pays at the start, and if he pays after the story.
 TEST(MainLine, BringsNoPieceThatAGiftOutdoesNorTheOtherWayRound) {
     constexpr int forgeIsOpen = 20101;
     for (bool paysEarly : {true, false}) {
@@ -340,7 +340,7 @@ TEST(MainLine, BringsNoPieceThatAGiftOutdoesNorTheOtherWayRound) {
     }
 }
 
-// Out of a lair and into the very map where somebody waits for him.
+// From a lair to the map where the quest's NPC is.
 TEST(MainLine, GoesOnAfterAChangeOfMap) {
     TestHud game(44);
     const TaskRow& quest = conf::task().at(mainQuest());
@@ -350,7 +350,7 @@ TEST(MainLine, GoesOnAfterAChangeOfMap) {
     taskInfo().setAutoNext(true);
     game.goTo(quest.end_npc_scene, {1737, 1020});
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }));
-    game.hand.run("key back; wait 0.3");  // however he leaves, he hands it in
+    game.hand.run("key back; wait 0.3");  // closing the window in any way hands the quest in
     EXPECT_NE(mainQuest(), quest.id);
 }
 
@@ -391,7 +391,7 @@ TEST(MainLine, LeavesHimToHisHuntThoughItBringsHimASkill) {
 }
 
 TEST(MainLine, GoesOnFromAHuntForItsQuestThoughNobodyWatches) {
-    TestHud game(42);  // he is to beat whoever lives in the marsh
+    TestHud game(42);  // the quest asks for any monsters of the marsh
     ASSERT_TRUE(taskInfo().getMainTask()->asksFor(EVENT_KILL_LEVEL));
     uiManager().closeUnanchoredUI(true);
     uiManager().isAway = [] { return true; };
@@ -415,7 +415,7 @@ TEST(MainLine, GoesOnFromABossThatHeHasMetOnAHuntForItsQuest) {
     sceneProxy().setPlayerTargetId(sceneProxy().getRoleIdByTemplateId(beast));
     game.run(2);
     slayOfRow(game, bandit, 12);
-    constexpr double untilItHasFallen = 90;  // he stands his ground before it, and then goes on
+    constexpr double untilItHasFallen = 90;  // he defeats the boss first
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, untilItHasFallen + 30));
 }
 
@@ -436,7 +436,7 @@ TEST(MainLine, GoesOnAfterAHuntThatHasFulfilledItsQuest) {
 }
 
 TEST(MainLine, WhatHeReadsOnHisWayStaysOpenOnTheNextMap) {
-    enum class CutOff { never, onHisWay, asHeComes };  // before he hears that he is there
+    enum class CutOff { never, onHisWay, asHeComes };  // before the client knows that it has arrived
     for (CutOff when : {CutOff::never, CutOff::onHisWay, CutOff::asHeComes}) {
         TestHud game(46);
         game.logIn();
@@ -453,7 +453,7 @@ TEST(MainLine, WhatHeReadsOnHisWayStaysOpenOnTheNextMap) {
         auto isThere = [] { return master().getCurMapId() == 102 && !sceneProxy().playerIsChangeMapIng(); };
         ASSERT_TRUE(game.until(isThere, 60));
         EXPECT_TRUE(uiManager().isUIOpened("BagUI"));
-        EXPECT_FALSE(uiManager().isUIOpened("FriendUI"));  // he has set out from there
+        EXPECT_FALSE(uiManager().isUIOpened("FriendUI"));  // it was open when he left
     }
 }
 
@@ -520,8 +520,8 @@ TEST(MainLine, PresentsANewPieceOnceAndThenTheNewFunction) {
     auto isPresented = [] { return uiManager().isUIOpened(Screen::FunctionNoticeFinishUI); };
     auto isAnnounced = [] { return uiManager().isUIOpened(Screen::FuncOpenUI); };
     TestHud game(44);
-    server::reforgeWorn(game.player, 9044002);  // as the story has brought it
-    game.server.command("task");                // stepping up opens, and brings a drawing for his ring
+    server::reforgeWorn(game.player, 9044002);  // the ring that the story has given him
+    game.server.command("task");                // opens the step-up function, and gives a drawing for his ring
     ASSERT_TRUE(game.until(isPresented));
     game.run(2);
     EXPECT_FALSE(isAnnounced());
@@ -554,7 +554,7 @@ TEST(MainLine, ASongThatIsWonBackIsWrittenDownAndThenHummed) {
     game.server.command("task");
     game.run(0.5);
     ASSERT_TRUE(uiManager().isUIOpened(Screen::SongUI));
-    EXPECT_FALSE(GuideInterface::isSomebodySpeaking());  // what the next quest has to say waits
+    EXPECT_FALSE(GuideInterface::isSomebodySpeaking());  // the next quest's speech waits
     game.hand.rush("640,60", 1);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::SongUI)) << "the tap was meant for what lay there before";
     game.hand.tap("640,60");
@@ -570,14 +570,14 @@ TEST(MainLine, WordsThatAWindowHidesAreForgottenWhenTheQuestIsDone) {
     ASSERT_TRUE(game.until([] { return GuideInterface::isSomebodySpeaking(); }, 3));
     uiManager().openUI(Screen::MountUI, "");
     game.run(5);
-    ASSERT_TRUE(GuideInterface::isSomebodySpeaking());  // he'd go on afterwards
+    ASSERT_TRUE(GuideInterface::isSomebodySpeaking());  // it would continue after the window closes
     skipTo(game, 20006);
     uiManager().closeUI(Screen::MountUI);
     game.run(1);
     EXPECT_FALSE(GuideInterface::isSomebodySpeaking());
 }
 
-// These two wait for something that comes only once.
+// Both quests wait for an event that comes only once.
 TEST(MainLine, GoesOnWhenTheConnectionBreaksWhileItWaitsForTheSword) {
     for (int waiting : {COLLECT_BSJ_TASKID + 1, CHAPTER1_LAST_TASK_ID}) {
         TestWorld game(waiting == CHAPTER1_LAST_TASK_ID ? 11 : 1);
@@ -590,7 +590,7 @@ TEST(MainLine, GoesOnWhenTheConnectionBreaksWhileItWaitsForTheSword) {
     }
 }
 
-// Its player is about nothing, not even his story.
+// The player is idle: he isn't pursuing any quest.
 struct IdleWorld : TestWorld {
     IdleWorld() : TestWorld(44) {
         logIn();
@@ -646,7 +646,7 @@ TEST(MainLine, AnnouncesANewFunctionBeforeItOpensItsWindowThoughTheConnectionWas
     uiManager().closeUnanchoredUI(true);
     uiManager().openUI(Screen::MountUI, "");
     taskInfo().setAutoNext(true);
-    game.server.command("task");  // brings the dungeons for teams, to which the next quest leads
+    game.server.command("task");  // opens the team dungeons, to which the next quest leads
     game.run(1);
     game.server.dropAll();
     ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
@@ -658,10 +658,10 @@ TEST(MainLine, AnnouncesANewFunctionBeforeItOpensItsWindowThoughTheConnectionWas
 
 TEST(MainLine, WhoWasOnHisWayWhenTheConnectionBrokeGetsThere) {
     using enum StateConsts::States;
-    for (StateConsts::States state : {Move, Attack, Dizzy, Fly}) {  // or is to set out after a hit or a stun
+    for (StateConsts::States state : {Move, Attack, Dizzy, Fly}) {  // or he starts after an attack or a stun
         SCOPED_TRACE(int(state));
         IdleWorld game;
-        game.player.set(UPDATE_VIP, 10);  // he may fly, if it is far
+        game.player.set(UPDATE_VIP, 10);  // he may fly long distances
         if (state == Fly) game.goTo(102, {2400, 1180});
         if (state == Attack) sceneProxy().useSkill(1);
         Vec2 goal = state == Fly ? Vec2{612, 555} : Vec2{2400, 1180};
@@ -670,7 +670,7 @@ TEST(MainLine, WhoWasOnHisWayWhenTheConnectionBrokeGetsThere) {
         if (state == Dizzy) game.server.command("buff 1303");
         if (state == Dizzy) game.run(0.1);
         EXPECT_EQ(sceneProxy().getPlayerState(), state);
-        MiniMapInterface::openMinimapUI();  // where he watches himself go
+        MiniMapInterface::openMinimapUI();  // the map stays open while he walks
         game.server.dropAll();
         ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
         EXPECT_GT((game.here() - goal).length(), 300);
@@ -694,7 +694,7 @@ TEST(MainLine, WhoLosesTheConnectionAfterAnExitOnHisWayGetsThere) {
 }
 
 TEST(MainLine, WhoIsSentSomewhereWithoutAConnectionGetsThere) {
-    for (Vec2 goal : {Vec2{1500, 1260}, Vec2{2400, 1180}}) {  // the first he reaches before it is back
+    for (Vec2 goal : {Vec2{1500, 1260}, Vec2{2400, 1180}}) {  // he reaches the first goal before the reconnect
         IdleWorld game;
         game.server.dropAll();
         ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
@@ -704,7 +704,7 @@ TEST(MainLine, WhoIsSentSomewhereWithoutAConnectionGetsThere) {
     }
 }
 
-// Other moments: --gtest_random_seed=N
+// --gtest_random_seed=N chooses other moments
 TEST(MainLine, TheFirstChapterIsFinishedThoughTheConnectionBreaksAtRandomMoments) {
     constexpr int breaks = 25;
     std::mt19937 moments(GTEST_FLAG_GET(random_seed));
@@ -731,7 +731,7 @@ TEST(MainLine, TheFirstChapterIsFinishedThoughTheConnectionBreaksAtRandomMoments
     EXPECT_EQ(master().attributes().level, game.player.data.level);
     EXPECT_TRUE(FuncOpen::checkSysFuncOpen(MOUNT_HORSE));
 
-    // Nothing is left over that holds up the next chapter.
+    // The next chapter mustn't be blocked.
     auto isAtNextQuest = [] { return mainQuest() > CHAPTER1_LAST_TASK_ID + 1; };
     EXPECT_TRUE(game.until(isAtNextQuest, 120));
 }
@@ -833,7 +833,7 @@ TEST(Quests, AnOfferWaitsForTheConnectionAndTheStoryDoesNotLeadHimAway) {
 }
 
 TEST(Quests, ABranchQuestWithoutAnNpcPaysInTheWindow) {
-    TestHud game(90);  // his robe is strong enough already
+    TestHud game(90);  // his robe is better than the quest's
     std::int64_t gems = server::countItem(game.player, 8010001);
     network().sendMsg(CS_TASK_ACCEPT{30002});
     game.run(0.1);
@@ -895,10 +895,10 @@ TEST(DailyQuests, YesterdaysBountyIsClaimedBeforeTodaysQuestIsShown) {
     network().sendMsg(CS_TASK_GET_AWARD{DAILY_TASK_ID});
     network().sendMsg(CS_TASK_ACCEPT{BOUNTIY_TASK_ID});
     game.run(0.5);
-    game.server.command("skip 86400");  // it has finished by itself
+    game.server.command("skip 86400");  // the bounty's timer has ended
     game.run(1.5);
 
-    uiManager().closeUI("ShowAwardUI");  // of the day's quest
+    uiManager().closeUI("ShowAwardUI");  // the award of the daily quest
     Task::openTaskUI(BOUNTIY_TASK_ID);
     game.run(1);
     EXPECT_EQ(game.text("page:page/tbList/inner/item1/lblTitle"), "悬赏任务");
@@ -934,7 +934,7 @@ TEST(DailyQuests, WhoSetsOutFromTheHallOfActivitiesLeavesItBehind) {
     TestHud game(50);
     uiManager().openUI("PlayHallUI", {});
     Task::openTaskUI(DAILY_TASK_ID);
-    for (int press = 1; press <= 2; ++press) {  // accepts it, and sets out
+    for (int press = 1; press <= 2; ++press) {  // the first press accepts it, the second one starts
         game.run(0.5);
         EXPECT_TRUE(uiManager().isUIOpened("PlayHallUI"));
         game.hand.tap("TaskWindowUI/page:page/mid/bottom/btnRight");
@@ -965,7 +965,7 @@ TEST(DailyQuests, GoOnAfterADungeonUnlessHeHasTurnedToSomethingElse) {
         game.hand.tap("TipsUI/ui/yes");
         ASSERT_TRUE(game.until([] { return !uiManager().isUIOpened("DupTraceUI"); }, 20));
         game.run(2);
-        uiManager().closeWindows();  // the lobby
+        uiManager().closeWindows();  // the dungeon's lobby
         game.run(3);
         EXPECT_EQ(taskInfo().getDoingTaskId().has_value(), !turnsAway);
         EXPECT_EQ(onHook().getIsAutoBattle() || sceneProxy().playerIsAutoFindPath(), !turnsAway);
@@ -974,7 +974,7 @@ TEST(DailyQuests, GoOnAfterADungeonUnlessHeHasTurnedToSomethingElse) {
 
 TEST(DailyQuests, YesterdaysIsPaidAsAWholeAlsoToWhoStaysBeyondMidnightAndTodaysFollows) {
     TestGame game(50);
-    game.server.skip(game.server.dayStart() + 23 * 3600 - game.server.now());  // it would finish by itself at one
+    game.server.skip(game.server.dayStart() + 23 * 3600 - game.server.now());  // its timer would end at one o'clock
     network().sendMsg(CS_TASK_ACCEPT{DAILY_TASK_ID});
     game.run(0.1);
     slayOfRow(game, 1010, 5);
@@ -1005,7 +1005,7 @@ TEST(DailyQuests, ThatOfHisGuildIsOfferedAsLongAsHeIsInOne) {
     EXPECT_TRUE(isOffered());
 }
 
-// "2:00:00 后自动完成": he may be away by then.
+// "2:00:00 后自动完成": the player may be offline when the timer ends.
 TEST(DailyQuests, WhatWasToFinishByItselfHasDoneSoWhenHeIsBackTheNextDay) {
     TestHud game(50);
     game.logIn();
@@ -1030,7 +1030,7 @@ TEST(MainLine, LeavesHimToAChosenPreyThatFulfilsItsQuest) {
     ASSERT_EQ(taskInfo().getMainTask()->goal()->target, bandit);
     uiManager().closeUnanchoredUI(true);
     int quest = mainQuest();
-    uiManager().openUI(Screen::AtlasWindowUI);  // the first card that he lacks is the bandit's
+    uiManager().openUI(Screen::AtlasWindowUI);  // the first missing card is the bandit's
     game.run(2);
     game.hand.tap("AtlasWindowUI/page:atlas/info/btnSynthesize");
     ASSERT_TRUE(game.until([&] { return mainQuest() != quest; }, 120));

@@ -17,7 +17,7 @@ static constexpr int textNowhereToFight = 86305;
 static constexpr int textHangUp = 84501, textHangUpGoal = 84502, textDrops = 84601, textDropsGoal = 84602;
 static constexpr int mainQuestEffect = 71049;
 
-// ---- what is listed, and where it leads
+// ---- the entries, and where they lead
 
 std::vector<TraceEntry> traceEntries() {
     std::vector<TraceEntry> entries;
@@ -74,14 +74,15 @@ void TraceRow::show(Control& row, TraceEntry shown) {
     entry = shown;
     const int* taskId = std::get_if<int>(&entry);
     bool isMain = taskId && TaskLogic::checkIsMainTask(*taskId);
-    actsOn(row, isMain ? -1 : taskId ? *taskId : int(std::get<TraceOffer>(entry)));  // the story stays the story
+    // all main quests count as the same target for hurried taps
+    actsOn(row, isMain ? -1 : taskId ? *taskId : int(std::get<TraceOffer>(entry)));
     if (taskId) showQuest(*taskId);
     else showOffer(std::get<TraceOffer>(entry));
 
     if (!isMain) row.removeChildByName("taskeffect");
     else if (!row.getChild("taskeffect")) createEffect(row, mainQuestEffect, "taskeffect", true);
 
-    // While the main quest waits for a level, the sword pool is where to get it.
+    // While the main quest waits for a level, the row shows the sword pool, which gives levels.
     int nextPrize = waitsForLevel() ? master().state().nextPoolPrize : 0;
     pool->setVisible(waitsForLevel());
     grid->setVisible(nextPrize != 0);
@@ -115,7 +116,7 @@ void TraceRow::showOffer(TraceOffer offer) {
     }
 }
 
-// Without a tag the name moves up to the edge.
+// Without a tag, the name moves to the left edge.
 void TraceRow::showTexts(const std::string& name, const std::string& goal) {
     for (auto [label, text] : {std::pair(namelabel.get(), &name), std::pair(contentlabel.get(), &goal)}) {
         label->ignoreContentAdaptWithSize(true);

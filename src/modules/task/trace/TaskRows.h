@@ -1,5 +1,5 @@
 #pragma once
-// What the panel of quests is made of: its rows, and the card that takes their place during the first chapters.
+// The parts of the quest panel: its rows, and the card that replaces them during the first chapters.
 
 #include "core/base/Panel.h"
 #include "core/ui/Label.h"
@@ -9,11 +9,11 @@
 
 #include <variant>
 
-enum class TraceOffer { firstCharge, monsterOnHook, dropItemCheck };  // stand below the quests
-using TraceEntry = std::variant<int, TraceOffer>;                     // a quest's id, or one of those
+enum class TraceOffer { firstCharge, monsterOnHook, dropItemCheck };  // rows below the quests
+using TraceEntry = std::variant<int, TraceOffer>;                     // a quest's id, or an offer
 
 std::vector<TraceEntry> traceEntries();
-void followTraceEntry(TraceEntry entry);  // as a tap does
+void followTraceEntry(TraceEntry entry);  // the same as a tap on it
 
 struct TraceRow : Bound {
     Child<Label> lblSign{this, "lblSign"};

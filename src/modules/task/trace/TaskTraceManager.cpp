@@ -31,7 +31,7 @@ void TaskTraceManager::build() {
     taskzoomshow->adjustTouchBox(2, 0, 16, 5);
     taskzoomhide->adjustTouchBox(0, 6, 30, 6);
     onTap(*taskTitle, [this] {
-        if (chapter->isVisible() && !Task::hasTaskUI()) followChapter();  // a newcomer reads that quest's name there
+        if (chapter->isVisible() && !Task::hasTaskUI()) followChapter();  // a new player sees that quest's name there
         else Task::openTaskUI();
     });
 
@@ -85,7 +85,7 @@ void TaskTraceManager::refresh() {
     updateTask();
 }
 
-// Either the panel or the button that fetches it is in the window.
+// Shows either the panel, or the button that opens it.
 void TaskTraceManager::zoomTask(bool show, bool animated) {
     eventBus().dispatch(Event::FuncnoticeRefresh{});
     if (isTaskShow_ == show) return;
@@ -96,7 +96,7 @@ void TaskTraceManager::zoomTask(bool show, bool animated) {
     }
 }
 
-// ---- what it shows
+// ---- the contents
 
 void TaskTraceManager::updateTask() {
     std::optional<int> mainTask = quests().getMainTaskId(), lastMainTask = quests().getCurMainTaskId();
@@ -141,7 +141,7 @@ void TaskTraceManager::updateTaskList() {
     });
 }
 
-// A quest that has only come a step further changes nothing but its own row.
+// If a quest has only made progress, only its own row is updated.
 void TaskTraceManager::onTaskUpdateHandler(int taskId) {
     const TaskAccept* accepted = quests().getAccept(taskId);
     if (chapter->isVisible() || (accepted && accepted->isFinish)) return updateTask();
@@ -170,7 +170,7 @@ void TaskTraceManager::jumpTaskItem(int taskId) {
     Control* row = getTaskItem(taskId);
     for (int number = 1; number <= list->getItemNum(); ++number) {
         if (list->getItem(number) != row) continue;
-        if (number > 1) removeTaskGuideArrow();  // its row moves away
+        if (number > 1) removeTaskGuideArrow();  // its row moves away from the arrow
         list->jumpToItem(number);
     }
 }
@@ -184,7 +184,7 @@ bool TaskTraceManager::checkPreOtherMainTaskGuide() const {
     return firstRow() && isGuidedLevel && !master().state().hasPoolAward;
 }
 
-// Not while he is busy with something else.
+// Skipped while the player is busy with something else.
 void TaskTraceManager::onCheckMainTaskGuide() {
     if (!checkPreOtherMainTaskGuide() || std::exchange(quests().stopGuideMainTaskOneTime, false)) return;
     if (sceneProxy().playerIsAutoFindPath() || sceneProxy().playerIsChangeMapIng()) return;
@@ -196,7 +196,7 @@ void TaskTraceManager::onCheckMainTaskGuide() {
     if (currentMapType() == BattleDefine::MAP_TYPE_NORMAL) doOtherMainTaskGuide();
 }
 
-// When the story has ended, another quest stands in its place.
+// After the end of the story, the first row is another kind of quest.
 void TaskTraceManager::doOtherMainTaskGuide() {
     TraceRow* first = firstRow();
     const int* taskId = first ? std::get_if<int>(&first->entry) : nullptr;
@@ -207,7 +207,7 @@ void TaskTraceManager::doOtherMainTaskGuide() {
     pointAt(*first->node, first->waitsForLevel() ? GUIDE_ID::SWORDPOOL_TASK_GUIDE : GUIDE_ID::MAIN_TASK_GUIDE);
 }
 
-// The arrow hangs on a node outside the list, which would cut it off.
+// The arrow is a child of a node outside the list, as the list would clip it.
 void TaskTraceManager::pointAt(const Control& quest, int guideId) {
     removeTaskGuideArrow();
     Ref<Control> holder = create<Control>();
@@ -217,7 +217,7 @@ void TaskTraceManager::pointAt(const Control& quest, int guideId) {
     GuideInterface::doGuide(holder.get(), guideId, 1);
 }
 
-// Nobody is asked to go on with what he is already doing.
+// Removes the arrow while the player is pursuing the main quest.
 void TaskTraceManager::endNeedlessGuide() {
     if (!task->getChild(arrowNode) || !TaskLogic::isAtMainTask()) return;
     removeTaskGuideArrow();

@@ -6,8 +6,9 @@
 #include "modules/battleScene/frame/HudPiece.h"
 #include "modules/task/trace/TaskRows.h"
 
-// The player's quests at the left edge, with their goals; during the first chapters a card of the main quest instead. A
-// tap sends him on his way. It can be pushed aside, and points at the main quest when that waits for him.
+// The player's quests at the left edge, with their goals. During the first chapters, a card shows the main quest
+// instead. A tap pursues a quest. The panel can be hidden. An arrow points at the main quest when it waits for the
+// player.
 class TaskTraceManager : public HudPiece {
 public:
     void build() override;
@@ -39,6 +40,7 @@ private:
     Child<Control> chapter{this, "lefttask/task/chapter"};
 
     std::optional<bool> isTaskShow_;
-    bool hasWaitedForLevel_ = false;  // the main quest has; the next one then asks for attention until it is tapped
+    // the main quest has waited for a level: the next one is highlighted until it is tapped
+    bool hasWaitedForLevel_ = false;
     bool isFirstUpdate_ = true;
 };

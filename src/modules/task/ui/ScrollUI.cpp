@@ -17,14 +17,14 @@ void ScrollUI::paint(int place) { picture->setTextureAsync("ui/task/place" + std
 
 void ScrollUI::unroll(int secondsToClosing) {
     using namespace engine;
-    mustBeRead(*this);  // a late tap may have been meant for the dialog that has just closed by itself
+    mustBeRead(*this);  // a late tap may have been meant for the dialog that has just closed
     tag->setVisible(false);
     unrollTo(0);
     runAction(sequence(progress(TASK_CHAPTER_UI_UNFOLD_TIME, 0, 1, [this](float part) { unrollTo(part); }),
                        call([this, secondsToClosing] { startCountdown(secondsToClosing); })));
 }
 
-// The paper stays where it is, and shows between the rollers.
+// The paper doesn't move: more and more of it is visible between the rollers.
 void ScrollUI::unrollTo(float part) {
     Size paper = inner->getContentSize();
     float middle = getContentSize().width / 2, half = paper.width * part / 2;
@@ -41,7 +41,7 @@ void ScrollUI::startCountdown(int seconds) {
         countdowntxt->setString(lang(textClosesIn, left));
         if (left > 0) return;
         if (uiManager().isUIOnTop(*this)) return closeUI();
-        constexpr int whileHeReads = 3;  // the tip of an award, for one
+        constexpr int whileHeReads = 3;  // another window is open, such as an award's tip
         startCountdown(whileHeReads);
     });
 }

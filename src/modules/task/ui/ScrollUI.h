@@ -4,7 +4,8 @@
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 
-// A scroll of the story. It unrolls from its middle, and goes by itself or at a touch; then the main line goes on.
+// A scroll of the story. It unrolls from the middle, and closes automatically or at a touch. Then the main line
+// continues.
 class ScrollUI : public Panel {
 public:
     using Panel::Panel;
@@ -13,8 +14,8 @@ public:
 protected:
     void build() override;
     void onHide() override;
-    void paint(int place);              // where in the world it is about: ui/task/place<n>.png
-    void unroll(int secondsToClosing);  // which are counted once it is open
+    void paint(int place);              // the picture of the place: ui/task/place<n>.png
+    void unroll(int secondsToClosing);  // counted from when it is open
 
     Child<Control> inner{this, "scissor/inner"};
 

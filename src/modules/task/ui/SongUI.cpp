@@ -35,7 +35,7 @@ void SongUI::onShow(int songId) {
     unroll(int(song->seconds) + secondsAfterSong);
 }
 
-// From above, as it is sung.
+// Uncovers the verse from the top while it is sung.
 void SongUI::write(Control& verse, float delay, float seconds) {
     auto text = verse.getChild("text");
     Size whole = text->getContentSize();

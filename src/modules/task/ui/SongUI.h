@@ -2,7 +2,7 @@
 
 #include "modules/task/ui/ScrollUI.h"
 
-// A song is won back. Its two verses are written down while they are sung, and then the people hum them.
+// Shown when a song was won back. Its two verses are written while they are sung, and then the NPCs hum them.
 class SongUI : public ScrollUI {
 public:
     using ScrollUI::ScrollUI;

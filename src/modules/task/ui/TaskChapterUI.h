@@ -3,7 +3,7 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/task/ui/ScrollUI.h"
 
-// The end of a chapter, with its closing words and its award.
+// The end of a chapter, with a text and its award.
 class TaskChapterUI : public ScrollUI {
 public:
     using ScrollUI::ScrollUI;

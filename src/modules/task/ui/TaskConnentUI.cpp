@@ -5,7 +5,7 @@
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/Portrait.h"
 
-static constexpr int mainGroup = 1;  // it always has a quest until the story ends
+static constexpr int mainGroup = 1;  // has a quest until the story ends
 
 struct TaskConnentUI::Header : Bound {
     Child<Label> lblName{this, "lblName"};
@@ -37,7 +37,7 @@ void TaskConnentUI::onShow(int taskId) {
     showList(curSelectId1_);
     listen(&TaskConnentUI::updateUIInfo);
     listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
-        if (update.changed(&PlayerData::level)) updateUIInfo({});  // opens some daily quests
+        if (update.changed(&PlayerData::level)) updateUIInfo({});  // a new level opens some daily quests
     });
     if (moduleInfo<GuideInfo>().poolGuiding) {
         GuideInterface::createGuideArrow(*rowOf<TaskDetails>(*mid).btnRight, lang(textTapToTake));
@@ -51,7 +51,7 @@ static std::vector<int> sizesOf(const std::vector<TaskListGroup>& groups) {
     return sizes;
 }
 
-// What he has chosen stays chosen, wherever it stands by now. Once it is done, the quest in its place takes over.
+// Keeps the selected quest, even if its row has moved. If that quest is done, the one in its place is selected.
 void TaskConnentUI::updateUIInfo(const Event::TaskUpdate& update) {
     std::vector<int> sizesBefore = sizesOf(groups_);
     const TaskRow* chosen = selected() ? selected()->config : nullptr;
@@ -67,7 +67,7 @@ void TaskConnentUI::updateUIInfo(const Event::TaskUpdate& update) {
 
 // ---- choosing
 
-// Whose story is told to its end finds the others.
+// Selects the first quest in the list. After the end of the story, that is in another group.
 void TaskConnentUI::selectFirst() {
     auto first = std::ranges::find_if(groups_, [](const TaskListGroup& group) { return !group.sub.empty(); });
     curSelectId1_ = first == groups_.end() ? mainGroup : int(first - groups_.begin()) + 1;
@@ -95,7 +95,7 @@ const TaskListRow* TaskConnentUI::selected() const {
     return curSelectId2_ >= 1 && curSelectId2_ <= std::ssize(rows) ? &rows[std::size_t(curSelectId2_ - 1)] : nullptr;
 }
 
-// A group that he folds or unfolds again keeps what is chosen in it.
+// Folding a group and unfolding it again keeps the selection.
 void TaskConnentUI::onTouchItem(RowPlace place) {
     if (place.sub == 0 && place.group == curSelectId1_) return;
     curSelectId1_ = place.group;

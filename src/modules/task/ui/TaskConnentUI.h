@@ -4,7 +4,7 @@
 #include "modules/task/Task.h"
 #include "modules/task/ui/TaskDetails.h"
 
-// The page of the quest window: all quests in three groups that fold, and beside them the one that is chosen.
+// The page of the quest window: all quests in three folding groups, and the details of the selected one.
 class TaskConnentUI : public Panel {
 public:
     using Panel::Panel;
@@ -18,7 +18,7 @@ private:
     void updateUIInfo(const Event::TaskUpdate& update);
     void selectFirst();
     void select(const TaskRow* wanted);
-    void find(const TaskRow* wanted);  // or leaves the choice where it is
+    void find(const TaskRow* wanted);  // keeps the selection if it isn't listed
     void showList(int openGroup);
     void showHeader(DisplayObject& cell, int group);
     void showRow(DisplayObject& cell, RowPlace place);
@@ -32,5 +32,5 @@ private:
     Child<Label> lblNone{this, "lblNone"};
 
     std::vector<TaskListGroup> groups_;
-    int curSelectId1_ = 1, curSelectId2_ = 1;  // the group, and its row
+    int curSelectId1_ = 1, curSelectId2_ = 1;  // the group, and the row in it; both from 1
 };

@@ -24,7 +24,7 @@ void AwardProgress::showAll(Control& holder, const DailyTaskState& daily) {
     }
 }
 
-// ---- what is shown
+// ---- the contents
 
 void TaskDetails::refreshTaskUIInfo(const TaskListRow& row) {
     lblName->setString(row.name);
@@ -68,7 +68,7 @@ void TaskDetails::refreshTaskState(const TaskListRow& row) {
     extAward->setVisible(!lacksTeamRun);
 }
 
-// ---- what can be done
+// ---- the buttons
 
 void closeQuestWindows() {
     for (const char* screen : {Screen::DailyTaskWindowUI.name, Screen::TaskWindowUI.name, Screen::PlayHallUI.name}) {

@@ -8,18 +8,19 @@
 #include "core/ui/RichText.h"
 #include "modules/task/ui/TaskList.h"
 
-void closeQuestWindows();  // with the hall of activities, from which they are opened: the player sets out
+// also closes the activity hall, from which they are opened: the player is leaving for a quest
+void closeQuestWindows();
 
-// How much of one of a day's awards has been paid: its picture, a bar and the two numbers.
+// How much of one of the day's awards was paid: its picture, a bar and the two numbers.
 struct AwardProgress : Bound {
     Child<Image> picture{this, "picture"};
     Child<Progress> bar{this, "bar"};
     Child<Label> value{this, "value"};
 
-    static void showAll(Control& holder, const DailyTaskState& daily);  // in its children "award1" and "award2"
+    static void showAll(Control& holder, const DailyTaskState& daily);  // fills its children "award1" and "award2"
 };
 
-// The right side of the quest window: what the chosen quest is about, its goal, its awards, and what can be done.
+// The right side of the quest window: the selected quest's description, goal, awards and buttons.
 struct TaskDetails : Bound {
     Child<Label> lblName{this, "lblName"};
     Child<RichText> taskDes{this, "taskDes/rtTxt"}, goal{this, "targetDes/rtTxt"};

@@ -1,5 +1,5 @@
 #pragma once
-// What the quest window lists: the main quest, the branch quests, and the daily kinds but for the bounty.
+// The quest window's list: the main quest, the branch quests, and the daily kinds except the bounty.
 
 #include "modules/task/DailyTasks.h"
 
@@ -8,7 +8,7 @@ struct TaskListRow {
     std::string name;
     TaskState taskState = TASK_STATE_ACCEPT;
     std::string targetDes;                // markup
-    std::optional<DailyTaskState> daily;  // of a daily kind
+    std::optional<DailyTaskState> daily;  // for a daily kind
 };
 
 struct TaskListGroup {
@@ -16,5 +16,5 @@ struct TaskListGroup {
     std::vector<TaskListRow> sub = {};
 };
 
-std::vector<TaskListGroup> combinationTaskConnentUIData();  // always those three groups
+std::vector<TaskListGroup> combinationTaskConnentUIData();  // always three groups
 std::string titleOfDailyKind(TaskType kind);

@@ -117,7 +117,7 @@ void TaskSubmitUI::startCountdown() {
     });
 }
 
-// Folk who share a figure share a portrait.
+// NPCs with the same figure have the same portrait.
 void TaskSubmitUI::updateContent(const TaskRow& row) {
     const TaskAccept* accepted = taskInfo().getAccept(row.id);
     const SceneNpc* speaker = accepted ? TaskLogic::getNpcConfig(row.end_npc_scene, row.end_npc)
@@ -145,7 +145,7 @@ void TaskSubmitUI::pointAtButton() {
 
 // ---- leaving
 
-// The line was dead already, and nobody has heard what he said.
+// The connection was already lost, so the request wasn't sent: the player talks to the NPC again.
 static void speakAgain(int taskId) {
     const TaskRow& row = conf::task().at(taskId);
     if (taskInfo().getAccept(taskId)) TaskLogic::gotoTask(taskId);
@@ -165,7 +165,7 @@ void TaskSubmitUI::submitTask() {
     pursuits().report({.questId = taskId_, .goOn = [taskId = taskId_] { speakAgain(taskId); }});
 }
 
-// Without a connection nothing would come of it: his time begins anew.
+// Without a connection the request would be lost, so the countdown starts again.
 void TaskSubmitUI::goOnByItself() {
     if (master().login().isReconnecting()) return startCountdown();
     onGet();

@@ -7,16 +7,16 @@
 
 class ItemGrid;
 
-// An NPC speaks of one of his quests: the player accepts it, pursues it or hands it in. Who has several lists them
-// first, unless the player has come for one of them. The dialog never waits: after six seconds, and however the player
-// leaves it, it does what its button would.
+// An NPC talks about one of his quests: the player accepts it, pursues it or hands it in. If the NPC has several, they
+// are listed first, unless the player has come for a certain one. After six seconds, or however the player closes it,
+// the dialog does the same as its button.
 class TaskSubmitUI : public Panel {
 public:
     using Panel::Panel;
     void onShow(std::vector<int> taskIds);
     void onBackKey() override { onGet(); }
 
-    void checkClose();  // when he is dead, or no longer near
+    void checkClose();  // closes if the player is dead or no longer near
     void flyAward();
 
 private:

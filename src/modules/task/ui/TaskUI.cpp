@@ -14,7 +14,7 @@
 #include "modules/task/Task.h"
 #include "modules/task/ui/TaskDetails.h"
 
-// ---- what the buttons do
+// ---- the buttons' actions
 
 static void setOutFor(int taskId) {
     if (sceneProxy().getPlayerIsConvoying()) {
@@ -25,7 +25,7 @@ static void setOutFor(int taskId) {
     TaskLogic::gotoTask(taskId);
 }
 
-// A kind that isn't open leads to where it opens.
+// If a kind isn't open, opens the place where the player can change that.
 static void acceptKind(TaskType kind, bool isOpen) {
     if (isOpen) {
         network().sendMsg(CS_TASK_ACCEPT{TaskLogic::getDailyId(kind)});
@@ -124,7 +124,8 @@ void TaskUI::Card::showButtons(const DailyTaskState& state) {
     btnSubmit->onClick = [taskId] { network().sendMsg(CS_TASK_GET_AWARD{taskId}); };
     showBtnEffect(*btnSubmit, awardLight, state.isShowSubmit);
     commonUI().setRedDot(*btnSubmit, TaskLogic::isDailyTaskTotalFinish(taskId));
-    // Alone it stands in the middle; during a cycle the button for the goal does, with one on either side.
+    // If it is the only button, it is centred. During a cycle, the button for the goal is in the middle, with one on
+    // each side.
     btnSubmit->setPositionX(state.isShowShoe ? btnSubmit->home().x : btnShoes->getPositionX());
 }
 
@@ -140,7 +141,7 @@ void TaskUI::build() {
     });
 }
 
-// The bounty follows the day's first quest. One of yesterday comes before it: there is only its award to claim.
+// The bounty replaces the finished daily quest. A bounty of yesterday is shown first, until its award is claimed.
 void TaskUI::chooseKinds() {
     using enum TaskType;
     const TaskAccept* bounty = moduleInfo<TaskInfo>().getAccept(TaskDefine::BOUNTIY_TASK_ID);

@@ -4,8 +4,8 @@
 #include "core/base/Panel.h"
 #include "core/ui/TableView.h"
 
-// The daily kinds as cards side by side: how far each has come today, what it pays, and what can be done about it. The
-// bounty takes the daily quest's card once that is done.
+// The daily kinds as cards side by side: today's progress, the awards and the buttons. When the daily quest is done,
+// the bounty replaces its card.
 class TaskUI : public Panel {
 public:
     using Panel::Panel;
