@@ -24,7 +24,7 @@ static void raise(auto event) { eventBus().dispatch(event); }
 void GuildInfo::reset() {
     lvl_ = 0;
     hasOldMembers_ = master().login().isReconnecting();
-    if (hasOldMembers_) return;  // he may be reading their list, or choosing among the other guilds
+    if (hasOldMembers_) return;  // the player may be reading its list, or the list of other guilds
     isKnownToHaveNone_ = false;
     members_.clear();
     invitations_.clear();
@@ -92,7 +92,7 @@ void GuildInfo::setposition(int position) {
     }
 }
 
-// Its buff is shown by the client alone, and only the present level's.
+// The buff for the guild's level. Only the client shows it, and only that of the current level.
 static void showLevelBuff(const GuildLevelRow* level) {
     ActorId self = ActorId(master().attributes().playerId);
     for (const GuildLevelRow& row : conf::guild_config().rows()) {
@@ -171,7 +171,7 @@ void GuildInfo::setIsGetedWelfare(bool taken) {
     if (getHasGuild()) setFlagValue(GUILD_FLAG_REWARD, !taken);
 }
 
-// ---- its members
+// ---- members
 
 static auto* findIn(auto& list, auto id) {
     auto found = std::ranges::find_if(list, [id](const auto& one) { return one.id == id; });
@@ -252,7 +252,7 @@ void GuildInfo::resetTodayDonateLog() {
     raise(Event::GuildDonateLogChange{});
 }
 
-// ---- who wants to join it
+// ---- applicants
 
 void GuildInfo::applyMyGuildListUpdate() {
     setFlagValue(GUILD_FLAG_REQUEST_LIST, !applicants_.empty());
@@ -316,7 +316,7 @@ void GuildInfo::requestNextPage(int flag) const {
     if (page_ < maxPage_) network().sendMsg(CS_GUILD_LIST{page_ + 1, flag});
 }
 
-// ---- where he has applied, and who has invited him
+// ---- the player's applications and invitations
 
 void GuildInfo::parseInvitationData(const GuildInvitation& invitation) {
     if (getHasGuild() || findIn(invitations_, invitation.id)) return;
@@ -357,7 +357,7 @@ void GuildInfo::clearFlagValue() {
     raise(Event::GuildFlagValueChange{});
 }
 
-// ---- impeaching a master who stays away
+// ---- impeaching a master who is absent
 
 void GuildInfo::parseTanHeInfoMsg(const GuildImpeachment& told) {
     impeachment_ = told;

@@ -19,7 +19,7 @@ static constexpr int textNoGuild = 6032;
 bool GuildInterface::getHasGuild() { return guildInfo().getHasGuild(); }
 std::int64_t GuildInterface::getGuildAllSkillFight() { return guildInfo().getGuildAllSkillFight(); }
 
-// ---- the home
+// ---- the guild home
 
 std::string GuildInterface::whyNoHomeYet() {
     constexpr int textWait = 18098;

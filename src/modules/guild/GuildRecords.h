@@ -1,5 +1,5 @@
 #pragma once
-// For the files of the guilds' own server.
+// Shared by the guilds' server files.
 
 #include "modules/guild/GuildServer.h"
 
@@ -12,26 +12,26 @@ struct Guilds {
     RECORD(lastId, list, hasResidentGuilds)
 };
 
-struct GuildLife {  // a player's
+struct GuildLife {  // a player's data
     int day = 0;
     bool hasWelfare = false;              // today's
     std::int64_t leftAt = 0, seenAt = 0;  // when he last left a guild, and the game
-    std::vector<GuildId> invitations;     // that he hasn't answered
+    std::vector<GuildId> invitations;     // not answered yet
     void newDay() { hasWelfare = false; }
     RECORD(day, hasWelfare, leftAt, seenAt, invitations)
 };
 
 void tellOwnGuild(Player&);
-SC_DEVOTE_LOG devoteLogOf(const Guild&);  // what its members have given today
-void letMatesGive(Game&, Guild&);         // bots do, each day anew
-void tellOfMember(Player&);               // to all members: he is new, or has changed
-void tellDetails(Game&, Guild&);          // of the guild, to all members
+SC_DEVOTE_LOG devoteLogOf(const Guild&);  // today's donations of the members
+void letMatesGive(Game&, Guild&);         // donations of bots, once a day
+void tellOfMember(Player&);               // sends all members the data of a member who is new or has changed
+void tellDetails(Game&, Guild&);          // sends them the guild's details
 GuildMemberEntry memberEntryOf(Player&, const GuildMember&);
-Guild& newGuild(Game&, const std::string& name);   // still without members
-void foundBotGuilds(Game&);                        // once; after it, all guilds are there
+Guild& newGuild(Game&, const std::string& name);   // without members
+void foundBotGuilds(Game&);                        // only once; after it, all guilds exist
 void letBotsApply(Player& founder, const Guild&);  // within a minute
 GuildInvitation invitationTo(Game&, const Guild&);
-Player* leadingBot(Game&, const Guild&);  // the master or his deputy, if one who is there is a bot
+Player* leadingBot(Game&, const Guild&);  // the master or a deputy who is a bot and not absent; nullptr: none
 
 template <Record Packet> void tellOfficers(Game& game, const Guild& guild, const Packet& packet) {
     for (Player* member : membersOf(game, guild)) {

@@ -1,5 +1,5 @@
 #pragma once
-// The pot of the player's guild, as the server last told of it: moduleInfo<GuildRedPacket>()
+// The red packet of the player's guild, as last received: moduleInfo<GuildRedPacket>()
 
 #include "protocol/RedPacketProtocol.h"
 
@@ -10,5 +10,5 @@ struct GuildRedPacketRefresh {};
 }
 
 struct GuildRedPacket {
-    std::optional<SC_REDBAG_GUILD> state;  // none until it has told
+    std::optional<SC_REDBAG_GUILD> state;  // none until the server has sent it
 };

@@ -1,11 +1,11 @@
 #pragma once
-// Screens that only guilds themselves open.
+// Screens that only the guild's own files open.
 
 #include "core/managers/UIManager.h"
 #include "platform/base/Geometry.h"
 #include "protocol/Ids.h"
 
-// A guild of the list, and where it was tapped, in the window.
+// A guild of the list, and the position in the window where it was tapped.
 struct GuildChoice {
     GuildId id{};
     Vec2 at = {};

@@ -1,4 +1,4 @@
-// The guild's beast: fed, called to the guild's home, and fought there.
+// The guild's beast: members feed it, call it to the guild home and fight it there.
 
 #include "core/ui/Helpers.h"
 #include "modules/bag/BagServer.h"
@@ -54,7 +54,7 @@ TEST(GuildBeast, IsCalledFoughtAtHomeAndPaysAll) {
     TestHud game(60);
     openBeast(game);
     game.hand.tap(beastPage + "tips/feed/callNormal");
-    EXPECT_THAT(game.said(), Contains(lang(100625)));  // not in its hours
+    EXPECT_THAT(game.said(), Contains(lang(100625)));  // outside its hours
     game.server.command("activity 315");
     game.run(1);
     game.hand.tap(beastPage + "tips/feed/callNormal");
@@ -82,7 +82,7 @@ TEST(GuildBeast, IsCalledFoughtAtHomeAndPaysAll) {
     game.run(0.5);
     EXPECT_FALSE(beast().bossNotEmpty);  // once a day
 
-    game.run(6);  // what he has gained goes by
+    game.run(6);  // until the messages have disappeared
     game.hand.tap("GuildBossFightUI/btnClose");
     ASSERT_TRUE(game.until([] { return !MapTypeUtil::isInGuildHome(); }));
     game.run(1);
@@ -153,7 +153,7 @@ TEST(GuildBeast, TheSuperOneTakesGoldOnceAndThanksWhoCalls) {
     game.server.command("activity 315");
     openBeast(game);
     game.hand.tap(beastPage + "next");
-    game.server.skip(1800);  // of its hours are left
+    game.server.skip(1800);  // leaves less than ten minutes of its hours
     game.run(0.5);
     game.hand.tap(beastPage + "tips/supperSummon/callSuperBoss");
     game.run(0.2);
@@ -200,7 +200,7 @@ TEST(GuildBeast, WaitsForAnEmptyHomeAndLeavesWithItsHours) {
     EXPECT_FALSE(beast().bossNotEmpty);
     EXPECT_EQ(SceneProxyInterface::getRoleIdByTemplateId(352), ActorId::None);
 
-    server::leaveGuild(game.player);  // who is sent away isn't at home there any more
+    server::leaveGuild(game.player);  // players who are removed from the guild must leave its home
     EXPECT_TRUE(game.until([] { return !MapTypeUtil::isInGuildHome(); }));
 }
 
@@ -222,7 +222,7 @@ TEST(GuildBeast, KeepsItsWoundsInAnEmptyHomeAndPaysWhoHasFoughtItThoughItLeavesU
         int before = hurtInAll();
         auto life = [&game] { return game.player.play()->alive().front()->data; };
         server::hurt(*game.player.play()->alive().front(), game.player, life().maxHp * 2 / 5);
-        server::heal(*game.player.play()->alive().front(), life().maxHp);  // as when it has lost its enemies
+        server::heal(*game.player.play()->alive().front(), life().maxHp);  // as after losing all enemies
         network().sendMsg(CS_GUILD_LEAVEMAP{});
         ASSERT_TRUE(game.until([] { return !MapTypeUtil::isInGuildHome(); }));
         guildInfo().boss.damageRank.clear();

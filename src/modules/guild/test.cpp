@@ -1,4 +1,4 @@
-// Guilds, as those in them and those who look for one meet them.
+// Guilds, for members and for players who look for one.
 
 #include "core/dialogs/TipsUI.h"
 #include "core/scene/MainScene.h"
@@ -35,12 +35,12 @@ static server::Guild& guildNamed(TestGame& game, const std::string& name) {
 }
 
 static void openGuild(TestGame& game) {
-    GuideInterface::setGuideLog(GUIDE_GUILD_INFO, 1);  // the guide of the first visit takes all touches
+    GuideInterface::setGuideLog(GUIDE_GUILD_INFO, 1);  // the guide of the first visit would take all touches
     eventBus().dispatch(Event::GuildPanelOpen{});
     game.run(0.5);
 }
 
-// In the menu of the member in that line.
+// Chooses an action in the menu of the member in that line.
 static void chooseDeed(TestGame& game, int line, PlayerMenu deed) {
     std::vector<PlayerMenu> deeds = GuildUtil::getSelfPositionMenu();
     auto place = std::ranges::find(deeds, deed) - deeds.begin() + 1;
@@ -83,7 +83,7 @@ TEST(Guild, OneIsFoundedLedHandedOverAndLeft) {
     game.hand.tap(noGuildPage + "right/create");
     game.run(0.2);
     game.hand.tap("GuildCreateUI/create");
-    EXPECT_THAT(game.said(), Contains(lang(100234)));  // the hint is no name
+    EXPECT_THAT(game.said(), Contains(lang(100234)));  // the hint in the input line isn't a name
     game.hand.tap("GuildCreateUI/inputEditBox");
     for (std::string name : {"听<b>潮", "系统", "听\u200b潮"}) {
         game.hand.tap("GuildCreateUI/inputEditBox");
@@ -105,11 +105,11 @@ TEST(Guild, OneIsFoundedLedHandedOverAndLeft) {
     EXPECT_EQ(server::guildOf(game.player)->level, 2);
     uiManager().openUI(Screen::GuildFrameUI, GuildDefine::TabBar::MEMBER);
     game.hand.tap(members + "manage");
-    game.hand.run("key back");  // closes the small menu alone
+    game.hand.run("key back");  // closes only the small menu
     EXPECT_FALSE(game.hand.find(members + "menu").isShown());
     game.hand.tap(members + "manage");
     game.hand.tap(members + "menu/quit");
-    EXPECT_THAT(game.text("TopTipsUI/ui/rttipcontent"), HasSubstr("解散"));  // nobody else would be left
+    EXPECT_THAT(game.text("TopTipsUI/ui/rttipcontent"), HasSubstr("解散"));  // the guild would be dissolved
     game.hand.tap("TopTipsUI/ui/no");
 
     game.server.command("guild apply");
@@ -123,7 +123,7 @@ TEST(Guild, OneIsFoundedLedHandedOverAndLeft) {
 
     std::vector<GuildMemberVo> all = guildInfo().getMemberList();
     chooseDeed(game, 2, PlayerMenu::GuildPosition);
-    game.hand.tap("GuildPositionSetUI/change");  // the highest that is free
+    game.hand.tap("GuildPositionSetUI/change");  // the highest one that is free
     game.run(0.2);
     EXPECT_EQ(guildInfo().getMemberVo(all[1].id)->position, GUILD_POSITION_DEPUTYMAST);
     chooseDeed(game, 3, PlayerMenu::GuildKickOut);
@@ -134,13 +134,13 @@ TEST(Guild, OneIsFoundedLedHandedOverAndLeft) {
 
     network().sendMsg(CS_GUILD_QUIT{});
     game.run(0.2);
-    EXPECT_TRUE(guildInfo().getHasGuild());  // a master doesn't leave the others alone
+    EXPECT_TRUE(guildInfo().getHasGuild());  // a master can't leave while there are other members
     server::Guild& guild = *server::guildOf(game.player);
     guild.impeachment = {all[1].id, game.server.now() + 100, 1, {}};
     chooseDeed(game, 2, PlayerMenu::Demise);
     game.hand.tap("TopTipsUI/ui/yes");
     game.run(0.2);
-    EXPECT_EQ(guild.impeachment.senderId, PlayerId::None);  // it was meant for the old master
+    EXPECT_EQ(guild.impeachment.senderId, PlayerId::None);  // it was against the old master
     EXPECT_EQ(game.player.data.guildPosition, GUILD_POSITION_NORMAL);
     uiManager().openUI(Screen::GuildFrameUI, GuildDefine::TabBar::MEMBER);
     game.hand.tap(members + "manage");
@@ -199,7 +199,7 @@ TEST(Guild, WhoIsSentAwayFromItInADungeonFightsOnUndisturbed) {
     EXPECT_FALSE(isListOpen());
     server::goHome(game.player);
     game.run(10);
-    uiManager().closeWindows();  // that of the dungeons has come back
+    uiManager().closeWindows();  // the window of the dungeons has reopened
     EXPECT_TRUE(game.until(isListOpen, 20));
 }
 
@@ -307,7 +307,7 @@ TEST(Guild, ADeputyTakesWelfareGivesLearnsAndSendsTheRedPacket) {
     std::int64_t donate = game.player.data.guildDonate;
     uiManager().openUI(Screen::GuildDonateUI);
     game.run(0.2);
-    game.hand.tap("GuildDonateUI/donate");  // the tokens of the welfare
+    game.hand.tap("GuildDonateUI/donate");  // received as welfare
     game.run(0.2);
     EXPECT_EQ(game.player.data.guildDonate, donate + 30);
     uiManager().closeUI(Screen::GuildDonateUI);
@@ -397,7 +397,7 @@ TEST(Guild, AnAbsentMasterIsImpeached) {
     EXPECT_EQ(game.player.data.guildPosition, GUILD_POSITION_MAST);
     EXPECT_EQ(guildInfo().getSelfGuildVo().mastId, game.player.id);
 
-    // Now it is he who might be impeached.
+    // Now he is the master, and can't impeach himself.
     EXPECT_EQ(dynamic_cast<Button&>(game.hand.find(members + "menu/impeach")).getState(), "disable");
     game.hand.tap(members + "menu/impeach");
     EXPECT_EQ(game.said().back(), lang(100238));
@@ -430,7 +430,7 @@ TEST(Guild, TheSkillsLeadToTheGuildsDungeon) {
     EXPECT_FALSE(uiManager().isUIOpened("GuildDupUI"));
 }
 
-// Whoever joins late in his story is shown around as well.
+// Also for players who join a guild later than the story suggests.
 TEST(Guild, TheFirstVisitShowsThreePlaces) {
     TestHud game(60);
     eventBus().dispatch(Event::GuildPanelOpen{});

@@ -20,7 +20,7 @@ std::optional<GuildMineName> GuildMineInterface::getMineName(int mineId) {
     return GuildMineName{mine->name, GuildMineDefine::colorOf(*mine)};
 }
 
-// Full hours or minutes, so that nobody comes too early.
+// Rounded up to full hours or minutes, so that nobody comes too early.
 static std::string mineWaitText(std::int64_t seconds) {
     constexpr int textMinutes = 70214, textHours = 70215;
     return seconds >= 3600 ? lang(textHours, (seconds + 3599) / 3600) : lang(textMinutes, (seconds + 59) / 60);
@@ -38,9 +38,9 @@ void GuildMineInterface::openGuildMine(const std::string& page) {
     else say(textNoPage);
 }
 
-// ---- what the server tells
+// ---- data from the server
 
-// The text that belongs to the server's answer, if there is one.
+// Shows the text for the server's answer, if there is one.
 static void sayMineResult(int result, std::initializer_list<std::pair<int, int>> texts) {
     for (auto [code, text] : texts) {
         if (code == result) say(text);
@@ -81,7 +81,7 @@ static void onSCGetAssist(const SC_GET_ASSIST& told) {
         {{SC_GET_ASSIST::refused, 100259}, {SC_GET_ASSIST::called, 100258}, {SC_GET_ASSIST::needsNobody, 100260}});
     if (told.result != SC_GET_ASSIST::called) return;
     guildMineInfo().setReqAssistCd(told.produceTime);
-    eventBus().dispatch(Event::MyMiningInfoUpdate{});  // its button counts down at once
+    eventBus().dispatch(Event::MyMiningInfoUpdate{});  // the countdown on its button starts at once
 }
 
 static void onSCGetMyMining(const SC_GET_MY_MINING& told) {

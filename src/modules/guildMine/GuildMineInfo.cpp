@@ -28,7 +28,7 @@ void askForMines() {
     network().sendMsg(CS_TRANS_MINING_INFO{});
 }
 
-// One that is free later lights the red dot without a word from the server.
+// When the next free dig becomes available, the red dot appears without a packet from the server.
 void GuildMineInfo::synMiningInfo(SC_MINING_INFO told) {
     constexpr double aMoment = 0.5;
     miningInfo = std::move(told);
@@ -38,7 +38,7 @@ void GuildMineInfo::synMiningInfo(SC_MINING_INFO told) {
     freeDig_ = timers().addTimer([] { eventBus().dispatch(Event::MiningFreeDigUpdate{}); }, double(wait) + aMoment, 1);
 }
 
-// ---- mates' mines
+// ---- ore of other members
 
 static auto isMine(PlayerId owner, std::int64_t produceTime) {
     return [=](const MateMine& row) { return row.playerId == owner && row.produceTime == produceTime; };
@@ -83,7 +83,7 @@ std::int64_t GuildMineInfo::getReqAssistCd(std::int64_t produceTime) const {
     return found == assistCds_.end() ? 0 : found->second;
 }
 
-// ---- what there is to do
+// ---- what the player can do
 
 bool GuildMineInfo::hasDigsLeft() const {
     return miningInfo && miningInfo->digTimes < GuildMineDefine::MAX_DIG_TIMES();

@@ -1,5 +1,5 @@
 #pragma once
-// What the player knows of the guild's mine: moduleInfo<GuildMineInfo>().
+// The client's data of the guild's mine: moduleInfo<GuildMineInfo>().
 
 #include "config/FuncOpenDefine.h"
 #include "config/MiningRow.h"
@@ -14,13 +14,13 @@
 
 namespace GuildMineDefine {
 
-int MAX_DIG_TIMES();    // a day
-int MAX_TRANS_TIMES();  // likewise
+int MAX_DIG_TIMES();    // per day
+int MAX_TRANS_TIMES();  // per day
 int MAX_FREE_REFRESH();
-int REFRESH_COST();                                      // gold
-int REQ_ASSIST_CD();                                     // seconds between two calls for help with one mine
-constexpr std::int64_t LIMIT_ENTER_TIME = secondsOfDay;  // seconds that one has to be a member
-constexpr int GOLD_COLOR = 4;                            // of ore too good to be let go unasked
+int REFRESH_COST();                                      // in gold
+int REQ_ASSIST_CD();                                     // seconds between two calls for help with the same ore
+constexpr std::int64_t LIMIT_ENTER_TIME = secondsOfDay;  // seconds of membership before a player may enter
+constexpr int GOLD_COLOR = 4;                            // the player is asked before he replaces such ore
 
 Color colorOf(const MiningRow&);
 
@@ -28,24 +28,24 @@ Color colorOf(const MiningRow&);
 
 class GuildMineInfo : public OutlastsLoss<GuildMineInfo> {
 public:
-    // ---- none: the server hasn't told yet
+    // ---- none until the server has sent it
     std::optional<SC_MINING_INFO> miningInfo;
     std::optional<SC_MY_MINING_INFO> myMiningInfo;
-    std::optional<SC_TRANS_MINING_INFO> transMiningInfo;  // never with the player's own
+    std::optional<SC_TRANS_MINING_INFO> transMiningInfo;  // without the player's own
     bool isAsked() const { return miningInfo || myMiningInfo || transMiningInfo; }
 
     void synMiningInfo(SC_MINING_INFO told);
     void synTransMiningInfo(SC_TRANS_MINING_INFO told);
     void delTransMining(PlayerId owner, std::int64_t produceTime);
-    void addTransMining(std::vector<MateMine> rows);     // one that is there already moves to the end
-    void updateTransMining(std::vector<MateMine> rows);  // only what is there
+    void addTransMining(std::vector<MateMine> rows);     // rows that exist already move to the end
+    void updateTransMining(std::vector<MateMine> rows);  // ignores unknown rows
 
-    // ---- calls for help, as long as the connection lasts
+    // ---- calls for help, until the connection ends
     void setReqAssistCd(std::int64_t produceTime);
     void clearReqAssistCd(std::int64_t produceTime) { assistCds_.erase(produceTime); }
-    std::int64_t getReqAssistCd(std::int64_t produceTime) const;  // when it ends; 0: there is none
+    std::int64_t getReqAssistCd(std::int64_t produceTime) const;  // when the cooldown ends; 0: there is none
 
-    // ---- what there is to do
+    // ---- what the player can do
     bool hasDigsLeft() const;  // today
     bool isFreeDigDue() const;
     bool checkCanFreeDig() const;
@@ -60,4 +60,4 @@ private:
 };
 
 GuildMineInfo& guildMineInfo();
-void askForMines();  // all three lists
+void askForMines();  // requests all three lists

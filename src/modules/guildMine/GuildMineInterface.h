@@ -1,16 +1,16 @@
 #pragma once
-// The guild's mine, as other features see it.
+// The functions and events of the guild's mine for other features.
 
 #include "core/managers/UIManager.h"
 #include "protocol/Ids.h"
 
 namespace Event {
-struct MiningInfoUpdate {};     // what there is to dig
-struct MyMiningInfoUpdate {};   // the player's own mines
-struct AssistInfoUpdate {};     // his mates'
-struct AssistTimesUpdate {};    // how many he has carried today
+struct MiningInfoUpdate {};     // ore that can be dug
+struct MyMiningInfoUpdate {};   // the player's own ore
+struct AssistInfoUpdate {};     // ore of other members
+struct AssistTimesUpdate {};    // how often he has carried ore today
 struct MiningFreeDigUpdate {};  // a red dot may have changed
-// He has got what his own mine, or carrying a mate's, brings.
+// The player has got the award for his own ore, or for carrying a member's.
 struct GetMiningAward {
     std::int64_t produceTime;
 };
@@ -28,7 +28,7 @@ struct GuildMineName {
 namespace GuildMineInterface {
 
 std::optional<GuildMineName> getMineName(int mineId);
-// On the page "dragList", "myMineList" or "assistList"; "": where there is most to do.
+// Opens the page "dragList", "myMineList" or "assistList"; empty: the one with most to do.
 void openGuildMine(const std::string& page);
 
 }

@@ -1,4 +1,4 @@
-// The guild's mine: digging, and carrying ore home for each other.
+// The guild's mine: digging ore, and carrying that of other members.
 
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
@@ -64,7 +64,7 @@ TEST(GuildMine, AMateCarriesWhatHeHasCalledForThoughHisGameEnds) {
         game.run(0.5);
     }
     TestHud game(35, folder.path + "/players.db");
-    game.server.skip(8 * 3600);  // longer than it waits
+    game.server.skip(8 * 3600);  // longer than ore waits
     game.run(2);
     const std::vector<OwnMine>& own = guildMineInfo().myMiningInfo->mineList;
     ASSERT_EQ(own.size(), 1u);
@@ -114,7 +114,7 @@ TEST(GuildMine, HeCarriesAMatesAndGoldHurriesIt) {
     game.hand.tap(matePage + "assistList/" + firstRow + "assist");
     game.run(0.5);
     EXPECT_EQ(guildMineInfo().transMiningInfo->transTimes, 1);
-    EXPECT_FALSE(guildMineInfo().checkHasAssistAward());  // one at a time
+    EXPECT_FALSE(guildMineInfo().checkHasAssistAward());  // he can carry only one at a time
 
     std::int64_t gold = game.player.data.gold;
     MateMine mine = guildMineInfo().transMiningInfo->transList.front();
@@ -122,7 +122,7 @@ TEST(GuildMine, HeCarriesAMatesAndGoldHurriesIt) {
     std::int64_t price = mineFinishPrice(conf::mining_config().at(mine.mineTId).trans_time);
     game.hand.tap(matePage + "assistList/" + firstRow + "finishNow");
     game.run(0.2);
-    network().sendMsg(CS_FINISH_NOW{mine.playerId, mine.produceTime, -1000});  // the server counts by itself
+    network().sendMsg(CS_FINISH_NOW{mine.playerId, mine.produceTime, -1000});  // the server computes the price itself
     game.hand.tap("GuildMineGoldTipsUI/yes");
     game.run(0.5);
     EXPECT_EQ(game.player.data.gold, gold - price);
@@ -155,7 +155,7 @@ TEST(GuildMine, WhoStaysAlwaysFindsMinesToCarry) {
     openMine(game, "assistList");
     game.hand.tap(matePage + "assistList/" + firstRow + "assist");
     game.run(0.5);
-    game.server.skip(3 * 3600);  // it has arrived, and the others were lost
+    game.server.skip(3 * 3600);  // his ore has arrived, and the others have expired
     game.run(2);
     auto waits = [](const MateMine& mine) { return mine.state == MineState::waiting; };
     EXPECT_EQ(std::ranges::count_if(guildMineInfo().transMiningInfo->transList, waits), 3);
@@ -252,7 +252,7 @@ TEST(GuildMine, ListsFollowTheServersRows) {
     info.synTransMiningInfo({1, {{mate, 1, 1, MineState::waiting}, {own, 2, 1, MineState::waiting}, {other, 1, 2}}});
     ASSERT_EQ(info.transMiningInfo->transList.size(), 2u);
     info.addTransMining({{mate, 1, 3, MineState::waiting}, {own, 5, 1}});
-    EXPECT_EQ(info.transMiningInfo->transList.back().mineTId, 3);  // it has moved to the end
+    EXPECT_EQ(info.transMiningInfo->transList.back().mineTId, 3);  // moved to the end
     info.updateTransMining({{mate, 1, 4, MineState::arrived}, {mate, 9, 1}});
     EXPECT_EQ(info.transMiningInfo->transList.size(), 2u);
     EXPECT_EQ(info.transMiningInfo->transList.back().state, MineState::arrived);

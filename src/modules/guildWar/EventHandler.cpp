@@ -24,7 +24,7 @@ static void onSCGuildWarPanel(const SC_GUILD_WAR_PANEL& told) {
     eventBus().dispatch(Event::GuildWarPanelUpdate{});
 }
 
-// The first news since he came sends him to the boss; later ones only tell him when another guild holds it.
+// The first packet after he has arrived sends him to the boss. Later ones only notify him when another guild owns it.
 static void onSCGuildWarInfo(const SC_GUILD_WAR_INFO& told) {
     constexpr int textAttack = 86665, textDefend = 86666;
     constexpr float tipSeconds = 5;
@@ -70,7 +70,7 @@ static void onSCGuildWarResult(const SC_GUILD_WAR_RESULT& told) {
     uiManager().openUI(Screen::GuildWarResultUI, told.result);
 }
 
-// ---- coming and going
+// ---- entering and leaving
 
 static void enterWar() {
     guildWarInfo().isFirstInfo = true;

@@ -1,5 +1,5 @@
 #pragma once
-// What the server has told of the guild war: kept<GuildWarInfo>(). It stays while the client runs.
+// The client's data of the guild war: kept<GuildWarInfo>(). It is kept until the client ends.
 
 #include "core/Kept.h"
 #include "core/utils/Clock.h"
@@ -12,7 +12,7 @@ namespace Event {
 struct GuildWarPanelUpdate {};
 struct GuildWarBuffUpdate {};
 struct GuildWarInfoUpdate {
-    bool hasChangedHands;  // the boss, while he was there
+    bool hasChangedHands;  // the boss has a new owner since the last packet
 };
 struct GuildWarTop10Update {};
 struct GuildWarMyInfoUpdate {};
@@ -24,8 +24,8 @@ class GuildWarInfo {
 public:
     struct Panel {
         std::string guildName, roleName;
-        std::vector<GuildWarRoomEntry> rooms;  // by their number
-        int lastRoomIndex = 1;                 // the place of the room that he has chosen last
+        std::vector<GuildWarRoomEntry> rooms;  // sorted by their number
+        int lastRoomIndex = 1;                 // position of the room that the player has chosen last
     } panel_info;
     void synPanelInfo(const SC_GUILD_WAR_PANEL& told);
     const GuildWarRoomEntry* chosenRoom() const { return roomAt(panel_info.lastRoomIndex); }
@@ -39,7 +39,7 @@ public:
     SC_GUILD_WAR_POINTLIST point_list;
     std::optional<ServerTime> getActivityEndTime() const;
 
-    bool isFirstInfo = true;  // nothing was told of the holder since he came
+    bool isFirstInfo = true;  // no data of the boss's owner has arrived since he entered
 };
 
 inline GuildWarInfo& guildWarInfo() { return kept<GuildWarInfo>(); }

@@ -13,7 +13,7 @@
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/Pursuits.h"
 
-// ---- the record
+// ---- the data
 
 void GuildWarInfo::synPanelInfo(const SC_GUILD_WAR_PANEL& told) {
     panel_info.guildName = told.guildName;
@@ -51,7 +51,7 @@ void openGuildWarRankUI(int type) {
     if (type == GuildWarDefine::RANK_OF_LAST_WAR) network().sendMsg(CS_GUILD_WAR_TOP_10{});
 }
 
-// Who is sent to somebody fights near him, and comes back to him when he has fallen.
+// Walks there and fights. After a respawn auto-fight returns to that place.
 static void goAndFight(Vec2 to) {
     auto fight = [to] {
         onHook().startHookByCondition();
@@ -74,7 +74,7 @@ void gotoResArea() {
     goAndFight((second - own).length() < (first - own).length() ? second : first);
 }
 
-// Who has left his guild in the war doesn't hold what nobody holds.
+// A player who has left his guild has an empty guild name, as has a boss without an owner.
 bool isAttack() {
     const std::string& holder = guildWarInfo().boss_info.guildName;
     return holder.empty() || master().attributes().guildName != holder;

@@ -1,19 +1,19 @@
 #pragma once
-// The guild war: its lobby, and what its own screens ask.
+// The guild war's lobby, and functions for its own screens.
 
 #include "core/managers/UIManager.h"
 #include "protocol/GuildWarProtocol.h"
 
 namespace GuildWarInterface {
 
-void openEnterUI();  // the lobby; or says that he is too young for it
+void openEnterUI();  // opens the lobby, or says that his level is too low
 
 // ---- for its own screens
 void openGuildWarBossUI();
 void openGuildWarRankUI(int type);  // RANK_OF_THIS_WAR or RANK_OF_LAST_WAR
 void gotoBoss();
-void gotoResArea();  // the nearer of the two
-bool isAttack();     // his guild doesn't hold the boss
+void gotoResArea();  // the nearer one
+bool isAttack();     // his guild doesn't own the boss
 
 }
 

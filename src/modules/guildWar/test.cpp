@@ -33,7 +33,7 @@ TEST(GuildWar, OneJoinsARoomTakesTheBossForHisGuildHoldsItAndReadsTheRankings) {
     EXPECT_EQ(master().attributes().camp, CAMP_ATTACK);
     auto isReading = [] { return uiManager().isUIOpened("BattleFieldDescUI"); };
     EXPECT_TRUE(isReading());
-    EXPECT_TRUE(game.until([&] { return !isReading(); }, 12));  // over a fight the rules go by themselves
+    EXPECT_TRUE(game.until([&] { return !isReading(); }, 12));  // during a fight the rules close automatically
 
     for (int i = 0; i < 30 && guildWarInfo().boss_info.guildName.empty(); ++i) {
         if (game.player.isDead()) game.server.command("relive");
@@ -74,7 +74,7 @@ TEST(GuildWar, OneJoinsARoomTakesTheBossForHisGuildHoldsItAndReadsTheRankings) {
     EXPECT_EQ(guildWarInfo().top10.score, guildWarInfo().boss_rank.score);
 }
 
-// There are always supplies to gather at the ends of the field; the boss isn't left to its attackers for them.
+// There is always something to gather at the ends of the field, but the boss must be defended.
 TEST(GuildWar, WhoseGuildHoldsTheBossFightsItsAttackersByHimself) {
     TestHud game(60);
     game.server.command("activity 342");
@@ -157,7 +157,7 @@ TEST(GuildWar, HisGuildHasNoPlaceInAWarInWhoseMidstHisGameHasEndedAndHisOwnAward
             return guildWarInfo().boss_rank.rank > 0;
         };
         ASSERT_TRUE(game.until(hasScored, 20));
-        game.run(21);  // fights are saved each fifteen seconds
+        game.run(21);  // fights are saved every fifteen seconds
         before = game.player.data.bindGold;
         tier = guildWarInfo().my_info.reward;
         ASSERT_GT(tier, 1);

@@ -34,13 +34,13 @@ bool Marry::isOldEnoughOrSay() {
 
 static void onNpcClickShow(const Event::NPCClicked& talk) {
     if (talk.npcId != MarryDefine::MARRY_NPC) return;
-    bool speaksOfAQuest = worldNeeds().npcStatus(talk.npcId) == NPC_STATUS_FINISH;  // that has a dialog of its own
+    bool speaksOfAQuest = worldNeeds().npcStatus(talk.npcId) == NPC_STATUS_FINISH;  // quests have their own dialog
     if (speaksOfAQuest || !Marry::isOldEnoughOrSay()) return;
     if (uiManager().isUIOpened(Screen::MiniMapUI)) uiManager().closeUI(Screen::MiniMapUI);
     uiManager().openUI(Screen::MarryEntryUI);
 }
 
-// ---- the one whom he wants to ask
+// ---- choosing a partner
 
 static void onSCMarryEngage(const SC_MARRY_ENGAGE& target) {
     MarryInfo::getInfo().updateTargetListInfo(target);
@@ -98,14 +98,15 @@ static void onSCMateInfo(const SC_MATE_INFO& mate) {
     master().attributes().mateRoleId = mate.roleId;
     master().state().mateAvatar = mate.avatar;
     if (auto* window = uiManager().opened<MarryMainUI>()) {
-        if (Marry::hasMate()) window->updateSelect("result");  // the answer may have been lost with the connection
+        // the answer to the proposal may have been lost with the connection
+        if (Marry::hasMate()) window->updateSelect("result");
         else window->closeUI();
     }
     sceneProxy().playerUpdateTitle();
     eventBus().dispatch(Event::MateChange{});
 }
 
-// ---- the wedding's title, with its costume
+// ---- the title and costume of the wedding
 
 static void makeRoom(const Event::TitleGranted& granted) {
     if (MarryDefine::isMarryTitle(granted.titleId) && uiManager().isUIOpened(Screen::MarryMainUI))

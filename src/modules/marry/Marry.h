@@ -1,18 +1,18 @@
 #pragma once
-// What other features may ask of marriage. The ring and the bond are in yinyuan/.
+// Functions and events of marriage for other features. The ring and the bond are in yinyuan/.
 
 #include "config/MarryDefine.h"
 #include "core/managers/UIManager.h"
 #include "protocol/MarryProtocol.h"
 
 namespace Event {
-struct BuyMarryRingSucc {};           // the server has told of the player's own ring
-struct MarryRequestCallBackRefresh {  // the player's proposal was agreed to
+struct BuyMarryRingSucc {};           // the data of the player's ring has arrived
+struct MarryRequestCallBackRefresh {  // the player's proposal was accepted
     int result = 0;
 };
-struct MarryProposalSent {};    // it was passed on
-struct MarryProposalFailed {};  // it has come to nothing
-struct MateChange {};           // he has married, or is divorced
+struct MarryProposalSent {};    // the proposal has been delivered
+struct MarryProposalFailed {};  // the proposal has failed
+struct MateChange {};           // the player has married or divorced
 }
 
 SCREEN(MarryEntryUI);
@@ -25,6 +25,6 @@ namespace Marry {
 inline void openMarryMainUI(const std::string& page = {}) { uiManager().openUI(Screen::MarryMainUI, page); }
 
 bool hasMate();
-bool isOldEnoughOrSay();  // to marry
+bool isOldEnoughOrSay();  // old enough to marry
 
 }

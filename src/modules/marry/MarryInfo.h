@@ -6,10 +6,10 @@
 
 using MarryTargetInfo = SC_MARRY_ENGAGE;
 
-// What the server has told of those whom the player might propose to.
+// The client's data of players whom the player might propose to.
 struct MarryInfo {
     std::map<PlayerId, MarryTargetInfo> marryTargetListInfo;
-    std::optional<ServerTime> proposalEnds;  // until then he may answer the last one
+    std::optional<ServerTime> proposalEnds;  // until when he can answer the last proposal
 
     static MarryInfo& getInfo() { return moduleInfo<MarryInfo>(); }
 

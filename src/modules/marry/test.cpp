@@ -19,7 +19,7 @@
 #include "server/Awards.h"
 #include "tests/TestWorld.h"
 
-// The player and a friend who may marry at once.
+// The player and a friend, with everything that is needed to marry.
 struct EngagedGame : ChatGame {
     EngagedGame() {
         server::makeFriends(player, other);
@@ -43,7 +43,8 @@ static void talkToNpc(TestGame& game) {
 TEST(Marriage, FromFlowersAndRingsToTheWeddingAndADivorce) {
     ChatGame game;
     server::Player& bride = *game.server.find("苏浅雪");
-    for (const char* name : {"苏浅雪", "洛青鸾", "小满", "顾长风"}) {  // the others: married, too young, a man
+    for (const char* name :
+         {"苏浅雪", "洛青鸾", "小满", "顾长风"}) {  // the others are married, below the level, or a man
         server::makeFriends(game.player, *game.server.find(name));
     }
     server::giveItem(game.player, 17010002, 1, BagSource::OTHER);
@@ -213,7 +214,7 @@ TEST(Marriage, AProposalComesOverTheWindowInWhichHeLooks) {
     EXPECT_TRUE(Marry::hasMate());
 }
 
-// In a fight the dialog can't come, and it may lie before nobody.
+// During a fight the dialog isn't shown; otherwise it may expire unseen.
 TEST(Marriage, WhoMissesAProposalReadsInTheChatWhoHasAsked) {
     for (bool fights : {true, false}) {
         ChatGame game;
@@ -300,7 +301,7 @@ TEST(Marriage, TheShopSellsNoRingThatNobodyWouldWear) {
     EXPECT_EQ(Item::stillNeeded(ring), 2);
     server::giveRing(game.player);
     game.run(0.2);
-    EXPECT_EQ(Item::stillNeeded(ring), 1);  // for his sweetheart
+    EXPECT_EQ(Item::stillNeeded(ring), 1);  // for his future wife
     game.server.command("marry");
     game.run(0.2);
     EXPECT_EQ(Item::stillNeeded(ring), 0);
@@ -323,10 +324,10 @@ TEST(Marriage, RingAndBondRiseAndMakeStronger) {
     std::int64_t attack = game.player.data.attack, bindGold = game.player.data.bindGold;
     YinyuanInterface::onOpenPanelHandler();
     game.run(1);
-    game.hand.run("rush YinyuanUI/ring/button 3");  // each level costs more than he saw
+    game.hand.run("rush YinyuanUI/ring/button 3");  // each level costs more than the one before
     game.run(0.5);
     tapAndWait(game, "YinyuanUI/knot/button");
-    game.player.ask(CS_YINYUAN_UPGRADE{});  // they aren't close enough for more
+    game.player.ask(CS_YINYUAN_UPGRADE{});  // they aren't close enough for the next level
     game.run(0.2);
     EXPECT_EQ(game.text("YinyuanUI/ring/level"), "2 级");
     EXPECT_EQ(game.text("YinyuanUI/knot/level"), "1 级");

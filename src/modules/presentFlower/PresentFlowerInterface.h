@@ -1,12 +1,12 @@
 #pragma once
-// Flowers for friends, which bring the two closer.
+// Flowers for friends, which raise their intimacy.
 
 #include "core/managers/UIManager.h"
 #include "protocol/FriendProtocol.h"
 
-// What the screen that sends them has chosen when it opens: one of the two.
+// What is selected when the screen opens: one of the two.
 struct FlowerChoice {
-    int itemTId = 0;      // this flower, for the first of his friends
+    int itemTId = 0;      // this flower, for the first friend
     PlayerId playerId{};  // this friend, and the recommended flower
     RECORD(itemTId, playerId)
 };
@@ -16,7 +16,7 @@ SCREEN(ReceFlowerUI, SC_FLOWER_ACCEPT gift);
 
 namespace PresentFlowerInterface {
 
-int FlowerRecommend();  // the finest that the player owns; without any, the finest of all
+int FlowerRecommend();  // the best one that the player owns; without any, the best of all
 void rainFlowers(int itemTId);
 
 inline void openPresentFlowerUI(FlowerChoice wish) { uiManager().openUI(Screen::PresentFlowerUI, wish); }

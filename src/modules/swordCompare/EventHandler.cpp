@@ -69,20 +69,20 @@ static void onSCPvpptResult(const SC_PVPPT_RESULT& end) {
         uiManager().openUI(Screen::SwordCompareAccountUI, end.result);
 }
 
-// Who has closed the window that asked, as the line was slow, no longer waits for it.
+// If the player has closed the window that requested the ranking, it isn't shown.
 static void onSCPvpptLog(const SC_PVPPT_LOG& log) {
     bool isAwaited =
         uiManager().isUIOpened(Screen::SwordCompareWindowUI) || uiManager().isUIOpened(Screen::SwordCompareAccountUI);
     if (isAwaited) uiManager().openUI(Screen::SwordCompareRankUI, log.list);
 }
 
-// It doesn't lie over what he reads. With the award of a layer he gets those of the layers below it, too.
+// The pop-up waits while a window is open. Its button collects the awards of all layers reached so far.
 static void onSCPvpptFloorAwardInfo(const SC_PVPPT_FLOOR_AWARD_INFO& floor) {
     constexpr int textLayerAward = 100510;
     Awards units;
     for (const TowerAward& award : floor.list) units.push_back({award.itemId, award.itemNum});
     auto show = [units, title = lang(textLayerAward, floor.layer)] {
-        if (!towerPanel()) return;  // he has been paid as he left
+        if (!towerPanel()) return;  // he was paid when he left
         uiManager().openUI(Screen::ItemAwardUI2,
                            {.units = units, .title = title, .flyToBag = true, .closeCallback = [] {
             network().sendMsg(CS_PVPPT_GET_FLOOR_AWARD{});
@@ -91,7 +91,7 @@ static void onSCPvpptFloorAwardInfo(const SC_PVPPT_FLOOR_AWARD_INFO& floor) {
     popUps().add({.kind = "towerFloor", .turn = Turn::gain, .show = show});
 }
 
-// ---- coming and going
+// ---- entering and leaving
 
 static void enterTower() {
     uiManager().openUI(Screen::SwordCompareBattleUI, std::exchange(kept<TowerEntry>().isOwn, false));

@@ -1,13 +1,13 @@
 #pragma once
-// The battle up the layers of a tower.
+// The battle in the tower, from layer to layer.
 
 #include "core/managers/UIManager.h"
 #include "protocol/SwordCompareProtocol.h"
 
 namespace SwordCompare {
 
-void openEnterUI();       // the way into it
-bool fallsBackAtDeath();  // dying on his layer leads to a lower one
+void openEnterUI();       // opens the window from which he enters
+bool fallsBackAtDeath();  // dying on his layer takes him to a lower one
 
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// What the server has told of the tower: moduleInfo<SwordCompareInfo>(). The battle ends at
+// The client's data of the tower: moduleInfo<SwordCompareInfo>(). The battle ends at
 // PlayHallInfo::getTime(SWORD_COMPARE).
 
 #include "core/Kept.h"
@@ -24,7 +24,7 @@ public:
     const SC_PVPPT_PERSON_INFO& person() const { return person_; }
     const SC_PVPPT_TOP_INFO& top() const { return top_; }
     int getCurLayer() const { return person_.curLayer; }
-    bool takeNewLayer() { return std::exchange(isNewLayer_, false); }  // once for each arrival
+    bool takeNewLayer() { return std::exchange(isNewLayer_, false); }  // true once per arrival on a layer
 
 private:
     SC_PVPPT_PERSON_INFO person_;
@@ -32,7 +32,7 @@ private:
     bool isNewLayer_ = false;
 };
 
-// Whether he comes from outside, and not from another layer. It outlives a lost connection.
+// Whether the player has entered from outside, not from another layer. Must survive a lost connection.
 struct TowerEntry {
     bool isOwn = false;
 };

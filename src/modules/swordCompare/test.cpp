@@ -16,7 +16,7 @@
 
 static const SC_PVPPT_PERSON_INFO& standing() { return moduleInfo<SwordCompareInfo>().person(); }
 
-// Kills until he has changed his layer.
+// Kills opponents until the layer changes.
 static void climb(TestHud& game) {
     int before = standing().curLayer;
     for (int i = 0; i < 20 && standing().curLayer == before; ++i) {
@@ -52,14 +52,14 @@ TEST(SwordCompare, OneClimbsByKillsFallsByDeathHoldsTheTopAndReadsWhatItEarned) 
     game.hand.tap("SwordCompareBattleUI/btnExit");
     climb(game);
     game.run(2);
-    game.hand.tap("TipsUI/ui/no");             // the question outlasts the stairs
-    EXPECT_FALSE(onHook().getIsAutoBattle());  // who has stopped it fights by hand on the next layer, too
+    game.hand.tap("TipsUI/ui/no");             // the question stays open on the next layer
+    EXPECT_FALSE(onHook().getIsAutoBattle());  // stopped auto-fight stays off on the next layer
     EXPECT_EQ(standing().curLayer, 3);
     EXPECT_EQ(game.text("SwordCompareBattleUI/newLayerTip/txtNum"), "3");
 
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::ItemAwardUI2); }, 4));  // the layer's award
     uiManager().closeUI(Screen::ItemAwardUI2);
-    game.server.command("slay 3");  // enough to climb, but he dies on the stairs
+    game.server.command("slay 3");  // enough to climb, but he dies before
     game.server.command("die");
     game.run(0.5);
     game.hand.tap("BattleDeadUI/home");
@@ -146,7 +146,7 @@ TEST(SwordCompare, WhatHeHasEarnedIsPaidThoughHisGameHasEndedInTheMidstOfIt) {
         network().sendMsg(CS_PVPPT_ENTER{});
         ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::SwordCompareBattleUI); }));
         game.server.command("slay 1");
-        game.run(16);  // fights are saved each fifteen seconds
+        game.run(16);  // fights are saved every fifteen seconds
         EXPECT_EQ(game.player.data.lilian, before);
     }
     TestHud game(60, folder / "players.db");

@@ -1,4 +1,4 @@
-// The way to a treasure, the digging, and the icon on the main screen. All of it goes on without a screen.
+// The way to a treasure, the digging, and the icon on the main screen. None of it needs an open window.
 
 #include "core/Client.h"
 #include "core/Layouts.h"
@@ -23,8 +23,8 @@ static constexpr int textDigging = 6008;
 namespace {
 
 struct Digging {
-    Scope scope;        // of one try
-    UserAction wish;    // the tap that has sent him there
+    Scope scope;        // for one attempt
+    UserAction wish;    // the tap that started the digging
     bool isOn = false;  // until the server's answer
 };
 
@@ -60,7 +60,7 @@ static void finishDigging(const Event::CollectBarFinish&) {
 
 static void goAndDig();
 
-// Without a connection he begins once it is back.
+// Without a connection the player starts digging when it is back.
 static void dig() {
     Scope& scope = kept<Digging>().scope;
     scope.end();
@@ -76,13 +76,13 @@ static void setOut(bool fly) {
     const TreasureInfo& spot = moduleInfo<TreasureInfo>();
     auto arrive = [fly] {
         if (isAtTreasure()) dig();
-        else if (fly) setOut(false);  // he has landed beside it, and walks the last steps
+        else if (fly) setOut(false);  // he has landed near it, and walks the rest
     };
     sceneProxy().playerMoveTo(spot.mapId, {float(spot.posx), float(spot.posy)}, {.fly = fly, .onArrive = arrive});
 }
 
 static void goAndDig() {
-    bool isDugUp = moduleInfo<TreasureInfo>().mapId == 0;  // and only the answer was lost
+    bool isDugUp = moduleInfo<TreasureInfo>().mapId == 0;  // the server has handled it, but the answer was lost
     if (isDugUp) endDigging();
     else if (isAtTreasure()) dig();
     else setOut(true);
@@ -92,13 +92,11 @@ void Treasure::goDigging() {
     if (!TaskLogic::mayLeaveOrSay(moduleInfo<TreasureInfo>().mapId)) return;
     kept<Digging>().wish = UserAction();
     kept<Digging>().isOn = true;
-    sceneProxy().resetPlayerTargetId();  // at whom he would strike on
+    sceneProxy().resetPlayerTargetId();  // or he would go on attacking it
     pursuits().begin({.goOn = goAndDig, .lasts = [] { return kept<Digging>().isOn; }, .isShort = true});
     showTreasureIcon(true);
     uiManager().closeUI(Screen::TreasureUI);
 }
-
-// ---- the icon
 
 void Treasure::showTreasureIcon(bool on) {
     using namespace BattleUIInterface;
@@ -117,7 +115,7 @@ void TreasureIcons::build() {
     openIconTimer();
 }
 
-void TreasureIcons::initLayout() { setAnchorPoint({0.5f, 0.5f}); }  // it is no larger than its layout
+void TreasureIcons::initLayout() { setAnchorPoint({0.5f, 0.5f}); }  // it is only as large as its layout
 
 void TreasureIcons::openIconTimer() {
     idleSeconds_ = 0;

@@ -32,7 +32,7 @@ static constexpr int textBuyTitle = 132077;
 
 static TreasureInfo& treasure() { return moduleInfo<TreasureInfo>(); }
 
-// ---- the ways in
+// ---- opening the windows
 
 bool Treasure::isOpen() { return Gate().func(TREASURE).entry(ENTRY_PLAY_TREASURE).ask(); }
 
@@ -55,7 +55,7 @@ void askWhetherAnyway(Call<void()> goOn) {
 void Treasure::openTreasureUI() {
     if (!isOpen()) return;
     askWhetherAnyway([] {
-        uiManager().closeWindows();  // he digs in the world
+        uiManager().closeWindows();  // the digging happens on the map
         uiManager().openUI(Screen::TreasureUI);
     });
 }
@@ -104,7 +104,7 @@ void Treasure::getExtAdvanceTimes() {
     }, .title = lang(textBuyTitle), .confirm = buy, .yes = lang(texts::ok), .no = lang(texts::no)});
 }
 
-// Somebody else may have beaten it meanwhile.
+// Another player may have killed it meanwhile.
 static void tellIfGone(int monsterId) {
     constexpr int textIsGone = 50159003;
     if (sceneProxy().getRoleIdByTemplateId(monsterId) == ActorId::None) say(textIsGone);
@@ -119,11 +119,11 @@ void Treasure::treasureToMonster(int mapId, int x, int y, int monsterId) {
         mainScene().delayCall([=] { tellIfGone(monsterId); }, toLookAround);
         onHook().startOnHook({}, {{ObjectType::Monster, monsterId}});
     };
-    sceneProxy().resetPlayerTargetId();  // at whom he would strike on
+    sceneProxy().resetPlayerTargetId();  // or he would go on attacking it
     sceneProxy().playerMoveTo(mapId, at, {.fly = mayFly, .onArrive = fight});
 }
 
-// ---- what comes in
+// ---- data from the server
 
 static void tellChange() {
     eventBus().dispatch(Event::TreasureDataChangeHandler{});
@@ -136,7 +136,8 @@ static void onSCDigTreasureInfo(const SC_DIG_TREASURE_INFO& info) {
     tellChange();
 }
 
-static void onSCDigTreasureTime(const SC_DIG_TREASURE_TIME&) { tellChange(); }  // the bag tells how many maps he has
+// the number of maps is known from the bag
+static void onSCDigTreasureTime(const SC_DIG_TREASURE_TIME&) { tellChange(); }
 
 static void onSCDigTreasureUse(const SC_DIG_TREASURE_USE& found) {
     treasure().hasInfo = false;

@@ -1,28 +1,28 @@
 #pragma once
-// Digging for treasure: a map leads to a place, where the player digs for some seconds.
-// Each day brings one map, and more are for sale.
+// Digging for treasure. A treasure map leads to a place, where the player digs for some seconds. He gets one map a day,
+// and can buy more.
 
 #include "config/ItemDefine.h"
 #include "core/managers/UIManager.h"
 #include "protocol/TreasureProtocol.h"
 
 namespace Event {
-struct TreasureDataChangeHandler {};  // anything of the record has changed
+struct TreasureDataChangeHandler {};  // some data has changed
 }
 
 namespace TreasureDefine {
 inline constexpr int TREASURE_ITEMID = TREASURE_MAP_TIDS[0];
 inline constexpr int TREASURE_ITEMID_2 = TREASURE_MAP_TIDS[1], TREASURE_ITEMID_3 = TREASURE_MAP_TIDS[2];
-inline constexpr float TREASURE_CHECK_DIS = 100;  // so near he may dig
+inline constexpr float TREASURE_CHECK_DIS = 100;  // the maximum distance for digging
 inline constexpr double TREASURE_COLLECT_TIME = 5;
 inline constexpr int TREASURE_RESULT_COUNT = 10;                          // seconds
-inline constexpr int TREASURE_GUIDE_TIME = 20, TREASURE_GUIDE_DELAY = 2;  // seconds idle until he is reminded
-inline constexpr int paramPurchases = 299;  // tells how many maps a day he may buy without a VIP level
+inline constexpr int TREASURE_GUIDE_TIME = 20, TREASURE_GUIDE_DELAY = 2;  // seconds of idleness before he is reminded
+inline constexpr int paramPurchases = 299;  // how many maps per day can be bought without a VIP level
 }
 
-// What the server has told: moduleInfo<TreasureInfo>()
+// The client's data: moduleInfo<TreasureInfo>()
 struct TreasureInfo {
-    bool hasInfo = false;  // it knows where to dig
+    bool hasInfo = false;  // the place of the next treasure is known
     int mapId = 0, posx = 0, posy = 0;
     int awardStatus = -1;  // a TreasureAwardStatus; -1: not known yet
     int buyTimes = 0;
@@ -30,16 +30,16 @@ struct TreasureInfo {
 
 namespace Treasure {
 
-bool isOpen();  // else it says why
+bool isOpen();  // says why if it isn't
 void openTreasureEntryUI();
 void openTreasureUI();
-int getTreasureTimes();          // how many maps he has
-int getBestMap();                // the item of the highest kind that he has; 0: none
-int getAwardMultiple();          // 1, 2 or 4
-void getExtAdvanceTimes();       // asks to buy a map
-void goDigging();                // to the place, and digs there
-void showTreasureIcon(bool on);  // on the main screen: leads back to the map, and reminds of it
-void treasureToMonster(int mapId, int x, int y, int monsterId);  // one that somebody else has dug up
+int getTreasureTimes();          // the number of maps that he has
+int getBestMap();                // the item of his best map; 0: none
+int getAwardMultiple();          // of the awards: 1, 2 or 4
+void getExtAdvanceTimes();       // offers to buy a map
+void goDigging();                // goes to the place and digs there
+void showTreasureIcon(bool on);  // the main screen's icon, which opens the map and reminds him of it
+void treasureToMonster(int mapId, int x, int y, int monsterId);  // to a monster that another player has dug up
 
 }
 

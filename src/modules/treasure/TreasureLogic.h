@@ -1,9 +1,9 @@
 #pragma once
-// What the parts of digging share.
+// Shared by the files of this feature.
 
 #include "platform/base/Call.h"
 
-void endDigging();  // and he goes back to what he was at before
+void endDigging();  // auto-fight or quests go on afterwards
 
 bool isTreasureTime();                     // awards are doubled now
-void askWhetherAnyway(Call<void()> goOn);  // outside of that time
+void askWhetherAnyway(Call<void()> goOn);  // asks first if awards aren't doubled now

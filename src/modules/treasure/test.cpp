@@ -17,7 +17,7 @@
 namespace {
 
 struct Digging : testing::Test {
-    // In the hours in which nobody is asked whether he wants to dig now.
+    // Sets the activity's time, so that no question is asked.
     void giveMaps(int count) {
         game.server.command("activity 332");
         game.server.command("give 17050009 " + std::to_string(count));
@@ -26,21 +26,21 @@ struct Digging : testing::Test {
         uiManager().openUI(Screen::TreasureUI);
         game.run(0.5);
     }
-    // He stands where the treasure lies, with a map open.
+    // The player stands at the treasure, with the map open.
     void standAtTreasure() {
         openMap();
         const TreasureInfo& spot = moduleInfo<TreasureInfo>();
         game.goTo(spot.mapId, {float(spot.posx), float(spot.posy)});
         openMap();
     }
-    // Gives the place of the treasure.
+    // Returns the position of the treasure.
     Vec2 standBesideTreasure(float distance) {
         standAtTreasure();
         Vec2 spot = game.here();
         game.goTo(game.player.data.mapId, spot + Vec2{spot.x > 1000 ? -distance : distance, 0});
         return spot;
     }
-    // With auto-fight on.
+    // With auto-fight.
     void setOutHunting() {
         standBesideTreasure(700);
         openMap();
@@ -56,7 +56,7 @@ struct Digging : testing::Test {
 
 TEST_F(Digging, HeTakesTheDaysMapAndFollowsItToATreasure) {
     game.server.command("activity 332");
-    EXPECT_EQ(moduleInfo<TreasureInfo>().awardStatus, TREASURE_AWARD_READY);  // a red dot calls him
+    EXPECT_EQ(moduleInfo<TreasureInfo>().awardStatus, TREASURE_AWARD_READY);  // shows a red dot
     uiManager().openUI(Screen::TreasureEntryUI);
     game.run(0.5);
     game.hand.tap("TreasureEntryUI/bottom/joinfield");
@@ -77,7 +77,7 @@ TEST_F(Digging, HeTakesTheDaysMapAndFollowsItToATreasure) {
     uiManager().closeUI(Screen::TreasureResultUI);
     uiManager().openUI(Screen::TreasureEntryUI);
     game.run(0.5);
-    game.server.command("skip 86400");  // a new day brings another map, also while he looks
+    game.server.command("skip 86400");  // a new day brings another map while the window is open
     game.run(2);
     EXPECT_TRUE(game.hand.find("TreasureEntryUI/lefttop/get").isShown());
 }
@@ -91,7 +91,7 @@ TEST_F(Digging, OutsideTheDoubleHoursHeIsAskedOnce) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::TreasureUI));
     game.hand.tap("TopTipsUI/ui/yes");
     game.run(0.5);
-    EXPECT_FALSE(uiManager().isUIOpened("BagUI"));  // it would hide where he digs
+    EXPECT_FALSE(uiManager().isUIOpened("BagUI"));  // it would cover the place where he digs
     game.hand.tap("TreasureUI/goto");
     EXPECT_FALSE(uiManager().isUIOpened(Screen::TreasureUI));  // he is on his way
 }
@@ -118,12 +118,12 @@ TEST_F(Digging, WhoWalksAwayDigsNoMore) {
     EXPECT_TRUE(game.shows("overlay/collect"));
     Vec2 away = game.here() + Vec2{120, 0};
     game.tapGround(away);
-    game.tapGround(away);  // the game's first world asks for a second one
+    game.tapGround(away);  // in the earlier world he needs a second tap
     game.run(6);
     EXPECT_FALSE(game.shows("overlay/collect"));
     EXPECT_EQ(dug(), 0);
 
-    // Later the icon reminds him of his maps, and leads back.
+    // Later the icon reminds him of his maps, and leads back to the place.
     auto& icon = *BattleUIInterface::getIconBar(BattleUIInterface::IconBar::treasure);
     game.run(26);
     EXPECT_TRUE(GuideInterface::getGuideArrow(icon.find<Control>("icon")));
@@ -181,7 +181,7 @@ TEST_F(Digging, WhoFallsOnTheWayGoesOnOnceHeHasRisenAndThenHunts) {
     EXPECT_TRUE(onHook().getIsAutoBattle());
 }
 
-// The line breaks on his way, and again while he digs. Before, he hunted.
+// The connection is lost on the way, and again during the digging. Auto-fight was on before.
 TEST_F(Digging, ALostConnectionEndsNeitherTheWayNorTheDigging) {
     game.logIn();
     game.player.set(UPDATE_VIP, 0);
@@ -236,7 +236,7 @@ TEST_F(Digging, WhoSetsOutWithoutAConnectionDigsOnceItIsBack) {
     game.run(0.5);
     game.hand.tap("TreasureUI/goto");
     ASSERT_TRUE(game.until([&] { return (game.here() - spot).length() < 60; }, 10));
-    game.reachable = true;  // the server has left him where he was
+    game.reachable = true;  // the server has him at his old position
     EXPECT_TRUE(game.until([&] { return dug() == 1; }, 40));
 }
 
@@ -273,7 +273,7 @@ TEST_F(Digging, AKeeperIsFoughtAndGoesWhenHeIsLeft) {
     ASSERT_TRUE(digUpKeeper());
     EXPECT_TRUE(onHook().getIsAutoBattle());
     auto isKeeperGone = [&] {
-        game.player.data.hp = game.player.data.maxHp;  // wolves may lie in wait there, too
+        game.player.data.hp = game.player.data.maxHp;  // wolves may attack him there
         return keeper() == ActorId::None;
     };
     ASSERT_TRUE(game.until(isKeeperGone, 120));
@@ -290,7 +290,7 @@ TEST_F(Digging, AKeeperIsFoughtAndGoesWhenHeIsLeft) {
     int place = game.player.data.mapId;
     Vec2 here = game.here();
     game.goTo(103, {1800, 1280});
-    game.run(1);  // the keeper looks for him each second
+    game.run(1);  // the keeper checks once a second whether he is still there
     game.goTo(place, here);
     game.run(1);
     EXPECT_EQ(keeper(), ActorId::None);
@@ -318,7 +318,7 @@ TEST_F(Digging, WhoHuntsForAQuestElsewhereBeatsTheKeeperBeforeHeGoesBack) {
     }
     ASSERT_TRUE(isKeeperThere());
     auto isBeaten = [&] {
-        game.player.data.hp = game.player.data.maxHp;  // wolves may lie in wait there, too
+        game.player.data.hp = game.player.data.maxHp;  // wolves may attack him there
         return server::tally(game.player, server::Did::kill, keeper).ever == 1;
     };
     EXPECT_TRUE(game.until(isBeaten, 120));

@@ -43,11 +43,11 @@ using namespace Union;
 
 static UnionInfo& unionInfo() { return kept<UnionInfo>(); }
 
-// ---- the way in
+// ---- opening windows, and requests
 
 bool Union::isUnionBattleOpen() { return Gate().func(UNION).entry(ENTRY_UNION_BATTLE, 10936).ask(); }
 
-// Why he can't answer that call; 0: he can.
+// The text that says why the player can't answer that call; 0: he can.
 static int whyNotAnswer(std::int64_t callId) {
     constexpr int textOwnCall = 134075, textCallIsOver = 134111, textLevelTooLow = 134112, textNotInTheWar = 134113,
                   textNotOpen = 134114, textEscorting = 134115;
@@ -108,7 +108,7 @@ void Union::openCityAwardUI(int sceneId) {
     if (isInOpenWar()) uiManager().openUI(Screen::UnionCityAwardUI, sceneId);
 }
 
-// ---- what the server tells
+// ---- data from the server
 
 static void onSCGvgSeizeInfo(const SC_GVG_SEIZE_INFO& land) { unionInfo().setGvgSeizeInfo(land); }
 static void onSCGvgMainCamp(const SC_GVG_MAIN_CAMP& owners) { unionInfo().setUnionSceneMainInfo(owners.list); }
@@ -146,7 +146,7 @@ static void tellAwardsMayWait() {
     eventBus().dispatch(Event::UnionRefreshTaskRed{});
 }
 
-// The window may be open.
+// Also for an open window.
 static void tellNewTasks() {
     eventBus().dispatch(Event::UnionTaskPanelRefresh{});
     tellAwardsMayWait();
@@ -221,7 +221,7 @@ static void onSCTalentUpgrade(const SC_TALENT_UPGRADE& answer) {
     eventBus().dispatch(Event::UnionTalentUpgrade{answer.id, answer.grade, answer.code});
 }
 
-// ---- what the player does elsewhere
+// ---- events
 
 static void askForLandAndTalents(const Event::EnterGameEnd&) {
     network().sendMsg(CS_TALENT_PANEL{});
@@ -230,7 +230,7 @@ static void askForLandAndTalents(const Event::EnterGameEnd&) {
     for (int faction : {UNION_JUSTIC, UNION_EVIL}) network().sendMsg(CS_GVG_UNION_JOBS{faction});
 }
 
-// Other cities pay him, and other tasks are his.
+// A new faction has other cities to pay him, and other tasks.
 static void followFaction(const Event::PlayerDataUpdate& update) {
     if (!update.changed(&PlayerData::unionId)) return;
     network().sendMsg(CS_GVG_SEIZE_INFO{});
@@ -264,14 +264,14 @@ static void onNewMap(const Event::MapChange& change) {
     if (!MapTypeUtil::isUnionBattle(change.mapType)) reqQuitUnionBattle();
 }
 
-// The server has closed the war for everybody.
+// The server has closed the war for all players.
 static void leaveClosedWar(const Event::ClosedEntryUpdate&) {
     if (!master().isClosedEntry(ENTRY_UNION_BATTLE) || !warPanel()) return;
     say(LANG_FUNC_NOT_OPEN);
     reqQuitUnionBattle();
 }
 
-// The words cross the screen from right to left, with a rest in the middle.
+// The text crosses the screen from right to left, and pauses in the middle.
 static void celebrateCity(const Event::UnionSeizeSuccess&) {
     using namespace engine;
     constexpr float belowTheTop = 200, moveSeconds = 0.5f, restSeconds = 1.5f;
@@ -303,7 +303,7 @@ static void addScreens(UIManager& screens) {
         preview{.foreground = Foreground::presentation, .layout = "union/UnionAwardPreviewUISkin"};
     screens.add<UnionUI>(Screen::UnionUI, frame, "battle");
     screens.add<UnionRankHallUI>(Screen::UnionRankHallUI, frame, "");
-    // Who reads there what the war has brought him is sent home meanwhile.
+    // Players may read it while they are sent home after the war.
     screens.add<UnionTaskWindowUI>(Screen::UnionTaskWindowUI, {.layout = WindowUI::layout, .isAnchored = true});
     screens.add<UnionBattleHelpUI>(Screen::UnionBattleHelpUI, {}, UNION_HELP_POS, {});
     screens.add<UnionMilitaryResultUI>(Screen::UnionMilitaryResultUI, {.foreground = Foreground::presentation},

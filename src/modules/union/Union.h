@@ -8,22 +8,21 @@
 
 namespace Union {
 
-// The factions, under the names that the war gives them.
+// The factions, by the names used in the war.
 constexpr int UNION_NONE = BattleDefine::UNION_NIL, UNION_JUSTIC = BattleDefine::UNION_JUSTICE,
               UNION_EVIL = BattleDefine::UNION_EVIL;
 inline constexpr int UNION_NAME[] = {100779, 100780};  // the texts with their names
 
-// Without a page: its first one, "officer". The others are "battle", "military" and "talent".
+// An empty page opens the first one, "officer". The others are "battle", "military" and "talent".
 void openUnionUI(std::string_view page = "");
-bool isUnionBattleOpen();  // for the player; else he is told why not
+bool isUnionBattleOpen();  // for the player; says why if it isn't
 
-void requestScoreRanks();  // of today, this week and the last
+void requestScoreRanks();  // today, this week and last week
 
-// Into the war; or, as the list of calls and links in the chat offer it, to who has called to arms.
-// Tells him if he can't.
+// Enters the war, or answers a call to arms from the list or a link in the chat. Says why if that isn't possible.
 void reqEnterUnionBattle(GvgEntry type = GvgEntry::war, std::int64_t callId = 0);
 
-std::string getPositionName(std::int64_t row);  // of gvg_position_cfg; empty without one
+std::string getPositionName(std::int64_t row);  // the name of a row in gvg_position_cfg; empty if there is none
 
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// What the war of the factions is made of.
+// Constants and functions of the war of the factions.
 
 #include "modules/item/AwardList.h"
 #include "modules/union/Union.h"
@@ -8,7 +8,7 @@ struct GvgWeekRankingRow;
 
 namespace Union {
 
-// Camps of monsters and players on its maps.
+// Camps of monsters and players on the war's maps.
 constexpr int CAMP_NONE = 0, CAMP_JUSTIC = 10, CAMP_EVIL = 20;
 
 constexpr int campOf(int faction) {
@@ -16,7 +16,7 @@ constexpr int campOf(int faction) {
 }
 constexpr int enemyOf(int faction) { return faction == UNION_JUSTIC ? UNION_EVIL : UNION_JUSTIC; }
 
-// Places on the painted land: the two homes, and the imperial city between them.
+// Positions on the map of the land: the two homes, and the imperial city between them.
 constexpr int UNION_POS_JUSTIC = 1, UNION_MAP_IMPERIAL_CITY_POS = 7, UNION_POS_EVIL = 13;
 
 // Pages of the rules.
@@ -29,37 +29,37 @@ enum CampTaskKind { CAMP_TASK_TAKE_CITY = 1, CAMP_TASK_HOLD_CITY, CAMP_TASK_ENEM
 
 inline constexpr const char* pictureOfLand = "map/10300/land.jpg";
 
-constexpr int paramAnswers = 311, paramCallHint = 313;  // of system_param
-int maxAnswers();                                       // players that one call to arms can have
+constexpr int paramAnswers = 311, paramCallHint = 313;  // in system_param
+int maxAnswers();                                       // of one call to arms
 
-int rowOfPost(int post, int faction);  // of gvg_position_cfg
+int rowOfPost(int post, int faction);  // in gvg_position_cfg
 
-std::string nameOf(int faction);  // "" for none
+std::string nameOf(int faction);  // empty for none
 std::string cityName(int sceneId);
-std::string clockAt(ServerTime moment);  // 21:30
+std::string clockAt(ServerTime moment);  // "21:30"
 std::string describe(const GvgPersonalTask& task);
 std::string describe(const GvgCampTask& task);
 
 void reqQuitUnionBattle();
-void openHelp(HelpPage page, DisplayObject* anchor = nullptr);  // it grows out of that
+void openHelp(HelpPage page, DisplayObject* anchor = nullptr);  // unfolds from `anchor`
 void openCallUI();
 void openCallAnswerUI();
 void openBossAwardUI(int bossTid);
 void openCityAwardUI(int sceneId);
 
-Awards awardsOfWeek(const GvgWeekRankingRow& row);  // with its title and its costume
+Awards awardsOfWeek(const GvgWeekRankingRow& row);  // including the title and the costume
 
-DisplayObject* taskButton();  // of the war's panel, where the awards of tasks fly to; nullptr: there is no panel
+DisplayObject* taskButton();  // the war panel's button, to which awards fly; nullptr: no panel is open
 
 }
 
-// A city's card stands beside it: between these, and at that height.
+// A city, and the position of its card: beside `left` or `right`, at `y`.
 struct CityCard {
     int sceneId = 0;
     float left = 0, right = 0, y = 0;
 };
 
-// A promotion: what his power is now, and by how much it has grown.
+// A promotion: the new power, and the gain.
 struct MilitaryRise {
     int militaryLv = 0;
     std::int64_t talent = 0, fight = 0, lastFight = 0;

@@ -14,7 +14,7 @@ static int ownFaction() { return int(master().attributes().unionId); }
 
 template <class E> static void tell(const E& event = {}) { eventBus().dispatch(event); }
 
-// ---- the land
+// ---- cities
 
 const GvgCity* UnionInfo::getUnionCityInfoBySceneId(std::int64_t sceneId) const {
     auto found = std::ranges::find(unionBattleInfo, sceneId, &GvgCity::sceneId);
@@ -39,7 +39,7 @@ static const GvgOwner* ownerAmong(const std::vector<GvgOwner>& owners, std::int6
     return found == owners.end() ? nullptr : &*found;
 }
 
-// The first list only says how things stand. A city that isn't in a list stays as it was.
+// The first list isn't a change. Cities that aren't in a list stay as they are.
 void UnionInfo::setUnionSceneMainInfo(const std::vector<GvgOwner>& owners) {
     std::int64_t here = master().getCurMapId();
     const GvgOwner *now = ownerAmong(owners, here), *before = mainInfoList ? ownerAmong(*mainInfoList, here) : nullptr;
@@ -176,7 +176,7 @@ static const GvgPersonalTaskRow* rowOf(const GvgPersonalTask& task) {
 }
 static const GvgCampTaskRow* rowOf(const GvgCampTask& task) { return conf::gvg_camp_task_cfg().find(task.id); }
 
-// What can be claimed, what is under way, what was claimed. What the tables don't know isn't there for him.
+// Claimable tasks first, then open ones, then claimed ones. Removes tasks that the tables don't have.
 static void arrange(auto& tasks) {
     std::erase_if(tasks, [](const auto& task) { return !rowOf(task); });
     std::ranges::stable_sort(tasks, {}, [](const auto& task) { return !isReached(task) ? 1 : isTaken(task) ? 2 : 0; });
@@ -227,7 +227,7 @@ void UnionInfo::setCampTaskArr(std::vector<GvgCampTask> tasks) {
 }
 
 void UnionInfo::updateCampTaskArr(const std::vector<GvgCampTask>& changed) {
-    // The same task may come again on the same day, so its id doesn't tell which one has changed.
+    // The same task may come twice on a day, so only the index tells them apart.
     update<Event::UnionCampTaskRefresh>(campTaskArr, changed,
                                         [](auto& one, auto& other) { return one.index == other.index; });
 }

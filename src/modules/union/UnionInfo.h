@@ -1,6 +1,6 @@
 #pragma once
-// What the server has told of the war of the factions: kept<UnionInfo>(). It outlasts a reconnect, and is
-// forgotten with the account. Only the packets' handlers write it; events tell what has changed.
+// The client's data of the war of the factions: kept<UnionInfo>(). It survives a reconnect, and ends with the login of
+// another account. Only the packets' handlers write it; events notify of changes.
 
 #include "core/Kept.h"
 #include "protocol/UnionProtocol.h"
@@ -9,14 +9,14 @@
 #include <optional>
 
 namespace Event {
-// ---- the land
-struct UnionBattleMapRefresh {};    // cities have other holders, or other awards
+// ---- cities
+struct UnionBattleMapRefresh {};    // owners or awards of cities have changed
 struct UnionGetSeizeAwardSuccess {  // a city's award was taken
     int sceneId;
 };
-struct UnionSeizeSuccess {};         // the player's faction has taken the city where he is
+struct UnionSeizeSuccess {};         // the player's faction has captured the city where he is
 struct UnionSceneBossRefresh {};     // the boss of the city where he is
-struct UnionSceneFlagMapRefresh {};  // the flags of that city
+struct UnionSceneFlagMapRefresh {};  // the banners of that city
 struct UnionBossAttackListRefresh {};
 
 // ---- the player and his faction
@@ -25,11 +25,11 @@ struct UnionScoreInfoRefresh {};
 struct UnionRankRefresh {};
 struct UnionJobsRefresh {};
 struct UnionCallListRefresh {};
-struct UnionOneCallRefresh {};  // a call that is listed has changed
+struct UnionOneCallRefresh {};  // a listed call has changed
 struct UnionTaskPanelRefresh {};
 struct UnionPersonalTaskRefresh {};
 struct UnionCampTaskRefresh {};
-struct UnionRankListRefresh {};  // the awards for his place and his score
+struct UnionRankListRefresh {};  // the awards for the player's place and score
 struct UnionRefreshTaskRed {};
 struct UnionMilitaryDataRefresh {};
 struct UnionMilitaryUpgrade {
@@ -44,10 +44,10 @@ struct UnionTalentUpgrade {
 
 class UnionInfo {
 public:
-    // ---- the land
+    // ---- cities
     std::vector<GvgCity> unionBattleInfo;
     int battleArea = 0;
-    std::optional<std::vector<GvgOwner>> mainInfoList;  // since the first war
+    std::optional<std::vector<GvgOwner>> mainInfoList;  // none until the first war
     std::vector<GvgBossAttack> bossAttackList;
 
     void setGvgSeizeInfo(const SC_GVG_SEIZE_INFO& told);
@@ -55,7 +55,7 @@ public:
     void setBossAttackList(const std::vector<GvgBossAttack>& attacks);
     const GvgCity* getUnionCityInfoBySceneId(std::int64_t sceneId) const;
     bool checkHasCitySeizeAward() const;
-    const GvgBossAttack* getBossAttackData() const;  // that goes on; nullptr: none does
+    const GvgBossAttack* getBossAttackData() const;  // the current one; nullptr: there is none
 
     // ---- the city where the player stands
     SC_GVG_BOSS_INFO unionSceneBossInfo;
@@ -63,25 +63,25 @@ public:
 
     bool isBossAlive() const { return unionSceneBossInfo.bossTID != 0 && unionSceneBossInfo.bossHP > 0; }
     void forgetCity();
-    void refreshMonsterInfoInMiniMap() const;  // tells the small maps of the boss and the flags
+    void refreshMonsterInfoInMiniMap() const;  // sends the boss and the banners to the small maps
 
     // ---- the player and his faction
-    std::optional<SC_GVG_PLAYER_INFO> unionPlayerInfo;  // of this war
+    std::optional<SC_GVG_PLAYER_INFO> unionPlayerInfo;  // of the current war
     SC_GVG_SCORE_INFO scoreInfo;
-    std::map<GvgRanking, std::vector<GvgRankRow>> rankList;  // by place
-    std::map<int, std::vector<GvgOfficer>> unionJobArr;      // of each faction, by post
-    ServerTime unionJobCd;                                   // when the posts are given anew
-    std::vector<GvgCall> callList;                           // those without a post first, then the highest posts
+    std::map<GvgRanking, std::vector<GvgRankRow>> rankList;  // sorted by place
+    std::map<int, std::vector<GvgOfficer>> unionJobArr;      // by faction, sorted by post
+    ServerTime unionJobCd;                                   // when new officers are chosen
+    std::vector<GvgCall> callList;                           // callers without a post first, then the highest posts
 
     void setRankList(const SC_GVG_SCORE_RANK& told);
     void setUnionJobs(const SC_GVG_UNION_JOBS& told);
     void setCallListInfo(const std::vector<GvgCall>& calls);
     void addCall(const GvgCall& call);
-    std::vector<GvgCall> getCallListExpectMyCall() const;  // those of others
+    std::vector<GvgCall> getCallListExpectMyCall() const;  // without the player's own calls
     const GvgCall* getCallByCallId(std::int64_t callId) const;
-    int freeCallsLeft() const;  // that his post has today
+    int freeCallsLeft() const;  // free calls of his post that are left today
 
-    // ---- tasks and awards: what can be claimed comes first, what was claimed last
+    // ---- tasks and awards: claimable ones first, claimed ones last
     std::vector<GvgPersonalTask> personlTaskArr;
     std::vector<GvgCampTask> campTaskArr;
     int ranknum = 0, rewardstate = 0;
@@ -99,12 +99,12 @@ public:
     // ---- military rank and talents
     int militaryLv = 0;
     std::int64_t curMilitaryFight = 0, nextMilitaryFight = 0;
-    std::map<int, int> talentList;  // the grade of each
+    std::map<int, int> talentList;  // grade by talent
 
     bool checkMilitaryCanUpgrade() const;
-    bool canLearnTalent() const;  // he has a point for one that isn't full
+    bool canLearnTalent() const;  // he has a point, and a talent that can use it
 
-    void dropExpired();  // calls and attacks whose time is over; once a second
+    void dropExpired();  // removes calls and attacks whose time is over; called once a second
 
 private:
     void sortCalls();

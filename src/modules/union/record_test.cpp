@@ -1,4 +1,4 @@
-// What the war's record makes of the server's lists.
+// How the client's data of the war follows the server's lists.
 
 #include "config/UnionRow.h"
 #include "core/utils/Lang.h"
@@ -40,11 +40,11 @@ TEST(UnionRecord, ACityCountsAsTakenOnlyWhenItPassesToTheOwnFaction) {
         return std::exchange(taken.times, 0);
     };
     game.receive(SC_GVG_SEIZE_INFO{{{redHome, UNION_JUSTIC}, {whiteStone, UNION_EVIL, CityAward::get}}});
-    EXPECT_EQ(owners(UNION_JUSTIC), 0);  // the first list only says how things stand
+    EXPECT_EQ(owners(UNION_JUSTIC), 0);  // the first list isn't a change
     EXPECT_EQ(owners(UNION_EVIL), 0);
     EXPECT_EQ(owners(UNION_JUSTIC), 1);
     EXPECT_EQ(owners(UNION_JUSTIC), 0);
-    game.receive(SC_GVG_MAIN_CAMP{{{redHome, UNION_JUSTIC}}});  // says nothing of the others
+    game.receive(SC_GVG_MAIN_CAMP{{{redHome, UNION_JUSTIC}}});  // without the other cities
     EXPECT_EQ(record().getUnionCityInfoBySceneId(whiteStone)->unionId, UNION_JUSTIC);
 
     Heard paid{Event::UnionGetSeizeAwardSuccess{}};
@@ -119,7 +119,7 @@ TEST(UnionRecord, AwardsThatWaitComeFirstAndRaiseTheDot) {
     game.receive(SC_GVG_TASK_UPDATE{{{3, 3, 3, 1}}});
     EXPECT_FALSE(record().checkTaskRedDot());
 
-    game.receive(SC_GVG_SCORE_UPDATE{50, {}});  // also for the very first score
+    game.receive(SC_GVG_SCORE_UPDATE{50, {}});  // also for the first points
     EXPECT_TRUE(record().checkTaskRedDot());
     game.receive(SC_GVG_SCORE_UPDATE{50, {{50}}});
     EXPECT_FALSE(record().checkTaskRedDot());
@@ -133,11 +133,11 @@ TEST(UnionRecord, OfTwoEqualTasksOfTheFactionOnlyTheOneThatIsToldChanges) {
     game.receive(SC_GVG_UNION_TASK_INIT{{task(2, 0, GvgCampTaskState::open), task(1, 5, GvgCampTaskState::done)}});
     game.receive(SC_GVG_UNION_TASK_UPDATE{{task(2, 1, GvgCampTaskState::open)}});
     ASSERT_EQ(record().campTaskArr.size(), 2u);
-    EXPECT_EQ(record().campTaskArr[0].index, 1);  // whose award still waits
+    EXPECT_EQ(record().campTaskArr[0].index, 1);  // its award can be claimed
     EXPECT_EQ(record().campTaskArr[1].progress, 1);
 }
 
-// Its window would find them beside the one that it looks for.
+// Otherwise the window couldn't show the tasks beside them.
 TEST(UnionRecord, ATaskThatTheTablesDontKnowIsntThere) {
     constexpr int unknown = 999;
     TestClient game;

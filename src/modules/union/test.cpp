@@ -67,7 +67,7 @@ TEST(UnionWar, CitiesFallToWhoFellsTheirBossAndTheirBanners) {
     game.enter();
     ASSERT_TRUE(uiManager().isUIOpened(Screen::UnionBattleTrackUI));
     EXPECT_EQ(master().getCurMapId(), redHome);
-    EXPECT_EQ(game.countHere(UNION_JUSTIC), 5);  // comrades come along
+    EXPECT_EQ(game.countHere(UNION_JUSTIC), 5);  // bots accompany him
     EXPECT_EQ(game.countHere(UNION_EVIL), 0);
 
     game.walkTo(freeCity);
@@ -84,7 +84,7 @@ TEST(UnionWar, CitiesFallToWhoFellsTheirBossAndTheirBanners) {
     EXPECT_EQ(conf::monster().at(war().flagInfoList.front().flagId).name, "扶光战旗");
     EXPECT_GT(war().unionPlayerInfo->score, 60);
 
-    // The enemy's city is his who fells all three banners.
+    // An enemy city is captured when all three banners have been replaced.
     game.walkTo(nextCity);
     server::Play& play = *game.player.play();
     if (game.holderOf(nextCity) == UNION_NONE) {
@@ -126,7 +126,7 @@ TEST(UnionWar, OneCallsAndIsCalledDiesAndRisesInTheCampAndReadsTheResult) {
     game.server.command("die");
     game.run(0.4);
     network().isEnterGame = false;
-    game.hand.tap("UnionDeadUI/unionlayer/unionhome");  // it goes nowhere, and he can tap again
+    game.hand.tap("UnionDeadUI/unionlayer/unionhome");  // fails without a connection, and he can tap again
     game.run(1);
     network().isEnterGame = true;
     game.hand.tap("UnionDeadUI/unionlayer/unionhome");
@@ -147,14 +147,14 @@ TEST(UnionWar, OneCallsAndIsCalledDiesAndRisesInTheCampAndReadsTheResult) {
     EXPECT_FALSE(game.player.play());
     EXPECT_FALSE(uiManager().isUIOpened(Screen::UnionBattleTrackUI));
 
-    // Its faction's cities pay him once the war is over.
+    // After the war the cities of his faction pay him.
     auto award = [&] { return war().getUnionCityInfoBySceneId(10304)->awardState; };
     EXPECT_EQ(award(), CityAward::get);
     network().sendMsg(CS_GVG_SEIZE_AWARD{10304});
     game.run(0.3);
     EXPECT_EQ(award(), CityAward::get);
     game.server.command("activity end");
-    game.run(1.5);  // past midnight, where a new day's awards begin
+    game.run(1.5);  // past midnight, when a new day's awards begin
     for (int i = 0; i < 2; ++i) network().sendMsg(CS_GVG_SEIZE_AWARD{10304});
     game.run(0.3);
     EXPECT_EQ(award(), CityAward::got);
@@ -254,7 +254,7 @@ TEST(UnionWar, WhatHeHasEarnedIsPaidThoughHisGameHasEndedInTheMidstOfIt) {
         auto& battle = *game.player.in<server::UnionWar>();
         std::vector<server::Player*> warriors = battle.players();
         battle.onKill(**std::ranges::find_if(warriors, &server::Player::isBot), game.player);
-        game.run(16);  // fights are saved each fifteen seconds
+        game.run(16);  // fights are saved every fifteen seconds
         EXPECT_GT(war().unionPlayerInfo->score, 0);
     }
     TestHud game(60, folder / "players.db");
@@ -269,7 +269,7 @@ TEST(UnionWar, ACallIsOnlyAgreedToAtThePriceThatStandsThere) {
     openCallUI();
     game.run(1);
     ASSERT_TRUE(uiManager().isUIOpened(Screen::UnionCallUI));
-    network().sendMsg(CS_GVG_CALL_UP{});  // the one before, on a slow line
+    network().sendMsg(CS_GVG_CALL_UP{});  // the former request, on a slow connection
     game.run(1);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::UnionCallUI));
 }

@@ -1,4 +1,4 @@
-// The window of the factions and what hangs on it, by the player's own taps.
+// The window of the factions and the windows that it opens.
 
 #include "core/ui/Badges.h"
 #include "core/utils/Lang.h"
@@ -29,7 +29,7 @@ TEST(UnionWindows, APointMakesATalentGrowTheNextOneAwakensAndAResetGivesAllBack)
     std::int64_t points = game.player.data.talent;
     ASSERT_GT(points, 3);
     EXPECT_EQ(game.text(beads + "talent1/level"), "3/3");
-    game.hand.tap(beads + "talent4");  // the first one has opened it
+    game.hand.tap(beads + "talent4");  // available since the first one is learnt
     std::int64_t power = game.player.data.fight;
     game.hand.tap(page + "bottom/btnUpgrade");
     game.run(1);
@@ -37,7 +37,7 @@ TEST(UnionWindows, APointMakesATalentGrowTheNextOneAwakensAndAResetGivesAllBack)
     EXPECT_EQ(game.player.data.talent, points - 1);
     EXPECT_GT(game.player.data.fight, power);
 
-    game.hand.tap(beads + "talent8");  // two before it are missing
+    game.hand.tap(beads + "talent8");  // needs two other talents first
     game.hand.tap(page + "bottom/btnUpgrade");
     game.run(0.5);
     EXPECT_EQ(game.said().back(), lang(134117));
@@ -99,7 +99,7 @@ TEST(UnionWindows, FromTheLandIntoTheWarWhoseTasksLeadOnAndPay) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::UnionTaskWindowUI));
     ASSERT_TRUE(game.until([&] { return master().getCurMapId() != home; }, 40));
 
-    // Three fallen enemies are a task; its award is claimed once, however often one asks.
+    // A task asks for three killed enemies. Its award can be claimed only once.
     game.run(8);
     game.server.command("slay");
     game.run(1);

@@ -70,7 +70,7 @@ void GuildBossFightUI::refresh() {
     onHook().beginFightOfMap(1);
 }
 
-// ---- nobody is there
+// ---- without a beast
 
 void GuildBossFightUI::showCalling() {
     constexpr int textBothFought = 100622, textNormalSleeps = 100623, textSuperIsLeft = 100624;
@@ -83,7 +83,7 @@ void GuildBossFightUI::showCalling() {
     lblCallAwardTitle->setString(lang(offersSuper ? textCallAward : textJoinAward));
     btnCallboss->setString(lang(offersSuper ? textCallSuper : textCall));
 
-    int level = guildInfo().getLvl();  // 0: not told yet, as after a lost connection
+    int level = guildInfo().getLvl();  // 0: not received yet, for example after a lost connection
     bool mayCall = level == 0 || level >= GuildDefine::LEVEL_OF_BEASTS;
     btnCallboss->setVisible((offersNormal || offersSuper) && mayCall);
     lblCallInfo->setVisible((offersNormal || offersSuper) && !mayCall);
@@ -98,7 +98,7 @@ void GuildBossFightUI::showCalling() {
 
 // ---- the fight
 
-// What the target's bar tells holds until the server has told who has done what.
+// Until the server sends the damage ranking, the beast's life is taken from the target bar.
 void GuildBossFightUI::showFight() {
     shieldBox_.show(0, 0);
     const ActorVo* target = BattleUIInterface::getTargetRole();
@@ -106,7 +106,7 @@ void GuildBossFightUI::showFight() {
         showLife(100 * double(target->getHp()) / double(target->getMaxHp()));
     } else {
         pgHp->setPercent(100);
-        lblHpValue->setString("?????"  // in two pieces, as the compiler warns of the trigraph in the whole
+        lblHpValue->setString("?????"  // in two pieces, as the whole would contain a trigraph
                               "/?????");
     }
     drawRanking();
@@ -161,7 +161,7 @@ void GuildBossFightUI::drawRanking() {
     lblBossname->setString(beast->name);
 }
 
-// ---- its awards
+// ---- awards
 
 void GuildBossAwardTips::build() {
     awardTips->on<Event::TouchEvent>([this](const Event::TouchEvent& event) {

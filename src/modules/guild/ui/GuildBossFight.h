@@ -1,19 +1,19 @@
 #pragma once
-// At the guild's home.
+// The screens of the guild home.
 
 #include "core/frames/TracePanel.h"
 #include "core/ui/ListView.h"
 #include "modules/battleScene/boss/BossFightParts.h"
 #include "modules/guild/GuildInfo.h"
 
-// Stands in the quests' place there. It tells which beast can still be called today, and what it will bring; while one
-// is at home, its life and shield, and who has hurt it most. Each news of the beast starts auto-fight.
+// Replaces the list of quests in the guild home. Shows which beast can still be called today, and its awards. While a
+// beast is there, it shows its life, its shield and the damage ranking. Each change of the beast starts auto-fight.
 class GuildBossFightUI : public TracePanel {
 public:
     explicit GuildBossFightUI(Skin skin) : TracePanel(std::move(skin), {"pan", "pan/btnHide", "btnTaskzoomhide"}) {}
     void onShow();
 
-    // The server may tell these many times a second; they are drawn together.
+    // The server may send updates many times a second; they are drawn together.
     void updateBossDamageList() { hasNewRanking_ = true; }
     void updateBossShieldHP(std::int64_t maxHp, std::int64_t hp) { newShield_ = {maxHp, hp}; }
 
@@ -52,7 +52,7 @@ private:
     std::optional<Shield> newShield_;
 };
 
-// A beast, and what it gives to who fights it.
+// A beast, and its awards for players who fight it.
 class GuildBossAwardTips : public Panel {
 public:
     using Panel::Panel;

@@ -20,12 +20,12 @@
 #include "modules/playHall/PlayHallInfo.h"
 #include "protocol/PlayerProtocol.h"
 
-// ---- which one is shown
+// ---- choosing the beast
 
 static const GuildBossPanel& beastPanel() { return guildInfo().boss.panel; }
 static const GuildBossRow* normalBeast() { return conf::guild_boss_config().find(beastPanel().curBossTid); }
 
-// A server may leave open which it is.
+// The server may not say which one it is.
 static const GuildBossRow* superBeast() {
     if (const GuildBossRow* told = conf::guild_boss_config().find(beastPanel().nextBossTid)) return told;
     for (const GuildBossRow& beast : conf::guild_boss_config().rows()) {
@@ -65,7 +65,7 @@ void GuildBossUI::onShow() {
 
 void GuildBossUI::refresh() { showSide(side_); }
 
-// While no beast is at home, that of the two which hasn't been called today; else the plain one.
+// If no beast is there, the one that hasn't been called today. Otherwise the normal one.
 void GuildBossUI::chooseSide() {
     bool onlySuperIsLeft = beastPanel().bossNotEmpty == 0 && beastPanel().curBossState && !beastPanel().nextBossState;
     side_ = onlySuperIsLeft ? GuildBossKind::super : GuildBossKind::normal;
@@ -89,7 +89,7 @@ void GuildBossUI::showSide(GuildBossKind side) {
     showCalled();
 }
 
-// ---- the plain beast
+// ---- the normal beast
 
 static std::string beastLevelPicture(int level) { return "qk.type.advanced" + std::to_string(level); }
 
@@ -112,7 +112,7 @@ void GuildBossUI::showNormal(const GuildBossRow& beast) {
     mayCallNormal_ = isItsTime && (position == GUILD_POSITION_MAST || position == GUILD_POSITION_DEPUTYMAST);
     feedBoss->setVisible(!isItsTime);
     callNormal->setVisible(isItsTime);
-    if (isItsTime && !beastPanel().curBossState) enable(*callNormal);  // a member reminds the master with it
+    if (isItsTime && !beastPanel().curBossState) enable(*callNormal);  // for plain members it reminds the master
     else disable(*callNormal, [this] { callNormalBeast(); });
 }
 
@@ -140,7 +140,7 @@ void GuildBossUI::feed() {
     network().sendMsg(CS_GUILD_BOSSFEED{});
 }
 
-// That it comes, and what it brings, shows with the server's answer.
+// The message and the award are shown with the server's answer.
 static void call(GuildBossKind kind) {
     if (!network().sendMsg(CS_GUILD_BOSSSUMMON{kind})) return;
     guildInfo().boss.called = kind;
@@ -167,7 +167,7 @@ void GuildBossUI::callNormalBeast() {
                                    .confirm = [] { call(GuildBossKind::normal); }});
 }
 
-// ---- the super one
+// ---- the super beast
 
 void GuildBossUI::showSuper(const GuildBossRow& beast) {
     constexpr int textLastCaller = 70703;
@@ -189,8 +189,8 @@ void GuildBossUI::callSuperBeast() {
     std::optional<ServerTime> end = moduleInfo<PlayHallInfo>().getTime(ACTIVITY_ID::GUILD_BOSS);
     std::int64_t minutes = end ? std::max<std::int64_t>(0, *end - gameClock().getServerTime()) / 60 : minutesToBeatIt;
     if (end) text += rt::br + lang(textLeavesIn, minutes);
-    if (!wait.empty()) text += rt::br + wait;                     // he would pay for a beast that only the others fight
-    bool isWorthIt = wait.empty() && minutes >= minutesToBeatIt;  // else he is asked each time
+    if (!wait.empty()) text += rt::br + wait;  // he can't enter the guild home yet, and would pay without fighting
+    bool isWorthIt = wait.empty() && minutes >= minutesToBeatIt;  // if it isn't, the question can't be turned off
     TipsUI2::showTopTips(scope(), {.text = text, .validWhile = [] {
         return beastPanel().nextBossState;
     }, .title = lang(texts::notice), .key = isWorthIt ? "callSuperBoss" : "", .price = beast->gold, .confirm = [] {
@@ -198,9 +198,10 @@ void GuildBossUI::callSuperBeast() {
     }});
 }
 
-// ---- both
+// ---- for both
 
-// The stamp is for who was called and has fallen. Outside its hours the plain one's button stands beside the feeding.
+// A beast that was called today and is dead gets a stamp. Outside its hours the normal beast's button is beside the
+// feeding.
 void GuildBossUI::showCalled() {
     bool isHome = beastPanel().bossNotEmpty;
     bool normalCalled = beastPanel().curBossState, superCalled = beastPanel().nextBossState;

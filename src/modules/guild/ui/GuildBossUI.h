@@ -1,6 +1,6 @@
 #pragma once
-// The guild's beast on its page, in both of the guild's windows. Members feed it, so that it grows; in its hours an
-// officer calls it to the guild's home, and anybody who pays calls the super one.
+// The page of the guild's beast, in both of the guild's windows. Members feed the beast until it grows. During its
+// hours an officer can call it to the guild home. Any member can pay for the super beast.
 
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"

@@ -56,7 +56,7 @@ void GuildDonateUI::onShow() {
     network().sendMsg(CS_DEVOTE_LOG{});
 }
 
-// What he has chosen stays, as far as he still has it.
+// The chosen amounts stay, unless the player has less now.
 void GuildDonateUI::refreshOwn() {
     fund->setString(GuildDeeds::fundsText());
     own->setString(master().attributes().guildDonate);
@@ -89,7 +89,7 @@ void GuildDonateUI::give() {
     std::int64_t tokens = tokens_.get(), gold = gold_.get();
     if (tokens == 0 && gold == 0) return say(textNothing);
     if (saysOffline()) return;
-    actsOn(*donate, ++gifts_);  // who taps twice isn't told that nothing is chosen
+    actsOn(*donate, ++gifts_);  // an accidental second tap mustn't say that nothing is chosen
     if (tokens > 0) {
         network().sendMsg(CS_PLAYER_DONATE{CS_PLAYER_DONATE::tokens, tokens});
         tokens_.set(0);
@@ -126,7 +126,8 @@ void GuildSkillUI::Level::show(const SkillRow& skill, int number) {
     fight->setVisible(number > 0);
 }
 
-// The two links lead to donations and to the guild's dungeon, with room for a finger between them.
+// Explains how to earn contribution, with links to donations and to the guild's dungeon. They are far enough apart for
+// a finger.
 static void tellWaysToContribution() {
     constexpr int textTitle = 86607, textDonate = 86605, textDungeon = 86606;
     showTipsOnlyConfirm(rt::link(GUILD_DONATE_LINK, "", lang(textDonate)) + rt::br + rt::plain("　") + rt::br +
@@ -233,7 +234,7 @@ static bool isPotHour() {
     return GuildUtil::isPotHour(now - Time::getZoreTime(now));
 }
 
-// The text that says why he can't send it; 0: he can.
+// The text that says why the player can't send it; 0: he can.
 static int whyNoPot(const SC_REDBAG_GUILD& state) {
     constexpr int textNotHis = 120015, textIsSent = 120016, textIsEmpty = 50132027;
     std::int64_t position = master().attributes().guildPosition;
@@ -257,11 +258,11 @@ void GuildRedpacketUI::onShow() {
     network().sendMsg(CS_REDBAG_GUILD{});
     refresh();
     listen<Event::GuildRedPacketRefresh>(&GuildRedpacketUI::refresh);
-    every(30, [] { network().sendMsg(CS_REDBAG_GUILD{}); });  // mates fill it
+    every(30, [] { network().sendMsg(CS_REDBAG_GUILD{}); });  // other members add to it
     every(1, [this] { refresh(); });
 }
 
-// Its hours begin and end while he looks on.
+// Also called every second, as its hours may begin or end.
 void GuildRedpacketUI::refresh() {
     const std::optional<SC_REDBAG_GUILD>& told = moduleInfo<GuildRedPacket>().state;
     SC_REDBAG_GUILD state = told.value_or(SC_REDBAG_GUILD{});

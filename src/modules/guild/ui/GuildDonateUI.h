@@ -1,5 +1,5 @@
 #pragma once
-// What a member gives, learns and shares: donations, guild skills and the guild's red packet.
+// Donations, guild skills and the guild's red packet.
 
 #include "core/ui/CountPicker.h"
 #include "core/ui/Image.h"
@@ -51,7 +51,7 @@ private:
     Child<Label> gain{this, "next/gain"}, top{this, "top"}, guildLv{this, "upgrade/guildLv"},
         cost{this, "upgrade/cost"};
     Child<Button> plus{this, "upgrade/plus"}, levelUp{this, "upgrade/levelUp"};
-    int chosen_ = 0;  // its place in the list
+    int chosen_ = 0;  // position in the list
 };
 
 class GuildRedpacketUI : public Panel {

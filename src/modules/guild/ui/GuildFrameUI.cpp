@@ -94,7 +94,7 @@ void GuildListUI::refreshList() {
          {.jumpToTop = isFirst, .step = isFirst ? 0.03f : 0});
 }
 
-// ---- who wants to join
+// ---- applicants
 
 static constexpr int textGuildIsFull = 18027;
 
@@ -152,7 +152,7 @@ void GuildApplyListUI::agreeTo(const GuildApplicant& applicant) {
     network().sendMsg(CS_AGREE_GUILD_APPLY{{applicant.id}});
 }
 
-// As many as there is room for.
+// Accepts as many as there is room for.
 void GuildApplyListUI::agreeToAll() {
     std::vector<PlayerId> ids = allApplicants();
     if (ids.empty()) return;

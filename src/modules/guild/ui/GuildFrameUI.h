@@ -1,5 +1,5 @@
 #pragma once
-// The window of who has a guild. Further pages stand beside it in ui/.
+// The window for guild members. Its other pages have their own files in ui/.
 
 #include "core/frames/TabFrame.h"
 #include "core/ui/TableView.h"
@@ -17,7 +17,7 @@ private:
     void addEvents() override;
 };
 
-// All guilds, for looking only.
+// The list of all guilds, without actions.
 class GuildListUI : public Panel {
 public:
     using Panel::Panel;
@@ -30,7 +30,7 @@ private:
     bool isFirstPage_ = true;
 };
 
-// Who wants to join the player's own guild.
+// The applicants of the player's guild.
 class GuildApplyListUI : public Panel {
 public:
     using Panel::Panel;

@@ -22,7 +22,7 @@
 #include "protocol/PlayerProtocol.h"
 #include "protocol/RedPacketProtocol.h"
 
-// ---- the guild at a glance
+// ---- the overview
 
 void GuildInfoUI::build() {
     constexpr int textHelpTitle = 132415, textHelp = 132410, mineWay = 90;
@@ -35,7 +35,7 @@ void GuildInfoUI::build() {
     station->onClick = [] { GuildDeeds::goHome(); };
     redpacket->onClick = [] { uiManager().openUI(Screen::GuildRedpacketUI); };
     dungeon->onClick = [] { uiManager().openUI(Screen::GuildDupUI); };
-    mining->onClick = [] { gainWays().go(mineWay); };  // it tells who may not enter why
+    mining->onClick = [] { gainWays().go(mineWay); };  // says why he can't enter
     badges().bind(*welfare, {"guildWelfare"}, {-10, -10});
     badges().bind(*skill, {"guildAnySkill"}, {-10, -10});
     badges().bind(*dungeon, {"guildDup"}, {-10, -10});
@@ -43,7 +43,7 @@ void GuildInfoUI::build() {
 }
 
 void GuildInfoUI::onShow() {
-    network().sendMsg(CS_GUILD_INFO{guildInfo().getSelfGuildVo().id});  // other guilds have risen meanwhile
+    network().sendMsg(CS_GUILD_INFO{guildInfo().getSelfGuildVo().id});  // the guild's rank may have changed
     network().sendMsg(CS_REDBAG_GUILD{});
     float wait = 0;
     for (Button* function : {welfare.get(), skill.get(), war.get(), station.get(), dungeon.get(), mining.get()}) {
@@ -60,7 +60,7 @@ void GuildInfoUI::onShow() {
     showGuide();
 }
 
-void GuildInfoUI::onHide() { GuideInterface::clearHighLightBg(); }  // the guide may still point at a place of the page
+void GuildInfoUI::onHide() { GuideInterface::clearHighLightBg(); }  // the guide may still highlight a part of the page
 
 void GuildInfoUI::refresh() {
     const GuildVo& guild = guildInfo().getSelfGuildVo();
@@ -79,8 +79,8 @@ void GuildInfoUI::refresh() {
     leader_.show(*figure, false);
 }
 
-// It starts by itself on the first visit, whichever chapter his story is in by then. If a lost connection takes it away
-// before its last step, it starts again on the next one.
+// The guide starts on the first visit, wherever the player's story is. If a lost connection ends it before its last
+// step, it starts again on the next visit.
 void GuildInfoUI::showGuide() {
     using namespace GUIDE_ID;
     auto isAt = [](int step) {
@@ -96,7 +96,7 @@ void GuildInfoUI::showGuide() {
     }
 }
 
-// ---- its bulletin
+// ---- the bulletin
 
 void GuildBulltinUI::build() {
     constexpr int textBadWord = 18062;
@@ -149,7 +149,7 @@ void GuildMemberUI::build() {
     manage->onClick = [this] { openMenu(!menu->isVisible()); };
     bindClickEvent(*layer, [this](auto&) { openMenu(false); });
     applyList->onClick = [this] {
-        openMenu(false);  // it would hide whom he lets in
+        openMenu(false);  // it would cover the new members
         uiManager().openUI(Screen::GuildApplyListUI);
     };
     for (Button* button : {impeach.get(), second.get()}) button->onClick = [] { GuildDeeds::impeach(); };
@@ -203,7 +203,7 @@ void GuildMemberUI::refreshMenu() {
     menu->setContentSize(size);
     fitGround(*ground, size);
     impeach->setVisible(!maySecond);
-    if (position == GUILD_POSITION_MAST) disable(*impeach, [] { GuildDeeds::impeach(); });  // who would be impeached
+    if (position == GUILD_POSITION_MAST) disable(*impeach, [] { GuildDeeds::impeach(); });  // he can't impeach himself
     else enable(*impeach);
     second->setVisible(maySecond);
 }
@@ -251,7 +251,7 @@ void GuildPositionSetUI::onShow(PlayerId member) {
 
 void GuildPositionSetUI::refresh() {
     constexpr int textFull = 100241;
-    if (isFull(position_)) position_ = 0;  // another officer has just given it to somebody
+    if (isFull(position_)) position_ = 0;  // another officer has just filled it
     int position = GUILD_POSITION_DEPUTYMAST;
     for (Button* card : {position2.get(), position3.get(), position4.get(), position5.get()}) {
         Choice& choice = rowOf<Choice>(*card);

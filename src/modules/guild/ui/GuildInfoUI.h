@@ -6,7 +6,7 @@
 
 class EditBox;
 
-// The guild at a glance, its master, and the way to all that it offers.
+// The overview of the guild: its data, its master, and buttons to all its functions.
 class GuildInfoUI : public Panel {
 public:
     using Panel::Panel;

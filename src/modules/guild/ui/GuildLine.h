@@ -1,5 +1,5 @@
 #pragma once
-// A guild's line in a list of all, and a member's in that of his guild.
+// The rows of guilds in the list of all guilds, and of members in their guild's list.
 
 #include "core/ui/RankLine.h"
 #include "modules/guild/GuildDeeds.h"
@@ -17,7 +17,7 @@ struct GuildLine : RankLine {
     }
 };
 
-// Those up to the page that has come last, with their ranks.
+// A guild and its rank. `knownGuilds` returns those on the pages received so far.
 struct RankedGuild {
     int rank;
     std::shared_ptr<GuildVo> guild;

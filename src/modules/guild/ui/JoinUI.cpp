@@ -36,7 +36,7 @@ void GuildNoJoinWindowUI::addEvents() {
     });
 }
 
-// Who turns the guide down goes on with his quests.
+// If the player declines the guide, his quests go on.
 void GuildNoJoinWindowUI::clearChild() {
     if (moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::GUILD_GUIDE, 1)) GuideInterface::continueRunTask();
 }
@@ -152,7 +152,7 @@ void GuildNoJoinUI::tapped(const std::shared_ptr<GuildVo>& guild, Vec2 at) {
     uiManager().openUI(Screen::GuildControlUI, {guild->id, at});
 }
 
-// Its line comes into the middle with those around it, which may lie on a page that hasn't come yet.
+// Scrolls to the guild that he has applied to. Its neighbours may be on a page that hasn't arrived yet.
 void GuildNoJoinUI::followApplication(const Event::GuildSelfApplyChange& change) {
     constexpr int rows = GuildDefine::GUILD_LIST_PAGENUM, rowsBelow = 4;
     constexpr double untilPagesCome = 0.1;
@@ -172,14 +172,14 @@ void GuildNoJoinUI::followApplication(const Event::GuildSelfApplyChange& change)
     });
 }
 
-// ---- the menu of one
+// ---- the menu of a guild
 
 void GuildControlUI::onShow(const GuildChoice& choice) {
     std::vector<RankedGuild> guilds = knownGuilds();
     auto chosen = std::ranges::find_if(guilds, [&](const RankedGuild& one) { return one.guild->id == choice.id; });
     if (chosen == guilds.end()) return closeUI();
     std::shared_ptr<GuildVo> guild = chosen->guild;
-    closeOnceChanged(*this, [] { return master().attributes().guildId; });  // one has let him in
+    closeOnceChanged(*this, [] { return master().attributes().guildId; });  // he has been accepted
     showShortened(*guildName, guild->name);
     if (guildInfo().hasAppliedTo(guild->id)) disable(*apply);
     else enable(*apply);
@@ -196,7 +196,7 @@ void GuildControlUI::onShow(const GuildChoice& choice) {
     placeInWindow(*ui, choice.at - Vec2{size.width, size.height});
 }
 
-// ---- founding one
+// ---- founding a guild
 
 void GuildCreateUI::build() {
     constexpr int textHint = 130310;

@@ -1,5 +1,5 @@
 #pragma once
-// For who has no guild yet: the list of all guilds with its menu, founding one, and the invitations that he has got.
+// For players without a guild: the list of all guilds with a menu, the window to found one, and invitations.
 
 #include "core/frames/WindowUI.h"
 #include "core/ui/RankLine.h"
@@ -17,7 +17,7 @@ private:
     void clearChild() override;
 };
 
-// All guilds, with the bulletin of the chosen one beside them.
+// The list of all guilds, with the bulletin of the selected one.
 class GuildBrowser : public Panel {
 public:
     explicit GuildBrowser(Skin skin, int flag) : Panel(std::move(skin)), flag_(flag) {}
@@ -25,7 +25,7 @@ public:
 
 protected:
     void build() override;
-    virtual void addTo(Control& /*line*/, const std::shared_ptr<GuildVo>&) {}  // what else a line has
+    virtual void addTo(Control& /*line*/, const std::shared_ptr<GuildVo>&) {}  // further parts of a row
     virtual void refreshList();
     virtual void tapped(const std::shared_ptr<GuildVo>& guild, Vec2 at);
     void select(const GuildVo& guild);
@@ -36,12 +36,12 @@ private:
     void showBulletin();
 
     Child<Label> guildName{this, "right/guildName"}, bulletin{this, "right/bulletin"};
-    const int flag_;  // of CS_GUILD_LIST
+    const int flag_;  // for CS_GUILD_LIST
     GuildId chosen_{};
-    bool isFirstPage_ = true;  // of this showing: its lines come one by one
+    bool isFirstPage_ = true;  // the rows of the first page appear one by one
 };
 
-// The page of who has none: a tap also opens a menu to apply or to write to the master.
+// The list for players without a guild. A tap also opens a menu, to apply or to write to the master.
 class GuildNoJoinUI : public GuildBrowser {
 public:
     explicit GuildNoJoinUI(Skin skin) : GuildBrowser(std::move(skin), 0) {}
@@ -70,7 +70,7 @@ private:
     Child<Button> apply{this, "ui/apply"}, contact{this, "ui/contact"};
 };
 
-// Two cards, for bound gold and for gold, and a name to type.
+// Two cards, for bound gold and for gold, and an input line for the name.
 class GuildCreateUI : public Panel {
 public:
     using Panel::Panel;

@@ -81,7 +81,7 @@ void GuildMineUI::switchPage(const std::string& name) {
     }
 }
 
-// ---- what there is to dig
+// ---- ore that can be dug
 
 static constexpr int textNoneLeft = 100284;
 
@@ -93,7 +93,7 @@ static std::string goldPrice(std::int64_t amount) {
     return rt::plain(std::to_string(amount)) + rt::picture("money.gold", 0.8);
 }
 
-// Bound gold goes first.
+// Bound gold is paid first.
 static std::string anyGoldPrice(std::int64_t amount) {
     return goldPrice(amount) + rt::plain("/") + rt::picture("money.jade", 0.8);
 }
@@ -169,7 +169,8 @@ void DragListUI::showMines(bool slides) {
     std::vector<std::int64_t> found;
     for (const MineOffer& one : offers) found.push_back(one.produceTime);
     offered_ = std::move(found);
-    for (Button* button : {btnRefresh.get(), btnGoldRefresh.get()})  // a hurried tap throws nothing away unseen
+    // an accidental second tap mustn't replace offers that he hasn't seen
+    for (Button* button : {btnRefresh.get(), btnGoldRefresh.get()})
         actsOn(*button, offered_.empty() ? 0 : std::ranges::max(offered_));
     panNoMine->setVisible(offers.empty());
     fill(*mineList, offers, [this](OfferRow& row, const MineOffer& offer, int) {
@@ -185,7 +186,7 @@ void DragListUI::showMines(bool slides) {
     }, mineSlide(slides));
 }
 
-// He pays for what the list offers, not for others that take its place, nor for what has become free.
+// A question to pay is only valid while the list has the same offers, and none has become free.
 ValidWhile DragListUI::theOffers() {
     return [this] { return std::pair(isFree_, offered_); };
 }
@@ -229,7 +230,7 @@ void DragListUI::refreshFree() {
 }
 
 void DragListUI::refreshByGold() {
-    if (!guildMineInfo().hasDigsLeft()) return say(textNoneLeft);  // he would pay for what he can't dig
+    if (!guildMineInfo().hasDigsLeft()) return say(textNoneLeft);  // he couldn't dig any more today
     if (!master().checkGold(GuildMineDefine::REFRESH_COST())) return;
     askForGoldMine([this] {
         constexpr int textQuestion = 71551;
@@ -242,7 +243,7 @@ void DragListUI::refreshByGold() {
     });
 }
 
-// ---- his own
+// ---- the player's own ore
 
 static std::string mineStateText(MineState state, std::int64_t fadeTime, std::int64_t conveyTime,
                                  const std::string& arrived) {
@@ -315,7 +316,7 @@ void MyMineListUI::onGetMiningAward(const Event::GetMiningAward& event) {
     showMines(false);
 }
 
-// ---- his mates'
+// ---- ore of other members
 
 static void hurryMine(const MateMine& mine) {
     std::int64_t left = secondsUntil(mine.conveyTime), price = mineFinishPrice(left);
@@ -396,7 +397,7 @@ void AssistListUI::onGetAssistAwardSuccess(const Event::GetAssistAwardSuccess& e
     showMines(false);
 }
 
-// ---- gold hurries it
+// ---- paying for immediate arrival
 
 void GuildMineGoldTipsUI::build() {
     yes->onClick = [this] {
@@ -411,7 +412,7 @@ void GuildMineGoldTipsUI::onShow(PlayerId owner, std::int64_t produceTime, std::
     secondsLeft_ = secondsLeft;
     showPrice();
     every(1, [this] {
-        if (secondsLeft_ <= 0) return closeUI();  // it has arrived by itself
+        if (secondsLeft_ <= 0) return closeUI();  // it has arrived meanwhile
         --secondsLeft_;
         showPrice();
     });

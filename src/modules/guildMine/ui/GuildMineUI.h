@@ -1,5 +1,5 @@
 #pragma once
-// The guild's mine: what there is to dig, the player's own ore, and his mates' that waits to be carried.
+// The guild's mine: ore that can be dug, the player's own ore, and that of other members waiting to be carried.
 
 #include "core/dialogs/ValidWhile.h"
 #include "core/frames/PageHost.h"
@@ -23,7 +23,7 @@ private:
     void build() override;
     void onHide() override { pages_.hide(); }
     void switchPage(const std::string& name);
-    std::string updatePageRed();  // gives the page with most to do
+    std::string updatePageRed();  // returns the page with most to do
     void showDots() { updatePageRed(); }
     RadioButton& tab(std::string_view name) const;
 
@@ -59,9 +59,9 @@ private:
         btnGoldRefresh{this, "panBtnGoldRefresh/btnGoldRefresh"};
     Child<RichText> txtGold{this, "panBtnGoldRefresh/txtGold"};
     Child<ListView> mineList{this, "mineList"};
-    bool isFree_ = false;  // as the rows say
+    bool isFree_ = false;  // the rows offer a free dig
     std::vector<std::int64_t> offered_;
-    bool awaitsOthers_ = false;  // he has asked for other mines, and they slide in
+    bool awaitsOthers_ = false;  // he has requested other offers, which slide in when they arrive
 };
 
 class MyMineListUI : public Panel {
@@ -90,7 +90,7 @@ private:
     Child<DisplayObject> panNoMine{this, "panNoMine"};
 };
 
-// Asks whether gold shall hurry a mine home. The price falls while he thinks.
+// Asks whether the player pays gold, so that ore arrives at once. The price falls while the question is open.
 class GuildMineGoldTipsUI : public Panel {
 public:
     using Panel::Panel;

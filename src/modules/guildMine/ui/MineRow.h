@@ -1,5 +1,5 @@
 #pragma once
-// What the rows of the mine's three lists share.
+// Shared by the rows of the mine's three lists.
 
 #include "core/ui/Fill.h"
 #include "core/ui/Image.h"
@@ -9,17 +9,17 @@
 
 template <class Mine> const MiningRow& kindOf(const Mine& mine) { return conf::mining_config().at(mine.mineTId); }
 
-// What has arrived stands first, then what is on its way; the best ore before the others.
+// Arrived ore first, then ore on its way; the best ore first in each group.
 template <class Mine> void sortMines(std::vector<Mine>& mines) {
     std::erase_if(mines, [](const Mine& one) { return !conf::mining_config().find(one.mineTId); });
     std::ranges::stable_sort(mines, std::greater(),
                              [](const Mine& one) { return std::pair(one.state, kindOf(one).color); });
 }
 
-FillOptions mineSlide(bool slides);            // rows come in from the right, or stand there at once
+FillOptions mineSlide(bool slides);            // rows slide in from the right, or are there at once
 std::string upright(const std::string& text);  // one character below the other
 void showHead(Control& place, int avatar);
-void callForHelp(std::int64_t produceTime);  // with one of his own mines
+void callForHelp(std::int64_t produceTime);  // for the player's own ore
 
 class MineCells {
 public:

@@ -16,7 +16,7 @@
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/view/scene/scene_objects/ActorEvents.h"
 
-// Large scores in thousands.
+// Large scores are shown in thousands.
 static std::string toScoreString(std::int64_t score) {
     constexpr std::int64_t thousand = 1000;
     return score >= 10 * thousand ? std::to_string(score / thousand) + "k" : std::to_string(score);
@@ -61,7 +61,7 @@ void GuildWarBattleUI::build() {
 void GuildWarBattleUI::onShow() {
     gains_.clear();
     lastScore_.reset();
-    lastReward_.reset();  // what he has had before he came back doesn't fly again
+    lastReward_.reset();  // earlier awards mustn't fly to the bag again
     banner->setVisible(false);
     setTagIndex(1);
     refreshBoss();
@@ -140,7 +140,7 @@ void GuildWarBattleUI::refreshCurAward() {
     const HegemonyAwardRow* tier = conf::gang_hegemony_award().find(own.reward);
     std::int64_t top = rows.back().score;
     if (std::exchange(lastReward_, own.reward).value_or(own.reward) < own.reward)
-        flyToBag(cells());  // from the cells of the tier before
+        flyToBag(cells());  // from the cells of the former award
     txtTarget->setString(lang(textGradeAt, own.score >= top ? top : tier ? tier->score : 0));
     txtScore->setString(own.score);
     imgGot->setVisible(own.score >= top);

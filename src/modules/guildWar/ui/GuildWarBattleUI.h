@@ -11,8 +11,8 @@
 #include "modules/guildWar/GuildWarInfo.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// Stands in the quests' place during the guild war: the boss with who holds it, the player's own score and what the
-// next award takes, and on a second page the best guilds.
+// Replaces the list of quests during the guild war: the boss and its owner, the player's score and next award, and on a
+// second page the best guilds.
 class GuildWarBattleUI : public TracePanel {
 public:
     explicit GuildWarBattleUI(Skin skin) : TracePanel(std::move(skin), {"panel", "panel/btnHide", "open"}) {}
@@ -29,7 +29,7 @@ private:
     void refreshRank();
     void refreshGoto();
     void refreshTime();
-    void remind(const Event::GuildWarInfoUpdate& news);  // a banner, when the boss has changed hands
+    void remind(const Event::GuildWarInfoUpdate& news);  // a banner when the boss has a new owner
     ItemCells cells() const { return cellsOf(*this, "panel/whole/grid"); }
     void askToLeave();
 
@@ -53,5 +53,5 @@ private:
 
     ScoreGains gains_;
     std::optional<std::int64_t> lastScore_;
-    std::optional<int> lastReward_;  // the tier that he was working towards; none: not shown yet
+    std::optional<int> lastReward_;  // the award that he was collecting points for; none: not shown yet
 };

@@ -79,7 +79,7 @@ void GuildWarMainUI::refreshUI() {
     });
 }
 
-// Before the war begins the rooms can already be looked at.
+// The rooms are listed even before the war begins.
 void GuildWarMainUI::switchRooms() {
     if (!rooms->isVisible()) network().sendMsg(CS_GUILD_WAR_PANEL{});
     rooms->setVisible(!rooms->isVisible());
@@ -96,7 +96,7 @@ void GuildWarMainUI::join() {
     if (const GuildWarRoomEntry* room = guildWarInfo().chosenRoom()) network().sendMsg(CS_GUILD_WAR_JOIN{room->roomID});
 }
 
-// The list may have changed since he has read it.
+// The list may have changed since it was shown.
 void GuildWarMainUI::chooseRoom(int place) {
     const GuildWarRoomEntry* room = guildWarInfo().roomAt(place);
     if (!room) return void(network().sendMsg(CS_GUILD_WAR_PANEL{}));

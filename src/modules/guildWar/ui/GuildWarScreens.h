@@ -8,7 +8,7 @@
 #include "modules/item/ui/AwardUI.h"
 #include "protocol/GuildWarProtocol.h"
 
-// What both sides' gatherers have made of their resources.
+// The buffs that both sides have got from their resources.
 class GuildWarBossUI : public Panel {
 public:
     using Panel::Panel;
@@ -24,7 +24,7 @@ private:
     Child<Button> btnRes{this, "btnRes"};
 };
 
-// The guilds by their scores, of the war that goes on or of the last one.
+// The guilds by score, in the current war or the last one.
 class GuildWarRankUI : public Panel {
 public:
     using Panel::Panel;
@@ -43,7 +43,7 @@ private:
     int type_ = 0;
 };
 
-// How the war has ended, and what it has brought.
+// The result of the war, and the awards.
 class GuildWarResultUI : public Panel {
 public:
     using Panel::Panel;

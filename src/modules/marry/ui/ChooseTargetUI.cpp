@@ -19,7 +19,7 @@ static constexpr int textBuyRing = 120318, textNoOwnRing = 100336, textTargetHas
 
 static bool ownsRing() { return yinyuanInfo().getRingLv() > 0; }
 
-// His own is on his finger: one that lies in his bag is for somebody else.
+// The player wears his own ring. A ring in his bag is for somebody else.
 static bool hasSpareRing() { return Bag::getCntByItemTId(MarryDefine::MARRY_NO_WEDDING_RING_ID) > 0; }
 
 static void showRingSlot(ItemGrid& cell, Button& buy, bool isOwned) {
@@ -74,7 +74,7 @@ void ChooseTargetUI::updateTargetInfo(const MarryPartner& target, bool hasRing) 
     udpateTargetRing(hasRing);
 }
 
-// The other one may buy a ring meanwhile, or one was paid for as the connection was lost.
+// The partner may have bought a ring meanwhile, or the player's purchase may have been lost with the connection.
 void ChooseTargetUI::askForTarget() const {
     if (target_.id != PlayerId::None) network().sendMsg(CS_MARRY_ENGAGE{target_.id});
 }

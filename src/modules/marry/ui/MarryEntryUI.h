@@ -4,7 +4,7 @@
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
 
-// The talk with the NPC who holds weddings: the player may set out to propose here, or ask for a divorce.
+// The dialog with the NPC for weddings: the player can begin a proposal, or divorce.
 class MarryEntryUI : public Panel {
 public:
     using Panel::Panel;

@@ -7,7 +7,7 @@
 #include "modules/settings/Settings.h"
 #include "protocol/LoginProtocol.h"
 
-// The pages that have a tab, with its text.
+// The pages with a tab, and its text.
 static constexpr std::pair<const char*, int> marrySteps[] = {
     {"target", 120319}, {"wedding", 120316}, {"result", 120317}};
 
@@ -51,7 +51,7 @@ void MarryMainUI::markStep(const std::string& current) {
     }
 }
 
-// ---- what the pages share
+// ---- shared by the pages
 
 bool MarryPage::isMan() { return master().attributes().sex == SEX_MAN; }
 

@@ -10,14 +10,14 @@
 
 class MarryMainUI;
 
-// One of the two who are to marry, or have.
+// The player or his partner.
 struct MarryPartner {
     PlayerId id{};  // None: nobody is chosen yet
     std::string name;
     int avatar = 0;
 };
 
-// A page of the marriage window. It keeps what the player has chosen on it for as long as the window is open.
+// A page of the marriage window. It keeps the player's choices until the window closes.
 class MarryPage : public Bound {
 public:
     explicit MarryPage(MarryMainUI& window) : window(window) {}
@@ -27,13 +27,13 @@ public:
     virtual void onShow() = 0;
 
     Child<Control> node{this, "."};
-    Scope shown;  // what it listens to ends when another page comes
+    Scope shown;  // ends the page's listeners when another page is shown
 
 protected:
     MarryMainUI& window;
 
     static constexpr int textNoTarget = 100337;
-    static bool isMan();  // the player
+    static bool isMan();  // the player is a man
     static void showOwnHead(Image& head);
     static void showPartnerHead(Image& head, int avatar);
 };

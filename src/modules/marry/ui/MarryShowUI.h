@@ -4,7 +4,7 @@
 #include "modules/marry/ui/MarryPage.h"
 #include "qkgame/view/FigurePortrait.h"
 
-// Tells a player who isn't married how one marries and what it brings, and sends him to the NPC who holds weddings.
+// For unmarried players: explains how to marry and what it brings, with a button to the NPC for weddings.
 class MarryShowUI : public MarryPage {
 public:
     using MarryPage::MarryPage;

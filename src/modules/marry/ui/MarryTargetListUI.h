@@ -6,15 +6,15 @@
 #include "core/ui/ListView.h"
 #include "modules/friend/FriendInterface.h"
 
-// The friends whom the player could marry, the closest first. A tap hands one of them to the marriage window; flowers
-// help where the two aren't close enough yet.
+// The friends whom the player could marry, the closest first. A tap selects one for the marriage window. If they aren't
+// close enough yet, he can send flowers.
 class MarryTargetListUI : public Panel {
 public:
     using Panel::Panel;
     void onShow();
     unsigned uiEffect() override { return kGray | kTouch2Close; }
 
-    void recieveListInfo();  // the server has told of one more
+    void recieveListInfo();  // the data of another friend has arrived
 
 private:
     struct Row;

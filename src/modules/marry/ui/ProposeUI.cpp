@@ -36,13 +36,13 @@ void ProposeUI::onShow(const SC_PROPOSE_TARGET& proposal) {
     every(1, [this] { showTimeLeft(); });
     showTimeLeft();
     listen<Event::Disconnect>([this](const Event::Disconnect&) {
-        hasReply_ = true;  // none that would arrive
+        hasReply_ = true;  // an answer wouldn't arrive
         closeUI();
     });
 }
 
-// The suitor's minute goes on while a fight keeps the dialog back. The server ends it, and tells of it; the dialog goes by
-// itself only if no word of that comes.
+// The time limit goes on while a fight delays the dialog. The server ends the proposal and notifies the client. The
+// dialog only closes itself if that packet doesn't arrive.
 void ProposeUI::showTimeLeft() {
     constexpr int secondsForTheWord = 3;
     std::int64_t left = ends_ - gameClock().getServerTime();

@@ -5,8 +5,8 @@
 #include "core/ui/RichText.h"
 #include "protocol/MarryProtocol.h"
 
-// Somebody asks the player to marry him. However the dialog goes, he gets exactly one answer: no, unless the player has
-// agreed. So only its two buttons close it, and a lost connection, after which the server asks again.
+// A proposal to the player. The server must get exactly one answer; it is no unless the player has agreed. So only the
+// two buttons close the dialog, or a lost connection, after which the server sends the proposal again.
 class ProposeUI : public Panel {
 public:
     using Panel::Panel;

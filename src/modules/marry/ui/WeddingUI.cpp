@@ -65,7 +65,7 @@ void WeddingUI::onShow() {
     eventBus().listen<Event::Disconnect>(shown, [this](const auto&) { showWaiting(false); });
 }
 
-// Until she has answered, a further proposal would change nothing.
+// While a proposal is open, another one would change nothing.
 void WeddingUI::showWaiting(bool waits) {
     waiting->setVisible(waits);
     propose->setVisible(!waits);

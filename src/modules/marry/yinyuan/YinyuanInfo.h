@@ -3,12 +3,12 @@
 #include "core/Kept.h"
 #include "protocol/MarryProtocol.h"
 
-// The player's ring, the bond with his mate, and their dungeon, as the server has told them.
+// The client's data of the player's ring, the bond with his mate, and their dungeon.
 struct YinyuanInfo {
-    std::optional<RingData> ring;  // once he may have one
+    std::optional<RingData> ring;  // none until rings are open to him
     KnotData knot;
     int dupLeftTimes = 0, dupVipBuyTimes = 0;
-    int inviteDupId = 0;  // into which his mate has asked him; 0: none
+    int inviteDupId = 0;  // the dungeon that his mate invites him to; 0: none
 
     bool getRingIsOpen() const { return ring.has_value(); }
     RingData getRingData() const { return ring.value_or(RingData{}); }

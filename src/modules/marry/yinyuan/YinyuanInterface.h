@@ -1,6 +1,6 @@
 #pragma once
-// What grows around a marriage: the ring, which bound gold improves; the bond, which rises with the couple's intimacy;
-// and the way into the couples' dungeon.
+// What belongs to a marriage: the ring, which is upgraded with bound gold; the bond, which needs intimacy; and the
+// couples' dungeon.
 
 #include "core/managers/UIDefine.h"
 #include "modules/marry/yinyuan/YinyuanInfo.h"
@@ -14,7 +14,7 @@ SCREEN(YinyuanRingUI);
 
 namespace YinyuanInterface {
 
-void onOpenPanelHandler();  // the couple's panel; for who isn't married, the introduction to marriage
+void onOpenPanelHandler();  // the couple's panel; for unmarried players the introduction to marriage
 bool checkYinyuanRed();
 void showDupMarryInviteView();
 

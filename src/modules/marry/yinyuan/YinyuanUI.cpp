@@ -18,7 +18,7 @@ static constexpr int textRaise = 50141008, textBuyOne = 50141009, textSendFlower
 static constexpr int textRunsLeft = 50141012, textMateIs = 50141013, textNoRingYet = 50141014;
 static constexpr int textNoMateYet = 50141015;
 
-// The ring, the bond and the dungeon each have one.
+// A card for the ring, the bond or the dungeon.
 struct YinyuanCard : Bound {
     Child<Label> level{this, "level"}, now{this, "now"}, next{this, "next"};
     Child<RichText> need{this, "need"};
@@ -99,5 +99,5 @@ void YinyuanUI::refresh() {
     YinyuanCard& dungeon = rowOf<YinyuanCard>(*getChild("dup"));
     dungeon.need->setString(richLang(textRunsLeft, yinyuanInfo().dupLeftTimes));
     if (Marry::hasMate()) enable(*dungeon.button);
-    else disable(*dungeon.button, enterDungeon);  // he is told why
+    else disable(*dungeon.button, enterDungeon);  // says why he can't enter
 }

@@ -4,7 +4,7 @@
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
 
-// The ring by itself: its level, what it gives, and a button that raises it or, without a ring, buys one.
+// The ring's own window: its level, its attributes, and a button that upgrades it, or buys one.
 class YinyuanRingUI : public Panel {
 public:
     using Panel::Panel;
@@ -15,7 +15,7 @@ private:
     void refresh();
 };
 
-// A married player's panel: the ring, the bond and the couples' dungeon side by side, and the way to the couple's page.
+// The panel for married players: the ring, the bond and the couples' dungeon, and a button to the couple's page.
 class YinyuanUI : public Panel {
 public:
     using Panel::Panel;

@@ -86,18 +86,19 @@ void PresentFlowerUI::onShow(const FlowerChoice& wish) {
     int place = int(chosen - friends_.begin()) + 1;
     if (place <= playerlist->getItemNum()) playerlist->jumpToItem(place);
 
-    listen<Event::BagRefresh>([this](const Event::BagRefresh& change) {  // other loot leaves the chosen count alone
+    // other new items mustn't reset the chosen count
+    listen<Event::BagRefresh>([this](const Event::BagRefresh& change) {
         for (int itemTId = Flower1ID; itemTId <= Flower3ID; ++itemTId) {
             if (change.concerns(itemTId)) return updateUI();
         }
     });
     listen<Event::FriendDataChange>(&PresentFlowerUI::updateFovar);
-    listen<Event::FriendAdd>([this](const Event::FriendAdd& added) {  // somebody has just accepted his request
+    listen<Event::FriendAdd>([this](const Event::FriendAdd& added) {  // his request was accepted
         friends_ = closestFirst();
         if (selectPlayer_ == PlayerId::None) selectPlayer_ = added.data;
         showFriends();
     });
-    listen<Event::FriendListInit>([this, wish](const auto&) {  // also after a lost connection: he has chosen by then
+    listen<Event::FriendListInit>([this, wish](const auto&) {  // after a lost connection the choice of the player stays
         if (FriendInterface::getFriendById(selectPlayer_)) updateFovar();
         else PresentFlowerInterface::openPresentFlowerUI(wish);
     });
@@ -133,8 +134,8 @@ void PresentFlowerUI::resetCount() {
 }
 
 void PresentFlowerUI::noteCount() {
-    bool hasAny = Bag::getCntByItemTId(selectFlower_) > 0;  // without a flower it opens the shop
-    actsOn(*btnSend, hasAny ? count_.get() : 0);  // and a hurried second tap doesn't send one more than chosen
+    bool hasAny = Bag::getCntByItemTId(selectFlower_) > 0;  // without a flower the button opens the shop
+    actsOn(*btnSend, hasAny ? count_.get() : 0);            // an accidental second tap mustn't send another flower
 }
 
 // ---- friends

@@ -9,8 +9,8 @@
 #include "modules/presentFlower/PresentFlowerDefine.h"
 #include "modules/presentFlower/PresentFlowerInterface.h"
 
-// Lets the player choose a friend, one of three flowers and how many, and send them.
-// Flowers that he lacks he is offered to buy.
+// The player chooses a friend, one of three flowers and their number, and sends them. Missing flowers are offered for
+// sale.
 class PresentFlowerUI : public Panel {
 public:
     using Panel::Panel;
@@ -44,8 +44,8 @@ private:
     Child<Button> minus{this, "selectinfo/minus"}, add{this, "selectinfo/add"}, max{this, "selectinfo/max"};
     Child<Button> btnSend{this, "selectinfo/send"};
 
-    std::vector<FriendVo> friends_;  // in the order that they had when the screen opened
+    std::vector<FriendVo> friends_;  // in their order when the screen opened
     PlayerId selectPlayer_{};
-    int selectFlower_ = 0;  // its item; 0: none
+    int selectFlower_ = 0;  // the flower's item; 0: none
     CountPicker count_{[this] { noteCount(); }};
 };

@@ -51,7 +51,7 @@ void ReceFlowerUI::onShow(const SC_FLOWER_ACCEPT& newest) {
 
 namespace {
 
-// Gifts whose window has come and gone while nobody touched the game.
+// Gifts whose window has opened and closed while nobody touched the game.
 struct UnseenGifts {
     PlayerId receiver{};
     std::vector<SC_FLOWER_ACCEPT> gifts;
@@ -65,7 +65,7 @@ static bool isUntouchedSince(std::int64_t time) {
     return double(milliseconds() - time) < 1000 * mainScene().secondsAtRest();
 }
 
-// Who only watches has seen the window. Who touches nothing for a minute was away.
+// A player who touches nothing for less than a minute was only watching, and has seen the window.
 static void showAgainOnReturn() {
     constexpr std::int64_t shortestAbsence = 60'000;
     UnseenGifts& unseen = kept<UnseenGifts>();
@@ -90,7 +90,7 @@ void ReceFlowerUI::leave() {
     closeUI();
 }
 
-// The same flowers from the same friend are one gift.
+// The same flowers from the same friend are counted as one gift.
 void ReceFlowerUI::add(SC_FLOWER_ACCEPT gift) {
     auto same = std::ranges::find_if(gifts_, [&](const SC_FLOWER_ACCEPT& one) {
         return one.SendplayerId == gift.SendplayerId && one.itemId == gift.itemId;
@@ -107,7 +107,7 @@ void ReceFlowerUI::showOthers() {
     others->setString(kinds + (kinds.empty() || givers.empty() ? "" : "，") + givers);
 }
 
-// Of the one who is named.
+// Other flowers from the last giver.
 std::string ReceFlowerUI::otherKinds() const {
     std::string kinds;
     for (auto gift = std::next(gifts_.rbegin()); gift != gifts_.rend(); ++gift) {

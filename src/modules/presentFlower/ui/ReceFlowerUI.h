@@ -7,9 +7,9 @@
 #include "core/ui/RichText.h"
 #include "modules/presentFlower/PresentFlowerInterface.h"
 
-// Tells the player who has given him flowers, and lets him answer the last giver with words or with flowers. Under him
-// it names the friends whose gifts came before, while he was busy or had it open. It closes by itself some seconds after
-// the last gift, and comes again for who was away meanwhile, once he is back.
+// Shows who has sent the player flowers, with buttons to write to the last giver or send some back. Earlier givers are
+// listed below. Closes some seconds after the last gift. If nobody touched the game meanwhile, it opens again when the
+// player is back.
 class ReceFlowerUI : public Panel {
 public:
     using Panel::Panel;
@@ -34,6 +34,6 @@ private:
     Child<Button> chat{this, "info/btngroup/chat"}, presentback{this, "info/btngroup/presentback"};
     Child<Button> close{this, "info/close"};
 
-    std::vector<SC_FLOWER_ACCEPT> gifts_;  // the last one behind
+    std::vector<SC_FLOWER_ACCEPT> gifts_;  // the latest last
     std::int64_t cameAt_ = 0;              // milliseconds
 };

@@ -26,7 +26,7 @@ static constexpr int textScore = 130355, textGradeAt = 100290, textLayer = 10051
 static constexpr int textToNextLayer = 130783, textHolder = 130784, textNextChest = 130785;
 static constexpr int textTowerLeave = 56723;
 static constexpr float towerCellScale = 0.77f;
-static constexpr int loudSeconds = 10;  // the last ones before a chest
+static constexpr int loudSeconds = 10;  // the countdown to a chest is large for so many seconds
 
 static SwordCompareInfo& tower() { return moduleInfo<SwordCompareInfo>(); }
 
@@ -56,12 +56,12 @@ void SwordCompareBattleUI::onShow(bool isEntry) {
     refreshTrace();
     showTimes();
     every(1, [this] { showTimes(); });
-    if (isEntry) onHook().startHookByCondition();  // on the other layers he goes on as he was
+    if (isEntry) onHook().startHookByCondition();  // on other layers auto-fight stays as it was
 }
 
 void SwordCompareBattleUI::onHide() { uiManager().closeUI(Screen::SwordCompareAwardUI); }
 
-// ---- what the server has told
+// ---- data from the server
 
 void SwordCompareBattleUI::refreshTrace() {
     const SC_PVPPT_PERSON_INFO& own = tower().person();
@@ -81,7 +81,7 @@ void SwordCompareBattleUI::refreshTrace() {
     txtKeepName->setString(isHeld ? rt::link(0, "", holder) : rt::plain(lang(texts::nobody)));
 
     if (!tower().takeNewLayer()) return;
-    bool hasChanged = changeTo(shownLayer_, own.curLayer);  // else the connection was lost
+    bool hasChanged = changeTo(shownLayer_, own.curLayer);  // unchanged after a lost connection
     if (!isEntry_ && hasChanged) showNewLayer(own.curLayer);
     isEntry_ = false;
     Panel* lentSkills = uiManager().getOpenedUI(Screen::WarSkillUI);
@@ -127,7 +127,7 @@ void SwordCompareBattleUI::showNewLayer(int layer) {
     newLayerTip->runAction(sequence(scaleTo(0.2f, 0.8f), scaleTo(0.1f, 1), delay(1), engine::hide()));
 }
 
-// ---- what the player does
+// ---- the panel's buttons
 
 void SwordCompareBattleUI::showMenuOfHolder(Vec2 at) {
     const SC_PVPPT_TOP_INFO& top = tower().top();
@@ -138,7 +138,7 @@ void SwordCompareBattleUI::showMenuOfHolder(Vec2 at) {
                       .btnList = {PlayerMenu::CheckInfo, PlayerMenu::PrivateChat}});
 }
 
-// Also while he climbs, which opens this panel anew.
+// The question stays open when he climbs, though the panel is opened again.
 void SwordCompareBattleUI::askToLeave() {
     auto isInTower = [] { return sceneProxy().getCurMapType() == BattleDefine::MAP_TYPE_BUEL_HUASHAN; };
     showTips(windowInFront, {.text = lang(textTowerLeave),

@@ -8,14 +8,14 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/swordCompare/SwordCompare.h"
 
-// Stands in the quests' place in the tower: how many kills lead to the next layer, or on the top one who holds it and
-// when the next chest comes; and what the player's score earns. Each new layer is announced in the middle.
+// Replaces the list of quests in the tower. Shows the kills needed for the next layer, or at the top its holder and the
+// time of the next chest, and the awards for the player's score. New layers are announced in the middle of the screen.
 class SwordCompareBattleUI : public TracePanel {
 public:
     explicit SwordCompareBattleUI(Skin skin) : TracePanel(std::move(skin), {"bg", "bg/btnHide", "btnShow"}) {}
     void onShow(bool isEntry);
 
-    void flyAwards() { flyToBag(cells()); }  // of the grade that is shown
+    void flyAwards() { flyToBag(cells()); }  // the awards of the shown grade
     DisplayObject* helpButton() const { return btnHelp.get(); }
 
 private:
@@ -25,7 +25,7 @@ private:
 
     void refreshTrace();
     void showGrade();
-    void showTimes();  // each second
+    void showTimes();  // once a second
     void showNewLayer(int layer);
     void showCountDown(int seconds);
     void showMenuOfHolder(Vec2 at);

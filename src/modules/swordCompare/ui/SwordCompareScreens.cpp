@@ -115,7 +115,7 @@ void SwordCompareRankUI::onShow(const std::vector<TowerLogRow>& ranking) {
     });
 }
 
-// ---- what there is to get
+// ---- the awards
 
 void SwordCompareAwardUI::build() { txtTitle->setString(lang(textPreview)); }
 

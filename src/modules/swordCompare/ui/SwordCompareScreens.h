@@ -9,7 +9,7 @@
 #include "modules/item/Award.h"
 #include "protocol/SwordCompareProtocol.h"
 
-// What a battle in the tower has brought, shown once the player is out of it.
+// The result of a battle in the tower, shown after the player has left it.
 class SwordCompareAccountUI : public Panel {
 public:
     using Panel::Panel;
@@ -29,7 +29,7 @@ private:
     Child<TableView> tvAward{this, "tvAward"};
 };
 
-// Who has felled how many.
+// The ranking by kills.
 class SwordCompareRankUI : public Panel {
 public:
     using Panel::Panel;
@@ -49,7 +49,7 @@ private:
     Child<Button> close{this, "close"};
 };
 
-// What a layer gives, and what waits at the top.
+// The awards of a layer, and those at the top.
 class SwordCompareAwardUI : public Panel {
 public:
     using Panel::Panel;

@@ -3,7 +3,7 @@
 #include "core/frames/WindowUI.h"
 #include "modules/dailyplay/ui/BattlefieldPage.h"
 
-// The way into the tower.
+// The window from which players enter the tower.
 class SwordCompareWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;
@@ -12,7 +12,7 @@ private:
     WindowData getWindowData() override;
 };
 
-// Its page: when the tower opens, for whom, and the button that leads there.
+// Its page: the tower's hours and level, and the button to enter.
 class SwordCompareUI : public BattlefieldPage {
 public:
     explicit SwordCompareUI(Skin skin) : BattlefieldPage(std::move(skin), ACTIVITY_ID::SWORD_COMPARE) {}

@@ -6,7 +6,7 @@
 #include "core/ui/RichText.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// What digging for treasure is about: the day's free map, what can be found, and more maps.
+// The overview of digging for treasure: the day's free map, possible finds, and more maps for sale.
 class TreasureEntryUI : public Panel {
 public:
     using Panel::Panel;

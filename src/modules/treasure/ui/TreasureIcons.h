@@ -3,12 +3,12 @@
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"
 
-// On the main screen while the player hunts for treasure. A tap opens the map again; to who stands still it points by
-// itself.
+// The icon on the main screen while the player digs for treasure. A tap opens the map again. An arrow reminds players
+// who stand still.
 class TreasureIcons : public Panel {
 public:
     using Panel::Panel;
-    void openIconTimer();  // he is reminded only after another while
+    void openIconTimer();  // restarts the time until the reminder
 
 private:
     void build() override;

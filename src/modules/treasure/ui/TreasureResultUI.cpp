@@ -30,7 +30,7 @@ void TreasureResultUI::showRewards() {
     itemcon->setPositionX(itemcon->home().x + float(leftOver) * step / 2);
 }
 
-// The highest of the maps among the rewards is what counts most.
+// If there are maps among the rewards, the best one is shown.
 void TreasureResultUI::showWhatWasFound() {
     int map = 0;
     for (const Award& reward : found_.rewardList) {
@@ -55,7 +55,7 @@ void TreasureResultUI::chooseButton() {
     bool offersNext = hasMaps && ((isGone && found_.resultType1 != TREASURE_GUARDED_WELL) || hasFoundMap);
     btntxt2->setString(lang(offersNext ? textContinue : texts::confirm));
     continueButton->onClick = [this, offersNext] { offersNext ? onContinueHandler() : onCloseHandler(); };
-    // Time alone doesn't lay the next map over a window that he has opened meanwhile.
+    // The next map mustn't cover a window that the player has opened meanwhile.
     goesOn_ = hasMaps && (isGone || hasFoundMap) && !uiManager().isInAWindow();
 }
 

@@ -5,7 +5,7 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/treasure/Treasure.h"
 
-// What a dig has brought. It goes on to the next map by itself, or closes.
+// The finds of a digging. After a countdown it opens the next map, or closes.
 class TreasureResultUI : public Panel {
 public:
     using Panel::Panel;
@@ -29,5 +29,5 @@ private:
     Child<Label> btntxt2{this, "btns/continue/btntxt2"}, continuetxt{this, "btns/continuetxt"};
 
     SC_DIG_TREASURE_USE found_;
-    bool goesOn_ = false;  // when they are over
+    bool goesOn_ = false;  // opens the next map after the countdown
 };

@@ -55,7 +55,7 @@ void TreasureUI::setOut() {
     else Treasure::goDigging();  // he was asked before the map opened
 }
 
-// The best one is spent next; the lesser ones lie open beside it.
+// The best map is used next; the others are shown beside it.
 void TreasureUI::showBestMap() {
     float mapsMargin = title->getPositionX();
     int best = Treasure::getBestMap(), tier = best == TreasureDefine::TREASURE_ITEMID_3   ? 3
@@ -63,7 +63,7 @@ void TreasureUI::showBestMap() {
                                                                                           : 1;
     Control* maps[] = {map1.get(), map2.get(), map3.get()};
     DisplayObject* titles[] = {primary.get(), middle.get(), high.get()};
-    constexpr float places[3][3] = {{452}, {360, 540}, {270, 420, 620}};  // by how many there are
+    constexpr float places[3][3] = {{452}, {360, 540}, {270, 420, 620}};  // by the number of maps
     for (int i = 0; i < 3; ++i) {
         bool isNext = i + 1 == tier;
         maps[i]->setPositionX(places[tier - 1][i] + mapsMargin);

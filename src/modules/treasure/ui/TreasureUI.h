@@ -6,7 +6,7 @@
 #include "core/ui/Label.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// The map in the player's hands: where the treasure lies, and the way there.
+// The treasure map: the place of the treasure, and the button to go there.
 class TreasureUI : public Panel {
 public:
     using Panel::Panel;
@@ -28,6 +28,6 @@ private:
     Child<Label> desctxt{this, "desctxt"}, leftmap{this, "leftmap"};
     Child<DisplayObject> doubleFlag{this, "doubleFlag"}, fourFlag{this, "fourFlag"};
     Child<Button> goButton{this, "goto"}, btnAdd{this, "btnAdd"}, closeButton{this, "close"};
-    bool openedInTime_ = false;            // awards were doubled then
-    std::optional<UserAction> waitsToGo_;  // his tap came before the server had told where to dig
+    bool openedInTime_ = false;            // awards were doubled when it opened
+    std::optional<UserAction> waitsToGo_;  // his tap, while the place hadn't arrived yet
 };

@@ -3,8 +3,8 @@
 #include "core/ui/Button.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
-// Two buttons among the skills while he is in the war of the factions: to answer a call to arms, and to send one. Their
-// numbers are the calls that wait, and those that he has free.
+// Two buttons among the skills during the war of the factions: one answers calls to arms, one sends them. They show the
+// number of open calls, and of the player's free calls.
 class CallButtons : public HudPiece {
 public:
     void build() override;

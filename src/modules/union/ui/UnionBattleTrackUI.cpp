@@ -47,7 +47,7 @@ void UnionBattleTrackUI::build() {
     btnRightBar->onClick = [this] { showView(rightBarViewIndex_); };
 }
 
-// The two buttons stay on the screen, beside the one that brings the panel back.
+// The two buttons stay on the screen when the panel is hidden, beside the button that shows it again.
 void UnionBattleTrackUI::onSlide(bool animated) {
     float way = panel->getContentSize().width - find("btnShow")->getContentSize().width;
     for (Control* button : std::initializer_list<Control*>{unionTask.get(), bossAttack.get()})
@@ -62,7 +62,7 @@ void UnionBattleTrackUI::onShow() {
     listen<Event::MiniMapOpenState>([](auto&) { war().refreshMonsterInfoInMiniMap(); });
     listen<Event::UnionBossAttackListRefresh>([this](auto&) { bossAttack->setVisible(war().getBossAttackData()); });
     listen<Event::UIGuideMsg>([this](auto&) { checkGuide(); });
-    listen<Event::OnHookStart>([this](auto&) { GuideInterface::takeGuideStep(*unionTask); });  // he fights already
+    listen<Event::OnHookStart>([this](auto&) { GuideInterface::takeGuideStep(*unionTask); });  // he is fighting already
     chooseViews();
     refreshView();
     refreshTime();
@@ -85,9 +85,9 @@ void UnionBattleTrackUI::refreshTime() {
         attackTime->setString(lang(textAttackTime, Time::getMSByTime(left(attack->endTime))));
 }
 
-// ---- which view
+// ---- choosing the view
 
-// Who has lost the boss of a free city fights for its banners.
+// When the boss of a free city is dead, its banners are shown.
 BattleView UnionBattleTrackUI::viewOfCity() const {
     if (!MapTypeUtil::isInUnionBattleOther()) return UNION_BATTLE_VIEW_NONE;
     const GvgCity* city = war().getUnionCityInfoBySceneId(master().getCurMapId());
@@ -140,7 +140,7 @@ void UnionBattleTrackUI::refreshBar() {
     }
 }
 
-// Unless he looks at the land, he sees what the right tab names.
+// Shows the city's view, unless the player looks at the land.
 void UnionBattleTrackUI::onCityData(BattleView told) {
     BattleView city = viewOfCity();
     if (city != rightBarViewIndex_) {
@@ -153,7 +153,7 @@ void UnionBattleTrackUI::onCityData(BattleView told) {
     else flag_.refresh(*this, true);
 }
 
-// His first war begins with the rules; then an arrow shows him the tasks.
+// The player's first war begins with the rules. Then an arrow points at the tasks.
 void UnionBattleTrackUI::checkGuide() {
     GuidePosition guide = moduleInfo<GuideInfo>().getCurGuideStep();
     bool isNew = GuideInterface::getGuideLog(GUIDE_UNION_INFO) == 0;
@@ -167,7 +167,7 @@ void UnionBattleTrackUI::checkGuide() {
     }
 }
 
-// ---- what the views share
+// ---- shared by the views
 
 static constexpr int textNobody = 134083;
 static constexpr Color justiceRed{255, 0, 0}, evilBlue{16, 155, 255}, nobodysGold{196, 131, 3};
@@ -297,7 +297,7 @@ void UnionBattleFlagTrackUI::draw() {
     }, {.jumpToTop = false});
 }
 
-// ---- the land
+// ---- the map of the land
 
 static constexpr int textDeeds = 134085, textScore = 134086, textKills = 134087, textCities = 134088,
                      textSeeLand = 135134;
@@ -313,7 +313,7 @@ void UnionBattleMapTrackUI::build() {
     onTap(*minimap, [] { MiniMapInterface::openMinimapUI(MINI_MAP_TYPE::unionType); });
 }
 
-// By the holder: nobody, 扶光盟, 沉璧阁.
+// By owner: none, 扶光盟, 沉璧阁.
 static constexpr const char* cityPictures[] = {"union.cityY", "union.cityR", "union.cityB"};
 static constexpr const char* palacePictures[] = {"union.palaceY", "union.palaceR", "union.palaceB"};
 

@@ -7,9 +7,9 @@
 #include "core/ui/TableView.h"
 #include "modules/union/UnionDefine.h"
 
-// ---- the views, each a part of the panel
+// ---- the views of the panel
 
-// At most one redraw a second, however fast the packets come in a fight.
+// A view that is redrawn once a second at most, however many packets arrive in a fight.
 class CityView : public Bound {
 public:
     void refresh(Panel& panel, bool delayed);
@@ -21,7 +21,7 @@ private:
     WeakRef<TimerRecord> pending_;
 };
 
-// The boss of a free city, and whom it will fall to.
+// The boss of a free city, and the faction that will get the city.
 class UnionBattleBossTrackUI : public CityView {
 public:
     void build();
@@ -44,10 +44,10 @@ private:
     Child<Label> txtmyhurttitle{this, "panel/bg/panBoss/txtmyhurttitle"}, txtmyhurt{this, "panel/bg/panBoss/txtmyhurt"};
     Child<DisplayObject> sprKill{this, "panel/bg/panBoss/sprKill"};
     Child<Button> help{this, "panel/bg/panBoss/help"}, box{this, "panel/bg/panBoss/box"};
-    int bossTId_ = 0;  // whose portrait is shown
+    int bossTId_ = 0;  // the boss whose portrait is shown
 };
 
-// The banners of a city, and the way to each.
+// The banners of a city, with a button to walk to each.
 class UnionBattleFlagTrackUI : public CityView {
 public:
     void build();
@@ -60,7 +60,7 @@ private:
     Child<Button> btnGift{this, "panel/bg/panFlag/btnGift"}, btnHelp{this, "panel/bg/panFlag/btnHelp"};
 };
 
-// The whole land, and what the player has done in this war.
+// The map of the land, and the player's score in this war.
 class UnionBattleMapTrackUI : public Bound {
 public:
     void build();
@@ -78,8 +78,8 @@ private:
     Child<Label> lblTips{this, "panel/bg/panMap/minimap/lblTips"};
 };
 
-// Stands in the quests' place during the war of the factions: its time, the city where the player is or the whole land,
-// and the ways to the faction's tasks and to a boss that attacks.
+// Replaces the list of quests during the war of the factions. Shows the remaining time, the city where the player is or
+// the whole land, and buttons to the faction's tasks and to an attacking boss.
 class UnionBattleTrackUI : public TracePanel {
 public:
     using TracePanel::TracePanel;
@@ -95,7 +95,7 @@ private:
     void showView(Union::BattleView view);
     void refreshView();
     void refreshBar();
-    void onCityData(Union::BattleView told);  // of the boss or the banners
+    void onCityData(Union::BattleView told);  // new data of the boss or the banners
     void refreshTime();
     void checkGuide();
 

@@ -10,7 +10,7 @@
 
 class UnionMapUI;
 
-// The land with its holders, when the war is on, and the way in.
+// The page with the map of the land, the hours of the war, and the button to enter.
 class UnionBattleUI : public Panel {
 public:
     using Panel::Panel;
@@ -31,7 +31,7 @@ private:
     Ref<UnionMapUI> land_;
 };
 
-// How the war goes, a painting and some lines for each chapter.
+// The rules of the war, with a picture and a text for each chapter.
 class UnionBattleHelpUI : public UnfoldingPanel {
 public:
     using UnfoldingPanel::UnfoldingPanel;

@@ -11,7 +11,7 @@
 
 using namespace Union;
 
-// ---- to call
+// ---- sending a call
 
 static int priceOfCall() {
     const std::vector<GvgTogetherRow>& prices = conf::gvg_together_cfg().rows();
@@ -19,7 +19,7 @@ static int priceOfCall() {
     return prices.at(std::min(prices.size() - 1, std::size_t(paid))).gold;
 }
 
-// With a space behind it, as it stands before a name.
+// With a space at the end, as a name follows.
 static std::string postName(int post) {
     std::string name = getPositionName(rowOfPost(post, int(master().attributes().unionId)));
     return post == 0 || name.empty() ? "" : name + " ";
@@ -51,7 +51,7 @@ void UnionCallUI::call() {
     if (network().sendMsg(CS_GVG_CALL_UP{}, [] { say(textCalled); })) closeUI();
 }
 
-// ---- to answer
+// ---- answering a call
 
 namespace {
 
@@ -84,7 +84,7 @@ void UnionCallAnswerUI::onShow() {
 void UnionCallAnswerUI::refresh() {
     std::vector<GvgCall> calls = kept<UnionInfo>().getCallListExpectMyCall();
     if (calls.empty()) return closeUI();
-    // A few calls stand in the middle of the screen.
+    // A short list is centred on the screen.
     float rows = tbList->rowStep() * float(calls.size()), room = tbList->getContentSize().height;
     answerTips->setPositionY(answerTips->home().y - std::max(0.0f, room - rows) / 2);
     fill(*tbList, std::move(calls), [](CallRow& row, const GvgCall& call, int) { row.show(call); },

@@ -6,7 +6,7 @@
 #include "core/ui/TableView.h"
 #include "modules/union/UnionInfo.h"
 
-// Asks before the player calls his faction to where he stands. His post has some calls for nothing, others cost gold.
+// Asks before the player calls his faction to his position. His post has some free calls; others cost gold.
 class UnionCallUI : public Panel {
 public:
     using Panel::Panel;
@@ -23,7 +23,7 @@ private:
     Child<Button> btnAffirm{this, "callTips/btnAffirm"}, btnCancel{this, "callTips/btnCancel"};
 };
 
-// The calls of others, and the way to them.
+// The list of calls by other players, with a button to join each.
 class UnionCallAnswerUI : public Panel {
 public:
     using Panel::Panel;

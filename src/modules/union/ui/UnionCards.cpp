@@ -14,7 +14,7 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/union/UnionInfo.h"
 
-// ---- a boss attacks
+// ---- an attacking boss
 
 void UnionBossAttackUI::build() {
     goThere->setString(lang(71025));
@@ -93,9 +93,9 @@ void UnionCityAwardTipUI::onShow(const CityCard& card) {
     refresh();
 }
 
-// To the right of the city, or to its left where the screen ends.
+// To the right of the city, or to its left near the edge of the screen.
 void UnionCityAwardTipUI::place(const CityCard& card) {
-    constexpr float margin = 10;  // its frame is larger than itself
+    constexpr float margin = 10;  // the frame extends beyond the card
     Size size = ui->getContentSize();
     bool goesLeft = card.right > stage().width() - size.width;
     float y = std::clamp(card.y, size.height / 2 + margin, stage().height() - size.height / 2 - margin);
@@ -118,7 +118,7 @@ void UnionCityAwardTipUI::refresh() {
     Awards awards = map ? map->day_award : Awards();
     showIn(cellsOf(*this, "ui/info/award/item"), awards);
     lblAward->setVisible(!awards.empty());
-    if (awards.empty()) {  // a main camp: it is held for good, and pays nothing
+    if (awards.empty()) {  // a faction's home: it never changes hands, and has no award
         btnGo->setVisible(false);
         got->setVisible(false);
     } else {

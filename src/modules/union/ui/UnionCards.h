@@ -6,7 +6,7 @@
 #include "modules/item/AwardList.h"
 #include "modules/union/UnionDefine.h"
 
-// A boss attacks a city: where, for how long still, and the way there.
+// A boss attacks a city: where, the remaining time, and a button to go there.
 class UnionBossAttackUI : public Panel {
 public:
     using Panel::Panel;
@@ -21,7 +21,7 @@ private:
     Child<Button> goThere{this, "ui/goto"}, close{this, "ui/close"};
 };
 
-// What somebody could get: from the boss of a city, or each day from a city itself.
+// Possible awards: of a city's boss, or of a city each day.
 class UnionAwardPreviewUI : public Panel {
 public:
     using Panel::Panel;
@@ -45,7 +45,7 @@ public:
     void onShow(int sceneId);
 };
 
-// A city's card, beside it on the land: whose it is, and what it pays him today.
+// The card beside a city on the map: its owner, and its award for the player today.
 class UnionCityAwardTipUI : public Panel {
 public:
     using Panel::Panel;

@@ -15,7 +15,7 @@
 static constexpr int textFelledBy = 69538, textRisesInCampIn = 50108002;
 static constexpr double settingsAfter = 0.5, adviceAfter = 1.5;
 
-// The layout is that of deaths in the open, which has these for the war.
+// The layout is shared with deaths on common maps. Its parts for those are hidden.
 void UnionDeadUI::build() {
     for (const char* name : {"home", "hold", "fight", "gold", "item", "auto", "swordcomparetip"}) {
         find(name)->setVisible(false);
@@ -44,5 +44,5 @@ void UnionDeadUI::onShow(const std::string& killerName) {
     });
 }
 
-// The panel closes as he rises: without a connection he goes on lying there.
+// The panel closes when he is revived. Without a connection it stays open.
 void UnionDeadUI::relive() { network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_AT_HOME}); }

@@ -5,8 +5,8 @@
 #include "core/ui/RichText.h"
 #include "modules/union/Union.h"
 
-// He has fallen in the war of the factions, and rises in his camp:
-// at a tap, after a while, or at once if he has set it so.
+// The player has died in the war of the factions. He respawns at home: after a tap, after a while, or at once if he has
+// chosen that.
 class UnionDeadUI : public Panel {
 public:
     using Panel::Panel;

@@ -4,7 +4,7 @@
 #include "core/ui/Label.h"
 #include "modules/union/UnionInfo.h"
 
-// The officers of a faction, five at most. The flag turns to those of the other one.
+// The officers of a faction, five at most. The flag button shows those of the other faction.
 class UnionDutyUI : public Panel {
 public:
     using Panel::Panel;

@@ -68,7 +68,7 @@ void UnionMapUI::showCity(const GvgCity& city) {
     showAward(*place, !isAmongMaps_ && city.awardState == CityAward::get);
 }
 
-// It bobs while it waits.
+// The chest moves up and down while the award can be claimed.
 void UnionMapUI::showAward(Control& city, bool isDue) {
     DisplayObject& chest = *city.find("award");
     if (chest.isVisible() == isDue) return;

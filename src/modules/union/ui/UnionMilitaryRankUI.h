@@ -6,7 +6,7 @@
 #include "core/ui/RichText.h"
 #include "modules/union/UnionDefine.h"
 
-// His military rank beside the next one, and the promotion, which takes prestige that he keeps.
+// The page with the player's military rank, the next one, and the promotion. It needs prestige, which isn't spent.
 class UnionMilitaryRankUI : public Panel {
 public:
     using Panel::Panel;
@@ -22,7 +22,7 @@ private:
     Child<Button> btnUpgrade{this, "btnUpgrade"};
 };
 
-// He has been promoted: what he was, what he is, and what it brings. A tap closes it, or ten seconds.
+// Announces a promotion: the old and the new rank, and the gain. Closes after a tap or ten seconds.
 class UnionMilitaryResultUI : public Panel {
 public:
     using Panel::Panel;

@@ -36,7 +36,7 @@ struct WarriorLine : RankLine {
 
 }
 
-// Of several rows for a place the last one counts. The longer rankings also pay a title and a costume.
+// If several rows match a place, the last one counts. The weekly rankings also give a title and a costume.
 static Awards awardsOfPlace(int place, GvgRanking type) {
     Awards awards;
     auto isFor = [&](const auto& row) { return row.ranking_min <= place && place <= row.ranking_max; };
@@ -71,7 +71,7 @@ void UnionRankUI::onShow(GvgRanking type) {
     refresh();
 }
 
-// Who isn't in the ranking reads what he has done anyway.
+// Also shows the score of a player who isn't in the ranking.
 GvgRankRow UnionRankUI::ownRow() const {
     const PlayerData& own = master().attributes();
     for (const GvgRankRow& row : kept<UnionInfo>().rankList[type_]) {

@@ -5,7 +5,7 @@
 #include "core/ui/TableView.h"
 #include "modules/union/UnionInfo.h"
 
-// One ranking of the war, what its places earn, and the player's own line below it.
+// A ranking of the war, with the awards for its places, and the player's own row below.
 class UnionRankUI : public Panel {
 public:
     using Panel::Panel;

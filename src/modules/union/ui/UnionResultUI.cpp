@@ -30,7 +30,7 @@ void UnionResultUI::onShow(const SC_GVG_RESULT& result) {
     showText("result2/rankWeekNumber", place(result.weekRank));
     showText("result3/kill", lang(textDeeds, result.killCnt, result.deadCnt));
     showText("result3/lblCity", lang(textCities, result.cityCnt));
-    bool isAnyBest = !result.name.empty();  // nobody is, before somebody has won a point
+    bool isAnyBest = !result.name.empty();  // empty if nobody has scored yet
     showText("left/name/lblName", isAnyBest ? result.name : lang(textNobody));
     model->removeAllChildren();
     if (isAnyBest) showBest(result);

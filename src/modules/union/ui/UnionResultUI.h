@@ -4,7 +4,8 @@
 #include "core/ui/Label.h"
 #include "modules/union/UnionDefine.h"
 
-// The battle is over: the day's best, and what the player has done. He stays on its map until he leaves it here.
+// The result of the battle: the best player of the day, and the player's own score. He stays on the map until he leaves
+// it here.
 class UnionResultUI : public Panel {
 public:
     using Panel::Panel;

@@ -54,7 +54,7 @@ void UnionTalentUI::build() {
 void UnionTalentUI::onShow() {
     listen<Event::UnionTalentRefresh>([this](auto&) {
         refreshTree();
-        isDrawn_ = true;  // what opens from now on is news
+        isDrawn_ = true;  // changes from now on are animated
         if (isHisChoice_) showChosen();
         else chooseFurthest();
     });
@@ -70,7 +70,7 @@ void UnionTalentUI::onShow() {
 
 // ---- the tree
 
-// A talent's size is told by `best`; the three sizes also stand for the three places of a column.
+// `best` decides a talent's size. The size also decides its place in the column.
 static const char* modelNamed(int place) { return place <= 0 ? "small" : place == 1 ? "big" : "special"; }
 
 static std::string pictureOfTalent(const TalentRow& talent) {
@@ -126,7 +126,7 @@ void UnionTalentUI::drawLines() {
     }
 }
 
-// One that has just been lit grows to its end.
+// A line that has just been lit is animated.
 void UnionTalentUI::drawLine(const TalentRow& talent, const TalentStep& step) {
     if (!beads_.contains(step.id)) return;
     std::pair line{step.id, talent.id};
@@ -154,7 +154,7 @@ void UnionTalentUI::refreshPoints() {
     eventBus().dispatch(Event::UpdateFrameSmallRedDot{});
 }
 
-// ---- the chosen one
+// ---- the selected talent
 
 void UnionTalentUI::choose(int id) {
     using namespace engine;
@@ -223,7 +223,7 @@ void UnionTalentUI::showChosen() {
         richLang(spent() >= talent.use_point ? textSpentEnough : textSpendMore, spent(), talent.use_point));
 }
 
-// ---- learning and forgetting
+// ---- learning and resetting
 
 void UnionTalentUI::onUpgrade(const Event::UnionTalentUpgrade& answer) {
     using namespace engine;

@@ -7,8 +7,8 @@
 #include "core/ui/ScrollView.h"
 #include "modules/union/UnionInfo.h"
 
-// The tree of talents, beads on lines that light up as one learns. Below it the chosen one: what it gives, or what it
-// still takes.
+// The tree of talents: beads on lines, which light up when a talent is learnt. Below it the selected talent, with its
+// effect or its conditions.
 class UnionTalentUI : public Panel {
 public:
     using Panel::Panel;
@@ -46,7 +46,7 @@ private:
     Ref<Control> lines_;
     std::set<std::pair<int, int>> litLines_;  // from and to
     std::set<int> active_;
-    bool isDrawn_ = false;  // from then on what lights up does so before his eyes
+    bool isDrawn_ = false;  // later changes are animated
     int chosen_ = 0;
     bool isHisChoice_ = false;
 };

@@ -24,7 +24,7 @@ WindowData UnionTaskWindowUI::getWindowData() {
         .page = pageKind<UnionTaskUI>("union/UnionTaskUISkin"), .name = lang(134110), .coinList = {"gold", "prestige"}};
 }
 
-// ---- where a task is done
+// ---- going to a task
 
 static void closeWindows() {
     uiManager().closeUI(Screen::UnionTaskWindowUI);
@@ -43,8 +43,8 @@ static void walkToCity(int sceneId) {
 
 static bool isEnemys(int faction) { return faction != UNION_NONE && faction != master().attributes().unionId; }
 
-// To a city that the enemy holds, or else to one of his banners here. Who only looks for enemies meets them in the
-// imperial city.
+// Goes to a city of the enemy, or to an enemy banner here. A player who only needs enemies is sent to the imperial
+// city.
 static void seekEnemies(std::optional<PersonalTaskKind> kind) {
     constexpr int textNoneLeft = 135121;
     for (const GvgCity& city : tasksOfWar().unionBattleInfo) {
@@ -62,7 +62,7 @@ static void seekEnemies(std::optional<PersonalTaskKind> kind) {
     }
 }
 
-// False: he was told why not, and only the tasks' window closes.
+// False: says why not, and closes only the tasks' window.
 static bool isInTheWarOrSay(int textNotThere) {
     bool isOpen = isUnionBattleOpen();  // says why not
     if (isOpen && MapTypeUtil::isInUnionBattleMap()) return true;
@@ -210,7 +210,7 @@ void UnionTaskUI::refreshCamp() {
         row.lblTime->setString(lang(textNextTasks, clockAt(task->refreshtime)));
         row.failed->setVisible(hasFailed);
         row.complete->setVisible(task->state == GvgCampTaskState::done);
-        row.lblTime->setVisible(task->state != GvgCampTaskState::done);  // it lasts until it is claimed
+        row.lblTime->setVisible(task->state != GvgCampTaskState::done);  // it can be claimed at any time
         if (hasFailed) row.btnGo->setVisible(false);
     });
 }

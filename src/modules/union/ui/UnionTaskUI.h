@@ -5,8 +5,8 @@
 #include "core/ui/ListView.h"
 #include "modules/union/UnionInfo.h"
 
-// What the war pays: for places and scores, for his own tasks, and for those of his faction.
-// An open task leads to where it is done.
+// The awards of the war: for places and scores, for the player's own tasks, and for those of his faction. An open task
+// has a button that leads to it.
 class UnionTaskUI : public Panel {
 public:
     using Panel::Panel;

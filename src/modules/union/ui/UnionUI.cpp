@@ -44,7 +44,7 @@ void UnionUI::addEvents() {
 
 std::string UnionRankHallUI::getUITitle() { return lang(134056); }
 
-// The window of the factions has more tabs, which would show under the rankings' own.
+// The tabs of the factions' window would be visible below those of the rankings.
 static void showTabsBelow(bool on) {
     if (auto* below = uiManager().opened<UnionUI>()) below->need("left").setVisible(on);
 }

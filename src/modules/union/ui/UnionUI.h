@@ -15,7 +15,7 @@ private:
     void addEvents() override;
 };
 
-// The rankings of the war: today's, the week's, the last week's.
+// The rankings of the war: today's, this week's and last week's.
 class UnionRankHallUI : public FrameSmallTabUI {
 public:
     using FrameSmallTabUI::FrameSmallTabUI;
