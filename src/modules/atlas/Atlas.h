@@ -1,5 +1,5 @@
 #pragma once
-// The atlas of monster cards, as other features see it. That a card can be raised is the badge "photo".
+// The atlas of monster cards, for other features. The badge "photo" is on while a card can be upgraded.
 
 #include "core/managers/UIManager.h"
 #include "platform/base/Geometry.h"
@@ -12,7 +12,8 @@ struct Home {
     int mapId = 0;
     Vec2 point;
 };
-std::optional<Home> homeOfCard(int itemTId);  // where its monster lives; none: in a dungeon, or it is no card
+// where the card's monster lives; none: in a dungeon, or the item is no card
+std::optional<Home> homeOfCard(int itemTId);
 
 }
 

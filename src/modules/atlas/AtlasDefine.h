@@ -1,25 +1,25 @@
 #pragma once
-// Words and pictures of the atlas.
+// Texts and pictures of the atlas.
 
 #include <string>
 
-enum ATLAS_TAB : int { YeWai = 1, KuoFu, Boss, JYBoss };  // in the open, in teams' dungeons, bosses, elite ones
+enum ATLAS_TAB : int { YeWai = 1, KuoFu, Boss, JYBoss };  // in the open, in team dungeons, bosses, elite bosses
 
 enum class ATLAS_INFO_STATE {
     NOT_ACTIVATE = 1,
     CAN_ACTIVATE,
     CAN_LEVEL_UP,
-    NOT_LEVEL_UP,  // it lacks copies
+    NOT_LEVEL_UP,  // it has too few copies
     LEVEL_MAX,
     NOT_OPEN  // the player's level is too low
 };
 
 namespace AtlasDefine {
 
-std::string attributeName(int type);  // "" for one that cards don't give
-std::string signOf(int type);         // its painted word; of an unknown one: attack
+std::string attributeName(int type);  // "" if cards don't give this attribute
+std::string signOf(int type);         // the picture of the attribute's name; for an unknown type that of attack
 
-// The ground of a card, and of the title over the one that is looked at: by bands of its level.
+// The backgrounds of a card and of the selected card's title. They depend on the level.
 std::string cardGround(int level);
 std::string titleGround(int level);
 

@@ -23,7 +23,7 @@ static bool hasCopiesForNext(const AtlasRow& row, const AtlasCard& card) {
     return card.level < levelsOf(row) && card.num >= copiesNeeded(row);
 }
 
-// ---- what the server tells
+// ---- packets
 
 void AtlasInfo::updateData(const std::vector<AtlasCard>& cards) {
     for (const AtlasCard& card : cards) {
@@ -95,7 +95,7 @@ bool AtlasInfo::canLevelUpIn(int tab) const {
     return std::ranges::any_of(upList_, [tab](int id) { return conf::atlas_data().at(id).type == tab; });
 }
 
-// The first copy offers to activate a card, even where that takes more.
+// A card with its first copy is offered even if activating it takes more copies.
 static bool isWorthALook(const AtlasRow& row) {
     ATLAS_INFO_STATE state = getCardStateById(row);
     return state == ATLAS_INFO_STATE::CAN_ACTIVATE || state == ATLAS_INFO_STATE::CAN_LEVEL_UP;
@@ -124,7 +124,7 @@ AtlasCounts AtlasInfo::getCardHadAndFinishedCnt() const {
     return counts;
 }
 
-// ---- a card, as the screens tell of it
+// ---- a card, for the screens
 
 std::int64_t copiesNeeded(const AtlasRow& row) {
     if (row.card.empty()) return 0;
@@ -175,7 +175,7 @@ std::string getCardPlaceNameById(const AtlasRow& row, bool isShort) {
 
 std::string getAttrSignUrlById(const AtlasRow& row) { return AtlasDefine::signOf(attributeOf(row)); }
 
-// ---- on the hunt
+// ---- the way to a card's monster
 
 std::optional<Atlas::Home> Atlas::homeOfCard(int itemTId) {
     const AtlasRow* row = conf::atlas_data().find(itemTId);

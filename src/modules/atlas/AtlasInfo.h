@@ -1,6 +1,6 @@
 #pragma once
-// The player's cards, as the server has told them: moduleInfo<AtlasInfo>(). Cards that it hasn't told of count as ones
-// at level 0 without copies.
+// The player's cards, as received from the server: moduleInfo<AtlasInfo>(). A card that it hasn't sent counts as level
+// 0 without copies.
 
 #include "config/AtlasRow.h"
 #include "modules/atlas/Atlas.h"
@@ -11,11 +11,11 @@
 #include <map>
 
 namespace Event {
-struct AtlasUIRefresh {};            // cards have come
-struct AtlasUIUpdateNum {};          // only how many copies there are has changed
-struct AtlasUIUpdateProAndPower {};  // what all cards give together
-struct AtlasUpdateRedIcon {};        // which cards can be raised
-struct AtlasRefreshPlaceList {       // the player has chosen a page by its place
+struct AtlasUIRefresh {};            // cards have arrived
+struct AtlasUIUpdateNum {};          // only the numbers of copies have changed
+struct AtlasUIUpdateProAndPower {};  // the sum of all cards' attributes has changed
+struct AtlasUpdateRedIcon {};        // the set of cards that can be upgraded may have changed
+struct AtlasRefreshPlaceList {       // the player has chosen a page in the list of places
     int index;
     std::string name;
 };
@@ -24,7 +24,7 @@ struct AtlasRefreshPlaceList {       // the player has chosen a page by its plac
 struct AtlasChoice {
     int page = 0;  // 0: the tab has no page that is open
     int slot = 1;
-    bool isFound = false;  // it can be raised
+    bool isFound = false;  // the card can be upgraded
 };
 
 struct AtlasCounts {
@@ -33,12 +33,12 @@ struct AtlasCounts {
 
 class AtlasInfo : public OutlastsLoss<AtlasInfo> {
 public:
-    // ---- what the server tells
+    // ---- packets
     void updateData(const std::vector<AtlasCard>& cards);
     void updateAtlasNum(const std::vector<AtlasCount>& counts);
     void updateProAndPower(const SC_ATLAS_ATTRI& sum);
 
-    // ---- the atlas's pages, each with its cards: those of weaker monsters first
+    // ---- the pages of the atlas. The cards of weaker monsters come first.
     using Page = std::vector<const AtlasRow*>;
     const std::vector<Page>& getPageData(int tab);
     const Page* getPageData(int tab, int page);  // nullptr: there is no such page
@@ -48,14 +48,15 @@ public:
     const std::vector<int>& getCanLevelupList() const { return upList_; }
     bool isUpListChange() const {
         return isUpChange_;
-    }  // by the latest news; true also where none could be raised before
+    }  // by the latest packet; also true if no card could be upgraded before it
     bool canLevelUpIn(int tab) const;
-    AtlasChoice getNextCanLevelUpCardInfo(int tab, int page = 0);  // page 0: on any
+    AtlasChoice getNextCanLevelUpCardInfo(int tab, int page = 0);  // page 0: on any page
     AtlasCounts getCardHadAndFinishedCnt() const;
 
-    // ---- all of them together
+    // ---- the sum of all cards
     std::int64_t getPower() const { return power_; }
-    const std::vector<AtlasAttribute>& getProList() const { return proList_; }  // five, or none before they are told
+    // five, or none until the server has sent them
+    const std::vector<AtlasAttribute>& getProList() const { return proList_; }
 
 private:
     void updateStepupData();
@@ -70,11 +71,11 @@ private:
 
 inline AtlasInfo& atlasInfo() { return moduleInfo<AtlasInfo>(); }
 
-// ---- a card, as the screens tell of it
+// ---- a card, for the screens
 ATLAS_INFO_STATE getCardStateById(const AtlasRow& row);
-std::int64_t copiesNeeded(const AtlasRow& row);        // for its next level; at the last one: what that took
+std::int64_t copiesNeeded(const AtlasRow& row);  // for its next level; at the highest level the number that this took
 std::string getCardAttrInfoById(const AtlasRow& row);  // 攻击 +12
 std::string getCardAddAttrById(const AtlasRow& row);   // +4: what the next level adds
 std::string getCardPlaceNameById(const AtlasRow& row, bool isShort);
 std::string getAttrSignUrlById(const AtlasRow& row);
-void huntCard(const AtlasRow& row);  // the player sets out for its monster
+void huntCard(const AtlasRow& row);  // sends the hero to the card's monster

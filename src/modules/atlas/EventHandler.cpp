@@ -33,7 +33,7 @@ static void onSCAtlasUpdatenum(const SC_ATLAS_UPDATENUM& data) {
     eventBus().dispatch(Event::AtlasUpdateRedIcon{});
 }
 
-// Cards that he has kept may be raised from his new level on.
+// At a new level the player may be able to upgrade cards that he has already.
 static void onLevelChange(const Event::PlayerDataUpdate& update) {
     if (update.changed(&PlayerData::level)) onSCAtlasUpdatenum({});
 }
@@ -45,7 +45,7 @@ static void onSCAtlasAttri(const SC_ATLAS_ATTRI& sum) {
 
 static void openAtlas() { uiManager().openUI(Screen::AtlasWindowUI); }
 
-// To where a card's monster lives, or to any monsters of the player's level.
+// Goes to where the card's monster lives. Without a card, to any monsters of the player's level.
 static void goFighting(const ItemRow* wanted) {
     constexpr int textNowhereToFight = 86305;
     if (wanted && wanted->type == ATLAS && Atlas::homeOfCard(wanted->id)) huntCard(conf::atlas_data().at(wanted->id));

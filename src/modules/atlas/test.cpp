@@ -71,7 +71,7 @@ TEST(Atlas, AWolfLeavesItsCardWhichMakesThePlayerStronger) {
         game.run(0.1);
     }
     ASSERT_EQ(atlasInfo().getDataList(wolf).num, 1);
-    EXPECT_EQ(server::countItem(game.player, wolf), 0);  // it is counted, and not carried
+    EXPECT_EQ(server::countItem(game.player, wolf), 0);  // it is counted in the atlas and doesn't lie in the bag
     EXPECT_TRUE(badges().isOn({"photo"}));
 
     game.open();
@@ -83,12 +83,12 @@ TEST(Atlas, AWolfLeavesItsCardWhichMakesThePlayerStronger) {
     EXPECT_EQ(master().attributes().fight - power, atlasInfo().getPower());
     for (const AtlasAttribute& sum : atlasInfo().getProList()) {
         EXPECT_NE(AtlasDefine::attributeName(sum.type), "");
-        EXPECT_EQ(sum.value > 0, sum.type == CRT);  // what a wolf's card gives
+        EXPECT_EQ(sum.value > 0, sum.type == CRT);  // the only attribute of the wolf's card
     }
     EXPECT_FALSE(badges().isOn({"photo"}));
 }
 
-// He has asked for his cards long before.
+// The client has requested the cards long before.
 TEST(Atlas, WhoComesToItFindsHisFirstCards) {
     AtlasGame game(1);
     ASSERT_FALSE(server::isOpen(game.player, PHOTO));
@@ -108,7 +108,7 @@ TEST(Atlas, ACardThatLacksCopiesLeadsToItsMonster) {
     EXPECT_TRUE(game.until([&] { return (game.here() - Atlas::homeOfCard(hare)->point).length() < 300; }, 40));
 }
 
-// The lair is no common map: the server has to let him in.
+// The lair isn't an open map: the server has to let him in.
 TEST(Atlas, ABossesCardLeadsIntoItsLairWhileItIsThere) {
     AtlasGame game(60);
     huntCard(conf::atlas_data().at(lairBoss));
@@ -120,7 +120,7 @@ TEST(Atlas, ABossesCardLeadsIntoItsLairWhileItIsThere) {
     huntCard(conf::atlas_data().at(lairBoss));
     EXPECT_TRUE(game.untilOn(7001, 20));
     game.said();
-    huntCard(conf::atlas_data().at(frostWolf));  // from where no way leads
+    huntCard(conf::atlas_data().at(frostWolf));  // no route leads there from here
     EXPECT_EQ(game.said(), list(lang(803)));
 }
 
@@ -173,6 +173,6 @@ TEST(Atlas, TheStripHasWhatCanBeRaisedFirstAndRaisesIt) {
     game.tap("AtlasListView/itemscon/inner/item1/levelup", 0.3);
     EXPECT_EQ(atlasInfo().getDataList(wolf).level, 1);
     EXPECT_EQ(game.said().back(), lang(46040));
-    game.give(wolf);  // by a fight that goes on meanwhile
+    game.give(wolf);  // from a fight in the background
     EXPECT_EQ(game.text("AtlasListView/itemscon/inner/item1/progresscon/bartxt"), "1/2");
 }

@@ -2,7 +2,7 @@
 
 namespace BagDefine {
 
-constexpr int PER_NUM = 6, MIN_BAG_LINE = 5;  // cells in a row of the bag, and rows that it always has
+constexpr int PER_NUM = 6, MIN_BAG_LINE = 5;  // cells in a row of the bag; the minimum of rows
 constexpr int TIDY_CD = 5;                    // seconds
 constexpr int ITEM_DISCARD_EFFECT_ID = 34005;
 constexpr int ROLE_LV_UP_DAN_ID = 1511001;

@@ -1,5 +1,6 @@
 #pragma once
-// For tests of items: a game with its main screen in which things are given, and cells are found by what they show.
+// For tests of items: a game with its main screen. Items can be given in it, and cells are found by the item that they
+// show.
 
 #include "core/scene/MainScene.h"
 #include "core/ui/Image.h"
@@ -30,7 +31,8 @@ struct ItemGame : TestHud {
         run(0.1);
     }
 
-    template <class Widget> std::vector<Widget*> shown(std::string_view path) const {  // in reading order
+    // from left to right, line by line
+    template <class Widget> std::vector<Widget*> shown(std::string_view path) const {
         std::vector<Widget*> found;
         gather(hand.find(path), found);
         std::ranges::stable_sort(found, {}, [](Widget* one) {
@@ -39,7 +41,7 @@ struct ItemGame : TestHud {
         });
         return found;
     }
-    // What the cells there hold, up to the last one that holds something; 0 for a gap.
+    // The items in the cells there, without the empty cells at the end; 0: an empty cell between others.
     std::vector<int> itemsIn(std::string_view path) const {
         std::vector<int> items;
         for (ItemGrid* cell : shown<ItemGrid>(path)) items.push_back(cell->getTid());
@@ -57,7 +59,7 @@ struct ItemGame : TestHud {
         Vec2 at = cell.convertToWorldSpace(cell.centerInner());
         hand.tap(std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));
     }
-    // All rich texts there without their markup, parted by bars.
+    // All rich texts there without their markup, separated by bars.
     std::string textsIn(std::string_view path) const {
         std::string all;
         for (RichText* text : shown<RichText>(path)) {

@@ -1,4 +1,4 @@
-// What the player does with a thing in his bag: use it, or throw it away; and what comes of it.
+// Using or discarding an item in the bag, and the server's answers.
 
 #include "config/BuffRow.h"
 #include "config/ItemRow.h"
@@ -31,7 +31,8 @@ static constexpr int textReallyUse = 84606, textReallyUseTitle = 84608;
 static constexpr int textReallyDiscard = 239, textDiscard = 238, textConfirm = 12468;
 static constexpr int textBuffLasts = 6226, textUsedSoMany = 69557, textUsed = 84609;
 
-// An empty place takes the piece at once. Else it is the line's page that exchanges pieces, or refines the worn one.
+// If the place is empty, the piece is put on at once. Otherwise the growth line's page opens, to exchange it or to
+// refine the worn piece.
 static void useLineEquip(const BagUnit& unit, const ItemRow& item) {
     if (!Gate().entry(ENTRY_MOUNT_EQUIP_STEP).ask()) return;
     const BagUnit* worn = Bag::getWornInPlaceOf(item);
@@ -125,7 +126,8 @@ void Bag::discardItemById(std::int64_t itemId, Call<void()> onSent) {
     if (item.destroyable == 0) return say(textCannotDiscard);
     auto discard = [itemId, onSent, told = unit->cnt] {
         const BagUnit* pile = getBagUnitByItemId(itemId);
-        if (pile && pile->cnt > told) return discardItemById(itemId, onSent);  // loot has joined it: he is asked anew
+        // more have joined the pile: he is asked again
+        if (pile && pile->cnt > told) return discardItemById(itemId, onSent);
         network().sendMsg(CS_BAG_DELETE{BagType::BAG, itemId});
         onSent();
     };
@@ -137,7 +139,7 @@ void Bag::discardItemById(std::int64_t itemId, Call<void()> onSent) {
                              .no = lang(textCancel)});
 }
 
-// ---- what the server answers
+// ---- the server's answers
 
 static void tellHowLongItLasts(int buffId) {
     const BuffData* buff = master().buffs().getBuffInfoByBuffId(buffId);
@@ -147,7 +149,7 @@ static void tellHowLongItLasts(int buffId) {
     say(textBuffLasts, row->name, left.days, left.hours, left.minutes);
 }
 
-// Above the window that shows what was in it.
+// Shown above the window with the gift's contents.
 static void tellThatGiftIsOpen() {
     constexpr float aboveMiddle = 210;
     Vec2 middle{stage().width() / 2, stage().height() / 2};

@@ -1,37 +1,38 @@
 #pragma once
-// The bag's window, and what the player does with a thing that lies in it. What he has tells modules/master/Bag.h.
+// The bag's window, and what the player can do with an item in it. For the bag's content see modules/master/Bag.h.
 
 #include "core/managers/UIManager.h"
 #include "protocol/BagProtocol.h"
 
 namespace Event {
-// The server has agreed to throw it away.
+// The server has discarded the item.
 struct BagDelSuccess {
     std::int64_t itemId;
 };
 }
 
 SCREEN(BagUI, std::string pageName);  // "ALL", "EQUIP", "MATERIAL", "OTHER"
-SCREEN(BagUI1);                       // the same things in a single panel
+SCREEN(BagUI1);                       // the same items in a single panel
 SCREEN(BagDiscardUI, std::vector<std::int64_t> itemIds);
 SCREEN(BagUseUI, std::int64_t itemId, std::int64_t maxCount);
 SCREEN(BattleFlagUI, std::int64_t itemId);
 
 namespace Bag {
 
-// ---- what the player does
-void openBagUI();                       // as the main screen's button does, with the reminders
-void useItemById(std::int64_t itemId);  // leads to its page, wears it, asks how many or whether, or just uses it
-void useItem(const BagUnit& unit, std::int64_t usableCount);          // the last three, after the checks
-bool checkCanSkip(const BagUnit& unit);                               // may it lead to its page? If not, it says why
+// ---- the player's actions
+void openBagUI();  // with the reminders, like the main screen's button
+// opens the item's own page or puts it on; or asks for the number or for a confirmation, or just uses it
+void useItemById(std::int64_t itemId);
+void useItem(const BagUnit& unit, std::int64_t usableCount);  // as above, but never opens a page; checks nothing
+bool checkCanSkip(const BagUnit& unit);                       // may it open the item's own page? If not, says why
 void discardItemById(std::int64_t itemId, Call<void()> onSent = {});  // asks first
-void showChangeCampTip(std::int64_t itemId);  // asks before the item that changes his faction is used
+void showChangeCampTip(std::int64_t itemId);  // asks before the item that changes the player's faction is used
 
 // ---- reminders
-void setDiscardRemind(bool offForToday);  // the question about expired things
+void setDiscardRemind(bool offForToday);  // no more questions about expired items today
 bool checkDiscardRemind();                // true: it is off
-void checkLimitTimeItemFastUse();         // warns of what expires
-void checkHasFastUseItem();               // offers what is worth using
+void checkLimitTimeItemFastUse();         // warns of items that expire soon
+void checkHasFastUseItem();               // offers items that can be used now
 void checkMapItem();                      // offers a drawing for a worn piece
 void checkLvUpDan();                      // offers the pill that gives a level
 

@@ -23,7 +23,7 @@
 #include "modules/master/PlayerDataUpdate.h"
 
 static constexpr int textDiscarded = 69558;
-static constexpr int levelOfLvUpDan = 59;  // who enters the game at it is reminded of the pill
+static constexpr int levelOfLvUpDan = 59;  // at login on this level the player is reminded of the pill
 static constexpr int zOrderOverOffers = 10;
 
 // ---- packets
@@ -39,7 +39,7 @@ static void onSCBagDelSuccess(const SC_BAG_DEL_SUCCESS& packet) {
 static void onBagEnterGameEnd(const Event::EnterGameEnd& entry) {
     if (!entry.isRelogin && master().attributes().level == levelOfLvUpDan) Bag::checkLvUpDan();
     BagReminders& reminders = kept<BagReminders>();
-    if (!reminders.isDrawingShown) reminders.offeredDrawing = 0;  // no answer comes any more
+    if (!reminders.isDrawingShown) reminders.offeredDrawing = 0;  // its answer was lost with the connection
     Bag::checkMapItem();
     Bag::useWhatIsLeft();
     bool waitedForSomething = network().takeLostAnswer();
@@ -53,7 +53,7 @@ static void onBagPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
     if (update.changed(&PlayerData::level)) Bag::checkLvUpDan();
 }
 
-// Whoever plays next has declined nothing yet, and no drawing waits to be presented.
+// The next login may be of another player, who has declined nothing yet.
 static void forgetReminders(const Event::BackLogin&) { kept<BagReminders>() = {}; }
 
 static void onBagDataIni(const Event::BagDataIni&) { kept<BagReminders>().followBag(); }
@@ -64,7 +64,8 @@ static void onBagRefresh(const Event::BagRefresh& change) {
     auto isUsedDrawing = [&](const ChangedUnit& unit) {
         return unit.itemId == reminders.offeredDrawing && unit.deltaCnt < 0;
     };
-    // The piece that a used drawing changes comes next. Before that the second drawing would be offered for it as well.
+    // The packet with the changed piece comes after this one. Until then, a second drawing must not be offered for the
+    // same piece.
     if (std::ranges::any_of(change.unitList, isUsedDrawing)) {
         reminders.offeredDrawing = 0;
         return;
@@ -81,7 +82,7 @@ static void onItemFastUse(const Event::ItemFastUse& offer) {
     if (std::ranges::none_of(offer.fastUseItems, isNeverOffered)) openFastUseUI(offer.fastUseItems, offer.force);
 }
 
-// From the command line a unit is written as an award is: item,count,step,strength,time.
+// On the command line a unit is written like an award: item,count,step,strength,time.
 static void parseArgument(const std::string& cell, BagUnit& unit) {
     Award award;
     parseCell(cell, award);
@@ -91,7 +92,7 @@ static void parseArgument(const std::string& cell, std::vector<BagUnit>& units) 
     parseArgument(cell, units.emplace_back());
 }
 
-// The examples are what a newcomer carries.
+// The examples are items of a new player.
 static void addScreens(UIManager& screens) {
     const ScreenEntry offer{.isAnchored = true, .isCard = true, .canNotCloseByKeyEsc = true};
     const BagUnit potions{.itemId = 1, .itemTId = 18020001, .cnt = 20};

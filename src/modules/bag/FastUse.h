@@ -1,11 +1,12 @@
 #pragma once
-// Things that the player is offered to use on the spot, in small pop-ups beside the bag's button.
+// Small pop-ups beside the bag's button that offer items for use.
 
 #include "core/managers/UIManager.h"
 #include "modules/item/AwardPopups.h"
 #include "protocol/BagProtocol.h"
 
-SCREEN(LimitItemFastUseUI, BagUnit unit);  // it is about to expire, or has; more of them wait their turn
+// the item has expired or will soon; several of these are shown one after another
+SCREEN(LimitItemFastUseUI, BagUnit unit);
 
-// Offers those that can be used now. `force`: also what item_data doesn't mark for it.
+// Offers the units that can be used now. `force`: even if item_data doesn't mark them for it.
 void openFastUseUI(const std::vector<BagUnit>& units, bool force = false);

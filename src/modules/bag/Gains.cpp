@@ -1,5 +1,6 @@
-// What happens when things have come into the bag: some are used at once, and by their source they are shown, offered
-// for use, dropped on the map or passed over. Features that have a source of their own hear Event::BagAddUnit themselves.
+// Reactions to new items in the bag. Some are used automatically. For the others the source decides: they are shown,
+// offered for use, dropped on the map, or ignored. Features with a source of their own listen to Event::BagAddUnit
+// themselves.
 
 #include "modules/bag/Gains.h"
 
@@ -25,7 +26,7 @@ static std::int64_t paramAt(const GainParams& params, std::size_t place) {
     return place < params.size() ? params[place] : 0;
 }
 
-// ---- before anything is shown
+// ---- automatic use
 
 static bool usesItself(const BagUnit& unit) { return Item::getItemConfig(unit.itemTId).is_autouse == 1; }
 

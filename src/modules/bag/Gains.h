@@ -4,14 +4,15 @@
 
 namespace Bag {
 
-// What uses itself does so as he enters: it came while the connection was lost, or the server hasn't heard of its use.
+// Uses the items that should be used automatically. At login some may be left: they came while the connection was lost,
+// or the request to use them didn't reach the server.
 void useWhatIsLeft();
 
-// What has come while the connection was lost: for who had asked for something whose answer was lost with it.
-// His enemies' drops are no news by now.
+// Reports items that came while the connection was lost, as the player may have requested them and missed the answer.
+// Only a message: effects by source, like drops from a monster, would be out of date.
 void tellOfMissed(const Event::BagRefresh& missed);
 
-// Without the costumes of gifts, each of which is offered for use instead.
+// Offers new costumes from gifts for use, and returns the other units.
 std::vector<BagUnit> siftGiftFashionItem(std::vector<BagUnit> units);
 
 }

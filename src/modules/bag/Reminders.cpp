@@ -21,7 +21,7 @@
 #include <ctime>
 
 static constexpr const char* DB_KEY_DISCARD = "DonotRemindDiscard";
-static constexpr std::int64_t warningsAt[] = {3600, 600, -1};  // seconds before a thing expires, and as it has
+static constexpr std::int64_t warningsAt[] = {3600, 600, -1};  // seconds before an item expires; -1: after it
 
 void Bag::openBagUI() {
     if (!Gate().entry(ENTRY_BAG).ask()) return;
@@ -31,9 +31,9 @@ void Bag::openBagUI() {
     checkHasFastUseItem();
 }
 
-// ---- what has expired, or will soon
+// ---- items that have expired or will soon
 
-// Server, account and the device's date.
+// With server and account. The date is that of the device.
 static std::string todayHere() {
     std::time_t now = gameClock().deviceTime().seconds;
     std::tm local{};
@@ -72,7 +72,7 @@ void Bag::checkLimitTimeItemFastUse() {
     }
 }
 
-// ---- what is worth using
+// ---- items that are worth using
 
 void Bag::checkHasFastUseItem() {
     std::vector<BagUnit> offer;
@@ -100,7 +100,7 @@ void Bag::checkLvUpDan() {
 
 static void onDrawingShown() { kept<BagReminders>().isDrawingShown = false; }
 
-// The pop-up uses the drawing when it closes, so there is one at a time: the next comes with that one's answer.
+// One pop-up at a time, as it uses the drawing when it closes. The next one comes after the server's answer.
 void Bag::checkMapItem() {
     std::int64_t& offered = kept<BagReminders>().offeredDrawing;
     if (offered != 0) return;

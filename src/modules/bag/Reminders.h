@@ -4,12 +4,13 @@
 #include <map>
 #include <set>
 
-// What the bag has told the player already, so that it doesn't nag, after a lost connection either: kept<BagReminders>()
+// Reminders that the player has seen already, so that they aren't repeated, even after a lost connection:
+// kept<BagReminders>()
 struct BagReminders {
-    std::map<std::int64_t, std::int64_t> secondsLeft;  // of the main bag's piles that expire, at the last look
-    std::int64_t offeredDrawing = 0;                   // the pile that a pop-up offers, until its use is answered
-    std::set<int> declined;                            // templates that a look into the bag doesn't offer once more
-    bool isDrawingShown = false;                       // that pop-up is still to come, or open
+    std::map<std::int64_t, std::int64_t> secondsLeft;  // of the main bag's piles that expire, at the last check
+    std::int64_t offeredDrawing = 0;  // the pile that a pop-up offers, until the server has answered its use; 0: none
+    std::set<int> declined;           // templates that aren't offered again when the bag opens
+    bool isDrawingShown = false;      // the pop-up is open or will open
 
-    void followBag();  // after piles have come, changed or gone
+    void followBag();  // to call after changes of the bag
 };

@@ -21,7 +21,7 @@ constexpr int textHasNoUse = 69559, textNotForWornPiece = 69570, textNotFromBag 
 constexpr int textLineTooLowForAptitude = 21081, textLineTooLowForGrowth = 21082;
 constexpr int textOnlyInMainCity = 133105, textNotInWater = 133106;
 
-// It is the drawing of a piece that the player wears.
+// Does the player wear the piece that this drawing changes?
 bool checkMapItemCanUse(int itemTId) {
     return std::ranges::any_of(Bag::getBagByType(BagType::EQUIP), [itemTId](const auto& worn) {
         const EquipDrawingRow* drawing = conf::equip_step_data().find(worn.second.itemTId);
@@ -29,7 +29,7 @@ bool checkMapItemCanUse(int itemTId) {
     });
 }
 
-// The forge wants it for the next step of a piece that the player wears.
+// Does the forge need it for the next step of a piece that the player wears?
 bool isForForge(int itemTId) {
     return std::ranges::any_of(Bag::getBagByType(BagType::EQUIP), [itemTId](const auto& worn) {
         const EquipStepRow* step = conf::equip_step_cfg().find(worn.second.itemTId);
@@ -39,7 +39,7 @@ bool isForForge(int itemTId) {
 
 bool isDrawing(const ItemRow& item) { return item.type == MATERIA && item.subtype == ITEM_SUBTYPE_DRAWING; }
 
-// One question about one unit. Each rule may lower the count; the first that refuses gives its reason, "" for none.
+// Checks one unit. Each rule may lower the count. The first rule that refuses gives the reason, "" for none.
 class UseCheck {
 public:
     using Refusal = std::optional<std::string>;
@@ -51,7 +51,7 @@ public:
     Bag::Usable usable;
 
     Refusal run() {
-        if (Refusal refusal = firework()) return refusal;  // its reason goes before all others
+        if (Refusal refusal = firework()) return refusal;  // first, as its reason matters more than all others
         for (auto rule : {&UseCheck::basics, &UseCheck::lineEquip, &UseCheck::directUse, &UseCheck::linePill,
                           &UseCheck::evilPill, &UseCheck::healing, &UseCheck::rune}) {
             if (Refusal refusal = (this->*rule)()) return refusal;
@@ -76,7 +76,7 @@ private:
         return {};
     }
 
-    // Only the strongest piece that the line can wear in that place.
+    // Only the best piece that the line can wear in that place.
     Refusal lineEquip() {
         if (!Item::isLineEquip(item_)) return {};
         std::optional<BagType> container = ItemType2BagType(item_.type);
@@ -120,9 +120,9 @@ private:
         return {};
     }
 
-    // No more than give him all his life back.
+    // No more than he needs to be at full life.
     Refusal healing() {
-        constexpr int heals = 2;  // the effect, by so many percent of his life
+        constexpr int heals = 2;  // the effect that restores a percentage of his life
         if (item_.effect != heals) return {};
         const PlayerData& own = master().attributes();
         std::int64_t each = own.maxHp * item_.effect_param1 / 100, missing = own.maxHp - own.hp;

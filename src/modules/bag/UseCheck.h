@@ -1,5 +1,5 @@
 #pragma once
-// Whether a thing can be used now, and how many of it at once.
+// Checks whether an item can be used now, and how many at once.
 
 #include "config/ItemRow.h"
 #include "modules/mount/MountDefine.h"
@@ -15,11 +15,13 @@ struct Usable {
     std::optional<MOUNT_EQUIP_STATE> wearState = {};  // of a growth line's piece that can be used
     explicit operator bool() const { return canUse; }
 };
-// Unless it is silent, a refusal tells the player why.
+// A refusal is shown to the player, unless `silent`.
 Usable checkItemCanUse(const BagUnit& unit, std::int64_t count, bool silent = false);
 inline bool asksHowMany(const ItemRow& item, std::int64_t usableCount) { return item.useall == 1 && usableCount > 1; }
-bool isKept(const ItemRow& item);       // he keeps what he wore so far, and what is in a gift
-int useCodeOf(const ItemRow& item);     // of the page to which its use leads (UseCodes); 0: it is used here
-bool checkItemCanFastUse(int itemTId);  // the pop-up takes it at the player's level, or a piece that is finer than his
+// using it loses nothing: the player keeps the piece that he wore, or gets what is in the gift
+bool isKept(const ItemRow& item);
+int useCodeOf(const ItemRow& item);  // the page that opens when he uses it (UseCodes); 0: none
+// may a pop-up offer it: at the player's level, or because it is better than the piece that he wears?
+bool checkItemCanFastUse(int itemTId);
 
 }

@@ -95,7 +95,7 @@ TEST(ItemGains, ACardThatUsesItselfDoesSoAlsoWhereHisGameHadEndedBefore) {
     {
         TestGame game(folder / "players.db", 60);
         gold = game.player.data.gold;
-        server::giveItem(game.player, goldCard, 3, BagSource::OTHER);  // his client never hears of it
+        server::giveItem(game.player, goldCard, 3, BagSource::OTHER);  // sent while the client is gone
     }
     TestGame game(folder / "players.db", 60);
     game.run(0.5);
@@ -107,7 +107,8 @@ TEST(ItemGains, ACardThatUsesItselfDoesSoWhereverTheConnectionIsLost) {
     ItemGame game(60);
     game.logIn();
     std::int64_t gold = game.player.data.gold;
-    for (int frames = 0; frames <= 3; ++frames) {  // before he hears of it, or before the server hears of its use
+    // the connection is lost before the client gets the card, or before the server gets the request to use it
+    for (int frames = 0; frames <= 3; ++frames) {
         server::giveItem(game.player, goldCard, 1, BagSource::GM);
         for (int frame = 0; frame < frames; ++frame) game.run(1.0 / 30);
         game.server.dropAll();
@@ -130,7 +131,7 @@ TEST(ItemGains, AGiftShowsItsContentsWhichFlyItsCardUsesItselfAndItsPillIsOffere
     EXPECT_EQ(game.text("ItemReceiveUI/root/foot/txtcountdown"), "1 秒后自动关闭");
     game.run(0.5);
     EXPECT_FALSE(game.isOpen("ItemReceiveUI"));
-    constexpr int handfulOfGold = 7;  // the card's, which waited for the window to close
+    constexpr int handfulOfGold = 7;  // from the gold card, which waited for the window to close
     EXPECT_EQ(game.flying(), 7 + handfulOfGold);
 
     EXPECT_EQ(game.cellOf("ItemFastUseUI", expPill).shown().cnt, 5);
@@ -169,10 +170,11 @@ TEST(ItemGains, OffersWaitOneOfEachAndGoWithWhatTheyOffer) {
     ItemGame game;
     game.server.command("line TYPE_ZQ 14");
     game.run(0.5);
-    uiManager().closeUI("MountStepUpResultUI");  // offers lie below what is celebrated
+    uiManager().closeUI("MountStepUpResultUI");  // offers are below the result window
     game.give({{saddle, 1, 1}, {expPill, 2}}, BagSource::GM);
     game.give({{expPill, 3}, {19010001}}, BagSource::GM);
-    game.give({{saddle, 1, 2}, {1511001}, {stone}}, BagSource::GM);  // the last two aren't for him, or for this
+    // the last two are for a higher level and for the forge
+    game.give({{saddle, 1, 2}, {1511001}, {stone}}, BagSource::GM);
     EXPECT_EQ(game.cellOf("ItemFastUseUI", saddle).shown().step, 2);
     EXPECT_THAT(game.textsIn("ItemFastUseUI"), HasSubstr("可穿戴"));
 
@@ -200,7 +202,7 @@ TEST(ItemGains, APieceIsOfferedToWhomItSuitsBetter) {
 
 TEST(ItemGains, AScrollIsOfferedToWhomItTeachesSomething) {
     constexpr int title = 25518001, art = 1010003;
-    for (int level : {35, 60}) {  // who has grown further has both
+    for (int level : {35, 60}) {  // at the higher level he has both
         ItemGame game(level);
         for (int scroll : {title, art}) {
             game.give({{scroll}}, BagSource::GM);
@@ -227,10 +229,10 @@ TEST(ItemGains, AnOfferThatIsPassedOverGoesByItselfAndLeavesTheThingInTheBag) {
     ItemGame game;
     game.give({{expPill, 2}}, BagSource::GM);
     game.run(15);
-    game.give({{19010001}}, BagSource::GM);  // who is offered more has the time anew
+    game.give({{19010001}}, BagSource::GM);  // another offer starts the time again
     game.run(15);
     EXPECT_EQ(game.itemsIn("ItemFastUseUI"), list(19010001));
-    uiManager().openUI(Screen::MountUI, "");  // and who can't see it isn't hurried
+    uiManager().openUI(Screen::MountUI, "");  // it stops while a window covers the offer
     game.run(22);
     uiManager().closeUI(Screen::MountUI);
     game.run(9);
@@ -276,7 +278,7 @@ TEST(ItemGains, AWarningThatHasWaitedForTheEndOfAFightDoesNotTellOfWhatHeHasUsed
 TEST(ItemGains, EachItemThatHasAnEffectCanBeUsed) {
     ItemGame game(60);
     game.player.set(UPDATE_ATTRIB_UNION, 1);
-    game.player.set(UPDATE_GUILID_ID, 0);  // a guild would bind him to his faction
+    game.player.set(UPDATE_GUILID_ID, 0);  // with a guild he couldn't change his faction
     for (const ItemRow& item : conf::item_data().rows()) {
         using server::ItemEffect;
         if (item.effect == 0 || ItemEffect(item.effect) >= ItemEffect::linePill || item.is_autouse) continue;
@@ -325,7 +327,7 @@ TEST(ItemGains, ABattleFlagIsPaidForAndGivesWhatItShowed) {
 // ---- pop-ups
 
 TEST(ItemPopups, HowAnAwardClosesDecidesWhetherItFlies) {
-    int closed = 0;  // outlives the game, whose end closes what is still open
+    int closed = 0;  // outlives the game, which closes open windows when it ends
     ItemGame game;
     const std::string root = "ItemAwardUI/root/", beside = "100,600", ok = root + "foot/btn1",
                       cancel = root + "foot/btn2";
@@ -356,7 +358,7 @@ TEST(ItemPopups, HowAnAwardClosesDecidesWhetherItFlies) {
         EXPECT_EQ(game.cellOf("ItemAwardUI", stone).shown().cnt, 5);
         game.hand.tap(one.tap);
         EXPECT_EQ(closed, one.closes);
-        EXPECT_EQ(game.flying(), one.flies);  // never the card
+        EXPECT_EQ(game.flying(), one.flies);  // the card never flies
         uiManager().closeUnanchoredUI(true);
         game.run(1.2);
     }

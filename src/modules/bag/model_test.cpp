@@ -13,7 +13,7 @@ using namespace sample;
 
 namespace {
 
-// The client alone, with a bag of ten cells, and all that it tells of an update.
+// The client without a server, with a bag of ten cells. Records what each update reports.
 struct BagModel : testing::Test {
     TestClient game;
     Scope scope;
@@ -86,7 +86,7 @@ TEST_F(BagModel, TheUseCheckSaysHowManyOrWhyNot) {
     master().attributes().level = 20;
     FuncOpen::notifyFuncStateChange(UNION, false);
     master().attributes().evil = 25;
-    master().attributes().maxHp = 1000;  // he lacks what three potions give
+    master().attributes().maxHp = 1000;  // three potions heal this
     std::int64_t now = gameClock().getServerTime().seconds;
     const struct {
         BagUnit unit;
@@ -99,13 +99,13 @@ TEST_F(BagModel, TheUseCheckSaysHowManyOrWhyNot) {
         {{.itemTId = potion}, 0, 0, 69569},
         {{.itemTId = 18020002}, 5, 1, 0},  // one at a time
         {{.itemTId = 1511001}, 1, 0, 70364},
-        {{.itemTId = 7200002}, 1, 0, 100368},  // the factions aren't open
+        {{.itemTId = 7200002}, 1, 0, 100368},  // factions aren't open
         {{.itemTId = stone}, 1, 0, 69559},
-        {{.itemTId = 7280001}, 1, 0, 69570},  // a drawing, with nothing worn
-        {{.itemTId = 1110001}, 9, 3, 0},      // ten points of evil each
+        {{.itemTId = 7280001}, 1, 0, 69570},  // a drawing, but no piece is worn
+        {{.itemTId = 1110001}, 9, 3, 0},      // each removes ten points of evil
         {{.itemTId = 1290036, .expTime = now - 1}, 1, 0, 133105},
     };
-    constexpr int minLevel = 59;  // of the only one that asks for more than he has
+    constexpr int minLevel = 59;  // of the only item here above his level
     for (const auto& one : cases) {
         SCOPED_TRACE(one.unit.itemTId);
         std::vector<std::string> before = game.said();
@@ -147,11 +147,11 @@ TEST(BagLines, ThePiecesInTheBagDecideWhatCanBeDoneForAPlace) {
         MOUNT_EQUIP_STATE state;
     } cases[] = {
         {{}, {{saddle, 1, 1}}, CAN_WEAR},
-        {{}, {{saddle, 1, 3}, {bridle, 1, 1}}, NORMAL},  // too high, and another place
+        {{}, {{saddle, 1, 3}, {bridle, 1, 1}}, NORMAL},  // too high; another place
         {{{saddle, 1, 1}}, {{saddle, 1, 2}}, CAN_STEP},
-        {{{saddle, 1, 1}}, {{saddle, 1, 1, 1}}, CAN_STEP},  // its strength alone is higher
-        {{{saddle, 1, 2}}, {{saddle, 1, 1, 1}}, NORMAL},    // but of a lower step it can't be put on again
-        {{{saddle, 1, 2}}, {{saddle, 1, 1}}, NORMAL},       // half of what the next level takes
+        {{{saddle, 1, 1}}, {{saddle, 1, 1, 1}}, CAN_STEP},  // only its strength is higher
+        {{{saddle, 1, 2}}, {{saddle, 1, 1, 1}}, NORMAL},    // its step is lower, so it couldn't be put on
+        {{{saddle, 1, 2}}, {{saddle, 1, 1}}, NORMAL},       // half of the material for the next level
         {{{saddle, 1, 2}}, {{saddle, 2, 1}}, CAN_REFINE},
     };
     for (const auto& one : cases) {
@@ -188,7 +188,7 @@ TEST(BagServer, WhatFindsNoRoomGoesToTheMailAndAPriceIsTakenWholeOrNotAtAll) {
     EXPECT_EQ(server::countItem(game.player, sword), Bag::getCapacity() - 1);
 }
 
-// A window names a pile by its id, and other requests only name the thing: both use up the same one.
+// A window names a pile by its id, other requests only name the item. Both must use up the same pile.
 TEST(BagServer, ThePileThatAWindowNamesIsTheOneThatTheServerTakesWhichExpiresSoonest) {
     ItemGame game;
     std::int64_t now = game.server.now();
@@ -224,7 +224,7 @@ TEST(BagServer, AUseThatIsRefusedTakesNothing) {
                               {987654, 1}}) {
         network().sendMsg(wish);
     }
-    network().sendMsg(CS_USE_BY_TID{expPill, 3});  // the third has expired
+    network().sendMsg(CS_USE_BY_TID{expPill, 3});  // the third one has expired
     network().sendMsg(CS_BAG_DRAG{BagType::BAG, 2, BagType::RIDE_EQUIP, 1});
     network().sendMsg(CS_BAG_DELETE{BagType::EQUIP, before[0].itemId});
     game.run(0.1);
@@ -232,7 +232,7 @@ TEST(BagServer, AUseThatIsRefusedTakesNothing) {
     EXPECT_EQ(game.player.data.exp, 0);
 
     game.player.setLevel(server::topLevel);
-    game.player.gainExp(game.player.data.maxExp, 0);  // as much as he can ever have
+    game.player.gainExp(game.player.data.maxExp, 0);  // the highest possible value
     network().sendMsg(CS_USE_BY_ID{before[0].itemId, 2});
     network().sendMsg(CS_USE_BY_ID{before[4].itemId, 1});
     game.run(0.1);

@@ -28,9 +28,9 @@ TEST(Bag, BoughtThingsAreNewAreUsedAndThrownAwayAndLeaveAGapUntilItIsTidied) {
     game.give({{stone, 3}, {sword}});
     buy(game, expPill, 10);
     game.hand.tap("BattleUI/bottomright/bag");
-    game.hand.run("tap ItemFastUseUI/ui/close; wait 0.2");  // it offers the pills
+    game.hand.run("tap ItemFastUseUI/ui/close; wait 0.2");  // offers the pills
     EXPECT_EQ(game.itemsIn(cells), list(sword, expPill, stone));
-    EXPECT_FALSE(isMarkedNew(game.cellOf(cells, sword)));  // the first is chosen, and so looked at
+    EXPECT_FALSE(isMarkedNew(game.cellOf(cells, sword)));  // the first one is selected, so it is no longer new
     EXPECT_TRUE(isMarkedNew(game.cellOf(cells, expPill)));
 
     game.tapItem(cells, expPill);
@@ -45,7 +45,8 @@ TEST(Bag, BoughtThingsAreNewAreUsedAndThrownAwayAndLeaveAGapUntilItIsTidied) {
     game.hand.run("tap BagUseUI/cancel; tap " + bagPage + "more; wait 0.4; tap " + bagPage + "moreOperateTip/discard");
     game.hand.run("tap TipsUI/ui/yes; wait 0.2");
     EXPECT_EQ(game.itemsIn(cells), list(sword, 0, stone));
-    EXPECT_THAT(game.textsIn(bagPage + "detail"), HasSubstr("紫霄剑"));  // of two neighbours, the earlier
+    // two neighbours are equally near: the earlier one is selected
+    EXPECT_THAT(game.textsIn(bagPage + "detail"), HasSubstr("紫霄剑"));
 
     game.give({{card}, {rune}});
     EXPECT_EQ(game.itemsIn(cells), list(sword, card, stone, rune));
@@ -57,7 +58,7 @@ TEST(Bag, BoughtThingsAreNewAreUsedAndThrownAwayAndLeaveAGapUntilItIsTidied) {
 }
 
 TEST(Bag, APieceIsComparedWithTheWornOneAndOnlyWhatCanBeUsedHasAGoldenButton) {
-    constexpr int talisman = 3010001, firework = 1290036;  // that one is for the main city
+    constexpr int talisman = 3010001, firework = 1290036;  // the firework can be used in the main city only
     constexpr int rose = 17010001;
     ItemGame game(24);
     game.emptyBag();
@@ -83,7 +84,7 @@ TEST(Bag, APieceIsComparedWithTheWornOneAndOnlyWhatCanBeUsedHasAGoldenButton) {
     EXPECT_TRUE(uiManager().isUIOpened("MiniMapUI"));
 }
 
-// What he has forged into the worn one passes on.
+// The new piece takes over what he has forged into the worn one.
 TEST(Bag, ABetterSwordIsToldFromAWorseOneThatIsForged) {
     constexpr int bambooSword = 9011001, violetSword = 9011002;
     ItemGame game(24);
@@ -100,7 +101,7 @@ TEST(Bag, ABetterSwordIsToldFromAWorseOneThatIsForged) {
     EXPECT_EQ(game.player.data.fight - before, 1200);
 
     game.run(2);
-    game.hand.tap(bagPage + "use");  // the other one is chosen now
+    game.hand.tap(bagPage + "use");  // the other sword is selected now
     game.run(0.5);
     EXPECT_EQ(game.player.data.fight - before, 1200);
     game.hand.tap("TipsUI/ui/yes");
@@ -190,7 +191,7 @@ TEST(Bag, AMountsPieceIsAskedForOnceWornComparedAndExchangedAndItsWayLeadsToTheS
     game.run(0.2);
     EXPECT_THAT(game.textsIn("EquipCompareUI/myEquip"), HasSubstr("攻击 +12|"));
     EXPECT_THAT(game.textsIn("EquipCompareUI/otherEquip"), HasSubstr("攻击 +24|"));
-    game.hand.tap("EquipCompareUI/otherEquip/foot/actions/btnLeft");  // the better one isn't for feeding
+    game.hand.tap("EquipCompareUI/otherEquip/foot/actions/btnLeft");  // the better one can't be used as material
     EXPECT_TRUE(game.hasSaid(132423));
     game.hand.run("tap EquipCompareUI/otherEquip/foot/actions/btnRight; wait 0.2");
     EXPECT_EQ(Bag::getItemByPos(BagType::RIDE_EQUIP, 1)->step, 2);
@@ -220,7 +221,7 @@ TEST(Bag, WhatHeHasDeclinedToUseIsNotOfferedAgainWithEachLookIntoTheBag) {
     game.run(0.6);
     EXPECT_FALSE(game.isOpen("ItemFastUseUI"));
 
-    game.logIn();  // whoever plays next on this device hasn't declined it
+    game.logIn();  // the next player on this device hasn't declined it
     Bag::checkHasFastUseItem();
     EXPECT_TRUE(game.until([&] { return game.isOpen("ItemFastUseUI"); }, 5));
 }
@@ -250,19 +251,19 @@ TEST(Bag, WhatExpiresIsWarnedOfNoLongerCountedAndThrownAwayByThePrompt) {
     };
     skip(50);
     EXPECT_FALSE(game.isOpen("LimitItemFastUseUI"));
-    skip(100);  // over the very second
+    skip(100);  // past the exact second
     EXPECT_EQ(game.text("LimitItemFastUseUI/ui/restTime"), "59 分钟后过期");
     game.player.set(UPDATE_HP, 1);
     game.hand.run("tap LimitItemFastUseUI/ui/use; wait 0.2");
-    EXPECT_EQ(Bag::getItemByPos(BagType::BAG, 2)->cnt, 2);  // of the pile that it warned of
-    EXPECT_TRUE(game.isOpen("LimitItemFastUseUI"));         // and still does
+    EXPECT_EQ(Bag::getItemByPos(BagType::BAG, 2)->cnt, 2);  // of the pile in the warning
+    EXPECT_TRUE(game.isOpen("LimitItemFastUseUI"));         // for the rest of the pile
     game.hand.run("tap LimitItemFastUseUI/ui/close; wait 0.2");
 
     skip(3600);
     EXPECT_EQ(game.text("LimitItemFastUseUI/ui/restTime"), "已经过期");
-    game.hand.run("tap LimitItemFastUseUI/ui/use; wait 2");  // there is nothing to use any more
+    game.hand.run("tap LimitItemFastUseUI/ui/use; wait 2");  // nothing can be used any more
     skip(2000);
-    EXPECT_FALSE(game.isOpen("LimitItemFastUseUI"));  // he has been told
+    EXPECT_FALSE(game.isOpen("LimitItemFastUseUI"));  // he has seen the warning
     EXPECT_EQ(Bag::getCntByItemTId(potion), 4);
 
     Bag::openBagUI();
@@ -320,7 +321,7 @@ TEST(Bag, ItIsTheSameAfterALostConnection) {
     ASSERT_TRUE(game.until([&] { return game.player.session != nullptr; }));
     game.run(2);
     EXPECT_EQ(Bag::getBagByType(BagType::BAG), before);
-    game.hand.run("tap TipsUI/ui/yes; wait 0.5");  // he has read the question meanwhile
+    game.hand.run("tap TipsUI/ui/yes; wait 0.5");  // he has had time to read the question
     EXPECT_FALSE(Bag::getItemByItemTId(rune));
 }
 
@@ -341,7 +342,7 @@ TEST(Bag, WhatHeHasUsedAsTheConnectionWasLostIsNoLongerOffered) {
     game.run(2);
     EXPECT_FALSE(game.isOpen("BagUseUI"));
     EXPECT_TRUE(changes.concerns(expPill));
-    EXPECT_FALSE(changes.concerns(rune));  // nobody who waits for others is disturbed
+    EXPECT_FALSE(changes.concerns(rune));  // listeners for other items aren't notified
 }
 
 TEST(Bag, WhatJoinsAPileIsNotThrownAwayUnseen) {
@@ -353,7 +354,7 @@ TEST(Bag, WhatJoinsAPileIsNotThrownAwayUnseen) {
     game.run(0.1);
     game.hand.run("tap TipsUI/ui/yes; wait 2");
     EXPECT_TRUE(Bag::getItemByItemTId(potion));
-    game.hand.run("tap TipsUI/ui/yes; wait 0.5");  // he is asked anew, with their number
+    game.hand.run("tap TipsUI/ui/yes; wait 0.5");  // he is asked again, with the new number
     EXPECT_FALSE(Bag::getItemByItemTId(potion));
 }
 
@@ -369,7 +370,7 @@ TEST(Bag, TheSinglePanelStaysSortedAndWaitsAMomentAfterADiscard) {
     EXPECT_TRUE(game.hasSaid(100085));
     game.run(1);
     EXPECT_EQ(game.itemsIn("BagUI1/baglist"), list(sword, potion));
-    EXPECT_THAT(game.textsIn("BagUI1/left/item"), HasSubstr("回春露"));  // the last place, now that there are fewer
+    EXPECT_THAT(game.textsIn("BagUI1/left/item"), HasSubstr("回春露"));  // the last cell, as there are fewer now
     game.hand.tap("BagUI1/bagtab/1");
     EXPECT_EQ(game.itemsIn("BagUI1/baglist"), list(sword));
 }

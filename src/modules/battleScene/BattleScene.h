@@ -1,6 +1,7 @@
 #pragma once
-// The main screen, which lies over the world: what features may ask of it. Without a main screen nothing happens, and
-// each answer is false or null. How a feature adds its button, badge, message icon or left panel tells Hud.h.
+// The main screen, which lies over the world, as other features can use it. Without a main screen the functions do
+// nothing and return false or null. Hud.h explains how a feature adds a button, a badge, a message icon or a left
+// panel.
 
 #include "core/managers/UIManager.h"
 #include "qkgame/MainUIEvents.h"
@@ -9,9 +10,9 @@ class ActorVo;
 enum class FUNCBTNDEFINE : int;
 
 namespace Event {
-// ---- told by it
-struct BATTLEUI_LOADJ_COMP {};  // it is complete; once for each main screen
-// The icons at the upper right have left their corner to others, or taken it back.
+// ---- events from the main screen
+struct BATTLEUI_LOADJ_COMP {};  // the main screen is complete; sent once for each
+// The icons at the upper right have been folded away (true), or are back.
 struct MultiDamageRankVisible {
     bool flag;
 };
@@ -21,49 +22,49 @@ struct TaskTraceZoomAct {
 struct RockerTouchStart {};
 struct RockerTouchEnd {};
 struct CollectBarFinish {};
-// A new function's icon has flown to its button: there its guide begins.
+// A new function's icon has reached its button: the function's guide starts there.
 struct FunctionLanded {
     FUNCBTNDEFINE btnId;
     int guideId;
 };
-// The first recharge's icon has been placed anew, and its showcase hangs on it.
+// The first recharge's icon has moved, and its pop-up must follow.
 struct RefreshFirstChargeShow {
-    DisplayObject* target = nullptr;  // the icon's copy among those that are folded away
+    DisplayObject* target = nullptr;  // the icon's copy in the menu of folded icons
 };
-// The icons that were folded away are shown.
+// The menu of folded icons has opened.
 struct FoldedIconsShown {
-    Control& icons;  // named as their buttons
+    Control& icons;  // each has its button's name
 };
-// The button of the anger skill has come, or the player has no anger left.
+// The button of the anger skill has appeared, or the anger is used up.
 struct AngerSkillTurn {};
-// The player's target is a boss, or no longer. What stands in the middle of the window gives way to the fight.
+// The player targets a boss, or no longer does. Panels in the middle of the window make room for the fight.
 struct BossFight {
     bool isOn;
 };
 
-// ---- told to it
-// A dialog needs the left edge, or gives it back.
+// ---- events for the main screen
+// A dialog needs the left edge, or has left it.
 struct MainSceneHideLeftView {
     bool isVisible;
 };
-// The player is let into a dungeon, or has logged in there.
+// The player may enter a dungeon, or has logged in inside one.
 struct DupApply {
     int dupId;
 };
-// He asks to leave a dungeon or a boss, and again when he stands outside.
+// The player asks to leave a dungeon or a boss. Sent again when he is outside.
 struct DupExit {};
-struct LeftPanelsChange {};  // one may belong there now, or no longer (Hud::addCornerPanel)
-struct RemoveHpBar {};       // the target's
-// The radar beside the icons at the upper right slides out of the window, or comes back. They take its room.
+struct LeftPanelsChange {};  // the conditions for panels there have changed (Hud::addCornerPanel)
+struct RemoveHpBar {};       // removes the target's bar
+// The radar beside the icons at the upper right slides out of the window or back. The icons use its space.
 struct RadarMapShow {
     bool flag;
 };
-// A painted line will stand at the player's feet for so long; what else stands there makes way.
+// A line of the story will be shown at the player's feet for this time. Other things there make room.
 struct StoryWords {
     float delay, seconds;
 };
 
-// The quests at the left edge: slide in or out; vanish or come back.
+// The quests at the left edge slide out or in (Zoom), or disappear and return at once (Directly).
 struct TaskTraceZoomShow {
     bool noAct = false;
 };
@@ -83,7 +84,7 @@ namespace BattleUIInterface {
 void openBattleUI();
 bool isBattleUIReady();
 
-// ---- What a feature hides stays hidden until it is shown again, whatever slides meanwhile.
+// ---- A part that a feature hides stays hidden until it is shown again, even if the main screen slides out and in.
 enum class Area { task, layMid, activity, timetable, playerHead, right, enemyHp, pkMode };
 void setHidden(Area area, bool hidden);
 bool isHidden(Area area);
@@ -93,51 +94,54 @@ inline void showLayMid() { setHidden(Area::layMid, false); }
 inline void hideLayMid() { setHidden(Area::layMid, true); }
 inline void showPkmode() { setHidden(Area::pkMode, false); }
 inline void hidePkmode() { setHidden(Area::pkMode, true); }
-void showCrossServerArean();  // a duel between servers needs neither quests, icons, head nor target
-void hideCrossServerArean();  // all of these come back but the quests
+void showCrossServerArean();  // for a duel between servers: hides quests, icons, portrait and target
+void hideCrossServerArean();  // shows all of these but the quests
 
-// ---- The icons at the upper right, at once.
+// ---- Folds the icons at the upper right away or shows them, without an animation.
 void showRightBtns();
 void hideRightBtns();
 
 // ---- The lower right corner shows the skills or the function buttons.
 void switchButton(bool toSkills, bool animated);
-void showFunctions(Scope& show, bool animated = true);  // until it ends; then his skills are back. None in a fight
+// until the scope ends; then the skills are back. Does nothing in a fight
+void showFunctions(Scope& show, bool animated = true);
 bool isSwitchSkill();
 inline void onSwitch() { switchButton(!isSwitchSkill(), true); }
 
-// ---- Nodes to point at and to fly to.
+// ---- Nodes for guides to point at, and for icons to fly to.
 Control* getButton(FUNCBTNDEFINE btnId);  // it may be hidden
 Control* getBagButton();
 Control* getCharButton();
 Control* getFirstRechargeIcon();
 Control* getMasterHeadNode();
 Control* getskillIcon(int position);  // of SkillPos
-Control* getTurnButton();             // leads back to the quests; null while they are in front (CornerPanel.h)
+// turns from an activity's panel back to the quests; null while the quests are in front (CornerPanel.h)
+Control* getTurnButton();
 
-// ---- The target's bar. A shield shows under a boss's only, and goes with a value of 0.
+// ---- The target's bar. Only a boss has a shield there. A value of 0 hides it.
 ActorVo* getTargetRole();
 bool isFightingBoss();
 void updateShield(std::int64_t maxValue, std::int64_t value);
 void setShieldVisible(bool visible);
 
 // ---- The skill buttons.
-void onRoleSkillUpdate();  // a guide has presented a new skill, which now shows on its button
+void onRoleSkillUpdate();  // updates them after a guide has presented a new skill
 
-// Where a change of halo is told: among the skill buttons. Without a main screen, in the middle of the window.
+// Where messages about halos appear: beside the skill buttons. Nothing without a main screen: then in the middle of the
+// window.
 std::optional<Vec2> getTipsPos();
 
-// ---- Panels at the left edge, by the names of Hud::addLeftPanel().
+// ---- Panels at the left edge, by their names in Hud::addLeftPanel().
 void addUIToLayLeftMid(std::string_view name, bool replace = false);
 Panel* getLayLeftMidUILoad(std::string_view name);
-// The player sets out for the activity of this panel. It comes to the front, now or once it is there, and stays in front
-// of those that come by themselves.
+// The player has chosen the activity of this panel. The panel comes to the front, now or as soon as it exists. Panels
+// that open automatically don't cover it.
 void choosePanel(std::string_view name);
 
-// ---- Bars of icons over the chat, which the screen sets side by side. Their owners make them, with the anchor in the
-// middle. The treasure hunter's shows on safe and normal maps only, and its clock stands still elsewhere.
+// ---- Bars of icons above the chat, side by side. Their owners create them, with the anchor in the middle. The
+// treasure hunter's bar shows only on safe and normal maps. Elsewhere its clock stops.
 enum class IconBar { convoy, convoyGuard, treasure };
-void showIconBar(IconBar kind, Ref<Control> bar);  // one that is there already stays
+void showIconBar(IconBar kind, Ref<Control> bar);  // an existing one stays
 void hideIconBar(IconBar kind);
 Control* getIconBar(IconBar kind);
 
@@ -145,4 +149,4 @@ Control* getIconBar(IconBar kind);
 
 SCREEN(BuffUI);
 SCREEN(StrongerGuideUI, WeakRef<DisplayObject> anchor);
-SCREEN(WarSkillUI, int mapType);  // the skills that a battlefield lends
+SCREEN(WarSkillUI, int mapType);  // the additional skills of a battlefield

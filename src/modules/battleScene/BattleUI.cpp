@@ -26,7 +26,7 @@
 #include "modules/battleScene/virtualRocker/VirtualRocker.h"
 #include "modules/master/Master.h"
 
-// The pieces come once the groups stand where they belong in this window, since that is their home.
+// The pieces are created after the groups are in place, because they store that as their home position.
 void BattleUI::initLayout() {
     Panel::initLayout();
     anchored = true;
@@ -46,7 +46,7 @@ template <class... Pieces> void BattleUI::addPieces() {
     (pieces_.emplace_back(std::make_unique<Pieces>())->attach(*this), ...);
 }
 
-// What is in the middle stays there.
+// Groups that aren't named here stay in the middle.
 void BattleUI::pinGroups() {
     for (const char* group : {"topleft", "lefttask", "leftnotice", "layLeftMid"}) need(group).anchorToLeftTop();
     for (const char* group : {"bottomleft", "overlay"}) need(group).anchorToLeftBottom();
@@ -59,7 +59,7 @@ void BattleUI::pinGroups() {
     need("overlay").setVisible(true);
 }
 
-// A touch on the empty parts of a group belongs to the world below.
+// Touches between a group's nodes go to the world below.
 void BattleUI::letTouchesThrough() {
     auto group = [this](const char* path) { return &static_cast<Control&>(need(path)); };
     for (const char* path : {"topleft",

@@ -2,8 +2,8 @@
 
 #include "modules/battleScene/frame/HudPiece.h"
 
-// The main screen, open for as long as the player is in the world. It pins the groups of its layout to the window's
-// edges; all else is done by its pieces.
+// The main screen. It is open while the player is in the world. It anchors its groups of nodes to the window's edges.
+// Its pieces do everything else.
 class BattleUI : public Panel {
 public:
     using Panel::Panel;

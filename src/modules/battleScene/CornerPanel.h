@@ -1,9 +1,9 @@
 #pragma once
-// What an activity shows in the quests' place: a panel as large as they are, which takes turns with them. The newest
-// comes to the front by itself. From then on the player turns the pages with a button beside the title: the quests, the
-// first panel, the second. Talks with NPCs leave the quests in front, since they bring new ones.
+// A panel of an activity in the place of the quests, as large as these. A new panel comes to the front. A button beside
+// the title turns to the next page: the quests, the first panel, the second. After a talk with an NPC the quests are in
+// front, because it may bring new ones.
 //     hud().addCornerPanel<HeavenBoxUI>("HeavenBoxUI", "heavenBox/HeavenBoxUISkin", isPlayerAmongBoxes);
-// Its layout is made with `corner` and `turnbutton` (content/corner.layout):
+// Its layout uses `corner` and `turnbutton` (content/corner.layout):
 //     screen ui/heavenBox/HeavenBoxUISkin
 //       taskView: corner "天降宝箱"
 //         label "..."
@@ -12,7 +12,7 @@
 #include "core/frames/TracePanel.h"
 
 struct CornerNodes {
-    const char* view = "taskView";  // all of the panel but the button that turns to the next one
+    const char* view = "taskView";  // the whole panel without the button that turns pages
     TraceNodes trace = {"taskView/taskLayer", "taskView/taskLayer/hideBtn", "taskView/taskBtn"};
     const char* change = "changeBtn";
 };
@@ -21,7 +21,7 @@ class CornerPanel : public TracePanel {
 public:
     explicit CornerPanel(Skin skin = nullptr, const CornerNodes& nodes = {});
     void onShow() {}
-    void giveWay();  // to the quests, if it is in front
+    void giveWay();  // lets the quests come to the front
 
 protected:
     void build() override;
@@ -32,7 +32,7 @@ private:
     friend class LeftPanels;
     void comeForward();
     void stepBack();
-    void placeButton(bool isFolded, bool animated);  // beside the title, or beside what is left of the folded panel
+    void placeButton(bool isFolded, bool animated);  // beside the title, or beside the visible rest of the folded panel
 
     Child<Control> view_;
     Child<Button> change_;

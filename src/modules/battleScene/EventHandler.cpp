@@ -24,9 +24,9 @@
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/MonsterVo.h"
 
-static constexpr int adult = 2;  // as the web login tells it
+static constexpr int adult = 2;  // the value that the web login sends for adults
 
-// The pop-out hangs below the button.
+// The menu is below the button.
 static void openFoldedIcons() {
     Control& button = *BattleUIInterface::getButton(FUNCBTNDEFINE::CLASSIFY);
     RightupClassifyActivityUI::showMenu(button.convertToWorldSpace(button.rightBottomInner()), BtnGroup::ACTIVITY);
@@ -34,7 +34,7 @@ static void openFoldedIcons() {
 
 static bool foldedIconWaits() { return std::ranges::any_of(FuncOpenDefine::CLASSIFY(BtnGroup::ACTIVITY), hasBadge); }
 
-// Where gains fly to.
+// The places to which gained items and gold fly.
 static void addCounters() {
     auto count = [](const char* kind, auto path) {
         flightLooks().counters[kind] = [path]() -> DisplayObject* {
@@ -54,7 +54,7 @@ static void onBattleuiLoadComp(const Event::BATTLEUI_LOADJ_COMP&) {
     hud().showMessageIcon(MessageIcon::antiaddiction, master().login().fcm != adult);
 }
 
-// Who is cut off in a fight has no target when he comes back.
+// After a lost connection the player has no target. This remembers the target of his fight.
 struct CutOffFight {
     ActorId target{};
 };
@@ -63,8 +63,8 @@ static void onDisconnect(const Event::Disconnect&) {
     if (ActorId target = sceneProxy().getPlayerTargetId(); target != ActorId{}) kept<CutOffFight>().target = target;
 }
 
-// Who enters a lair has come for its boss. In the open, one that others fight beside him is none of his business, and one
-// that he has left stays wounded and may stay his target.
+// On a boss map the boss always counts. On open maps it counts only if the player is near it and has it as his target,
+// or had it when the connection was lost.
 static bool isBossInAFight(const MonsterVo& boss) {
     constexpr float near = 700;
     if (!boss.isBoss() || boss.getHp() <= 0) return false;
@@ -76,7 +76,7 @@ static bool isBossInAFight(const MonsterVo& boss) {
     return !here || (boss.getPosition() - *here).length() < near;
 }
 
-// Whom he will meet there comes into sight a moment after he has arrived.
+// On a boss map the boss appears a moment after the player. For these seconds the map counts as a fight.
 struct LairArrival {
     double at = -1000;
 };
@@ -99,7 +99,7 @@ static bool isAtPeace() {
 
 static void forgetPopUps(const Event::BackLogin&) { popUps().clear(); }
 
-// The strip closes once nothing waits to be shown, so its example brings many things.
+// The strip closes when it has nothing more to show, so the example has many items.
 static void addGainStrip(UIManager& screens) {
     Awards many;
     for (int line = 0; line < 12; ++line) {
@@ -112,7 +112,7 @@ static const Feature battleScene("battleScene", [](Client& client) {
     UIManager& screens = client.uiManager;
     ScreenEntry overWorld{.foreground = Foreground::world,
                           .isAnchored = true,
-                          .adjustIX = false,  // its groups do so by themselves, each in its own way
+                          .adjustIX = false,  // each of its groups adjusts itself to the notch
                           .isPlayAudio = false,
                           .zOrder = -1,
                           .canNotCloseByKeyEsc = true};

@@ -1,11 +1,11 @@
 #pragma once
-// How a feature gets onto the main screen, which knows none of them. In its list of what it adds:
+// How a feature adds parts to the main screen, in its Feature function:
 //     hud().addButton(FUNCBTNDEFINE::CASH_GIFT, {.open = openGifts});
-//     badges().add<Event::CashGiftRefresh>("gift", hasNews);            its red dot: named as the button's node
-//     hud().addMessageIcon(MessageIcon::newmail, openMail);             shows by hud().showMessageIcon(..., true)
+//     badges().add<Event::CashGiftRefresh>("gift", hasNews);            its red dot: named after the button's node
+//     hud().addMessageIcon(MessageIcon::newmail, openMail);             shown by hud().showMessageIcon(..., true)
 //     hud().addLeftPanel<HeavenBoxUI>("HeavenBoxUI", "heavenBox/HeavenBoxUISkin");
-//     hud().addPiece<RadarMap>();                                       a part of the screen that is the feature's own
-// All of it may be said while there is no main screen. What one can ask of the screen itself is in BattleScene.h.
+//     hud().addPiece<RadarMap>();                                       a part of the screen with code of its own
+// This works without a main screen, too. BattleScene.h has what features can ask of the screen itself.
 
 #include "core/base/Panel.h"
 #include "modules/funcOpen/FuncButtons.h"
@@ -15,17 +15,18 @@
 
 class HudPiece;
 
-// A function's button or activity icon. It shows while its function is open, in the place that its id gives it, or in
-// the pop-out where its row is full. One that no feature has added never shows.
+// The button or activity icon of a function. It shows while the function is open. Its id decides its place; if the row
+// is full, it is in the menu of folded icons. Ids that no feature adds never show.
 struct HudButton {
     Call<void()> open;
-    Call<bool()> shines = {};       // light runs around it meanwhile
-    Call<std::string()> icon = {};  // another picture for the time being; "": the usual one
+    Call<bool()> shines = {};       // while true, a light runs around it
+    Call<std::string()> icon = {};  // another picture; "": the usual one
     Call<std::string()> caption = {};
-    Call<bool()> insists = {};  // as the one icon that stays while the others are folded away it gives way to none
+    // beside the folded row, one reminder icon shows at a time: while true, this one isn't replaced by the next
+    Call<bool()> insists = {};
 };
 
-// The small icons over the chat strip, from left to right.
+// The small icons above the chat, from left to right.
 enum class MessageIcon {
     newprivatechat,
     newmail,
@@ -36,10 +37,10 @@ enum class MessageIcon {
     attack,
     keep,
     newinvite,
-    fireworks  // the next of those in his bag
+    fireworks  // the next firework in the bag
 };
 
-// What the get-stronger button lists, by the rows of the table "promote".
+// The entries of the get-stronger menu. The numbers are rows of the table "promote".
 enum class StrongerCheck {
     heroSkill = 1,
     guildSkill,
@@ -79,43 +80,45 @@ class Hud {
 public:
     // ---- buttons and activity icons
     void addButton(FUNCBTNDEFINE btnId, HudButton button);
-    void addBadge(FUNCBTNDEFINE btnId, std::string badge);  // one more of badges() that gives it a red dot
-    void refreshButtons();                                  // a picture, a caption or a light has changed
+    void addBadge(FUNCBTNDEFINE btnId, std::string badge);  // another badge that gives the button a red dot
+    void refreshButtons();                                  // call it when a picture, a caption or a light has changed
 
-    // The get-stronger list has that row while this one of badges() is on. A tap goes the row's gain way.
+    // The get-stronger menu has this entry while the badge is on. A tap opens the entry's gain way.
     void addStronger(StrongerCheck check, std::string badge) { stronger[check] = std::move(badge); }
 
-    // ---- message icons. Those of private chat, mail, team and friends go at a tap, an invitation after a minute.
+    // ---- message icons. Those of private chat, mail, team and friends disappear when tapped, an invitation after a
+    // minute.
     void addMessageIcon(MessageIcon icon, Call<void()> onTap) { messageTaps[icon] = std::move(onTap); }
-    void showMessageIcon(MessageIcon icon, bool on, bool isNews = true);  // old news come back without a sound
+    void showMessageIcon(MessageIcon icon, bool on, bool isNews = true);  // isNews: with a sound
 
-    // ---- panels at the left edge, for BattleUIInterface::addUIToLayLeftMid(). The class has an onShow() without
-    // arguments, and its layout is as large as the window. `replacesTask`: the quests stay hidden after a dungeon.
+    // ---- panels at the left edge, for BattleUIInterface::addUIToLayLeftMid(). The class needs an onShow() without
+    // arguments, and a layout of the window's size. `replacesTask`: the quests stay hidden after a dungeon.
     template <class Class> void addLeftPanel(const std::string& name, std::string layout, bool replacesTask = false) {
         leftPanels[name] = {std::move(layout), replacesTask, [](Skin skin) {
             return Ref<Panel>(make<Class>(std::move(skin)));
         }, [](Panel& panel, const std::any&) { static_cast<Class&>(panel).onShow(); }};
     }
 
-    // The same for a panel that takes turns with the quests (CornerPanel.h): it comes and goes by itself as `belongs`
-    // says after each change of map and of the activities.
+    // The same for a panel in the place of the quests (CornerPanel.h). It is shown while `belongs` returns true, which
+    // is checked after each change of map and of activities.
     template <class Class> void addCornerPanel(const std::string& name, std::string layout, Call<bool()> belongs) {
         addLeftPanel<Class>(name, std::move(layout));
         leftPanels[name].belongs = std::move(belongs);
     }
 
-    // ---- screens that lie on the main screen as its own groups do: they leave it by that way while he flies to a map
+    // ---- screens that slide out of the window together with the main screen's groups, by `wayOut`, during a flight to
+    // a map
     template <class A> void addPopup(ScreenName<A> screen, Vec2 wayOut = {480, 0}) { popups[screen.name] = wayOut; }
 
-    // ---- a part of the main screen that is the feature's own, with its nodes in that screen's layout: HudPiece.h
+    // ---- a part of the main screen with code of its own, and nodes in that screen's layout: HudPiece.h
     template <class Piece> void addPiece() {
         pieces.push_back([]() -> std::unique_ptr<HudPiece> { return std::make_unique<Piece>(); });
     }
 
-    // ---- the guide's: its words may lie over the rocker. True: the finger is theirs
+    // ---- for the guide: its text may cover the joystick. True: the guide takes this touch
     Call<bool(const TouchRecord&)> takesFinger = {};
 
-    // ---- again and again, while the main screen is on the stage
+    // ---- runs repeatedly while the main screen is visible
     void every(double seconds, Call<void()> run) { ticks.push_back({seconds, std::move(run)}); }
 
     // ---- what was added, for the main screen

@@ -1,5 +1,5 @@
 #pragma once
-// A test in the world with the main screen over it. Paths start in the main screen.
+// A test in the world with the main screen. Paths start at the main screen.
 
 #include "core/base/Stage.h"
 #include "modules/battleScene/BattleScene.h"
@@ -32,7 +32,7 @@ public:
         run(0.1);
     }
 
-    void goToTheWild() { goTo(village, {400, 810}); }  // nobody fights on the square
+    void goToTheWild() { goTo(village, {400, 810}); }  // players can't be attacked on the square
 
     template <class Widget = Control> Widget& node(const std::string& path) const {
         return dynamic_cast<Widget&>(hand.find("BattleUI/" + path));
@@ -41,7 +41,7 @@ public:
     std::string read(const std::string& path) const { return text("BattleUI/" + path); }
     void press(const std::string& path) { hand.tap("BattleUI/" + path); }
 
-    // Each button that no feature of this client has added yet gets one that notes its taps.
+    // Gives each button without a feature in this client one that records its taps.
     std::vector<FUNCBTNDEFINE> opened;
     void addAllButtons() {
         for (const BtnInfo& info : FuncOpenDefine::BTNINFOCNF()) {

@@ -1,4 +1,4 @@
-// A lost connection that is back leaves the main screen as it was, even where each answer takes a second.
+// A reconnect leaves the main screen as it was, even if each answer takes a second.
 
 #include "config/ItemDefine.h"
 #include "core/ui/EffectAnimation.h"
@@ -34,7 +34,7 @@ static Shown mainScreen() {
 }
 
 TEST(AfterLoss, NothingBlinksOnTheMainScreen) {
-    for (int level : {12, 20}) {  // at 20 the next function is previewed
+    for (int level : {12, 20}) {  // at 20 the preview of the next function shows
         TestWorld game(level);
         game.logIn();
         game.run(6);
@@ -52,7 +52,7 @@ TEST(AfterLoss, NothingBlinksOnTheMainScreen) {
 }
 
 TEST(AfterLoss, TheFunctionButtonsStayWhereHeHasOpenedThem) {
-    TestWorld game(14);  // in the first chapters each new map shows him the skills
+    TestWorld game(14);  // in the first chapters each new map shows the skills
     game.logIn();
     game.run(2);
     BattleUIInterface::switchButton(false, false);
@@ -67,7 +67,7 @@ TEST(AfterLoss, MailsThatHeKnowsOfAreNoNews) {
     game.logIn();
     server::sendMail(game.player, "甲", "乙");
     ASSERT_TRUE(game.until([] { return hud().shownMessages.contains(MessageIcon::newmail); }));
-    hud().showMessageIcon(MessageIcon::newmail, false);  // he has seen it
+    hud().showMessageIcon(MessageIcon::newmail, false);  // he has read it
     game.server.dropAll();
     game.run(5);
     ASSERT_TRUE(game.player.session);

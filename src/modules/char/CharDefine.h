@@ -4,6 +4,6 @@
 
 namespace CharDefine {
 
-std::vector<TabCnf> tabs();  // of the character window; each is open unless the server has closed its entry
+std::vector<TabCnf> tabs();  // of the character window; each is available unless the server has closed its entry
 
 }

@@ -148,7 +148,7 @@ TEST(CharSkills, ABookRaisesASkillUpToThePlayersLevel) {
     game.press(board + "luomoskills/skill1");
     EXPECT_FALSE(game.shows(sheet + "full"));
     EXPECT_TRUE(game.shows(sheet + "luomoCon"));
-    game.player.ask(CS_PLAYER_SKILL_UP{1});  // the server knows the cap, too
+    game.player.ask(CS_PLAYER_SKILL_UP{1});  // the server checks the limit, too
     EXPECT_EQ(server::skillLevel(game.player, 1), 2);
 }
 
@@ -159,7 +159,7 @@ TEST(CharSkills, APassiveSkillIsLearntAndStaysChosen) {
     EXPECT_EQ(game.text(sheet + "base/skillname"), "破军");
     EXPECT_EQ(game.text(sheet + "levelup/txtcon"), "内修秘卷 2/1");
     std::int64_t fight = game.player.data.fight;
-    game.hand.rush(sheet + "levelup/jihuo", 3);  // and learns no other one
+    game.hand.rush(sheet + "levelup/jihuo", 3);  // hurried taps must not learn another skill
     game.run(0.5);
     EXPECT_EQ(game.player.data.fight - fight, HeroSkill::getUnActiveSkillFight());
     EXPECT_GT(game.player.data.fight, fight);
@@ -201,11 +201,11 @@ TEST(CharCostumes, OneIsCelebratedWornAndRaisedWithItsCopies) {
     EXPECT_TRUE(game.shows(suits + "item1_1/wearSign"));
     game.press("CharUI/page:dress/right/detail");
     EXPECT_EQ(game.text("CharUI/page:dress/tips/progressVal"), lang(70154, 2, 4));
-    game.press(suits + "item1_2");  // whose button they would hide
+    game.press(suits + "item1_2");  // the panel would cover its button
     game.run(0.5);
     EXPECT_FALSE(game.shows("CharUI/page:dress/tips"));
 
-    game.player.ask(CS_PUT_DRESS{21010002});  // which he doesn't own
+    game.player.ask(CS_PUT_DRESS{21010002});  // he doesn't own it
     EXPECT_EQ(game.player.data.dressId, plain);
 }
 
@@ -237,7 +237,7 @@ TEST(CharCostumes, ACopyOfHisOwnLeadsToItsStars) {
     game.give(ink, 1);
     eventBus().dispatch(Event::UseThing{Bag::getItemByItemTId(ink)->itemId});
     game.run(0.5);
-    EXPECT_EQ(game.text(costume + "dressName"), conf::dress_info().at(ink).name);  // and not the worn one's
+    EXPECT_EQ(game.text(costume + "dressName"), conf::dress_info().at(ink).name);  // not that of the worn one
 }
 
 TEST(CharCostumes, AWomanBuysHerOwn) {
@@ -249,17 +249,17 @@ TEST(CharCostumes, AWomanBuysHerOwn) {
     game.press(suits + "item1_2");
     game.press(costume + "goGet");
     ASSERT_TRUE(uiManager().isUIOpened(Screen::ShopUI));
-    EXPECT_EQ(game.text("ShopUI/page:shop/right/univalence/name"), "墨染烟罗");  // the cut that she gets
+    EXPECT_EQ(game.text("ShopUI/page:shop/right/univalence/name"), "墨染烟罗");  // the version for women
     uiManager().closeUI(Screen::ShopUI);
 
     game.give(ink, 2);
     game.press(costume + "goGet");
     game.press("DressGetUI/center/btnGet");
     EXPECT_EQ(game.player.data.dressId, hers);
-    EXPECT_TRUE(game.shows(suits + "item1_2/redFlag"));  // the other one raises its stars
+    EXPECT_TRUE(game.shows(suits + "item1_2/redFlag"));  // the second copy can raise its stars
 }
 
-// The shops sell each costume once, and its five stars take nine copies.
+// The shops sell each costume once, but its five stars need nine copies.
 TEST(CharCostumes, WhoHasBoughtAllCopiesIsLedToComposing) {
     Character game;
     game.player.set(UPDATE_GOLD, 5000);
@@ -304,7 +304,7 @@ TEST(CharCostumes, ATimedOneCountsDownLastsLongerAndEnds) {
     game.run(0.7);
     EXPECT_FALSE(Dress::owns(snow) || game.shows(costume + "leftTime"));
     EXPECT_THAT(game.said(), testing::Contains(lang(28122, "霜华映雪")));
-    EXPECT_EQ(master().attributes().dressId, ink);  // as before
+    EXPECT_EQ(master().attributes().dressId, ink);  // the one that he wore before
     EXPECT_EQ(game.player.data.fight, fight);
 }
 
@@ -327,7 +327,7 @@ TEST(CharCostumes, AStarWhoseAnswerWasLostIsAskedFor) {
     ownsWithStars(1);
     game.receive(SC_DRESS_DETAIL{.dressId = plain, .power = 150, .starnum = 1});
     EXPECT_TRUE(kept<DressInfo>().getPowerInfo(plain));
-    ownsWithStars(2);  // as the connection is back
+    ownsWithStars(2);  // as after a reconnect
     EXPECT_FALSE(kept<DressInfo>().getPowerInfo(plain));
     EXPECT_EQ(game.sent<CS_DRESS_DETAIL>().size(), 1u);
 }
@@ -346,10 +346,10 @@ TEST(CharTitles, OneIsGainedTakenOffAndWornAgain) {
     EXPECT_TRUE(game.hero().getTitleList().empty());
     game.press(title + "wear");
     EXPECT_TRUE(game.shows(groups + "item1_2/wearSign"));
-    EXPECT_FALSE(uiManager().isUIOpened(Screen::DressGetUI));  // that is no news
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::DressGetUI));  // it isn't new
 
     game.sent<CS_PLAYER_TITLE_USE_CHANGE>();
-    master().attributes().mapId = 910;  // a siege
+    master().attributes().mapId = 910;  // during a siege
     game.press(title + "unload");
     EXPECT_EQ(game.said().back(), lang(69944));
     EXPECT_TRUE(game.sent<CS_PLAYER_TITLE_USE_CHANGE>().empty());
@@ -403,14 +403,14 @@ TEST(CharTitles, AWeddingTitleBringsItsCostumeAndATimedOneEnds) {
     server::giveTitle(game.player, 5063);
     game.run(0.2);
     EXPECT_EQ(game.text("DressGetUI/center/txtget"), lang(89218));
-    server::giveTitle(game.player, 1813001);  // for a day, too
+    server::giveTitle(game.player, 1813001);  // also valid for a day
     server::giveTitle(game.player, 1813001);
     game.run(0.2);
     EXPECT_EQ(game.said().back(), "称号“风头正劲”的期限延长了 1 天");
     game.server.skip(2 * 86400);
     game.run(0.2);
     EXPECT_EQ(game.said().back(), "称号“风头正劲”已到期");
-    EXPECT_EQ(TitleInfo::getId(), 5018);  // as before
+    EXPECT_EQ(TitleInfo::getId(), 5018);  // the one that he wore before
     EXPECT_EQ(game.player.data.fight, fight);
 }
 

@@ -25,9 +25,9 @@ static constexpr int textFelledBy = 69538, textWeakerBy = 69539, textRisesIn = 6
 static constexpr int textHere = 100093, textHereIn = 100094, textAtHome = 100095, textAtHomeIn = 100096;
 static constexpr int textInCamp = 50108003, textInCampIn = 50108004, textRisesInCampIn = 50108002;
 static constexpr int textFallsBack = 100984;
-static constexpr double answerSeconds = 3;  // so long the buttons wait for the server
+static constexpr double answerSeconds = 3;  // after a request the buttons are disabled for this time
 
-// In what the killer was stronger, by the type of the death from 2 on.
+// What the killer was stronger in, by the type of the death. Types start at 2.
 struct WeakLine {
     int name;
     std::int64_t PlayerData::* figure = nullptr;
@@ -59,7 +59,7 @@ void BattleDeadUI::onShow(const std::string& killerName, int deathType, std::int
     hasAskedByItself_ = false;
 
     title->setString(richLang(textFelledBy, killerName));
-    ladyIsLost->setVisible(master().state().fellEscorting);  // or he would pay to go on with her
+    ladyIsLost->setVisible(master().state().fellEscorting);  // he should know this before he pays
     updateCost();
     updateFeature(deathType, fightDiff);
     updateTimes();
@@ -76,7 +76,7 @@ void BattleDeadUI::onShow(const std::string& killerName, int deathType, std::int
     });
 }
 
-// He may have risen while the connection was away.
+// He may have been revived while the connection was lost.
 void BattleDeadUI::checkClose() {
     if (master().attributes().hp > 0) closeUI();
 }
@@ -129,7 +129,7 @@ void BattleDeadUI::updateTimes() {
     if (left == 0 && !std::exchange(hasAskedByItself_, true)) askRelive(BattleDefine::RELIVE_AT_HOME);
 }
 
-// Which of the two he pays with is the server's choice.
+// The server decides whether a potion or its price is taken.
 void BattleDeadUI::onHold() {
     bool mayBuy = potionPrice() && master().attributes().gold >= *potionPrice();
     if (Bag::getCntByItemTId(ItemTId::Relive) == 0 && !mayBuy) return say(texts::noGold);

@@ -6,9 +6,9 @@
 #include "core/ui/Label.h"
 #include "core/ui/RichText.h"
 
-// Shown when the player has fallen in the open: who felled him, where he is weaker, and two ways back to life, on the
-// spot for a potion or its price, or at home for nothing. After 50 seconds it chooses home. It stays until the server
-// has raised him, so that he can ask again.
+// Shown when the player has died in the open: who killed him, what he should improve, and two ways to revive. On the
+// spot costs a potion or its price, at home is free. After 50 seconds it chooses home. It stays open until the server
+// has revived him, so that he can try again.
 class BattleDeadUI : public Panel {
 public:
     using Panel::Panel;
@@ -31,8 +31,8 @@ private:
     Child<Label> price{this, "gold/num"}, ladyIsLost{this, "ladyIsLost"};
     Child<Button> hold{this, "hold"}, home{this, "home"};
 
-    // In seconds since he fell.
+    // In seconds since his death:
     double fellAt_ = 0, holdFrom_ = 0, homeFrom_ = 0, askAgainFrom_ = 0;
-    double covered_ = 0;  // for so many seconds something else lay over it
+    double covered_ = 0;  // for how long something has covered it; that time doesn't count
     bool hasAskedByItself_ = false;
 };

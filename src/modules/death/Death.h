@@ -1,5 +1,5 @@
 #pragma once
-// The player has fallen: what he reads then, and how he rises. Some maps have a panel of their own for it.
+// The player has died: what he is told, and how he can revive. Some maps have a panel of their own.
 
 #include "core/managers/UIManager.h"
 

@@ -1,4 +1,4 @@
-// The main player falls, and comes back.
+// Death and revival of the player.
 
 #include "core/Client.h"
 #include "core/Feature.h"
@@ -22,11 +22,11 @@
 
 using namespace BattleDefine;
 
-// They have their own way of going on.
+// These maps continue in their own way.
 static constexpr MapType withoutDeathPanel[] = {MAP_TYPE_DUPLICATE, MAP_TYPE_ASYN_1V1, MAP_TYPE_SYN_1V1,
                                                 MAP_TYPE_CROSS_MUL_DUPLICATE, MAP_TYPE_GUILD_DUPLICATE};
 
-// Who returns after a lost connection and still lies there is told of the same death again.
+// If the player is still dead after a reconnect, the server reports the same death again.
 struct Fall {
     bool goesOn = false;
 };
@@ -45,7 +45,7 @@ static void onSCPlayerDead(const SC_PLAYER_DEAD& death) {
         master().state().fellEscorting = Errand::inConvoying();
     }
     updatePlayerData(UPDATE_HP, 0);
-    uiManager().closeUI(Screen::TopTipsUI);  // it would hide how he can rise
+    uiManager().closeUI(Screen::TopTipsUI);  // it would cover the ways to revive
     MapType map = MapTypeUtil::typeByRecord();
     if (map == MAP_TYPE_BOSS || map == MAP_TYPE_CROSS_BOSS) {
         uiManager().openUI(Screen::WorldBossTipsUI, death);
@@ -58,7 +58,7 @@ static void onSCPlayerDead(const SC_PLAYER_DEAD& death) {
     eventBus().dispatch(Event::PlayerDead{});
 }
 
-// Who rises far from his enemy is done with him: auto-fight would ride back to where he was beaten.
+// If the player revives far from his target, he loses it: auto-fight would lead him back to where he was beaten.
 static void leaveEnemy(Vec2 risesAt) {
     constexpr float besideHim = 100;
     Vec2 fell = sceneProxy().getPlayerPosition().value_or(risesAt);

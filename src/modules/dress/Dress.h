@@ -1,31 +1,31 @@
 #pragma once
-// What other features may ask of the player's costumes. All that is known of them is in DressInfo.h.
+// The player's costumes, for other features. DressInfo.h has everything that is known about them.
 
 #include "config/EquipRow.h"
 #include "core/managers/UIManager.h"
 
 namespace Event {
-struct PlayerDressUpdate {  // he wears another one
+struct PlayerDressUpdate {  // he wears another costume
     int dressId;
 };
-struct DressRefresh {  // what he owns has changed, or the stars of that one
+struct DressRefresh {  // his costumes have changed, or this one's stars
     int dressId;
 };
-struct DressFightRefresh {  // its detail has come
+struct DressFightRefresh {  // the costume's detail has arrived
     int dressId;
 };
 struct RefreshDressRedPoint {};
-struct DressOverviewRefresh {};  // what the collection gives has come
+struct DressOverviewRefresh {};  // the attributes of the collection have arrived
 struct RefreshDressUpStar {};    // a star was won
-struct DressGetClosed {          // the pop-up that celebrated a costume, or a title
+struct DressGetClosed {          // the pop-up for a new costume or title has closed
     int titleId;                 // 0: none
 };
 }
 
-// What the pop-up celebrates. When it closes, the costume is put on.
+// What the pop-up presents. When it closes, the costume is put on.
 struct DressGet {
-    int activeID = 0;  // the costume; 0: the one he wears when it opens
-    int titleId = 0;   // a title over it, which is then the news; 0: none
+    int activeID = 0;  // the costume; 0: the worn one
+    int titleId = 0;   // a new title, shown above the costume; 0: none
     RECORD(activeID, titleId)
 };
 SCREEN(DressGetUI, DressGet);
@@ -33,6 +33,6 @@ SCREEN(DressGetUI, DressGet);
 namespace Dress {
 
 bool owns(int dressId);
-EquipAttribs getAttributes(int dressId);  // what it gives without a star
+EquipAttribs getAttributes(int dressId);  // without stars
 
 }

@@ -7,35 +7,35 @@
 #include <map>
 #include <optional>
 
-// The player's wardrobe as the server has told it: kept<DressInfo>()
+// The player's wardrobe, as received from the server: kept<DressInfo>()
 class DressInfo {
 public:
     static int getId();                                      // the worn costume
     static std::vector<const DressSuitRow*> getDressList();  // the suits of his sex, in their order
-    static int getMaxCount();                                // of the costumes in them that never run out
+    static int getMaxCount();                                // how many costumes in them never expire
 
-    int wanted = 0;  // the page begins with it once, instead of the worn one
+    int wanted = 0;  // the page starts with this one next time, instead of the worn one
 
-    // ---- the new one that he puts on, though the connection is lost just then
+    // ---- putting on a new costume, even if the connection is lost just then
     void putOn(int dressId);
-    void putOnAgain() const;  // the server may not have heard of it
+    void putOnAgain() const;  // in case the server didn't get the first request
     void noteWorn() { chosen_ = 0; }
 
     // ---- what he owns
     void setHaveInfo(std::vector<OwnedDress> list) { haveInfo_ = std::move(list); }
     const std::vector<OwnedDress>& getHaveList() const { return haveInfo_; }
     const OwnedDress* getHaveInfo(int dressId) const;  // nullptr: he doesn't own it
-    int getHaveCount() const;                          // of those that he owns for good
-    int countOwned(const DressSuitRow& suit) const;    // for good or not
+    int getHaveCount() const;                          // without those that expire
+    int countOwned(const DressSuitRow& suit) const;    // including those that expire
 
     // ---- stars
     void setPowerInfo(const SC_DRESS_DETAIL& detail);
-    const SC_DRESS_DETAIL* getPowerInfo(int dressId) const;  // nullptr: it isn't known yet, and the server is asked
-    bool canRaiseStar(int dressId) const;                    // the bag holds the copies for its next one
-    bool checkDressRedDot() const;                           // for any of them
+    const SC_DRESS_DETAIL* getPowerInfo(int dressId) const;  // nullptr: not known yet; requests it from the server
+    bool canRaiseStar(int dressId) const;                    // does the bag have the copies for its next star?
+    bool checkDressRedDot() const;                           // for any costume
 
     // ---- the collection
-    void setLeve(int level, bool noRequest = false);  // a new level asks what it gives
+    void setLeve(int level, bool noRequest = false);  // for a new level, requests the collection's attributes
     std::optional<int> getLevel() const { return level_; }
     void setExp(std::int64_t exp) { exp_ = exp; }
     void setOverviewInfo(const SC_DRESS_OVERVIEW_INFO& overview) { overviewInfo_ = overview; }

@@ -7,8 +7,8 @@
 
 namespace server {
 
-// The titles or costumes that somebody wore before the present one: when that runs out, the last of them that he still
-// has comes back.
+// The titles or costumes that a player wore before the current one. When that expires, he wears the last of these that
+// he still has.
 struct WornBefore {
     std::vector<int> ids;
     RECORD(ids)

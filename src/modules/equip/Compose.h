@@ -1,5 +1,6 @@
 #pragma once
-// What can be composed, and how much of it the bag allows. Tabs are EquipDefine::ComposeItem; all places count from 1.
+// What can be composed, and how many the bag has material for. Tabs are EquipDefine::ComposeItem. All places count from
+// 1.
 
 #include "modules/equip/EquipDefine.h"
 
@@ -15,7 +16,7 @@ struct ComposePlace {
     bool operator==(const ComposePlace&) const = default;
 };
 
-// What one stone or one thing of the table is made of.
+// The material for one product.
 struct ComposeRecipe {
     int sourceTId = 0;
     std::int64_t need = 1;
@@ -23,13 +24,13 @@ struct ComposeRecipe {
 
 namespace Compose {
 
-ComposeList getComposeInfo(bool onlyAvailable);  // always all six tabs
+ComposeList getComposeInfo(bool onlyAvailable);  // with all six tabs in any case
 ComposeRecipe recipeOf(EquipDefine::ComposeItemType type, int product);
 std::int64_t maxComposable(EquipDefine::ComposeItemType type,
-                           int product);  // that the bag would make, and that he needs
+                           int product);  // as many as the bag has material for and the player still needs
 bool checkAnyItemCanCompose(const ComposeTab& tab);
-// The first product that can be made, of that tab only unless it is 0; else that tab's first.
+// The first product that can be made, in any tab (0) or only in that one. If there is none, the tab's first product.
 ComposePlace getFirstCanComposeIndex(const ComposeList& list, int tab = 0);
-int tabWith(const ComposeList& list, int itemTId);  // where it is made, or made use of; 0: nowhere
+int tabWith(const ComposeList& list, int itemTId);  // the tab that makes this item, or uses it as material; 0: none
 
 }

@@ -1,7 +1,7 @@
 #pragma once
-// What other features may ask of the forge, where the eight worn pieces are improved.
-//     EquipInterface::openEquipUI(EquipPage::strength);
-// Each page's red dot is also one of badges(), under the page's name.
+// The forge, for other features. It improves the eight pieces that the player wears.
+//   EquipInterface::openEquipUI(EquipPage::strength);
+// Each page's red dot is also a badge with the page's name.
 
 #include "core/managers/UIManager.h"
 
@@ -15,7 +15,7 @@ inline constexpr const char* step = "EquipStepUI";
 }
 
 namespace Event {
-// A page of the forge has something to do, or no longer.
+// A page's red dot has changed.
 struct EquipUIRedEvent {
     std::string pageName;
     bool bRed;
@@ -31,16 +31,16 @@ SCREEN(EquipUI, std::string pageName);  // without the checks of openEquipUI
 namespace EquipInterface {
 
 // ---- the window
-void openEquipUI(const std::string& pageName = {});  // or tells why not; without a name: on its first tab
-void openStrengthUI(int position);                   // the page of strengthening, at the piece worn there
-bool checkCanOpen(const std::string& pageName);      // its function is open, and its entry isn't closed
+void openEquipUI(const std::string& pageName = {});  // or says why it can't; without a name: on its first tab
+void openStrengthUI(int position);                   // the page for strengthening, with the piece in that place
+bool checkCanOpen(const std::string& pageName);      // its function is open and the server hasn't closed its entry
 
 // ---- red dots
-bool isPageRed(const std::string& pageName);  // never while its function isn't open
+bool isPageRed(const std::string& pageName);  // false while its function isn't open
 void notifyPageRed(const std::string& pageName);
-void notifyEquipRedPointUpdate();  // of all six
+void notifyEquipRedPointUpdate();  // for all six pages
 
-// ---- what can be done now: with the piece at a position, and with any
+// ---- what can be improved now: the piece in a place, or any
 struct StrengthConsume {
     double rate = 0;  // of success, in percent
     int consumeItemTId = 0;
@@ -48,22 +48,23 @@ struct StrengthConsume {
     std::int64_t materialCnt = 0;  // in the bag
     bool sufficient = false;
 };
-StrengthConsume getRoleEquipStrengthConsume(int strength);  // for the level after that one
+StrengthConsume getRoleEquipStrengthConsume(int strength);  // for the next level
 bool checkEquipCanStrengthByPos(int pos);
-bool CanAnyEquipStrengthUp();  // pieces that are strong already don't count
+bool CanAnyEquipStrengthUp();  // ignores pieces that are strong already
 bool CanAnyEquipStoneUp();     // for one piece: modules/item/Stones.h
 bool checkEquipRefine(int pos);
 bool checkAnyItemCanRefine();
 bool checkEquipCanStepByPos(int pos);
 bool checkAnyItemCanStepUp();
-bool checkAnyOtherItemCompose();  // stones and fragments don't count
-bool isPlainRune(int itemTId);    // green or blue: one tap smelts all of these
-bool checkAnyItemCanMelt();       // plain runes pile up in the bag
+bool checkAnyOtherItemCompose();  // without stones and fragments
+bool isPlainRune(int itemTId);    // green or blue: a single tap smelts all of these
+bool checkAnyItemCanMelt();       // the bag has many plain runes
 bool checkIsMaxStep();            // of the furnace
 
 // ---- values
 std::int64_t getMeltingExp(int itemTId);  // 0: it can't be smelted
-// Of the pieces whose details are known; the others are asked for. A whole sum is also told: UpdateEquipTotalFight.
+// Only pieces whose details are known count. Requests the missing ones. When all are known, also sends
+// UpdateEquipTotalFight.
 std::int64_t getAllEquipPower();
 
 }

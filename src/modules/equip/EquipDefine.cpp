@@ -53,7 +53,7 @@ std::optional<std::int64_t> lackingDrawings(int itemTId, const Call<int(int pos)
     return needed;
 }
 
-// A fragment, or a thing that holds nothing else.
+// A fragment, or an item that contains only fragments.
 static bool bringsClips(int itemTId) {
     const ItemRow* item = conf::item_data().find(itemTId);
     const GiftRow* gift = item ? conf::gift_data().find(item->effect_param1) : nullptr;

@@ -1,5 +1,5 @@
 #pragma once
-// The forge's constants. Those of attributes are in modules/public/PublicDefine.h.
+// Constants of the forge. Those of attributes are in modules/public/PublicDefine.h.
 
 #include "config/FuncOpenDefine.h"
 #include "modules/equip/Equip.h"
@@ -16,19 +16,19 @@ struct Component {
     const char* pageName;
     SYSFUNCDEFINE funcId;
     ClosedEntry entryId;
-    bool (*hasWork)();  // its red dot
+    bool (*hasWork)();  // shows its red dot
 };
 extern const std::array<Component, 6> COMPONENT_LIST;  // in the order of the tabs
 
-std::string attrName(int key);  // of an AttDefine
+std::string attrName(int key);  // key: an AttDefine
 
 // ---- strengthening
 
 constexpr int MAX_ROLE_EQUIP_STRENGTH = 200;
-constexpr int MAX_ROLE_EQUIP_STRENGTH_RED = 50;  // from here on a piece gives its page no red dot
-constexpr int EQUIP_STRENGTH_MAX_CNT = 10;       // tries of an automatic run
+constexpr int MAX_ROLE_EQUIP_STRENGTH_RED = 50;  // from this level on a piece causes no red dot
+constexpr int EQUIP_STRENGTH_MAX_CNT = 10;       // attempts in an automatic run
 
-// ---- stones. Hole 1 takes those of attack, 2 of life, 3 of defence.
+// ---- stones. Hole 1 is for attack, 2 for life, 3 for defence.
 
 constexpr int MAX_STONE_LV = 9, MAX_STONE_LV_CAN_BUY = 3;
 constexpr int stoneOf(int hole, int level) { return 8000000 + 10000 * hole + level; }
@@ -44,7 +44,7 @@ enum class RefineGate { level, tower, vip };
 constexpr RefineGate refineGateOf(int slot) {
     return slot == 4 ? RefineGate::tower : slot == 5 ? RefineGate::vip : RefineGate::level;
 }
-int refineRequirementOf(int slot);  // the level, the dungeon of the tower's floor, or the VIP level
+int refineRequirementOf(int slot);  // the level, the floor of the tower, or the VIP level
 
 // ---- composing
 
@@ -58,14 +58,16 @@ std::vector<int> otherClips(int clipTId);  // all kinds but that one
 
 // ---- stepping up
 
-// How many more of a drawing can ever serve him, by the piece that he wears in a place; nothing: it is no drawing, or a
-// piece that has steps may still come there.
+// How many more of a drawing the player can use for the piece that he wears. Nothing: no limit, because the item is no
+// drawing, or a piece with steps may still come there.
 std::optional<std::int64_t> lackingDrawings(int itemTId, const Call<int(int pos)>& wornAt);
 
-// No more fragments once all that he wears is at its top; nothing: one may still serve him, or it is no fragment.
+// 0 fragments once all his pieces have the highest step. Nothing: no limit, because he may still use one, or the item
+// is no fragment.
 std::optional<std::int64_t> lackingClips(int itemTId, const Call<int(int pos)>& wornAt);
 
-// None of a piece without further steps where he wears one as fine; nothing: it is no such piece.
+// How many he needs of a piece without further steps: 0 if he wears one of the same quality. Nothing: the item is no
+// such piece.
 std::optional<std::int64_t> lackingPieces(int itemTId, const Call<int(int pos)>& wornAt);
 
 // ---- smelting

@@ -66,7 +66,7 @@ static StoneHole filledHole(int hole, int stoneTId) {
     if (!stone || stone->next_tid == 0) return {.stoneTId = stoneTId};
     Item::BestStone best = Item::getBestStone(stoneTId, hole);
     if (best.itemId != 0) return {StoneState::CAN_CHANGE, stoneTId, best.itemId};
-    if (best.count + 1 >= stone->material_num) return {StoneState::LEVEL_UP, stoneTId};  // the inlaid one counts too
+    if (best.count + 1 >= stone->material_num) return {StoneState::LEVEL_UP, stoneTId};  // the inlaid one counts, too
     return {.stoneTId = stoneTId, .canBuy = stone->lvl < EquipDefine::MAX_STONE_LV_CAN_BUY};
 }
 
@@ -81,7 +81,7 @@ std::array<StoneHole, 3> EquipInfo::getEquipInlayDataByEquipIndex(int pos) {
     return holes;
 }
 
-// ---- where the pages begin
+// ---- the first selection
 
 static std::optional<int> firstWorn(const Call<bool(const BagUnit&)>& passes) {
     for (const auto& [pos, piece] : Bag::getBagByType(BagType::EQUIP)) {
@@ -90,7 +90,7 @@ static std::optional<int> firstWorn(const Call<bool(const BagUnit&)>& passes) {
     return {};
 }
 
-// The cheapest of those that can be strengthened.
+// The piece with the lowest cost.
 int EquipInfo::getFirstCanStrengthIndex() {
     int first = 1;
     std::optional<std::int64_t> min;

@@ -9,57 +9,59 @@
 struct EquipRefineRow;
 
 namespace Event {
-// How the server has answered. Those of strengthening and refining are in modules/item/EquipDetails.h.
+// The server's answers. Those for strengthening and refining are in modules/item/EquipDetails.h.
 struct RefreshStone {};
 struct EquipStepCallbackEvent {
     int equipTid;
 };
-struct GemSyn {};       // a stone or another thing was composed
-struct ItemCompose {};  // a fragment was
+struct GemSyn {};       // a stone or an item of the table was composed
+struct ItemCompose {};  // a fragment was composed
 struct ComposeRefused {};
 struct EquipMeltingRefreshDataEvent {};
 }
 
-// What a tap on one of a piece's three holes would do.
+// One of a piece's three holes, and what a tap on it does.
 struct StoneHole {
     EquipDefine::StoneState state = EquipDefine::StoneState::NORMAL;
     int stoneTId = 0;         // the inlaid one; 0: none
-    std::int64_t itemId = 0;  // the bag's stone that would go in
+    std::int64_t itemId = 0;  // the stone in the bag that would be inlaid
     bool canBuy = false;
 
     bool hasWork() const;
 };
 
-// One of the six slots of a piece, as far as it is refined.
+// One of the six slots for refining a piece.
 struct RefineSlot {
     const EquipRefineRow* row = nullptr;
     bool isOpen = false;
     int count = 0;
-    int gradeCap = 0;           // for a piece of this rank
+    int gradeCap = 0;           // the highest count for the piece's grade
     std::int64_t material = 0;  // in the bag
 
     bool canRefine() const { return isOpen && material > 0 && (count == 0 || count < gradeCap); }
     bool isBeforeBreakthrough() const;
-    int shownCap() const;  // the next cap of any rank
+    int shownCap() const;  // the next higher cap of all grades
 };
 
-// What the client knows of the forge beyond the bag: kept<EquipInfo>()
+// The client's data about the forge, without the bag: kept<EquipInfo>()
 class EquipInfo {
 public:
     SC_MELTING_INFO meltingInfo;
-    int usedMaterial = 0;    // what leads to the page of composing, to be used there or made; 0: nothing
-    int wantedPosition = 0;  // of the piece that a quest asks to strengthen, until the page shows it; 0: none
+    // an item whose use has opened the page for composing: it selects the product that needs or is this item; 0: none
+    int usedMaterial = 0;
+    // the place of the piece that a quest wants strengthened, until the page has opened; 0: none
+    int wantedPosition = 0;
 
-    bool getRefineSlotState(int slot);  // one that has opened stays open
+    bool getRefineSlotState(int slot);  // a slot that has been open once stays open
     RefineSlot getRefineSlot(const BagUnit& piece, int slot);
     static std::array<StoneHole, 3> getEquipInlayDataByEquipIndex(int pos);
 
-    // The position with which each page begins.
+    // The piece that each page selects at first.
     static int getFirstCanStrengthIndex();
     static int getFirstCanInlayIndex();
     static int getFirstCanStepIndex();
 
-    // The piece's main attribute, with all that strength, stones and refining add to it.
+    // The piece's main attribute, including strength, stones and refining.
     static EquipAttribute getAttrByDetail(const EquipDetail& detail);
 
 private:

@@ -1,4 +1,4 @@
-// What the server answers at the forge, its red dots, and the ways that lead there.
+// The server's answers to the forge, its red dots, and links that lead there.
 
 #include "config/DressTipRow.h"
 #include "core/Client.h"
@@ -58,7 +58,7 @@ static void onSCEquipRefine(const SC_EQUIP_REFINE& packet) {
 
 static void onBackLogin(const Event::BackLogin&) { kept<EquipInfo>() = {}; }
 
-// ---- red dots. Whatever the forge does changes the bag or what is worn, so these events keep them true.
+// ---- red dots. Each action at the forge changes the bag or the worn items, and those events update the dots.
 
 template <class AnEvent> static void updateRedDots(const AnEvent&) { EquipInterface::notifyEquipRedPointUpdate(); }
 
@@ -89,9 +89,9 @@ static void addRedDots(Client& client) {
     hud().addStronger(StrongerCheck::equipMelting, EquipPage::melting);
 }
 
-// ---- the ways in
+// ---- links to the forge
 
-// At the tab of what is made, or of what is made of it.
+// Opens the tab that makes this item or uses it as material.
 static void openComposing(int itemTId) {
     if (EquipInterface::checkCanOpen(EquipPage::compose)) kept<EquipInfo>().usedMaterial = itemTId;
     EquipInterface::openEquipUI(EquipPage::compose);

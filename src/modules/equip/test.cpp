@@ -34,7 +34,7 @@ TEST(Forge, PagesOpenOneByOneAndBringTheirFirstMaterials) {
     server::openFunction(game.player, EQUIP_STRENGTH);
     game.run(0.2);
     EXPECT_TRUE(badges().isOn({EquipPage::strength}));
-    uiManager().openUI(Screen::EquipUI, EquipPage::stone);  // which has no tab
+    uiManager().openUI(Screen::EquipUI, EquipPage::stone);  // its function isn't open, so it has no tab
     EXPECT_EQ(forgeTabs(), list<std::string>(EquipPage::strength));
     EXPECT_TRUE(commonUI().isRed(*uiManager().opened<EquipUI>()->tabItem(EquipPage::strength)));
     game.emptyBag();
@@ -104,7 +104,7 @@ TEST(Forge, AnAutomaticRunMakesTenTriesWhichAreThereAfterANewLogin) {
         EXPECT_EQ(game.read("attr/power/ext/lblDt"), "150");
         EXPECT_EQ(game.read("attr/lblRate"), "成功率 100%");
         game.tapOn("bottom/info/btnAutoStrength", 1.1);
-        EXPECT_EQ(game.worn(1).strength, 3);  // half a second apart
+        EXPECT_EQ(game.worn(1).strength, 3);  // one every half second
         game.run(5);
         EXPECT_EQ(game.read("attr/level/lblCur"), "10");
         EXPECT_EQ(game.read("bottom/info/lblMaterialCnt"), "15/4");
@@ -121,10 +121,10 @@ TEST(Forge, WhatIsMissingIsOfferedOrBoughtAndARefusalEndsTheRun) {
     ForgeGame game;
     game.setStrength(1, 4);
     game.give({{strengthStone, 1}});
-    game.player.set(UPDATE_BIND_GOLD, 4);  // which goes first, as in the offer
+    game.player.set(UPDATE_BIND_GOLD, 4);  // bound gold is spent first
     game.player.set(UPDATE_GOLD, 3);
     game.open(EquipPage::strength);
-    EXPECT_EQ(game.read("attr/level/lblCur"), "0");  // it begins with one that he can afford
+    EXPECT_EQ(game.read("attr/level/lblCur"), "0");  // it selects a piece that he has the material for
     game.choose(1);
     game.tapOn("bottom/info/btnAutoStrength", 0.6);
     EXPECT_TRUE(game.isOpen("ShopQuickBuyUI"));
@@ -138,14 +138,14 @@ TEST(Forge, WhatIsMissingIsOfferedOrBoughtAndARefusalEndsTheRun) {
     EXPECT_EQ(game.player.data.bindGold, 0);
     EXPECT_EQ(game.player.data.gold, 2);
     EXPECT_EQ(game.sent<CS_PLAYER_EQUIP_STRENGTH>().size(), 2u);
-    EXPECT_TRUE(game.isOpen("TipsUI"));  // offers to recharge
+    EXPECT_TRUE(game.isOpen("TipsUI"));  // asks whether he wants to recharge
     EXPECT_EQ(game.read("bottom/info/btnAutoStrength/lblDes"), lang(100208));
 }
 
 TEST(Forge, ARunThatBuysForBoundGoldEndsBeforeItWouldCostGold) {
     constexpr int textGoldFromHere = 50122002;
     ForgeGame game;
-    game.setStrength(1, 48);  // from 50 on, the stone is sold for gold alone
+    game.setStrength(1, 48);  // from 50 on the stone costs unbound gold only
     game.player.set(UPDATE_BIND_GOLD, 5000);
     game.player.set(UPDATE_GOLD, 5000);
     game.open(EquipPage::strength);
@@ -157,7 +157,7 @@ TEST(Forge, ARunThatBuysForBoundGoldEndsBeforeItWouldCostGold) {
     EXPECT_EQ(game.player.data.gold, 5000);
     EXPECT_THAT(game.said(), testing::Contains(lang(textGoldFromHere, 60)));
 
-    game.tapOn("bottom/info/btnAutoStrength", 0.3);  // now he knows
+    game.tapOn("bottom/info/btnAutoStrength", 0.3);  // he has been told now
     EXPECT_EQ(game.player.data.gold, 5000 - 60);
 }
 
@@ -171,14 +171,14 @@ TEST(Forge, WhatOnlyGoldBuysIsBoughtOnceHeKnowsIt) {
     game.choose(1);
     game.tapOn("bottom/info/autobuy");
     EXPECT_THAT(game.said(), testing::Contains(lang(textGoldEachTime, 60)));
-    game.choose(2);  // with the tick still set
+    game.choose(2);  // the check box is still set
     for (int spent : {0, 60}) {
         game.tapOn("bottom/info/btnStrength", 1);
         EXPECT_EQ(game.player.data.gold, 5000 - spent);
     }
     game.player.data.gold = 5000;
     game.setStrength(2, 100);
-    game.give({{7170002, 17}});  // one is missing for this try, and all for the next
+    game.give({{7170002, 17}});  // one is missing for this attempt, and all for the next
     game.choose(1);
     game.choose(2);
     game.tapOn("bottom/info/btnAutoStrength", 4);
@@ -189,7 +189,7 @@ TEST(Forge, WhatOnlyGoldBuysIsBoughtOnceHeKnowsIt) {
 TEST(Forge, FailedTriesCountInARunAndCostTheirMaterial) {
     constexpr int greatStone = 7170002;
     ForgeGame game;
-    game.setStrength(1, 100);  // from here on every other try fails
+    game.setStrength(1, 100);  // from this level on every second attempt fails
     game.give({{greatStone, 400}});
     game.open(EquipPage::strength);
     game.tapOn("bottom/info/btnAutoStrength", 5.5);
@@ -254,8 +254,8 @@ TEST(Forge, AStoneIsInlaidSwappedAndRaised) {
     game.give({{stoneOf(1, 2), 2}});
     game.tapOn(hole + "item");
     EXPECT_EQ(game.worn(3).stone[0], stoneOf(1, 2));
-    EXPECT_EQ(Bag::getCntByItemTId(stoneOf(1, 1)), 3);  // the first one is back
-    game.tapOn(hole + "item");                          // these three count as one of the next level
+    EXPECT_EQ(Bag::getCntByItemTId(stoneOf(1, 1)), 3);  // the first one is back in the bag
+    game.tapOn(hole + "item");                          // the three make one stone of the next level
     EXPECT_EQ(game.read(hole + "lblTips"), "攻击 +36");
     EXPECT_EQ(Bag::getCntByItemTId(stoneOf(1, 1)) + Bag::getCntByItemTId(stoneOf(1, 2)), 0);
     game.tapOn(hole + "item");
@@ -265,7 +265,7 @@ TEST(Forge, AStoneIsInlaidSwappedAndRaised) {
 TEST(Forge, AStoneThatCouldBeSoldStaysInTheBagWhileABoundOneLiesThere) {
     ForgeGame game;
     game.setStrength(3, 3);
-    for (int level : {1, 2}) {  // into the empty hole, and then in place of that stone
+    for (int level : {1, 2}) {  // into the empty hole first, then instead of that stone
         int stone = stoneOf(1, level);
         game.give({{stone, 1}}, BagSource::DROP);
         game.give({{stone, 1}});
@@ -277,7 +277,7 @@ TEST(Forge, AStoneThatCouldBeSoldStaysInTheBagWhileABoundOneLiesThere) {
     }
 }
 
-// The second tap of a hurried finger spends nothing that he hasn't seen.
+// A hurried second tap must not use up anything that he hasn't seen.
 TEST(Forge, TwoQuickTapsInlayAStoneAndLeaveTheOthers) {
     ForgeGame game;
     game.setStrength(3, 3);
@@ -301,7 +301,7 @@ TEST(Forge, ComposingMakesOnlyWhatHeHasReadAndAsManyAsHeHasChosen) {
     game.tapOn("bottom/numchose/btnMax");
     game.hand.tap(game.page + "bottom/btnCompose");
     for (int frame = 0; frame < 300 && game.read(name) == made; ++frame) game.run(0.01);
-    ASSERT_NE(game.read(name), made);  // the next level, of what he has just made
+    ASSERT_NE(game.read(name), made);  // the next level of the stone that he has just made
     game.hand.rush(game.page + "bottom/btnCompose");
     game.run(2);
     EXPECT_EQ(Bag::getCntByItemTId(stoneOf(1, 2)), 4);
@@ -312,7 +312,7 @@ TEST(Forge, ComposingMakesOnlyWhatHeHasReadAndAsManyAsHeHasChosen) {
 TEST(Forge, AHeldSlotCountsUpToABreakthroughWhichTakesATapOfItsOwn) {
     ForgeGame game;
     game.player.setLevel(50);
-    game.forge(1, [](BagUnit& piece) { piece.itemTId = sample::sword; });  // its rank allows ten
+    game.forge(1, [](BagUnit& piece) { piece.itemTId = sample::sword; });  // this piece can be refined ten times
     game.emptyBag();
     game.give({{essence, 20}});
     game.open(EquipPage::refine);
@@ -323,7 +323,7 @@ TEST(Forge, AHeldSlotCountsUpToABreakthroughWhichTakesATapOfItsOwn) {
     game.tapOn("mid/item2");
     EXPECT_TRUE(game.hasSaid(100824));
 
-    game.hand.drag(game.page + "mid/item1", game.page + "mid/piece", 2);  // the finger leaves
+    game.hand.drag(game.page + "mid/item1", game.page + "mid/piece", 2);  // the finger slides off
     game.tapOn("mid/item1");
     game.hand.hold(game.page + "mid/item1", 6);
     game.run(0.3);
@@ -357,7 +357,7 @@ TEST(Forge, APieceStepsUpWithItsStrengthAndStones) {
     game.tapOn("bottom/btnStep");
     EXPECT_TRUE(game.hasSaid(10260));
 
-    // The first drawing is used by the pop-up that presents it.
+    // The first drawing is used by the pop-up that shows it.
     game.give({{7320005, 1}});
     game.choose(5);
     EXPECT_EQ(game.worn(5).itemTId, 9055002);
@@ -366,22 +366,24 @@ TEST(Forge, APieceStepsUpWithItsStrengthAndStones) {
     EXPECT_EQ(game.read("bottom/material/lblMaterialCnt1"), "0/2");
     game.give({{7320005, 2}, {28010005, 4}});
     EXPECT_EQ(game.read("mid/equipNext/rtName"), "赤阳腰带");
-    EXPECT_EQ(game.read("attr/attr1/lblCur"), "4560");  // 2700 by itself, 1800 by strength, and the stone
+    // 2700 of the piece, 1800 from strength, the rest from the stone
+    EXPECT_EQ(game.read("attr/attr1/lblCur"), "4560");
     EXPECT_EQ(game.read("attr/attr1/ext/lblDt"), "2100");
     game.tapOn("bottom/btnStep");
     EXPECT_EQ(game.worn(5).itemTId, 9055003);
     EXPECT_EQ(game.worn(5).strength, 6);
     EXPECT_EQ(game.worn(5).stone, list(1, stoneOf(2, 1), 0));
     EXPECT_TRUE(game.shows("bottom/bestTips") && !game.shows("bottom/btnStep"));
-    game.forge(5, [](BagUnit& piece) { piece.itemTId = 9010102; });  // of no line
+    game.forge(5, [](BagUnit& piece) { piece.itemTId = 9010102; });  // it has no steps
     EXPECT_TRUE(game.shows("bottom/levelLimited") && !game.shows("attr"));
     EXPECT_TRUE(game.shows("bottom/levelLimited/btnLink"));
-    game.give({{9055002, 1}});  // he needn't go for another one
+    game.give({{9055002, 1}});  // he has a better one already
     EXPECT_THAT(game.read("bottom/levelLimited/rtLblGetTips"), testing::HasSubstr("紫霄腰带"));
     EXPECT_FALSE(game.shows("bottom/levelLimited/btnLink"));
     game.choose(3);
     game.give({{9033002, 1}});
-    game.forge(3, [](BagUnit& piece) { piece.itemTId = 9010104; });  // as fine as any, so he isn't sent for another
+    // of the highest quality, so no better one is offered
+    game.forge(3, [](BagUnit& piece) { piece.itemTId = 9010104; });
     EXPECT_TRUE(game.shows("bottom/bestTips") && !game.shows("bottom/levelLimited"));
 }
 
@@ -394,17 +396,17 @@ TEST(Forge, RequestsBeyondTheRulesChangeNothing) {
     auto things = [&] { return std::pair(server::unitsOf(game.player, BagType::BAG), server::wornItems(game.player)); };
     auto before = things();
     server::Player& player = game.player;
-    player.ask(CS_EQUIP_REFINE{1, 1, 6});  // past a breakthrough
+    player.ask(CS_EQUIP_REFINE{1, 1, 6});  // it includes a breakthrough
     player.ask(CS_EQUIP_REFINE{1, 1, -1});
-    player.ask(CS_EQUIP_REFINE{1, 5, 1});                                       // for VIPs
-    player.ask(CS_PUT_STONE{Bag::getItemByItemTId(stoneOf(3, 1))->itemId, 1});  // its hole is locked
+    player.ask(CS_EQUIP_REFINE{1, 5, 1});                                       // for VIPs only
+    player.ask(CS_PUT_STONE{Bag::getItemByItemTId(stoneOf(3, 1))->itemId, 1});  // the hole is locked
     player.ask(CS_STONE_UP{1, 1});
     player.ask(CS_GEM_SYN{stoneOf(3, 1), 2, 3});
     player.ask(CS_GEM_SYN{stoneOf(3, 1), 2, 6});
-    player.ask(CS_ITEM_COMPOSE{28010002, {{28010002, 1}, {28010003, 1}}});  // of itself
+    player.ask(CS_ITEM_COMPOSE{28010002, {{28010002, 1}, {28010003, 1}}});  // a fragment can't be made of itself
     player.ask(CS_ITEM_COMPOSE{28010004, {{28010002, 2}, {28010003, 1}}});
     player.ask(CS_ITEM_COMPOSE{28010004, {{28010003, 1}, {28010003, 1}}});
-    player.ask(CS_ITEM_COMPOSE{28010001, {{28010002, 1}, {28010003, 1}}});  // a weapon's takes four
+    player.ask(CS_ITEM_COMPOSE{28010001, {{28010002, 1}, {28010003, 1}}});  // a weapon fragment needs four others
     player.ask(CS_ITEM_NORMAL_COMPOSE{21010001, essence, 20});
     player.ask(CS_MELTING{{Bag::getItemByItemTId(essence)->itemId}});
     EXPECT_EQ(things(), before);

@@ -1,5 +1,5 @@
 #pragma once
-// Sets: what the eight worn pieces earn together, by their quality, their stones and their strength.
+// Equipment sets: bonuses for all eight worn pieces together, by their quality, their stones and their strength.
 
 #include "config/SuiteRow.h"
 #include "core/managers/UIManager.h"
@@ -8,13 +8,13 @@
 
 enum class EquipSuiteType { color = 1, stone, strength };
 
-SCREEN(EquipSuiteUI, EquipSuiteType type);  // always of the player's own pieces
+SCREEN(EquipSuiteUI, EquipSuiteType type);  // always about the player's own pieces
 
 namespace EquipSuiteInterface {
 
-using ColorCounts = std::map<int, int>;                            // quality -> worn pieces of it or a better one
-ColorCounts countWornColors();                                     // for each quality that a set asks for
-const SuiteColorRow* getEquipColorCfg(const ColorCounts& counts);  // the highest that is met; nullptr: none
+using ColorCounts = std::map<int, int>;  // by quality: the number of worn pieces that have it or a better one
+ColorCounts countWornColors();           // for each quality that has a set
+const SuiteColorRow* getEquipColorCfg(const ColorCounts& counts);  // the highest set that is complete; nullptr: none
 
 inline void openEquipSuiteUI(EquipSuiteType type) { uiManager().openUI(Screen::EquipSuiteUI, type); }
 

@@ -16,13 +16,13 @@ static constexpr int textSoManyStones = 84819, textAllOfStrength = 84820;
 static constexpr int textPurpleReward = 84814, textOrangeReward = 84815;
 static constexpr int blue = 2, purple = 3, orange = 4, red = 5;
 
-// ---- words
+// ---- texts
 
 static std::string getEquipTipsLang(int color, int pieces) {
     switch (color) {
     case blue: return lang(84801);                                              // 全身蓝色装备
     case purple: return lang(pieces == 4 ? 84802 : 84822);                      // 4 件, 全身
-    case orange: return lang(pieces == 4 ? 84803 : 84823);                      // likewise
+    case orange: return lang(pieces == 4 ? 84803 : 84823);                      // 4 件, 全身
     case red: return lang(pieces == 4 ? 84804 : pieces == 6 ? 100192 : 84824);  // 4 件, 6 件, 全身
     default: return {};
     }
@@ -68,7 +68,7 @@ void EquipSuiteUI::build() {
     }
 }
 
-// The one that he has earned is his already.
+// The next level with a costume. He has got the costumes of lower levels.
 static std::optional<SuiteLevel> nextWithCostume(EquipSuiteType type, int step) {
     while (std::optional<SuiteLevel> level = Suites::levelOf(type, ++step)) {
         if (level->costume) return level;
@@ -119,7 +119,7 @@ void EquipSuiteUI::showReward(const std::optional<SuiteLevel>& level) {
     rtExtReward->setString(forWhat + richLang(textInColor, channels, "[" + Item::getItemName(costume) + "]"));
 }
 
-// Each part takes the room of the hidden ones above it, and what is left stays in the middle.
+// Closes the gaps of hidden parts, and centres the rest.
 void EquipSuiteUI::closeUp() {
     constexpr float gap = 28;
     float withoutCurrent = curGroup->isVisible() ? 0 : curGroup->getSkin()->height + gap;

@@ -4,8 +4,8 @@
 #include "core/ui/RichText.h"
 #include "modules/equipSuite/Suites.h"
 
-// A pop-up about one kind of set: the level that the player's pieces have reached, and what the next one takes and
-// adds. Any touch closes it.
+// A pop-up about one kind of set: the level that the player has reached, and what the next one needs and adds. Any tap
+// closes it.
 class EquipSuiteUI : public Panel {
 public:
     using Panel::Panel;
@@ -27,5 +27,5 @@ private:
     Child<Label> lblAttrValueDt[3]{{this, "tips/nextGroup/lblAttrValueDt1"},
                                    {this, "tips/nextGroup/lblAttrValueDt2"},
                                    {this, "tips/nextGroup/lblAttrValueDt3"}};
-    std::map<DisplayObject*, float> lifted_;  // how far each part stands above its place in the layout
+    std::map<DisplayObject*, float> lifted_;  // how far each part is above its place in the layout
 };

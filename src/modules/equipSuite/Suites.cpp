@@ -24,7 +24,7 @@ std::optional<SuiteLevel> levelOf(EquipSuiteType type, int step) {
     }
 }
 
-// A stone without a row has its level in its last digit.
+// For a stone without a row, the last digit is its level.
 static int levelInHole(int hole) {
     if (hole <= STONE_HOLE_EMPTY) return 0;
     const StoneRow* stone = Item::getStoneAttr(hole);
@@ -43,7 +43,7 @@ int countFor(EquipSuiteType type, int need, const std::vector<BagUnit>& worn) {
     return count;
 }
 
-// Only stones count while a place is empty; strength is that of the weakest piece.
+// With fewer than eight pieces only the stone set counts. The set for strength goes by the weakest piece.
 int stepOf(EquipSuiteType type, const std::vector<BagUnit>& worn) {
     if (type != EquipSuiteType::stone && std::ssize(worn) < BagDefine::WORN_PLACES) return 0;
     int reached = 0;

@@ -19,7 +19,7 @@
 #include "modules/mount/MountEvents.h"
 #include "protocol/PlayerProtocol.h"
 
-// ---- words
+// ---- texts
 
 std::string HeroSkillDefine::SkillTypeTxt(SkillType type) {
     constexpr int texts[] = {70132, 70133, 70134, 70135};
@@ -32,12 +32,12 @@ std::string HeroSkillDefine::SkillStateTxt(SkillState state) {
 }
 
 Color HeroSkillDefine::SkillStateColor(SkillState state) {
-    constexpr Color orange{184, 84, 14}, yellow{150, 110, 10};  // on paper, like the others
+    constexpr Color orange{184, 84, 14}, yellow{150, 110, 10};  // for the paper background, like the others
     constexpr Color colors[] = {ink::redOnPaper, orange, ink::redOnPaper, yellow, ink::jadeOnPaper, orange};
     return colors[int(state)];
 }
 
-// ---- what others ask
+// ---- for other features
 
 std::optional<int> HeroSkill::getIsCanLevelSkill() { return moduleInfo<HeroSkillInfo>().getIsCanLevelSkill(); }
 
@@ -57,7 +57,7 @@ void HeroSkill::reqSkillUp(int skillId) {
     if (Gate().entry(ENTRY_CHAR_SKILL).ask()) network().sendMsg(CS_PLAYER_SKILL_UP{skillId});
 }
 
-// ---- what comes in
+// ---- events
 
 static void onPlayerRoleSkillUpdate(const Event::RoleSkillUpdate&) { eventBus().dispatch(Event::UpdateSkillRed{}); }
 
@@ -72,12 +72,12 @@ static void onBagRefresh(const Event::BagRefresh& bag) {
         eventBus().dispatch(Event::UpdateSkillRed{});
 }
 
-// A new level lifts the cap of the active skills.
+// Each level of the player allows a higher level of his active skills.
 static void onLevelChange(const Event::PlayerDataUpdate& update) {
     if (update.changed(&PlayerData::level)) eventBus().dispatch(Event::UpdateSkillRed{});
 }
 
-// The answer to his last tap may have been lost with the connection.
+// The answer to the last request may have been lost.
 static void onReturn(const Event::EnterGameEnd& entry) {
     if (entry.isRelogin) eventBus().dispatch(Event::UpdateSkillRed{});
 }

@@ -1,19 +1,19 @@
 #pragma once
-// What other features may ask of the player's own skills. What he has learnt is in master().skills().
+// The player's own skills, for other features. master().skills() has what he has learnt.
 
 #include <cstdint>
 #include <optional>
 #include <string>
 
 namespace Event {
-struct UpdateSkillRed {};  // a skill may be ready to be learnt or raised now, or no longer
+struct UpdateSkillRed {};  // the set of skills that can be learnt or upgraded may have changed
 }
 
 namespace HeroSkill {
 
-std::optional<int> getIsCanLevelSkill();  // the first skill that can be learnt or raised now
-std::int64_t getUnActiveSkillFight();     // what his passive skills are worth
+std::optional<int> getIsCanLevelSkill();  // the first skill that can be learnt or upgraded now
+std::int64_t getUnActiveSkillFight();     // the power from his passive skills
 
-void reqSkillUp(int skillId);  // asks the server for its next level, unless the page is closed
+void reqSkillUp(int skillId);  // requests its next level, unless the server has closed the page
 
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The four groups of the player's skills, and the words for a skill's state.
+// The four groups of the player's skills, and the texts for a skill's state.
 
 #include "platform/base/Geometry.h"
 
@@ -12,7 +12,7 @@ enum class SkillState { obtained, atTop, notLearnt, obtainable, practising, prac
 namespace HeroSkillDefine {
 
 constexpr int XINFA_SKILL_ID = 5;
-constexpr int LEVEL_SKILL_ID = 372;  // a passive skill whose level is the player's own
+constexpr int LEVEL_SKILL_ID = 372;  // a passive skill that always has the player's own level
 constexpr int FIRST_UNACTIVE_POS = 31;
 constexpr int LEVEL_UP_EFFECT = 34201;
 

@@ -5,7 +5,7 @@
 #include <cstdint>
 #include <optional>
 
-// All that a page tells of one of the player's skills. What is missing here, it leaves out.
+// The description of one skill. Pages leave out what is empty.
 struct SkillDetail {
     struct Level {
         int now, max;
@@ -13,7 +13,7 @@ struct SkillDetail {
     struct Cost {
         int itemTId;
         std::int64_t have, need;
-        bool isLearning;  // the skill is new to him; else it is raised
+        bool isLearning;  // false: it is upgraded
 
         bool isAffordable() const { return have >= need; }
     };
@@ -23,10 +23,10 @@ struct SkillDetail {
     std::optional<double> cooldown;  // seconds
     std::string effect;
     std::optional<std::string> nextEffect;
-    std::optional<Cost> cost;   // of the next level, while he may take it
-    bool isAtTop = false;       // for now or for good
-    int levelNeeded = 0;        // by the player to get beyond that top; 0: there is nothing beyond
-    bool leadsToLuomo = false;  // the inner arts grant it
+    std::optional<Cost> cost;   // of the next level; empty if he can't have it now
+    bool isAtTop = false;       // at its highest level, perhaps only for his current level
+    int levelNeeded = 0;        // the player's level for the skill's next one; 0: there is none
+    bool leadsToLuomo = false;  // it comes from the inner arts
 };
 
 SkillDetail describeSkill(SkillType type, int skillId);

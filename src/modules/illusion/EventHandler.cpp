@@ -19,7 +19,7 @@ static void askForIllusions(const Event::EnterGameEnd&) { network().sendMsg(CS_I
 static void celebrate(int id, int starBefore, IllusionOperate kind) {
     const IllusionDetail* known = illusions().getDetailInfo(id, starBefore);
     std::optional<IllusionDetail> detail = known ? std::optional(*known) : std::nullopt;
-    if (detail && kind == ILLUSION_OPERATE_TYPE_ACTIVATE) {  // what its first star would add isn't his yet
+    if (detail && kind == ILLUSION_OPERATE_TYPE_ACTIVATE) {  // the attributes of the first star aren't active yet
         detail->addFight = 0;
         detail->addAttribute.clear();
     }
@@ -72,7 +72,7 @@ static bool ownsOneBelowTheTop(const IllusionWay& way) {
     });
 }
 
-// Jade raises the illusions of every line, and leads to one where he has some to raise.
+// Jade upgrades the illusions of all lines. Leads to a line where the player can upgrade one, or could later.
 static MountType lineOf(int itemTId, MountType usual) {
     if (!lackingJade(itemTId)) return usual;
     for (auto* suits : {canRaise, ownsOneBelowTheTop}) {
@@ -97,7 +97,7 @@ static Item::Lacking lackingIllusion(const DressTipRow& look) {
     return row && illusions().getInfoByTypeAndId(row->type, row->id) ? 0 : 1;
 }
 
-// The lines themselves offer them.
+// The pages of the growth lines have a button for their illusions.
 static void addToLines() {
     lineLooks() = {.areOffered = [](MountType type) {
         return Illusion::isOpen() && Illusion::hasIllusions(type);

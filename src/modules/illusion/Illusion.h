@@ -1,5 +1,5 @@
 #pragma once
-// Other looks for the growth lines than those of their steps.
+// Illusions: other figures for the growth lines, in addition to those of their steps.
 
 #include "core/managers/UIManager.h"
 #include "modules/mount/MountDefine.h"
@@ -8,7 +8,7 @@
 namespace Event {
 struct IllusionInfoListRefresh {};
 struct IllusionDetailInfoUpdate {};
-// By materials, or by a step of the line; a star more.
+// The player has got an illusion, or a further star for one.
 struct IllusionActiveRefresh {
     int sType, id;
 };
@@ -20,10 +20,10 @@ struct IllusionUpStarRefresh {
 namespace Illusion {
 
 bool isOpen(bool showMsg = false);
-void openIllusion(MountType type);  // or tells why not; nothing happens where the line has none
+void openIllusion(MountType type);  // or says why not; does nothing if the line has no illusions
 bool hasIllusions(MountType type);
 
-// One of the line's can be activated, or raised by a star.
+// One of the line's illusions can be activated, or get a further star.
 bool checkHasIllusionCanBeActivatedByType(MountType type);
 bool checkHasIllusionCanBeUpStarByType(MountType type);
 bool hasSomethingToDo(MountType type);

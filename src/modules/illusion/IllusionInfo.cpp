@@ -4,7 +4,7 @@
 #include "modules/master/Bag.h"
 #include "modules/mount/MountInfo.h"
 
-// ---- what the server tells
+// ---- packets
 
 static bool isOf(int type, int id) {
     const IllusionRow* row = conf::illusion_active_cfg().find(id);
@@ -33,7 +33,7 @@ void IllusionInfo::updateIllusionActive(int type, int id) {
     eventBus().dispatch(Event::IllusionActiveRefresh{type, id});
 }
 
-// Where the new detail has come before this, or the news twice, the star has been counted.
+// Never counts a star twice: the new detail may arrive before this packet, or this packet may arrive twice.
 void IllusionInfo::updateIllsionUpStar(int type, int id) {
     IllusionEntry* entry = find(type, id);
     if (!entry) return;
@@ -43,7 +43,7 @@ void IllusionInfo::updateIllsionUpStar(int type, int id) {
     eventBus().dispatch(Event::IllusionUpStarRefresh{type, id});
 }
 
-// Who only looks at an illusion doesn't own it.
+// Details also arrive for illusions that he only looks at. Those have no entry.
 void IllusionInfo::updateCurrentDetailInfo(const IllusionDetail& detail) {
     if (IllusionEntry* entry = find(detail.type, detail.id)) {
         entry->starLevel = detail.starLevel;
@@ -54,7 +54,7 @@ void IllusionInfo::updateCurrentDetailInfo(const IllusionDetail& detail) {
     eventBus().dispatch(Event::IllusionDetailInfoUpdate{});
 }
 
-// ---- the tables
+// ---- tables
 
 std::vector<const IllusionRow*> IllusionInfo::getActiveListByTypeSort(MountType type) {
     std::vector<const IllusionRow*> rows;
@@ -74,7 +74,7 @@ const IllusionStarRow* IllusionInfo::getStarConfigByIdAndStar(int id, int star) 
 
 const FigureRow* IllusionInfo::getModelData(const IllusionRow& row) { return conf::figure(row.show).find(row.figure); }
 
-// ---- the player's own
+// ---- the player's illusions
 
 const IllusionEntry* IllusionInfo::getInfoByTypeAndId(int type, int id) const {
     return const_cast<IllusionInfo*>(this)->find(type, id);

@@ -45,7 +45,7 @@ TEST(Illusion, FromTheMountsPageToTheSaddle) {
     game.run(1);
     game.tap("MountUI/page:mount/change", 1.5);
     EXPECT_EQ(game.text("IllusionWindowUI/top/titleTxt"), "幻化");
-    EXPECT_EQ(game.starOf(stag), -1);  // looking at one doesn't make it his
+    EXPECT_EQ(game.starOf(stag), -1);  // selecting it doesn't activate it
     game.tap(page + "promote/upgrade/btnPromote");
     EXPECT_TRUE(game.sent<CS_ACTIVE_ILLUSION>().empty());
 
@@ -63,7 +63,7 @@ TEST(Illusion, FromTheMountsPageToTheSaddle) {
     EXPECT_TRUE(game.shows("mid/yihuanxing") && !game.shows("mid/huanxing"));
     int worn = conf::illusion_active_cfg().at(stag).figure;
     EXPECT_EQ(master().attributes().rideFigure, worn);
-    server::setLineStep(game.player, TYPE_ZQ, 25);  // its new look doesn't take the place of what he has chosen
+    server::setLineStep(game.player, TYPE_ZQ, 25);  // the new step's figure must not replace the illusion
     game.run(0.5);
     EXPECT_EQ(master().attributes().rideFigure, worn);
 }
@@ -85,21 +85,22 @@ TEST(Illusion, AStarCountsOnceInWhateverOrderTheNewsComes) {
     game.give(jade, 12);
     game.player.ask(CS_ACTIVE_ILLUSION{TYPE_ZQ, stag});
     game.run(0.5);
-    uiManager().closeUI(Screen::IllusionActiveOrStepUpResultUI);  // in the middle of its show
+    uiManager().closeUI(Screen::IllusionActiveOrStepUpResultUI);  // during its animation
     game.run(0.5);
     Illusion::openIllusion(TYPE_ZQ);
     game.run(1);
     game.tap(page + "promote/upgrade/btnPromote", 1);
     EXPECT_EQ(game.starOf(stag), 1);
     EXPECT_EQ(Bag::getCntByItemTId(jade), 10);
-    EXPECT_EQ(game.text("IllusionActiveOrStepUpResultUI/result/attrGroup/attr1/attValue"), "60");  // what it adds
+    // the attribute that it adds
+    EXPECT_EQ(game.text("IllusionActiveOrStepUpResultUI/result/attrGroup/attr1/attValue"), "60");
     EXPECT_EQ(game.text("IllusionActiveOrStepUpResultUI/result/attrGroup/attr1/addAttValue"), "12");
 
     game.receive(SC_ILLUSION_UP_STAR{TYPE_ZQ, stag, 1});
     EXPECT_EQ(game.starOf(stag), 1);
     game.receive(SC_ACTIVE_ILLUSION{TYPE_ZQ, stag, 1});
     EXPECT_EQ(game.starOf(stag), 1);
-    game.receive(SC_ACTIVE_ILLUSION{TYPE_ZQ, 77, 1});  // there is none such
+    game.receive(SC_ACTIVE_ILLUSION{TYPE_ZQ, 77, 1});  // an unknown illusion
     EXPECT_EQ(game.starOf(77), -1);
 }
 
@@ -110,8 +111,8 @@ TEST(Illusion, JadeLeadsToTheLineWhoseIllusionItRaises) {
     game.player.ask(CS_ACTIVE_ILLUSION{TYPE_LC, panda});
     game.run(0.5);
     uiManager().closeUI(Screen::IllusionActiveOrStepUpResultUI);
-    game.give(stagItem);        // another line has something to do, too
-    for (int count : {1, 1}) {  // too few for a star, and enough
+    game.give(stagItem);        // another line has an illusion to activate
+    for (int count : {1, 1}) {  // first too few for a star, then enough
         game.give(jade, count);
         eventBus().dispatch(Event::UseThing{Bag::getItemByItemTId(jade)->itemId});
         game.run(1);

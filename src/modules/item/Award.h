@@ -1,5 +1,5 @@
 #pragma once
-// Showing the player what he gets or could get:
+// Showing awards, that the player has got or can get:
 //     showAwards({.awards = toAwards(row.awardList), .title = lang(242)});
 
 #include "core/managers/UIManager.h"
@@ -7,25 +7,25 @@
 
 class ItemGrid;
 
-bool canFlyToBag();                                  // the main screen is there, and the connection isn't lost
-void flyToBag(const std::vector<ItemGrid*>& cells);  // those that have come into it; never monster cards
+bool canFlyToBag();                                  // false without a main screen or during a reconnect
+void flyToBag(const std::vector<ItemGrid*>& cells);  // items that have come into the bag; monster cards never fly there
 
-// What has come into the bag, as it is shown: without the costumes of gifts, each of which is offered for use instead.
+// The items as they are shown. Leaves out costumes from gifts, as these are offered for use.
 Awards shownOf(const std::vector<BagUnit>& gained);
-void dropOnMap(const std::vector<BagUnit>& gained, Vec2 point);  // it falls there, and flies to the bag
+void dropOnMap(const std::vector<BagUnit>& gained, Vec2 point);  // shows them on the map; then they fly to the bag
 
-// A window with what was gained, or with what its button will bring.
+// A window with awards that he has got, or that its button gives.
 struct ShownAwards {
     Awards awards;
-    std::string title = {}, line = {};  // "": 恭喜获得; markup below it
-    bool fly = true;                    // to the bag, when the player closes it
+    std::string title = {}, line = {};  // title "": 恭喜获得; line: markup below it
+    bool fly = true;                    // whether they fly to the bag when the window closes
     std::string button = {};            // "": 确定
-    Call<void()> onButton = {};         // with one, only the button lets them fly
+    Call<void()> onButton = {};         // if set, they fly only when the player closes the window with the button
 };
 SCREEN(ShowAwardUI, ShownAwards);
 inline void showAwards(ShownAwards shown) { uiManager().openUI(Screen::ShowAwardUI, std::move(shown)); }
 
-// What a chest holds, beside it.
+// A tip beside a chest with its contents.
 struct ItemView {
     std::string title;
     Awards awards;

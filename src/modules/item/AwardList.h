@@ -1,11 +1,11 @@
 #pragma once
-// What client and server do with lists of awards.
+// Lists of awards, for client and server.
 
 #include "protocol/Award.h"
 
 struct BagUnit;
 
-BagUnit toUnit(const Award& award);  // as one that lies in no container
+BagUnit toUnit(const Award& award);  // without container and position
 
-Awards mergeSame(const Awards& awards);         // each where it stood first
-Awards doubled(Awards awards, bool on = true);  // while rewards are double; titles never are
+Awards mergeSame(const Awards& awards);         // keeps the order of the first ones
+Awards doubled(Awards awards, bool on = true);  // for times with double rewards; titles are never doubled

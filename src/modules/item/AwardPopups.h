@@ -1,5 +1,5 @@
 #pragma once
-// Small pop-ups over the world that show items and let them fly to the bag. The window for a long list is in Award.h.
+// Small pop-ups over the world that show items, which then fly to the bag. Award.h has the window for long lists.
 //     uiManager().openUI(Screen::ItemAwardUI, {.units = awards, .flyToBag = true});
 
 #include "modules/item/Award.h"
@@ -7,38 +7,38 @@
 #include <optional>
 
 namespace Event {
-struct StaminaAwarded {  // an award's stamina is to fly to its readout
+struct StaminaAwarded {  // stamina from an award has to fly to its display
     Vec2 from;           // in the window
     int count;
 };
 }
 
 struct AwardButton {
-    std::string name = {};  // "": 确定, or 取消
+    std::string name = {};  // "": 确定 or 取消
     Call<void()> callback = {};
 };
 
-// Without a button it counts down and closes. With both, only they close it.
+// Without buttons it closes after a countdown. With both, only the buttons close it.
 struct ItemAward {
     Awards units;
-    std::string title = {}, tip = {};  // "": 恭喜获得; markup below it
+    std::string title = {}, tip = {};  // title "": 恭喜获得; tip: markup below it
     bool flyToBag = false;
     int countdown = 5;
     std::optional<AwardButton> okBtn = {}, cancelBtn = {};
-    Call<void()> closeCallback = {};  // however it ends, also when the next one takes its place
-    bool notOnlyOkFly = true;         // false: only the OK button lets them fly
+    Call<void()> closeCallback = {};  // called in any case, also when another award replaces it
+    bool notOnlyOkFly = true;         // false: they fly only after the OK button
 };
 SCREEN(ItemAwardUI, ItemAward);
-SCREEN(ItemAwardUI2, ItemAward);  // one line at the top of the window, without tip and buttons
+SCREEN(ItemAwardUI2, ItemAward);  // a single line at the top of the window, without tip and buttons
 
-SCREEN(ItemReceiveUI, Awards rows, std::string title);  // what a gift held
-SCREEN(ItemGainShowUI, Awards items);                   // a strip of cells that glide into the bag
+SCREEN(ItemReceiveUI, Awards rows, std::string title);  // the contents of a gift
+SCREEN(ItemGainShowUI, Awards items);                   // a strip of cells that fly into the bag
 
 SCREEN(ItemFastUseUI, std::vector<BagUnit> units);  // offers to use them; modules/bag/FastUse.h
 
 inline void showGainItems(Awards items) { uiManager().openUI(Screen::ItemGainShowUI, std::move(items)); }
 
-// Where the open ItemAwardUI shows experience, in the window, and how much.
+// The experience in the open ItemAwardUI, and its place in the window.
 struct ExpItemFly {
     Vec2 from;
     std::int64_t count;

@@ -6,7 +6,7 @@
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
-// How often each kind was refined, in whichever order a list has them.
+// How often each kind was refined, independent of the list's order.
 template <class Refinings> static std::map<int, int> refineCounts(const Refinings& list) {
     std::map<int, int> counts;
     for (const auto& refining : list) counts[refining.refineType] = refining.refineCnt;
@@ -37,7 +37,7 @@ void ItemInfo::setOtherEquipCache(const EquipDetail& detail) {
                       detail.bagType}] = detail;
 }
 
-// Whatever shows a piece asks for it, and not the player.
+// The screen sends this request, not the player.
 static void askForDetail(const BagUnit& unit, BagType bagType, int level) {
     UserAction::Acting byItself(false);
     network().sendMsg(CS_EQUIP_DETAIL_TID{unit.itemId, bagType, unit.itemTId, unit.step, unit.strength, level,

@@ -1,6 +1,7 @@
 #pragma once
-// What equipment is worth. The server works it out, and its answers are kept until the next login. A screen looks a
-// piece up, shows what there is, and looks again, without asking, when one of the two events comes.
+// Attributes and power of equipment. The server computes them, and its answers are stored until the next login. A
+// screen asks for a piece and shows what is known. When one of the two events arrives, it asks again, without a new
+// request to the server.
 
 #include "modules/master/OutlastsLoss.h"
 #include "protocol/ItemProtocol.h"
@@ -9,21 +10,21 @@
 #include <tuple>
 
 namespace Event {
-// Of the player's own equipment.
+// For the player's own equipment.
 struct RoleEquipDetail {
     const EquipDetail& detail;
 };
-// Of any other.
+// For equipment of growth lines.
 struct OtherEquipDetail {
     const EquipDetail& detail;
 };
 
-// How the server answered at the forge.
+// The server's answers to strengthening and refining.
 struct EquipStrengthOKEvent {};
 struct EquipStrengthFailEvent {};
 struct EquipStrengthStopAutoEvent {};
 struct RefreshEquipRefrine {
-    int ipos, itype;  // the worn piece, and the kind of refining
+    int ipos, itype;  // the place of the worn piece, and the kind of refining
 };
 }
 
@@ -36,8 +37,8 @@ public:
     void setOtherEquipCache(const EquipDetail& detail);
 
 private:
-    // Both begin with template, step and strength. Then come the wearer's level, stones and refining; or the level of
-    // refinement, the pile and its container.
+    // Both start with template, step and strength. RoleKey continues with the wearer's level, stones and refinings;
+    // OtherKey with the level of refinement, the pile and its container.
     using RoleKey = std::tuple<int, int, int, int, std::vector<int>, std::map<int, int>>;
     using OtherKey = std::tuple<int, int, int, int, std::int64_t, BagType>;
     std::map<RoleKey, EquipDetail> roleEquipCache_;
@@ -46,11 +47,11 @@ private:
 
 namespace Item {
 
-// nullptr: it isn't known yet, and with `request` the server is asked. Level 0 is the player's own.
+// nullptr: not known yet; with `request` the server is asked. Level 0: the player's own.
 const EquipDetail* getRoleEquipCache(const BagUnit& unit, BagType bagType = BagType::EQUIP, int level = 0,
                                      bool request = true);
 const EquipDetail* getOtherEquipCache(const BagUnit& unit, BagType bagType, bool request = true);
-// Whichever of the two it is; other things have none.
+// For both kinds of equipment. Other items have no details.
 const EquipDetail* getEquipDetail(const BagUnit& unit, BagType bagType, int level = 0, bool request = true);
 
 }

@@ -1,4 +1,4 @@
-// What the server answers about items, and what the feature adds.
+// The server's answers about items, and what the feature registers.
 
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
@@ -64,10 +64,10 @@ static void onSCItemError(const SC_ITEM_ERROR& error) {
 }
 
 static Item::Lacking lackingExperience(int itemTId) {
-    constexpr int givesExperience = 7;  // the effect
+    constexpr int givesExperience = 7;  // an item's effect
     const ItemRow* item = conf::item_data().find(itemTId);
     const PlayerData& own = master().attributes();
-    bool isFull = own.maxExp > 0 && own.exp >= own.maxExp;  // at the top level
+    bool isFull = own.maxExp > 0 && own.exp >= own.maxExp;  // at the highest level
     bool isForIt = item && (item->effect == givesExperience || isExpBuffItem(itemTId));
     return isForIt && isFull ? Item::Lacking(0) : std::nullopt;
 }

@@ -1,6 +1,6 @@
 #pragma once
-// From an item to other features. Its row names by number where it comes from (`connect`) and on which page it is used
-// (`uicode`), and each feature says in its list of what it adds where its own numbers lead:
+// Links from items to other features. An item's row has numbers for the ways to get it (`connect`) and for the page
+// that uses it (`uicode`). Each feature registers its own numbers:
 //     gainWays().add(109, [](int) { Shop::onbuy(ShopTab::honor); });
 //     useCodes().add(126, [](const BagUnit&) { Shop::onbuy(ShopTab::exploration); });
 
@@ -19,10 +19,12 @@ struct ItemRow;
 class GainWays {
 public:
     void add(int number, Call<void(int argument)> go);
-    void addForItem(int number, Call<void(const ItemRow*)> go);  // it matters which item is wanted, if any
+    // for ways that depend on the wanted item, if there is one
+    void addForItem(int number, Call<void(const ItemRow*)> go);
 
-    bool go(int number, int argument = 0) const;         // false: no feature has that way
-    void goFrom(const ItemRow* item, int number) const;  // a tapped link: 0 leads nowhere; an unknown way isn't open
+    bool go(int number, int argument = 0) const;  // false: no feature has that way
+    // for a tapped link. 0 does nothing; for an unknown way it says that it isn't open
+    void goFrom(const ItemRow* item, int number) const;
     bool has(int number) const { return ways_.contains(number); }
 
 private:
@@ -31,9 +33,9 @@ private:
     std::map<int, Way> ways_;
 };
 GainWays& gainWays();
-void addGeneralGainWays();  // those that belong to no one feature
+void addGeneralGainWays();  // ways that belong to no single feature
 
-// Items with such a code aren't used from the bag: they lead to the page that uses them.
+// Items with such a code can't be used in the bag. They open the page that uses them.
 class UseCodes {
 public:
     void add(int code, Call<void(const BagUnit&)> open);
@@ -53,7 +55,8 @@ struct GainWay {
 namespace Item {
 
 std::vector<GainWay> gainWaysOf(const ItemRow& item);
-// The function is open and the entry not closed; else it says so, if it may. Without a function: false, and no word.
+// True if the function is open and the server hasn't closed the entry. Otherwise says so, if `tell`. Without a
+// function: false, without a message.
 bool checkFuncOpen(std::optional<SYSFUNCDEFINE> function, ClosedEntry entry, bool tell = true);
 
 }

@@ -6,16 +6,16 @@
 #include "modules/master/PlayerChecks.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 
-static constexpr int feastMap = 103, feastNpc = 8053;  // he also holds the weddings
+static constexpr int feastMap = 103, feastNpc = 8053;  // this NPC also arranges weddings
 
 static void goToFeastNpc(int) {
-    uiManager().closeWindows();  // he speaks to nobody behind one
+    uiManager().closeWindows();  // he can't talk to an NPC behind a window
     sceneProxy().talkNpc(feastMap, feastNpc, PlayerChecks::checkCanFly());
 }
 
 void addGeneralGainWays() {
     gainWays().add(0, [](int) { say(texts::functionNotOpen); });
-    gainWays().add(25, [](int) {});  // it is only a name, and leads nowhere
+    gainWays().add(25, [](int) {});  // only a name, without a link
     gainWays().add(98, goToFeastNpc);
     gainWays().add(100, goToFeastNpc);
     gainWays().add(106, [](int) { master().openRechargeUI(); });

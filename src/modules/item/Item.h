@@ -1,7 +1,7 @@
 #pragma once
-// What every feature may ask of items, by their template id. Rows are in conf::item_data(). Beside this header:
-// Tips.h opens what tells of an item, EquipDetails.h has what equipment is worth, Stones.h what can be inlaid,
-// Award.h and AwardPopups.h show gains, GainWays.h leads from an item to other features.
+// Items by their template id, for all features. Rows are in conf::item_data(). Related headers: Tips.h opens
+// descriptions, EquipDetails.h has the attributes of equipment, Stones.h is about inlaying, Award.h and AwardPopups.h
+// show awards, GainWays.h has links from items to other features.
 
 #include "core/utils/ColorText.h"
 
@@ -12,15 +12,15 @@ struct Quality;
 
 namespace Item {
 
-// Its quality, from 0 to 5; 0 for an unknown item. For equipment of growth lines its grade, from 1 to 9.
+// The quality, from 0 to 5; 0 for an unknown item. For equipment of growth lines the grade, from 1 to 9.
 int getItemColor(int itemTId, int step = 0, int strength = 0);
-int getEquipColor(int step, int strength);                       // that grade; 0: the table has none
-std::string getEquipQualityName(int step, int strength);         // what it is called
-int getShownColor(int itemTId, int step = 0, int strength = 0);  // from 0 to 5 for every item
-const Quality& getItemQuality(int itemTId);              // config/ItemDefine.h: the colour of its name, its frame
-std::string getItemName(int itemTId);                    // "" for an unknown item
-std::string getItemIcon(int itemTId);                    // its picture; a bundle for an unknown item
-Markup colorName(int itemTId, const std::string& name);  // for rich text, in its quality's colour
-void showName(Label& label, int itemTId, const std::string& name = {});  // in that colour; "": the item's own
+int getEquipColor(int step, int strength);                       // that grade; 0: not in the table
+std::string getEquipQualityName(int step, int strength);         // the grade's name
+int getShownColor(int itemTId, int step = 0, int strength = 0);  // from 0 to 5 for all items
+const Quality& getItemQuality(int itemTId);                      // config/ItemDefine.h: colour of the name, and frame
+std::string getItemName(int itemTId);                            // "" for an unknown item
+std::string getItemIcon(int itemTId);                            // the picture; for an unknown item a bundle
+Markup colorName(int itemTId, const std::string& name);          // as rich text in the colour of its quality
+void showName(Label& label, int itemTId, const std::string& name = {});  // in that colour; "": the item's own name
 
 }

@@ -21,7 +21,7 @@ int Item::ownCut(int itemTId) {
 }
 
 Item::Lacking Item::lackingExpansions(int itemTId, int capacity) {
-    constexpr int addsCells = 10;  // the effect
+    constexpr int addsCells = 10;  // an item's effect
     const ItemRow* item = conf::item_data().find(itemTId);
     if (!item || item->effect != addsCells || capacity <= 0) return {};
     return std::max(0, largestBag - capacity) / std::max(1, item->effect_param1);

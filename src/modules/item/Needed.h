@@ -1,6 +1,6 @@
 #pragma once
-// Of a thing that changes his looks a player needs only so many, ever: one for a title or an illusion, and of a costume
-// as many copies as it has stars to win. What he needs no more isn't sold to him.
+// For some items there is a number that a player can need at most: one for a title or an illusion, and for a costume as
+// many copies as it has stars. Shops don't sell him more than that.
 
 #include "config/DressTipRow.h"
 #include "platform/base/Call.h"
@@ -11,26 +11,27 @@ namespace Item {
 
 constexpr int textHasIt = 50137006;
 
-// How many more of the item can ever serve him, beside those in his bag; nothing: there is no end to it.
+// How many more of the item he can use, in addition to those in his bag. Nothing: there is no limit.
 std::optional<std::int64_t> stillNeeded(int itemTId);
 
-// What the thing would make his is his, so that using it brings him nothing.
+// Does he own the title, costume or illusion that the item gives? Then using it gives him nothing.
 bool isHis(int itemTId);
 
-// Tables and shops name a costume that both sexes can wear by the man's; this is the one that the player gets.
+// Tables and shops name costumes for both sexes by the man's item. Returns the one that the player gets.
 int ownCut(int itemTId);
 
-// How many the player lacks whose bag is empty; nothing: a look that runs out can be had again and again.
+// How many of an item the player would need with an empty bag. Nothing: there is no limit, for example because its look
+// expires.
 using Lacking = std::optional<std::int64_t>;
 
-// The feature that knows what he has of a kind says so in its list of what it adds.
+// Each feature registers a check for its own kind of look.
 void addNeed(DressTipRow::Kind kind, Call<Lacking(const DressTipRow& look)> lacking);
 
-// Other things, too, may serve him no more one day: the pills of a line that has had all, a card at its last level.
-// Nothing: the feature doesn't know the item, or there is no end to it.
+// A check for other items that he may no longer need: pills of a growth line that has had all, cards at their highest
+// level. Nothing: the feature doesn't know the item, or there is no limit.
 void addNeed(Call<Lacking(int itemTId)> lacking);
 
-// So many cells a bag can have, and so many of the things that enlarge it can still do so.
+// The limit for cells in a bag, and how many expansion items can still be used.
 constexpr int largestBag = 300;
 Lacking lackingExpansions(int itemTId, int capacity);
 

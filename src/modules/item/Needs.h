@@ -1,5 +1,5 @@
 #pragma once
-// The rule of Needed.h, which the client and the stand-in share. The server asks of a player: Needs<Player&>.
+// The rules of Needed.h, shared by client and stand-in. The server uses Needs<Player&>.
 
 #include "modules/item/Needed.h"
 #include "platform/base/Errors.h"
@@ -11,7 +11,8 @@
 
 namespace Item {
 
-const DressTipRow* lookFrom(int itemTId);  // what it makes his; of a box with a costume for each sex, that costume
+// the look that the item gives. For a box with a costume for each sex: that costume
+const DressTipRow* lookFrom(int itemTId);
 
 template <class... Who> class Needs {
 public:

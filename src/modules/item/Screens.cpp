@@ -1,4 +1,4 @@
-// The screens that show awards, each with the example that it is tried with.
+// The screens that show awards, each with an example for tests.
 
 #include "modules/item/Screens.h"
 

@@ -1,6 +1,6 @@
 #pragma once
-// What the bag holds for improving the player's own equipment. A piece has three holes, and a stone's subtype is the
-// hole that it fits.
+// What the bag has for improving the player's own equipment. A piece has three holes. A stone's subtype is the hole
+// that it fits.
 
 #include <array>
 #include <cstdint>
@@ -8,11 +8,11 @@
 
 namespace Item {
 
-std::int64_t checkStoneCnt(int hole, int stoneTId);  // in the bag, with those that lower ones would make
+std::int64_t checkStoneCnt(int hole, int stoneTId);  // in the bag, including what lower stones can be composed to
 
 struct BestStone {
-    std::int64_t itemId = 0;  // the bag's best stone for the hole, if it is better than the given one; else 0
-    std::int64_t count = 0;   // checkStoneCnt of the given one
+    std::int64_t itemId = 0;  // the best stone in the bag for this hole; 0 if none is better than the given one
+    std::int64_t count = 0;   // checkStoneCnt of the given stone
 };
 BestStone getBestStone(int stoneTId, int hole);
 
@@ -20,7 +20,7 @@ struct StoneChances {
     bool any = false;
     std::array<bool, 3> holes{};
 };
-StoneChances checkEquipStone(int pos);                     // which holes of that worn piece could have a better stone
-std::optional<bool> getRoleEquipStepConsume(int itemTId);  // enough for its next step; nothing: it has no row
+StoneChances checkEquipStone(int pos);                     // the holes of that worn piece that could get a better stone
+std::optional<bool> getRoleEquipStepConsume(int itemTId);  // is there enough for its next step? Nothing: it has no row
 
 }

@@ -18,7 +18,7 @@ void Item::showTipOf(const BagUnit& unit, BagType bagType) {
     if (!item) return;
     if (BagUICode(item->uiid) == BagUICode::ITEM) return showItemTipUI({item->id, unit.expTime, unit.cnt});
     EquipTip tip{.unit = unit, .bagType = bagType, .isWear = bagType != BagType::BAG};
-    if (unit.step == 0) tip.unit.step = item->step;  // awards and goods often name only the template
+    if (unit.step == 0) tip.unit.step = item->step;  // awards and shop goods often have only the template
     showEquipTip(std::move(tip));
 }
 

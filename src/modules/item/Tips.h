@@ -1,5 +1,6 @@
 #pragma once
-// The pop-ups that tell of an item. They are in modules/itemTips, as they know all that can be worn.
+// The pop-ups that describe an item. Their code is in modules/itemTips, because it depends on everything that can be
+// worn.
 //     Item::showItemTipUI(itemTId);
 //     Item::showEquipTip({.unit = unit, .bagType = BagType::EQUIP, .isWear = true});
 
@@ -9,13 +10,13 @@
 #include <optional>
 
 namespace Event {
-// The compared piece has gone off to be fed to the worn one (1), or to be worn (2).
+// The compared piece flies to the worn one: as material for it (1), or to replace it (2).
 struct MountRefineFlyItem {
     int itype;
 };
 }
 
-// In the first two market modes a tip has a price and a button; in the last it is a part of the market's own screen.
+// In the first two market modes the tip has a price and a button. In the last one it is a part of the market's screen.
 enum class EquipTipType { NORMAL = 1, MARKET_BUY, MARKET_CANCEL_SALE, MARKET_SELL_OPERATE };
 struct TipOffer {
     std::string btnLabel;
@@ -24,27 +25,28 @@ struct TipOffer {
 
 struct ItemTip {
     int itemTId = 0;
-    std::int64_t validTime = 0;  // when it expires, or for how many seconds it is good; 0: for ever
-    std::int64_t showCnt = 0;    // how much experience it stands for
+    std::int64_t validTime = 0;  // the time when it expires, or the seconds that it is valid; 0: for ever
+    std::int64_t showCnt = 0;    // for experience: the amount
     EquipTipType tipType = EquipTipType::NORMAL;
     TipOffer paramTable = {};
 };
 struct EquipTip {
-    BagUnit unit;  // a tip about a template needs only itemTId, step and strength
+    BagUnit unit;  // for a template, itemTId, step and strength are enough
     BagType bagType = BagType::BAG;
     bool isWear = false;
-    int level = 0;  // of the wearer; 0: the player's own
+    int level = 0;  // the wearer's; 0: the player's own
     EquipTipType tipType = EquipTipType::NORMAL;
     TipOffer paramTable = {};
-    Call<void(bool open)> showRefineTag = {};  // the list of gain ways slides in, or out
-    EquipAttributes strengthAttr = {};         // in place of those that the server tells
+    Call<void(bool open)> showRefineTag = {};  // called when the list of gain ways slides in or out
+    EquipAttributes strengthAttr = {};         // replaces the server's values
 };
-// A piece beside the one that the player wears in its place.
+// A piece beside the one that the player wears in that place.
 struct EquipCompare {
     BagUnit unit;
-    bool withActions = false;                   // it lies in the bag, and can be worn or fed to the worn one
-    std::int64_t saleId = 0, price = 0;         // it is for sale on the market
-    std::optional<EquipDetail> equipAtts = {};  // what the market's offer tells of its worth
+    // it is in the bag: shows the buttons to wear it, or to use it as material for the worn one
+    bool withActions = false;
+    std::int64_t saleId = 0, price = 0;         // for an offer on the market
+    std::optional<EquipDetail> equipAtts = {};  // its details in the market's offer
 };
 
 SCREEN(ItemTipUI, ItemTip);
@@ -52,22 +54,22 @@ SCREEN(OverViewTipUI, int itemTId);
 SCREEN(EquipTipUI, EquipTip);
 SCREEN(EquipCompareUI, EquipCompare);
 
-// Tips in two columns, with the worn piece at the left. A unit that has only its template shows the description.
+// Tips in two columns, with the worn piece at the left. For a unit with only a template, the description is shown.
 enum class TipColumns { single, compare };
 SCREEN(OtherEquipTipUI, BagUnit unit, TipColumns mode, bool wornOnly);
 SCREEN(RoleEquipTipUI, BagUnit unit, TipColumns mode, bool armed);
 
-SCREEN(RoleEquipUpgradeUI, BagUnit unit, std::optional<BagUnit> before);  // a piece has become better
-SCREEN(MeltingAttrUI, int level);                                         // what a level of the furnace gives
+SCREEN(RoleEquipUpgradeUI, BagUnit unit, std::optional<BagUnit> before);  // a piece has been upgraded
+SCREEN(MeltingAttrUI, int level);                                         // the attributes of a furnace level
 
 namespace Item {
 
-void showItemTipUI(ItemTip tip);  // with a preview, for what changes the player's looks
+void showItemTipUI(ItemTip tip);  // with a preview if it changes the player's look
 inline void showItemTipUI(int itemTId) { showItemTipUI(ItemTip{itemTId}); }
 void showOverViewTip(int itemTId);
 void showEquipTip(EquipTip tip);
-void showTipOf(const BagUnit& unit, BagType bagType = BagType::BAG);  // whichever fits
-void compareEquip(const BagUnit& unit);                               // where the player wears nothing, its own tip
-void closeTips();  // for a screen that goes while one of its cells may have opened one
+void showTipOf(const BagUnit& unit, BagType bagType = BagType::BAG);  // the tip that fits the item
+void compareEquip(const BagUnit& unit);  // if nothing is worn in that place, shows the piece's own tip
+void closeTips();                        // for screens that close: a tip of their cells may be open
 
 }

@@ -24,7 +24,7 @@ struct Items : testing::Test {
         made->setPosition(at);
         return mainScene().uiLayer().add(made);
     }
-    // Pictures by their names, texts as they read.
+    // The names of pictures, and the texts.
     static std::set<std::string> seenIn(const ItemGrid& grid) {
         std::set<std::string> seen;
         grid.eachChild([&](DisplayObject& child) {
@@ -128,7 +128,7 @@ TEST_F(Items, WhatHeEarnsInAFightIsShownTogetherAfterIt) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ShowAwardUI));
 }
 
-// Tips tell from which level a thing is of use, and shops sell it long before.
+// Tips name the level from which an item can be used, and shops sell it long before that.
 TEST_F(Items, NoTipPromisesAThingBeforeItsFunctionOpens) {
     for (const ItemRow& item : conf::item_data().rows()) {
         const FunctionOpenRow* function = conf::function_open().find(item.funcid);

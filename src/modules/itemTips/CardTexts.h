@@ -1,15 +1,15 @@
 #pragma once
-// The head of an item's card, and what is said there of runes.
+// The head of an item's card, and the rows for runes.
 
 #include "modules/item/tips/TipRows.h"
 
 namespace Tip {
 
-TipHead headOf(const BagUnit& unit);                    // its template has a row
-TipHead plainHeadOfLineEquip(const BagUnit& unit);      // step and strength behind its name
-std::string requirementOfLine(int itemType, int step);  // the big step that a line needs for such a piece
+TipHead headOf(const BagUnit& unit);                    // the template must have a row
+TipHead plainHeadOfLineEquip(const BagUnit& unit);      // the name is followed by step and strength
+std::string requirementOfLine(int itemType, int step);  // the big step that a line needs to wear such a piece
 
-// With a rival, an arrow tells which of the two scores more.
+// With `rival` an arrow shows which of the two has the higher score.
 TipRows runeRows(const BagUnit& rune, const BagUnit* rival = nullptr);
 
 }

@@ -110,7 +110,7 @@ void EquipCompareUI::makeRoomForWays(bool open) {
     }
 }
 
-// ---- wearing and feeding
+// ---- replacing and refining
 
 void EquipCompareUI::showActions() {
     actions->setVisible(compare_.withActions);

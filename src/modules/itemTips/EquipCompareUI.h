@@ -3,8 +3,8 @@
 #include "core/ui/Button.h"
 #include "modules/item/tips/ItemCard.h"
 
-// The piece that the player wears, and beside it another one for the same place. One from the bag can be worn instead,
-// or fed to the worn one; one from the market can be bought.
+// The piece that the player wears, and another one for the same place beside it. A piece from the bag can replace the
+// worn one, or be used as material for it. A piece from the market can be bought.
 class EquipCompareUI : public Panel {
 public:
     using Panel::Panel;
@@ -29,7 +29,7 @@ private:
 
     EquipCompare compare_;
     BagUnit worn_;
-    const ItemRow* item_ = nullptr;  // of the other piece
+    const ItemRow* item_ = nullptr;  // the row of the other piece
     class GainWayUI* ways_ = nullptr;
-    float shift_ = 0;  // to the left, while the gain ways are out
+    float shift_ = 0;  // to the left, while the list of gain ways is open
 };

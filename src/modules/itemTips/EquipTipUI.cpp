@@ -60,7 +60,7 @@ void EquipTipUI::showWorth(bool request) {
         ui->showPower(detail.power);
         ui->showRows(Tip::equipRows(detail, Tip::Telling::whole));
     } else {
-        ui->showRows({});  // the server has yet to tell what it gives
+        ui->showRows({});  // the server hasn't sent the details yet
     }
     fit();
 }

@@ -3,8 +3,8 @@
 #include "core/ui/Label.h"
 #include "modules/item/tips/ItemCard.h"
 
-// A piece of equipment or a rune with all that it gives. What the server hasn't told of it yet is filled in when it
-// comes. On the market it also has a price and a button; the screen for selling makes one as a part of its own.
+// A piece of equipment or a rune, with all attributes. Missing details are added when the server sends them. On the
+// market it also has a price and a button. The market's screen for selling has this tip as one of its parts.
 class EquipTipUI : public Panel {
 public:
     using Panel::Panel;

@@ -1,4 +1,4 @@
-// All tips, each with the example that it is tried with. Who wants one calls modules/item/Tips.h.
+// All tips, each with an example for tests. Other features open them with modules/item/Tips.h.
 
 #include "config/ItemDefine.h"
 #include "core/Client.h"
@@ -10,9 +10,9 @@
 #include "modules/itemTips/SmallPrompts.h"
 #include "modules/itemTips/TwoColumnTips.h"
 
-static constexpr int tipsZOrder = 800;  // over the awards whose cell has opened the tip
+static constexpr int tipsZOrder = 800;  // above the awards whose cells open tips
 
-// From a table, a link or the command line a unit is written as an award is: item,count,step,strength,time.
+// In tables, links and on the command line a unit is written like an award: item,count,step,strength,time.
 static void parseArgument(const std::string& cell, BagUnit& unit) {
     Award award;
     parseCell(cell, award);

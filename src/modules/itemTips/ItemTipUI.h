@@ -2,8 +2,8 @@
 
 #include "modules/item/tips/ItemCard.h"
 
-// What an item is, how many of it the player has, and where it comes from. On the market it also has a price and a
-// button; the screen for selling makes one as a part of its own.
+// An item's description, how many the player has, and where to get it. On the market it also has a price and a button.
+// The market's screen for selling has this tip as one of its parts.
 class ItemTipUI : public Panel {
 public:
     using Panel::Panel;

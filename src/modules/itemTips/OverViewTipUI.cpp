@@ -83,7 +83,7 @@ EquipAttribs OverViewTipUI::showTitle(const DressTipRow& tip) {
     return title->attribute;
 }
 
-// Where the look has an entrance, that plays first.
+// If the figure has an entrance animation, it plays first.
 EquipAttribs OverViewTipUI::showIllusion(const DressTipRow& tip) {
     const IllusionRow* illusion = conf::illusion_active_cfg().find(tip.award);
     const FigureRow* look = illusion ? conf::figure(illusion->show).find(illusion->figure) : nullptr;
@@ -110,7 +110,7 @@ EquipAttribs OverViewTipUI::showIllusion(const DressTipRow& tip) {
     return illusion->attr_list;
 }
 
-// ---- what it adds
+// ---- attributes
 
 static double powerOfAttributes(const EquipAttribs& attributes) {
     static const std::map<int, double> weights = {{ATK, 5},  {DEF, 5},  {MHP, 0.5}, {AVD, 15},
@@ -122,7 +122,7 @@ static double powerOfAttributes(const EquipAttribs& attributes) {
     return power;
 }
 
-// One column in the middle, or two.
+// One centred column, or two.
 void OverViewTipUI::showAttributes(const EquipAttribs& attributes) {
     fight_.label->setString(numberText(powerOfAttributes(attributes)));
     Size area = bottom->getContentSize();

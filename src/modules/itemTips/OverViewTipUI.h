@@ -8,8 +8,8 @@
 
 struct DressTipRow;
 
-// The tip of an item that changes how the player looks. It shows the costume on his own figure, the title, or the
-// growth line's new look, what it adds to his attributes and his power, and where it comes from.
+// The tip of an item that changes the player's look. Shows the costume on his own figure, the title, or the growth
+// line's new figure, with its attributes, power, and where to get it.
 class OverViewTipUI : public Panel {
 public:
     using Panel::Panel;
@@ -18,7 +18,7 @@ public:
 
 private:
     void build() override;
-    // Each gives the attributes of what it shows.
+    // Each returns the attributes of what it shows.
     EquipAttribs showCostume(int dressId, const DressTipRow& tip);
     EquipAttribs showTitle(const DressTipRow& tip);
     EquipAttribs showIllusion(const DressTipRow& tip);

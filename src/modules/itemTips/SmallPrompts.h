@@ -7,7 +7,7 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "protocol/BagProtocol.h"
 
-// A piece that has become better, with its new power and the gain. It closes by itself after ten seconds.
+// An upgraded piece, with its new power and the difference. It closes after ten seconds.
 class RoleEquipUpgradeUI : public Panel {
 public:
     using Panel::Panel;
@@ -24,7 +24,7 @@ private:
     Child<Button> confirm{this, "confirm"};
 };
 
-// What a level of the furnace adds to the player's attributes.
+// The attributes of a furnace level.
 class MeltingAttrUI : public Panel {
 public:
     using Panel::Panel;

@@ -46,7 +46,7 @@ void TwoColumnTipUI::arrange(bool showsWorn, bool showsOther) {
     }
 }
 
-// ---- of a growth line
+// ---- for growth lines
 
 void OtherEquipTipUI::onShow(const BagUnit& unit, TipColumns mode, bool wornOnly) {
     const ItemRow* item = conf::item_data().find(unit.itemTId);
@@ -78,7 +78,7 @@ void OtherEquipTipUI::showColumn(ItemCard& card, const BagUnit& unit, const BagU
     card.showRows(std::move(rows));
 }
 
-// ---- of the player
+// ---- for the player
 
 void RoleEquipTipUI::onShow(const BagUnit& unit, TipColumns mode, bool armed) {
     if (!conf::item_data().find(unit.itemTId)) return closeUI();

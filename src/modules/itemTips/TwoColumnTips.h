@@ -1,6 +1,6 @@
 #pragma once
-// Plainer tips than EquipTipUI: a piece alone, or with the worn one at its left and the difference in power. They also
-// list where the piece comes from.
+// Simpler tips than EquipTipUI: a single piece, or the worn one at its left and the difference in power. They also list
+// where to get the piece.
 
 #include "modules/item/tips/ItemCard.h"
 
@@ -10,7 +10,7 @@ public:
     unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE; }
 
 protected:
-    // Now, and again whenever such a detail has come.
+    // Calls `show` now, and again when such a detail arrives.
     template <class DetailEvent> void keepShown(Call<void()> show) {
         mayAsk_ = true;
         show();
@@ -18,13 +18,13 @@ protected:
         listen<DetailEvent>([show](const DetailEvent&) { show(); });
     }
     TipRows sourceRows(const ItemRow& item);
-    void arrange(bool showsWorn, bool showsOther);  // a single one stands in the middle
+    void arrange(bool showsWorn, bool showsOther);  // a single one is centred
 
     Child<ItemCard> equipA{this, "equipA"}, equipB{this, "equipB"};  // the worn piece, and the other
-    bool mayAsk_ = false;  // the server, for what isn't known: only once for each showing
+    bool mayAsk_ = false;  // whether unknown details may be requested; only once each time the tip opens
 };
 
-// Of a growth line.
+// For equipment of growth lines.
 class OtherEquipTipUI : public TwoColumnTipUI {
 public:
     using TwoColumnTipUI::TwoColumnTipUI;
@@ -35,7 +35,7 @@ private:
     void showColumn(ItemCard& card, const BagUnit& unit, const BagUnit* worn);
 };
 
-// Of the player himself.
+// For the player's own equipment.
 class RoleEquipTipUI : public TwoColumnTipUI {
 public:
     using TwoColumnTipUI::TwoColumnTipUI;

@@ -21,7 +21,7 @@ TEST(ItemTips, EachKindOfThingHasItsOwn) {
     } cases[] = {
         {{.itemTId = stone}, "ItemTipUI", "数量 12|"},
         {{.itemTId = EXP_ITEM_TID, .cnt = 500}, "ItemTipUI", "可获得 500 点经验"},
-        {{.itemTId = EXP_ITEM_TID, .cnt = 1}, "ItemTipUI", "积满经验"},  // of an activity that gives some
+        {{.itemTId = EXP_ITEM_TID, .cnt = 1}, "ItemTipUI", "积满经验"},  // from an activity that gives some
         {{.itemTId = potion, .expTime = 7200}, "ItemTipUI", "有效期：2 小时"},
         {{.itemTId = potion, .expTime = 2'000'000'000}, "ItemTipUI", "有效期：2033年5月18日 11:33:20"},
         {{.itemTId = 21010011}, "OverViewTipUI", "气血 +1400|"},
@@ -51,7 +51,8 @@ TEST(ItemTips, AnAnswerThatDoesNotFitIsNotAskedForAgain) {
     EXPECT_EQ(game.sent<CS_EQUIP_DETAIL_TID>().size(), 1u);
     game.receive(SC_EQUIP_DETAIL{{.bagType = BagType::BAG, .itemTId = saddle, .step = 2, .power = 70}});
     EXPECT_TRUE(game.sent<CS_EQUIP_DETAIL_TID>().empty());
-    EXPECT_FALSE(uiManager().getOpenedUI(Screen::EquipTipUI)->find("ui/power")->isVisible());  // it isn't known yet
+    // the power isn't known yet
+    EXPECT_FALSE(uiManager().getOpenedUI(Screen::EquipTipUI)->find("ui/power")->isVisible());
 }
 
 TEST(ItemTips, TheLatestAnswerAboutAWornPieceCountsAndOnlyForItsOwnRefining) {

@@ -1,5 +1,5 @@
 #pragma once
-// The inner arts, of which halos are the skills. What waits in them is the badge "romo".
+// The inner arts. Their skills are the halos. The badge "romo" is on while one can be learnt or practised.
 
 #include "core/frames/PageHost.h"
 #include "core/managers/UIManager.h"
@@ -7,25 +7,25 @@
 enum LuoMoStatus { NO_CAN_GETED, ALREADY_GETED, CAN_GETED };
 
 namespace Event {
-struct LuoMoInfoRefresh {};  // all arts have been told, and with them master().state().loginDays
-struct LuoMoLingWu {};       // one was taken
+struct LuoMoInfoRefresh {};  // all arts have arrived, and master().state().loginDays with them
+struct LuoMoLingWu {};       // one was learnt
 struct LuoMoUseCallbackEvent {
     int step;  // the art that the player wears now; 0: none
 };
-struct LuoMoAttrRefresh {};                 // what an art adds
-struct LuoMoInfoZhulingMaterialRefresh {};  // the player's spirit
-struct LuoMoZhulingCallbackEvent {          // an art has been practised
+struct LuoMoAttrRefresh {};                 // an art's attributes have arrived
+struct LuoMoInfoZhulingMaterialRefresh {};  // the player's spirit has changed
+struct LuoMoZhulingCallbackEvent {          // an art was practised
     int step, times;
 };
 }
 
 namespace LuoMo {
 
-void openLuomo();                         // or tells why not
-PageKind page();                          // for a window that has a page of them
-LuoMoStatus getLuoMoStatus(int skillId);  // of the art that has this halo
-bool hasArtOf(int bookTId);               // which this book teaches
-bool checkRedNotice();                    // one can be taken, or practised
+void openLuomo();                         // or says why not
+PageKind page();                          // for windows with a page for the inner arts
+LuoMoStatus getLuoMoStatus(int skillId);  // of the art with this halo
+bool hasArtOf(int bookTId);               // does the player have the art that this book teaches?
+bool checkRedNotice();                    // can one be learnt or practised?
 
 }
 

@@ -11,13 +11,14 @@
 #include "modules/vip/Vip.h"
 #include "protocol/PlayerProtocol.h"
 
-// An art that was practised as the connection broke has other attributes by now. The rest is told again at once.
+// The attributes may be out of date if an art was practised as the connection was lost. All other data arrives again at
+// once.
 void LuoMoInfo::reset() {
     if (master().login().isReconnecting()) stepAttr_.clear();
     else *this = {};
 }
 
-// ---- what the server tells
+// ---- packets
 
 void LuoMoInfo::initInfo(const SC_NEIGONG_INFO& info) {
     master().state().loginDays = info.days;
@@ -66,7 +67,7 @@ void LuoMoInfo::setPracticeSpritNum(std::int64_t spirit) {
     eventBus().dispatch(Event::LuoMoInfoZhulingMaterialRefresh{});
 }
 
-// ---- an art
+// ---- one art
 
 LuoMoStatus LuoMoInfo::getStatus(int art) const {
     const LuoMoRow* row = conf::neigong().find(art);

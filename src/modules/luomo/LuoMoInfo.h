@@ -1,5 +1,5 @@
 #pragma once
-// The player's inner arts, as the server has told them: moduleInfo<LuoMoInfo>()
+// The player's inner arts, as received from the server: moduleInfo<LuoMoInfo>()
 
 #include "config/LuoMoRow.h"
 #include "modules/luomo/LuoMo.h"
@@ -11,7 +11,7 @@ class LuoMoInfo {
 public:
     void reset();
 
-    // ---- what the server tells
+    // ---- packets
     void initInfo(const SC_NEIGONG_INFO& info);
     void setActiveList(std::int64_t taken);
     void updateAttrInfo(const SC_NEIGONG_ATT& attributes);
@@ -20,21 +20,21 @@ public:
     void setPracticeInfoListItem(int art, int times);
     void setPracticeSpritNum(std::int64_t spirit);
 
-    // ---- an art, by its number
+    // ---- one art, by its number
     LuoMoStatus getStatus(int art) const;
     bool checkLuomoCanGet(int art) const;
-    std::string getItemConditionStr(int art) const;  // what it takes to get it
-    int getPracticeInfoByStep(int art) const;        // levels practised
-    const PracticeRow* nextLevel(int art) const;     // nullptr: there is none
-    int getCurStepLevel(int art) const;              // the stage that it is at
-    bool checkMaterialEnough(int art) const;         // for its next level
+    std::string getItemConditionStr(int art) const;  // what is needed to learn it
+    int getPracticeInfoByStep(int art) const;        // practised levels
+    const PracticeRow* nextLevel(int art) const;     // nullptr: none
+    int getCurStepLevel(int art) const;              // the current stage
+    bool checkMaterialEnough(int art) const;         // for the next level
     bool checkCanPractice(int art) const;
     bool hasWork(int art) const { return checkLuomoCanGet(art) || checkCanPractice(art); }
 
     static constexpr int criticalDamage = 36;  // a type of attribute
 
-    // Its attributes with what practice adds, in the order in which they are listed. The server is asked for them while
-    // they aren't known.
+    // Its attributes, including practice, in the order of the list. If they aren't known, requests them from the
+    // server.
     struct Attributes {
         std::int64_t power = 0;
         LineAttributes rows;
@@ -44,12 +44,12 @@ public:
     // ---- all arts
     std::int64_t getPracticeSpritNum() const { return practiceSpritNum_; }
     int getFirstCanGetIndex() const;              // 0: none
-    static int getLuoMoUsingIndex();              // the one that the player wears; 0: none
-    static int getLuoMoIDBySkillID(int skillId);  // 0: none has it
-    static bool checkIsOpenZhuling();             // whether practice is
+    static int getLuoMoUsingIndex();              // the art that the player wears; 0: none
+    static int getLuoMoIDBySkillID(int skillId);  // 0: no art has it
+    static bool checkIsOpenZhuling();             // is practice open?
 
 private:
-    std::int64_t taken_ = 0;  // a bit each
+    std::int64_t taken_ = 0;  // a bit for each art
     std::map<int, SC_NEIGONG_ATT> stepAttr_;
     std::map<int, int> practice_;
     std::int64_t practiceSpritNum_ = 0;

@@ -32,7 +32,7 @@ TEST(LuoMo, EachOfItsConditionsBringsAnArtWithinReach) {
     server::giveItem(game.player, 1010003, 1, BagSource::OTHER);
     game.run(0.2);
     EXPECT_EQ(reached(), list(1, 2));
-    network().sendMsg(CS_USE_BY_TID{1010003, 1, 0});  // reading it is enough
+    network().sendMsg(CS_USE_BY_TID{1010003, 1, 0});  // using the book is enough
     game.run(0.3);
     EXPECT_EQ(arts().getStatus(2), ALREADY_GETED);
     EXPECT_EQ(server::countItem(game.player, 1010003), 0);
@@ -58,7 +58,7 @@ TEST(LuoMo, AnArtIsTakenWornAndPractisedToTheNextChart) {
     EXPECT_TRUE(badges().isOn({"romo"}));
     LuoMo::openLuomo();
     game.run(1.5);
-    game.hand.rush(page + "mid/btnShow", 3);  // he wears his first at once, and takes it off by no tap too many
+    game.hand.rush(page + "mid/btnShow", 3);  // he wears his first art at once, and a hurried tap doesn't take it off
     game.run(0.6);
     EXPECT_EQ(LuoMo::getLuoMoStatus(2001), ALREADY_GETED);
     EXPECT_EQ(server::skillLevel(game.player, 2001), 1);
@@ -79,14 +79,14 @@ TEST(LuoMo, AnArtIsTakenWornAndPractisedToTheNextChart) {
     EXPECT_GT(game.player.data.fight, fight);
     EXPECT_EQ(arts().getPracticeInfoByStep(1), 6);
 
-    tap(chart + "bottom/btnZhuling", 0.1);  // closed while a point lights up: it is there the next time
+    tap(chart + "bottom/btnZhuling", 0.1);  // closing during the animation of a point: next time the point is lit
     tap("LuoMoWindowUI/top/btnClose", 1);
     LuoMo::openLuomo();
     game.run(1);
     tap(page + "mid/btnZhuling", 0.6);
     EXPECT_TRUE(game.hand.find(chart + "chart2/point1/on").isVisible());
     EXPECT_FALSE(game.hand.find(chart + "chart2/point2/on").isVisible());
-    game.receive(SC_NEIKUNG_PRACTICE_INFO{100, {{1, 8}}});  // the answer to the next one was lost with the connection
+    game.receive(SC_NEIKUNG_PRACTICE_INFO{100, {{1, 8}}});  // as if the answer to the next level had been lost
     EXPECT_TRUE(game.hand.find(chart + "chart2/point2/on").isVisible());
 
     game.server.dropAll();
@@ -123,7 +123,7 @@ TEST(LuoMo, WhoHasMadeHisFirstRechargeIsAskedToCollectItsBookAndNotToRechargeAga
 }
 
 TEST(LuoMo, EachArtHasAnAdeptAndLightsThatCircleWhoWearsIt) {
-    constexpr int light = 50;  // from the adept's figure
+    constexpr int light = 50;  // added to the id of the adept's figure
     TestGame game;
     for (const LuoMoRow& art : conf::neigong().rows()) {
         EXPECT_TRUE(conf::effect().find(art.figure)) << art.id;

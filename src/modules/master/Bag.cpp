@@ -1,4 +1,4 @@
-// Questions to the containers. Each of their units has a row in item_data.
+// Queries on the containers. Each unit there has a row in item_data.
 
 #include "modules/master/Bag.h"
 
@@ -8,7 +8,7 @@
 
 static const BagInfo::Container& containerOf(BagType type) { return moduleInfo<BagInfo>().container(type); }
 
-// Those of the main bag that pass a test, which takes the unit and its row.
+// The units in the main bag for which `passes(unit, row)` is true.
 template <class Test> static Bag::Units unitsWhere(Test passes) {
     Bag::Units units;
     for (const auto& [pos, unit] : Bag::getBagByType(BagType::BAG)) {
@@ -23,8 +23,8 @@ const std::map<int, BagUnit>& Bag::getBagByType(BagType type) { return container
 const BagUnit* Bag::getItemByPos(BagType type, int pos) { return containerOf(type).at(pos); }
 const BagUnit* Bag::getUnitByItemId(BagType type, std::int64_t itemId) { return containerOf(type).find(itemId); }
 
-// A thing's piles, in the order in which the server uses them up: what expires soonest is the first, then what is bound
-// to him. Those that have expired are the last.
+// An item's piles in the order in which the server uses them up: those that expire first, then bound ones. Expired
+// piles come last.
 static Bag::Units inOrderOfUse(int itemTId, BagType type) {
     Bag::Units piles;
     for (const auto& [pos, unit] : Bag::getBagByType(type)) {
@@ -59,7 +59,7 @@ std::int64_t Bag::getCntByItemTId(int itemTId, BagType type) {
 int Bag::getCapacity(BagType type) { return containerOf(type).capacity; }
 int Bag::getRemainCapacity(BagType type) { return getCapacity(type) - int(getBagByType(type).size()); }
 
-// A pile takes more of its kind. What has no type is a number, and lies in no bag.
+// An existing pile takes more. Items without a type are mere numbers and don't lie in a bag.
 bool Bag::isTooFullFor(int itemTId) {
     const ItemRow* item = conf::item_data().find(itemTId);
     bool isFull = getCapacity() > 0 && getRemainCapacity() <= 0;
@@ -139,7 +139,7 @@ bool Bag::isNew(std::int64_t itemId) { return moduleInfo<BagInfo>().newIds.conta
 
 void Bag::readItemByItemId(std::int64_t itemId) { moduleInfo<BagInfo>().newIds.erase(itemId); }
 
-// ---- what is worn
+// ---- worn items
 
 const BagUnit* Bag::getWornInPlaceOf(const ItemRow& item) {
     std::optional<BagType> container = ItemType2BagType(item.type);

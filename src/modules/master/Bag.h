@@ -1,7 +1,7 @@
 #pragma once
-// What every feature may ask of the player's things: his bag, and what he and his growth lines wear. Only the server
-// changes them: pointers and references into the containers hold until its next packet. What he does with them in the
-// bag's window is in modules/bag/BagWindow.h.
+// The player's items, for all features: his bag, and what he and his growth lines wear. Only packets change them:
+// pointers and references into the containers are valid until the next one. modules/bag/BagWindow.h has what the player
+// can do with items in the bag's window.
 
 #include "config/ItemDefine.h"
 #include "core/base/EventDispatcher.h"
@@ -10,16 +10,16 @@
 struct ItemRow;
 
 struct ChangedUnit : BagUnit {
-    std::int64_t deltaCnt = 0;  // how many more there are now; may be 0, or less
+    std::int64_t deltaCnt = 0;  // the change of the count; may be 0 or negative
 };
 
-// An update raises them in this order, as far as they concern its container.
+// Events about changes. An update sends those that concern its container, in this order.
 namespace Event {
-// A container has come whole. None of the others follows.
+// A whole container has arrived. None of the other events follows.
 struct BagDataIni {
     BagType bagType;
 };
-// A piece of a growth line has come of a step up, and then: its result is to be shown.
+// A growth line has got a piece by raising its step. The second event asks to show the result.
 struct MountEquipStepRefresh {
     int stype;
     BagUnit data;
@@ -28,7 +28,7 @@ struct ShowMountEquipStepLvUpUI {
     int stype;
     BagUnit data;
 };
-// The main bag has changed.
+// The content of the main bag has changed.
 struct BagRefresh {
     BagType bagType = BagType::BAG;
     std::vector<ChangedUnit> unitList = {};
@@ -38,15 +38,15 @@ struct BagRefresh {
                std::ranges::count(deleteUnitList, itemTId, &BagUnit::itemTId) > 0;
     }
 };
-struct RoleEquipUpdate {};  // what the player wears has
-struct EquipUpdate {};      // what a growth line wears has
-// What the main bag has gained, each with the count that is new; also when that is nothing.
+struct RoleEquipUpdate {};  // the player's worn items have changed
+struct EquipUpdate {};      // a growth line's worn items have changed
+// New items in the main bag, with the added counts. Sent even if the list is empty.
 struct BagAddUnit {
     BagSource source;
     std::vector<std::int64_t> paramList;
     std::vector<BagUnit> unitList;
 };
-// Piles of the main bag that have gone, that have come to empty places, and that have changed.
+// Piles in the main bag that were removed, that came into empty cells, and that have changed.
 struct BagDel {
     std::vector<std::int64_t> delIds;
 };
@@ -57,19 +57,19 @@ struct BagUpdate {
     std::vector<std::int64_t> refreshIds;
 };
 
-// The player puts on a piece where he wore none, or one of another kind. oldItemTId 0: there was none.
+// The player wears a piece where he wore none (oldItemTId 0) or another one.
 struct NewlyWorn {
     int pos, itemTId, oldItemTId;
 };
-// He wants to use this thing of his bag, as if he had tapped it there.
+// Asks to use this item from the bag, as if the player had tapped it there.
 struct UseThing {
     std::int64_t itemId;
 };
-struct FireworkLit {};  // he has used one, and sees it
-// These may be worth using: he is offered those that he can use now. One thing that is never to be offered drops all.
+struct FireworkLit {};  // the player has used one and should see it
+// Asks to offer these items for use, as far as he can use them now. If one of them must never be offered, none is.
 struct ItemFastUse {
     std::vector<BagUnit> fastUseItems;
-    bool force = false;  // also what item_data doesn't mark for it
+    bool force = false;  // even if item_data doesn't mark them for it
 };
 }
 
@@ -77,34 +77,36 @@ namespace Bag {
 
 using Units = std::vector<const BagUnit*>;
 
-// ---- any container
+// ---- all containers
 const std::map<int, BagUnit>& getBagByType(BagType type);  // by position
 const BagUnit* getItemByPos(BagType type, int pos);
 const BagUnit* getUnitByItemId(BagType type, std::int64_t itemId);
-const BagUnit* getItemByItemTId(int itemTId, BagType type = BagType::BAG);               // one of its piles
-std::vector<std::int64_t> getItemIdByItemTId(int itemTId, BagType type = BagType::BAG);  // all, expired ones too
-std::int64_t getCntByItemTId(int itemTId, BagType type = BagType::BAG);                  // without what has expired
+const BagUnit* getItemByItemTId(int itemTId, BagType type = BagType::BAG);  // one of its piles
+// all piles, including expired ones
+std::vector<std::int64_t> getItemIdByItemTId(int itemTId, BagType type = BagType::BAG);
+std::int64_t getCntByItemTId(int itemTId, BagType type = BagType::BAG);  // without expired ones
 int getCapacity(BagType type = BagType::BAG);
 int getRemainCapacity(BagType type = BagType::BAG);
-bool isTooFullFor(int itemTId);  // more of it finds no place in the main bag, and comes by mail
+bool isTooFullFor(int itemTId);  // more of this item would have no room in the main bag, and come by mail
 
 // ---- the main bag
 const BagUnit* getBagUnitByItemId(std::int64_t itemId);
 const BagUnit* getEquip(int itemTId, int step, int strength);
-Units getItemsByTabId(BagTab tab);  // by the rows' sort, then the higher step first
+Units getItemsByTabId(BagTab tab);  // in the order of the rows' `sort`, higher steps first
 Units getItemByTypeAndSubType(int type, int subtype);
 Units getItemByFunId(int funcid);
 Units getRuneItems();
-Units getMarketCanBeSoldList();  // sorted as a tab
+Units getMarketCanBeSoldList();  // in the same order
 std::vector<std::int64_t> getExpireItemId();
 bool isItemCanBeSoldInMarket(std::int64_t itemId);
 bool checkIsBattleFiag(std::int64_t itemId);
-bool isNew(std::int64_t itemId);             // it came to an empty place, and the player hasn't looked at it
-void readItemByItemId(std::int64_t itemId);  // now he has
+bool isNew(std::int64_t itemId);             // it came into an empty cell, and the player hasn't looked at it yet
+void readItemByItemId(std::int64_t itemId);  // marks it as seen
 
 bool isExpired(const BagUnit& unit);  // its time is over, and it can't be used any more
 
-// ---- what is worn
-const BagUnit* getWornInPlaceOf(const ItemRow& item);  // by a line or by the player; nullptr: nothing
+// ---- worn items
+// what a line or the player wears in the place for this item; nullptr: nothing
+const BagUnit* getWornInPlaceOf(const ItemRow& item);
 
 }

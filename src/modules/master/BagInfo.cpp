@@ -31,10 +31,10 @@ std::optional<BagUnit> BagInfo::Container::take(std::int64_t itemId) {
     return unit;
 }
 
-// Some units are only told of: what went straight into the purse, for example.
+// Some units are only reported and have no place, for example gold that went straight to the purse.
 static bool hasPlace(const BagUnit& unit) { return unit.pos != 0 && unit.itemId != 0; }
 
-// A unit that makes no sense is left out, and the rest of its packet counts.
+// An invalid unit is ignored. The rest of its packet counts.
 static bool makesSense(const BagUnit& unit, int capacity) {
     if (!conf::item_data().find(unit.itemTId)) {
         warnOnce("不存在" + std::to_string(unit.itemTId) + "道具");
@@ -80,7 +80,7 @@ void BagInfo::initBag(const SC_BAG_INIT& packet) {
     eventBus().dispatch(Event::BagDataIni{packet.bagType});
 }
 
-// What an update has done.
+// The changes from one update.
 struct BagInfo::Changes {
     std::vector<ChangedUnit> units;
     std::vector<BagUnit> deleted;
@@ -154,7 +154,7 @@ void BagInfo::tell(const SC_BAG_UPDATE& packet, const Changes& changes) {
 
 static void onSCBagInit(const SC_BAG_INIT& packet) { moduleInfo<BagInfo>().initBag(packet); }
 
-// Pieces that fill an empty place, or replace another kind; red ones have a show of their own.
+// Pieces that fill an empty place or replace another kind. Red ones have a presentation of their own.
 static std::vector<Event::NewlyWorn> newlyWorn(const SC_BAG_UPDATE& packet) {
     constexpr int colorRed = 5;
     std::vector<Event::NewlyWorn> pieces;

@@ -7,32 +7,32 @@
 #include <unordered_map>
 #include <utility>
 
-// The server's containers, as it last told them: moduleInfo<BagInfo>().
-// They are empty after a login until it does. Questions to them are in Bag.h.
+// The player's containers of items, as received from the server: moduleInfo<BagInfo>(). After a login they are empty
+// until the server sends them. Bag.h has the functions that read them.
 class BagInfo {
 public:
     class Container {
     public:
-        int capacity = 0;  // 0: not told
+        int capacity = 0;  // 0: unknown
 
         const std::map<int, BagUnit>& units() const { return units_; }  // by position
         const BagUnit* at(int pos) const;
         const BagUnit* find(std::int64_t itemId) const;
-        void put(const BagUnit& unit);  // in place of what has its position, and of what has its id
+        void put(const BagUnit& unit);  // replaces the unit at its position and the one with its id
         std::optional<BagUnit> take(std::int64_t itemId);
 
     private:
         std::map<int, BagUnit> units_;
-        std::unordered_map<std::int64_t, int> indexById_;  // their positions
+        std::unordered_map<std::int64_t, int> indexById_;  // positions
     };
 
-    std::set<std::int64_t> newIds;  // piles of the main bag that the player hasn't looked at
+    std::set<std::int64_t> newIds;  // piles in the main bag that the player hasn't looked at yet
 
     void reset();
     void initBag(const SC_BAG_INIT& packet);
     void updateBag(const SC_BAG_UPDATE& packet);
     const Container& container(BagType type) { return containers_[type]; }
-    // How the main bag came back after a lost connection: a use or a purchase whose answer was lost has changed it.
+    // The changes of the main bag during a lost connection, for example from a use or a purchase whose answer was lost.
     Event::BagRefresh takeMissed() { return std::exchange(missed_, {}); }
 
 private:

@@ -1,16 +1,16 @@
 #pragma once
-// What works on the main player at present: master().buffs().list(), in the order in which it came.
+// The current buffs of the main player, in the order of their arrival: master().buffs().list().
 
 #include "protocol/SkillProtocol.h"
 
 namespace Event {
-// The buff that has just come; 0: another change.
+// The buff that was added; 0: another change.
 struct BuffRefresh {
     int added = 0;
 };
 }
 
-constexpr int reliveWaitBuff = 31000;  // the client's own, which no server takes away
+constexpr int reliveWaitBuff = 31000;  // set by the client itself, so no server removes it
 
 class BuffBook {
 public:
@@ -18,7 +18,7 @@ public:
     const BuffData* getBuffInfoByBuffId(int buffId) const;  // the first of that kind, or null
 
     void initBuffList(std::vector<BuffData> list);
-    void updateBuff(const BuffData& update);  // the latest from that attacker, if there is one
+    void updateBuff(const BuffData& update);  // if the attacker has several of that kind, the latest one
     void addBuff(const BuffData& buff);
     void removeBuff(int buffId, ActorId attackerId);
 

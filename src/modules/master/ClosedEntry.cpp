@@ -19,13 +19,13 @@ bool Master::isClosedEntry(ClosedEntry entry) { return closedEntryList().contain
 static void onSCClosedEntry(const SC_CLOSED_ENTRY& packet) {
     std::string damage;
     const Value list = parseJson(packet.closedEntry, &damage)["block_id"];
-    if (!list.isList()) return;  // what was closed before stays so
+    if (!list.isList()) return;  // keeps the last valid list
     std::set<int> closed;
     for (const Value& entry : list.list()) {
         if (!entry.isNumber()) return;
         closed.insert(int(entry.whole()));
     }
-    if (closed == closedEntryList()) return;  // each connection tells them anew
+    if (closed == closedEntryList()) return;  // each new connection sends them again
     closedEntryList() = std::move(closed);
     eventBus().dispatch(Event::ClosedEntryUpdate{});
 }

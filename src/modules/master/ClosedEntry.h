@@ -1,6 +1,6 @@
 #pragma once
 // Parts of the game that the server can close for everybody: master().isClosedEntry(ENTRY_SHOP).
-// The numbers travel in SC_CLOSED_ENTRY: new ones go to the end.
+// SC_CLOSED_ENTRY contains these numbers: new entries go to the end.
 
 enum ClosedEntry : int {
     ENTRY_NONE = 0,  // can't be closed

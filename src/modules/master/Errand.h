@@ -1,11 +1,11 @@
 #pragma once
-// The way on which the player escorts his own lady, or guards another's. It keeps him from much else, so many ask:
+// Whether the player escorts his own lady or guards another player's. Many features aren't possible meanwhile:
 //     if (Errand::inConvoyOrGuard()) return say(textNotWhileEscorting);
 
-struct Errand {  // moduleInfo<Errand>(), which the escort writes: a new connection begins without one
+struct Errand {  // moduleInfo<Errand>(), written by the escort feature. It is reset with each new connection.
     bool isConvoying = false, isGuarding = false;
 
-    static bool inConvoying();  // he escorts his own
-    static bool inGuarding();   // or guards another's
+    static bool inConvoying();  // escorts his own lady
+    static bool inGuarding();   // guards another player's
     static bool inConvoyOrGuard();
 };

@@ -1,4 +1,4 @@
-// Experience and levels: what the server tells of them, and how a gain is shown.
+// Experience and levels: the packets about them, and how a gain is shown.
 
 #include "config/BuffRow.h"
 #include "core/Client.h"
@@ -16,13 +16,13 @@
 constexpr int flyingExpPerLevel = 100;           // smaller gains only move the bar
 constexpr int plainValue = 1, percentValue = 2;  // valueType of a buff's value
 
-// Within what can be added up, whatever a server says.
+// Limits values from the server, so that sums can't overflow.
 static std::int64_t sound(std::int64_t exp) { return std::clamp<std::int64_t>(exp, 0, std::int64_t(1) << 60); }
 
 static void onSCPlayerExp(const SC_PLAYER_EXP& packet) {
     const PlayerData& player = master().attributes();
     std::int64_t gain = packet.gain;
-    if (gain == 0) gain = sound(player.maxExp) - sound(player.exp) + sound(packet.exp);  // a level was reached
+    if (gain == 0) gain = sound(player.maxExp) - sound(player.exp) + sound(packet.exp);  // he has reached a new level
     updatePlayerData(UPDATE_EXP, packet.exp);
     updatePlayerData(UPDATE_LEVEL, packet.level);
     updatePlayerData(UPDATE_MAX_EXP, packet.maxExp);
@@ -62,7 +62,7 @@ static void onExperienceChange(const Event::PlayerDataUpdate& update) {
     }
 }
 
-// The bonus is shown among the player's buffs, though the server keeps none for it.
+// Shows the bonus among the player's buffs, although the server has no buff for it.
 static void onSCWorldLvExpRateInfo(const SC_WORLD_LV_EXP_RATE_INFO& info) {
     master().state().worldLevel = info.worldLevel;
     const BuffRow* row = conf::buff_data().find(BattleDefine::BUFF_ID_WORLD_LV_EXP_RATE);

@@ -1,6 +1,7 @@
 #pragma once
-// The rows of what a player wears, rides and keeps, by the ids in his record: getWingFigureConfig(player.wingFigure).
-// Ids come from the server: where there is no row the answer is null, and the log tells it once.
+// Table rows for the figures of wings, mounts, pets and so on, by the ids in a player's record:
+// getWingFigureConfig(player.wingFigure). Ids come from the server. For an unknown one the result is null, and a
+// warning is logged once.
 
 #include "config/FigureRow.h"
 

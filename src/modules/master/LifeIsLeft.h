@@ -1,5 +1,5 @@
 #pragma once
 
 namespace Event {
-struct LifeIsLeft {};  // says the server, each time that it tells how much: whoever lies dead rises
+struct LifeIsLeft {};  // sent each time the server reports that the player has life left: if he lies dead, he revives
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Numbers of the way into the game.
+// Numbers for logging in and entering the game.
 
 #include <cstdint>
 
@@ -9,7 +9,7 @@ enum ServerState { STATUS_SMOOTH = 1, STATUS_HOT, STATUS_FULL, STATUS_MAINTAIN, 
 
 enum NetWorkType { NETWORK_CLASS_WIFI = 1, NETWORK_CLASS_2G, NETWORK_CLASS_3G, NETWORK_CLASS_4G };
 
-// How far a player came, for the web log.
+// The steps of a login, for the web log.
 enum LoginStep {
     LOGIN_STEP_OPEN = 1,
     LOGIN_STEP_UPDATE_URL,
@@ -29,15 +29,15 @@ enum LoginStep {
 };
 
 // Seconds.
-constexpr double LOGIN_TIMEOUT = 30;        // from the start button to the character, and from there into the game
+constexpr double LOGIN_TIMEOUT = 30;  // from the start button to the character, and again from there into the game
 constexpr double LOGIN_WAIT_SHIW_TIME = 1;  // before the waiting indicator shows
 constexpr double WAITING_LOAD = 60;
-constexpr std::int64_t LOGIN_SERVER_TIME = 300;  // how long a server list is good for
+constexpr std::int64_t LOGIN_SERVER_TIME = 300;  // how long a server list is valid
 constexpr std::int64_t LOGIN_UPDATE_TIME = 600;
-constexpr std::int64_t RELOIN_AUTO_TIME = 30;  // for so long a lost connection is mended without a question
-constexpr std::int64_t RELOIN_TIME = 60;       // for so long once the player has said yes
+constexpr std::int64_t RELOIN_AUTO_TIME = 30;  // for this time a lost connection is restored without asking the player
+constexpr std::int64_t RELOIN_TIME = 60;       // for this time after the player has agreed
 constexpr double RELOIN_TIMEOUT = 10;          // for one attempt
-constexpr std::int64_t RELOIN_TIPS_TIME = 3;   // how late the heartbeat's answer may be before the player is told
+constexpr std::int64_t RELOIN_TIPS_TIME = 3;   // the player is told if the heartbeat's answer is this late
 constexpr double RELOGIN_DELAY = 2;
 
 constexpr int MAX_HISTORY_SERVER_NUM = 6, MAX_SAVE_ACCOUNT_NUM = 5;
@@ -45,14 +45,14 @@ constexpr int MAX_HISTORY_SERVER_NUM = 6, MAX_SAVE_ACCOUNT_NUM = 5;
 constexpr const char* GOLD_GOODS_ID = "gold";
 constexpr const char* PAY_GOLD_NAME = "元宝";  // as the payment service shows it
 
-// What a player reads in brackets behind "it didn't work", and can tell the support.
+// Codes in brackets after an error message. The player can tell them to the support.
 namespace ERROR_CODE {
 constexpr const char* CONNECT = "C1";
 constexpr const char* ENTER_GAME = "C2";
 constexpr const char* LOGIN_TIMEOUT = "C3";
 constexpr const char* KICK_LOGIN = "C4";
 constexpr const char* LOGIN_UPDATE = "C5";
-constexpr const char* WEB_UPDATE = "WU";  // with the stage behind it: 1 no reply, 2 none that makes sense, 3 a field
+constexpr const char* WEB_UPDATE = "WU";  // followed by a number: 1 no reply, 2 an invalid one, 3 a field is
 constexpr const char* WEB_LOGIN = "WL";   // is missing, 4 the version is no number
 constexpr const char* WEB_SERVER = "WS";
 constexpr const char* WEB_GOODS = "WG";

@@ -1,5 +1,5 @@
 #pragma once
-// Who is logged in, and where.
+// The login: account, server and state of the connection.
 
 #include "core/utils/Clock.h"
 #include "modules/master/LoginDefine.h"
@@ -12,28 +12,29 @@
 
 struct LoginState {
     LoginStatus loginStatus = LOGIN_STATUS_OFFLINE;
-    std::string account;  // of the web login, or typed
+    std::string account;  // from the web login, or typed
     Secret<std::string> token, access_token;
-    std::int64_t loginTime = 0;  // goes with the token
-    int fcm = 2;                 // anti-addiction state; 0 asks again before a reconnect
+    std::int64_t loginTime = 0;  // belongs to the token
+    int fcm = 2;                 // anti-addiction state; 0: asked again before a reconnect
     AccountId accountId{};
-    Secret<std::string> session;  // what a reconnect shows
-    int serverId = 0;             // chosen; 0: none
-    std::string ip;               // its address, taken over when the player starts
+    Secret<std::string> session;  // the proof for a reconnect
+    int serverId = 0;             // the chosen server; 0: none
+    std::string ip;               // the server's address, set when the player presses start
     int port = 0;
 
     bool connected = false;
-    bool isCreatePlayer = false;  // the character was just created, and hasn't stood in the world yet
-    AccountId creatingFor{};      // whose character the server was asked to create, until it answers
+    bool isCreatePlayer = false;  // the character was just created and hasn't entered the world yet
+    AccountId creatingFor{};      // the account whose character the server is creating, until it answers
     std::int64_t playerCreateTime = 0;
-    ServerTime openTime, mergeTime;   // of the game server; never merged: 0
-    std::int64_t disconnectTime = 0;  // of the first drop since the player was last in the game; 0: none
-    std::int64_t reloginTime = 0;     // when the player last asked to reconnect; 0: never
-    std::int64_t nextHeartTime = 0;   // by when the heartbeat's next answer is due; 0: there never was a connection
-    std::int64_t stopTime = 0;        // when the program last went to the background
-    int netDelay = 0;                 // milliseconds
+    ServerTime openTime, mergeTime;  // of the game server; mergeTime is 0 if it was never merged
+    // when the connection was first lost since the player was in the game; 0: it wasn't
+    std::int64_t disconnectTime = 0;
+    std::int64_t reloginTime = 0;    // when the player last asked to reconnect; 0: never
+    std::int64_t nextHeartTime = 0;  // when the heartbeat's next answer is due; 0: there was no connection yet
+    std::int64_t stopTime = 0;       // when the program last went to the background
+    int netDelay = 0;                // milliseconds
 
-    // The connection is lost, and the same player comes back: what he has read, typed and chosen stays his.
+    // The connection is lost, and the same player will come back: what he has read, typed and selected must stay.
     bool isReconnecting() const { return loginStatus == LOGIN_STATUS_DISCONNECT; }
 };
 
@@ -46,14 +47,14 @@ struct ServerEntry {
     bool recommend = false;
     bool update = false;  // has its own update address
     std::string updateurl;
-    std::string openTime;  // as the web service wrote it
-    bool isOpen = true;    // that time had come when the list did
+    std::string openTime;  // as text from the web service
+    bool isOpen = true;    // whether that time had come when the list arrived
     int logServerId = 0;
 };
 
 struct ServerDirectory {
     std::map<int, ServerEntry> serverList;
     std::map<int, std::string> serverGroupList;  // names
-    std::vector<int> historyServerList;          // where this account has played, latest first
+    std::vector<int> historyServerList;          // the servers where this account has played, latest first
     std::int64_t lastRequestServerListTime = 0;
 };

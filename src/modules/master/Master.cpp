@@ -10,7 +10,8 @@ ServerDirectory& Master::servers() { return kept<ServerDirectory>(); }
 
 static int dayNumber(ServerTime when, ServerTime start) {
     std::int64_t passed = Time::getZoreTime(when) - Time::getZoreTime(start);
-    return int((passed + secondsOfDay / 2) / secondsOfDay) + 1;  // some days are an hour shorter or longer
+    // days with a change of daylight saving time are an hour shorter or longer
+    return int((passed + secondsOfDay / 2) / secondsOfDay) + 1;
 }
 
 int Master::getOpenDays() { return getOpenDays(gameClock().getServerTime()); }

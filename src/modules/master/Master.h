@@ -1,5 +1,5 @@
 #pragma once
-// The player who sits here: master().login().account, master().attributes().level. Each notion has its own header.
+// The player on this device: master().login().account, master().attributes().level. Each part has its own header.
 
 #include "core/utils/Clock.h"
 #include "platform/base/Types.h"
@@ -13,11 +13,11 @@ class SkillBook;
 enum ClosedEntry : int;  // modules/master/ClosedEntry.h
 
 namespace Event {
-// The server has told all first data.
+// The server has sent all initial data.
 struct EnterGameStart {
     bool isRelogin;
 };
-// And the world is open; after each reconnect, too.
+// The world is ready. Also sent after each reconnect.
 struct EnterGameEnd {
     bool isRelogin;
 };
@@ -33,16 +33,16 @@ public:
     BuffBook& buffs();    // modules/master/BuffBook.h
     SkillBook& skills();  // modules/master/SkillBook.h
 
-    // Calendar days; the first one is 1.
-    int getOpenDays();  // since the server opened
+    // Numbers of calendar days; the first day is 1.
+    int getOpenDays();  // since the server was opened
     int getOpenDays(ServerTime when);
-    int getMergeDays();         // since it was merged with others; 0: never
-    int getCreatePlayerDays();  // of the character, or since the merge
+    int getMergeDays();         // since the server was merged; 0: never
+    int getCreatePlayerDays();  // since the character was created, or since the merge
     int getLoginDays();
     int getCurMapId();
 
     bool isClosedEntry(ClosedEntry entry);  // closed by the server for everybody
-    bool checkGold(std::int64_t amount);    // false: too little, and the player is offered to recharge
+    bool checkGold(std::int64_t amount);    // if he has less, asks whether he wants to recharge, and returns false
     void openRechargeUI();
 };
 

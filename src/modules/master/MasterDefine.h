@@ -1,9 +1,9 @@
 #pragma once
-// Numbers of the main player's record.
+// Constants about the main player's record.
 
 #include <cstdint>
 
-// Where a skill lies: the attack buttons, the inner art, and the halos, of which one shines.
+// The positions of skills: attack buttons, the inner art, and the halos, of which one is active.
 enum SkillPos {
     SKILL_POS_1 = 1,
     SKILL_POS_2,
@@ -16,10 +16,10 @@ enum SkillPos {
     SKILL_POS_ROMO = SKILL_POS_ROMO_1,
 };
 constexpr int haloPositions[] = {SKILL_POS_ROMO_1, SKILL_POS_ROMO_2, SKILL_POS_ROMO_3};
-// Whose a skill is: his sex plus 1. Skills of career 0 are everybody's.
+// Who can have a skill: the player's sex plus 1. Skills of career 0 are for everybody.
 enum SkillCareer { SKILL_CARRER_WOMAN = 1, SKILL_CARRER_MAN = 2 };
 
-constexpr int DEFAULT_CRITICAL_DAMAGE = 150;  // percent that everybody's critical hits do
+constexpr int DEFAULT_CRITICAL_DAMAGE = 150;  // percent, for all players
 
-// A gain of experience beyond this is none to be written out: it stands for several levels at once.
+// A higher gain of experience isn't shown as a number: it stands for several levels.
 constexpr std::int64_t EXP_LOG_LIMIT = 1'000'000'000'000;

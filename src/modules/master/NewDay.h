@@ -1,5 +1,5 @@
 #pragma once
 
 namespace Event {
-struct PassDay {};  // on the server a new day has begun, and all that it brings has been told
+struct PassDay {};  // a new day has begun on the server, and its data has arrived
 }

@@ -1,4 +1,4 @@
-// What the server tells now and then, and what this client has no use for.
+// Occasional packets, and packets that this client ignores.
 
 #include "modules/master/Notices.h"
 
@@ -7,7 +7,7 @@
 #include "core/ui/Helpers.h"
 #include "protocol/NoticeProtocol.h"
 
-static constexpr std::pair<int, int> MASTER_MODULE_ERROR[] = {  // an error's number, and its text
+static constexpr std::pair<int, int> MASTER_MODULE_ERROR[] = {  // an error number and its text
     {1, 901},
     {2, 100423},
     {3, 70549},

@@ -1,7 +1,7 @@
 #pragma once
 
 namespace Event {
-// How often the player may still jump.
+// How many jumps the player has left.
 struct RefreshJumpTimes {
     int times;
 };

@@ -1,8 +1,8 @@
 #pragma once
-// For a record of what the client asks for as it enters the game: after a lost connection the old answers hold until
-// the new ones are there. So nothing blinks meanwhile, and what is told again is no news.
-//     class AtlasInfo : public OutlastsLoss<AtlasInfo> {        // and moduleInfo<AtlasInfo>(), as always
-// What the server tells by itself, and may tell no more when it has ended, needs none of that: it is replaced at once.
+// For data that the client requests when it enters the game. After a reconnect the old answers stay until the new ones
+// arrive. So nothing flickers, and old data isn't presented as new.
+//   class AtlasInfo : public OutlastsLoss<AtlasInfo> {        // and moduleInfo<AtlasInfo>(), as always
+// Don't use it for data that the server sends unasked: if that has ended, the server may send nothing.
 
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"

@@ -16,7 +16,7 @@ static constexpr int DRESS_MAN = 32, DRESS_WOMAN = 33, FLY_LEVEL = 295;
 static constexpr int DEFAULT_AVATR_ID_MAN = 1, DEFAULT_AVATR_ID_WOMAN = 101;
 static constexpr int MAN_NPC_AVATAR = 1001, WOMAN_NPC_AVATAR = 1002;
 
-static constexpr std::pair<int, int> specialServers[] = {  // first and last
+static constexpr std::pair<int, int> specialServers[] = {  // first and last server
     {381001, 381067}, {381501, 381558}, {383001, 383012}, {384001, 384002}, {100002, 100002}, {100006, 100006}};
 
 namespace PlayerChecks {

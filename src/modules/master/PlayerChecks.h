@@ -1,5 +1,5 @@
 #pragma once
-// Small questions about the main player and his server that many features ask.
+// Checks on the main player and his server, for many features.
 
 #include "config/FuncOpenDefine.h"
 #include "modules/master/ClosedEntry.h"
@@ -10,10 +10,10 @@ namespace PlayerChecks {
 
 int getDefaultDressId(int sex);
 int getDefaultAvatrId(int sex);
-int getPlayerNpcAvatar(int sex);  // where he speaks in a guide
+int getPlayerNpcAvatar(int sex);  // the portrait for his lines in a guide
 
-bool hasFlightLeft();    // free or bought; without one he goes to another map on foot
-bool checkCanFly();      // has flights left and the level for them, or is a noble VIP
-bool isSpecialServer();  // with dungeons of its own
+bool hasFlightLeft();    // free or bought ones; without them he walks to other maps
+bool checkCanFly();      // has he flights left and the required level, or a VIP rank that flies freely?
+bool isSpecialServer();  // one with dungeons of its own
 
 }

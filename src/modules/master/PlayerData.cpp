@@ -1,4 +1,4 @@
-// The main player's record follows the server at once; the rest of the client hears of it in batches.
+// The main player's record. Packets change it at once. The rest of the client is notified in batches.
 
 #include "config/LanguageRow.h"
 #include "core/Client.h"
@@ -41,7 +41,7 @@ double secondsSinceDeath() {
 int Master::getLoginDays() { return state().loginDays; }
 int Master::getCurMapId() { return int(attributes().mapId); }
 
-// What may have ended while the player was away, and of which the server would then say nothing.
+// These may have ended during a lost connection. In that case the server doesn't send them.
 static void resetInfo() {
     PlayerData& player = master().attributes();
     player.guildId = GuildId::None;
@@ -52,7 +52,7 @@ static void resetInfo() {
 
 // ---- batches
 
-// What has come since the last PlayerDataUpdate. A new connection begins with nothing.
+// The changes since the last PlayerDataUpdate. Empty for each new connection.
 struct DataCache {
     AttrValues data, preData;
 };
@@ -68,7 +68,8 @@ void updatePlayerData(AttrKey key, const AttrValue& value) {
     if (key == UPDATE_HP && number && *number > 0) eventBus().dispatch(Event::LifeIsLeft{});
     PlayerData& player = master().attributes();
     AttrValue old = number ? AttrValue(attribute(player, key)) : AttrValue(textAttribute(player, key));
-    // What he is paid is gold, and what his tap has begun mustn't spend it. Each beast that he slays brings bound gold.
+    // New gold may come from a recharge, and an automatic run must not spend that. Bound gold doesn't matter: each
+    // monster brings some.
     if (key == UPDATE_GOLD && value > old) UserAction::interrupt(texts::runEndsOncePaid);
     if (old != value && setField(player, key, value)) cache.preData.try_emplace(key, std::move(old));
 }
@@ -85,7 +86,7 @@ void pushDataCache() {
 
 static void onDisconnect(const Event::Disconnect&) {
     constexpr int textCutOff = 50101050;
-    UserAction::interrupt(textCutOff);  // his purse may grow while he is away
+    UserAction::interrupt(textCutOff);  // gold may arrive before he is back
 }
 
 static void onSCPlayerData(const SC_PLAYER_DATA& packet) {
@@ -125,7 +126,8 @@ static void onSCPlayerResetMsg(const SC_PLAYER_RESET_MSG&) {
     eventBus().dispatch(Event::AnswersAreOld{});
 }
 
-// Who was cut off at midnight hears of the new day when he is back: a phone may have slept until morning.
+// If the connection is lost at midnight, the new day is announced after the reconnect: a phone may have slept until
+// morning.
 static void noteDay(const Event::EnterGameEnd& entry) {
     if (!entry.isRelogin) kept<KnownDay>().start = Time::getZoreTime(gameClock().getServerTime());
 }
@@ -134,7 +136,7 @@ static void checkDay(const Event::ConnectionIsBack&) {
     if (changeTo(kept<KnownDay>().start, today)) eventBus().dispatch(Event::PassDay{});
 }
 
-// The device remembers when he was here.
+// Stores the time of the last login on this device.
 static void noteLogin(const Event::EnterGameStart& entry) {
     if (entry.isRelogin) return;
     std::string key = std::to_string(std::int64_t(master().attributes().playerId)) + "_lastLogin";
@@ -143,7 +145,7 @@ static void noteLogin(const Event::EnterGameStart& entry) {
     store().flush();
 }
 
-// ---- what the player is told
+// ---- messages to the player
 
 static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
     const PlayerData& now = master().attributes();

@@ -1,5 +1,5 @@
 #pragma once
-// Told at most twice a second, with all that has changed of the main player's record since the last time:
+// Sent at most twice a second, with all changes of the main player's record since the last time:
 //     if (update.changed(&PlayerData::level)) ... update.before.level
 
 #include "modules/master/Master.h"
@@ -12,24 +12,24 @@ using AttrValue = std::variant<std::int64_t, std::string>;
 using AttrValues = std::map<AttrKey, AttrValue>;
 
 namespace Event {
-struct PlayerDataUpdate {  // an empty one makes everybody look again
-    AttrValues data;       // the last value of each key that came, changed or not, with a field or not
-    AttrValues preData;    // of each field that changed, even there and back, the value before
-    ::PlayerData before;   // the record with those values
+struct PlayerDataUpdate {  // an empty one asks all listeners to update
+    AttrValues data;       // the last value of each key in the packets, even if it didn't change or has no field
+    AttrValues preData;    // the earlier value of each changed field, even if it has changed back
+    ::PlayerData before;   // the record with the earlier values
 
     bool changed(auto field) const { return preData.contains(keyOf(field)); }
 };
 
-// The whole record has come.
+// The whole record has arrived.
 struct PlayerData {
     const ::PlayerData& data;
 };
-// Experience without a bonus.
+// The gained experience, without bonuses.
 struct RefreshPlayerExp {
     std::int64_t gain;
     int source;
 };
-// The main screen is to say "经验 +120", and to run its bar on, through so many new levels.
+// The main screen shows "经验 +120", and moves its bar through this number of new levels.
 struct ShowAddExpText {
     std::string text;
 };
@@ -37,12 +37,12 @@ struct UpdateExpAction {
     int levels;
 };
 
-struct PlayerVipExpUpdate {};    // he has recharged
-struct MainPlayerDeadNotice {};  // told by the world: he has no life left
+struct PlayerVipExpUpdate {};    // the player has recharged
+struct MainPlayerDeadNotice {};  // from the world: the player has no life left
 struct PlayerDead {};
 struct HeroRelive {};
 }
 
-// A value that came in a packet of a feature's own: it counts, and is told, like those of the record.
+// Sets a value from a feature's own packet. Listeners are notified as for values of the record.
 void updatePlayerData(AttrKey key, const AttrValue& value);
-void pushDataCache();  // tells it now
+void pushDataCache();  // notifies the listeners now

@@ -23,7 +23,7 @@
 namespace {
 
 struct MainRecord : testing::Test {
-    // Writes a word into the log whenever that event comes.
+    // Adds a word to the log for each such event.
     template <class E> void note(auto word) {
         eventBus().listen<E>(scope, [this, word](const E& event) {
             if constexpr (std::is_invocable_v<decltype(word), const E&>) log += word(event) + " ";
@@ -106,7 +106,7 @@ TEST_F(MainRecord, ExperienceMovesTheBarOrFlies) {
         {{1, 950, 50, 30, 5, 1000}, 0, "经验 +50（66%） bar:0 "},
         {{1, 50, 0, 0, 6, 2000}, 0, "经验 +150 plain:150 bar:1 "},
         {{1, 450, 0, 0, 6, 2000}, 0, "经验 +550 plain:550 bar:1 "},
-        {{1, 500, 0, 0, 6, 2000}, 0, "经验 +600 plain:600 flies "},  // a hundred for each level
+        {{1, 500, 0, 0, 6, 2000}, 0, "经验 +600 plain:600 flies "},  // flies from a hundred per level
         {{1, 0, 1, 1, 7, 3000}, 0, "经验 +1 plain:1 flies "},        // two levels at once
         {{1, 950, 50, 50, 5, 1000}, 50, "经验 +50 plain:50 flies "},
     };
@@ -126,7 +126,7 @@ TEST_F(MainRecord, TheMainScreenTellsOfExperience) {
     EXPECT_EQ(game.text("BattleUI/overlay/expNode/tips1"), "经验 +30（50%）");
     for (int i = 0; i < 10; ++i) game.receive(SC_PLAYER_EXP{1, 30, 30, 20, 1, 100});
     auto& lines = dynamic_cast<Control&>(game.hand.find("BattleUI/overlay/expNode"));
-    EXPECT_EQ(lines.getChildrenCount(), 3);  // a flood of gains would fill the memory
+    EXPECT_EQ(lines.getChildrenCount(), 3);  // the number is limited
 }
 
 TEST_F(MainRecord, TheWorldsLevelIsABuffAsLongAsItGivesSomething) {
@@ -182,7 +182,7 @@ TEST_F(MainRecord, SkillsAreLearnedAndAHaloIsRemembered) {
     EXPECT_EQ(master().skills().curHaloSkillId, ice);
     EXPECT_TRUE(game.sent<CS_PLAYER_HALO_SKILL>().empty());
     kept().connected();
-    game.receive(SC_PLAYER_SKILL_LIST{{{wood, 0, 1, 0}}});  // he has lost that one
+    game.receive(SC_PLAYER_SKILL_LIST{{{wood, 0, 1, 0}}});  // he has lost the ice halo
     EXPECT_EQ(game.sent<CS_PLAYER_HALO_SKILL>(), list(CS_PLAYER_HALO_SKILL{wood}));
 }
 

@@ -1,4 +1,4 @@
-// What the player owns of each currency, and the way to more.
+// The player's amounts of each currency, and the offer to recharge.
 
 #include "config/ItemDefine.h"
 #include "core/Client.h"

@@ -1,6 +1,6 @@
 #pragma once
-// What is known of the main player besides his attributes: master().state().worldLevel. Features write it, each its own
-// fields. It outlasts a reconnect, except for the titles.
+// Data about the main player in addition to his attributes: master().state().worldLevel. Features write their own
+// fields. A reconnect keeps all but the titles.
 
 #include "platform/base/Geometry.h"
 
@@ -9,21 +9,21 @@
 #include <vector>
 
 struct PlayerState {
-    std::int64_t lastLoginTime = 0;  // before this one, on this device; 0: never
-    int loginDays = 0;               // on which he has played
+    std::int64_t lastLoginTime = 0;  // the last login before this one on this device; 0: never
+    int loginDays = 0;               // the number of days on which he has played
     int worldLevel = 0;
     int mateAvatar = 0;
-    std::vector<int> titleList;  // those that he wears
-    int mainTaskId = 0;          // his main quest; 0: none is accepted
-    int nextPoolPrize = 0;       // what the sword pool's next levels bring; 0: nothing more
-    bool hasPoolAward = false;   // a box of the day's activity can be taken there
+    std::vector<int> titleList;  // the titles that he wears
+    int mainTaskId = 0;          // his main quest; 0: none accepted
+    int nextPoolPrize = 0;       // the reward of the sword pool's next levels; 0: no more
+    bool hasPoolAward = false;   // the sword pool has a box that he can take
 
-    float posX = 0, posY = 0;           // where he is in the world at present
+    float posX = 0, posY = 0;           // his current position in the world
     bool virtualRockerWorking = false;  // the joystick is being dragged
-    double fellAt = 0;                  // when he died, on the client's clock; 0: he stands
-    bool fellEscorting = false;         // the lady is lost since then
+    double fellAt = 0;                  // when he died, by the client's clock; 0: he is alive
+    bool fellEscorting = false;         // he died during an escort, so he has lost the lady
 
-    // Who knows that experience is coming, and where it was earned, has it fly from there.
+    // Set by features that know of coming experience and its place: it will fly from there.
     struct FlyExp {
         std::int64_t addExp;
         Vec2 startPos;
@@ -31,4 +31,4 @@ struct PlayerState {
     std::optional<FlyExp> flyExpParams;
 };
 
-double secondsSinceDeath();  // a lost connection doesn't begin them anew
+double secondsSinceDeath();  // continues during a lost connection

@@ -4,7 +4,7 @@
 #include "core/ui/Image.h"
 #include "protocol/LoginProtocol.h"
 
-// A picture file as large as its holder, in the place of the one before.
+// Shows a picture file in the holder's size. Replaces an earlier one.
 inline void showPicture(Control& holder, const std::string& file) {
     holder.removeChildByName("picture");
     Ref<Image> picture = Image::createWithFile("picture", file);
@@ -12,7 +12,7 @@ inline void showPicture(Control& holder, const std::string& file) {
     holder.addChild(picture);
 }
 
-// The hero's or the heroine's face, cut to a circle.
+// The face of the male or female hero, cut to a circle.
 inline void showPortrait(Control& holder, std::int64_t sex) {
     showPicture(holder, sex == SEX_MAN ? "ui/login/man.png" : "ui/login/woman.png");
 }

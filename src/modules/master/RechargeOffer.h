@@ -2,6 +2,6 @@
 
 #include "core/dialogs/ValidWhile.h"
 
-// Asks who hasn't that much gold whether he wants to recharge. The question closes by itself once he has it, or once what
-// he wants it for has changed.
+// Asks whether the player wants to recharge if he has less gold than that. The question closes when he has enough, or
+// when `wanted` has changed.
 void offerRecharge(std::int64_t price, ValidWhile wanted = {});

@@ -12,7 +12,7 @@
 #include "platform/engine/Store.h"
 #include "protocol/LoginProtocol.h"
 
-static constexpr double cdStep = 0.05;      // seconds between two looks at the cool-downs
+static constexpr double cdStep = 0.05;      // seconds between updates of the cooldowns
 static constexpr int withoutCd[] = {1, 6};  // the plain hits
 
 SkillBook& Master::skills() { return moduleInfo<SkillBook>(); }
@@ -33,9 +33,9 @@ const SkillGroupRow& getSkillPublicCdConfig(int group) {
 
 static double groupCd(int group) { return getSkillPublicCdConfig(group).cd / 1000.0; }
 
-// ---- what the player can do
+// ---- learnt skills
 
-// Two arts share a halo's place: the later one keeps it, also if the earlier one is learnt after it.
+// Two arts have a halo for the same position. The later art's halo is used, even if the earlier art is learnt after it.
 void SkillBook::placeSkill(const SkillRow& row) {
     if (!row.pos) return;
     int& placed = skillPosList[row.pos];
@@ -68,7 +68,7 @@ void SkillBook::setSkillInfo(int skillId, int level, int exp) {
     updateDefaultHaloSkill();
 }
 
-// ---- cool-downs
+// ---- cooldowns
 
 bool SkillBook::isSkillCd(int skillId) const {
     auto skill = skillList.find(skillId);
@@ -150,7 +150,7 @@ int getSkillIdWithPos(int position, int sex) {
 std::string getSkillIconRes(int skillId) { return "skill" + getSkillConfig(skillId).icon; }
 std::string getSkillRoundIconRes(int skillId) { return getSkillIconRes(skillId) + "_02"; }
 
-// ---- words
+// ---- texts
 
 std::string getSkillDesc(int skillId, int level) {
     int pos = getSkillConfig(skillId).pos;

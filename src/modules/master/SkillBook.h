@@ -1,6 +1,6 @@
 #pragma once
-// The main player's skills and how long each has to cool down: master().skills().isSkillCd(id).
-// A cast starts a cool-down here; the server tells of those that run when the game is entered.
+// The main player's skills with their cooldowns: master().skills().isSkillCd(id).
+// Casting starts a cooldown on the client. When he enters the game, the server sends those that are running.
 
 #include "protocol/SkillProtocol.h"
 
@@ -16,18 +16,18 @@ struct Skill {
 
 namespace Event {
 struct RoleSkillInit {};
-// PreLevel 0: just learned.
+// preLevel 0: just learnt.
 struct RoleSkillUpdate {
     int skillID;
     int preLevel, preExp;
     bool isNewSkill;
 };
-struct SkillCdUpdate {};  // while anything cools down, and once more after that
+struct SkillCdUpdate {};  // sent while there are cooldowns, and once after the last
 struct HaloSkillUpdate {
     int preSkillId;
     bool isNewSkill;
 };
-// Lent for a war.
+// Skills of a battlefield.
 struct PlayerUpdateSkillBuff {
     int skillId, skillLevel;
 };
@@ -40,15 +40,15 @@ class SkillBook {
 public:
     std::map<int, Skill> skillList;
     std::map<int, int> skillPosList;          // position -> skill
-    std::map<int, double> skillPublicCdList;  // of skills that cool down together: group -> seconds left
-    std::map<int, int> warSkillList;          // lent ones -> level
+    std::map<int, double> skillPublicCdList;  // for skills that share a cooldown: group -> seconds left
+    std::map<int, int> warSkillList;          // skills of a battlefield -> level
     int curHaloSkillId = 0;
 
     void setSkillList(const std::vector<SkillData>& list);
     void setSkillInfo(int skillId, int level, int exp);
-    bool isSkillCd(int skillId) const;  // can't be cast yet, or isn't there
-    void setSkillCd(int skillId);       // it was cast
-    void onStageFrame(double seconds);  // gathers them into steps
+    bool isSkillCd(int skillId) const;  // true if it can't be cast yet, or doesn't exist
+    void setSkillCd(int skillId);       // starts the cooldown after a cast
+    void onStageFrame(double seconds);  // collects the time until cdStep has passed
     void onCdFrame(double seconds);
 
     void addWarSkill(int skillId, int level) { warSkillList[skillId] = level; }
@@ -56,9 +56,9 @@ public:
     bool checkWarSkillExist(int skillId) const { return warSkillList.contains(skillId); }
 
     int getHaloSkillOpenNum() const;
-    void updateDefaultHaloSkill();  // the one of last time, or else the first
+    void updateDefaultHaloSkill();  // the one of last time, or the first
     void saveHaloSkillId(int skillId) const;
-    void getHaloSkillIdFromUserDefault();  // takes the saved one, if the player has it
+    void getHaloSkillIdFromUserDefault();  // restores the saved one, if the player still has it
 
 private:
     void placeSkill(const SkillRow& row);
@@ -67,14 +67,14 @@ private:
     double sinceCdStep_ = 0;
 };
 
-// Where the tables have no such row: an empty one, and the log tells it once.
+// For an unknown id: an empty row, and a warning is logged once.
 const SkillRow& getSkillConfig(int skillId);
 const SkillGroupRow& getSkillPublicCdConfig(int group);
-bool checkIsRomoSkillId(int skillId);    // a halo
-bool checkNewGuideSkillId(int skillId);  // the guide presents it when it is learnt
+bool checkIsRomoSkillId(int skillId);    // is it a halo?
+bool checkNewGuideSkillId(int skillId);  // does a guide present it when it is learnt?
 
-// The skill of a position for a man or a woman; 0: none.
+// The skill in a position for a man or a woman; 0: none.
 int getSkillIdWithPos(int position, int sex);
 std::string getSkillIconRes(int skillId);
 std::string getSkillRoundIconRes(int skillId);
-std::string getSkillDesc(int skillId, int level);  // what it does at that level; level 0: he hasn't learnt it
+std::string getSkillDesc(int skillId, int level);  // the effect at that level; level 0: not learnt yet

@@ -10,7 +10,7 @@
 #include "protocol/NoticeProtocol.h"
 #include "tests/TestClient.h"
 
-// Skills 2 to 5 of the sample content share a group that needs one second; 2 needs six for itself.
+// Skills 2 to 5 of the sample content share a cooldown of one second. Skill 2 also has its own of six.
 TEST(Skills, CoolDownForThemselvesAndTogether) {
     TestClient game;
     game.receive(SC_PLAYER_SKILL_LIST{{{1, 0, 1, 0}, {2, 5500, 1, 0}, {3, 0, 1, 0}}});
@@ -21,7 +21,7 @@ TEST(Skills, CoolDownForThemselvesAndTogether) {
             if (!skills.isSkillCd(id)) ready += std::to_string(id);
         return ready;
     };
-    EXPECT_EQ(ready(), "1");  // half a second is left of the group's
+    EXPECT_EQ(ready(), "1");  // the group still needs half a second
     game.run(0.7);
     EXPECT_EQ(ready(), "13");
     game.run(5);

@@ -71,12 +71,12 @@ static void onShowPathLine(const Event::RoleFindPath& found) {
 
 template <class E> static void onClearPathData(const E&) { moduleInfo<MiniMapInfo>().path.clear(); }
 
-// His path and his mates are those of the old map.
+// The path and the teammates belong to the old map.
 static void onMapChangeBegin(const Event::MapChangeBegin&) { moduleInfo<MiniMapInfo>() = {}; }
 
 static const Feature miniMap("miniMap", [](Client& client) {
     hud().addPiece<RadarMap>();
-    constexpr int useCodeOfTalisman = 16101;  // it carries him to wherever he taps
+    constexpr int useCodeOfTalisman = 16101;  // with it he can fly to any point that he taps
     useCodes().add(useCodeOfTalisman,
                    [](const BagUnit&) { MiniMapInterface::openMinimapUI(MINI_MAP_TYPE::worldType); });
     client.uiManager.add<MiniMapUI>(Screen::MiniMapUI, {.layout = "miniMap/miniMapSkin", .needCache = true},

@@ -36,7 +36,7 @@ static void fillWithFile(Control& holder, const std::string& path) {
     holder.add(Image::createWithFile("file", path))->setContentSize(holder.getContentSize());
 }
 
-// A darkened copy fills what the map leaves of the frame.
+// A darkened copy fills the rest of the frame.
 void MapPicture::show(const SceneRow& scene) {
     const MapRecord& map = ResManager::getMapConfigData(scene.resid);
     Size room = ground->getContentSize();
@@ -77,7 +77,7 @@ static Vec2 keptInside(Vec2 middle, Size size, Size room) {
     return {kept(middle.x, size.width / 2, room.width), kept(middle.y, size.height / 2, room.height)};
 }
 
-// What is lower on the map lies in front.
+// Markers lower on the map are in front.
 Control& MapPicture::addMarker(Control& layer, const Control& model, Vec2 point) {
     Ref<Control> marker = create<Control>(model.getSkin());
     marker->setName(model.getName() + std::to_string(layer.getChildrenCount()));
@@ -87,7 +87,7 @@ Control& MapPicture::addMarker(Control& layer, const Control& model, Vec2 point)
     return *marker;
 }
 
-// A label stands over its marker. Where the edge or another label is in the way, it takes the nearest free line.
+// The label is above its marker. If another label or the edge is in the way, it moves to the nearest free line.
 static void addLabel(Control& layer, const Label& model, const Control& marker, const std::string& text,
                      std::vector<Rect>& taken) {
     constexpr int zLabels = 1;

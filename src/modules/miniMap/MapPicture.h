@@ -5,11 +5,11 @@
 #include "core/ui/Label.h"
 #include "modules/miniMap/MiniMapInterface.h"
 
-// The whole of one map, fitted into its frame, and all that is marked on it. Points are the map's, unless told.
+// A whole map, fitted into its frame, with all its markers. Points are map positions unless the name says otherwise.
 class MapPicture : public Bound {
 public:
     void show(const SceneRow& scene);
-    std::optional<Vec2> mapPointAt(Vec2 inWindow) const;  // none beside the picture
+    std::optional<Vec2> mapPointAt(Vec2 inWindow) const;  // nothing: outside the picture
 
     void showPlayer(Vec2 at);
     void showTeammates(const std::vector<Vec2>& places);
@@ -37,7 +37,7 @@ private:
     Child<Control> line{this, "commonIcon/line"}, mate{this, "commonIcon/otherposflag"};
 };
 
-bool isMarkerFree(const SceneRow& scene);  // nothing is marked or listed there
+bool isMarkerFree(const SceneRow& scene);  // the map shows no markers and no lists
 
-// Where the dots of a line through these points lie, when each is so wide: none covers another, and no gap stays wide.
+// The dots of a line through these points. dotSide is their size. They don't overlap, and wide gaps are filled.
 std::vector<Vec2> dotsAlong(const std::vector<Vec2>& points, float dotSide);

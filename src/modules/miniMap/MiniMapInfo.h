@@ -3,9 +3,9 @@
 #include "core/Kept.h"
 #include "core/base/Control.h"
 
-// What the map shows of the player and his team. It is kept up while the screen is closed, too.
+// Data that the map shows about the player and his team. It is updated even while the window is closed.
 struct MiniMapInfo {
-    std::vector<Vec2> path;  // from where he stood when he set out; empty: he walks none
+    std::vector<Vec2> path;  // starts where he set out; empty: he isn't walking
     std::vector<Vec2> teammatePos;
 };
 

@@ -1,5 +1,5 @@
 #pragma once
-// The map of where the player is, and that of the world.
+// The map of the current place, and the world map.
 
 #include "core/managers/UIManager.h"
 #include "qkgame/FlightEvents.h"
@@ -10,11 +10,11 @@ struct SceneRow;
 enum class MINI_MAP_TYPE { worldType = 1, currentType, unionType };
 constexpr int TEAMMATE_NUM_IN_MULTI_DUP = 2;
 
-// A boss or a city's flag, which the small maps mark.
+// A boss or a city's flag. The maps mark it.
 struct DynamicMonster {
-    int rawid = 0;  // of the table monster
+    int rawid = 0;  // id in the table monster
     float posx = 0, posy = 0;
-    int unionId = 0;  // whose flag it is
+    int unionId = 0;  // the faction of the flag
 };
 
 namespace Event {
@@ -22,19 +22,19 @@ struct UpdateDynamicMonster {
     std::vector<DynamicMonster> extMonserList;
 };
 struct UpdateTeammatePosInMultiDup {};
-struct MiniMapOpenState {};  // it has opened: who has markers for it sends UpdateDynamicMonster now
+struct MiniMapOpenState {};  // the map has opened: features with markers send UpdateDynamicMonster now
 }
 
 namespace MiniMapInterface {
 
 void openMinimapUI(MINI_MAP_TYPE showType = MINI_MAP_TYPE::currentType);
-std::string pictureOf(const SceneRow& scene);  // the file that shows the whole of a map
-const char* flagOf(int faction);               // the picture that marks a city of theirs
+std::string pictureOf(const SceneRow& scene);  // the file with the picture of the whole map
+const char* flagOf(int faction);               // the picture for a city of this faction
 bool checkMapFileExists(int mapId);
-std::vector<Vec2> checkAndGetTeammatePosInMultiDup();  // none outside a team's dungeon
+std::vector<Vec2> checkAndGetTeammatePosInMultiDup();  // empty outside team dungeons
 
-// The faction war's map of cities, which takes the world map's place on its battlefields. One is made for each
-// opening and is fitted into the window; it takes its own taps.
+// Sets the map of the faction war's cities. It replaces the world map on those battlefields. `create` is called each
+// time the window opens. The map is fitted into the window and handles its own taps.
 void setUnionMap(Call<Ref<Control>()> create);
 
 }

@@ -48,7 +48,7 @@ void MiniMapUI::onShow(MINI_MAP_TYPE showType) {
     listen<Event::RoleCancelFindPath>([this](auto&) { picture_.showPath({}); });
     listen(&MiniMapUI::onChangeSceneFailed);
     listen<Event::MapChangeEnd>([this](const Event::MapChangeEnd& change) {
-        if (change.isReturn()) return updatePathLine();  // he looks at what he looked at
+        if (change.isReturn()) return updatePathLine();  // after a reconnect the view stays
         showCurrentMap();
         changeMap(MINI_MAP_TYPE::currentType);
     });
@@ -87,7 +87,7 @@ std::optional<MINI_MAP_TYPE> MiniMapUI::otherView() const {
 
 void MiniMapUI::changeMap(MINI_MAP_TYPE showType) {
     using enum MINI_MAP_TYPE;
-    if (showType != currentType && otherView() != showType) showType = currentType;  // he can't leave from here
+    if (showType != currentType && otherView() != showType) showType = currentType;  // there is no other map from here
     if (showType == unionType) loadUnionMap();
     showType_ = showType;
     currMap->setVisible(showType == currentType);
@@ -112,7 +112,7 @@ void MiniMapUI::loadUnionMap() {
     cities->setPosition(unionmap->centerInner());
 }
 
-// ---- sending him somewhere
+// ---- moving the player
 
 static bool mayGoOrSay() {
     bool jumps = sceneProxy().getPlayerIsJump();
@@ -122,7 +122,8 @@ static bool mayGoOrSay() {
 
 bool MiniMapUI::isMaze() const { return scene_->maptype == BattleDefine::MAP_TYPE_MAZE; }
 
-// In the maze he has to find the way himself. A finger on a roof or a lake means the ground beside it.
+// In the maze the player must find the way himself. For a tap on a roof or a lake, he goes to the nearest point that he
+// can reach.
 void MiniMapUI::onTouchCurrentMap(Vec2 inWindow) {
     if (!tap_.take() || !mayGoOrSay() || isMaze()) return;
     if (std::optional<Vec2> to = picture_.mapPointAt(inWindow))
@@ -134,13 +135,13 @@ bool MiniMapUI::onListEntry(const SideList::Entry& entry) {
     bool fly = PlayerChecks::checkCanFly() && !MapTypeUtil::isTargetInBoss(scene_->id);
     sendTo(entry.at, fly, entry.radius, [npcId = entry.npcId] {
         if (!npcId) return;
-        uiManager().closeUI(Screen::MiniMapUI);  // nobody talks to who is looking at a window
+        uiManager().closeUI(Screen::MiniMapUI);  // an NPC doesn't talk to him while a window is open
         eventBus().dispatch(Event::NPCClicked{npcId});
     });
     return true;
 }
 
-// A walk is watched on the map, a flight in the world.
+// During a flight the window closes, during a walk it stays.
 void MiniMapUI::sendTo(Vec2 to, bool fly, float radius, Call<void()> onArrive) {
     WalkOptions options{.radius = radius, .fly = fly, .onArrive = std::move(onArrive)};
     if (!sceneProxy().playerMoveTo(scene_->id, to, std::move(options)) || !sceneProxy().getPlayerIsFly()) return;
@@ -154,14 +155,14 @@ void MiniMapUI::onChangeSceneFailed(const Event::MiniMapChangeSceneFailed& faile
     sceneProxy().playerMoveTo(scene->id, {scene->safeposx, scene->safeposy}, {.fly = true});
 }
 
-// ---- following him
+// ---- following the player
 
 void MiniMapUI::updatePathLine() {
     stillTicks_ = 0;
     picture_.showPath(moduleInfo<MiniMapInfo>().path);
 }
 
-// The line stays whole while he walks it, and goes once he stands.
+// The whole line stays until he stops.
 void MiniMapUI::refreshPosition() {
     Vec2 at = sceneProxy().getPlayerPosition().value_or(Vec2{});
     stillTicks_ = changeTo(lastPosition_, at) ? 0 : stillTicks_ + 1;

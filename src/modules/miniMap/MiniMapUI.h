@@ -6,8 +6,8 @@
 #include "modules/miniMap/SideList.h"
 #include "modules/miniMap/WorldMap.h"
 
-// The window of the maps: the one that the player is on, the world, or the cities of the faction war. A tap on any of
-// them sends him there.
+// The window with the maps: the current one, the world, or the cities of the faction war. A tap on a map sends the
+// player there.
 class MiniMapUI : public Panel {
 public:
     using Panel::Panel;
@@ -20,7 +20,7 @@ private:
     void onHide() override;
     void showCurrentMap();
     void changeMap(MINI_MAP_TYPE showType);
-    std::optional<MINI_MAP_TYPE> otherView() const;  // what this map offers besides itself
+    std::optional<MINI_MAP_TYPE> otherView() const;  // the other map that can be opened from here
     void loadUnionMap();
 
     bool isMaze() const;

@@ -58,7 +58,7 @@ void RadarMap::changeMap() {
     showTeammates();
 }
 
-// It ends below the map and the line that tells the place.
+// The plate ends below the map and the line with the position.
 void RadarMap::fitPlate(float mapHeight) {
     float spare = std::max(RadarPlace::height - mapHeight - position->getSkin()->height, 0.0f);
     plate->setContentSize({plate->getSkin()->width, plate->getSkin()->height - spare});

@@ -6,8 +6,8 @@
 #include "modules/battleScene/frame/HudPiece.h"
 #include "modules/miniMap/MiniMapInterface.h"
 
-// The whole map in small, at the upper right: its exits, where its monsters are, the player and his teammates. A tap
-// opens the mini map; its name tab pushes it out of the window and fetches it back.
+// The small map at the upper right, with its exits, monsters, the player and his teammates. A tap opens the large map.
+// A tap on the name slides it out of the window or back.
 class RadarMap : public HudPiece {
 public:
     void build() override;

@@ -96,7 +96,7 @@ void SideList::showList(Kind kind) {
     });
 }
 
-// The second tab follows the monsters, however many they are; it lies over what their list leaves empty.
+// The second tab moves up if there are few monsters, and covers the rest of their list.
 void SideList::place(int count) {
     float top = selectMonster->getPositionY(), tab = selectNpc->getContentSize().height;
     float list = npclist->getContentSize().height;

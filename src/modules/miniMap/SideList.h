@@ -4,17 +4,17 @@
 #include "core/base/Panel.h"
 #include "core/ui/ListView.h"
 
-// The panel that slides over the map and lists its monsters or its folk, each list below its own tab.
+// The panel over the map with a list of its monsters or of its NPCs, each below its own tab.
 class SideList : public Bound {
 public:
     struct Entry {
         std::string text;
         Vec2 at;
         float radius = 0;
-        int npcId = 0;  // 0: monsters are there
+        int npcId = 0;  // 0: a place with monsters
     };
 
-    void build(Call<bool(const Entry&)> go);  // false: he can't set out now
+    void build(Call<bool(const Entry&)> go);  // false: the player can't go there now
     void show(const SceneRow& scene);
     void toggle();
 

@@ -66,7 +66,7 @@ Control* WorldMap::entryOf(int mapId) const {
     return mapList->getChild<Control>(std::string(entryPrefix) + std::to_string(mapId));
 }
 
-// A road joins two maps when an exit leads from the one to the other.
+// Two maps are connected if an exit leads from one to the other.
 void WorldMap::drawRoads() {
     for (const auto& node : mapList->getChildren()) {
         const SceneRow* scene = rowOf<Entry>(*node).scene();
@@ -99,7 +99,7 @@ void WorldMap::refresh() {
     if (here) self->setPosition(here->getBoundingBox().centre());
 }
 
-// Where the factions meet, each arrives in its own camp.
+// On maps where the factions meet, each has its own place of arrival.
 static Vec2 arrivalOn(const SceneRow& scene) {
     bool isEvil = master().attributes().unionId == BattleDefine::UNION_EVIL;
     const ScenePoint* camp = findById(scene.relivepoint, isEvil ? relivePointOfEvil : relivePointOfJustice);

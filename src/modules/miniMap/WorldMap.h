@@ -2,11 +2,11 @@
 
 #include "core/base/Panel.h"
 
-// The open maps on one sheet, with the roads between them. The layout names each entry after its map: "map101".
+// The open maps with the roads between them. In the layout each entry has the name of its map, for example "map101".
 class WorldMap : public Bound {
 public:
-    void build(Call<void()> onLeave);  // told when the player has set out for another map
-    void refresh();                    // what is locked, where he is, who holds the capital
+    void build(Call<void()> onLeave);  // called when the player has left for another map
+    void refresh();                    // updates locked maps, the player's place, and the owner of the capital
 
 private:
     struct Entry;

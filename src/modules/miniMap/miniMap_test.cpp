@@ -36,7 +36,7 @@ TEST(MiniMap, ATapOnThePictureDrawsTheWayAndHeWalksIt) {
     EXPECT_EQ(game.text("MiniMapUI/currMap/coordination/coordinationText"), "1515,900");
     Vec2 goal{1515, 600};
     game.tapMap(goal);
-    game.tapMap({400, 810});  // too soon after the first
+    game.tapMap({400, 810});  // too soon after the first tap
     EXPECT_GT(game.count("dots"), 4);
     ASSERT_TRUE(game.untilIdle());
     EXPECT_LT((game.here() - goal).length(), 30);
@@ -56,7 +56,7 @@ TEST(MiniMap, TheListLeadsToSomebodyToTalkTo) {
     game.hand.tap(fmt::format("{},{}", int(first.x), int(first.y)));
     ASSERT_TRUE(game.until([&] { return talk.last.has_value(); }));
     EXPECT_EQ(talk.last->npcId, conf::scene().at(TestWorld::village).npc[0].id);
-    EXPECT_FALSE(uiManager().isInAWindow());  // or he would get no answer
+    EXPECT_FALSE(uiManager().isInAWindow());  // otherwise the NPC wouldn't answer
 }
 
 TEST(MiniMap, TheWorldMapTakesHimToTheMapsOfHisLevel) {
@@ -89,10 +89,10 @@ TEST(MiniMap, TeammatesShowInTheirDungeonAndCitiesInTheFactionWar) {
     game.receive(three);
     EXPECT_EQ(game.count("teammates"), 2);
     EXPECT_FALSE(game.hand.find("MiniMapUI/cur").isShown());
-    game.run(1.1);  // the server knows him to be alone
+    game.run(1.1);  // the server reports that he is alone
     EXPECT_EQ(game.count("teammates"), 0);
     uiManager().closeUI(Screen::MiniMapUI);
-    MiniMapInterface::openMinimapUI(MINI_MAP_TYPE::worldType);  // a talisman leads nowhere from here
+    MiniMapInterface::openMinimapUI(MINI_MAP_TYPE::worldType);  // the world map can't be opened from here
     EXPECT_FALSE(game.hand.find("MiniMapUI/worldmap").isShown());
     uiManager().closeUI(Screen::MiniMapUI);
 
@@ -104,7 +104,7 @@ TEST(MiniMap, TeammatesShowInTheirDungeonAndCitiesInTheFactionWar) {
     });
     enter(10303);
     eventBus().dispatch(Event::UpdateDynamicMonster{{{1201, 500, 500}}});
-    EXPECT_EQ(game.count("reported"), 2);  // its sign and its name
+    EXPECT_EQ(game.count("reported"), 2);  // its marker and its name
     game.hand.tap("MiniMapUI/cur");
     EXPECT_TRUE(game.hand.find("MiniMapUI/unionmap/cities").isShown());
 }

@@ -27,7 +27,7 @@ static void onGuideWantsWindow(const Event::GuideWantsWindow& guide) {
     if (guide.guideId == GUIDE_ID::MOUNT_GUIDE2 && !MountLogic::openMountUI(TYPE_ZQ)) GuideInterface::giveUp();
 }
 
-// ---- the lines' packets
+// ---- packets about the lines
 
 static void onSCStepData(const SC_STEP_DATA& packet) { record().initDataAtGameStar(packet.list); }
 static void onSCAdvancedInfo(const SC_ADVANCED_INFO& packet) { record().setMountTypeInfo(packet); }
@@ -68,7 +68,7 @@ static void onSCAdvancedError(const SC_ADVANCED_ERROR& error) {
     eventBus().dispatch(Event::MountStepRefused{});
 }
 
-// ---- their equipment's
+// ---- packets about their equipment
 
 static void onSCGrowthEquipStep(const SC_GROWTH_EQUIP_STEP& packet) {
     if (packet.code != 0) return sayCode(packet.code);
@@ -102,7 +102,7 @@ static void onEnterGameStart(const Event::EnterGameStart& entry) {
     if (!entry.isRelogin) record().clearData();
 }
 
-// After a reconnect only the first six lines are asked for again.
+// After a reconnect only the first six lines are requested again.
 static void onEnterGameRequire(const Event::EnterGameEnd& entry) {
     constexpr int askedAgain = 6;
     for (const MountKind& kind : MountDefine::TAB_LIST) {
@@ -113,7 +113,8 @@ static void onEnterGameRequire(const Event::EnterGameEnd& entry) {
     record().isLevelUpgrading = false;
 }
 
-// Offers the strongest piece of the bag for each place of a line where it beats the worn one: once with each login.
+// Offers the strongest piece in the bag for each of a line's places, if it is better than the worn one. Only after a
+// login.
 static void onBagInitCheck(const Event::BagDataIni& loaded) {
     if (master().login().isReconnecting()) return;
     const MountKind* kind = MountDefine::kindWith(&MountKind::bagType, loaded.bagType);
@@ -127,7 +128,7 @@ static void onBagInitCheck(const Event::BagDataIni& loaded) {
     }
 }
 
-// ---- the ways in
+// ---- badges and links
 
 static void addRedDots() {
     auto add = [](const char* name, Call<bool()> isOn) {
@@ -151,7 +152,7 @@ static void addRedDots() {
     }
 }
 
-// A line's gain way is the number of its function.
+// A line's gain way has the number of its function.
 static void addWaysFromItems() {
     constexpr int wearCode = 62;
     constexpr std::pair<int, MountType> pageCodes[] = {

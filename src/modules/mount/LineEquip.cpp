@@ -14,7 +14,7 @@ bool Mount::checkMaterial(BagType container, int slot, const BagUnit& unit, Cand
     const BagUnit* worn = Bag::getItemByPos(container, slot);
     bool isMaterial =
         worn && unit.step <= worn->step && unit.strength <= worn->strength && unit.refinement_lv <= worn->refinement_lv;
-    bool mayReplace = !worn || unit.step >= worn->step;  // one of a lower step can't be put on any more
+    bool mayReplace = !worn || unit.step >= worn->step;  // a piece of a lower step can't replace the worn one
     if (!isMaterial && mayReplace && std::ranges::count(better, levelsOf(unit), levelsOf) == 0) better.push_back(unit);
     return isMaterial;
 }
@@ -33,7 +33,7 @@ Mount::MountEquipItems Mount::getMountEquipItems(std::optional<BagType> containe
     return items;
 }
 
-// The material is enough for the worn piece's next level of refinement.
+// Is the material enough for the worn piece's next level of refinement?
 static bool canRefine(const BagUnit& worn, int itemType, const std::vector<BagUnit>& material) {
     const ItemRefinementRow* next = Item::getEquipRefinementAttr(worn.step, worn.refinement_lv + 1);
     if (!next || worn.step > MountLogic::getMaxStepToEquipType(itemType)) return false;

@@ -1,7 +1,7 @@
 #pragma once
-// The pieces of growth lines that lie in the main bag, against the one that is worn in their place: a piece of its step
-// or a higher one is better if its step, strength or refinement is higher. One that is higher in nothing is material to
-// refine the worn one with. What remains, of a lower step but with more strength, is for the player to judge.
+// Compares pieces of growth lines in the main bag with the worn ones. A piece of the same or a higher step is better if
+// its step, strength or refinement is higher. A piece that is higher in nothing is material for refining the worn one.
+// Pieces of a lower step with more strength are neither: the player decides.
 
 #include "modules/mount/MountDefine.h"
 
@@ -11,22 +11,24 @@ struct ItemRow;
 
 namespace Mount {
 
-// Container -> place -> the better pieces, of equal ones only the first.
+// Container -> place -> better pieces. Of equal ones only the first is listed.
 using Candidates = std::map<BagType, std::map<int, std::vector<BagUnit>>>;
 
 struct MountEquipItems {
     std::vector<BagUnit> list;  // the highest step first
     Candidates candidates;
 };
-// Of one container or of all, and of one place or of all. With `split` the list has only the material.
+// For one container or place, or for all. With `split` the list has only the material.
 MountEquipItems getMountEquipItems(std::optional<BagType> container = {}, std::optional<int> slot = {},
                                    bool split = false);
-bool checkMaterial(BagType container, int slot, const BagUnit& unit, Candidates& candidates);  // else it joins them
+// true: the unit is material; false: it isn't, and if it is better it is added to candidates
+bool checkMaterial(BagType container, int slot, const BagUnit& unit, Candidates& candidates);
 
-MOUNT_EQUIP_STATE getMountEquipStateByItemTId(int itemTId);  // what can be done for its place; NONE for template 0
-bool hasMountEquipUse(int itemTId);                          // that is to wear, to step up or to refine
+// what can be done for this item's place; NONE for template 0
+MOUNT_EQUIP_STATE getMountEquipStateByItemTId(int itemTId);
+bool hasMountEquipUse(int itemTId);  // can he wear, step up or refine something there?
 
-// The page of the line that wears such a piece, and that which refines the worn one; both at its place.
+// Opens the page of the line that wears such pieces, or the page for refining. Selects the piece's place.
 void openLineOf(const ItemRow& item);
 void openRefiningOf(const ItemRow& item);
 

@@ -1,25 +1,25 @@
 #pragma once
-// A growth line's attributes as its screens word them.
+// Texts for the attributes of a growth line.
 
 #include "protocol/MountProtocol.h"
 
 #include <optional>
 
-// A line of a list. `add` is empty where nothing is gained.
+// A row of a list. `add` is empty if nothing is added.
 struct AttributeLine {
     std::string name, value, add;
 };
 
 namespace MountAttributes {
 
-bool isSpecial(int type);                                         // not one of the seven that every line has
-std::string getPropertyStrByType(int type);                       // a text; of a special one the name of a picture
-std::string valueText(int type, std::int64_t value);              // 12.5% for most of the special ones
+bool isSpecial(int type);                             // not one of the seven base attributes that every line has
+std::string getPropertyStrByType(int type);           // a text; for a special one the name of a picture
+std::string valueText(int type, std::int64_t value);  // most special ones are percentages, like 12.5%
 const LineAttribute* find(const LineAttributes& list, int type);  // the first; nullptr: none
 const LineAttribute* lastSpecial(const LineAttributes& list);
 
-// The seven, without the attack that a blessing lends. With a target they tell how much more it has; without one the
-// attack tells of that loan.
+// The seven base attributes, without the temporary attack from a blessing (`lent`). With a target, `add` is the
+// difference to it. Without one, `add` shows the temporary attack.
 std::vector<AttributeLine> baseLines(const LineAttributes& current, const LineAttributes* target, std::int64_t lent);
 
 }

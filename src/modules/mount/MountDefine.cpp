@@ -13,7 +13,7 @@ std::int64_t MountKind::worthOfFiner() const { return conf::gift_data().at(finer
 bool MountKind::isOpen() const { return Gate().func(function).entry(entry).ok(); }
 
 std::optional<std::int64_t> MountKind::lacking(int itemTId, int step, int aptitudePills, int growthPills) const {
-    constexpr int raisesALine = 22;  // the effect, of the line of that MountType
+    constexpr int raisesALine = 22;  // the effect that raises the line in effect_param1
     const StepRow& last = conf::steps(stepTable).at(lastStep());
     if (itemTId == last.apti_tid) return last.apti_num - aptitudePills;
     if (itemTId == last.inner_alchemy_tid) return last.inner_alchemy_num - growthPills;
@@ -23,7 +23,7 @@ std::optional<std::int64_t> MountKind::lacking(int itemTId, int step, int aptitu
     return isOver ? std::optional<std::int64_t>(0) : std::nullopt;
 }
 
-// Until he has had all that the last big step allows, a later one brings more.
+// If a later big step allows more pills, the message says so.
 int MountKind::textOfFull(int pillTId, int taken) const {
     struct Texts {
         int untilNextStep, forGood;

@@ -1,5 +1,5 @@
 #pragma once
-// The ten growth lines, and the numbers that each goes by in packets, tables and pictures.
+// The ten growth lines, with their numbers in packets, tables and pictures.
 
 #include "config/FuncOpenDefine.h"
 #include "config/ItemDefine.h"
@@ -10,7 +10,7 @@
 #include <algorithm>
 #include <optional>
 
-// As the server numbers them.
+// The server's numbers.
 enum MountType : int {
     TYPE_ZQ = 1,  // mount
     TYPE_SB,      // divine weapon
@@ -25,42 +25,43 @@ enum MountType : int {
 };
 
 namespace Mount {
-enum Pill { USE_PILL_TYPE_ZZ = 1, USE_PILL_TYPE_CZ };  // of aptitude, of growth
+enum Pill { USE_PILL_TYPE_ZZ = 1, USE_PILL_TYPE_CZ };  // for aptitude, for growth
 }
 
-// What can be done with a line's equipment that lies in the bag.
+// What can be done with a line's equipment in the bag.
 enum class MOUNT_EQUIP_STATE : int { NONE, NORMAL, CAN_WEAR, CAN_STEP, CAN_REFINE };
 
 struct MountKind {
     MountType sType;
-    const char* funStr;      // its name in tables, and that of its tab
+    const char* funStr;      // its name in tables and of its tab
     int name, lineName;      // texts: on its tab, and in messages
-    int tipsTitle;           // the text over the tips of its equipment; 0: none
+    int tipsTitle;           // the title of its equipment's tips; 0: none
     const char* tabPicture;  // without _nl and _dn
     const char* stepTable;
     const char* modelTable;
-    int maxStepParam;  // the row of system_param that tells how many big steps it has
+    int maxStepParam;  // the row of system_param with its number of big steps
     SYSFUNCDEFINE function;
     ClosedEntry entry;
-    AttrKey figureKey;  // what the player shows of it
+    AttrKey figureKey;  // the player's attribute with its figure
     ItemType equipType;
-    BagType bagType;    // where its equipment is worn
-    int oldType;        // in the names of its pictures
-    int otherInfoType;  // when another player's is asked for
-    int extraProType;   // the attribute that EXTRA_PROTYPE_BIG_STEP brings; 0: none
-    int allUseTId;      // its step-up material; the next item is the finer one, which stands for several
+    BagType bagType;    // the container of its worn equipment
+    int oldType;        // used in the names of its pictures
+    int otherInfoType;  // used in requests about another player's line
+    int extraProType;   // the attribute that starts at EXTRA_PROTYPE_BIG_STEP; 0: none
+    int allUseTId;      // its step-up material; the next item id is the finer one, which counts for several
 
-    int order() const;    // of its tab, from 1
-    int maxStep() const;  // how many big steps it has
+    int order() const;    // the number of its tab, from 1
+    int maxStep() const;  // in big steps
     int lastStep() const;
     bool isOpen() const;  // its function is open, and the server hasn't closed it
     int finerTId() const { return allUseTId + 1; }
-    std::int64_t worthOfFiner() const;  // in plain material
+    std::int64_t worthOfFiner() const;  // how much plain material one finer item replaces
     bool isStepProp(int itemTId) const { return itemTId == allUseTId || itemTId == finerTId(); }
-    // How many more of the item can ever serve a line that has come so far; nothing: it isn't for it, or has no end yet.
+    // How many more of the item a line with these values can use. Nothing: there is no limit yet, or the item isn't for
+    // this line.
     std::optional<std::int64_t> lacking(int itemTId, int step, int aptitudePills, int growthPills) const;
-    int textOfFull(int pillTId, int taken) const;              // what is told to who may take no more of them
-    bool canChangeFigure() const { return sType <= TYPE_LW; }  // the others always show that of their step
+    int textOfFull(int pillTId, int taken) const;              // the message when it can't take more of these pills
+    bool canChangeFigure() const { return sType <= TYPE_LW; }  // the others always show their step's figure
     bool canHideFigure() const { return sType >= TYPE_SB && sType <= TYPE_FQ; }
 };
 
@@ -123,7 +124,7 @@ inline constexpr MountKind TAB_LIST[] = {
 // clang-format on
 constexpr int MAX_SERVER_TYPE = int(std::size(TAB_LIST));
 
-// The line that has this number in one of its fields, or nullptr: kindWith(&MountKind::bagType, container)
+// The line with this value in one of its fields, or nullptr: kindWith(&MountKind::bagType, container)
 template <class Field, class Value> const MountKind* kindWith(Field MountKind::* field, Value value) {
     auto found = std::ranges::find(TAB_LIST, Field(value), field);
     return found == std::end(TAB_LIST) ? nullptr : found;
@@ -132,25 +133,26 @@ inline const MountKind* findKind(int number) { return kindWith(&MountKind::sType
 const MountKind* findKind(std::string_view funStr);
 const MountKind& kindOf(MountType type);
 
-// A line's steps count from 1. Six of them make a big step, with no star to five stars.
+// The steps of a line are numbered from 1. Six of them are a big step, with zero to five stars.
 constexpr int STEP_STAR = 5, STEPS_OF_BIG_STEP = STEP_STAR + 1;
 constexpr int getBigStepByStep(int step) { return step < 1 ? 0 : (step - 1) / STEPS_OF_BIG_STEP + 1; }
 constexpr int getStarByStep(int step) { return step < 1 ? STEP_STAR : (step - 1) % STEPS_OF_BIG_STEP; }
-constexpr int getStepByBigStep(int bigStep) { return (bigStep - 1) * STEPS_OF_BIG_STEP + 1; }  // its first
+constexpr int getStepByBigStep(int bigStep) { return (bigStep - 1) * STEPS_OF_BIG_STEP + 1; }  // its first step
 std::string bigStepName(int bigStep);
 
-constexpr int PRO_LIST_TYPS[] = {21, 22, 25, 23, 24, 26, 27};  // the base attributes, as they are listed
+constexpr int PRO_LIST_TYPS[] = {21, 22, 25, 23, 24, 26, 27};  // the base attributes in the order of the lists
 constexpr int PRO_TYPE_START = 21, PRO_TYPE_END = 27;
 constexpr int EXTRA_PROTYPE_BIG_STEP = 6, MAX_PROPERTY_SHOWNUM = 9;
 
-constexpr float FIGURE_SHOW_TIME = 1.2f;   // seconds in which a model appears
-constexpr float FIGURE_SLIDE_TIME = 0.2f;  // seconds in which it slides to its place
+constexpr float FIGURE_SHOW_TIME = 1.2f;   // seconds for a model to appear
+constexpr float FIGURE_SLIDE_TIME = 0.2f;  // seconds for it to slide to its place
 constexpr int SKILL_ICON_NUM = 4, EQUIP_ICON_NUM = 3;
 
-constexpr int MountPushLevel = 20;      // above it, a notice tells of material that is enough for a step
-constexpr float MountDeltyTimne = 300;  // seconds until it tells of the same line again
+// above this level, a notice tells the player that he has enough material for a step
+constexpr int MountPushLevel = 20;
+constexpr float MountDeltyTimne = 300;  // seconds until the same line can be announced again
 
-// Things of the bag that are offered for use when a line reaches a step: its pills, as it can first take them.
+// Items that are offered for use when a line reaches a step: pills that it can take from then on.
 struct StepOffer {
     int itemTId;
     MountType funStr;

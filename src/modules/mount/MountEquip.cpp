@@ -27,7 +27,7 @@ std::int64_t getMaterialAllExp() {
     return sum;
 }
 
-// ---- a piece as it is
+// ---- a piece's current state
 
 static int lastStepOf(const BagUnit& unit) { return int(Item::getEquipUpgrade(unit.itemTId).size()); }
 
@@ -36,7 +36,7 @@ static bool isFullyStrengthened(const BagUnit& unit) {
     return !row || unit.strength >= row->max_level;
 }
 
-// Of the better pieces within the line's reach the one farthest from the worn; else one that is a step beyond it.
+// The highest piece that the line can wear already. If there is none, one that needs a single step more.
 static std::optional<BagUnit> getMaterialEquip(const BagUnit& worn, const ItemRow& item, BagType bagType) {
     int beyond = MountLogic::getStepToEquipType(item.type) + 1;
     auto distance = [&](const BagUnit& piece) { return std::abs(std::int64_t(piece.step) - worn.step); };
@@ -77,7 +77,7 @@ LinePieceView getTargetEquipData(const BagUnit& worn, BagType bagType) {
     return piece;
 }
 
-// ---- and as it would be
+// ---- a piece's improved state
 
 static BagUnit steppedUp(BagUnit unit, const std::optional<BagUnit>& material) {
     if (unit.step >= lastStepOf(unit)) return unit;
@@ -102,7 +102,7 @@ static BagUnit refined(BagUnit unit) {
     return unit;
 }
 
-// Where the tables have no row for what it would be, it keeps that of now.
+// If the tables have no row for the improved piece, the current row stays.
 static LinePieceView viewAs(LinePieceView piece, const BagUnit& unit, BagType bagType) {
     piece.unit = unit;
     if (auto* strength = Item::getEquipUpgradeExpAttr(unit.itemTId, unit.strength)) piece.attr = strength;

@@ -1,6 +1,6 @@
 #pragma once
-// The pieces that the growth lines wear, with what could be made of each. All of it is worked out when it is asked for,
-// and its pointers hold until the next packet.
+// The pieces that the growth lines wear, and what they could become. Everything is computed for each call. Pointers are
+// valid until the next packet.
 
 #include "config/EquipRow.h"
 #include "modules/mount/LineEquip.h"
@@ -10,7 +10,7 @@
 #include <array>
 
 namespace Event {
-// How the server has answered about a worn piece. Event::MountEquipStepRefresh is the bag's.
+// The server's answers about worn pieces. Event::MountEquipStepRefresh is in master/Bag.h.
 struct MountEquipRefineRefresh {
     BagUnit data;
 };
@@ -21,31 +21,31 @@ struct MountEquipStrengthRefresh {
 };
 }
 
-enum class EquipStepState { NO_MATERIAL, STAND_BY, NEXT_UP, MAX };  // NEXT_UP: its line has to rise first
+enum class EquipStepState { NO_MATERIAL, STAND_BY, NEXT_UP, MAX };  // NEXT_UP: its line needs a higher step first
 enum class EquipStrengthState { STAND_BY, NO_MATERIAL, CAN_UP, MAX };
 
-// A piece as it is, or as it would be.
+// A piece, either in its current state or improved.
 struct LinePieceView {
     BagUnit unit;
     const ItemRow* cfg = nullptr;
-    const ItemUpgradeExpRow* attr = nullptr;  // of its strength
+    const ItemUpgradeExpRow* attr = nullptr;  // for its strength
     const ItemRefinementRow* refinementAttrConfig = nullptr;
-    int attrId = 0;  // what strength raises
+    int attrId = 0;  // the attribute that strength raises
     std::string attrName;
-    std::optional<BagUnit> material;     // the piece of the bag to step it up with
-    const EquipDetail* cache = nullptr;  // only combinationData looks for it, and asks the server
+    std::optional<BagUnit> material;     // a piece in the bag that can raise its step
+    const EquipDetail* cache = nullptr;  // filled by combinationData() only, which asks the server if it is missing
     EquipStrengthState refineState{};
     EquipStepState stepState{};
 };
 
 enum { MOUNT_EQUIP_CUR_ID, MOUNT_EQUIP_NEXT_ID, MOUNT_EQUIP_NEXT_STRENGTH_ID, MOUNT_EQUIP_NEXT_REFINE_ID };
-using LinePieceViews = std::array<LinePieceView, 4>;  // by these
+using LinePieceViews = std::array<LinePieceView, 4>;  // indexed by these
 
 namespace MountEquip {
 
-// All pieces of the main bag, as feed; and those that are better than the worn ones.
+// All line pieces in the main bag, as material, and those that are better than the worn ones.
 Mount::MountEquipItems getMountEquipMaterial();
-std::int64_t getMaterialAllExp();  // what all that feed would give
+std::int64_t getMaterialAllExp();  // the experience from all of that material
 
 LinePieceView getTargetEquipData(const BagUnit& worn, BagType bagType);
 LinePieceViews combinationData(const LinePieceView& piece, BagType bagType);

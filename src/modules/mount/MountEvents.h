@@ -1,19 +1,19 @@
 #pragma once
-// What the record of the growth lines tells when it has changed.
+// Events about changes of the growth lines' data.
 
 #include "modules/mount/MountDefine.h"
 #include "protocol/MountProtocol.h"
 
 namespace Event {
-// A line has won a star, or a big step. The next two follow.
+// A line has reached a new star or big step. The next two events follow.
 struct MountUIStepChange {
     MountType funType;
     int oldStep, step;
     std::int64_t prePower, curPower;
-    LineAttributes oldProperty, curProperty;  // without what a blessing gives
+    LineAttributes oldProperty, curProperty;  // without the effect of a blessing
     int oldLucky;
 };
-// The server has told how a line stands.
+// The server has sent a line's state.
 struct MountUIRefresh {
     MountType funType;
 };
@@ -22,19 +22,19 @@ struct MountUIStepSet {
     int oldStep, step;
     std::int64_t curPower;
 };
-// A try at the next step has only brought blessing.
+// An attempt to raise the step has only increased the blessing.
 struct MountUIStepUpdate {
     MountType funType;
     int preLucky;
 };
-struct MountStepRefused {};  // or wasn't made at all
+struct MountStepRefused {};  // the server has refused the attempt, or it wasn't sent
 
 struct MountUIAttrUpdate {};
 struct MountUIFigureChanged {
     MountType funType;
     int figure;
 };
-// How many pills of aptitude, and of growth, a line has taken now.
+// The new total of aptitude pills, and of growth pills.
 struct MountUIUpdateAptiTimes {
     int times;
 };
@@ -42,6 +42,6 @@ struct MountUIUpdateNeidianTimes {
     int times;
 };
 
-struct MountRedNotice {};  // a line may have something to do now, or no longer
+struct MountRedNotice {};  // the red dots of the lines may have changed
 struct UpdateStrong {};    // the advice on how to get stronger may have changed
 }

@@ -1,4 +1,4 @@
-// The record of the growth lines, as the server's packets change it.
+// The state of the growth lines, and how packets change it.
 
 #include "modules/mount/MountInfo.h"
 
@@ -47,7 +47,7 @@ void MountInfo::initDataAtGameStar(const std::vector<StepData>& list) {
     eventBus().dispatch(Event::MountRedNotice{});
 }
 
-// The new attributes come in the next packet, so a rise is told with those of its preview, or else with the old ones.
+// The new attributes arrive with the next packet. Until then the preview's are used, or the old ones.
 static Event::MountUIStepChange riseOf(MountType type, const LineState& before, int step) {
     LineAttributes old = before.getCurProWithoutTempPro();
     const StepPreview* preview = before.previewOf(step);
@@ -84,7 +84,7 @@ void MountInfo::setMountTypeInfo(const SC_ADVANCED_INFO& info) {
     eventBus().dispatch(Event::MountRedNotice{});
 }
 
-// The pet's mount follows its step without a packet about the figure.
+// The pet's mount changes its figure with its step, without a packet about that.
 static void followWithPetMount(int step) {
     int figure = MountInfo::getModelIDByStep(TYPE_LQ, step);
     if (figure == master().attributes().petRideFigure) return;

@@ -1,5 +1,5 @@
 #pragma once
-// How far the player's growth lines are, and what the tables say of them: moduleInfo<MountInfo>()
+// The state of the player's growth lines, and the tables about them: moduleInfo<MountInfo>()
 
 #include "config/FigureRow.h"
 #include "core/Kept.h"
@@ -9,20 +9,20 @@
 
 struct LineAdvertisementRow;
 
-// A line as the server has last told it.
+// A line's state, as received from the server.
 struct LineState {
-    int step = 1;   // 0: nothing was told since the login
-    int lucky = 0;  // the blessing gathered at this step
-    // Seconds until the server clears it, as they were told and as they are counted down; 0: it stays.
+    int step = 1;   // 0: not received since the login
+    int lucky = 0;  // the blessing at this step
+    // Seconds until the server clears the blessing: the received value, and the current one. 0: it doesn't expire.
     std::int64_t time = 0, checkTime = 0;
     int figure = 0;                        // 0: the line isn't active yet
-    int usezz_times = 0, usecz_times = 0;  // pills of aptitude and of growth
+    int usezz_times = 0, usecz_times = 0;  // numbers of aptitude pills and growth pills
     std::int64_t curPower = 0, nextPower = 0;
-    LineAttributes curPro, tempPro, drugPro;  // the first includes the other two
+    LineAttributes curPro, tempPro, drugPro;  // curPro includes the other two
     std::vector<StepPreview> nextPro;
-    bool isShowFigure = true;     // on the player in the world
-    bool showNotice = true;       // false while its notice cools down
-    bool hasNewBlessing = false;  // gathered since he was last asked whether to leave it to expire
+    bool isShowFigure = true;     // whether other players see it
+    bool showNotice = true;       // false while its notice has a cooldown
+    bool hasNewBlessing = false;  // since the player was last warned that it will expire
 
     int bigStep() const { return MountDefine::getBigStepByStep(step); }
     int star() const { return MountDefine::getStarByStep(step); }
@@ -31,37 +31,38 @@ struct LineState {
     LineAttributes getCurProWithoutTempPro() const;
 };
 
-// A kind of pill at a step.
+// The limit for a kind of pill at a step.
 struct PillLimit {
     int itemTId = 0;
-    int max = 0;  // that the line may have taken in all; 0: none yet
+    int max = 0;  // the total that the line may have taken; 0: none yet
 };
 
-// What a big step newly brings.
+// Something new that a big step gives.
 struct StepUpOpen {
     enum Kind { skill, zz, cz, award, title } kind;
-    int id;                       // of the skill, the item or the title
-    int step = 0, streng_lv = 0;  // of an award
+    int id;                       // id of the skill, item or title
+    int step = 0, streng_lv = 0;  // for an award
 };
 
-// Where windows put a model, and the animation that introduces it.
+// The offsets of a model in windows, and of its intro animation.
 struct ModelOffsets {
     Vec2 stand, intro;
 };
 
 class MountInfo {
 public:
-    void reset() {}    // a new connection changes nothing: what he has hidden stays hidden in the world, too
-    void clearData();  // a fresh login forgets all
+    void reset() {}    // does nothing: hidden figures stay hidden after a reconnect
+    void clearData();  // for a new login
 
     LineState& operator[](MountType type) { return lines_.at(std::size_t(type - 1)); }
     const LineState& operator[](MountType type) const { return lines_.at(std::size_t(type - 1)); }
-    std::optional<MountType> funType;          // the line that the window shows
-    std::optional<MountType> LastRequestInfo;  // whose answer, the last of the login's, may bring a notice
-    bool isLevelUpgrading = false;             // somebody has barred tries at a step for the moment
-    bool isRefineGuide = false;                // the refining window was opened for a guide
+    std::optional<MountType> funType;  // the line in the open window
+    // the line whose packet is the last one of a login; after it a notice may open
+    std::optional<MountType> LastRequestInfo;
+    bool isLevelUpgrading = false;  // attempts are blocked for the moment
+    bool isRefineGuide = false;     // a guide has opened the refining window
 
-    // ---- what the server tells; a line that there isn't is passed over
+    // ---- packets; unknown lines are ignored
     void initDataAtGameStar(const std::vector<StepData>& list);
     void setMountTypeInfo(const SC_ADVANCED_INFO& info);
     void updateStepData(const SC_ADVANCED_STEP& data);
@@ -70,36 +71,38 @@ public:
     void updateAptiTimes(int kind, int times);
     void updateNedianTimes(int kind, int times);
 
-    // ---- the tables alone; nullptr: there is no such row
+    // ---- tables; nullptr: there is no such row
     static const StepRow* getMountConfig(MountType type, int step);
     static const FigureRow* getModelData(MountType type, int step);  // for the player's sex
     static const FigureRow* getModelData(MountType type, int step, std::int64_t sex);
-    static int getModelIDByStep(MountType type, int step);    // 0 without a row
-    static int getStepByModelID(MountType type, int figure);  // the first that shows it; 0: none, or it has two
+    static int getModelIDByStep(MountType type, int step);  // 0 without a row
+    // the first step with that figure; 0: none, or the figure is for one sex only
+    static int getStepByModelID(MountType type, int figure);
     static ModelOffsets getModelShowOffeset(int showId);
-    static std::vector<int> getShowSkillsByType(MountType type);  // all that it will ever learn
+    static std::vector<int> getShowSkillsByType(MountType type);  // all skills that the line can learn
     static std::optional<int> getSkillOpenBigStepByFunStr(int skillId, MountType type);
-    static bool isStepSkill(int skillId);  // it rises with the line's big step, and can't be raised otherwise
+    static bool isStepSkill(int skillId);  // its level follows the line's big step and can't be raised otherwise
     static PillLimit pillOf(const StepRow& row, Mount::Pill pill);
     static int getPillOpenStep(MountType type, Mount::Pill pill);  // 999: never
-    static bool checkJinjieRecommend(MountType type);              // today
+    static bool checkJinjieRecommend(MountType type);              // recommended today
     static std::optional<StepUpOpen> getStepUpOpen(MountType type, int step);
 
-    // ---- the tables, for a line as it stands
+    // ---- tables, for a line's current state
     const StepRow* currentRow(MountType type) const { return getMountConfig(type, (*this)[type].step); }
-    static int getCurFunTypeFigure(MountType type);  // what the player shows of it
-    int getFigureShowIndex(MountType type) const;    // the big step of that figure, or else the line's own
+    static int getCurFunTypeFigure(MountType type);  // the figure that the player shows
+    int getFigureShowIndex(MountType type) const;    // the big step of that figure, or the line's own
     const LineAdvertisementRow* getAdvertisement(MountType type) const;
 
-    // What the bag holds for tries, in plain material: a try also takes the finer one, once the plain is used up.
+    // The step-up material in the bag, counted in plain items. Finer ones are used after the plain ones.
     static std::int64_t ownedMaterial(MountType type);
 
     // ---- red dots
-    bool checkPageNotice(MountType type) const;  // its page has something to do
+    bool checkPageNotice(MountType type) const;  // shows its page a red dot?
     bool checkSkillCanUp(MountType type) const;
-    bool canTakePill(MountType type, Mount::Pill pill) const;  // the bag holds one, and its step allows one more
-    static int levelOf(int skillId);                           // 0: the player hasn't learnt it
-    static bool canAffordNextLevel(int skillId);               // of a skill that the player has
+    // is there one in the bag, and may the line take another one?
+    bool canTakePill(MountType type, Mount::Pill pill) const;
+    static int levelOf(int skillId);              // 0: not learnt
+    static bool canAffordNextLevel(int skillId);  // for a skill that the player has
 
 private:
     LineState* find(int kind);

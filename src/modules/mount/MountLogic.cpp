@@ -25,7 +25,7 @@ namespace MountLogic {
 
 // ---- screens
 
-// One entry closes the screens of all ten.
+// One closed entry closes the screens of all ten lines.
 static bool mayOpenOrSay(MountType type) {
     return Gate().func(MountDefine::kindOf(type).function).entry(ENTRY_MOUNT_RIDE).ask();
 }
@@ -48,7 +48,7 @@ void openEquipRefineUI(const EquipRefineChoice& wish) {
     uiManager().openUI(Screen::MountRefineUI, wish.funStr, wish.index);
 }
 
-// ---- a line as it stands
+// ---- a line's current state
 
 int getStepByFunTypeStr(MountType type) { return lines()[type].step; }
 std::int64_t getCurPower(MountType type) { return lines()[type].curPower; }

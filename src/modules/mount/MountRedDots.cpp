@@ -1,4 +1,4 @@
-// Whether a growth line has something to do.
+// The red dots of the growth lines.
 
 #include "config/ItemRow.h"
 #include "config/SkillRow.h"
@@ -17,7 +17,7 @@ int MountInfo::levelOf(int skillId) {
     return skill == learnt.end() ? 0 : skill->second.skillLevel;
 }
 
-// nullptr: the player can't raise it, whatever he has.
+// nullptr: the skill can't be raised by the player.
 static const SkillUpRow* nextLevelOf(int skillId) {
     const SkillRow* skill = conf::skill().find(skillId);
     int level = MountInfo::levelOf(skillId);
@@ -30,7 +30,7 @@ bool MountInfo::canAffordNextLevel(int skillId) {
     return next && Bag::getCntByItemTId(next->item_id) >= next->item_num;
 }
 
-// Of the skills that can rise at all, only those of the highest level count.
+// Only the highest skill counts that can be raised at all.
 bool MountInfo::checkSkillCanUp(MountType type) const {
     std::pair<int, bool> best{0, false};
     for (int skill : getShowSkillsByType(type)) {

@@ -1,6 +1,6 @@
 #pragma once
-// What the growth lines bring up by themselves: a notice that the bag holds enough for a try at the next step, and a
-// warning that gathered blessing is about to expire.
+// Reminders about the growth lines: a notice when the bag has enough material for an attempt, and a warning when a
+// blessing will expire soon.
 
 #include "core/managers/UIManager.h"
 #include "modules/mount/MountDefine.h"
@@ -9,7 +9,7 @@ namespace Event {
 struct BagRefresh;
 }
 
-// Its other button, and its close button, call `onLeave`.
+// The second button and the close button call `onLeave`.
 struct LuckWarning {
     MountType funStr = TYPE_ZQ;
     Call<void()> onLeave = {};
@@ -20,11 +20,11 @@ SCREEN(MountLuckTipsUI, LuckWarning);
 
 namespace MountLogic {
 
-const MountKind* checkMountTypeByItemTid(int itemTId);  // the line that steps up with it; nullptr: none
-// The line to tell of, among all or among those whose material has just changed.
+const MountKind* checkMountTypeByItemTid(int itemTId);  // the line that uses this item to step up; nullptr: none
+// The line to announce: the first of all, or of those whose material has just changed.
 std::optional<MountType> checkMountStepState(const Event::BagRefresh* change = nullptr);
 
-// Warns of the first line whose newly gathered blessing will expire; false: there is none.
+// Warns about the first line with a new blessing that will expire; false: there is none.
 bool showLuckClearTips(Call<void()> onLeave = {});
 
 }

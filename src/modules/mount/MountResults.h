@@ -1,16 +1,16 @@
 #pragma once
-// The screens that celebrate a step: of a growth line, of a piece of its equipment, and of the sword pool.
+// The result screens for a new step: of a growth line, of its equipment, and of the sword pool.
 
 #include "config/FuncOpenDefine.h"
 #include "core/managers/UIManager.h"
 #include "modules/item/AwardList.h"
 #include "modules/mount/MountEvents.h"
 
-// A model on a stage. Its feet stand in the middle of the stage's floor, moved by its offsets.
+// A model on a stage. Its feet are in the middle of the stage's floor, plus the offsets.
 struct ResultEffect {
     int id = 0;
-    int id2 = 0;    // plays once before it
-    int addid = 0;  // stands in front of it, as wings have
+    int id2 = 0;    // an animation that plays once before it
+    int addid = 0;  // an additional effect in front of it, for wings
     Vec2 addOffset = {}, offset = {}, offset2 = {};
     float scale = 1;
 };
@@ -20,18 +20,19 @@ struct ResultAttribute {
 };
 
 struct ResultShowParams {
-    std::string titleNameRes, modelNameRes;  // pictures; without the second there is no name
+    std::string titleNameRes, modelNameRes;  // pictures; modelNameRes "": no name
     ResultEffect effect = {};
     std::int64_t curPower = 0, upPower = 0;
-    Awards rewards = {};                       // the first two show
-    std::optional<SYSFUNCDEFINE> funcId = {};  // SWORD_POOL: the power pop-up waits, and the server is asked to add up
-    std::optional<std::vector<ResultAttribute>> attList = {};  // in place of the rewards
-    std::string heading = {};                                  // over that list
+    Awards rewards = {};  // the first two are shown
+    // SWORD_POOL: the power pop-up waits until this closes, and the server is asked to recalculate the power
+    std::optional<SYSFUNCDEFINE> funcId = {};
+    std::optional<std::vector<ResultAttribute>> attList = {};  // shown instead of the rewards
+    std::string heading = {};                                  // title of that list
 };
 
 struct EquipResult {
-    BagUnit unit = {};                          // a new piece, whose worth is looked up
-    std::optional<EquipDetail> steppedUp = {};  // or what a step up has made
+    BagUnit unit = {};                          // a new piece; its details are looked up
+    std::optional<EquipDetail> steppedUp = {};  // or a piece whose step was raised
 };
 
 SCREEN(MountStepUpResultUI, Event::MountUIStepChange);
@@ -39,6 +40,6 @@ SCREEN(MountUpResultUI, ResultShowParams);
 SCREEN(EquipStepUPResultUI, EquipResult);
 
 namespace MountLogic {
-// For MountUpResultUI: a line at a step, with what leaving the one before has brought.
+// For MountUpResultUI: a line at a new step, with the awards of the last one.
 ResultShowParams resultOf(MountType type, int step, std::int64_t curPower, std::int64_t upPower);
 }

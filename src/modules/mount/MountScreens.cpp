@@ -1,4 +1,4 @@
-// The screens of the growth lines, and what opens them unasked.
+// The screens of the growth lines, and result screens that open automatically.
 
 #include "core/Client.h"
 #include "core/Feature.h"
@@ -29,7 +29,8 @@ static void celebrateRise(MountType line) {
     if (rise) uiManager().openUI(Screen::MountStepUpResultUI, rise.mapped());
 }
 
-// The window's page celebrates its own line. A pill wins several stars at once, which are one celebration.
+// If the line's page is open, the page itself shows the new step. A pill can raise several stars at once: these make a
+// single result screen.
 static void onMountUIStepChange(const Event::MountUIStepChange& rise) {
     constexpr float secondsOfABurst = 0.3f;
     if (moduleInfo<MountInfo>().funType == rise.funType) return;

@@ -1,4 +1,4 @@
-// What the tables say of the growth lines.
+// The tables about growth lines.
 
 #include "config/EffectRow.h"
 #include "config/GrowthLineRow.h"
@@ -55,7 +55,7 @@ int MountInfo::getFigureShowIndex(MountType type) const {
     return MountDefine::getBigStepByStep(row ? row->id : (*this)[type].step);
 }
 
-// An effect that stands in for a missing one has its own place, unless it is that one's silhouette.
+// A placeholder for a missing effect has its own position, unless it is that effect's silhouette.
 ModelOffsets MountInfo::getModelShowOffeset(int showId) {
     const EffectRow* effect = conf::effect().find(showId);
     int shown = effect && effect->silhouette != 1 ? EffectManager::getReplaceId(showId) : showId;
@@ -100,7 +100,7 @@ int MountInfo::getPillOpenStep(MountType type, Mount::Pill pill) {
     return row ? row->id : never;
 }
 
-// ---- offers
+// ---- recommendations and new things
 
 bool MountInfo::checkJinjieRecommend(MountType type) {
     const RecommendedLinesRow* today = conf::jinjie_tj().find(master().getOpenDays());

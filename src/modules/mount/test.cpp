@@ -28,7 +28,7 @@ const std::string page = "MountUI/page:mount/", controls = page + "bottom/advanc
 constexpr int rein = 7122001, skillPage = 2520001, aptitudePill = 7120001, saddle = 11010001;
 
 struct GrowthLines : testing::Test {
-    // Without the celebration that a rise would bring.
+    // Without opening the result screen.
     void setStep(MountType type, int step) {
         lines[type].step = 0;
         server::setLineStep(game.player, type, step);
@@ -69,7 +69,7 @@ TEST_F(GrowthLines, ANoticeLeadsToATryThatShowsTheNextFigure) {
     game.player.setLevel(21);
     setStep(TYPE_ZQ, 11);
     give({rein, 8});
-    EXPECT_FALSE(isOpen("MountNoticeUI"));  // not in the wilds
+    EXPECT_FALSE(isOpen("MountNoticeUI"));  // not outside the city
     EXPECT_TRUE(badges().isOn({"pet"}));
     game.server.command("go 103");
     game.run(6);
@@ -87,7 +87,7 @@ TEST_F(GrowthLines, ANoticeLeadsToATryThatShowsTheNextFigure) {
 
     tap("MountUI/top/close");
     give({rein, 1});
-    EXPECT_FALSE(isOpen("MountNoticeUI"));  // it has just told of this line
+    EXPECT_FALSE(isOpen("MountNoticeUI"));  // this line was announced a moment ago
 }
 
 TEST_F(GrowthLines, TheFirstLoginOfADayTellsWhatCanRise) {
@@ -148,7 +148,7 @@ TEST_F(GrowthLines, WhateverGoesWrongEndsTheRun) {
         game.run(2);
         EXPECT_TRUE(game.sent<CS_ADVANCED_STEP>().empty()) << what;
     }
-    tap("TipsUI/ui/no");  // he stays, and it goes on
+    tap("TipsUI/ui/no");  // he stays, and the run continues
     EXPECT_FALSE(game.sent<CS_ADVANCED_STEP>().empty());
 }
 
@@ -201,7 +201,7 @@ TEST_F(GrowthLines, MissingMaterialIsOfferedOrBought) {
     EXPECT_EQ(master().attributes().gold, 1);
     EXPECT_EQ(Bag::getCntByItemTId(rein), 0);
     EXPECT_EQ(game.sent<CS_ADVANCED_STEP>(), list(CS_ADVANCED_STEP{TYPE_ZQ, 1}));
-    EXPECT_EQ(uiManager().getTopUIName(), "TipsUI");  // offers to recharge
+    EXPECT_EQ(uiManager().getTopUIName(), "TipsUI");  // asks whether he wants to recharge
 }
 
 TEST_F(GrowthLines, WhatIsBoughtForATryCostsItsDiscountedPriceOnly) {
@@ -280,7 +280,8 @@ TEST_F(GrowthLines, AnEarlierLookIsWornInTheWorldAndKept) {
     EXPECT_EQ(master().attributes().wingFigure, second);
     EXPECT_FALSE(shows(page + "middle/changeIcy"));
 
-    network().sendMsg(CS_ADVANCED_FIGURE{TYPE_XY, MountInfo::getModelIDByStep(TYPE_XY, 19)});  // not reached yet
+    // a step that he hasn't reached
+    network().sendMsg(CS_ADVANCED_FIGURE{TYPE_XY, MountInfo::getModelIDByStep(TYPE_XY, 19)});
     game.run(0.1);
     game.logIn();
     open(TYPE_XY);
@@ -325,7 +326,7 @@ TEST_F(GrowthLines, ASkillIsRaisedWithPages) {
     tap("MountSkillUI/lvup");
     EXPECT_EQ(game.text("MountSkillUI/lefticons/skillcon2/skilllevel"), "2级");
     EXPECT_EQ(lines[TYPE_ZQ].curPower, power + 100);
-    EXPECT_FALSE(lines.checkSkillCanUp(TYPE_ZQ));  // the highest one counts, and its next level takes two
+    EXPECT_FALSE(lines.checkSkillCanUp(TYPE_ZQ));  // only the highest skill counts, and its next level needs two pages
     tap("MountSkillUI/lvup");
     EXPECT_EQ(game.sent<CS_PLAYER_SKILL_UP>().size(), 1u);
 
@@ -345,17 +346,17 @@ TEST_F(GrowthLines, BlessingThatExpiresIsWarnedOf) {
     tap("MountLuckTipsUI/yes");
     EXPECT_EQ(lines.funType, TYPE_XY);
     tap("MountUI/top/close");
-    EXPECT_FALSE(isOpen("MountUI"));  // he has been asked
+    EXPECT_FALSE(isOpen("MountUI"));  // the warning opens first
     open(TYPE_FQ);
     game.receive(SC_ADVANCED_STEP{TYPE_XY, 13, 20, game.server.now() + 9000, {}});
     tap("MountUI/top/close");
     tap("MountLuckTipsUI/no");
     EXPECT_FALSE(isOpen("MountUI"));
 
-    // The clock warns of the line whose time runs out, though another one comes first.
+    // The warning is for the line whose time is over, although another line comes before it.
     game.receive(SC_ADVANCED_INFO{.funType = TYPE_XY, .step = 13, .lucky = 10, .time = game.server.now() + 1802});
     lines[TYPE_ZQ] = {.step = 13, .lucky = 10, .checkTime = 9000};
-    uiManager().openUI(Screen::ShopUI, "");  // it waits until he has closed his window
+    uiManager().openUI(Screen::ShopUI, "");  // the warning waits until he closes this window
     game.run(3.1);
     EXPECT_FALSE(isOpen("MountLuckTipsUI"));
     game.hand.run("key back; wait 1");
@@ -414,7 +415,7 @@ TEST(GrowthLine, OpensWithItsFigureAndAFewTries) {
     game.hand.tap(controls + "advanceOneKey");
     EXPECT_TRUE(game.until([&] { return game.hasSaid(texts::noMaterial); }, 4));
     EXPECT_EQ(MountLogic::getStepByFunTypeStr(TYPE_ZQ), 6);
-    EXPECT_EQ(uiManager().getTopUIName(), "MountUI");  // a newcomer is offered nothing
+    EXPECT_EQ(uiManager().getTopUIName(), "MountUI");  // a new player gets no offer
 }
 
 TEST(GrowthLine, ListsItsAttackWithoutWhatABlessingLends) {

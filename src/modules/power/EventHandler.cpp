@@ -13,12 +13,12 @@
 #include "modules/power/Power.h"
 #include "modules/power/ui/PowerUI.h"
 
-// What the pop-up is still to show. Each connection begins with a new one.
+// What the pop-up still has to show. Reset for each new connection.
 struct PowerInfo {
-    std::optional<std::int64_t> preFightValue;  // before a change that is still to be shown
-    std::optional<std::int64_t> fightLastSeen;  // before the rises that wait for the player's eyes
+    std::optional<std::int64_t> preFightValue;  // the power before a change that isn't shown yet
+    std::optional<std::int64_t> fightLastSeen;  // the power before the gains that wait to be shown
     bool isPause = false;
-    double storyEnds = 0;  // a painted line of the story stands where the pop-up would
+    double storyEnds = 0;  // until then a line of the story takes the pop-up's place
 };
 static PowerInfo& powerInfo() { return moduleInfo<PowerInfo>(); }
 
@@ -31,13 +31,13 @@ struct PageThatTells {
 void Power::setToldByPage(bool isOpen) { kept<PageThatTells>().isOpen = isOpen; }
 bool Power::isToldByPage() { return kept<PageThatTells>().isOpen; }
 
-// That his main quest announces; nullptr: none.
+// The function that his main quest announces; nullptr: none.
 static const FunctionOpenRow* functionOfMainQuest() {
     const TaskGuideRow* row = conf::guide().find(master().state().mainTaskId);
     return row && row->function_open ? conf::function_open().find(row->function_open->value) : nullptr;
 }
 
-// What a show presents is counted up after it.
+// If a presentation announces a function, the gain is shown after it.
 bool Power::checkPowerUIAutoOpen() {
     const FunctionOpenRow* announced = functionOfMainQuest();
     bool questBringsShow = announced && announced->type == Announcement::show;
@@ -46,7 +46,7 @@ bool Power::checkPowerUIAutoOpen() {
 
 static PowerUI* shownPowerUI() { return mainScene().uiEffectLayer().getChild<PowerUI>("PowerUI"); }
 
-// nullptr: there is no main screen to show it over.
+// nullptr: there is no main screen.
 static PowerUI* openPowerUI() {
     if (!uiManager().isUIOpened(Screen::BattleUI)) return nullptr;
     Control& layer = mainScene().uiEffectLayer();
@@ -64,7 +64,7 @@ static void await() {
         {.kind = "power", .turn = Turn::gain, .max = Foreground::window, .seconds = secondsToRollUp, .show = rollUp});
 }
 
-// Rises that come while the player looks at something else are rolled up as one.
+// Gains that arrive while the player looks at something else are shown as one.
 static void rollUp() {
     double left = powerInfo().storyEnds - timers().now();
     if (left > 0) {
@@ -82,7 +82,7 @@ void Power::showFightUpdate(std::optional<std::int64_t> oldValue) {
     if (!oldValue) oldValue = held;
     if (!oldValue || !uiManager().isUIOpened(Screen::BattleUI)) return;
     bool isLoss = master().attributes().fight <= *oldValue;
-    if (PowerUI* shown = shownPowerUI(); shown && isLoss) shown->removeFromParent();  // what it tells is no longer true
+    if (PowerUI* shown = shownPowerUI(); shown && isLoss) shown->removeFromParent();  // its number is out of date
     if (!powerInfo().fightLastSeen) powerInfo().fightLastSeen = oldValue;
     await();
 }

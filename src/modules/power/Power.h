@@ -1,8 +1,8 @@
 #pragma once
-// The pop-up in which a rise of the player's fight power rolls up.
-// A screen that shows such a rise itself holds it back:
-//     Power::setIsPowerPause(true);
-// and at its end lets it go, and has what was held shown by an empty Event::PlayerDataUpdate.
+// The pop-up that shows a gain of the player's power.
+// A screen that shows the gain itself pauses the pop-up:
+//   Power::setIsPowerPause(true);
+// At its end it clears the pause. An empty Event::PlayerDataUpdate then shows the gain that has waited.
 
 #include <cstdint>
 #include <optional>
@@ -10,11 +10,11 @@
 namespace Power {
 
 bool checkPowerUIAutoOpen();                                      // false: a change is kept until somebody asks for it
-void showFightUpdate(std::optional<std::int64_t> oldValue = {});  // without one: the change that was held
-void setIsPowerPause(bool paused);                                // a new connection ends it, too
+void showFightUpdate(std::optional<std::int64_t> oldValue = {});  // without a value: the change that was kept
+void setIsPowerPause(bool paused);                                // a new connection clears the pause
 bool IsPause();
 
-void setToldByPage(bool isOpen);  // a page that tells of every rise itself: none rolls up meanwhile
+void setToldByPage(bool isOpen);  // while a page shows each gain itself, the pop-up doesn't open
 bool isToldByPage();
 
 }

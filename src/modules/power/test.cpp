@@ -8,7 +8,7 @@
 
 namespace {
 
-// "": there is no pop-up.
+// "": no pop-up
 std::string rolledUp(TestGame& game) {
     game.run(2.5);
     auto digits = mainScene().uiEffectLayer().find<ScrollNumLabel>("PowerUI/ui/numCon/scrollNum");
@@ -19,7 +19,7 @@ std::string rolledUp(TestGame& game) {
 
 TEST(PowerPopup, RollsUpWhatABetterPieceBringsAndGoes) {
     TestHud game;
-    EXPECT_EQ(rolledUp(game), "");  // entering the game is no rise
+    EXPECT_EQ(rolledUp(game), "");  // entering the game is no gain
     std::int64_t before = game.player.data.fight;
     server::wearItem(game.player, 9011003, 0, BagSource::GM);
     EXPECT_EQ(rolledUp(game), std::to_string(game.player.data.fight - before));

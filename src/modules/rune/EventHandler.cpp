@@ -17,7 +17,7 @@
 
 static constexpr int runeUseCode = 1000, runeGainWay = 139;
 
-// From the command line: the rune, and where it goes.
+// On the command line: the rune and its slot.
 static void parseArgument(const std::string& cell, RuneSlot& slot) {
     std::vector<int> numbers;
     parseCell(cell, numbers);
@@ -33,23 +33,23 @@ static void resetSlotData(const Event::BackLogin&) {
     info.isRed.reset();
 }
 
-// A better rune may have been among them.
+// One of them may have been better than the worn one.
 static void onThingsGone(const Event::BagDel&) { RuneInterface::refreshRedState(); }
 
-// A slot, or a rune that he keeps for it, may be within his reach now.
+// The new level may open a slot, or allow a rune in the bag.
 static void onLevelChange(const Event::PlayerDataUpdate& update) {
     if (update.changed(&PlayerData::level)) RuneInterface::refreshRedState();
 }
 
 static void onFunctionOpen(const Event::OpenCertainFunc&) { RuneInterface::refreshRedState(); }
 
-// Is none in the bag better for its slot?
+// Is this the best rune in the bag for its slot?
 static bool isBestInBag(const BagUnit& rune, int pos) {
     std::vector<RuneInfo::Candidate> candidates = RuneInfo::getItemDataListByPos(pos);
     return !candidates.empty() && candidates.front().unit.itemId == rune.itemId;
 }
 
-// The best for each open slot is offered for use.
+// Offers the best rune for each open slot.
 static void onThingsGained(const Event::BagAddUnit& gain) {
     std::vector<BagUnit> runes;
     bool isAny = false;

@@ -1,18 +1,18 @@
 #pragma once
-// What other features may ask of runes, which seven of the growth lines wear, two each.
-// The badge "rune" is on while the bag holds a better one for a slot.
+// Runes, for other features. Seven of the growth lines have two slots each.
+// The badge "rune" is on while the bag has a better rune for a slot.
 
 #include "core/managers/UIManager.h"
 #include "protocol/RuneProtocol.h"
 
 namespace Event {
-struct RefreshAllAworr {};  // the bag may hold a better rune for a slot, or no longer
-struct RefreshRuneSlot {};  // the server has told all slots
-// The server's answer to an inlay. `slot` is null when it has refused.
+struct RefreshAllAworr {};  // the result of checkRedPoint may have changed
+struct RefreshRuneSlot {};  // the server has sent all slots
+// The server's answer to inlaying a rune. `slot` is null if it was refused.
 struct RunePutResult {
     const RuneSlot* slot;
 };
-// The new rune has landed in its slot.
+// The new rune's animation has reached its slot.
 struct RunePutAniCallBack {
     int ipos;
 };
@@ -23,21 +23,21 @@ enum class RUNE_EQUIP_STATE { NONE, NORMAL, CAN_WEAR, CAN_SWAP };
 
 namespace RuneInterface {
 
-void openRuneUI(int pos = 0);  // 0: where a better rune waits
+void openRuneUI(int pos = 0);  // 0: a slot for which the bag has a better rune
 const RuneSlot* getSlotByPos(int pos);
-BagUnit getRuneUnitByPos(int pos);  // what a slot holds; template 0 for nothing
+BagUnit getRuneUnitByPos(int pos);  // the rune in a slot; itemTId 0: empty
 bool isHoleFunctionOpen(int pos);
 
-// What it is worth to its growth line as that is now.
+// Its score, for the current state of its growth line.
 std::int64_t getRuneSorce(const BagUnit& unit);
 RUNE_EQUIP_STATE getRuneEquipStateByUnit(const BagUnit& unit);
-bool isWorthWearing(const BagUnit& unit);  // its slot is empty, or holds a worse one
+bool isWorthWearing(const BagUnit& unit);  // its slot is empty or has a worse rune
 
-void refreshRedState();  // looks through the bag again, by the next frame
+void refreshRedState();  // checks the bag again in one of the next frames
 bool checkRedPoint();
 
 }
 
 SCREEN(RuneWindowUI, int pos);
-SCREEN(RuneResultUI, RuneSlot slot, Vec2 home);  // home: the middle of its cell in the window
+SCREEN(RuneResultUI, RuneSlot slot, Vec2 home);  // home: the middle of its cell, in the window
 SCREEN(RuneOverView);

@@ -37,7 +37,7 @@ BagUnit RuneInterface::getRuneUnitByPos(int pos) {
     return unit;
 }
 
-// ---- may it be worn?
+// ---- whether a rune can be worn
 
 bool RuneInterface::isHoleFunctionOpen(int pos) {
     const RuneHoleRow* hole = conf::rune_hole_data().find(pos);
@@ -65,7 +65,7 @@ bool RuneInterface::isWorthWearing(const BagUnit& unit) {
     return state == RUNE_EQUIP_STATE::CAN_WEAR || state == RUNE_EQUIP_STATE::CAN_SWAP;
 }
 
-// ---- what the bag holds
+// ---- runes in the bag
 
 std::vector<RuneInfo::Candidate> RuneInfo::getItemDataListByPos(int pos) {
     std::vector<Candidate> candidates;
@@ -90,7 +90,7 @@ void RuneInfo::scan() {
     eventBus().dispatch(Event::RefreshAllAworr{});
 }
 
-// Many runes may come at once; one look serves for all.
+// Many runes may arrive at once: they are checked together.
 void RuneInterface::refreshRedState() {
     runes().scanning.end();
     timers().after(runes().scanning, 0.01, [] { runes().scan(); });

@@ -1,5 +1,5 @@
 #pragma once
-// The runes that the player wears, and for which slots the bag holds a better one.
+// The runes that the player wears, and the slots for which the bag has a better one.
 
 #include "modules/rune/Rune.h"
 
@@ -12,7 +12,7 @@ struct RuneInfo {  // kept<RuneInfo>()
     std::bitset<RUNE_SLOTS + 1> isRed;  // by position
     Scope scanning;
 
-    void setSlot(const RuneSlot& slot);  // one of another position is passed over
+    void setSlot(const RuneSlot& slot);  // ignores unknown positions
     void scan();
 
     struct Candidate {
@@ -22,7 +22,7 @@ struct RuneInfo {  // kept<RuneInfo>()
         bool isUsable = false;
         friend std::int64_t idOf(const Candidate& rune) { return rune.unit.itemId; }
     };
-    // The bag's runes for a slot: those that the player may wear first, and the best of them first.
+    // The runes in the bag for a slot. Usable ones come first, sorted by score.
     static std::vector<Candidate> getItemDataListByPos(int pos);
     static std::int64_t wornScore(int pos);
 };

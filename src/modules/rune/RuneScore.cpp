@@ -1,4 +1,4 @@
-// A rune's score. Its plain attributes count by their weight; those of its growth line by what they would add to it.
+// The score of a rune. General attributes count by their weight, those of its growth line by what they add to it.
 
 #include "config/ItemRow.h"
 #include "config/SkillUpRow.h"
@@ -11,7 +11,7 @@
 #include "modules/rune/Rune.h"
 #include "modules/rune/RuneDefine.h"
 
-// What a point of each is worth in fight power.
+// How much power one point of an attribute is worth.
 static const std::map<int, double> RUNE_SORCE_PARAMS{
     {ATK, 5},
     {DEF, 5},
@@ -40,7 +40,7 @@ static std::int64_t getEquipAttValue(int key, MountType type) {
     return sum;
 }
 
-// The fight power that these skills gain by so many levels.
+// The power that these skills gain from additional levels.
 static double getMountSkillPower(MountType type, std::int64_t added, const std::vector<int>& skills) {
     std::vector<int> ofTheLine = MountInfo::getShowSkillsByType(type);
     const auto& learnt = master().skills().skillList;
@@ -59,7 +59,8 @@ static double getMountSkillPower(MountType type, std::int64_t added, const std::
     return gain;
 }
 
-// What a line's rune may raise of one attribute: all that the line gives, its steps, or its pieces.
+// The parts of an attribute that a line's rune can raise: the line's whole value, that of its steps, or that of its
+// pieces.
 struct ScoredAttribute {
     int key;
     AttStatistic whole, steps, pieces;
@@ -70,7 +71,7 @@ static constexpr ScoredAttribute scored[] = {
     {MHP, HP_PROB, STEP_HP_PROB, EUQIP_HP_PROB},
 };
 
-// 0 for an attribute of another line, or one that isn't scored.
+// 0 for attributes of other lines and those that don't count.
 static double lineTerm(const RuneAttribute& attribute, AttLine line) {
     MountType type = RuneDefine::RUNE_LINES[line];
     const auto& state = moduleInfo<MountInfo>()[type];

@@ -23,10 +23,10 @@ TEST(Runes, AreScoredByWhatTheyAddToTheirLine) {
         int score;
     } cases[] = {
         {{}, 0},
-        {{{ATTR_RIDE_ATTACK_PROB, 300}}, 180},             // 3% of 1000 attack at 5 each, and 30
+        {{{ATTR_RIDE_ATTACK_PROB, 300}}, 180},             // 3% of 1000 attack, which count 5 each, plus 30
         {{{ATTR_RIDE_ATTACK_PROB, 300}, {ATK, 15}}, 255},  //
         {{{ATTR_RIDE_HP_PROB, 300}}, 0},                   // the mount has no hit points
-        {{{ATTR_WING_ATTACK_PROB, 300}}, 0},               // another line's
+        {{{ATTR_WING_ATTACK_PROB, 300}}, 0},               // for another line
         {{{ATTR_RIDE_STEP_ATTACK_PROB, 20}}, 600},         // at the third big step
         {{{MHP, 3}}, 2},
     };
@@ -135,7 +135,7 @@ TEST(Runes, TheirGuideLeadsToTheFirstInlay) {
     TestHud game(41);
     game.server.command("task");
     game.run(0.5);
-    uiManager().closeUI(Screen::SongUI);  // the hand-in has brought back a song
+    uiManager().closeUI(Screen::SongUI);  // a cutscene from handing in the quest
     game.run(7.2);
     game.press("bottomright/entry/rune");
     game.run(1);
@@ -150,7 +150,7 @@ TEST(Runes, TheirGuideLeadsToTheFirstInlay) {
     EXPECT_NE(RuneInterface::getSlotByPos(1)->id, 0);
     EXPECT_EQ(moduleInfo<GuideInfo>().getCurGuideStep(), (GuidePosition{GUIDE_ID::RUNE_GUIDE, -1}));
 
-    game.run(4);  // the new rune has landed
+    game.run(4);  // until the new rune is in its slot
     game.hand.tap(page + "left/btnOverview");
     game.run(1);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::RuneOverView));

@@ -1,5 +1,5 @@
 #pragma once
-// The advice on how to get stronger.
+// Advice on how to get stronger.
 
 #include "core/managers/UIManager.h"
 

@@ -34,7 +34,7 @@ TEST(Strong, GradesAWeakLineAndLeadsToIt) {
     TestGame game(60);
     server::setLineStep(game.player, TYPE_ZQ, 2);
     game.run(0.2);
-    Strong::openStrongUI(1);  // which he has outgrown
+    Strong::openStrongUI(1);  // the first tab isn't shown at his level any more
     game.run(0.5);
     EXPECT_EQ(game.text("StrongUI/tabList/title"), "我要变强");
     EXPECT_EQ(rowsOf(game, "tabList/itemList").size(), 5u);
@@ -70,7 +70,7 @@ TEST(Strong, AdviceOnPassiveSkillsLeadsToThem) {
     TestGame game(60);
     Strong::openStrongUI(int(StrongTab::string));
     game.run(0.5);
-    for (int book : {0, activeBook, passiveBook}) {  // none, then those of one kind, then of both
+    for (int book : {0, activeBook, passiveBook}) {  // no book, then one kind, then both
         if (book != 0) server::giveItem(game.player, book, 9, BagSource::OTHER);
         game.run(0.5);
         game.hand.tap(pathOf(game, "growthList", 2) + "upBtn");
@@ -80,10 +80,10 @@ TEST(Strong, AdviceOnPassiveSkillsLeadsToThem) {
     }
     uiManager().openUI(Screen::CharUI, "skill");
     game.run(0.5);
-    EXPECT_EQ(game.text(name), "普攻");  // who comes by himself
+    EXPECT_EQ(game.text(name), "普攻");  // the default if he opens the page without advice
 }
 
-// He couldn't see himself set out behind it. A newcomer has no window of quests yet, and goes on with his main one.
+// The window would hide that he sets out. A new player has no quest window yet, and continues his main quest.
 TEST(Strong, AdviceThatSendsHimIntoTheWorldGoesOutOfHisSight) {
     for (int row : {1, 3}) {  // quests; monsters
         TestGame game(26);
@@ -101,7 +101,7 @@ TEST(Strong, ANewcomerSeesOnlyWhatHeHasComeTo) {
     TestGame game(13);
     Strong::openStrongUI();
     game.run(0.5);
-    EXPECT_EQ(game.text(pathOf(game, "contentList", 1) + "title"), "坐骑进阶");  // the forge comes a level later
+    EXPECT_EQ(game.text(pathOf(game, "contentList", 1) + "title"), "坐骑进阶");  // the forge opens one level later
     game.hand.tap(pathOf(game, "tabList/itemList", 6) + "tbName");
     EXPECT_EQ(game.text(pathOf(game, "cardList", 1) + "name"), "坐骑·1阶");
     EXPECT_LE(rowsOf(game, "cardList").size(), 3u);

@@ -22,7 +22,7 @@
 
 static void askForPool(const Event::EnterGameEnd&) { network().sendMsg(CS_ROMO_DATA{}); }
 
-// The quests show it.
+// For the display among the quests.
 static void notePrizes() {
     master().state().nextPoolPrize = SwordPool::getNextEquipment();
     master().state().hasPoolAward = SwordPool::getAwardBoxState();
@@ -36,7 +36,7 @@ static void onSCRomoData(const SC_ROMO_DATA& data) {
     celebratePoolLevel();
 }
 
-// While the screen is open it tells of the rise itself.
+// While the window is open, it shows the gain of power itself.
 static void onSCRomoFight(const SC_ROMO_FIGHT& fight) {
     poolInfo().updateFight(fight);
     if (uiManager().isUIOpened(Screen::SwordPoolUI)) Power::setIsPowerPause(true);
@@ -75,10 +75,10 @@ static void onSCRomoLivenessAward(const SC_ROMO_LIVENESS_AWARD& answer) {
     eventBus().dispatch(Event::PoolActivityChange{});
 }
 
-// Levels that came in a dungeon are celebrated outside, after the dungeon's own result.
+// Levels that were reached in a dungeon are presented outside, after the dungeon's result.
 static void onMapChangeEnd(const Event::MapChangeEnd&) { celebratePoolLevel(); }
 
-// What can be taken there is pointed at, but not in the middle of a dungeon.
+// Points at the pool's button if something can be taken, but not inside a dungeon.
 template <class Change> static void pointAtPool(const Change&) {
     constexpr int textTapPool = 70850;
     Control* pool = BattleUIInterface::getButton(FUNCBTNDEFINE::POOL);

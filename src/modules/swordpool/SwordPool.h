@@ -1,21 +1,22 @@
 #pragma once
-// The sword pool, which grows with each day's plays. What can be taken there is the badge "pool".
+// The sword pool. Daily activities fill it and raise its level. The badge "pool" is on while something can be taken
+// there.
 
 #include "core/managers/UIManager.h"
 #include "modules/task/PoolScreen.h"
 
 namespace Event {
-struct PoolActivityChange {};  // the day's activity, or its awards
-struct SwordPoolRedIcon {};    // anything else that the server has told of it
+struct PoolActivityChange {};  // the day's activity points or awards have changed
+struct SwordPoolRedIcon {};    // other data of the pool has changed
 }
 
 namespace SwordPool {
 
-// The dungeons of a kind that the pool recommends for the player's power, the easiest first.
+// The dungeons of that kind that are recommended for the player's power, the easiest first.
 std::vector<int> getDupsWithinPower(int dupType);
 
-bool getAwardBoxState();  // a box of the day's activity can be taken
-int getNextEquipment();   // the next thing to win by a level of the pool; 0: there is none
+bool getAwardBoxState();  // can a box of the day's activity be taken?
+int getNextEquipment();   // the item for the pool's next level with one; 0: none
 
 }
 

@@ -8,7 +8,7 @@
 
 static constexpr int arenaEvent = 7, advanceEvent = 5;
 
-// ---- what the server tells
+// ---- packets
 
 void SwordPoolInfo::initData(const SC_ROMO_DATA& data) {
     bool hasRisen = level_ != -1 && level_ < data.level;
@@ -34,7 +34,7 @@ void SwordPoolInfo::takenBox(int box) {
     if (!isTaken(box)) liveness.awardList.push_back(box);
 }
 
-// ---- its level
+// ---- level
 
 const PoolLevelRow* SwordPoolInfo::getSPConfig(int level) { return conf::romo_data().find(std::max(0, level)); }
 int SwordPoolInfo::getMaxLv() { return int(conf::romo_data().rows().size()) - 1; }
@@ -90,7 +90,7 @@ std::vector<PoolEventNow> SwordPoolInfo::events() const {
     return list;
 }
 
-// Whatever the tables know of dungeons with a recommended power: floors, waves, chapters.
+// All dungeons with a recommended power: floors, waves and chapters.
 struct PoweredDup {
     std::int64_t fighting_capacity;
     DupType act_type;
@@ -111,7 +111,7 @@ static std::vector<PoweredDup> findPoweredDups() {
     return dups;
 }
 
-// The easiest first. Who is too weak for any is still sent to that one.
+// The easiest come first. If the player is too weak for all of them, only the easiest remains.
 static std::vector<PoweredDup> dupsForPower() {
     using Dups = std::vector<PoweredDup>;
     const Dups& all = kept<Dups>(findPoweredDups);
@@ -147,7 +147,7 @@ int SwordPoolInfo::getCommendEventId() const {
     return 0;
 }
 
-// ---- the boxes
+// ---- boxes
 
 int SwordPoolInfo::firstOpenBox() const {
     for (const PoolBoxRow& box : conf::romo_award_cfg().rows()) {

@@ -1,12 +1,12 @@
 #pragma once
-// The player's sword pool, as the server has told it: moduleInfo<SwordPoolInfo>()
+// The player's sword pool, as received from the server: moduleInfo<SwordPoolInfo>()
 
 #include "config/SwordPoolRow.h"
 #include "modules/master/OutlastsLoss.h"
 #include "modules/swordpool/SwordPool.h"
 #include "protocol/SwordPoolProtocol.h"
 
-enum class PoolEventState { NO_FINISHED, CAN_ADD_TIMES, FINISHED };  // the second: more attempts can be bought
+enum class PoolEventState { NO_FINISHED, CAN_ADD_TIMES, FINISHED };  // CAN_ADD_TIMES: more attempts can be bought
 
 struct PoolEventNow {
     const PoolEventRow* row;
@@ -14,7 +14,7 @@ struct PoolEventNow {
     PoolEventState order;
 };
 
-// A level that is still to be celebrated.
+// A new level that wasn't presented yet.
 struct PoolLevelUp {
     int from, level;
     std::int64_t powerBefore;
@@ -22,7 +22,7 @@ struct PoolLevelUp {
 
 class SwordPoolInfo : public OutlastsLoss<SwordPoolInfo> {
 public:
-    // ---- what the server tells
+    // ---- packets
     void initData(const SC_ROMO_DATA& data);
     void updateFight(const SC_ROMO_FIGHT& fight);
     void updateEvent(const SC_ROMO_COUNT& count);
@@ -30,35 +30,35 @@ public:
     SC_ROMO_RETRIEVE_DATA retrieval;
     SC_ROMO_LIVENESS_INFO liveness;
 
-    // ---- its level
-    int getLevel() const { return level_; }  // -1: nothing was told yet
+    // ---- level
+    int getLevel() const { return level_; }  // -1: unknown
     std::int64_t getExp() const { return exp_; }
     std::int64_t getPower() const { return power_; }
     std::int64_t getNextPower() const { return nextPower_; }
-    static const PoolLevelRow* getSPConfig(int level);  // nullptr: beyond the last
+    static const PoolLevelRow* getSPConfig(int level);  // nullptr: above the last level
     static int getMaxLv();
     bool showRedNotice() const;
-    std::optional<PoolLevelUp> levelUp;  // since the last celebration
+    std::optional<PoolLevelUp> levelUp;  // since the last presentation
 
-    // ---- its swords: effects, and the player's romoFigure
+    // ---- swords: effects, and the player's romoFigure
     const std::vector<int>& models() const { return getSPConfig(level_)->model; }
     struct NextModel {
         int model, level;
     };
     std::optional<NextModel> getNextModel() const;
 
-    // ---- the first level that raises a special attribute
+    // ---- the next level that raises a special attribute
     struct NextPro {
         int level, type, value, before;
     };
     std::optional<NextPro> getNextPro() const;
 
-    // ---- the day's events: those that are open to him, what is left to do first
+    // ---- the day's events that are open to him; unfinished ones come first
     std::vector<PoolEventNow> events() const;
     int getCommendEventId() const;                              // 0: none
     static std::vector<int> dupsWithinPower(DupType act_type);  // the easiest first
 
-    // ---- the boxes
+    // ---- boxes
     bool isTaken(int box) const { return std::ranges::count(liveness.awardList, box) > 0; }
     int firstOpenBox() const;  // 0: none can be taken
 

@@ -53,7 +53,7 @@ TEST(SwordPool, ADaysDungeonCountsAndItsBoxRaisesTheWaterToANewLevel) {
     EXPECT_EQ(game.text(page + "middle/progresscon/lblExp"), "15/60");
     game.tap(page + "bottom/item1", 0.4);
     game.tap("ItemAwardUI/root/foot/btn1", 0.1);
-    EXPECT_EQ(game.text(page + "middle/progresscon/lblExp"), "15/60");  // the spark is on its way
+    EXPECT_EQ(game.text(page + "middle/progresscon/lblExp"), "15/60");  // the spark is still flying
     game.run(0.8);
     EXPECT_FALSE(game.isOpen("MountUpResultUI"));
     game.run(3);
@@ -96,7 +96,7 @@ TEST(SwordPool, ABoxIsPointedAtUntilItIsTaken) {
     EXPECT_TRUE(isPointedAt());
     game.tap(page + "bottom/item1");
     EXPECT_FALSE(isPointedAt());
-    game.tap("100,100");  // he has only looked
+    game.tap("100,100");  // closes the box without taking it
     EXPECT_TRUE(isPointedAt());
     game.tap(page + "bottom/item1");
     game.tap("ItemAwardUI/root/foot/btn1", 0);
@@ -113,7 +113,7 @@ TEST(SwordPool, ALevelThatWaitsForTheWaterIsToldWhenThePlayerLeaves) {
     game.run(1.5);
     EXPECT_TRUE(game.isOpen("MountUpResultUI"));
     game.tap("MountUpResultUI/result/getreward", 1);
-    game.open();  // what was held back is free again
+    game.open();  // the result was shown, and doesn't come again
     EXPECT_EQ(game.text(page + "middle/progresscon/lblCurlevel"), lang(12372, 1));
     EXPECT_FALSE(game.isOpen("MountUpResultUI"));
 }
@@ -126,9 +126,9 @@ TEST(SwordPool, ALevelWonAsTheConnectionBreaksIsCelebratedWithItsSword) {
     ASSERT_TRUE(game.until([&] { return !game.player.session; }));
     server::grant(game.player, {{SWORD_POOL_EXP_TID, 130}}, BagSource::OTHER);
     ASSERT_TRUE(game.until([&] { return game.isOpen("MountUpResultUI"); }));
-    EXPECT_EQ(game.text("MountUpResultUI/result/powercon2/poweradd2"), "490");  // of two levels
+    EXPECT_EQ(game.text("MountUpResultUI/result/powercon2/poweradd2"), "490");  // for two levels
     game.tap("MountUpResultUI/result/getreward", 1);
-    EXPECT_TRUE(game.hand.find(page + "btnchange").isVisible());  // it is his
+    EXPECT_TRUE(game.hand.find(page + "btnchange").isVisible());  // the sword is his now
 }
 
 TEST(SwordPool, TheRecommendedSlipLeadsToItsPlay) {
@@ -202,7 +202,7 @@ TEST(SwordPool, ASwordOfThePoolGoesWithThePlayer) {
     game.tap(page + "btnchange");
     EXPECT_EQ(master().attributes().romoFigure, 34250);
     game.tap(page + "middle/right", 1);
-    EXPECT_EQ(game.text(page + "nextmodel"), lang(100515, 2));  // the next one is yet to come
+    EXPECT_EQ(game.text(page + "nextmodel"), lang(100515, 2));  // the next sword isn't his yet
     EXPECT_FALSE(game.hand.find(page + "btnchange").isVisible());
     game.player.ask(CS_ROMO_MODE_CHANGE{34255});
     game.run(0.3);
@@ -210,7 +210,7 @@ TEST(SwordPool, ASwordOfThePoolGoesWithThePlayer) {
     game.tap(page + "middle/left", 1);
     game.hand.rush(page + "btnchange", 2);
     game.run(1);
-    EXPECT_EQ(master().attributes().romoFigure, 0);  // the second tap doesn't put it on again
+    EXPECT_EQ(master().attributes().romoFigure, 0);  // the second tap must not put it on again
 }
 
 TEST(SwordPool, WhatWasMissedYesterdayIsRetrievedForGold) {
@@ -242,7 +242,7 @@ TEST(SwordPool, WhatWasMissedYesterdayIsRetrievedForGold) {
     game.tap("TipsUI/ui/yes");
     EXPECT_EQ(poolInfo().retrieval.retrieveExp, 0);
     EXPECT_EQ(game.player.data.gold, 1000 - price);
-    game.player.ask(CS_ROMO_RETRIEVE{0});  // there is nothing left to pay for
+    game.player.ask(CS_ROMO_RETRIEVE{0});  // nothing is left to buy back
     game.run(0.3);
     EXPECT_EQ(game.player.data.gold, 1000 - price);
 }

@@ -36,7 +36,7 @@ static void takeOwned(const std::vector<OwnedTitle>& owned) {
     eventBus().dispatch(Event::TitleRefresh{});
 }
 
-// One that came while the connection was lost is presented now.
+// A title that came while the connection was lost is presented now.
 static void onSCPlayerTitleData(const SC_PLAYER_TITLE_DATA& titles) {
     bool isNews = !titles.worn.empty() && kept<TitleInfo>().isNew(titles.worn.back());
     takeWorn(titles.worn);
@@ -62,7 +62,7 @@ static void onSCPlayerTitlePowerData(const SC_PLAYER_TITLE_POWER_DATA& powers) {
     eventBus().dispatch(Event::TitlePowerInit{});
 }
 
-// One that he had already, and that was running out, lasts longer now.
+// He has the title already. If it was going to expire, it lasts longer now.
 static void tellOfLonger(const std::vector<OwnedTitle>& owned) {
     constexpr int textLonger = 50158004;
     for (auto [titleId, endTime] : owned) {

@@ -1,22 +1,22 @@
 #pragma once
-// What other features may ask of titles, which the player wears over his head. Which he has is in TitleInfo.h.
+// Titles, which players wear above their heads, for other features. TitleInfo.h has those that the player owns.
 
 class Image;
 
 namespace Event {
-struct PlayerTitleUpdate {};  // the list of those that he wears has come
-struct TitleRefresh {};       // that of those that he owns
-struct TitlePowerInit {};     // what each is worth
-struct TitleGranted {         // he wears a new one: a pop-up celebrates it
+struct PlayerTitleUpdate {};  // the titles that he wears have changed
+struct TitleRefresh {};       // the titles that he owns have changed
+struct TitlePowerInit {};     // the power of each title has arrived
+struct TitleGranted {         // he wears a new one, and a pop-up presents it
     int titleId;
 };
 }
 
 namespace Title {
 
-void showPicture(Image& image, int titleId);  // at its own size and scale; hidden where there is no such title
+void showPicture(Image& image, int titleId);  // at its own size and scale; hidden if there is no such title
 
-bool mayChangeHere();  // not in the siege of a city
+bool mayChangeHere();  // not during the siege of a city
 constexpr int textNotHere = 69944;
 
 }

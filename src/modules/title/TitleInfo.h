@@ -7,36 +7,36 @@
 #include <map>
 #include <optional>
 
-// The titles that there are, and those that the player has: kept<TitleInfo>(). Groups count from 1.
+// All titles, and those that the player owns: kept<TitleInfo>(). Groups are numbered from 1.
 class TitleInfo {
 public:
     TitleInfo();
 
     using Group = std::vector<const TitleEntry*>;
-    std::map<int, Group> titleInfo;  // the titles that are shown, in their order
+    std::map<int, Group> titleInfo;  // the visible titles in their order
 
     std::vector<int> groupSizes() const;
 
     struct Place {
         int group, position;
     };
-    std::optional<Place> placeOf(int titleId) const;  // in the first group that shows it
-    int titleAt(Place place) const;                   // 0: there is none
+    std::optional<Place> placeOf(int titleId) const;  // in the first group that has it
+    int titleAt(Place place) const;                   // 0: none
     float getIconScale(int titleId) const;
 
     static int getId();  // the worn one; 0: none
 
     void setHaveInfo(const std::vector<OwnedTitle>& owned);
     std::optional<std::int64_t>
-    getHaveInfo(int titleId) const;                   // when it ends, 0 for never; nothing: he doesn't own it
-    bool isNew(int titleId) const;                    // he was told what he owns, and that wasn't among it
-    int getNum(int group) const;                      // how many of them he owns
-    bool isTitleGroupHaveTimeLimit(int group) const;  // the first that he owns is of those that run out
+    getHaveInfo(int titleId) const;                   // when it expires, 0 for never; nothing: he doesn't own it
+    bool isNew(int titleId) const;                    // it wasn't among his titles in the server's last list
+    int getNum(int group) const;                      // how many of the group he owns
+    bool isTitleGroupHaveTimeLimit(int group) const;  // the first one that he owns expires
 
     void setPowerInfo(const std::vector<TitlePower>& powers);
-    std::int64_t getPowerInfo(int titleId) const;  // 0: it wasn't told
+    std::int64_t getPowerInfo(int titleId) const;  // 0: unknown
 
 private:
     std::map<int, std::int64_t> haveInfo_, powerInfo_;
-    bool isTold_ = false;  // what he owns
+    bool isTold_ = false;  // the owned titles have arrived
 };

@@ -2,7 +2,7 @@
 
 #include "core/ui/Helpers.h"
 
-// How far the atlas has come, and what all cards give together.
+// The progress of the atlas, and the sum of all cards' attributes.
 class AtlasAttrUI : public Panel {
 public:
     using Panel::Panel;

@@ -43,7 +43,7 @@ void AtlasListView::build() { itemscon->setDirectionHorizontal(); }
 
 void AtlasListView::onShow(int tabId, int page) {
     listen<Event::AtlasUIRefresh>([this](auto&) { updateShow(); });
-    listen<Event::AtlasUIUpdateNum>([this](auto&) { refresh(); });  // his hero goes on hunting behind it
+    listen<Event::AtlasUIUpdateNum>([this](auto&) { refresh(); });  // the hero goes on hunting behind the window
     updateShow(tabId, page);
 }
 
@@ -54,7 +54,7 @@ void AtlasListView::updateShow(int tabId, int page) {
     else refresh();
 }
 
-// ---- the strip: what can be raised first, what is complete last
+// ---- the strip: cards that can be upgraded come first, complete ones last
 
 static int orderOf(const AtlasRow& row) {
     bool canRise = std::ranges::count(atlasInfo().getCanLevelupList(), row.id) > 0;
@@ -141,7 +141,7 @@ void AtlasListView::showEntry(Entry& entry, const AtlasRow& row) {
     entry.self->shader(isActive ? "" : Shader::SHADER_TYPE_GRAY);
     if (canRise) {
         enable(*entry.levelup);
-        entry.levelup->shader();  // golden, also on a grey card
+        entry.levelup->shader();  // golden, even on a grey card
     } else {
         disable(*entry.levelup, [&row] {
             if (getCardStateById(row) == ATLAS_INFO_STATE::NOT_OPEN) say(textOpensAtLevel, row.open_lvl);
@@ -151,7 +151,7 @@ void AtlasListView::showEntry(Entry& entry, const AtlasRow& row) {
     showBtnEffect(*entry.levelup, lightAround, canRise);
 }
 
-// ---- to its monster
+// ---- the way to a card's monster
 
 void AtlasListView::trace(const AtlasRow& row) {
     constexpr int textGoThere = 46043;

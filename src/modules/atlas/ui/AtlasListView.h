@@ -3,12 +3,13 @@
 #include "core/ui/Helpers.h"
 #include "modules/atlas/AtlasInfo.h"
 
-// One page of the atlas as a strip of large cards, each with the button that raises it and the way to its monster.
+// One page of the atlas as a strip of large cards. Each has a button that upgrades it, and one that leads to its
+// monster.
 class AtlasListView : public Panel {
 public:
     using Panel::Panel;
     void onShow(int tabId, int page);
-    void updateShow(int tabId = 0, int page = 0);  // 0: as before
+    void updateShow(int tabId = 0, int page = 0);  // 0: no change
     unsigned uiEffect() override { return kGray; }
 
 private:
@@ -26,5 +27,5 @@ private:
     Child<ListView> itemscon{this, "itemscon"};
     int tab_ = YeWai, page_ = 1;
     bool isFirstShow_ = true;
-    std::vector<const AtlasRow*> cards_;  // in the order in which they are shown
+    std::vector<const AtlasRow*> cards_;  // in the order of the strip
 };

@@ -3,7 +3,7 @@
 #include "core/ui/Helpers.h"
 #include "modules/atlas/AtlasDefine.h"
 
-// The places of a tab. A tap leads to the page of that place.
+// A list of a tab's places. Tapping one opens its page.
 class AtlasPlaceListUI : public Panel {
 public:
     using Panel::Panel;

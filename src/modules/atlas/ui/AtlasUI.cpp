@@ -27,7 +27,7 @@ struct AtlasUI::Card : Bound {
     Child<Label> lblAttr{this, "lblAttr"}, lblRate{this, "lblRate"};
     Child<Progress> sprPg{this, "sprPg"};
     Child<DisplayObject> select{this, "select"};
-    int id = 0;  // whose head and sign it shows
+    int id = 0;  // the card whose monster and attribute it shows
 };
 
 struct AtlasUI::Row : Bound {
@@ -80,7 +80,7 @@ void AtlasUI::onHide() { showModel(nullptr); }
 
 void AtlasUI::onPower() { power_.setString(atlasInfo().getPower()); }
 
-// ---- the pages: one line of cards, or two
+// ---- the pages, with one or two lines of cards
 
 void AtlasUI::fillPages() {
     tbList->clearAllItems();
@@ -134,7 +134,7 @@ void AtlasUI::showCard(Card& card, const AtlasRow& row, bool isChosen) {
     commonUI().setRedDot(*card.self, state == State::CAN_ACTIVATE || state == State::CAN_LEVEL_UP, -6, -6);
 }
 
-// ---- the card that is looked at
+// ---- the selected card
 
 const AtlasRow* AtlasUI::selected() const {
     const AtlasInfo::Page* cards = atlasInfo().getPageData(tab_, page_);
@@ -241,7 +241,7 @@ void AtlasUI::onCards() {
     createAutoreleaseEffect(*model, raised, "success");
     artWordScaleInEffect(*model, asked_.level == 0 ? "atlasopen" : "atlasup");
     asked_ = {};
-    // The praise is for this card. The next one's turn comes after it, and only once this one can rise no further.
+    // The animation belongs to this card. After it the next card is selected, unless this one can be upgraded again.
     after(praised, [this, card = selected()] {
         if (card && card == selected() && getCardStateById(*card) != State::CAN_LEVEL_UP) selectNext();
     });

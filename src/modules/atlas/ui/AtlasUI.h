@@ -6,8 +6,8 @@
 #include "core/ui/Progress.h"
 #include "modules/atlas/AtlasInfo.h"
 
-// The cards of one tab, page by page, each page under the name of its place; at the right the card that is looked at,
-// with its monster and the button that raises it or leads to the hunt.
+// The cards of one tab, in pages that are named after places. At the right is the selected card, with its monster and a
+// button that upgrades it or leads to the hunt.
 class AtlasUI : public Panel {
 public:
     using Panel::Panel;
@@ -26,16 +26,17 @@ private:
     void showRows();
     void showCard(Card& card, const AtlasRow& row, bool isChosen);
 
-    // ---- the card that is looked at
+    // ---- the selected card
     const AtlasRow* selected() const;
     void select(int page, int slot);
-    void selectNext(int page = 0);  // one that can be raised. Without a page it stays where there is none
+    // selects a card that can be upgraded. If there is none: with a page its first card, without one no change
+    void selectNext(int page = 0);
     void showDetail();
     void showModel(const AtlasRow* row);
     void showButton(const AtlasRow& row);
     void act();
 
-    // ---- news
+    // ---- updates
     void onCards();
     void onCounts() { showRows(); }
     void onPower();
@@ -54,10 +55,10 @@ private:
 
     FightEffect power_;
     ATLAS_TAB tab_ = YeWai;
-    int page_ = 0, slot_ = 0;   // 0: none yet
-    bool isHisChoice_ = false;  // what he has tapped stays, whatever news come, until he raises it
+    int page_ = 0, slot_ = 0;   // 0: nothing is selected yet
+    bool isHisChoice_ = false;  // the player has selected the card: no update selects another one until he upgrades it
     int shownModel_ = 0;
-    struct {  // the card that is to be raised, and its level until then
+    struct {  // the card whose upgrade was requested, and its level before that
         int card = 0, level = 0;
     } asked_;
 };

@@ -2,7 +2,8 @@
 
 #include "core/frames/TabFrame.h"
 
-// The atlas's window. Its four tabs share one page, AtlasUI; it opens on the first one with a card that can be raised.
+// The atlas's window. Its four tabs share one page, AtlasUI. It opens on the first tab with a card that can be
+// upgraded.
 class AtlasWindowUI : public FrameSmallTabUI {
 public:
     using FrameSmallTabUI::FrameSmallTabUI;

@@ -60,12 +60,12 @@ void BagCells::tellAnew() {
     showLines(false);
 }
 
-// Empty cells fill what is in sight, and no more: the list would look as if it went on.
+// Empty cells fill the visible part only. More of them would look as if the list went on.
 void BagCells::showLines(bool fromTheTop) {
-    constexpr float sliver = 20;  // of the last line may be out of sight
+    constexpr float sliver = 20;  // this much of the last line may be hidden
     int inSight = int((table_->getContentSize().height + sliver) / table_->rowStep());
     int lines = std::max(std::min(BagDefine::MIN_BAG_LINE, inSight), (int(entries_.size()) + columns_ - 1) / columns_);
-    table_->setFrameLoad(table_->getDataCount() == 0);  // the first time its lines have to be made: one a frame
+    table_->setFrameLoad(table_->getDataCount() == 0);  // at first the lines must be created: one per frame
     if (fromTheTop) table_->setDataCount(lines);
     else if (lines != table_->getDataCount()) table_->setDataCountInPlace(lines);
     else table_->refreshAllItems();
@@ -81,7 +81,7 @@ void BagCells::showSlot(Slot& slot, int place) {
     if (unit) decorate(*slot.grid, *unit);
     slot.grid->chosen(unit && itemId == chosen_);
     slot.newFlag->setVisible(showsNewMarks && Bag::isNew(itemId));
-    costsNothing(*slot.slot, !onTap);  // it is only chosen
+    costsNothing(*slot.slot, !onTap);  // a tap only selects it
     ::onTap(*slot.slot, [this, itemId] {
         const BagUnit* tapped = Bag::getBagUnitByItemId(itemId);
         if (!tapped) return;
@@ -118,13 +118,13 @@ void BagCells::add(const std::vector<std::int64_t>& itemIds) {
     showLines(false);
 }
 
-// A pile that has taken another one's position comes as a change, too.
+// If a pile has moved to another one's position, that is reported as a change, too.
 void BagCells::update(const std::vector<std::int64_t>& itemIds) {
     add(itemIds);
     if (std::ranges::count(itemIds, chosen_) > 0) onChosen_();
 }
 
-// Of two that are equally near, the earlier one.
+// Of two equally near items it takes the earlier one.
 std::int64_t BagCells::nearestTo(int place) const {
     for (int distance = 1; distance < std::ssize(entries_); ++distance) {
         for (int other : {place - distance, place + distance}) {

@@ -5,25 +5,25 @@
 
 class ItemGrid;
 
-// The cells of one tab of the main bag, of which one is chosen. What goes leaves a gap, and what comes takes the first
-// one, so that nothing moves under the player's finger. Only the lines in sight have nodes.
+// The cells of one tab of the main bag, with one selected. A removed item leaves a gap and a new one takes the first
+// gap, so that nothing moves under the player's finger. Only the visible lines have nodes.
 class BagCells {
 public:
     explicit BagCells(Call<void()> onChosen) : onChosen_(std::move(onChosen)) {}
     void build(TableView& table, int columns);
 
-    Call<void(ItemGrid&, const BagUnit&)> decorate;  // its owner's own marks on a cell
+    Call<void(ItemGrid&, const BagUnit&)> decorate;  // for the owner's own marks on a cell
     bool showsNewMarks = true;
-    Call<bool(const BagUnit&)> accepts = [](const BagUnit&) { return true; };  // of its tab only these are shown
-    Call<void(const BagUnit&)> onTap;  // hears each tap; then nothing is chosen without one
+    Call<bool(const BagUnit&)> accepts = [](const BagUnit&) { return true; };  // a filter for the tab's items
+    Call<void(const BagUnit&)> onTap;  // called for each tap. If it is set, nothing is selected without a tap
 
-    void show(BagTab tab);  // sorted anew, from the top, with the first one chosen
-    void sortAgain();       // the chosen place stays, as far as there are so many
-    void tellAnew();        // the whole bag has come again: the chosen one stays, and the place in the list
+    void show(BagTab tab);  // sorts the items, scrolls to the top and selects the first one
+    void sortAgain();       // keeps the selected place, or the last one if there are fewer now
+    void tellAnew();        // after the whole bag has arrived again: keeps the selected item and the scroll position
     void add(const std::vector<std::int64_t>& itemIds);
     void update(const std::vector<std::int64_t>& itemIds);
     void remove(const std::vector<std::int64_t>& itemIds);
-    void playDiscard(std::int64_t itemId);  // if its cell is in sight
+    void playDiscard(std::int64_t itemId);  // if its cell is visible
 
     BagTab tab() const { return tab_; }
     const BagUnit* chosen() const { return Bag::getBagUnitByItemId(chosen_); }
@@ -34,7 +34,7 @@ private:
     void showLines(bool fromTheTop);
     void showSlot(Slot& slot, int place);
     void choose(std::int64_t itemId);
-    int placeOf(std::int64_t itemId) const;  // from 0; -1: it has none
+    int placeOf(std::int64_t itemId) const;  // from 0; -1: not in the list
     std::int64_t nearestTo(int place) const;
 
     Call<void()> onChosen_;

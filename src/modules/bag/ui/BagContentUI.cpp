@@ -40,7 +40,7 @@ void BagContentUI::build() {
     tidy->onClick = [this] { onTidy(); };
     use->onClick = [this] {
         onUse();
-        // The 确定 of a question lies where 批量使用, which he may have expected, has its 使用.
+        // The 确定 of the question is where 批量使用 has its 使用. So the first tap there may be meant for that.
         if (Panel* question = uiManager().getOpenedUI(Screen::TipsUI.name)) mustBeRead(*question);
     };
     more->onClick = [this] { onMore(); };
@@ -62,7 +62,7 @@ void BagContentUI::onShow(BagTab tab) {
 void BagContentUI::addEvents() {
     listen<Event::BagDataIni>([this](const Event::BagDataIni& told) {
         if (told.bagType == BagType::BAG) cells_.tellAnew();
-        else if (told.bagType == BagType::EQUIP) showChosen();  // it is compared with what he wears
+        else if (told.bagType == BagType::EQUIP) showChosen();  // the description compares it with the worn piece
     });
     listen<Event::BagAdd>([this](const Event::BagAdd& told) { cells_.add(told.addIds); });
     listen<Event::BagUpdate>([this](const Event::BagUpdate& told) { cells_.update(told.refreshIds); });
@@ -77,8 +77,8 @@ void BagContentUI::addEvents() {
     listen<Event::RoleEquipDetail>([this](const Event::RoleEquipDetail&) { showChosen(false); });
     listen<Event::RoleEquipUpdate>([this](const Event::RoleEquipUpdate&) { showChosen(); });
     listen<Event::OpenCertainFunc>([this](const Event::OpenCertainFunc&) { showChosen(false); });
-    listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {  // he may have taken a pill for it
-        if (update.changed(&PlayerData::level)) showChosen();  // and what a piece is worth goes by his level
+    listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {  // a pill may have raised it
+        if (update.changed(&PlayerData::level)) showChosen();  // the value of a piece depends on his level
     });
 }
 
@@ -87,7 +87,7 @@ void BagContentUI::showCapacity() {
     capacity->setFontColor(Bag::getRemainCapacity() > 0 ? roomLeftInk : noRoomInk);
 }
 
-// ---- the chosen one
+// ---- the selected item
 
 static std::string getNorItemDesc(const BagUnit& unit, const ItemRow& item) {
     constexpr int textNoDiscard = 69502;
@@ -97,7 +97,7 @@ static std::string getNorItemDesc(const BagUnit& unit, const ItemRow& item) {
     return text + Tip::descriptionOf(item, unit.cnt);
 }
 
-// What the player has put into a piece passes on to the one that takes its place.
+// The new piece takes over what the player has forged into the worn one.
 static BagUnit afterExchange(BagUnit unit, const BagUnit& worn) {
     std::tie(unit.strength, unit.stone, unit.refine) = std::tie(worn.strength, worn.stone, worn.refine);
     return unit;
@@ -106,14 +106,14 @@ static BagUnit afterExchange(BagUnit unit, const BagUnit& worn) {
 namespace {
 
 struct Exchange {
-    std::string worn;       // the name of the piece that would come off
-    std::int64_t more = 0;  // power of the piece by itself
+    std::string worn;       // the name of the piece that would be replaced
+    std::int64_t more = 0;  // additional power, without sets
     std::int64_t moreWithSets = 0;
 };
 
 }
 
-// What the sets that he wears gain by the exchange; one that it breaks is lost.
+// The change of power from equipment sets. Negative if the exchange breaks a set.
 static std::int64_t gainOfSets(const BagUnit& unit, const BagUnit& worn) {
     std::vector<BagUnit> before, after;
     for (const auto& [pos, piece] : Bag::getBagByType(BagType::EQUIP)) {
@@ -133,13 +133,13 @@ static std::optional<Exchange> exchangeFor(const BagUnit& unit, const ItemRow& i
     return Exchange{Item::getItemConfig(worn->itemTId).name, more, more + gainOfSets(unit, *worn)};
 }
 
-// It is known to make him no weaker.
+// True only if it is known that the exchange doesn't make the player weaker.
 static bool isNoLoss(const BagUnit& unit, const ItemRow& item) {
     std::optional<Exchange> exchange = exchangeFor(unit, item, false);
     return !Bag::getWornInPlaceOf(item) || (exchange && exchange->moreWithSets >= 0);
 }
 
-// What it is worth, and how that compares with the piece that he wears in its place.
+// The power of the piece, and the difference to the piece that he wears in its place.
 static TipRows rowsOfRoleEquip(const BagUnit& unit, const ItemRow& item, bool request) {
     const EquipDetail* detail = Item::getEquipDetail(unit, BagType::BAG, 0, request);
     std::optional<Exchange> exchange = exchangeFor(unit, item, request);
@@ -172,7 +172,7 @@ static TipRows rowsInBag(const BagUnit& unit, const ItemRow& item, bool request)
     return detail ? Tip::equipRows(*detail, Tip::Telling::brief) : TipRows();
 }
 
-// Other piles of the same thing count as well, but nothing that has expired, unless it is that which is shown.
+// Includes other piles of the same item. Expired ones count only if one of them is shown.
 static std::int64_t countToShow(const BagUnit& unit) {
     return Bag::isExpired(unit) ? unit.cnt : Bag::getCntByItemTId(unit.itemTId);
 }
@@ -194,7 +194,7 @@ void BagContentUI::showChosen(bool request) {
 
     const ItemRow& item = Item::getItemConfig(unit->itemTId);
     TipHead head = Tip::headOf(*unit);
-    head.notDestroyable = false;  // its description tells that
+    head.notDestroyable = false;  // the description has that already
     shownCount_ = countToShow(*unit);
     if (!Item::isLineEquip(item)) head.numLine = Tip::labelled(textCount, std::to_string(shownCount_));
     detail->showHead(head);
@@ -204,7 +204,7 @@ void BagContentUI::showChosen(bool request) {
     showUse(*unit, item);
 }
 
-// Golden only where a tap does something. Else it tells why not, or when.
+// The button is golden if a tap uses the item. Otherwise a tap tells why it can't be used, or when.
 void BagContentUI::showUse(const BagUnit& unit, const ItemRow& item) {
     auto function = SYSFUNCDEFINE(item.funcid);
     bool isToCome = item.funcid != 0 && !FuncOpen::checkSysFuncOpen(function);
@@ -237,7 +237,8 @@ const BagUnit* BagContentUI::chosenOrSay() {
 
 // ---- using and tidying
 
-// The piece that has just come off is chosen next by itself. Whoever taps on doesn't put it on again unawares.
+// Asks before the player puts on a weaker piece: after an exchange the old piece is selected, so another tap would put it
+// on again.
 void BagContentUI::onUse() {
     showMore(false);
     const BagUnit* unit = chosenOrSay();
@@ -307,7 +308,7 @@ Button& BagContentUI::link(int number) {
     return *moreTip->getChild<Button>(name);
 }
 
-// It grows upwards, by a button for each way to the item.
+// The menu grows upwards, with a button for each way to get the item.
 void BagContentUI::fillMore(const ItemRow& item) {
     std::vector<GainWay> ways = Item::gainWaysOf(item);
     for (int number = 1; moreTip->getChild("link" + std::to_string(number)); ++number) link(number).setVisible(false);

@@ -6,8 +6,8 @@
 #include "modules/item/EquipDetails.h"
 #include "modules/item/tips/ItemCard.h"
 
-// The things of one tab, and the chosen one told at the right. The player uses it, looks where it comes from or throws
-// it away, and has the gaps closed.
+// The items of one tab, and the selected one's description at the right. The player can use it, see where to get it,
+// discard it, or tidy up the bag.
 class BagContentUI : public Panel {
 public:
     using Panel::Panel;
@@ -44,7 +44,7 @@ private:
     Child<Button> link1{this, "moreOperateTip/link1"}, discard{this, "moreOperateTip/discard"};
 
     BagCells cells_{[this] { showChosen(); }};
-    std::int64_t nextTidyTime_ = 0;  // since the client started
+    std::int64_t nextTidyTime_ = 0;  // seconds since the client started
     std::int64_t shownId_ = 0, shownCount_ = 0;
     bool isMoreOpen_ = false;
 };

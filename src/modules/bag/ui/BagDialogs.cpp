@@ -12,7 +12,7 @@
 static constexpr int textSomeHaveExpired = 130040, textDiscardAll = 130041, textCancel = 931;
 static constexpr int textUseSeveral = 100086;
 
-// ---- expired things
+// ---- expired items
 
 void BagDiscardUI::build() {
     constexpr int textConfirm = 12468;
@@ -61,7 +61,7 @@ void BagUseUI::onShow(std::int64_t itemId, std::int64_t maxCount) {
     listen<Event::BagRefresh>(&BagUseUI::refreshUI);
 }
 
-// Who has chosen several doesn't use as many again by a hurried second tap. One by one he may.
+// After using several at once, a hurried second tap must not use as many again. One by one it may.
 void BagUseUI::showPile(const BagUnit& unit) {
     grid->show(unit);
     actsOn(*use, count_.get() > 1 ? unit.cnt : 0);

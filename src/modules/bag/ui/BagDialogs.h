@@ -5,8 +5,8 @@
 #include "core/ui/Label.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// Tells, when the bag opens, that things in it have expired, and throws all of them away. Its box keeps it away for the
-// rest of the day.
+// Tells the player that items have expired when the bag opens, and discards all of them. Its check box turns it off for
+// the rest of the day.
 class BagDiscardUI : public Panel {
 public:
     using Panel::Panel;
@@ -23,7 +23,7 @@ private:
     std::vector<std::int64_t> items_;
 };
 
-// How many of a pile shall be used? It stays open for as long as some are left that can be.
+// Asks how many of a pile to use. Stays open while more can be used.
 class BagUseUI : public Panel {
 public:
     using Panel::Panel;

@@ -2,7 +2,7 @@
 
 #include "core/frames/TabFrame.h"
 
-// The bag's window: four tabs over one page.
+// The bag's window: four tabs that share one page.
 class BagUI : public FrameSmallTabUI {
 public:
     using FrameSmallTabUI::FrameSmallTabUI;

@@ -77,7 +77,7 @@ void BagUI1::showBindGoldWays() {
     showTips(scope(), {.text = links, .title = lang(textBindGoldWays), .yes = lang(textYes), .onlyConfirm = true});
 }
 
-// ---- the chosen one
+// ---- the selected item
 
 static TipRows sourceOf(const ItemRow& item) {
     return item.getdes.empty() ? TipRows() : Tip::description(textSources, rt::plain(item.getdes));
@@ -135,14 +135,14 @@ void BagUI1::showItem(const BagUnit& unit) {
     item->showRows(std::move(rows));
 }
 
-// ---- using and throwing away
+// ---- using and discarding
 
 const BagUnit* BagUI1::chosenUnlessLocked() {
     if (isLocked_) say(textTooFast);
     return isLocked_ ? nullptr : cells_.chosen();
 }
 
-// Where the line wears something, a better piece takes its place at once.
+// A better piece for a growth line replaces the worn one at once, without asking.
 void BagUI1::onUse() {
     const BagUnit* unit = chosenUnlessLocked();
     if (!unit) return;

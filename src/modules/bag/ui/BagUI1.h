@@ -5,8 +5,8 @@
 #include "modules/bag/ui/BagCells.h"
 #include "modules/item/tips/ItemCard.h"
 
-// The bag in a single panel, beside the tabbed one: always sorted, the chosen thing at the left with where it comes
-// from and what it costs, and the player's gold below. No button of the game opens it.
+// The bag in a single panel, instead of the tabbed window. Always sorted. The selected item is at the left, with its
+// sources and its price; the player's gold is below. No button of the game opens it.
 class BagUI1 : public Panel {
 public:
     using Panel::Panel;
@@ -36,6 +36,6 @@ private:
     Child<Button> addGold{this, "gold/add"}, addBindGold{this, "bindgold/add"};
 
     BagCells cells_{[this] { showChosen(); }};
-    bool isLocked_ = false;      // for a moment after something was thrown away
-    bool isDiscarding_ = false;  // its gap stays until the effect has played
+    bool isLocked_ = false;      // for a moment after discarding
+    bool isDiscarding_ = false;  // the gap stays until the effect has ended
 };

@@ -48,7 +48,7 @@ void BattleFlagUI::showContents(int giftId) {
         cell->show(place < contents.size() ? contents[place] : Award());
         ++place;
     }
-    grld1->setPositionX(grld2->isVisible() ? 0 : grld2->getPositionX() / 2);  // a single one stands in the middle
+    grld1->setPositionX(grld2->isVisible() ? 0 : grld2->getPositionX() / 2);  // a single one is centred
 }
 
 void BattleFlagUI::onBuy() {

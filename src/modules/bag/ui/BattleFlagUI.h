@@ -6,7 +6,7 @@
 
 struct ShopRow;
 
-// A battle flag isn't used like other things: this shows what it holds and what raising it costs, and pays for it.
+// A battle flag: shows its contents and its price. Buying it uses the flag.
 class BattleFlagUI : public Panel {
 public:
     using Panel::Panel;

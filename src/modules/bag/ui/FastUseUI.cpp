@@ -26,7 +26,7 @@ static constexpr int textGoThere = 85105, textPutOn = 70165, textUseNow = 111205
 static constexpr int textCanWear = 100312, textCanStep = 100313, textCanRefine = 100314;
 static constexpr int textMinutesLeft = 132600, textIsOver = 132601;
 
-// He has what it would give him already, or wears a piece that is as fine.
+// The item gives nothing new: the player owns its costume, title or art, or wears a piece of the same quality.
 static bool isUsedInVain(int itemTId) {
     bool isNoFiner = Item::isRoleEquip(Item::getItemConfig(itemTId)) && !Bag::checkItemCanFastUse(itemTId);
     return isNoFiner || Dress::owns(itemTId) || Item::isHis(itemTId) || LuoMo::hasArtOf(itemTId);
@@ -46,7 +46,7 @@ void openFastUseUI(const std::vector<BagUnit>& units, bool force) {
 
 static const ItemRow& rowOfOffer(const BagUnit& unit) { return Item::getItemConfig(unit.itemTId); }
 
-// How many of it the bag holds, as far as one use can take them.
+// How many the bag has, limited to a full pile.
 static std::int64_t countInBag(const BagUnit& offered) {
     const ItemRow& item = rowOfOffer(offered);
     const BagUnit* piece = Item::isLineEquip(item) ? Bag::getEquip(item.id, offered.step, offered.strength) : nullptr;
@@ -62,8 +62,8 @@ void ItemFastUseUI::build() {
     every(1, [this] { leaveInTime(); });
 }
 
-// What he consumes is offered before what he wears. But the list is taken from its end, and a second rune ends that:
-// whatever stands before it isn't offered.
+// Items to consume are offered before those to wear. The list is read from its end, and a second rune ends it: units
+// before that one aren't offered.
 void ItemFastUseUI::onShow(std::vector<BagUnit> units) {
     std::ranges::stable_partition(units, [](const BagUnit& unit) {
         return !Item::isLineEquip(rowOfOffer(unit)) && !Item::isRune(rowOfOffer(unit));
@@ -79,9 +79,9 @@ void ItemFastUseUI::onShow(std::vector<BagUnit> units) {
 
 void ItemFastUseUI::onHide() { waiting_.clear(); }
 
-// Who passes it over finds the things in his bag; the card mustn't cover his fights for ever. Each new offer and each
-// answer gives him the time anew, and so does a window that hides it, until that is closed, or a lost connection, until
-// it is back. What is shown to him meanwhile, as a song or a new function, takes none of it.
+// If the player ignores the offer, it closes, so that it doesn't cover his fights for long. The time starts again with
+// each offer and each answer, after a window that hides the offer, and after a reconnect. While something else covers
+// it, for example a presentation, the time stops.
 void ItemFastUseUI::stayForAWhile() {
     constexpr int secondsToDecide = 20;
     secondsLeft_ = secondsToDecide;
@@ -122,7 +122,7 @@ void ItemFastUseUI::refreshUI() {
     BagUnit& unit = waiting_.front();
     const ItemRow& item = rowOfOffer(unit);
     Bag::Usable usable = Bag::checkItemCanUse(unit, countInBag(unit), true);
-    unit.cnt = usable ? usable.count : 0;  // what a tap uses, with those that he has kept
+    unit.cnt = usable ? usable.count : 0;  // as many as a tap uses, including older ones in the bag
     icon->show(unit);
     actsOn(*use, unit.itemTId);
     costsNothing(*use, Bag::isKept(item));
@@ -140,15 +140,15 @@ static void useOffered(const BagUnit& unit, const ItemRow& item, std::int64_t co
     else network().sendMsg(CS_USE_BY_TID{item.id, count, 0});
 }
 
-// The pop-up moves on first: what the use opens may close it.
+// The next offer comes first, because the page that this opens may close the pop-up.
 void ItemFastUseUI::onUseClicked() {
     const BagUnit unit = waiting_.front();
     const ItemRow& item = rowOfOffer(unit);
     Bag::Usable usable = Bag::checkItemCanUse(unit, countInBag(unit));
-    if (usable && saysOffline()) return;  // it stays on offer
+    if (usable && saysOffline()) return;  // the offer stays
     waiting_.pop_front();
     stayForAWhile();
-    if (usable && Item::isLineEquip(item)) {  // the page deals with all of them
+    if (usable && Item::isLineEquip(item)) {  // the page handles all of them
         std::erase_if(waiting_, [](const BagUnit& other) { return Item::isLineEquip(rowOfOffer(other)); });
     }
     refreshUI();
@@ -166,7 +166,7 @@ void ItemFastUseUI::dropShown() {
     refreshUI();
 }
 
-// ---- what expires
+// ---- items that expire
 
 void LimitItemFastUseUI::build() {
     txttitle->setHorizontalAlignment(engine::HAlign::centre);
@@ -181,7 +181,7 @@ void LimitItemFastUseUI::onShow(const BagUnit& unit) {
     followBag();
 }
 
-// What he has used or thrown away meanwhile, also while the card waited for the end of a fight, is no longer offered.
+// Removes items that were used or discarded, also while the pop-up waited for the end of a fight.
 void LimitItemFastUseUI::followBag() {
     if (waiting_.empty()) return;
     std::deque<BagUnit> left;
@@ -208,7 +208,7 @@ void LimitItemFastUseUI::refreshUI() {
     txttitle->setString(Item::colorName(unit.itemTId, Item::getItemName(unit.itemTId)));
 }
 
-// It uses one of a pile. The rest stays on offer, as it would expire unseen.
+// Uses one of the pile. The rest stays on offer, because it will expire, too.
 void LimitItemFastUseUI::onUseClicked() {
     const BagUnit* unit = Bag::getBagUnitByItemId(waiting_.front().itemId);
     if (!unit || Bag::isExpired(*unit) || !Bag::checkItemCanUse(*unit, unit->cnt)) return dropShown();

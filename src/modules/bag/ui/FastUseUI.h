@@ -1,5 +1,5 @@
 #pragma once
-// Two small pop-ups beside the bag's button, which let the player use a thing without opening the bag.
+// Two small pop-ups beside the bag's button. The player can use an item there without opening the bag.
 
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
@@ -9,12 +9,12 @@
 
 #include <deque>
 
-// Offers one thing at a time: something to consume, a piece that beats the worn one, a rune. Its button uses it, or
-// leads to the page where it is put on. Left alone it goes after a while; the things stay in the bag.
+// Offers items one at a time: to consume, to wear if better than the worn piece, or runes. Its button uses the item or
+// opens the page for it. If ignored, it closes after a while, and the items stay in the bag.
 class ItemFastUseUI : public Panel {
 public:
     using Panel::Panel;
-    void onShow(std::vector<BagUnit> units);  // they go before those that wait already
+    void onShow(std::vector<BagUnit> units);  // these are offered before the earlier ones
 
 private:
     void build() override;
@@ -29,11 +29,11 @@ private:
     Child<ItemGrid> icon{this, "ui/icon"};
     Child<RichText> txttitle{this, "ui/txttitle"};
     Child<Button> use{this, "ui/use"}, close{this, "ui/close"};
-    std::deque<BagUnit> waiting_;  // one of each template; the first is shown
+    std::deque<BagUnit> waiting_;  // one per template; the first is shown
     int secondsLeft_ = 0;
 };
 
-// Warns of a thing that will soon expire, or has. Further ones wait their turn.
+// Warns of items that have expired or will soon, one after another.
 class LimitItemFastUseUI : public Panel {
 public:
     using Panel::Panel;

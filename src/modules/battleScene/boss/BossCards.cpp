@@ -9,7 +9,7 @@
 #include "qkgame/view/ModelFrameAnimation.h"
 #include "qkgame/view/render/ModelResManager.h"
 
-// What the world shows small has a film of its own for windows, which is drawn larger.
+// Small figures have a larger animation for windows.
 static bool showLargeFilm(Control& holder, int modelId, float scale, Vec2 feet) {
     constexpr int films = 90000;
     constexpr float drawnAt = 2;

@@ -1,5 +1,5 @@
 #pragma once
-// What all panels of a fight against a boss have.
+// Common parts of the panels for fights against a boss.
 
 #include "core/base/Panel.h"
 #include "core/managers/UIDefine.h"
@@ -16,13 +16,13 @@ constexpr ScreenEntry bossFightEntry(const char* layout) {
             .canNotCloseByKeyEsc = true};
 }
 
-// The boss's shield; it shows in the target's bar, too.
+// The boss's shield. The target's bar shows it, too.
 struct BossShieldBox : Bound {
     Child<DisplayObject> box{this, "."};
     Child<Progress> defprogress{this, "defprogress"};
     Child<Label> txtdef{this, "txtdef"};
-    void show(std::int64_t max, std::int64_t left);  // 0: it has none
+    void show(std::int64_t max, std::int64_t left);  // left 0: no shield
 };
 
-// Who touches the portrait fights on.
+// A tap on the portrait starts auto-fight.
 void fightOnTap(Control& place, Image& portrait);

@@ -36,7 +36,7 @@ void HaloSelector::updateRomoBtnState() { switchIcon->setVisible(master().skills
 
 // ---- the button
 
-// Sliding off it doesn't keep the selector from opening.
+// The selector opens even if the finger has slid off the button.
 void HaloSelector::onSkillRomo(TouchPhase phase) {
     if (phase == TouchPhase::ended && opening_) {
         screen().delTimer(std::exchange(opening_, nullptr));
@@ -115,7 +115,7 @@ void HaloSelector::open() {
     selector->delayCall([this] { showArrows(true); }, spreadSeconds);
 }
 
-// The chosen one flies back into the middle.
+// The selected halo flies back to the middle.
 void HaloSelector::close(int chosen) {
     tipsPos_ = 0;
     hideInfoTips();
@@ -151,6 +151,6 @@ std::optional<Vec2> BattleUIInterface::getTipsPos() {
     auto corner = [main](const char* path) { return main->find(path)->convertToWorldSpace({}); };
     constexpr float lineHeight = 30;
     Vec2 place{corner("bottomright/skill/skill3").x, corner("bottomright/skill/tab").y};
-    if (place.y < lineHeight) return {};  // they have made room for the functions
+    if (place.y < lineHeight) return {};  // the skills have been replaced by the function buttons
     return place;
 }

@@ -3,14 +3,14 @@
 #include "modules/battleScene/controls/SkillFace.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
-// Of his three halos the player has one shining. A tap on its button asks the server for the next; a finger that rests
-// there spreads all three around it, and chooses by sliding up, left or down.
+// The player has three halos, and one of them is active. A tap on the button requests the next one. Holding it opens
+// all three around it: sliding up, left or down selects one.
 class HaloSelector : public HudPiece {
 public:
     void build() override;
     void updateRomoBtnState();
 
-    static int sectorOf(Vec2 fromCentre);  // the position of the halo that lies that way; 0: none
+    static int sectorOf(Vec2 fromCentre);  // the position of the halo in that direction; 0: none
 
 private:
     void onSkillRomo(TouchPhase phase);

@@ -68,7 +68,7 @@ void SkillButtons::updateSkillCd() {
     }
 }
 
-// A skill that the guide presents shows when the guide says so.
+// The guide presents some new skills itself: these show when it says so.
 void SkillButtons::onRoleSkillUpdate(const Event::RoleSkillUpdate& update) {
     if (!update.isNewSkill || !checkNewGuideSkillId(update.skillID)) refresh();
 }

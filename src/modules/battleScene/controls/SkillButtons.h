@@ -4,8 +4,8 @@
 #include "modules/battleScene/frame/HudPiece.h"
 #include "modules/master/SkillBook.h"
 
-// The player's skills in the lower right corner, with their locks and cool-downs. A tap casts; a finger that rests on
-// one is told what it does.
+// The player's skills in the lower right corner, with locks and cooldowns. A tap casts a skill, holding it shows its
+// description.
 class SkillButtons : public HudPiece {
 public:
     void build() override;
@@ -17,5 +17,5 @@ private:
     void onRoleSkillUpdate(const Event::RoleSkillUpdate& update);
     void updateSkillCd();
 
-    std::vector<SkillFace*> faces_;  // the selector's come last
+    std::vector<SkillFace*> faces_;  // those of the halo selector come last
 };

@@ -8,7 +8,7 @@
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/define/ScreenDefine.h"
 
-// What each of the three halos does to an enemy.
+// The pictures of the halos' effects on enemies: slow, stun, bleed.
 static constexpr const char* ROMO_SKILL_SPRITE_FRAME_NAME[] = {"BattleUI.obtuse", "BattleUI.vertigo",
                                                                "BattleUI.bloody"};
 
@@ -18,11 +18,11 @@ SkillFace& SkillFace::of(Button& button, int position, bool showsCurrentHalo) {
     face.position = position;
     face.showsCurrentHalo = showsCurrentHalo;
     face.cd->setReverseDirection(true);
-    face.cd->setOpacity(200);  // the skill can still be told
+    face.cd->setOpacity(200);  // the skill is still recognizable
     return face;
 }
 
-// Until the server has named his halo it is the first.
+// Until the server has sent the active halo, the first one counts.
 int SkillFace::learntSkill() const {
     const SkillBook& book = master().skills();
     if (showsCurrentHalo && book.curHaloSkillId) return book.curHaloSkillId;
@@ -49,7 +49,7 @@ static void showHalo(Button& button, int position, bool isLearnt) {
     }
 }
 
-// A tint and no shader, which the button would take away after a press.
+// Uses a tint, because the button removes shaders after a press.
 void SkillFace::showIcon() {
     bool isLearnt = learntSkill() != 0;
     const SkillRow* row = conf::skill().find(shownSkill());

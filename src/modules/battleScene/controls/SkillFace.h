@@ -1,5 +1,5 @@
 #pragma once
-// A round button that stands for a position among the player's skills, on the main screen and in the halo selector.
+// A round button for one position among the player's skills, on the main screen and in the halo selector.
 
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"
@@ -8,28 +8,28 @@
 #include "core/ui/Progress.h"
 
 struct SkillFace : Bound {
-    Button* button = nullptr;  // which holds this
+    Button* button = nullptr;  // the node that this belongs to
     Child<Image> skill{this, "skill"}, skilllock{this, "skilllock"};
     Child<Progress> cd{this, "cd"};
     Child<Label> cdTxt{this, "cdTxt"};
 
     int position = 0;
-    bool showsCurrentHalo = false;  // whichever of the three that is
+    bool showsCurrentHalo = false;  // for the button that shows the active halo, whatever its position
 
     static SkillFace& of(Button& button, int position, bool showsCurrentHalo = false);
 
     int learntSkill() const;  // 0: none
-    int shownSkill() const;   // or the one that he will learn there
-    void showIcon();          // grey and locked while he hasn't
+    int shownSkill() const;   // the learnt one, or the one that he will learn there
+    void showIcon();          // grey and locked if not learnt
     void showCoolDown();
     void showTips();
 };
 
-// How much of a skill's wait is left, from 1 to 0: of its own or its group's, whichever lasts longer.
+// The rest of a skill's cooldown: its own or that of its group, whichever is longer. share: from 1 to 0.
 struct CoolDown {
     double seconds = 0, share = 0;
 };
 CoolDown coolDownOf(int skillId);
 
-// Calls when a finger has rested on the button for a while, and again with false when it goes.
+// Calls `tell` with true when a finger has held the button for that time, and with false when it is released.
 void onHold(Button& button, double seconds, Call<void(bool holds)> tell);

@@ -25,7 +25,7 @@ static void onHookClick() {
     constexpr int textNobodyHere = 50108029;
     if (onHook().getIsAutoBattle()) {
         onHook().stopOnHook();
-        return sceneProxy().playerRockerStand();  // he may be on his way to the next monsters
+        return sceneProxy().playerRockerStand();  // he may be walking to the next monsters
     }
     if (MapTypeUtil::isWithoutEnemies()) return say(textNobodyHere);
     onHook().startHookByCondition();
@@ -42,7 +42,7 @@ void SpecialButtons::build() {
     listen<Event::BehaviorChange, Event::OnHookStart, Event::OnHookEnd>(&SpecialButtons::showHookBtnType);
     listen<Event::MapChange, Event::RoleSkillInit, Event::RoleSkillUpdate>(&SpecialButtons::updateIceSkyButton);
 
-    // One change in the bag refreshes many badges; the list is looked at once after them all.
+    // One change in the bag refreshes many badges. The list is checked once, shortly after them.
     listen<Event::BadgeRefresh>([this](auto&) {
         if (!strongerCheck_ || strongerCheck_->dead())
             strongerCheck_ = after(0.1, [this] { updateStrongerGuideButton(); });

@@ -3,8 +3,8 @@
 #include "core/ui/Button.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
-// What stands around the skills: jump, next target, auto-fight, and the buttons that come and go with full anger and with
-// something to improve.
+// The buttons around the skills: jump, next target, auto-fight, the anger skill while the anger is full, and "get
+// stronger" while something can be improved.
 class SpecialButtons : public HudPiece {
 public:
     void build() override;

@@ -9,7 +9,7 @@
 #include "modules/item/GainWays.h"
 
 static constexpr float TOP_SPACE = 10, BOTTOM_SPACE = 10, emptyHeight = 50;
-static constexpr float maxRowsInSight = 4.5f;  // half a row shows that more follow
+static constexpr float maxRowsInSight = 4.5f;  // half a row shows that the list can be scrolled
 
 std::vector<const PromoteRow*> StrongerGuideDefine::getLevelUpList() {
     std::vector<const PromoteRow*> rows;
@@ -28,13 +28,13 @@ struct StrongerGuideUI::Row : Bound {
 
 void StrongerGuideUI::onShow(WeakRef<DisplayObject> anchor) {
     anchor_ = std::move(anchor);
-    listen<Event::HudCornerSwitch>([this](auto&) { closeUI(); });  // its button folds away
+    listen<Event::HudCornerSwitch>([this](auto&) { closeUI(); });  // the button is hidden then
     rows_.clear();
     refresh();
 }
 
-// While it is open each row keeps its place, so that none comes under a finger that was meant for another: what can't be
-// improved any more leaves a gap, and what can be from now on comes last.
+// While the menu is open, no row moves, so that the player doesn't tap the wrong one. Entries that can't be improved
+// any more leave a gap, and new ones are added at the end.
 void StrongerGuideUI::refresh() {
     const std::vector<const PromoteRow*> now = StrongerGuideDefine::getLevelUpList();
     const bool isFirst = rows_.empty();

@@ -5,10 +5,10 @@
 #include "core/ui/ListView.h"
 
 namespace StrongerGuideDefine {
-std::vector<const PromoteRow*> getLevelUpList();  // all that the player could improve right now, in the table's order
+std::vector<const PromoteRow*> getLevelUpList();  // all that the player can improve now, in the table's order
 }
 
-// A small menu beside the get-stronger button: what the player could improve right now. A tap takes him there.
+// A small menu beside the get-stronger button, with all that the player can improve now. Tapping an entry leads there.
 class StrongerGuideUI : public Panel {
 public:
     using Panel::Panel;

@@ -19,7 +19,8 @@ using namespace BattleDefine;
 
 static constexpr int textNotLent = 12359, textLacksEnergy = 12378, textNeedsTarget = 15004, textWrongTarget = 15005;
 static constexpr int SKILL_OPEN_EFFECT = 34215;
-static constexpr float energySeconds = 10, energyMeanwhile = 50;  // the cover shrinks as if so much were on its way
+// the cover shrinks slowly, as if that much energy came in this time
+static constexpr float energySeconds = 10, energyMeanwhile = 50;
 
 struct WarSkillUI::WarSkill : Bound {
     Child<Image> skill{this, "skill"};
@@ -37,7 +38,7 @@ void WarSkillUI::onShow(int mapType) {
     });
 }
 
-// They climb to the right, along the skill buttons.
+// The buttons go up to the right, along the skill buttons.
 void WarSkillUI::addButton(int skillId, int place) {
     Ref<Button> button = buttons_.emplace_back(create<Button>(warSkill1->getSkin()));
     button->setName("skillItem" + std::to_string(place + 1));

@@ -3,8 +3,8 @@
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"
 
-// The skills that a battlefield lends, beside the player's own. Each is covered as far as he lacks the war energy for
-// it, and shines when he may use it.
+// The additional skills of a battlefield, beside the player's own. A cover shows how much war energy is missing for a
+// skill. Usable skills shine.
 class WarSkillUI : public Panel {
 public:
     using Panel::Panel;

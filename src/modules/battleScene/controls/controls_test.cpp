@@ -1,4 +1,4 @@
-// What the player steers and fights with.
+// Moving and fighting.
 
 #include "app/Boot.h"
 #include "config/MonsterRow.h"
@@ -17,7 +17,7 @@
 #include "modules/onHook/OnHook.h"
 #include "platform/engine/Input.h"
 
-static constexpr int thumb = 7;  // the hand has a finger of its own
+static constexpr int thumb = 7;  // the id of a second finger; `hand` has one of its own
 static const std::string skills = "bottomright/skill/";
 
 TEST(Controls, OneFingerSteersWhileAnotherStrikes) {
@@ -52,7 +52,7 @@ TEST(Controls, TheSticksBaseFollowsTheFingerWithinItsBox) {
     input().began(thumb, {160, 160});
     struct {
         Vec2 finger, base, knob;
-    } cases[] = {{{170, 165}, {0, 0}, {0, 0}},  // the finger only trembles
+    } cases[] = {{{170, 165}, {0, 0}, {0, 0}},  // the finger hardly moves
                  {{360, 160}, {135, 0}, {200, 0}},
                  {{460, 160}, {180, 0}, {245, 0}},
                  {{340, 160}, {180, 0}, {180, 0}},
@@ -97,7 +97,7 @@ TEST(Controls, NearTheStickATapWalksADragSteersAndAWindowKeepsItsTouches) {
 TEST(Controls, ACoolDownShowsTheLongerOfItsTwoWaits) {
     TestHud game;
     SkillBook& book = master().skills();
-    int skill = book.skillPosList.at(SKILL_POS_2);  // 6 seconds, and 1 for its group
+    int skill = book.skillPosList.at(SKILL_POS_2);  // cooldown of 6 seconds, and 1 for its group
     struct {
         double own, group, share;
     } cases[] = {{3, 0.5, 0.5}, {0.3, 0.75, 0.75}, {0.6, 0.6, 0.1}, {0, 0, 0}};
@@ -142,7 +142,7 @@ TEST(Controls, ATapTakesTheNextHaloAndASlideChoosesOne) {
         game.run(0.3);
         EXPECT_TRUE(!game.shows("bottomright/romo") && game.shows(skills + "skill1"));
     };
-    slide({-600, 0});  // far beyond the corner in which it lies
+    slide({-600, 0});  // far outside the window
     EXPECT_EQ(game.said().back(), "尚未学会玄冰心诀");
     slide({0, -90});
     EXPECT_EQ(game.sent<CS_PLAYER_HALO_SKILL>(), list(CS_PLAYER_HALO_SKILL{2003}));
@@ -156,12 +156,12 @@ TEST(Controls, AngerBringsItsButtonAndAutoFightShowsThatItRuns) {
     EXPECT_FALSE(game.shows(skills + "skillxinfa"));
     game.player.set(UPDATE_ANGER, 500);
     game.run(2);
-    EXPECT_FALSE(game.shows(skills + "skillxinfa"));  // he hasn't learnt yet what it would do
+    EXPECT_FALSE(game.shows(skills + "skillxinfa"));  // he hasn't learnt the anger skill yet
     server::raiseSkill(game.player, BattleDefine::ICE_SKY_SKILL_ID);
     game.run(2);
     EXPECT_TRUE(game.shows(skills + "skillxinfa"));
 
-    game.run(12);  // the new skill is presented, and his main quest takes him along
+    game.run(12);  // the new skill is presented, and the main quest leads him away
     onHook().stopOnHook();
     game.goToTheWild();
     ActorId hare = game.spawn(1001, {150, 0});
@@ -171,7 +171,7 @@ TEST(Controls, AngerBringsItsButtonAndAutoFightShowsThatItRuns) {
     game.press(skills + "hook");
     EXPECT_FALSE(onHook().getIsAutoBattle() || game.shows(skills + "hook/hooking"));
 
-    game.goTo(TestHud::village, {1500, 910});  // the square, from where he sets out for the next hares
+    game.goTo(TestHud::village, {1500, 910});  // from the square he walks to the nearest hares
     game.press(skills + "hook");
     Vec2 start = *sceneProxy().getPlayerPosition();
     auto isUnderWay = [&] { return (*sceneProxy().getPlayerPosition() - start).length() > 50; };
@@ -183,7 +183,7 @@ TEST(Controls, AngerBringsItsButtonAndAutoFightShowsThatItRuns) {
 }
 
 TEST(Controls, TheGetStrongerButtonListsWhatCanBeImprovedAndLeadsThere) {
-    bool canImprove = true;  // asked for as long as the game runs
+    bool canImprove = true;  // read as long as the game runs
     TestHud game;
     hud().stronger.clear();
     badges().add("improve", [&] { return canImprove; });
@@ -207,7 +207,7 @@ TEST(Controls, TheGetStrongerButtonListsWhatCanBeImprovedAndLeadsThere) {
 }
 
 TEST(Controls, TheRowsOfTheGetStrongerMenuDontMoveUnderTheFinger) {
-    bool canStepUp = true;  // asked for as long as the game runs
+    bool canStepUp = true;  // read as long as the game runs
     TestHud game;
     hud().stronger.clear();
     badges().add("earlier", [&] { return canStepUp; });
@@ -265,7 +265,7 @@ TEST(Controls, AWarSkillStrikesAtEachTapThatHisEnergyPays) {
         game.hand.tap("WarSkillUI/skillItem1");
         game.run(0.3);
     }
-    game.run(0.5);  // a plain hit between them ends first
+    game.run(0.5);  // lets a plain hit between them end
     EXPECT_EQ(game.player.data.itto, 0);
 }
 

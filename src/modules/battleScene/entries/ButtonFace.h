@@ -1,10 +1,10 @@
 #pragma once
-// What a function's button shows and does, on the main screen and in the pop-out alike:
-// all as its feature has added it.
+// The look and the action of a function's button, as its feature has defined them. Used on the main screen and in the
+// menu of folded icons.
 
 #include "core/ui/Button.h"
 #include "modules/funcOpen/FuncButtons.h"
 
-void showButtonFace(Button& node, FUNCBTNDEFINE btnId);  // its picture, caption, light and red dot
+void showButtonFace(Button& node, FUNCBTNDEFINE btnId);  // with picture, caption, light and red dot
 void openFunction(FUNCBTNDEFINE btnId);
 bool hasBadge(FUNCBTNDEFINE btnId);

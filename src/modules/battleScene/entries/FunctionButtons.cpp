@@ -18,11 +18,11 @@ using Btn = FUNCBTNDEFINE;
 static constexpr const char* groupOfRow[] = {"bottomright/entry", "topright/activity", "topright/activity",
                                              "topright/activity2", "topleft/activity"};
 static constexpr float topRowStep = 80, rowStep = 75, thirdRowStep = 84, roomForBoss = 5, roomForBanner = 8;
-static constexpr Vec2 intoSecondRow{roomForBanner, 84};  // the third row moves up while the second is empty
+static constexpr Vec2 intoSecondRow{roomForBanner, 84};  // the third row moves up if the second is empty
 
-// What a shop's review is not to see.
+// Hidden from the reviewers of an app shop.
 static constexpr Btn hiddenFromReview[] = {Btn::FIRSTCHARGEGIFT, Btn::POOL};
-// Those whose red dot shows on the switch while the skills hide them.
+// If one of these has a red dot while the skills hide it, the switch shows that dot.
 static constexpr Btn behindSwitch[] = {Btn::ROLE,  Btn::PET,   Btn::FORGE, Btn::RANK,
                                        Btn::GUILD, Btn::PHOTO, Btn::RUNE,  Btn::CHAR_LUOMO};
 
@@ -61,13 +61,13 @@ bool FunctionButtons::isOffered(Btn btnId) const {
     return std::ranges::any_of(openList_, [&](const FuncButtons& row) { return std::ranges::count(row, btnId) > 0; });
 }
 
-// ---- which stand where
+// ---- places
 
 static bool leadsNowhere(Btn btnId) {
     return !hud().buttons.contains(btnId) || (config().IsBanshu && std::ranges::count(hiddenFromReview, btnId));
 }
 
-// The activity row is folded once more, without the buttons that this client has nothing behind.
+// Computes the activity row's folded icons again, without buttons that no feature has added.
 void FunctionButtons::takeOpenList() {
     FuncOpenInfo& info = moduleInfo<FuncOpenInfo>();
     openList_ = info.getMainUIOpenFuncList();
@@ -122,14 +122,14 @@ Vec2 FunctionButtons::placeInRow(FuncRow row, Btn btnId, int before) const {
     case ROW_TOP_LEFT: return leftOf(Btn::POOL, rowStep);
     case ROW_BOTTOM: break;
     }
-    // The shop keeps its own place, and the others fill the rest.
+    // The shop keeps its place. The others fill the rest.
     if (btnId == Btn::SHOP) return slot(Btn::SHOP);
     if (!isOffered(Btn::SHOP)) return slot(Btn(before + 1));
     int others = btnId > Btn::SHOP ? before : before + 1;
     return slot(Btn(others < int(Btn::SHOP) ? others : others + 1));
 }
 
-// ---- what else follows
+// ---- the switch, and access for other features
 
 void FunctionButtons::updateSwitchRed() {
     bool waits = std::ranges::any_of(behindSwitch, [this](Btn btnId) { return isOffered(btnId) && hasBadge(btnId); });

@@ -4,8 +4,8 @@
 #include "modules/battleScene/frame/HudPiece.h"
 #include "modules/funcOpen/FuncButtons.h"
 
-// The buttons of all functions that are open to the player: in the lower right corner, in three rows at the upper right
-// and beside his head. Each row closes up from its first place on. The bag's stands by itself.
+// The buttons of all functions that are open to the player: in the lower right corner, in three rows at the upper
+// right, and beside his portrait. Rows have no gaps. The bag's button isn't part of a row.
 class FunctionButtons : public HudPiece {
 public:
     void build() override;
@@ -14,7 +14,7 @@ public:
     void initEntryPos();
     Button* node(FUNCBTNDEFINE btnId) const;  // null: the layout has none
     Button& bagButton() const { return *bag; }
-    bool isOffered(FUNCBTNDEFINE btnId) const;  // it stands in a row, or is folded away there
+    bool isOffered(FUNCBTNDEFINE btnId) const;  // it is in a row, or in that row's menu of folded icons
 
 private:
     void takeOpenList();

@@ -31,7 +31,7 @@ void RightIconArea::setCollapsed(bool collapsed, float seconds) {
     imgarrowleft->setVisible(collapsed);
     imgarrowright->setVisible(!collapsed);
 
-    // A guide's arrow would reach into the window from its icon.
+    // The arrow of a guide would still reach into the window.
     activity->eachChild([&](DisplayObject& icon) {
         if (DisplayObject* arrow = static_cast<Control&>(icon).getChild("guideArrows")) arrow->setVisible(!collapsed);
     });
@@ -39,7 +39,7 @@ void RightIconArea::setCollapsed(bool collapsed, float seconds) {
     showIconTips();
 }
 
-// After a lost connection they are as he, or the battle that he is in, had them before.
+// After a reconnect the icons stay as they were.
 void RightIconArea::onMapChange(const Event::MapChange& change) {
     if (!change.isReturn) updateRightBtnsState();
 }
@@ -65,8 +65,8 @@ void RightIconArea::radarHideCallback(const Event::RadarMapShow& radar) {
 void RightIconArea::showIconTips() {
     bool outOfSight = hudPiece<Groups>()->isShrink() || BattleUIInterface::isHidden(BattleUIInterface::Area::right);
     bool shows = isPreshowHide_ && !outOfSight;
-    if (outOfSight) RightupClassifyActivityUI::close();  // a menu goes with the icon that has opened it
-    if (showsIconTips_ == shows) return;                 // they'd move on, and their menu close
+    if (outOfSight) RightupClassifyActivityUI::close();  // the menu closes with the icon that opened it
+    if (showsIconTips_ == shows) return;                 // opening it again would show the next icon and close its menu
     showsIconTips_ = shows;
     if (shows) RightupClassifyActivityUI::showTipsMenu();
     else RightupClassifyActivityUI::close();

@@ -8,8 +8,8 @@ namespace Event {
 struct MapChange;
 }
 
-// The icons at the upper right as a whole. An arrow pushes them out of the window and fetches them back, and so does
-// each map where one fights rather than shops; one icon stays behind as a reminder. They move up when the radar hides.
+// The icons at the upper right. An arrow slides them out of the window and back. On maps with fights they slide out
+// automatically, and one icon stays as a reminder. They move up when the radar hides.
 class RightIconArea : public HudPiece {
 public:
     void build() override;

@@ -17,7 +17,7 @@ static constexpr float XOFFSET = 85, YOFFSET = 84;
 static constexpr int LINEMAXNUM = 10;
 static constexpr int levelForTips = 48;
 
-// Which icon was the reminder last time.
+// The last reminder icon.
 struct IconTipsTurn {
     FUNCBTNDEFINE btnId = FUNCBTNDEFINE::NONE;
 };
@@ -56,14 +56,14 @@ void RightupClassifyActivityUI::showMenu(Vec2 upperRight, BtnGroup group) {
     uiManager().openUI(Screen::RightupClassifyActivityUI, group, upperRight);
 }
 
-// It belongs to the main screen, and so lies below whatever window is open.
+// Part of the main screen, so it lies below open windows.
 void RightupClassifyActivityUI::showTipsMenu() {
     close();
     FuncButtons tip = nextTip();
     if (tip.empty()) return;
     auto* area = hudPiece<RightIconArea>();
     auto corner = uiManager().getCachedUI(Screen::BattleUI)->find("topright");
-    float slidOut = Place::of(*corner).shifted(Offset::shrink).x;  // on a new map the corner is still on its way back
+    float slidOut = Place::of(*corner).shifted(Offset::shrink).x;  // on a new map the corner may still be sliding back
     float right = corner->getBoundingBox().maxX() - slidOut - (area->isRadarShown() ? RadarPlace::slidesBy : 20);
     Vec2 upperRight{right, stage().height() - 100};
     uiManager().openUI(Screen::RightupClassifyActivityUI, BtnGroup::ICON_TIPS, upperRight)->setZOrder(-1);
@@ -104,7 +104,7 @@ void RightupClassifyActivityUI::refresh() {
     content->runAction(engine::fadeIn(0.3f));
 }
 
-// Ten to a line, from the top.
+// Ten per line, from the top.
 void RightupClassifyActivityUI::addIcons(const FuncButtons& btnIds) {
     int count = std::max(1, int(btnIds.size())), lastLine = (count - 1) / LINEMAXNUM;
     Size size{float(std::min(count, LINEMAXNUM)) * XOFFSET + 8, float(lastLine + 1) * YOFFSET + 15};

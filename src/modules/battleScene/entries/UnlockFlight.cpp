@@ -15,7 +15,7 @@ void UnlockFlight::onOpenFuncNotify(const Event::OpenFuncNotify& opened) {
         land(btnId, isMainBtn, guideId);
     };
     overlay->removeChildByName(flyingIcon);
-    // The others lie at the window's upper edge: for them the skills stay in their corner, also in a fight.
+    // Other buttons are at the window's upper edge: for them the skills can stay.
     if (FuncOpenDefine::rowOf(btnId) == ROW_BOTTOM) BattleUIInterface::switchButton(false, true);
     auto& buttons = *hudPiece<FunctionButtons>();
     buttons.initEntryPos();
@@ -31,7 +31,7 @@ void UnlockFlight::onOpenFuncNotify(const Event::OpenFuncNotify& opened) {
     screen().touchEnabled = screen().touchChildren = false;
     target->setVisible(!opened.isMainBtn);
 
-    // The button's layer may still be sliding in, so the icon looks where it is at each step.
+    // The button may still be sliding in, so each step reads its position.
     Vec2 from = overlay->centerInner() + FuncOpenDefine::IMGFUNCPOSOFFSET;
     auto approach = [icon = icon.get(), target, from](float part) {
         icon->setPosition(from + (middleInWindow(*target) - from) * part);

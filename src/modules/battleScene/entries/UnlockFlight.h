@@ -3,8 +3,8 @@
 #include "modules/battleScene/frame/HudPiece.h"
 #include "modules/funcOpen/FuncOpen.h"
 
-// A new function's icon flies from the middle of the window to its button, where its guide then begins. The main screen
-// takes no touches meanwhile.
+// The icon of a new function flies from the middle of the window to its button, where the function's guide starts. The
+// main screen ignores touches during the flight.
 class UnlockFlight : public HudPiece {
 public:
     void build() override;

@@ -21,7 +21,7 @@ static constexpr double toTheNextEnemy = 5;
 void CornerSwitch::build() {
     makeHudButton(*button, BattleUIInterface::onSwitch);
     listen<Event::SwitchToSkillLayer>([this](auto&) { switchButton(true, true); });
-    // A quest that only gathers starts anew at each thing: the function buttons stay, as no skill is needed.
+    // A gathering quest starts auto-fight again for each object, but needs no skill: the function buttons stay.
     listen<Event::OnHookStart>([this](const Event::OnHookStart& start) {
         if (onHook().getIsAutoBattle() && !start.goesOn) switchButton(true, true);
     });
@@ -52,13 +52,13 @@ struct CornerSwitch::Loan : Counted {
     WeakRef<Panel> screen;
 };
 
-// The skills stay during a fight, and for a moment after it. A window that covers them can have their place at any time.
+// During a fight and shortly after it the skills stay, unless a window covers them.
 void CornerSwitch::lend(Scope& show, bool animated) {
     bool isFighting = timers().now() < fightsUntil_ || sceneProxy().isCanAttack(sceneProxy().getPlayerTargetId());
     bool areSkillsNeeded = isFighting && !uiManager().isCovered(*skill);
     if (isSwitchSkill() ? areSkillsNeeded : loans_.empty()) return;
     turn(false, animated);
-    mustBeRead(*entry);  // he may be reaching for a skill
+    mustBeRead(*entry);  // his tap may be meant for a skill
     auto loan = make<Loan>(*this);
     loans_.insert(loan.get());
     show.add(loan);
@@ -66,7 +66,8 @@ void CornerSwitch::lend(Scope& show, bool animated) {
 
 void CornerSwitch::turn(bool toSkills, bool animated) {
     if (isSwitchSkill_ == toSkills) return;
-    // Who reaches for the switch just as the functions come by themselves means to see them.
+    // If the function buttons have just appeared automatically, a tap on the switch was meant to show them: it must not
+    // hide them.
     if (!toSkills && !UserAction::isCurrent()) {
         mainScene().haste().left(*skill);
         mustBeRead(*button);

@@ -5,9 +5,9 @@
 
 #include <set>
 
-// The lower right corner holds either the skill buttons or the function buttons. The round switch above them changes
-// over; so do a walk, a fight, a guide, and a map that asks for one of the two. A show that needs the functions borrows
-// the skills' place.
+// The lower right corner has either the skill buttons or the function buttons. The round switch above them changes
+// this. A walk, a fight, a guide and some maps do so, too. A presentation that needs the function buttons shows them
+// for its duration only.
 class CornerSwitch : public HudPiece {
 public:
     void build() override;
@@ -26,7 +26,7 @@ private:
     Child<Control> skill{this, "bottomright/skill"}, entry{this, "bottomright/entry"};
     std::optional<bool> isSwitchSkill_;
     double fightsUntil_ = 0;
-    std::set<const Loan*> loans_;  // none once it was switched for good
+    std::set<const Loan*> loans_;  // empty after the next switch by other means
 };
 
 namespace Event {

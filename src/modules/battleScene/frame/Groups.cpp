@@ -48,7 +48,7 @@ void Groups::refresh() {
     else resetShrinkLayer();
 }
 
-// ---- off the edges and back
+// ---- sliding out of the window and back
 
 void Groups::shrinkLayer(bool immediate) {
     if (isShrink_) return;
@@ -79,7 +79,7 @@ void Groups::onMapChangeEnd() {
     if (!isFlyingIntoMap()) eventBus().dispatch(Event::ResetShrinkAllLayerEvent{});
 }
 
-// A pop-up that is closed on its way out, and kept, opens at home the next time.
+// A pop-up that closes while it slides out is kept: next time it must open at its normal place.
 void Groups::onUIClose(const Event::UIClose& closed) {
     Panel* popup = uiManager().getCachedUI(closed.name);
     if (!popup || !hud().popups.contains(closed.name)) return;
@@ -94,7 +94,7 @@ void BattleUIInterface::hideCrossServerArean() {
     for (Area area : {Area::right, Area::playerHead, Area::enemyHp}) setHidden(area, false);
 }
 
-// ---- out of the way
+// ---- hiding
 
 Place& Groups::place(Area area) {
     switch (area) {
@@ -141,7 +141,7 @@ void Groups::dupExit() {
     BattleUIInterface::showLayMid();
 }
 
-// The upper groups also keep off the phone's round corners.
+// The upper groups also avoid the phone's round corners.
 void Groups::clearOfNotch() {
     for (const char* group : {"lefttask", "leftnotice", "layLeftMid"}) {
         place(group).shift(Offset::notch, notchShift(Notch::Left));

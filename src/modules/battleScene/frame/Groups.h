@@ -4,8 +4,8 @@
 #include "modules/battleScene/frame/HudPiece.h"
 #include "modules/battleScene/frame/Place.h"
 
-// Moves and hides the main screen's groups as wholes: off the window's edges for a change of map or a flight, clear of
-// a phone's notch, and out of the way of dungeons and dialogs. Some pop-ups slide out and in with them.
+// Moves and hides the groups of the main screen: out of the window for a change of map or a flight, away from a phone's
+// notch, and out of the way of dungeons and dialogs. Some pop-ups slide with them.
 class Groups : public HudPiece {
 public:
     void build() override;
@@ -29,5 +29,5 @@ private:
 };
 
 namespace Event {
-struct HudGroupsChange {};  // they have begun to slide, or a feature has hidden or shown one
+struct HudGroupsChange {};  // the groups start to slide, or a feature has hidden or shown one
 }

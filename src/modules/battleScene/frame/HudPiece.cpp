@@ -4,7 +4,7 @@
 #include "core/ui/Button.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
-static constexpr int zOverLights = 60;  // of a caption: the light that runs around its button would cross the words
+static constexpr int zOverLights = 60;  // for captions: above the light that runs around their button
 
 void HudPiece::attach(Panel& screen) {
     screen_ = &screen;
@@ -13,7 +13,8 @@ void HudPiece::attach(Panel& screen) {
 
 void makeHudButton(Button& button, Call<void()> onClick) {
     button.setButtonPressEffectType(PressEffect::smaller);
-    costsNothing(button);  // it opens a window, strikes or jumps, also for who has just tapped a card away from it
+    // a tap opens a window, attacks or jumps: harmless, even if it was meant for a card that has just gone
+    costsNothing(button);
     button.onClick = std::move(onClick);
     if (DisplayObject* caption = button.getChild("caption")) caption->setZOrder(zOverLights);
 }

@@ -1,7 +1,7 @@
 #pragma once
-// One part of the main screen: the player's head, the skill buttons, the small map. Like a screen it names its nodes as
-// members, by their paths in the main screen's layout. It hears its events itself, and all that it starts ends with the
-// main screen.
+// One part of the main screen: the player's portrait, the skill buttons, the small map. Like a screen, it declares its
+// nodes as members, by their paths in the main screen's layout. It listens to its events itself. All its listeners and
+// timers end with the main screen.
 
 #include "core/base/Panel.h"
 #include "core/game/MapConsts.h"
@@ -14,9 +14,9 @@ public:
     virtual ~HudPiece() = default;
     void attach(Panel& screen);
 
-    virtual void build() {}    // once, when all pieces have their nodes
-    virtual void refresh() {}  // when the screen is shown, and after a reconnect
-    virtual void onHide() {}   // the screen is about to go
+    virtual void build() {}    // called once, when all pieces have their nodes
+    virtual void refresh() {}  // called when the screen is shown, and after a reconnect
+    virtual void onHide() {}   // called before the screen closes
 
 protected:
     Panel& screen() const { return *screen_; }
@@ -29,7 +29,7 @@ protected:
     }
     template <class E> void listen(Call<void(const E&)> run) { eventBus().listen<E>(screen_->lifetime(), run); }
 
-    // On the screen's own clock, which stands still while a window has taken the screen off the stage.
+    // These use the screen's own clock, which stops while a window replaces the screen.
     Ref<TimerRecord> every(double seconds, TimerCall run) { return screen_->addTimer(std::move(run), seconds); }
     Ref<TimerRecord> after(double seconds, TimerCall run) { return screen_->addTimer(std::move(run), seconds, 1); }
 
@@ -39,15 +39,16 @@ private:
 
 HudPiece* findHudPiece(bool (*wanted)(HudPiece&));
 
-// That piece of the main screen; null while there is no main screen.
+// The main screen's piece of that type; null if there is no main screen.
 template <class Piece> Piece* hudPiece() {
     return static_cast<Piece*>(findHudPiece([](HudPiece& piece) { return dynamic_cast<Piece*>(&piece) != nullptr; }));
 }
 
-// ---- what many pieces need
+// ---- helpers for several pieces
 
-void makeHudButton(Button& button, Call<void()> onClick);  // it gets smaller under a finger
+void makeHudButton(Button& button, Call<void()> onClick);  // the button shrinks while it is pressed
 Vec2 middleInWindow(const DisplayObject& node);
-double percentOf(double part, double whole);  // 0 of nothing
+double percentOf(double part, double whole);  // 0 if whole is 0
 BattleDefine::MapType currentMapType();
-void fitInto(const Control& showcase, DisplayObject& model);  // it stands on the lower edge, no larger than the box
+// places it on the showcase's lower edge and shrinks it if it is too large
+void fitInto(const Control& showcase, DisplayObject& model);

@@ -39,7 +39,7 @@ void IconBars::sortIcons() {
     put(Kind::convoyGuard, escorts ? 180 : digs ? 35 : 0);
 }
 
-// Off the stage it doesn't show, and its timers wait.
+// A removed node is invisible, and its timers stop.
 void IconBars::refreshTreasureIcon() {
     Control* bar = get(Kind::treasure);
     if (!bar) return;

@@ -3,8 +3,8 @@
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
-// The small bars of an escort, of its guard and of a treasure hunt, side by side over the chat strip. They stay where
-// they are while the groups slide.
+// The small bars of an escort, of its guard and of a treasure hunt, side by side above the chat. They don't slide out
+// with the groups.
 class IconBars : public HudPiece {
 public:
     using Kind = BattleUIInterface::IconBar;

@@ -88,7 +88,7 @@ void LeftPanels::turnTo(CornerPanel* panel) {
     if (last) last->stepBack();
     if (panel) panel->comeForward();
 
-    // The quests are hidden once they have slid out, and slide in before all eyes.
+    // The quests are hidden only after they have slid out, and are visible again before they slide in.
     Place& place = Place::of(*quests);
     if (!panel) place.hide(Hidden::turnedAway, false);
     if (!panel) eventBus().dispatch(Event::TaskTraceZoomShow{});
@@ -112,7 +112,7 @@ void LeftPanels::turnPage() {
     turnTo(next == panels.end() ? nullptr : *next);
 }
 
-// Each panel has the button in its layout. One of them serves for all.
+// Each panel has this button in its layout. Only one of them shows.
 void LeftPanels::showTurnButton(bool animated) {
     std::vector<CornerPanel*> panels = cornerPanels();
     if (panels.empty()) return;
@@ -121,7 +121,7 @@ void LeftPanels::showTurnButton(bool animated) {
     shown->placeButton(front_ ? !shown->isSlidIn() : areQuestsFolded_, animated);
 }
 
-// Whoever hides the quests needs their place, and so doesn't want to see a panel there either.
+// A feature that hides the quests needs their place, so the panels there are hidden, too.
 void LeftPanels::followQuests() {
     bool isPlaceTaken = BattleUIInterface::isHidden(BattleUIInterface::Area::task);
     for (CornerPanel* panel : cornerPanels()) panel->setVisible(!isPlaceTaken);

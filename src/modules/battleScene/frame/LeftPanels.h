@@ -3,8 +3,8 @@
 #include "modules/battleScene/CornerPanel.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
-// The slot at the left edge in which activities show their own panels, at most one of each name. Those that stand where
-// the quests do take turns with them: one of them all is in front.
+// The place at the left edge where activities show their panels, each name once. Panels in the place of the quests take
+// turns with them: one of them or the quests are in front.
 class LeftPanels : public HudPiece {
 public:
     void build() override;
@@ -14,13 +14,13 @@ public:
     void add(std::string_view name);
     void remove(std::string_view name);
     Panel* get(std::string_view name) const { return slot->getChild<Panel>(name); }
-    bool replacesTask() const;  // one of them stands where the quests would, and takes no turns
+    bool replacesTask() const;  // a panel has the quests' place for itself, without taking turns
 
-    void turnTo(CornerPanel* panel);  // null: to the quests
+    void turnTo(CornerPanel* panel);  // null: shows the quests
     void choose(std::string_view name);
-    void giveWay(CornerPanel& panel);  // it has nothing more to show
-    void turnPage();                   // to the next; after the last come the quests
-    Button* turnButton() const { return front_ ? front_->change_.get() : nullptr; }  // back to the quests
+    void giveWay(CornerPanel& panel);  // lets the previous panel or the quests come to the front
+    void turnPage();                   // to the next panel; after the last one to the quests
+    Button* turnButton() const { return front_ ? front_->change_.get() : nullptr; }  // turns back to the quests
 
 private:
     std::vector<CornerPanel*> cornerPanels() const;
@@ -29,8 +29,8 @@ private:
 
     Child<Control> slot{this, "layLeftMid"}, quests{this, "lefttask"};
     WeakRef<CornerPanel> front_;
-    WeakRef<CornerPanel> before_;  // was in front until a newer one came by itself, and is again when that goes
-    std::string chosen_;           // the name of the panel whose activity the player set out for; may not be there yet
+    WeakRef<CornerPanel> before_;  // was in front until a newer panel opened automatically; returns when that closes
+    std::string chosen_;           // the panel of the activity that the player has chosen; it may not exist yet
     Ref<TimerRecord> turning_;
     bool areQuestsFolded_ = false;
 };

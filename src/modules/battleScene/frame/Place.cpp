@@ -40,7 +40,7 @@ void Place::hide(Hidden reason, bool hidden) {
 }
 
 void Place::slideAway(Offset which, Hidden reason, Vec2 by, float seconds) {
-    if (seconds > 0) mainScene().haste().arrived(*node_, seconds);  // its buttons pass under a finger that means others
+    if (seconds > 0) mainScene().haste().arrived(*node_, seconds);  // a tap there may be meant for another button
     shift(which, by, {.seconds = seconds, .then = [this, reason] { hide(reason, true); }});
 }
 

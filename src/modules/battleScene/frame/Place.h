@@ -1,8 +1,8 @@
 #pragma once
-// Where a part of the main screen stands, and whether it shows. Several things move and hide the same nodes, each in
-// its own time. So each has its own offset and its own reason:
-//     place = home + all offsets          visible = no reason to hide
-// Nothing is ever read back from a node that moves, and whatever the order, a node ends at home.
+// The position and visibility of a part of the main screen. Several features move and hide the same nodes at the same
+// time. So each has its own offset and its own reason:
+//   position = home + all offsets          visible = no reason to hide
+// No position is ever read from a moving node, so a node always returns to its home.
 
 #include "core/base/DisplayObject.h"
 
@@ -15,19 +15,20 @@ enum class Hidden { byFeature, shrunk, byDialog, switchedAway, notDue, turnedAwa
 struct Slide {
     float seconds = 0;  // 0: at once
     engine::Ease ease = engine::Ease::linear;
-    Call<void()> then = {};  // not if another slide takes over
+    Call<void()> then = {};  // not called if another slide replaces this one
 };
 
 class Place {
 public:
-    static Place& of(DisplayObject& node);  // the first time, where the node stands becomes its home
+    static Place& of(DisplayObject& node);  // at the first call the node's position becomes its home
 
     void shift(Offset which, Vec2 to, const Slide& slide = {});
-    Vec2 shifted(Offset which) const { return shifts_[std::size_t(which)].by; }  // so far, at this moment
+    // the current offset, also during a slide
+    Vec2 shifted(Offset which) const { return shifts_[std::size_t(which)].by; }
     void hide(Hidden reason, bool hidden);
     bool isHidden(Hidden reason) const { return reasons_[std::size_t(reason)]; }
 
-    // Out by so much, where it is hidden, without taking taps on its way; and from wherever it is back in.
+    // Slides out by that offset and hides the node then, or slides back in. While it slides out, it takes no taps.
     void slideAway(Offset which, Hidden reason, Vec2 by, float seconds);
     void slideBack(Offset which, Hidden reason, float seconds);
 

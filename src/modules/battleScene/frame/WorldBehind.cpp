@@ -7,12 +7,12 @@
 
 static constexpr const char* groupsOverTheWorld[] = {"topleft",    "topmid",     "topright",  "lefttask",
                                                      "leftnotice", "layLeftMid", "bottommid", "bottomright"};
-static constexpr std::string_view groupOfFunctions = "bottomright";  // once they are unfolded
+static constexpr std::string_view groupOfFunctions = "bottomright";  // while the function buttons show there
 static constexpr double secondsBetweenLooks = 0.15;
 static constexpr float fadeSeconds = 0.2f;
 static constexpr int paleOpacity = 100;
-static constexpr Rect bodyOfPlayer{-30, 10, 60, 160};  // from his feet, with his name
-static constexpr float mayBeHidden = 0.2f;             // of that
+static constexpr Rect bodyOfPlayer{-30, 10, 60, 160};  // relative to his feet, with his name
+static constexpr float mayBeHidden = 0.2f;             // share of this area that may be covered
 
 static Rect inWindow(const engine::Node& node, const Rect& own) {
     Vec2 from = node.convertToWorldSpace({own.minX(), own.minY()});
@@ -26,7 +26,7 @@ void WorldBehind::build() {
     every(secondsBetweenLooks, [this] { look(); });
 }
 
-// What lets touches through between its children covers nothing there either.
+// Gaps between children that let touches through count as not covered.
 void WorldBehind::addPlaces(const engine::Node& node) {
     auto* object = dynamic_cast<const DisplayObject*>(&node);
     if (!object || !node.isVisible()) return;

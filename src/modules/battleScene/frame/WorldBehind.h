@@ -2,9 +2,9 @@
 
 #include "modules/battleScene/frame/HudPiece.h"
 
-// Keeps the main screen and the world out of each other's way. Names of the world don't show through what stands before
-// them; and where a map's edge brings the main player behind a group of the screen, that group turns pale, so that he
-// is always seen. Only the function buttons stay as they are once they are unfolded: they are there to be read.
+// Keeps the main screen and the world from covering each other. Names in the world don't show behind the screen's
+// groups. Near a map's edge the player may be behind a group: then that group turns transparent. The function buttons
+// never do, so that they stay readable.
 class WorldBehind : public HudPiece {
 public:
     void build() override;
@@ -15,5 +15,5 @@ private:
 
     std::vector<Control*> groups_;
     std::vector<bool> pale_;
-    std::vector<Rect> covered_;  // in the window
+    std::vector<Rect> covered_;  // the areas that the groups cover, in the window
 };

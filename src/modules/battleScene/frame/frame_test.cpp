@@ -1,4 +1,4 @@
-// The main screen as a whole: where its groups stand, whatever has moved them, and what features put onto it.
+// The main screen as a whole: positions of its groups after any movement, and what features add to it.
 
 #include "core/ui/Badges.h"
 #include "core/ui/Button.h"
@@ -40,7 +40,7 @@ static void collectButtons(const Control& parent, std::vector<const Button*>& bu
 }
 
 TEST(MainScreen, AGroupTurnsPaleWhileThePlayerStandsBehindIt) {
-    TestHud game(30);  // whose quests show
+    TestHud game(30);  // with quests
     auto opacityAt = [&](Vec2 place) {
         game.goTo(game.village, place);
         game.run(0.6);
@@ -171,7 +171,7 @@ TEST(MainScreen, WhatAFeatureHidesStaysHiddenThroughSlidesAndDialogs) {
     EXPECT_TRUE(game.shows("topleft"));
     EXPECT_FALSE(game.shows("lefttask") || game.shows("layLeftMid"));
 
-    // A panel that stands in the quests' place keeps them away after the dungeon.
+    // A panel with the quests' place for itself keeps them hidden after the dungeon.
     hud().addLeftPanel<CoversAllUI>("Standing", "battleScene/RightupClassifyActivityUISkin", true);
     addUIToLayLeftMid("Standing");
     WeakRef<Panel> first = getLayLeftMidUILoad("Standing");
@@ -199,7 +199,7 @@ TEST(MainScreen, ActivitiesPanelsTakeTurnsWithTheQuests) {
     const std::string quests = "lefttask/task", first = "layLeftMid/First/taskView",
                       second = "layLeftMid/Second/taskView";
 
-    // Who comes takes the front from whoever has it. One button turns from page to page.
+    // A new panel comes to the front. The button turns from page to page.
     addUIToLayLeftMid("First");
     game.run(0.5);
     addUIToLayLeftMid("Second");
@@ -219,10 +219,10 @@ TEST(MainScreen, ActivitiesPanelsTakeTurnsWithTheQuests) {
     game.press("layLeftMid/Second/changeBtn");
     EXPECT_EQ(inFront(), quests);
     game.press("layLeftMid/First/changeBtn");
-    game.node<Button>("layLeftMid/First/changeBtn").onClick();  // it is turning already
+    game.node<Button>("layLeftMid/First/changeBtn").onClick();  // ignored, as the page is turning already
     EXPECT_EQ(inFront(), first);
 
-    // A dialog hides all, and then leaves the quests in front; a dungeon's own panel needs the place.
+    // A dialog hides all. After it the quests are in front. A dungeon's own panel needs the place.
     eventBus().dispatch(Event::MainSceneHideLeftView{false});
     EXPECT_EQ(inFront(), "");
     eventBus().dispatch(Event::MainSceneHideLeftView{true});
@@ -233,7 +233,7 @@ TEST(MainScreen, ActivitiesPanelsTakeTurnsWithTheQuests) {
     showTask();
     EXPECT_EQ(inFront(), first);
 
-    // Folded, it leaves its tab; coming forward again unfolds it. When it goes, the quests come.
+    // Folded, only its tab shows. Coming to the front unfolds it. When it closes, the quests return.
     game.press("layLeftMid/First/taskView/taskLayer/hideBtn");
     game.run(0.5);
     EXPECT_FALSE(isInWindow(game.node("layLeftMid/First/taskView/taskLayer")));
@@ -275,7 +275,7 @@ TEST(MainScreen, ButtonsCloseUpAroundTheShopAndLeadToTheirFeatures) {
     EXPECT_EQ(getButton(Btn::RUNE)->getPosition(), slotOf("forge"));
     EXPECT_FALSE(getButton(Btn::PET)->isVisible() || game.shows("topright/showpreshow"));
 
-    // One is missing before the shop, and the eighth steps over it.
+    // There is a gap before the shop, and the eighth button comes after the shop.
     openOnly({ROLE, MOUNT_HORSE, EQUIP_STRENGTH, CHAR_LUOMO, PHOTO, GUILD, MALL, RUNE, YINYUAN});
     EXPECT_EQ(getButton(Btn::YINYUAN)->getPosition(), slotOf("rune"));
 
@@ -315,7 +315,7 @@ TEST(MainScreen, IconsThatDoNotFitFoldAwayWithTheirRedDots) {
     hud().buttons.erase(Btn::CONVOYTITLE);
     hud().buttons.erase(Btn::CASH_GIFT);
     game.addAllButtons();
-    hud().buttons.erase(Btn::CONVOYTITLE);  // takes no place
+    hud().buttons.erase(Btn::CONVOYTITLE);  // it takes no place in the row
     bool waits = false;
     badges().add("waits", [&] { return waits; });
     hud().addBadge(Btn::CASH_GIFT, "waits");
@@ -342,7 +342,7 @@ TEST(MainScreen, IconsThatDoNotFitFoldAwayWithTheirRedDots) {
     EXPECT_EQ(uiManager().getTopUIName(), "BattleUI");
 }
 
-// Another than the one that he meant would lie under his finger.
+// A tap there could hit another button than the intended one.
 TEST(MainScreen, AButtonThatSlidesAwayTakesNoTap) {
     TestHud game(60);
     game.addAllButtons();
@@ -385,7 +385,7 @@ TEST(MainScreen, ANewFunctionFliesToItsButtonAndTouchesComeBack) {
     game.run(0.2);
     EXPECT_FALSE(isSwitchSkill() || getButton(Btn::GUILD)->isVisible());
     eventBus().dispatch(
-        Event::OpenFuncNotify{*FuncOpenDefine::btnInfo(Btn::OPENCLASSIFY), 0, true});  // it has no place
+        Event::OpenFuncNotify{*FuncOpenDefine::btnInfo(Btn::OPENCLASSIFY), 0, true});  // it has no place in a row
     game.run(0.8);
     EXPECT_TRUE(getButton(Btn::GUILD)->isShown());
     game.press("bottomright/switch");

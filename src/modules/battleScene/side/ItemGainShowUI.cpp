@@ -39,7 +39,7 @@ void ItemGainShowUI::onHide() {
     corner_.end();
 }
 
-// Those things that always are.
+// Only items that can always be used.
 static void checkCanFastUse(const BagUnit& unit) {
     const ItemRow* item = conf::item_data().find(unit.itemTId);
     if (item && item->fastuse == 1) eventBus().dispatch(Event::ItemFastUse{{unit}});
@@ -82,7 +82,7 @@ void ItemGainShowUI::land(ItemGrid& cell) {
     flyToBag({&cell});
 }
 
-// While the corner is still turning, or he fights, the card lands without a flight.
+// If the function buttons don't show yet, or not at all in a fight, the card doesn't fly.
 void ItemGainShowUI::flyCard(ItemGrid& cell) {
     Control* atlas = BattleUIInterface::getButton(FUNCBTNDEFINE::PHOTO);
     if (BattleUIInterface::isSwitchSkill()) BattleUIInterface::showFunctions(corner_);

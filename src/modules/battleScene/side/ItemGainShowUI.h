@@ -4,8 +4,8 @@
 
 #include <deque>
 
-// A row of up to four gained items near the bottom of the window. It glides to the left; the item that reaches the
-// front flies into the bag, and the next one that waits joins at the back.
+// A row of up to four gained items near the bottom of the window. It moves to the left. The first item flies into the
+// bag, and the next waiting one joins at the end.
 class ItemGainShowUI : public Panel {
 public:
     using Panel::Panel;
@@ -23,9 +23,9 @@ private:
     void finish();
 
     Child<Control> grids{this, "grids"};
-    std::deque<ItemGrid*> line_;  // the front one first
+    std::deque<ItemGrid*> line_;  // from the front to the end
     std::deque<Award> waiting_;
     float frontX_ = 0, distance_ = 0;
     bool isUnderWay_ = false;
-    Scope corner_;  // for which the main screen shows the functions, so that a card finds its atlas
+    Scope corner_;  // while it lasts, the main screen shows the function buttons, so that a card can fly to the atlas
 };

@@ -49,7 +49,7 @@ void NewIconTipsUIManager::build() {
     });
 }
 
-// What waited for this character doesn't wait for the next.
+// The next character has no messages yet.
 void NewIconTipsUIManager::onHide() { hud().shownMessages.clear(); }
 
 void NewIconTipsUIManager::onChange(const Event::MessageIconChange& change) {

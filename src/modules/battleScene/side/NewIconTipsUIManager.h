@@ -4,8 +4,8 @@
 #include "modules/battleScene/Hud.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
-// Small icons over the chat strip, one for each kind of thing that waits for the player: mail, an invitation, a call
-// for help. Their features show them and say where a tap leads.
+// Small icons above the chat, one for each kind of waiting message: mail, an invitation, a call for help. Their
+// features show them and handle the taps.
 class NewIconTipsUIManager : public HudPiece {
 public:
     void build() override;
@@ -19,5 +19,5 @@ private:
 
     Child<Control> chat{this, "bottommid/chat"};
     double quietUntil_ = 0;
-    bool isBossFight_ = false;  // what waits can wait until it is over
+    bool isBossFight_ = false;  // the icons are hidden until it is over
 };

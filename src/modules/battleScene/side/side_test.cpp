@@ -1,4 +1,4 @@
-// What stands at the main screen's edges: quests, chat, message icons, the radar and the banner.
+// The parts at the main screen's edges: quests, chat, message icons, radar and banner.
 
 #include "core/ui/Button.h"
 #include "modules/battleScene/TestHud.h"
@@ -81,7 +81,7 @@ TEST(Edges, TheNextFunctionIsPreviewedAndSlidesWithTheQuests) {
     EXPECT_EQ(game.node("leftnotice/funcnotice").getPositionX(), 0);
     EXPECT_TRUE(game.shows("lefttask/task") && game.shows("leftnotice/funcnotice"));
     BattleUIInterface::hideTask();
-    uiManager().openUI("WorldBossDamageRankUI", {});  // which needs the whole edge
+    uiManager().openUI("WorldBossDamageRankUI", {});  // it needs the whole edge
     game.run(0.2);
     EXPECT_FALSE(game.shows("leftnotice/funcnotice"));
     uiManager().closeUI("WorldBossDamageRankUI");
@@ -116,7 +116,7 @@ TEST(Edges, MessageIconsStandInTheirOrderAndGoAsEachIsMeantTo) {
     EXPECT_TRUE(mails == 1 && !game.shows("bottommid/chat/newmail"));
 
     game.run(30);
-    hud().showMessageIcon(MessageIcon::newinvite, true);  // its minute begins anew
+    hud().showMessageIcon(MessageIcon::newinvite, true);  // its minute starts again
     game.run(59);
     EXPECT_TRUE(game.shows("bottommid/chat/newinvite"));
     game.run(2);
@@ -125,7 +125,7 @@ TEST(Edges, MessageIconsStandInTheirOrderAndGoAsEachIsMeantTo) {
 
 TEST(Edges, TheRadarFollowsThePlayerToAnotherMap) {
     TestHud game;
-    game.goTo(102, {1350, 900});  // the middle of 2700 x 1800
+    game.goTo(102, {1350, 900});  // the middle of the map: 2700 x 1800
     game.run(1);
     Vec2 flag = game.node<DisplayObject>("topright/radarmap/mapcontent/mapcont/myposflag").getPosition();
     constexpr float scale = 140 / 2700.0f;
@@ -140,7 +140,7 @@ TEST(Edges, TheBannerCountsByTheServersClock) {
     EXPECT_EQ(game.read("topright/timetable/preshow/time"), "剩余 10:00");
     EXPECT_TRUE(game.shows("topright/timetable/preshow/imgInRunning"));
 
-    gameClock().serverTimeOffset += 500;  // as behind a window, where the screen's own clock stands still
+    gameClock().serverTimeOffset += 500;  // as if a window had stopped the screen's own clock
     game.run(1);
     EXPECT_EQ(game.read("topright/timetable/preshow/time"), "剩余 01:39");
 }

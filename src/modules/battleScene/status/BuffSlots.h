@@ -4,7 +4,7 @@
 #include "modules/battleScene/frame/HudPiece.h"
 #include "modules/master/BuffBook.h"
 
-// The icons of the first five buffs that show, under the player's head. A tap opens the list of all of them.
+// The icons of the player's first five buffs, below his portrait. A tap opens the list of all.
 class BuffSlots : public HudPiece {
 public:
     void build() override;

@@ -9,8 +9,8 @@
 #include "qkgame/define/BattleDefine.h"
 
 static constexpr int textWithTimeLeft = 71201;
-static constexpr int unknownBuff = 1;   // its row stands in
-static constexpr int TYPE_PERCENT = 2;  // of a value: it counts in hundredths
+static constexpr int unknownBuff = 1;   // its row is used for unknown ids
+static constexpr int TYPE_PERCENT = 2;  // a valueType: the value is in hundredths
 
 const BuffRow& getBuffConfig(int buffId) {
     if (const BuffRow* row = conf::buff_data().find(buffId)) return *row;
@@ -22,7 +22,7 @@ void showBuffIcon(Control& holder, const BuffRow& row) {
     showPicture(holder, "ui/icon/buff/" + std::to_string(row.icon) + ".jpg");
 }
 
-// A buff that stacks tells what all of it does together.
+// For a stacking buff the text has the sum of all its layers.
 static std::string getDesByValue(const BuffRow& row, const std::vector<BuffValue>& values) {
     double stack = 1;
     for (const BuffValue& value : values) {
@@ -60,7 +60,7 @@ struct BuffUI::Item : Bound {
     Child<Label> txtbuffname{this, "txtbuffname"};
     Child<RichText> rtbuffinfo{this, "rtbuffinfo"};
     BuffData buff;
-    float growth = 0;  // for a description that is longer than its place in the layout
+    float growth = 0;  // by how much the description is higher than its place in the layout
 
     void showDescription() {
         rtbuffinfo->setString(getBuffDesc(buff));
@@ -71,7 +71,7 @@ struct BuffUI::Item : Bound {
         rtbuffinfo->setPositionDelta(0, growth);
     }
 
-    // Downwards: whatever doesn't fill the row keeps its distance from the upper edge.
+    // The row grows downwards. Parts that don't fill the row keep their distance from the upper edge.
     void growWithText() {
         growth = std::max(0.0f, rtbuffinfo->getContentSize().height - rtbuffinfo->getSkin()->height);
         float height = item->getSkin()->height;
@@ -85,7 +85,7 @@ struct BuffUI::Item : Bound {
     }
 };
 
-// A drag scrolls, and is no tap.
+// A tap closes the list, but a drag only scrolls it.
 void BuffUI::build() {
     buflist->on<Event::TouchEvent>([this, dragged = false](const Event::TouchEvent& event) mutable {
         if (event.touch.etype == TouchPhase::began) dragged = false;

@@ -5,8 +5,7 @@
 #include "modules/battleScene/BattleScene.h"
 #include "protocol/SkillProtocol.h"
 
-// All that works on the player at present, each with what it does and how long it still lasts.
-// A tap anywhere closes it.
+// The list of all buffs of the player, with their effects and remaining times. A tap anywhere closes it.
 class BuffUI : public Panel {
 public:
     using Panel::Panel;
@@ -23,6 +22,6 @@ private:
     Child<DisplayObject> none{this, "none"};
 };
 
-const BuffRow& getBuffConfig(int buffId);  // of an unknown one: a row that says so
+const BuffRow& getBuffConfig(int buffId);  // for an unknown id a row that says so
 void showBuffIcon(Control& holder, const BuffRow& row);
-std::string getBuffDesc(const BuffData& buff);  // with its values, and the time that it has left
+std::string getBuffDesc(const BuffData& buff);  // with its values and the remaining time

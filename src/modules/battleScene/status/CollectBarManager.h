@@ -4,13 +4,13 @@
 #include "core/ui/Progress.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
-// The bar that fills while the player gathers or digs. Once full it goes and tells so; a step, a hit or a lost
-// connection takes it away before that.
+// The progress bar for gathering and digging. When full, it closes and sends an event. A step, a hit or a lost
+// connection closes it earlier.
 class CollectBarManager : public HudPiece {
 public:
     void build() override;
 
-    void showCollectBar(double seconds, const std::string& text);  // one that runs keeps its time so far
+    void showCollectBar(double seconds, const std::string& text);  // a running bar keeps the time that has passed
     void hideCollectBar();
     bool isPlaying() const { return collect->isVisible(); }
 

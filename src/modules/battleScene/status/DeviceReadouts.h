@@ -5,7 +5,7 @@
 #include "core/ui/Progress.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
-// The lower left corner: the button of the settings and, on phones that ask for them, signal, delay, battery and clock.
+// The lower left corner: the settings button and, on phones that need it, signal, delay, battery and clock.
 class DeviceReadouts : public HudPiece {
 public:
     void build() override;

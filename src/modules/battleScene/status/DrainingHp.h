@@ -2,17 +2,18 @@
 
 #include <optional>
 
-// What a target's bar shows from tick to tick. A loss drains in six ticks and a pale ghost trails it; a gain shows at
-// once. A boss's life lies in several layers, each a bar of its own, which drains over the full one below.
+// The animated life of a target's bar. A loss drains within six ticks, followed by a pale second bar. A gain shows at
+// once. A boss's life has several layers. Each is a full bar and drains over the one below.
 class DrainingHp {
 public:
     void tick(double hp, double maxHp, int layerCount);
 
-    int layer() const { return layer_; }  // the lowest is 1; 0: no life is left
+    int layer() const { return layer_; }  // 1: the last one; 0: dead
     double percent() const { return percent_; }
     double ghostPercent() const { return ghost_; }
 
-    static int lookOf(int layer) { return layer <= 5 ? layer : 3 + layer % 3; }  // which of the five bars shows it
+    // the number of the coloured bar for this layer
+    static int lookOf(int layer) { return layer <= 5 ? layer : 3 + layer % 3; }
 
 private:
     std::optional<double> drawn_;

@@ -5,7 +5,7 @@
 
 #include <fmt/format.h>
 
-static constexpr double shareOfTheWay = 0.11, minStep = 0.31;  // in a frame
+static constexpr double shareOfTheWay = 0.11, minStep = 0.31;  // per frame
 static constexpr float gainLine = 26;
 static constexpr int maxGains = 3;
 static constexpr Color gainColor{170, 245, 190};
@@ -62,7 +62,7 @@ void ExpBar::onUpdateExpFrame() {
     show(std::min(now, goal));
 }
 
-// The new line comes from below the window's edge, and pushes the others up. Only so many are in sight.
+// The new line comes from below the window's edge and pushes the others up. The oldest ones disappear.
 void ExpBar::showAddExpTextAni(const Event::ShowAddExpText& gain) {
     using namespace engine;
     if (!screen().isRunning()) return;

@@ -19,7 +19,7 @@ using namespace BattleDefine;
 static constexpr int textTargetPower = 6010, textNoMenuHere = 12527;
 static constexpr int immunityBuff = 10000;
 static constexpr int zBelow = 101, zGhost = 200, zCurrent = 201, zOverBars = 500;
-static constexpr Color fifthLook{255, 150, 255};  // turns the fourth one's blue into violet
+static constexpr Color fifthLook{255, 150, 255};  // colours the fourth bar's blue violet
 
 static constexpr int bossTypes[] = {MONSTER_TYPE_BOSS, MONSTER_TYPE_ELITE, MONSTER_TYPE_UNION_BOSS,
                                     MONSTER_TYPE_NIANSHOU_BOSS};
@@ -58,7 +58,7 @@ void HpBarManager::build() {
     every(1.0 / 60, [this] { updateHp(); });
 }
 
-// ---- who it is
+// ---- the target
 
 ActorVo* HpBarManager::getTargetRole() const { return role_.get(); }
 
@@ -114,11 +114,11 @@ void HpBarManager::updateHeadAndName() {
     immune->setVisible(isLayered_ && monster && holds(immuneTypes, monster->getType()));
 }
 
-// ---- how it fares
+// ---- its life
 
 void HpBarManager::updateHp() {
     if (!target->isVisible()) return;
-    // Who walks off to somebody gives his target up without an event.
+    // If the player walks to an NPC, he loses his target without an event.
     if (!role_ || sceneProxy().getPlayerTargetId() == ActorId::None) return setTargetRole(nullptr);
     const ActorVo& actor = *role_.get();
     const MonsterVo* monster = asMonster(actor);
@@ -156,7 +156,7 @@ void HpBarManager::setShieldVisible(bool visible) {
     if (role_ && isLayered_) shield->setVisible(visible);
 }
 
-// With players of other servers one can do less, and in a battle among strangers nothing.
+// For players of other servers the menu is shorter. In battles between servers there is none.
 void HpBarManager::openPlayerMenu(Vec2 at) {
     using enum PlayerMenu;
     if (!role_ || !isPlayerOrRobot(*role_.get())) return;

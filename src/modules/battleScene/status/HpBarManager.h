@@ -8,8 +8,8 @@
 
 class ActorVo;
 
-// The player's target, at the top of the window: its name, level and life. Bosses and players have a head and a bar of
-// layers; a tap on a player's opens the menu of what one can do with him.
+// The player's target, at the top of the window: name, level and life. Bosses and players also have a portrait and a
+// bar with layers. A tap on another player's bar opens the menu for him.
 class HpBarManager : public HudPiece {
 public:
     HpBarManager();

@@ -4,8 +4,8 @@
 #include "modules/battleScene/frame/HudPiece.h"
 #include "qkgame/SceneEvents.h"
 
-// Whom the player may strike. A tap offers the other modes, where the map allows a choice; some maps set the mode by
-// themselves when he comes and goes. Where a battle has hidden the button, its place says why.
+// The attack mode: which players can be attacked. A tap opens the list of modes, if the map allows a choice. Some maps
+// set the mode on arrival and reset it on leaving. If a battle hides the button, another one in its place says why.
 class PkModeButton : public HudPiece {
 public:
     void build() override;

@@ -11,9 +11,9 @@
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/scene/scene_objects/ActorEvents.h"
 
-static constexpr double ghostStep = 100.0 / 60;  // percent in a tick
+static constexpr double ghostStep = 100.0 / 60;  // percent per tick
 
-// His figure in the world hears of a hit before his record does.
+// The life of his figure in the world, which is updated before his record.
 static std::int64_t presentHp() {
     const MainPlayerVo* figure = sceneProxy().getPlayer();
     return figure ? figure->getHp() : master().attributes().hp;
@@ -22,7 +22,7 @@ static std::int64_t presentHp() {
 void PlayerBars::build() {
     tempBar->shader(Shader::SHADER_TYPE_HIGHLIGHT);
     every(0.2, [this] { lookForChanges(); });
-    // A loss that isn't shown yet would be taken off the gain that follows it.
+    // Shows an earlier loss first. Otherwise it would reduce the number of this gain.
     listen<Event::MainPlayerHpAdd>(&PlayerBars::lookForChanges);
     every(1.0 / 60, [this] { onHpRefresh(); });
 }
@@ -63,7 +63,7 @@ void PlayerBars::onHpRefresh() {
     tempBar->setVisible(false);
 }
 
-// Behind the bar's end; earlier ones make room.
+// The number shows behind the bar's end. Earlier numbers move away.
 void PlayerBars::playAddHpTxtAni(std::int64_t gain) {
     using namespace engine;
     if (gain <= 0) return;

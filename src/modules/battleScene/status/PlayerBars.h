@@ -4,8 +4,8 @@
 #include "core/ui/Progress.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
-// The player's life and his anger. A pale ghost trails a loss of life and runs ahead of a gain; a full anger bar glows,
-// and sparks fly from it to the button of the skill that it pays for.
+// The player's life and anger. A pale second bar follows a loss of life and runs ahead of a gain. A full anger bar
+// glows and sends sparks to the button of the anger skill.
 class PlayerBars : public HudPiece {
 public:
     void build() override;

@@ -8,7 +8,7 @@
 
 struct Behaviour;
 
-// Says over the chat strip what the player does by himself: he fights, guards an escort, follows a path or flies.
+// Shows above the chat what the player does automatically: fights, guards an escort, follows a path or flies.
 class PlayerBehaviorStateUI : public HudPiece {
 public:
     void build() override;
@@ -19,11 +19,12 @@ private:
     void onConvoyEffectHandler(const Event::MainUIConvoyEffect& signal);
     void onStoryWords(const Event::StoryWords& words);
     void showEffect(const Behaviour& behaviour, bool show);
-    enum { toWords, toBossFight, waysToMake };  // words of the story stand there too
+    // what the sign is hidden for: a line of the story in its place, or a boss fight
+    enum { toWords, toBossFight, waysToMake };
     void makeWay(std::size_t to, bool on);
 
     Child<Control> overlay{this, "overlay"};
     WeakRef<Control> sign_;
     std::bitset<waysToMake> makesWay_;
-    int linesOfWords_ = 0;  // begun and not yet over
+    int linesOfWords_ = 0;  // lines that have started and not ended
 };

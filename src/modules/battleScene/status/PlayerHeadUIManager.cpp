@@ -18,8 +18,8 @@
 
 static constexpr int textGoldGained = 311, textBindGoldGained = 312, textMoneyTitle = 6018, textMoneyHelp = 6019;
 static constexpr int textFlightsLeft = 132005, freeFlightsParam = 293;
-static constexpr int roundAvatars = 1000;       // an avatar's id plus this is that of its round picture
-static constexpr double coinFlightSeconds = 1;  // the number rises when the coins arrive
+static constexpr int roundAvatars = 1000;       // an avatar's id plus this is the id of its round picture
+static constexpr double coinFlightSeconds = 1;  // the number changes when the coins arrive
 
 static const PlayerData& player() { return master().attributes(); }
 
@@ -42,7 +42,7 @@ void PlayerHeadUIManager::build() {
     listen<Event::VipStateChange>(&PlayerHeadUIManager::refreshVip);
 }
 
-// The age mark that this edition has to show.
+// The age mark that this edition must show.
 void PlayerHeadUIManager::add18Add() {
     Ref<Image> mark = hero->add(Image::createWithFrame("18Add", "BattleUI.adult"));
     mark->setPosition(hero->getChild("buff4")->getPosition() + Vec2{0, -30});
@@ -110,7 +110,7 @@ void PlayerHeadUIManager::refreshGold() {
     bindgoldlabel->setString(player().bindGold);
 }
 
-// The server asks for no flight where the coins lay on the ground, and so have flown already.
+// Coins that lay on the ground have flown to the player already. Then the update's UPDATE_PARAM is 1.
 void PlayerHeadUIManager::showGain(const char* currency, int text, std::int64_t gain,
                                    const Event::PlayerDataUpdate& update) {
     if (gain <= 0) return refreshGold();

@@ -5,8 +5,8 @@
 #include "modules/battleScene/frame/HudPiece.h"
 #include "modules/master/PlayerDataUpdate.h"
 
-// Who the player is, at the upper left: his picture, name, level, power, money and VIP rank. His picture opens the
-// character window, his money tells what it is for, his rank opens the VIP screen.
+// The player's data at the upper left: portrait, name, level, power, money and VIP rank. A tap on the portrait opens
+// the character window, on the money an explanation, on the rank the VIP screen.
 class PlayerHeadUIManager : public HudPiece {
 public:
     void build() override;

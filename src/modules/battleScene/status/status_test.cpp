@@ -1,4 +1,4 @@
-// How the player and his target fare, up to his death and back.
+// The life of the player and his target, buffs, experience, and the attack mode.
 
 #include "core/ui/Progress.h"
 #include "modules/battleScene/TestHud.h"
@@ -24,7 +24,7 @@ TEST(Status, TheHeadFollowsThePlayerAndSurvivesNonsense) {
     game.player.set(UPDATE_HP, max / 2);
     game.player.set(UPDATE_GOLD, 5000);
     ASSERT_TRUE(game.until([&] { return game.node<Progress>(head + "hp").getPercent() < 60; }, 1));
-    EXPECT_GT(game.node<Progress>(head + "tempBar").getPercent(), 70);  // the ghost trails it
+    EXPECT_GT(game.node<Progress>(head + "tempBar").getPercent(), 70);  // the pale bar follows it
     game.run(2);
     EXPECT_FALSE(game.shows(head + "tempBar"));
     EXPECT_EQ(game.read(head + "gold/goldlabel"), "5000");
@@ -40,7 +40,7 @@ TEST(Status, TheHeadFollowsThePlayerAndSurvivesNonsense) {
 }
 
 TEST(Status, APhonesReadoutsTellTheServersTimeThoughItsDateIsAnother) {
-    TestHud game;  // at ten
+    TestHud game;  // at ten o'clock
     sdkInfo().setDeviceInfo(parseJson(R"({"isShowOtherInfo": 1})"));
     game.server.skip(15 * 3600);
     game.run(1.5);
@@ -102,7 +102,7 @@ TEST(Status, TheTargetsBarComesWithItAndGoesWithIt) {
     EXPECT_EQ(game.read(bar + "shield/txtdef"), "50/200");
 
     ActorId hare = game.spawn(1001, {130, 130});
-    game.tap(hare);  // through the main screen
+    game.tap(hare);  // the main screen lets the tap through
     EXPECT_EQ(game.read(bar + "namelabel"), "灵草野兔[3级]");
     EXPECT_TRUE(game.shows(bar + "targethp"));
     EXPECT_FALSE(game.shows(bar + "targethead") || game.shows(bar + "shield"));

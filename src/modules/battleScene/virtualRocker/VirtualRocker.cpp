@@ -12,7 +12,7 @@ void VirtualRocker::build() {
     mainScene().takesFinger = [this, alive = WeakRef<Panel>(&screen())](const TouchRecord& finger) {
         return (hud().takesFinger && hud().takesFinger(finger)) || (alive && touch(finger));
     };
-    // The finger may be lifted while nobody listens.
+    // In the background the end of the touch would be missed.
     listen<Event::EnterBackground>([this](const Event::EnterBackground&) {
         if (finger_) ended();
     });
@@ -36,7 +36,7 @@ bool VirtualRocker::touch(const TouchRecord& touch) {
     return touch.etype == TouchPhase::moved ? moved(touch.p) : ended();
 }
 
-// A button or a window that lies there keeps its touches.
+// Buttons and windows there keep their touches.
 bool VirtualRocker::began(const TouchRecord& touch) {
     if (finger_ || !isUsable() || !stick_->isInSight() || !checkInFullRockerArea(touch.p)) return false;
     if (mainScene().getTouchedChild(touch.p) != &mainScene().sceneTouchLayer()) return false;
@@ -58,7 +58,7 @@ bool VirtualRocker::moved(Vec2 at) {
     return finger_->isTaken;
 }
 
-// A mere tap near the stick leaves the player to the walk that it has begun.
+// For a mere tap near the stick, the player goes on walking to that point.
 bool VirtualRocker::ended() {
     bool wasTaken = std::exchange(finger_, std::nullopt)->isTaken;
     if (stick_->isWorking()) stick_->doTouchEnd();

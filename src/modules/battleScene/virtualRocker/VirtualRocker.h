@@ -2,15 +2,14 @@
 
 #include "modules/battleScene/virtualRocker/VirtualRockerUI.h"
 
-// Sees every finger before the scene does, and picks the one that steers the joystick. One that comes down on the stick
-// is the stick's at once; one that comes down near it is the world's until it turns out to be a drag. So the scene is
-// free for a second finger on a skill.
+// Gets all touches before the scene, and finds the one that steers the joystick. A touch on the stick belongs to it at
+// once. A touch near it goes to the scene, until it turns out to be a drag. So a second finger can use skills.
 class VirtualRocker : public HudPiece {
 public:
     void build() override;
     void onHide() override;
 
-    bool touch(const TouchRecord& touch);  // true: this finger is the joystick's alone
+    bool touch(const TouchRecord& touch);  // true: the scene must not get this touch
     static bool checkInStartTouchArea(Vec2 point);
     static bool checkInFullRockerArea(Vec2 point);
 
@@ -23,7 +22,7 @@ private:
     struct Finger {
         int id;
         Vec2 beginPoint;
-        bool isPending;  // it has yet to move
+        bool isPending;  // it hasn't moved yet
         bool isTaken;
     };
     std::optional<Finger> finger_;

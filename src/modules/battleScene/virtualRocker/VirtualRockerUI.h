@@ -2,18 +2,19 @@
 
 #include "modules/battleScene/frame/HudPiece.h"
 
-// The joystick in the lower left corner. Its knob follows the finger, and its base follows the knob for some way. While
-// it is held it sends the player to a point a little ahead of him, again and again. VirtualRocker gives it its finger.
+// The joystick in the lower left corner. Its knob follows the finger, and its base follows the knob for some distance.
+// While it is held, it sends the player repeatedly to a point a little ahead of him. VirtualRocker passes the touches
+// to it.
 class VirtualRockerUI : public HudPiece {
 public:
     static constexpr Vec2 CENTER_POS_IN_STAGE{160, 160};
-    static constexpr float RADIUS = 65;            // of the circle that starts it at once, and of the knob's way
-    static constexpr float SENSITIVITY_MOVE = 13;  // a finger that has moved less only trembles
+    static constexpr float RADIUS = 65;            // of the circle that starts it at once, and of the knob's range
+    static constexpr float SENSITIVITY_MOVE = 13;  // shorter moves are ignored
 
     void build() override;
     void onHide() override;
 
-    // Points are the window's. With `force` even the least move counts.
+    // Points are in the window. With `force` even the shortest move counts.
     void doTouchStart(Vec2 at, bool force);
     void doTouchMove(Vec2 at, bool force = false);
     void doTouchEnd();

@@ -57,7 +57,7 @@ void CharDressUI::build() {
     };
 }
 
-// It begins with the one that he has come for or the worn one, or else with the first.
+// Starts with the costume that he has come for, or the worn one, or the first.
 void CharDressUI::onShow() {
     int wanted = std::exchange(costumes().wanted, 0), start = wanted != 0 ? wanted : DressInfo::getId();
     suits_ = DressInfo::getDressList();
@@ -73,7 +73,8 @@ void CharDressUI::onShow() {
 
     listen<Event::PlayerDressUpdate>([this](const Event::PlayerDressUpdate& worn) {
         refreshView();
-        if (worn.dressId == previewId_) say(textWorn);  // and not as the one that he wore runs out
+        // not if he puts on an older one because the last one has expired
+        if (worn.dressId == previewId_) say(textWorn);
     });
     listen<Event::DressFightRefresh>([this](const Event::DressFightRefresh& told) {
         if (told.dressId == previewId_) refreshView();
@@ -116,12 +117,12 @@ void CharDressUI::showDressRow(DisplayObject& cell, RowPlace place) {
 }
 
 void CharDressUI::onRowTouched(RowPlace place, bool isOpenGroup) {
-    if (showsTips_) toggleTips();  // they lie over the buttons of what he chooses
+    if (showsTips_) toggleTips();  // the panel covers the buttons of the costume
     if (place.sub > 0) preview(dressAt(place));
     else preview(isOpenGroup ? DressInfo::getId() : dressAt({.group = place.group, .sub = 1}));
 }
 
-// ---- the costume that is tried on
+// ---- the selected costume
 
 void CharDressUI::preview(int dressId) {
     previewId_ = dressId;
@@ -142,7 +143,7 @@ void CharDressUI::refreshView() {
     showTips();
 }
 
-// He may wear one that the wardrobe doesn't know, such as a uniform.
+// The player may wear a costume that isn't in his wardrobe, such as a uniform.
 void CharDressUI::showMarks(const OwnedDress* owned) {
     const DressRow* dress = conf::dress_info().find(previewId_);
     bool isWorn = previewId_ == DressInfo::getId(), isToGet = dress && !owned;
@@ -160,7 +161,7 @@ void CharDressUI::showTime() {
     showLeftTime(*leftTime, owned ? owned->endTime : 0);
 }
 
-// With what the next star would add.
+// Includes what the next star would add.
 static std::vector<Bonus> bonusesOf(const DressProperties& now, const DressProperties& next = {}) {
     std::vector<Bonus> bonuses;
     for (auto [key, value] : now) {

@@ -10,8 +10,8 @@
 struct DressSuitRow;
 struct OwnedDress;
 
-// The costume page of the character window. The player browses the suits of his sex, tries each costume on his figure,
-// wears one that he owns and raises its stars with copies of it. A panel tells what his whole collection gives.
+// The costume page of the character window. The player browses the suits for his sex, tries costumes on, wears one that
+// he owns, and raises its stars with copies. A panel shows the attributes of his whole collection.
 class CharDressUI : public Panel {
 public:
     using Panel::Panel;
@@ -27,7 +27,7 @@ private:
     void showDressRow(DisplayObject& cell, RowPlace place);
     void onRowTouched(RowPlace place, bool isOpenGroup);
 
-    // ---- the costume that is tried on
+    // ---- the selected costume
     void preview(int dressId);
     void refreshView();
     void showMarks(const OwnedDress* owned);

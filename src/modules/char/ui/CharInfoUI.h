@@ -4,8 +4,8 @@
 #include "core/ui/FightNumber.h"
 #include "modules/playerInfo/CharViews.h"
 
-// The first page of the character window: who the player is, what he wears and what he fights with. Its buttons lead
-// to the set bonuses, his achievements and the advice on how to get stronger.
+// The first page of the character window: the player's data, his equipment and his attributes. Its buttons lead to the
+// set bonuses, the achievements and the advice on getting stronger.
 class CharInfoUI : public Panel {
 public:
     using Panel::Panel;

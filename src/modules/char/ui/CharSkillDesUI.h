@@ -2,7 +2,8 @@
 
 #include "modules/heroSkill/ui/SkillSheet.h"
 
-// The right side of the skill page: the chosen skill's sheet, and what holds it back once it is at its top.
+// The right side of the skill page: the selected skill's description. For a skill at its highest level, what is needed
+// for the next one.
 class CharSkillDesUI : public Bound {
 public:
     void build(Control& describe);

@@ -35,7 +35,7 @@ void CharSkillUI::onShow() {
     listen<Event::UpdateSkillRed>(&CharSkillUI::refreshView);
 }
 
-// Where nothing can be raised: the skill of the lowest level, among those that he has come for.
+// If none can be upgraded, selects the skill with the lowest level in the wanted group.
 void CharSkillUI::chooseDefaultSkill() {
     SkillType group = std::exchange(moduleInfo<HeroSkillInfo>().wanted, ActiveSkill);
     std::optional<int> ready =
@@ -58,12 +58,12 @@ void CharSkillUI::chooseSkill(SkillBoard::Cell& cell) {
 
 void CharSkillUI::onRoleSkillUpdate(const Event::RoleSkillUpdate& update) {
     SkillBoard::Cell* cell = board_.cellOf(update.skillID);
-    if (!cell || cell != board_.chosen()) return;  // he looks at another one by now
+    if (!cell || cell != board_.chosen()) return;  // he has selected another skill since then
     if (cell->type != ActiveSkill && cell->type != UnActiveSkill) return;
     skillDes_.playLevelUpEffect();
 }
 
-// After each change of a skill, of the player's level, and of his books.
+// Called after each change of a skill, of the player's level and of his books.
 void CharSkillUI::refreshView() {
     board_.showLearnt();
     for (SkillBoard::Cell& cell : board_.cells()) {

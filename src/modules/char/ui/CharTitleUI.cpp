@@ -41,7 +41,7 @@ void CharTitleUI::build() {
     };
 }
 
-// It begins with the worn title, or else with the first.
+// Starts with the worn title, or the first.
 void CharTitleUI::onShow() {
     TitleInfo::Place start = titles().placeOf(TitleInfo::getId()).value_or(TitleInfo::Place{1, 1});
     groupList->setData(titles().groupSizes(), start.group);
@@ -76,7 +76,7 @@ void CharTitleUI::onRowTouched(RowPlace place, bool isOpenGroup) {
     if (titleId != previewTitleId_) preview(titleId);
 }
 
-// ---- the title that is tried on
+// ---- the selected title
 
 void CharTitleUI::preview(int titleId) {
     previewTitleId_ = titleId;

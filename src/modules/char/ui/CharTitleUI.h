@@ -7,8 +7,8 @@
 
 struct TitleRow;
 
-// The title page of the character window. The player browses the titles by groups, sees each over his figure with what
-// it gives and how it is won, and wears or takes off those that he owns.
+// The title page of the character window. The player browses the titles by groups. The selected one shows above his
+// figure, with its attributes and how to get it. He can wear those that he owns.
 class CharTitleUI : public Panel {
 public:
     using Panel::Panel;

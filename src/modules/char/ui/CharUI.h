@@ -3,12 +3,13 @@
 #include "core/frames/TabFrame.h"
 #include "modules/char/ui/CharShapePreviewUI.h"
 
-// The character window: the player's attributes, skills, costumes and titles, each on a page. All pages but that of the
+// The character window: the player's attributes, skills, costumes and titles, each on a page. All pages except the
 // skills share one preview of his figure.
 class CharUI : public FrameBigTabUI {
 public:
     using FrameBigTabUI::FrameBigTabUI;
-    CharShapePreviewUI* getShapePreviewUI() const { return shapePreview_.get(); }  // none before such a page has shown
+    // null until such a page has been shown
+    CharShapePreviewUI* getShapePreviewUI() const { return shapePreview_.get(); }
     static CharShapePreviewUI& previewBeside(const Panel& page);
 
 private:

@@ -1,5 +1,5 @@
 #pragma once
-// What the costume page and the title page have in common. The layouts are in wardrobe.layout.
+// Common parts of the costume page and the title page. Their layouts are in wardrobe.layout.
 
 #include "core/ui/Helpers.h"
 #include "core/ui/RichText.h"
@@ -12,16 +12,16 @@ struct GroupRow : Bound {
     void show(const std::string& name, int owned, std::size_t all, bool isOpen);
 };
 
-// An attribute that a costume or a title gives, and what it will be with the next star.
+// An attribute of a costume or a title. `next`: what the next star adds.
 struct Bonus {
     std::string name, value, next = {};
 };
 void showBonuses(ListView& list, std::vector<Bonus> bonuses);
 
-void showLeftTime(RichText& line, std::int64_t endTime);    // hidden for 0, and from that time on
-void fadeInRow(DisplayObject& row, int number, int shows);  // when it shows something other than before
+void showLeftTime(RichText& line, std::int64_t endTime);    // hidden for 0 and after that time
+void fadeInRow(DisplayObject& row, int number, int shows);  // only if the row shows something else than before
 
-// The button below what he doesn't own yet: it uses the thing that brings it, if one lies in his bag, or else leads to
-// where he gets one. With neither it is hidden.
+// The button for something that the player doesn't own. If the bag has the item for it, the button uses that. Otherwise
+// it leads to where he can get one. Hidden if neither is possible.
 void showWayToOwn(Button& button, bool isLacking, int gainWay, int itemTId);
 void goWayToOwn(int gainWay, int itemTId);

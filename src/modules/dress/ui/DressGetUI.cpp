@@ -24,7 +24,7 @@ void DressGetUI::build() {
     figure_->moveToCenter();
     btnGet->onClick = [this] { closeUI(); };
     btnGet->setString(lang(130181));  // 领取
-    tipTxt->setString(lang(130180));  // a touch anywhere will do
+    tipTxt->setString(lang(130180));  // a tap anywhere closes it
 }
 
 void DressGetUI::initLayout() {
@@ -56,11 +56,11 @@ void DressGetUI::updateFigure(int dressId) {
 }
 
 static std::string textOfTitle(const TitleRow& title) {
-    static const std::map<int, int> ownTexts = {{5063, 89218}, {5064, 89118}};  // of the escort, and of the rebate
+    static const std::map<int, int> ownTexts = {{5063, 89218}, {5064, 89118}};  // for escorts, and for the rebate
     if (ownTexts.contains(title.id)) return lang(ownTexts.at(title.id));
     const ItemRow* item = conf::item_data().find(title.firstItem());
     if (!item) return title.title_des;
-    // The scroll tells what it gives once it is used, and he has used it.
+    // The text of the scroll begins with "once used". That has happened, so it is left out.
     const std::string onceUsed = lang(50158003);
     return item->itemdes.starts_with(onceUsed) ? item->itemdes.substr(onceUsed.size()) : item->itemdes;
 }
@@ -75,5 +75,5 @@ void DressGetUI::showTitle(int titleId) {
 
 void DressGetUI::onHide() {
     eventBus().dispatch(Event::DressGetClosed{info_.titleId});
-    if (info_.activeID != 0) kept<DressInfo>().putOn(info_.activeID);  // a title changes nothing about it
+    if (info_.activeID != 0) kept<DressInfo>().putOn(info_.activeID);  // without a new costume nothing is put on
 }

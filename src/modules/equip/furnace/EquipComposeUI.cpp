@@ -24,7 +24,7 @@ static constexpr int textOnlyHad = 130221, textHowMany = 130222, textCompose = 1
 static constexpr int textNoMore = 6027, textUseButtons = 100193;
 static constexpr int textClipRules = 86309, textStoneRules = 86310;
 static constexpr float rowDotShift = -5;
-static constexpr const char* flash = "flash";  // on what is spent, and on its way
+static constexpr const char* flash = "flash";  // on the materials, and on the way to the product
 
 void EquipComposeUI::build() {
     onlyHad->label()->setString(lang(textOnlyHad));
@@ -36,7 +36,7 @@ void EquipComposeUI::build() {
     });
     tbList->setTouchCallBack([this](DisplayObject&, RowPlace row, bool) { onRowTap(row); });
     onlyHad->onChange = [this](bool) { onFilterChange(); };
-    btnAdd->on<Event::TouchEvent>([this](const Event::TouchEvent& event) {  // before the count has changed
+    btnAdd->on<Event::TouchEvent>([this](const Event::TouchEvent& event) {  // earlier than the count's change
         if (event.touch.etype == TouchPhase::began && count_.get() >= most_) say(textNoMore);
     });
     count_.build(*btnMinus, *btnAdd, *btnMax, *lblCnt);
@@ -57,7 +57,7 @@ void EquipComposeUI::onShow() {
     listen<Event::GemSyn>([this](const auto&) { playResult({&rowOf<SourceCell>(*source)}); });
     listen<Event::ItemCompose>([this](const auto&) { playResult(fragments_.cells()); });
     listen<Event::ComposeRefused>(&EquipComposeUI::goOn);
-    listen<Event::ConnectionIsBack>([this](const auto&) { onDealtWith(); });  // the answer was lost
+    listen<Event::ConnectionIsBack>([this](const auto&) { onDealtWith(); });  // the answer may have been lost
 }
 
 void EquipComposeUI::onHide() {
@@ -75,7 +75,7 @@ void EquipComposeUI::reload(std::optional<ComposePlace> wanted, int tab, int cho
     if (product() == 0 || Compose::maxComposable(type(), product()) == 0) {
         selected_ = Compose::getFirstCanComposeIndex(list_, selected_.tab);
     }
-    // The filter leaves a tab empty once its last thing is made.
+    // With the filter a tab becomes empty when nothing more can be made in it.
     if (product() == 0) selected_ = Compose::getFirstCanComposeIndex(list_, 0);
     const std::vector<int>& products = tabAt(selected_.tab).sub;
     auto place = std::ranges::find(products, chosen);
@@ -118,7 +118,7 @@ void EquipComposeUI::showProductRow(DisplayObject& cell, ComposePlace place) {
         Child<ItemGrid> icon{this, "icon"};
         Child<Label> lblName{this, "lblName"}, lblCnt{this, "lblCnt"};
         Child<DisplayObject> sprSelect{this, "sprSelect"};
-        float lift = 0;  // of the name, over a second line
+        float lift = 0;  // raises the name when there is a second line
     };
     Row& row = rowOf<Row>(cell);
     const ComposeTab& tab = tabAt(place.tab);
@@ -148,12 +148,13 @@ void EquipComposeUI::onFilterChange() {
     reload({});
 }
 
-// An impatient finger makes neither another product nor another number than he has seen there.
+// A hurried tap must not make another product or another number than the player has seen.
 void EquipComposeUI::tellWhatIsMade() { actsOn(*btnCompose, product() * 1'000'000LL + count_.get()); }
 
 void EquipComposeUI::select(ComposePlace place) {
     selected_ = place;
-    if (show_ && product() != making_) {  // he has seen enough of it, and may make the next thing at once
+    // he has selected another product: ends the animation, so that he can make that at once
+    if (show_ && product() != making_) {
         endShow();
         after(0, [this] { goOn(); });
     }
@@ -173,16 +174,16 @@ std::vector<int> EquipComposeUI::materials() const {
     return {Compose::recipeOf(type(), product()).sourceTId};
 }
 
-// Loot comes at any time, and mostly leaves what he has chosen alone.
+// Loot can arrive at any time. It should change the player's selection only if it is material for it.
 void EquipComposeUI::onBagRefresh(const Event::BagRefresh& change) {
     if (making_ != 0) return;
     bool isMeant = std::ranges::any_of(materials(), [&](int itemTId) { return change.concerns(itemTId); });
     if (isMeant && type() != ComposeItemType::CLIP) return select(selected_);
     tbList->refreshAllItems();
-    if (isMeant) setMax(fragments_.max(), count_.get());  // what he has put into the slots stays there
+    if (isMeant) setMax(fragments_.max(), count_.get());  // the fragments in the slots stay there
 }
 
-// ---- the chosen one
+// ---- the selected product
 
 void EquipComposeUI::showPreview() {
     preview->setIcon(Item::ownCut(product()));
@@ -197,7 +198,7 @@ void EquipComposeUI::showPreview() {
     btnHelp->setVisible(type() != ComposeItemType::ITEM);
 }
 
-// Stones and things begin with as many as the bag allows; fragments with empty slots.
+// For stones and items the count starts at the maximum. For fragments the slots are empty at first.
 void EquipComposeUI::showRecipe() {
     bool isClip = type() == ComposeItemType::CLIP;
     fragments_.begin(isClip ? product() : 0);
@@ -214,7 +215,7 @@ void EquipComposeUI::showRecipe() {
     setMax(max, max);
 }
 
-// One burns behind the product, and one between each two slots.
+// A flame behind the product, and one between each two slots.
 void EquipComposeUI::showFlames(std::size_t slots) {
     constexpr int flame = 34080;
     if (!effect1->getChild("flame")) createEffect(*effect1, flame, "flame", true)->setScale(1, 1.4f);
@@ -251,17 +252,17 @@ void EquipComposeUI::compose() {
     else send(CS_GEM_SYN{sourceTId, count, count * conf::stone_data().at(product()).material_num});
 }
 
-// Not every refusal has a packet of its own. If something was made, its result is shown by now.
+// Some refusals have no packet of their own. If something was made, the animation of the result is running.
 void EquipComposeUI::onDealtWith() {
     if (making_ != 0 && !show_) goOn();
 }
 
-// The sources light up and go; then the product lights up.
+// The materials light up and disappear, then the product lights up.
 void EquipComposeUI::playResult(std::vector<SourceCell*> sources) {
     constexpr int effectOnSource = 34082, effectOnArrow = 34081;
     constexpr float untilGone = 0.8f, untilMade = 0.5f;
     audioEngineManager().playEffect(Sound::EQUIP_COMPOSE);
-    if (making_ != 0 && product() != making_) return goOn();  // he is at another thing by now
+    if (making_ != 0 && product() != making_) return goOn();  // he has selected another product
     sources_ = std::move(sources);
     for (SourceCell* cell : sources_) createAutoreleaseEffect(*cell->item, effectOnSource, flash);
     auto go = engine::call([this] {
@@ -287,7 +288,7 @@ void EquipComposeUI::onComposed() {
     goOn();
 }
 
-// The list shows what can be made now. What he has chosen meanwhile stays chosen.
+// Updates the list of what can be made. If the player has selected another product, it stays selected.
 void EquipComposeUI::goOn() {
     bool hasChosenOther = product() != std::exchange(making_, 0);
     reload(selected_, 0, hasChosenOther ? product() : 0);

@@ -6,8 +6,8 @@
 #include "modules/equip/furnace/FragmentSlots.h"
 #include "modules/master/Bag.h"
 
-// Makes higher things of lower ones: stones, fragments, and what the table lists. The products stand in groups at the
-// right; the middle shows the chosen one over what it takes, and below the player says how many.
+// Composes items: stones, fragments, and the products of the table. The products are in groups at the right. The middle
+// shows the selected one above its materials, and below the player chooses how many.
 class EquipComposeUI : public Panel {
 public:
     using Panel::Panel;
@@ -18,7 +18,8 @@ private:
     void onHide() override;
 
     // ---- the list
-    // Nothing wanted: the first that can be made, of that tab. What he has `chosen` himself needn't be.
+    // Without `wanted` it selects the first product that can be made, in that tab. `chosen` is the player's own choice
+    // and stays selected in any case.
     void reload(std::optional<ComposePlace> wanted, int tab = 0, int chosen = 0);
     void showGroupRow(DisplayObject& cell, int tab);
     void showProductRow(DisplayObject& cell, ComposePlace place);
@@ -28,11 +29,11 @@ private:
     const ComposeTab& tabAt(int number) const { return list_.at(std::size_t(number - 1)); }
     EquipDefine::ComposeItemType type() const { return tabAt(selected_.tab).type; }
     void tellWhatIsMade();
-    int product() const;  // 0: the chosen tab is empty
+    int product() const;  // 0: the selected tab is empty
     std::vector<int> materials() const;
     void onBagRefresh(const Event::BagRefresh& change);
 
-    // ---- the chosen one
+    // ---- the selected product
     void showPreview();
     void showRecipe();
     void showFlames(std::size_t slots);
@@ -65,9 +66,9 @@ private:
     }};
     ComposeList list_;
     ComposePlace selected_;
-    int shown_ = 0;  // the product whose recipe shows, with the number that he has chosen
+    int shown_ = 0;  // the product whose recipe and count show
     std::int64_t most_ = 0;
-    int making_ = 0;                    // from the request to the end of its result: the page keeps still meanwhile
-    Ref<engine::Action> show_;          // of what was made
-    std::vector<SourceCell*> sources_;  // that light up in it
+    int making_ = 0;  // from the request to the end of its animation: until then the page doesn't change; 0: none
+    Ref<engine::Action> show_;          // the animation of the result
+    std::vector<SourceCell*> sources_;  // the cells that light up in it
 };

@@ -64,7 +64,7 @@ void EquipMeltingUI::onMeltingData() {
 
 // ---- the runes
 
-// Empty cells fill the view.
+// Empty cells fill the visible part.
 void EquipMeltingUI::reload() {
     struct Cell : Bound {
         Child<ItemGrid> grid{this, "."};
@@ -113,7 +113,7 @@ void EquipMeltingUI::showButton() {
         if (!btnMelting->getChild("melting")) addBtnEffect(*btnMelting, effectOnButton)->setName("melting");
     } else {
         btnMelting->removeChildByName("melting");
-        disable(*btnMelting, [this] { smeltAll(); });  // which tells why not
+        disable(*btnMelting, [this] { smeltAll(); });  // it says why not
     }
 }
 
@@ -136,7 +136,7 @@ static bool isMissedLater(std::int64_t itemId) {
     return rune && (!EquipInterface::isPlainRune(rune->itemTId) || RuneInterface::isWorthWearing(*rune));
 }
 
-// Nothing brings a rune back.
+// Smelting can't be undone.
 void EquipMeltingUI::askToSmelt(const std::vector<std::int64_t>& itemIds) {
     constexpr int textSure = 50122005;
     if (std::ranges::none_of(itemIds, isMissedLater)) return smelt(itemIds);
@@ -145,7 +145,7 @@ void EquipMeltingUI::askToSmelt(const std::vector<std::int64_t>& itemIds) {
     }, .confirm = [this, itemIds] { smelt(itemIds); }});
 }
 
-// Those in sight fly into the furnace.
+// The visible ones fly into the furnace.
 void EquipMeltingUI::smelt(const std::vector<std::int64_t>& itemIds) {
     constexpr int effectOnRune = 34011;
     constexpr float flightSeconds = 0.5f;
@@ -159,10 +159,10 @@ void EquipMeltingUI::smelt(const std::vector<std::int64_t>& itemIds) {
     }
     tbList->refreshAllItems();
     auto taken = [self = WeakRef<EquipMeltingUI>(this), itemIds] {
-        if (!self || self->burning_.empty()) return;  // the page was closed meanwhile
+        if (!self || self->burning_.empty()) return;  // the page has closed in the meantime
         for (std::int64_t itemId : itemIds) self->burning_.erase(itemId);
         self->onMeltingData();
-        self->reload();  // with what it hasn't taken
+        self->reload();  // includes those that the server has refused
     };
     after(flightSeconds, [this, taken] {
         furnace_.flareUp();

@@ -9,8 +9,8 @@
 
 class ItemGrid;
 
-// Feeds the bag's runes to the furnace, whose level makes the player stronger. A tap on a rune smelts that one, the
-// button all green and blue ones.
+// The page for smelting runes. They raise the furnace's level, which makes the player stronger. A tap on a rune smelts
+// it. The button smelts all green and blue ones.
 class EquipMeltingUI : public Panel {
 public:
     using Panel::Panel;
@@ -30,7 +30,7 @@ private:
 
     void smeltOne(std::int64_t itemId);
     void smeltAll();
-    void askToSmelt(const std::vector<std::int64_t>& itemIds);  // only about those that he may want to wear
+    void askToSmelt(const std::vector<std::int64_t>& itemIds);  // asks only about runes that he may want to wear
     void smelt(const std::vector<std::int64_t>& itemIds);
 
     Child<TableView> tbList{this, "right/tbList"};
@@ -38,6 +38,6 @@ private:
     Child<Button> btnMelting{this, "right/btnMelting"}, btnDesc{this, "mid/btnDesc"};
     Furnace furnace_{this};
 
-    std::set<std::int64_t> burning_;        // until the server has taken them
-    std::optional<std::int64_t> knownExp_;  // all that the furnace has had, when the server last told
+    std::set<std::int64_t> burning_;        // until the server has removed them from the bag
+    std::optional<std::int64_t> knownExp_;  // the furnace's total experience in the server's last packet
 };

@@ -6,25 +6,25 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "protocol/EquipProtocol.h"
 
-// One of the cells on the compose page that hold what is spent: rowOf<SourceCell>(node)
+// A cell with material on the composing page: rowOf<SourceCell>(node)
 struct SourceCell : Bound {
     Child<Control> all{this, "."};
     Child<ItemGrid> item{this, "item"};
     Child<Label> lblName{this, "lblName"}, lblCnt{this, "lblCnt"};
 };
 
-// The two or four slots of the compose page that the player fills with fragments, and the picker that slides in for
-// that. A tap on a filled slot empties it.
+// The two or four slots for fragments on the composing page, and the picker that slides in to fill them. A tap on a
+// filled slot empties it.
 class FragmentSlots {
 public:
     FragmentSlots(Bound* page, Call<void()> changed) : page_(page), changed_(std::move(changed)) {}
     void build();
 
-    void begin(int targetTId);  // with empty slots; 0: without any
+    void begin(int targetTId);  // with empty slots; 0: without slots
     void show(std::int64_t count);
     void slidePicker(bool in);
 
-    std::int64_t max() const;  // that can be made; 0 while a slot is empty
+    std::int64_t max() const;  // how many can be made; 0 while a slot is empty
     std::vector<FragmentUse> uses(std::int64_t count) const;
     std::vector<SourceCell*> cells() const;
 
@@ -42,7 +42,7 @@ private:
 
     Call<void()> changed_;
     int target_ = 0;
-    std::vector<int> slots_;  // the fragment in each; 0: none
+    std::vector<int> slots_;  // the fragment in each slot; 0: empty
     std::int64_t count_ = 1;
     bool isPickerIn_ = false;
 };

@@ -25,7 +25,7 @@ std::vector<int> getNumList(int level) {
     return numerals;
 }
 
-// Flames burn behind the furnace. The fire and the glow below it are seen only within its outline.
+// Flames burn behind the furnace. The fire and the glow below it are clipped to its outline.
 void Furnace::build() {
     constexpr int effectFire = 34036;
     constexpr Color embers{255, 110, 30, 130};
@@ -93,7 +93,7 @@ void Furnace::showFire() {
     lblPresent->setString(std::to_string(std::lround(ratio * 100)) + "%");
 }
 
-// The level is written from top to bottom.
+// The level is written vertically.
 void Furnace::showLevel() {
     constexpr float lineHeight = 42;
     std::vector<std::string> signs;

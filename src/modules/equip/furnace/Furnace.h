@@ -3,17 +3,17 @@
 #include "core/base/Panel.h"
 #include "core/ui/FightNumber.h"
 
-std::vector<int> getNumList(int level);  // its numerals: 0 to 9, and 10 for the sign of ten
+std::vector<int> getNumList(int level);  // the numerals for a level: 0 to 9, and 10 for the sign of ten
 
-// The furnace of the smelting page, with its level, power and attributes. The fire in it rises with its experience, and
-// after a smelting it takes its time to come to what the server has told.
+// The furnace on the smelting page, with its level, power and attributes. The fire rises with its experience. After
+// smelting it moves slowly to the server's values.
 class Furnace {
 public:
     explicit Furnace(Bound* page) : page_(page) {}
     void build();
 
-    void takeState();  // the server's, at once
-    void flareUp();    // runes have fallen in: from now on it rises to the server's state
+    void takeState();  // shows the server's values at once
+    void flareUp();    // runes have fallen in: the fire starts to rise to the server's values
     void rise(double seconds);
     bool isRising() const { return isRising_; }
     DisplayObject& mouth() const { return *moveTarget; }
@@ -32,7 +32,7 @@ private:
     FightEffect power_;
     Ref<DisplayObject> fire_, glow_;
 
-    int step_ = 0;  // as shown
+    int step_ = 0;  // currently shown
     double value_ = 0;
     bool isRising_ = false;
 };

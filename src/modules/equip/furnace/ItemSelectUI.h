@@ -8,7 +8,7 @@
 struct FragmentSelection {
     std::set<int> selectList = {};
     int selectMaxCnt = 0;
-    int curId = 0;  // the fragment that is to be made
+    int curId = 0;  // the fragment to be made
 };
 SCREEN(ItemSelectUI, FragmentSelection);
 
@@ -18,7 +18,7 @@ struct ItemPlusEvent {
 };
 }
 
-// A pop-up in which the player marks the kinds of fragments that he would spend. It tells them when it closes.
+// A pop-up in which the player marks the kinds of fragments to use up. It sends the selection when it closes.
 class ItemSelectUI : public Panel {
 public:
     using Panel::Panel;

@@ -24,14 +24,14 @@ TEST(ForgeCompose, StonesBeginWithAsManyAsTheBagAllows) {
     EXPECT_TRUE(game.hasSaid(6027));
     game.tapOn("bottom/btnCompose", 1.6);
     EXPECT_EQ(Bag::getCntByItemTId(stoneOf(2, 2)), 3);
-    EXPECT_EQ(game.read("mid/preview/lblName"), "三级翡翠");  // the next that can be made
+    EXPECT_EQ(game.read("mid/preview/lblName"), "三级翡翠");  // the next product that can be made
 
     game.tapOn("right/onlyHad", 0.6);
     game.tapOn("bottom/btnCompose", 1.6);
     EXPECT_EQ(Bag::getCntByItemTId(stoneOf(2, 3)), 1);
-    game.tapOn("bottom/btnCompose", 1.6);  // this tab is empty now, and the next is chosen
+    game.tapOn("bottom/btnCompose", 1.6);  // this tab is empty now, so the next one is selected
     EXPECT_EQ(Bag::getCntByItemTId(stoneOf(3, 2)), 1);
-    game.tapOn("bottom/btnCompose");  // and now the whole list
+    game.tapOn("bottom/btnCompose");  // now all tabs are empty
     EXPECT_TRUE(game.hasSaid(10260));
     EXPECT_EQ(game.sent<CS_GEM_SYN>(),
               list(CS_GEM_SYN{stoneOf(2, 1), 3, 9}, CS_GEM_SYN{stoneOf(2, 2), 1, 3}, CS_GEM_SYN{stoneOf(3, 1), 1, 3}));
@@ -39,8 +39,8 @@ TEST(ForgeCompose, StonesBeginWithAsManyAsTheBagAllows) {
 
 TEST(ForgeCompose, WhatHeChoosesWhileAnotherIsMadeStaysChosen) {
     struct Case {
-        int second;      // stones of that level, to make the chosen one of
-        bool isOnlyHad;  // then what can be made no more leaves the list
+        int second;      // the number of stones for the selected product
+        bool isOnlyHad;  // with the filter on, products without material leave the list
     };
     for (auto [second, isOnlyHad] : {Case{0, false}, {3, true}}) {
         ForgeGame game;
@@ -100,7 +100,7 @@ TEST(ForgeCompose, AWeaponFragmentTakesFourOthers) {
     EXPECT_FALSE(badges().isOn({EquipPage::compose}));
     game.tapOn("mid/items/item4/item", 0.6);
     for (int i = 0; i < 4; ++i) game.tapOn("redMaterial/item1/item", 0);
-    EXPECT_TRUE(game.hasSaid(10260));  // there are only three
+    EXPECT_TRUE(game.hasSaid(10260));  // he has only three
     game.tapOn("bottom/btnCompose");
     EXPECT_EQ(game.sent<CS_ITEM_COMPOSE>().size(), 0u);
 
@@ -125,7 +125,7 @@ TEST(ForgeCompose, LootLeavesWhatHeHasChosen) {
     EXPECT_EQ(game.itemsIn(game.page + "mid/items"), list(crownClip));
 
     game.tapOn("redMaterial/btnConfirm", 0.6);
-    game.tapOn("right/onlyHad", 0.6);  // begins with the stones
+    game.tapOn("right/onlyHad", 0.6);  // selects the stones at first
     game.tapOn("bottom/numchose/btnMinus");
     game.give({{greenRune, 1}});
     EXPECT_EQ(game.read(count), "2");
@@ -144,7 +144,7 @@ TEST(ForgeCompose, ARefusalLeavesNothingStuck) {
     game.tapOn("bottom/btnCompose");
     game.receive(SC_ITEM_NORMAL_COMPOSE{ForgeResult::wrongMaterial});
     isDealtWith();
-    game.tapOn("bottom/btnCompose", 2.2);  // this time there is no answer at all
+    game.tapOn("bottom/btnCompose", 2.2);  // this time without any answer
     isDealtWith();
     game.tapOn("bottom/btnCompose");
     EXPECT_EQ(game.sent<CS_ITEM_NORMAL_COMPOSE>(), std::vector(3, CS_ITEM_NORMAL_COMPOSE{7120001, source, 10}));
@@ -178,11 +178,11 @@ TEST(ForgeSmelt, AllPlainRunesGoInAndThePurpleOnesStay) {
         game.open(EquipPage::melting);
         EXPECT_EQ(game.said(), std::vector<std::string>());
         game.tapOn("right/btnMelting");
-        EXPECT_TRUE(game.sent<CS_MELTING>().empty());  // he has slots for them
+        EXPECT_TRUE(game.sent<CS_MELTING>().empty());  // he has slots for them, so he is asked first
         game.hand.tap("TipsUI/ui/yes");
         game.run(0.3);
         EXPECT_THAT(game.said(), testing::Contains(lang(100195, 120)));
-        EXPECT_EQ(game.read("bottom/att1/lblValue"), "0");  // the fire has yet to rise
+        EXPECT_EQ(game.read("bottom/att1/lblValue"), "0");  // the fire hasn't risen yet
         game.run(3.6);
         EXPECT_THAT(gainLines(), testing::Contains("熔炉升到了一级"));
         EXPECT_EQ(game.read("mid/sprEffect/lblPresent"), "13%");
@@ -207,7 +207,7 @@ TEST(ForgeSmelt, OnASlowLineNoneComesBackFromTheFire) {
     game.open(EquipPage::melting);
     game.server.switches.slow = 1.6;
     game.tapOn("right/btnMelting", 0.3);
-    game.hand.tap("TipsUI/ui/yes");  // he has a slot for it
+    game.hand.tap("TipsUI/ui/yes");  // he has a slot for it, so he is asked
     game.run(1.5);
     EXPECT_THAT(game.itemsIn("EquipUI/page:EquipMeltingUI/right/tbList"), testing::IsEmpty());
     EXPECT_TRUE(game.until([&] { return game.read("mid/sprEffect/lblPresent") != "0%"; }, 3));

@@ -49,7 +49,7 @@ void EquipListUI::reload(bool slideIn) {
     tbEquipList->setDataCount(int(positions_.size()), slideIn);
 }
 
-// The rows slide in where that piece stands, so none moves away under his finger.
+// The list opens at that piece and doesn't scroll later, so no row moves under the player's finger.
 void EquipListUI::beginWith(int pos) {
     selected_ = pos;
     reload(true);
@@ -93,7 +93,7 @@ bool EquipListUI::hasWork(int pos) const {
     return std::ranges::any_of(EquipInfo::getEquipInlayDataByEquipIndex(pos), &StoneHole::hasWork);
 }
 
-// ---- choosing
+// ---- selecting
 
 void EquipListUI::select(int pos) {
     selected_ = pos;

@@ -5,18 +5,18 @@
 
 struct BagUnit;
 
-// The list and the pages know each other only by these. An index is the position of a worn piece.
+// Events between the list and the pages. The index is the place of a worn piece.
 namespace Event {
-struct EquipListChangeIndexEvent {  // a page has chosen
+struct EquipListChangeIndexEvent {  // a page has selected it
     int index;
 };
-struct EquipListTouchEvent {  // the player has
+struct EquipListTouchEvent {  // the player has selected it
     int index;
 };
 }
 
-// The worn pieces at the left of the forge. A row shows what matters on the present page, and a red dot when that page
-// could improve the piece. A tap chooses it.
+// The worn pieces at the left of the forge. A row shows what matters on the current page, and a red dot if that page
+// can improve the piece. A tap selects the piece.
 class EquipListUI : public Panel {
 public:
     using Panel::Panel;
@@ -38,6 +38,6 @@ private:
     Child<TableView> tbEquipList{this, "list/tbEquipList"};
 
     std::string pageName_;
-    std::vector<int> positions_;  // of the rows
+    std::vector<int> positions_;  // the place of each row's piece
     int selected_ = 1;
 };

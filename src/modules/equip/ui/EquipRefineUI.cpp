@@ -19,7 +19,7 @@
 static constexpr int textHowToRefine = 130226, textRefineHelp = 100827, textRefineHelpTitle = 100828;
 static constexpr int textOpensAtLevel = 100821, textOpensAtFloor = 100822, textOpensAtVip = 100823;
 static constexpr int textNoEssence = 100824, textSlotClosed = 100825, textAtGradeCap = 100826, textAtTopCap = 100922;
-static constexpr double holdBeat = 0.8;  // seconds from one count to the next
+static constexpr double holdBeat = 0.8;  // seconds per count
 static constexpr AttDefine refinedAttributes[] = {ATK, DEF, MHP};
 static constexpr int maxOnBadge = 99;
 
@@ -41,7 +41,7 @@ struct EquipRefineUI::Slot : Bound {
 };
 
 static std::string whenSlotOpens(int slot) {
-    constexpr int floorsOfATower = 1000;  // the last three digits of its dungeon
+    constexpr int floorsOfATower = 1000;  // the last three digits of the dungeon's id are the floor
     int needed = EquipDefine::refineRequirementOf(slot);
     switch (EquipDefine::refineGateOf(slot)) {
     case EquipDefine::RefineGate::tower: return lang(textOpensAtFloor, needed % floorsOfATower);
@@ -113,7 +113,8 @@ void EquipRefineUI::onShow() {
     beginWith(1);
     listen(&EquipRefineUI::onRefreshRefine);
     listen(&EquipRefineUI::showFightRise);
-    listen<Event::VipStateChange>([this](auto&) { showPiece(); });  // opens slots, as a new level does
+    // a new VIP level opens slots, and so does a new level
+    listen<Event::VipStateChange>([this](auto&) { showPiece(); });
     listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
         if (update.changed(&PlayerData::level)) showPiece();
     });
@@ -142,7 +143,7 @@ void EquipRefineUI::showPiece() {
     showTotals();
 }
 
-// One that has grown since it was last shown says by how much.
+// Totals that have risen since the last time show by how much.
 void EquipRefineUI::showTotals() {
     std::map<int, std::int64_t> sum;
     for (int number = 1; number <= EquipDefine::REFINE_SLOTS; ++number) {
@@ -181,7 +182,7 @@ void EquipRefineUI::showFightRise(const Event::PlayerDataUpdate& update) {
     fight->runAction(engine::sequence(engine::eased(engine::Ease::quadIn, engine::fadeOut(0.8f)), engine::hide()));
 }
 
-// ---- the finger
+// ---- touches
 
 void EquipRefineUI::onSlotTouch(int number, TouchPhase phase) {
     if (phase == TouchPhase::began) return press(number);
@@ -214,7 +215,7 @@ void EquipRefineUI::countUp() {
 void EquipRefineUI::release() {
     Hold held = std::exchange(hold_, {});
     request(held.slot, std::max(held.count, 1));
-    showPiece();  // as it is, until the server has answered
+    showPiece();  // the current values, until the server has answered
 }
 
 void EquipRefineUI::request(int number, int count) {

@@ -8,8 +8,8 @@ struct RefreshEquipRefrine;
 struct PlayerDataUpdate;
 }
 
-// The six slots in which a worn piece is refined, and what they add up to. A tap on a slot refines once. While the
-// finger stays it counts up, at most to the next breakthrough, and all are asked for when it is lifted.
+// The six slots for refining a worn piece, and the sum of their attributes. A tap refines once. While the player holds
+// a slot, the count rises, at most to the next breakthrough. The request is sent when he lets go.
 class EquipRefineUI : public PiecePage {
 public:
     using PiecePage::PiecePage;
@@ -40,12 +40,12 @@ private:
     Child<Label> fightaddlabel{this, "bottom/fight/fightaddlabel"};
     Child<Button> help{this, "bottom/help"};
     FightEffect power_;
-    std::map<int, std::int64_t> shownTotals_;  // by attribute; empty: none yet of this piece
+    std::map<int, std::int64_t> shownTotals_;  // by attribute; empty until this piece has shown some
 
     struct Hold {
-        int slot = 0;  // 0: no finger is down
+        int slot = 0;  // 0: no slot is held
         bool isCounting = false;
-        bool hasWaited = false;  // for the first beat, which doesn't count
+        bool hasWaited = false;  // the first tick doesn't count
         int count = 0;
     } hold_;
 };

@@ -17,7 +17,7 @@
 static constexpr int textMaterials = 130227, textStepUp = 130228, textCannotStep = 69551;
 static constexpr int textWhereFrom = 130229, textWhereFromOfFirst = 100197, textOneInBag = 50122004;
 
-// Where pieces come from that can be stepped up.
+// Opens the place where such pieces come from.
 static void goToSourceOf(int pos) {
     bool isOfSevenDays = pos == 3 || pos == 4 || pos == 6;
     if (pos == 1) FirstCharge::openFirstChargeUI();
@@ -45,7 +45,7 @@ void EquipStepUI::onShow() {
     listen<Event::EquipStepCallbackEvent>(&EquipStepUI::onStepped);
 }
 
-// The worn piece as it would be, with its strength, stones and refining.
+// The next piece with the strength, stones and refining of the worn one.
 std::optional<BagUnit> EquipStepUI::nextPiece() const {
     const EquipStepRow* row = piece() ? conf::equip_step_cfg().find(piece()->itemTId) : nullptr;
     if (!row || row->tid == 0) return {};
@@ -54,7 +54,7 @@ std::optional<BagUnit> EquipStepUI::nextPiece() const {
     return next;
 }
 
-// One for that place which could be stepped up, if he wore it.
+// A piece in the bag for that place that has further steps.
 static const BagUnit* steppableInBag(int pos) {
     for (const BagUnit* other : Bag::getItemByTypeAndSubType(EQUIP_ROLE, pos)) {
         const EquipStepRow* row = conf::equip_step_cfg().find(other->itemTId);
@@ -63,7 +63,7 @@ static const BagUnit* steppableInBag(int pos) {
     return nullptr;
 }
 
-// What he wears has no steps: the piece in his bag that has some, or else where one comes from.
+// The worn piece has no steps: shows a piece in the bag that has some, or where to get one.
 void EquipStepUI::showSource() {
     const BagUnit* other = steppableInBag(position());
     btnLink->setVisible(!other);

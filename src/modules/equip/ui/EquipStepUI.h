@@ -6,8 +6,8 @@
 
 struct EquipStepRow;
 
-// Turns a worn piece into the next one of its line, which it shows beside it. The last of a line stands alone; for a
-// piece that has no line, the page tells where to get one that has.
+// Upgrades a worn piece to the next one of its line. That one shows beside it. The last piece of a line shows alone.
+// For a piece without a line, the page tells where to get one that has steps.
 class EquipStepUI : public PiecePage {
 public:
     using PiecePage::PiecePage;

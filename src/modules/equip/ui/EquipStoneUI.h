@@ -3,8 +3,8 @@
 #include "core/ui/Button.h"
 #include "modules/equip/ui/PiecePage.h"
 
-// The three holes of a worn piece. A tap on one does what suits it: inlays a stone, swaps it for a better one, raises
-// it with the bag's stones, offers one for sale, or tells what it is.
+// The three holes of a worn piece. Depending on the hole, a tap inlays a stone, replaces it with a better one, upgrades
+// it with stones from the bag, offers one for sale, or shows the stone's description.
 class EquipStoneUI : public PiecePage {
 public:
     using PiecePage::PiecePage;
@@ -28,5 +28,5 @@ private:
         int pos, hole;
         bool replacesStone;
     };
-    std::optional<Request> request_;  // that waits for its answer
+    std::optional<Request> request_;  // the request whose answer is missing
 };

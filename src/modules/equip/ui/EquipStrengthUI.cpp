@@ -38,7 +38,8 @@ void EquipStrengthUI::build() {
     btnStrength->onClick = [this] {
         run_.tryOnce();
         stopAutoStrength();
-        GuideInterface::removeGuideArrow(btnStrength.get());  // further taps are no hits until the server has answered
+        // further taps aren't part of the guide until the server has answered
+        GuideInterface::removeGuideArrow(btnStrength.get());
         doStrength();
     };
     btnAutoStrength->onClick = [this] { run_.isOn() ? stopAutoStrength() : startAutoStrength(); };
@@ -60,7 +61,7 @@ void EquipStrengthUI::onShow() {
     pointForGuide();
 }
 
-// The guide has the player strengthen three times the piece that his quest asks for, with which the page begins.
+// In the guide the player strengthens the piece that his quest asks for three times. The page opens with that piece.
 void EquipStrengthUI::pointForGuide() {
     if (position() != firstPosition_) return GuideInterface::removeGuideArrow(btnStrength.get());
     for (int step : {2, 3, 4}) guide::at(GUIDE_ID::FORGE_GUIDE, step, *btnStrength);
@@ -89,7 +90,7 @@ void EquipStrengthUI::showPiece() {
     if (hasNext) showCost(*worn);
 }
 
-// Each five levels, the five stars take the next colour, one after the other.
+// With each level another of the five stars gets the next colour.
 void EquipStrengthUI::showStars(int strength) {
     constexpr int starCount = 5;
     constexpr const char* STAR_COLOR_IMG[] = {"qk.img.starblue", "qk.img.starpurple", "qk.img.staryellow"};
@@ -101,7 +102,7 @@ void EquipStrengthUI::showStars(int strength) {
     }
 }
 
-// What the piece gives by itself and by its strength.
+// The piece's own value plus that from strength.
 static std::optional<std::int64_t> strengthenedValueOf(const EquipDetail* detail) {
     if (!detail || detail->baseAttr.empty()) return {};
     return detail->baseAttr[0].value + (detail->strengthAttr.empty() ? 0 : detail->strengthAttr[0].value);
@@ -127,7 +128,7 @@ void EquipStrengthUI::showCost(const BagUnit& worn) {
     tellWhatTapsCost();
 }
 
-// Without material they only offer it.
+// Without material, a tap only offers to buy it.
 void EquipStrengthUI::tellWhatTapsCost() {
     bool onlyOffers = piece() && !autobuy->getSelected() &&
                       !EquipInterface::getRoleEquipStrengthConsume(piece()->strength).sufficient;
@@ -135,7 +136,7 @@ void EquipStrengthUI::tellWhatTapsCost() {
     costsNothing(*btnAutoStrength, onlyOffers || run_.isOn());
 }
 
-// ---- trying
+// ---- attempts
 
 void EquipStrengthUI::doStrength() {
     isTryWaiting_ = isResting_;
@@ -145,7 +146,8 @@ void EquipStrengthUI::doStrength() {
     delayCall([this] { onRested(); }, secondsBetweenTries);
 
     EquipInterface::StrengthConsume cost = EquipInterface::getRoleEquipStrengthConsume(piece()->strength);
-    bool canPay = goldToBuy() <= master().attributes().gold;  // otherwise he is refused, and offered to recharge
+    // otherwise the server refuses, and he is asked to recharge
+    bool canPay = goldToBuy() <= master().attributes().gold;
     if (canPay && tellOfGold(run_.isOn() ? textGoldFromHere : textGoldEachTime)) {
         stopAutoStrength();
     } else if (cost.sufficient || autobuy->getSelected()) {
@@ -157,15 +159,15 @@ void EquipStrengthUI::doStrength() {
     }
 }
 
-// For the material that the next try lacks, where it is bought by itself.
+// The price in gold of the missing material, if it is bought automatically.
 std::int64_t EquipStrengthUI::goldToBuy() {
     if (!piece() || !autobuy->getSelected()) return 0;
     EquipInterface::StrengthConsume cost = EquipInterface::getRoleEquipStrengthConsume(piece()->strength);
     return cost.sufficient ? 0 : Shop::goldForMissing(cost.consumeItemTId, cost.consumeCnt - cost.materialCnt);
 }
 
-// Before the first try that would cost him gold, and before one that costs clearly more than he was told: the first may
-// take the last of his bound gold as well.
+// Warns before the first attempt that costs gold, and before one that costs clearly more than he was told. The first
+// one may also use up his last bound gold.
 bool EquipStrengthUI::tellOfGold(int text) {
     std::int64_t gold = goldToBuy();
     if (4 * gold <= 5 * toldGold_) return false;

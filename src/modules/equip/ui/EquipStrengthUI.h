@@ -5,8 +5,8 @@
 #include "modules/equip/ui/PiecePage.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// Raises the strength of a worn piece, a level a try: once, or up to ten times by itself. It shows the piece with its
-// stars, what the next level would add, and what a try costs.
+// Raises the strength of a worn piece by a level per attempt: one attempt, or up to ten automatically. Shows the piece
+// with its stars, what the next level adds, and the cost.
 class EquipStrengthUI : public PiecePage {
 public:
     using PiecePage::PiecePage;
@@ -46,10 +46,10 @@ private:
     Child<DisplayObject> idle{this, "bottom/info/btnAutoStrength/idle"};
     Child<DisplayObject> running{this, "bottom/info/btnAutoStrength/running"};
 
-    int firstPosition_ = 0;  // of the piece with which the page began
+    int firstPosition_ = 0;  // the place of the first selected piece
     AutomaticRun run_;
-    int autoStrengthCnt_ = 0;    // results of this run
-    std::int64_t toldGold_ = 0;  // what he was told last that a try on this piece costs
-    bool isResting_ = false;     // a try has just been made
+    int autoStrengthCnt_ = 0;    // results in this run
+    std::int64_t toldGold_ = 0;  // the cost per attempt that he was told last for this piece
+    bool isResting_ = false;     // an attempt has just been made
     bool isTryWaiting_ = false;
 };

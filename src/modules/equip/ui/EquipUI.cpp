@@ -17,7 +17,7 @@ void EquipUI::build() {
     close->onClick = [this] { closeAndEndGuide(); };
 }
 
-// Who asks for the page that shows already doesn't disturb it.
+// If the requested page is open already, it stays as it is.
 void EquipUI::onShow(const std::string& pageName) {
     if (chosenTab() && chosenTab()->pageName == pageName) addEvents();
     else TabFrame::onShow(pageName);
@@ -34,7 +34,7 @@ void EquipUI::addEvents() {
 void EquipUI::onHide() {
     equipList_.hide();
     FrameBigTabUI::onHide();
-    EquipInterface::getAllEquipPower();  // tells the new sum
+    EquipInterface::getAllEquipPower();  // reports the new sum
 }
 
 void EquipUI::onClear() {
@@ -72,7 +72,7 @@ std::vector<TabCnf> EquipUI::getTabList() {
                      pageKind<EquipStepUI>("equip/EquipStepUISkin"))};
 }
 
-// The list comes first, so that it hears with which piece the page begins.
+// The list is shown first, because it must receive the page's first selection.
 void EquipUI::setPageVisible(int index, bool visible, const std::any& argument) {
     const std::string& pageName = tab(index).pageName;
     bool hasList = pageName != EquipPage::compose && pageName != EquipPage::melting;

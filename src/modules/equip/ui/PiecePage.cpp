@@ -12,7 +12,7 @@
 
 namespace {
 
-// What shines behind and in front of a model, by its quality.
+// The light behind and in front of a model, by quality.
 struct ModelLight {
     int preEffectId = 0, sufEffectId = 0;
     Vec2 sufOffset = {};
@@ -91,7 +91,8 @@ void fadePartIn(Control& part) {
     part.stopAllActions();
     part.setCascadeOpacityEnabled(true);
     part.setOpacity(0);
-    part.runAction(engine::eased(engine::Ease::cubicOut, engine::fadeIn(seconds)));  // soon to be read
+    // fast at first, so that it can be read early
+    part.runAction(engine::eased(engine::Ease::cubicOut, engine::fadeIn(seconds)));
 }
 
 // ---- the page
@@ -106,7 +107,7 @@ void PiecePage::beginWith(int pos) {
         showPiece();
     });
     listen<Event::BagRefresh, Event::RoleEquipUpdate, Event::RoleEquipDetail>(&PiecePage::showPiece);
-    listen<Event::BagDataIni>([this](const Event::BagDataIni&) {  // after a reconnect no detail is known
+    listen<Event::BagDataIni>([this](const Event::BagDataIni&) {  // after a reconnect all details are unknown
         asked_.clear();
         showPiece();
     });

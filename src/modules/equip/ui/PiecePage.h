@@ -1,11 +1,11 @@
 #pragma once
-// What the four pages share that work on one worn piece.
+// Common parts of the four pages that improve a single worn piece.
 
 #include "core/base/Panel.h"
 #include "core/ui/FightNumber.h"
 #include "modules/equip/EquipInfo.h"
 
-// A piece's model on its platform, in the light of its quality and under its name: rowOf<PieceStand>(node)
+// A piece's model on its platform, with its name and the light of its quality: rowOf<PieceStand>(node)
 struct PieceStand : Bound {
     Child<Control> model{this, "model"};
     Child<Label> rtName{this, "rtName"};
@@ -18,46 +18,47 @@ private:
     int effectId_ = 0, color_ = 0;
 };
 
-// A value as it is now, and as it will be: rowOf<GainCard>(node). A page hides it for another piece; it comes back with
-// that one's values.
+// A value now and after the improvement: rowOf<GainCard>(node). The page hides it when another piece is selected, and
+// shows it again with that piece's values.
 struct GainCard : Bound {
     Child<Control> card{this, "."};
     Child<Label> lblType{this, "lblType"}, lblCur{this, "lblCur"};
     Child<Control> ext{this, "ext"};
     Child<Label> lblNext{this, "ext/lblNext"}, lblDt{this, "ext/lblDt"};
 
-    void makePower();               // its numbers are painted
-    void setHasNext(bool hasNext);  // without, the present value stands in the middle
-    void show(std::optional<std::int64_t> now, std::optional<std::int64_t> next);  // once both are known
+    void makePower();               // shows numbers as pictures
+    void setHasNext(bool hasNext);  // without a next value, the current one is centred
+    void show(std::optional<std::int64_t> now, std::optional<std::int64_t> next);  // does nothing until both are known
 
 private:
     std::optional<FightEffect> power_, nextPower_;
-    float shift_ = 0;  // of the present value
+    float shift_ = 0;  // the current value's offset from the middle
 };
 
 inline std::optional<std::int64_t> powerOf(const EquipDetail* detail) {
     return detail ? std::optional(detail->power) : std::nullopt;
 }
-void showMaterialCount(Label& label, std::int64_t has, std::int64_t needed);  // 3/5, green or red
+void showMaterialCount(Label& label, std::int64_t has, std::int64_t needed);  // 3/5, in green or red
 void fadePartIn(Control& part);
 
-// A page beside the list of worn pieces. It follows the player's choice there, and what the server tells of the piece.
+// A page beside the list of worn pieces. It follows the selection there and changes of the piece.
 class PiecePage : public Panel {
 public:
     using Panel::Panel;
 
 protected:
-    void beginWith(int pos);  // in onShow
+    void beginWith(int pos);  // call it in onShow
     int position() const { return position_; }
     const BagUnit* piece() const;  // nullptr: nothing is worn there
     void showPieceTip() const;
 
-    virtual void showPiece() = 0;  // all of the page
+    virtual void showPiece() = 0;  // updates the whole page
     virtual void onOtherPiece() {}
-    // Of the piece, or of what would become of it; nullptr until the server has told it, and showPiece comes again.
+    // The details of the piece, or of what it would become. nullptr until the server has sent them; then showPiece is
+    // called again.
     const EquipDetail* detailOf(const BagUnit& unit);
 
 private:
     int position_ = 1;
-    std::vector<BagUnit> asked_;  // the server has been asked for their details
+    std::vector<BagUnit> asked_;  // the units whose details were requested
 };

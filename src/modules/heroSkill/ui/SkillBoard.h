@@ -7,28 +7,28 @@
 
 #include <deque>
 
-// The cells of the player's skills, group by group, of which one is chosen. Skills that he hasn't learnt are grey.
+// The cells of the player's skills, in groups, with one selected. Skills that he hasn't learnt are grey.
 class SkillBoard {
 public:
     struct Cell : Bound {
         Child<Image> icon{this, "icon"};
         Child<Label> name{this, "name"};
-        Child<DisplayObject> chosen{this, "chosen"}, onup{this, "onup"};  // the arrow of one that can be raised
+        Child<DisplayObject> chosen{this, "chosen"}, onup{this, "onup"};  // an arrow if it can be upgraded
         Ref<Control> node;
         SkillType type{};
-        int number = 0;  // in its group, from 1
-        int id = 0;      // 0: the tables have no skill for it
+        int number = 0;  // within its group, from 1
+        int id = 0;      // 0: there is no skill for this cell
     };
 
-    // Takes the group's children "skill<first>", "skill<first + 1>" ... as far as it has them.
+    // Uses the group's children "skill<first>", "skill<first + 1>" and so on, until one is missing.
     void addGroup(SkillType type, Control& group, int first = 1);
-    void assignSkills();  // each cell takes the skill of its place
+    void assignSkills();  // gives each cell its skill
     void showLearnt();
 
     std::deque<Cell>& cells() { return cells_; }
     Cell* cellOf(int skillId);
     Cell* chosen() const { return chosen_; }
-    void choose(Cell* cell);  // or none
+    void choose(Cell* cell);  // null: none
 
 private:
     std::deque<Cell> cells_;

@@ -54,7 +54,7 @@ SkillDetail SkillSheet::show(SkillType type, int skillId) {
     return detail;
 }
 
-// Group, level and cool-down: those that it has share the room beside its picture.
+// Type, level and cooldown share the space beside the picture.
 void SkillSheet::showRows(SkillType type, const SkillDetail& detail) {
     using namespace HeroSkillDefine;
     constexpr int textSeconds = 50619;

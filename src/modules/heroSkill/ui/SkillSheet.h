@@ -7,13 +7,13 @@
 #include "modules/heroSkill/SkillDetail.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// Describes one of the player's skills, and lets him learn or raise it. Its layout is `skillsheet` of skills.layout;
-// the pages that have one add what is their own.
+// The description of a skill, with the button to learn or upgrade it. Its layout is `skillsheet` in skills.layout. The
+// pages add their own parts.
 class SkillSheet : public Bound {
 public:
     struct Wording {
-        int cooldown;           // a text with the seconds as its {0}; 0: the seconds and their unit
-        const char* afterItem;  // between the name of a passive skill's item and its count
+        int cooldown;           // a text with {0} for the seconds; 0: shows the seconds with their unit
+        const char* afterItem;  // between the item's name and its count, for passive skills
     };
     void build(Control& describe, Wording wording, Call<void()> goToLuomo);
     SkillDetail show(SkillType type, int skillId);

@@ -7,12 +7,13 @@ enum IllusionOperate { ILLUSION_OPERATE_TYPE_ACTIVATE = 1, ILLUSION_OPERATE_TYPE
 
 struct IllusionNews {
     int id = 0;
-    std::optional<IllusionDetail> detail = {};  // as it was before a star; none was told: only the title shows
+    // as before the new star; empty if it is unknown: then only the title shows
+    std::optional<IllusionDetail> detail = {};
     IllusionOperate kind = ILLUSION_OPERATE_TYPE_ACTIVATE;
 };
 SCREEN(IllusionActiveOrStepUpResultUI, IllusionNews);
 
-// Celebrates a new illusion, or a star more.
+// Presents a new illusion, or a further star.
 class IllusionActiveOrStepUpResultUI : public CelebrationUI {
 public:
     using CelebrationUI::CelebrationUI;

@@ -5,14 +5,14 @@
 
 struct IllusionRow;
 
-// The figure of the chosen illusion, which a finger pulls aside to browse to the next.
+// The figure of the selected illusion. Dragging it aside selects the next one.
 class IllusionStage {
 public:
     explicit IllusionStage(Call<void(int by)> browse) : browse_(std::move(browse)) {}
     void build(Control& place);
     void show(const IllusionRow& row);
     void leave();
-    void slideBack();  // there is nothing that way
+    void slideBack();  // there is no illusion in that direction
 
 private:
     void onTouch(const TouchRecord& touch);
@@ -22,6 +22,6 @@ private:
     Call<void(int by)> browse_;
     Ref<Control> node_;
     Ref<LineModel> shown_;
-    bool isBusy_ = false;  // until it stands
+    bool isBusy_ = false;  // until it has appeared
     std::optional<float> dragStart_;
 };

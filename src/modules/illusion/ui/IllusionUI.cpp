@@ -10,7 +10,7 @@
 
 static constexpr int textNeedsStep = 105166, textNoSkill = 105167;
 static constexpr int ILLUSION_ITEM_TAB_LIST_SHOW_NUM = 4;
-static constexpr float ILLUSION_ITEM_TAB_LIST_DX = 137;  // from portrait to portrait
+static constexpr float ILLUSION_ITEM_TAB_LIST_DX = 137;  // distance between two portraits
 
 // ---- stars: five marks in three colours
 
@@ -75,7 +75,7 @@ const IllusionEntry* IllusionUI::entry() const {
     return selected_ ? moduleInfo<IllusionInfo>().getInfoByTypeAndId(type_, selected_->id) : nullptr;
 }
 
-// Places that are still to be filled show a lock.
+// Empty places show a lock.
 void IllusionUI::refreshStrip() {
     std::vector<const IllusionRow*> all = rows();
     all.resize(std::max<std::size_t>(all.size(), ILLUSION_ITEM_TAB_LIST_SHOW_NUM));
@@ -154,7 +154,7 @@ void IllusionUI::browse(int by) {
     updateArrows();
 }
 
-// ---- the chosen one
+// ---- the selected illusion
 
 void IllusionUI::select(const IllusionRow& row) {
     selected_ = &row;
@@ -169,7 +169,7 @@ void IllusionUI::select(const IllusionRow& row) {
     updateDetail();
 }
 
-// By his finger: a late answer of the server no longer turns to the one that is worth a look.
+// The player has selected it himself: a late packet must not change the selection.
 void IllusionUI::choose(const IllusionRow& row) {
     autoSelect_ = false;
     select(row);
@@ -244,7 +244,7 @@ void IllusionUI::updateAttributes(const IllusionDetail& detail) {
     });
 }
 
-// ---- what it takes
+// ---- the material
 
 void IllusionUI::updatePromote() {
     constexpr int textActivateTitle = 105161, textStarTitle = 105162, textActivate = 50136001, textStar = 130402;

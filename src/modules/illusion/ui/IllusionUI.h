@@ -7,8 +7,8 @@
 #include "modules/illusion/ui/IllusionStage.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// The illusions of one growth line: a strip of their portraits, the chosen one on the stage, what it adds, and what it
-// takes to have it, or to raise it by a star. One that the player has can be shown in place of the line's own figure.
+// The illusions of one growth line: a strip of portraits, the selected figure with its attributes, and the material to
+// activate it or to give it a further star. An active illusion can be shown instead of the line's own figure.
 class IllusionUI : public Panel {
 public:
     using Panel::Panel;
@@ -44,7 +44,7 @@ private:
     void promote();
 
     std::vector<const IllusionRow*> rows() const { return IllusionInfo::getActiveListByTypeSort(type_); }
-    const IllusionEntry* entry() const;  // of the selected one; nullptr: it isn't active
+    const IllusionEntry* entry() const;  // of the selected illusion; nullptr: it isn't active
 
     Child<Control> stageNode{this, "mid/model"};
     Child<Image> mountname{this, "mid/mountname"};
@@ -64,7 +64,7 @@ private:
 
     MountType type_ = TYPE_ZQ;
     const IllusionRow* selected_ = nullptr;
-    bool autoSelect_ = false;  // the next list decides what is selected
+    bool autoSelect_ = false;  // the next packet with illusions changes the selection
     FightEffect power_;
     IllusionStage stage_{[this](int by) { selectNext(by); }};
 };

@@ -3,7 +3,7 @@
 #include "core/frames/TabFrame.h"
 #include "modules/illusion/IllusionInfo.h"
 
-// The illusions of all growth lines that have some: a tab each, over one page.
+// The window for the illusions of all growth lines that have some. It has a tab for each line, and they share one page.
 class IllusionWindowUI : public FrameSmallTabUI {
 public:
     using FrameSmallTabUI::FrameSmallTabUI;

@@ -11,7 +11,7 @@ namespace DropController {
 
 using RenderObjectConsts::DropType;
 
-// In cells, round the point. The first nine are an inner ring.
+// In cells, relative to the point. The first nine are the inner ring.
 static constexpr Vec2 places[] = {
     {-2, 3},   {1, -1}, {2, 5},    {-5, 5},    {5, 5},    {-1, 0.5},  {5, 2.5},  {-5, 0},    {5, 0},   {-9, 0},
     {-9, 2.5}, {-9, 5}, {-9, 7.5}, {-6, 7.5},  {-3, 7.5}, {0, 7.5},   {3, 7.5},  {6, 7.5},   {9, 7.5}, {9, 5},
@@ -19,14 +19,14 @@ static constexpr Vec2 places[] = {
     {0, -10},  {3, 10}, {6, 10},   {9, 10},    {12, 10},  {12, -7.5}, {12, 5},   {12, -2.5}, {12, 0}};
 static constexpr std::int64_t placeCount = std::size(places);
 
-// Coins lie in a few heaps, or the fighters couldn't be seen for gold.
+// Coins lie in a few heaps. More would hide the fighting figures.
 static constexpr std::int64_t maxHeaps = 3;
 static constexpr float sizeOfHeap = 1.4f;
 
 struct Summary {
     std::vector<std::int64_t> items;  // their templates
     std::int64_t goldCnt = 0, bindGoldCnt = 0, dupDropGold = 0;
-    std::optional<std::int64_t> junGong;  // the count of the first merit among them
+    std::optional<std::int64_t> junGong;  // the count of the first merit item
 };
 
 static Summary getDropData(const std::vector<Event::SceneDrop>& list) {
@@ -34,7 +34,8 @@ static Summary getDropData(const std::vector<Event::SceneDrop>& list) {
     for (auto [itemTId, count] : list) {
         bool isMerit = itemTId == FAME_JUNGONG_TID1 || itemTId == FAME_JUNGONG_TID2 || itemTId == FAME_JUNGONG_TID3;
         if (isMerit && !sum.junGong) sum.junGong = count;
-        if (itemTId == GOLD_CARD_TID) sum.goldCnt += std::min(count, placeCount);  // the sum holds whatever comes
+        // limited, so that the sum can't overflow
+        if (itemTId == GOLD_CARD_TID) sum.goldCnt += std::min(count, placeCount);
         else if (itemTId == BINDGOLD_CARD_TID) sum.bindGoldCnt += std::min(count, placeCount);
         else if (itemTId == DROP_BINDGOLD_TID) ++sum.dupDropGold;
         else sum.items.push_back(itemTId);

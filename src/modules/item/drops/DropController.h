@@ -1,7 +1,6 @@
 #pragma once
-// Shows what the player gains in the world (Event::AddSceneDrops): small drops lie round the point where they fell, and
-// then fly into the button of the main screen that stands for them. They are only pictures; the bag has the things
-// already.
+// Shows what the player gains in the world (Event::AddSceneDrops). Small drops lie around the point, then fly to their
+// button on the main screen. They are only pictures: the items are in the bag already.
 
 #include "qkgame/SceneEvents.h"
 #include "qkgame/model/vo/DropVo.h"
@@ -12,7 +11,7 @@ namespace DropController {
 
 void init(Client& client);
 
-// Items first, then gold, bound gold and a dungeon's gold. There are 39 places; what finds none isn't shown.
+// Items first, then gold, bound gold and a dungeon's gold. There are 39 places. Further drops aren't shown.
 std::vector<DropData> layOut(const Event::AddSceneDrops& batch);
 void flyToTarget(const Event::RemoveSceneDrop& drop);
 

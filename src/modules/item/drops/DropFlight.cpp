@@ -1,4 +1,4 @@
-// A drop's flight from the ground to its button, and what its arrival sets off.
+// The flight of a drop to its button, and what happens on arrival.
 
 #include "core/Client.h"
 #include "core/scene/MainScene.h"
@@ -42,7 +42,7 @@ static void afterArrival(const Event::RemoveSceneDrop& drop) {
     eventBus().dispatch(Event::DropActionEnd{});
 }
 
-// The target lights up for a moment; a button bounces as well.
+// The target lights up for a moment. A button also bounces.
 static void arrive(const Event::RemoveSceneDrop& drop, WeakRef<DisplayObject> target) {
     bool isButton = drop.dropType != DropType::Gold && drop.dropType != DropType::DupDropGold;
     if (target) target->setEffect(Shader::SHADER_EFFECT_TYPE_HIGHLIGHT);
@@ -69,7 +69,7 @@ void flyToTarget(const Event::RemoveSceneDrop& drop) {
     addTemporary(layer, picture, sceneProxy().toWindow(drop.position));
 
     std::vector<Ref<Action>> way;
-    if (drop.dropType == DropType::DupDropGold && isTargetLive()) {  // the coins line up first
+    if (drop.dropType == DropType::DupDropGold && isTargetLive()) {  // the coins form a line first
         Vec2 inLine{stage().width() / 2 + float(drop.index - 2) * lineUpGap, stage().height() / 4};
         way = {moveTo(lineUpSeconds, inLine), delay(lineUpPause)};
     }

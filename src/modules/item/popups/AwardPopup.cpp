@@ -19,9 +19,9 @@ static constexpr int cellsInARow = 4, giftSeconds = 5;
 static constexpr float dragFrom = 30;  // squared distance
 static constexpr float cellRowHeight = 116, maxRowsInSight = 2.5f, belowTip = 8, countdownHeight = 44;
 
-// ---- what they share
+// ---- common parts
 
-// Things that pile up are shown once, where the first of them stood.
+// Items of the same kind are shown once, at the place of the first one.
 static Awards combineAwardList(const Awards& units) {
     Awards combined;
     for (const Award& unit : units) {
@@ -40,7 +40,7 @@ void AwardPopup::showItems(const Awards& units, const std::string& title) {
     titleText().setString(title.empty() ? lang(texts::congratulations) : title);
 }
 
-// He reads the first number for two seconds, as it comes while the pop-up still opens.
+// The first number stays for two seconds, because the pop-up is still opening.
 void AwardPopup::startCountdown(int seconds) {
     setCountdown(*this, seconds + 1, [this, seconds](int left) {
         if (left > 0) countdownText().setString(lang(texts::closesIn, std::min(left, seconds)));
@@ -75,7 +75,7 @@ void AwardPanel::build() {
     txtTip->setVisible(false);
 }
 
-// From the bottom up: buttons or countdown, cells, tip, title.
+// From bottom to top: buttons or countdown, cells, tip, title.
 void AwardPanel::arrange(int rows) {
     float y = btnOk->isVisible() ? btnOk->getParent()->getContentSize().height + belowTip : countdownHeight;
     btnOk->getParent()->setPositionY(btnOk->isVisible() ? belowTip : 0);
@@ -130,7 +130,7 @@ void ItemAwardUI::showButtons() {
     btnCancel->setString(caption(award_.cancelBtn, texts::cancel));
 }
 
-// The callback may ask where the cells are, and may close the pop-up itself.
+// The callback may ask for the cells' positions, and may close the pop-up itself.
 void ItemAwardUI::press(const std::optional<AwardButton>& button, Reason reason) {
     if (button->callback && saysOffline()) return;
     Ref<ItemAwardUI> self = this;
@@ -148,7 +148,7 @@ bool ItemAwardUI::shallFly() const {
     }
 }
 
-// Stamina doesn't lie in the bag: it has a flight of its own.
+// Stamina doesn't go to the bag. It has a flight of its own.
 void ItemAwardUI::onHide() {
     if (shallFly() && canFlyToBag()) {
         std::vector<ItemGrid*> things;
@@ -180,11 +180,11 @@ std::optional<ExpItemFly> getExpItemFlyParams() {
 
 void ItemReceiveUI::onShow(const Awards& rows, const std::string& title) {
     mainScene().haste().arrived(*this, toSeeAwards);
-    cells_.fadeStep = rows.size() <= cellsInARow ? 0.1f : 0;  // one after the other, or a long list at once
+    cells_.fadeStep = rows.size() <= cellsInARow ? 0.1f : 0;  // one after the other; a long list at once
     showItems(rows, title);
     startCountdown(giftSeconds);
     arrange(rowsFor(shownItems_));
-    // Few things leave the button free with which he uses the next gift: a tap there closes the panel.
+    // A short list must not cover the button that uses the next gift: a tap there closes the panel.
     root->setPositionY(root->home().y + root->getSkin()->height - root->getContentSize().height);
     keepClearOf(*root);
     audioEngineManager().playEffect(Sound::OBTAIN);

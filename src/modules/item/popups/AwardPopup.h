@@ -1,21 +1,21 @@
 #pragma once
-// The small panels over the world that show items, count down, and let them fly to the bag as they close.
+// The small panels over the world that show items, with a countdown. The items fly to the bag when the panel closes.
 
 #include "modules/item/AwardPopups.h"
 #include "modules/item/ui/AwardUI.h"
 
-// What the three share: a title, cells, and the countdown.
+// The common parts of all three: a title, cells, and the countdown.
 class AwardPopup : public Panel {
 public:
     using Panel::Panel;
     unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE_TRANSPARENT; }
 
 protected:
-    enum class Reason { none, cancel, ok, touchOrTime };  // none: the mask, or somebody else
+    enum class Reason { none, cancel, ok, touchOrTime };  // none: closed by the mask or by other code
 
     void showItems(const Awards& units, const std::string& title);
     void startCountdown(int seconds);
-    void closeOnTouch(Call<bool()> may);  // a tap on the panel, beside its cells
+    void closeOnTouch(Call<bool()> may);  // a tap on the panel, outside its cells
     void leave(Reason reason);
 
     virtual RichText& titleText() = 0;
@@ -28,7 +28,7 @@ protected:
     Reason reason_ = Reason::none;
 };
 
-// The one in the middle, which grows with its tip, its rows of four and its buttons.
+// The panel in the middle. Its size depends on the tip, the rows of four cells and the buttons.
 class AwardPanel : public AwardPopup {
 public:
     using AwardPopup::AwardPopup;
@@ -45,7 +45,7 @@ protected:
     Child<Button> btnOk{this, "root/foot/btn1"}, btnCancel{this, "root/foot/btn2"};
 };
 
-// What was just gained, what a box would give, or what a paid action yields.
+// Shows what was gained, what a box contains, or what a paid action gives.
 class ItemAwardUI : public AwardPanel {
 public:
     using AwardPanel::AwardPanel;
@@ -64,7 +64,7 @@ private:
     ItemAward award_;
 };
 
-// What a gift held. Its cells appear one after the other.
+// The contents of a gift. The cells appear one after the other.
 class ItemReceiveUI : public AwardPanel {
 public:
     using AwardPanel::AwardPanel;
@@ -74,7 +74,7 @@ private:
     void onHide() override { flyToBag(cells_.cells()); }
 };
 
-// One line at the top of the window, for awards that come in the middle of a fight: a tap beside it is meant for that.
+// One line at the top of the window, for awards during a fight. Taps outside it go to the fight.
 class ItemAwardUI2 : public AwardPopup {
 public:
     using AwardPopup::AwardPopup;

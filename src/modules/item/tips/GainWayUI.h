@@ -5,8 +5,8 @@
 
 struct ItemRow;
 
-// A narrow tab at the edge of a tip. A tap on it slides out a list of up to four places where the item comes from, and
-// a tap on one of them goes there.
+// A narrow tab at the edge of a tip. A tap slides out a list of up to four ways to get the item. Tapping one of them
+// goes there.
 class GainWayUI : public Panel {
 public:
     struct Host {
@@ -17,7 +17,7 @@ public:
     using Panel::Panel;
     void onShow(const ItemRow& item, Host host);
     void standBeside(const DisplayObject& card);
-    Control& body() const { return *ui; }  // for a host that moves it
+    Control& body() const { return *ui; }  // for owners that move it
 
 private:
     void build() override;
@@ -31,7 +31,7 @@ private:
 
 namespace Item {
 
-// A tip has one panel, which each call shows anew. nullptr: the item names no ways, and none shows.
+// A tip has one such panel. Each call updates it. nullptr: the item has no ways, and none is shown.
 GainWayUI* showGainWay(Panel& tip, const DisplayObject& card, int itemTId, GainWayUI::Host host = {});
 void hideGainWay(Panel& tip);
 

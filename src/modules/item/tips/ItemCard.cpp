@@ -60,7 +60,7 @@ struct ItemCard::Row : Bound {
     Child<DisplayObject> band{this, "band"};
     Child<RichText> left{this, "left"}, right{this, "right"};
 
-    float show(const TipRow& shown);  // gives its height
+    float show(const TipRow& shown);  // returns its height
 };
 
 float ItemCard::Row::show(const TipRow& shown) {
@@ -73,7 +73,7 @@ float ItemCard::Row::show(const TipRow& shown) {
     float height = shown.isTitle ? titleHeight : std::max(rowHeight, textHeight + spaceAroundText);
     row->setContentSize({width, height});
 
-    // The right half begins in the middle, or ends at the edge where the left one is long.
+    // The right text starts in the middle. If the left one is too long for that, the right one ends at the edge.
     float rightX = leftWidth + rowIndent < width / 2 ? width / 2 : width - rightWidth;
     for (auto [text, x] : {std::pair{left.get(), rowIndent}, {right.get(), rightX}}) {
         text->setVerticalAlignment(engine::VAlign::middle);

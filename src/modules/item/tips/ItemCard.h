@@ -9,14 +9,14 @@
 #include "modules/item/ui/ItemGrid.h"
 
 namespace Event {
-// The player's offer on the market has been bought, or was taken back.
+// The player's offer on the market was bought or withdrawn.
 struct OfferGone {
     std::int64_t saleId;
 };
 }
 
-// An item as the bag and all tips show it: its head, its power where it has one, rows that scroll, and a foot for its
-// owner's buttons. Layouts have one with `itemcard`.
+// An item as the bag and all tips show it: head, power, rows that scroll, and a foot for the owner's buttons. In
+// layouts it is `itemcard`:
 //     card->showHead(Tip::headOf(unit));
 //     card->showRows(Tip::runeRows(unit));
 //     card->setHeight(card->wantedHeight());
@@ -26,15 +26,15 @@ public:
     std::string_view uiType() const override { return "ItemCard"; }
 
     void showHead(const TipHead& head);
-    void showPower(std::optional<std::int64_t> power);  // nothing: it has none
+    void showPower(std::optional<std::int64_t> power);  // nothing: hides it
     void showRows(TipRows rows);
     void showFoot(bool on) { foot->setVisible(on); }
-    // For a foot with a `buybox`: the price and the button of the market's modes. The tip that has the card closes with
-    // the request, or when nothing is left to take back.
+    // For a foot with a `buybox`: shows the price and the button for the market's modes. The tip with the card closes
+    // when the request is sent, or when the offer is gone.
     bool showOffer(EquipTipType tipType, const TipOffer& offer, Panel& tip);
 
-    float wantedHeight() const;    // for all its rows, as far as the window has room
-    void setHeight(float height);  // its middle stays where it is
+    float wantedHeight() const;    // for all its rows, limited by the window
+    void setHeight(float height);  // the middle stays in place
 
     static constexpr float marketHeight = 471;  // as a part of the market's screen
 
@@ -55,5 +55,5 @@ private:
     FightEffect fight_;
     float rowsHeight_ = 0;
     std::int64_t saleId_ = 0;
-    Panel* tip_ = nullptr;  // while it shows an offer
+    Panel* tip_ = nullptr;  // set while an offer shows
 };

@@ -1,6 +1,6 @@
 #pragma once
-// What is said of an item on its card, in the bag and in all tips: the head, and rows below it. Heads, and the rows of
-// runes, are in modules/itemTips/CardTexts.h.
+// The texts on an item's card, in the bag and in all tips: the head, and the rows below it.
+// modules/itemTips/CardTexts.h has the heads and the rows of runes.
 
 #include "platform/base/Call.h"
 #include "platform/base/Geometry.h"
@@ -17,7 +17,7 @@ struct TipHead {
 };
 
 struct TipRow {
-    std::string left, right = {};  // without a right half it has the whole width, and wraps
+    std::string left, right = {};  // without `right`, `left` uses the whole width and wraps
     bool isTitle = false;
     Call<void()> onTap = {};
     friend std::int64_t idOf(const TipRow& row) { return std::int64_t(std::hash<std::string>()(row.left + row.right)); }
@@ -27,25 +27,25 @@ using TipRows = std::vector<TipRow>;
 namespace Tip {
 
 inline constexpr Color dimInk{182, 162, 133}, goodInk{99, 212, 113}, badInk{255, 99, 84};
-inline constexpr double smallPicture = 0.8;  // beside a line's text
+inline constexpr double smallPicture = 0.8;  // scale of a picture in a line of text
 
-std::string colorCode(int color);                            // "#rrggbb" of a quality, for the texts that take one
-std::string labelled(int title, const std::string& value);   // a line of the head
-std::string attributeName(int key);                          // its number, where it has none
-std::string attributeText(const EquipAttribute& attribute);  // with what it adds
-std::string stars(int strength);                             // five, whose colour rises with every fifth level
-std::string expiry(std::int64_t validTime);                  // a moment, or so many seconds
+std::string colorCode(int color);                            // "#rrggbb" of a quality, for texts with such a parameter
+std::string labelled(int title, const std::string& value);   // for the head
+std::string attributeName(int key);                          // the number if it has no name
+std::string attributeText(const EquipAttribute& attribute);  // with its value
+std::string stars(int strength);                             // five; their colour changes with every fifth level
+std::string expiry(std::int64_t validTime);                  // a point in time, or a number of seconds
 
 std::string nameOfLineEquip(const BagUnit& unit);  // with its step and strength
 
 TipRow title(int text, std::string right = {});
 TipRows description(int title, const std::string& markup);
-std::string descriptionOf(const ItemRow& item, std::int64_t count);  // experience tells how much it is
+std::string descriptionOf(const ItemRow& item, std::int64_t count);  // for experience, with the amount
 
-// `whole` also has the sections in which the piece has nothing yet.
+// `whole` includes sections that are empty for this piece.
 enum class Telling { brief, whole };
 TipRows equipRows(const EquipDetail& detail, Telling telling);
-TipRows mainAttributeRows(const EquipDetail& detail);  // the first of its own, and the first that strength adds
+TipRows mainAttributeRows(const EquipDetail& detail);  // the first own attribute, and the first one from strength
 TipRows stoneRows(const std::vector<int>& holes);
 
 void append(TipRows& rows, TipRows more);

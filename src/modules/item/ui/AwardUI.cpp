@@ -12,7 +12,7 @@
 #include "platform/engine/Director.h"
 
 static constexpr int LANG_GAINED = 242, LANG_OK = 44042;
-static constexpr int comeInTurn = 10;  // the others are out of sight anyway
+static constexpr int comeInTurn = 10;  // only the first cells fade in one by one, as the rest is out of sight
 
 namespace {
 struct AwardCell : Bound {
@@ -59,7 +59,7 @@ void ShowAwardUI::build() {
 
 void ShowAwardUI::onShow(const ShownAwards& shown) {
     mainScene().haste().arrived(*this, toSeeAwards);
-    // Gains that come while the player still looks at others join them.
+    // New awards are added to those that the window still shows.
     Awards awards = shown_.onButton || shown.onButton ? Awards() : std::move(shown_.awards);
     awards.insert(awards.end(), shown.awards.begin(), shown.awards.end());
     if (awards.empty()) return closeUI();
@@ -70,7 +70,7 @@ void ShowAwardUI::onShow(const ShownAwards& shown) {
     btnOk->setString(shown.button.empty() ? lang(LANG_OK) : shown.button);
     costsNothing(*btnOk, !shown.onButton);
 
-    // Gains that come within one frame are put together and drawn once.
+    // Awards that arrive in the same frame are merged and drawn once.
     long frame = director().frameNumber();
     if (filledIn_ != frame) {
         filledIn_ = frame;
@@ -102,7 +102,7 @@ void ShowAwardUI::leave(bool byButton) {
     if (byButton && take) take();
 }
 
-// ---- a look into a chest
+// ---- the contents of a chest
 
 void ItemViewTipsUI::onShow(const ItemView& shown) {
     title->setHAlign();

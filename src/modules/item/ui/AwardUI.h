@@ -1,5 +1,5 @@
 #pragma once
-// The two windows that list awards.
+// The two windows with lists of awards.
 
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
@@ -7,12 +7,13 @@
 #include "core/ui/ScrollView.h"
 #include "modules/item/Award.h"
 
-inline constexpr double toSeeAwards = 0.2;  // seconds, for who has just claimed them, or opened a gift
+// seconds: protects against a tap that comes right after claiming awards or opening a gift
+inline constexpr double toSeeAwards = 0.2;
 
-// Cells with names in lines around the middle, or in one line where the view is horizontal. More than fit are scrolled.
+// Cells with names, in centred lines; or in a single line if the view is horizontal. They scroll if they don't fit.
 class AwardCells {
 public:
-    float fadeStep = 0.05f, fadeTime = 0.15f;  // seconds: each cell appears so much after the one before
+    float fadeStep = 0.05f, fadeTime = 0.15f;  // seconds; fadeStep: the delay from each cell to the next
     void fill(ScrollView& view, const Awards& awards);
     const std::vector<ItemGrid*>& cells() const { return cells_; }
 
@@ -40,7 +41,7 @@ private:
     Child<Button> btnOk{this, "btnOk"}, close{this, "close"};
     AwardCells cells_;
     ShownAwards shown_;
-    long filledIn_ = -1;  // the frame
+    long filledIn_ = -1;  // the frame in which the cells were last filled
     bool isFillDue_ = false;
 };
 

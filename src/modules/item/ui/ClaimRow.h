@@ -1,36 +1,36 @@
 #pragma once
-// A row that pays an award once: its award's cells, the button that claims it, and the stamp of what was taken. A page
-// says of each award how it stands; the row does the rest, and what was claimed flies to the bag.
+// A row for an award that can be claimed once: cells, the button to claim it, and the stamp for claimed ones. The page
+// describes each award and its state. The row does the rest, and the claimed items fly to the bag.
 //     struct Goal : ClaimRow { Child<Label> desc{this, "desc"}; };
 //     std::vector<ClaimOffer> offers;
 //     for (const GoalRow& goal : conf::goal_data().rows()) offers.push_back({.id = goal.id, .claim = claimOf(goal),
 //         .awards = toAwards(goal.award), .take = [id = goal.id] { takeGoal(id); }, .whyNot = [] { say(13313); }});
 //     fillClaims<Goal>(*list, readyFirst(std::move(offers)), [](Goal& row, const ClaimOffer& offer) { ... });
-// For a single award that is no row of a list: bind() it to its panel, and show(offer).
+// For a single award outside a list: bind() it to its panel, and call show(offer).
 
 #include "core/ui/Button.h"
 #include "core/ui/ListView.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "protocol/RewardState.h"
 
-enum class Claim { notYet, ready, taken };  // servers count them in several ways: translate on arrival
+enum class Claim { notYet, ready, taken };  // servers have several numberings: convert them on arrival
 inline Claim claimOf(RewardState state) {
     return state == REWARD_STATE_GET ? Claim::ready : state == REWARD_STATE_GOT ? Claim::taken : Claim::notYet;
 }
 
 struct ClaimOffer {
-    int id = 0;  // of the award, so that its row is known again after the list was sorted
+    int id = 0;  // of the award, so that its row is found again after sorting
     Claim claim = Claim::notYet;
     Awards awards = {};
     Call<void()> take = {};
-    Call<void()> whyNot = {};  // a tap on the grey button
-    Call<void()> go = {};      // not ready yet: the row leads to where it is earned, by the button `goTo`
+    Call<void()> whyNot = {};  // called for a tap on the grey button
+    Call<void()> go = {};      // while it isn't ready: the button `goTo` leads to where it can be earned
 };
 
-// What a layout calls its nodes. Only the button has to be there.
+// The node names in the layout. Only the button is required.
 struct ClaimLook {
     const char *cell = "good", *button = "get", *stamp = "got", *goTo = "goto";  // good1, good2 ...
-    int glow = 0;  // the effect around a button that can be pressed; 0: a red dot
+    int glow = 0;  // the effect around an active button; 0: a red dot instead
 };
 
 class ClaimRow : public Bound {
@@ -38,7 +38,7 @@ public:
     explicit ClaimRow(ClaimLook look = {}) : look_(look) {}
     void show(const ClaimOffer& offer);
     int id() const { return id_; }
-    ItemCells cells() const;  // those with an award in them
+    ItemCells cells() const;  // those with an award
 
 private:
     template <class Row> friend void fillClaims(ListView&, std::vector<ClaimOffer>,
@@ -50,13 +50,14 @@ private:
     Child<Control> all{this, "."};
     ClaimLook look_;
     int id_ = 0;
-    bool asked_ = false;  // the player has pressed, and the server hasn't answered
+    bool asked_ = false;  // the player has claimed it, and the server hasn't answered yet
 };
 
-std::vector<ClaimOffer> readyFirst(std::vector<ClaimOffer> offers);  // then those to come, then the taken ones
+// ready ones first, then those that aren't ready, then claimed ones
+std::vector<ClaimOffer> readyFirst(std::vector<ClaimOffer> offers);
 std::vector<ClaimOffer> takenLast(std::vector<ClaimOffer> offers);
 
-// Shows a row for each offer, in their order. `more` fills in what a row has besides.
+// Shows a row for each offer, in the given order. `more` fills in the row's other parts.
 template <class Row>
 void fillClaims(ListView& list, std::vector<ClaimOffer> offers, Call<void(Row&, const ClaimOffer&)> more) {
     std::vector<int> asked;

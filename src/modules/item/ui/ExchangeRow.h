@@ -1,5 +1,6 @@
 #pragma once
-// A row that gives one thing for several: what it takes, with how many the player has and needs, and the button.
+// A row that exchanges several items for one. It shows the materials, with how many the player has and needs, and the
+// button.
 //     struct Line : ExchangeRow { Child<Label> txtTimes{this, "txtTimes"}; };
 //     line.show({.id = row.id, .sources = toAwards(row.source), .target = {row.target},
 //                .take = [=] { exchange(row.id); }, .whyNot = [] { say(49001); }});
@@ -11,15 +12,15 @@ struct ExchangeOffer {
     int id = 0;
     Awards sources = {};
     Award target = {};
-    bool isAllowed = true;  // by everything but the things that he lacks
+    bool isAllowed = true;  // are all conditions met, apart from the materials?
     Call<void()> take = {};
-    Call<void()> whyNot = {};  // a tap on the grey button
+    Call<void()> whyNot = {};  // called for a tap on the grey button
 };
 
-// What a layout calls its nodes.
+// The node names in the layout.
 struct ExchangeLook {
     const char *source = "source", *target = "target", *button = "exchange";  // source1, source2 ...
-    int glow = 0;  // the effect around a button that can be pressed; 0: a red dot
+    int glow = 0;  // the effect around an active button; 0: a red dot instead
 };
 
 class ExchangeRow : public Bound {
@@ -31,9 +32,9 @@ protected:
     Child<Control> all{this, "."};
 
 private:
-    bool showSources(const Awards& sources);  // false: he lacks some
+    bool showSources(const Awards& sources);  // false: some are missing
 
     ExchangeLook look_;
     int id_ = 0;
-    bool hasFlown_ = false;  // since the row could be exchanged
+    bool hasFlown_ = false;  // the item has flown to the bag since the exchange was last possible
 };

@@ -19,17 +19,19 @@ static const WidgetKind featureGrid = widgetKind<FeatureGrid>("FeatureGrid");
 
 static constexpr int textStepOfCell = 50137011, textLevelOfCell = 50137012;
 static constexpr float usualSize = 76, textSize = 18;
-static constexpr float minTextSize = 16;         // smaller cells have smaller texts, but none that nobody can read
-static constexpr float minForRank = 48;          // in cells of that size it leaves something of the icon
-static constexpr float besideEachOther = 0.84f;  // of the texts in the two upper corners, where both are
+static constexpr float minTextSize = 16;         // texts shrink with the cell, but stay readable
+static constexpr float minForRank = 48;          // smaller cells show no rank, as it would hide the icon
+static constexpr float besideEachOther = 0.84f;  // scale of the texts in the upper corners if there are two
 static constexpr int shinesFrom = 4;             // orange
 static constexpr Color outline{36, 18, 31}, gold{241, 207, 134}, jade{143, 227, 181};
 
-// A child that is made when it is first wanted: lists have hundreds of cells, and most carry two or three.
+// A child that is created when it is first needed: lists have hundreds of cells, and most need only two or three
+// children.
 struct ItemGrid::Mark {
     const char *name, *frame;
     int z;
-    Vec2 corner = {0.5f, 0.5f}, inset = {};  // which point of the cell, and of the mark; how far inside
+    // the corner that it is attached to, of the cell and of the mark; its distance from the edge
+    Vec2 corner = {0.5f, 0.5f}, inset = {};
 };
 
 namespace {
@@ -97,14 +99,14 @@ void ItemGrid::setText(const Mark& place, const std::string& text, Color color, 
     label->setVisible(!text.empty());
     put(*label, place, unit());
     if (text.empty()) return;
-    Size size = label->getContentSize();  // long numbers and painted digits are made to fit
+    Size size = label->getContentSize();  // shrinks long numbers and painted digits
     float wanted = std::max(unit(), minTextSize / textSize);
     label->setScale(std::min({wanted, unit() * (usualSize - 10) / size.width, wanted * 26 / size.height}));
 }
 
-// ---- what is in it
+// ---- content
 
-// The rank of a piece, or the level of a stone: many stones share one picture.
+// A piece's step or a stone's level, because many stones have the same picture.
 static std::string rankOf(int itemTId, int step) {
     if (step > 0) return lang(textStepOfCell, step);
     const StoneRow* stone = Item::getStoneAttr(itemTId);
@@ -152,7 +154,7 @@ void ItemGrid::clearGrid() {
     setLock(false);
 }
 
-// ---- its look
+// ---- appearance
 
 void ItemGrid::setIconScale(float scale) {
     if (DisplayObject* picture = getChild(icon.name)) picture->setScale(unit() * scale);
@@ -179,8 +181,8 @@ void ItemGrid::setColorEffect(bool on) {
 void ItemGrid::refreshColorEffect() {
     bool shone = getChild(shine.name);
     DisplayObject* glow = setMark(shine, colorEffect_ && color_ >= shinesFrom && *qualityOf(color_).frame);
-    if (!glow) return removeChildByName(shine.name);  // its action goes with it
-    if (shone) return;                                // a row that is filled again doesn't flicker
+    if (!glow) return removeChildByName(shine.name);  // also ends its animation
+    if (shone) return;                                // keeps the animation, so that a refilled row doesn't flicker
     using namespace engine;
     glow->runAction(repeatForever(sequence(fadeTo(0.9f, 70), fadeTo(0.9f, 255))));
 }

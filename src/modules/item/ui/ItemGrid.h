@@ -1,8 +1,8 @@
 #pragma once
-// A cell with an item in it: its picture, the frame of its quality, how many, and marks. Layouts have one with `cell`:
+// A cell with an item: picture, quality frame, count and marks. In layouts it is `cell`:
 //     Child<ItemGrid> itemIcon{this, "itemIcon"};
 //     itemIcon->show(toAward(row));            or: itemIcon->setIcon(row.item_id), itemIcon->setCnt(3);
-// A tap tells what the item is, unless setTouchable(false). shader(SHADER_TYPE_GRAY) greys all of it.
+// A tap shows the item's description, unless setTouchable(false). shader(SHADER_TYPE_GRAY) greys the whole cell.
 
 #include "core/base/Control.h"
 #include "modules/item/Award.h"
@@ -16,33 +16,34 @@ public:
     explicit ItemGrid(Skin skin = nullptr);
     std::string_view uiType() const override { return "ItemGrid"; }
 
-    // ---- what is in it
-    // The item with its frame, step (or a stone's level), strength and expiry. The count and the caller's marks stay. 0: none.
+    // ---- content
+    // Shows the item with its frame, step (or a stone's level), strength and expiry. Keeps the count and the caller's
+    // marks. 0: none.
     void setIcon(int itemTId = 0, float scale = 1, int step = 0, int strength = 0, std::int64_t validTime = 0);
     void show(const Award& award);   // with its count
-    void show(const BagUnit& unit);  // with the small lock, if it is bound
-    void clearGrid();                // nothing at all
+    void show(const BagUnit& unit);  // with a small lock if it is bound
+    void clearGrid();                // also removes all marks and texts
 
     const Award& shown() const { return shown_; }
     int getTid() const { return shown_.itemTId; }
     int itemTId() const { return shown_.itemTId; }
     bool isValid() const { return shown_.itemTId != 0; }
-    std::int64_t getItemId() const { return itemId_; }  // of the pile in a bag; 0: none
+    std::int64_t getItemId() const { return itemId_; }  // the pile in a bag; 0: none
     void setItemId(std::int64_t itemId) { itemId_ = itemId; }
 
-    // ---- its look
+    // ---- appearance
     void setIconScale(float scale);
     void setIconVisible(bool on);
-    void setQualityColor(int color = 0);  // the frame, by the numbers of qualityOf(); until the next item
-    void setQuality(int grade);           // the same for equipment of growth lines
-    void setColorEffect(bool on);         // off: orange and red things don't shine, whatever comes next
-    void refreshOutDateState();           // the mark of what has expired by now
+    void setQualityColor(int color = 0);  // the frame, by a number of qualityOf(); until the next item
+    void setQuality(int grade);           // the same by the grade of growth lines' equipment
+    void setColorEffect(bool on);         // off: orange and red items don't shine, and neither do later ones
+    void refreshOutDateState();           // updates the mark for expired items
 
-    // ---- texts; an empty one is none
-    void setCnt(std::int64_t count = 0);                                       // 0 or 1: none is shown
-    void setCnt(const std::string& text, Color color = light);                 // "3/5", "20%"
-    void setRealCnt(std::int64_t count) { shown_.cnt = count; }                // what a flight tells; the text stays
-    void setStep(const std::string& text = {}, const std::string& font = {});  // upper left; a painted font
+    // ---- texts; an empty one is hidden
+    void setCnt(std::int64_t count = 0);                         // 0 and 1 are hidden
+    void setCnt(const std::string& text, Color color = light);   // "3/5", "20%"
+    void setRealCnt(std::int64_t count) { shown_.cnt = count; }  // the count for a flight to the bag; the text stays
+    void setStep(const std::string& text = {}, const std::string& font = {});  // upper left; `font` for painted digits
     void setRightTopLabel(const std::string& text, Color color = light);
     void setRightBottomLabel(const std::string& text, Color color = light) { setCnt(text, color); }
 
@@ -52,16 +53,16 @@ public:
     void setLock(bool on, int opensAtLevel = 0);
     void setSmallLockShow(bool on);
     void setForbid(bool on);  // the player can't use it
-    void setPlus(bool on);    // something could be put in
+    void setPlus(bool on);    // an item could be put in
     void setPlusLeftBottom(bool on);
     void setLvup(bool on);  // it could be improved
     void setBuy(bool on);
 
     // ---- touch
     void setTouchable(bool on) { touchEnabled = on; }
-    Call<void()> onTap;  // in the tip's place; an empty cell tells it, too
+    Call<void()> onTap;  // called instead of showing the tip, also for an empty cell
     void showTip();
-    // A copy of the picture flies there, also when the cell goes meanwhile.
+    // A copy of the picture flies to the target, even if the cell is removed.
     void moveIcon(DisplayObject& target, Call<void()> onEnd = {}, bool fade = false);
 
     struct Mark;
@@ -75,23 +76,24 @@ private:
     DisplayObject* setMark(const Mark& mark, bool on, const std::string& frame = {});
     void setText(const Mark& place, const std::string& text, Color color, const std::string& font = {});
     void refreshColorEffect();
-    float unit() const;  // 1 in a cell of the usual size
+    float unit() const;  // the cell's scale; 1 at the usual size
 
     Award shown_{.cnt = 0};
     std::int64_t itemId_ = 0;
-    std::shared_ptr<const BagUnit> piece_;  // of equipment and runes, whose tip tells more than their template
+    std::shared_ptr<const BagUnit> piece_;  // for equipment and runes: their tips need more than the template
     int color_ = 0;
     bool colorEffect_ = true;
 };
 
-// The cells that a layout has for things of which there may be fewer:
+// A layout has a fixed number of cells, and there may be fewer items:
 //     showIn(cellsOf(*bottom, "award"), toAwards(row.index));
 using ItemCells = std::vector<ItemGrid*>;
-ItemCells cellsOf(const Control& parent, const std::string& name);  // award1, award2 ..., as many as there are
-ItemCells showIn(const ItemCells& cells, const Awards& awards, float iconScale = 1);  // hides those left over
-void centre(const ItemCells& cells, std::optional<float> gap = {});  // in their parent; no gap: evenly over all of it
+ItemCells cellsOf(const Control& parent, const std::string& name);  // award1, award2 and so on, until one is missing
+ItemCells showIn(const ItemCells& cells, const Awards& awards, float iconScale = 1);  // hides the remaining cells
+// in their parent; without a gap they are spread evenly
+void centre(const ItemCells& cells, std::optional<float> gap = {});
 
-// A cell for the picture of a function or of an advice, ui/icon/feature/<id>.png: `stack type=FeatureGrid`.
+// A cell with the picture of a function or an advice, ui/icon/feature/<id>.png: `stack type=FeatureGrid`.
 class FeatureGrid : public Control {
 public:
     using Control::Control;

@@ -3,11 +3,11 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "protocol/BagProtocol.h"
 
-// The cells equip1 to equip8 of a layout, with the pieces that somebody wears in those places.
+// The cells equip1 to equip8 of a layout, with the pieces that a player wears in those places.
 class WornPieces {
 public:
     void build(const Control& parent, Call<void(const BagUnit&, ItemGrid& cell)> onPiece);
-    void show(const std::vector<BagUnit>& worn, bool tellsNoStrength = true);  // also the +0 of a plain piece
+    void show(const std::vector<BagUnit>& worn, bool tellsNoStrength = true);  // tellsNoStrength: also shows +0
     const ItemCells& cells() const { return cells_; }
 
 private:

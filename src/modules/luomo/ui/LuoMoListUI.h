@@ -11,7 +11,7 @@ public:
     void build(const Control& page) { bind(page, "list"); }
     void show(int selected);
     void select(int art);
-    void refresh();  // what can be done with each has changed
+    void refresh();  // updates the state of each art
 
 private:
     struct Row;

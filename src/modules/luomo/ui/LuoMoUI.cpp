@@ -19,7 +19,8 @@
 
 static constexpr int PropertyNum = 8;
 static constexpr float fadeTime = 0.8f;
-static constexpr int artOfFirstRecharge = 3, artOfVip = 6;  // what brings them is a tap away
+// these two arts have a button that leads to recharging or VIP
+static constexpr int artOfFirstRecharge = 3, artOfVip = 6;
 
 void LuoMoUI::build() {
     power_ = createFightEffectWithAdjustCenter(*lblPower, 0.8f);
@@ -42,7 +43,7 @@ void LuoMoUI::onShow() {
            Event::VipStateChange, Event::FirstChargeRefresh, Event::LuoMoInfoZhulingMaterialRefresh,
            Event::LuoMoZhulingCallbackEvent>(&LuoMoUI::refreshGetBtnState);
     listen<Event::UIGuideMsg>(&LuoMoUI::checkNewGuide);
-    // Who taps on as he has learnt an art neither puts it on nor takes it off again.
+    // When an art has just been learnt, a hurried tap must neither put it on nor take it off.
     listen<Event::LuoMoLingWu>([this](const auto&) { mustBeRead(*btnShow); });
     zhulingUI_.listen();
 
@@ -70,7 +71,7 @@ void LuoMoUI::refreshSelect(int art) {
     shownValues_.clear();
     tbListUI_.select(art);
     switchZhulingView(false);
-    attribute->setVisible(false);  // until the server has told
+    attribute->setVisible(false);  // until the server has sent them
     power_.setVisible(false);
     refreshLuomoModel();
     refreshGetBtnState();
@@ -131,7 +132,7 @@ void LuoMoUI::recharge() {
     else Vip::openVipUI(conf::neigong().at(selectIndex_).vipcon);
 }
 
-// ---- what it gives
+// ---- attributes and skill
 
 void LuoMoUI::refreshRoleAttribute() {
     constexpr int names[] = {301, 302, 303, 304, 306, 305, 307, 308};

@@ -5,13 +5,13 @@
 #include "modules/luomo/ui/LuoMoListUI.h"
 #include "modules/luomo/ui/LuoMoZhuling.h"
 
-// The inner arts: their list, the adept who practises the chosen one, and what it gives. The page of LuoMoWindowUI, and
-// a tab of the older character window.
+// The inner arts: the list, the figure of an adept for the selected art, and its attributes. It is the page of
+// LuoMoWindowUI, and a tab of the older character window.
 class LuoMoUI : public Panel {
 public:
     using Panel::Panel;
     void onShow();
-    void switchZhulingView(bool on);  // practice in the adept's place
+    void switchZhulingView(bool on);  // shows the practice instead of the adept
 
 private:
     void build() override;
@@ -37,7 +37,7 @@ private:
     Child<RichText> rtSkillInfo{this, "right/skill/rtSkillInfo"};
 
     int selectIndex_ = 0;
-    std::vector<std::int64_t> shownValues_;  // of the selected art; what rises is told beside it
+    std::vector<std::int64_t> shownValues_;  // of the selected art; higher values show the difference
     FightEffect power_;
     LuoMoListUI tbListUI_{[this](int art) { refreshSelect(art); }};
     LuoMoZhuling zhulingUI_{*this};

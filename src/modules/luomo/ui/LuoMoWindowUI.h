@@ -2,7 +2,7 @@
 
 #include "core/frames/WindowUI.h"
 
-// The window of the inner arts. Its one page is LuoMoUI.
+// The window for the inner arts, with LuoMoUI as its only page.
 class LuoMoWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;

@@ -49,7 +49,7 @@ void LuoMoZhuling::listen() {
     eventBus().listen<Event::LuoMoInfoZhulingMaterialRefresh>(scope, [this, onMeans](auto&) {
         onMeans();
         if (!node->isVisible() || isLighting_) return;
-        refreshBottomData();  // after a lost connection he may have come further
+        refreshBottomData();  // after a reconnect the level may be higher
         refreshZhulingShow();
     });
     eventBus().listen<Event::LuoMoZhulingCallbackEvent>(scope, [this](const Event::LuoMoZhulingCallbackEvent& won) {
@@ -75,7 +75,7 @@ void LuoMoZhuling::hide() {
     node->setVisible(false);
 }
 
-// ---- what the next level takes and gives
+// ---- the next level
 
 void LuoMoZhuling::refreshBottomData() {
     const PracticeRow* next = moduleInfo<LuoMoInfo>().nextLevel(selectIndex_);
@@ -156,12 +156,12 @@ void LuoMoZhuling::light(int number, bool on) {
 }
 
 static Vec2 middleOf(const DisplayObject& point) {
-    constexpr float half = 24;  // of its disc, which hangs at the top
+    constexpr float half = 24;  // of the point's disc, which is at the top
     Rect box = point.getBoundingBox();
     return {box.x + box.width / 2, box.y + box.height - half};
 }
 
-// From this point to the next, as a stroke of the brush and as the light that fills it.
+// The line from this point to the next: a brush stroke, and the light that fills it.
 void LuoMoZhuling::drawThread(int number) {
     Vec2 from = middleOf(part("point", number)), way = middleOf(part("point", number + 1)) - from;
     for (const char* name : {"bgline", "line"}) {
@@ -212,7 +212,7 @@ void LuoMoZhuling::refreshZhulingBtnShow() {
     showBtnEffect(*btnZhuling, buttonLight, canPractise);
 }
 
-// The tip of what is missing tells where it comes from.
+// The tip of the missing item tells where to get it.
 void LuoMoZhuling::sayWhatIsMissing() {
     say(textNotEnough);
     material->showTip();

@@ -7,8 +7,8 @@
 
 class LuoMoUI;
 
-// Practice: a chart of the body in ink, whose six points light up one by one as the levels are won. The sixth is a
-// break; after it comes the next chart. It stands in the adept's place meanwhile.
+// Practice: an ink drawing of the body with six points. Each practised level lights one. The sixth is a breakthrough,
+// and leads to the next chart. It replaces the adept while it is open.
 class LuoMoZhuling : public Bound {
 public:
     explicit LuoMoZhuling(LuoMoUI& page) : page_(page) {}
@@ -43,5 +43,5 @@ private:
 
     LuoMoUI& page_;
     int selectIndex_ = 0, layout_ = 1;
-    bool isLighting_ = false;  // a point lights up; nothing more can be practised until it has
+    bool isLighting_ = false;  // the animation of a new point is running; until it ends, practising isn't possible
 };

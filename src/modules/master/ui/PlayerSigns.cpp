@@ -19,7 +19,7 @@ struct Sign : Panel {
 };
 }
 
-// In the place of an earlier one of its name.
+// Replaces an earlier one with the same name.
 static Sign& showSign(const std::string& name, const char* layout) {
     Control& layer = mainScene().uiEffectLayer();
     layer.removeChildByName(name);

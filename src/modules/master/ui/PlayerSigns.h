@@ -1,5 +1,5 @@
 #pragma once
-// What has happened to the main player, told over all screens.
+// Messages about the main player, above all screens.
 
-void showSkillUnlock(int skillId);           // its icon and name, for a moment
-void AddRevieBuff(int buffId, int seconds);  // how long until he may rise again; 0 takes it away
+void showSkillUnlock(int skillId);           // shows the icon and name for a moment
+void AddRevieBuff(int buffId, int seconds);  // the time until he can revive; 0 removes it

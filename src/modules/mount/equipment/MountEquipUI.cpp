@@ -168,7 +168,7 @@ void MountEquipUI::refreshListView() {
     }
 }
 
-// A tab has a dot while its page has work, and on that page an arrow marks the places.
+// A tab has a red dot if its page has something to do. On that page an arrow marks the places.
 void MountEquipUI::refreshListState() {
     for (int page : {MOUNT_EQUIP_PAN_STEP, MOUNT_EQUIP_PAN_STRENGTH}) {
         bool hasWork = false;
@@ -184,7 +184,7 @@ void MountEquipUI::refreshListState() {
     }
 }
 
-// The two pieces change places in flight.
+// The two pieces swap their places in an animation.
 void MountEquipUI::choosePlace(int place) {
     constexpr int textNothingThere = 50146005;
     if (!curEquipCombinationData.contains(place)) return say(textNothingThere);

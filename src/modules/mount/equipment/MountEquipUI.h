@@ -4,8 +4,8 @@
 #include "modules/mount/equipment/StepPage.h"
 #include "modules/mount/equipment/StrengthPage.h"
 
-// The window in which the pieces that one line wears are stepped up and strengthened: its places at the left, and a
-// page for each of the two. It opens on the page where something can be done, unless it is told which.
+// The window for raising the step and the strength of one line's worn pieces. The places are at the left, and each
+// action has a page. It opens on a page where something can be done, unless the caller names one.
 class MountEquipUI : public Panel {
 public:
     using Panel::Panel;
@@ -14,8 +14,8 @@ public:
 
     // ---- for its pages
     const MountKind& kind() const { return *kind_; }
-    const LinePieceViews* views() const;  // of the chosen place; none: nothing is worn there
-    void refreshUI();                     // all anew, unless a page is showing a success
+    const LinePieceViews* views() const;  // for the selected place; nullptr: nothing is worn there
+    void refreshUI();                     // does nothing while a page shows a success
 
 private:
     struct Slot;

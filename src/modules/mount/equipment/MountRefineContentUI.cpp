@@ -35,13 +35,13 @@ static constexpr int textLevelGained = 100363, textNoMaterial = 100364;
 static constexpr int textNoNeed = 100365, textNoneEligible = 132604;
 static constexpr int buildStages = 4, cellsInARow = 3;
 
-// One of the two lines below the bar: what the piece gives now, and after its next level.
+// One of the two rows below the bar: the current value, and the one after the next level.
 struct MountRefineContentUI::Gain : Bound {
     Child<Label> name{this, "name"}, now{this, "now"}, next{this, "ahead/next"}, rise{this, "ahead/rise"};
     Child<Control> ahead{this, "ahead"};
 };
 
-// Until he may join teams, pieces come from the trials.
+// Team dungeons have pieces. Until they are open, the trials have them.
 static bool mayJoinTeams() { return FuncOpen::checkSysFuncOpen(DUP_MULTI); }
 static void openDungeonsWithPieces() { gainWays().go(mayJoinTeams() ? DUP_MULTI : DUP_STEP); }
 
@@ -115,7 +115,7 @@ void MountRefineContentUI::onFrame(double) {
     else bar.refreshProgress();
 }
 
-// A frame for each area.
+// One area per frame.
 void MountRefineContentUI::runBuildStage() {
     constexpr float fadeSeconds = 0.8f;
     switch (++stagesDone_) {
@@ -154,7 +154,7 @@ void MountRefineContentUI::refreshData() {
         const auto& pieces = Bag::getBagByType(kind_->bagType);
         place_ = pieces.empty() ? 1 : pieces.begin()->first;
     }
-    MountEquip::getEquipDataByBagType(kind_->bagType);  // asks what the pieces are worth, now and after a level
+    MountEquip::getEquipDataByBagType(kind_->bagType);  // requests the pieces' details, now and after a level
     materials_ = Refinement::materialsOf(*kind_, place_);
     std::erase_if(materials_, [this](const BagUnit& piece) { return sent_.contains(piece.itemId); });
     bar.setMaxStep(kind_->maxStep());
@@ -168,7 +168,7 @@ void MountRefineContentUI::refreshAll() {
     refreshMiddle();
 }
 
-// ---- the bag's pieces
+// ---- material
 
 struct MaterialCell : Bound {
     Child<ItemGrid> cell{this, "."};
@@ -243,7 +243,7 @@ void MountRefineContentUI::refreshBottom() {
     sprSelected->setPositionX(placeCell(place_).getBoundingBox().centre().x);
 }
 
-// A touch chooses the place, and one that stays tells of its piece.
+// A tap selects the place. Holding it shows the piece's tip.
 void MountRefineContentUI::onClickEquipHandler(int place, TouchPhase phase) {
     constexpr float longPressSeconds = 0.5f;
     if (phase == TouchPhase::moved || phase == TouchPhase::over) return;
@@ -265,7 +265,7 @@ void MountRefineContentUI::refreshMiddle() {
 }
 
 void MountRefineContentUI::refreshModelInfo() {
-    constexpr int MOUNT_EQUIP_EFFECT[] = {0, 0, 0, 34233, 34233, 34233};  // by colour: from purple on it glows
+    constexpr int MOUNT_EQUIP_EFFECT[] = {0, 0, 0, 34233, 34233, 34233};  // by colour: purple and better pieces glow
     int itemTId = templateOf(place_);
     int step = worn() ? worn()->step : 1, strength = worn() ? worn()->strength : 0;
     if (itemTId == 0) return;
@@ -290,7 +290,7 @@ static std::int64_t refinedTotal(const EquipDetail& detail) {
 
 void MountRefineContentUI::refreshAttrInfo() {
     noEquip->setVisible(worn() == nullptr);
-    // After a level the old values stay until the new ones are told. Another piece has none until then.
+    // After a new level the old values stay until the new ones arrive. For another piece nothing shows until then.
     if (changeTo(shownItemId_, worn() ? worn()->itemId : 0)) attributes->setVisible(false);
     if (!worn()) return;
     auto detailAt = [this](Refinement::Level level) {
@@ -314,7 +314,7 @@ void MountRefineContentUI::refreshAttrInfo() {
     nextPower_.setString(next->power);
     power.rise->setString(next->power - now->power);
 
-    // Without the next values, the present ones move to the middle.
+    // without next values, the current ones are centred
     for (Control* group : {attributeGroup.get(), powerGroup.get()}) {
         rowOf<Gain>(*group).ahead->setVisible(!isAtCap);
         group->setPositionX(group->home().x + (isAtCap ? 0.28f * group->getContentSize().width : 0));
@@ -326,7 +326,7 @@ void MountRefineContentUI::onModel() {
     else if (int itemTId = templateOf(place_)) Item::showEquipTip({.unit = {.itemTId = itemTId}});
 }
 
-// ---- feeding
+// ---- using material
 
 Refinement::Choice MountRefineContentUI::choiceOfAPress() const {
     if (!worn()) return {Refinement::Outcome::NO_HAVE};
@@ -374,7 +374,7 @@ void MountRefineContentUI::melt(ItemGrid& cell) {
     createAutoreleaseEffect(cell, meltingEffect);
 }
 
-// The tip of the chosen piece has fed it, or has put it on.
+// The tip of the selected piece has used it as material, or has put it on.
 void MountRefineContentUI::flyAction(const Event::MountRefineFlyItem& flight) {
     constexpr int toWear = 2;
     for (ItemGrid* cell : materialCells()) {
@@ -398,7 +398,7 @@ void MountRefineContentUI::redrawListSoon() {
     runAction(listRedraw_);
 }
 
-// Also as what was fed leaves the bag, while its icon still flies.
+// The material may leave the bag while its icon is still flying.
 void MountRefineContentUI::onBagRefresh() {
     std::int64_t chosen = chosenItemId_;
     refreshData();

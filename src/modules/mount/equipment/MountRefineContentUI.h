@@ -11,12 +11,12 @@
 
 struct RefinePlace {
     MountType funStr = TYPE_ZQ;
-    int place = 0;  // 0: the first in which something is worn
+    int place = 0;  // 0: the first place with a worn piece
 };
 
-// The page of the refining window; it shows one line at a time. The player chooses one of the line's three places
-// below, sees its piece in the middle, and feeds it the bag's pieces at the right: enough for a level by the button, or
-// a single one by its tip, which can also wear it.
+// The page of the refining window, for one line at a time. The player selects one of three places below. Its piece
+// shows in the middle, and the material from the bag at the right. The button uses enough material for a level. The tip
+// of a piece uses that piece only, or puts it on.
 class MountRefineContentUI : public Panel {
 public:
     using Panel::Panel;
@@ -76,10 +76,10 @@ private:
 
     const MountKind* kind_ = &MountDefine::TAB_LIST[0];
     int place_ = 0;
-    std::vector<BagUnit> materials_;  // of that place
-    std::set<std::int64_t> sent_;     // pieces that the server has been sent, until it answers
-    std::int64_t chosenItemId_ = 0;   // the one whose tip was opened
-    std::int64_t shownItemId_ = 0;    // the worn one whose values stand below
+    std::vector<BagUnit> materials_;  // for the selected place
+    std::set<std::int64_t> sent_;     // pieces in the request, until the server answers
+    std::int64_t chosenItemId_ = 0;   // the piece whose tip was opened
+    std::int64_t shownItemId_ = 0;    // the worn piece whose values are shown
     int stagesDone_ = 0;
     int shownModel_ = 0, shownColor_ = -1;
     FightEffect power_, nextPower_;

@@ -3,8 +3,8 @@
 #include "core/frames/TabFrame.h"
 #include "modules/mount/MountLogic.h"
 
-// The window in which the growth lines' pieces are refined: a tab for each open line, all over one page. A tab has a
-// red dot while a stronger piece waits for one of its line's places.
+// The window for refining the growth lines' pieces. It has a tab for each open line, and they share one page. A tab has
+// a red dot if the bag has a stronger piece for its line.
 class MountRefineUI : public FrameBigTabUI {
 public:
     using FrameBigTabUI::FrameBigTabUI;

@@ -1,5 +1,5 @@
 #pragma once
-// What both pages of the equipment window show of a piece, as it is or as it would be.
+// Common parts of both pages of the equipment window. They show a piece's current or improved state.
 
 #include "core/base/Panel.h"
 #include "core/ui/Label.h"
@@ -7,15 +7,15 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/mount/MountEquip.h"
 
-// Its cell, which opens its tip, and its name.
+// The piece's cell and name. A tap on the cell opens its tip.
 struct PieceHolder : Bound {
-    void show(const BagUnit* piece, BagType bagType);  // none: an empty cell
+    void show(const BagUnit* piece, BagType bagType);  // nullptr: an empty cell
 
     Child<ItemGrid> icon{this, "icon"};
     Child<RichText> name{this, "name"};
 };
 
-// Its main attribute and its power; beside those of a piece to come, by how much they would rise.
+// The main attribute and the power. With `now`, also the differences to that piece.
 struct PieceInfo : Bound {
     void show(const std::string& heading, const LinePieceView& view, BagType bagType, const BagUnit* now = nullptr);
     void showUnknown(const std::string& heading, const LinePieceView& view);
@@ -26,5 +26,5 @@ struct PieceInfo : Bound {
     Child<DisplayObject> attrUp{this, "attrUp"}, fightUp{this, "fightUp"};
 };
 
-std::string waysOf(const ItemRow& item);  // where such a piece comes from, as one reads it
+std::string waysOf(const ItemRow& item);  // the ways to get the piece, as text
 void setVisible(std::initializer_list<DisplayObject*> nodes, bool on);

@@ -5,24 +5,24 @@
 #include "core/ui/Progress.h"
 #include "modules/mount/equipment/Refinement.h"
 
-// The bar of a piece's refinement. After a feed it runs from what it shows to what the server has confirmed, a level in
-// twenty frames.
+// The bar of a piece's refinement. After material was used, it runs to the value that the server has confirmed. A level
+// takes twenty frames.
 class RefineBar : public Bound {
 public:
     void build(Control& page);
     void setMaxStep(int maxStep) { maxStep_ = maxStep; }
 
-    void reset(const BagUnit* worn);  // shows that at once; none: the bar is hidden
+    void reset(const BagUnit* worn);  // shows its value at once; nullptr: hides the bar
     void runTo(const BagUnit& worn);
-    void refreshProgress();                                // a frame of the run
-    void setAddedExp(std::int64_t exp) { addExp_ = exp; }  // told when the next run has ended
+    void refreshProgress();                                // call it once per frame
+    void setAddedExp(std::int64_t exp) { addExp_ = exp; }  // reported when the next run has ended
 
     Refinement::Level level() const { return shown_.level; }
-    std::int64_t missing() const;  // to the next level; 0 at the cap
+    std::int64_t missing() const;  // experience to the next level; 0 at the cap
     bool isRunning() const { return isProgress_; }
 
     Call<void(int refineLv)> onLevelGained;
-    Call<void()> onChange;  // after each level, and at the end
+    Call<void()> onChange;  // called after each level, and at the end
 
 private:
     struct Values {

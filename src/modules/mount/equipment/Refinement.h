@@ -1,6 +1,5 @@
 #pragma once
-// The arithmetic of refining: a worn piece gains experience from other pieces of its place, up to a level that its step
-// sets.
+// The rules of refining: a worn piece gains experience from other pieces for its place. Its step limits the level.
 
 #include "modules/mount/MountDefine.h"
 
@@ -14,11 +13,12 @@ struct Level {
 };
 
 bool isAtCap(Level level);
-std::optional<Level> nextLevel(Level level, int maxStep);    // from the cap it takes a step too; none at the last one
-std::optional<std::int64_t> need(Level level, int maxStep);  // of experience, to get there; none without a row
+// above the cap the piece also needs a higher step; nothing at the last one
+std::optional<Level> nextLevel(Level level, int maxStep);
+std::optional<std::int64_t> need(Level level, int maxStep);  // the experience for that level; nothing without a row
 std::int64_t feedExp(const BagUnit& piece);
 
-// The bag's pieces for a place of a line: the highest step first, and of equal ones the bound.
+// The pieces in the bag for a line's place. Higher steps come first, and of equal ones the bound ones.
 std::vector<BagUnit> materialsOf(const MountKind& kind, int place);
 
 enum class Outcome { HAVE, NO_HAVE, NO_NEED, NO_REQUIRE };
@@ -26,8 +26,8 @@ struct Choice {
     Outcome outcome;
     std::vector<BagUnit> pieces = {};
 };
-// What one press feeds: the cheapest pieces, until they cover what is missing. It spares all of the worn piece's step
-// and above, and those of the step below that could still be sold.
+// The pieces that one press uses: the cheapest, until they give the missing experience. Never those of the worn piece's
+// step or above, nor those of the step below that could be sold.
 Choice siftMaterialItem(std::vector<BagUnit> materials, int wornStep, std::int64_t missing);
 
 }

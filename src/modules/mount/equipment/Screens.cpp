@@ -1,4 +1,4 @@
-// The two windows of the growth lines' equipment.
+// The two windows for the growth lines' equipment.
 
 #include "core/Client.h"
 #include "core/Feature.h"

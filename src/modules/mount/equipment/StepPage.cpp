@@ -68,7 +68,7 @@ void StepPage::askForStep() {
     network().sendMsg(CS_MOUNT_EQUIP_STEP{window_.kind().bagType, now.unit.itemId, now.material->itemId});
 }
 
-// ---- success: the two pieces go up in light, and the new one takes the worn one's place
+// ---- success: both pieces disappear in a light, and the new one appears
 
 void StepPage::celebrate() {
     constexpr float lightSeconds = 0.7f, fadeSeconds = 0.5f;

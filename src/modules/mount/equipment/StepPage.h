@@ -5,16 +5,16 @@
 
 class MountEquipUI;
 
-// The page of the equipment window on which a better piece of the bag is used up to raise the worn one's step.
+// The page of the equipment window where a better piece from the bag is used up to raise the worn one's step.
 class StepPage : public Bound {
 public:
     explicit StepPage(MountEquipUI& window) : window_(window) {}
     void build();
     void refreshEquipStepUI();
     void refreshPanels();
-    void celebrate();  // the step was won
+    void celebrate();  // the step was successful
     void stop();
-    bool isBusy() const { return isBusy_; }  // from the request to the end of the celebration
+    bool isBusy() const { return isBusy_; }  // from the request to the end of the success animation
     ItemGrid& mainIcon();
 
     Child<Control> root{this, "equipStep"};

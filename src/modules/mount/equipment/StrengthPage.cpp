@@ -22,7 +22,7 @@ struct StrengthPage::Cell : Bound {
     Child<DisplayObject> sprSelected{this, "sprSelected"};
 };
 
-// What it takes to get from a level to the next; 0 where there is none.
+// The experience from a level to the next; 0: there is none.
 static std::int64_t expToLeave(int itemTId, int level) {
     const ItemUpgradeExpRow* next = Item::getEquipUpgradeExpAttr(itemTId, level + 1);
     return next ? next->upgrade_exp : 0;
@@ -93,7 +93,7 @@ void StrengthPage::showExp(double exp, double withFeed, std::int64_t need) {
     lblStrengthExp->setString(fmt::format("{}/{}", std::int64_t(withFeed), need));
 }
 
-// ---- picking the feed
+// ---- selecting the material
 
 void StrengthPage::refreshEquipMaterial() {
     feed_ = MountEquip::getMountEquipMaterial().list;
@@ -138,16 +138,16 @@ void StrengthPage::showSelection() {
         cell.sprSelected->setVisible(selection_.contains(cell.itemIcon->getItemId()));
     }
 
-    // What was left over at an earlier cap may be enough by itself.
+    // Experience left over from an earlier cap may be enough without material.
     bool isReady = !selection_.empty() || (need > 0 && worn.exp > need);
     if (isReady) enable(*btnUp);
     else disable(*btnUp, [] { say(textNoneSelected); });
     addBtnEffect(*btnUp, effectStrengthButton)->setVisible(isReady);
 }
 
-// ---- feeding
+// ---- strengthening
 
-// Of the selection, only what the piece can take before its cap.
+// Sends only as much of the selection as the piece can take before its cap.
 void StrengthPage::askForStrength() {
     if (isBusy()) return;
     const BagUnit& worn = piece().unit;

@@ -9,8 +9,8 @@
 
 class MountEquipUI;
 
-// The page of the equipment window on which the worn piece is fed other pieces, of any line, to raise its strength. The
-// player picks them from a strip, and the bar shows how far they would take it.
+// The page of the equipment window where the worn piece gets strength from other pieces, which may be of any line. The
+// player selects them in a strip, and the bar shows the result.
 class StrengthPage : public Bound {
 public:
     explicit StrengthPage(MountEquipUI& window) : window_(window) {}
@@ -18,9 +18,9 @@ public:
     void refreshEquipStrengthUI();
     void refreshPanels();
     void onResult(int result);
-    void actProgress(double seconds);  // a frame of the bar's run
+    void actProgress(double seconds);  // call it once per frame
     void resetProgressTimer();
-    bool isBusy() const { return sent_.has_value(); }  // from the request to the end of that run
+    bool isBusy() const { return sent_.has_value(); }  // from the request to the end of the bar's run
     ItemGrid& mainIcon() { return *rowOf<PieceHolder>(*equip).icon; }
 
     Child<Control> root{this, "equipStrength"};
@@ -30,7 +30,7 @@ private:
     struct Feed {
         int itemTId, level;
         double exp;         // within that level
-        std::int64_t gain;  // as far as the piece can take it
+        std::int64_t gain;  // limited to what the piece can take
         double toGo;
         bool isRunning = false;
     };

@@ -6,8 +6,8 @@
 #include "core/ui/RichText.h"
 #include "modules/mount/MountReminders.h"
 
-// Warns that a line's gathered blessing will expire, tells when, and leads to that line. It shows by itself shortly
-// before, and when the player closes the lines' window with such a blessing.
+// Warns that a line's blessing will expire, with the time left and a link to that line. Opens automatically shortly
+// before that, and when the player closes the lines' window with such a blessing.
 class MountLuckTipsUI : public Panel {
 public:
     using Panel::Panel;
@@ -27,5 +27,5 @@ private:
     Child<Button> yes{this, "yes"}, no{this, "no"}, close{this, "close"};
 
     std::int64_t secondsLeft_ = 0;
-    Call<void()> onLeave_;  // closes the window that the player was about to close
+    Call<void()> onLeave_;  // closes the window that the player wanted to close
 };

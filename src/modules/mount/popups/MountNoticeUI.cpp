@@ -38,7 +38,7 @@ void MountNoticeUI::showNext() {
     txttitle->setString(lang(textCanStepUp, lang(kind.name)));
     icon->setIcon(kind.allUseTId);
 
-    // Who passes it over still has the red dot; the card mustn't cover his fights for ever.
+    // The red dot stays when the card closes, and the card mustn't cover his fights for long.
     constexpr int secondsToDecide = 20;
     setCountdown(*use, secondsToDecide, [this](int left) {
         if (left == 0) dismiss();
@@ -61,7 +61,8 @@ static bool spendsOf(const Event::BagRefresh& change, MountType line) {
                                [=](const ChangedUnit& unit) { return unit.deltaCnt < 0 && isMaterialOf(unit, line); });
 }
 
-// Material of the shown or the waiting line has been spent, some line's is used up, or that of another line has come.
+// The shown or the waiting line has lost material, some line's material is used up, or there is material for a new
+// line.
 bool MountNoticeUI::concernsNotice(const Event::BagRefresh& change) const {
     auto lineOf = [](const BagUnit& unit) { return MountLogic::checkMountTypeByItemTid(unit.itemTId); };
     if (spendsOf(change, shownLines_.back()) || std::ranges::any_of(change.deleteUnitList, lineOf)) return true;

@@ -5,9 +5,9 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/mount/MountReminders.h"
 
-// A card beside the main screen's buttons: the bag holds enough for a try at a line's next step. Its button leads
-// to that line. Another line that becomes ready meanwhile waits its turn; the card goes when the material is
-// spent, or after a while.
+// A card beside the main screen's buttons: the bag has enough material for an attempt at a line's next step. Its button
+// opens that line. One more line can wait to be shown next. The card closes when the material is used up, or after a
+// while.
 class MountNoticeUI : public Panel {
 public:
     using Panel::Panel;
@@ -27,5 +27,5 @@ private:
     Child<Button> use{this, "ui/use"}, close{this, "ui/close"};
 
     std::optional<MountType> pending_;
-    std::vector<MountType> shownLines_;  // the last one shows now
+    std::vector<MountType> shownLines_;  // the last one is shown now
 };

@@ -4,7 +4,7 @@
 #include "core/ui/ListView.h"
 #include "modules/mount/MountLogic.h"
 
-// A growth line's attributes as a list of their own, with what a target would add. Its button slides it away.
+// A separate list of a growth line's attributes, with the difference to a target. Its button slides it out.
 class MountPropertyUI : public Panel {
 public:
     using Panel::Panel;

@@ -19,8 +19,8 @@
 
 static constexpr int textLevelUnit = 86024;
 
-// A level's description has two parts: what it gives, and what the next level will. Level 0 tells how the skill is
-// learnt, and then what it will give.
+// A level's description has two parts: the effect of this level and that of the next. For level 0 these are how to
+// learn the skill, and its effect then.
 struct SkillWords {
     std::string first, second;
     std::int64_t fight = 0;
@@ -111,7 +111,7 @@ const SkillRow* MountSkillUI::skillAt(int number) const {
     return isThere ? conf::skill().find(all[std::size_t(number - 1)]) : nullptr;
 }
 
-// The list names a step skill by its last variant; the player has that of his line's step.
+// The list has the last variant of a step skill. The player has the variant for his line's step.
 const SkillRow& MountSkillUI::variantOf(const SkillRow& skill) const {
     const StepRow* row = moduleInfo<MountInfo>().currentRow(type_);
     if (!row || skill.sub_level <= 0) return skill;
@@ -149,7 +149,7 @@ void MountSkillUI::showSlot(Slot& slot, const SkillRow& skill) {
     slot.arrow->setVisible(MountInfo::canAffordNextLevel(skill.id));
 }
 
-// ---- the chosen one
+// ---- the selected skill
 
 void MountSkillUI::selectSkillItem(int number) {
     constexpr int textLevelUp = 70144, textGoStepUp = 130559;
@@ -209,7 +209,7 @@ void MountSkillUI::showCost(const SkillUpRow& cost) {
     if (!enough) disable(*lvup, [] { say(21027); });  // 材料不足，无法升级
 }
 
-// A skill that isn't learnt comes with a step of its line, whose page lies below.
+// A skill that isn't learnt yet comes with a step of its line: closing this window shows the line's page.
 void MountSkillUI::onLevelupHandler() {
     const SkillRow* skill = skillAt(selectIdx_);
     if (!skill || levelOf(*skill) == 0) return closeUI();

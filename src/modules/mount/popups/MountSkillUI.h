@@ -11,8 +11,8 @@ namespace Event {
 struct RoleSkillUpdate;
 }
 
-// The four skills of a growth line, and what the chosen one does. One that the player has and that isn't at its top
-// stands beside its next level, which he can buy with pages. Step skills rise with their line, and are only shown.
+// The four skills of a growth line, and the selected one's description. If the player can raise it with pages, it is
+// shown beside its next level. Step skills rise with their line and are only shown.
 class MountSkillUI : public Panel {
 public:
     using Panel::Panel;
@@ -52,6 +52,6 @@ private:
 
     MountType type_ = TYPE_ZQ;
     int selectIdx_ = 1;
-    bool clickLevelUp_ = false;  // a level was asked for
+    bool clickLevelUp_ = false;  // a level was requested
     Ref<DisplayObject> buttonLight_;
 };

@@ -7,8 +7,8 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/mount/MountLogic.h"
 
-// Feeds a growth line one kind of pill, one at a tap. It tells how many the line has taken and may take at its step,
-// and what they add up to. Whether one more may be taken is for the server to say.
+// Gives a growth line pills of one kind, one per tap. Shows how many the line has taken, the limit at its step, and the
+// sum of their effects. The server decides whether it may take another one.
 class MountUsePillUI : public Panel {
 public:
     using Panel::Panel;

@@ -6,15 +6,15 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/mount/MountLogic.h"
 
-// Tells of a growth line's pill: what it does, how many the line has taken, and how many it may take at this step and
-// the next. A tap beside it closes it.
+// The description of a growth line's pill: its effect, how many the line has taken, and the limits at this step and the
+// next. A tap outside closes it.
 class PillTipUI : public Panel {
 public:
     using Panel::Panel;
     unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE; }
 
 protected:
-    int show(const PillTip& tip, Mount::Pill pill);  // the pill's item; 0: the line has no such step
+    int show(const PillTip& tip, Mount::Pill pill);  // returns the pill's item; 0: the line has no such step
 
 private:
     Child<ItemGrid> cell{this, "ui/com.img.goods2"};
@@ -23,7 +23,7 @@ private:
     Child<RichText> desc{this, "ui/desc"};
 };
 
-// Of growth, with a way to the shop that sells it.
+// For growth pills, with a link to the shop that sells them.
 class MountGrowUpTips : public PillTipUI {
 public:
     using PillTipUI::PillTipUI;
@@ -35,7 +35,7 @@ private:
     Child<Button> button1{this, "ui/button1"};
 };
 
-// Of aptitude, with ways to the dungeons that give it.
+// For aptitude pills, with links to the dungeons that give them.
 class MountQualificationTips : public PillTipUI {
 public:
     using PillTipUI::PillTipUI;
@@ -46,7 +46,7 @@ private:
     Child<Button> button1{this, "ui/button1"}, button2{this, "ui/button2"}, button3{this, "ui/button3"};
 };
 
-// Of either kind, with the ways that the pill's own row names.
+// For both kinds, with the gain ways in the pill's row.
 class MountPropTip : public PillTipUI {
 public:
     using PillTipUI::PillTipUI;

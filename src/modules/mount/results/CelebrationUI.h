@@ -6,8 +6,8 @@
 #include "core/ui/Label.h"
 #include "modules/mount/MountResults.h"
 
-// What the result screens share: a dark ground with turning light and twinkling stars, a title, a model under its name,
-// and its power on fire. It closes by itself as its button would.
+// The common parts of the result screens: a dark background with turning light and twinkling stars, a title, a model
+// with its name, and the power. It closes automatically, as if the button was pressed.
 class CelebrationUI : public Panel {
 public:
     using Panel::Panel;
@@ -18,7 +18,7 @@ public:
 protected:
     void build() override;
     void celebrate(const ResultShowParams& params);
-    virtual void onButton();  // closes it, and lets the mount's guide go on
+    virtual void onButton();  // closes it and continues the mount's guide
 
     Child<Image> titlename{this, "result/bgcon/titlename"}, showname{this, "result/showcon/showname"};
     Child<DisplayObject> namebg{this, "result/showcon/namebg"};

@@ -19,7 +19,7 @@ struct PieceLine {
 
 static constexpr Color pieceGreen{0, 0xee, 0};
 
-// Those from 36 on have the picture of the stone that gives them.
+// Attributes from 36 on show a picture of the stone that gives them.
 static std::string pieceAttributeName(int key) {
     constexpr int firstOfStones = 36;
     std::optional<AttCnf> known = attCnf(key);

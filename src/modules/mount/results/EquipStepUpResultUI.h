@@ -4,8 +4,8 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/mount/results/CelebrationUI.h"
 
-// Celebrates a piece of a growth line's equipment that is new or has been stepped up, with all that it gives. Of a new
-// piece it waits for the server to tell that.
+// Presents a new or upgraded piece of a growth line's equipment, with its attributes. For a new piece it waits until
+// the server has sent these.
 class EquipStepUpResultUI : public CelebrationUI {
 public:
     using CelebrationUI::CelebrationUI;

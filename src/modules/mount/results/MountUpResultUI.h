@@ -4,8 +4,8 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/mount/results/CelebrationUI.h"
 
-// Celebrates a new level, as the sword pool does: the model with two rewards, or with a table of attributes. Its button
-// sends the rewards flying to the bag. With a table, the pop-up of the player's power waits until it has closed.
+// Presents a new level, also for the sword pool: the model with two rewards, or with a table of attributes. The button
+// lets the rewards fly to the bag. With a table, the pop-up for the player's power waits until this closes.
 class MountUpResultUI : public CelebrationUI {
 public:
     using CelebrationUI::CelebrationUI;

@@ -12,7 +12,7 @@ struct AttributePanel::Row : Bound {
 void AttributePanel::build() {
     bind(page_, "newMountUI");
     power_ = createFightEffect(*powerNum, {.center = true});
-    power_.fire->setOpacity(140);  // so that the number can be read
+    power_.fire->setOpacity(140);  // keeps the number readable
     attriList->setScrollEnabled(false);
     attriList->setItemInterval(0);
     attriList->setTopInterval(0);
@@ -30,7 +30,7 @@ void AttributePanel::reset() {
     panel->stopAllActions();
     pendingWithNext_ = {};
     special->setVisible(false);
-    showPower(page_.line().curPower);  // another line's would stand there until the server tells its own
+    showPower(page_.line().curPower);  // the last line's power must not stay until the server has sent this one's
     addpower->setString("");
 }
 
@@ -63,16 +63,16 @@ void AttributePanel::showGainsForAWhile() {
     revert_ = panel->delayCall([this] { updateAllAttr(false); }, seconds);
 }
 
-// All that asks within a moment gets one filling, with the gains if any wanted them.
+// Several requests within a moment fill the list once. It shows the gains if one of them asked for that.
 void AttributePanel::updateAllAttr(bool withNext) {
     constexpr float moment = 0.1f;
     if (!pendingWithNext_) panel->delayCall([this] { fillList(*std::exchange(pendingWithNext_, {})); }, moment);
     pendingWithNext_ = pendingWithNext_.value_or(false) || withNext;
 }
 
-// ---- what it shows
+// ---- content
 
-// Of the next big step; within the top one, of the next step.
+// The attributes of the next big step; within the last one, those of the next step.
 const LineAttributes* AttributePanel::targetAttributes() const {
     const LineState& line = page_.line();
     bool isTop = line.bigStep() >= page_.kind().maxStep();
@@ -95,7 +95,7 @@ void AttributePanel::fillList(bool withNext) {
     showSpecial(target);
 }
 
-// Before the big step that brings it, the line only names its special attribute.
+// Before the big step that gives the special attribute, only its name is shown.
 void AttributePanel::showSpecial(const LineAttributes* target) {
     using namespace MountAttributes;
     bool isReached = page_.line().bigStep() >= MountDefine::EXTRA_PROTYPE_BIG_STEP;

@@ -8,8 +8,8 @@
 
 class MountContentUINew;
 
-// What a growth line gives: its power, its seven attributes and its special one. While blessing gathers, each has
-// beside it what the next big step will add.
+// The attributes of a growth line: power, seven base attributes and the special one. When the blessing has increased,
+// each also shows what the next big step adds.
 class AttributePanel : public Bound {
 public:
     explicit AttributePanel(MountContentUINew& page) : page_(page) {}
@@ -17,7 +17,7 @@ public:
     void listen();
     void reset();
 
-    void updateAttr();  // the power, of the big step that is shown if that lies ahead
+    void updateAttr();  // the line's power, or that of the shown big step if it is higher
     void updateAttrValue(bool show, bool withNext = false);
     void showGainsForAWhile();
 
@@ -40,6 +40,7 @@ private:
 
     MountContentUINew& page_;
     FightEffect power_;
-    std::optional<bool> pendingWithNext_;  // the list is about to be filled
+    // the list will be filled with (true) or without the gains; nothing: no update is due
+    std::optional<bool> pendingWithNext_;
     Ref<engine::Action> revert_;
 };

@@ -7,7 +7,7 @@
 
 static constexpr float barRunTime = 0.4f;
 
-// How much of a step's stretch so much blessing fills.
+// The share of a step's section that this blessing fills.
 static float fractionOf(std::int64_t lucky, const StepRow* row) {
     return row && row->prob_lucky > 0 ? std::clamp(float(lucky) / float(row->prob_lucky), 0.0f, 1.0f) : 0;
 }
@@ -16,13 +16,13 @@ void BlessingBar::build() {
     bind(page_, "newMountUI");
     marker->setAnchorPointInplace(0.5f, 0.5f);
     show(0, 0);
-    stepNow->setString("");  // until the server has told
+    stepNow->setString("");  // until the server has sent the line
     stepNext->setString("");
 }
 
 Control& BlessingBar::starNode(int number) const { return *node->getChild<Control>("star" + std::to_string(number)); }
 
-// A stretch lies between two stars, or between a star and an end of the bar.
+// A section is between two stars, or between a star and an end of the bar.
 float BlessingBar::getProgressBarScaleX(float fraction, int star) const {
     Rect bar = progressbar->getBoundingBox();
     auto rightOf = [](Rect box) { return box.x + box.width; };
@@ -73,7 +73,7 @@ void BlessingBar::runTo(float from, float to, int star, Call<void()> onEnd) {
     })));
 }
 
-// Less blessing than before is that of a new step.
+// If there is less blessing than before, it belongs to a new step.
 void BlessingBar::gain(int preLucky) {
     const LineState& line = page_.line();
     bool beginsAnew = preLucky == 0 || preLucky > line.lucky;

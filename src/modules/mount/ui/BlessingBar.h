@@ -7,17 +7,18 @@
 
 class MountContentUINew;
 
-// The way from one big step to the next: a bar with five stars on it. Blessing fills the stretch to the next star.
+// The progress from one big step to the next: a bar with five stars. The blessing fills the section up to the next
+// star.
 class BlessingBar : public Bound {
 public:
     explicit BlessingBar(MountContentUINew& page) : page_(page) {}
     void build();
 
-    void refresh();                                                           // all of it as the line stands, at once
-    void gain(int preLucky);                                                  // runs to the line's blessing
-    void runFull(const Event::MountUIStepChange& rise, Call<void()> onFull);  // over the stretch that was just left
-    void lightStar();                                                         // the one that was just won
-    void stop();  // a run that is cut off never tells its end
+    void refresh();           // shows the line's current state without an animation
+    void gain(int preLucky);  // runs to the line's current blessing
+    void runFull(const Event::MountUIStepChange& rise, Call<void()> onFull);  // fills the section before the new star
+    void lightStar();                                                         // the star that was just reached
+    void stop();  // an interrupted run doesn't call its callback
 
 private:
     Control& starNode(int number) const;
@@ -34,5 +35,5 @@ private:
     Child<Label> stepNow{this, "bottom/stepNow"}, stepNext{this, "bottom/stepNext"}, maxStep{this, "bottom/maxStep"};
 
     MountContentUINew& page_;
-    float fraction_ = 0;  // of its stretch, as shown
+    float fraction_ = 0;  // of the current section, as shown
 };

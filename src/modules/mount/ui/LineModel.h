@@ -6,11 +6,11 @@
 class EffectAnimation;
 struct FigureRow;  // config/FigureRow.h
 
-// The animated figure of a growth line, with its feet at the node's position. Where it has an introduction that plays
-// once before the standing figure takes over.
+// The animated figure of a growth line, with its feet at the node's position. Some have an intro that plays once before
+// the normal animation.
 class LineModel : public Control {
 public:
-    static ResultEffect lookOf(MountType type, int step);  // without a row: nothing to see
+    static ResultEffect lookOf(MountType type, int step);  // empty if there is no row
     static ResultEffect lookOf(MountType type, const FigureRow& row);
 
     LineModel(std::string name, const ResultEffect& look, Call<void()> onStanding = {});

@@ -7,15 +7,15 @@
 
 class MountContentUINew;
 
-// What a growth line holds besides its steps: four skills, three pieces of equipment, two kinds of pills, and its
-// illusions. Each leads to its own screen.
+// The other parts of a growth line: four skills, three pieces of equipment, two kinds of pills, and illusions. Each one
+// opens its own screen.
 class LineSlots : public Bound {
 public:
     explicit LineSlots(MountContentUINew& page) : page_(page) {}
     void build();
     void listen();
     void refresh();
-    void slideAside(bool aside);  // those beside the figure
+    void slideAside(bool aside);  // moves the parts beside the figure
 
 private:
     struct SkillSlot;

@@ -6,9 +6,10 @@
 
 #include <fmt/format.h>
 
-static constexpr float sideways = 200;    // of a figure that slides in or out
-static constexpr float besideNext = 165;  // of one that stands beside another, both clear of what is around them
-static constexpr float farRight = 400;    // from where the next figure comes to its side
+static constexpr float sideways = 200;  // distance of the slide in or out
+// distance from the middle while two are shown; leaves space for the parts around them
+static constexpr float besideNext = 165;
+static constexpr float farRight = 400;  // the next figure starts from there
 static constexpr float partingTime = 0.5f, sideBySideTime = 3, returnTime = 60;
 static constexpr int fadedOpacity = 125, draggedOpacity = 200;
 static constexpr float swipeAtOnce = 80, swipeOnRelease = 50;
@@ -65,7 +66,7 @@ static void glide(DisplayObject& node, float seconds, Vec2 to, int opacity,
     node.runAction(sequence(together(moveTo(seconds, to), fadeTo(seconds, opacity)), then));
 }
 
-// Wings introduce themselves by one play of their own pair.
+// The intro of wings uses their own effect, played once.
 Ref<LineModel> ModelStage::addModel(int bigStep, Call<void()> onStanding) {
     ResultEffect look = LineModel::lookOf(page_.kind().sType, MountDefine::getStepByBigStep(bigStep));
     if (page_.kind().sType == TYPE_XY && look.id2 > 0) look.id2 = look.id;
@@ -97,7 +98,7 @@ void ModelStage::place(int bigStep) {
     playVoice(bigStep, true);
 }
 
-// Nothing else may be browsed to until its introduction has played.
+// The intro must end before another figure can be selected.
 void ModelStage::slideTo(int bigStep) {
     constexpr float time = MountDefine::FIGURE_SLIDE_TIME;
     constexpr int faintest = 5;
@@ -114,7 +115,7 @@ void ModelStage::slideBack() {
     if (shown_) glide(*shown_, MountDefine::FIGURE_SLIDE_TIME, {}, 255);
 }
 
-// Weapons float.
+// Weapons move up and down.
 void ModelStage::checkSpecialAction() {
     using namespace engine;
     constexpr float height = 10;
@@ -148,7 +149,7 @@ void ModelStage::returnLater() {
     returns_ = bodyshow->delayCall([this] { showBodyIndex(page_.line().bigStep()); }, returnTime);
 }
 
-// ---- two side by side
+// ---- two figures
 
 bool ModelStage::showNextBody(int bigStep) {
     if (bigStep > page_.kind().maxStep()) return false;
@@ -183,7 +184,7 @@ void ModelStage::moveApart() {
     glide(*name, partingTime, name->home() - aside, fadedOpacity);
     glide(*shown_, partingTime, Vec2{} - aside, fadedOpacity,
           repeatForever(sequence(fadeTo(0.8f, 102), fadeTo(0.8f, 153))));
-    turnLeft->setVisible(false);  // the figures stand in their places
+    turnLeft->setVisible(false);  // the figures take their places
     turnRight->setVisible(false);
     page_.makeRoomForNext(true);
 }
@@ -208,7 +209,7 @@ void ModelStage::moveTogether() {
     page_.makeRoomForNext(false);
 }
 
-// Ends it without the moves.
+// Ends it without an animation.
 void ModelStage::clearDoubleMount() {
     if (!isShowNextBody_) return;
     isShowNextBody_ = false;
@@ -220,7 +221,7 @@ void ModelStage::clearDoubleMount() {
     standAt(*shown_, {});
 }
 
-// ---- browsing
+// ---- selecting a big step
 
 void ModelStage::browse(int by) {
     drag_ = {};

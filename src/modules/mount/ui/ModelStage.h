@@ -7,20 +7,20 @@
 
 class MountContentUINew;
 
-// The middle of a growth line's page: the figure of one big step under its name. The player browses the big steps by
-// arrows or by swiping, and may wear one that he has reached. After a gain of blessing the next figure stands beside
-// the present one for a moment.
+// The middle of a growth line's page: the figure of one big step, with its name. The player selects other big steps
+// with arrows or by swiping, and can wear those that he has reached. After a gain of blessing, the next figure is shown
+// beside the current one for a moment.
 class ModelStage : public Bound {
 public:
     explicit ModelStage(MountContentUINew& page) : page_(page) {}
     void build();
-    void reset();  // a line was chosen
+    void reset();  // another line was selected
     void leave();
 
     bool showBodyIndex(int bigStep, bool slide = true);  // false: it is busy, or there is no such big step
-    bool showNextBody(int bigStep);                      // beside the one before; false: there is none
-    void returnLater();                                  // to the line's own big step
-    void showWorn(int figure);                           // the player wears this one now
+    bool showNextBody(int bigStep);                      // beside the current one; false: there is none
+    void returnLater();                                  // shows the line's own big step after a while
+    void showWorn(int figure);                           // the player wears this figure now
 
     int shownBigStep() const { return curShowIndex_; }
     bool isShowingNext() const { return isShowNextBody_; }
@@ -56,7 +56,7 @@ private:
     Child<Button> turnLeft{this, "middle/turnLeft"}, turnRight{this, "middle/turnRight"};
 
     MountContentUINew& page_;
-    Ref<LineModel> shown_, next_;  // the second only while two stand side by side
+    Ref<LineModel> shown_, next_;  // next_ only while two figures are shown
     int curShowIndex_ = 1, modelsMade_ = 0;
     bool isBusy_ = false, isShowNextBody_ = false;
     Ref<engine::Action> nextEnds_, returns_;

@@ -22,7 +22,7 @@ void MountContentUINew::build() {
     help->onClick = [this] { showHelp(lang(texts::rules), lang(textRules), help.get()); };
 }
 
-// ---- choosing a line. What is known of it shows at once. Of one that isn't known yet the server has to tell first.
+// ---- selecting a line. Known data is shown at once. For an unknown line the page waits for the server.
 
 void MountContentUINew::onShow(MountType type) {
     const MountKind* wanted = MountDefine::findKind(type);
@@ -74,10 +74,10 @@ void MountContentUINew::addListeners() {
     slots.listen();
 }
 
-// ---- what the server says
+// ---- packets
 
 void MountContentUINew::updateShow() {
-    if (wonStar_) return;  // the bar's run ends with this
+    if (wonStar_) return;  // when the bar's run ends, this is called again
     bar.refresh();
     if (std::exchange(requireTag_, false))
         model.showBodyIndex(moduleInfo<MountInfo>().getFigureShowIndex(kind_->sType), false);
@@ -97,7 +97,7 @@ void MountContentUINew::onBlessingGained(const Event::MountUIStepUpdate& gain) {
     stepUp.onMiss();
 }
 
-// While blessing gathers, the page shows what it leads to.
+// After a gain of blessing, shows the next big step.
 void MountContentUINew::previewNextBigStep() {
     if (line().lucky <= 0) return;
     model.returnLater();
@@ -110,7 +110,7 @@ void MountContentUINew::previewNextBigStep() {
     if (line().step < kind_->lastStep()) attributes.showGainsForAWhile();
 }
 
-// A second star that comes while the bar still runs for the first is celebrated with it.
+// If a second star arrives while the bar still runs for the first one, both are shown together.
 void MountContentUINew::onStarWon(const Event::MountUIStepChange& rise) {
     if (rise.funType != kind_->sType) return;
     if (wonStar_) {
@@ -130,7 +130,7 @@ void MountContentUINew::finishStar() {
         stepUp.stopRun();
         uiManager().openUI(Screen::MountStepUpResultUI, rise);
         model.showBodyIndex(bigStep, false);
-        attributes.updateAttrValue(true);  // without the gains that it has brought
+        attributes.updateAttrValue(true);  // without the gains
     } else {
         bar.lightStar();
     }
@@ -168,7 +168,7 @@ bool MountContentUINew::isMountGuide(int guideId) {
     return guideId == GUIDE_ID::MOUNT_GUIDE1 || guideId == GUIDE_ID::MOUNT_GUIDE2;
 }
 
-// Both guides lead to the automatic run, and after it to the window's close button.
+// Both guides point at the button for the automatic run, and after the run at the window's close button.
 void MountContentUINew::checkNewGuide() {
     auto [guideId, stepIdx] = moduleInfo<GuideInfo>().getCurGuideStep();
     if (!isMountGuide(guideId)) return;

@@ -7,22 +7,22 @@
 #include "modules/mount/ui/ModelStage.h"
 #include "modules/mount/ui/StepUpControls.h"
 
-// The page of the growth-line window; it shows one line at a time. The figure stands in the middle, between the line's
-// skills and its equipment. Below it the player tries for the next step, and at the right he sees what the line gives.
-// The page hears what the server says of that line, and hands it on to its pieces.
+// The page of the growth-line window, for one line at a time. The figure is in the middle, between the line's skills
+// and its equipment. Below it the player makes attempts at the next step, and at the right he sees the line's
+// attributes. The page listens to the packets about the line and notifies its parts.
 class MountContentUINew : public Panel {
 public:
     using Panel::Panel;
     void onShow(MountType type);
     static bool isMountGuide(int guideId);
 
-    // ---- for its pieces
+    // ---- for its parts
     const MountKind& kind() const { return *kind_; }
     const LineState& line() const { return moduleInfo<MountInfo>()[kind_->sType]; }
     const StepRow* stepRow() const { return MountInfo::getMountConfig(kind_->sType, line().step); }
-    bool awaitsLine() const { return requireTag_; }              // it was chosen, and the server hasn't told of it yet
-    bool isCelebrating() const { return wonStar_.has_value(); }  // the bar runs full for a star
-    void makeRoomForNext(bool on);                               // while two figures stand side by side
+    bool awaitsLine() const { return requireTag_; }  // the line was selected, and the server hasn't sent it yet
+    bool isCelebrating() const { return wonStar_.has_value(); }  // the bar is running to a new star
+    void makeRoomForNext(bool on);                               // for two figures side by side
     void checkNewGuide();
 
     ModelStage model{*this};
@@ -55,5 +55,5 @@ private:
 
     const MountKind* kind_ = &MountDefine::TAB_LIST[0];
     bool requireTag_ = false;
-    std::optional<Event::MountUIStepChange> wonStar_;  // while the bar runs full for it
+    std::optional<Event::MountUIStepChange> wonStar_;  // set while the bar runs to this star
 };

@@ -25,7 +25,7 @@ std::vector<TabCnf> MountUI::getTabList() {
         tab.page = pageKind<MountContentUINew>("mount/newMountUISkin");
         tab.pageKey = "mount";
         tab.argument = kind.sType;
-        tab.bg = getDefaultBg();  // the page has a platform of its own
+        tab.bg = getDefaultBg();  // the page has its own platform
     }
     return tabs;
 }
@@ -76,7 +76,8 @@ void MountUI::closeGuarded() {
     if (content && content->stepUp.run().isOn()) {
         content->stepUp.stopRun();
         auto resume = [&stepUp = content->stepUp] {
-            if (int why = stepUp.run().wasInterrupted()) say(why);  // what was paid in he hasn't tapped to spend
+            // an automatic run must not spend gold that has just been recharged
+            if (int why = stepUp.run().wasInterrupted()) say(why);
             else stepUp.startRun();
         };
         showTips(scope(), {.text = lang(textStopRun),

@@ -17,7 +17,8 @@
 #include "modules/shop/Shop.h"
 
 static constexpr double firstPause = 0.5, pauseShrinks = 0.05, shortPause = 0.1;
-static constexpr int levelOfOffers = 48;  // up to it, a run that ends for want of material offers none
+// up to this level, a run that ends without material doesn't offer to buy some
+static constexpr int levelOfOffers = 48;
 
 void StepUpControls::build() {
     bind(page_, "newMountUI");
@@ -55,14 +56,14 @@ void StepUpControls::refresh() {
     updateAdavanceBtn();
 }
 
-// ---- a try
+// ---- an attempt
 
 std::int64_t StepUpControls::missingMaterial() const {
     const StepRow* row = page_.stepRow();
     return row ? std::max<std::int64_t>(0, row->material_num - MountInfo::ownedMaterial(page_.kind().sType)) : 0;
 }
 
-// A price in bound gold may be paid with both kinds. Too little gold offers to recharge.
+// A price in bound gold can be paid with both kinds. If there is too little gold, asks whether to recharge.
 bool StepUpControls::checkMoney() const {
     Shop::Price price = Shop::getPrice(page_.stepRow()->material());
     const PlayerData& player = master().attributes();
@@ -75,7 +76,7 @@ bool StepUpControls::checkMoney() const {
 
 bool StepUpControls::canTry() const { return missingMaterial() == 0 || (autoBuy->getSelected() && checkMoney()); }
 
-// Who buys automatically lacks money, not an offer.
+// With automatic buying the player lacks gold, so offering material is useless.
 void StepUpControls::offerMaterial(int aboveLevel) const {
     if (autoBuy->getSelected() || master().attributes().level <= aboveLevel) return;
     Shop::quickBuy(page_.stepRow()->material(), int(missingMaterial()), false,
@@ -100,7 +101,7 @@ void StepUpControls::onLevelUp() {
 
 // ---- the automatic run
 
-// Where a try is under way, its answer carries the run on.
+// If an attempt is waiting for its answer, the run continues with that answer.
 void StepUpControls::startRun() {
     if (page_.awaitsLine() || saysOffline()) return;
     run_.start();
@@ -111,14 +112,14 @@ void StepUpControls::startRun() {
 
 void StepUpControls::stopRun() {
     bool wasRunning = run_.stop();
-    consume->stopAllActions();  // the pause before its next try
+    consume->stopAllActions();  // also ends the pause before the next attempt
     updateAdavanceBtn();
     if (wasRunning) page_.checkNewGuide();
 }
 
 void StepUpControls::goOn(int offersAboveLevel) {
     if (canTry()) return sendTry();
-    bool hasBegun = offersAboveLevel > 0;  // else the offer says enough
+    bool hasBegun = offersAboveLevel > 0;  // otherwise the offer is message enough
     if (hasBegun && !autoBuy->getSelected()) say(texts::noMaterial);
     stopRun();
     offerMaterial(offersAboveLevel);
@@ -140,9 +141,9 @@ void StepUpControls::tryAfterPause() {
     if (levelupInterTime_ > shortPause) levelupInterTime_ -= pauseShrinks;
 }
 
-// ---- looks
+// ---- display
 
-// A try that buys its material tells the price instead of what he owns.
+// If the material will be bought, the price is shown instead of the owned amount.
 void StepUpControls::updateMaterialShow() {
     constexpr int textCost = 132200, textOwned = 132206, textPrice = 50146003;
     constexpr Color enough{0, 255, 0}, tooFew{255, 80, 64};
@@ -160,7 +161,8 @@ void StepUpControls::updateMaterialShow() {
                        (buys ? richLang(textPrice, price * missingMaterial()) : richLang(textOwned, owned)));
 }
 
-// One tap after the other makes a try, also as 升星 turns to 进阶. Without material they only offer it.
+// Each of several quick taps makes an attempt, even when 升星 changes to 进阶. Without material, a tap only offers to buy
+// it.
 void StepUpControls::tellWhatTapsCost() {
     const StepRow* row = page_.stepRow();
     if (!row) return;
@@ -174,7 +176,7 @@ void StepUpControls::tellWhatTapsCost() {
     costsNothing(*advanceOneKey, run_.isOn() || onlyOffers);
 }
 
-// With five stars the next step is a big one.
+// After five stars the next step is a big one.
 void StepUpControls::updateAdavanceBtn() {
     struct Captions {
         int once, start, stop;
@@ -187,12 +189,12 @@ void StepUpControls::updateAdavanceBtn() {
     makeWayForArrow();
 }
 
-// The guide's words stand where the other button is, and would seem to be its caption.
+// The guide's text would cover the other button and look like its caption.
 void StepUpControls::makeWayForArrow() {
     advanceOneTime->setVisible(!GuideInterface::getGuideArrow(advanceOneKey.get()));
 }
 
-// Who has just closed the offer is shown the box that would spare him the next one.
+// When the offer closes, the check box flashes: with automatic buying there would be no offer.
 void StepUpControls::onShowBuyEffect() {
     constexpr float flashTime = 0.3f;
     autoBuy->shader(Shader::SHADER_TYPE_HIGHLIGHT);

@@ -7,23 +7,23 @@
 
 class MountContentUINew;
 
-// What a try at the next step costs, and the buttons that make one try or start the automatic run. The run makes one
-// try after the other, ever faster, until a big step is reached, the material ends, or anything goes wrong.
+// The cost of an attempt at the next step, with the buttons for a single attempt and for the automatic run. The run
+// gets faster with each attempt. It ends at a big step, when the material is used up, or after any error.
 class StepUpControls : public Bound {
 public:
     explicit StepUpControls(MountContentUINew& page) : page_(page) {}
     void build();
     void listen();
-    void reset();    // a line was chosen
-    void refresh();  // the server has told of it
+    void reset();    // a line was selected
+    void refresh();  // the server has sent the line
 
     const AutomaticRun& run() const { return run_; }
     void startRun();
     void stopRun();
-    void onMiss();  // the answers to a try
+    void onMiss();  // results of an attempt
     void onStar();
     Button& runButton() const { return *advanceOneKey; }
-    void makeWayForArrow();  // that points at it
+    void makeWayForArrow();  // for a guide's arrow that points at that button
 
 private:
     std::int64_t missingMaterial() const;
@@ -48,6 +48,6 @@ private:
 
     MountContentUINew& page_;
     AutomaticRun run_;
-    bool awaitsAnswer_ = false;  // to a try; the run sends no second one meanwhile
+    bool awaitsAnswer_ = false;  // until the attempt is answered, the run sends no other one
     double levelupInterTime_ = 0.5;
 };

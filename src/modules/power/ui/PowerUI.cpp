@@ -17,13 +17,13 @@ void PowerUI::build() {
 }
 
 void PowerUI::onPanelOpen() {
-    // Over a window it stands on the title, the one thing there that he need not read again.
+    // Over a window it covers the title, which is the least important part there.
     opensOver_ = uiManager().foreground();
     float titleOfWindow = getContentSize().height / 2 + titleAboveMiddle;
     if (opensOver_ == Foreground::window) ui->setPosition(ui->getPositionX(), titleOfWindow);
 }
 
-// Where a window, a talk or a show begins, it rolls up afterwards, in its new place.
+// If a window, a dialog or a presentation opens, the pop-up closes and opens again in a new place.
 void PowerUI::update(float seconds) {
     Panel::update(seconds);
     if (uiManager().foreground() != opensOver_) stepBack();

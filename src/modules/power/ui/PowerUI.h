@@ -3,12 +3,12 @@
 #include "core/base/Panel.h"
 #include "core/managers/UIDefine.h"
 
-// A rise of fight power, rolling up digit by digit over all screens. It takes no touches, and goes by itself.
+// The pop-up for a gain of power: the number rolls up above all screens. It takes no touches and closes automatically.
 class PowerUI : public Panel {
 public:
     using Panel::Panel;
-    void updateFight(std::int64_t oldValue, std::int64_t newValue);  // a loss takes it away at once
-    void stepBack();  // something else takes its place; what he hasn't seen rolls up afterwards
+    void updateFight(std::int64_t oldValue, std::int64_t newValue);  // a loss closes it at once
+    void stepBack();  // something else needs its place; it opens again after that
 
 private:
     void build() override;
@@ -20,5 +20,5 @@ private:
     Child<Control> ui{this, "ui"}, bg{this, "ui/bg"}, numCon{this, "ui/numCon"}, addCon{this, "ui/addCon"};
     Foreground opensOver_{};
     std::int64_t oldValue_ = 0;
-    bool isFading_ = false;  // its number has been read
+    bool isFading_ = false;  // the number was shown for long enough
 };

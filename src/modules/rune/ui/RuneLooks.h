@@ -6,10 +6,10 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "protocol/BagProtocol.h"
 
-// Its icon, the gems of its step along the lower edge, and a star for each good attribute down the left one. 0: none.
+// Shows the icon, gems for the step along the lower edge, and a star for each good attribute at the left. 0: no rune.
 void showRune(ItemGrid& cell, int itemTId, const std::vector<RuneAttribute>& attributes);
 
-// An attribute with its star, which is lit for a good one.
+// An attribute with a star, which is lit for a good one.
 struct RuneLine : Bound {
     Child<Control> line{this, "."};
     Child<Image> starImg{this, "starImg"};
@@ -18,6 +18,6 @@ struct RuneLine : Bound {
     void show(const RuneAttribute& attribute);
 };
 
-// The lines "attitem1", "attitem2" ... of a node, as many as there are attributes. Each is also handed to `more`.
+// Fills the lines "attitem1", "attitem2" and so on, one per attribute. Also calls `more` for each.
 void showRuneLines(Control& list, const std::vector<RuneAttribute>& attributes,
                    const Call<void(Control&, const RuneAttribute&)>& more = {});

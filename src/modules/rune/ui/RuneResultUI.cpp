@@ -44,7 +44,7 @@ void RuneResultUI::fly() {
                              call([this] { closeUI(); })));
 }
 
-// However it closes, the slot shows its new rune and the power is let go.
+// In any case, updates the slot and shows the gain of power.
 void RuneResultUI::onHide() {
     if (RuneDefine::isSlot(pos_)) eventBus().dispatch(Event::RunePutAniCallBack{pos_});
     Power::setIsPowerPause(false);

@@ -4,8 +4,8 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/rune/Rune.h"
 
-// A rune has been inlaid: it appears in a burst of light and flies into its slot; only then is the new fight power
-// shown. A tap lets it fly at once.
+// A rune was inlaid: it appears in a flash of light and flies into its slot. The gain of power is shown after that. A
+// tap starts the flight at once.
 class RuneResultUI : public Panel {
 public:
     using Panel::Panel;

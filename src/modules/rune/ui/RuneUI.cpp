@@ -59,7 +59,7 @@ void RuneUI::build() {
     }
 }
 
-// In the pair that was asked for, or the last one with a better rune waiting: the slot that it is for.
+// In the requested pair, or else the last pair with a better rune in the bag: the slot that the rune is for.
 static int firstChoice(int asked) {
     if (!RuneDefine::isSlot(asked)) {
         asked = RUNE_SLOTS;
@@ -159,7 +159,7 @@ void RuneUI::showBag() {
     selectRune(std::ranges::any_of(candidates, isChosen) ? chosenItemId_ : 0);
 }
 
-// The one that is being put in stays in the list until it has landed.
+// The rune that is being inlaid stays in the list until its animation ends.
 void RuneUI::followBag() {
     showMarks();
     if (!holdsPower_) showBag();
@@ -180,7 +180,7 @@ void RuneUI::showOffer(Offer& offer, const RuneInfo::Candidate& candidate, std::
     onTap(*offer.row, [this, &candidate] {
         if (!candidate.isUsable) return say(textRuneNeedsLevel, candidate.minlv);
         selectRune(candidate.unit.itemId);
-        if (moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::RUNE_GUIDE, 2)) {  // any rune will do
+        if (moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::RUNE_GUIDE, 2)) {  // the guide accepts any rune
             GuideInterface::removeGuideArrow(baglist->getParent());
             moduleInfo<GuideInfo>().setCurGuideStep(GUIDE_ID::RUNE_GUIDE, 3);
         }
@@ -200,7 +200,7 @@ void RuneUI::selectRune(std::int64_t itemId) {
 
 // ---- inlaying
 
-// The pop-up of the fight power waits until the result screen has been seen.
+// The gain of power is shown after the result screen.
 void RuneUI::inlay() {
     if (master().attributes().level < openLevelOf(position_)) return say(texts::levelTooLow, openLevelOf(position_));
     if (chosenItemId_ == 0 || holdsPower_ || !network().sendMsg(CS_RUNE_PUT{chosenItemId_})) return;
@@ -236,14 +236,14 @@ void RuneUI::checkGuide() {
     using namespace GUIDE_ID;
     GuideInfo& guideInfo = moduleInfo<GuideInfo>();
     if (guideInfo.checkInGuide(RUNE_GUIDE, 1)) {
-        slotAt(1).slot->setZOrder(1);  // its arrow reaches over the slots beside it
+        slotAt(1).slot->setZOrder(1);  // its arrow covers the slots beside it
         GuideInterface::doGuide(slotAt(1).slot.get(), RUNE_GUIDE, 2);
         GuideInterface::setGuideLog(GUIDE_RUNE_GUIDE, 1);
     } else if (guideInfo.checkInGuide(RUNE_GUIDE, 3) && chosenItemId_ != 0) {
         GuideInterface::doGuide(btnInlay.get(), RUNE_GUIDE, 4);
     } else if (guideInfo.checkInGuide(RUNE_GUIDE, 2)) {
-        // The tap that took the step before is still to choose its slot. The list would cut the arrow off, and lose it
-        // with its rows when it is filled again, so that hangs on the panel around it.
+        // Waits until the last tap has selected its slot. The arrow is attached to the panel, because the list would
+        // clip it, and remove it when it is filled again.
         after(0.05, [this] {
             if (baglist->getItemNum() == 0) return;
             Control& panel = *baglist->getParent();

@@ -5,8 +5,8 @@
 #include "core/ui/ListView.h"
 #include "modules/rune/RuneInfo.h"
 
-// The page of the rune window: the fourteen slots, the rune in the chosen one, and the bag's runes that fit it. The
-// player picks one of those and inlays it; its slot changes when the result screen's rune has landed there.
+// The page of the rune window: fourteen slots, the rune in the selected one, and suitable runes from the bag. The
+// player selects one of these and inlays it. The slot changes when the result screen's animation has reached it.
 class RuneUI : public Panel {
 public:
     using Panel::Panel;
@@ -21,7 +21,7 @@ private:
 
     void showSlots();
     void showSlot(int pos);
-    void showMarks();  // which slots are locked, and where a better rune waits
+    void showMarks();  // locks, and marks for slots with a better rune in the bag
     void selectPosition(int pos);
     void showWorn();
     void showBag();
@@ -48,10 +48,10 @@ private:
 
     int position_ = 0;
     std::int64_t chosenItemId_ = 0;
-    bool holdsPower_ = false;  // an inlay waits for its answer
+    bool holdsPower_ = false;  // a request to inlay a rune is waiting for its answer
 };
 
-// The window around the page.
+// The window for this page.
 class RuneWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;

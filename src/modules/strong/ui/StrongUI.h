@@ -6,8 +6,8 @@
 
 struct StrongEntry;
 
-// Tells the player how strong he is for his level, and where to go to grow. Most tabs are plain advice; one grades
-// each way to grow, and one shows his growth lines as cards. It stays open beneath whatever it leads to.
+// Shows the player how strong he is for his level, and ways to grow. Most tabs are simple advice. One rates each way to
+// grow, and one has cards for his growth lines. The window stays open behind the screens that it opens.
 class StrongUI : public Panel {
 public:
     using Panel::Panel;
@@ -19,9 +19,9 @@ private:
     void showTabs();
     void showHeader();
     void choosePage(StrongTab tab);
-    std::vector<StrongEntry> entries() const;  // of the present tab that are for him
+    std::vector<StrongEntry> entries() const;  // the entries of the current tab that apply to him
     std::int64_t fightOf(int id) const;
-    bool isKnown(int id) const;  // that of his pieces, only once the server has told it
+    bool isKnown(int id) const;  // the power of his equipment is unknown until the server has sent it
     void showAdvice();
     void showGrowth();
     void showCards();
@@ -36,5 +36,5 @@ private:
     Child<Label> curFightText{this, "mine/curFightText"}, recommendFightText{this, "mine/recommendFightText"};
 
     StrongTab curIndex_{};
-    std::optional<std::int64_t> equipFight_;  // once the forge has told it
+    std::optional<std::int64_t> equipFight_;  // empty until the forge has sent it
 };

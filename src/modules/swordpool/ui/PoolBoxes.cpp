@@ -29,7 +29,7 @@ void PoolBoxes::build() {
 
 Control& PoolBoxes::box(int id) const { return *bottom->getChild<Control>("item" + std::to_string(id)); }
 
-// Each box owns an equal part of the bar, whatever it takes to open it.
+// Each box has an equal part of the bar, independent of the points that it needs.
 static double percentFilled(int liveness) {
     const std::vector<PoolBoxRow>& rows = conf::romo_award_cfg().rows();
     const double share = 100.0 / double(rows.size());
@@ -59,7 +59,7 @@ void PoolBoxes::refresh(bool animated) {
     showExtra(conf::romo_award_cfg().at(PoolBoxRow::last), *preshow5);
 }
 
-// ---- what the last box holds besides, and where there are two such things, the middle one
+// ---- the additional item of the last box. If there are two, the other one is in the middle box.
 
 static const PoolExtraRow* extraOf(const PoolBoxRow& row) {
     const std::vector<int>& ids = poolInfo().liveness.extIdList;
@@ -98,18 +98,18 @@ void PoolBoxes::onBox(const PoolBoxRow& row) {
     award.closeCallback = [page = WeakRef<SwordPoolPage>(&page_)] {
         if (!page) return;
         page->boxes.showsContents_ = false;
-        if (!page->holdsLevelUp()) page->boxes.guide();  // he has only looked
+        if (!page->holdsLevelUp()) page->boxes.guide();  // he has closed the box without taking it
     };
     uiManager().openUI(Screen::ItemAwardUI, award);
     showsContents_ = true;
 }
 
-// It doesn't stay over the world when the window has gone, as with a change of map.
+// The pop-up must not stay when the window closes, for example after a change of map.
 void PoolBoxes::closeContents() {
     if (showsContents_) uiManager().closeUI(Screen::ItemAwardUI);
 }
 
-// The vessel hears of it when the spark has arrived.
+// The vessel changes when the spark arrives.
 void PoolBoxes::take(const PoolBoxRow& row) {
     if (!network().sendMsg(CS_ROMO_LIVENESS_AWARD{row.id})) return;
     page_.awaitSpark();

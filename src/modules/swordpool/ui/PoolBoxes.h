@@ -7,14 +7,14 @@
 
 class SwordPoolPage;
 
-// The bar of the day's activity with its five boxes.
-// What a box holds flies to the bag, and a spark of it into the vessel.
+// The bar of the day's activity, with its five boxes.
+// When a box is taken, its items fly to the bag, and a spark flies into the vessel.
 class PoolBoxes : public Bound {
 public:
     explicit PoolBoxes(SwordPoolPage& page) : page_(page) {}
     void build();
     void refresh(bool animated);
-    void guide();  // an arrow at the first that can be taken
+    void guide();  // an arrow at the first box that can be taken
     void closeContents();
 
 private:
@@ -27,5 +27,5 @@ private:
     Child<Label> lblNumber{this, "bottom/liveness/lblNumber"};
     Child<Progress> progress{this, "bottom/bar/progress"};
     SwordPoolPage& page_;
-    bool showsContents_ = false;  // of a box, in the pop-up for awards
+    bool showsContents_ = false;  // the contents of a box are open in the pop-up for awards
 };

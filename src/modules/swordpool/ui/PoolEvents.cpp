@@ -17,7 +17,8 @@ static constexpr const char* guideNode = "guideNode";
 struct PoolEvents::Slip : Bound {
     Child<Control> slip{this, "."}, ground{this, "ground"};
     Child<Label> name{this, "name"}, times{this, "times"}, exp{this, "exp"};
-    Child<DisplayObject> add{this, "add"}, guided{this, "guided"};  // a frame: the guide's words stand beside several
+    // `guided` is a frame, because the guide's text is beside several slips
+    Child<DisplayObject> add{this, "add"}, guided{this, "guided"};
     int eventId = 0;
 };
 
@@ -109,7 +110,7 @@ void PoolEvents::pointAt(int eventId) {
     }
 }
 
-// The one that has led him to the pool ends as he leaves it: the main quest waits for that.
+// The guide that led him to the pool ends when he leaves, because the main quest waits for its end.
 void PoolEvents::removeGuide() {
     guideEventId_ = 0;
     lightimg->setVisible(false);

@@ -6,8 +6,8 @@
 
 class SwordPoolPage;
 
-// The day's events on slips of bamboo, what is left to do first. A tap leads there. Below them is what can be made up
-// for of yesterday's, for those with a VIP level.
+// The day's events on bamboo slips. Unfinished ones come first. A tap leads to the event. Players with a VIP level can
+// also buy back yesterday's missed experience there.
 class PoolEvents : public Bound {
 public:
     explicit PoolEvents(SwordPoolPage& page) : page_(page) {}

@@ -14,7 +14,7 @@
 #include "modules/task/Task.h"
 #include "modules/treasure/Treasure.h"
 
-enum class Busy { no, escorting, escortingOrGuarding };  // during which he can't go there
+enum class Busy { no, escorting, escortingOrGuarding };  // what keeps him from going there
 
 struct PoolWay {
     int event;

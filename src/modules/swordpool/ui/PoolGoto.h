@@ -1,2 +1,2 @@
 #pragma once
-void goToPoolEvent(int eventId);  // where that is done; or tells why not
+void goToPoolEvent(int eventId);  // leads to the event, or says why it can't

@@ -9,7 +9,7 @@
 #include "modules/swordpool/ui/SwordPoolUI.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
-// It may come long after what has fed the pool, so it says whose level this is.
+// This may be long after the level was reached, so the text says that it is the pool's.
 static ResultShowParams resultOf(const PoolLevelUp& rise) {
     constexpr int textAtLevel = 50156003;
     const PoolLevelRow& row = *SwordPoolInfo::getSPConfig(rise.level);
@@ -43,8 +43,8 @@ static void show() {
     uiManager().openUI(Screen::MountUpResultUI, resultOf(rise));
 }
 
-// Away from the pool it waits until he is back in the world: what fills the pool is done in other windows.
-// Levels that come together are celebrated together.
+// If the pool isn't open, waits until no window is open: the pool is filled by activities in other windows. Several
+// levels are presented together.
 void celebratePoolLevel() {
     if (!moduleInfo<SwordPoolInfo>().levelUp) return;
     timers().addTimer([] {

@@ -1,4 +1,4 @@
 #pragma once
-// Celebrates the levels that the pool has won since the last time, as soon as the player has eyes for it.
-// A rise out of a box waits until the water has come up.
+// Presents the pool's new levels since the last time, as soon as the player can see it. After a box it waits until the
+// water has risen.
 void celebratePoolLevel();

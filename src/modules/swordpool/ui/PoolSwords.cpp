@@ -10,7 +10,7 @@
 
 static constexpr float FIGURE_SLIDE_TIME = 0.3f, FIGURE_SHOW_TIME = 1.2f, sideways = 200;
 static constexpr float size = 1.05f;
-static constexpr Vec2 home{-180, 0};  // of the pommel, so that the blade lies across the vessel
+static constexpr Vec2 home{-180, 0};  // the position of the pommel; the blade lies across the vessel
 static constexpr int textTakeOff = 50156002, textWear = 50156001;
 
 void PoolSwords::build(const Control& page) {
@@ -29,7 +29,7 @@ void PoolSwords::begin() {
     show(int(poolInfo().models().size()), false);
 }
 
-// The new sword where the levels since then have brought one, else the next to hope for.
+// Shows the new sword if the last levels have brought one, otherwise the next one to come.
 void PoolSwords::showNewest(int levelBefore) {
     int count = int(poolInfo().models().size());
     bool isNew = int(SwordPoolInfo::getSPConfig(levelBefore)->model.size()) < count;
@@ -60,13 +60,13 @@ void PoolSwords::slideBack() {
     shown_->runAction(engine::moveTo(FIGURE_SLIDE_TIME, home));
 }
 
-// It lies across the vessel.
+// The sword lies across the vessel.
 void PoolSwords::place(int model, int side) {
     using namespace engine;
     constexpr int faintest = 5;
     if (shown_ && side != 0) {
         Vec2 away = home - Vec2{sideways * float(side), 0};
-        shown_->stopAllActions();  // on its way back from a finger
+        shown_->stopAllActions();  // it may still be sliding back after a drag
         shown_->runAction(
             sequence(together(moveTo(FIGURE_SLIDE_TIME, away), fadeTo(FIGURE_SLIDE_TIME, 0)), removeSelf()));
         isBusy_ = true;
@@ -94,7 +94,7 @@ void PoolSwords::refreshButtons() {
     btnchange->setVisible(isOwn);
     offersToWear_ = master().attributes().romoFigure != model_;
     btnchange->setString(lang(offersToWear_ ? textWear : textTakeOff));
-    actsOn(*btnchange, offersToWear_);  // a second tap in a hurry doesn't undo the first
+    actsOn(*btnchange, offersToWear_);  // a hurried second tap must not undo the first
     costsNothing(*btnchange);
     nextmodel->setVisible(!isOwn);
     if (!isOwn) nextmodel->setString(lang(textComes, poolInfo().getNextModel()->level));

@@ -8,8 +8,8 @@
 
 class EffectAnimation;
 
-// The sword over the vessel. The player browses those that the pool has brought forth, and the next one to come, and
-// may have one go with him.
+// The sword above the vessel. The player can browse the pool's swords and the next one to come, and can let one of them
+// follow him.
 class PoolSwords : public Bound {
 public:
     void build(const Control& page);
@@ -18,7 +18,7 @@ public:
     void onWorn(int before, int now);
 
 private:
-    int modelAt(int index) const;  // 0: there is none
+    int modelAt(int index) const;  // 0: none
     void show(int index, bool slide);
     void slideBack();
     void place(int model, int side);
@@ -31,9 +31,9 @@ private:
     Child<Label> nextmodel{this, "nextmodel"};
 
     Ref<EffectAnimation> shown_;
-    int index_ = 0, model_ = 0;  // the index counts from 1
+    int index_ = 0, model_ = 0;  // index_ starts at 1
     bool isBusy_ = false;
-    bool offersToWear_ = false;  // what the button says, and so does
+    bool offersToWear_ = false;  // the button puts the sword on; false: it takes it off
     struct Drag {
         float start;
         bool hasMoved = false;

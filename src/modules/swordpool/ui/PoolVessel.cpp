@@ -26,7 +26,7 @@ void PoolVessel::build(const Control& page) {
     waves_->setAnchorPoint(0, 1);
 }
 
-// Waves wander by one length, and begin anew where they look the same.
+// The waves move by one wavelength and then jump back, which can't be seen.
 static void wander(DisplayObject& waves) {
     using namespace engine;
     waves.stopAllActions();
@@ -51,7 +51,7 @@ bool PoolVessel::stands() const {
 void PoolVessel::refresh() {
     const SwordPoolInfo& pool = moduleInfo<SwordPoolInfo>();
     bool isBehind = level_ > pool.getLevel() || (level_ == pool.getLevel() && exp_ > pool.getExp());
-    if (isBehind && !waits_) begin();  // of another player
+    if (isBehind && !waits_) begin();  // the values are those of another player
 }
 
 void PoolVessel::rise(double seconds) {
@@ -76,7 +76,7 @@ void PoolVessel::addPoint() {
 
 void PoolVessel::show() {
     constexpr int textExp = 89369;
-    constexpr float empty = 16, brim = windowSize + 8;  // the waves' crest
+    constexpr float empty = 16, brim = windowSize + 8;  // the height of the waves' crest
     const PoolLevelRow& row = *SwordPoolInfo::getSPConfig(level_);
     bool isAtTop = level_ >= SwordPoolInfo::getMaxLv();
     float part = isAtTop ? 1 : std::clamp(float(exp_) / float(row.lv_exp), 0.f, 1.f);

@@ -5,16 +5,16 @@
 #include "core/ui/Label.h"
 #include "modules/swordpool/SwordPoolInfo.h"
 
-// The bronze vessel, whose water stands as high as the level is full. It rises point by point, and over the brim into
-// the next level.
+// The bronze vessel. Its water shows the progress to the next level. It rises point by point, and starts again for each
+// new level.
 class PoolVessel : public Bound {
 public:
     void build(const Control& page);
-    void begin();    // shows what is, at once
-    void refresh();  // has it rise to that
+    void begin();    // shows the current values at once
+    void refresh();  // lets the water rise to the current values
     void rise(double seconds);
-    void setWaiting(bool waits) { waits_ = waits; }  // a spark is on its way, and brings the news
-    bool stands() const;                             // at the player's level
+    void setWaiting(bool waits) { waits_ = waits; }  // while a spark is flying, the water doesn't change
+    bool stands() const;                             // has the water reached the current values?
     Control& window() const { return *water_; }
 
 private:
@@ -24,10 +24,10 @@ private:
     Child<Control> vessel{this, "middle/vessel"};
     Child<Label> lblCurlevel{this, "middle/progresscon/lblCurlevel"}, lblExp{this, "middle/progresscon/lblExp"};
     Child<Label> maxlvflag{this, "middle/progresscon/maxlvflag"};
-    Ref<Control> water_;  // what is seen through the window
+    Ref<Control> water_;  // the visible part of the water
     Ref<Image> waves_;
     int level_ = 0;
     std::int64_t exp_ = 0;
-    double due_ = 0;  // points that it has had the time to rise
+    double due_ = 0;  // how many points the water may rise by now
     bool waits_ = false;
 };

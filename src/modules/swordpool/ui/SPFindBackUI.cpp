@@ -62,7 +62,7 @@ void SPFindBackUI::ask(int eventId, std::int64_t exp, std::int64_t money) {
     }, .title = lang(textTitle), .confirm = retrieve, .yes = lang(texts::ok)});
 }
 
-// The list is told at other times as well: what it still holds wasn't retrieved.
+// The list also arrives at other times. Events that are still in it weren't bought back.
 void SPFindBackUI::onAnswer() {
     constexpr int textRetrieved = 70558;
     std::optional<Awaited> done = std::exchange(awaited_, {});
@@ -72,7 +72,7 @@ void SPFindBackUI::onAnswer() {
     else updateShow();
 }
 
-// The player still sees what he has made up for.
+// The player still sees what he has bought back.
 void SPFindBackUI::greyAll() {
     constexpr int textMadeUp = 70557, textPoolExp = 70514;
     constexpr Color grey{200, 200, 200};

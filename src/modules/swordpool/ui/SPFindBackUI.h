@@ -8,7 +8,7 @@ namespace Event {
 struct PoolRetrievalChange {};
 }
 
-// What the player missed yesterday, and can make up for with gold: one event, or all of them.
+// What the player missed yesterday and can buy back for gold: one event, or all.
 class SPFindBackUI : public Panel {
 public:
     using Panel::Panel;

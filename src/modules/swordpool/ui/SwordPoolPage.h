@@ -8,14 +8,14 @@
 #include "modules/swordpool/ui/PoolVessel.h"
 #include "modules/swordpool/ui/SwordPoolUI.h"
 
-// The sword pool: its vessel and swords, what feeds it today, and what it gives.
+// The page of the sword pool: vessel, swords, today's events, and attributes.
 class SwordPoolPage : public Panel {
 public:
     using Panel::Panel;
     void onShow();
 
-    // A box was opened: nothing changes until its spark has reached the vessel, and a new level is celebrated when the
-    // water has risen to it.
+    // A box was taken. Nothing changes until its spark has reached the vessel. A new level is presented after the water
+    // has risen.
     void awaitSpark();
     void onSpark();
     bool holdsLevelUp() const { return holdsLevelUp_; }

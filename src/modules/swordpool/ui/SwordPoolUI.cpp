@@ -24,14 +24,14 @@ void SwordPoolUI::build() {
 
 void SwordPoolUI::addEvents() { listen<Event::CloseSwordPoolUI>(&SwordPoolUI::onClose); }
 
-// Whoever only looked hasn't set out for anything.
+// The player closes the window without going to an event, so the next arrow at the main quest is shown as usual.
 void SwordPoolUI::onClose() {
     moduleInfo<TaskInfo>().stopGuideMainTaskOneTime = false;
     eventBus().dispatch(Event::StopMainTaskGuide{});
     closeUI();
 }
 
-// The main quest waits for a guide that led here, whatever the player has done with it.
+// If a guide led here, the main quest waits for its end, whatever the player has done.
 static void endPoolGuide() {
     GuideInfo& guide = moduleInfo<GuideInfo>();
     int guideId = guide.getCurGuideStep().guideId;

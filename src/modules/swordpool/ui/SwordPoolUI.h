@@ -5,11 +5,11 @@
 
 class SwordPoolPage;
 
-// The window of the sword pool. Its one page is SwordPoolPage.
+// The window of the sword pool, with SwordPoolPage as its only page.
 class SwordPoolUI : public WindowUI {
 public:
     using WindowUI::WindowUI;
-    SwordPoolPage* page() const;  // nullptr before the first showing
+    SwordPoolPage* page() const;  // nullptr before it has opened for the first time
 
 private:
     void build() override;
