@@ -10,7 +10,8 @@ int main(int argc, char** argv) {
         std::puts(Options::help);
         return 0;
     }
-    std::signal(SIGPIPE, SIG_IGN);  // whoever has read the game's messages may leave before it ends
+    // if the program that reads the game's output ends first, writing to it fails without killing the game
+    std::signal(SIGPIPE, SIG_IGN);
     logCrashes();
     try {
         App(parseOptions(args)).run();

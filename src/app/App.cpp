@@ -38,22 +38,24 @@
 #endif
 
 static constexpr double longestFrame = 0.25;
-static constexpr double untilSeconds = 120;       // no milestone takes longer
-static constexpr double settleSeconds = 1.5;      // nor does any screen's opening, slide or fade
+static constexpr double untilSeconds = 120;       // limit for reaching the milestone of --until
+static constexpr double settleSeconds = 1.5;      // until a screen has finished opening, sliding and fading
 static constexpr int levelForScreens = 90;        // all functions are open by then
-static constexpr int fastFramesPerPicture = 240;  // on a turned clock, drawing would take nearly all the time
+static constexpr int fastFramesPerPicture = 240;  // with --fast, as drawing would take nearly all the time
 
-static constexpr std::size_t maxTextures = 256 << 20;  // at any moment of the story
-static constexpr int settledChapter = 2;               // by its end most kinds of things have been seen
-static constexpr double maxGrowth = 1.2;  // of the process from there to the story's end, with holes in the heap
+static constexpr std::size_t maxTextures = 256 << 20;  // bytes, at any moment of the story
+// its end is the base for measuring memory: most kinds of content have been loaded by then
+static constexpr int settledChapter = 2;
+// of the process's memory from there to the story's end; includes heap fragmentation
+static constexpr double maxGrowth = 1.2;
 
 static double now() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
-// Textures of megabytes come and go. Were their memory given back to the system each time, the next one would cost a page
-// fault for each four kilobytes, and the frame would wait for that. All threads share one heap: so a texture takes the
-// memory in which another one was decoded.
+// Large textures come and go. If their memory were returned to the system each time, the next texture would cause a
+// page fault per 4 KB, and the frame would wait for that. All threads share one heap, so that a texture reuses memory
+// in which another one was decoded.
 static void keepFreedMemory() {
 #ifdef __GLIBC__
     mallopt(M_ARENA_MAX, 1);
@@ -73,12 +75,13 @@ App::App(Options options) : options_(std::move(options)) {
 }
 
 App::~App() {
-    Installed::noteArrival(options_.userFolder + "/");  // it hasn't crashed, however wrong an option was
+    // the program ended in order, so the downloaded content isn't blamed for a crash
+    Installed::noteArrival(options_.userFolder + "/");
     endClient();
     setErrorListener(nullptr);
 }
 
-// What fails in here has failed for what stands on the command line.
+// Errors in here are caused by the command line's arguments.
 template <class F> static void asAsked(F&& run) {
     try {
         run();
@@ -87,7 +90,7 @@ template <class F> static void asAsked(F&& run) {
     }
 }
 
-// Content that was downloaded and can't be used costs a second attempt, which drops it.
+// If downloaded content breaks the start, it is dropped, and the client starts once more without it.
 void App::start() {
     endClient();
     Config config = readConfig(options_.content, options_.userFolder);
@@ -103,14 +106,14 @@ void App::start() {
     }
 }
 
-// The servers see their players leave while the client's clock and tables are still there.
+// The servers go first: they need the client's clock and tables while the players leave.
 void App::endClient() {
     if (standIn_) standIn_->closeWorld();
     guest_.reset();
     client_.reset();
 }
 
-// Made while the title loads: at its first use a program would hold a frame up.
+// Compiles the shaders while the title loads: at first use this would delay a frame.
 static void prepareEffects(engine::Device& device) {
     using namespace Shader;
     for (const char* program :
@@ -125,7 +128,8 @@ void App::startServers(Config& config) {
         auto time = [] { return gameClock().time(); };
         standIn_ = std::make_unique<server::StandIn>(options_.userFolder + "/server", time);
         standIn_->game.lively = true;
-        if (!options_.fast) standIn_->game.dice.seed(std::random_device()());  // or each start would draw the same
+        // otherwise each start would draw the same numbers
+        if (!options_.fast) standIn_->game.dice.seed(std::random_device()());
     }
     standIn_->announce(config);
 }
@@ -144,7 +148,7 @@ void App::startClient(const Config& config) {
     openFirstScreen();
 }
 
-// A grown character for whoever asks for his level, or for a screen over the world.
+// Logs a guest in without the title screen, for --level, or for --open with a screen that needs the world.
 void App::letGuestIn() {
     bool overTheWorld = !options_.open.empty() && options_.open != Screen::LoginUI.name;
     int level = options_.level > 0 ? options_.level : overTheWorld ? levelForScreens : 0;
@@ -152,7 +156,7 @@ void App::letGuestIn() {
     guest_ = std::make_unique<server::Guest>(standIn_->game, "guest" + std::to_string(level), "云游客", level);
     BattleUIInterface::openBattleUI();
     if (options_.level == 0) return;
-    uiManager().openUI(Screen::BattleUI);  // he has come to play
+    uiManager().openUI(Screen::BattleUI);  // --level is for playing, so it starts in the world
     client_->reach("world");
 }
 
@@ -188,7 +192,7 @@ void App::play() {
     if (options_.script == "-") undone = takeOrders(hand);
     else asAsked([&] { hand.run(options_.script); });
     if (!options_.shot.empty()) {
-        textures().finish();  // openings begin when their pictures are in
+        textures().finish();  // a screen's opening animation begins when its pictures are loaded
         hand.wait(settleSeconds);
         savePicture(options_.shot);
     }
@@ -196,8 +200,8 @@ void App::play() {
     while (!options_.endsByItself()) frame();
 }
 
-// Somebody plays line by line. At real speed the world goes on while he thinks; on a turned clock it stands still. Returns
-// how many lines couldn't be carried out.
+// Runs a script line by line from standard input. Between the lines the game goes on in real time, or stands still with
+// --fast. Returns how many lines failed.
 int App::takeOrders(Hand& hand) {
     int undone = 0;
     while (std::optional<std::string> line = nextOrder()) {
@@ -221,7 +225,7 @@ static std::optional<std::string> readLine() {
 
 std::optional<std::string> App::nextOrder() {
     if (options_.fast) return readLine();
-    // A thread that is left alone: it may wait for a line that never comes, while the player closes the window.
+    // A detached thread: it may wait forever for a line, while the player closes the window.
     std::promise<std::optional<std::string>> promise;
     std::future<std::optional<std::string>> line = promise.get_future();
     std::thread([promise = std::move(promise)]() mutable { promise.set_value(readLine()); }).detach();
@@ -229,10 +233,10 @@ std::optional<std::string> App::nextOrder() {
     return line.get();
 }
 
-// Megabytes of the process without the textures that only may be wanted again, which fill their room sooner or later.
+// The process's memory in megabytes, without cached textures: that cache fills up sooner or later.
 double App::neededMemory() {
     textures().setRoom(0);
-    frame();  // frees what was dropped
+    frame();  // frees the dropped textures
     textures().setRoom(engine::Textures::usualRoom);
 #ifdef __GLIBC__
     malloc_trim(0);
@@ -240,7 +244,7 @@ double App::neededMemory() {
     return getUsedMemory();
 }
 
-// Tells when each quest arrives, in minutes of play, and what memory that took. Ends with an error if it was too much.
+// Prints when each quest arrives, in minutes of play, and how much memory was used. Fails if it was too much.
 void App::playStory(Hand& hand) {
     Story story(hand);
     double start = timers().now();
@@ -252,7 +256,8 @@ void App::playStory(Hand& hand) {
         return peak >> 20;
     };
     double early = 0;
-    bool hasSeenMost = false;  // a grown character who begins later has seen nothing yet
+    // false while a high-level character that has just begun has seen only a few kinds of content
+    bool hasSeenMost = false;
     story.onNewTask = [&](int taskId) {
         std::printf("%5.1f min  quest %d, power %d, %zu MB of textures, at most %zu since the last\n", minutes(),
                     taskId, int(master().attributes().fight), textures().bytes() >> 20, tellPeak());
@@ -292,7 +297,7 @@ void App::frame() {
         case foreground: return guarded("foreground", Boot::enterForeground);
         case background:
             guarded("background", [] { Boot::enterBackground(engine::SystemEvents::sleepsInBackground); });
-            store().flush();  // a phone may end the program there without a word
+            store().flush();  // a phone may kill the program in the background
             if (standIn_) standIn_->rest();
         }
     });
@@ -313,7 +318,7 @@ void App::frame() {
     window_->finishUnseen();
 }
 
-// A guest whom the server has dropped comes back like anybody else: over a real connection.
+// If the server has dropped the guest, the client reconnects like any other player: over a real connection.
 void App::dismissGuest() {
     LoginState& login = master().login();
     login.ip = "127.0.0.1";
@@ -322,23 +327,23 @@ void App::dismissGuest() {
     login.accountId = standIn_->game.store.accountOf(master().attributes().playerId);
     guest_.reset();
     network().connection.instead = nullptr;
-    bool wasKicked = login.loginStatus == LOGIN_STATUS_OFFLINE;  // he is at the title already
+    bool wasKicked = login.loginStatus == LOGIN_STATUS_OFFLINE;  // the client has returned to the title already
     if (!wasKicked) network().connection.onDisconnect(0);
 }
 
-// Gives the seconds that the frame stands for.
+// Returns the seconds that the game's time advances by in this frame.
 double App::waitForFrame() {
     double interval = director().getAnimationInterval();
-    if (options_.fast) textures().finish();  // a turned clock doesn't run ahead of other threads
+    if (options_.fast) textures().finish();  // with --fast, game time must not run ahead of the loading threads
     if (!options_.fast || background().busy()) {
-        nextFrame_ = std::max(nextFrame_ + interval, now());  // by the plan: sleeping always takes a bit longer
+        nextFrame_ = std::max(nextFrame_ + interval, now());  // by the plan, as sleeping always takes a bit longer
         std::this_thread::sleep_for(std::chrono::duration<double>(nextFrame_ - now()));
     }
     double before = std::exchange(lastFrame_, now());
     return options_.fast ? interval : std::min(lastFrame_ - before, longestFrame);
 }
 
-// With all that is still loading, and drawn twice: texts are sharp once they were seen to stand still.
+// Loads all pending pictures first. Draws several frames, as a text becomes sharp only once it has stood still.
 void App::savePicture(const std::string& file) {
     for (int i = 0; i < 3; ++i) {
         textures().finish();

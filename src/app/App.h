@@ -1,5 +1,6 @@
 #pragma once
-// The main loop around the client: the window's events in, frames, pictures out, and a new client after a restart.
+// The program's main loop: polls the window's events, runs the servers and the client, draws, and starts a new client
+// after a restart.
 
 #include "app/FolderLock.h"
 #include "app/Options.h"
@@ -18,17 +19,17 @@ class App {
 public:
     explicit App(Options options);
     ~App();
-    void run();  // throws a WrongOption, or an Error for what couldn't be done
+    void run();  // throws a WrongOption for a wrong argument, or an Error for what couldn't be done
 
 private:
-    void frame();  // a whole one, with events and drawing; throws Quit at the end
+    void frame();  // events, one step of servers and client, drawing; throws Quit when the window is closed
     void dismissGuest();
     double waitForFrame();
     double neededMemory();
     void savePicture(const std::string& file);
     void start();
     void startClient(const Config& config);
-    void startServers(Config& config);  // and tells the client where they are
+    void startServers(Config& config);  // also writes their addresses into config
     void letGuestIn();
     void openFirstScreen();
     void endClient();
@@ -43,10 +44,10 @@ private:
     std::optional<FolderLock> lock_;
     std::unique_ptr<engine::Window> window_;
     std::unique_ptr<engine::SystemEvents> events_;
-    std::unique_ptr<server::StandIn> standIn_;  // outlives restarts, as servers do
+    std::unique_ptr<server::StandIn> standIn_;  // kept when the client restarts, like a real server
     std::unique_ptr<Client> client_;
     std::unique_ptr<server::Guest> guest_;
     double lastFrame_ = 0, nextFrame_ = 0;
     long frames_ = 0;
-    std::size_t peakTextureBytes_ = 0;  // since the story last told it
+    std::size_t peakTextureBytes_ = 0;  // since the story last printed it
 };

@@ -33,14 +33,16 @@ static constexpr Size iphoneX{2436, 1125};
 namespace {
 
 struct Run {
-    // Told by the client before, and forgotten at once: only the run after a restart sees it.
+    // Set by restartGame() in the previous client, and deleted as it is read: only the first client after a restart
+    // sees it.
     bool isRestart = store().getBool(restartKey);
     Run() {
         store().remove(restartKey);
         store().flush();
     }
 
-    bool effectsGoOn = false, musicGoesOn = false;  // after the background; what the player has masked stays still
+    // whether to resume them in the foreground; what the player has muted stays off
+    bool effectsGoOn = false, musicGoesOn = false;
 };
 
 Run& run() { return kept<Run>(); }
@@ -58,7 +60,7 @@ static void showLogo(Scene& scene) {
     logo->moveToCenter();
 }
 
-// Above the memory figures.
+// At the lower left, above the memory figures.
 static void showFrameRate(Scene& scene) {
     constexpr float textSize = 16;
     constexpr Vec2 place{4, 24};
@@ -102,7 +104,7 @@ void Boot::start() {
     if (!isRestart()) webLogic().uploadLoginStep(LOGIN_STEP_OPEN);
 }
 
-// Content that a server's own address has just brought would be undone by a check at the usual one.
+// After content was downloaded from a server's own address, a check at the usual address would undo it.
 void Boot::updateAndShowTitle() {
     bool keepsContent = isRestart() && kept<DownloadLogic>().isSecondaryUpdate();
     uiManager().openUI(Screen::UpdateUI, {.webUpdate = config().IsWebUpdate,
@@ -112,7 +114,7 @@ void Boot::updateAndShowTitle() {
 
 void Boot::restartGame() {
     Log::detail("restart");
-    run();  // or it would take the note that is meant for the next one
+    run();  // reads and deletes the old restart note, before the new one is written below
     client().audio.stopAllEffects();
     client().audio.stopMusic(true);
     store().setBool(restartKey, true);
@@ -120,10 +122,10 @@ void Boot::restartGame() {
     client().restart();
 }
 
-// ---- downloaded content that keeps him out
+// ---- downloaded content that prevents the login
 
-// The window is empty, or a step of the update screen has failed. Whoever is asked or shown anything else can go on, and so
-// does what waits for an answer.
+// No screen is open, or the update screen has failed, and nothing is loading. Any other screen gives the player
+// something to do.
 static bool isStuck() {
     std::string front = uiManager().getTopUIName();
     return !client().hasReached("title") && !background().busy() && (front.empty() || front == Screen::UpdateUI.name);
@@ -142,8 +144,8 @@ static bool isDownloaded(const std::string& file) {
     return files().find(file).starts_with(Installed::packageFolder(files().writablePath()));
 }
 
-// Without a screen that can't be built nobody may get into the world, be it the one where he logs in or the one where he
-// creates his character: the client starts anew. In the world he plays on, and only the next start does without the update.
+// If the layout of a screen is damaged before the player is in the world, it may be one that the login needs: the
+// client restarts without the update. In the world he plays on, and the update is dropped at the next start.
 static void watchDownloads() {
     constexpr int patience = 10;
     Watch& watch = kept<Watch>();
@@ -156,7 +158,7 @@ static void watchDownloads() {
     if (Installed::refuse(files().writablePath(), reason) && !isInside) Boot::restartGame();
 }
 
-// ---- what the system tells
+// ---- what the system reports
 
 void Boot::enterForeground() {
     Log::detail("foreground");
@@ -164,7 +166,7 @@ void Boot::enterForeground() {
     if (std::exchange(run().effectsGoOn, false)) client().audio.resumeAllEffects();
     if (std::exchange(run().musicGoesOn, false)) client().audio.resumeMusic();
     network().enterForeground();
-    if (!master().login().connected) Login::relogin();  // its next attempt may be a minute away
+    if (!master().login().connected) Login::relogin();  // otherwise its next attempt may be a minute away
 }
 
 void Boot::enterBackground(bool sleeps) {

@@ -1,6 +1,6 @@
 #pragma once
-// From the first white picture to the main scene, and what the system tells the client on the way. Before it, the
-// Client has emptied the log, made its parts, added the features and checked them.
+// Starts the game: the white screen, the logo and the main scene. Also handles what the system reports, such as the
+// background. By then the Client has emptied the log, created its parts, and added and checked the features.
 
 #include "core/SystemEvents.h"
 #include "platform/base/Call.h"
@@ -8,23 +8,24 @@
 #include <string_view>
 
 namespace Event {
-struct InitEnd {};  // everything of the client is there
+struct InitEnd {};  // all parts of the client exist
 }
 
 namespace Boot {
 
-void main(Call<void()> started);  // white, the logo, a second later start(); iOS has its own logo
-void start();                     // the main scene at once
+void main(Call<void()> started);  // white screen, logo, start() after a second; iOS shows its own logo
+void start();                     // opens the main scene at once
 
 void updateAndShowTitle();
-void restartGame();  // the next frame ends this client; another one begins
-bool isRestart();    // this client began so
+void restartGame();  // ends this client at the next frame, and starts a new one
+bool isRestart();    // whether restartGame() has started this client
 
-void enterForeground();  // sounds go on that had been on
-// A phone's program sleeps there, and sends no heartbeat. A desktop's goes on without being drawn.
+void enterForeground();  // resumes the sounds that enterBackground has paused
+// sleeps: a phone suspends the program, which then sends no heartbeats. A desktop's program goes on without being
+// drawn.
 void enterBackground(bool sleeps = true);
 
-void barOrientationLeft();  // the notch, where there is one, has come to that side
+void barOrientationLeft();  // the phone was turned: its notch, if it has one, is at the left now
 void barOrientationRight();
 void onOrientationChanged(std::string_view orientation);
 

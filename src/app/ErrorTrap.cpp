@@ -19,7 +19,7 @@ static constexpr std::size_t maxLogged = 1000;
 
 // ---- the overlay
 
-// The game shines through, so the letters have an edge.
+// With an outline, as the game shines through the overlay.
 static Ref<Label> whiteText(std::string name, std::string text, float size) {
     auto label = Label::createWithText(std::move(name), std::move(text), size, {255, 255, 255, 255});
     label->enableStroke({0, 0, 0, 255}, 2);
@@ -50,7 +50,8 @@ void showDebugMsg(const std::string& text) {
     Size size = stage().winSize();
     auto overlay = make<Layer>(overlayName);
     overlay->setContentSize(size);
-    overlay->add(make<LayerColor>("shade", Color{0, 0, 0, 128}, size.width, size.height));  // dims no text
+    // lies under the text, so it doesn't dim it
+    overlay->add(make<LayerColor>("shade", Color{0, 0, 0, 128}, size.width, size.height));
     overlay->touchEnabled = true;
     scene->addChild(overlay, overAll);
     overlay->add(scrolledText(text, size));
@@ -69,9 +70,9 @@ void showDebugMsg(const std::string& text) {
 namespace {
 
 struct Trap {
-    bool busy = false;  // an error in telling of an error is only printed
+    bool busy = false;  // while an error is reported; errors in the report itself are only printed
     bool started = false;
-    std::string first;  // the report that the start's own scenes would take away
+    std::string first;  // the first report, shown again after the start, as the start's scenes remove it
     std::set<std::string> logged;
 };
 

@@ -1,8 +1,8 @@
 #pragma once
-// Where all errors of the client end. Their one line was printed already; here each gets its report with the call
-// stack. That goes into the log, the web service hears of the first one, and a debug build shows it over everything.
+// Handles all errors of the client, after their one line was printed. Each is logged with its call stack, the first is
+// sent to the web service, and a debug build shows it over everything.
 
 #include <string>
 
-void trapError(const std::string& text);     // for setErrorListener(); harmless without a client
-void showDebugMsg(const std::string& text);  // until it is closed, later ones don't take its place
+void trapError(const std::string& text);     // for setErrorListener(); does nothing without a client
+void showDebugMsg(const std::string& text);  // stays until it is closed; later errors don't replace it

@@ -1,12 +1,13 @@
 #pragma once
-// Keeps a second program out of a user folder for as long as it lives: two would overwrite each other's files. The
-// system frees the folder when its holder ends, however he does.
+// Locks a user folder, so that a second program can't overwrite its files. The system releases the lock when the
+// program ends, also after a crash.
 
 #include <string>
 
 class FolderLock {
 public:
-    explicit FolderLock(const std::string& folder);  // throws one line when another program has it
+    // throws an Error with a message for the player if another program has it
+    explicit FolderLock(const std::string& folder);
     FolderLock(const FolderLock&) = delete;
     ~FolderLock();
 

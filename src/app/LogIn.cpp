@@ -21,7 +21,7 @@ static void waitUntil(Hand& hand, const char* what, const std::function<bool()>&
 
 void logIn(Hand& hand) {
     waitUntil(hand, "the title", [] { return client().hasReached("title") && !master().servers().serverList.empty(); });
-    LoginNotice::setIsEnterGame(true);  // nobody is here to read the notice
+    LoginNotice::setIsEnterGame(true);  // hides the notice, which nobody would close
     uiManager().closeUI(Screen::LoginNoticeUI, true);
     if (uiManager().isUIOpened(Screen::AccountLoginUI)) {
         if (Servers::loadHistoryAccount().empty()) {

@@ -1,5 +1,5 @@
 #pragma once
-// The player's way from the title into the world, tapped by a hand: for scripts and start-up checks.
+// Logs in from the title into the world by tapping, for scripts and start-up checks.
 
 class Hand;
 

@@ -1,5 +1,5 @@
 #pragma once
-// What stands on the command line.
+// The command line's arguments.
 
 #include "platform/base/Errors.h"
 
@@ -7,26 +7,26 @@
 #include <vector>
 
 struct Options {
-    std::string open;  // a screen's name
+    std::string open;  // the screen to open
     std::vector<std::string> openArgs;
-    std::string shot;    // where to save a picture, and end
-    std::string script;  // what the scripted hand does
-    std::string until;   // the milestone to reach, and end
-    int untilTask = 0;   // the main quest at which the story stops; 0: it is played to its end
-    bool fast = false;   // a turned clock instead of the real one
-    int level = 0;       // of the guest who plays; 0: nobody is logged in
+    std::string shot;    // the file to save a picture in, before the program ends
+    std::string script;  // the commands of --do
+    std::string until;   // the milestone to reach before the program ends
+    int untilTask = 0;   // the main quest at which the story stops; 0: at its end
+    bool fast = false;   // simulated time, as fast as possible, not real time
+    int level = 0;       // of the guest who is logged in; 0: nobody
     int width = 1280, height = 720;
     std::string content, userFolder;
-    std::string pictures;  // the folder for those of the story
+    std::string pictures;  // the folder for the story's pictures
 
     bool endsByItself() const { return !shot.empty() || !script.empty() || !until.empty(); }
     static const char* const help;
 };
 
-// A name or an option that doesn't exist, in one clear line.
+// An unknown option, or a wrong name in one. The message is a single line.
 class WrongOption : public Error {
 public:
     using Error::Error;
 };
 
-Options parseOptions(const std::vector<std::string>& args);  // throws that
+Options parseOptions(const std::vector<std::string>& args);  // throws a WrongOption

@@ -5,7 +5,7 @@
 
 #include <gtest/gtest.h>
 
-// The whole program, as ./run starts it. Gives the line that a wrong option is told with.
+// Runs the whole program as ./run does. Returns the line that it prints for a wrong option.
 static std::string run(std::vector<std::string> args) {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
@@ -43,6 +43,6 @@ TEST(CommandLine, APictureComesWithoutAWord) {
     std::string wrong = run({"--open", "Gallery", "--shot", folder / "a.png"});
     std::string errors = testing::internal::GetCapturedStderr();
     EXPECT_EQ(wrong + testing::internal::GetCapturedStdout(), "");
-    EXPECT_EQ(errors.find("ui/"), errors.npos) << errors;  // graphics drivers may have their say
+    EXPECT_EQ(errors.find("ui/"), errors.npos) << errors;  // graphics drivers may print something
     EXPECT_EQ(engine::readImage(engine::readFile(folder / "a.png")).width, 640);
 }

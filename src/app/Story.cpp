@@ -24,10 +24,10 @@ static constexpr double readingTime = 1;  // seconds between two looks at the sc
 static constexpr double idleTime = 3, patience = 600, betweenSights = 30;
 static constexpr int pressesOfACaption = 12;
 
-// Captions of buttons that lead on, the best first.
+// Captions of buttons that lead on, in order of preference.
 static constexpr std::string_view inviting[] = {"(已完成)", "复活", "领取奖励", "提交任务", "开始任务", "领取", "确定",
                                                 "挑战",     "开始", "快速加入", "随机加入", "创建队伍", "前往"};
-// Captions of buttons that spend what he has on growing stronger.
+// Captions of buttons that spend resources on growing stronger.
 static constexpr std::string_view improving[] = {"一键升星", "一键进阶", "自动强化"};
 
 // ---- looking
@@ -59,7 +59,7 @@ static DisplayObject* findButton(Control& window, std::string_view caption) {
     });
 }
 
-// The front-most screen that keeps his touches from the main screen; null: there is none.
+// The front window that blocks touches on the main screen; null: none.
 static Panel* windowInFront() {
     constexpr unsigned masks = kGray | kSnapshotBg | kBalckBg | kTransparent;
     for (Panel* screen : uiManager().frontToBack()) {
@@ -73,7 +73,7 @@ static Panel* windowInFront() {
 
 static std::string placeOf(Vec2 at) { return std::to_string(int(at.x)) + "," + std::to_string(int(at.y)); }
 
-// Activities and bosses call whenever their hour has come. He stays with his quests.
+// Closes invitations to activities and bosses, which come at fixed hours: the story stays with the quests.
 void Story::declineNotices() {
     for (const char* notice : {Screen::ActivityOpenUI.name, Screen::ActivityBossOpenUI.name})
         uiManager().closeUI(notice);
@@ -103,7 +103,7 @@ void Story::operate(Control& window) {
         if (onSight) onSight(name);
         return hand_.drag("640,200", "640,420");
     }
-    // Of all questions only this one has to be agreed to.
+    // Joining a camp is the only question that must be confirmed.
     if (name == "TipsUI" && uiManager().isUIOpened(Screen::CampJoinUI)) return tap(hand_.find("TipsUI/ui/yes"), name);
     for (std::string_view caption : inviting) {
         DisplayObject* button = findButton(window, caption);
@@ -113,7 +113,7 @@ void Story::operate(Control& window) {
     hand_.run("key back");
 }
 
-// A level is reached by the daily quests, and when those are done by hunting.
+// If the main quest waits for a level, the row of a daily quest; if those are done, of a hunting quest.
 static Control* rowToFollow() {
     std::optional<int> main = taskInfo().getMainTaskId();
     if (!main) return nullptr;
@@ -127,7 +127,7 @@ static Control* rowToFollow() {
     return nullptr;
 }
 
-// False: it is beyond the list's edge, and he has pulled the list that way.
+// False if the row was outside the visible part: then it has scrolled a step towards it.
 bool Story::scrollTo(Control& row) {
     constexpr float inSight = 80, pull = 60;
     Vec2 middle = middleOf(hand_.find("BattleUI/lefttask/task/list"));
@@ -137,7 +137,7 @@ bool Story::scrollTo(Control& row) {
     return false;
 }
 
-// Auto-fight goes on when its quest is done, so that alone doesn't count.
+// Auto-fight continues after its quest is done, so it counts only while the quest needs it.
 static bool isBusyToSomePurpose() {
     if (!onHook().getIsAutoBattle()) return !sceneProxy().getPlayerIsWait() || sceneProxy().playerIsChangeMapIng();
     const TaskAccept* doing = taskInfo().getAccept(taskInfo().getDoingTaskId().value_or(0));
@@ -171,7 +171,7 @@ void Story::closeWindows() {
     }
 }
 
-// A run of tries goes on until the material is used up; each new step is celebrated in a pop-up.
+// Automatic upgrading continues until the material is used up, and shows a pop-up for each new step.
 void Story::improveIn(Panel& window) {
     constexpr int longestRun = 40;
     Ref<Panel> kept = &window;
@@ -196,7 +196,7 @@ void Story::improveIn(Panel& window) {
     }
 }
 
-// The next line of the get-stronger menu that he hasn't followed yet; he scrolls down to it.
+// The next line of the get-stronger menu that wasn't followed yet; scrolls down to find it.
 DisplayObject* Story::nextAdvice(std::set<std::string>& followed) {
     constexpr float pull = 100, margin = 20;
     auto& list = dynamic_cast<ListView&>(hand_.find("StrongerGuideUI/panel/guideList"));
@@ -214,7 +214,7 @@ DisplayObject* Story::nextAdvice(std::set<std::string>& followed) {
     return nullptr;
 }
 
-// He goes through the main screen's get-stronger menu once.
+// Follows each line of the main screen's get-stronger menu once.
 void Story::growStronger() {
     std::set<std::string> followed;
     for (closeWindows();; closeWindows()) {
@@ -240,13 +240,13 @@ void Story::takeAStep() {
     if (!main || followArrow(window ? *window : *main)) return;
     if (facesDungeon() && presses_["growing"]++ == 0) growStronger();
     else if (window) operate(*window);
-    else if (uiManager().isInAWindow()) hand_.run("key back");  // the chat, say, which a tap beside a quest has opened
+    else if (uiManager().isInAWindow()) hand_.run("key back");  // such as the chat, opened by a tap beside a quest
     else goOnInTheWorld();
 }
 
-// ---- the whole
+// ---- the whole line
 
-// What changes while he gets on.
+// Changes with each progress.
 static auto headway() {
     const TaskAccept* main = taskInfo().getMainTask();
     bool waitsForLevel = main && main->asksFor(EVENT_LEVEL);

@@ -8,18 +8,19 @@
 class Control;
 class Panel;
 
-// Plays the main quest line as a player would who does what the screen offers: he follows the guide's arrows, presses
-// the button that leads on in whatever window is open, and else taps the main quest. Before a hard dungeon he
-// spends what he has on growing stronger.
+// Plays the main quest line like a player who takes what the screen offers: he follows the guide's arrows, presses the
+// button that leads on in an open window, and otherwise taps the main quest. Before a hard dungeon he spends his
+// resources on growing stronger.
 class Story {
 public:
     explicit Story(Hand& hand) : hand_(hand) {}
 
-    // Until that quest is his main quest; without one, to the line's end. Fails with the quest at which he is stuck.
+    // Plays until untilTask is the main quest; 0: to the end of the line. Fails with the current quest if it makes no
+    // progress.
     void play(int untilTask = 0);
 
     std::function<void(int taskId)> onNewTask;
-    std::function<void(const std::string& what)> onSight;  // before each tap, and each half minute
+    std::function<void(const std::string& what)> onSight;  // before each tap and every 30 s, for pictures
 
 private:
     void takeAStep();
@@ -36,5 +37,5 @@ private:
 
     Hand& hand_;
     double lastBusy_ = 0, lastSight_ = 0;
-    std::map<std::string, int> presses_;  // of each caption, since the quest last moved on
+    std::map<std::string, int> presses_;  // of each caption, since the last progress; limits repeated presses
 };

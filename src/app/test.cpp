@@ -27,7 +27,7 @@
 
 using testing::HasSubstr;
 
-// What a player sees from the first picture on, and again after a restart.
+// The logo comes first, and again after a restart.
 TEST(Boot, LogoThenTheMainSceneAndASecondLife) {
     TempFolder folder;
     for (bool again : {false, true, false}) {
@@ -56,7 +56,7 @@ TEST(Boot, LogoThenTheMainSceneAndASecondLife) {
     }
 }
 
-// The program itself: window and servers stay, the player is what he was, and the terminal hears nothing of it all.
+// The window, the servers and the player stay the same, and nothing is printed to the terminal.
 TEST(Boot, TheProgramRestartsOutOfTheWorldAndBackIntoIt) {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
@@ -76,7 +76,7 @@ TEST(Boot, TheProgramRestartsOutOfTheWorldAndBackIntoIt) {
     EXPECT_THAT(engine::readFile(user / "velkaro.log"), testing::Not(HasSubstr("ERROR")));
 }
 
-// What earlier clients have refused for an error of their own comes back, and then stays, however the player closes the game.
+// Content that an earlier client refused because of its own error is used again, however the player closes the game.
 TEST(Boot, APlainStartTellsNoErrorAndKeepsWhatWasDownloaded) {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
@@ -125,7 +125,7 @@ TEST(Boot, WhoQuitsTheProgramHasLeftTheGame) {
     EXPECT_NEAR(moduleInfo<OfflineGuajiInfo>().report->GJTime, hours, 60) << "his hero has fought on";
 }
 
-// Orders line by line: the rest is done all the same, but a script that calls the program hears of it.
+// The lines after it are still carried out, but a calling script gets an exit code.
 TEST(Boot, EndsWithAnErrorAfterAnOrderThatItCouldntCarryOut) {
     TempFolder user;
     std::istringstream orders("server set 30 77\ntap nobody\nserver set 30 78\nwait 0.2");
@@ -184,7 +184,7 @@ TEST(Boot, AnIphoneStartsAtOnceAndOnlyOneWithANotchTellsWhereItIs) {
 
 TEST(Boot, BackFromTheBackgroundAllIsAsBefore) {
     TestClient game;
-    game.client.audio.pauseMusic();  // the player wants none
+    game.client.audio.pauseMusic();  // the player has switched the music off
     Boot::enterBackground();
     Boot::enterBackground();
     EXPECT_TRUE(game.client.audio.isPauseEffect());
@@ -221,7 +221,7 @@ static std::string overlayText() {
     return text ? text->getString() : "";
 }
 
-// In a debug build an error shows at once and can be closed; the client goes on meanwhile.
+// A debug build shows an error at once. It can be closed, and the client goes on.
 TEST(ErrorTrap, ErrorsFromEverywhereShowOnceAndEndNothing) {
     TestClient game;
     config().Debug = true;
@@ -287,7 +287,7 @@ TEST(ErrorTrap, PlayersSeeNoOverlayAndDevelopersOneOfTheLogosTime) {
     }
 }
 
-// Its error comes while half of the client isn't there yet.
+// The error comes before all parts of the client exist.
 TEST(ErrorTrap, ADamagedStoreDoesntEndTheStart) {
     TempFolder folder;
     engine::writeFile(folder / "store.json", "{\"isRest");

@@ -1,6 +1,6 @@
 #pragma once
-// One tap makes one try after the other, until he stops it, it has done its work or anything comes between, which he is
-// told. Its page sends the tries, each as the answer to the last one comes, and puts the button right.
+// Repeats an action after one tap (upgrade, draw ...), until the player stops it, it is done, or something interrupts
+// it; then he is told why. The page sends each try when the last one's answer has come, and updates the button.
 
 #include "core/base/UserAction.h"
 #include "platform/base/Call.h"
@@ -8,16 +8,17 @@
 
 class AutomaticRun {
 public:
-    void listen(Scope& shown, Call<void()> stop);  // as its page is shown
-    void tryOnce() { wish_ = UserAction(); }       // he has tapped for a single try
+    void listen(Scope& shown, Call<void()> stop);  // call it when the page is shown
+    void tryOnce() { wish_ = UserAction(); }       // for a tap on the button for a single try
     void start();
-    bool stop() { return std::exchange(isOn_, false); }  // true: it was on
+    bool stop() { return std::exchange(isOn_, false); }  // returns whether it was on
     bool isOn() const { return isOn_; }
-    int wasInterrupted() const { return wasInterrupted_; }  // by itself, since it was started: a text; 0: nothing
+    // the text that says why, if it stopped without a tap of the player; 0: it didn't
+    int wasInterrupted() const { return wasInterrupted_; }
     template <class Try> void send(Try&& next) const { wish_.goOn(next); }
 
 private:
-    UserAction wish_;  // the tap that all tries come from
+    UserAction wish_;  // the tap that started the tries
     bool isOn_ = false;
     int wasInterrupted_ = 0;
 };

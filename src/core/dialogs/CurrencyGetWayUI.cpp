@@ -75,7 +75,7 @@ private:
         model_ = panel->getChild("callBtn")->getSkin();
         panel->removeChildByName("callBtn");
         bg->setAnchorPointInplace(0, 1);
-        bg->touchEnabled = true;  // a tap beside a way closes nothing
+        bg->touchEnabled = true;  // so that a tap between the lines doesn't close the list
     }
 
     void onHide() override { clearPanel(); }
@@ -85,7 +85,7 @@ private:
         rows_.clear();
     }
 
-    // Below the anchor's corner, and never beyond the window's edges.
+    // Below the anchor's lower left corner, and always inside the window.
     void refreshPos(DisplayObject& anchor) {
         Vec2 at = anchor.convertToWorldSpace({0, 0});
         float width = panel->getContentSize().width;

@@ -1,7 +1,7 @@
 #pragma once
-// Where a currency comes from: a short list beside what was tapped. A tap on a way goes there.
+// Shows where to get a currency: a short list beside the tapped node. A tap on a line opens that screen.
 //     showGainWay("fame", button);
-// The ways have the numbers of the items' gain ways, and the feature that knows them leads there:
+// The ways use the same numbers as the items' gain ways. The feature that knows them opens the screen:
 //     getWay() = [](int way) { return gainWays().go(way); };
 
 #include "core/managers/UIManager.h"
@@ -13,12 +13,12 @@ struct GetWay {
 struct GetWays {
     std::vector<GetWay> list;
     std::string title;
-    WeakRef<DisplayObject> anchor = {};  // none: in the middle
+    WeakRef<DisplayObject> anchor = {};  // where to show the list; none: in the middle
 };
 SCREEN(CurrencyGetWayUI, GetWays);
 
 void showCurrecyGetWayUI(std::vector<GetWay> list, std::string title, DisplayObject* anchor = nullptr);
-Call<bool(int way)>& getWay();  // its answer: whether there is such a way
+Call<bool(int way)>& getWay();  // returns whether there is such a way
 
-void showGainWay(std::string_view currency, DisplayObject& anchor);  // a kind of the purse's
+void showGainWay(std::string_view currency, DisplayObject& anchor);  // a currency of the purse
 inline void showBindGoldGainWay(DisplayObject& anchor) { showGainWay("bindGold", anchor); }

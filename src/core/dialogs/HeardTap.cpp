@@ -9,8 +9,8 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Motions.h"
 
-static constexpr float patience = 0.4f;  // seconds in which nobody wonders whether he has hit
-static constexpr float samePlace = 40;   // a finger that taps again comes down this near
+static constexpr float patience = 0.4f;  // seconds; quicker answers need no hourglass
+static constexpr float samePlace = 40;   // a tap within this distance is a repeated one
 
 static Ref<Control> glassAt(Vec2 place) {
     auto glass = make<Control>(loadLayout("ui/common/HeardTapUISkin"));
@@ -22,7 +22,7 @@ static Ref<Control> glassAt(Vec2 place) {
     return glass;
 }
 
-// Goes with what waits for the answers, which the connection forgets when it is lost.
+// Waits for the answers. If the connection is lost, it is deleted together with the hourglass.
 struct HeardTap::Sign : Counted {
     explicit Sign(Vec2 at) : at(at), glass(glassAt(at)) {}
     void onClear() override {
@@ -34,7 +34,7 @@ struct HeardTap::Sign : Counted {
 
     Vec2 at;
     WeakRef<DisplayObject> glass;
-    bool hasGoneOn = false;  // to something else: back there he means another thing
+    bool hasGoneOn = false;  // he has tapped elsewhere since, so a later tap here is a new one
 };
 
 bool HeardTap::touchBegan(const engine::Finger& finger) {
@@ -45,11 +45,12 @@ bool HeardTap::touchBegan(const engine::Finger& finger) {
     return false;
 }
 
-// Hits and steps show by themselves that the tap was heard.
+// Frequent packets (hits and steps) need no sign: the player sees their effect at once.
 void HeardTap::sent(const PacketType& type) {
     bool isTap = UserAction::isCurrent() && !isOnGround_ && !(type.kind & FREQUENT);
     if (!isTap || OpeningWindow::isThere()) return;
-    Ref<Sign> sign = sign_ && sign_->at == at_ ? Ref<Sign>(sign_.get()) : make<Sign>(at_);  // a tap may send several
+    // a tap may send several packets
+    Ref<Sign> sign = sign_ && sign_->at == at_ ? Ref<Sign>(sign_.get()) : make<Sign>(at_);
     sign_ = sign;
     network().whenDealtWith([sign] { sign->answered(); });
 }

@@ -1,7 +1,7 @@
 #pragma once
-// Shows on a slow line that a tap was heard: where the finger was, a small hourglass turns until the server has dealt with
-// what the tap has sent to it. A quick answer comes before it can be seen, and where a window or page opens, he knows.
-// Who taps again because nothing happened, just as the answer comes, hasn't seen it yet, and so does nothing twice.
+// Shows on a slow connection that a tap was received: an hourglass turns at its place until the server has handled what
+// the tap has sent. Quick answers show none, nor does a tap that opens a window or page.
+// If the player taps there again just as a late answer arrives, that tap is ignored: he hasn't seen the answer yet.
 
 #include "core/base/DisplayObject.h"
 #include "core/net/Packet.h"
@@ -10,11 +10,11 @@
 class HeardTap final : public engine::TouchListener {
 public:
     bool touchBegan(const engine::Finger&) override;
-    void sent(const PacketType&);  // by the connection, just now
+    void sent(const PacketType&);  // called by the connection for each packet that it sends
 
 private:
     struct Sign;
     Vec2 at_;
-    bool isOnGround_ = false;  // where the hero shows by himself that he has heard
+    bool isOnGround_ = false;  // the tap was on the world, where the hero's reaction shows that it was received
     WeakRef<Sign> sign_;       // of the latest tap
 };

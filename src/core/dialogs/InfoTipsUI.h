@@ -1,11 +1,11 @@
 #pragma once
-// Help: a window with rules beside what was tapped, and a small bubble with a line or two.
+// Help texts: a window with rules beside the tapped node, and a small bubble with a line or two.
 
 #include "core/managers/UIManager.h"
 
 struct InfoTips {
     std::string title, text;             // markup
-    WeakRef<DisplayObject> anchor = {};  // it stands beside this one; none: in the middle
+    WeakRef<DisplayObject> anchor = {};  // the window opens beside it; none: in the middle
     Vec2 offset = {};
 };
 SCREEN(InfoTipsUI, InfoTips);  // a touch anywhere closes it
@@ -14,8 +14,8 @@ inline void showHelp(std::string title, std::string text, DisplayObject* anchor 
     uiManager().openUI(Screen::InfoTipsUI, {std::move(title), std::move(text), anchor, offset});
 }
 
-// The bubble touches its node with its anchor point: with (0.5, 1) it hangs below, with (1, 0) it stands to the upper
-// left. As a screen it goes with the next touch; the other one takes no touches and stays until it is hidden.
+// The bubble's anchor point touches its node: with (0.5, 1) it hangs below, with (1, 0) it stands to the upper left.
+// InfoTips2UI closes at the next touch. The bubble of showInfoTips() takes no touches, and stays until hideInfoTips().
 struct InfoTips2 {
     WeakRef<DisplayObject> owner;  // none: in the middle
     std::string text;

@@ -1,6 +1,6 @@
 #pragma once
-// Whether he really wants to leave a dungeon or a battle. The question goes when the result comes, for yes would now give
-// its awards up:
+// The tag of the question whether to leave a dungeon or a battle. Close it when the result comes, as leaving would then
+// give up the awards:
 //     showTips(scope(), {.text = lang(textReallyLeave), .confirm = leave, .tag = leaveQuestion});
 //     closeTips(leaveQuestion);
 

@@ -1,6 +1,6 @@
 #pragma once
-// While the connection is lost nothing reaches the server. sendMsg says so; this is for what comes before it, such as a
-// question or a draw:
+// For actions before sendMsg(), such as a question or a draw: they make no sense while the connection is lost.
+// sendMsg() itself checks this, too.
 //     if (saysOffline()) return;
 
-bool saysOffline();  // true: he is told to wait until the connection is back
+bool saysOffline();  // true: offline, and the player was told to wait

@@ -1,6 +1,6 @@
 #pragma once
-// The card at the top of the menu on another player. Who opens the menu without his level is told it a moment later:
-// `ask` sends for it, and the answer goes to tellPlayerMenu.
+// The card at the top of the menu on another player. If the caller doesn't know that player's level, `ask` requests it
+// from the server; give the answer to tellPlayerMenu().
 
 #include "platform/base/Call.h"
 #include "protocol/Ids.h"
@@ -8,4 +8,4 @@
 struct PlayerMenuData;
 
 void whoIsInMenu(Call<void(PlayerId)> ask);
-void tellPlayerMenu(const PlayerMenuData& told);  // his id, level, guild and head
+void tellPlayerMenu(const PlayerMenuData& told);  // with id, level, guild and head

@@ -94,7 +94,7 @@ private:
         else head->setSpriteFrameByName(player_.headIcon.empty() ? "icon.hero" : player_.headIcon);
     }
 
-    // Two in a row; the window grows with them, and the card stays at its top.
+    // Two buttons per row. The window grows with them; the card stays at its top.
     void fillButtons() {
         buttons->removeAllChildren();
         int count = int(player_.btnList.size()), rows = std::max(1, (count + 1) / 2);
@@ -115,7 +115,7 @@ private:
         buttons->setContentSize({buttons->getSkin()->width, buttons->getSkin()->height + more});
     }
 
-    // Closed first: what it does may open the next screen.
+    // Closes the menu first, as the action may open another screen.
     void act(PlayerMenu deed) {
         PlayerMenuData player = player_;
         closeUI();

@@ -1,9 +1,9 @@
 #pragma once
-// What one can do with another player, in a menu where his name or head was tapped.
+// A menu of actions on another player, shown when his name or head is tapped.
 //     showPlayerMenyUI({.at = touch.p, .playerId = id, .playerName = name, .btnList = {PlayerMenu::CheckInfo}});
-// The feature that a deed belongs to tells what it does:
+// The feature that an action belongs to defines it:
 //     playerMenuAction(PlayerMenu::AddFriend, [](const PlayerMenuData& player) { ... });
-// Those of features that aren't there say so when tapped.
+// An action without a feature says that it isn't open yet.
 
 #include "core/managers/UIManager.h"
 #include "protocol/Ids.h"
@@ -27,16 +27,17 @@ struct PlayerMenuData {
     PlayerId playerId{};
     std::string playerName;
     std::vector<PlayerMenu> btnList;  // in this order
-    int playerLv = 0;                 // 0: not known, and neither is his guild
+    int playerLv = 0;                 // 0: not known, nor is his guild
     std::string guildName = {};
     std::string headIcon = {};  // a picture's file or frame
 };
 SCREEN(PlayerMenuUI, PlayerMenuData);
 
 void showPlayerMenyUI(PlayerMenuData player);
-void whoPlays(Call<PlayerId()> id);  // with himself he does nothing that takes two
-PlayerId getCurPlayerId();           // whose menu is open; None: no menu
-// The menu leaves a deed out for those of whom `isDone` is true, as nothing is left of it to do.
+// sets how the menu gets the own id: on himself, the player has no actions such as "add friend"
+void whoPlays(Call<PlayerId()> id);
+PlayerId getCurPlayerId();  // whose menu is open; None: no menu is open
+// The menu omits the action for players of whom `isDone` is true, such as "add friend" for a friend.
 void playerMenuAction(PlayerMenu deed, Call<void(const PlayerMenuData&)> run, Call<bool(PlayerId)> isDone = {});
 bool isPlayerDeedDone(PlayerMenu deed, PlayerId player);
-void doPlayerDeed(PlayerMenu deed, const PlayerMenuData& player);  // as a tap in the menu does
+void doPlayerDeed(PlayerMenu deed, const PlayerMenuData& player);  // the same as a tap in the menu

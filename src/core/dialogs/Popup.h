@@ -1,11 +1,11 @@
 #pragma once
-// Where small windows stand, and how they go. They stay wholly in the window; one that is too large for it is made
-// smaller.
+// Places small windows, and closes them. A window is kept completely on the screen, and shrunk if it is too large.
 
 #include "core/base/Panel.h"
 
-void placeInWindow(DisplayObject& box, Vec2 corner);  // its lower left one, in the window
-void placeBeside(DisplayObject& box, const DisplayObject* anchor, Vec2 offset = {});  // none: in the middle
+void placeInWindow(DisplayObject& box, Vec2 corner);  // corner: the lower left one, in window coordinates
+// anchor: if null, it is placed in the middle
+void placeBeside(DisplayObject& box, const DisplayObject* anchor, Vec2 offset = {});
 
-// A tap on this part of it closes the pop-up. A finger that moves, as if to scroll its list, doesn't.
+// Closes the pop-up when this part of it is tapped, but not when the finger moves, as for scrolling.
 void closeAtTap(Panel& popup, DisplayObject& part);

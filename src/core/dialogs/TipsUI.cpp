@@ -22,13 +22,13 @@ static constexpr float tipSpace = 8;
 
 namespace {
 
-// A question from when it is asked until it is answered, or its asker goes.
+// Exists from asking until it is answered or its owner closes.
 struct Question : Counted {
     Question(ScreenName<void(Tips)> form, Tips asked) : screen(form), tips(std::move(asked)) {}
 
     ScreenName<void(Tips)> screen;
     Tips tips;
-    WeakRef<Panel> dialog;  // while it shows
+    WeakRef<Panel> dialog;  // while it is shown
     bool isByPlayer = false;
 
 protected:
@@ -39,7 +39,8 @@ protected:
 
 struct Questions {
     std::deque<Ref<Question>> waiting;
-    std::map<std::pair<std::string, std::string>, std::int64_t> confirmedForGood;  // key and thing: the highest price
+    // key and thing: the highest price that was confirmed
+    std::map<std::pair<std::string, std::string>, std::int64_t> confirmedForGood;
 };
 
 }
@@ -61,7 +62,7 @@ static void showNext();
 
 namespace {
 
-// Both forms. The first has its nodes in "ui", with a dark ground of its own.
+// For both designs. The first has its nodes in "ui", and a dark background of its own.
 class TipsDialog : public Panel {
 public:
     using Panel::Panel;
@@ -92,7 +93,7 @@ public:
         parts_.nomore->setSelected(false, true);
         if (cross_) {
             cross_->setVisible(!tips.mustAnswer);
-            costsNothing(*cross_, false);  // it answers, too
+            costsNothing(*cross_, false);  // closing is an answer, too
         }
         showCaptions();
     }
@@ -120,7 +121,7 @@ private:
 
     void initLayout() override {
         Panel::initLayout();
-        if (DisplayObject* baffle = find("ui/baffleBg")) {  // the sides of wide windows, too
+        if (DisplayObject* baffle = find("ui/baffleBg")) {  // covers the sides of wide windows, too
             baffle->setAnchorPoint(0.5f, 0.5f);
             baffle->setContentSize(stage().winSize());
             baffle->moveToCenter();
@@ -173,7 +174,7 @@ private:
         parts_.no->setString(tips_.no.empty() ? lang(textNo) : tips_.no);
     }
 
-    // He looks for a question that he has asked for himself. An invitation goes without a word.
+    // If the player's own tap opened it, he is told why it closes. An invitation just disappears.
     void outdated() {
         bool isMissed = question_ && question_->isByPlayer;
         closeUI();
@@ -190,7 +191,8 @@ private:
         if (Call<void()> confirm = tips_.confirm) confirm();
     }
 
-    // A notice over everything may be all that leads on: there is no way around its one answer.
+    // A notice over everything has one button, and the player can't go on without it: closing it counts as a
+    // confirmation.
     bool isOnlyWayOn() const { return tips_.mustAnswer || (tips_.top && tips_.onlyConfirm); }
 
     void unanswered() {
@@ -202,7 +204,7 @@ private:
         close([kind] { eventBus().dispatch(Event::TipsLinkClick{kind}); });
     }
 
-    // Closed first: the answer may open the next one.
+    // Closes the dialog first, as the answer may open the next one.
     void close(Call<void()> answer) {
         closeUI();
         if (answer) answer();
@@ -225,7 +227,7 @@ static void show(Ref<Question> question) {
     if (dialog) dialog->ask(std::move(question));
 }
 
-// The first of each form that has no other before it.
+// Shows the first waiting question of each screen that has no open one.
 static void showNext() {
     std::deque<Ref<Question>>& waiting = questions().waiting;
     std::erase_if(waiting,
@@ -266,7 +268,7 @@ static Scope& scopeOfWindowInFront() {
     return uiManager().scope();
 }
 
-// What asks may close at once, as a menu does: the window is the one that is in front after that.
+// The screen that asks may close at once, as a menu does. So the window in front is looked up a moment later.
 void Asker::own(const Ref<Counted>& question) const {
     uiManager().scope().add(question);
     if (scope_) scope_->add(question);

@@ -2,9 +2,9 @@
 // "Are you sure?": a text and one or two buttons.
 //     showTips(scope(), {.text = lang(6012, price()), .validWhile = [] { return price(); }, .confirm = [this] { ... }});
 //     showTipsOnlyConfirm(lang(68010));
-// Only its buttons answer. It closes without an answer by its cross, by the back key, with whoever asked, and once what
-// it was asked about has changed; a second question waits for the first. Top dialogs stand over everything else: the
-// login, lost connections, errors.
+// Only the buttons answer it. It closes without an answer by its cross, by the back key, together with the screen that
+// asked, and when its subject has changed. A second question waits until the first is closed. Top dialogs (login, lost
+// connection, errors) stand over everything else.
 
 #include "core/dialogs/ValidWhile.h"
 #include "core/managers/UIManager.h"
@@ -13,7 +13,7 @@
 enum TIPS_LINK_CLICKTYPE : int { TYPE_1V1 = 1, GUILD_DONATE_LINK = 5, GUILD_DUNGEON_LINK };
 
 namespace Event {
-// The dialog has closed for it.
+// A tap on the link has closed the dialog.
 struct TipsLinkClick {
     int clickType;
 };
@@ -22,28 +22,30 @@ struct TipsLinkClick {
 enum class TimePresses { no, yes };
 
 struct Tips {
-    std::string text;            // markup; names of players are to be escaped
-    ValidWhile validWhile = {};  // what makes its text true and its answer right: the price, the offer, who is meant
+    std::string text;            // markup; escape players' names
+    ValidWhile validWhile = {};  // closes the question when this changes: the price, the offer, the player it is about
     std::string title = {};      // "": 提示
-    // With a key it has a box "不再提示". Who confirms with the box ticked isn't asked again when he taps for this thing
-    // at this price, or a lower one, until he leaves the game. What no finger has asked for is asked about all the same.
-    // An invitation, an offer to recharge and what can't be brought back have no key.
+    // With a key, the dialog has a box "不再提示" (don't ask again). If the player ticks it and confirms, the same thing at
+    // this price or a lower one is confirmed without asking, until he leaves the game. A question that no tap has
+    // caused is always shown.
+    // Invitations, offers to recharge and actions that can't be undone have no key.
     std::string key = {};
-    std::string thing = {};  // what it is about; without it and a price, all that its text says
+    // what the question is about; if there is neither a thing nor a price, its text is compared
+    std::string thing = {};
     std::int64_t price = 0;
     Call<void()> confirm = {}, cancel = {};
     std::string yes = {}, no = {};  // captions
     bool onlyConfirm = false;
-    int seconds = 0;                       // that he has; they stand on the button that time then presses
-    TimePresses inTime = TimePresses::no;  // with one button: that
+    int seconds = 0;                       // a countdown on the button that is pressed when it ends; 0: none
+    TimePresses inTime = TimePresses::no;  // which button that is; a dialog with one button presses that one
     std::int64_t tag = 0;                  // for closeTips()
     bool top = false;
-    bool staysOpen = false;   // confirming leaves it open; it is closed by code
-    bool mustAnswer = false;  // without a cross, nor does the back key close it
+    bool staysOpen = false;   // confirming doesn't close it: the caller does
+    bool mustAnswer = false;  // has no cross, and the back key doesn't close it
 };
 
-// Who asks. The question is gone with the scope of a screen or a page; or, for what several windows offer, with the
-// window from which the player asked for it:
+// The owner of a question: it closes together with the scope of a screen or page. If several windows offer the same
+// action, the owner is the window that the player used:
 //     showTips(windowInFront, {...});
 struct WindowInFront {};
 inline constexpr WindowInFront windowInFront;
@@ -62,10 +64,10 @@ void showTips(const Asker& asker, Tips tips);
 void showTipsCooldown(const Asker& asker, Tips tips, int seconds, TimePresses button);
 void showTopTips(const Asker& asker, Tips tips);
 void showTopTipsOnlyConfirm(const Asker& asker, std::string text, Call<void()> confirm, std::string title = {});
-void showTipsOnlyConfirm(std::string text, std::string title = {});  // a notice, which nobody need own
-void closeTips(std::int64_t tag);                                    // what was asked is no longer of interest
+void showTipsOnlyConfirm(std::string text, std::string title = {});  // a notice without an owner
+void closeTips(std::int64_t tag);                                    // for a question that no longer matters
 
-// The second form, over all screens.
+// A second design, over all screens.
 namespace TipsUI2 {
 void showTopTips(const Asker& asker, Tips tips);
 }
@@ -73,4 +75,4 @@ void showTopTips(const Asker& asker, Tips tips);
 SCREEN(TipsUI, Tips);
 SCREEN(TopTipsUI, Tips);
 SCREEN(TipsUI2, Tips);
-SCREEN(reloginUI, Tips);  // the connection is lost: no other dialog takes its place
+SCREEN(reloginUI, Tips);  // for a lost connection; other dialogs don't replace it

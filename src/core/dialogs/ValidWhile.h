@@ -1,9 +1,10 @@
 #pragma once
-// What a question, a card or a window rests on: a price, an offer, a day, a place, a person. It is looked at as it opens.
-// Once it is no longer the same, what rests on it closes by itself: nobody reads what isn't so, nor agrees to it.
+// The condition under which a question, a card or a window is still valid: a price, an offer, a day, a place, a player.
+// The value is stored when it opens. When it changes, the screen closes, so that the player doesn't read or confirm
+// anything outdated.
 //     showTips(scope(), {.text = lang(textBuy, price()), .validWhile = [] { return price(); }, .confirm = buy});
 //     closeOnceChanged(*this, [id] { return isOffered(id); });
-// Nothing changes for the player while the connection is lost, nor before the server has told all again.
+// Nothing is checked while the connection is lost, nor until the server has sent all data again.
 
 #include "core/base/Panel.h"
 
@@ -20,5 +21,5 @@ private:
     Call<bool()> isSame_;
 };
 
-// Called as it shows; a second call takes the first one's place.
+// Call it when the screen is shown. A second call replaces the first.
 void closeOnceChanged(Panel& screen, ValidWhile validWhile, Call<void()> close = {});

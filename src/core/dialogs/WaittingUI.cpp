@@ -6,7 +6,7 @@
 
 void WaittingUI::add(const std::string& who, Waiting waiting) {
     Entry& entry = waiting_[who];
-    entry.timers = std::make_unique<Scope>();  // ends those of an earlier wait
+    entry.timers = std::make_unique<Scope>();  // ends the timers of an earlier wait
     entry.waiting = waiting;
     entry.due = waiting.delay <= 0;
     if (!entry.due) timers().after(*entry.timers, waiting.delay, [this, who] { waiting_[who].due = true, refresh(); });
@@ -20,7 +20,7 @@ void WaittingUI::add(const std::string& who, Waiting waiting) {
 }
 
 void WaittingUI::remove(const std::string& who) {
-    auto gone = waiting_.extract(who);  // lives until its own timer has run
+    auto gone = waiting_.extract(who);  // kept until the end of this function, which its own timer may have called
     refresh();
 }
 
@@ -35,7 +35,7 @@ void WaittingUI::refresh() {
     if (!show || sign_ || !layer_) return;
     auto sign = make<Panel>(loadLayout("ui/common/WaittingUISkin"));
     sign->setName("WaittingUI");
-    sign->isClickThrough = false;  // nothing else can be touched meanwhile
+    sign->isClickThrough = false;  // blocks all touches
     layer_->addChild(sign, 50);
     if (DisplayObject* wheel = sign->find("wait")) {
         wheel->setAnchorPointInplace(0.5f, 0.5f);

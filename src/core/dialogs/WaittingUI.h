@@ -1,6 +1,6 @@
 #pragma once
-// "Please wait", over everything. Whoever waits names itself; the sign shows after a moment, so that quick answers
-// don't make it flash, and goes when nobody waits any more.
+// "Please wait", over everything. Each caller waits under a name. The sign is shown after a delay, so that it doesn't
+// flash with quick answers, and is hidden when nobody waits any more.
 //     waitting().add("login", {.timeout = 30, .onTimeout = [] { ... }});
 //     waitting().remove("login");
 
@@ -19,7 +19,7 @@ class WaittingUI : public Current<WaittingUI> {
 public:
     void setLayer(Control* layer) { layer_ = layer; }
 
-    void add(const std::string& who, Waiting waiting = {});  // again: its time starts anew
+    void add(const std::string& who, Waiting waiting = {});  // called again, it restarts the time
     void remove(const std::string& who);
     void clear();
     bool isWaiting(const std::string& who) const { return waiting_.contains(who); }

@@ -1,4 +1,4 @@
-// The screens that come with the client itself, and what other parts of it expect of the dialogs.
+// Registers the client's own screens, and what other parts of the client need from the dialogs.
 
 #include "core/Client.h"
 #include "core/Feature.h"
@@ -15,8 +15,8 @@ void addPlayerMenuUI(UIManager&);
 void addCurrencyGetWayUI(UIManager&);
 void forgetConfirmed(const Event::BackLogin&);
 
-// Many packets have no answer of their own. But a server that has been silent since one was sent, and for longer than a
-// heartbeat takes, keeps the player waiting.
+// Many packets have no answer of their own. So "please wait" is shown if the server sends nothing at all after a
+// packet, for longer than a heartbeat takes.
 static constexpr double silence = HEART_INTERVAL + 1;
 static constexpr const char* anyPacket = "packet";
 
@@ -31,12 +31,12 @@ static const Feature common("common", [](Client& client) {
         .outlastsFights = [](std::string_view name) { return popUps().outlastsFights(name); },
     };
 
-    client.hear(forgetConfirmed);  // another player may come
+    client.hear(forgetConfirmed);  // another player may log in
 
     auto heardTap = make<HeardTap>();
     input().listen(heardTap);
     client.network.addMsgWaitting = [heardTap](const PacketType& type) {
-        if (!network().isEnterGame) return;  // the way in has signs of its own
+        if (!network().isEnterGame) return;  // the login shows signs of its own
         heardTap->sent(type);
         if (!waitting().isWaiting(anyPacket)) waitting().add(anyPacket, {.delay = silence, .timeout = HEART_TIMEOUT});
     };

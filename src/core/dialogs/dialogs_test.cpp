@@ -40,7 +40,7 @@ TEST_F(Dialogs, APlayersMenuActsOnThatPlayerAndMakesWay) {
                       .playerName = "李白",
                       .btnList = {PlayerMenu::CheckInfo, PlayerMenu::BlackName, PlayerMenu::PrivateChat}});
     EXPECT_EQ(getCurPlayerId(), PlayerId(7));
-    hand.tap("PlayerMenuUI/content/btnCon/3");  // wholly in the window, wherever it was asked for
+    hand.tap("PlayerMenuUI/content/btnCon/3");  // wholly in the window, although it was opened far outside
     EXPECT_EQ(getCurPlayerId(), PlayerId::None);
     EXPECT_TRUE(uiManager().isUIOnTopByName(Screen::ChatUI.name));
 }
@@ -54,7 +54,8 @@ TEST_F(Dialogs, ACurrencysWaysLeadThere) {
     auto& screen = *uiManager().getOpenedUI(Screen::CurrencyGetWayUI);
     Rect ground = screen.find("panel/bg")->getBoundingBox(), last = screen.find("panel/btn2")->getBoundingBox();
     EXPECT_GE(last.y, ground.y);
-    Vec2 corner = screen.find("panel/btn2")->convertToWorldSpace({0, 0});  // the anchor is in the window's corner
+    // although the anchor is in the window's corner
+    Vec2 corner = screen.find("panel/btn2")->convertToWorldSpace({0, 0});
     EXPECT_GE(std::min(corner.x, corner.y), 0);
     EXPECT_LE(corner.x + last.width, stage().width());
     hand.tap("CurrencyGetWayUI/panel/btn2");
@@ -75,7 +76,7 @@ TEST_F(Dialogs, OnlyASilentServerKeepsThePlayerWaiting) {
     auto shownAfter = [&](double seconds) { return game.run(seconds), waitting().isShown(); };
     network().sendMsg(CS_MAIL_LIST{});
     EXPECT_FALSE(shownAfter(HEART_INTERVAL));
-    network().sendMsg(CS_MAIL_LIST{});  // doesn't put it off
+    network().sendMsg(CS_MAIL_LIST{});  // doesn't extend the waiting time
     EXPECT_TRUE(shownAfter(1.5));
     game.receive(SC_DELAY{});
     EXPECT_FALSE(shownAfter(HEART_INTERVAL * 2));
@@ -90,10 +91,10 @@ TEST_F(Dialogs, OnlyASilentServerKeepsThePlayerWaiting) {
     }
 }
 
-// Who takes his tap for lost, and taps again just as the answer comes, does nothing twice.
+// If the player repeats his tap just as the answer comes, the second tap is ignored.
 TEST_F(Dialogs, AnHourglassShowsWhereATapIsStillOnItsWay) {
     network().addMsgWaitting = game.addMsgWaitting;
-    network().connection.instead = [](const std::string&) {};  // a slow line
+    network().connection.instead = [](const std::string&) {};  // a slow connection
     int taps = 0;
     auto claim = [&taps] { ++taps, network().sendMsg(CS_GET_MONTH_CARD_AWARD{}); };
     auto isShown = [this](double after) {
@@ -110,19 +111,19 @@ TEST_F(Dialogs, AnHourglassShowsWhereATapIsStillOnItsWay) {
     EXPECT_FALSE(isShown(0.1));
     hand.rush("120,120");
     EXPECT_EQ(taps, 1);
-    hand.tap("120,120");  // which waits
+    hand.tap("120,120");  // while the answer is still pending
     EXPECT_EQ(taps, 2);
     onTap(*box(500, 100), [] {});
     EXPECT_TRUE(isShown(0.6));
-    hand.rush("520,120");  // he goes on to something else
+    hand.rush("520,120");  // he taps elsewhere
     game.receive(SC_SYS_PING{});
     hand.rush("120,120");
     EXPECT_EQ(taps, 3);
     game.receive(SC_SYS_PING{});
-    UserAction::Acting(false), claim();  // by itself
+    UserAction::Acting(false), claim();  // not caused by a tap
     EXPECT_FALSE(isShown(0.6));
     onTap(*box(300, 100), [] { network().sendMsg(CS_BATTLE_USESKILL{}); });
-    hand.tap("320,120");  // a hit, while that is still on its way
+    hand.tap("320,120");  // a hit, whose answer is still pending
     EXPECT_FALSE(isShown(0.6));
 }
 
@@ -145,7 +146,7 @@ TEST_F(Dialogs, NodesKeepClearOfTheNotchWhileOthersMoveThem) {
 TEST_F(Dialogs, CardsAreShuffledAmongTheirPlaces) {
     Cards cards;
     std::vector<float> before, after;
-    for (int i = 0; i < 12; ++i) {  // so many never all come back to where they were
+    for (int i = 0; i < 12; ++i) {  // enough cards that a shuffle never leaves all in place
         cards.push_back(box(float(i) * 60, 0));
         before.push_back(float(i) * 60);
     }

@@ -1,4 +1,4 @@
-// Questions, who answers them, and what becomes of them when nobody does.
+// How questions are answered, and how they close without an answer.
 
 #include "core/SystemEvents.h"
 #include "core/base/UserAction.h"
@@ -42,7 +42,7 @@ struct Questions : testing::Test {
         game.hand.tap(std::string("TipsUI/ui/") + button);
         game.run(0.1);
     }
-    // Whether he is asked, by a tap of his or by itself; he says yes, with the box ticked.
+    // Whether a question is shown, after a tap or without one. Confirms it, with the box ticked.
     bool asks(Tips tips, bool byFinger = true) {
         tapped = [tips] { showTips(uiManager().scope(), tips); };
         if (byFinger) game.hand.tap("100,100");
@@ -73,7 +73,7 @@ TEST_F(Questions, OneGoesUnansweredWithWhoeverAsked) {
     EXPECT_EQ(shown() + answers, "");
 }
 
-// A menu asks and closes; the question then belongs to the window under it.
+// A menu asks and closes: the question then belongs to the window under it.
 TEST_F(Questions, WhatSeveralWindowsOfferBelongsToTheOneInFront) {
     uiManager().openUI(Screen::AskingUI);
     uiManager().openUI(Screen::MenuUI);
@@ -183,7 +183,7 @@ TEST_F(Questions, OneGoesOnceWhatItWasAskedAboutHasChanged) {
 
     ask("while the connection is lost");
     network().disconnect();
-    price = 0;  // forgotten until all is told again
+    price = 0;  // after a disconnect, values aren't compared until the server has sent all again
     game.run(1);
     network().isEnterGame = true;
     game.run(10);

@@ -54,7 +54,8 @@ void FrameOfOpenActivity::onHide() {
 void FrameOfOpenActivity::updateTabList(bool reselect) {
     bool wasThere = getTabInfo(selected_);
     tabs_ = getTabInfos();
-    if (wasThere && !getTabInfo(selected_)) say(texts::activityOver);  // else another page would come without a word
+    // otherwise another page would appear without a reason
+    if (wasThere && !getTabInfo(selected_)) say(texts::activityOver);
     if (tabs_.empty()) return closeUI();
     std::ranges::stable_partition(tabs_, &TabInfo::hasTab);
     int listed = int(std::ranges::count(tabs_, true, &TabInfo::hasTab));
@@ -91,7 +92,7 @@ void FrameOfOpenActivity::onTabTouch(DisplayObject& item, TouchPhase phase) {
 void FrameOfOpenActivity::selectChildUI(const std::string& key, bool force) {
     const TabInfo* found = getTabInfo(key);
     if (!found || (key == selected_ && !force)) return;
-    const TabInfo tab = *found;  // the page that goes may tell news that bring other tabs
+    const TabInfo tab = *found;  // a copy, as hiding the old page may cause events that change tabs_
     selected_ = tab.key;
     if (force) pages_.hide();
     showChoice();

@@ -1,6 +1,6 @@
 #pragma once
-// The frame of the reward halls: a list of tabs with red marks, and a page for each. Opened without a tab, it shows the
-// first that carries a mark. With no tab left it closes. TabPages.h lets features bring their pages themselves.
+// The frame of the reward halls: a list of tabs with red dots, and a page for each. Opened without a key, it shows the
+// first tab that has a red dot. It closes when no tab is left. With TabPages.h, features add their pages themselves.
 
 #include "core/frames/PageHost.h"
 #include "core/ui/Button.h"
@@ -12,8 +12,8 @@ struct TabInfo {
     std::string name;
     PageKind page;
     std::function<bool()> isRed = [] { return false; };
-    std::any argument = {};  // what its page is shown with
-    bool hasTab = true;      // off: its page is shown only when it is asked for by key
+    std::any argument = {};  // passed to the page's onShow
+    bool hasTab = true;      // false: the page is shown only when it is opened by its key
 };
 
 class FrameOfOpenActivity : public Panel {
@@ -21,7 +21,7 @@ public:
     static constexpr const char* layout = "frameUI/FrameOfOpenActivitySkin";
     explicit FrameOfOpenActivity(Skin skin) : Panel(std::move(skin)), pages_(*this, 10) {}
 
-    void onShow(const std::string& key);  // "": its own choice
+    void onShow(const std::string& key);  // the tab to show; "": the first with a red dot
     void refreshView() { updateTabList(true); }
     void updateTabList(bool reselect);
     void updateTabsRed();
@@ -33,8 +33,8 @@ public:
 
 protected:
     virtual std::vector<TabInfo> getTabInfos() = 0;
-    virtual void selectUIEndCallBack() {}  // after each choice
-    virtual void addEvents() {}            // at each showing; what it listens to ends at the next hide
+    virtual void selectUIEndCallBack() {}  // after each change of the tab
+    virtual void addEvents() {}            // each time it is shown; the listeners end when it hides
     void build() override;
     void onHide() override;
     void onClear() override;
@@ -44,7 +44,7 @@ private:
     void showChoice();
     std::string firstChoice() const;
 
-    std::vector<TabInfo> tabs_;  // those that are in the list first
+    std::vector<TabInfo> tabs_;  // in the list's order, then those without a tab
     std::string selected_, touched_;
     PageHost pages_;
     Child<ListView> list_{this, "tabs"};

@@ -18,7 +18,7 @@ Panel* PageHost::prepare(const std::string& key, const PageKind& kind) {
 Panel* PageHost::show(const std::string& key, const PageKind& kind, const std::any& argument) {
     Ref<Panel> next = find(key);
     if (shown_ && shown_.get() != next.get()) hide();
-    if (!kind || parent_.dead()) return nullptr;  // the page that went may have closed the window
+    if (!kind || parent_.dead()) return nullptr;  // hiding the previous page may have closed the window
     next = prepare(key, kind);
     next->setVisible(true);
     shown_ = next;

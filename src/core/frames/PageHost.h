@@ -1,8 +1,8 @@
 #pragma once
-// The pages of a window with tabs. A page is made when it is first chosen, and kept; only one is shown. It is a
-// Panel on a layout of its own, with onShow() or onShow(argument), and onHide():
+// The pages of a window with tabs. A page is built when it is first chosen, and then kept; only one is shown at a time.
+// It is a Panel with its own layout, with onShow() or onShow(argument), and onHide():
 //     Tab{.pageName = "honor", .tabName = lang(100116), .page = pageKind<HonorPage>("shop/ShopUISkin")}
-// Screens and pages don't mix: a page is not opened by name, and isn't in the manager's list.
+// A page isn't a screen: it can't be opened by name, and isn't in the manager's list.
 
 #include "core/Layouts.h"
 #include "core/base/Panel.h"
@@ -11,7 +11,7 @@
 
 struct PageKind {
     std::string layout;
-    Ref<Panel> (*make)(Skin) = nullptr;  // none: a tab without a page
+    Ref<Panel> (*make)(Skin) = nullptr;  // null: a tab without a page
     void (*show)(Panel&, const std::any& argument) = nullptr;
     explicit operator bool() const { return make; }
 };
@@ -19,7 +19,8 @@ struct PageKind {
 template <class Page, class Owner, class Argument>
 void showPage(Page& page, void (Owner::*onShow)(Argument), const std::any& given) {
     auto* argument = std::any_cast<std::decay_t<Argument>>(&given);
-    (page.*onShow)(argument ? *argument : std::decay_t<Argument>());  // none, or another page's
+    // a default value if there is none, or if it was meant for another page
+    (page.*onShow)(argument ? *argument : std::decay_t<Argument>());
 }
 template <class Page, class Owner> void showPage(Page& page, void (Owner::*onShow)(), const std::any&) {
     (page.*onShow)();
@@ -35,8 +36,9 @@ class PageHost {
 public:
     PageHost(Control& parent, int zOrder) : parent_(parent), zOrder_(zOrder) {}
 
-    Panel* show(const std::string& key, const PageKind& kind, const std::any& argument = {});  // hides the one before
-    Panel* prepare(const std::string& key, const PageKind& kind);  // built ahead, and not shown yet
+    // hides the previous page
+    Panel* show(const std::string& key, const PageKind& kind, const std::any& argument = {});
+    Panel* prepare(const std::string& key, const PageKind& kind);  // builds it without showing it
     void hide();
     Panel* shown() const { return shown_.get(); }
     Panel* find(const std::string& key) const;

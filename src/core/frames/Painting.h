@@ -1,5 +1,5 @@
 #pragma once
-// The picture behind a frame's pages, in the middle of the node that holds it.
+// The picture behind a frame's pages, centred in its parent node.
 
 #include "core/ui/Image.h"
 
@@ -7,9 +7,10 @@ class Painting : public Image {
 public:
     static Ref<Painting> createIn(Control& holder, int zOrder = 0);
 
-    // A frame of the package, at its own size; or, with a slash in it, a picture file, which covers the holder.
+    // Shows a picture of the package by its name, in its own size. With a slash in the name it is a file, which is
+    // scaled to cover the parent.
     void showPicture(const std::string& frameOrPath);
-    void fit();  // again, after the holder has grown
+    void fit();  // call it again when the parent has grown
 
 private:
     void textureShown() override { setFrameSize(), fit(); }

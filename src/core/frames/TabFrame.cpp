@@ -11,7 +11,7 @@
 #include "platform/base/Errors.h"
 #include "platform/base/Utf8.h"
 
-static constexpr float scrollSpeed = 400;  // of the column, to the chosen tab
+static constexpr float scrollSpeed = 400;  // pixels per second, for scrolling to the chosen tab
 static constexpr Vec2 redDotShift{-6, -4};
 
 TabFrame::TabFrame(Skin skin, const Look& look) : Panel(std::move(skin)), look_(look), pages_(*this, look.pageZ) {}
@@ -25,7 +25,7 @@ void TabFrame::build() {
     title_ = &*find<Label>(look_.title);
     template_->setVisible(false);
     select_->setVisible(false);
-    select_->setZOrder(1);  // a light on the chosen tab
+    select_->setZOrder(1);  // a light over the chosen tab
     list_->setBounceEnabled(false);
     need("left").setZOrder(look_.tabZ);
     auto top = getChild<Control>("top");
@@ -63,14 +63,14 @@ void TabFrame::setDefaultPage(const std::string& pageName, std::any argument) {
 }
 
 void TabFrame::refreshView() {
-    leaveTab();  // while its index still means the same tab
+    leaveTab();  // before tabs_ changes: its index still means the same tab
     if (dead()) return;
     tabs_ = getTabList();
     std::erase_if(tabs_, [](const TabCnf& tab) { return tab.openFunc && !tab.openFunc(); });
     refreshTabList();
     std::any argument = std::exchange(defaultArgument_, {});
     int wanted = tabIndex(std::exchange(defaultPage_, {}));
-    choosePage(wanted, wanted ? argument : std::any());  // what was meant for a closed page isn't the first one's
+    choosePage(wanted, wanted ? argument : std::any());  // the argument for a closed page must not reach the first page
 }
 
 void TabFrame::leaveTab() {
@@ -92,7 +92,7 @@ void TabFrame::choosePage(int index, const std::any& argument) {
     if (tabs_.empty()) return;
     if (index < 1 || index > int(tabs_.size())) index = 1;
     if (index == chosen_) return;
-    TabCnf next = tab(index);  // the page may ask for the tabs anew
+    TabCnf next = tab(index);  // a copy, as the page may refresh the tabs
     keepsPage_ = chosen_ > 0 && keyOf(tab(chosen_)) == keyOf(next);
     leaveTab();
     keepsPage_ = false;
@@ -122,7 +122,7 @@ void TabFrame::setPageVisible(int index, bool visible, const std::any& argument)
         if (!keepsPage_) pages_.hide();
         return;
     }
-    // Several tabs may share a page, which then deals with something else.
+    // If several tabs share the page, its buttons now act on something else.
     if (Panel* page = pages_.show(keyOf(shown), shown.page, argument))
         actsOn(*page, std::int64_t(std::hash<std::string>{}(shown.pageName)));
 }
@@ -165,14 +165,14 @@ TabFrame::Item TabFrame::makeItem(int index) {
         else if (phase == TouchPhase::began) setTabChoose(index, began = true);
         else if (phase == TouchPhase::out && began) setTabChoose(index, false);
         else if (phase == TouchPhase::ended && std::exchange(began, false)) {
-            centerLines().clear();  // what the page before has answered him would lie over this one
+            centerLines().clear();  // clears the messages of the previous page
             choosePage(index);
         }
     });
     return item;
 }
 
-// Four characters would touch the ornaments of the chosen tab.
+// Uses smaller letters for four characters, which would touch the ornaments of the chosen tab.
 static void setCaption(const WeakRef<Label>& caption, const std::string& name) {
     constexpr float usual = 24, narrow = 21;
     constexpr int roomy = 3;
@@ -192,7 +192,7 @@ void TabFrame::refreshTabList() {
     float top = list_->inner().getContentSize().height;
     for (std::size_t i = 0; i < tabs_.size(); ++i) {
         if (i == items_.size()) items_.push_back(makeItem(int(i) + 1));
-        if (items_[i].pageName != tabs_[i].pageName) {  // the marks were another tab's
+        if (items_[i].pageName != tabs_[i].pageName) {  // the marks belong to the previous tab
             commonUI().setRedDot(*items_[i].node, false);
             commonUI().showDoubleAwardIcon(*items_[i].node, false);
         }
@@ -211,7 +211,7 @@ void TabFrame::setTabChoose(int index, bool chosen) {
     if (!item.picture) return;
     const std::string& own = chosen ? tab(index).choImg : tab(index).norImg;
     item.picture->setImageState(chosen ? "down" : "normal", false, true, true);
-    if (!own.empty()) item.picture->setSpriteFrameByName(own);  // in that state's place
+    if (!own.empty()) item.picture->setSpriteFrameByName(own);  // instead of the state's picture
 }
 
 void TabFrame::modifyInnerPos(float y) {

@@ -1,8 +1,8 @@
 #pragma once
 // The window that most large screens share: a column of tabs, a title, a close button, and a page for each tab. A
-// feature derives from one of the two frames and names its tabs:
+// feature derives from one of the two frames below and lists its tabs:
 //     std::vector<TabCnf> ShopUI::getTabList() { return {{.pageName = "gold", .tabName = "元宝", .page = ...}}; }
-// Opened with a page's name, it shows that one first. Tabs count from 1.
+// Opened with a page's name, it shows that page first. Tabs are numbered from 1.
 
 #include "core/frames/PageHost.h"
 #include "core/ui/Button.h"
@@ -14,7 +14,7 @@
 class Painting;
 
 namespace Event {
-struct UpdateFrameSmallRedDot {};  // a tab's showRedDot may answer otherwise now
+struct UpdateFrameSmallRedDot {};  // the result of a tab's showRedDot may have changed
 struct ActivityDoubleRefreshEvent {};
 }
 
@@ -23,20 +23,20 @@ struct TabCnf {
     std::string tabName;
     std::string norImg, choImg;  // pictures of the tab; empty: the frame's own
     PageKind page;
-    std::string pageKey;                               // tabs of one key share one page; empty: the tab's own
-    std::any argument;                                 // what its page is shown with, unless the choice brings more
-    std::string bg;                                    // a frame's name, or a picture file's path; empty: the default
-    std::function<bool()> openFunc;                    // closed ones are left out
-    std::function<bool()> showRedDot, showDoubleSign;  // asked by the small frame
+    std::string pageKey;             // tabs with the same key share one page; empty: the tab has its own
+    std::any argument;               // passed to the page's onShow, unless choosePage gets another argument
+    std::string bg;                  // a frame's name, or a picture file's path; empty: the default
+    std::function<bool()> openFunc;  // if it returns false, the tab is omitted
+    std::function<bool()> showRedDot, showDoubleSign;  // used by the small frame only
 };
 
 class TabFrame : public Panel {
 public:
     void onShow(const std::string& pageName, const std::any& argument = {});
 
-    void choosePage(int index, const std::any& argument = {});                 // beyond the last: the first
+    void choosePage(int index, const std::any& argument = {});  // an index out of range chooses the first tab
     void setDefaultPage(const std::string& pageName, std::any argument = {});  // for the next refreshView
-    virtual void refreshView();                                                // the tabs anew, and the default page
+    virtual void refreshView();  // builds the tabs anew, and shows the default page
     void clearChoosePage();
 
     const std::vector<TabCnf>& tabs() const { return tabs_; }
@@ -50,7 +50,7 @@ public:
     void setRedPointByPageIndex(int index, bool on);
 
 protected:
-    struct Look {  // where a frame's layout has its nodes, and their order
+    struct Look {  // where a frame's layout has its nodes, and their z-orders
         const char *list, *caption, *title, *close;
         int tabZ, topZ, pageZ;
         float closeMargin;
@@ -59,12 +59,12 @@ protected:
 
     virtual std::vector<TabCnf> getTabList() = 0;
     virtual std::string getDefaultBg() = 0;
-    virtual void addEvents() {}  // at each showing; what it listens to ends at the next hide
-    // Extended by who shows something beside a page.
+    virtual void addEvents() {}  // each time it is shown; the listeners end when it hides
+    // Override it to show something beside a page.
     virtual void setPageVisible(int index, bool visible, const std::any& argument);
-    virtual void tabChosen(const TabCnf&) {}  // after its page was shown
-    virtual void refreshBg(const TabCnf&);    // before it is shown
-    void preparePage(const TabCnf& tab);      // for onPrepare: built ahead of the first showing
+    virtual void tabChosen(const TabCnf&) {}  // called when its page is shown
+    virtual void refreshBg(const TabCnf&);    // called before the page is shown
+    void preparePage(const TabCnf& tab);      // for onPrepare: builds the page before it is first shown
     void setTitle(const std::string& text) { title_->setString(text); }
     const TabCnf& tab(int index) const { return tabs_.at(std::size_t(index - 1)); }
     Control& item(int index) const { return *items_.at(std::size_t(index - 1)).node; }
@@ -102,8 +102,8 @@ private:
     Ref<engine::Action> scrolling_;
 };
 
-// A painting fills the screen; the title is the chosen tab's name. A tab without a painting of its own gets the default
-// one, and a platform for a figure to stand on.
+// A painting fills the screen; the title is the chosen tab's name. A tab without its own painting gets the default one,
+// and a platform on which a figure can stand.
 class FrameBigTabUI : public TabFrame {
 public:
     static constexpr const char* layout = "frameUI/FrameBigTabUISkin";
@@ -126,7 +126,7 @@ private:
     Child<DisplayObject> border_{this, "border"}, platform_{this, "platform"};
 };
 
-// A window; its title is the feature's, its currency bar shows what the page pays with.
+// A window. Its title is the feature's name, and its currency bar shows the page's currencies.
 class FrameSmallTabUI : public TabFrame {
 public:
     static constexpr const char* layout = "frameUI/FrameSmallTabUISkin";
@@ -136,11 +136,11 @@ public:
     void onShow(const std::string& pageName);
     void refreshCoinBar(const CoinKinds& kinds);
     void refreshUITitle();
-    void showRedDot();  // asks each tab again
+    void showRedDot();  // calls each tab's showRedDot again
     void showDoubleSign();
 
 protected:
-    virtual std::string getUITitle() { return {}; }  // empty: what the layout says
+    virtual std::string getUITitle() { return {}; }  // empty: the title in the layout
     std::string getDefaultBg() override { return "qk.img.speacialbg"; }
     void build() override;
     void onHide() override;

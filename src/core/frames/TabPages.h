@@ -1,7 +1,7 @@
 #pragma once
-// The pages of a window with tabs to which several features bring one each. The window's header has the list,
+// The pages of a window with tabs, if several features add one each. The window's header declares the list,
 //     TabPages& welfarePages();
-// each feature puts its own page into it, beside its screens, with the events after which its red dot may change,
+// each feature adds its page next to its screens, with the events that may change its red dot,
 //     welfarePages().add<Event::MonthAwardRefresh>({.key = "signIn", .order = 3, .name = 13100,
 //         .page = pageKind<WelfareSignInUI>("welfareHall/WelfareSignInUISkin"), .hasAward = hasSignInAward});
 // and the window is a FrameOfOpenActivity whose getTabInfos() returns welfarePages().tabs().
@@ -11,17 +11,17 @@
 
 struct TabPage {
     std::string key;
-    int order = 0;  // of its tab, the first at the top
+    int order = 0;  // of its tab, from the top
     int name = 0;   // the tab's caption, in the text table
     PageKind page;
-    Call<bool()> isOpen = [] { return true; };     // closed ones have no tab and no red dot
-    Call<bool()> hasAward = [] { return false; };  // its tab carries a red dot
-    bool hasTab = true;                            // off: shown by its key alone
+    Call<bool()> isOpen = [] { return true; };     // if false, it has no tab and no red dot
+    Call<bool()> hasAward = [] { return false; };  // if true, its tab has a red dot
+    bool hasTab = true;                            // false: the page is shown only when it is opened by its key
 };
 
 class TabPages {
 public:
-    // `badge` is on while any page has its red dot. Named as a button of the main screen, it is that button's.
+    // `badge` is on while any page has its red dot. With the name of a main screen's button, it appears on that button.
     explicit TabPages(std::string badge);
 
     template <class... Events> void add(TabPage page) {
@@ -33,7 +33,7 @@ public:
     bool hasAward(std::string_view key) const;
     bool isAnyOpen() const;
     bool isAnyRed() const;
-    std::vector<TabInfo> tabs() const;  // all pages in their order; closed ones without a tab
+    std::vector<TabInfo> tabs() const;  // all open pages in their order
 
 private:
     void remember(TabPage page);

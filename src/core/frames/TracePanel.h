@@ -1,12 +1,12 @@
 #pragma once
-// What an activity shows at the left edge of the main screen, and the player can push aside. Its layout has the nodes
-// "panel", "panel/btnHide" and "btnShow", unless it names others.
+// A panel of an activity at the left edge of the main screen, which the player can push aside. Its layout has the nodes
+// "panel", "panel/btnHide" and "btnShow", unless other names are given.
 
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"
 
 namespace Event {
-struct FuncnoticeRefresh {};  // the room at the left edge has changed
+struct FuncnoticeRefresh {};  // the free space at the left edge has changed
 }
 
 struct TraceNodes {
@@ -22,7 +22,7 @@ public:
 protected:
     void build() override;
     void initLayout() override;
-    virtual void onSlide(bool /*animated*/) {}  // for what moves along
+    virtual void onSlide(bool /*animated*/) {}  // for nodes that move along
 
     Child<Control> panel;
 

@@ -5,7 +5,7 @@
 
 static constexpr float growSeconds = 0.2f;
 
-// The point about which it grows is put where the anchor is, without moving it.
+// Moves the anchor point to the button, so that the window grows from there, without moving the window.
 void UnfoldingPanel::growFrom(const WeakRef<DisplayObject>& anchor) {
     ui->stopAllActions();
     ui->setScale(1);

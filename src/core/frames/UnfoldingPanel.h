@@ -1,5 +1,5 @@
 #pragma once
-// A window that grows out of the button which asked for it, and shrinks back into it. Its layout has all in "ui".
+// A window that grows out of the button that opened it, and shrinks back into it. All nodes of its layout are in "ui".
 
 #include "core/base/Panel.h"
 
@@ -9,8 +9,8 @@ public:
     unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE; }
 
 protected:
-    void growFrom(const WeakRef<DisplayObject>& anchor);  // none: out of its own middle
-    void shrink();                                        // it closes at the end
+    void growFrom(const WeakRef<DisplayObject>& anchor);  // without an anchor: out of its own middle
+    void shrink();                                        // and closes
 
     Child<Control> ui{this, "ui"};
 };

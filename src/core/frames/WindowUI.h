@@ -1,5 +1,6 @@
 #pragma once
-// A window with one page, a title, a close button and two currencies. A feature derives from it and says what is in it.
+// A window with one page, a title, a close button and two currencies. A feature derives from it and returns its
+// WindowData.
 
 #include "core/frames/PageHost.h"
 #include "core/ui/CoinBarUI.h"
@@ -19,15 +20,15 @@ public:
     static constexpr int BG_ZORDER = 1, CHILD_ZORDER = 2, TOP_ZORDER = 4;
     explicit WindowUI(Skin skin) : Panel(std::move(skin)), pages_(*this, CHILD_ZORDER) {}
 
-    void onShow(const std::any& argument = {});  // goes to the page
+    void onShow(const std::any& argument = {});  // the argument is passed to the page
     virtual void refreshView(const std::any& argument = {});
-    Panel* getChildUI() const { return pages_.find("page"); }  // none before the first showing
+    Panel* getChildUI() const { return pages_.find("page"); }  // null before it is first shown
     unsigned uiEffect() override { return kSnapshotBg; }
 
 protected:
     virtual WindowData getWindowData() = 0;
-    virtual void addEvents() {}   // at each showing; what it listens to ends at the next hide
-    virtual void clearChild() {}  // at each hiding, before the page hears of it
+    virtual void addEvents() {}   // each time it is shown; the listeners end when it hides
+    virtual void clearChild() {}  // called before the page hides
     virtual void refreshBg(const WindowData&);
     void build() override;
     void onHide() override;

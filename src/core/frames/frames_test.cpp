@@ -16,7 +16,7 @@ namespace {
 struct Story {
     std::vector<TabCnf> tabs;
     std::vector<TabInfo> week;
-    std::string told;  // what the pages heard
+    std::string told;  // the calls that the pages got
 };
 Story& story() { return untilConnect<Story>(); }
 std::string told() { return std::exchange(story().told, {}); }
@@ -77,10 +77,10 @@ TEST_F(Windows, APageIsMadeOnceAndGetsItsArgumentOnce) {
     EXPECT_EQ(text("top/uititle"), "[b]");
     EXPECT_TRUE(visible("platform"));
     hand.tap("left/tablist/inner/item1");
-    EXPECT_FALSE(visible("platform"));  // it has a painting of its own
+    EXPECT_FALSE(visible("platform"));  // the tab has its own painting
     hand.run("tap left/tablist/inner/item2; tap left/tablist/inner/item2");
     EXPECT_EQ(told(), "-b new +a -a +b ");
-    hand.drag("left/tablist/inner/item3", "700,400");  // thinks better of it
+    hand.drag("left/tablist/inner/item3", "700,400");  // releases it elsewhere
     hand.tap("top/close");
     EXPECT_EQ(told(), "-b ");
     uiManager().openUI(Screen::TestBig, "closed", 7);
@@ -196,7 +196,7 @@ TEST_F(Windows, FeaturesBringTheirPagesToAWindow) {
     EXPECT_EQ(open(""), "2 +a ");
     EXPECT_EQ(open("hidden"), "2 +hidden ");
     isOpen = false;
-    EXPECT_EQ(open("a"), "1 +a ");  // without a tab
+    EXPECT_EQ(open("a"), "1 +a ");  // it has no tab
     EXPECT_EQ(open(""), "1 +b ");
     eventBus().dispatch(Event::PurseRefresh{});
     EXPECT_FALSE(commonUI().isRed(*node));

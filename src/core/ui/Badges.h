@@ -1,11 +1,11 @@
 #pragma once
-// Red dots that keep themselves true. A feature says once, in its list of what it adds, what it has to offer and when
-// that may change:
+// Red dots that update themselves. A feature registers a badge once, with a test and the events that may change its
+// result:
 //     badges().add<Event::BagDataIni, Event::BagRefresh>("bag", isBagFull);
-// and whoever shows it names it, without knowing the feature:
+// and a screen shows it by its name, without knowing the feature:
 //     badges().bind(*btnMore, {"bag", "gift"});         a dot while any of them is on
 //     TabCnf{..., .showRedDot = badges().test({"bag"})}
-// A name that no feature has added is off.
+// A badge that no feature has added is off.
 
 #include "core/base/Control.h"
 
@@ -26,7 +26,7 @@ public:
         remember(name, std::move(isOn));
         (refreshOn<Events>(name), ...);
     }
-    void refresh(const std::string& name);  // for a change that no event tells
+    void refresh(const std::string& name);  // for changes without an event
     template <class E> void refreshOn(const std::string& name) {
         eventBus().listen<E>(*listening_, [this, name](const E&) { refresh(name); });
     }
@@ -35,7 +35,8 @@ public:
     std::function<bool()> test(Names names) const {
         return [this, names] { return isOn(names); };
     }
-    void bind(Control& node, Names names, Vec2 shift = {});  // as long as the node lives; again: in their place
+    // until the node is destroyed; a second call replaces the names
+    void bind(Control& node, Names names, Vec2 shift = {});
 
 private:
     void remember(const std::string& name, Call<bool()> isOn);

@@ -20,7 +20,8 @@ static const WidgetKind radioButton = widgetKind<RadioButton>("RadioButton");
 static const WidgetKind radioButtonGroup = widgetKind<RadioButtonGroup>("RadioButtonGroup");
 
 static constexpr Color pressedTint{155, 155, 155};
-static constexpr Color disabledTint{172, 168, 176};  // grey gold would shine like silver, and ask to be tapped
+// a gold button in neutral grey would look like silver, as if it could be tapped
+static constexpr Color disabledTint{172, 168, 176};
 
 static constexpr Color disabledCaption{250, 246, 240}, disabledOutline{36, 30, 34};
 
@@ -31,7 +32,7 @@ static LayoutNode pictureRecord(std::string name, std::vector<StateSkin> states)
     return {.name = std::move(name), .type = "Image", .width = size.width, .height = size.height, .states = states};
 }
 
-// Of a widget as large as the first of its pictures.
+// For a widget of the size of its first picture.
 static Skin recordOf(std::string name, const char* type, std::vector<LayoutNode> pictures) {
     LayoutNode record{.name = std::move(name), .type = type, .width = pictures[0].width, .height = pictures[0].height};
     record.children = std::move(pictures);
@@ -41,7 +42,8 @@ static Skin recordOf(std::string name, const char* type, std::vector<LayoutNode>
 Button::Button(Skin skin) : Control(std::move(skin)) { touchChildren = false; }
 
 void Button::init() {
-    constexpr float widestCross = 90;  // wider ones have a caption: around the one that leaves a battle lies the ground
+    // wider ones have a caption; the button that leaves a battle is surrounded by the world, which must stay touchable
+    constexpr float widestCross = 90;
     Control::init();
     for (const char* small : {"close", "back", "btnClose", "btnBack"}) {
         if (getName() == small && getContentSize().width <= widestCross) adjustTouchBox(20);
@@ -56,9 +58,10 @@ void Button::onClear() {
 
 void Button::setEnabled(bool on) { enabled = touchEnabled = on; }
 
-// The dark letters of a gold button couldn't be read on the dark face that all disabled ones have.
+// The caption's style while the button is enabled. The dark letters of a gold button aren't readable on the dark
+// background of disabled ones.
 struct UsualCaption {
-    std::optional<engine::TextStyle> style;  // while its button is disabled
+    std::optional<engine::TextStyle> style;  // set while the button is disabled
 };
 static void dimCaption(Label* caption, bool dim) {
     if (!caption) return;
@@ -71,7 +74,7 @@ static void dimCaption(Label* caption, bool dim) {
         return;
     }
     engine::TextStyle style = caption->getStyle();
-    if (style.color == disabledCaption) style.color = usual->color;  // else a screen has chosen another
+    if (style.color == disabledCaption) style.color = usual->color;  // otherwise the screen has set another colour
     style.outline = usual->outline;
     style.outlineWidth = usual->outlineWidth;
     usual.reset();
@@ -80,7 +83,7 @@ static void dimCaption(Label* caption, bool dim) {
 
 void Button::setState(const std::string& state) {
     if (state == state_) return;
-    if (state == UI_BUTTON_DISABLE) letGo();  // it won't hear of the finger's end
+    if (state == UI_BUTTON_DISABLE) letGo();  // it will get no event for the end of the touch
     state_ = state;
     ext<ActsOn>().isGrey = state == UI_BUTTON_DISABLE;
     bool hasDisabledFace = false;
@@ -103,7 +106,7 @@ void Button::setString(const std::string& text) {
 
 // ---- under a finger
 
-// Only what has no look of its own takes the light and loses it again: a greyed picture stays grey.
+// Lights up only nodes without a look of their own: a greyed picture stays grey.
 static void light(engine::Node& node, bool on) {
     const engine::Look* own = node.ownLook();
     bool isPlain = !own || (own->program.empty() && own->effect == engine::Effect::none);
@@ -131,7 +134,7 @@ void Button::shader(const std::string& program, Shader::Values values) {
     Shader::setCascadeShader(*this, program, values);
 }
 
-// The tint is laid over the children's own colours, so a screen may change those at any time.
+// The tint is multiplied with the children's own colours, so a screen may change those at any time.
 void Button::drawAll(engine::Renderer& renderer, const engine::Paint& own, const engine::Paint& below) {
     Color tint = highlighted_ ? pressedTint : state_ == UI_BUTTON_DISABLE ? disabledTint : Color::WHITE;
     Control::drawAll(renderer, own, {below.to, below.color * tint, below.look});
@@ -165,7 +168,7 @@ std::string Button::words() const {
 }
 
 void Button::clicked() {
-    Call<void()> handler = onClick;  // it may set another
+    Call<void()> handler = onClick;  // a copy, as the handler may set another one
     handler();
 }
 
@@ -192,7 +195,7 @@ bool Button::touch(TouchRecord& touch) {
             clicked();
         }
     }
-    if (hasActed) touch.etype = TouchPhase::out;  // a tap acts once: it is none for the row around the button
+    if (hasActed) touch.etype = TouchPhase::out;  // a tap acts only once: the row around the button doesn't get it
     return touchParent;
 }
 
@@ -233,13 +236,13 @@ void CheckBox::setState(const std::string& state, bool silent) {
     bool selected = selected_ = state == Button::UI_BUTTON_DOWN;
     mark_->setVisible(selected);
     if (silent) return;
-    Call<void(bool)> handler = onChange;  // it may set another
+    Call<void(bool)> handler = onChange;  // a copy, as the handler may set another one
     handler(selected);
 }
 
 // ---- radio buttons
 
-// The captions of tabs are dim until chosen. Their layout tells both colours.
+// The captions of tabs are dim until chosen. The layout has both colours.
 static void lightCaption(Label* caption, bool isChosen) {
     const StateSkin* chosen = caption ? caption->getStateSkin("down") : nullptr;
     if (!chosen) return;
@@ -258,7 +261,7 @@ void RadioButton::setSelected(bool selected, bool forceEvent) {
         dispatch(Event::Selected{*this});
         if (group && selected_) group->onChildTouch(*this);
     }
-    // A listener may have chosen another one, which has told the group already.
+    // A listener may have selected another button, for which the group was called already.
     if (!selected_ || dead() || !(changed || forceEvent)) return;
     if (group) group->onChange(*this);
 }
@@ -283,7 +286,7 @@ void RadioButtonGroup::onClear() {
     Control::onClear();
 }
 
-// The others let go first, so whoever hears of the choice finds one selected.
+// Deselects the others first, so that onChange finds only one selected.
 void RadioButtonGroup::onChildTouch(RadioButton& chosen) {
     if (chosen.closed) return;
     eachChild([&](DisplayObject& child) {

@@ -1,8 +1,8 @@
 #pragma once
-// What a finger presses. Buttons are drawn by the images and labels in them.
+// The buttons. Their look is made of the images and labels in them.
 //     btnBuy->onClick = [this] { buy(); };
-// A tap is a touch that began on the button and ends on it. "disable" greys a button and turns taps into
-// onDisableClick; setEnabled(false) leaves its look and takes no touches at all.
+// A click is a touch that begins and ends on the button. In the state "disable", a button is grey, and clicks call
+// onDisableClick. setEnabled(false) keeps its look, and it takes no touches at all.
 
 #include "core/base/Control.h"
 
@@ -23,36 +23,36 @@ enum class PressEffect { highlight = 1, larger = 2, smaller = 3 };
 class Button : public Control {
 public:
     static constexpr const char *UI_BUTTON_NORMAL = "normal", *UI_BUTTON_DOWN = "down", *UI_BUTTON_DISABLE = "disable";
-    static constexpr float pressedScale = 0.85f;  // of one that gets smaller
+    static constexpr float pressedScale = 0.85f;  // for PressEffect::smaller
 
     explicit Button(Skin skin = nullptr);
     std::string_view uiType() const override { return "Button"; }
     bool answersTouches() override { return true; }
-    std::string words() const override;  // its first label's
+    std::string words() const override;  // the text of its first label
 
     Call<void()> onClick;
     Call<void(Button&)> onDisableClick;
     bool killClickSound = false;
 
     void setEnabled(bool on);
-    void setState(const std::string& state);  // one of the three above, or a touch's phase
+    void setState(const std::string& state);  // one of the three above, or a touch phase
     const std::string& getState() const { return state_; }
-    void setString(const std::string& text);  // of its first label
+    void setString(const std::string& text);  // sets the text of its first label
     NodePtr<class Label> label() const;
 
     void setButtonPressEffectType(PressEffect type) { pressEffect_ = type; }
-    void pressEffect();  // as under a finger
+    void pressEffect();  // looks as if it were pressed
     void clearPressEffect();
-    void shader(const std::string& program, Shader::Values values = {}) override;  // its caption takes it, too
+    void shader(const std::string& program, Shader::Values values = {}) override;  // its caption gets the shader, too
     using Control::shader;
 
     bool touch(TouchRecord&) override;
 
 protected:
     void init() override;
-    virtual void onTouchEvent(const TouchRecord& touch);  // its look; not while it is disabled
+    virtual void onTouchEvent(const TouchRecord& touch);  // changes its look; not called while it is disabled
     virtual void clicked();
-    virtual void letGo();  // the finger has gone without its hearing of it
+    virtual void letGo();  // the touch has ended, but the button got no event for it
     void drawAll(engine::Renderer&, const engine::Paint& own, const engine::Paint& below) override;
     void onExit() override;
     void onClear() override;
@@ -60,20 +60,20 @@ protected:
 private:
     std::string state_ = UI_BUTTON_NORMAL;
     PressEffect pressEffect_ = PressEffect::highlight;
-    std::optional<Vec2> scaleBefore_;  // while it is smaller
+    std::optional<Vec2> scaleBefore_;  // set while it is smaller
     bool highlighted_ = false;
-    std::optional<int> pressedBy_;  // the touch that began on it: no other gives a click
+    std::optional<int> pressedBy_;  // the touch that began on it; only this one can click
 };
 
 class CheckBox : public Control {
 public:
-    explicit CheckBox(Skin skin = nullptr);  // without a record: an empty box of the theme
+    explicit CheckBox(Skin skin = nullptr);  // without a skin: an empty box of the theme
     std::string_view uiType() const override { return "CheckBox"; }
 
-    Call<void(bool checked)> onChange;  // by a tap, or by a setSelected that wasn't silent
+    Call<void(bool checked)> onChange;  // called for taps, and for setSelected() unless it is silent
     bool getSelected() const { return selected_; }
     void setSelected(bool selected, bool silent = false);
-    void setState(const std::string& state, bool silent = false);  // "down" selects it, "normal" doesn't
+    void setState(const std::string& state, bool silent = false);  // "down" selects it, "normal" deselects it
     NodePtr<class Label> label() const;
 
 protected:
@@ -86,7 +86,7 @@ private:
     bool selected_ = false;
 };
 
-// Stays pressed. In a RadioButtonGroup, a tap selects it and lets the others go.
+// Stays pressed. In a RadioButtonGroup, a tap selects it and deselects the others.
 class RadioButton : public Button {
 public:
     explicit RadioButton(Skin skin = nullptr) : Button(std::move(skin)) {}
@@ -94,9 +94,10 @@ public:
 
     bool closed = false;  // the group ignores its taps
     bool getSelected() const { return selected_; }
-    void setSelected(bool selected, bool forceEvent = false);  // with it, Change also where it was selected already
+    // forceEvent: calls onChange even if it was selected already
+    void setSelected(bool selected, bool forceEvent = false);
 
-    void setData(std::any data) { data_ = std::move(data); }  // what it stands for
+    void setData(std::any data) { data_ = std::move(data); }  // any value that belongs to this choice
     template <class T> const T& getData() const { return std::any_cast<const T&>(data_); }
 
 protected:
@@ -114,7 +115,7 @@ public:
     explicit RadioButtonGroup(Skin skin = nullptr) : Control(std::move(skin)) {}
     std::string_view uiType() const override { return "RadioButtonGroup"; }
 
-    Call<void(RadioButton&)> onChange;  // which one is selected now
+    Call<void(RadioButton&)> onChange;  // called with the newly selected button
     void onChildTouch(RadioButton& button);
     void unSelectAll();  // without an event
 

@@ -5,7 +5,7 @@
 #include "core/ui/Notch.h"
 
 static constexpr float fromTheRight = 218,
-                       fromTheTop = 274;         // of the window to the card's corner: clear of all buttons
+                       fromTheTop = 274;         // from the window's edges to the card's corner: clear of all buttons
 static constexpr float fromTheRightAside = 330;  // clear of the function buttons, too
 static constexpr int cardsZOrder = -1;           // over the main screen, under all windows
 
@@ -15,19 +15,19 @@ void placeCard(Panel& card, bool isAside) {
     float right = (isAside ? fromTheRightAside : fromTheRight) - notchShift(Notch::Right).x;
     card.setZOrder(cardsZOrder);
     DisplayObject& face = faceOf(card);
-    face.setScale(1);  // the last time it may have shrunk and flown away
+    face.setScale(1);  // it may have shrunk and flown away when it was last shown
     face.setPosition(face.home());
     Rect box = face.getBoundingBox();
     Size window = card.getContentSize();
     face.moveHome({window.width - right - box.maxX(), window.height - fromTheTop - box.maxY()});
 }
 
-// Those below the latest one come back as it goes, or while a fight hides it.
+// Shows only the latest card. The earlier ones appear again when it closes, or while a fight hides it.
 void showLatestCard(const std::vector<Panel*>& latestFirst, bool isPlaceFree) {
     bool shows = isPlaceFree;
     for (Panel* card : latestFirst) {
         if (!card->isVisible()) continue;
-        if (shows) card->setTop();  // the main screen may have come back since
+        if (shows) card->setTop();  // the main screen may have been opened again over it
         faceOf(*card).setVisible(std::exchange(shows, false));
     }
 }
@@ -37,12 +37,13 @@ struct MadeRoom {
     Vec2 at;
 };
 
-// The card stands on his other side then.
+// Moves the card to the hero's other side while he would stand under it.
 void makeRoomForHero(DisplayObject& face, bool hasOtherSide) {
-    constexpr float aroundHisMiddle = 70, besideHim = 110, usualReach = 120;  // around the window's middle
+    // distances from the hero's middle, and how far he is usually from the window's middle
+    constexpr float aroundHisMiddle = 70, besideHim = 110, usualReach = 120;
     if (!flightLooks().mainPlayer || !face.getParent()) return;
     MadeRoom& room = face.ext<MadeRoom>();
-    if (face.getPosition() != room.at) room.by = 0;  // it has been placed anew
+    if (face.getPosition() != room.at) room.by = 0;  // it was placed anew since
     auto isAt = [](const Rect& box, Vec2 hero) {
         float x = std::clamp(hero.x, box.minX(), box.maxX()), y = std::clamp(hero.y, box.minY(), box.maxY());
         return (Vec2{x, y} - hero).length() < aroundHisMiddle;

@@ -1,10 +1,12 @@
 #pragma once
-// Small invitations over the world: screens with ScreenEntry::isCard. All have one place, above the skills and under all
-// windows. A card's face is its screen's first child; the screen itself is as large as the window.
+// Small invitations over the world: screens with ScreenEntry::isCard. All are shown in the same place, above the skills
+// and below all windows. A card's face is its screen's first child; the screen itself is as large as the window.
 
 #include "core/base/Panel.h"
 
 DisplayObject& faceOf(Panel& card);
-void placeCard(Panel& card, bool isAside);  // aside: the function buttons lie where the skills are otherwise
+// isAside: moves it to the left while the function buttons are in its usual place
+void placeCard(Panel& card, bool isAside);
 void showLatestCard(const std::vector<Panel*>& latestFirst, bool isPlaceFree);
-void makeRoomForHero(DisplayObject& face, bool hasOtherSide);  // at the map's right edge he stands where the cards lie
+// near the map's right edge the hero would stand under the card: it moves to his other side, if that is free
+void makeRoomForHero(DisplayObject& face, bool hasOtherSide);

@@ -1,6 +1,6 @@
 #pragma once
-// The strip that shows how much the player has of two currencies, and leads to more. It stands where the screen's
-// layout has a "coinBarPlace", or else at the upper edge.
+// The strip that shows the player's amounts of two currencies, with buttons to get more. It is placed at the layout's
+// "coinBarPlace", or else at the upper edge.
 // Screens get one from commonUI().refreshCoinBarUI(*this, {"gold", "honor"}).
 
 #include "core/base/Panel.h"
@@ -16,7 +16,7 @@ class CoinBarUI : public Panel {
 public:
     using Panel::Panel;
     void refreshCoinBar(const CoinKinds& kinds);
-    DisplayObject* slotOf(std::string_view kind) const;  // nullptr: it shows other ones
+    DisplayObject* slotOf(std::string_view kind) const;  // null: this currency isn't shown
 
 private:
     struct Slot : Bound {

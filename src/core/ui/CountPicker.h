@@ -1,6 +1,6 @@
 #pragma once
-// How many? A button for less, one for more, one for the most, and the number between them. The first two go on for as
-// long as they are held. What leads no further is grey, unless onLimit says why.
+// Chooses a number: with buttons for less, more and the maximum. The first two repeat while they are held. A button
+// without effect is grey, unless onLimit is set.
 //     CountPicker count_{[this] { showTotal(); }};      // called after each change
 //     count_.build(*btnDec, *btnAdd, *btnMax, *number, field.get());    // the number can be typed in that field
 //     count_.setMax(12), count_.set(1);
@@ -21,13 +21,13 @@ public:
         : changed_(std::move(changed)), min_(min), count_(min), most_(min) {}
     void build(Button& less, Button& more, Button& max, Label& number, Control* field = nullptr);
 
-    Call<void()> onLimit = {};  // he wants more than the most
+    Call<void()> onLimit = {};  // called when he wants more than the maximum
 
     void setMax(std::int64_t max);
     std::int64_t max() const { return most_; }
-    void set(std::int64_t count);  // from the least to the most
+    void set(std::int64_t count);  // limited to the range from min to max
     std::int64_t get() const { return count_; }
-    void read();  // what was typed into the number; nonsense changes nothing
+    void read();  // reads what was typed into the number; an invalid text changes nothing
 
 private:
     void holdable(Button& button, int step);

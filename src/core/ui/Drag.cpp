@@ -7,9 +7,11 @@ void Drag::begin(engine::Node& node, int finger, Vec2 at, Call<void(Vec2)> follo
     end();
     start_ = at;
     samples_.assign(1, {at, milliseconds()});
-    Vec2 beside = at - input().at(finger).value_or(at);  // the touch may have followed a row
+    // the touch's position may be shifted against the finger's, to follow a row that has moved
+    Vec2 beside = at - input().at(finger).value_or(at);
     following_ = node.runAction(engine::repeatForever(engine::call([finger, follow, beside] {
-        if (auto now = input().at(finger)) follow(*now + beside);  // also while it rests: then it has no speed
+        // also while the finger rests, so that the speed becomes 0
+        if (auto now = input().at(finger)) follow(*now + beside);
     })));
 }
 

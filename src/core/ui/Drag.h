@@ -1,10 +1,10 @@
 #pragma once
-// The finger that holds a list or a pager. Touches reach the tree thinned out, five a second; what is dragged looks at
-// the finger in each frame, and remembers where it was lately to know its speed when it lets go.
+// Follows the finger that drags a list or a pager. Nodes get only five touch events per second, so a dragged node reads
+// the finger's position in each frame. The latest positions are kept, to know the speed on release.
 
 #include "core/base/Control.h"
 
-constexpr float swipeDistance = 50;  // from here on it is no tap
+constexpr float swipeDistance = 50;  // a longer movement isn't a tap
 
 class Drag {
 public:
@@ -15,9 +15,9 @@ public:
 
     explicit Drag(std::size_t samplesKept = 4) : kept_(samplesKept) {}
 
-    // `follow` gets the finger's place in each frame until end().
+    // `follow` is called with the finger's position in each frame until end().
     void begin(engine::Node& node, int finger, Vec2 at, Call<void(Vec2)> follow);
-    Vec2 moveTo(Vec2 at);  // gives the step from the place before
+    Vec2 moveTo(Vec2 at);  // returns the distance from the previous position
     void end();
 
     bool active() const { return bool(following_); }
@@ -32,6 +32,6 @@ private:
     Ref<engine::Action> following_;
 };
 
-// For pagers: they report every touch, and hand it on to what they move. The end of a swipe is no tap: the content, and
-// whoever is above, hear that the finger has left. Gives the answer of touch().
+// For pagers, which report each touch and pass it on to their content. At the end of a swipe, the content and the
+// parents get a touch that has left them, so that it isn't a tap. Returns the result of touch().
 bool routeUnlessSwiped(Control& pager, Control& content, TouchRecord& touch, bool endOfSwipe);

@@ -4,10 +4,10 @@
 #include "core/ui/Label.h"
 #include "platform/engine/Input.h"
 
-static constexpr float border = 12;  // between the box's sides and its text
+static constexpr float border = 12;  // between the field's sides and its text
 static constexpr Color usual{248, 236, 212};
 
-// Hears the touches that aren't for the box.
+// Closes the keyboard at a touch outside the field.
 struct EditBox::Elsewhere : engine::TouchListener {
     explicit Elsewhere(EditBox& box) : box(box) {}
     bool touchBegan(const engine::Finger& finger) override {
@@ -35,7 +35,7 @@ void EditBox::init() {
     };
     bindClickEvent(*this, [this](const TouchRecord& touch) {
         focus();
-        if (label_) edit_->moveCursor(engine::CursorMove::end);  // nobody sees where else it would be
+        if (label_) edit_->moveCursor(engine::CursorMove::end);  // the label doesn't show the cursor
         else edit_->setCursorAt(convertToNodeSpace(touch.p).x - border);
     });
 }

@@ -1,6 +1,6 @@
 #pragma once
-// A line for the player to type into. A tap gives it the keyboard and puts the cursor there; a touch elsewhere, the
-// enter key or its own end take the keyboard away again.
+// A text field of one line. A tap opens the keyboard and places the cursor. A touch elsewhere, the enter key, or the
+// end of the field closes the keyboard.
 
 #include "core/base/DisplayObject.h"
 #include "platform/engine/EditText.h"
@@ -13,20 +13,20 @@ public:
     std::string_view uiType() const override { return "EditBox"; }
 
     const std::string& getText() const { return edit_->text(); }
-    void setText(std::string_view text);  // onChange isn't called
-    void suggest(std::string_view text);  // the same, but the first thing typed takes its place
+    void setText(std::string_view text);  // doesn't call onChange
+    void suggest(std::string_view text);  // the same, but typing replaces it
     void setMaxLength(int characters) { edit_->setMaxLength(characters); }
     void setPlaceHolder(const std::string& text, Color color = {182, 162, 133}) { edit_->setPlaceholder(text, color); }
     void setStyle(const engine::TextStyle& style);
     void setHorizontalAlignment(engine::HAlign align);
-    void showIn(Label& label);  // which then draws the text, perhaps on several lines
+    void showIn(Label& label);  // the label then draws the text, perhaps on several lines
 
     void focus();
     bool isFocused() const;
 
-    Call<void()> onChange;  // after each change that the player made
+    Call<void()> onChange;  // after each change by the player
     Call<void()> onEnter;
-    Call<void()> onLeave;  // it has lost the keyboard, with enter or without
+    Call<void()> onLeave;  // the keyboard was closed, by enter or otherwise
 
     void setContentSize(Size size) override;
 
@@ -43,5 +43,5 @@ private:
     Ref<engine::EditText> edit_;
     engine::TextStyle style_;
     WeakRef<Label> label_;
-    Ref<Elsewhere> elsewhere_;  // while it has the keyboard
+    Ref<Elsewhere> elsewhere_;  // set while it has the keyboard
 };

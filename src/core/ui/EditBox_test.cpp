@@ -83,7 +83,7 @@ TEST_F(Counting, AnyNumberCanBeTypedOverTheOneThatStandsThere) {
     EXPECT_EQ(count.get(), 1);
     game.hand.type("7");
     EXPECT_EQ(count.get(), 7);
-    game.hand.run("key backspace; tap 600,600");  // thinks better of it
+    game.hand.run("key backspace; tap 600,600");  // leaves the field without typing a number
     EXPECT_EQ(number->getString(), "1");
 }
 

@@ -22,7 +22,7 @@ static const EffectRow& rowOf(int effectId) {
     return row ? *row : none;
 }
 
-// Left is right mirrored: five directions are drawn.
+// Only five directions are drawn: the left ones are the right ones mirrored.
 static int drawn(int direction) { return direction > 5 ? 10 - direction : direction; }
 
 static Ref<zr::FrameAnimationData> dataOf(int effectId, int direction, int priority) {

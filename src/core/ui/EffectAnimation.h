@@ -1,8 +1,8 @@
 #pragma once
-// An effect as a member of the display tree, made by EffectManager. It is as large as its pictures once they have come
-// in, and anchored in its middle. It takes no touches unless it is told to.
+// An effect as a node, made by EffectManager. Once its pictures are loaded it has their size, and its anchor in the
+// middle. It takes no touches by default.
 //
-// Some effects are drawn in eight directions, from 1 (up) clockwise; the others look the same in all.
+// Some effects are drawn in eight directions, from 1 (up) clockwise; the others look the same in each.
 
 #include "core/ui/Sprite.h"
 
@@ -10,28 +10,29 @@ struct EffectRow;
 class EffectAnimation;
 
 namespace EffectManager {                        // core/ui/EffectManager.h has the rest
-const EffectRow* getEffectConfig(int effectId);  // null, and one report, where there is none
-std::string getEffectRes(int effectId);          // its file
+const EffectRow* getEffectConfig(int effectId);  // null, with one warning, if there is none
+std::string getEffectRes(int effectId);          // the path of its file
 }
 
 struct EffectNews {
-    Call<void(EffectAnimation&)> onLoaded = {};             // its pictures are there; later than its creation
-    Call<void(EffectAnimation&)> resDownLoadCallback = {};  // it has taken its stand-in's place
+    Call<void(EffectAnimation&)> onLoaded = {};             // its pictures are loaded; always after its creation
+    Call<void(EffectAnimation&)> resDownLoadCallback = {};  // the real effect has replaced its placeholder
 };
 
 class EffectAnimation : public FrameAnimation {
 public:
     EffectAnimation(std::string name, int effectId, int priority, EffectNews news);
-    std::string_view uiType() const override;  // "DirectionFrameAnimation" where it has directions
+    std::string_view uiType() const override;  // "DirectionFrameAnimation" if it has directions
 
-    int effectId() const { return effectId_; }  // the one that shows
+    int effectId() const { return effectId_; }  // the one that is shown, perhaps a placeholder
 
-    void playAnimation(bool loop = false, Call<void()> onEnd = {}) override;  // in the direction of before
+    void playAnimation(bool loop = false, Call<void()> onEnd = {}) override;  // keeps the direction
     void playAnimation(int direction, bool loop, Call<void()> onEnd = {});
     void stopAnimation() override;
 
-    void waitFor(int effectId);  // shows that one, played the same way, once its pack has come
-    void addLayer(Ref<EffectAnimation> layer, Vec2 offset);  // plays along in front of it
+    // replaces itself by this effect when its pack has arrived; it then plays in the same way
+    void waitFor(int effectId);
+    void addLayer(Ref<EffectAnimation> layer, Vec2 offset);  // plays in front of it, at the same time
 
 protected:
     void init() override;
@@ -45,7 +46,7 @@ private:
     const int priority_;
     EffectNews news_;
     int direction_ = 3;
-    bool loop_ = false;  // of the last play
+    bool loop_ = false;  // in the latest playAnimation()
     Call<void()> onEnd_;
     Ref<EffectAnimation> layer_;
     Vec2 layerOffset_;

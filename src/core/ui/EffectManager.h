@@ -4,7 +4,8 @@
 //     light->playAnimation(true);
 //     button.addChild(light);
 //     light->moveToCenter();
-// They show when their pictures have come in. While the pack that holds them is missing, another effect stands in.
+// They are shown when their pictures are loaded. While their pack isn't downloaded, the table's placeholder effect is
+// shown.
 
 #include "core/ui/EffectAnimation.h"
 
@@ -12,14 +13,15 @@ namespace EffectManager {
 
 Ref<EffectAnimation> createEffectById(std::string name, int effectId, int priority = ResourceLoader::PRIORITY_EFFECT,
                                       EffectNews news = {});
-// With a second effect in front of it, shifted from its middle. Neither is replaced.
+// With a second effect in front of it, at an offset from its middle. Placeholders aren't used.
 Ref<EffectAnimation> createEffectMirrorById(std::string name, int effectId, int addEffectId, Vec2 addOffset = {},
                                             int priority = ResourceLoader::PRIORITY_EFFECT, EffectNews news = {});
 
-int getReplaceId(int effectId);          // what is shown at present for this one
+int getReplaceId(int effectId);          // the effect that is shown for this one now: itself, or its placeholder
 double getEffectDuration(int effectId);  // seconds
 
-// Its file is held until the texture cache drops it: for effects that must not come late.
+// Loads its file in advance, for effects that must not appear late. The texture cache keeps it, until it needs the
+// memory.
 void loadEffectRes(int effectId, Call<void()> onLoaded = {}, bool sync = false);
 bool isEffectResHasLoad(int effectId);
 

@@ -10,8 +10,9 @@
 #include "core/ui/Motions.h"
 
 static constexpr int iconLight = 34215, matching = 34220, overScreens = 90;
-static constexpr float leavesWidth = 420;                               // as they are painted
-static constexpr float buttonLightWidth = 168, buttonLightHeight = 62;  // of the button that effects are drawn around
+static constexpr float leavesWidth = 420;  // in the pictures
+// of the button for which the effects were drawn
+static constexpr float buttonLightWidth = 168, buttonLightHeight = 62;
 
 static Ref<EffectAnimation> put(Control& node, int effectId, std::string name, int priority) {
     if (name.empty()) name = "effect" + std::to_string(effectId);
@@ -149,7 +150,7 @@ void showMapChangeEffect(bool finish) {
     DisplayObject* dark = layer.getChild("mapChange");
     if (finish) {
         if (!dark) return;
-        dark->setName("mapChanged");  // the next one may start meanwhile
+        dark->setName("mapChanged");  // so that the next one may start meanwhile
         dark->stopAllActions();
         dark->setOpacity(255);  // a change that took no time begins dark as well
         fadeOutAndRemoveSelf(*dark, 0.35f);

@@ -1,7 +1,7 @@
 #pragma once
-// Power and other great numbers, painted and on fire. They take the place of a layout's label:
+// The fight power and other large numbers, in a painted font with fire. They replace a label of the layout:
 //     FightEffect power = createFightEffect(*lblPower);
-//     power.setString(master().fight);                 // counts up from the one before
+//     power.setString(master().fight);                 // counts up from the previous value
 
 #include "core/ui/Label.h"
 
@@ -9,7 +9,7 @@ class EffectAnimation;
 
 struct FightEffect {
     Ref<LabelBMFont> label;
-    Ref<EffectAnimation> fire;  // behind it; none where there is only text
+    Ref<EffectAnimation> fire;  // null if there is only text
     void setString(std::int64_t value);
     std::int64_t getCurValue() const;
     void setVisible(bool on);
@@ -17,9 +17,9 @@ struct FightEffect {
 
 struct FightLook {
     float scale = 1;
-    bool center = false;  // stays in the middle of the label's box
+    bool center = false;  // centred in the label's box
     bool fire = true;
-    bool scrolls = true;  // a new number is counted up
+    bool scrolls = true;  // counts up to a new value
 };
 FightEffect createFightEffect(Label& label, FightLook look = {});
 inline FightEffect createFightEffectWithAdjustCenter(Label& label, float scale = 1) {

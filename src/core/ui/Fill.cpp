@@ -7,11 +7,11 @@
 
 static int linesFor(int count, const FillOptions& options) { return (count + options.columns - 1) / options.columns; }
 
-// What shows a whole line, of one row or of several.
+// Returns the function that fills a whole line, of one row or several.
 static ShowRow byLines(int count, ShowRow show, const FillOptions& options) {
     if (options.columns == 1) return show;
     return [count, show, columns = options.columns, name = std::string(options.cell)](DisplayObject& line, int at) {
-        actsOn(line, 0);  // its rows tell what they are about
+        actsOn(line, 0);  // only its rows have an id
         for (int column = 1; column <= columns; ++column) {
             DisplayObject* row = dynamic_cast<Control&>(line).getChild(name + std::to_string(column));
             if (!row) fail("no " + name + std::to_string(column) + " in the line " + line.getName());
@@ -22,18 +22,19 @@ static ShowRow byLines(int count, ShowRow show, const FillOptions& options) {
     };
 }
 
-// The word for nothing, which the layout may have beside the list: `goodsEmpty` for `goods`.
+// Shows or hides the text for an empty list, if the layout has one beside the list: `goodsEmpty` for `goods`.
 static void showWhetherEmpty(DisplayObject& list, int count) {
     auto* around = dynamic_cast<Control*>(list.getParent());
     if (DisplayObject* word = around ? around->getChild(list.getName() + "Empty") : nullptr)
         word->setVisible(count == 0);
 }
 
-// ---- a list that is filled again with the same things stays where the player has it
+// ---- a list that is filled with the same things again keeps its position
 
 struct LinesOf {
     int count = 0;
-    std::map<std::pair<int, int>, std::int64_t> things;  // by line and column, as far as there are nodes
+    // the ids of its rows, by line and column, as far as they have nodes
+    std::map<std::pair<int, int>, std::int64_t> things;
 };
 
 static void gather(LinesOf& lines, DisplayObject& line, int number, const FillOptions& options) {
@@ -56,7 +57,7 @@ static LinesOf linesOf(TableView& table, int count, const FillOptions& options) 
     return lines;
 }
 
-// What it showed last and where, until its screen hides. That it is empty for a moment changes nothing.
+// What the list showed last, and its position, until its screen hides. An empty list doesn't change it.
 struct Seen : Counted {
     LinesOf lines;
     Vec2 at;
@@ -117,12 +118,12 @@ void fillRows(ListView& list, int count, ShowRow showRow, FillOptions options) {
     int lines = linesFor(count, options);
     Ref<Seen> seen = seenIn(list, linesOf(list, list.getItemNum(), options));
     ShowRow show = byLines(count, std::move(showRow), options);
-    list.ext<ShowRow>() = show;  // it holds the items, which the rows' handlers may refer to
+    list.ext<ShowRow>() = show;  // keeps the items alive, which the rows' handlers may refer to
     Skin model = list.model(options.model);
     list.stopFrameLoad();
     if (list.getItem(1) && list.getItem(1)->getSkin() != model) list.removeAllItems(true);
 
-    // Lines that exist cost little, and must not show what they showed before.
+    // Existing lines are filled at once: that costs little, and they must not show their old data.
     int first = std::min(lines, std::max({options.atOnce, list.getItemNum(), seen->lines.count}));
     list.setItemNumBySkin(first, true, model);
     for (int number = 1; number <= first && list.getItem(number); ++number) {
@@ -135,14 +136,16 @@ void fillRows(ListView& list, int count, ShowRow showRow, FillOptions options) {
     bool stays = isSame(seen->lines, linesOf(list, lines, options));
     if (stays) list.setInnerPosition(seen->at);
     else if (options.jumpToTop) vertical ? list.jumpToTop() : list.setInnerPositionX(0);
-    int reading = stays ? list.getItemNum() : options.jumpToTop ? 0 : seen->lines.count;  // come in no more
+    // these rows appear without an animation
+    int reading = stays ? list.getItemNum() : options.jumpToTop ? 0 : seen->lines.count;
     for (int number = reading + 1; number <= list.getItemNum(); ++number) {
         enter(*list.getItem(number), options.step * float(std::min(number - 1, options.atOnce)), options, slides);
     }
     if (first == lines) return options.onDone();
 
     Ref<Counted> filling = list.frameLoad([=](ListView& list) {
-        if (list.inner().numberOfRunningActions() > 0) return true;  // each new row would stop a fling
+        // waits, as each new row would stop the list's movement
+        if (list.inner().numberOfRunningActions() > 0) return true;
         Ref<DisplayObject> line = list.insertItemBySkin(model, true);
         int number = list.getItemNum();
         show(*line, number);
@@ -168,7 +171,7 @@ void fillRows(TableView& table, int count, ShowRow show, FillOptions options) {
     table.abortLoad(false);
     Scope& done = table.ext<TableFilling>().done;
     done.end();
-    table.removeAllItem();  // the new function knows nothing of their rows
+    table.removeAllItem();  // the new function can't use their rows
     table.setCallBack(byLines(count, std::move(show), options));
     if (seen->lines.count == lines && lines > 0) {
         table.setDataCountInPlace(lines);

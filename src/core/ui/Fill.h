@@ -1,15 +1,16 @@
 #pragma once
-// A list with a row for each item, made from the model in its layout. A row is a struct of the nodes that it uses
-// (Bound, core/base/Panel.h) and of whatever else it wants to remember.
+// Fills a list with a row for each item, made from the model in its layout. A row is a struct with the nodes that it
+// uses (Bound, core/base/Panel.h), and any other data.
 //     struct Goods : Bound { Child<Label> name{this, "name"}; };
 //     fill(*list, goods, [](Goods& row, const ShopRow& item, int number) { row.name->setString(item.name); });
-// Rows are used again, so the function sets all of a row, its onClick included; surplus ones go. The items are kept,
-// and a reference to one holds until the next fill.
+// Rows are reused, so the function must set everything in a row, also its onClick. Surplus rows are removed. The list
+// keeps the items: a reference to one is valid until the next fill.
 //
-// A ListView makes its first rows at once and the others one a frame, until another fill comes or its screen hides. A
-// TableView keeps only the rows in sight: for lists that may be long.
+// A ListView makes its first rows at once and the others one per frame, until it is filled again or its screen hides. A
+// TableView has only the visible rows: use it for lists that may be long.
 //
-// A node beside the list that is named after it, `goodsEmpty` for `goods`, shows while there is nothing in it.
+// If the layout has a node beside the list with its name and "Empty", such as `goodsEmpty` for `goods`, it is shown
+// while the list is empty.
 
 #include "core/base/Haste.h"
 #include "core/base/Panel.h"
@@ -18,22 +19,23 @@ class ListView;
 class TableView;
 
 struct FillOptions {
-    std::string model = {};  // its name, in a ListView; "": the first
+    std::string model = {};  // the model's name, in a ListView; "": the first
     int atOnce = 12;         // lines made before the first frame, in a ListView
-    bool jumpToTop = true;   // off: the list stays where the player has it, and only new lines come in
-    float fade = 0;          // seconds in which a line appears; a TableView has its own times
-    float step = 0;          // seconds by which each of the first lines comes after the one before
-    float slide = 0;         // how far from the right a line comes
-    int columns = 1;         // more: a line holds the rows "cell1", "cell2" ..., the last ones hidden
+    bool jumpToTop = true;   // false: the list keeps its position, and only new lines are animated
+    float fade = 0;          // seconds for fading a line in; a TableView has its own times
+    float step = 0;          // seconds between the first lines' appearances
+    float slide = 0;         // how far from the right a line slides in
+    int columns = 1;         // more than 1: a line has the rows "cell1", "cell2" ..., and unused ones are hidden
     const char* cell = "cell";
-    Call<void()> onDone = {};  // all rows are there
+    Call<void()> onDone = {};  // called when all rows exist
 };
 
 using ShowRow = Call<void(DisplayObject& row, int number)>;
 void fillRows(ListView& list, int count, ShowRow show, FillOptions options = {});
 void fillRows(TableView& table, int count, ShowRow show, FillOptions options = {});
 
-// Tells the items of a list apart. A list that closes up or sorts itself anew has another one under the finger.
+// An id for an item. If a list moves or is sorted under the finger, a tap still belongs to the item that it was meant
+// for.
 template <class Item> std::int64_t idOf(const Item& item) {
     if constexpr (std::is_pointer_v<Item>) return item ? idOf(*item) : 0;
     else if constexpr (std::is_integral_v<Item> || std::is_enum_v<Item>) return std::int64_t(item);

@@ -2,7 +2,7 @@
 
 #include "core/ui/EffectAnimation.h"
 
-// Its picture has room to spare for what moves: what counts is the part that is drawn.
+// A model's pictures have an empty border for its movements: only the visible part is measured.
 void fitInto(const Control& showcase, EffectAnimation& model, float largest) {
     const engine::Frame& first = model.getAnimationData().getFrame(0);
     if (!first || first.inside().empty()) return;

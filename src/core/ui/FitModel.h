@@ -3,5 +3,5 @@
 class Control;
 class EffectAnimation;
 
-// A model whose pictures have come in stands on the showcase's lower edge, no larger than that box.
+// Places a model on the showcase's lower edge, scaled down to fit into its box. Its pictures must be loaded.
 void fitInto(const Control& showcase, EffectAnimation& model, float largest = 1);

@@ -1,5 +1,5 @@
 #pragma once
-// What flies over the game, and where the player is: those who know fill it in.
+// How flying icons of gains look, and where they fly. Features fill it in:
 //     flightLooks().itemIcon = [](int itemTId) { return ...; };
 
 #include "core/Kept.h"
@@ -8,9 +8,11 @@
 #include <map>
 
 struct FlightLooks {
-    Call<std::string(int itemTId)> itemIcon = [](int) { return std::string("icon.bundle"); };  // a frame, or a file
-    Call<Vec2()> mainPlayer;  // the middle of his figure in the window
-    // What counts "gold" "bindGold" "exp" "stamina" "atlas" or "dupGold" on the main screen; null: nothing does now.
+    // returns a frame's name, or a file
+    Call<std::string(int itemTId)> itemIcon = [](int) { return std::string("icon.bundle"); };
+    Call<Vec2()> mainPlayer;  // the middle of the hero's figure, in the window
+    // The main screen's nodes that show "gold", "bindGold", "exp", "stamina", "atlas" and "dupGold"; null: it isn't
+    // visible now.
     std::map<std::string, Call<DisplayObject*()>, std::less<>> counters;
     DisplayObject* counterOf(std::string_view kind) const {
         auto counter = counters.find(kind);

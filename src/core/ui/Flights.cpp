@@ -14,9 +14,9 @@
 #include "core/utils/Random.h"
 
 static constexpr int sparkEffect = 30099, levelUpEffect = 34225, handful = 7;
-static constexpr double iconSeconds = 0.8, lightSeconds = 1;  // before the next thing appears
+static constexpr double iconSeconds = 0.8, lightSeconds = 1;  // until the next icon may start
 static constexpr const char* bagOverWindow = "_bagIcon";
-static constexpr float copySeconds = 2;  // a flight, and the count that rises from the bag
+static constexpr float copySeconds = 2;  // for a flight, and for the number that rises from the bag
 static constexpr float spread = 70, iconSize = 56;
 
 static Ref<Image> picture(const std::string& look) {
@@ -43,7 +43,7 @@ Ref<DisplayObject> flyItemToTarget(DisplayObject& target, int itemTId, std::int6
     return icon;
 }
 
-// Lies between the screens and what flies over them.
+// Lies between the screens and the flying icons.
 static Ref<DisplayObject> copyOfBag(DisplayObject& bag) {
     auto copy = create<Control>(bag.getSkin());
     copy->setName(bagOverWindow);
@@ -63,7 +63,7 @@ DisplayObject* bagInSight() {
     copy->stopAllActions();
     copy->setOpacity(255);
     copy->runAction(engine::sequence(engine::delay(copySeconds), engine::fadeOut(0.2f), engine::removeSelf()));
-    // From a darkened show it would stand out as if it were to be tapped.
+    // Hidden during a presentation: on the dark screen it would look like something to tap.
     auto look = [copy] { copy->setVisible(uiManager().foreground() != Foreground::presentation); };
     copy->runAction(engine::repeatForever(engine::sequence(engine::call(look), engine::delay(0.1f))));
     look();
@@ -87,7 +87,7 @@ void flyEffectToMainPlayer(Ref<DisplayObject> node, Call<void()> onEnd) {
     if (onEnd) onEnd();
 }
 
-// ---- a handful
+// ---- several at a time
 
 static void scatter(const std::string& look, Vec2 from, DisplayObject& to) {
     for (int i = 0; i < handful; ++i) {
@@ -103,7 +103,7 @@ static void scatter(const std::string& look, Vec2 from, DisplayObject& to) {
     }
 }
 
-// The front screen's own counter; the main screen's only while nothing lies over it.
+// The front screen's own counter; the main screen's only while no window covers it.
 static DisplayObject* counterOf(std::string_view kind) {
     std::vector<Panel*> screens = uiManager().frontToBack();
     auto isOverTheWorld = [](Panel* screen) { return uiManager().foregroundBy(*screen) != Foreground::world; };
@@ -121,7 +121,7 @@ static DisplayObject* counterOf(std::string_view kind) {
 
 static Vec2 middleOfWindow() { return {stage().width() / 2, stage().height() / 2}; }
 
-// How many it were, the lines beside the world tell.
+// The amounts are told by the messages beside the world.
 static void flyToCounter(const std::string& kind, const std::string& look, Vec2 from) {
     if (DisplayObject* to = counterOf(kind)) scatter(look, from, *to);
 }

@@ -24,7 +24,7 @@ static Scope& scopeAround(DisplayObject& node) {
 }
 
 void setCountdown(DisplayObject& node, int seconds, Call<void(int)> onTick) {
-    if (node.dead()) return;  // its screen has closed itself as it was filled
+    if (node.dead()) return;  // its screen has closed itself while it was filled
     stopCountdown(node);
     seconds = std::max(0, seconds);
     if (seconds > 0) {
@@ -66,7 +66,7 @@ static void countDown(Panel& screen, Label& label, Call<std::int64_t()> left, Co
     auto timer = timers().addTimer([show] { show(); }, 1.0 / checksPerSecond, -1);
     label.ext<RunningCountdown>().timer = timer;
     screen.scope().add(timer);
-    label.lifetime().add(timer);  // a list's row may go while the screen stays
+    label.lifetime().add(timer);  // a list's row may be removed while the screen stays
 }
 
 void countdown(Panel& screen, Label& label, ServerTime end, CountdownOptions options) {
@@ -97,7 +97,7 @@ static void dropLastLetter(std::string& text) {
 }
 
 void showShortened(Label& label, std::string text) {
-    constexpr std::size_t maxLetters = 100;  // each step lays the whole text out again
+    constexpr std::size_t maxLetters = 100;  // each step lays out the whole text again
     text = utf8::left(text, maxLetters);
     float room = recordBox(label).width;
     engine::TextStyle oneLine = label.getStyle();
@@ -138,7 +138,7 @@ void disable(Button& button, Call<void()> explain) {
     };
 }
 
-// An enabled button stays as it is: it may be pressed at the moment.
+// Doesn't touch an enabled button: it may be pressed right now.
 void enable(Button& button) {
     if (button.getState() == Button::UI_BUTTON_DISABLE) button.setState(Button::UI_BUTTON_NORMAL);
 }

@@ -1,9 +1,9 @@
 #pragma once
-// What many screens do, in a line.
-//     say(70549);                                      a text of the text table, in the middle of the screen
-//     countdown(*this, *lblTime, info.endTime);        01:59:59 and on, until the screen hides
+// Short calls for what many screens do.
+//     say(70549);                                      shows a text of the text table in the middle of the screen
+//     countdown(*this, *lblTime, info.endTime);        counts down: 01:59:59 ..., until the screen hides
 //     fill(*list, goods, [](Goods& row, const ShopRow& item, int number) { row.name->setString(item.name); });
-//     if (!click.take()) return;                       at most one a second: Cooldown click{1};
+//     if (!click.take()) return;                       at most once a second: Cooldown click{1};
 
 #include "core/base/Panel.h"
 #include "core/ui/CommonUI.h"
@@ -14,12 +14,12 @@
 #include "core/utils/ColorText.h"
 #include "core/utils/Time.h"
 
-// What is put into the text is shown as it stands, unless it is Markup.
+// Arguments are escaped, unless they are Markup.
 template <class... Args> void say(int text, const Args&... args) { commonUI().showCenterMsg(richLang(text, args...)); }
 
-// Shows the time left: until a moment on the server's clock, or so many seconds that the player has to read or to
-// decide. Those rest while he can't see to it, as a window, a question or a show lies over it. A second call for a label
-// takes the first one's place; the end is told once, and 0 stays. It stops when the screen hides or the label goes.
+// Shows the time left: until a moment on the server's clock, or the seconds that the player has to read or decide.
+// Those pause while a window, a question or a presentation covers the screen. A second call for the same label replaces
+// the first. onEnd is called once, and the label stays at 0. It stops when the screen hides or the label is destroyed.
 struct CountdownOptions {
     Call<std::string(double seconds)> text = Time::getHMSByTime;
     Call<void()> onEnd = {};
@@ -27,29 +27,30 @@ struct CountdownOptions {
 };
 void countdown(Panel& screen, Label& label, ServerTime end, CountdownOptions options = {});
 void countdown(Panel& screen, Label& label, double seconds, CountdownOptions options = {});
-// Tells the seconds left to him: at once, and each second down to 0, as long as the node is on the stage.
+// Calls onTick with the seconds left: at once, and then each second down to 0, while the node is on the stage.
 void setCountdown(DisplayObject& node, int seconds, Call<void(int left)> onTick);
-// Presses a button for a player who doesn't, and tells the seconds on it: 领取(5). One that has turned to something else
-// by then isn't pressed.
+// Presses the button when the seconds, which it shows, are over: 领取(5). Not if it means something else by then.
 void pressInTime(Button& button, int seconds);
-void stopCountdown(DisplayObject& node);  // any of them
-std::string timeLeft(double seconds);     // 2天6小时; in the last day 06时30分05秒
+void stopCountdown(DisplayObject& node);  // of any of the three kinds above
+std::string timeLeft(double seconds);     // 2天6小时; on the last day 06时30分05秒
 
-// A text that players chose, such as a name: cut to the width of the label's place in the layout, with … at its end.
+// Shows a text that a player wrote, such as a name. If it is too long for the label's box, it is cut, with … at its
+// end.
 void showShortened(Label& label, std::string text);
 
-// What a tap on any node does from now on, as onClick for a button: for rows, which are filled again and again.
+// Sets the function for taps on any node, like a button's onClick. Call it again for a reused row: it replaces the last
+// one.
 void onTap(DisplayObject& node, Call<void()> run);
 void onTapAt(DisplayObject& node, Call<void(Vec2 inWindow)> run);
 
-// A grey button, which tells why when it is tapped: disable(*btnGet, [] { say(70549); });
+// Greys the button; a tap then explains why: disable(*btnGet, [] { say(70549); });
 void disable(Button& button, Call<void()> explain = {});
 void enable(Button& button);
 
 class Cooldown {
 public:
     explicit Cooldown(double seconds) : seconds_(seconds) {}
-    bool take();  // false: not yet again
+    bool take();  // false: the time isn't over yet
 
 private:
     double seconds_;

@@ -1,28 +1,28 @@
 #pragma once
-// The pictures of layouts. Their looks differ by state ("normal", "down", "disable", "over"), as the layout's entries
-// tell. They take no touches unless told to, and no children: a Sprite does.
+// The pictures of layouts. They look different in each state ("normal", "down", "disable", "over"), by the entries in
+// the layout. They take no touches by default, and have no children: use a Sprite for that.
 
 #include "core/ui/WithPicture.h"
 
-// What pictures of both kinds share: the entries of their layout record, by state.
+// The common part of both kinds: the entries of their layout record, by state.
 class PictureBase : public WithPicture<DisplayObject> {
 public:
     using WithPicture::WithPicture;
 
-    const StateSkin* getStateSkin(std::string_view status) const;  // these three: null where there is none
+    const StateSkin* getStateSkin(std::string_view status) const;  // both: null if there is none
     const StateSkin* getStateSkinByIndex(int place) const;         // from 1
 
-    // Shows the entry of a state. One that has none shows nothing with `allowEmpty`, and the usual entry with
-    // `fallback`, which an Image has unless told otherwise. False: nothing has changed.
+    // Shows the entry of a state. If there is none: with `allowEmpty` it shows nothing, with `fallback` (an Image's
+    // default) the entry "normal". Returns false if nothing has changed.
     bool setImageState(const std::string& state, bool allowEmpty = false, std::optional<bool> fallback = {},
                        bool force = false);
-    void setState(const std::string& state);  // from the button it belongs to: states, and touch phases
+    void setState(const std::string& state);  // called by its button, with a state or a touch phase
     virtual void show(const StateSkin& entry);
 
 protected:
     void init() override;
     virtual bool stretched() const { return false; }
-    void setGrown(bool grown);  // 5 % larger, about its middle
+    void setGrown(bool grown);  // 5 % larger, around its middle
 
     StateSkin shown_;
 
@@ -41,9 +41,9 @@ public:
     static Ref<Image> createWithFile(std::string name, const std::string& path);
 };
 
-// A picture whose borders keep their size while its middle stretches. The insets stand at the end of the frame's name,
-// "sb_qk.list6_30,30,30,30,1,1": top, right, bottom, left, middle width and height. A record's own insets win over
-// them, and stay when another frame is shown by name.
+// A picture whose borders keep their size while its middle stretches. The insets are at the end of the frame's name:
+// "sb_qk.list6_30,30,30,30,1,1" means top, right, bottom, left, middle width and height. Insets in the layout record
+// take precedence, and stay when another frame is shown.
 class Image9 : public PictureBase {
 public:
     explicit Image9(Skin skin = nullptr) : PictureBase(std::move(skin)) {}

@@ -3,7 +3,7 @@
 
 namespace {
 
-// A pattern that is repeated from the upper left corner until the node is full: `image NAME tiled` in a layout.
+// A pattern that is repeated from the upper left corner to fill the node: `image NAME tiled` in a layout.
 class ImageTiles : public Image {
 public:
     using Image::Image;

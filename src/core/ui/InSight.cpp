@@ -14,9 +14,9 @@ void showWhileInSight(DisplayObject& flying, DisplayObject& goal) {
     flying.runAction(repeatForever(sequence(delay(float(secondsBetweenGlances)), call(look))));
 }
 
-// Nor does it lie over a show.
+// It is hidden during a presentation, too.
 void playOutsideWindows(engine::Node& show) {
-    // Its own actions stand still, so somebody else has to look.
+    // A timer outside the node, as the node's own actions are paused.
     auto watch = std::make_shared<Scope>();
     auto look = [show = WeakRef<engine::Node>(&show), watch] {
         if (!show) return watch->end();

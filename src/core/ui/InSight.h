@@ -1,10 +1,10 @@
 #pragma once
-// Whether the player can see something at present, or a window or a show lies over it.
+// Hides nodes while a window or a presentation covers what they belong to.
 
 #include "core/base/Control.h"
 
-// What flies to a node is seen only while the node is: not over a window that hides its goal, nor over a show.
+// Shows a flying node only while its goal is visible: not if a window covers the goal, nor during a presentation.
 void showWhileInSight(DisplayObject& flying, DisplayObject& goal);
 
-// What plays over all screens, though it belongs to the world, is hidden and stands still while a window is open.
+// For an effect of the world that is drawn over all screens: it is hidden and paused while a window is open.
 void playOutsideWindows(engine::Node& show);

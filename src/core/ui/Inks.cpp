@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-// A colour glares if one of its channels is nearly full and another nearly empty.
+// A colour is too bright if one of its channels is nearly full and another nearly empty.
 static constexpr int full = 205, empty = 78;
 
 static Color toneOf(Color color) {
@@ -10,7 +10,7 @@ static Color toneOf(Color color) {
     if (color.b > 200) return color.r > 150 ? ink::purple : ink::azure;
     if (color.r > 200 && color.g > 215) return ink::gold;
     if (color.r > 200 && color.g < 90) return ink::red;
-    return color;  // orange and amber are warm already
+    return color;  // orange and amber are soft enough
 }
 
 Color inkOf(Color color) {

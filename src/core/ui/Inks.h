@@ -1,7 +1,7 @@
 #pragma once
-// The game's inks. Servers, tables and code mark things with the pure colours of a screen: (0, 255, 0) for enough,
-// (255, 0, 0) for too little. These would glare on lacquer, so each text draws them in the tone that the layouts use
-// for the same meaning. What a label answers when asked for its colour stays as it was set.
+// The game's text colours. Servers, tables and code use pure colours: (0, 255, 0) for enough, (255, 0, 0) for too
+// little. These would be too bright on the game's backgrounds. So each text is drawn in the tone that the layouts use
+// for the same meaning. A label's getColor() still returns the original colour.
 
 #include "platform/base/Geometry.h"
 
@@ -10,7 +10,7 @@ inline constexpr Color gold{241, 207, 134}, jade{143, 227, 181}, red{255, 132, 1
     purple{197, 131, 255};
 inline constexpr Color jadeOnPaper{20, 110, 74}, redOnPaper{190, 36, 26};  // on parchment
 
-// A tab's caption, where code colours it.
+// For the captions of tabs that code colours.
 constexpr Color ofTab(bool isChosen) { return isChosen ? Color{255, 238, 196} : Color{176, 138, 128}; }
 }
 

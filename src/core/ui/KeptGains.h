@@ -1,7 +1,7 @@
 #pragma once
-// A die still rolls, a light still turns: as long as the show is on, nothing tells what the player has gained, neither a
-// line nor coins that fly nor a currency bar, or it would tell how the show ends. What he pays is counted at once. Nor is
-// a new piece or function presented, which would hide a question whose time runs.
+// While a screen shows a draw (dice, a wheel ...), everything that would tell its result is held back: messages about
+// gains, flying coins, the currency bar. Payments are shown at once. New items and functions aren't presented either,
+// as they would hide a question that has a countdown.
 //     keepGainsBack(*this, [this] { return isRolling(); });
 
 #include "platform/base/Call.h"

@@ -38,7 +38,7 @@ Label::Label(Skin skin) : DisplayObject(std::move(skin)), text_(fonts()) {
         style.across = alignOf(entry.align);
         style.width = record.width;
     }
-    if (entry.lines > 1) {  // wraps, and hangs from the top of its box
+    if (entry.lines > 1) {  // wraps, and starts at the top of its box
         style.width = record.width;
         style.height = record.height;
         style.down = engine::VAlign::top;
@@ -55,7 +55,7 @@ Ref<Label> Label::createWithText(std::string name, std::string text, float size,
 
 void Label::change(std::string text, const engine::TextStyle& style) {
     text_.set(std::move(text), style);
-    moved();  // its size decides where its anchor lies
+    moved();  // its anchor's position depends on its size
 }
 
 void Label::setStyle(const engine::TextStyle& style) { change(text_.text(), style); }

@@ -1,12 +1,12 @@
 #pragma once
-// A block of text. It wraps and aligns as its layout entry says, or as the calls below do; its size is true right after
-// each change. An underline follows the text's width.
+// A block of text. It wraps and aligns as its layout entry says, or as set below. Its size is updated at once after
+// each change. An underline is as wide as the text.
 
 #include "core/base/DisplayObject.h"
 #include "platform/engine/Text.h"
 
 namespace Event {
-// On the label, when its text has really changed.
+// Sent on the label when its text has really changed.
 struct StringChange {
     const std::string& string;
 };
@@ -22,37 +22,39 @@ public:
     void setString(std::string text);
     template <std::integral Number> void setString(Number number) { setString(std::to_string(number)); }
 
-    // Lines as wide as the record's box, aligned in it. Letters under 24 that are aligned left this way wrap at half
-    // of that width; the layout's own `left` has all of it.
+    // Wraps and aligns the text in the layout record's box. Text smaller than 24 that is aligned left by this call
+    // wraps at half the box's width; `left` in the layout uses all of it.
     virtual void setHAlign(engine::HAlign align);
-    void setHAlign(std::string_view mode = {});  // "left", "right", else centred
+    void setHAlign(std::string_view mode = {});  // "left" or "right"; anything else: centred
     void setHorizontalAlignment(engine::HAlign align);
     void setVerticalAlignment(engine::VAlign align);
-    void setDimensions(float width, float height);  // of the box that the text wraps in; 0: as large as it gets
+    void setDimensions(float width, float height);  // the box in which the text wraps; 0: no limit
     Size getDimensions() const { return {text_.style().width, text_.style().height}; }
     void setFontSize(float size);
     float getFontSize() const { return text_.style().size; }
-    void setFontName(const std::string& font);  // a painted font's; any other name means the interface's own
+    void setFontName(const std::string& font);  // the name of a painted font; any other name: the interface's own font
 
-    // A label has one colour: setColor() replaces the layout's as setFontColor() does, and leaves the outline's alone.
+    // A label has one colour: setColor() replaces the layout's colour, like setFontColor(). The outline keeps its
+    // colour.
     void setFontColor(Color color);
     Color getFontColor() const { return text_.style().color; }
     void setColor(Color color) override { setFontColor(color); }
     Color getColor() const override { return getFontColor(); }
 
-    void enableStroke(Color color, float width = 2);  // all outlines are 2 wide, whatever is asked for
-    void disableStroke();                             // the shadow goes with it
+    void enableStroke(Color color, float width = 2);  // outlines are always 2 wide: `width` is ignored
+    void disableStroke();                             // removes the shadow, too
     void setStyle(const engine::TextStyle& style);
     const engine::TextStyle& getStyle() const { return text_.style(); }
 
-    void adjustMutiLineLabel();  // wraps in the record's width and hangs from its top
+    void adjustMutiLineLabel();  // wraps in the record's width, and aligns with the record's top
     const StateSkin* getStateSkin(std::string_view status) const;
 
     void addUnderline(float thickness) { underline_ = thickness; }
     void removeUnderline() { underline_ = 0; }
 
     Size getContentSize() const override { return text_.size(); }
-    void shader(const std::string&, Shader::Values = {}) override {}  // a text stays readable on what is greyed
+    // ignored, so that the text stays readable on a grey node
+    void shader(const std::string&, Shader::Values = {}) override {}
     using DisplayObject::shader;
 
 protected:
@@ -67,18 +69,18 @@ private:
     float underline_ = 0;
 };
 
-// A label that was laid out as text and is drawn in a painted font ("fight", "vip7", "countdown").
+// A label that is drawn in a painted font ("fight", "vip7", "countdown"), although the layout has it as text.
 class LabelBMFont : public Label {
 public:
     explicit LabelBMFont(Skin skin = nullptr);
     std::string_view uiType() const override { return "LabelBMFont"; }
 
-    // Takes the label's place, name and text; the label is cleared. Keep what it returns:
+    // Replaces a label, which is cleared, and takes its place, name and text. Store the result:
     //     power = LabelBMFont::createWithLabel(*power, "fight");
     static Ref<LabelBMFont> createWithLabel(Label& label, const std::string& font = "BMFont", bool keepAnchor = false);
-    void setHAlign(engine::HAlign align) override;  // on one line, within the box that the label had
+    void setHAlign(engine::HAlign align) override;  // on one line, within the replaced label's box
     using Label::setHAlign;
 
 private:
-    float width_ = 0;  // its record's, or that of the label it replaced
+    float width_ = 0;  // the width of its record, or of the replaced label
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Labels for texts that come and go many times a second: names and damage over the world's figures.
+// Labels for texts that appear and disappear many times a second: names and damage over the world's figures.
 
 #include "core/ui/Label.h"
 
@@ -9,9 +9,9 @@ class LabelPool {
 public:
     static constexpr std::size_t madeAhead = 200, maxKept = 400;
 
-    void init();                        // makes so many more ahead
-    Ref<Label> getOneLabel();           // the one that has waited longest, or a new one
-    void returnOneLabel(Label* label);  // leaves its parent: white, without effects or listeners
+    void init();                        // creates madeAhead labels
+    Ref<Label> getOneLabel();           // the one that was returned first, or a new one
+    void returnOneLabel(Label* label);  // removes it from its parent, and resets its colour, effects and listeners
     std::size_t size() const { return waiting_.size(); }
 
 private:

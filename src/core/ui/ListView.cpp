@@ -40,7 +40,7 @@ Ref<DisplayObject> ListView::insertItemBySkin(const Skin& skin, bool later, Posi
 
 Ref<DisplayObject> ListView::insertItem(Ref<DisplayObject> item, bool later, Position position) {
     std::size_t at = position ? indexOf(*position) : items_.size();
-    item->setName("new" + std::to_string(++named_));  // refresh() numbers them
+    item->setName("new" + std::to_string(++named_));  // a temporary name: refresh() numbers the items
     inner().addChild(item);
     items_.insert(items_.begin() + std::ptrdiff_t(at), item);
     if (!later) refresh();
@@ -135,11 +135,11 @@ void ListView::jumpToItemByAction(int position) { moveInner(centring(position), 
 void ListView::jumpToItemOffsetTop(int position) {
     DisplayObject* item = getItem(position);
     if (vertical() || !item) return;
-    bool nearTheStart = centring(position).x >= 0;  // the gaps stay in sight: at the first, isLeft() holds
+    bool nearTheStart = centring(position).x >= 0;  // at the start, the list's gap stays visible, and isLeft() is true
     setInnerPositionX(nearTheStart ? -float(position - 1) * item->getContentSize().width : -item->getBoundingBox().x);
 }
 
-// ---- out of sight
+// ---- items outside the view
 
 void ListView::setHideInvisible(bool on) {
     hides_ = on;
@@ -157,7 +157,7 @@ void ListView::refreshVisbile() {
     }
 }
 
-// ---- an item a frame
+// ---- one item per frame
 
 Ref<Counted> ListView::frameLoad(Call<bool(ListView&)> addOne, double rate, bool firstAtOnce) {
     require(rate > 0, "a list that is never filled");
@@ -165,7 +165,7 @@ Ref<Counted> ListView::frameLoad(Call<bool(ListView&)> addOne, double rate, bool
     int every = int(std::ceil(1 / rate));
     Ref<engine::Action> filling = filling_ = engine::repeatForever(engine::call([=, this, frame = 0]() mutable {
         if (++frame % every != 0) return;
-        Ref<engine::Action> own = filling_;  // the callback may start the next filling
+        Ref<engine::Action> own = filling_;  // the callback may start the next frameLoad()
         if (!addOne(*this)) stopAction(own);
     }));
     runAction(filling);

@@ -1,8 +1,8 @@
 #pragma once
-// A scrolled list of items, one after the other, each made from a model that the layout has inside the list's "inner".
+// A scrolled list of items in one direction. Each is made from a model, which the layout has inside the list's "inner".
 //     auto row = list->insertItemModel();
-// Positions count from 1; -1 is the last. Every change lays the list out anew; `later` leaves that to one refresh()
-// after many. For rows that come from data, fill() of core/ui/Fill.h does it all.
+// Positions count from 1; -1 is the last. Every change updates the layout; with `later`, one refresh() after many
+// changes does it. To show data in rows, use fill() of core/ui/Fill.h.
 
 #include "core/ui/ScrollView.h"
 
@@ -18,8 +18,8 @@ public:
     Ref<DisplayObject> insertItemBySkin(const Skin& skin, bool later = false, Position position = {});
     Ref<DisplayObject> insertItem(Ref<DisplayObject> item, bool later = false, Position position = {});
     void removeItem(bool later = false, Position position = {}, bool cleanup = true);
-    void clearAllItems();                     // it ends a filling that is under way, too
-    void removeAllItems(bool later = false);  // whatever else was put into the content goes, too
+    void clearAllItems();                     // also ends a running frameLoad()
+    void removeAllItems(bool later = false);  // also removes all other nodes from the content
     void setItemNum(int count, bool later = false, std::string_view model = {}, Position position = {});
     void setItemNumBySkin(int count, bool later, const Skin& skin, Position position = {});
 
@@ -35,15 +35,15 @@ public:
     void setTopInterval(float gap, bool later = false);
     void setBottomInterval(float gap, bool later = false);
 
-    void jumpToItem(int position);  // into the middle
+    void jumpToItem(int position);  // scrolls it to the middle
     void jumpToItemByAction(int position);
-    void jumpToItemOffsetTop(int position);  // horizontal ones: to the left edge
+    void jumpToItemOffsetTop(int position);  // vertical lists ignore it; scrolls the item to the left edge
 
-    void setHideInvisible(bool on);  // items out of sight aren't drawn
+    void setHideInvisible(bool on);  // items outside the view aren't drawn
     void refreshVisbile();
 
-    // An item a frame: the callback adds one and tells whether there are more. A `rate` of 0.5 calls it every second
-    // frame. Takes the place of a filling that is under way; a Scope that is given the result ends it.
+    // Adds one item per frame: the callback adds it, and returns whether there are more. With a `rate` of 0.5 it is
+    // called every second frame. Replaces a running frameLoad(). A Scope that owns the result ends it.
     Ref<Counted> frameLoad(Call<bool(ListView&)> addOne, double rate = 1, bool firstAtOnce = false);
     void stopFrameLoad() { stopAction(std::exchange(filling_, nullptr)); }
 

@@ -1,5 +1,5 @@
 #pragma once
-// For tests of what a finger moves: a view of 300 x 300 at (100, 100), sixty frames a second.
+// For tests of scrolling with a finger: a view of 300 x 300 at (100, 100), sixty frames a second.
 
 #include "core/Platform.h"
 #include "core/scene/MainScene.h"
@@ -24,7 +24,7 @@ struct ListsFixture : testing::Test {
         return mainScene().uiLayer().add(create<View>(Skin(skin)));
     }
 
-    // With the models "item1", "item2" ... of these heights.
+    // With the models "item1", "item2" ..., in these heights.
     template <class View> Ref<View> list(std::initializer_list<float> heights, const char* type = "Container") {
         LayoutNode inner = box("inner", 0, 0);
         for (float height : heights) {
@@ -42,12 +42,12 @@ struct ListsFixture : testing::Test {
     }
     std::string take() { return std::exchange(told, ""); }
 
-    // In which something that was just started gets so many turns.
+    // Runs the game long enough for an action that was just started to run `count` times.
     void frames(int count) {
         for (int i = 0; i <= count; ++i) game.run(0.01);
     }
 
-    // A finger that does one thing at a time.
+    // One finger, step by step.
     void press(Vec2 at) { hand.wait(0.2), input().began(1, finger_ = at); }
     void move(Vec2 by, int frames = 1) {
         for (int i = 0; i < frames; ++i) {

@@ -11,7 +11,7 @@ static constexpr float maskMargin = 20;
 
 struct MaskState {
     WeakRef<DisplayObject> mask;
-    int opacity = 0;  // when it is the front one
+    int opacity = 0;  // while it is the front mask
 };
 
 DisplayObject* maskOf(Panel& screen) { return screen.ext<MaskState>().mask.get(); }
@@ -19,11 +19,11 @@ bool hasDarkMask(Panel& screen) { return screen.ext<MaskState>().opacity > 0; }
 
 // ---- which are drawn
 
-// With a frame of their own on a dark ground, as those of core/frames.
+// A window with its own frame and a dark background, like those of core/frames.
 static bool isLargeWindow(Panel& screen) { return (screen.uiEffect() & (kSnapshotBg | kTouch2Close)) == kSnapshotBg; }
 
-// The tabs, the edge and the cross of a window behind a large one would stand beside the front one's as if they were its
-// own.
+// Hides the windows behind a large one: their tabs, edges and close buttons would be visible beside it, as if they were
+// its own.
 void drawFrontWindowsOnly(const Control& uiLayer, const Call<bool(Panel&)>& isWindow) {
     auto screens = uiLayer.getChildren();
     bool isFrontMask = true, isBehindFrame = false;
@@ -38,7 +38,7 @@ void drawFrontWindowsOnly(const Control& uiLayer, const Call<bool(Panel&)>& isWi
     }
 }
 
-// ---- a tap beside the screen
+// ---- a tap outside the screen
 
 template <class Is> static bool anyBelow(const Control& parent, const Is& is) {
     bool found = false;
@@ -50,8 +50,8 @@ template <class Is> static bool anyBelow(const Control& parent, const Is& is) {
     return found;
 }
 
-// The grounds of a window, which are pictures that stretch, let touches through to its mask. Where it has buttons, a tap
-// between them is none beside it.
+// A window's background pictures (Image9) let touches through to the mask. If the window has buttons, a tap on the
+// background still isn't a tap outside.
 static bool isOnFrame(const Panel& window, Vec2 at) {
     auto isHit = [at](DisplayObject& node) {
         Rect box{0, 0, node.getContentSize().width, node.getContentSize().height};
@@ -61,7 +61,7 @@ static bool isOnFrame(const Panel& window, Vec2 at) {
     return anyBelow(window, isButton) && anyBelow(window, isHit);
 }
 
-// A tap is a press and a release, both on the mask. A screen that is on its way out takes none.
+// A tap is a press and a release, both on the mask. It is ignored while the screen closes.
 static void listenBeside(Panel& screen, Control& cover, const MaskUse& use) {
     cover.on<Event::TouchEvent>([&screen, use, pressed = false](const Event::TouchEvent& event) mutable {
         TouchPhase phase = event.touch.etype;

@@ -1,11 +1,11 @@
 #pragma once
-// What lies behind a screen: a mask that takes the touches beside it, and is dark behind a window. Only the front-most
-// dark one shows, and no window is drawn behind a large one.
+// The layer behind a screen: it takes the touches outside the screen, and darkens what is behind a window. Only the
+// front dark mask is drawn. Windows behind a large window aren't drawn.
 
 #include "core/base/Panel.h"
 
 namespace Event {
-// On the screen: a touch ended on its mask.
+// Sent on the screen when a touch has ended on its mask.
 struct TouchUIMask {
     const TouchRecord& touch;
 };
@@ -13,11 +13,11 @@ struct TouchUIMask {
 
 struct MaskUse {
     unsigned effects = 0;         // what the screen's uiEffect() asks for
-    bool isOfWindow = false;      // a tap on a window's own frame isn't one beside it
-    bool isClickThrough = false;  // touches reach what lies below as well
+    bool isOfWindow = false;      // a tap on the window's own frame isn't a tap outside
+    bool isClickThrough = false;  // touches also reach what is below
 };
 
-void addMask(Panel& screen, const MaskUse& use);  // once, where it asks for one
+void addMask(Panel& screen, const MaskUse& use);  // if the effects ask for a mask; call it once
 DisplayObject* maskOf(Panel& screen);
 bool hasDarkMask(Panel& screen);
 

@@ -20,7 +20,7 @@ using namespace engine;
 static constexpr float lineGap = 4, softEnds = 64;
 static constexpr Color dark{36, 18, 31, 255}, light{248, 236, 212, 255}, jade{143, 227, 181, 255};
 
-// Made as long as the text needs, and smaller where that is more than the window.
+// Makes the message as long as its text. If that is wider than the window, it is scaled down.
 static void fitToText(Control& line, const MessageLines& lines) {
     DisplayObject& text = *line.getChild("text");
     Size size{text.getContentSize().width + softEnds * 2, lines.height};
@@ -37,7 +37,7 @@ struct Leaving {
     Ref<Action> way;
 };
 
-// Again: its time starts anew. Others may be pushing it up meanwhile.
+// Called again, the time starts anew. Another action may be pushing the message up meanwhile.
 static void letGo(Control& line, float seconds) {
     line.stopAction(line.ext<Leaving>().way);
     line.setOpacity(255);
@@ -79,7 +79,7 @@ struct Standing {
 };
 }
 
-// As large as it will be: a card grows as it comes.
+// The node's final box: a card grows while it appears.
 static Rect placeOf(const DisplayObject& standing) {
     Size size = standing.getContentSize();
     Vec2 anchor = standing.getAnchorPoint(), at = standing.getPosition();
@@ -87,7 +87,7 @@ static Rect placeOf(const DisplayObject& standing) {
         {at.x - anchor.x * size.width, at.y - anchor.y * size.height, size.width, size.height});
 }
 
-// The height nearest to the usual one at which a line crosses nothing that stands there.
+// The height nearest to the usual one at which a message covers no obstacle.
 static float clearHeight() {
     const float usual = stage().height() / 2 + 60, half = MessageLines{}.height / 2 + lineGap;
     std::vector<Rect> taken;
@@ -117,7 +117,7 @@ void keepClearOf(DisplayObject& standing) {
     for (auto& line : lines) line->setPositionY(line->getPositionY() + rise);
 }
 
-// The newest message again, which still stands there, as when he taps on: it stays longer instead of piling up.
+// If the newest message is repeated, as for hurried taps, it stays longer, and no second one appears.
 static bool repeatsNewest(const std::string& text) {
     CenterLines& lines = centerLines();
     Control* newest = lines.shown.empty() ? nullptr : lines.shown.back().get();
@@ -136,7 +136,7 @@ void CommonUI::showCenterMsg(const std::string& text, Color color, std::optional
     label->setDefaultFontColor(color);
     label->enableStroke({36, 18, 31, 255}, 2);
     label->setString(text);
-    std::vector<WeakRef<Control>> alone;  // one elsewhere pushes nothing up
+    std::vector<WeakRef<Control>> alone;  // a message in another place pushes nothing up
     if (!at) centerLines().newestAt = timers().now();
     showLine(*layer_.get(), at ? alone : centerLines().shown, label, "centerMsg" + std::to_string(++messageNumber_),
              {.at = at.value_or(Vec2{stage().width() / 2, clearHeight()})});
@@ -159,7 +159,7 @@ void CenterLines::clear() {
 
 namespace {
 
-// "绑元 +65": what is gained, and how many of it. Without such a number at its end a text is only itself.
+// "绑元 +65": what was gained, and how many. A text without such a number at its end isn't split.
 struct Gain {
     std::string_view what;
     std::int64_t count = 0;
@@ -177,7 +177,8 @@ std::string withoutDigits(std::string text) {
     return text;
 }
 
-// Makes one of two texts about the same thing. Of a level that has risen the later one is true: "普攻升至 9 级".
+// Merges two texts about the same thing: adds their numbers. For a new level ("普攻升至 9 级") the later text replaces the
+// earlier.
 bool addUp(std::string& text, const std::string& more) {
     Gain first(text), second(more);
     if (first.count > 0 && first.what == second.what) {
@@ -189,8 +190,8 @@ bool addUp(std::string& text, const std::string& more) {
     return true;
 }
 
-// The lines about gains. They stand beside the world, and below the frame of an open window. During a show, and while
-// there is no room, they wait; those of one kind are added up.
+// The messages about gains. They are shown beside the world, or below the frame of an open window. During a
+// presentation, or if there is no room, they wait, and those of one kind are added up.
 class GainLines {
 public:
     void tell(const std::string& markup);
@@ -202,7 +203,7 @@ private:
         std::string markup;
         double since;
     };
-    static constexpr double secondsToRead = 1.2;  // then a line has done its service
+    static constexpr double secondsToRead = 1.2;  // after this time, a message may be replaced
     static constexpr std::size_t manyWait = 3, maxWait = 40;
 
     bool isOverWindow() const { return place_ == Foreground::window; }
@@ -221,7 +222,7 @@ private:
 };
 
 MessageLines GainLines::place() const {
-    constexpr float besideQuests = 256, belowTop = 392;  // its text starts where that of gained experience does
+    constexpr float besideQuests = 256, belowTop = 392;  // aligned with the text of gained experience
     constexpr float frameBelowMiddle = 347;              // of the windows
     float seconds = waiting_.size() > manyWait ? float(secondsToRead) : 2.5f;
     float middle = stage().height() / 2;
@@ -235,10 +236,10 @@ void GainLines::tell(const std::string& markup) {
     if ((!areGainsKeptBack() && joinsShown(markup)) ||
         std::ranges::any_of(waiting_, [&](auto& text) { return addUp(text, markup); }))
         return;
-    if (waiting_.size() >= maxWait) waiting_.pop_front();  // only a server gone wild tells of so many things
+    if (waiting_.size() >= maxWait) waiting_.pop_front();  // only a faulty server sends so many
     waiting_.push_back(markup);
     if (shown_.empty() && waiting_.size() == 1) {
-        clock_.end();  // of lines that have just gone
+        clock_.end();  // stops the timer for messages that have just disappeared
         timers().every(clock_, 0.1, [this] { showNext(); });
     }
     showNext();
@@ -252,7 +253,7 @@ void GainLines::forget() {
     shown_.clear();
 }
 
-// A line that still shows counts up.
+// Adds the gain to a message that is still shown.
 bool GainLines::joinsShown(const std::string& markup) {
     for (Shown& shown : shown_) {
         if (!shown.line || !addUp(shown.markup, markup)) continue;
@@ -265,11 +266,11 @@ bool GainLines::joinsShown(const std::string& markup) {
     return false;
 }
 
-// What he hasn't had the time to read is told anew in the other place.
+// When the player opens or closes a window, messages that he can't have read yet are shown again in the other place.
 void GainLines::followThePlayer() {
     std::erase_if(shown_, [](const Shown& shown) { return !shown.line; });
     Foreground now = uiManager().foreground();
-    if (now == Foreground::talk) now = Foreground::world;  // it leaves their place free
+    if (now == Foreground::talk) now = Foreground::world;  // a speaker doesn't cover the place of the messages
     if (place_ == now) return;
     place_ = now;
     for (auto shown = shown_.rbegin(); shown != shown_.rend(); ++shown) {
@@ -322,8 +323,8 @@ struct Rising {
 };
 }
 
-// Several things may land at once: each number rises below the one before, as far as that is still beside its node. Of
-// many the last ones have no room.
+// If several numbers appear at once, each rises below the previous one, as long as that is still beside the node. None
+// is shown if there is no room left.
 static std::optional<Vec2> belowOthers(Vec2 at, float width) {
     constexpr float line = 30, lowest = 2 * line;
     const float first = at.y;

@@ -7,10 +7,11 @@ using namespace engine;
 
 static constexpr float rowStep = 0.05f, rowSeconds = 0.2f, traceSeconds = 0.15f, flightSeconds = 0.7f;
 
-// What a node is doing already: a movement that took the place of a running one would start from somewhere on its way.
+// The running animations of a node. A second one of the same kind isn't started: it would begin from a position
+// halfway.
 struct Motions {
     Ref<Action> slide, bob, turn, press;
-    std::optional<float> scale;  // before the finger came
+    std::optional<float> scale;  // before it was pressed
 };
 
 static Ref<Action> atEnd(Call<void()> run) {
@@ -45,7 +46,7 @@ void traceAction(DisplayObject& panel, bool show, float width, bool animated, bo
     motions.slide = panel.runAction(sequence(eased(Ease::sineOut, moveTo(traceSeconds, to)), call(arrive)));
 }
 
-// ---- for ever
+// ---- endless
 
 static void bob(DisplayObject& node, Vec2 by) {
     Ref<Action>& bobbing = node.ext<Motions>().bob;
@@ -62,7 +63,7 @@ void rotate(DisplayObject& node, float secondsPerTurn, float degrees) {
     if (!turning) turning = node.runAction(repeatForever(rotateBy(secondsPerTurn, degrees)));
 }
 
-// ---- answers to a finger
+// ---- reactions to a finger
 
 static float scaleAtRest(DisplayObject& node) {
     Motions& motions = node.ext<Motions>();

@@ -7,7 +7,7 @@ static constexpr float notchWidth = 44;
 struct NotchSide {
     Notch side = Notch::None;
 };
-// Of a node, at present.
+// How far a node is shifted now.
 struct NotchShift {
     Vec2 by;
 };

@@ -1,20 +1,20 @@
 #pragma once
-// Phones whose camera takes a piece of the screen's side. The platform tells on which side it is at present:
+// For phones whose camera notch covers a part of the screen's side. The platform tells which side that is now:
 //     setNotch(Notch::Left);
-// and what screens have put to that side of the window moves clear of it by itself, unless they are registered without
-// `adjustIX`. Whoever stands there in another way is named here.
+// Nodes that screens have anchored to that side of the window are moved clear of it, unless the screen is registered
+// without `adjustIX`. For other nodes, call adjustUIForIphoneX().
 
 #include "core/base/Panel.h"
 
 namespace Event {
-struct IosOrientationChangedEvent {};  // it changed sides
+struct IosOrientationChangedEvent {};  // the notch has changed sides
 }
 
 enum class Notch { None, Left, Right };
 
 void setNotch(Notch side);
 
-// So much further: 1 with the notch left, 2 right.
+// An extra shift: x1, y1 while the notch is at the left, x2, y2 while it is at the right.
 struct NotchOffset {
     float x1 = 0, x2 = 0, y1 = 0, y2 = 0;
 };
@@ -23,8 +23,9 @@ struct NotchNode {
     NotchOffset offset = {};
 };
 
-Vec2 notchShift(Notch edge, NotchOffset offset = {});  // how far what stands at that edge has to move at present
+Vec2 notchShift(Notch edge, NotchOffset offset = {});  // how far a node at that edge must move now
 
-// Nodes at the window's left edge, and at its right one. Again with each change; a node keeps what else has moved it.
+// Moves these nodes at the window's left and right edges clear of the notch. Call it again when the notch changes
+// sides; other moves of a node are kept.
 void adjustUIForIphoneX(const std::vector<NotchNode>& left, const std::vector<NotchNode>& right = {});
-void adjustNotch(Panel& screen);  // all that it has put to either side
+void adjustNotch(Panel& screen);  // does it for all children that are anchored to a side

@@ -21,7 +21,7 @@ void PageView::init() {
     }
 }
 
-// Off the stage no touch ends.
+// Ends the drag, as a node that has left the stage gets no touch events.
 void PageView::onExit() {
     Control::onExit();
     if (!drag_.active()) return;
@@ -93,7 +93,7 @@ void PageView::selectUnit(int page, float seconds) {
     if (unit(page)) flipTo(page, seconds);
 }
 
-// Half as fast beyond the first and the last page.
+// Moves half as fast beyond the first and the last page.
 void PageView::follow(Vec2 point) {
     drag_.moveTo(point);
     swiped_ |= std::abs(drag_.way().x) > swipeDistance || std::abs(drag_.way().y) > swipeDistance;
@@ -106,7 +106,7 @@ void PageView::follow(Vec2 point) {
 void PageView::settle(Vec2 point) {
     drag_.end();
     float all = point.x - drag_.start().x, lately = std::abs(point.x - drag_.oldest().at.x);
-    if (all == 0 && getUnitsPos() == placeOf(current_)) return;  // a tap, on a page at rest
+    if (all == 0 && getUnitsPos() == placeOf(current_)) return;  // a tap on a page that doesn't move
     if (pages_.empty()) return flipTo(1, settleSeconds);
     if (!unit(nearest())) return flipTo(existing(nearest()), 0.1f);
     if (std::abs(all) <= swipeDistance || lately <= flickDistance) return flipTo(nearest(), settleSeconds);

@@ -1,13 +1,13 @@
 #pragma once
-// Pages as large as the view, side by side: a swipe turns one, a slow drag settles on the nearest. Pages count from 1.
-// Each container of the layout is one; the last of them is the model of those that are added. A page holds its content
-// under the model's name: pages->unit(3)->getChild("page").
+// Pages as large as the view, side by side: a swipe turns one page, a slow drag ends at the nearest. Pages count from
+// 1. Each container in the layout is a page, and the last one is also the model for added pages. A page holds its
+// content under the model's name: pages->unit(3)->getChild("page").
 
 #include "core/base/Control.h"
 #include "core/ui/Drag.h"
 
 namespace Event {
-// A page was reached; where the pages stand now.
+// A page was reached. `p` is the position of the layer with all pages.
 struct FlipUnitEvent {
     int currentUnit;
     Vec2 p;
@@ -19,8 +19,9 @@ public:
     explicit PageView(Skin skin);
     std::string_view uiType() const override { return "PageView"; }
 
-    Control& addUnit(Skin record = nullptr);        // the model when none is given
-    void removeUnit(std::optional<int> page = {});  // the last one; those after it close up; one page stays
+    Control& addUnit(Skin record = nullptr);  // without a record: a copy of the model
+    // default: the last one; the later pages move up; one page always stays
+    void removeUnit(std::optional<int> page = {});
     void setUnitNum(int count, Skin record = nullptr);
     int unitNum() const { return int(pages_.size()); }
     int currentUnit() const { return current_; }
@@ -40,8 +41,8 @@ protected:
     void onClear() override;
 
 private:
-    Vec2 placeOf(int page) const;  // of the moving layer, to show it
-    int nearest() const;           // may be none of those that there are
+    Vec2 placeOf(int page) const;  // the layer's position that shows this page
+    int nearest() const;           // may be out of range
     int existing(int page) const { return std::clamp(page, 1, std::max(1, unitNum())); }
     void placePages();
     void follow(Vec2 point);

@@ -1,17 +1,17 @@
 #pragma once
-// Small parts that code puts on a screen.
+// Small parts that code adds to screens.
 
 #include "core/ui/Sprite.h"
 
 class Image;
 class RichText;
 
-// Copies of a layout's node in a row, `spacing` from one to the next (0: as wide as it is, and a little): around the
-// node's place, or from there to the right.
+// Copies of a layout's node in a row: centred around the node's place, or from there to the right. `spacing` is the
+// distance between them; 0: the node's width and a small gap.
 class IntervalItem {
 public:
     enum Align { centre, left };
-    std::vector<Ref<Control>> itemList;  // those that are shown, the node itself first
+    std::vector<Ref<Control>> itemList;  // the visible ones; the first is the node itself
     void setItemNum(int count);
 
 private:
@@ -22,18 +22,18 @@ private:
 };
 IntervalItem createIntervalItem(Control& node, float spacing = 0, IntervalItem::Align align = IntervalItem::centre);
 
-Ref<DisplayObject> createUIWithSkin(const Skin& record, std::string name);  // one more of a layout's node
+Ref<DisplayObject> createUIWithSkin(const Skin& record, std::string name);  // another copy of a layout's node
 
-// A picture of words takes another's place, in the middle of where the layout has it. They differ in length.
+// Shows another word picture, centred where the layout has it, as the pictures differ in length.
 void showCaption(Image& image, const std::string& frame);
 
-// A picture file as a child of that name, made with the first call.
+// A picture file as a child with that name. It replaces an earlier one.
 Ref<Sprite> addSprite(Control& node, std::string name, const std::string& path, Call<void()> onLoaded = {});
 
-// Shows the markup in a box as wide as it needs, and wraps only beyond `widest`.
+// Shows the markup in a box as wide as the text, and wraps only if it is wider than `widest`.
 Size fitText(RichText& text, const std::string& markup, float widest);
 
-// What somebody says, over his head: as wide as its text, up to so many characters.
+// A speech bubble over a figure's head: as wide as its text, up to a number of characters per line.
 struct ChatLabel : Control {
     Ref<RichText> _text;
     Ref<Image9> _bg;
@@ -43,5 +43,5 @@ struct ChatLabel : Control {
 Ref<ChatLabel> createChatLabelWithRichText(const std::string& markup, float fontSize, Color color,
                                            int charactersPerLine);
 
-// A ground that fills its parent in the layout: for a parent of another size, with its shadow beyond as before.
+// For a background that fills its parent in the layout: resizes it, with its shadow, for a parent of another size.
 void fitGround(DisplayObject& ground, Size parent);

@@ -14,7 +14,8 @@
 
 static constexpr double secondsBetweenLooks = 0.1, secondsAfterWindow = 0.8;
 
-// What a card was about when it was last looked at: it turns to the next thing by itself, which has its own time.
+// What a card offered when it was last checked. A card may go on to its next offer by itself, for which its time starts
+// anew.
 struct Presented {
     std::uint64_t thing = 0;
 };
@@ -35,7 +36,7 @@ void PopUps::withdraw(std::string_view kind) {
 void PopUps::lookAgain() {
     if (isLooking_) return;
     isLooking_ = true;
-    clock_.end();  // what is shown now may bring the next
+    clock_.end();  // in case the previous timer still runs
     timers().every(clock_, secondsBetweenLooks, [this] {
         if (isReading()) readUntil_ = timers().now();
         showNext();
@@ -52,8 +53,7 @@ void PopUps::add(PopUp one) {
     else push(std::move(one));
 }
 
-// The first in the queue may come at once; those behind it are looked at a moment later. What comes in the same moment
-// comes before he goes on.
+// Shows the pop-up at once if it is the first in the queue and may come now. The others are tried 0.1 s later.
 void PopUps::push(PopUp one) {
     lookAgain();
     if (isReading()) readUntil_ = timers().now();
@@ -80,7 +80,7 @@ bool PopUps::isReading() const {
     return uiManager().isInAWindow() || uiManager().foreground() == Foreground::presentation;
 }
 
-// One that lies under the window in which he is busy by now holds up nothing that he earns there.
+// A pop-up that the player's current window covers doesn't hold back the next award.
 bool PopUps::isOneUp() const {
     return std::ranges::any_of(screens_, [](const auto& known) {
         Panel* screen = known.second.how.turn <= Turn::card ? nullptr : uiManager().getOpenedUI(known.first);
@@ -110,8 +110,8 @@ bool PopUps::mayCome(const PopUp& one) const {
     return isPeace || (one.turn == Turn::award && now == Foreground::window);
 }
 
-// A message in the middle would lie over its title. News, awards and invitations let it be read first; for the result of
-// what he has just done he doesn't wait. One message after the other holds up nothing for long.
+// A message in the middle would cover the pop-up's title. So news and invitations wait until it is read, but not for
+// many messages in a row. The results of the player's own actions don't wait.
 bool PopUps::letsBeRead(Waiting& one) const {
     constexpr double longestWait = 2.5;
     bool isNews = waitsForWindows(one) && one.turn < Turn::guide;
@@ -124,7 +124,7 @@ bool PopUps::letsBeRead(Waiting& one) const {
     return false;
 }
 
-// ---- screens that come by themselves
+// ---- screens that open without a tap
 
 PopUp PopUps::usual(Turn turn) {
     auto max = turn == Turn::gain    ? Foreground::talk
@@ -147,8 +147,8 @@ bool PopUps::mustWait(const std::string& name, Call<void()> open) {
     if (known == screens_.end() || opening_ == name) return false;
     Shown& screen = known->second;
     bool isBeside = screen.how.turn <= Turn::card;
-    // After a login the server tells first what it had told before. So the first of a kind takes the place of those from
-    // before the login, in sight or in the queue. Only what he gains is new then, too.
+    // After a reconnect the server repeats old news. So the first pop-up of each screen replaces the one from before,
+    // whether it is open or still waits. Only gains are really new.
     bool isToldAgain = !network().isAllTold() && screen.how.turn != Turn::gain && !screen.gathers &&
                        untilConnect<ToldSinceLogin>().screens.insert(name).second;
     if ((screen.gathers || isBeside || isToldAgain) && uiManager().isUIOpened(name)) return false;
@@ -159,7 +159,7 @@ bool PopUps::mustWait(const std::string& name, Call<void()> open) {
     };
     if (UserAction::isCurrent()) {
         lookAgain();
-        begin(!isBeside);  // a card only offers something, also where his own tap has brought it
+        begin(!isBeside);  // a card only offers something, even if the player's own tap has caused it
         return false;
     }
     if (isToldAgain) withdraw(name);
@@ -190,16 +190,16 @@ bool PopUps::watchOpened() {
         if (screen->isVisible() == isInterrupted) {
             screen->setVisible(!isInterrupted);
             if (!isInterrupted) mainScene().haste().arrived(*screen);
-            uiManager().updateZOrder();  // the card below it shows meanwhile
+            uiManager().updateZOrder();  // the card below it is visible meanwhile
         }
-        bool isCard = one.how.turn <= Turn::card;  // all of them are open, and one shows its face
+        bool isCard = one.how.turn <= Turn::card;  // all cards are open, but only one shows its face
         DisplayObject& seen = isCard ? faceOf(*screen) : *screen;
         if (isCard) makeRoomForHero(seen, !uiManager().isUIOpened(Screen::ChatUI));
         if (isInterrupted || one.isAskedFor || uiManager().isCovered(seen)) continue;
         std::uint64_t now = meaningOf(seen);
         if (std::exchange(seen.ext<Presented>().thing, now) != now) {
             one.seconds = 0;
-            if (isCard) keepClearOf(seen);  // only as it comes: messages don't run from one that flies away
+            if (isCard) keepClearOf(seen);  // only when it appears: messages needn't avoid a card that flies away
         }
         one.seconds += secondsBetweenLooks;
         if (!isCard) one.seconds = std::min(one.seconds, mainScene().secondsAtRest());

@@ -1,38 +1,40 @@
 #pragma once
-// What comes over the game by itself comes in one queue: Turn is its order, and an entry says what it waits for.
-//     popUps().add({.kind = "power", .turn = Turn::gain, .most = Foreground::window, .show = rollUp});
-// A screen that comes by itself has its turn beside its entry, and whoever opens it needn't think of it:
+// The queue of everything that appears over the game without a tap: awards, invitations, news, gains. `Turn` is the
+// order, and an entry says what it waits for.
+//     popUps().add({.kind = "power", .turn = Turn::gain, .max = Foreground::window, .show = rollUp});
+// A screen that opens without a tap is registered once, beside its entry; openUI() then puts it into the queue:
 //     popUps().add(Screen::DressGetUI, Turn::award, 12);
-// What his finger asks for doesn't wait.
+// A screen that the player's tap opens doesn't wait.
 //
-// Each kind has a place of its own, none on a button or a text:
-//     who speaks           below the window's top, whatever its shape; gains and invitations begin beneath him
+// Each kind has its own place, which covers no button or text:
+//     speakers             below the window's top, whatever its shape; gains and invitations start beneath them
 //     gains                to the right of the quests; below the frame while a window is open (core/ui/Messages.h)
-//     a rise of power      at the hero's feet; over the title of a window
-//     a new piece          over the chat
+//     a rise of power      at the hero's feet; over the title of an open window
+//     a new item           over the chat
 //     invitations          above the skills: screens with ScreenEntry::isCard
-//     messages             in the middle, at once: they answer a tap. They keep clear of speakers and invitations
+//     messages             in the middle, at once, as they answer a tap; clear of speakers and invitations
 
 #include "core/Kept.h"
 #include "core/managers/UIManager.h"
 
 enum class Turn {
-    gain,  // a flight, a rise, a line at the edge
-    card,  // an invitation, above the skills
-    // Those two stand beside the others. These come one at a time, and none before all above it have been seen:
-    award,         // what he has earned or brought about
-    news,          // a song, a chapter's scroll, a letter, what his quest has to tell
-    announcement,  // the show of a function or a skill
-    guide,         // an arrow, and what it leads to
-    pursuit        // what he was at goes on
+    gain,  // a flying icon, a rising number, a message at the edge
+    card,  // an invitation above the skills
+    // The two above appear beside others. The following are shown one at a time, in this order:
+    award,         // what the player has earned or achieved
+    news,          // a song, a chapter's scroll, a letter, a quest's text
+    announcement,  // the presentation of a new function or skill
+    guide,         // the guide's arrow, and what it points to
+    pursuit        // resumes what the player was doing
 };
 
 struct PopUp {
-    std::string kind = {};  // while it waits, the next of its kind takes its place. None: it stands for itself
+    std::string kind = {};  // a later one of the same kind replaces it while it waits; "": never replaced
     Turn turn = Turn::news;
-    Foreground max = Foreground::world;  // what may be open as it comes, at the most. World: it waits for his windows
-    bool needsPeace = false;             // no fight, duel or dungeon. Over a window an award comes all the same
-    double seconds = 0;                  // that a gain has before the next
+    // it comes only while nothing above this level is open; world: it waits until all windows are closed
+    Foreground max = Foreground::world;
+    bool needsPeace = false;  // waits while there is a fight, duel or dungeon, except for an award over a window
+    double seconds = 0;       // for a gain: until the next one may come
     Call<void()> show = {};
 };
 
@@ -45,19 +47,19 @@ public:
     template <class A> void add(ScreenName<A> screen, Turn turn, double secondsToStay = 30) {
         add(screen, usual(turn), secondsToStay);
     }
-    // What has waited with this one, or comes while it is open, goes into it at once.
+    // All that wait for this screen, or come while it is open, are shown in one window.
     template <class A> void addGathering(ScreenName<A> screen, Turn turn) {
         add(screen, turn);
         screens_[screen.name].gathers = true;
     }
-    void withdraw(std::string_view kind);          // it isn't to come any more; closing a screen that waits does that
-    void clear();                                  // but not the player's farewell
-    Call<bool()> isAtPeace = [] { return true; };  // no fight, duel or dungeon; the world tells
-    std::vector<std::string> moments() const;      // the screens that come one at a time
+    void withdraw(std::string_view kind);  // removes it from the queue; closing a screen that waits does the same
+    void clear();                          // drops all that wait, and the gains' messages
+    Call<bool()> isAtPeace = [] { return true; };  // no fight, duel or dungeon; set by the world
+    std::vector<std::string> moments() const;      // the screens that are shown one at a time
 
     // ---- for the screen manager
     bool mustWait(const std::string& screen, Call<void()> open);
-    bool outlastsFights(std::string_view screen) const;  // one that a fight interrupts comes back after it
+    bool outlastsFights(std::string_view screen) const;  // true: if a fight hides it, it is shown again afterwards
 
 private:
     struct Shown {
@@ -65,14 +67,14 @@ private:
         double secondsToStay = 30;
         bool gathers = false;
         // While it is open:
-        double seconds = 0;       // that it has been in sight
-        bool isAskedFor = false;  // by his finger: it doesn't leave by itself
+        double seconds = 0;       // for which it was visible
+        bool isAskedFor = false;  // by the player's tap: then it doesn't close by itself
         bool cameInPeace = false;
     };
     struct Waiting : PopUp {
-        double dueSince = 0;  // it lets a message be read; 0: it doesn't yet
+        double dueSince = 0;  // since when it could come, but waits until a message is read; 0: it can't come yet
     };
-    static PopUp usual(Turn turn);  // what screens of that turn wait for
+    static PopUp usual(Turn turn);  // the defaults for screens of that turn
     void push(PopUp one);
     void lookAgain();
     void showNext(Turn last = Turn::pursuit);
@@ -84,8 +86,8 @@ private:
     bool watchOpened();  // false: none is open
 
     std::map<std::string, Shown, std::less<>> screens_;
-    std::vector<Waiting> waiting_;           // in their order
-    std::string opening_;                    // its turn has come
+    std::vector<Waiting> waiting_;           // in the order of their turns
+    std::string opening_;                    // the screen that the queue is opening now
     double gainUntil_ = 0, readUntil_ = -1;  // on the stage's clock
     bool isLooking_ = false;
     Scope clock_;

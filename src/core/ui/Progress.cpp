@@ -6,7 +6,7 @@ static const WidgetKind progressBar = widgetKind<Progress>("Progress");
 
 Progress::Progress(Skin skin) : WithPicture(std::move(skin)) { touchChildren = false; }
 
-// The picture stands in the record's own entry, or in that of its only child, which is no widget of its own.
+// The picture is in the record's own entry, or in that of its only child, which isn't a widget.
 void Progress::init() {
     if (!getSkin()) return;
     const LayoutNode* record = getSkin().get();
@@ -23,7 +23,7 @@ void Progress::setPercent(double percent) {
     percent_ = percent;
 }
 
-// 0 of 0, which is no number, shows nothing.
+// Shows nothing for 0 / 0, which isn't a number.
 double Progress::getPercent() const { return percent_ > 0 ? std::min(percent_, 100.0) : 0; }
 
 void Progress::progressTo(float seconds, double percent) {

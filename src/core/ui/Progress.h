@@ -1,5 +1,5 @@
 #pragma once
-// Bars and dials: so many percent of a picture.
+// Bars and dials: they show a percentage of a picture.
 
 #include "core/ui/WithPicture.h"
 
@@ -12,13 +12,13 @@ public:
 
     void setPercent(double percent);  // 0 to 100
     double getPercent() const;
-    double getPercentWithPrecision() const { return percent_; }  // as it was given
-    void progressTo(float seconds, double percent);              // runs there; another call or setPercent stops it
+    double getPercentWithPrecision() const { return percent_; }  // the value that was set, without limits
+    void progressTo(float seconds, double percent);              // animated; another call or setPercent() stops it
 
     void setType(ProgressType type) { type_ = type; }
-    void setReverseDirection(bool on) { reverse_ = on; }  // of a dial
-    void setMidpoint(Vec2 point) { midpoint_ = point; }  // where a bar starts or a dial turns, as a part of the picture
-    void setBarChangeRate(Vec2 rate) { rate_ = rate; }   // (1, 0): grows across, (0, 1): upwards
+    void setReverseDirection(bool on) { reverse_ = on; }  // for a dial
+    void setMidpoint(Vec2 point) { midpoint_ = point; }   // where a bar starts, or a dial's centre: (0, 0) to (1, 1)
+    void setBarChangeRate(Vec2 rate) { rate_ = rate; }    // (1, 0): grows sideways, (0, 1): upwards
 
 protected:
     void init() override;
@@ -28,7 +28,7 @@ private:
     double percent_ = 0;
     ProgressType type_ = ProgressType::bar;
     bool reverse_ = false;
-    std::optional<Vec2> midpoint_;  // none: a bar's lower left corner, a dial's middle
+    std::optional<Vec2> midpoint_;  // default: a bar's lower left corner, a dial's middle
     Vec2 rate_{1, 0};
     Ref<engine::Action> running_;
 };

@@ -1,7 +1,7 @@
 #pragma once
-// What the player owns of each currency, for all that shows or asks it. The feature that knows fills it in:
+// The player's amount of each currency, for all screens. The feature that has the data sets the function:
 //     purse().amount = [](std::string_view kind) { ... };
-// and tells of changes with Event::PurseRefresh.
+// and sends Event::PurseRefresh when an amount changes.
 
 #include "core/Current.h"
 
@@ -23,10 +23,10 @@ struct CoinKind {
 
 class Purse : public Current<Purse> {
 public:
-    static const CoinKind* find(std::string_view kind);  // nullptr: no currency of that name
+    static const CoinKind* find(std::string_view kind);  // null: no such currency
 
     std::function<std::int64_t(std::string_view kind)> amount = [](std::string_view) { return 0; };
-    // The player wants more of it: recharge, or where it comes from, told beside the anchor.
+    // Called when the player wants more of a currency: opens the recharge, or a list of its sources beside the anchor.
     std::function<void(std::string_view kind, DisplayObject& anchor)> getMore = [](std::string_view, DisplayObject&) {};
 };
 

@@ -1,7 +1,7 @@
 #pragma once
-// A line of a ranking, on `rankline` of the layout: the medal or the number of its place, a stripe under every other
-// line, and a menu for the player who stands there. A ranking's rows derive from it; the player's own line below them,
-// `ownline`, has the same nodes and may be of the same kind.
+// A line of a ranking, for `rankline` in the layout: a medal or number for the rank, a stripe under every other line,
+// and a menu for the player in this line. A ranking's rows derive from it. The player's own line below them, `ownline`,
+// has the same nodes, and may use the same type.
 //     struct Row : RankLine { Child<Label> txtScore{this, "txtScore"}; };
 //     fill(*list, ranking, [](Row& row, const Entry& entry, int number) {
 //         row.showRank(number);
@@ -14,16 +14,16 @@
 #include "core/ui/Label.h"
 #include "core/utils/SharedTexts.h"
 
-const char* medalOf(int rank);  // the picture for the first three, and for the place -1 of a special one; else ""
-Color rankInk(int rank);        // the first three have their own
+const char* medalOf(int rank);  // the picture for the ranks 1 to 3, and for -1, which is a special one; otherwise ""
+Color rankInk(int rank);        // the ranks 1 to 3 have their own colours
 
 struct RankLine : Bound {
     Child<Control> line{this, "."};
     Child<Image> medal{this, "medal"};
     Child<Label> txtRank{this, "txtRank"};
 
-    void showRank(int rank, int textWithout = texts::unranked);  // rank 0: the text
-    void select(bool on);                                        // lit up; not the player's own line
-    void offerMenu(PlayerMenuData player);                       // where the line is tapped; player None: no menu
-    void onTapAt(Call<void(Vec2 inWindow)> run);                 // in place of the menu
+    void showRank(int rank, int textWithout = texts::unranked);  // rank 0: shows the text instead
+    void select(bool on);                         // highlights the line; the player's own line can't be selected
+    void offerMenu(PlayerMenuData player);        // at the tapped point; with PlayerId::None there is no menu
+    void onTapAt(Call<void(Vec2 inWindow)> run);  // replaces the menu
 };

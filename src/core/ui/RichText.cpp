@@ -14,7 +14,7 @@
 static const WidgetKind richText = widgetKind<RichText>("RichText");
 static const WidgetKind richTextWithPool = widgetKind<RichTextWithPool>("RichTextWithPool");
 
-// A run of text or a picture, on one line.
+// A piece of text or a picture, within one line.
 struct RichText::Piece {
     int element = 0;
     Rect at;
@@ -92,7 +92,7 @@ void RichText::enableStroke(Color color, float) {
 
 void RichText::removeAllElement() {
     lines_.clear();
-    removed_ = true;  // the same text brings them back
+    removed_ = true;  // setting the same text shows them again
     pressed_ = -1;
 }
 
@@ -133,7 +133,8 @@ void RichText::append(std::unique_ptr<Piece> piece) {
     line.pieces.push_back(std::move(piece));
 }
 
-// A full stop alone on a line of its own looks lost. It may hang over the edge instead: half of it is air.
+// A punctuation mark that would be alone on the next line stays on this one. It may exceed the edge, as half of it is
+// empty.
 static std::size_t hangingMark(std::string_view rest) {
     if (rest.empty()) return 0;
     auto [code, bytes] = utf8::first(rest);
@@ -147,10 +148,12 @@ void RichText::addText(const RichTextElement& element, int number) {
         if (wraps_) {
             std::size_t fits = fonts().fit(part, style, room()).bytes;
             bool isNewLine = lines_.back().pieces.empty();
-            if (fits == 0 && isNewLine) fits = utf8::offset(part, 1);  // or it never ends
+            // at least one character, otherwise this loop wouldn't end
+            if (fits == 0 && isNewLine) fits = utf8::offset(part, 1);
             fits += hangingMark(part.substr(fits));
             std::size_t end = engine::lastBreak(part, fits);
-            part = part.substr(0, end == 0 && isNewLine ? fits : end);  // a word is cut only where it fills a line
+            // a word is split only if it is longer than a line
+            part = part.substr(0, end == 0 && isNewLine ? fits : end);
         }
         if (!part.empty()) {
             auto piece = std::make_unique<Piece>();
@@ -164,17 +167,17 @@ void RichText::addText(const RichTextElement& element, int number) {
         }
         rest.remove_prefix(part.size());
         bool endsLine = !rest.empty() || (wraps_ && room() <= 0);
-        if (rest.starts_with('\n')) {  // unlike <br/>, it leaves an empty line its height
+        if (rest.starts_with('\n')) {  // unlike <br/>, it gives an empty line a height
             rest.remove_prefix(1);
             if (lines_.back().pieces.empty()) lines_.back().height = fonts().lineHeight(style);
-        } else if (endsLine && rest.starts_with(' ')) {  // the line's end is blank enough
+        } else if (endsLine && rest.starts_with(' ')) {  // drops a space at the line's end
             rest.remove_prefix(1);
         }
         if (endsLine) lines_.emplace_back();
     }
 }
 
-// Files only from the package: a text may come from another player.
+// Allows only files of the package, as the text may come from another player.
 static bool isPackagePicture(const std::string& path) {
     return path.starts_with("ui/") && path.find("..") == path.npos && path.find('\\') == path.npos;
 }
@@ -193,7 +196,7 @@ static void showPicture(engine::Picture& picture, const RichTextElement& element
     } else if (engine::Frame indexed = frames().find(source)) {
         picture.show(indexed, ResourceLoader::PRIORITY_UI);
     } else {
-        picture.show(textures().loadNow(source));  // its size is needed now
+        picture.show(textures().loadNow(source));  // its size is needed at once
     }
 }
 
@@ -232,7 +235,7 @@ void RichText::place() {
     Control::setContentSize(all);
     if (!textEntry(getSkin())) return;
     const std::string& where = textEntry(getSkin())->valign;
-    if (where == "top" || where == "middle") {  // the layout keeps it there whatever it says
+    if (where == "top" || where == "middle") {  // these positions in the layout take precedence
         Rect box = recordBox(*this);
         setPositionY(box.y + (box.height - all.height) * (where == "top" ? 1 : 0.5f));
     }
@@ -251,7 +254,7 @@ void RichText::setHAlign(std::string_view mode) {
     }
 }
 
-// ---- what is seen and touched
+// ---- drawing and touches
 
 bool RichText::picturesReady() const {
     for (const Line& line : lines_) {
@@ -286,7 +289,7 @@ const RichText::Piece* RichText::pieceAt(Vec2 own) const {
     return nullptr;
 }
 
-// A link takes its touches as a button would: what lies around it hears nothing of them.
+// A link handles its touches as a button does: the nodes around it don't get them.
 bool RichText::touch(TouchRecord& touch) {
     bool isLive = enabled && touchEnabled && isVisible() && touch.etype != TouchPhase::out;
     const Piece* link = isLive ? pieceAt(convertToNodeSpace(touch.p)) : nullptr;
@@ -299,7 +302,7 @@ bool RichText::touch(TouchRecord& touch) {
 
 void RichText::click(const Piece& link, Vec2 at) {
     Ref<RichText> self = this;
-    RichTextElement element = elements_[std::size_t(link.element)];  // a listener may set another text
+    RichTextElement element = elements_[std::size_t(link.element)];  // a copy, as a listener may set another text
     if (link.text) element.txt = link.text->text();
     Vec2 low = convertToWorldSpace({link.at.x, link.at.y});
     Vec2 size = convertToWorldSpace({link.at.maxX(), link.at.maxY()}) - low;

@@ -1,11 +1,9 @@
 #pragma once
-// One text in several colours and sizes, with pictures among the letters and places to tap. core/utils/Markup.h tells
-// how it is written:
+// A text with several colours and sizes, pictures, and links. core/utils/Markup.h describes the format:
 //     font    color='#ffab3d' or '255,171,61', size='22', u='1' (underline), s='1' (struck out)
 //     br      a new line
 //     sf img face     a picture by frame name, by file below ui/, an emoticon (the frame "face." + src); scale='0.8'
-// An element with touch='1' raises RichClick, with all that the markup says of it. Text that isn't well formed is shown
-// as it stands.
+// An element with touch='1' sends RichClick, with all its attributes. Text that isn't valid markup is shown as it is.
 
 #include "core/base/Control.h"
 #include "core/utils/Markup.h"
@@ -14,15 +12,15 @@
 
 namespace Event {
 struct RichClick {
-    const RichTextElement& elementNode;  // its text is that of the tapped line
+    const RichTextElement& elementNode;  // with only the text of the tapped line
     Vec2 p;
-    Rect box;  // of what was tapped, in the window
+    Rect box;  // the tapped element, in the window
 };
 }
 
 class RichText : public Control {
 public:
-    explicit RichText(Skin skin = nullptr);  // without one: white, of size 12, 24 wide
+    explicit RichText(Skin skin = nullptr);  // without a skin: white, size 12, 24 wide
     std::string_view uiType() const override { return "RichText"; }
     ~RichText() override;
 
@@ -31,23 +29,25 @@ public:
     void setString(std::string markup);
     const std::string& getString() const { return markup_; }
     std::string words() const override { return markup_; }
-    void ignoreContentAdaptWithSize(bool on);  // no wrapping: as wide as its longest line
+    void ignoreContentAdaptWithSize(bool on);  // doesn't wrap: it is as wide as its longest line
     void setVerticalSpace(float space);        // between lines
     void setHorizontalAlignment(engine::HAlign align);
-    void setVerticalAlignment(engine::VAlign align);  // of what stands in a line
+    void setVerticalAlignment(engine::VAlign align);  // of texts and pictures within a line
     void setDefaultFontSize(float size);
     void setDefaultFontColor(Color color);
-    void setMaxLine(int lines);                       // -1: any
-    void enableStroke(Color color, float width = 2);  // as wide as a label's, whatever is asked for
-    void setWidth(float width);                       // that it wraps in
-    void setContentSize(Size size) override;          // the same, from the next change on; its height is its text's
+    void setMaxLine(int lines);                       // -1: no limit
+    void enableStroke(Color color, float width = 2);  // always as wide as a label's outline: `width` is ignored
+    void setWidth(float width);                       // the width at which it wraps
+    // sets the same width, but for the next change; the text decides the height
+    void setContentSize(Size size) override;
 
-    // A full last line counts one more, and so does a text that the limit has cut.
+    // One more than is visible if the last line is full, or if setMaxLine() has cut the text.
     int getLineNum() const { return int(lines_.size()); }
     void removeAllElement();
 
-    void adjustY();                              // its top stays where the record has it
-    void setHAlign(std::string_view mode = {});  // of the whole, in the record's box: "right", else centred
+    void adjustY();  // keeps its top where the layout record has it
+    // aligns the whole text in the record's box: "right"; anything else: centred
+    void setHAlign(std::string_view mode = {});
 
     bool touch(TouchRecord&) override;
     bool picturesReady() const override;
@@ -87,11 +87,11 @@ private:
     bool wraps_ = true, removed_ = false;
     engine::HAlign across_ = engine::HAlign::left;
     engine::VAlign within_ = engine::VAlign::bottom;
-    int pressed_ = -1;  // the element where a touch began
+    int pressed_ = -1;  // the element that is being pressed
 };
 
-// For lines that change all the time: the chat's on the main screen, the notice that runs by. While it wraps it shows
-// text only, without pictures and breaks. It lays even an unchanged text out again.
+// For lines that change often: the chat on the main screen, and the scrolling notice. While it wraps, it shows text
+// only, without pictures and breaks. An unchanged text is laid out again, too.
 class RichTextWithPool : public RichText {
 public:
     explicit RichTextWithPool(Skin skin = nullptr) : RichText(std::move(skin)) { isPooled_ = true; }

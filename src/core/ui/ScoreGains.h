@@ -1,5 +1,5 @@
 #pragma once
-// "+30" rises from a score that has grown. While one is on its way the others wait; the newest goes first.
+// Shows gains that rise from a score, such as "+30". They come one after the other, the newest first.
 //     ScoreGains gains_;
 //     gains_.add(*txtScore, 30);
 
@@ -7,7 +7,7 @@
 
 class ScoreGains {
 public:
-    void add(Label& score, std::int64_t gain);  // nothing for less than 1
+    void add(Label& score, std::int64_t gain);  // ignores a gain below 1
     void clear() { state_ = std::make_shared<State>(); }
 
 private:

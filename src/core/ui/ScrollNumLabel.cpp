@@ -74,7 +74,7 @@ void ScrollNumLabel::setString(std::int64_t value) {
         numCon_->addChild(wheels_.back());
     }
 
-    // Each wheel starts at the digit that the value before had in its place.
+    // Each wheel starts at its digit of the previous value.
     before.insert(0, count, '0');
     before.erase(0, before.size() - count);
     for (std::size_t i = 0; i < count; ++i) wheels_[i]->setPositionY(placeOfDigit(before[i] - '0'));
@@ -84,7 +84,7 @@ void ScrollNumLabel::setString(std::int64_t value) {
     numCon_->addTimer([this] { roll(); }, tickSeconds);
 }
 
-// As far as the time since the last frame allows: where there are few frames it takes no longer.
+// Runs the ticks since the last frame, so that the duration doesn't depend on the frame rate.
 void ScrollNumLabel::roll() {
     double now = timers().now();
     for (; unsettled_ > 0 && nextTick_ <= now; nextTick_ += tickSeconds) tick();

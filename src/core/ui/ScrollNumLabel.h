@@ -1,6 +1,6 @@
 #pragma once
-// A whole number whose digits roll like the wheels of a counter when a new value is set: from the right to the left,
-// each wheel turns past 9 and lands on its new digit.
+// A whole number whose digits roll like a counter's wheels when a new value is set: from right to left, each wheel
+// turns past 9 and stops at its new digit.
 //     exp = createScrollNumLabel("exp06", *panel, {120, 40});
 //     exp->setString(gain);
 
@@ -12,16 +12,16 @@ public:
         const char* name;
         float width, height, gap;  // of a digit's cell
         float leftMargin, rightMargin;
-        float defaultX, defaultY;  // where the digits stand in the label
-        float aSpeed, maxSpeed;    // units a tick
+        float defaultX, defaultY;  // the position of the digits in the label
+        float aSpeed, maxSpeed;    // pixels per tick
     };
     explicit ScrollNumLabel(std::string_view font);  // "fight01", "exp06" or "money"
     std::string_view uiType() const override { return "ScrollNumLabel"; }
 
-    void setString(std::int64_t value);  // one below 0 counts as 0
-    Call<void()> onSettled;              // the last wheel has landed
+    void setString(std::int64_t value);  // a negative value counts as 0
+    Call<void()> onSettled;              // called when the last wheel has stopped
     float getNumConContentSize() const;  // the width of the digits, without margins
-    std::string inView() const;          // the digits that are seen at present
+    std::string inView() const;          // the digits that are visible now
 
 protected:
     explicit ScrollNumLabel(const Font& font) : font_(font) {}
@@ -37,7 +37,8 @@ private:
     Ref<Control> numCon_;
     std::vector<Ref<Control>> wheels_;  // from the left
     std::string digits_;
-    std::size_t unsettled_ = 0;  // so many from the left have still to land; the last of them rolls
+    // the number of wheels from the left that haven't stopped yet; the last of them is turning
+    std::size_t unsettled_ = 0;
     std::int64_t value_ = 0;
     float speed_ = 0;
     double nextTick_ = 0;

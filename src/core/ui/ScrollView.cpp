@@ -26,7 +26,7 @@ void ScrollView::init() {
     require(inner_ != nullptr, "a scroll view has no \"inner\": " + getName());
     createContent();
 
-    // The content covers the view; what is in it stays where it is drawn.
+    // The content is at least as large as the view. Its children keep their places on the screen.
     Rect box = inner_->getBoundingBox();
     Size view = getContentSize();
     Vec2 low{std::min(box.x, 0.0f), std::min(box.y, 0.0f)};
@@ -50,7 +50,7 @@ void ScrollView::onEnter() {
     if (Scene* scene = stage().currentScene()) scene->haste().watch(*this);
 }
 
-// Off the stage no touch ends: the next finger must not find it still held.
+// Ends the drag: a view that has left the stage gets no touch events, and must not follow the next finger.
 void ScrollView::onExit() {
     Control::onExit();
     if (!drag_.active()) return;
@@ -97,7 +97,8 @@ void ScrollView::moveInner(Vec2 to, float seconds, engine::Ease ease, Call<void(
     using namespace engine;
     stopMoving();
     auto step = [this, from = inner_->getPosition(), to = clamped(to)](float part) {
-        placeInner(part == 1 ? to : from + (to - from) * part);  // exactly there, for isTop() and its like
+        // exactly there at the end, so that isTop() and the like are true
+        placeInner(part == 1 ? to : from + (to - from) * part);
     };
     moving_ = inner_->runAction(sequence(eased(ease, progress(seconds, 0, 1, step)), call([this, then] {
         moving_ = nullptr;
@@ -130,7 +131,7 @@ void ScrollView::jumpToRatioVertical(float ratio) {
     placeInner({inner_->getPositionX(), min().y * (1 - ratio)});
 }
 
-// ---- where it goes on
+// ---- arrows at the edges
 
 struct ScrollView::Signs {
     engine::Picture arrow, dot;
@@ -146,7 +147,7 @@ static bool showsRedDot(const DisplayObject& node) {
 }
 
 std::vector<ScrollView::Beyond> ScrollView::beyond() const {
-    constexpr float worthTelling = 24;  // more than the gaps around what it holds
+    constexpr float worthTelling = 24;  // pixels; more than the gaps around the content
     Vec2 at = inner_->getPosition(), low = min();
     std::vector<Beyond> edges;
     if (direction_ == ScrollDirection::horizontal) {
@@ -169,7 +170,7 @@ std::vector<ScrollView::Beyond> ScrollView::beyond() const {
 
 void ScrollView::drawAll(engine::Renderer& renderer, const engine::Paint& own, const engine::Paint& below) {
     constexpr Size arrowSize{24, 24}, dotSize{18, 18};
-    constexpr float pastTheEdge = 5;  // between the last line and what stands beside the list
+    constexpr float pastTheEdge = 5;  // in the gap between the list and its neighbours
     Control::drawAll(renderer, own, below);
     for (const Beyond& edge : beyond()) {
         if (!signs_) {
@@ -201,7 +202,7 @@ void ScrollView::tellEdges(Vec2 from, Vec2 to) {
     edge(from.y <= low.y, to.y <= low.y, ScrollKind::top, ScrollKind::outTop);
 }
 
-// Beyond an edge the content lags behind the finger, up to a limit.
+// Over the edge, the content moves less than the finger, up to a limit.
 static float sprung(float now, float by, float low, float limit) {
     float inside = std::clamp(now, low, 0.0f);
     float finger = inside + (now - inside) / ScrollView::BOUNCE_DECAY + by;
@@ -294,7 +295,7 @@ bool ScrollView::touch(TouchRecord& touch) {
     if (touch.etype == TouchPhase::began && scrollEnabled_) {
         press(touch);
     } else if (!ofADrag || !drag_.active()) {
-        if (!ofADrag || !scrollEnabled_ || yielded_) Control::touch(touch);  // else it began somewhere else
+        if (!ofADrag || !scrollEnabled_ || yielded_) Control::touch(touch);  // otherwise the touch began outside
     } else if (touch.etype == TouchPhase::moved) {
         dragTo(touch.p);
         if (!dragged_) Control::touch(touch);

@@ -1,11 +1,12 @@
 #pragma once
-// A window onto content that a finger moves: with a springy edge, a fling after the release, and taps that still reach
-// what lies inside. The layout's child "inner" is the content; the others stay where they are.
+// A view of larger content, which a finger scrolls: it bounces at the edges, goes on moving after a swipe, and passes
+// taps on to its content. The layout's child "inner" is the content; the other children don't move.
 //
-// Where it goes on beyond an edge, an arrow stands just past that edge, with a red dot if one waits there out of sight.
+// If there is more content beyond an edge, an arrow is shown there, with a red dot if a hidden node has one.
 //
-// Positions are those of the content's lower left corner: (0, 0) shows its lower left end. The content is never smaller
-// than the view. Of two views one in the other, a drag moves the one that goes its way, the outer one if both do.
+// A position is that of the content's lower left corner: (0, 0) shows its lower left end. The content is never smaller
+// than the view. If one view is inside another, a drag moves the one that scrolls in its direction, or the outer one if
+// both do.
 
 #include "core/base/Control.h"
 #include "core/ui/Drag.h"
@@ -14,7 +15,7 @@ enum class ScrollDirection { none = 0, vertical = 1, horizontal = 2, both = 3 };
 
 enum class ScrollKind {
     began,
-    end,  // around each time of movement
+    end,  // sent before and after each movement
     left,
     outLeft,
     right,
@@ -22,8 +23,8 @@ enum class ScrollKind {
     bottom,
     outBottom,
     top,
-    outTop,         // reached that end of the content, or left it
-    mouseEndOrOut,  // the finger has gone
+    outTop,         // the two of each pair: reached that end of the content, or left it
+    mouseEndOrOut,  // the touch has ended
 };
 
 namespace Event {
@@ -34,7 +35,8 @@ struct ScrollEvent {
 
 class ScrollView;
 
-// Whoever moves or sizes it goes through the view, which keeps it within its limits and stops a fling.
+// The view handles changes of its position and size: it keeps the content within the limits, and stops a running
+// movement.
 class ScrollContent : public Control {
 public:
     explicit ScrollContent(Skin skin) : Control(std::move(skin)) {}
@@ -44,7 +46,7 @@ public:
 
 private:
     friend class ScrollView;
-    void init() override {}  // the view knows what its record's children are for
+    void init() override {}  // the view creates the children
     ScrollView* view_ = nullptr;
 };
 
@@ -53,12 +55,14 @@ public:
     explicit ScrollView(Skin skin);
     std::string_view uiType() const override { return "ScrollView"; }
 
-    static constexpr float MAX_BOUNCE_DELTA_SCALE = 0.15f;  // how far over the edge, as a part of the view's width
+    // how far the content can be dragged over the edge, as a part of the view's width
+    static constexpr float MAX_BOUNCE_DELTA_SCALE = 0.15f;
     static constexpr float BOUNCE_DECAY = 0.8f;
-    static constexpr float BOUNCE_TIME = 1;            // seconds of a fling, or of the way back to the edge
-    static constexpr float INERTIA_COEFFICIENT = 500;  // a fling goes as far as the finger in so many ms
+    static constexpr float BOUNCE_TIME = 1;  // seconds for moving on after a swipe, or back to the edge
+    // after a swipe, the content moves as far as the finger would in this many ms
+    static constexpr float INERTIA_COEFFICIENT = 500;
     static constexpr std::size_t LAST_TOUCH_NUM = 5;
-    static constexpr float MAX_FOCUS = 50;  // squared distance that turns a tap into a drag
+    static constexpr float MAX_FOCUS = 50;  // squared distance at which a tap becomes a drag
     static constexpr float SCROLL_ACTION_TIME = 0.8f;
 
     ScrollContent& inner() const { return *inner_; }
@@ -68,13 +72,13 @@ public:
     void setDirectionBotn() { setDirection(ScrollDirection::both); }
     ScrollDirection direction() const { return direction_; }
     void setBounceEnabled(bool on, std::optional<bool> stillWhereItFits = {});
-    void setScrollEnabled(bool on) { scrollEnabled_ = on; }  // off: a plain container
+    void setScrollEnabled(bool on) { scrollEnabled_ = on; }  // false: it is a plain container
 
     void setInnerPosition(Vec2 position, bool animated = false);
     void setInnerPositionX(float x, bool animated = false) { setInnerPosition({x, inner_->getPositionY()}, animated); }
     void setInnerPositionY(float y, bool animated = false) { setInnerPosition({inner_->getPositionX(), y}, animated); }
     void setInnerContentSize(Size size);
-    void jumpToTop() { jumpToRatioVertical(0); }  // these three in vertical views only
+    void jumpToTop() { jumpToRatioVertical(0); }  // these three are for vertical views only
     void jumpToBottom() { jumpToRatioVertical(1); }
     void jumpToRatioVertical(float ratio);
     bool isLeft() const { return inner_->getPositionX() >= 0; }
@@ -83,13 +87,13 @@ public:
     bool isBottom() const { return inner_->getPositionY() == 0; }
 
     struct Beyond {
-        Vec2 way;  // to the left, right, lower or upper edge
+        Vec2 way;  // of the edge: (-1, 0) is left, (0, 1) is up
         bool isRed = false;
     };
-    std::vector<Beyond> beyond() const;  // the edges that have an arrow
+    std::vector<Beyond> beyond() const;  // the edges where an arrow is shown
 
-    void scroll(Vec2 by);         // as a finger would
-    void autoScroll(Vec2 speed);  // a fling, in units per millisecond
+    void scroll(Vec2 by);         // like a finger
+    void autoScroll(Vec2 speed);  // goes on at this speed and slows down; in pixels per millisecond
     bool touch(TouchRecord&) override;
 
 protected:
@@ -98,15 +102,16 @@ protected:
     void onExit() override;
     void onClear() override;
     void drawAll(engine::Renderer&, const engine::Paint& own, const engine::Paint& below) override;
-    virtual void createContent();  // of the records in "inner"; lists keep them as models
-    virtual void innerMoved() {}   // by whatever: a finger, a fling, a jump
+    virtual void createContent();  // creates the children of "inner"; lists keep their records as models
+    virtual void innerMoved() {}   // after every movement: by a finger, a swipe or a jump
 
     std::vector<Skin> innerRecords() const;
     bool vertical() const { return direction_ == ScrollDirection::vertical; }
-    Vec2 min() const;              // the content's position at its right upper end
-    float scrolled() const;        // how much of it lies before the view: above, or left
-    void setLength(float length);  // along a list's direction; its start stays where it is
-    void moveInner(Vec2 to, float seconds, engine::Ease ease, Call<void()> then = {});  // within its limits
+    Vec2 min() const;              // the content's position that shows its right upper end
+    float scrolled() const;        // how much content is hidden before the view: above it, or at its left
+    void setLength(float length);  // sets the content's size in a list's direction; its start keeps its place
+    // limited to the content's range
+    void moveInner(Vec2 to, float seconds, engine::Ease ease, Call<void()> then = {});
     void stopMoving();
     void tell(ScrollKind kind) { dispatch(Event::ScrollEvent{kind}); }
 
@@ -127,10 +132,10 @@ private:
 
     Drag drag_{LAST_TOUCH_NUM};
     int finger_ = 0;
-    bool dragged_ = false;        // the children were told that the touch has left them
-    bool yielded_ = false;        // the rest of this touch is the children's
-    WeakRef<ScrollView> nested_;  // under the same finger
+    bool dragged_ = false;        // it is a drag: the children got a touch that has left them
+    bool yielded_ = false;        // the rest of this touch belongs to the children
+    WeakRef<ScrollView> nested_;  // the scroll view inside this one that is under the same finger
 
     struct Signs;
-    std::shared_ptr<Signs> signs_;  // once there was something to tell
+    std::shared_ptr<Signs> signs_;  // created when the first arrow is shown
 };

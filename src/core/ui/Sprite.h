@@ -1,27 +1,27 @@
 #pragma once
-// Pictures that code makes, and animations as members of the display tree.
+// Pictures and animations that code creates.
 
 #include "core/ui/Image.h"
 #include "platform/engine/Skeleton.h"
 #include "platform/zr/FrameAnimationSprite.h"
 
 namespace Event {
-// On the sprite, when a picture file has come in.
+// Sent on the sprite when a picture file is loaded.
 struct TextureLoadEnd {
     std::string textureUrl;
 };
 }
 
-// A picture that takes children and touches like any Control.
+// A picture that can have children and take touches, like any Control.
 class Sprite : public WithPicture<Control> {
 public:
     using WithPicture::WithPicture;
     std::string_view uiType() const override { return "Sprite"; }
 
-    // The file comes in by itself; `onLoaded` is called once it is there, and later than this call.
+    // Loads the file in the background. `onLoaded` is called afterwards, and never during this call.
     static Ref<Sprite> create(std::string name, const std::string& path = {},
                               int priority = ResourceLoader::PRIORITY_UI, Call<void()> onLoaded = {});
-    // With `sync` it is there when this call returns, and `onLoaded` is not called.
+    // With `sync` the file is loaded when this call returns, and `onLoaded` isn't called.
     static Ref<Sprite> create(std::string name, const std::string& path, bool sync,
                               int priority = ResourceLoader::PRIORITY_UI, Call<void()> onLoaded = {});
     static Ref<Sprite> createWithSpriteFrameName(std::string_view frame, std::string name = {});
@@ -31,7 +31,7 @@ protected:
     void textureShown() override;
 };
 
-// Plays the pictures of a model or an effect, about its middle.
+// Plays the pictures of a model or an effect, centred at its position.
 class FrameAnimation : public Control {
 public:
     FrameAnimation(std::string name, Ref<zr::FrameAnimationData> data);
@@ -43,17 +43,17 @@ public:
     zr::FrameAnimationData& getAnimationData() const { return *data_; }
     zr::FrameAnimationSprite& sprite() const { return *sprite_; }
 
-    Rect getBoundingBox() const override;  // around the picture that shows
+    Rect getBoundingBox() const override;  // of the current picture
 
 protected:
-    void switchTo(Ref<zr::FrameAnimationData> data);  // another animation, and its first picture
+    void switchTo(Ref<zr::FrameAnimationData> data);  // shows the first picture of another animation
 
 private:
     Ref<zr::FrameAnimationData> data_;
     Ref<zr::FrameAnimationSprite> sprite_;
 };
 
-// A figure on bones, from "ui/x.json" and the atlas beside it.
+// A skeletal animation, from "ui/x.json" and the atlas next to it.
 class Spine : public Control {
 public:
     Spine(std::string name, const std::string& dataFile, const std::string& atlasFile = {});
@@ -61,7 +61,8 @@ public:
 
     void setAnimation(int track, const std::string& animation, bool loop);
     void setSkin(const std::string& skin);
-    engine::Skeleton::State* getStates() const { return skeleton_->getState(); }  // of track 0; null: none plays
+    // of track 0; null: no animation plays
+    engine::Skeleton::State* getStates() const { return skeleton_->getState(); }
     bool isComplete() const;
 
 private:

@@ -7,9 +7,10 @@
 
 static const WidgetKind tableView = widgetKind<TableView>("TableView");
 
-// The effect of a load.
+// For LoadEffect::rightLeft.
 static constexpr float ITEM_X_DIS = 120, MOVE_TIME = 0.25f, FADE_TIME = 0.2f;
-static constexpr float DELAY_TIME_S = 0.02f, DELAY_TIME_G = 0.04f;  // of the first row, and more for each next
+// for the first row, and in addition for each next one
+static constexpr float DELAY_TIME_S = 0.02f, DELAY_TIME_G = 0.04f;
 static constexpr float adjustSeconds = 0.5f;
 
 struct TableCell {
@@ -78,13 +79,13 @@ void TableView::refreshItemPos(DisplayObject& cell) {
 void TableView::refreshItem(DisplayObject& cell, int row) {
     cell.ext<TableCell>().row = row;
     cell.setVisible(true);
-    actsOn(cell, row);  // unless the function knows better what the row is about
+    actsOn(cell, row);  // the callback may set a better id
     guarded(getName(), [&] { fill_(cell, row); });
 }
 
 void TableView::refreshAllItems() {
     for (auto& cell : getAllItems()) {
-        if (cell->parentNode()) refreshItem(*cell, getIndex(*cell));  // a callback may have sent it away
+        if (cell->parentNode()) refreshItem(*cell, getIndex(*cell));  // a callback may have removed it
     }
 }
 
@@ -181,7 +182,7 @@ void TableView::abortLoad(bool toTheTop) {
     if (toTheTop) jumpToTop();
 }
 
-// ---- rows that leave and come
+// ---- reusing cells
 
 void TableView::recycle() {
     if (loading_ || cells_.empty()) return;
@@ -197,7 +198,8 @@ void TableView::recycle() {
         cell->ext<TableCell>().row = row;
         refreshItemPos(*cell);
         refreshItem(*cell, row);
-        if (loading_ || first_ != first || int(cells_.size()) != count) return;  // the callback has moved on
+        // the callback has scrolled or reloaded the table
+        if (loading_ || first_ != first || int(cells_.size()) != count) return;
     }
 }
 
@@ -223,7 +225,7 @@ void TableView::jump(Jump wish) {
     int row = std::clamp(wish.row, 1, count_);
     bool animated = jumpAnimated_ && !wish.middle;
     if (!animated) setInnerPosition(wish.middle ? centring(row) : placeOf(row));
-    tell(ScrollKind::end);  // of whatever moved it; who hears it finds the new place
+    tell(ScrollKind::end);  // sent for every kind of jump; listeners already see the new position
     if (animated && !dead()) tryToAdjustTvInnerPos(row);
 }
 
@@ -235,7 +237,7 @@ void TableView::jumpToItemTop(int row) {
 void TableView::tryToAdjustTvInnerPos(int row) {
     if (!vertical() || min().y == 0) return;
     stopMoving();
-    float below = startOf(row) - scrolled();  // the view's upper edge
+    float below = startOf(row) - scrolled();  // from the view's upper edge
     if (below >= 0 && below + model()->height <= getContentSize().height) return;
     moveInner(centring(row), adjustSeconds, engine::Ease::exponentialOut, [this] { tell(ScrollKind::end); });
     tell(ScrollKind::began);

@@ -6,7 +6,7 @@
 
 static const WidgetKind tableView2 = widgetKind<TableView2>("TableView2");
 
-static constexpr int spareCells = 12;  // beyond those in sight: short lists have a cell for every row
+static constexpr int spareCells = 12;  // in addition to the visible ones; so in short lists every row has a cell
 static constexpr float jumpSeconds = 0.5f;
 
 struct GroupedCell {
@@ -105,7 +105,7 @@ void TableView2::addCell(const RowPlace& at) {
     refreshItem(*cell);
 }
 
-// Makes the cells those of the rows around the view, each in its place.
+// Gives the rows around the view cells, and places them.
 void TableView2::recycle() {
     int count = cellsWanted(), first = std::clamp(rowAt(scrolled()) - 1, 1, rows() - count + 1);
     int last = first + count - 1;
@@ -171,10 +171,10 @@ void TableView2::refreshViewList(int group) {
     open_ = all > 0 ? group : 0;
     shown_ = 0;
     setLength(length());
-    refreshAllItems();  // groups may show whether they are open
+    refreshAllItems();  // a group may show whether it is open
     if (all == 0 || dead()) return;
 
-    // A row a frame, as long as that can be seen; then the group goes to the top.
+    // Adds one row per frame until the view is full; then the group scrolls to the top.
     int frames = std::min(all, int(getContentSize().height / model(true)->height) + 1);
     unfolding_ = runAction(sequence(repeat(call([this] { ++shown_, setLength(length()); }), frames), call([this, all] {
         unfolding_ = nullptr;

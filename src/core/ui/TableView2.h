@@ -1,16 +1,16 @@
 #pragma once
-// A list of groups, one of which can be open and then shows its own rows beneath it. The layout's "inner" holds two
-// models: "item1" for groups, "item2" for the rows in them. Long lists have cells only in and near the view.
+// A list of groups. One of them can be open: then its rows are shown below it. The layout's "inner" has two models:
+// "item1" for groups, "item2" for their rows. In long lists, only the rows near the view have cells.
 //     table->setCallBack([this](DisplayObject& cell, RowPlace at) { at.sub ? fillTask(...) : fillGroup(...); });
 //     table->setData({5, 3, 0}, 1);                    // three groups with so many rows; the first is open
-// All numbers count from 1. A cell is named after its place: "item3_0" is the third group's own row.
+// All numbers count from 1. A cell's name tells its place: "item3_0" is the header of the third group.
 
 #include "core/ui/CellPool.h"
 #include "core/ui/ScrollView.h"
 
 struct RowPlace {
-    int row = 0;             // among all that are shown
-    int group = 0, sub = 0;  // `sub` is 0 on a group's own row
+    int row = 0;             // among all visible ones
+    int group = 0, sub = 0;  // `sub` is 0 for the group's header
     bool operator==(const RowPlace&) const = default;
 };
 
@@ -22,21 +22,22 @@ public:
     std::string_view uiType() const override { return "TableView2"; }
 
     void setCallBack(Call<void(DisplayObject& cell, RowPlace)> fill) { fill_ = std::move(fill); }
-    // A tap on any row, told before a group with rows opens or closes.
+    // Called for a tap on any row, before a group opens or closes.
     using Touched = Call<void(DisplayObject& cell, RowPlace, bool isOpenGroup)>;
     void setTouchCallBack(Touched touched) { touched_ = std::move(touched); }
-    void onTouchItemCallback(DisplayObject& cell);          // tells of a tap that nobody made: to choose a row by code
+    void onTouchItemCallback(DisplayObject& cell);  // calls the touch callback without a tap, to choose a row by code
     void setDirection(ScrollDirection direction) override;  // vertical only
 
-    void setData(std::vector<int> rowsInGroups, int openGroup = 0);  // from the top; 0: none is open
-    int getSelectIndex() const { return open_; }                     // the open group
-    void refreshViewList(int group);                                 // opens or closes it, as a tap does
-    void jumpToItemTop(int row);                                     // in half a second
-    void scrollIntoView(int row);                                    // to the middle, unless it is wholly in sight
+    // the number of rows in each group; openGroup 0: none is open
+    void setData(std::vector<int> rowsInGroups, int openGroup = 0);
+    int getSelectIndex() const { return open_; }  // the open group
+    void refreshViewList(int group);              // opens or closes the group, like a tap
+    void jumpToItemTop(int row);                  // scrolls there in half a second
+    void scrollIntoView(int row);                 // scrolls it to the middle, unless it is completely visible
 
     void refreshAllItems();
-    DisplayObject* getItemByIndex(int row) const;  // while it has a cell
-    DisplayObject* getItemById1(int group) const;  // the group's own row
+    DisplayObject* getItemByIndex(int row) const;  // null: it has no cell now
+    DisplayObject* getItemById1(int group) const;  // the group's header
     static RowPlace getPlace(DisplayObject& cell);
     const Skin& model(bool sub) const { return pools_[sub].model; }
 
@@ -48,7 +49,7 @@ protected:
 private:
     int rows() const { return int(groups_.size()) + shown_; }
     RowPlace placeOf(int row) const;
-    float startOf(int row) const;  // from the content's upper end
+    float startOf(int row) const;  // the distance from the content's upper end
     float length() const;
     int rowAt(float distance) const;
     int cellsWanted() const;
@@ -57,11 +58,11 @@ private:
     void refreshItem(DisplayObject& cell);
     void tapped(DisplayObject& cell);
 
-    CellPool pools_[2];  // groups, and their rows
+    CellPool pools_[2];  // for groups, and for their rows
     Call<void(DisplayObject&, RowPlace)> fill_;
     Touched touched_;
     std::vector<int> groups_;
-    int open_ = 0, shown_ = 0;  // the open group, and how many of its rows are out
+    int open_ = 0, shown_ = 0;  // the open group, and how many of its rows are shown already
     std::vector<Ref<DisplayObject>> cells_;
     Ref<engine::Action> unfolding_;
 };

@@ -2,7 +2,7 @@
 
 #include "platform/engine/Renderer.h"
 
-static constexpr float strokeReach = 1.2f;  // how much of a stroke of 2 lies beyond the letters
+static constexpr float strokeReach = 1.2f;  // how far an outline of width 2 exceeds the letters
 
 const StateSkin* textEntry(const Skin& skin) {
     if (!skin || skin->states.empty()) return nullptr;

@@ -1,14 +1,15 @@
 #pragma once
-// What labels and rich texts have alike: how their layout entry styles them, outlines, shadows, bars, and their box.
+// The common parts of labels and rich texts: the style from the layout entry, outlines, shadows, lines through or under
+// the text, and the record's box.
 
 #include "core/base/DisplayObject.h"
 #include "platform/engine/Text.h"
 
-const StateSkin* textEntry(const Skin&);        // the entry "normal", else the first; nullptr: it has none
-engine::TextStyle textStyleOf(const Skin&);     // size, colour and outline; without an entry white, of size 12
-engine::HAlign alignOf(std::string_view mode);  // "left", "right", else centred
-void addStroke(engine::TextStyle&, Color);      // all outlines are equally wide
+const StateSkin* textEntry(const Skin&);        // the entry "normal", or else the first; null: there is none
+engine::TextStyle textStyleOf(const Skin&);     // size, colour and outline; without an entry: white, size 12
+engine::HAlign alignOf(std::string_view mode);  // "left" or "right"; anything else: centred
+void addStroke(engine::TextStyle&, Color);      // all outlines have the same width
 void drawBars(engine::Renderer&, const engine::Paint&, const engine::Text&, float underline, float strikeout);
 
-Rect recordBox(const DisplayObject& text);  // of its layout record; one made by code has 24 x 12 at the origin
-void hangFromTop(DisplayObject& text);      // of that box
+Rect recordBox(const DisplayObject& text);  // the layout record's box; 24 x 12 at the origin if there is no record
+void hangFromTop(DisplayObject& text);      // aligns the text with the top of that box

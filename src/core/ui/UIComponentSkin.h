@@ -1,5 +1,5 @@
 #pragma once
-// Buttons and backgrounds that code makes without a layout of its own.
+// Backgrounds that code creates without a layout.
 
 #include "core/ui/Button.h"
 #include "core/ui/Image.h"

@@ -1,6 +1,6 @@
 #pragma once
-// One of the two who face each other at the top of a duel: his picture, name, power and hit points. The layout has both
-// as `versus` (src/modules/arena/content/versus.layout); the right one is the left one's mirror image.
+// One of the two opponents at the top of a duel: picture, name, power and hit points. The layout has both as `versus`
+// (src/modules/arena/content/versus.layout); the right one is mirrored.
 
 #include "core/ui/FightNumber.h"
 #include "core/ui/Image.h"

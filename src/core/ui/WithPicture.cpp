@@ -3,7 +3,7 @@
 #include "core/Platform.h"
 #include "core/base/Stage.h"
 
-static constexpr std::string_view placeholder = "com.blanklocation";  // keeps a place free in a layout
+static constexpr std::string_view placeholder = "com.blanklocation";  // a layout's name for an empty picture
 
 template <class Base> WithPicture<Base>::WithPicture(Skin skin)
     : Base(std::move(skin)), ownSize_(Base::getContentSize().width > 0) {}
@@ -40,7 +40,7 @@ template <class Base> void WithPicture<Base>::setSpriteFrameByName(std::string_v
 
 // ---- files
 
-// What the package's index tells of a file: its size in design units, before its pixels are there.
+// The size of a file in the package's index, in design units. It is known before the file is loaded.
 static engine::Frame indexedFile(const std::string& path) {
     engine::Frame found = frames().find(path);
     return found && found.name() == path ? found : engine::Frame{};  // "map.png" is not the frame "map"

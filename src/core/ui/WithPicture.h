@@ -1,8 +1,8 @@
 #pragma once
-// What images, sprites and bars have in common: one picture, which is a frame of the package by name
-// ("qk.img.money01"), a picture file or a texture, and is held for as long as it shows.
+// The common part of images, sprites and bars: one picture. It is a frame of the package by name ("qk.img.money01"), a
+// picture file, or a texture, and stays in memory while it is shown.
 //
-// It is drawn as large as the layout or setContentSize() says; without either, the object is as large as its picture.
+// It is drawn in the size of the layout or of setContentSize(); without either, in the picture's own size.
 
 #include "core/ResourceLoader.h"
 #include "core/base/Control.h"
@@ -15,30 +15,31 @@ public:
     void setSpriteFrameByName(std::string_view name);
     const std::string& spriteFrameName() const { return name_; }
 
-    // A picture file. It comes in by itself; whatever is shown in the meantime stays, and a later wish wins. After
-    // setTexture() the object's size is true at once.
+    // Shows a picture file. It is loaded in the background, and the old picture stays meanwhile; a later call replaces
+    // it. After setTexture() the node's size is correct at once.
     void setTexture(const std::string& path);
     void setTextureAsync(const std::string& path);
-    void setTexture(Ref<engine::Texture> texture, std::optional<Rect> part = {});  // in pixels, from the upper left
+    // part: in pixels, from the upper left
+    void setTexture(Ref<engine::Texture> texture, std::optional<Rect> part = {});
     const Ref<engine::Texture>& getTexture() const { return picture_.texture(); }
     const std::string& textureUrl() const { return path_; }
 
     void setContentSize(Size size) override;
-    void setFrameSize();  // from now on as large as its picture
+    void setFrameSize();  // uses the picture's own size from now on
     void setFlipX(bool on) { picture_.flipX = on; }
     engine::Picture& picture() { return picture_; }
 
     bool picturesReady() const override;
 
 protected:
-    virtual void frameShown() {}    // one that was asked for by name
-    virtual void textureShown() {}  // a picture file has come in
+    virtual void frameShown() {}    // a frame was set by its name
+    virtual void textureShown() {}  // a picture file is loaded
     void showNothing();
     void draw(engine::Renderer&, const engine::Paint&) override;
     void onClear() override;
 
     engine::Picture picture_;
-    int priority_ = ResourceLoader::PRIORITY_UI;  // of its files
+    int priority_ = ResourceLoader::PRIORITY_UI;  // for loading its files
 
 private:
     void forgetLoading();

@@ -31,7 +31,7 @@ struct Buttons : OnStage {
     }
     static std::string face(Control& button) { return part<Image>(button, "bg").spriteFrameName(); }
 
-    // One finger, slowly enough for each step to count.
+    // One finger, slowly enough that each step counts.
     void down(float x) { hand.wait(0.2), input().began(1, {x, 120}); }
     void slide(float x) { hand.wait(0.2), input().moved(1, {x, 120}); }
     void up(float x) { input().ended(1, {x, 120}); }
@@ -58,7 +58,7 @@ TEST_F(Buttons, AClickBeginsAndEndsOnTheSameButton) {
         EXPECT_EQ(face(*a) + face(*b), usual + usual) << touch.what;
     }
     down(150);
-    for (TouchPhase phase : {TouchPhase::began, TouchPhase::ended}) {  // pressed for him meanwhile
+    for (TouchPhase phase : {TouchPhase::began, TouchPhase::ended}) {  // code presses it meanwhile
         TouchRecord touch{.etype = phase};
         b->touch(touch);
     }
@@ -66,7 +66,7 @@ TEST_F(Buttons, AClickBeginsAndEndsOnTheSameButton) {
     EXPECT_EQ(heard(), "sound b sound a ");
     a->killClickSound = true;
     hand.tap("150,120");
-    input().began(1, {150, 120}), up(150);  // too soon after the one before
+    input().began(1, {150, 120}), up(150);  // too soon after the last tap
     EXPECT_EQ(heard(), "a ");
 }
 
@@ -76,7 +76,7 @@ TEST_F(Buttons, ADisabledOneIsGreyAndSaysWhy) {
     buy->setState(Button::UI_BUTTON_DISABLE);
     EXPECT_TRUE(isGray(*buy));
     hand.tap("150,120");
-    EXPECT_EQ(heard(), "why sound ");  // the tap that enabled it doesn't buy
+    EXPECT_EQ(heard(), "why sound ");  // the tap that enables it doesn't buy
     EXPECT_FALSE(isGray(*buy));
 
     buy->setEnabled(false);
@@ -88,24 +88,24 @@ TEST_F(Buttons, ADisabledOneIsGreyAndSaysWhy) {
 TEST_F(Buttons, APressTintsOrShrinksAndLeavesNothingBehind) {
     auto go = button("go", 100);
     down(150);
-    enable(*go);  // by a window that brings itself up to date
+    enable(*go);  // as a window does when it refreshes itself
     EXPECT_EQ(face(*go), pressed);
     EXPECT_EQ(drawn().front().color, (Color{155, 155, 155}));
-    go->label()->setColor(Color::RED);  // a countdown runs out meanwhile
+    go->label()->setColor(Color::RED);  // like a countdown that ends meanwhile
     up(150);
-    hand.wait(0.5);  // the ring that shows the finger has gone
+    hand.wait(0.5);  // until the ring under the finger has disappeared
     EXPECT_EQ(drawn().front().color, Color::WHITE);
     EXPECT_EQ(drawn().back().color, ink::red);
 
     DisplayObject& locked = *go->add(Image::createWithFrame("locked", "check"));
     locked.setPosition(200, 0);
-    locked.shader(Shader::SHADER_TYPE_GRAY);  // while the button itself takes taps
+    locked.shader(Shader::SHADER_TYPE_GRAY);  // while the button itself is enabled
     down(150), up(150);
     EXPECT_TRUE(isGray(locked));
     EXPECT_FALSE(isGray(*go));
 
     go->setButtonPressEffectType(PressEffect::smaller);
-    go->setScale(-1.2f, 1.2f);  // an arrow that points the other way
+    go->setScale(-1.2f, 1.2f);  // an arrow that is mirrored
     down(50);
     EXPECT_FLOAT_EQ(go->getScaleY(), 1.02f);
     up(50);
@@ -157,7 +157,7 @@ TEST_F(Buttons, ACheckBoxTogglesWithEachTap) {
     box->setSelected(true, true);
     EXPECT_EQ(heard(), "");
     EXPECT_TRUE(box->getChild("checked")->isVisible());
-    hand.drag("400,400", "10,10");  // it began elsewhere
+    hand.drag("400,400", "10,10");  // begins outside the box
     hand.tap("10,10");
     EXPECT_EQ(heard(), "off ");
     EXPECT_THROW(put<CheckBox>(node("noMark", "CheckBox", {})), Error);
@@ -185,7 +185,7 @@ TEST_F(Buttons, OneTabOfAGroupIsChosen) {
 
     b.closed = true;
     hand.tap("300,120");
-    down(150), slide(50), up(50);  // changes its mind
+    down(150), slide(50), up(50);  // releases it elsewhere
     EXPECT_EQ(heard(), "sound ");
     EXPECT_EQ(looks(), "c");
 
@@ -194,7 +194,7 @@ TEST_F(Buttons, OneTabOfAGroupIsChosen) {
     hand.tap("450,120");
     EXPECT_EQ(heard(), "sound selected c ");
 
-    a.on<Event::Selected>([&](const auto&) { c.setSelected(true); });  // locked: back to the last one
+    a.on<Event::Selected>([&](const auto&) { c.setSelected(true); });  // a locked tab: selects the previous one again
     hand.tap("150,120");
     EXPECT_EQ(heard(), "sound selected c ");
     EXPECT_EQ(looks(), "c");

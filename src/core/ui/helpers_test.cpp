@@ -28,7 +28,7 @@ TEST(ScreenHelpers, ACountdownEndsOnceAndNeverOutlivesItsLabelOrScreen) {
     EXPECT_EQ(ended, "running ");
 }
 
-// In a window he reads, decides and buys without a clock behind it.
+// Countdowns for the player's decisions pause while he uses a window.
 TEST(ScreenHelpers, TimeForThePlayerRestsWhileSomethingLiesOverItAndPressesOnlyWhatItMeant) {
     TestClient game;
     stage().replaceScene(make<MainScene>());

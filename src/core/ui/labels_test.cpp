@@ -19,7 +19,7 @@ TEST_F(Labels, OnlyARealChangeIsTold) {
     EXPECT_EQ(told, "12 13 ");
 }
 
-// What servers and tables colour too loudly is drawn in the game's inks; the rest stays as it is.
+// Pure colours from servers and tables are drawn in the game's tones; other colours don't change.
 TEST(Inks, TakeTheGlareFromPureColours) {
     struct {
         Color given, drawn;
@@ -34,9 +34,9 @@ TEST_F(Labels, AColourTakesThePlaceOfTheLayouts) {
     auto price = label("120");
     EXPECT_EQ(price->getColor(), Color::BLUE);
     static_cast<DisplayObject&>(*price).setColor(Color::RED);
-    EXPECT_EQ(drawn().back().color, ink::red);  // a glaring colour is drawn in the game's own tone
+    EXPECT_EQ(drawn().back().color, ink::red);  // pure colours are drawn in the game's own tones
     Size before = price->getContentSize();
-    price->setFontName("SimHei");  // as layouts name them
+    price->setFontName("SimHei");  // the font's name in layouts
     EXPECT_EQ(price->getContentSize(), before);
 }
 

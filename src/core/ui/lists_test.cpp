@@ -49,14 +49,14 @@ TEST_F(Lists, ATapReachesTheItemAndADragMovesTheList) {
     for (int i = 0; i < 10; ++i) static_cast<Button&>(*view->insertItemModel(true)).onClick = [&] { ++clicks; };
     view->refresh();
     EXPECT_TRUE(view->isTop());
-    press({200, 350}), move({0, 6}), restAndLift();  // an unsteady tap
+    press({200, 350}), move({0, 6}), restAndLift();  // a tap with a slight movement
     EXPECT_EQ(clicks, 1);
-    press({200, 350}), move({0, 30}, 3), move({0, -30}, 3), lift();  // there and back between two heard moves
+    press({200, 350}), move({0, 30}, 3), move({0, -30}, 3), lift();  // there and back between two touch events
     EXPECT_EQ(clicks, 1);
 
     view->jumpToTop();
     hand.drag("200,150", "200,350", 0.2);
-    game.run(1.1);  // the fling, of one view's length at the most
+    game.run(1.1);  // it moves on by one view's length at most
     EXPECT_NEAR(view->inner().getPositionY(), 300 - 1055 + 200 + 300, 1);
     EXPECT_EQ(clicks, 1);
 }
@@ -71,14 +71,14 @@ TEST_F(Lists, TheEndsAreSpringyAndTold) {
     EXPECT_EQ(view->inner().getPositionY(), -200);
     EXPECT_EQ(take(), "began released end ");
 
-    press({200, 150}), move({0, 50}, 4), restAndLift();  // at rest: no fling
+    press({200, 150}), move({0, 50}, 4), restAndLift();  // the finger rests first, so the content doesn't move on
     EXPECT_EQ(take(), "began outTop end released ");
     press({200, 150}), move({0, 100}, 5), lift(), game.run(1.1);
     EXPECT_EQ(take(), "began released bottom end ");
     EXPECT_TRUE(view->isBottom());
 
     view->setInnerPositionY(-150, true), game.run(0.1);
-    press({200, 150});  // a finger stops it where it is
+    press({200, 150});  // a touch stops it where it is
     float caught = view->inner().getPositionY();
     restAndLift(), game.run(1);
     EXPECT_EQ(view->inner().getPositionY(), caught);
@@ -99,7 +99,8 @@ TEST_F(Lists, ContentThatFitsCanBeToldToStandStill) {
     LayoutNode inner = box("inner", 300, 50, {box("row", 300, 50)});
     inner.y = 250;
     auto view = place<ScrollView>({inner});
-    EXPECT_EQ(view->find("inner/row")->convertToWorldSpace({}), (Vec2{100, 350}));  // grown, and nothing moved
+    // the content has grown, but its children haven't moved
+    EXPECT_EQ(view->find("inner/row")->convertToWorldSpace({}), (Vec2{100, 350}));
     view->setBounceEnabled(true, true);
     press({200, 150}), move({0, 100}, 4);
     EXPECT_EQ(view->inner().getPosition(), Vec2{});
@@ -107,10 +108,10 @@ TEST_F(Lists, ContentThatFitsCanBeToldToStandStill) {
 
 TEST_F(Lists, ATouchThatIsTakenAwayLetsGo) {
     auto view = place<ScrollView>({box("inner", 300, 500)});
-    press({200, 150}), move({0, 100}, 4), lift(true), game.run(1.1);  // a call comes in
+    press({200, 150}), move({0, 100}, 4), lift(true), game.run(1.1);  // such as by a phone call
     EXPECT_TRUE(view->isBottom());
 
-    press({200, 350}), move({0, -50}, 4);  // its screen goes and comes back
+    press({200, 350}), move({0, -50}, 4);  // the view is removed during the drag, and added again
     view->removeFromParent(false), lift();
     mainScene().uiLayer().addChild(view);
     press({900, 600}), move({0, -40}, 4), lift();
@@ -140,7 +141,7 @@ TEST_F(Lists, ItemsStandOneBelowTheOther) {
     };
     for (const char* model : {"item1", "item2", "item3"}) view->insertItemModel(false, model);
     EXPECT_EQ(places(), (std::vector<float>{245, 180, 105}));
-    view->insertItemModel(false, "item1", -1);  // before the last one
+    view->insertItemModel(false, "item1", -1);  // -1: before the last one
     EXPECT_EQ(view->getItem(3)->getContentSize().height, 50);
     view->removeItem(false, 1);
     EXPECT_EQ(places(), (std::vector<float>{235, 180, 105}));
@@ -151,7 +152,7 @@ TEST_F(Lists, ItemsStandOneBelowTheOther) {
     view->jumpToItem(10);
     Vec2 seen = view->getItem(10)->convertToWorldSpace({150, 25});
     EXPECT_EQ(seen, (Vec2{250, 250}));
-    view->insertItemModel();  // nothing in sight moves
+    view->insertItemModel();  // the visible items don't move
     EXPECT_EQ(view->getItem(10)->convertToWorldSpace({150, 25}), seen);
 
     view->setHideInvisible(true);
@@ -173,7 +174,7 @@ TEST_F(Lists, ASidewaysListBringsAnItemToItsLeftEdge) {
 TEST_F(Lists, ItemsComeInOverFrames) {
     auto view = list<ListView>({50});
     for (auto [rate, afterSix] : {std::pair{0.5, 3}, {1.0, 6}, {4.0, 6}}) {
-        view->clearAllItems();  // ends the one before
+        view->clearAllItems();  // ends the previous load
         view->frameLoad([&](ListView& list) { return list.insertItemModel(), list.getItemNum() < 8; }, rate);
         frames(6);
         EXPECT_EQ(view->getItemNum(), afterSix) << rate;
@@ -192,11 +193,11 @@ TEST_F(Lists, PagesTurnWithASwipeAndSettleAfterADrag) {
     auto settled = [&] { return game.run(0.5), take(); };
     press({380, 200}), move({-80, 0}, 4), lift();
     EXPECT_EQ(settled(), "2");
-    press({380, 200}), move({-120, 0}, 4), restAndLift();  // no swipe, and not half a page
+    press({380, 200}), move({-120, 0}, 4), restAndLift();  // too slow for a swipe, and less than half a page
     EXPECT_EQ(settled(), "2");
     press({380, 200}), move({-200, 0}, 4), restAndLift();
     EXPECT_EQ(settled(), "3");
-    press({380, 200}), move({-250, 0}, 4);  // there is no fourth
+    press({380, 200}), move({-250, 0}, 4);  // there is no fourth page
     EXPECT_EQ(pages->getUnitsPos().x, -600 - 50 - 100);
     lift();
     EXPECT_EQ(settled(), "3");
@@ -204,7 +205,7 @@ TEST_F(Lists, PagesTurnWithASwipeAndSettleAfterADrag) {
     EXPECT_EQ(settled(), "");
 
     pages->selectUnit(1, 0.5f);
-    press({200, 200}), lift();  // a tap on the way leaves it on a page
+    press({200, 200}), lift();  // a tap during the movement; it still ends at a page
     EXPECT_EQ(settled(), "2");
     EXPECT_EQ(pages->getUnitsPos().x, -300);
 }

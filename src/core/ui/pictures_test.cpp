@@ -1,4 +1,4 @@
-// Images, sprites, bars and animations: what they draw, how large they are, and how long they hold their pictures.
+// Images, sprites, bars and animations: what they draw, their size, and how long their pictures stay in memory.
 
 #include "core/ui/EffectAnimation.h"
 #include "core/ui/Label.h"
@@ -24,7 +24,7 @@ TEST_F(Pictures, StatesChooseAmongTheEntries) {
     entries = {{.status = "normal", .img = list6}, {.status = "down"}};
     auto panel = put<Image9>(leaf("panel", "Image9", {100, 100, 200, 80}, entries));
     EXPECT_FALSE(panel->setImageState("foo"));
-    panel->setState("began");  // has no picture for that, and grows instead
+    panel->setState("began");  // it has no picture for that state, and is enlarged instead
     EXPECT_EQ(panel->spriteFrameName(), list6);
     EXPECT_NEAR(panel->getBoundingBox().width, 210, 0.01);
     EXPECT_NEAR(panel->getBoundingBox().centre().x, 200, 0.01);
@@ -49,7 +49,7 @@ TEST_F(Pictures, WhatCodeMakesIsAsLargeAsItsPictureUnlessItIsGivenASize) {
     EXPECT_EQ(sprite->getContentSize(), frames().frame("check").size());
     sprite->setTexture(file("wide.png", 60, 20));
     EXPECT_EQ(sprite->getContentSize(), (Size{60, 20}));
-    sprite->setTexture("ui/camp/mo.png");  // of the package, and not loaded yet
+    sprite->setTexture("ui/camp/mo.png");  // a file of the package that isn't loaded yet
     EXPECT_EQ(sprite->getContentSize(), frames().frame("ui/camp/mo.png").size());
     sprite->setContentSize({10, 10});
     loadAll();
@@ -91,7 +91,7 @@ TEST_F(Pictures, AFileStaysInMemoryWhileSomebodyShowsIt) {
     EXPECT_EQ(held(), 10100u);
     sprite->setSpriteFrameByName("com.blanklocation");
     EXPECT_EQ(held(), 100u);
-    image->clear();  // though somebody still knows of it
+    image->clear();  // although there is still a reference to it
     EXPECT_EQ(held(), 0u);
 }
 
@@ -153,7 +153,7 @@ TEST_F(Pictures, BarsAndDialsShowTheirShare) {
     dial->setTexture("fill.png");
     dial->progressTo(1, 25);
     game.run(1.2);
-    EXPECT_EQ(drawnBox(), (Rect{100, 120, 20, 20}));  // from the top, against the clock
+    EXPECT_EQ(drawnBox(), (Rect{100, 120, 20, 20}));  // from the top, anticlockwise
 }
 
 TEST_F(Pictures, AnAnimationPlaysAboutItsMiddle) {

@@ -1,4 +1,4 @@
-// What appears over the game by itself: when, where, and that nothing of it is lost.
+// When and where pop-ups appear, and that none is lost.
 
 #include "core/base/UserAction.h"
 #include "core/net/Network.h"
@@ -50,13 +50,13 @@ TEST_F(PopUpsOverTheGame, GainsOfOneKindAddUpAndOthersStandApart) {
         EXPECT_GT(lines[i - 1]->getPositionY(), lines[i]->getPositionY() + 20) << i;
     }
     game.run(2.7);
-    EXPECT_EQ(gainLines(), (std::vector<std::string>{"声望 -4"}));  // there was no room for a fourth
+    EXPECT_EQ(gainLines(), (std::vector<std::string>{"声望 -4"}));  // there was no room for a fourth one
     game.run(4);
     EXPECT_TRUE(gainLines().empty());
 }
 
 TEST_F(PopUpsOverTheGame, NumbersThatLandTogetherDontCoverEachOther) {
-    for (const char* number : {"×10", "×200", "×3", "×4"}) {  // the fourth would stand far below
+    for (const char* number : {"×10", "×200", "×3", "×4"}) {  // the fourth would be too far below
         showMsgOnNode(number, mainScene());
         game.run(0.1);
     }
@@ -151,7 +151,7 @@ TEST_F(PopUpsOverTheGame, WhatWaitsGoesWithItsReason) {
         uiManager().openUI(Screen::PresentationUI);
     }
     EXPECT_FALSE(uiManager().isUIOpened(Screen::PresentationUI));
-    uiManager().closeUI(Screen::PresentationUI);  // withdrawn before it came
+    uiManager().closeUI(Screen::PresentationUI);  // withdrawn while it waits
     uiManager().closeUI(Screen::WorkshopUI);
     game.run(5);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::PresentationUI));
@@ -187,7 +187,7 @@ TEST_F(PopUpsOverTheGame, ACardMakesWayForAFightAndComesBackAfterItAlsoOnAnother
     bool isPeace = true;
     popUps().isAtPeace = [&isPeace] { return isPeace; };
     popUps().add(Screen::FirstCardUI, Turn::card, 10);
-    uiManager().openUI(Screen::SecondCardUI)->anchored = true;  // it comes in fights, too
+    uiManager().openUI(Screen::SecondCardUI)->anchored = true;  // this one also comes during fights
     auto showsOther = [] { return uiManager().getOpenedUI(Screen::SecondCardUI)->getChildren().front()->isVisible(); };
     Panel* card = uiManager().openUI(Screen::FirstCardUI);
     EXPECT_FALSE(showsOther());
@@ -252,7 +252,7 @@ TEST_F(PopUpsOverTheGame, WhatALoginTellsAgainTakesThePlaceOfWhatStillWaits) {
     };
     tell(1);
     network().isEnterGame = false;
-    for (int letters : {1, 2}) {  // a second one has come meanwhile
+    for (int letters : {1, 2}) {  // the second login has one letter more
         kept().connected();
         tell(letters);
     }
@@ -323,13 +323,13 @@ TEST_F(PopUpsOverTheGame, MessagesAndCardsDontCoverEachOtherNorWhoSpeaks) {
 
     const DisplayObject& line = *mainScene().messageLayer().getChildren().back();
     float height = line.getPositionY();
-    card.setPositionY(card.getPositionY() + 50);  // it flies away behind the message
+    card.setPositionY(card.getPositionY() + 50);  // the card flies away behind the message
     game.run(0.3);
     EXPECT_EQ(line.getPositionY(), height);
     card.setPosition(card.home());
 
     game.run(3);
-    auto speaker = mainScene().uiEffectLayer().add(create<Control>());  // in the place that is free of the card
+    auto speaker = mainScene().uiEffectLayer().add(create<Control>());  // in the space beside the card
     speaker->setContentSize({stage().width(), 200});
     speaker->setPositionY(card.getBoundingBox().maxY());
     keepClearOf(*speaker);

@@ -51,7 +51,7 @@ TEST(RichText, WrapsCutsAndTellsWhatWasTapped) {
     auto text = create<RichText>();
     text->setDefaultFontSize(20);
     text->setWidth(100);
-    text->setString("一二三<font touch='1' id='7'>四五六七</font>");  // five to a line
+    text->setString("一二三<font touch='1' id='7'>四五六七</font>");  // five characters per line
     EXPECT_EQ(text->getLineNum(), 2);
     std::string tapped;
     text->onClick = [&](const RichTextElement& element) { tapped += element.txt + *element.attribute("id"); };
@@ -67,16 +67,16 @@ TEST(RichText, WrapsCutsAndTellsWhatWasTapped) {
 
     text->setMaxLine(1);
     EXPECT_LT(text->getContentSize().height, height);
-    EXPECT_EQ(text->getLineNum(), 2);  // which tells that it was cut
-    text->setWidth(3);                 // too narrow for any character: one a line
+    EXPECT_EQ(text->getLineNum(), 2);  // one more than visible: the text was cut
+    text->setWidth(3);                 // too narrow for any character: one per line
     text->setMaxLine(-1);
     EXPECT_EQ(text->getContentSize().height, height / 2 * 7);
-    text->setString("坏<font>");  // shown as it stands
+    text->setString("坏<font>");  // invalid markup is shown as it is
     EXPECT_GT(text->getLineNum(), 1);
 
     tapped.clear();
     text->setWidth(100);
-    text->setString("一二三<font touch='1' id='7'>四(15,24)</font>");  // what belongs together stays so
+    text->setString("一二三<font touch='1' id='7'>四(15,24)</font>");  // brackets and their content aren't separated
     tap(70, height - 5), tap(10, 5);
     EXPECT_EQ(tapped, "四7(15,24)7");
 }
@@ -96,7 +96,7 @@ TEST(RichText, IsAsLargeAsWhatItShows) {
                            {"一<sf src='money.gold' scale='0.5'/><face src='none'/><what/>", false, false, 1, 36},
                            {"<img src='/etc/passwd'/><img src='ui/../../a.png'/>", false, false, 1, 0},
                            {"一二三四五", false, true, 2, 100},
-                           {"一二三四五。一二三四", false, true, 2, 100},  // the full stop hangs over the edge
+                           {"一二三四五。一二三四", false, true, 2, 100},  // the full stop exceeds the edge
                            {"一二三四<sf src='money.gold'/>", false, true, 2, 100},
                            {"一二三<br/><sf src='money.gold'/>四", true, true, 1, 100}}) {
         Ref<RichText> text = c.pooled ? Ref<RichText>(create<RichTextWithPool>()) : create<RichText>();

@@ -10,7 +10,7 @@
 #include <numeric>
 
 struct TableViews : ListsFixture {
-    static std::string rowsOf(TableView& table) {  // that have a cell
+    static std::string rowsOf(TableView& table) {  // with a cell
         std::vector<int> rows;
         for (auto& cell : table.getAllItems()) rows.push_back(TableView::getIndex(*cell));
         std::ranges::sort(rows);
@@ -38,9 +38,9 @@ TEST_F(TableViews, ATableMovesItsFewCellsToTheRowsInSight) {
     std::string before = rowsOf(*table);
     table->setDataCountInPlace(9000);
     EXPECT_EQ(rowsOf(*table), before);
-    table->setDataCount(9000);  // back to the last jump
+    table->setDataCount(9000);  // scrolls to the row of the last jump
     EXPECT_EQ(middleOf(table->getItemByIndex(5000)), 250);
-    table->setDataCount(3);  // fewer than that row
+    table->setDataCount(3);  // fewer rows than that
     EXPECT_TRUE(rowsOf(*table) == "1-3" && table->isTop());
     table->setDataCount(0);
     table->jumpToItemTop(4);
@@ -57,7 +57,7 @@ TEST_F(TableViews, WhatIsAskedDuringALoadWaitsForItsEnd) {
     frames(2);
     EXPECT_EQ(rowsOf(*table), "1-2");
     table->setDataCount(7), table->setDataCount(40, true);
-    table->jumpToItemTop(20);  // beyond what it has so far
+    table->jumpToItemTop(20);  // a row that doesn't exist yet
     game.run(0.3);
     ASSERT_TRUE(table->getItemByIndex(21)) << "they come in where they are to stay";
     EXPECT_LT(table->getItemByIndex(21)->getOpacity(), 255);
@@ -66,12 +66,12 @@ TEST_F(TableViews, WhatIsAskedDuringALoadWaitsForItsEnd) {
     EXPECT_EQ(middleOf(table->getItemByIndex(20)), 250);
 
     table->setDataCount(40, true), game.run(0.1);
-    EXPECT_TRUE(table->getItemByIndex(16));  // those in sight come in, not the first ones
+    EXPECT_TRUE(table->getItemByIndex(16));  // the visible rows are added, not the first ones
     table->abortLoad();
     EXPECT_TRUE(table->isTop());
     table->setFrameLoad(false);
     table->setDataCount(2, true), game.run(0.05);
-    table->removeAllItem(), game.run(1);  // on their way in
+    table->removeAllItem(), game.run(1);  // while they slide in
     table->setDataCount(8);
     for (auto& cell : table->getAllItems()) EXPECT_TRUE(cell->getOpacity() == 255 && cell->getPositionX() == 0);
     EXPECT_EQ(rowsOf(*table), "1-8");
@@ -131,7 +131,7 @@ TEST_F(TableViews, OneGroupIsOpenAtATime) {
     };
     EXPECT_EQ(tap("item1_0"), 1);
     EXPECT_EQ(tap("item1_2"), 1);
-    EXPECT_EQ(tap("item3_0"), 1);  // it has no rows
+    EXPECT_EQ(tap("item3_0"), 1);  // the group has no rows
     EXPECT_EQ(tap("item2_0"), 2);
     EXPECT_EQ(TableView2::getPlace(*table->getItemById1(3)), (RowPlace{6, 3, 0}));
     EXPECT_EQ(tap("item2_0"), 0);
@@ -196,7 +196,7 @@ TEST_F(Filling, TheFirstRowsAreThereAtOnceAndAnotherFillTakesOver) {
     EXPECT_EQ(view->getItemNum(), 6);
     DisplayObject* sixth = view->getItem(6);
     show(*view, numbers(10, 101), {.atOnce = 4});
-    EXPECT_EQ(rowOf<Row>(*sixth).shows, 106);  // used again, and never with what it showed before
+    EXPECT_EQ(rowOf<Row>(*sixth).shows, 106);  // the cell is reused, and shows the new data at once
     game.run(2);
     hand.tap("150,370");
     EXPECT_EQ(view->getItemNum(), 10);
@@ -214,11 +214,11 @@ TEST_F(Filling, RowsComeInOneAfterTheOtherAndEndInTheirPlaces) {
     FillOptions entrance{.fade = 0.2f, .step = 0.1f, .slide = 300};
     show(*view, numbers(4), entrance), game.run(0.25);
     EXPECT_TRUE(view->getItem(1)->getOpacity() == 255 && view->getItem(4)->getOpacity() == 0);
-    show(*view, numbers(4), entrance), game.run(0.25);  // again, while they are on their way
+    show(*view, numbers(4), entrance), game.run(0.25);  // again, while they are still moving
     show(*view, numbers(4));
     for (auto& item : view->getItems()) EXPECT_TRUE(item->getOpacity() == 255 && item->getPositionX() == 20);
 
-    entrance.jumpToTop = false;  // he may be reading
+    entrance.jumpToTop = false;  // keeps the list's position, as the player may be reading
     show(*view, numbers(5), entrance);
     EXPECT_TRUE(view->getItem(4)->getOpacity() == 255 && view->getItem(5)->getOpacity() == 0);
 }
