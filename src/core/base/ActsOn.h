@@ -1,13 +1,13 @@
 #pragma once
-// What the taps in a node are about.
+// What taps on a node do, as its screen has told with the functions of core/base/TapMeaning.h.
 
 #include "core/base/DisplayObject.h"
 
 struct ActsOn {
-    std::int64_t thing = 0;             // as actsOn() of core/base/Haste.h has said. 0: nobody has
-    std::int64_t sells = 0, price = 0;  // as costs() has said
-    bool isGrey = false;                // it only tells why nothing goes
-    bool isUnasked = false;             // as usesAnother() has said: he hasn't chosen that
+    std::int64_t thing = 0;             // of actsOn(); 0: not told
+    std::int64_t sells = 0, price = 0;  // of costs()
+    bool isGrey = false;                // disabled: a tap only tells why
+    bool isUnasked = false;             // it uses something that the player didn't choose himself
 };
 
-bool saysClaim(const std::string& caption);  // 领取: it gives him what is his. core/ui/Button.cpp has the word
+bool saysClaim(const std::string& caption);  // 领取: it gives the player what is his. core/ui/Button.cpp has the word

@@ -1,17 +1,17 @@
 #include "core/base/ListSight.h"
 
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/base/TouchedAt.h"
 
-static constexpr double remembered = 10;   // seconds: as long as somebody taps on down a list
-static constexpr double unnoticed = 0.65;  // by a finger on its way: a row was folded up, and is back
+static constexpr double remembered = 10;   // seconds: a player may tap down a list for so long without a pause
+static constexpr double unnoticed = 0.65;  // seconds: a change that is undone sooner doesn't count, as a row that folds
 
 void ListSight::watch(Control& list) {
     auto isIt = [&list](const List& one) { return one.list.get() == &list; };
     if (std::ranges::none_of(lists_, isIt)) lists_.push_back({&list, {}});
 }
 
-// As far as the list shows it.
+// Only what the list shows of it.
 void ListSight::gather(Control& list, const Control& parent, const Transform& toList, std::vector<Spot>& spots) {
     for (const Ref<engine::Node>& child : parent.nodes()) {
         auto* node = dynamic_cast<DisplayObject*>(child.get());
@@ -36,7 +36,7 @@ void ListSight::look(double now) {
     }
 }
 
-// The outermost one.
+// The outermost list around the node.
 const ListSight::List* ListSight::around(DisplayObject& touched) const {
     const List* found = nullptr;
     for (DisplayObject* node = &touched; node; node = node->getParent()) {
@@ -60,7 +60,7 @@ std::optional<Vec2> ListSight::follow(Scene& scene, Vec2 at, double then) const 
     auto isThereStill = [&](const Spot& old) {
         return find(now, [&](const Spot& spot) { return spot.what == old.what; });
     };
-    // Once he has opened the list or turned to another page, that is what he saw first.
+    // Views that share no row with the present one are skipped: the list was opened, or its page turned, since.
     auto seen = list->views.begin();
     auto isOther = [&] { return std::ranges::none_of(seen->spots, isThereStill); };
     while (seen + 1 != list->views.end() && (seen[1].since <= then || isOther())) ++seen;

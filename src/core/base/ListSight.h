@@ -1,6 +1,6 @@
 #pragma once
-// What lay where in the lists a moment ago, and where it is now. A list closes up, sorts itself anew or scrolls while a
-// finger is on its way to one of its rows.
+// Remembers where the rows of all lists lay in the last seconds, and finds where they are now: a list may scroll or be
+// sorted while a finger is on its way.
 
 #include "core/base/Control.h"
 
@@ -14,14 +14,14 @@ public:
     void look(double now);  // each frame
     bool has(DisplayObject& touched) const { return around(touched); }
 
-    // Where that is now which lay at this place then: mostly here, also if its list doesn't tell its rows apart. None: it
-    // has gone, or lies out of sight.
+    // The place now of the row that lay at `at` at the time `then`. None: it was removed, or is out of sight. Outside
+    // of lists, and in one whose rows have no actsOn(), it is `at`.
     std::optional<Vec2> follow(Scene& scene, Vec2 at, double then) const;
 
 private:
-    struct Spot {  // that answers taps
-        std::uint64_t what;
-        Rect box;  // in the list
+    struct Spot {            // a button or row
+        std::uint64_t what;  // meaningIn() the list
+        Rect box;            // in the list
         bool operator==(const Spot&) const = default;
     };
     struct View {

@@ -2,7 +2,7 @@
 
 #include "core/Layouts.h"
 #include "core/Platform.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/base/WidgetFactory.h"
 #include "core/net/WindowRequests.h"
 #include "core/ui/Button.h"

@@ -1,6 +1,6 @@
 // Taps that come faster than the player can have seen what lies under his finger now.
 
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/base/UserAction.h"
 #include "core/managers/UIManager.h"
 #include "core/ui/Helpers.h"

@@ -3,7 +3,7 @@
 #include "core/Kept.h"
 #include "core/Platform.h"
 #include "core/SystemEvents.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/base/Scene.h"
 #include "core/base/Stage.h"
 #include "core/base/Timers.h"

@@ -1,6 +1,6 @@
 #include "core/frames/TabFrame.h"
 
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/base/WidgetFactory.h"
 #include "core/frames/Painting.h"
 #include "core/ui/Badges.h"

@@ -1,7 +1,7 @@
 #include "core/ui/Helpers.h"
 
 #include "core/Platform.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/managers/UIManager.h"
 #include "core/ui/Button.h"

@@ -2,6 +2,7 @@
 
 #include "core/Platform.h"
 #include "core/base/Scene.h"
+#include "core/base/TapMeaning.h"
 #include "core/base/UserAction.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/net/Network.h"

@@ -1,6 +1,6 @@
 #include "core/ui/TableView2.h"
 
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/base/WidgetFactory.h"
 #include "platform/base/Errors.h"
 

@@ -2,7 +2,7 @@
 
 #include "config/ItemDefine.h"
 #include "core/Client.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"

@@ -1,6 +1,6 @@
 #include "config/MonsterRow.h"
 #include "core/SystemEvents.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/base/Layer.h"
 #include "core/base/Panel.h"
 #include "core/scene/MainScene.h"

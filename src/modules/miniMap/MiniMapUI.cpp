@@ -1,6 +1,6 @@
 #include "modules/miniMap/MiniMapUI.h"
 
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/ui/Button.h"
 #include "modules/attackCity/AttackCity.h"
 #include "modules/master/Master.h"

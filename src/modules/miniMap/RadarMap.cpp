@@ -2,7 +2,7 @@
 
 #include "config/MonsterRow.h"
 #include "config/SceneRow.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/frame/Place.h"

@@ -1,6 +1,7 @@
 #include "modules/achieve/ui/AchieveUI.h"
 
 #include "core/SystemEvents.h"
+#include "core/base/TapMeaning.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Progress.h"
 #include "core/utils/SharedTexts.h"

@@ -1,7 +1,7 @@
 #include "modules/arena/ui/ArenaUI.h"
 
 #include "core/Config.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"

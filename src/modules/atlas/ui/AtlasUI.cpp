@@ -1,7 +1,7 @@
 #include "modules/atlas/ui/AtlasUI.h"
 
 #include "config/MonsterRow.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"

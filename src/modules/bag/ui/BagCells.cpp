@@ -1,7 +1,7 @@
 #include "modules/bag/ui/BagCells.h"
 
 #include "config/ItemRow.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "modules/bag/BagDefine.h"

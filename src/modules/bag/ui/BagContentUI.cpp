@@ -2,7 +2,7 @@
 
 #include "config/ItemRow.h"
 #include "core/SystemEvents.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Pieces.h"

@@ -1,7 +1,7 @@
 #include "modules/bag/ui/BagDialogs.h"
 
 #include "core/Client.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/dialogs/ValidWhile.h"
 #include "modules/bag/BagWindow.h"
 #include "modules/bag/UseCheck.h"

@@ -1,6 +1,7 @@
 #include "modules/bag/ui/BagUI1.h"
 
 #include "config/ItemRow.h"
+#include "core/base/TapMeaning.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"

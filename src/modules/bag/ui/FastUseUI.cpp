@@ -2,7 +2,7 @@
 
 #include "config/ItemRow.h"
 #include "core/Client.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/dialogs/Offline.h"
 #include "core/ui/Rt.h"
 #include "core/utils/SharedTexts.h"

@@ -1,6 +1,6 @@
 #include "modules/battleScene/controls/SpecialButtons.h"
 
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Motions.h"

@@ -1,7 +1,7 @@
 #include "modules/battleScene/frame/CornerSwitch.h"
 
 #include "config/SceneRow.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/base/UserAction.h"
 #include "core/managers/UIManager.h"
 #include "core/scene/MainScene.h"

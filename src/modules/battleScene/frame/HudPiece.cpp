@@ -1,6 +1,6 @@
 #include "modules/battleScene/frame/HudPiece.h"
 
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/ui/Button.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 

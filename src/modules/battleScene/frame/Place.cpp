@@ -1,6 +1,5 @@
 #include "modules/battleScene/frame/Place.h"
 
-#include "core/base/Haste.h"
 #include "core/scene/MainScene.h"
 
 Place& Place::of(DisplayObject& node) {

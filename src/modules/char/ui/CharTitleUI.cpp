@@ -1,7 +1,7 @@
 #include "modules/char/ui/CharTitleUI.h"
 
 #include "core/Client.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "modules/char/ui/CharUI.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/master/Bag.h"

@@ -1,7 +1,7 @@
 #include "modules/chat/ui/ChatInput.h"
 
 #include "core/Client.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/dialogs/Offline.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Common.h"

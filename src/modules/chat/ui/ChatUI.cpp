@@ -1,6 +1,6 @@
 #include "modules/chat/ui/ChatUI.h"
 
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "modules/chat/redPacket/RedPacketInfo.h"
 #include "modules/friend/FriendInterface.h"
 #include "modules/funcOpen/FuncOpen.h"

@@ -1,6 +1,6 @@
 #include "modules/chat/ui/FriendPage.h"
 
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/chat/ui/ChatUI.h"
 #include "modules/chat/util/ChatLinks.h"

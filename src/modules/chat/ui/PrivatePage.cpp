@@ -1,7 +1,7 @@
 #include "modules/chat/ui/PrivatePage.h"
 
 #include "core/Client.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/chat/ui/ChatUI.h"
 #include "modules/chat/util/ChatLinks.h"

@@ -3,6 +3,7 @@
 #include "config/ChatRow.h"
 #include "config/SystemParamRow.h"
 #include "core/Client.h"
+#include "core/base/TapMeaning.h"
 #include "modules/chat/redPacket/RedPacketInfo.h"
 #include "modules/chat/ui/ChatUI.h"
 #include "modules/item/Item.h"

@@ -4,7 +4,7 @@
 #include "config/TitleRow.h"
 #include "config/VipRow.h"
 #include "core/Client.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/managers/AudioEngineManager.h"

@@ -1,6 +1,6 @@
 #include "modules/dailyplay/ui/ActivityBanner.h"
 
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/ui/Effects.h"
 #include "core/utils/Lang.h"
 #include "core/utils/Time.h"

@@ -1,7 +1,7 @@
 #include "modules/dailyplay/ui/DailyPlayUI.h"
 
 #include "config/ActivityRow.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
 #include "core/ui/RichText.h"

@@ -1,7 +1,7 @@
 #include "modules/dup/team/DupMultiPlayerUI.h"
 
 #include "config/AwardRow.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/ui/Button.h"
 #include "core/ui/Helpers.h"
 #include "modules/dup/DupLogic.h"

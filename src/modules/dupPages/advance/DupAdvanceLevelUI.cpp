@@ -1,5 +1,6 @@
 #include "modules/dupPages/advance/DupAdvanceLevelUI.h"
 
+#include "core/base/TapMeaning.h"
 #include "core/dialogs/Offline.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/utils/SharedTexts.h"

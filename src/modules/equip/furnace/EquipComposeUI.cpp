@@ -2,7 +2,7 @@
 
 #include "config/EquipTables.h"
 #include "core/Client.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/dialogs/Offline.h"
 #include "core/managers/AudioEngineManager.h"

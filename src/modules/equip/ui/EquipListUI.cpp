@@ -1,6 +1,6 @@
 #include "modules/equip/ui/EquipListUI.h"
 
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/ui/Helpers.h"
 #include "modules/equip/EquipInfo.h"
 #include "modules/item/Item.h"

@@ -3,7 +3,7 @@
 #include "config/EquipTables.h"
 #include "config/ItemDefine.h"
 #include "core/Client.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"

@@ -2,7 +2,7 @@
 
 #include "core/Client.h"
 #include "core/SystemEvents.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/dialogs/Offline.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/net/WindowRequests.h"

@@ -4,7 +4,7 @@
 #include "config/MonsterRow.h"
 #include "config/SceneRow.h"
 #include "config/TaskRow.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/net/WindowRequests.h"
 #include "core/ui/Helpers.h"

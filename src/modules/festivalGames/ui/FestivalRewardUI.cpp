@@ -1,7 +1,7 @@
 #include "modules/festivalGames/ui/FestivalRewardUI.h"
 
 #include "core/Client.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Random.h"

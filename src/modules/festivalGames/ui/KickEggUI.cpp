@@ -1,7 +1,7 @@
 #include "modules/festivalGames/ui/KickEggUI.h"
 
 #include "core/Client.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/EffectManager.h"

@@ -1,7 +1,7 @@
 #include "modules/firstCharge/ui/FirstChargeUI.h"
 
 #include "config/OpenActivityRow.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/ui/EffectManager.h"
 #include "core/ui/Motions.h"
 #include "core/ui/Pieces.h"

@@ -1,7 +1,7 @@
 #include "modules/friend/ui/FriendListPage.h"
 
 #include "core/Client.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/dialogs/PlayerMenuUI.h"
 #include "core/game/Chat.h"
 #include "core/ui/Button.h"

@@ -3,7 +3,7 @@
 #include "config/SkillRow.h"
 #include "config/SkillUpRow.h"
 #include "core/Client.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/dialogs/Offline.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Effects.h"

@@ -1,7 +1,7 @@
 #include "modules/guildMine/ui/GuildMineUI.h"
 
 #include "core/Client.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/frames/Painting.h"
 #include "core/ui/Helpers.h"

@@ -1,7 +1,7 @@
 #include "modules/heroSkill/ui/SkillSheet.h"
 
 #include "config/SkillRow.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"

@@ -1,7 +1,7 @@
 #include "modules/item/ui/AwardUI.h"
 
 #include "config/ItemDefine.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/dialogs/Popup.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Motions.h"

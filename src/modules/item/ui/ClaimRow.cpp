@@ -1,6 +1,6 @@
 #include "modules/item/ui/ClaimRow.h"
 
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 

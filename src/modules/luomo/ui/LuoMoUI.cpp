@@ -2,7 +2,7 @@
 
 #include "config/SkillRow.h"
 #include "config/SkillUpRow.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Messages.h"

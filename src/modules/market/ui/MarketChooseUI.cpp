@@ -3,6 +3,7 @@
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/Client.h"
+#include "core/base/TapMeaning.h"
 #include "core/net/WindowRequests.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Helpers.h"

@@ -3,7 +3,7 @@
 #include "config/MarryDefine.h"
 #include "core/Client.h"
 #include "core/SystemEvents.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/ColorText.h"
 #include "core/utils/Common.h"

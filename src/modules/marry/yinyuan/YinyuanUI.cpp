@@ -1,6 +1,7 @@
 #include "modules/marry/yinyuan/YinyuanUI.h"
 
 #include "core/Client.h"
+#include "core/base/TapMeaning.h"
 #include "core/ui/RichText.h"
 #include "core/ui/Rt.h"
 #include "modules/dup/Dup.h"

@@ -1,7 +1,7 @@
 #include "modules/mount/ui/StepUpControls.h"
 
 #include "core/SystemEvents.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/base/Shader.h"
 #include "core/dialogs/Offline.h"
 #include "core/net/Network.h"

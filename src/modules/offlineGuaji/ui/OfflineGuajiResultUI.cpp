@@ -3,7 +3,7 @@
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "config/SceneRow.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
 #include "core/utils/SharedTexts.h"

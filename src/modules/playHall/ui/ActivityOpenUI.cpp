@@ -1,5 +1,6 @@
 #include "modules/playHall/ui/ActivityOpenUI.h"
 
+#include "core/base/TapMeaning.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
 #include "modules/playHall/PlayHallInfo.h"

@@ -2,7 +2,7 @@
 
 #include "config/SocialRows.h"
 #include "core/Client.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/ui/Fill.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"

@@ -2,7 +2,7 @@
 
 #include "config/ItemRow.h"
 #include "core/Client.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/game/Chat.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"

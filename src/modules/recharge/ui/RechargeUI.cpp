@@ -1,6 +1,7 @@
 #include "modules/recharge/ui/RechargeUI.h"
 
 #include "core/Client.h"
+#include "core/base/TapMeaning.h"
 #include "core/utils/Lang.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"

@@ -2,7 +2,7 @@
 
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/base/Scene.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Motions.h"

@@ -2,6 +2,7 @@
 
 #include "config/ItemDefine.h"
 #include "core/Client.h"
+#include "core/base/TapMeaning.h"
 #include "core/ui/Helpers.h"
 #include "modules/item/Item.h"
 #include "modules/item/Needed.h"

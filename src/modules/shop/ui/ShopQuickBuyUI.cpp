@@ -3,7 +3,7 @@
 #include "config/FuncOpenDefine.h"
 #include "config/MarryDefine.h"
 #include "core/Client.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"
 #include "core/utils/Lang.h"

@@ -1,6 +1,6 @@
 #include "modules/swordpool/ui/PoolSwords.h"
 
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/net/Network.h"
 #include "core/ui/EffectManager.h"
 #include "core/ui/Helpers.h"

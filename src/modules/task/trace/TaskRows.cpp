@@ -1,5 +1,6 @@
 #include "modules/task/trace/TaskRows.h"
 
+#include "core/base/TapMeaning.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"

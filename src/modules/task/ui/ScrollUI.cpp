@@ -1,6 +1,6 @@
 #include "modules/task/ui/ScrollUI.h"
 
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/ui/Helpers.h"
 
 static constexpr float TASK_CHAPTER_UI_UNFOLD_TIME = 0.5f;

@@ -1,7 +1,7 @@
 #include "modules/unused/powerComparison/PowerComparisonUI.h"
 
 #include "core/Client.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "core/ui/Button.h"
 #include "core/ui/Image.h"
 #include "core/ui/Motions.h"

@@ -5,6 +5,7 @@
 #include "config/BossRow.h"
 #include "config/ItemDefine.h"
 #include "core/Client.h"
+#include "core/base/TapMeaning.h"
 #include "core/dialogs/ValidWhile.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"

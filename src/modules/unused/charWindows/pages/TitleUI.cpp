@@ -1,7 +1,7 @@
 #include "modules/unused/charWindows/pages/TitleUI.h"
 
 #include "core/Client.h"
-#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/master/Master.h"
 #include "modules/title/Title.h"

@@ -1,0 +1,76 @@
+#include "core/base/ListRun.h"
+
+#include "core/base/Haste.h"
+#include "core/base/TapMeaning.h"
+#include "core/base/TouchedAt.h"
+
+// In seconds:
+static constexpr double onItsWay = 0.65;  // from the player's look to his tap, at the most
+static constexpr double atOnce = 0.55;    // the same for a quick hand. Between taps closer than this he hasn't looked
+static constexpr double aLook = 0.8;      // a pause between taps in which he surely looks
+static constexpr double flingTakes = 1;   // until a list rests that he has flung
+
+bool isSamePlace(Vec2 one, Vec2 other) {
+    static constexpr float apart = 40;
+    return (one - other).length() < apart;
+}
+
+void ListRun::pass(double now) {
+    now_ = now;
+    if (!isOngoing()) lookedAt_ = std::max(lookedAt_, now_ - onItsWay);
+    lists_.look(now_);
+}
+
+bool ListRun::isOngoing() const { return now_ - lastTouch_ < aLook; }
+
+bool ListRun::isRefusedRow(Vec2 at) const {
+    return refusedRow_ && isSamePlace(*refusedRow_, at) && now_ - refusedAt_ < Haste::longestPause;
+}
+
+// He has seen that his tap was refused, and taps there again.
+bool ListRun::insistsOn(Vec2 at) const { return isRefusedRow(at) && now_ - refusedAt_ > atOnce; }
+
+ListRun::Aim ListRun::aim(Vec2 at, bool isAgain, double lastTap) const {
+    bool seesIt = isAgain || insistsOn(at);
+    auto follow = [&](double seen) { return seesIt ? at : lists_.follow(scene_, at, seen); };
+    std::optional<Vec2> to = follow(lookedAt_);
+    double atLastTap = std::min(lookedAt_, std::max(now_ - Haste::toRead, lastTap));
+    double ifHeLookedAgain = now_ - lastTouch_ < atOnce ? lookedAt_ : std::max(lookedAt_, now_ - atOnce);
+    return {to, !follow(atLastTap) || follow(ifHeLookedAgain) != to || (isRefusedRow(at) && !seesIt)};
+}
+
+void ListRun::refused(Vec2 at) {
+    DisplayObject& touched = touchedAt(scene_, at);
+    lastTouch_ = now_;
+    if (isInList(touched) && !isRefusedRow(at)) {
+        refusedRow_ = at;
+        refusedAt_ = now_;
+        choiceHasChanged();
+    }
+    goOnWithWrongChoice();
+    if (isInList(touched) && !mayCost(touched)) lookedAt_ = now_;
+}
+
+void ListRun::began(Vec2 at, Vec2 to, bool isAgain) {
+    DisplayObject& touched = touchedAt(scene_, to);
+    bool isRow = isInList(touched) && answering(touched);
+    bool seesIt = isRow && (isAgain || insistsOn(at));
+    if (isRow) lastRowTap_ = now_;
+    bool goesOn = to != at || (isOngoing() && now_ - lastRowTap_ < Haste::longestPause && !seesIt);
+    if (!goesOn) lookedAt_ = std::max(lookedAt_, now_ - Haste::toSee);
+    if (isRow) refusedRow_.reset(), wrongAt_ = -1;
+    goOnWithWrongChoice();
+    lastTouch_ = now_;
+}
+
+void ListRun::ended(bool wasTap) {
+    lastTouch_ = now_;
+    if (!wasTap) lookedAt_ = now_ + flingTakes;  // he sees what he scrolls
+}
+
+bool ListRun::isChoiceWrong() const { return now_ - wrongAt_ < Haste::toRead; }
+
+// If he taps on, he hasn't seen it yet.
+void ListRun::goOnWithWrongChoice() {
+    if (isChoiceWrong() && now_ - wrongSince_ < Haste::longestPause - Haste::toRead) wrongAt_ = now_;
+}

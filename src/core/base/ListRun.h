@@ -1,0 +1,47 @@
+#pragma once
+// Finds the row of a list that a tap is meant for, though the list moves or is sorted while the finger is on its way.
+// The player looks before he begins to tap, and when he pauses. In between, his taps mean what he saw then.
+
+#include "core/base/ListSight.h"
+
+class ListRun {
+public:
+    explicit ListRun(Scene& scene) : scene_(scene) {}
+
+    void watch(Control& list) { lists_.watch(list); }
+    void pass(double now);  // each frame
+    bool isInList(DisplayObject& touched) const { return lists_.has(touched); }
+
+    struct Aim {
+        std::optional<Vec2> to;  // where the row is now. None: it was removed, or is out of sight
+        bool isUnclear = false;  // he may have looked again since, and mean another row
+    };
+    // isAgain: the last tap was at the same place, so he means what lies there now.
+    Aim aim(Vec2 at, bool isAgain, double lastTap) const;
+
+    void refused(Vec2 at);                       // a tap there was refused
+    void began(Vec2 at, Vec2 to, bool isAgain);  // a touch was let in
+    void ended(bool wasTap);
+
+    // What he would buy now isn't what he chose: it was changed by itself, or his tap on another row was refused.
+    void choiceHasChanged() { wrongSince_ = wrongAt_ = now_; }
+    bool isChoiceWrong() const;
+
+private:
+    bool isOngoing() const;  // he taps without a pause
+    bool isRefusedRow(Vec2 at) const;
+    bool insistsOn(Vec2 at) const;
+    void goOnWithWrongChoice();
+
+    Scene& scene_;
+    ListSight lists_;
+    double now_ = 0;
+    double lookedAt_ = -1;   // he means what the lists showed then; later than now: he watches a list that he has flung
+    double lastTouch_ = -1;  // also a refused one
+    double lastRowTap_ = -1;
+    std::optional<Vec2> refusedRow_;
+    double refusedAt_ = -1;
+    double wrongSince_ = -1, wrongAt_ = -1;  // when his choice became wrong, and when he last tapped without seeing it
+};
+
+bool isSamePlace(Vec2 one, Vec2 other);  // for a finger that taps again

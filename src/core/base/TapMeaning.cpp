@@ -1,0 +1,97 @@
+#include "core/base/TapMeaning.h"
+
+#include "core/base/ActsOn.h"
+#include "core/base/Scene.h"
+#include "core/base/Stage.h"
+#include "core/base/TouchedAt.h"
+#include "core/base/UserAction.h"
+#include "platform/base/Change.h"
+
+namespace {
+
+struct Harmless {
+    bool isSo = false;
+};
+
+}
+
+void actsOn(DisplayObject& node, std::int64_t thing) { node.ext<ActsOn>().thing = thing; }
+
+void costsNothing(DisplayObject& button, bool isSo) { button.ext<Harmless>().isSo = isSo; }
+
+void costs(DisplayObject& button, std::int64_t thing, std::int64_t price) {
+    ActsOn& now = button.ext<ActsOn>();
+    bool isFirst = now.sells == 0, isOther = changeTo(now.sells, thing), costsOther = changeTo(now.price, price);
+    if ((isOther || costsOther) && !isFirst) usesAnother(button);
+}
+
+void usesAnother(DisplayObject& button) {
+    Scene* scene = stage().currentScene();
+    bool isHisChoice = UserAction::isCurrent();
+    button.ext<ActsOn>().isUnasked = !isHisChoice;
+    if (scene && !isHisChoice) scene->haste().choiceHasChanged();
+}
+
+void mustBeRead(DisplayObject& question) {
+    if (Scene* scene = stage().currentScene()) scene->haste().arrived(question, Haste::toRead);
+}
+
+static void mix(std::uint64_t& sum, std::uint64_t value) { sum = (sum ^ value) * 1099511628211u; }
+
+// Without its digits: a price or a countdown, as in 领取(5), is still the same button.
+static void mixWords(std::uint64_t& sum, const std::string& words) {
+    for (char letter : words) {
+        bool isOfNumber = (letter >= '0' && letter <= '9') || letter == '(' || letter == ')';
+        if (!isOfNumber) mix(sum, std::uint8_t(letter));
+    }
+}
+
+static std::uint64_t sumOfWords(DisplayObject& touched) {
+    std::uint64_t sum = 14695981039346656037u;
+    if (touched.ext<ActsOn>().sells == 0) mixWords(sum, touched.words());
+    return sum;
+}
+
+static void mixName(std::uint64_t& sum, const DisplayObject& node) {
+    mix(sum, std::hash<std::string>{}(node.getName()));
+}
+
+static void mixUse(std::uint64_t& sum, const ActsOn& now) {
+    mix(sum, std::uint64_t(now.thing) * 2 + now.isGrey);
+    mix(sum, std::uint64_t(now.sells));
+    mix(sum, std::uint64_t(now.price));
+}
+
+// By names, not by objects, since lists make their rows anew.
+std::uint64_t meaningOf(DisplayObject& touched) {
+    std::uint64_t sum = sumOfWords(touched);
+    for (DisplayObject* node = &touched; node; node = node->getParent()) {
+        mixName(sum, *node);
+        mixUse(sum, node->ext<ActsOn>());
+    }
+    return sum;
+}
+
+std::uint64_t meaningIn(const Control& list, DisplayObject& touched) {
+    std::uint64_t sum = sumOfWords(touched), told = 0;
+    for (DisplayObject* node = &touched; node && node != &list; node = node->getParent()) {
+        const ActsOn& now = node->ext<ActsOn>();
+        mixUse(sum, now);
+        if (now.thing != 0) told = sum;  // without the row's own name, which only counts the places
+        mixName(sum, *node);
+    }
+    return told;
+}
+
+// A disabled button only tells why. It isn't harmless, or it would tell that to a player whose own tap disabled it.
+static bool isHarmless(DisplayObject& button) {
+    return (button.ext<Harmless>().isSo || saysClaim(button.words())) && !button.ext<ActsOn>().isGrey;
+}
+
+bool isGround(const DisplayObject& touched) { return touched.getParent() == stage().currentScene(); }
+
+// A tap between a window's buttons costs nothing.
+bool mayCost(DisplayObject& touched) {
+    DisplayObject* button = answering(touched);
+    return button ? !isHarmless(*button) : isGround(touched);
+}

@@ -1,0 +1,36 @@
+#pragma once
+// What a tap on a button does. Screens tell it here, so that a hurried tap does nothing else (core/base/Haste.h).
+// Buttons that appear or get another caption are noticed without it, and fill() tells it for its rows.
+
+class Control;
+class DisplayObject;
+
+// Taps on the node are about that thing: any number, as an item's id. For buttons that turn to another thing, but
+// look the same.
+void actsOn(DisplayObject& node, std::int64_t thing);
+
+// Taps on the button don't buy, bind, give away or leave anything: it opens or closes a window, stops something, or
+// can be switched back. Buttons with 领取 are so by themselves. Tests fail if such a button sends a packet that SPENDS.
+void costsNothing(DisplayObject& button, bool isSo = true);
+
+// What the button sells, and the price of one. If either changes by itself, as when a discount ends, the button takes
+// no tap until the player can have read it.
+void costs(DisplayObject& button, std::int64_t thing, std::int64_t price);
+
+// The same for a button without a price, which uses another thing now.
+void usesAnother(DisplayObject& button);
+
+// A question that appears by itself, and binds or spends, takes no tap until the player can have read it. Call this
+// when it shows.
+void mustBeRead(DisplayObject& question);
+
+// ---- for the guard itself
+
+// Changes when a tap on the node would do something else: by its place in the tree, actsOn(), what it sells or says.
+std::uint64_t meaningOf(DisplayObject& node);
+
+// The same for a node in a list, wherever its row lies now. 0: nobody has called actsOn() for the row.
+std::uint64_t meaningIn(const Control& list, DisplayObject& node);
+
+bool isGround(const DisplayObject& touched);  // the map, where two taps end what the hero does
+bool mayCost(DisplayObject& touched);
