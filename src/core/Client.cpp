@@ -11,7 +11,7 @@
 #include "platform/engine/Window.h"
 
 static constexpr const char* logFile = "velkaro.log";
-// For pictures that have come in. A share of the last frame's length would make one long frame cause the next.
+// For loaded pictures. A share of the last frame's time would let one long frame cause the next.
 static constexpr double loadMilliseconds = 3.3;
 
 EventDispatcher& eventBus() { return client().eventBus; }
@@ -48,7 +48,7 @@ static std::unique_ptr<PlatformParts> makePlatformParts(const Client::Setup& set
 
 Client::Client(const Setup& setup)
     : ground_(makePlatformParts(setup)), config(setup.config), audio(ground_->audio), window_(setup.window) {
-    if (setup.clockByHand) {  // then each run takes the same course
+    if (setup.clockByHand) {  // so that each run is the same
         clock.turnByHand();
         dice.seed(1);
     }
@@ -65,13 +65,13 @@ Client::Client(const Setup& setup)
 
 Client::~Client() {
     network.connection.instead = [](std::string) {
-    };  // what closing screens still send goes nowhere: its taker may be gone
+    };  // what closing screens still send is dropped: the receiver may be gone
     uiManager.releaseAllUI();
     stage.replaceScene(nullptr);
     whole_.end();
     timers.clear();
     kept.clear();
-    endFrame();  // destructors run while every part is there
+    endFrame();  // destructors run while all parts are still there
 }
 
 bool Client::frame(double seconds) {
@@ -87,7 +87,7 @@ bool Client::frame(double seconds) {
     ground_->director.advance(float(seconds));
     ground_->textInput.update(float(seconds));
     log.part("nodes");
-    if (clock.byHand()) ground_->textures.finish();  // a turned clock doesn't run ahead of other threads
+    if (clock.byHand()) ground_->textures.finish();  // by hand, time mustn't run ahead of other threads
     ground_->textures.poll(loadMilliseconds);
     log.part("pictures");
     ground_->background.poll();

@@ -1,9 +1,9 @@
 #pragma once
-// Owner of everything that runs. stage(), eventBus(), network(), uiManager()... give the parts of the one client there
-// is; a restart destroys it and builds the next, and so does each test.
+// Owns everything that runs. stage(), eventBus(), network(), uiManager() ... return the parts of the one client that
+// exists. A restart destroys it and makes the next one, and so does each test.
 //
-// A frame: fingers and keys came in before it; then the stage's timers, nodes and their actions, finished loads and
-// replies, and at its end the memory of whatever has died.
+// A frame runs after touches and keys were handled: the stage's timers, nodes and their actions, loaded pictures and
+// replies. At its end the memory of destroyed objects is freed.
 
 #include "core/Config.h"
 #include "core/Current.h"
@@ -36,26 +36,26 @@ class Client : public Current<Client> {
 public:
     struct Setup {
         std::string content;               // the content package's folder
-        std::string userFolder;            // where the player's own files lie
+        std::string userFolder;            // the folder for saved files
         engine::Window* window = nullptr;  // none: nothing is drawn
         engine::Keyboard* keyboard = nullptr;
-        bool clockByHand = false;  // time passes with frames only
+        bool clockByHand = false;  // time only advances with frames
         Config config{};
     };
     explicit Client(const Setup&);
     ~Client();
 
-    bool frame(double seconds);  // false: the main loop shall destroy this client and build a new one
+    bool frame(double seconds);  // false: the main loop must destroy this client and make a new one
     void draw();
     void resized();  // the window
     void restart() { restart_ = true; }
-    static bool isComplete() { return Complete::exists(); }  // there is one, and all its parts are there
+    static bool isComplete() { return Complete::exists(); }  // it exists, with all its parts
 
     // What features add at the start.
     template <class Packet> void on(void (*handler)(const Packet&)) { network.handle(handler); }
     template <class E> void hear(void (*listener)(const E&)) { eventBus.listen(whole_, listener); }
 
-    // Stations on the way in, "gallery", "title", "world": for scripts and start-up checks.
+    // Milestones of the start: "gallery", "title", "world". For scripts and start-up checks.
     void reach(const std::string& milestone);
     bool hasReached(const std::string& milestone) const { return reached_.contains(milestone); }
 
@@ -68,7 +68,7 @@ public:
     Tables tables;
     Random dice;
     EventDispatcher eventBus;
-    Timers timers;  // the stage's, which pass with the frames
+    Timers timers;  // the stage's, which advance with the frames
     Kept kept;
     Network network;
     AudioEngineManager audio;
@@ -86,7 +86,7 @@ private:
     std::set<std::string> reached_;
     bool restart_ = false;
     struct Complete : Current<Complete> {};
-    Complete complete_;  // the last to come, and the first to go
+    Complete complete_;  // the last member: made when all others are there, destroyed first
 };
 
 inline Client& client() { return Client::current(); }

@@ -9,7 +9,7 @@
 
 static constexpr std::uint64_t largestFile = 1 << 20;
 
-// A wrong setting is an error that whoever wrote it can mend. A file that holds no settings at all is only in the way.
+// A wrong value is reported, so that its author can correct it. A file that isn't JSON is renamed.
 static void putAsideIfDamaged(const std::string& file) {
     std::string error;
     if (std::filesystem::file_size(file) <= largestFile && parseJson(engine::readFile(file), &error).isObject()) return;

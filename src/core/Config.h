@@ -1,6 +1,6 @@
 #pragma once
-// How this client was built and where its servers are: defaults here, changed key by key by the settings files. Each
-// new client reads them again; a value written at run time ends with it.
+// How this client was built and where its servers are. Settings files change the defaults here key by key. Each new
+// client reads them again, so a value that is changed at run time is lost with it.
 
 #include "platform/base/Record.h"
 #include "platform/base/Secret.h"
@@ -9,7 +9,7 @@
 #include <string>
 #include <vector>
 
-struct ConfigServer {  // of the list that is used without a web service
+struct ConfigServer {  // for the list that is used without a web service
     int sid = 0;
     int group = 0;
     std::string name;
@@ -27,42 +27,42 @@ struct ConfigServerGroup {
     RECORD(gid, name)
 };
 
-constexpr bool EnableTwoSceneTogether = false;  // both worlds at once
+constexpr bool EnableTwoSceneTogether = false;  // both versions of the world at once
 
 struct Config {
     // Version and view.
     int MajorVersion = 1, MidVersion = 1, MinorVersion = 1;
-    std::optional<std::string> ShowVersion;  // beside the three numbers; unset: the package's
+    std::optional<std::string> ShowVersion;  // shown instead of the three numbers; unset: the package's version
     int FPS = 60;
     double timeScale = 1;
     double ShowZevavIzaDelay = 0.1;  // seconds before the logo
     bool Debug = false;              // prints packets, shows errors over the screen, checks more
-    bool IsBanshu = false;           // hides what a shop's review is not to see
-    bool IsIphoneX = false;          // the screen has a notch; the start finds that out
+    bool IsBanshu = false;           // hides what the app store's reviewers mustn't see
+    bool IsIphoneX = false;          // the screen has a notch: set at the start
 
     // Addresses, without a "/" at the end.
-    bool StandIn = false;                           // play against servers of this client's own, not those below
+    bool StandIn = false;                           // play on this client's own server, not on those below
     std::string WebUrl = "http://127.0.0.1";        // error log, login steps, notice
     std::string ServerWebUrl = "http://127.0.0.1";  // update address, server list, package page
     std::string SdkWebUrl = "http://127.0.0.1";     // accounts and payment
     std::string ChatVoiceServer = "http://127.0.0.1:8000";
-    std::string UpdateURL;  // until the web service gives one
+    std::string UpdateURL;  // used until the web service gives another
 
     // Keys shared with those services. They come from a settings file and are never printed.
     Secret<std::string> WebKey, HttpKey, PrivateKey;
 
-    // What of the way in is used.
+    // Which steps of the login are used.
     std::string channel = "1";
     bool IsWebUpdate = true, IsUpdate = true;  // ask for the update address; compare versions
     bool IsServerUpdate = true;                // some servers have an update address of their own
-    bool IsSdkLogin = true;                    // the platform's accounts; else a name is typed
+    bool IsSdkLogin = true;                    // the platform's accounts; otherwise the player types a name
     bool IsPrivate = false;                    // the token is made here, from PrivateKey
-    bool IsWebServer = true;                   // the web service's server list; else the two below
+    bool IsWebServer = true;                   // the web service's server list; otherwise the two below
     std::vector<ConfigServer> SvrList{
         {.sid = 1, .group = 1, .name = "本地服", .ip = "127.0.0.1", .port = 20000, .recommend = true}};
     std::vector<ConfigServerGroup> SvrGroupList{{1, "测试服"}};
-    bool NoAutoRelogin = false;    // a lost connection asks at once
-    bool ShowSdkProtocol = false;  // the user agreement, once
+    bool NoAutoRelogin = false;    // after a lost connection, ask the player before connecting again
+    bool ShowSdkProtocol = false;  // shows the user agreement, once
 
     // Extension packs.
     bool IsExt = true, IsExtUpdate = true, ExtZip = false;
@@ -70,7 +70,7 @@ struct Config {
 
     bool EnableNewScene = true;  // false: the world is the game's first one, qkgame/earlier
 
-    std::string Area;  // of this edition; development builds have a folder for it
+    std::string Area;  // the edition; development builds have a folder for its files
     bool IsDev = false;
 
     RECORD(MajorVersion, MidVersion, MinorVersion, ShowVersion, FPS, timeScale, ShowZevavIzaDelay, Debug, IsBanshu,
@@ -80,11 +80,11 @@ struct Config {
            IsDev)
 };
 
-// The defaults, changed by the build's settings/client.json and by the player's own settings.json where there are any.
+// The defaults, changed by the build's settings/client.json and the player's settings.json, if they exist.
 Config readConfig(const std::string& content, const std::string& userFolder);
 
-// Puts a settings file's values over the record: {"Debug": true, "FPS": 45}. A key that doesn't exist, or a value of
-// another kind, throws one line with the file and the key, but no value.
+// Sets the record's fields from a settings file: {"Debug": true, "FPS": 45}. An unknown key or a value of the wrong
+// type throws an error that names the file and the key, but not the value.
 void overlay(Config&, const std::string& path);
 
 Config& config();

@@ -9,7 +9,7 @@
 
 FrameLog& frameLog() { return kept<FrameLog>(); }
 
-// Of this thread's processor, so that other programs don't count.
+// This thread's processor time, so that other programs don't count.
 static double workedMilliseconds() {
     std::timespec time{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);

@@ -1,6 +1,6 @@
 #pragma once
-// Where the time of long frames goes. With VELKARO_FRAMES=20 in the environment, each frame for which the main thread
-// has worked longer than 20 ms is a line on the terminal, with its parts in milliseconds:
+// Shows where the time of long frames goes. With VELKARO_FRAMES=20 in the environment, each frame that took the main
+// thread longer than 20 ms is printed on the terminal, with its parts in milliseconds:
 //     frame 5214, 87.3 s: 41.2 ms: server 0.4, packets 29.8, timers 0.2, nodes 1.9, pictures 3.4, drawing 1.3, driver 4.2
 
 #include <string>
@@ -11,11 +11,11 @@ class FrameLog {
 public:
     FrameLog();
     void begin();
-    void part(const char* name);  // it has just ended
+    void part(const char* name);  // the part that has just ended
     void end();
 
 private:
-    double longest_ = 0;  // milliseconds; 0: nobody asked
+    double longest_ = 0;  // milliseconds; 0: prints nothing
     long frame_ = 0;
     double seconds_ = 0, began_ = 0, last_ = 0;
     std::vector<std::pair<const char*, double>> parts_;

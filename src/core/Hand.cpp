@@ -12,7 +12,8 @@
 
 static constexpr int finger = 100;
 static constexpr double tapSeconds = 0.05;
-static constexpr double longestRest = 6;  // that something may take to settle under the finger, and the next thing, too
+// Seconds: things may change under the finger twice before the place takes taps.
+static constexpr double longestRest = 6;
 
 static std::string_view trimmed(std::string_view text) {
     constexpr std::string_view blanks = " \t\r\n";  // a long script has several lines
@@ -36,7 +37,7 @@ static engine::Key keyNamed(std::string_view name) {
     fail("no key " + std::string(name));
 }
 
-// Tells how far the path leads, and what there is to go on with.
+// The error names the part of the path that was found, and the nodes there.
 [[noreturn]] static void failToFind(Control& root, std::string_view path) {
     Control* last = &root;
     std::string_view way;
@@ -52,7 +53,7 @@ static engine::Key keyNamed(std::string_view name) {
     fail("no " + std::string(path) + ": " + where + " has" + (there.empty() ? " nothing" : there));
 }
 
-// Names what is shown beside it, as what was meant may have another name.
+// The error names the visible nodes beside it, as one of them may be meant.
 [[noreturn]] static void tellHidden(DisplayObject& node, std::string_view path) {
     DisplayObject* hidden = &node;
     while (hidden->isVisible() && hidden->getParent()) hidden = hidden->getParent();
@@ -70,7 +71,7 @@ static bool isPlace(std::string_view path) {  // "640,360"
     return path.find(',') != path.npos && path.find_first_not_of("0123456789.,-") == path.npos;
 }
 
-// A tap falls on what lies in front, as a player's would. Where that is another screen, whoever reads on learns it here.
+// A tap reaches what lies in front, as a player's would. If that is another screen, a warning says so.
 static void tellIfCovered(const DisplayObject& node, std::string_view path, Vec2 at) {
     const DisplayObject* own = nullptr;
     for (const DisplayObject* above = &node; above; above = above->getParent()) {
@@ -170,7 +171,7 @@ void Hand::type(std::string_view text) {
 
 void requireScreen(const std::string& name) {
     if (uiManager().isRegistered(name)) return;
-    auto alike = [&](const std::string& other) {  // letters at the start
+    auto alike = [&](const std::string& other) {  // the number of equal letters at the start
         auto same = [](unsigned char a, unsigned char b) { return std::tolower(a) == std::tolower(b); };
         return std::ranges::mismatch(name, other, same).in1 - name.begin();
     };

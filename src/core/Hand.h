@@ -1,9 +1,10 @@
 #pragma once
-// A player's hand for scripts and tests: taps what stands at a path, drags, types and waits. Each call lasts as long as
-// it would in play: the given function runs the frames.
+// Plays like a player, for scripts and tests: taps a node, drags, types and waits. Each call takes as long as in the
+// real game: it runs frames with the given function.
 //     hand.run("tap right/btnBuy; type 12; drag 100,200 400,200; wait 1; shot a.png")
-// The hand waits until a place takes taps (core/base/Haste.h); "rush right/btnBuy 2" taps twice without waiting.
-// A path starts in the front-most screen, or with the name of an open one; "640,360" is a place in the window.
+// Before a tap it waits until the place takes taps (core/base/Haste.h); "rush right/btnBuy 2" taps twice without
+// waiting.
+// A path starts in the front-most screen, or with the name of an open one; "640,360" is a point in the window.
 
 #include "core/base/DisplayObject.h"
 
@@ -14,17 +15,19 @@ class Hand {
 public:
     explicit Hand(std::function<void()> frame) : frame_(std::move(frame)) {}
 
-    DisplayObject& find(std::string_view path) const;  // fails with what is there instead
+    DisplayObject& find(std::string_view path) const;  // the error of a wrong path names the nodes that exist
     Vec2 place(std::string_view path) const;           // the middle of a node's touch box, or the given place
 
     void tap(std::string_view path);
     void hold(std::string_view path, double seconds);
-    void rush(std::string_view path, int taps = 1);  // as fast as a hurried finger, whatever has just come there
+    // As fast as a hurried player, even if the place doesn't take taps yet.
+    void rush(std::string_view path, int taps = 1);
     void drag(std::string_view from, std::string_view to, double seconds = 0.4);
     void type(std::string_view text);
     void wait(double seconds);
     void open(std::string_view screen);  // "ShopUI honor"; without arguments, with its example
-    // What a tap there falls on, and whose code that is: "WelfareHallUI/page:monthCard/btnBuy, of MonthCardUI".
+    // The node that a tap there reaches, and the class of its screen: "WelfareHallUI/page:monthCard/btnBuy, of
+    // MonthCardUI".
     std::string what(std::string_view path) const;
 
     void run(std::string_view script);
@@ -35,10 +38,10 @@ public:
 private:
     void step(std::string_view command);
     void ready();                            // until the scene takes the next touch
-    Vec2 readyPlace(std::string_view path);  // also there
+    Vec2 readyPlace(std::string_view path);  // and until the place takes taps
     void press(Vec2 at, double seconds);
 
     std::function<void()> frame_;
 };
 
-void requireScreen(const std::string& name);  // fails with the name that is most like it
+void requireScreen(const std::string& name);  // the error names the most similar screen

@@ -12,14 +12,14 @@
 
 namespace fs = std::filesystem;
 
-// The list of a commit's files. From the moment at which it is written, the commit counts as done.
+// The list of a commit's files. Once it is written, the commit will be finished, even after a crash.
 static constexpr const char* readyFile = "ready.json";
 
-// Lies in the user folder from a start with downloaded content until the player is in the world.
+// Exists from a start with downloaded content until the player is in the world.
 static std::string startNote(const std::string& userFolder) { return userFolder + "start.unfinished"; }
 
-// What it holds: how many such starts in a row have come to nothing, with the present one. One may have been stopped
-// from outside. A start that only waits for something isn't counted for as long.
+// Its content: how many starts in a row have failed, including the present one. One alone may have been killed from
+// outside. While a start waits for something, it isn't counted.
 struct StartNote {
     int starts = 0;
     bool waits = false;
@@ -37,12 +37,12 @@ static void writeNote(const std::string& userFolder, StartNote note) {
     std::ofstream(startNote(userFolder)) << note.starts << ' ' << note.waits;
 }
 
-// The sums of manifests whose content has kept the player out, each with whether that is certain. Where the client ended
-// without a word, somebody may have stopped it from outside: then the content is fetched once more. A start that leads into
-// the world ends the doubt.
+// The sums of manifests whose content kept the player out, and whether that is certain. If the client just ended,
+// somebody may have killed it: then the content is downloaded once more. A start that reaches the world clears the
+// doubt.
 static std::string refusedFile(const std::string& userFolder) { return userFolder + "refused.json"; }
 
-// What was a file may have become a folder, and the reverse.
+// An old file may be a folder in the new version, and the reverse.
 static void clearWay(const std::string& package, const std::string& path) {
     for (std::size_t end = path.find('/'); end != path.npos; end = path.find('/', end + 1)) {
         std::string folder = package + path.substr(0, end);
@@ -67,7 +67,7 @@ static void moveIntoPlace(const std::string& userFolder, const std::string& stag
 void Installed::commit(const std::string& userFolder, const std::string& name, const std::vector<std::string>& files) {
     std::string staging = stagingFolder(userFolder, name);
     engine::writeFile(staging + readyFile, toJson(Value::List(files.begin(), files.end())));
-    noteArrival(userFolder);  // what comes now has a start of its own
+    noteArrival(userFolder);  // the new content begins without failed starts
     moveIntoPlace(userFolder, staging);
 }
 
@@ -81,7 +81,7 @@ void Installed::noteWaiting(const std::string& userFolder, bool waits) {
     if (note.starts > 0) writeNote(userFolder, {note.starts, waits});
 }
 
-// Earlier clients, which kept a list, also refused what had done nothing: that counts no longer.
+// Earlier clients stored a list here, which could name good content: it is ignored.
 static Value::Object refusedSums(const std::string& userFolder) {
     std::string file = refusedFile(userFolder), damage;
     return fs::exists(file) ? parseJson(engine::readFile(file), &damage).object() : Value::Object();
@@ -99,7 +99,7 @@ static Value versionIn(const std::string& folder) {
     }
 }
 
-// The update's sum, or without one those of the extension packs.
+// The update's sum; without an update, those of the extension packs.
 static std::vector<std::string> installedSums(const std::string& userFolder) {
     const std::string package = Installed::packageFolder(userFolder);
     const Value installed = versionIn(package);
@@ -120,7 +120,7 @@ static void noteRefusal(const std::string& userFolder, bool isCertain) {
     engine::writeFile(refusedFile(userFolder), toJson(refused));
 }
 
-// Takes the downloaded content off the list: only if the refusal isn't certain, or in any case.
+// Removes the downloaded content from the refused: only if that is uncertain, or in any case.
 static void forgetRefusal(const std::string& userFolder, bool onlyDoubts) {
     Value::Object refused = refusedSums(userFolder);
     const std::vector<std::string> sums = installedSums(userFolder);
@@ -168,8 +168,8 @@ static bool isSameButForCase(std::string_view a, std::string_view b) {
     return std::ranges::equal(a, b, {}, lower, lower);
 }
 
-// Reading all files would delay each start, so usually only one whose size has changed is held against its sum. On a
-// disk that takes names for one which differ only in case, a file may hold what belongs to the other.
+// Reading all files would delay each start, so usually only files whose size has changed are compared with their sums.
+// On a disk that ignores case in names, one file may hold the content of another.
 static bool hasWholeFiles(const std::string& package, const Value& installed, bool readsAll) try {
     const update::Manifest listed = manifestsIn(package, installed);
     return std::ranges::all_of(engine::listFiles(package), [&](const std::string& path) {
@@ -186,13 +186,13 @@ static bool hasWholeFiles(const std::string& package, const Value& installed, bo
     return false;
 }
 
-// The record of an installation holds a sum of its content, and so does that of what was downloaded for it.
+// Updates are made for one installation: both records hold the sum of its content.
 static bool belongsTo(const Value& own, const Value& installed) {
     return installed["originVersion"] == own["packageVersion"] && installed["contentSum"] == own["contentSum"];
 }
 
-// A new installation often has the same files for the extension packs as the former one. Then the packs stay, with a record
-// that fits the new one.
+// A new installation often has the same files for the extension packs as the old one. Then the packs stay, and their
+// record is changed to fit.
 static bool adoptPacks(const std::string& package, const std::string& content, Value& installed) try {
     if (fs::exists(package + update::baseManifestFile)) return false;
     const std::map<std::string, update::Manifest> packs = update::packsOf(content);

@@ -1,31 +1,32 @@
 #pragma once
-// What updates have brought lies in the user folder, in package/, and hides the files of the installation. Downloads
-// are gathered in a staging folder and put in place together: wherever the client is stopped, the next start finds all
-// of them there or none.
+// Downloaded updates lie in package/ in the user folder, and hide the installation's files. They are downloaded into a
+// staging folder, and moved into place together: wherever the client is stopped, the next start finds all of the new
+// files or none.
 
 #include <string>
 #include <vector>
 
 namespace Installed {
 
-// `userFolder` ends in "/", and so do these.
+// `userFolder` ends in "/", and so do the returned paths.
 inline std::string packageFolder(const std::string& userFolder) { return userFolder + "package/"; }
 inline std::string stagingFolder(const std::string& userFolder, const std::string& name) {
     return userFolder + "downloadTmp/" + name + "/";
 }
 
-// Moves these files of a staging folder into place, and removes the folder. Throws when the disk refuses; it may be
-// called again then.
+// Moves these files of a staging folder into place, and removes the folder. Throws if the disk refuses; then it may be
+// called again.
 void commit(const std::string& userFolder, const std::string& name, const std::vector<std::string>& files);
 
-// At each start, before any file is read. Finishes a commit that was cut off, and drops updates whose record or one of whose
-// files is damaged, or that were made for another installation. Extension packs stay where the new installation has the same
-// files for them. Those that were refused, or with which the client has ended twice on its way into the world, are dropped
-// too: the screen that fetches better ones may be broken by them.
+// At each start, before any file is read: finishes an interrupted commit. Drops updates that are damaged or were made
+// for another installation; extension packs stay if the new installation has the same files for them. Also drops
+// refused updates, and those with which the client has ended twice before the player was in the world: they may have
+// broken the very screen that downloads the next one.
 void prepare(const std::string& userFolder, const std::string& content);
-void noteArrival(const std::string& userFolder);  // a better update is in reach, or the player has closed the program
-void noteWorld(const std::string& userFolder);    // the content is good
-// The client runs, and waits for the web or for the player. Whoever kills it now tells nothing about the content.
+// Another update is ready, or the player has quit: this start hasn't failed.
+void noteArrival(const std::string& userFolder);
+void noteWorld(const std::string& userFolder);  // the player is in the world, so the content works
+// While the client waits for the network or the player, its end doesn't count as a failed start.
 void noteWaiting(const std::string& userFolder, bool waits);
 
 // The downloaded content keeps the player out, so the next start drops it. It isn't fetched again, unless that start finds

@@ -1,9 +1,9 @@
 #pragma once
-// One object of a type for each running client: made when it is first asked for, gone with the client. So a restart
-// begins with none of the old ones.
-//     kept<ShopInfo>()          stays until the client ends: a lost connection changes nothing about it
-//     untilConnect<Errand>()    is new again each time a server lets him in
-//     moduleInfo<MailInfo>()    the same, for what the server has told a feature
+// One object of a type for each running client: made when it is first used, destroyed with the client. So a restart
+// begins with new ones.
+//     kept<ShopInfo>()          stays until the client ends, also after a lost connection
+//     untilConnect<Errand>()    is new after each login
+//     moduleInfo<MailInfo>()    the same, for a feature's data from the server
 
 #include "platform/base/Errors.h"
 #include "platform/base/Types.h"
@@ -18,7 +18,7 @@ public:
         auto place = std::size_t(typeNumber<T>());
         if (place >= things_.size()) things_.resize(place + 1);
         if (!things_[place]) {
-            std::shared_ptr<T> made(new T(make()));  // may ask for others, and so move things_
+            std::shared_ptr<T> made(new T(make()));  // may make other objects, and so move things_
             things_[place] = made;
         }
         return *static_cast<T*>(things_[place].get());
@@ -42,7 +42,7 @@ template <class T> T& kept() {
     return kept<T>([] { return T(); });
 }
 
-// A type with a reset() decides by it what a connect leaves; any other is made anew, in the same place.
+// At each login reset() is called, if the type has one; otherwise the object is made anew at the same address.
 template <class T> T& untilConnect() {
     return kept<T>([] {
         kept().onConnect([] {

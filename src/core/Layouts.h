@@ -1,13 +1,13 @@
 #pragma once
-// Layout records of the package, "ui/shop/ShopUISkin", read once for each client.
+// Layouts of the package, such as "ui/shop/ShopUISkin". Each is read once for each client.
 
 #include "platform/formats/Layout.h"
 
 #include <set>
 
-Skin loadLayout(const std::string& path);  // fails when there is none, or a damaged one
+Skin loadLayout(const std::string& path);  // throws if it is missing or damaged
 
-// Those that couldn't be read, or lack what their screen is built on.
+// Layouts that couldn't be read, or lack a node that their screen needs.
 void noteDamagedLayout(const std::string& path);
-void noteDamagedLayout(const Skin& part);  // harmless for what code has built
+void noteDamagedLayout(const Skin& part);  // the layout that has this part; does nothing for widgets made by code
 const std::set<std::string>& damagedLayouts();

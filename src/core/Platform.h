@@ -1,6 +1,6 @@
 #pragma once
-// What the client stands on: files, pictures, fonts, sound, the scene's clockwork and the fingers. One for each client;
-// the window is older, and outlives a restart.
+// The client's access to the platform: files, pictures, fonts, sound, scene graph and touches. Each client has its own;
+// only the window stays during a restart.
 
 #include "platform/engine/Frames.h"
 
@@ -22,16 +22,16 @@ class FrameAnimationDataCache;
 
 zr::FrameAnimationDataCache& animations();
 engine::Audio& audio();
-engine::Background& background();  // work on other threads, whose ends are told between frames
+engine::Background& background();  // jobs on other threads; their callbacks run between frames
 engine::Director& director();
 engine::Files& files();
 engine::Fonts& fonts();
 engine::Frames& frames();
 engine::Http& http();
 engine::Input& input();
-engine::Store& store();  // small things that are there next time
+engine::Store& store();  // small values that are saved
 engine::TextInput& textInput();
 engine::Textures& textures();
 
-class Timers& timers();       // the stage's, which pass with the frames
-std::int64_t milliseconds();  // for differences; the client's clock, which tests turn
+class Timers& timers();       // the stage's, which advance with the frames
+std::int64_t milliseconds();  // for differences; by the client's clock, which tests can set

@@ -1,5 +1,5 @@
 #pragma once
-// The parts behind core/Platform.h. Only the client and its tests need them all at once.
+// The objects behind core/Platform.h. Only the client and its tests need them all.
 
 #include "core/Current.h"
 #include "platform/engine/Audio.h"

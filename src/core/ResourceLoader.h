@@ -1,6 +1,6 @@
 #pragma once
-// Loads pictures, in one order for the whole client: lower values first. The front ones come before everything else
-// that waits. A picture stays in memory as long as somebody holds it; the world's are held by the TextureCache.
+// Loads pictures in order of priority: lower values first, the FRONT ones before all others. A picture stays in memory
+// as long as somebody holds it; the TextureCache holds the world's.
 
 #include "platform/base/Call.h"
 #include "platform/base/Scope.h"
@@ -22,13 +22,13 @@ struct ResourceLoader {
                          PRIORITY_UI = PRIORITY_COMMON, PRIORITY_ROLE = PRIORITY_LOW,
                          PRIORITY_SCENE_OBJ = PRIORITY_LOWEST, PRIORITY_EFFECT = PRIORITY_LOW;
     static constexpr int PRIORITY_MAP_FRONT = PRIORITY_HIGHEST_FRONT,
-                         PRIORITY_UI_FRONT = PRIORITY_COMMON_FRONT,  // what a screen that opens is made of
+                         PRIORITY_UI_FRONT = PRIORITY_COMMON_FRONT,  // for a screen that opens
         PRIORITY_ROLE_FRONT = PRIORITY_LOW_FRONT;
 
-    // `done` comes once, also for a file that is missing, and at once for one that is there already.
+    // `done` is called once, also if the file is missing, and at once if the picture is loaded already.
     static Ref<engine::Texture> loadImageSync(const std::string& path);
     static void loadCSpriteAsync(Scope&, const std::string& path, int priority, Call<void(engine::Sheet&)> done);
 
-    static void clearWorkingQueue(int priority);  // drops what has not begun
-    static void enableFastMode(bool on);          // while the player waits
+    static void clearWorkingQueue(int priority);  // drops loads that haven't begun
+    static void enableFastMode(bool on);          // while the player waits for a loading screen
 };

@@ -19,7 +19,7 @@ TEST(StartCheck, FindsPacketsThatNobodyHandlesAndNumbersThatMeet) {
                             HasSubstr("Repeat register packetId ")));
 }
 
-// Whoever comes second with his handler gets no further; the other features are added all the same.
+// The second feature with the same handler fails; the others are still added.
 TEST(StartCheck, FindsAFeatureAndAHandlerThatAreThereTwice) {
     const Feature* before = Feature::first;
     const Feature twin("sdk", [](Client& client) { client.on<SC_SYS_DATE>([](const SC_SYS_DATE&) {}); });

@@ -1,5 +1,5 @@
 #pragma once
-// What happens to the client as a whole.
+// Events of the whole client.
 
 namespace Event {
 struct EnterBackground {};

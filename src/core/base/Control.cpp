@@ -15,7 +15,7 @@
 #include <fmt/format.h>
 
 class Panel;
-Panel* screenOf(engine::Node&);  // of Panel.h, which needs this file
+Panel* screenOf(engine::Node&);  // from Panel.h, which includes Control.h
 
 class Mask {
 public:
@@ -41,12 +41,12 @@ void Control::passOn(DisplayObject& child, TouchPhase phase, const TouchRecord& 
     child.touch(record);
 }
 
-// What a click-and-through object has still to be told.
+// Events that a click-and-through object gets a moment later.
 struct LateTouches {
     std::vector<TouchRecord> records;
 };
 
-// Each click-through ancestor searches here for the same step of a touch, and the object hears of it once.
+// Several ancestors may find this object for the same event; it gets the event once.
 void Control::touchLater(const TouchRecord& touch) {
     std::vector<TouchRecord>& waiting = ext<LateTouches>().records;
     if (std::ranges::count(waiting, touch) > 0) return;
@@ -97,8 +97,8 @@ bool Control::touch(TouchRecord& touch) {
     return handled && touchParent;
 }
 
-// A finger that rests stays with what it has pressed, for buttons shrink under it, and icons close up. Among screens, one
-// that has come in front meanwhile takes it over.
+// A finger that doesn't move stays with the button it has pressed, though that shrinks or moves away. Only a screen
+// that opens in front takes the touch over.
 static DisplayObject* heldIn(Control& parent, DisplayObject* pressed) {
     Scene* scene = stage().currentScene();
     if (!pressed || !scene || !scene->fingerRests()) return nullptr;
@@ -106,15 +106,16 @@ static DisplayObject* heldIn(Control& parent, DisplayObject* pressed) {
     return screenOf(parent) ? pressed : nullptr;
 }
 
-// ---- whose margin gives way
-// Buttons take taps a little beyond their edges, but never what another one shows there.
+// ---- buttons beside each other
+// A button also takes taps a little beyond its edges, but not where another button is visible.
 
 namespace {
 
 struct Aim {
-    DisplayObject* child = nullptr;    // through which the touch goes on
+    DisplayObject* child = nullptr;    // gets the touch, and passes it on
     DisplayObject* answers = nullptr;  // the button or row at the end of its way
-    bool isSettled = false;            // in its own box; or in its margin, with only its own ground below
+    // No child further back can win: the finger is inside this one's box, or it answers no taps.
+    bool isSettled = false;
 };
 
 }
@@ -124,13 +125,13 @@ static bool isUnder(const DisplayObject& ground, const DisplayObject& button) {
     return ground.getBoundingBox().contains(ground.parentNode()->convertToNodeSpace(middle));
 }
 
-// Its own box alone: of one that can be clicked through only its children count.
+// By the child's own box. Whether a click-through one is hit depends on its children: see childrenAt().
 static bool isAt(const DisplayObject& child, Vec2 inside) {
     auto* control = dynamic_cast<const Control*>(&child);
     return !(control && control->noBoundingBox) && child.isVisible() && child.getTouchBox().contains(inside);
 }
 
-// The children that lie there, from front to back, whether they take touches or not.
+// The children at a point, from front to back, whether they take touches or not.
 static std::vector<DisplayObject*> childrenAt(const Control& parent, Vec2 point) {
     Vec2 inside = parent.convertToNodeSpace(point);
     std::vector<DisplayObject*> found;
@@ -160,7 +161,7 @@ static Aim aimThrough(DisplayObject& child, Vec2 point) {
     return aim;
 }
 
-// The front one, unless only its margin lies there, and in it somebody else who shows.
+// The front-most child, unless the finger is only in its margin, and another visible one lies there.
 static Aim aimAt(const Control& parent, Vec2 point) {
     Aim front;
     for (DisplayObject* child : childrenAt(parent, point)) {
@@ -191,7 +192,8 @@ DisplayObject* Control::getTouchedChild(Vec2 point, TouchRecord* touch, bool for
         if (held) continue;
         if ((!child->touchEnabled && !force) || !isAt(*child, inside)) continue;
         if (!control || !control->isClickThrough || control->getTouchedChild(point, touch, true)) {
-            bool isChoosing = !force && (!touch || touch->etype == TouchPhase::began);  // else it has been chosen
+            // Later events stay with the chosen one.
+            bool isChoosing = !force && (!touch || touch->etype == TouchPhase::began);
             DisplayObject* meant = isChoosing ? aimAt(*this, point).child : nullptr;
             return meant ? meant : child;
         }
@@ -342,7 +344,7 @@ void Control::drawAll(engine::Renderer& renderer, const engine::Paint& own, cons
     if (clips_) renderer.pushClip(own, {0, 0, getContentSize().width, getContentSize().height});
     auto drawMask = [&] { mask_->picture.draw(renderer, {own.to, {}, nullptr}, mask_->picture.size()); };
     if (mask_) renderer.pushMask(drawMask, 0);
-    // Its children were handed program and effect one by one, and may have changed theirs since.
+    // The children got program and effect one by one, and may have changed theirs since.
     bool blends = below.look && below.look->blend;
     DisplayObject::drawAll(renderer, own, {below.to, below.color, blends ? below.look : nullptr});
     if (mask_) renderer.pop();

@@ -1,12 +1,12 @@
 #pragma once
-// A display object with children: built from a layout, found by name, and the way that touches take.
+// A display object with children. It builds them from a layout, finds them by name, and passes touches on to them.
 //
-// A touch goes down to the front-most child under the finger; each object on the way back reports it, unless a child's
-// `touchParent` says no. Names are unique among siblings.
+// A touch goes down to the front-most child under the finger. Then each parent on the way back reports it, unless its
+// child's `touchParent` is false. Names are unique among siblings.
 
 #include "core/base/DisplayObject.h"
 
-// What a layout lacks.
+// A node that the layout lacks.
 class MissingNode {
 public:
     MissingNode() = default;
@@ -18,8 +18,8 @@ private:
     std::string what_;
 };
 
-// A node that was looked for by its name. Ask it like a pointer whether it is there. Whoever uses it unasked gets an error
-// where an update's layout lacks it: then his screen fails, and the client goes on.
+// The result of a search by name; test it like a pointer. Using a node that is missing throws: an update's layout may
+// lack it, and then only that screen fails.
 template <class T> class NodePtr {
 public:
     NodePtr(std::nullptr_t = nullptr) {}
@@ -66,7 +66,7 @@ public:
     void removeChildByName(std::string_view name) { removeChildByName(name, true); }
     void removeAllChildren(bool cleanup = true);  // their actions end in any case
 
-    // By their names; without one it is the first that has none. `find` follows a path, as "left/list/btnBuy".
+    // By name; without one, the first child that has none. `find` follows a path, as "left/list/btnBuy".
     template <class T = DisplayObject> NodePtr<T> getChild(std::string_view name = {}) const {
         return {childNamed(name), *this, name};
     }
@@ -79,13 +79,13 @@ public:
     }
     std::vector<Ref<DisplayObject>> getChildren() const;  // back-most first
     int getChildrenCount() const;
-    template <class F> void eachChild(F&& visit) const {  // may come and go meanwhile
+    template <class F> void eachChild(F&& visit) const {  // children may be added and removed meanwhile
         eachNode([&](engine::Node& node) {
             if (auto* child = dynamic_cast<DisplayObject*>(&node)) visit(*child);
         });
     }
 
-    void createChildren(const Skin& skin);  // one for each child of the record, after its own
+    void createChildren(const Skin& skin);  // adds a child for each child record, in front of those that are there
 
     // ---- clipping of what the children draw
     void clipToBounds(bool on = true) { clips_ = on; }
@@ -109,7 +109,7 @@ private:
     void passOn(DisplayObject& child, TouchPhase phase, const TouchRecord& touch);
     void touchLater(const TouchRecord& touch);
 
-    WeakRef<DisplayObject> lastTouch_;  // who got the record before, while a touch lasts
+    WeakRef<DisplayObject> lastTouch_;  // the child that got the last event of the current touch
     bool clips_ = false;
     std::shared_ptr<class Mask> mask_;
 };

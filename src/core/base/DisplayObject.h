@@ -1,10 +1,10 @@
 #pragma once
-// What a screen is made of: a node that knows its layout record, reports touches, has listeners and timers of its own,
-// and can be placed by its layout and by its neighbours. Control adds children by layout and the way of a touch.
+// The base of all widgets: a node with its layout record, touch events, listeners and timers. It is placed by its
+// layout and its neighbours. Control adds children.
 //
-// create<Button>(skin) makes one whole: constructors only set fields, init() builds the parts. Control::addChild
-// attaches it and runs initLayout() the first time. removeFromParent() clears it; removeFromParent(false) keeps it for
-// another parent. Its own clock runs only while it is part of the running scene.
+// create<Button>(skin) makes a complete one: the constructor only sets fields, init() builds the parts.
+// Control::addChild attaches it, and runs initLayout() the first time. removeFromParent() clears it;
+// removeFromParent(false) keeps it for another parent. Its timers run only while it is part of the running scene.
 
 #include "core/base/EventDispatcher.h"
 #include "core/base/Shader.h"
@@ -17,7 +17,7 @@
 class Control;
 
 namespace Event {
-// Seconds since the one before: on objects whose clock is open, and the stage's on the event bus.
+// Each frame, with the seconds since the last one. Objects get it after openTimer(), the event bus from the stage.
 struct Frame {
     double delay = 0;
 };
@@ -34,18 +34,18 @@ public:
     // ---- family
     Control* getParent() const;
     void removeFromParent(bool cleanup = true);
-    void changeParent(Control& parent);  // keeps its place on the screen; only a Control its actions too
+    void changeParent(Control& parent);  // keeps its place on the screen; only a Control keeps its running actions
     void setTop();                       // in front of its siblings of the same order
     void reorder(int z) { setZOrder(z); }
-    void detachFromScene() { setVisible(false); }  // parked where it is
+    void detachFromScene() { setVisible(false); }  // hidden, but not removed
     void restoreToScene() { setVisible(true); }
 
     // ---- touch
     bool touchEnabled = false;                        // may be hit, and reports touches
     bool touchParent = false;                         // the parent reports them as well
-    virtual bool touch(TouchRecord&);                 // the answer: whether the parent reports it, too
-    virtual bool answersTouches();                    // a tap on it is for itself, and not only for what lies around it
-    virtual std::string words() const { return {}; }  // that tell what a tap on it does
+    virtual bool touch(TouchRecord&);                 // returns whether the parent reports it, too
+    virtual bool answersTouches();                    // a tap does something here, not only in a parent
+    virtual std::string words() const { return {}; }  // what the player reads on it, as 领取
     virtual Rect getTouchBox() const;                 // the bounding box, and what the calls below add to it
     void adjustTouchBox(float left, float bottom, float right, float top);  // wider by so much on each side
     void adjustTouchBox(float left, float ends, float right) { adjustTouchBox(left, ends, right, ends); }
@@ -61,28 +61,28 @@ public:
     template <class E> void on(Call<void(const E&)> run) { events().listen<E>(lifetime(), std::move(run)); }
     Scope& lifetime();  // ends with the object
 
-    Ref<TimerRecord> addTimer(TimerCall func, double interval, int times = -1);  // it opens the clock, too
+    Ref<TimerRecord> addTimer(TimerCall func, double interval, int times = -1);  // calls openTimer(), too
     void delTimer(const Ref<TimerRecord>& timer);
-    void openTimer();                                              // Event::Frame and timers, each frame
+    void openTimer();                                              // starts Event::Frame and the timers
     void closeTimer();                                             // drops all timers and sets the clock to 0
     Ref<engine::Action> delayCall(Call<void()> run, float delay);  // as one of its actions
 
-    // A side record that a feature hangs on a widget, made when first asked for.
+    // Data that a feature attaches to a widget: one object of each type, made when it is first used.
     template <class T> T& ext() {
         auto& place = extPlace(typeNumber<T>());
         if (!place) place = std::make_shared<T>();
         return *static_cast<T*>(place.get());
     }
 
-    // ---- look: a Control hands these on to the children that it has now, and each may be changed alone afterwards
-    virtual void shader(const std::string& program, Shader::Values values = {});  // labels take none
+    // ---- look: a Control changes the children that it has now, too; each may be changed alone afterwards
+    virtual void shader(const std::string& program, Shader::Values values = {});  // labels ignore it
     void shader() { shader({}); }                                                 // the usual look again
     virtual void setEffect(int effect = Shader::SHADER_EFFECT_TYPE_NONE);
     void setCascadeOpacityEnabled(bool on, bool recursive = true);
     virtual bool picturesReady() const { return true; }  // loaded, or known to be missing
 
     // ---- place: by its record, its parent and the window; all in the parent's space
-    Vec2 home() const { return home_; }  // where its layout has it, in a window of this shape
+    Vec2 home() const { return home_; }  // its place in the layout, in a window of this shape
     void moveHome(Vec2 by) { setHome(home_ + by), setPosition(getPosition() + by); }
     void setPositionDelta(float dx, float dy) { setPosition(getPosition() + Vec2{dx, dy}); }
     void setPositionXAdd(float dx) { setPositionDelta(dx, 0); }
@@ -93,8 +93,8 @@ public:
     void setWinCenter();                             // its box in the middle of the window
     void setAnchorPointInplace(float ax, float ay);  // stays where it is drawn
 
-    // As far from the parent's edges as the layout has it, after the parent has grown. What a screen puts to the window's
-    // left or right edge so also stands clear of a phone's notch there.
+    // As far from the parent's edge as in the layout, after the parent has grown. At the window's left and right edges
+    // this also keeps clear of a phone's notch.
     void anchorToLeft();
     void anchorToRight();
     void anchorToBottom();
@@ -105,9 +105,9 @@ public:
     void anchorToRightTop() { anchorToRight(), anchorToTop(); }
 
     enum class Edge : char { none, left, right };
-    Edge edge() const { return edge_; }  // to which it was put
+    Edge edge() const { return edge_; }  // to which it was anchored
 
-    void layoutVisbileChildren();  // visible ones close up from the top, with the gaps of all
+    void layoutVisbileChildren();  // moves the visible ones up into the gaps of hidden ones
 
     // Points of its own box, to place children at: (0, 0) is the lower left corner, (1, 1) the upper right one.
     Vec2 innerPoint(float across, float up) const;
@@ -129,7 +129,7 @@ protected:
     virtual void addToStageCallback() {}  // after each time it was added to a parent
     virtual void removeFromStageCallback() {}
     void setHome(Vec2 place) { home_ = place; }
-    void setUpdating(bool on);  // update() for its own sake, whatever others do to its clock
+    void setUpdating(bool on);  // calls update() each frame, whether its timers run or not
     void update(float seconds) override;
     void onClear() override;
 
@@ -153,7 +153,8 @@ template <class T, class... Args> Ref<T> create(Args&&... args) {
     return object;
 }
 
-// Calls after a while, or again and again, as long as the node lives; they pass only while it is on the running scene.
+// Calls the function after a delay, or repeatedly, as long as the node lives. Time passes only while it is in the
+// running scene.
 Ref<engine::Action> performWithDelay(engine::Node& node, Call<void()> run, float delay);
 Ref<engine::Action> schedule(engine::Node& node, Call<void()> run, float interval);
 

@@ -10,7 +10,7 @@ EventDispatcher::Channel* EventDispatcher::channel(int type) const {
 void EventDispatcher::add(Scope& scope, int type, const Ref<Listener>& listener) {
     auto& listeners = channels_[type];
     if (!listeners) listeners = std::make_unique<Channel>();
-    listeners->each([](Listener&) {});  // drops the ended ones, where the event itself is rare
+    listeners->each([](Listener&) {});  // removes ended listeners, for events that are rarely dispatched
     listeners->add(listener);
     scope.add(listener);
 }

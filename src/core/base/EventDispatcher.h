@@ -1,7 +1,7 @@
 #pragma once
-// Publish and subscribe. Events are structs (those of features in namespace Event); whoever listens names the Scope
-// that ends it. The same method of the same owner counts once, a lambda each time. Listeners may come, go and throw
-// during a dispatch: one that has ended is never called again, one that has just come waits for the next.
+// Publish and subscribe. Events are structs (those of features in namespace Event). A listener ends with the Scope that
+// it was added with. The same method of the same owner is added only once, a lambda each time. During a dispatch,
+// listeners may be added, ended and throw: an ended one is never called again, a new one gets the next event.
 //     eventBus().listen(scope(), this, &BagUI::onRefresh);         // void onRefresh(const Event::BagRefresh&)
 //     eventBus().listen<Event::BagRefresh>(scope(), this, &BagUI::refresh);
 //     eventBus().dispatch(Event::BagRefresh{});
@@ -55,7 +55,7 @@ private:
     template <class E, class Target> struct To final : Listener {
         explicit To(Target target) : target(std::move(target)) {}
         void hear(const void* event) override { target(*static_cast<const E*>(event)); }
-        void onClear() override { target = {}; }  // what a lambda holds may hold the dispatcher
+        void onClear() override { target = {}; }  // the lambda may hold the dispatcher: this ends the cycle
         Target target;
     };
 
@@ -83,8 +83,9 @@ private:
         if (listener) listener->clear();
     }
 
-    std::unordered_map<int, std::unique_ptr<Channel>> channels_;  // a channel stays where it is while it is walked
+    // By pointer: a channel mustn't move during a dispatch.
+    std::unordered_map<int, std::unique_ptr<Channel>> channels_;
 };
 
-// Through which features talk to each other.
+// For events between features.
 EventDispatcher& eventBus();

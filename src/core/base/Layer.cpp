@@ -5,7 +5,7 @@
 
 static const WidgetKind plainLayer = widgetKind<Layer>("Layer");
 static const WidgetKind scissorNode = widgetKind<ScissorNode>("ScissorNode");
-static const WidgetKind clippingNode = widgetKind<Control>("ClippingNode");  // clips from its clipToMask() on
+static const WidgetKind clippingNode = widgetKind<Control>("ClippingNode");  // clips once clipToMask() is called
 
 LayerColor::LayerColor(std::string name, Color color, float width, float height) {
     setName(std::move(name));

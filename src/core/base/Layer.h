@@ -4,7 +4,7 @@
 
 #include "core/base/Control.h"
 
-// Drawn at its position plus an offset: the game reads and sets the one, a camera or a shake the other.
+// Drawn at its position plus an offset. The game uses the position; a camera or a shake sets the offset.
 class Layer : public Control {
 public:
     explicit Layer(std::string name) { setName(std::move(name)); }
@@ -21,7 +21,7 @@ private:
     Vec2 offset_;
 };
 
-// Its colour and opacity are those of the fill alone: children show on a transparent one.
+// Colour and opacity hold for the fill alone: children show even if it is transparent.
 class LayerColor : public Control {
 public:
     LayerColor(std::string name, Color color, float width, float height);

@@ -26,7 +26,7 @@ ChildBase::ChildBase(Bound* owner, const char* path, std::string_view kind, Cast
     owner->wanted_.push_back(this);
 }
 
-// A number that the code names is the layout's sample. Until the code knows the real one, none shows.
+// A number in a label that the code fills is only the layout's placeholder: it stays empty until the real one is known.
 static void clearSample(DisplayObject* node) {
     auto* label = dynamic_cast<Label*>(node);
     if (!label) return;

@@ -1,15 +1,15 @@
 #pragma once
-// A screen on its layout. A subclass names the nodes that it uses as members,
+// A screen, built from its layout. A subclass names the nodes that it uses as members,
 //     Child<Button> btnWear{this, "right/btnWear"};
-// fills in build() (once, all nodes are there) and onShow(arguments) (each time it is opened; a second time without
-// onHide in between when it is open already). What it starts in build() lives as long as the screen; what it starts
-// later (listeners, timers) ends when the screen is hidden.
+// and defines build(), called once when all nodes are there, and onShow(arguments), called each time the screen is
+// opened, even if it is open already. Listeners and timers that build() starts live as long as the screen; later ones
+// end when it is hidden.
 //
-// A button named "close", "btnClose" or "closeBtn", its own or in its "top" or "ui", closes it unless build() gave it
-// another use. The back key does what that button does.
+// A button named "close", "btnClose" or "closeBtn", in the screen itself or in its "top" or "ui", closes it, unless
+// build() gave it another use. The back key does the same as that button.
 //
-// A screen grows to the window's size and keeps its layout in the middle; what belongs to an edge is put there in
-// initLayout(), after the base's own. Pictures come in by themselves; what needs them waits for onReady().
+// A screen grows to the window's size, with its layout in the middle. Nodes that belong to an edge are moved there in
+// initLayout(), after the base's own. Pictures load by themselves; code that needs them goes into onReady().
 
 #include "core/base/Control.h"
 
@@ -18,7 +18,7 @@
 class Button;
 class ChildBase;
 
-// How a screen comes and goes: a set of these.
+// How a screen opens and closes, and what it shows behind itself: a set of these.
 enum UiEffect : unsigned {
     kGray = 1,
     kSnapshotBg = 2,    // a dark mask over what lies below
@@ -38,7 +38,7 @@ inline constexpr unsigned UI_EFFECT_MASK = kGray, UI_EFFECT_TOUCHCLOSE = kGray |
                           UI_EFFECT_SCALE = kGray | kScaleIn | kScaleOut,
                           UI_EFFECT_MELTING = UI_EFFECT_SCALE | kTouch2Close;
 
-// Whoever names nodes: a screen, a page, a row of a list.
+// Base of screens, pages and rows that name their nodes as Child<> members.
 class Bound {
 public:
     void bind(const Control& root, const std::string& where);  // reports all that is missing at once
@@ -59,24 +59,25 @@ public:
     bool isReady() const { return ready_; }  // its pictures are there, or known to be missing
     void closeUI();                          // through the manager
 
-    // What the manager asks of a screen.
+    // For the UIManager.
     virtual unsigned uiEffect() { return 0; }                           // a set of UiEffect, asked for at any time
     virtual bool maskLayerCb() { return true; }                         // a tap on the mask: may it close the screen?
-    virtual std::optional<bool> isMaskClickAndThrough() { return {}; }  // where it decides itself
-    virtual void onPrepare() {}                                         // built ahead of use
+    virtual std::optional<bool> isMaskClickAndThrough() { return {}; }  // overrides that of its ScreenEntry
+    virtual void onPrepare() {}                                         // it was built before it is needed
     virtual void onBackKey();                                           // as its close button, if it shows one
     bool anchored = false;                                              // a change of map leaves it open
     bool isBehindFrame = false;  // another large window lies over this one, which isn't drawn meanwhile
 
-    // What it starts now ends at the next hide, or with the screen when build() is still running.
+    // Listeners and timers started now end at the next hide; those of build() end with the screen.
     Scope& scope() { return built_ ? shown_ : lifetime(); }
 
 protected:
     virtual void build() {}
     virtual void onHide() {}
     virtual void onReady() {}
-    virtual void onPanelOpen() {}                                          // after it was laid out
-    virtual void drawBackdrop(engine::Renderer&, const engine::Paint&) {}  // what is drawn all the same
+    virtual void onPanelOpen() {}  // after it was laid out
+    // The part that is drawn even if isBehindFrame.
+    virtual void drawBackdrop(engine::Renderer&, const engine::Paint&) {}
     void drawAll(engine::Renderer&, const engine::Paint& own, const engine::Paint& below) override;
 
     template <class Owner, class E> void listen(void (Owner::*method)(const E&)) {
@@ -88,12 +89,12 @@ protected:
     template <class E> void listen(Call<void(const E&)> run) { eventBus().listen<E>(scope(), std::move(run)); }
 
     static constexpr double PANEL_UPDATE_TICK = 0.1;  // seconds
-    void openTimeTick();                              // onTick(), that far apart
-    void openFrameEvent(int limit = 0);               // onFrame() each frame, so many times; 0: for ever
+    void openTimeTick();                              // calls onTick() at that interval
+    void openFrameEvent(int limit = 0);               // calls onFrame() in each frame, so many times; 0: without limit
     void closeFrameEvent();
     virtual void onTick() {}
     virtual void onFrame(double /*delay*/) {}
-    void after(double seconds, TimerCall run);  // on the stage's clock, within scope()
+    void after(double seconds, TimerCall run);  // on the stage's clock; ends with scope()
     void every(double seconds, TimerCall run);
 
     void init() override;
@@ -130,7 +131,7 @@ private:
 template <class Widget> class Child : ChildBase {
 public:
     Child(Bound* owner, const char* path) : ChildBase(owner, path, typeName<Widget>(), cast) {}
-    void operator=(const Ref<Widget>& successor) { node_ = successor; }  // which has taken the node's place
+    void operator=(const Ref<Widget>& successor) { node_ = successor; }  // which has replaced the node
     Widget* operator->() const { return static_cast<Widget*>(node_.get()); }
     Widget& operator*() const { return *operator->(); }
     Widget* get() const { return operator->(); }

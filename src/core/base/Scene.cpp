@@ -17,7 +17,7 @@ struct SceneFingers final : engine::TouchListener {
             pass(TouchPhase::ended, finger);
             return;
         }
-        pass(TouchPhase::over, finger, true);  // whoever held on to the touch lets go
+        pass(TouchPhase::over, finger, true);  // a pressed button lets go
     }
     bool pass(TouchPhase phase, const engine::Finger& finger, bool cancelled = false) {
         TouchRecord touch{phase, finger.at, finger.id, finger.delta, cancelled};
@@ -74,7 +74,7 @@ bool Scene::handFingerTo(Scope& scope, Call<void(const TouchRecord&)> hear) {
     return true;
 }
 
-// Whoever had the finger so far lets go.
+// Ends the touch for the widgets that had it so far.
 static void takeFromTree(Control& tree, const TouchRecord& touch) {
     TouchRecord gone{TouchPhase::out, touch.p, touch.id, {}, true};
     tree.Control::touch(gone);
@@ -97,7 +97,7 @@ bool Scene::touch(TouchRecord& touch) {
     if (touch.etype == TouchPhase::began) tapsOn_ = secondsAtRest() < Haste::toRead;
     std::int64_t now = restsSince_ = milliseconds();
     if (takesFinger && takesFinger(touch)) {
-        touch.etype = TouchPhase::over;  // whoever had it so far lets go
+        touch.etype = TouchPhase::over;  // the widgets that had it so far let go
         touch.cancelled = true;
     }
     if (touch.etype == TouchPhase::began) {

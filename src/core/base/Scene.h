@@ -1,6 +1,6 @@
 #pragma once
-// The root of what is on the stage, and where touches come in. One finger at a time reaches the tree, and no faster
-// than its cool-down; the joystick takes its finger before that, and text fields hear the fingers themselves.
+// The root of the display tree, where touches come in. One finger at a time reaches the screens, and no faster than
+// TOUCH_CD. The joystick takes its finger before that, and text fields listen to the fingers themselves.
 
 #include "core/base/Control.h"
 #include "core/base/Haste.h"
@@ -14,29 +14,29 @@ public:
     explicit Scene(std::string name);
     std::string_view uiType() const override { return "Scene"; }
 
-    static constexpr int TOUCH_CD = 188;  // milliseconds between a begin or move and the next that counts
+    static constexpr int TOUCH_CD = 188;  // milliseconds after a begin or move in which the next one is dropped
 
-    bool touch(TouchRecord&) override;            // through the gate
-    double secondsAtRest() const;                 // his hands': since a touch or a key, or since the scene came
-    std::int64_t getTouchElipseTimeMS() const;    // the same, but 0 before the first touch
-    void noteKey();                               // one was pressed
-    bool checkTouchIdNil();                       // no finger is down. One that is down counts as a touch just now
-    bool tapsOn() const { return tapsOn_; }       // the last finger came down without a pause after the one before
-    int touchNumber() const { return touches_; }  // counts the touches that were let in: a new number, another touch
-    bool fingerRests() const { return rests_; }   // the touch on its way through the tree is still where it began
-    Haste& haste() { return haste_; }             // keeps hurried taps from what has just changed
+    bool touch(TouchRecord&) override;
+    double secondsAtRest() const;                 // since the player's last touch or key, or since the scene came
+    std::int64_t getTouchElipseTimeMS() const;    // milliseconds, the same; 0 before the first touch
+    void noteKey();                               // a key was pressed
+    bool checkTouchIdNil();                       // true: no finger is down. Otherwise the idle time starts again
+    bool tapsOn() const { return tapsOn_; }       // the last finger came down less than 0.9 s after a touch or key
+    int touchNumber() const { return touches_; }  // counts the accepted touches: a new number means another touch
+    bool fingerRests() const { return rests_; }   // while a touch is handled: the finger is still where it came down
+    Haste& haste() { return haste_; }             // the guard against hurried taps
 
-    // Hands the finger that is down to somebody who came under it: each further step, and its end for sure, or its loss,
-    // wherever it goes and whatever comes over the place. False: it has been lifted already.
+    // Sends all further events of the finger that is down to `hear`, wherever it moves; the last one always comes.
+    // False: it was lifted already.
     bool handFingerTo(Scope& scope, Call<void(const TouchRecord&)> hear);
 
-    // Sees each finger first. One that it takes is not the tree's, or no longer, and leaves the gate to the next.
+    // Gets each touch before the screens. True: it keeps this finger, and the screens may get another one meanwhile.
     Call<bool(const TouchRecord&)> takesFinger;
 
 protected:
     virtual void preload() {}
     virtual void start() {}                          // it is on the stage now
-    virtual void addTouchEff(const TouchRecord&) {}  // each finger that comes down, also in vain
+    virtual void addTouchEff(const TouchRecord&) {}  // for each finger that comes down, also a refused one
     void onEnter() override;
     void update(float seconds) override;
     void onClear() override;
@@ -50,11 +50,11 @@ private:
     bool tapsOn_ = false;
     std::optional<int> touchId_;
     Vec2 beganAt_;
-    Vec2 followed_;  // from where the finger is to the row that it was meant for
+    Vec2 followed_;  // added to the finger's place, so that the touch reaches the row that it was meant for
     bool rests_ = false;
     struct Heir;
-    Ref<Heir> heir_;                         // who has been handed the finger
-    std::optional<std::int64_t> beginTick_;  // of the last begin or move that counted
-    std::int64_t restsSince_;                // milliseconds
+    Ref<Heir> heir_;                         // gets the finger's events: handFingerTo()
+    std::optional<std::int64_t> beginTick_;  // of the last begin or move that wasn't dropped
+    std::int64_t restsSince_;                // milliseconds: the last touch or key
     Ref<engine::TouchListener> fingers_;
 };

@@ -24,13 +24,13 @@ inline constexpr const char *SHADER_TYPE_GRAY = "Gray", *SHADER_TYPE_FROZEN = "F
                             *SHADER_TYPE_BLACKWHITE = "BlackWhite", *SHADER_TYPE_HIGHLIGHT = "Highlight",
                             *SHADER_TYPE_RED = "Red";
 
-// Those that have a program of their own, and its making ahead of the first use, which would hold a frame up.
+// Those with a program of their own. prepare() makes it before the first use, where it would delay a frame.
 inline constexpr const char* programs[] = {
     SHADER_TYPE_FROZEN, SHADER_TYPE_ICE,  SHADER_TYPE_POISON,   SHADER_TYPE_STONE,   SHADER_TYPE_BANISH,
     SHADER_TYPE_RELIEF, SHADER_TYPE_BLUR, SHADER_TYPE_NEGATIVE, SHADER_TYPE_OUTLINE, SHADER_TYPE_BLACKWHITE};
 void prepare(const char* program);
 
-// For setEffect(), which texts take as well.
+// For setEffect(), which also works on texts.
 enum EffectType {
     SHADER_EFFECT_TYPE_NONE,
     SHADER_EFFECT_TYPE_HIGHLIGHT,

@@ -1,6 +1,6 @@
 #pragma once
-// The window's measures and the scene that is on. Lengths are design units: 1280 wide on screens up to 16:9, 720 high
-// on wider ones. The stage's clock is timers(), and its Event::Frame goes over the event bus.
+// The window's size and the current scene. Lengths are design units: 1280 wide on screens up to 16:9, 720 high on wider
+// ones. The stage's clock is timers(), and its Event::Frame goes over the event bus.
 
 #include "platform/base/Geometry.h"
 #include "platform/base/Ref.h"
@@ -17,7 +17,6 @@ public:
     Size winSize() const { return winSize_; }
     float width() const { return winSize_.width; }
     float height() const { return winSize_.height; }
-    // A size for layouts that must fit narrower screens: 1280 x 720 at 16:9, 1024 x 768 at 4:3.
     void setFrameSize(Size pixels);
 
     Scene* currentScene() const;

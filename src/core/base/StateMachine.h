@@ -1,6 +1,6 @@
 #pragma once
-// States of one object, of which one is current: what an actor does, how a rider sits. The machine tells of each change
-// to those who listen to it. `Enter` is what a change may bring along for the new state.
+// The states of one object, one of which is current: what an actor does, how a rider sits. Each change is dispatched as
+// an event. `Enter` holds the arguments for the new state.
 //     StateMachine<ActorEnter> actions;
 //     actions.addState(ACTOR_STATE_JUMP, make<JumpState>(actor));
 //     actions.changeState(ACTOR_STATE_JUMP, {.target = point});
@@ -51,9 +51,8 @@ public:
         if (canChangeTo(id)) changeStateForce(id, enter);
     }
 
-    // To the current state as well: it is left and entered again. A state that changes on at once has been current all
-    // the same, but nobody hears of it after its successor. A change asked for while a state is left runs to its end
-    // first; the state that it led to is then left in its turn.
+    // Also to the current state, which is then left and entered again. If onEnter() changes the state again, only the
+    // last change is dispatched. If onLeave() does, that change runs first, and its new state is then left in turn.
     void changeStateForce(int id, const Enter& enter = {}) {
         StateRef next = getState(id);
         if (!next) fail("Invalid State" + std::to_string(id));

@@ -11,7 +11,7 @@ struct Standing : State<Hit> {
     void onEnter(const Hit& hit) override {
         (told += '+') += name;
         told += std::to_string(machine.getPreStateID()) + std::to_string(machine.getCurStateID());
-        if (hit.power == 9) machine.changeState(3);  // falls at once
+        if (hit.power == 9) machine.changeState(3);  // dies at once
         if (hit.power == 99) machine.destroy();
     }
     void onLeave(int next) override { told += std::string("-") + name + std::to_string(next); }
@@ -21,7 +21,7 @@ struct Standing : State<Hit> {
     char name;
 };
 
-// Like a flinch, which goes back to standing when it is cut short.
+// Like a flinch, which returns to standing when it is interrupted.
 struct Flinching : Standing {
     using Standing::Standing;
     void onLeave(int) override {

@@ -1,6 +1,6 @@
 #pragma once
-// One touch on its way through the display tree. The record travels by reference: a list may turn an "ended" into an
-// "out", and its ancestors see the change.
+// An event of a finger on its way through the display tree. The record is passed by reference: a list may change
+// "ended" to "out", and its parents see that.
 
 #include "platform/base/Geometry.h"
 
@@ -19,14 +19,14 @@ struct TouchRecord {
     TouchPhase etype = TouchPhase::began;
     Vec2 p;                  // in the window, design units
     int id = 0;              // of the finger
-    Vec2 delta;              // moves: since the one before
-    bool cancelled = false;  // taken away: the window lost its focus, a call came in
+    Vec2 delta;              // since the last move
+    bool cancelled = false;  // the window lost its focus, or a call came in
     bool operator==(const TouchRecord&) const = default;
 };
 
 namespace Event {
 
-// Each phase that an object handles, on the object and on its ancestors in turn.
+// Each event that an object handles, on the object and then on its parents.
 struct TouchEvent {
     TouchRecord& touch;
     DisplayObject& target;

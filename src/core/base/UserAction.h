@@ -1,43 +1,43 @@
 #pragma once
-// What the player has asked for, and what happens by itself. Fingers and keys come in before each frame; what the frame
-// then does, with its timers, packets, countdowns and the ends of motions, nobody has asked for, and nothing that spends
-// goes out from there (SPENDS in core/net/Packet.h).
+// Whether the code that runs now was started by the player. Touches and keys are handled before each frame. What the
+// frame then does (timers, packets, countdowns, ends of animations) happens by itself, and may not send packets that
+// are SPENDS (core/net/Packet.h).
 //
-// What a tap has begun stays his wish when it takes a while: whoever carries it out keeps a Wish that was made under the
-// finger. An automatic run does, too (core/dialogs/AutomaticRun.h):
+// If the work that a tap has started takes a while, it keeps a UserAction made during the tap, and runs each later step
+// with goOn(). Automatic runs do so, too (core/dialogs/AutomaticRun.h):
 //     run_.listen(scope(), [this] { stop(); });   // as its page is shown
 //     run_.start();                               // as he taps the button
 //     run_.send([this] { sendNextTry(); });       // as each answer comes
-// It may spend once, whenever that comes, and again only until something comes between: a screen opens over what he looks
-// at, he is paid gold, or the connection is lost. So no run spends what was paid in after the tap, nor while he can't see
-// and stop it.
+// Such an action may spend once, however late, and again only until it is interrupted: a screen opens in front, the
+// player is paid gold, or the connection is lost. So no run spends gold that was paid in after the tap, or while the
+// player can't see and stop it.
 
 #include <memory>
 #include <utility>
 
 namespace Event {
-// Something has come between: no automatic run spends any more. Whose run ends by it is told why.
+// After an interruption no automatic run spends any more. One that ends tells the player why.
 struct RunsEnd {
     int why;  // a text of the text table
 };
 }
 
 class UserAction {
-    struct Tap {  // shared by all that goes on from it
+    struct Tap {  // shared by all steps that follow from it
         int turn;
         bool hasSpent = false;
     };
     struct Now {
         bool isHis;
-        std::shared_ptr<Tap> tap;  // none under the finger itself
+        std::shared_ptr<Tap> tap;  // none: the code runs within the tap itself
     };
 
 public:
-    static bool isCurrent() { return now_.isHis; }  // he has asked for what runs now
-    static bool maySpend();                         // asked by the connection before each packet that does
+    static bool isCurrent() { return now_.isHis; }  // the player has started what runs now
+    static bool maySpend();                         // the connection asks before each packet that is SPENDS
     static void interrupt(int why);
 
-    // As long as it lives, what runs happens by itself, or is his wish.
+    // While this lives, the code that runs counts as started by the player, or as happening by itself.
     class Acting {
     public:
         explicit Acting(bool isHis, std::shared_ptr<Tap> tap = nullptr)
@@ -54,7 +54,8 @@ public:
         run();
     }
 
-    // What it has spent on was lost on its way. Who tries again asks the server first what has become of it.
+    // The packet that paid was lost on its way, so the action may pay again. Ask the server first what has become of
+    // it.
     void maySpendAgain() const {
         if (tap_) tap_->hasSpent = false;
     }
@@ -62,7 +63,7 @@ public:
 private:
     static std::shared_ptr<Tap> tapOfNow();
 
-    static inline int turn_ = 0;  // counts what has come between
+    static inline int turn_ = 0;  // counts the interruptions
     static inline Now now_{true, nullptr};
     std::shared_ptr<Tap> tap_ = tapOfNow();  // none: it happened by itself
 };

@@ -1,7 +1,7 @@
 #pragma once
-// Widgets by the type names that layouts use. Each says so beside its own source:
+// Creates widgets by the type names that layouts use. Each widget registers itself beside its source:
 //     static const WidgetKind button = widgetKind<Button>("Button");
-// A type that nobody has gives a plain Control.
+// A type that nobody has registered gives a plain Control.
 
 #include "core/base/DisplayObject.h"
 
@@ -9,7 +9,7 @@ class WidgetKind {
 public:
     using Make = Ref<DisplayObject> (*)(Skin);
     WidgetKind(const char* type, Make make) : type_(type), make_(make), next_(first_) { first_ = this; }
-    WidgetKind(const WidgetKind&) = delete;  // the list knows where it stands
+    WidgetKind(const WidgetKind&) = delete;  // the list points to it
     static const WidgetKind* find(std::string_view type);
     Ref<DisplayObject> operator()(Skin skin) const { return make_(std::move(skin)); }
 

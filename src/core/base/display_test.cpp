@@ -31,7 +31,7 @@ TEST_F(Display, AButtonMayClearItsOwnParent) {
     close->onClick = [&, name = std::string("goes with the button")] {
         screen->removeFromParent();
         EXPECT_TRUE(close->dead());
-        said = name;  // what the handler holds lives as long as it runs
+        said = name;  // what the handler captured lives as long as it runs
     };
     WeakRef<Label> seen = title;
     hand.tap("150,130");
@@ -40,7 +40,7 @@ TEST_F(Display, AButtonMayClearItsOwnParent) {
     hand.tap("150,130");  // nothing there any more
 }
 
-// In a list both may lead somewhere: the row to its thing, the button in it to buying that.
+// In a list both may do something: the row opens its details, the button in it buys.
 TEST_F(Display, ATapOnAButtonThatActsIsNoneForTheRowAroundIt) {
     std::string heard;
     auto row = layer->add(box("row", 0, 0, 400, 100));
@@ -95,7 +95,7 @@ TEST_F(Display, ADetachedObjectWaits) {
     EXPECT_EQ(calls, 1);
 }
 
-// Which objects hear of a touch, and in which order: "name phase".
+// Which objects get a touch, and in which order: "name phase".
 TEST_F(Display, TouchesEnterAndLeave) {
     std::string heard;
     auto listen = [&](DisplayObject& object) {
@@ -168,7 +168,7 @@ TEST_F(Display, TouchesFallThroughScreensAndPastWhatOnlyWatches) {
     veil->on<Event::TouchEvent>([&](const auto&) { steps += UserAction::isCurrent(); });
     hand.run("tap 50,50; tap 300,50; wait 0.1");
     EXPECT_EQ(heard, "icon veil world veil ");
-    EXPECT_EQ(steps, 4);  // each once, however many searched there, and as the player's wish
+    EXPECT_EQ(steps, 4);  // each once, however many parents found it, and as the player's action
 }
 
 TEST_F(Display, ChildrenKeepTheirOrderAndTheirNamesApart) {
@@ -184,7 +184,7 @@ TEST_F(Display, ChildrenKeepTheirOrderAndTheirNamesApart) {
     EXPECT_THROW(layer->addChild(twin), Error);
     EXPECT_THROW(layer->addChild(first), Error);
     EXPECT_TRUE(twin->dead());
-    EXPECT_EQ(layer->getChild("a"), first.get());  // the second attempt has done it no harm
+    EXPECT_EQ(layer->getChild("a"), first.get());  // the failed attempt hasn't changed it
 }
 
 TEST_F(Display, AClockThatIsClosedForgetsItsTimers) {

@@ -1,4 +1,4 @@
-// Taps that come faster than the player can have seen what lies under his finger now.
+// Taps that come before the player can have seen what is under his finger now.
 
 #include "core/base/TapMeaning.h"
 #include "core/base/UserAction.h"
@@ -47,7 +47,7 @@ TEST_F(HurriedTaps, DontFallOnWhatHasJustComeUnderTheFinger) {
             change();
             hand.rush(place);
             EXPECT_EQ(heard(), "") << what;
-            hand.tap(place);  // which waits
+            hand.tap(place);  // and waits first
             EXPECT_EQ(heard(), meant) << what;
         }
     }
@@ -79,7 +79,7 @@ TEST_F(HurriedTaps, OfSomebodyWhoGoesOnAndOnWaitUntilHeHasSeenIt) {
 
 TEST_F(HurriedTaps, OnWhatMustBeReadWaitForAPauseButOnlyThere) {
     constexpr Rect beside{300, 100, 100, 50};
-    for (bool taps : {true, false}) {  // on where his finger was; or reads, and chooses another place
+    for (bool taps : {true, false}) {  // taps on at the same place; or reads, and taps another one
         button("attack", "攻击");
         hand.tap(place);
         Ref<Button> pay = button("pay", "原地复活", taps ? Rect{100, 100, 100, 50} : beside);
@@ -93,7 +93,7 @@ TEST_F(HurriedTaps, OnWhatMustBeReadWaitForAPauseButOnlyThere) {
     }
 }
 
-// He buys one thing after the other, going to and fro, as a proposal comes over the shop.
+// The player buys one thing after the other, at two places, as a proposal opens over the shop.
 TEST_F(HurriedTaps, BesideWhatMustBeReadShowThatHeHasntSeenItYet) {
     auto question = create<Control>();
     question->setContentSize({1280, 720});
@@ -111,7 +111,7 @@ TEST_F(HurriedTaps, BesideWhatMustBeReadShowThatHeHasntSeenItYet) {
     EXPECT_EQ(heard(), "agree ");
 }
 
-// What he has bought is sold out, and the shop has chosen the next thing for him.
+// The item that he bought is sold out, and the shop has selected the next one by itself.
 TEST_F(HurriedTaps, BuyNothingThatWasChosenByItself) {
     auto buy = button("buy", "购买"), shut = button("shut", "x", {300, 100, 100, 50});
     costsNothing(*shut);
@@ -128,7 +128,7 @@ TEST_F(HurriedTaps, BuyNothingThatWasChosenByItself) {
     EXPECT_EQ(heard(), "buy ");
 }
 
-// Five taps, as of somebody who waits for an answer.
+// Five taps, as of a player who waits for an answer.
 TEST_F(HurriedTaps, InARunAreSpentOnNothingElse) {
     for (auto [next, caption, isPressed] :
          {std::tuple{"sell", "出售", false}, {"get", "领取", true}, {"stop", "停止强化", true}, {"close", "x", true}}) {
@@ -151,7 +151,7 @@ TEST_F(HurriedTaps, InARunAreSpentOnNothingElse) {
     }
 }
 
-// Where two taps on the ground end what the hero does.
+// Two taps on the map end what the hero does.
 TEST_F(HurriedTaps, DontSendTheHeroAwayWhenAWindowHasClosed) {
     int steps = 0;
     bindClickEvent(scene->sceneTouchLayer(), [&](const TouchRecord&) { ++steps; });
@@ -197,7 +197,7 @@ TEST_F(HurriedTaps, WaitForAScreenThatTurnsToSomethingElseByItself) {
     EXPECT_TRUE(uiManager().isUIOpened("TipsUI"));
 }
 
-// He reaches for its button as its time runs out.
+// The player reaches for its button as its time runs out.
 TEST_F(HurriedTaps, ForAScreenThatHasJustGoneFallOnNothingElse) {
     button("pay", "充值", {0, 0, 1280, 720});
     hand.open("TipsUI");
@@ -212,7 +212,7 @@ TEST_F(HurriedTaps, ForAScreenThatHasJustGoneFallOnNothingElse) {
     EXPECT_EQ(heard(), "pay ");
 }
 
-// The second of two slow taps at one place was meant for what lay there at the first.
+// The second of two slow taps at one place was meant for the button that was there at the first.
 TEST_F(HurriedTaps, AtTheSamePlaceMayBeHalfASecondApart) {
     button("open", "竞技场");
     hand.rush(place);
@@ -222,7 +222,7 @@ TEST_F(HurriedTaps, AtTheSamePlaceMayBeHalfASecondApart) {
     EXPECT_EQ(heard(), "open ");
 }
 
-// The margin of a small button makes it easier to hit, at nobody's cost.
+// A small button also takes taps in its margin, but not where another button is.
 TEST_F(HurriedTaps, InAMarginGoToTheButtonThatIsSeenThere) {
     window = put<Panel>(node("window", "Panel", {0, 0, 1280, 720})).get();
     auto ground = create<Control>();

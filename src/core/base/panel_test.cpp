@@ -1,4 +1,4 @@
-// A screen from its building to its end.
+// The life of a screen.
 
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
@@ -32,7 +32,7 @@ struct Panels : OnStage {
     }
 };
 
-// Its handler goes on working with the screen, while a listener and a timer of that screen are still to come.
+// Its handler still works with the screen, and a listener and a timer of that screen are still to be called.
 TEST_F(Panels, AButtonMayCloseItsOwnScreen) {
     static std::string told;
     struct ClosingUI : Panel {
@@ -64,12 +64,12 @@ TEST_F(Panels, IsReadyOnceOnTheStageWithItsPicturesThereOrMissing) {
     loadAll();
     EXPECT_EQ(shop->told, "");
     layer->addChild(shop);
-    shop->closeTimer();  // its readiness doesn't hang on its clock
+    shop->closeTimer();  // being ready doesn't depend on its timers
     game.run(0.2);
     EXPECT_EQ(shop->told, "open ready ");
     EXPECT_TRUE(shop->isReady());
 
-    shop->hide();  // what it started then outlasts a hide and the next show
+    shop->hide();  // what onReady() started outlasts a hide and the next show
     shop->show({}, [](Panel&, const std::any&) {});
     eventBus().dispatch(Rang{});
     EXPECT_EQ(shop->told, "open ready rang ");
@@ -116,7 +116,7 @@ TEST_F(Panels, AllMissingNodesAreReportedAtOnce) {
     }
 }
 
-// At 4:3 a screen is taller than its layout: what stands in its middle stays there whatever it says later.
+// At 4:3 a screen is taller than its layout: a text in its middle stays there, whatever it says later.
 TEST_F(Panels, TextsKeepTheirPlaceInATallerWindow) {
     LayoutNode story = leaf("story", "RichText", {400, 300, 200, 100}, {{.txt = "一", .size = 20, .valign = "middle"}});
     auto tall = screen({story});

@@ -1,5 +1,5 @@
 #pragma once
-// Codes of the world that travel in packets and stand in tables.
+// Codes of the world that are used in packets and tables.
 
 #include "core/game/MapConsts.h"
 
@@ -35,12 +35,12 @@ enum RoleMoveType : int {
     ROLE_MOVE_TYPE_DOUBLE_JUMP,
     ROLE_MOVE_TYPE_FLY_KICKS,
     ROLE_MOVE_TYPE_PORTAL,
-    ROLE_MOVE_TYPE_FLY,  // in long leaps across a map
+    ROLE_MOVE_TYPE_FLY,  // in long jumps across a map
     ROLE_MOVE_TYPE_SKILL2_RUSH,
 };
 enum FlyState : int { ROLE_FLY_STATE_NORMAL, ROLE_FLY_STATE_FLY, ROLE_FLY_STATE_FLY_FALL, ROLE_FLY_STATE_FAST };
 
-enum FlyMapType : int { FLY_MAP_TYPE_SHOSE = 1, FLY_MAP_TYPE_FREE };  // with flying shoes, or for nothing
+enum FlyMapType : int { FLY_MAP_TYPE_SHOSE = 1, FLY_MAP_TYPE_FREE };  // with flying shoes, or for free
 enum BuyType : int { BUY_TYPE_NO, BUY_TYPE_YES };                     // whether missing shoes are bought
 enum MapLeaveType : int { MAP_LEAVE_NO_EFFECT, MAP_LEAVE_DO_EFFECT };
 enum ReliveType : int { RELIVE_AT_HOME, RELIVE_IN_PLACE };
@@ -59,7 +59,7 @@ enum BattleHurtType : int {
     BATTLE_HURT_TYPE_UPDTATE_HP,  // sets the hit points; no number is shown
 };
 
-// What a hit does to its target's place.
+// How a hit moves its target.
 enum BattleMove : int { BATTLE_MOVE_NO_MOVE, BATTLE_MOVE_BREAK_BACK, BATTLE_MOVE_BREAK_FLY };
 enum SingStopReason : int { SING_STOP_REASON_OK, SING_STOP_REASON_BREAK };
 
@@ -69,7 +69,7 @@ inline constexpr int COLLECT_SKILL_ID = 50;  // gathering is a skill
 inline constexpr int ICE_SKY_SKILL_ID = 5;   // the rage skill
 inline constexpr int ICE_SKY_FULL_ANGER = 500;
 
-inline constexpr int CAMP_NIL = 1;  // camps are the values above it
+inline constexpr int CAMP_NIL = 1;  // camps have higher values
 inline constexpr int UNION_NIL = 0, UNION_JUSTICE = 1, UNION_EVIL = 2;
 
 namespace ExpSourceType {

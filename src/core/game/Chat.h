@@ -1,12 +1,12 @@
 #pragma once
-// What any feature may tell the chat.
+// Events with which any feature can open the chat.
 //     eventBus().dispatch(Event::OpenChatUI{ChannelType::PRIVATE, {id, name}});
 
 #include "protocol/Ids.h"
 
 #include <string>
 
-// The tabs of the chat window. The last three carry no messages.
+// The tabs of the chat window. The last three have no messages.
 enum class ChannelType { WORLD, UNION, GUILD, SCENE, SYSTEM, PRIVATE, MAIL, FRIEND, REDPACKET };
 
 struct ChatPartner {
@@ -20,5 +20,5 @@ struct OpenChatUI {
     ChatPartner data = {};       // the private conversation to show; none: the list of them
     bool isFriendApply = false;  // the requests, on the friends' page
 };
-struct newMessageNotice {};  // something unread waits there: the main screen's button gets a red dot
+struct newMessageNotice {};  // there is something unread: the main screen's button gets a red dot
 }

@@ -1,4 +1,5 @@
-// Ways over a map of three areas: west and middle are parted by a wall with a jump over it, the east by a wide one.
+// Ways over a map of three areas: a wall with a jump over it lies between west and middle, and a wide one before the
+// east.
 
 #include "config/SceneRow.h"
 #include "core/game/FindPath.h"
@@ -10,7 +11,7 @@
 
 using testing::ElementsAre;
 
-static MapRecord drawn(const std::vector<std::string>& lines, std::vector<MapJump> jumps = {}) {  // the highest first
+static MapRecord drawn(const std::vector<std::string>& lines, std::vector<MapJump> jumps = {}) {  // from top to bottom
     int columns = int(lines[0].size()), rows = int(lines.size());
     MapRecord map{.width = columns * 30, .height = rows * 30 + 10, .columns = columns, .rows = rows};
     map.jumps = std::move(jumps);
@@ -57,7 +58,7 @@ TEST_F(Ways, OnFoot) {
     EXPECT_LT(find.areaFindPath({80, 10}, {280, 10}, false, 60).points.back().point.x, 280);
     EXPECT_EQ(find.findNearestVilidPoint({310, 15}), (Vec2{285, 45}));
     EXPECT_FALSE(find.findNearestVilidPoint({400, 45}));
-    Vec2 along = find.fixRockerDestPoint({15, 89}, {95, 200});  // the upper edge turns the push aside
+    Vec2 along = find.fixRockerDestPoint({15, 89}, {95, 200});  // the push is turned along the upper edge
     EXPECT_TRUE(along.y == 89 && along.x > 100);
 }
 
@@ -90,7 +91,7 @@ TEST_F(Ways, RoutesAreShortest) {
     EXPECT_THAT(FindPath::dijkstra(graph, 1, 5), ElementsAre());
 }
 
-// A dozen islands lie between a long shore and the target's: each is as good as the others, so the nearest is taken.
+// A dozen islands lie between two long shores. All ways have equally many jumps, so the nearest is taken.
 TEST(Jumps, OfManyEqualWaysTheNearestIsTaken) {
     std::string shore(24, '.'), water(24, '#'), islands;
     std::vector<MapJump> jumps;

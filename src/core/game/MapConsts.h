@@ -1,5 +1,5 @@
 #pragma once
-// What the core needs to know of the world: directions, how far one steps and jumps, the grids of a map.
+// What the core needs to know of the world: directions, lengths of steps and jumps, the grids of a map.
 // The world's other constants are in qkgame/define.
 
 namespace BattleDefine {
@@ -40,7 +40,7 @@ enum MapType : int {  // `maptype` of the table scene
     MAP_UNION_BATTLE,
 };
 
-// Ways lead on from there, as none do out of a dungeon, a battle or a boss's lair.
+// Maps that a player can leave on foot, unlike a dungeon, a battle or a boss's lair.
 constexpr bool isOpenCountry(MapType map) { return map == MAP_TYPE_SAFE || map == MAP_TYPE_NORMAL; }
 
 enum RideState : int { ROLE_RIDE_STATE_UP, ROLE_RIDE_STATE_DOWN, ROLE_RIDE_STATE_STAND };
@@ -53,22 +53,22 @@ inline constexpr float MAP_ENTIRETY_SCALE = 1;
 inline constexpr int GRID_LENGTH = 30;             // a cell's side
 inline constexpr int ROLE_CHECK_STEP_LENGTH = 24;  // between the tested points of a straight walk
 inline constexpr int ROLE_JUMP_LENGTH = 460;
-inline constexpr int MAP_FLY_JUMP_LENGHT = 1200;  // the longest leap of a flight
+inline constexpr int MAP_FLY_JUMP_LENGHT = 1200;  // the longest jump of a flight
 inline constexpr int MAP_CAMER_OFFSETY = -140;
 inline constexpr int MAP_SYN_LINE_WIDTH = 592, MAP_SYN_LINE_HEIGHT = 333;
 
 }
 
-namespace BattleConsts = BattleDefine;  // the scene's own name for them
+namespace BattleConsts = BattleDefine;  // another name for them
 
 namespace MapConsts {
 
 using MapType = BattleDefine::MapType;
 inline constexpr int MainCityID = 103;
-inline constexpr int ZhongNanShanID = 111;  // where the two factions meet in the open
+inline constexpr int ZhongNanShanID = 111;  // where the two factions fight in the open
 
 inline constexpr int BlockWidth = 256, BlockHeight = 256;  // of a tile's picture
-inline constexpr int BlockRemainTime = 10;                 // seconds that a tile out of sight is kept
+inline constexpr int BlockRemainTime = 10;                 // seconds that a tile is kept after it was last visible
 inline constexpr float EntireScale = BattleDefine::MAP_ENTIRETY_SCALE;
 
 }

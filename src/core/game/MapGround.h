@@ -1,13 +1,13 @@
 #pragma once
-// The ground of one map: cells of the walking grid, the areas that they form, and the jumps between those. Points are
-// in pixels of the map, which count from the grid's lower-left corner; cells and groups count from 1.
+// The walking grid of a map, the areas that its cells form, and the jumps between them. Points are in pixels of the
+// map, from the grid's lower left corner. Cells and groups count from 1.
 
 #include "platform/formats/Maps.h"
 #include "platform/zr/AStar2.h"
 
 struct JumpLink {
     Vec2 from, to;
-    int group = 0;  // in which it lands
+    int group = 0;  // where it lands
 };
 
 class MapGround {
@@ -16,17 +16,17 @@ public:
 
     const MapRecord& map() const { return map_; }
     AStar2& paths() { return paths_; }
-    int gridOffsetY() const { return map_.height % map_.cellHeight; }  // below the grid: the picture's rest
+    int gridOffsetY() const { return map_.height % map_.cellHeight; }  // the part of the picture below the grid
 
-    GridCell getGridByPixel(Vec2 point) const;  // one on a border belongs to the right or upper cell
+    GridCell getGridByPixel(Vec2 point) const;  // a point on a border belongs to the right or upper cell
     Vec2 getPixelByGrid(GridCell cell) const;   // its middle
     int getGridRangeByPixelRange(float pixels) const;
     bool isPixelAttainable(Vec2 point) const;
-    int getGridMaskData(GridCell cell) const;  // its marks, none outside
+    int getGridMaskData(GridCell cell) const;  // its flags; 0 outside of the map
 
-    // Cells of one group reach each other on foot. 0: nobody stands there.
+    // Cells of one group can be reached from each other on foot. 0: can't be entered.
     int getGridGroup(GridCell cell) const;
-    int maxGroup() const { return int(groupJumpData_.size()); }  // the last one that a jump touches
+    int maxGroup() const { return int(groupJumpData_.size()); }  // the last group that a jump leads to or from
     const std::vector<JumpLink>& jumpsOf(int group) const;
 
 private:

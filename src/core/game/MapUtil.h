@@ -3,7 +3,7 @@
 
 #include "core/game/MapGround.h"
 
-// The ground of a map's picture, read when it is first asked for. Maps that share a picture share it.
+// The ground of a map's picture, read when it is first used. Maps may share a picture, and then share this.
 MapGround& mapGround(int resid);
 
 namespace MapUtil {
@@ -15,7 +15,7 @@ GridCell getGridByPixel(Vec2 point);
 bool isGridAttainable(int mapId, GridCell cell);
 bool isPixelAttainable(int mapId, Vec2 point);
 
-// Where the map has to lie so that the view shows who stands at this point, without showing what is beyond its edge.
+// Where the map has to lie so that the view shows a character at this point, but nothing beyond the map's edge.
 Vec2 changeRolePositionToMapPostiton(int mapId, Vec2 role);
 Vec2 mapPosition(const MapRecord& map, Vec2 role, Size view);
 

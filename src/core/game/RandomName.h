@@ -1,6 +1,6 @@
 #pragma once
-// Names that fall out of a hat.
+// Random names for new characters.
 
 #include "protocol/LoginProtocol.h"
 
-std::string getRandomName(int sex);  // SEX_MAN, or else a woman's
+std::string getRandomName(int sex);  // SEX_MAN; any other value gives a woman's name

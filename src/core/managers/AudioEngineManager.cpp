@@ -8,7 +8,7 @@
 
 #include <array>
 
-// ---- a mount's sounds; their numbers skip 2 and 10
+// ---- a mount's sounds; their numbers leave out 2 and 10
 
 static std::string rideSound(int step, const char* ending) {
     static constexpr std::array numbers{1, 3, 4, 5, 6, 7, 8, 9, 11};

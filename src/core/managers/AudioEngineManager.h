@@ -1,6 +1,6 @@
 #pragma once
-// Every sound of the client, by its id in the table "audio": an id with several files plays one of them at random.
-// Music and effects pause apart; the music that was last asked for starts when music resumes.
+// Plays all sounds, by their id in the table "audio"; of several files it picks one at random. Music and effects are
+// paused separately. When music resumes, the last requested music starts.
 
 #include "core/Current.h"
 
@@ -46,7 +46,7 @@ inline constexpr const char* CLAWS = "claws";
 inline constexpr const char* LOADING_DOOR = "loading_door";
 inline constexpr const char* YANHUA = "firework";
 
-// A mount's step-up, its call and its neigh, for steps 1 to 9; "" for others.
+// The sounds of a mount's step-up, call and neigh, for steps 1 to 9; "" for others.
 std::string rideUpdate(int step);
 std::string rideJiao(int step);
 std::string rideXiao(int step);
@@ -62,7 +62,7 @@ public:
 
     static constexpr float DEFAULT_BG_MUSIC_VOLUME = 0.7f;
 
-    int playEffect(const std::string& id, float volume = 1);  // a handle for stopEffect, or 0 when nothing plays
+    int playEffect(const std::string& id, float volume = 1);  // a handle for stopEffect; 0: nothing plays
     void stopEffect(int handle);
     void stopAllEffects();
     void preloadEffect(const std::string& id);
@@ -72,7 +72,7 @@ public:
 
     void playMusic(const std::optional<std::string>& id);
     void playMapMusic(int mapId);
-    void stopMusic(bool release = false);  // release: its data goes as well
+    void stopMusic(bool release = false);  // release: also frees its data
     void pauseMusic();
     void resumeMusic();
     bool isPauseMusic() const { return musicPaused_; }
@@ -85,23 +85,23 @@ public:
         std::string url;
         bool loop = false;
     };
-    static File getAudioFileUrl(const std::string& id);  // one of its files; an id that isn't in the table throws
+    static File getAudioFileUrl(const std::string& id);  // one of its files; throws for an id that isn't in the table
     static std::vector<std::string> getAllAudioFileUrl(const std::string& id);
 
 private:
     engine::Audio& player_;
     void playTune();
 
-    std::optional<std::string> music_;  // the last asked for, also when it could not play
-    std::optional<File> tune_;          // which of its files was picked
+    std::optional<std::string> music_;  // the last requested, also if it couldn't play
+    std::optional<File> tune_;          // the file that was picked for it
     bool musicPaused_ = false, effectsPaused_ = false;
     float effectsVolume_ = 1;
 };
 
 inline AudioEngineManager& audioEngineManager() { return AudioEngineManager::current(); }
 
-// A looping effect that follows what happens, such as somebody's steps: the same one goes on, and another takes its
-// place. To be told again and again; so it also comes back after all effects were paused.
+// A looping effect that follows the state of something, such as a player's steps. Call play() with each change or
+// frame: the same sound goes on, another one replaces it. So it also returns after all effects were paused.
 class SoundLoop {
 public:
     SoundLoop() = default;

@@ -1,13 +1,13 @@
 #pragma once
-// Extension packs: models, effects and maps that come after the installation. While one is missing, its rows'
-// `replaceId` stands in for them. The hot update tells which are here; without it all are.
+// Extension packs: models, effects and maps that are downloaded after the installation. While one is missing, its rows'
+// `replaceId` is used. The update tells which packs are there; without updates all are.
 
 #include "platform/base/Call.h"
 
 #include <string>
 
 namespace Event {
-// This pack has come: its files can be used.
+// This pack was downloaded: its files can be used.
 struct ExtReady {
     std::string ext;
 };
@@ -18,6 +18,6 @@ struct ExtPacks {
 };
 
 ExtPacks& extPacks();
-void tellArrival(const std::string& ext);  // what was asked for in vain before is asked for again
+void tellArrival(const std::string& ext);  // files that were missing before are loaded again
 
 template <class Row> bool isExtMissing(const Row& row) { return !row.ext.empty() && !extPacks().hasExt(row.ext); }

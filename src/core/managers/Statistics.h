@@ -1,5 +1,6 @@
 #pragma once
-// How much memory the client takes, in megabytes, as of the last look. Over the device's limit, figures get cheaper.
+// The client's memory in megabytes, when it was last measured. Above the device's limit, monsters and players get
+// simpler models.
 
 #include "core/Current.h"
 
@@ -11,7 +12,7 @@ public:
     double getTotalMemory() const { return process_ + gpu_; }
     bool isExceedMemoryLimit() const { return getTotalMemory() > limit; }
 
-    double limit = 2000;  // the phone's bridge sets 500 or 1200
+    double limit = 2000;  // the phone's app sets 500 or 1200
 
 private:
     double process_ = 0, gpu_ = 0;

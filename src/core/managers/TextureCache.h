@@ -1,9 +1,7 @@
 #pragma once
-// Pictures that the world holds beyond their moment: map tiles, models, effects. Each is held by its path until it is
-// removed, or until a change of map drops all that nobody marked as resident or asked to keep. When textures need the
-// room, what nobody shows goes earlier, the longest unused first, and loads anew for the next who asks. Only the
-// interface's resident sheets never do: a figure stands a moment longer until its next picture is in, a button would
-// blink.
+// Keeps the world's pictures (tiles, models, effects) after their last use. A change of map drops all but the marked
+// ones and those in `keep`. When textures need memory, the longest unused go first, and are loaded again for their next
+// use. Only the interface's marked sheets never go: a model may wait for its next picture, but a button would flicker.
 
 #include "core/Current.h"
 #include "core/ResourceLoader.h"
@@ -14,28 +12,28 @@
 
 class TextureCache : public Current<TextureCache> {
 public:
-    using Done = Call<void(engine::Texture&)>;  // also for one that has failed; not after its removal
+    using Done = Call<void(engine::Texture&)>;  // also called for a picture that failed; not after its removal
 
-    engine::Texture* getTexture(const std::string& path) const;  // while it is loaded
-    // Of a picture file, a sheet's image or a packed sprite: frames are known as soon as their image is.
+    engine::Texture* getTexture(const std::string& path) const;  // nullptr: not loaded
+    // A picture file, a sheet's image or a packed sprite: its frames are known once its image is loaded.
     Ref<engine::Texture> addGTextureSync(const std::string& path);
-    // Where it is there already, `done` comes before this call returns.
+    // If the picture is loaded already, `done` is called before this returns.
     void addGTextureAsync(const std::string& path, Done done, int priority = ResourceLoader::PRIORITY_ROLE);
     void removeTexture(const std::string& path);
 
-    void setGTextureMark(const std::string& path);  // resident
+    void setGTextureMark(const std::string& path);  // it is never dropped
     void delGTextureMark(const std::string& path);
     void delAllGTextureMark();
-    void removeAllTempTexture(const std::set<std::string>& keep = {});  // also what is still loading
-    void clearAsyncRequestList();                                       // whoever waits is not called
+    void removeAllTempTexture(const std::set<std::string>& keep = {});  // also pictures that are still loading
+    void clearAsyncRequestList();                                       // their `done` isn't called
 
-    // What a map leaves behind in the queue: loads of tiles, figures and things that have not begun.
+    // Drops loads for the old map that haven't begun: tiles, characters and objects.
     void clearScene();
 
 private:
     struct Record {
         engine::Spare texture;
-        Ref<engine::Texture> held;  // the same, where it is never to go
+        Ref<engine::Texture> held;  // the same, if it must never go
         bool resident = false;
         std::unique_ptr<Scope> waiting = std::make_unique<Scope>();
     };

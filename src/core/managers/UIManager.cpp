@@ -21,10 +21,10 @@ static constexpr const char *mainUI = Screen::BattleUI.name, *chatUI = Screen::C
 static constexpr int textCovered = 50101048;
 static constexpr float moveSeconds = 0.3f;
 
-// What the manager remembers on a screen.
+// The manager's data on a screen.
 struct ScreenState {
-    Ref<Action> motion;    // its way in or out
-    bool leaving = false;  // closed, but still on the stage
+    Ref<Action> motion;    // its opening or closing animation
+    bool leaving = false;  // closed, but its animation still runs
     Scope notch;
 };
 
@@ -126,7 +126,7 @@ Foreground UIManager::foreground() const {
     for (const std::string& name : stack_) {
         if (Panel* screen = getCachedUI(name)) max = std::max(max, foregroundBy(*screen));
     }
-    return max == Foreground::talk && isInAWindow() ? Foreground::window : max;  // the talk waits beneath it
+    return max == Foreground::talk && isInAWindow() ? Foreground::window : max;  // a dialogue waits behind the window
 }
 
 bool UIManager::isInAWindow() const {
@@ -139,7 +139,7 @@ bool UIManager::isInAWindow() const {
 bool UIManager::isCovered(const DisplayObject& node) const {
     if (!node.isRunning() || !node.isShown()) return true;
     if (node.parentNode() == stage().currentScene())
-        return foreground() == Foreground::presentation;  // it lies over all windows
+        return foreground() == Foreground::presentation;  // it lies in front of all windows
     auto holds = [&node](const Panel* screen) {
         const engine::Node* around = &node;
         while (around && around != screen) around = around->parentNode();
@@ -152,7 +152,7 @@ bool UIManager::isCovered(const DisplayObject& node) const {
     return false;
 }
 
-// ---- which of them show
+// ---- what is visible
 
 DisplayObject* UIManager::maskLayer(Panel& screen) const { return maskOf(screen); }
 
@@ -162,7 +162,7 @@ bool UIManager::isExistOnlyOneGrayMaskLayerInCurScene() const {
     });
 }
 
-// The layer keeps itself in order. Cards leave their place to a show, which has the window for itself, and to who speaks.
+// The layer sorts itself by z-order. Cards are hidden while a presentation or a dialogue shows.
 void UIManager::updateZOrder() {
     if (!uiLayer_) return;
     drawFrontWindowsOnly(*uiLayer_.get(), [this](Panel& screen) {
@@ -184,11 +184,11 @@ void UIManager::setCardsAside(bool aside) {
     for (Panel* card : openCards()) placeCard(*card, aside);
 }
 
-// ---- ways in and out
+// ---- opening and closing animations
 
 static Vec2 windowCentre() { return {stage().width() / 2, stage().height() / 2}; }
 
-// Ends a screen's way in or out, and puts it where it rests.
+// Ends a screen's animation, and puts it into its usual place.
 static void rest(Panel& screen) {
     ScreenState& state = stateOf(screen);
     if (std::exchange(state.leaving, false)) screen.touchEnabled = true;
@@ -209,7 +209,7 @@ void UIManager::leave(Panel& screen, Ref<Action> way) {
     removeFromStack(screen.getName());
     screen.stopAction(state.motion);
     state.leaving = true;
-    screen.touchEnabled = false;  // a tap is meant for what shows behind it
+    screen.touchEnabled = false;  // a tap is meant for what is visible behind it
     state.motion = screen.runAction(sequence(std::move(way), call([this, &screen] { closeUICb(&screen); })));
 }
 
@@ -259,8 +259,9 @@ Panel* UIManager::open(std::string_view name, const std::any& args) {
     auto stillOpen = [&] { return getOpenedUI(name) == screen.get(); };  // its onShow may close it
     if (screen && screen->parentNode() && stillOpen()) {
         Scene* scene = stage().currentScene();
-        if (scene && !UserAction::isCurrent()) scene->haste().arrived(*screen);  // it turns to something else by itself
-        screen->show(args, known.show);                                          // it only hears the new arguments
+        // It shows something else now, by itself.
+        if (scene && !UserAction::isCurrent()) scene->haste().arrived(*screen);
+        screen->show(args, known.show);  // it only gets the new arguments
         if (!stillOpen()) return nullptr;
         screen->setTop();
         updateZOrder();
@@ -280,8 +281,8 @@ std::string UIManager::layoutOf(std::string_view name) const {
     return "ui/" + (known.entry.layout ? known.entry.layout : known.feature + "/" + std::string(name) + "Skin");
 }
 
-// A layout that lacks what its screen is built on shows that in either step: as the screen is made, or as it is first
-// laid out in the window. Nothing of the screen stays then.
+// A layout may lack a node that its screen needs. That shows either when the screen is created, or when it is first
+// laid out in the window. Then the screen is removed.
 template <class Step> void UIManager::build(Panel& screen, Step step) {
     try {
         step();
@@ -315,13 +316,13 @@ void UIManager::showUI(Panel& screen, const Kind& known, const std::any& args) {
     std::string name = screen.getName();
     removeFromStack(name);
     stack_.push_back(name);
-    rest(screen);  // one that is on its way out comes back
+    rest(screen);  // a screen that is closing comes back
     screen.setVisible(true);
     if (screen.parentNode()) screen.setTop();
     else build(screen, [&] { uiLayer_->addChild(&screen); });
     if (Scene* scene = stage().currentScene()) scene->haste().arrived(screen);
     if (known.entry.isCard) placeCard(screen, cardsAside_);
-    adjustIX(screen, known);  // first, for it may begin with a slide to its place
+    adjustIX(screen, known);  // first, as onShow may begin with an animation to its place
     screen.show(args, known.show);
     if (getOpenedUI(name) != &screen) return;
     checkAudioSmallUI();
@@ -352,7 +353,7 @@ void Panel::closeUI() { uiManager().closeUI(*this); }
 bool UIManager::removeFromStack(std::string_view name) { return std::erase(stack_, name) > 0; }
 
 void UIManager::closeUI(std::string_view given, bool silent) {
-    std::string name(given);  // may be the name of what is about to go
+    std::string name(given);  // a copy: it may be the name of the screen that is destroyed here
     trace("closeUI", name);
     if (!removeFromStack(name)) return turns.withdraw(name);
     if (!silent) audioEngineManager().playEffect(Sound::PANEL_CLOSE);
@@ -384,7 +385,7 @@ void UIManager::hideUI(Panel& screen) {
 
 void UIManager::releaseUI(Panel& screen) {
     Ref<Panel> going = &screen;
-    if (getCachedUI(screen.getName()) == &screen) {  // first, so that an onHide that opens it again gets a new one
+    if (getCachedUI(screen.getName()) == &screen) {  // first, so that an onHide that opens it again gets a new screen
         removeFromStack(screen.getName());
         cache_.erase(screen.getName());
     }
@@ -396,7 +397,7 @@ void UIManager::releaseAllUI() {
     untilRelease_.end();
     for (const std::string& name : fromTheTop()) closeUI(name, true);
     for (auto& [name, screen] : std::map(cache_)) {
-        if (!screen->dead() && stateOf(*screen).leaving) closeUICb(screen);  // no time for its slide
+        if (!screen->dead() && stateOf(*screen).leaving) closeUICb(screen);  // without waiting for its animation
     }
     stack_.clear();
     for (auto& [name, screen] : std::exchange(cache_, {})) screen->clear();
@@ -420,8 +421,8 @@ void UIManager::closeWindows() {
     }
 }
 
-// The main screen's own panels stay, unless one takes all touches for itself, as a menu does. A result
-// or another show that can't be closed, and fills the screen or lies over a dark mask, keeps what is beneath it.
+// The main screen's own panels stay, unless one takes all touches, as a menu does. A result or another presentation
+// that can't be closed, and fills the screen or has a dark mask, also protects the windows behind it.
 bool UIManager::closeTopUIByKeyEsc() {
     for (Panel* screen : frontToBack()) {
         const ScreenEntry& entry = kind(screen->getName()).entry;

@@ -1,11 +1,11 @@
 #pragma once
-// Opens screens by name, one over another, and gives them their masks, slides and sounds. A feature's interface header
-// declares the screens that others may open, with what they take:
+// Opens screens by name, one over another, with their masks, animations and sounds. A feature's interface header
+// declares the screens that others may open, with their arguments:
 //     SCREEN(TitlePageUI, int titleId);
 //     uiManager().openUI(Screen::TitlePageUI, 3);
-// and its list of what it adds makes them:
+// and the feature registers them at the start:
 //     client.uiManager.add<TitlePageUI>(Screen::TitlePageUI, {.needCache = true}, 1);
-// The last values are an example, with which start-up checks, pictures and sweeps open the screen.
+// The last values are an example: start-up checks, pictures and tests open the screen with them.
 
 #include "core/Current.h"
 #include "core/base/Panel.h"
@@ -23,7 +23,7 @@ template <class T> void parseArgument(const std::string& cell, T& argument) {
 }
 
 namespace Event {
-// A screen has gone, its slide included.
+// A screen has closed, and its closing animation is over.
 struct UIClose {
     std::string name;
 };
@@ -33,12 +33,12 @@ struct HideViewInMainUI {
 };
 }
 
-// Screens that come by themselves have their turns, which core/ui/PopUps.h gives them.
+// When screens that open by themselves may do so: core/ui/PopUps.h sets these.
 struct ScreenTurns {
     Call<bool(const std::string& name, Call<void()> open)> mustWait = [](auto&&...) {
         return false;
-    };  // it opens later
-    Call<void(std::string_view name)> withdraw = [](auto&&...) {};  // one that still waits is closed
+    };  // true: it opens later
+    Call<void(std::string_view name)> withdraw = [](auto&&...) {};  // drops a screen that still waits
     Call<bool(std::string_view name)> outlastsFights = [](auto&&...) { return false; };
 };
 
@@ -47,11 +47,11 @@ public:
     UIManager();
     ~UIManager();
 
-    // Where screens and the effects over them go; the main scene's.
+    // The layers of the main scene for screens, and for effects in front of them.
     void setLayers(Control* uiLayer, Control* uiEffectLayer);
 
     // ---- opening and closing
-    // The screen, or nullptr when its function isn't open yet (the player is told) or its onShow closed it again.
+    // The screen; nullptr: its function isn't open yet (the player is told), or its onShow closed it again.
     template <class... Args> Panel* openUI(ScreenName<void(Args...)> screen, std::type_identity_t<Args>... args) {
         return open(screen.name, std::tuple<std::decay_t<Args>...>(std::move(args)...));
     }
@@ -62,23 +62,23 @@ public:
     template <class A> void closeUI(ScreenName<A> screen, bool silent = false) { closeUI(screen.name, silent); }
     void closeUI(Panel& screen, bool silent = false) { closeUI(screen.getName(), silent); }
 
-    void prepareUI(std::string_view name);  // builds one that is cached ahead of use
-    void hideUI(Panel& screen);             // off the stage, though still open
-    void releaseUI(Panel& screen);          // gone, even one that would be kept
+    void prepareUI(std::string_view name);  // builds a cached screen before it is needed
+    void hideUI(Panel& screen);             // hides it, though it stays open
+    void releaseUI(Panel& screen);          // destroys it, even if it is cached
     void releaseAllUI();
-    // On a change of map. `stays` leaves others open, too.
+    // On a change of map. Screens for which `stays` is true stay open, too.
     void closeUnanchoredUI(bool fullScreenToo = false, bool (*stays)(Panel&) = [](Panel&) { return false; });
-    void closeWindows();  // those in which he does something, anchored or not
+    void closeWindows();  // screens in which the player does something, anchored or not
     bool closeTopUIByKeyEsc();
 
-    // Other ways to come and go than those of uiEffect(). The two that go close the screen.
+    // Other animations than those of uiEffect(). setUIScaleOut closes the screen.
     void setUIScaleIn(Panel& screen);
     void setUIScaleOut(Panel& screen);
-    void updateZOrder();             // after a screen's setZOrder: whose mask shows, which windows, which card
+    void updateZOrder();             // after a screen's setZOrder: updates masks, hidden windows and cards
     void setCardsAside(bool aside);  // while the function buttons lie where the skills are otherwise
 
     // ---- questions
-    Panel* getCachedUI(std::string_view name) const;  // built: open, kept or prepared
+    Panel* getCachedUI(std::string_view name) const;  // one that is built: open, cached or prepared
     Panel* getOpenedUI(std::string_view name) const;
     bool isUIOpened(std::string_view name) const;
     template <class A> Panel* getCachedUI(ScreenName<A> screen) const { return getCachedUI(screen.name); }
@@ -88,25 +88,26 @@ public:
     template <class Class> Class* opened() const { return static_cast<Class*>(findBuilt(isOf<Class>, true)); }
     template <class Class> Class* cached() const { return static_cast<Class*>(findBuilt(isOf<Class>, false)); }
 
-    std::string getTopUIName() const { return stack_.empty() ? "" : stack_.back(); }  // the one opened last
-    std::vector<Panel*> frontToBack() const;  // the open ones that show, the front one first
-    Panel* getFrontUI() const;                // the one drawn last
+    std::string getTopUIName() const { return stack_.empty() ? "" : stack_.back(); }  // the last opened one
+    std::vector<Panel*> frontToBack() const;                                          // the open, visible ones
+    Panel* getFrontUI() const;                                                        // the last drawn one
     bool isUIOnTop(const Panel& screen) const { return getFrontUI() == &screen; }
     bool isUIOnTopByName(std::string_view name) const;
     Foreground foreground() const;
     Foreground foregroundBy(Panel& screen) const;
-    bool isInAWindow() const;                    // he uses one, whatever else lies over it
-    bool isCovered(const DisplayObject&) const;  // hidden, or under what he is busy with: he can't see to it now
-    Call<bool()> isAway = [] { return false; };  // he has long touched nothing: cards count as covered until he is back
-    bool checkCanTouchVirtualRocker() const;     // no full screen over the main one
-    DisplayObject* maskLayer(Panel& screen) const;  // for one that fades it; each opening sets its opacity anew
+    bool isInAWindow() const;                    // the player uses a window, whatever lies in front of it
+    bool isCovered(const DisplayObject&) const;  // hidden, or behind what the player does now: he can't react to it
+    // He has touched nothing for long: cards count as covered until he returns.
+    Call<bool()> isAway = [] { return false; };
+    bool checkCanTouchVirtualRocker() const;        // no full screen lies over the main one
+    DisplayObject* maskLayer(Panel& screen) const;  // to fade it; each opening sets its opacity again
     bool isExistOnlyOneGrayMaskLayerInCurScene() const;
 
     // ---- what there is
     bool isRegistered(std::string_view name) const { return kinds_.contains(name); }
     Scope& scope() { return untilRelease_; }    // ends with releaseAllUI()
     std::vector<std::string> names() const;     // of all screens that could be opened
-    std::vector<std::string> prepared() const;  // those to be built ahead
+    std::vector<std::string> prepared() const;  // those that are built during the loading screen
 
     template <class Class, class... Args>
     void add(ScreenName<void(Args...)> screen, ScreenEntry entry, std::type_identity_t<Args>... example) {
@@ -118,8 +119,8 @@ public:
                               .example = All(std::move(example)...)});
     }
 
-    std::string addingFeature;                           // whose screens are being added; its folder has their layouts
-    std::function<bool(int function)> checkSysFuncOpen;  // set by the feature that knows; without it all are open
+    std::string addingFeature;  // the feature that registers screens now; their layouts are in its folder
+    std::function<bool(int function)> checkSysFuncOpen;  // set by a feature; without it all are open
     ScreenTurns turns;
 
 private:
@@ -127,7 +128,7 @@ private:
         ScreenEntry entry;
         std::string feature = "";
         Ref<Panel> (*make)(Skin);
-        void (*show)(Panel&, const std::any& args);  // args: a tuple of what onShow takes
+        void (*show)(Panel&, const std::any& args);  // args: a tuple of onShow's arguments
         std::any (*parse)(const std::vector<std::string>& cells);
         std::any example;
     };
@@ -167,7 +168,7 @@ private:
     bool removeFromStack(std::string_view name);
 
     std::map<std::string, Kind, std::less<>> kinds_;
-    std::vector<std::string> stack_;  // of open ones, the latest last
+    std::vector<std::string> stack_;  // the open ones, the last opened at the end
     std::map<std::string, Ref<Panel>, std::less<>> cache_;
     WeakRef<Control> uiLayer_, uiEffectLayer_;
     bool cardsAside_ = false;

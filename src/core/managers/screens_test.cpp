@@ -1,4 +1,4 @@
-// Screens over one another: masks, slides, what is kept, and what the others hear.
+// Screens over one another: masks, animations, caching, and events.
 
 #include "core/Hand.h"
 #include "core/Platform.h"
@@ -43,7 +43,7 @@ struct Masked : Shown {
     using Shown::Shown;
     unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE; }
 };
-// Comes and goes as the test wants.
+// Opens and closes as the test wants.
 unsigned wanted = 0;
 struct Any : Shown {
     using Shown::Shown;
@@ -58,7 +58,7 @@ struct Sliding : Shown {
 }
 
 struct OpenScreens : testing::Test {
-    static constexpr const char* layout = "common/WaittingUISkin";  // any
+    static constexpr const char* layout = "common/WaittingUISkin";  // any layout
     TestClient game;
     Hand hand{[this] { game.run(1.0 / 60); }};
 
@@ -115,13 +115,13 @@ TEST_F(OpenScreens, MasksOfOtherKindsAndWhatTheyLetThrough) {
 
     int touches = 0;
     black->on<Event::TouchUIMask>([&](const auto&) { ++touches; });
-    black->anchored = true;  // this one refuses then
+    black->anchored = true;  // then it refuses to close
     hand.tap("5,5");
     EXPECT_TRUE(touches == 1 && uiManager().isUIOnTop(*black));
 
     black->setZOrder(-5), uiManager().updateZOrder();
     EXPECT_TRUE(maskOf(gray) == 222 && maskOf(black) == 0);
-    hand.tap("5,5");  // through the clear one
+    hand.tap("5,5");  // through the transparent mask
     EXPECT_TRUE(!uiManager().isUIOpened(Screen::MaskedUI) && uiManager().isUIOpened(Screen::OneUI));
 }
 
@@ -157,7 +157,7 @@ TEST_F(OpenScreens, WhatStandsAtTheWindowsSidesMovesClearOfTheNotch) {
         setNotch(side);
         uiManager().openUI(Screen::OneUI, 2);  // again
         EXPECT_EQ(left->getPositionX(), side == Notch::Left ? 144 : 100);
-        EXPECT_EQ(left->home(), left->getPosition());  // to which it comes back, whatever moves it
+        EXPECT_EQ(left->home(), left->getPosition());  // where it returns after each animation
         EXPECT_EQ(right->getPositionX(), atTheRight - (side == Notch::Right ? 44 : 0));
         EXPECT_EQ(middle->getPositionX(), 100);
         EXPECT_EQ(uiManager().maskLayer(*screen)->convertToWorldSpace({}).x, -10);
@@ -217,7 +217,7 @@ TEST_F(OpenScreens, HoweverAScreenLeftItComesBackWhole) {
         EXPECT_TRUE(take().empty() && screen->parentNode() && !uiManager().isUIOpened(Screen::OneUI));
         game.run(0.2);
         EXPECT_EQ(take(), "hide closed ");
-        open(Screen::OneUI, {}, kSlideLeftIn | kScaleIn);  // together: no slide
+        open(Screen::OneUI, {}, kSlideLeftIn | kScaleIn);  // both: then it doesn't slide
         EXPECT_TRUE(screen->getPosition() == place && screen->getOpacity() == 255 && screen->getScale() == 1);
     }
     take(), wanted = kSlideLeftOut;
@@ -250,7 +250,7 @@ TEST_F(OpenScreens, WhatAShowStartedEndsWithIt) {
     EXPECT_EQ(take(), "show4 late ");
 }
 
-// It is kept, and must not go on hearing and counting behind the scenes.
+// The screen is cached, and its listeners and timers must end.
 TEST_F(OpenScreens, WhatAScreenStartsAfterItHasClosedItselfEndsAsWell) {
     struct Refusing : Shown {
         using Shown::Shown;
@@ -314,7 +314,7 @@ TEST_F(OpenScreens, EscapeClosesTheWindowBeforeWhatLiesUnderIt) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::OneUI));
 }
 
-// Whatever was opened last; and none of what belongs to the main screen.
+// Not the one that was opened last, and none of the main screen's panels.
 TEST_F(OpenScreens, TheBackKeyClosesWhatIsInFront) {
     open(Screen::OneUI, {.zOrder = 900});
     uiManager().openUI(Screen::MaskedUI, 1);
@@ -344,8 +344,8 @@ TEST_F(OpenScreens, ArgumentsComeFromTextAsWell) {
     EXPECT_THROW(uiManager().openUI("NoUI", {}), Error);
 }
 
-// Every screen that any feature has added: opens with its example, runs, hides, opens again, without an error. One that
-// keeps touches from the world is no part of it.
+// Every registered screen opens with its example, runs, hides and opens again without an error. One that keeps touches
+// from the world doesn't count as part of it.
 TEST_F(OpenScreens, AllOpenWithTheirExamples) {
     game.receive(SC_PLAYER_DATA{{.mapId = 101}});
     for (const std::string& name : uiManager().names()) {

@@ -1,4 +1,4 @@
-// What the world holds of pictures, and what a change of map leaves of it.
+// Which of the world's pictures are kept after a change of map.
 
 #include "core/managers/TextureCache.h"
 #include "tests/OnStage.h"

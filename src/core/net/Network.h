@@ -1,7 +1,7 @@
 #pragma once
-// The one gateway between the client's logic and the game server: packets go out through sendMsg, and each that comes
-// in reaches the handler that a feature has added for it. Before the player has entered the game only login packets
-// go out; others are dropped without a word. A broken packet ends nothing but itself.
+// The client's connection to the game server. Packets are sent with sendMsg(); each received one goes to the handler
+// that a feature has added for it. Before the player has entered the game, only login packets are sent; others are
+// dropped silently. A broken packet is dropped alone.
 
 #include "core/base/UserAction.h"
 #include "core/net/Packet.h"
@@ -14,10 +14,10 @@ constexpr double HEART_INTERVAL = 5;  // seconds
 constexpr double HEART_TIMEOUT = 30;
 
 namespace Event {
-// The player has asked for something that the server does, and it didn't go out, as the connection is lost.
+// The player has asked for something, but the packet wasn't sent, as the connection is lost.
 struct Unsent {};
-// Once after each login: the server has told all that the client and its open windows have asked for. On a slow line it
-// takes its time, and without a map it never comes.
+// Once after each login: the server has sent the first data, and all that open windows have requested. On a slow line
+// this takes a while, and without a map it never comes.
 struct AllIsTold {};
 }
 
@@ -25,25 +25,26 @@ class Network {
 public:
     Network();
 
-    void connect(const std::string& ip, int port);  // answered by SC_CONNECT
-    void disconnect();                              // a drop that nobody asked for gives SC_DISCONNECT
+    void connect(const std::string& ip, int port);  // SC_CONNECT follows
+    void disconnect();                              // without this call, a lost connection gives SC_DISCONNECT
     void frame(double seconds) { connection.pass(seconds); }
     void enterBackground();  // no heartbeat is due until enterForeground()
     void enterForeground();
 
-    // A packet that is ONCE (Packet.h) isn't sent again before the server has dealt with the first, and if that leads to
-    // another map, before he is there: so a second tap does nothing, however slow the line is.
-    // `done` runs when the server has dealt with it and refused nothing, for what the player is told as done; `refused` as
-    // soon as it refuses.
-    // False: it hasn't gone out, as the connection is lost or his automatic run is over. If he has tapped, he was told.
+    // A packet that is ONCE (Packet.h) is dropped while the same one is still pending: until the server has handled it,
+    // and if that leads to another map, until the player is there. So a second tap does nothing, however slow the line
+    // is.
+    // `done` runs when the server has handled the packet and refused nothing; `refused` runs as soon as it refuses.
+    // False: it wasn't sent, as the connection is lost or the automatic run is over. After a tap the player is told so.
     template <Record Packet> bool sendMsg(const Packet& packet, Call<void()> done = {}, Call<void()> refused = {}) {
         const PacketType type = typeOf(packet);
         if (isMsgNeedPrint(type)) print("send:", type, printed(packet));
         return send(type, packetBytes(packet), {std::move(done), std::move(refused)});
     }
 
-    // For a packet that the client sends by itself, once for each of several things that happen, though it is ONCE. If the
-    // connection is lost, it isn't sent again, even if it is KEPT: whoever sent it looks anew at what is left to do.
+    // Sends a packet that is ONCE even while the same one is pending: for those that the client sends by itself, one
+    // for each event. If the connection is lost, it isn't sent again, even if it is KEPT: the sender looks again at
+    // what is left to do.
     template <Record Packet> void sendEach(const Packet& packet) {
         PacketType type = packetType<Packet>();
         type.kind &= ~SPENDS;
@@ -62,22 +63,22 @@ public:
 
     struct Outcome {
         Call<void()> done, refused;
-        bool isSentAgain = true;  // after a lost connection, if the packet is KEPT
+        bool isSentAgain = true;  // after a reconnect, if the packet is KEPT
     };
-    bool send(const PacketType&, std::string bytes, Outcome outcome);  // a packet as it goes over the line
+    bool send(const PacketType&, std::string bytes, Outcome outcome);  // sends a packet's bytes
 
-    // He has entered the game, and the server has heard so many packets from him so far that are KEPT. After a loss of the
-    // connection those that it hasn't heard go out again.
+    // At login the server tells how many KEPT packets it has received from the player. Those after them were lost, and
+    // are sent again.
     void sendUnheard(int keptHeard, bool isReturning);
 
-    // Once the server has dealt with all that has gone out so far; never after a loss of the connection.
+    // Runs when the server has handled all packets sent so far; never if the connection is lost before.
     void whenDealtWith(Call<void()> run);
 
-    // The connection was lost before something that is ONCE had its answer. Whoever tells the player what he has asks for
-    // that when he is back: true once for each loss.
+    // True once after each loss of the connection that left a ONCE packet unanswered. The bag then tells the player
+    // what he got.
     bool takeLostAnswer() { return std::exchange(hasLostAnswer_, false); }
 
-    void ignore(const char* packet);  // one that this client has no use for, whatever it holds
+    void ignore(const char* packet);  // drops a packet that this client has no use for, whatever it holds
 
     void receive(std::string_view bytes);  // a packet from the server
     template <Record Packet> void raise(const Packet& packet) { take(packetBytes(packet), LOCAL); }
@@ -88,7 +89,7 @@ public:
     bool isEnterGame = false;  // set by the login, cleared by each disconnect
     bool debug = false;        // prints packets
 
-    bool isAllTold() const { return isEnterGame && isAllTold_; }  // what is known about him holds
+    bool isAllTold() const { return isEnterGame && isAllTold_; }  // all data from the login is there
 
     // The dialog layer's waiting indicators.
     Call<void(const PacketType&)> addMsgWaitting;
@@ -108,16 +109,16 @@ private:
     void take(std::string_view bytes, PacketKind from);
     static void print(const char* way, const PacketType&, const std::string& fields);
 
-    struct Request {  // one that has gone out, and isn't known to be over
+    struct Request {  // sent, and perhaps not handled yet
         PacketType type;
         std::string packet;
         Outcome outcome;
-        int beats = 0;  // with the answer to so many heartbeats the server has dealt with it
+        int beats = 0;  // heartbeat answers still to come until the server has surely handled it
         double sentAt = 0;
-        UserAction wish = {};          // for which it went out
-        std::int64_t travelsTill = 0;  // milliseconds on the client's clock; it may have led him to another map
-        Call<void()> next;             // what waits for its end
-        int keptNumber = 0;            // among those that are KEPT
+        UserAction wish = {};          // that it was sent for
+        std::int64_t travelsTill = 0;  // milliseconds on the client's clock: a change of map may follow from it
+        Call<void()> next;             // the next step of an automatic run: it is sent when this one is over
+        int keptNumber = 0;            // its number among the KEPT packets
 
         bool isOver() const;
     };
@@ -128,8 +129,8 @@ private:
 
     bool maySend(const PacketType&) const;
     void remember(const PacketType&, std::string packet, Outcome outcome);
-    Request* asked(const std::string& packet);  // the same one, before it is over
-    bool isOutdated(PacketId answer);           // it is to a question in whose place another one was asked
+    Request* asked(const std::string& packet);  // the pending request with the same bytes
+    bool isOutdated(PacketId answer);           // it answers a request that a newer one has replaced
     void noteAnswer(const PacketType&);
     void beatAnswered();
     void forgetRequests();
@@ -138,9 +139,10 @@ private:
     std::unordered_map<PacketId, Handler> handlers_;
     std::vector<Request> requests_;
     std::vector<Waiting> waiting_;
-    std::vector<Request> unheard_;  // that are KEPT, when the connection was lost
+    std::vector<Request> unheard_;  // KEPT packets that had no answer when the connection was lost
     int keptSent_ = 0;
-    bool isFollowed_ = true;  // by a heartbeat, which tells when the server has dealt with it: the latest packet
+    // A heartbeat went out after the latest packet: its answer tells that the server has handled that one.
+    bool isFollowed_ = true;
     bool isHearing_ = false;  // a packet is being handled
     bool hasLostAnswer_ = false;
     bool isAllTold_ = true;

@@ -43,7 +43,7 @@ struct SC_TEST_STEP {
 };
 static int connects = 0;
 
-// What only the connection itself may say, a server can't.
+// Packets of the connection itself are refused from the server.
 TEST(Network, LocalPacketsAreNotTakenFromOutside) {
     TestClient game;
     connects = 0;
@@ -54,15 +54,15 @@ TEST(Network, LocalPacketsAreNotTakenFromOutside) {
     EXPECT_EQ(connects, 1);
 }
 
-// However slow the line is: the server deals with everything in order, so an answered heartbeat tells that all that
-// went out before it has been dealt with.
+// The server handles packets in order. So an answered heartbeat tells that all packets before it were handled, however
+// slow the line is.
 TEST(Network, WhatCostsGoesOutOnceUntilTheServerHasDealtWithIt) {
     TestClient game;
     auto buy = [&](int goods) {
         network().sendMsg(CS_SHOP_BUY{.id = goods, .count = 1});
         return game.sent<CS_SHOP_BUY>().size();
     };
-    network().connection.beat();  // one that is on its way already
+    network().connection.beat();  // sent before the purchase
     EXPECT_EQ(buy(1), 1u);
     EXPECT_EQ(buy(2), 1u);  // another thing
     game.receive(SC_SYS_PING{});
@@ -71,12 +71,12 @@ TEST(Network, WhatCostsGoesOutOnceUntilTheServerHasDealtWithIt) {
     EXPECT_EQ(buy(2), 0u);
     EXPECT_EQ(buy(1), 1u);
     network().connection.onDisconnect(0);
-    EXPECT_EQ(buy(1), 0u);  // it goes nowhere, and isn't waited for
+    EXPECT_EQ(buy(1), 0u);  // it isn't sent, and so isn't waited for
     network().isEnterGame = true;
     EXPECT_EQ(buy(1), 1u);
 }
 
-// A feature that buys by a countdown, or as something is told, fails wherever it is tried.
+// A feature that spends from a countdown or a packet's handler fails in every test that does so.
 TEST(Network, WhatNoFingerHasAskedForSpendsNothing) {
     TestClient game;
     auto buy = [] { network().sendMsg(CS_SHOP_BUY{.id = 1, .count = 1}); };
@@ -122,7 +122,7 @@ TEST(Network, AWindowAsksAgainForWhatItHasAskedLast) {
     }
 }
 
-// The first talk with somebody stops him, which tells where he stood then.
+// The first talk to an NPC stops the player, which sends his position.
 TEST(Network, AWindowAsksAgainAfterAReconnectAndRepeatsNoStep) {
     TestClient game;
     Scope shown;
@@ -137,7 +137,7 @@ TEST(Network, AWindowAsksAgainAfterAReconnectAndRepeatsNoStep) {
     EXPECT_EQ(game.sent<CS_MAP_PLAYERMOVESTEP>().size(), 1u);
 }
 
-// On the way there the window that leads to it can still be seen.
+// On the way to the map, the window that leads there is still visible.
 TEST(Network, WhoIsOnHisWayToAMapDoesntAskToGoThereAgain) {
     TestClient game;
     auto ask = [&] {
@@ -152,7 +152,7 @@ TEST(Network, WhoIsOnHisWayToAMapDoesntAskToGoThereAgain) {
     EXPECT_EQ(ask(), 1u);
 }
 
-// Whoever has chosen another kind of goods before the first ones came sees only what he has chosen.
+// If the player chooses another kind of goods before the first ones have come, he sees only what he has chosen.
 TEST(Network, AnAnswerToAnEarlierQuestionChangesNothing) {
     TestClient game;
     static int taken = 0;
@@ -166,7 +166,7 @@ TEST(Network, AnAnswerToAnEarlierQuestionChangesNothing) {
     net.sendMsg(CS_SALE_PAGE{.bigTag = 2});
     answer(1);
     answer(2);
-    answer(3);  // by itself
+    answer(3);  // without a request
     EXPECT_EQ(taken, 23);
 }
 
@@ -178,7 +178,7 @@ TEST(Network, OnlyWhatTheServerHasDealtWithIsToldAsDone) {
     };
     buy(1);
     buy(2);
-    game.receive(SC_SYS_NEWS{});   // told to him as well
+    game.receive(SC_SYS_NEWS{});   // no refusal
     game.receive(SC_SYS_ERROR{});  // the first is refused
     game.receive(SC_SYS_PING{});
     EXPECT_EQ(done, "");
@@ -211,7 +211,7 @@ TEST(Network, WhoSendsHearsWhetherItWent) {
     EXPECT_FALSE(buy());
 }
 
-// A line may die again during the login, and the client gives that one up by itself.
+// The connection may be lost again during the login, and the client may give that one up by itself.
 TEST(Network, WhatIsKeptGoesOutAgainHoweverItsLineEnds) {
     TestClient game;
     network().sendMsg(CS_SALE_BUY{.saleId = 7});
@@ -224,7 +224,7 @@ TEST(Network, WhatIsKeptGoesOutAgainHoweverItsLineEnds) {
     }
 }
 
-// The answers to what he enters with come first, and those to his open windows right behind the map.
+// The answers to the login come first, and those to open windows right after the map.
 TEST(Network, AllIsToldOnceTheAnswersToALoginAreIn) {
     TestClient game;
     static int times = 0;
@@ -249,7 +249,7 @@ TEST(Network, AllIsToldOnceTheAnswersToALoginAreIn) {
     }
 }
 
-// As the growth lines and the forge do it.
+// As training and the forge do it.
 TEST(Network, AnAutomaticRunGoesOnWithEachAnswer) {
     TestClient game;
     static UserAction wish;

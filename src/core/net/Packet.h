@@ -1,9 +1,9 @@
 #pragma once
-// A packet is a record whose name starts with CS_ (to the server) or SC_ (to the client). Its number on the wire
-// comes from its name, so nobody has to hand numbers out; the start-up check finds two that meet.
-// Some are special and say so:  static constexpr PacketKind packetKind = ONCE;
-// A question about one of several things, whose answer doesn't tell which one, names that answer. Who has asked for
-// another one meanwhile gets the last one's alone:  using Answer = struct SC_SALE_ITEMLIST;
+// A packet is a record whose name starts with CS_ (to the server) or SC_ (to the client). Its number is computed from
+// its name. The start-up check finds two names with the same number.
+// Special packets name their kind:  static constexpr PacketKind packetKind = ONCE;
+// A request whose answer doesn't tell what was asked for names the answer's type. If a newer request of the same type
+// is out, older answers are dropped:  using Answer = struct SC_SALE_ITEMLIST;
 
 #include "platform/base/Codec.h"
 #include "platform/base/Types.h"
@@ -22,15 +22,15 @@ constexpr PacketKind FREQUENT = 2;      // not printed in debug builds
 constexpr PacketKind LOCAL = 4;         // made by the connection itself, never taken from the wire
 constexpr PacketKind ONCE = 8;          // claims, uses up, enters, joins or starts: see Network::sendMsg
 
-// Costs gold or things, or can't be taken back. It is ONCE, too, and goes out only where the player asks for it
-// (core/base/UserAction.h). One that costs nothing at times says when:  bool isFree() const { return ...; }
+// Costs gold or items, or can't be undone. It is ONCE, too, and is only sent if the player asks for it
+// (core/base/UserAction.h). A packet that is free in some cases says when:  bool isFree() const { return ...; }
 constexpr PacketKind SPENDS = 16 | ONCE;
 
-// What he has typed or decided, where a window closes or a field empties with his tap: if the connection is lost before the
-// server has heard it, it is sent again, once, when he is back.
+// Holds what the player has typed or decided, in a window that closes or a field that is cleared with his tap. If the
+// connection is lost before the server has received it, it is sent again once after the reconnect.
 constexpr PacketKind KEPT = 64;
 
-constexpr PacketKind REFUSES = 32;  // from the server: what was asked for isn't done
+constexpr PacketKind REFUSES = 32;  // from the server: it refuses a request
 
 struct PacketType {
     PacketId id = 0;
@@ -50,7 +50,7 @@ template <Record Packet> constexpr PacketType packetType() {
     return type;
 }
 
-// Of a packet with these fields.
+// The type of a packet with these fields: it may be free.
 template <Record Packet> constexpr PacketType typeOf(const Packet& packet) {
     PacketType type = packetType<Packet>();
     if constexpr (requires { packet.isFree(); }) {
@@ -66,7 +66,7 @@ template <Record Packet> std::string packetBytes(const Packet& packet) {
     return std::move(out.bytes);
 }
 
-// The fields, after the number. A packet longer than its fields is as broken as one too short.
+// Reads the fields, after the number. A packet that is longer than its fields is broken, too.
 template <Record Packet> Packet readPacket(Reader& in) {
     Packet packet;
     read(in, packet);

@@ -6,7 +6,7 @@
 
 namespace {
 
-// What one window asks by packets of one kind, in the order in which it asked last.
+// A window's requests of one type; the latest is the last.
 struct Requests : Counted {
     Requests(Scope& window, const PacketType& type) : window(window), type(type) {}
 
@@ -45,7 +45,8 @@ static void begin(Scope& window, const PacketType& type, const std::string& pack
 }
 
 void OpeningWindow::noteRequest(const PacketType& type, const std::string& packet) {
-    bool isQuestion = !(type.kind & (BEFORE_ENTER | FREQUENT | ONCE));  // others tell where he stands, or do something
+    // Others tell where the player stands, or change something.
+    bool isQuestion = !(type.kind & (BEFORE_ENTER | FREQUENT | ONCE));
     if (!isQuestion) return;
     if (opening().window) return begin(*opening().window, type, packet);
     auto& all = opening().requests;

@@ -44,14 +44,14 @@ void MainScene::init() {
     sceneLayer_ = layer("sceneLayer", 0, false);
     newSceneLayer_ = layer("newSceneLayer", 1, false);
     sceneTouchLayer_ = layer("sceneTouchLayer", 2, true);
-    sceneTouchLayer_->isClickThrough = false;  // whatever the screens leave
+    sceneTouchLayer_->isClickThrough = false;  // it takes all touches that no screen takes
     weatherLayer_ = layer("weatherLayer", 3, false);
     uiLayer_ = layer("uiLayer", 10, true);
     uiEffectLayer_ = layer("uiEffectLayer", 20, false);
     messageLayer_ = layer("messageLayer", 30, false);
     uiManager().setLayers(uiLayer_.get(), uiEffectLayer_.get());
     commonUI().setLayer(messageLayer_.get());
-    waitting().setLayer(layer("waitingLayer", 25, true).get());  // its sign keeps touches from the screens
+    waitting().setLayer(layer("waitingLayer", 25, true).get());  // the waiting sign keeps touches from the screens
     statistics().refresh();
     addTimer([] { statistics().refresh(); }, 1);
     if (config().Debug) showMemUsage(*this);
@@ -64,7 +64,7 @@ void MainScene::init() {
     });
 }
 
-// A ring spreads where the finger was felt. The one before it goes at once.
+// Shows a ring where the finger came down. The last ring disappears at once.
 void MainScene::addTouchEff(const TouchRecord& touch) {
     using namespace engine;
     constexpr const char* name = "finger";

@@ -1,12 +1,12 @@
 #pragma once
-// The one scene of the client: the world at the bottom, screens over it, effects and messages over them. The
-// back key (Esc) closes the top screen.
+// The only scene of the client: the world at the bottom, then screens, then effects and messages. The back key (Esc)
+// closes the top screen.
 
 #include "core/base/Layer.h"
 #include "core/base/Scene.h"
 
 namespace Event {
-// A touch that no screen took.
+// A touch that no screen has handled.
 struct StageClick {
     TouchRecord touch;
 };
@@ -20,18 +20,18 @@ class MainScene : public Scene {
 public:
     MainScene();
 
-    Control& sceneLayer() { return *sceneLayer_; }            // the earlier world's
+    Control& sceneLayer() { return *sceneLayer_; }            // the earlier world
     Layer& newSceneLayer() { return *newSceneLayer_; }        // the world
-    Control& sceneTouchLayer() { return *sceneTouchLayer_; }  // touches that are meant for it
+    Control& sceneTouchLayer() { return *sceneTouchLayer_; }  // touches for the world
     Control& weatherLayer() { return *weatherLayer_; }
     Control& uiLayer() { return *uiLayer_; }  // all screens
     Control& uiEffectLayer() { return *uiEffectLayer_; }
     Control& messageLayer() { return *messageLayer_; }
 
-    void clearBattleScene();  // it leaves the stage; the other one empties itself
+    void clearBattleScene();  // empties the earlier world's layers; the other world does so itself
 
     WeakRef<DisplayObject> _bagIcon;               // where items fly to
-    bool isTouching() const { return touching_; }  // the player touches the world
+    bool isTouching() const { return touching_; }  // the player's finger is on the world
 
 protected:
     void addTouchEff(const TouchRecord&) override;

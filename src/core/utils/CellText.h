@@ -1,5 +1,5 @@
 #pragma once
-// What core/utils/Cell.h reads, written: for programs that make data tables from rows.
+// The reverse of core/utils/Cell.h: writes values as table cells, for programs that make data tables.
 
 #include "core/utils/Cell.h"
 #include "platform/formats/Tables.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The client's one clock, which a test turns by hand; it also knows what time it is on the server.
+// The client's only clock, which tests can set. It also knows the server's time.
 
 #include "core/Current.h"
 #include "platform/base/Record.h"
@@ -9,7 +9,7 @@
 
 inline constexpr std::int64_t secondsOfDay = 86400;
 
-// A moment in whole seconds since 1970, as servers, tables and the device give it. 0 is never, or not told yet.
+// A time in whole seconds since 1970, as in packets and tables. 0: never, or not known yet.
 struct ServerTime {
     std::int64_t seconds = 0;
     RECORD(seconds)
@@ -26,7 +26,7 @@ public:
     ServerTime deviceTime() const { return {time()}; }
     ServerTime getServerTime() const { return deviceTime() + serverTimeOffset; }
 
-    std::int64_t serverTimeOffset = 0;  // server time - device time, set with each packet that tells it
+    std::int64_t serverTimeOffset = 0;  // server time - device time; each packet with the server's time sets it
 };
 
 inline GameClock& gameClock() { return GameClock::current(); }

@@ -1,18 +1,18 @@
 #pragma once
-// Rich text from pieces. What is put in, a player's name for example, can't bring markup of its own:
+// Rich text from pieces. Markup in the inserted texts, such as a player's name, is escaped:
 //     text->setString(richLang(907, getColorTxt(orange, player.name), chat.words));
-// lang() is for labels; wherever its result ends in rich text (messages and dialogs as well), richLang() is the one.
+// lang() is for labels. If the result is shown as rich text, as in messages and dialogs, use richLang().
 
 #include "core/utils/Lang.h"
 #include "platform/base/Geometry.h"
 
-// Text that is meant to be read as markup.
+// Text that is read as markup.
 struct Markup : std::string {
     Markup() = default;
     explicit Markup(std::string text) : std::string(std::move(text)) {}
 };
 
-Markup escapeMarkup(std::string_view text);  // shows exactly that text
+Markup escapeMarkup(std::string_view text);  // markup that shows exactly that text
 
 Markup getColorTxt(Color color, std::string_view text);  // <font color='#rrggbb'>text</font>
 Markup getGreenTxt(std::string_view text);
@@ -20,7 +20,7 @@ Markup getBlueTxt(std::string_view text);
 Markup getGrayTxt(std::string_view text);
 Markup getRedTxt(std::string_view text);
 
-// Underlined and tappable; the listener finds the attributes on the element: {{"clicktype", 2}, {"name", name}}
+// Underlined, and can be tapped; the listener gets the attributes with the element: {{"clicktype", 2}, {"name", name}}
 using LinkAttribute = std::pair<const char*, TextArg>;
 Markup getLinkTxt(Color color, std::string_view text, std::initializer_list<LinkAttribute> attributes = {});
 

@@ -3,7 +3,7 @@
 //     conf::title().find(3)     the row, or nullptr when the content has none
 //     conf::title().at(3)       the row; an error names table and id when there is none
 //     conf::title().rows()      all rows, in the file's order
-// A row's first field is its key: a number, or a text. Rows stay where they are as long as the client runs.
+// A row's first field is its key: a number or a text. Pointers to rows stay valid as long as the client runs.
 
 #include "platform/base/Errors.h"
 #include "platform/base/Record.h"
@@ -20,7 +20,7 @@ template <class Row> class Table {
     static constexpr bool byText = std::is_same_v<First, std::string>;
 
 public:
-    // Whole numbers are looked up at full width: a number too large for the field finds nothing.
+    // A whole number is looked up in 64 bits: one that is too large for the field finds nothing.
     using Key = std::conditional_t<byText, std::string_view,
                                    std::conditional_t<std::is_integral_v<First>, std::int64_t, First>>;
 

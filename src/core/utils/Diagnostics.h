@@ -1,11 +1,11 @@
 #pragma once
-// For whoever looks for a fault on a running client.
+// For developers who look for a fault in a running client.
 
 #include <string>
 
 namespace Common {
 
-// What a developer shall stumble over and a player shall not: thrown with Config::Debug, else a line in the log.
+// A fault that only a developer must notice: throws with Config::Debug, otherwise writes a line into the log.
 void debugError(const std::string& message);
 
 }

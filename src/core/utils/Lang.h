@@ -1,15 +1,15 @@
 #pragma once
 // The texts that the player reads, by number:
-//     lang(50617)                  as it stands
-//     lang(70549, name, 3)         with {0} to {9} replaced by what follows
-// A number without a text gives "" and is reported once.
+//   lang(50617)                  the text
+//   lang(70549, name, 3)         the text, with {0} to {9} replaced by the values
+// A number without a text gives "", and is reported once.
 
 #include <concepts>
 #include <initializer_list>
 #include <string>
 #include <string_view>
 
-// What can stand in a text. Numbers are written as short as 14 digits allow: 25, 12.5
+// A value in a text. Numbers have at most 14 digits: 25, 12.5
 class TextArg {
 public:
     TextArg(const std::string& text) : text(text) {}
@@ -33,7 +33,7 @@ template <class... Args> std::string lang(int id, const Args&... args) {
     return langWith(id, {TextArg(args)...});
 }
 
-// The same for a text from elsewhere. What is put in is not looked at again, and a place without a value stays.
+// The same for a text from elsewhere. Placeholders in the values stay, and so does a placeholder without a value.
 template <class... Args> std::string strArgSub(std::string_view text, const Args&... args) {
     return argSub(text, {TextArg(args)...});
 }

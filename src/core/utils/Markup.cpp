@@ -28,7 +28,7 @@ struct Parser {
         return found;
     }
 
-    // Up to one of the marks; entities become their characters, a lone "&" stays.
+    // The text before one of the marks. Entities become characters; a lone "&" stays.
     std::string text(std::string_view marks) {
         static constexpr std::pair<std::string_view, char> entities[] = {
             {"&lt;", '<'}, {"&gt;", '>'}, {"&amp;", '&'}, {"&apos;", '\''}, {"&quot;", '"'}};
@@ -44,7 +44,7 @@ struct Parser {
 
     enum class Tag { wrong, open, whole };
 
-    Tag tag(RichTextElement& element) {  // behind its "<"
+    Tag tag(RichTextElement& element) {  // after its "<"
         element.type = name();
         if (element.type.empty()) return Tag::wrong;
         for (;;) {
@@ -62,7 +62,7 @@ struct Parser {
         }
     }
 
-    // Its text is the first that stands directly in it; elements within it are passed over.
+    // Its text is the first one directly inside; inner elements are skipped.
     bool element(RichTextElement& element) {
         if (Tag own = tag(element); own != Tag::open) return own == Tag::whole;
         for (std::vector<std::string> open{element.type}; !open.empty();) {

@@ -1,7 +1,7 @@
 #pragma once
-// The markup of coloured texts: plain text and elements beside each other, none within another.
+// The markup of rich texts: plain text and elements, which can't be nested.
 //     恭喜<font color='#ffab3d' touch='1' id='7'>李白</font>获得<sf src='qk.img.money01'/><br/>
-// What players type gets in through core/utils/ColorText.h only.
+// Texts that players type are escaped by core/utils/ColorText.h.
 
 #include <map>
 #include <optional>
@@ -10,7 +10,7 @@
 #include <vector>
 
 struct RichTextElement {
-    std::string type;  // "font" for plain text as well
+    std::string type;  // "font" also for plain text
     std::string txt;
     std::map<std::string, std::string, std::less<>> attributes;
 
@@ -21,5 +21,5 @@ struct RichTextElement {
     float number(std::string_view name, float otherwise) const;
 };
 
-// Nothing where the text isn't well formed.
+// nullopt: the markup is wrong.
 std::optional<std::vector<RichTextElement>> parseMarkup(std::string_view text);

@@ -24,7 +24,7 @@ BattleDefine::Direction getDirectionByPoint(Vec2 from, Vec2 to) {
     return DIRECTION_LEFT;
 }
 
-// The line's deviation from upright, from -90 to 90.
+// The line's angle from upright, from -90 to 90.
 static double fromUpright(Vec2 line) { return line.y == 0 ? 90 : std::atan(double(line.x) / line.y) / degree; }
 
 BattleDefine::Direction getDirectionByPointForMonster(Vec2 from, Vec2 to) {

@@ -1,5 +1,5 @@
 #pragma once
-// The client's dice, different in each run. A test that wants the same throws again seeds them.
+// The client's random numbers, different in each run. Tests seed them.
 
 #include "core/Current.h"
 
@@ -18,5 +18,5 @@ private:
     std::mt19937_64 dice_;
 };
 
-// Named apart from the C library's random().
+// Not random(), which is the C library's.
 inline Random& dice() { return Random::current(); }

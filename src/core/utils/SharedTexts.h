@@ -1,6 +1,6 @@
 #pragma once
-// The texts that many features say, by their numbers in the text table: say(texts::noGold). Where two read the same, one
-// may be worded anew without the other.
+// Texts that many features use, by their numbers in the text table: say(texts::noGold). Two numbers may have the same
+// text, but one of them may be changed later.
 
 namespace texts {
 

@@ -2,7 +2,7 @@
 
 #include "platform/base/PackageFile.h"
 
-static constexpr int worthTelling = 20;  // of the faults of one table
+static constexpr int worthTelling = 20;  // more faults in one table aren't reported
 
 Tables::Loaded Tables::load(const TableKind& kind, const std::string& name) {
     require(bool(read), "tables before there is content");

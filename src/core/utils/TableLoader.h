@@ -1,35 +1,35 @@
 #pragma once
-// Only a row's own source file includes this. It defines what its header declares:
+// Only included by a row's own source file. It defines what the row's header declares:
 //     TABLE(title, TitleRow)              conf::title(), read from config/title.table
 //     TABLES(figure, FigureRow)           conf::figure(name), one of the tables that share this row type
-// Columns carry the names of the row's fields. An empty cell leaves the field's default; so does a missing column,
-// which only std::optional fields may have. How lists and records stand in a cell tells core/utils/Cell.h.
+// Columns have the names of the row's fields. An empty cell leaves the field's default. Only std::optional fields may
+// have no column. core/utils/Cell.h says how lists and records are written.
 
 #include "core/utils/Cell.h"
 #include "core/utils/Conf.h"
 #include "core/utils/Tables.h"
 #include "platform/formats/Tables.h"
 
-// The cells of one table, row by row; it also tells what is wrong with them.
+// Reads the cells of one table, row by row, and reports wrong ones.
 class TableSource {
 public:
     TableSource(std::string name, TableRecord table, std::string_view fields);
 
     std::size_t size() const { return table_.rows.size(); }
-    void next() { ++row_, field_ = 0; }      // to the next row, at first to the first one
-    template <class T> void read(T& field);  // the row's fields, one after the other
+    void next() { ++row_, field_ = 0; }      // to the next row; first to the first one
+    template <class T> void read(T& field);  // call it for each field of the row, in their order
     void doubleKey(std::size_t row);
 
 private:
-    const std::string* cell(bool mayMiss);  // none: no such column
+    const std::string* cell(bool mayMiss);  // nullptr: no such column
     void wrongCell(const char* what);
     void report(const std::string& what);
 
     const std::string name_;
     const TableRecord table_;
     std::vector<std::string> fields_;
-    std::vector<std::size_t> columns_;               // of each field; past the end for none
-    std::size_t row_ = std::size_t(-1), field_ = 0;  // field_ is the one to be read next
+    std::vector<std::size_t> columns_;               // of each field; past the end: no column
+    std::size_t row_ = std::size_t(-1), field_ = 0;  // field_ is read next
     int reports_ = 0;
 };
 

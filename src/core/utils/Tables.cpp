@@ -10,7 +10,7 @@ const void* Tables::get(const TableKind& kind) {
 }
 
 const void* Tables::get(const TableKind& kind, const std::string& name) {
-    static thread_local std::string key;  // keeps its memory: the world asks in every frame
+    static thread_local std::string key;  // static, to keep its memory: the world calls this in every frame
     key.assign(kind.name).append("/").append(name);
     Loaded& table = families_[key];
     if (!table) table = load(kind, name);

@@ -1,6 +1,6 @@
 #pragma once
-// The data tables that the running client has read so far, each on its first use. What is wrong in a table is reported
-// once, cell by cell; the client goes on with the rest and with a row's defaults.
+// The data tables of the running client, each read on its first use. Errors in a table are reported once, cell by cell;
+// the client goes on with the other values and the row's defaults.
 
 #include "core/Current.h"
 
@@ -12,7 +12,7 @@
 
 class TableSource;  // core/utils/TableLoader.h
 
-// A kind of table, described before main(); the tables themselves belong to the running client.
+// A kind of table, registered before main(). The tables themselves belong to the running client.
 class TableKind {
 public:
     using Load = std::shared_ptr<const void> (*)(TableSource&, const std::string& name);
@@ -34,18 +34,18 @@ public:
 
 class Tables : public Current<Tables> {
 public:
-    std::function<std::string(const std::string& path)> read;  // a file of the content; throws when there is none
+    std::function<std::string(const std::string& path)> read;  // reads a file of the content; throws if it is missing
 
     const void* get(const TableKind&);
-    const void* get(const TableKind&, const std::string& name);  // one of several tables of the same shape
-    void loadAll();                                              // so that a check finds whatever is wrong
+    const void* get(const TableKind&, const std::string& name);  // one of several tables with the same columns
+    void loadAll();                                              // for a check that reports all errors
     void missingText(int id);                                    // reported once
 
 private:
     using Loaded = std::shared_ptr<const void>;
     Loaded load(const TableKind&, const std::string& name);
 
-    std::vector<Loaded> tables_;              // by the kind's place
+    std::vector<Loaded> tables_;              // by TableKind::place
     std::map<std::string, Loaded> families_;  // "<kind>/<name>"
     std::set<int> missingTexts_;
 };

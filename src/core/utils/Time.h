@@ -9,7 +9,7 @@
 
 namespace Time {
 
-// Seconds keep a fraction.
+// Seconds have a fraction.
 struct DHMS {
     std::int64_t days;
     int hours, minutes;
@@ -21,14 +21,14 @@ std::string getHMSByTime(double t);       // 26:00:05, hours without limit
 std::string getMSByTime(double t);        // 120:00, minutes without limit
 std::string getHMStringByTime(double t);  // the same with the units of the text table
 std::string getMSStringByTime(double t);
-std::string getDHMSStringByTime(double t);  // from the largest unit that isn't 0 to the seconds
+std::string getDHMSStringByTime(double t);  // from the largest unit that isn't 0 down to seconds
 
-std::int64_t plausible(std::int64_t seconds);  // what a server has told, within the years 1970 to 9999
+std::int64_t plausible(std::int64_t seconds);  // a server's value, limited to the years 1970 to 9999
 ServerTime getZoreTime(ServerTime t);          // 00:00:00 of the day that holds t
-bool isToday(ServerTime t);                    // by the server's clock; false for never
+bool isToday(ServerTime t);                    // by the server's clock; false for 0
 bool IsSameDate(ServerTime a, ServerTime b);
 
-// "20240131", or with hour, minute and second behind it, two digits each.
+// "20240131", or followed by hour, minute and second with two digits each.
 ServerTime getTimeByString(std::string_view text);
 
 }

@@ -11,10 +11,10 @@ namespace Url {
 
 using Params = std::vector<std::pair<std::string, std::string>>;
 
-std::string urlEncode(std::string_view text);  // a blank becomes "+", a new line %0D%0A
+std::string urlEncode(std::string_view text);  // a blank gives "+", a new line %0D%0A
 std::string urlDecode(std::string_view text);
 std::string makeData(const Params& params);  // name=value&name=value
 std::string makeURL(std::string_view base, const Params& params);
-std::map<std::string, std::string> parseURL(std::string_view url);  // what follows the "?", or the whole text
+std::map<std::string, std::string> parseURL(std::string_view url);  // of the part after the "?", or of the whole text
 
 }
