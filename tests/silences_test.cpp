@@ -121,7 +121,7 @@ void gatherTheLastPiece(TestHud& game) {
 void followMainQuest(TestHud&) { TaskLogic::gotoTask(mainQuest()); }
 
 template <int target> bool hunts(TestHud&) {
-    return network().isAllTold() && onHook().getIsAutoBattle() && onHook().getTargetMonTid() == target;
+    return network().isLoginDataComplete() && onHook().getIsAutoBattle() && onHook().getTargetMonTid() == target;
 }
 
 void fightInADungeon(TestHud& game) {

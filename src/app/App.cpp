@@ -76,7 +76,7 @@ App::App(Options options) : options_(std::move(options)) {
 
 App::~App() {
     // the program ended in order, so the downloaded content isn't blamed for a crash
-    Installed::noteArrival(options_.userFolder + "/");
+    Installed::forgetFailedStarts(options_.userFolder + "/");
     endClient();
     setErrorListener(nullptr);
 }

@@ -35,24 +35,24 @@ static std::unique_ptr<PlatformParts> makePlatformParts(const Client::Setup& set
     engine::makeFolder(setup.userFolder);
     Log::open(setup.userFolder + "/" + logFile, setup.config.Debug);
     Installed::prepare(setup.userFolder + "/", setup.content);
-    auto ground = std::make_unique<PlatformParts>(setup.content, setup.userFolder, device,
-                                                  setup.keyboard ? *setup.keyboard : none);
-    ground->fonts.inkOf = inkOf;
+    auto platform = std::make_unique<PlatformParts>(setup.content, setup.userFolder, device,
+                                                    setup.keyboard ? *setup.keyboard : none);
+    platform->fonts.inkOf = inkOf;
     // An edition's own files hide the common ones, and updates hide both.
     if (const std::string& area = setup.config.Area; setup.config.IsDev && !area.empty()) {
-        ground->files.addSearchPath(engine::safePath(setup.content + "/area", area), true);
+        platform->files.addSearchPath(engine::safePath(setup.content + "/area", area), true);
     }
-    ground->files.addSearchPath(Installed::packageFolder(ground->files.writablePath()), true);
-    return ground;
+    platform->files.addSearchPath(Installed::packageFolder(platform->files.writablePath()), true);
+    return platform;
 }
 
 Client::Client(const Setup& setup)
-    : ground_(makePlatformParts(setup)), config(setup.config), audio(ground_->audio), window_(setup.window) {
+    : platform_(makePlatformParts(setup)), config(setup.config), audio(platform_->audio), window_(setup.window) {
     if (setup.clockByHand) {  // so that each run is the same
         clock.turnByHand();
         dice.seed(1);
     }
-    tables.read = [this](const std::string& path) { return ground_->files.read(path); };
+    tables.read = [this](const std::string& path) { return platform_->files.read(path); };
     network.debug = config.Debug;
     resized();
     for (const Feature* feature = Feature::first; feature; feature = feature->next) {
@@ -68,7 +68,7 @@ Client::~Client() {
     };  // what closing screens still send is dropped: the receiver may be gone
     uiManager.releaseAllUI();
     stage.replaceScene(nullptr);
-    whole_.end();
+    lifetime_.end();
     timers.clear();
     kept.clear();
     endFrame();  // destructors run while all parts are still there
@@ -80,18 +80,18 @@ bool Client::frame(double seconds) {
     if (clock.byHand()) clock.advance(seconds);
     network.frame(seconds);
     log.part("packets");
-    double scaled = seconds * ground_->director.timeScale();
+    double scaled = seconds * platform_->director.timeScale();
     eventBus.dispatch(Event::Frame{scaled});
     timers.pass(scaled);
     log.part("timers");
-    ground_->director.advance(float(seconds));
-    ground_->textInput.update(float(seconds));
+    platform_->director.advance(float(seconds));
+    platform_->textInput.update(float(seconds));
     log.part("nodes");
-    if (clock.byHand()) ground_->textures.finish();  // by hand, time mustn't run ahead of other threads
-    ground_->textures.poll(loadMilliseconds);
+    if (clock.byHand()) platform_->textures.finish();  // by hand, time mustn't run ahead of other threads
+    platform_->textures.poll(loadMilliseconds);
     log.part("pictures");
-    ground_->background.poll();
-    ground_->audio.poll();
+    platform_->background.poll();
+    platform_->audio.poll();
     endFrame();
     log.part("ends");
     return !restart_;
@@ -99,8 +99,8 @@ bool Client::frame(double seconds) {
 
 void Client::reach(const std::string& milestone) {
     reached_.insert(milestone);
-    if (milestone == "title") Installed::noteWaiting(ground_->files.writablePath(), true);
-    else Installed::noteWorld(ground_->files.writablePath());
+    if (milestone == "title") Installed::noteWaiting(platform_->files.writablePath(), true);
+    else Installed::noteWorld(platform_->files.writablePath());
 }
 
 void Client::resized() {
@@ -108,11 +108,11 @@ void Client::resized() {
 }
 
 void Client::draw() {
-    engine::Renderer& renderer = ground_->renderer;
+    engine::Renderer& renderer = platform_->renderer;
     Size view = stage.winSize();
-    ground_->fonts.nextFrame(stage.frameSize().width / view.width);
+    platform_->fonts.nextFrame(stage.frameSize().width / view.width);
     renderer.begin(view);
-    ground_->director.draw(renderer);
+    platform_->director.draw(renderer);
     frameLog().part("drawing");
     renderer.end();
     frameLog().part("driver");

@@ -53,14 +53,14 @@ public:
 
     // What features add at the start.
     template <class Packet> void on(void (*handler)(const Packet&)) { network.handle(handler); }
-    template <class E> void hear(void (*listener)(const E&)) { eventBus.listen(whole_, listener); }
+    template <class E> void hear(void (*listener)(const E&)) { eventBus.listen(lifetime_, listener); }
 
     // Milestones of the start: "gallery", "title", "world". For scripts and start-up checks.
     void reach(const std::string& milestone);
     bool hasReached(const std::string& milestone) const { return reached_.contains(milestone); }
 
 private:
-    std::unique_ptr<struct PlatformParts> ground_;
+    std::unique_ptr<struct PlatformParts> platform_;
 
 public:
     Config config;
@@ -82,7 +82,7 @@ public:
 
 private:
     engine::Window* window_;
-    Scope whole_;
+    Scope lifetime_;
     std::set<std::string> reached_;
     bool restart_ = false;
     struct Complete : Current<Complete> {};

@@ -8,7 +8,7 @@
 
 static_assert(recordIsWhole<Config>());
 
-TEST(Config, SettingsChangeKeyByKeyAndErrorsTellNoValue) {
+TEST(Config, SettingsOverrideSingleKeysAndErrorsHideValues) {
     TempFolder folder;
     std::string file = folder.path + "/settings.json";
     engine::writeFile(file, R"({"Debug": true, "HttpKey": "k", "SvrGroupList": [{"gid": 4, "name": "四"}]})");
@@ -30,7 +30,7 @@ TEST(Config, SettingsChangeKeyByKeyAndErrorsTellNoValue) {
     }
 }
 
-TEST(Config, AGarbageFileIsPutAside) {
+TEST(Config, ADamagedFileIsPutAside) {
     TempFolder folder;
     engine::writeFile(folder / "settings.json", "\xff{\"Debug");
     EXPECT_FALSE(readConfig(folder / "none", folder.path).Debug);

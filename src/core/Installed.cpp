@@ -67,11 +67,11 @@ static void moveIntoPlace(const std::string& userFolder, const std::string& stag
 void Installed::commit(const std::string& userFolder, const std::string& name, const std::vector<std::string>& files) {
     std::string staging = stagingFolder(userFolder, name);
     engine::writeFile(staging + readyFile, toJson(Value::List(files.begin(), files.end())));
-    noteArrival(userFolder);  // the new content begins without failed starts
+    forgetFailedStarts(userFolder);  // the new content begins without failed starts
     moveIntoPlace(userFolder, staging);
 }
 
-void Installed::noteArrival(const std::string& userFolder) {
+void Installed::forgetFailedStarts(const std::string& userFolder) {
     std::error_code ignored;
     fs::remove(startNote(userFolder), ignored);
 }
@@ -138,7 +138,7 @@ bool Installed::refuse(const std::string& userFolder, const std::string& reason)
 }
 
 void Installed::noteWorld(const std::string& userFolder) {
-    noteArrival(userFolder);
+    forgetFailedStarts(userFolder);
     guarded("trusting an update", [&] { forgetRefusal(userFolder, true); });
 }
 
@@ -216,7 +216,7 @@ void Installed::prepare(const std::string& userFolder, const std::string& conten
     std::string package = packageFolder(userFolder);
     const bool isInPlace = finishCommits(userFolder);
     std::error_code ignored;
-    if (isInPlace && !fs::exists(package + update::versionFile, ignored)) return noteArrival(userFolder);
+    if (isInPlace && !fs::exists(package + update::versionFile, ignored)) return forgetFailedStarts(userFolder);
     Value installed = versionIn(package);
     const int failedStarts = readNote(userFolder).failed();
     const bool wasRefused = std::ranges::any_of(installedSums(userFolder),
@@ -236,7 +236,7 @@ void Installed::prepare(const std::string& userFolder, const std::string& conten
         warnOnce("the downloaded updates " + fault + ": they will be fetched again");
         guarded("trusting an update", [&] { forgetRefusal(userFolder, false); });
     }
-    noteArrival(userFolder);
+    forgetFailedStarts(userFolder);
     fs::remove_all(userFolder + "downloadTmp", ignored);
     fs::remove_all(package, ignored);
 }

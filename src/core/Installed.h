@@ -24,7 +24,7 @@ void commit(const std::string& userFolder, const std::string& name, const std::v
 // broken the very screen that downloads the next one.
 void prepare(const std::string& userFolder, const std::string& content);
 // Another update is ready, or the player has quit: this start hasn't failed.
-void noteArrival(const std::string& userFolder);
+void forgetFailedStarts(const std::string& userFolder);
 void noteWorld(const std::string& userFolder);  // the player is in the world, so the content works
 // While the client waits for the network or the player, its end doesn't count as a failed start.
 void noteWaiting(const std::string& userFolder, bool waits);

@@ -9,7 +9,7 @@
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-TEST(StartCheck, FindsPacketsThatNobodyHandlesAndNumbersThatMeet) {
+TEST(StartCheck, FindsUnhandledPacketsAndEqualNumbers) {
     TestClient game;
     EXPECT_THAT(declaredPackets(), testing::IsSupersetOf({"CS_ACCOUNT_LOGIN", "SC_PLAYER_END_DATA"}));
     checkPackets(network(), {"SC_SYS_PING", "CS_SYS_PING", "SC_NEW_FEATURE_PANEL", "CS_SYS_PING"});
@@ -20,7 +20,7 @@ TEST(StartCheck, FindsPacketsThatNobodyHandlesAndNumbersThatMeet) {
 }
 
 // The second feature with the same handler fails; the others are still added.
-TEST(StartCheck, FindsAFeatureAndAHandlerThatAreThereTwice) {
+TEST(StartCheck, FindsDuplicateFeaturesAndHandlers) {
     const Feature* before = Feature::first;
     const Feature twin("sdk", [](Client& client) { client.on<SC_SYS_DATE>([](const SC_SYS_DATE&) {}); });
     TestClient game;

@@ -22,7 +22,7 @@ static bool isInAPlay() { return !MapTypeUtil::isInOpenCountry(); }
 
 // ---- what interrupts him
 
-bool Pursuits::isCutOff() { return !network().isAllTold(); }
+bool Pursuits::isCutOff() { return !network().isLoginDataComplete(); }
 
 // Who is on his way or at work already goes on with it behind a show, and so does who hunts where he stands.
 bool Pursuits::isWatching(const Entry& one) const {
@@ -219,7 +219,7 @@ void Pursuits::onArrival() {
 
 void Pursuits::awaitWord(Entry& one) {
     one.doing = Doing::reporting;
-    network().whenDealtWith([this] {
+    network().whenHandled([this] {
         for (Entry& done : at_) {
             if (done.doing == Doing::reporting) done.doing = Doing::nothing;  // there he moves about as he likes
         }

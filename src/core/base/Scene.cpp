@@ -29,8 +29,8 @@ struct SceneFingers final : engine::TouchListener {
 
 }
 
-struct Scene::Heir : Counted {
-    explicit Heir(Call<void(const TouchRecord&)> run) : hear(std::move(run)) {}
+struct Scene::TouchCapture : Counted {
+    explicit TouchCapture(Call<void(const TouchRecord&)> run) : hear(std::move(run)) {}
     void onClear() override { hear = {}; }
     void take(Scene&, const TouchRecord&);
     Call<void(const TouchRecord&)> hear;
@@ -69,8 +69,8 @@ void Scene::onClear() {
 
 bool Scene::handFingerTo(Scope& scope, Call<void(const TouchRecord&)> hear) {
     if (!touchId_) return false;
-    heir_ = make<Heir>(std::move(hear));
-    scope.add(heir_);
+    capture_ = make<TouchCapture>(std::move(hear));
+    scope.add(capture_);
     return true;
 }
 
@@ -80,9 +80,9 @@ static void takeFromTree(Control& tree, const TouchRecord& touch) {
     tree.Control::touch(gone);
 }
 
-void Scene::Heir::take(Scene& scene, const TouchRecord& touch) {
+void Scene::TouchCapture::take(Scene& scene, const TouchRecord& touch) {
     if (!scene.touchId_) {
-        scene.heir_ = nullptr;
+        scene.capture_ = nullptr;
         scene.haste_.ended(false);
     }
     scene.rests_ = false;
@@ -94,7 +94,7 @@ void Scene::Heir::take(Scene& scene, const TouchRecord& touch) {
 }
 
 bool Scene::touch(TouchRecord& touch) {
-    if (touch.etype == TouchPhase::began) tapsOn_ = secondsAtRest() < Haste::toRead;
+    if (touch.etype == TouchPhase::began) isTappingFast_ = secondsAtRest() < Haste::toRead;
     std::int64_t now = restsSince_ = milliseconds();
     if (takesFinger && takesFinger(touch)) {
         touch.etype = TouchPhase::over;  // the widgets that had it so far let go
@@ -110,7 +110,7 @@ bool Scene::touch(TouchRecord& touch) {
             return false;
         }
         haste_.began(touch.p, *to);
-        followed_ = *to - touch.p;
+        shift_ = *to - touch.p;
         touch.p = *to;
         touchId_ = touch.id;
         beganAt_ = touch.p;
@@ -118,7 +118,7 @@ bool Scene::touch(TouchRecord& touch) {
         return Control::touch(touch);
     }
     if (touchId_ != touch.id) return false;
-    touch.p += followed_;
+    touch.p += shift_;
     if (touch.etype == TouchPhase::moved) {
         if (now - *beginTick_ < TOUCH_CD) return false;
         beginTick_ = now;
@@ -126,8 +126,8 @@ bool Scene::touch(TouchRecord& touch) {
         touchId_.reset();
     }
     rests_ = (touch.p - beganAt_).length() < steadyHand;
-    if (Ref<Heir> heir = heir_) {
-        heir->take(*this, touch);
+    if (Ref<TouchCapture> capture = capture_) {
+        capture->take(*this, touch);
         return true;
     }
     if (touch.etype == TouchPhase::ended && haste_.pressedHasTurned()) {

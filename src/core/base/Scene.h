@@ -17,11 +17,11 @@ public:
     static constexpr int TOUCH_CD = 188;  // milliseconds after a begin or move in which the next one is dropped
 
     bool touch(TouchRecord&) override;
-    double secondsAtRest() const;                 // since the player's last touch or key, or since the scene came
-    std::int64_t getTouchElipseTimeMS() const;    // milliseconds, the same; 0 before the first touch
-    void noteKey();                               // a key was pressed
-    bool checkTouchIdNil();                       // true: no finger is down. Otherwise the idle time starts again
-    bool tapsOn() const { return tapsOn_; }       // the last finger came down less than 0.9 s after a touch or key
+    double secondsAtRest() const;               // since the player's last touch or key, or since the scene came
+    std::int64_t getTouchElipseTimeMS() const;  // milliseconds, the same; 0 before the first touch
+    void noteKey();                             // a key was pressed
+    bool checkTouchIdNil();                     // true: no finger is down. Otherwise the idle time starts again
+    bool isTappingFast() const { return isTappingFast_; }  // less than 0.9 s lay before the last touch
     int touchNumber() const { return touches_; }  // counts the accepted touches: a new number means another touch
     bool fingerRests() const { return rests_; }   // while a touch is handled: the finger is still where it came down
     Haste& haste() { return haste_; }             // the guard against hurried taps
@@ -47,13 +47,13 @@ private:
 
     Haste haste_{*this};
     int touches_ = 0;
-    bool tapsOn_ = false;
+    bool isTappingFast_ = false;
     std::optional<int> touchId_;
     Vec2 beganAt_;
-    Vec2 followed_;  // added to the finger's place, so that the touch reaches the row that it was meant for
+    Vec2 shift_;  // added to the finger's place, so that the touch reaches the row that it was meant for
     bool rests_ = false;
-    struct Heir;
-    Ref<Heir> heir_;                         // gets the finger's events: handFingerTo()
+    struct TouchCapture;
+    Ref<TouchCapture> capture_;              // gets the finger's events: handFingerTo()
     std::optional<std::int64_t> beginTick_;  // of the last begin or move that wasn't dropped
     std::int64_t restsSince_;                // milliseconds: the last touch or key
     Ref<engine::TouchListener> fingers_;

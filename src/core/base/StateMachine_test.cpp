@@ -30,7 +30,7 @@ struct Flinching : Standing {
     bool pending = true;
 };
 
-TEST(StateMachine, AChangeFromWithinALeaveRunsFirst) {
+TEST(StateMachine, AChangeWithinOnLeaveRunsFirst) {
     std::string told;
     StateMachine<Hit> machine;
     machine.addState(1, make<Standing>(told, machine, 'a'));
@@ -41,7 +41,7 @@ TEST(StateMachine, AChangeFromWithinALeaveRunsFirst) {
     EXPECT_EQ(told, "+b-12+a21-a3+c13");
 }
 
-TEST(StateMachine, ChangesAndTells) {
+TEST(StateMachine, ChangesAndDispatches) {
     std::string told;
     Scope scope;
     StateMachine<Hit> machine;

@@ -3,15 +3,15 @@
 #include "core/base/EventDispatcher.h"
 
 std::shared_ptr<UserAction::Tap> UserAction::tapOfNow() {
-    return now_.isHis && !now_.tap ? std::make_shared<Tap>(turn_) : now_.tap;
+    return now_.isByPlayer && !now_.tap ? std::make_shared<Tap>(interruptions_) : now_.tap;
 }
 
 bool UserAction::maySpend() {
     const std::shared_ptr<Tap>& tap = now_.tap;
-    return now_.isHis && (!tap || !std::exchange(tap->hasSpent, true) || tap->turn == turn_);
+    return now_.isByPlayer && (!tap || !std::exchange(tap->hasSpent, true) || tap->interruptions == interruptions_);
 }
 
 void UserAction::interrupt(int why) {
-    ++turn_;
+    ++interruptions_;
     eventBus().dispatch(Event::RunsEnd{why});
 }

@@ -23,25 +23,25 @@ struct RunsEnd {
 }
 
 class UserAction {
-    struct Tap {  // shared by all steps that follow from it
-        int turn;
+    struct Tap {            // shared by all steps that follow from it
+        int interruptions;  // how many there had been at the tap
         bool hasSpent = false;
     };
     struct Now {
-        bool isHis;
+        bool isByPlayer;
         std::shared_ptr<Tap> tap;  // none: the code runs within the tap itself
     };
 
 public:
-    static bool isCurrent() { return now_.isHis; }  // the player has started what runs now
-    static bool maySpend();                         // the connection asks before each packet that is SPENDS
+    static bool isCurrent() { return now_.isByPlayer; }  // the player has started what runs now
+    static bool maySpend();                              // the connection asks before each packet that is SPENDS
     static void interrupt(int why);
 
     // While this lives, the code that runs counts as started by the player, or as happening by itself.
     class Acting {
     public:
-        explicit Acting(bool isHis, std::shared_ptr<Tap> tap = nullptr)
-            : before_(std::exchange(now_, {isHis, std::move(tap)})) {}
+        explicit Acting(bool isByPlayer, std::shared_ptr<Tap> tap = nullptr)
+            : before_(std::exchange(now_, {isByPlayer, std::move(tap)})) {}
         ~Acting() { now_ = std::move(before_); }
         Acting(const Acting&) = delete;
 
@@ -63,7 +63,7 @@ public:
 private:
     static std::shared_ptr<Tap> tapOfNow();
 
-    static inline int turn_ = 0;  // counts the interruptions
+    static inline int interruptions_ = 0;
     static inline Now now_{true, nullptr};
     std::shared_ptr<Tap> tap_ = tapOfNow();  // none: it happened by itself
 };

@@ -7,7 +7,7 @@ struct Rang {
 };
 
 // Listeners that end themselves or each other during a dispatch, and one that throws.
-TEST(EventDispatcher, WhoeverEndedIsNeverCalledAgain) {
+TEST(EventDispatcher, AnEndedListenerIsNeverCalledAgain) {
     TestClient client;
     Scope first, second, lasting;
     std::string heard;
@@ -47,7 +47,7 @@ TEST(EventDispatcher, TheSameMethodCountsOnceForEachOwner) {
     EXPECT_EQ(other.rings, 2);
 }
 
-TEST(EventDispatcher, AListenerThatEndsItselfFinishesAndThenLetsGo) {
+TEST(EventDispatcher, AListenerThatEndsItselfIsDestroyedAfterItsCall) {
     TestClient client;
     Scope scope;
     auto held = std::make_shared<int>(0);
@@ -64,7 +64,7 @@ TEST(EventDispatcher, AListenerThatEndsItselfFinishesAndThenLetsGo) {
     EXPECT_EQ(finished, 1);
 }
 
-TEST(Timers, CatchUpOneCallAFrameAndSkipNone) {
+TEST(Timers, CatchUpWithOneCallPerFrameAndSkipNone) {
     Timers timers;
     std::string calls;
     timers.addTimer([&] { calls += "x"; }, 0.1, -1);
@@ -75,7 +75,7 @@ TEST(Timers, CatchUpOneCallAFrameAndSkipNone) {
     EXPECT_EQ(calls, "x|x|x||x|");
 }
 
-TEST(Timers, ACallAfterNoTimeAtAllComesWithTheNextFrame) {
+TEST(Timers, ADelayOfZeroMeansTheNextFrame) {
     Timers timers;
     Scope scope;
     int calls = 0;

@@ -41,7 +41,7 @@ TEST_F(Display, AButtonMayClearItsOwnParent) {
 }
 
 // In a list both may do something: the row opens its details, the button in it buys.
-TEST_F(Display, ATapOnAButtonThatActsIsNoneForTheRowAroundIt) {
+TEST_F(Display, ATapOnAButtonIsNotForItsRow) {
     std::string heard;
     auto row = layer->add(box("row", 0, 0, 400, 100));
     bindClickEvent(*row, [&](const TouchRecord&) { heard += "row "; });
@@ -139,7 +139,7 @@ TEST_F(Display, OneFingerAtATimeAndNeverStuck) {
     EXPECT_TRUE(heard.ends_with("3:0 "));
 }
 
-TEST_F(Display, MovesCountFiveTimesASecondAndHoldingStillIsNotIdle) {
+TEST_F(Display, MovesAreLimitedAndAHeldFingerIsNotIdle) {
     int moves = 0;
     scene->sceneTouchLayer().on<Event::TouchEvent>(
         [&](const auto& event) { moves += event.touch.etype == TouchPhase::moved; });
@@ -155,7 +155,7 @@ TEST_F(Display, MovesCountFiveTimesASecondAndHoldingStillIsNotIdle) {
     EXPECT_EQ(scene->getTouchElipseTimeMS(), 0);
 }
 
-TEST_F(Display, TouchesFallThroughScreensAndPastWhatOnlyWatches) {
+TEST_F(Display, TouchesPassThroughClickThroughScreens) {
     std::string heard;
     auto watch = [&](Control& object) {
         bindClickEvent(object, [&heard, &object](const TouchRecord&) { heard += object.getName() + " "; });
@@ -171,7 +171,7 @@ TEST_F(Display, TouchesFallThroughScreensAndPastWhatOnlyWatches) {
     EXPECT_EQ(steps, 4);  // each once, however many parents found it, and as the player's action
 }
 
-TEST_F(Display, ChildrenKeepTheirOrderAndTheirNamesApart) {
+TEST_F(Display, ChildrenAreOrderedAndHaveUniqueNames) {
     auto add = [&](const char* name, int z) { return layer->addChild(box(name, 0, 0, 10, 10), z); };
     auto first = add("a", 5);
     add("b", 10), add("c", 5), add("d", 0);
@@ -187,7 +187,7 @@ TEST_F(Display, ChildrenKeepTheirOrderAndTheirNamesApart) {
     EXPECT_EQ(layer->getChild("a"), first.get());  // the failed attempt hasn't changed it
 }
 
-TEST_F(Display, AClockThatIsClosedForgetsItsTimers) {
+TEST_F(Display, CloseTimerDropsAllTimers) {
     auto clock = layer->add(box("clock", 0, 0, 10, 10));
     std::string told;
     int frames = 0;
@@ -204,7 +204,7 @@ TEST_F(Display, AClockThatIsClosedForgetsItsTimers) {
     EXPECT_EQ(told, "210");
 }
 
-TEST_F(Display, WhatChangesItsParentOrItsBoxStaysWhereItIs) {
+TEST_F(Display, AChangeOfParentKeepsThePlace) {
     auto from = layer->add(box("from", 100, 100, 50, 50));
     auto to = layer->add(create<Layer>("to"));
     to->setPosition(10, 10), to->setOffset({5, 0});
@@ -216,7 +216,7 @@ TEST_F(Display, WhatChangesItsParentOrItsBoxStaysWhereItIs) {
     EXPECT_EQ(to->getPosition(), (Vec2{10, 10}));
 }
 
-TEST_F(Display, VisibleRowsCloseUp) {
+TEST_F(Display, VisibleRowsMoveUpIntoGaps) {
     auto row = [](const char* name, float y) { return node(name, "Container", {0, y, 50, 20}); };
     auto menu = put(node("menu", "Container", {0, 0, 50, 100}, {row("low", 0), row("high", 80), row("middle", 40)}));
     menu->getChild("middle")->setVisible(false);

@@ -23,7 +23,7 @@ struct HurriedTaps : OnStage {
     std::string heard() { return std::exchange(pressed, {}); }
 };
 
-TEST_F(HurriedTaps, DontFallOnWhatHasJustComeUnderTheFinger) {
+TEST_F(HurriedTaps, DontReachAButtonThatHasJustAppeared) {
     auto buy = button("buy", "购买 100");
     struct {
         const char* what;
@@ -53,7 +53,7 @@ TEST_F(HurriedTaps, DontFallOnWhatHasJustComeUnderTheFinger) {
     }
 }
 
-TEST_F(HurriedTaps, DontActOnWhatAButtonHasTurnedToWhilePressed) {
+TEST_F(HurriedTaps, DontPressAButtonThatChangesUnderTheFinger) {
     constexpr int finger = 7;  // the hand has one of its own
     auto use = button("use", "使用");
     for (int thing : {0, 1}) {
@@ -66,7 +66,7 @@ TEST_F(HurriedTaps, DontActOnWhatAButtonHasTurnedToWhilePressed) {
     }
 }
 
-TEST_F(HurriedTaps, OfSomebodyWhoGoesOnAndOnWaitUntilHeHasSeenIt) {
+TEST_F(HurriedTaps, WithoutAPauseReachANewButtonLater) {
     auto attack = button("attack", "攻击");
     hand.rush(place, 2);
     button("pay", "原地复活");
@@ -77,7 +77,7 @@ TEST_F(HurriedTaps, OfSomebodyWhoGoesOnAndOnWaitUntilHeHasSeenIt) {
     EXPECT_EQ(heard(), "pay ");
 }
 
-TEST_F(HurriedTaps, OnWhatMustBeReadWaitForAPauseButOnlyThere) {
+TEST_F(HurriedTaps, OnAQuestionThatMustBeReadNeedAPause) {
     constexpr Rect beside{300, 100, 100, 50};
     for (bool taps : {true, false}) {  // taps on at the same place; or reads, and taps another one
         button("attack", "攻击");
@@ -94,7 +94,7 @@ TEST_F(HurriedTaps, OnWhatMustBeReadWaitForAPauseButOnlyThere) {
 }
 
 // The player buys one thing after the other, at two places, as a proposal opens over the shop.
-TEST_F(HurriedTaps, BesideWhatMustBeReadShowThatHeHasntSeenItYet) {
+TEST_F(HurriedTaps, BesideAQuestionProlongItsPause) {
     auto question = create<Control>();
     question->setContentSize({1280, 720});
     window->addChild(question);
@@ -112,7 +112,7 @@ TEST_F(HurriedTaps, BesideWhatMustBeReadShowThatHeHasntSeenItYet) {
 }
 
 // The item that he bought is sold out, and the shop has selected the next one by itself.
-TEST_F(HurriedTaps, BuyNothingThatWasChosenByItself) {
+TEST_F(HurriedTaps, BuyNoItemThatWasSelectedByItself) {
     auto buy = button("buy", "购买"), shut = button("shut", "x", {300, 100, 100, 50});
     costsNothing(*shut);
     costs(*buy, 1, 100);
@@ -129,7 +129,7 @@ TEST_F(HurriedTaps, BuyNothingThatWasChosenByItself) {
 }
 
 // Five taps, as of a player who waits for an answer.
-TEST_F(HurriedTaps, InARunAreSpentOnNothingElse) {
+TEST_F(HurriedTaps, WithoutAPauseBuyNothingElse) {
     for (auto [next, caption, isPressed] :
          {std::tuple{"sell", "出售", false}, {"get", "领取", true}, {"stop", "停止强化", true}, {"close", "x", true}}) {
         for (double apart : {0.3, 0.5}) {
@@ -168,7 +168,7 @@ TEST_F(HurriedTaps, DontSendTheHeroAwayWhenAWindowHasClosed) {
     EXPECT_EQ(steps, 1);
 }
 
-TEST_F(HurriedTaps, OnPurposeAllCount) {
+TEST_F(HurriedTaps, OnTheSameButtonAllCount) {
     auto raise = button("raise", "强化 100"), other = button("other", "-", {210, 100, 100, 50});
     raise->onClick = [&, price = 100]() mutable {
         pressed += "raise ";
@@ -189,7 +189,7 @@ TEST_F(HurriedTaps, ReachAScreenOnlyOnceItCanBeSeen) {
     EXPECT_FALSE(uiManager().isUIOpened("TipsUI"));
 }
 
-TEST_F(HurriedTaps, WaitForAScreenThatTurnsToSomethingElseByItself) {
+TEST_F(HurriedTaps, WaitForAScreenThatChangesByItself) {
     hand.open("TipsUI");
     hand.wait(1);
     UserAction::Acting(false), uiManager().openUI("TipsUI", {});
@@ -198,7 +198,7 @@ TEST_F(HurriedTaps, WaitForAScreenThatTurnsToSomethingElseByItself) {
 }
 
 // The player reaches for its button as its time runs out.
-TEST_F(HurriedTaps, ForAScreenThatHasJustGoneFallOnNothingElse) {
+TEST_F(HurriedTaps, ForAScreenThatHasJustClosedDoNothing) {
     button("pay", "充值", {0, 0, 1280, 720});
     hand.open("TipsUI");
     Vec2 no = uiManager().getOpenedUI("TipsUI")->find("ui/no")->convertToWorldSpace({10, 10});
@@ -223,7 +223,7 @@ TEST_F(HurriedTaps, AtTheSamePlaceMayBeHalfASecondApart) {
 }
 
 // A small button also takes taps in its margin, but not where another button is.
-TEST_F(HurriedTaps, InAMarginGoToTheButtonThatIsSeenThere) {
+TEST_F(HurriedTaps, InAMarginGoToTheVisibleButton) {
     window = put<Panel>(node("window", "Panel", {0, 0, 1280, 720})).get();
     auto ground = create<Control>();
     ground->setContentSize({640, 360});

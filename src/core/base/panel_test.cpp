@@ -58,7 +58,7 @@ TEST_F(Panels, AButtonMayCloseItsOwnScreen) {
     EXPECT_FALSE(opened);
 }
 
-TEST_F(Panels, IsReadyOnceOnTheStageWithItsPicturesThereOrMissing) {
+TEST_F(Panels, IsReadyWhenItsPicturesAreLoadedOrMissing) {
     auto shop = screen({leaf("icon", "Image", {0, 0, 32, 32}, {{.img = "check"}})});
     shop->addChild(Image::createWithFile("banner", "ui/none.png"));
     loadAll();

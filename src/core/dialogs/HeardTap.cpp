@@ -48,9 +48,9 @@ bool HeardTap::touchBegan(const engine::Finger& finger) {
 // Frequent packets (hits and steps) need no sign: the player sees their effect at once.
 void HeardTap::sent(const PacketType& type) {
     bool isTap = UserAction::isCurrent() && !isOnGround_ && !(type.kind & FREQUENT);
-    if (!isTap || OpeningWindow::isThere()) return;
+    if (!isTap || OpeningWindow::isCurrent()) return;
     // a tap may send several packets
     Ref<Sign> sign = sign_ && sign_->at == at_ ? Ref<Sign>(sign_.get()) : make<Sign>(at_);
     sign_ = sign;
-    network().whenDealtWith([sign] { sign->answered(); });
+    network().whenHandled([sign] { sign->answered(); });
 }

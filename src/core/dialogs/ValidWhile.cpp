@@ -14,7 +14,7 @@ struct Watch {
 
 }
 
-bool ValidWhile::holds() const { return !isSame_ || !network().isAllTold() || isSame_(); }
+bool ValidWhile::holds() const { return !isSame_ || !network().isLoginDataComplete() || isSame_(); }
 
 void closeOnceChanged(Panel& screen, ValidWhile validWhile, Call<void()> close) {
     Ref<TimerRecord>& looks = screen.ext<Watch>().looks;

@@ -18,6 +18,6 @@ struct ExtPacks {
 };
 
 ExtPacks& extPacks();
-void tellArrival(const std::string& ext);  // files that were missing before are loaded again
+void notifyPackArrived(const std::string& ext);  // files that were missing before are loaded again
 
 template <class Row> bool isExtMissing(const Row& row) { return !row.ext.empty() && !extPacks().hasExt(row.ext); }

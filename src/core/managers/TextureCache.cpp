@@ -29,27 +29,27 @@ void TextureCache::requireKnown(const std::string& path) const { require(records
 void TextureCache::setGTextureMark(const std::string& path) {
     requireKnown(path);
     Record& record = records_[path];
-    record.resident = true;
+    record.isMarked = true;
     if (!path.ends_with(".csprite")) record.held = textures().load(path, ResourceLoader::PRIORITY_UI);
     Log::detail("设置常驻缓存 \t" + path);
 }
 
 void TextureCache::delGTextureMark(const std::string& path) {
     if (!records_.contains(path)) return;
-    records_[path].resident = false;
+    records_[path].isMarked = false;
     records_[path].held = nullptr;
     Log::detail("取消常驻缓存 \t" + path);
 }
 
 void TextureCache::delAllGTextureMark() {
     for (auto& [path, record] : records_) {
-        record.resident = false;
+        record.isMarked = false;
         record.held = nullptr;
     }
 }
 
 void TextureCache::removeAllTempTexture(const std::set<std::string>& keep) {
-    std::erase_if(records_, [&](const auto& entry) { return !entry.second.resident && !keep.contains(entry.first); });
+    std::erase_if(records_, [&](const auto& entry) { return !entry.second.isMarked && !keep.contains(entry.first); });
 }
 
 void TextureCache::clearAsyncRequestList() {

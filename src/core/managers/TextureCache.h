@@ -34,7 +34,7 @@ private:
     struct Record {
         engine::Spare texture;
         Ref<engine::Texture> held;  // the same, if it must never go
-        bool resident = false;
+        bool isMarked = false;
         std::unique_ptr<Scope> waiting = std::make_unique<Scope>();
     };
     void requireKnown(const std::string& path) const;

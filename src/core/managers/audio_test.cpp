@@ -15,7 +15,7 @@ struct Sounds : testing::Test {
     std::string played;
 };
 
-TEST_F(Sounds, MusicAskedForWhileItIsOffStartsWhenItComesBack) {
+TEST_F(Sounds, MusicRequestedDuringAPauseStartsAfterIt) {
     std::string title = AudioEngineManager::getAudioFileUrl(Sound::LOGIN_BG_MUSIC_ID).url + ' ';
     manager.playMusic(Sound::DEFAULT_BG_MUSIC_ID);
     EXPECT_NE(heard(), "");

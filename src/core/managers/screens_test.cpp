@@ -133,7 +133,7 @@ TEST_F(OpenScreens, ADragFromTheScreenOntoItsMaskIsNoTap) {
     EXPECT_TRUE(uiManager().isUIOpened(Screen::MaskedUI));
 }
 
-TEST_F(OpenScreens, ATapBetweenTheButtonsOfADialogIsNoneBesideIt) {
+TEST_F(OpenScreens, ATapBetweenADialogsButtonsDoesntCloseIt) {
     Panel* dialog = uiManager().openUI(Screen::MaskedUI, 1);
     Vec2 at = dialog->convertToNodeSpace({100, 100});
     dialog->add(UIComponentSkin::createBg(UIComponentSkin::BG_TYPE_2, "frame", at.x, at.y, 300, 300));
@@ -144,7 +144,7 @@ TEST_F(OpenScreens, ATapBetweenTheButtonsOfADialogIsNoneBesideIt) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::MaskedUI));
 }
 
-TEST_F(OpenScreens, WhatStandsAtTheWindowsSidesMovesClearOfTheNotch) {
+TEST_F(OpenScreens, NodesAtTheWindowsSidesMoveClearOfTheNotch) {
     Panel* screen = open(Screen::OneUI, {}, kGray);
     auto part = [&](const char* name) {
         return screen->add(create<Control>(std::make_shared<LayoutNode>(LayoutNode{.name = name, .x = 100})));
@@ -174,14 +174,14 @@ TEST_F(OpenScreens, SomeLowerTheMusicAndSomeCloseTheChat) {
     EXPECT_FLOAT_EQ(audioEngineManager().getMusicVolume(), 0.7f);
 }
 
-TEST_F(OpenScreens, AClosedFunctionKeepsItsScreenShut) {
+TEST_F(OpenScreens, AScreenOfALockedFunctionDoesntOpen) {
     uiManager().checkSysFuncOpen = [](int function) { return function != 7; };
     EXPECT_FALSE(open(Screen::OneUI, {.prerequisite = 7}));
     EXPECT_EQ(game.said(), list(lang(10936)));
     EXPECT_TRUE(open(Screen::OtherUI, {.prerequisite = 8}));
 }
 
-TEST_F(OpenScreens, OneThatWasBuiltAheadIsOnlyShown) {
+TEST_F(OpenScreens, APreparedScreenIsOnlyShown) {
     uiManager().prepareUI("KeptUI"), uiManager().prepareUI("KeptUI"), uiManager().prepareUI("MaskedUI");
     Masked* ahead = uiManager().cached<Masked>();
     EXPECT_TRUE(ahead && !ahead->parentNode() && !uiManager().opened<Masked>());
@@ -190,7 +190,7 @@ TEST_F(OpenScreens, OneThatWasBuiltAheadIsOnlyShown) {
     EXPECT_EQ(take(), "prepare show1 ");
 }
 
-TEST_F(OpenScreens, AChangeOfMapAndTheBackKeySpareSome) {
+TEST_F(OpenScreens, AChangeOfMapAndTheBackKeyLeaveSomeOpen) {
     uiManager().openUI(Screen::MaskedUI, 1);
     open(Screen::OneUI, {.isFullScreen = true})->anchored = true;
     open(Screen::OtherUI, {.isAnchored = true, .canNotCloseByKeyEsc = true});
@@ -204,7 +204,7 @@ TEST_F(OpenScreens, AChangeOfMapAndTheBackKeySpareSome) {
     EXPECT_TRUE(opened() == 1 && uiManager().getTopUIName() == "OtherUI");
 }
 
-TEST_F(OpenScreens, HoweverAScreenLeftItComesBackWhole) {
+TEST_F(OpenScreens, AScreenReopensCorrectlyAfterEachAnimation) {
     Panel* screen = open(Screen::OneUI, {.needCache = true});
     Vec2 place = screen->getPosition();
     Scope scope;
@@ -233,7 +233,7 @@ TEST_F(OpenScreens, FlowersBlowOverSomeMaps) {
     EXPECT_EQ(blowing(), 0);
 }
 
-TEST_F(OpenScreens, WhatAShowStartedEndsWithIt) {
+TEST_F(OpenScreens, ListenersAndTimersOfOnShowEndWithIt) {
     uiManager().openUI(Screen::KeptUI, 1);
     uiManager().openUI(Screen::KeptUI, 2);  // open already: shown again
     eventBus().dispatch(Event::PurseRefresh{});
@@ -251,7 +251,7 @@ TEST_F(OpenScreens, WhatAShowStartedEndsWithIt) {
 }
 
 // The screen is cached, and its listeners and timers must end.
-TEST_F(OpenScreens, WhatAScreenStartsAfterItHasClosedItselfEndsAsWell) {
+TEST_F(OpenScreens, ListenersOfAScreenThatHasClosedItselfEndToo) {
     struct Refusing : Shown {
         using Shown::Shown;
         void onShow(int number) {
@@ -266,7 +266,7 @@ TEST_F(OpenScreens, WhatAScreenStartsAfterItHasClosedItselfEndsAsWell) {
     EXPECT_EQ(take(), "hide show1 ");
 }
 
-TEST_F(OpenScreens, OpeningAgainCallsBackWhatSlidesOut) {
+TEST_F(OpenScreens, OpeningAgainBringsBackAClosingScreen) {
     Panel* screen = uiManager().openUI(Screen::SlidingUI, 1);
     game.run(0.5);
     Vec2 place = screen->getPosition();
@@ -283,7 +283,7 @@ TEST_F(OpenScreens, OpeningAgainCallsBackWhatSlidesOut) {
     EXPECT_FALSE(screen->parentNode());
 }
 
-TEST_F(OpenScreens, ATapIsForWhatShowsBehindALeavingScreen) {
+TEST_F(OpenScreens, ATapPassesThroughAClosingScreen) {
     int taps = 0;
     open(Screen::OneUI, {}, kTransparent)->on<Event::TouchUIMask>([&taps](const auto&) { ++taps; });
     uiManager().openUI(Screen::SlidingUI, 1);
@@ -293,7 +293,7 @@ TEST_F(OpenScreens, ATapIsForWhatShowsBehindALeavingScreen) {
     EXPECT_EQ(taps, 1);
 }
 
-TEST_F(OpenScreens, TheMainScreenLeavesTheStageUnderOthers) {
+TEST_F(OpenScreens, TheMainScreenIsHiddenBehindOthers) {
     Panel* main = uiManager().openUI(Screen::BattleUI);
     uiManager().openUI(Screen::KeptUI, 2);
     EXPECT_TRUE(!main->parentNode() && uiManager().isUIOpened(Screen::BattleUI));
@@ -304,7 +304,7 @@ TEST_F(OpenScreens, TheMainScreenLeavesTheStageUnderOthers) {
     EXPECT_FALSE(uiManager().closeTopUIByKeyEsc());
 }
 
-TEST_F(OpenScreens, EscapeClosesTheWindowBeforeWhatLiesUnderIt) {
+TEST_F(OpenScreens, EscapeClosesTheFrontWindowFirst) {
     uiManager().openUI(Screen::MaskedUI, 1);
     open(Screen::OneUI, {})->setZOrder(-1);
     EXPECT_TRUE(uiManager().closeTopUIByKeyEsc());
@@ -315,7 +315,7 @@ TEST_F(OpenScreens, EscapeClosesTheWindowBeforeWhatLiesUnderIt) {
 }
 
 // Not the one that was opened last, and none of the main screen's panels.
-TEST_F(OpenScreens, TheBackKeyClosesWhatIsInFront) {
+TEST_F(OpenScreens, TheBackKeyClosesTheFrontScreenNotTheLatest) {
     open(Screen::OneUI, {.zOrder = 900});
     uiManager().openUI(Screen::MaskedUI, 1);
     open(Screen::OtherUI, {.foreground = Foreground::world});
@@ -325,7 +325,7 @@ TEST_F(OpenScreens, TheBackKeyClosesWhatIsInFront) {
     EXPECT_EQ(uiManager().getTopUIName(), "OtherUI");
 }
 
-TEST_F(OpenScreens, OnlyAScreenThatWasOpenSoundsAsItCloses) {
+TEST_F(OpenScreens, OnlyAnOpenScreenPlaysASoundWhenItCloses) {
     std::string heard;
     audio().onPlay = [&](const std::string& path) { heard += path; };
     uiManager().openUI(Screen::MaskedUI, 1);
@@ -336,7 +336,7 @@ TEST_F(OpenScreens, OnlyAScreenThatWasOpenSoundsAsItCloses) {
     EXPECT_NE(heard, "");
 }
 
-TEST_F(OpenScreens, ArgumentsComeFromTextAsWell) {
+TEST_F(OpenScreens, ArgumentsCanBeText) {
     uiManager().openUI("MaskedUI", {"42"});
     EXPECT_EQ(take(), "show42 ");
     EXPECT_THROW(uiManager().openUI("MaskedUI", {"x"}), Error);

@@ -14,7 +14,7 @@ struct WorldPictures : OnStage {
     std::size_t pixels() { return loadAll(), (textures().bytes() - before) / 4; }
 };
 
-TEST_F(WorldPictures, AllWhoAskShareOneLoad) {
+TEST_F(WorldPictures, AFileIsLoadedOnceForAllRequests) {
     std::string tile = file("tile.png", 10, 10);
     ask(tile, "a"), ask(tile, "b");
     EXPECT_EQ(cache.getTexture(tile), nullptr);
@@ -27,7 +27,7 @@ TEST_F(WorldPictures, AllWhoAskShareOneLoad) {
     EXPECT_EQ(cache.getTexture("missing.png"), nullptr);
 }
 
-TEST_F(WorldPictures, WhatIsDroppedWhileItLoadsCallsNobodyAndLeavesNothing) {
+TEST_F(WorldPictures, APictureDroppedWhileLoadingCallsNobody) {
     std::string tile = file("tile.png", 10, 10);
     ask(tile, "removed");
     cache.removeTexture(tile);
@@ -42,7 +42,7 @@ TEST_F(WorldPictures, WhatIsDroppedWhileItLoadsCallsNobodyAndLeavesNothing) {
     EXPECT_EQ(told, "next map");
 }
 
-TEST_F(WorldPictures, ASweepKeepsTheBotAndWhatTheNextMapNeeds) {
+TEST_F(WorldPictures, AChangeOfMapKeepsMarkedAndNeededPictures) {
     std::string hero = file("hero.png", 1, 1), next = file("next.png", 10, 1), tile = file("tile.png", 10, 10);
     for (const std::string& path : {hero, next, tile}) cache.addGTextureSync(path);
     cache.setGTextureMark(hero);

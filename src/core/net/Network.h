@@ -18,7 +18,7 @@ namespace Event {
 struct Unsent {};
 // Once after each login: the server has sent the first data, and all that open windows have requested. On a slow line
 // this takes a while, and without a map it never comes.
-struct AllIsTold {};
+struct LoginDataComplete {};
 }
 
 class Network {
@@ -69,10 +69,10 @@ public:
 
     // At login the server tells how many KEPT packets it has received from the player. Those after them were lost, and
     // are sent again.
-    void sendUnheard(int keptHeard, bool isReturning);
+    void resendLost(int keptReceived, bool isReturning);
 
     // Runs when the server has handled all packets sent so far; never if the connection is lost before.
-    void whenDealtWith(Call<void()> run);
+    void whenHandled(Call<void()> run);
 
     // True once after each loss of the connection that left a ONCE packet unanswered. The bag then tells the player
     // what he got.
@@ -89,7 +89,7 @@ public:
     bool isEnterGame = false;  // set by the login, cleared by each disconnect
     bool debug = false;        // prints packets
 
-    bool isAllTold() const { return isEnterGame && isAllTold_; }  // all data from the login is there
+    bool isLoginDataComplete() const { return isEnterGame && isLoginDataComplete_; }
 
     // The dialog layer's waiting indicators.
     Call<void(const PacketType&)> addMsgWaitting;
@@ -115,10 +115,10 @@ private:
         Outcome outcome;
         int beats = 0;  // heartbeat answers still to come until the server has surely handled it
         double sentAt = 0;
-        UserAction wish = {};          // that it was sent for
-        std::int64_t travelsTill = 0;  // milliseconds on the client's clock: a change of map may follow from it
-        Call<void()> next;             // the next step of an automatic run: it is sent when this one is over
-        int keptNumber = 0;            // its number among the KEPT packets
+        UserAction action = {};           // that it was sent for
+        std::int64_t mayTravelUntil = 0;  // milliseconds on the client's clock: a change of map may follow from it
+        Call<void()> next;                // the next step of an automatic run: it is sent when this one is over
+        int keptNumber = 0;               // its number among the KEPT packets
 
         bool isOver() const;
     };
@@ -129,8 +129,8 @@ private:
 
     bool maySend(const PacketType&) const;
     void remember(const PacketType&, std::string packet, Outcome outcome);
-    Request* asked(const std::string& packet);  // the pending request with the same bytes
-    bool isOutdated(PacketId answer);           // it answers a request that a newer one has replaced
+    Request* pending(const std::string& packet);  // the pending request with the same bytes
+    bool isOutdated(PacketId answer);             // it answers a request that a newer one has replaced
     void noteAnswer(const PacketType&);
     void beatAnswered();
     void forgetRequests();
@@ -139,13 +139,13 @@ private:
     std::unordered_map<PacketId, Handler> handlers_;
     std::vector<Request> requests_;
     std::vector<Waiting> waiting_;
-    std::vector<Request> unheard_;  // KEPT packets that had no answer when the connection was lost
+    std::vector<Request> unanswered_;  // KEPT packets that had no answer when the connection was lost
     int keptSent_ = 0;
     // A heartbeat went out after the latest packet: its answer tells that the server has handled that one.
-    bool isFollowed_ = true;
+    bool isConfirmable_ = true;
     bool isHearing_ = false;  // a packet is being handled
     bool hasLostAnswer_ = false;
-    bool isAllTold_ = true;
+    bool isLoginDataComplete_ = true;
     std::optional<double> oldNetHeartInterval_;  // while in the background
 };
 

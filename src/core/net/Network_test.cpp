@@ -9,7 +9,7 @@
 #include "protocol/SystemProtocol.h"
 #include "tests/TestClient.h"
 
-TEST(Network, BeforeTheGameIsEnteredOnlyLoginPacketsGoOut) {
+TEST(Network, OnlyLoginPacketsAreSentBeforeTheGameIsEntered) {
     TestClient game;
     int waits = 0;
     network().addMsgWaitting = [&](const PacketType&) { ++waits; };
@@ -21,7 +21,7 @@ TEST(Network, BeforeTheGameIsEnteredOnlyLoginPacketsGoOut) {
     EXPECT_EQ(waits, 1);
 }
 
-TEST(Network, PrintsNoSecretsAndNothingThatComesAllTheTime) {
+TEST(Network, PrintsNoSecretsAndNoFrequentPackets) {
     TestClient game;
     network().debug = true;
     testing::internal::CaptureStdout();
@@ -44,7 +44,7 @@ struct SC_TEST_STEP {
 static int connects = 0;
 
 // Packets of the connection itself are refused from the server.
-TEST(Network, LocalPacketsAreNotTakenFromOutside) {
+TEST(Network, LocalPacketsAreRefusedFromTheServer) {
     TestClient game;
     connects = 0;
     game.client.on<SC_TEST_LOCAL>([](const SC_TEST_LOCAL&) { ++connects; });
@@ -56,7 +56,7 @@ TEST(Network, LocalPacketsAreNotTakenFromOutside) {
 
 // The server handles packets in order. So an answered heartbeat tells that all packets before it were handled, however
 // slow the line is.
-TEST(Network, WhatCostsGoesOutOnceUntilTheServerHasDealtWithIt) {
+TEST(Network, APurchaseIsSentOnceUntilTheServerHasHandledIt) {
     TestClient game;
     auto buy = [&](int goods) {
         network().sendMsg(CS_SHOP_BUY{.id = goods, .count = 1});
@@ -77,7 +77,7 @@ TEST(Network, WhatCostsGoesOutOnceUntilTheServerHasDealtWithIt) {
 }
 
 // A feature that spends from a countdown or a packet's handler fails in every test that does so.
-TEST(Network, WhatNoFingerHasAskedForSpendsNothing) {
+TEST(Network, NothingIsSpentWithoutATap) {
     TestClient game;
     auto buy = [] { network().sendMsg(CS_SHOP_BUY{.id = 1, .count = 1}); };
     auto bought = [&] {
@@ -92,14 +92,14 @@ TEST(Network, WhatNoFingerHasAskedForSpendsNothing) {
     EXPECT_EQ(bought(), 0u);
     EXPECT_EQ(game.takeErrors().size(), 2u);
 
-    timers().after(scope, 0.1, [wish = UserAction(), buy] { wish.goOn(buy); });
+    timers().after(scope, 0.1, [action = UserAction(), buy] { action.goOn(buy); });
     EXPECT_EQ(bought(), 1u);
     timers().after(scope, 0.1, [] { network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_AT_HOME}); });  // free
     game.run(0.2);
     EXPECT_EQ(game.sent<CS_PLAYER_RELIVE>().size(), 1u);
 }
 
-TEST(Network, AWindowAsksAgainForWhatItHasAskedLast) {
+TEST(Network, AWindowRepeatsItsLastRequest) {
     TestClient game;
     Scope shown;
     {
@@ -123,7 +123,7 @@ TEST(Network, AWindowAsksAgainForWhatItHasAskedLast) {
 }
 
 // The first talk to an NPC stops the player, which sends his position.
-TEST(Network, AWindowAsksAgainAfterAReconnectAndRepeatsNoStep) {
+TEST(Network, AWindowRepeatsRequestsButNoActionsAfterAReconnect) {
     TestClient game;
     Scope shown;
     network().isEnterGame = true;
@@ -138,7 +138,7 @@ TEST(Network, AWindowAsksAgainAfterAReconnectAndRepeatsNoStep) {
 }
 
 // On the way to the map, the window that leads there is still visible.
-TEST(Network, WhoIsOnHisWayToAMapDoesntAskToGoThereAgain) {
+TEST(Network, AChangeOfMapIsRequestedOnce) {
     TestClient game;
     auto ask = [&] {
         network().sendMsg(CS_MAP_FLYMAP{});
@@ -153,7 +153,7 @@ TEST(Network, WhoIsOnHisWayToAMapDoesntAskToGoThereAgain) {
 }
 
 // If the player chooses another kind of goods before the first ones have come, he sees only what he has chosen.
-TEST(Network, AnAnswerToAnEarlierQuestionChangesNothing) {
+TEST(Network, AnAnswerToAnEarlierRequestIsIgnored) {
     TestClient game;
     static int taken = 0;
     Network net;
@@ -170,7 +170,7 @@ TEST(Network, AnAnswerToAnEarlierQuestionChangesNothing) {
     EXPECT_EQ(taken, 23);
 }
 
-TEST(Network, OnlyWhatTheServerHasDealtWithIsToldAsDone) {
+TEST(Network, DoneRunsOnlyAfterTheServerHasHandledThePacket) {
     TestClient game;
     std::string done;
     auto buy = [&](int goods) {
@@ -191,7 +191,7 @@ TEST(Network, OnlyWhatTheServerHasDealtWithIsToldAsDone) {
     EXPECT_EQ(done, "2");
 }
 
-TEST(Network, WhoSendsHearsWhetherItWent) {
+TEST(Network, SendMsgTellsWhetherItWasSent) {
     TestClient game;
     auto buy = [] { return network().sendMsg(CS_SHOP_BUY{.id = 1}); };
     EXPECT_TRUE(buy());
@@ -212,7 +212,7 @@ TEST(Network, WhoSendsHearsWhetherItWent) {
 }
 
 // The connection may be lost again during the login, and the client may give that one up by itself.
-TEST(Network, WhatIsKeptGoesOutAgainHoweverItsLineEnds) {
+TEST(Network, KeptPacketsAreSentAgainAfterEachLoss) {
     TestClient game;
     network().sendMsg(CS_SALE_BUY{.saleId = 7});
     for (bool isGivenUp : {false, true, false}) {
@@ -220,29 +220,29 @@ TEST(Network, WhatIsKeptGoesOutAgainHoweverItsLineEnds) {
         if (isGivenUp) network().disconnect();
         else network().connection.onDisconnect(0);
         network().isEnterGame = true;
-        network().sendUnheard(0, true);
+        network().resendLost(0, true);
     }
 }
 
 // The answers to the login come first, and those to open windows right after the map.
-TEST(Network, AllIsToldOnceTheAnswersToALoginAreIn) {
+TEST(Network, LoginDataIsCompleteAfterAllAnswers) {
     TestClient game;
     static int times = 0;
     times = 0;
-    game.client.hear<Event::AllIsTold>([](auto&) { ++times; });
+    game.client.hear<Event::LoginDataComplete>([](auto&) { ++times; });
     auto answer = [&] { return game.receive(SC_SYS_PING{}), times; };
     for (int login = 1; login <= 2; ++login) {
-        network().whenDealtWith([] { times = 100; });
+        network().whenHandled([] { times = 100; });
         network().connection.onDisconnect(0);
         network().isEnterGame = true;
         network().sendMsg(CS_MAIL_LIST{});
         EXPECT_EQ(answer(), login - 1);
-        EXPECT_FALSE(network().isAllTold());
+        EXPECT_FALSE(network().isLoginDataComplete());
         network().sendMsg(CS_MAP_ENTER{});
         network().sendMsg(CS_SALE_MYOWN{});
         EXPECT_EQ(answer(), login - 1);
         EXPECT_EQ(answer(), login);
-        EXPECT_TRUE(network().isAllTold());
+        EXPECT_TRUE(network().isLoginDataComplete());
         network().sendMsg(CS_MAP_ENTER{});  // the next map
         answer();
         EXPECT_EQ(answer(), login);
@@ -252,9 +252,9 @@ TEST(Network, AllIsToldOnceTheAnswersToALoginAreIn) {
 // As training and the forge do it.
 TEST(Network, AnAutomaticRunGoesOnWithEachAnswer) {
     TestClient game;
-    static UserAction wish;
+    static UserAction action;
     game.client.on<SC_TEST_STEP>([](const SC_TEST_STEP&) {
-        wish.goOn([] {
+        action.goOn([] {
             for (int told = 0; told < 2; ++told) network().sendMsg(CS_SHOP_BUY{.id = 1});
         });
     });

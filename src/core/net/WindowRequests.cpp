@@ -34,14 +34,14 @@ static Opening& opening() { return kept<Opening>(); }
 
 OpeningWindow::OpeningWindow(Scope& shown) : outer_(std::exchange(opening().window, &shown)) {}
 OpeningWindow::~OpeningWindow() { opening().window = outer_; }
-bool OpeningWindow::isThere() { return opening().window; }
+bool OpeningWindow::isCurrent() { return opening().window; }
 
 static void begin(Scope& window, const PacketType& type, const std::string& packet) {
     Ref<Requests> requests = make<Requests>(window, type);
     requests->add(packet);
     opening().requests.push_back(requests);
     eventBus().listen<Event::ConnectionIsBack>(window, [requests](const auto&) { requests->repeat(); });
-    eventBus().listen<Event::AnswersAreOld>(window, [requests](const auto&) { requests->repeat(); });
+    eventBus().listen<Event::AnswersAreStale>(window, [requests](const auto&) { requests->repeat(); });
 }
 
 void OpeningWindow::noteRequest(const PacketType& type, const std::string& packet) {

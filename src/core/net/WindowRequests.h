@@ -8,7 +8,7 @@
 
 namespace Event {
 struct ConnectionIsBack {};  // the player is in the game again
-struct AnswersAreOld {};     // open windows have to request their data again
+struct AnswersAreStale {};   // open windows have to request their data again
 }
 
 // While this lives, a window opens: requests are recorded as the window's, and are repeated as long as it shows. A
@@ -20,7 +20,7 @@ public:
     ~OpeningWindow();
     OpeningWindow(const OpeningWindow&) = delete;
 
-    static bool isThere();  // one opens now
+    static bool isCurrent();  // one opens now
     static void noteRequest(const PacketType& type, const std::string& packet);
 
 private:

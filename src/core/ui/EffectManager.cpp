@@ -9,7 +9,7 @@
 
 ExtPacks& extPacks() { return kept<ExtPacks>(); }
 
-void tellArrival(const std::string& ext) {
+void notifyPackArrived(const std::string& ext) {
     animations().removeMissing();
     eventBus().dispatch(Event::ExtReady{ext});
 }

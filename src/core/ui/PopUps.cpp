@@ -150,7 +150,7 @@ bool PopUps::mustWait(const std::string& name, Call<void()> open) {
     bool isBeside = screen.how.turn <= Turn::card;
     // After a reconnect the server repeats old news. So the first pop-up of each screen replaces the one from before,
     // whether it is open or still waits. Only gains are really new.
-    bool isToldAgain = !network().isAllTold() && screen.how.turn != Turn::gain && !screen.gathers &&
+    bool isToldAgain = !network().isLoginDataComplete() && screen.how.turn != Turn::gain && !screen.gathers &&
                        untilConnect<ToldSinceLogin>().screens.insert(name).second;
     if ((screen.gathers || isBeside || isToldAgain) && uiManager().isUIOpened(name)) return false;
     auto begin = [this, &screen](bool isAskedFor) {

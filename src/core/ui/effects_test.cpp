@@ -88,7 +88,7 @@ TEST_F(EffectTest, WithoutAStandInItShowsAsSoonAsItsPackHasCome) {
     here = true;
     std::string anyEffect = engine::readFile(contentFolder() + ("/" + EffectManager::getEffectRes(whole)));
     engine::writeFile(files().writablePath() + "package/" + EffectManager::getEffectRes(alone), anyEffect);
-    tellArrival("ext2");
+    notifyPackArrived("ext2");
     textures().finish();
     game.run(0.05);
     EXPECT_TRUE(effect->getAnimationData().getFrame(0));

@@ -4,7 +4,7 @@
 #include "modules/download/ExtLists.h"
 #include "tests/TestClient.h"
 
-TEST(Diagnostics, OnlyDevelopersStumble) {
+TEST(Diagnostics, DebugErrorsThrowOnlyInDebugMode) {
     TestClient game;
     config().Debug = false;
     EXPECT_NO_THROW(Common::debugError("odd"));
@@ -12,7 +12,7 @@ TEST(Diagnostics, OnlyDevelopersStumble) {
     EXPECT_THROW(Common::debugError("odd"), Error);
 }
 
-TEST(Diagnostics, ListsWhatAPackHolds) {
+TEST(Diagnostics, ListsTheFilesOfEachPack) {
     TestClient game;
     auto& city = const_cast<SceneRow&>(conf::scene().at(101));
     auto& click = const_cast<AudioRow&>(conf::audio().at("ui_click"));

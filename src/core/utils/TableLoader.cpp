@@ -2,7 +2,7 @@
 
 #include "platform/base/PackageFile.h"
 
-static constexpr int worthTelling = 20;  // more faults in one table aren't reported
+static constexpr int maxReports = 20;  // more faults in one table aren't reported
 
 Tables::Loaded Tables::load(const TableKind& kind, const std::string& name) {
     require(bool(read), "tables before there is content");
@@ -33,13 +33,13 @@ void TableSource::wrongCell(const char* what) {
     report("row " + std::to_string(row_ + 1) + ", column " + fields_[field_ - 1] + ": " + what);
 }
 
-void TableSource::doubleKey(std::size_t row) {
+void TableSource::reportDuplicate(std::size_t row) {
     const std::vector<std::string>& cells = table_.rows[row];
     std::string key = columns_[0] < cells.size() ? cells[columns_[0]] : "";
     report("row " + std::to_string(row + 1) + ": " + fields_[0] + " " + key + " a second time");
 }
 
 void TableSource::report(const std::string& what) {
-    if (++reports_ > worthTelling) return;
-    guarded("table " + name_, [&] { fail(reports_ == worthTelling ? what + " (and more)" : what); });
+    if (++reports_ > maxReports) return;
+    guarded("table " + name_, [&] { fail(reports_ == maxReports ? what + " (and more)" : what); });
 }

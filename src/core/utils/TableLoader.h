@@ -18,7 +18,7 @@ public:
     std::size_t size() const { return table_.rows.size(); }
     void next() { ++row_, field_ = 0; }      // to the next row; first to the first one
     template <class T> void read(T& field);  // call it for each field of the row, in their order
-    void doubleKey(std::size_t row);
+    void reportDuplicate(std::size_t row);
 
 private:
     const std::string* cell(bool mayMiss);  // nullptr: no such column
@@ -54,7 +54,8 @@ template <Record Row> std::shared_ptr<const void> loadTable(TableSource& source,
     }
     auto table = std::make_shared<const Table<Row>>(name, std::move(rows));
     for (const Row& row : table->rows()) {
-        if (table->find(Table<Row>::keyOf(row)) != &row) source.doubleKey(std::size_t(&row - table->rows().data()));
+        if (table->find(Table<Row>::keyOf(row)) != &row)
+            source.reportDuplicate(std::size_t(&row - table->rows().data()));
     }
     return table;
 }

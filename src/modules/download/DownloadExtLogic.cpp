@@ -200,6 +200,6 @@ void DownloadExtLogic::downloadEnd(const update::Manifest& manifest) {
     std::string pack = currentPack();
     if (!versions().saveExtVersion(pack, manifest)) return tryAgain();
     failures_ = 0;
-    tellArrival(pack);
+    notifyPackArrived(pack);
     next();
 }

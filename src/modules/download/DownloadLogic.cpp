@@ -146,7 +146,7 @@ void DownloadLogic::findChanges(Call<void()> done) {
 
 // The first pass repeats each file that fails; later passes try what is left once more.
 void DownloadLogic::startDownload(Call<void(bool)> onDone, Call<void(const DownloadProgress&)> onProgress) {
-    Installed::noteArrival(files().writablePath());  // whoever stops the client now has a sound one
+    Installed::forgetFailedStarts(files().writablePath());  // whoever stops the client now has a sound one
     auto passEnded = [this, onDone, onProgress](update::Manifest failed) {
         missing_ = std::move(failed);
         if (missing_.empty() || passRetries_ >= maxRetries) return onDone(missing_.empty());

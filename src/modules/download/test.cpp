@@ -454,7 +454,7 @@ TEST(Update, ANewInstallationKeepsOnlyThePacksThatAreStillRight) {
         install(hasNewTexts ? "2" : "1", hasNewWings ? "other wings" : "wings");
         for (int start = 0; start < 2; ++start) {
             Installed::prepare(folder, content.path);
-            Installed::noteArrival(folder);
+            Installed::forgetFailedStarts(folder);
             EXPECT_EQ(std::filesystem::exists(package + packFile), isKept);
         }
     }

@@ -186,7 +186,7 @@ static void onSCEnterGame(const SC_ENTER_GAME& answer) {
 }
 
 static void onSCKeptHeard(const SC_KEPT_HEARD& heard) {
-    network().sendUnheard(heard.count, master().login().isReconnecting());
+    network().resendLost(heard.count, master().login().isReconnecting());
 }
 
 static void enterGame(bool isRelogin) {

@@ -123,7 +123,7 @@ struct KnownDay {
 static void onSCPlayerResetMsg(const SC_PLAYER_RESET_MSG&) {
     kept<KnownDay>().start = Time::getZoreTime(gameClock().getServerTime());
     eventBus().dispatch(Event::PassDay{});
-    eventBus().dispatch(Event::AnswersAreOld{});
+    eventBus().dispatch(Event::AnswersAreStale{});
 }
 
 // If the connection is lost at midnight, the new day is announced after the reconnect: a phone may have slept until

@@ -213,8 +213,8 @@ TEST(BattlefieldRules, AHunterReadsThemAndHuntsOnBehindThem) {
     PlayHall::openBattleFieldDescUI(ACTIVITY_ID::CAMP, nullptr);
     game.run(1);
     game.server.dropAll();
-    ASSERT_TRUE(game.until([&] { return !network().isAllTold(); }));
-    EXPECT_TRUE(game.until([] { return network().isAllTold() && OnHookController::isActive(); }, 10));
+    ASSERT_TRUE(game.until([&] { return !network().isLoginDataComplete(); }));
+    EXPECT_TRUE(game.until([] { return network().isLoginDataComplete() && OnHookController::isActive(); }, 10));
     EXPECT_TRUE(uiManager().isUIOpened(Screen::BattleFieldDescUI));
 }
 

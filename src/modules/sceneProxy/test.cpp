@@ -129,7 +129,7 @@ TEST_F(WorldAfterTheStory, SoDoesTheHuntOfWhoIsBroughtThereWithoutAConnection) {
     game.run(0.5);
     server::travel(game.player, server::commonSpot(game.server, 102));
     game.reachable = true;
-    ASSERT_TRUE(game.until([] { return network().isAllTold() && master().getCurMapId() == 102; }));
+    ASSERT_TRUE(game.until([] { return network().isLoginDataComplete() && master().getCurMapId() == 102; }));
     game.run(1);
     EXPECT_FALSE(pursuits().now()) << "a quest may lead him on";
 }

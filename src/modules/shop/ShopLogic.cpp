@@ -28,7 +28,7 @@ static void buyForBoundGold(const ShopRow& row, const ShopPage& page, int count,
     if (cost + costOfOthersOnTheirWay(purchase) > page.money()) return say(page.shopErr);
     if (!network().sendMsg(CS_SHOP_BUY{row.id, count})) return;
     untilConnect<OnTheirWay>().costs[purchase] = cost;
-    network().whenDealtWith([purchase] { untilConnect<OnTheirWay>().costs.erase(purchase); });
+    network().whenHandled([purchase] { untilConnect<OnTheirWay>().costs.erase(purchase); });
 }
 
 void buyFromShop(const ShopRow& row, const ShopPage& page, std::int64_t count, bool mayRecharge) {

@@ -69,7 +69,7 @@ DupPushUI::Type DupPushUI::shownType() const {
 }
 
 void DupPushUI::refresh() {
-    if (!network().isAllTold()) return;
+    if (!network().isLoginDataComplete()) return;
     DupPushEntries entries = DupPush::getPushEntries(shownType());
     if (entries.empty()) return closeEntry();
     const PushLook& look = *std::ranges::find(pushLooks, shownType(), &PushLook::type);

@@ -73,9 +73,9 @@ static bool isResting() {
 }
 
 static void suggest() {
-    if (!network().isAllTold()) return;     // the data may be outdated
-    if (uiManager().isInAWindow()) return;  // he is busy, perhaps with that very dungeon
-    if (Errand::inConvoyOrGuard()) return;  // he couldn't go there
+    if (!network().isLoginDataComplete()) return;  // the data may be outdated
+    if (uiManager().isInAWindow()) return;         // he is busy, perhaps with that very dungeon
+    if (Errand::inConvoyOrGuard()) return;         // he couldn't go there
     std::vector<UI_PUSH_TYPE> types;
     auto addOnce = [&, rests = isResting()](UI_PUSH_TYPE type, DupPushState& state) {
         if (rests || (pushes().hadLogin && state != DupPushState::ShowBein) || getPushEntries(type).empty()) return;
@@ -160,11 +160,11 @@ static void forgetPlayer(const Event::BackLogin&) {
 }
 
 // After a reconnect, an open card checks whether its suggestion still holds.
-static void onAllIsTold(const Event::AllIsTold&) { eventBus().dispatch(Event::DupStateUpdate{}); }
+static void onLoginDataComplete(const Event::LoginDataComplete&) { eventBus().dispatch(Event::DupStateUpdate{}); }
 
 void addPushTriggers(Client& client) {
     client.hear(forgetPlayer);
-    client.hear(onAllIsTold);
+    client.hear(onLoginDataComplete);
     client.hear(onDupDataRecv);
     hud().every(1, showEquipMeltingTips);
     client.hear(onBattleUILoadFinish);

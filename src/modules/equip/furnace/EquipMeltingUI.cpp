@@ -166,6 +166,6 @@ void EquipMeltingUI::smelt(const std::vector<std::int64_t>& itemIds) {
     };
     after(flightSeconds, [this, taken] {
         furnace_.flareUp();
-        network().whenDealtWith(taken);
+        network().whenHandled(taken);
     });
 }

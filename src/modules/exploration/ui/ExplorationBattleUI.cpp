@@ -294,7 +294,7 @@ void ExplorationBattleUI::pressStart() {
     std::int64_t price = isFree ? 0 : rollPrice(info().isSelect, Exploration::getMaterialCnt());
     if (!master().checkGold(price)) return;
     // Before the first roll that costs gold, a message says so. Hurried taps after the free rolls never pay.
-    bool isUnawares = price_ == Price::untold || (price_ == Price::told && mainScene().tapsOn());
+    bool isUnawares = price_ == Price::untold || (price_ == Price::told && mainScene().isTappingFast());
     if (!isFree && isUnawares) {
         price_ = Price::told;
         return say(textPaidFromNowOn, price);

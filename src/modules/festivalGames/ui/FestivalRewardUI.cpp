@@ -60,7 +60,7 @@ void FestivalRewardUI::drawAgain(int count) {
     if (!page || page->game() != reward_.game) return closeUI();
     // Who taps on and on uses up what is free, and pays for none.
     bool costsGold = onegold->isVisible() || gold->isVisible();
-    if (costsGold && !hasPaid_ && mainScene().tapsOn()) return say(textPaidFromNowOn);
+    if (costsGold && !hasPaid_ && mainScene().isTappingFast()) return say(textPaidFromNowOn);
     hasPaid_ = costsGold;
     if (count == 1) page->useOneLottery();
     else page->useTenLottery();

@@ -50,8 +50,8 @@ void MarketChooseUI::onShow(const MarketKind& kind) {
     listen<Event::MarketSaleItemRefresh>(&MarketChooseUI::showList);
     listen<Event::MarketSeleItemAppend>(&MarketChooseUI::onAppend);
     listen(&MarketChooseUI::onDelete);
-    listen<Event::EnterGameStart>([this](auto&) { search(); });  // a reconnect has forgotten the offers
-    listen<Event::AnswersAreOld>([this](auto&) { search(); });   // a new day has others, from the first page on
+    listen<Event::EnterGameStart>([this](auto&) { search(); });   // a reconnect has forgotten the offers
+    listen<Event::AnswersAreStale>([this](auto&) { search(); });  // a new day has others, from the first page on
     list->setDataCount(0);
     none->setVisible(false);
     unfold(false);
