@@ -6,12 +6,12 @@
 #include "core/base/TouchedAt.h"
 #include "core/base/UserAction.h"
 
-static constexpr float nearMiss = 20;        // from a button: such a tap was meant for it
-static constexpr double longestFrame = 0.1;  // that counts in full
-static constexpr double answersTake = 0.7;   // until what a tap closes has gone
+static constexpr float nearMiss = 20;        // a tap so close to a button was meant for it
+static constexpr double longestFrame = 0.1;  // longer ones count as this
+static constexpr double answersTake = 0.7;   // until a window that a tap closes is gone
 
 struct Arrival {
-    double at = -1;  // by the scene's count
+    double at = -1;  // Haste::now_
     double rest = 0;
     bool isHis = false;  // the player's own tap has opened it
 };
@@ -22,15 +22,15 @@ void Haste::pass(double seconds) {
     look();
 }
 
-// What pulses or swings comes and goes at its edge, and is new there only once.
+// Each button counts as new only once: the edge of one that pulses or swings comes and goes there.
 void Haste::look() {
     if (!last_ || isDown_) return;
     bool isNew = last_->known.insert(meaningOf(touchedAt(scene_, last_->at))).second;
-    if (isNew) last_->newSince = last_->restsSince = now_;
+    if (isNew) last_->newSince = last_->waitsSince = now_;
 }
 
-// The player expects what his own tap opens from the moment when his finger came down, unless it must be read.
-void Haste::arrived(DisplayObject& screen, double rest) {
+// The player expects a window that his own tap opens, so its time counts from that tap, unless it must be read.
+void Haste::appeared(DisplayObject& screen, double rest) {
     bool hasOpenedIt = last_ && acceptedAt_ == now_ && UserAction::isCurrent() && rest < toRead;
     screen.ext<Arrival>() = {hasOpenedIt ? last_->time : now_, rest, hasOpenedIt};
 }
@@ -48,7 +48,7 @@ static void addTapped(DisplayObject& node, std::vector<Rect>& places) {
     }
 }
 
-void Haste::left(DisplayObject& screen) {
+void Haste::disappears(DisplayObject& screen) {
     if (!screen.isShown()) return;
     std::vector<Rect> places;
     addTapped(screen, places);
@@ -68,10 +68,10 @@ std::optional<Vec2> Haste::aim(Vec2 at) {
     DisplayObject* button = answering(touched);
     bool isUnasked = button && button->ext<ActsOn>().isUnasked && !isAgain(at);  // also if it costs nothing
     bool isUnread = (mayCost(touched) || isUnasked) && (isUnclear || buysAnother);
-    return to && !isUnread && !justCome(touchedAt(scene_, *to)) && !hasTurned(at) ? to : std::nullopt;
+    return to && !isUnread && !unseen(touchedAt(scene_, *to)) && !hasChanged(at) ? to : std::nullopt;
 }
 
-Arrival* Haste::justCome(DisplayObject& touched) const {
+Arrival* Haste::unseen(DisplayObject& touched) const {
     for (DisplayObject* node = &touched; node; node = node->getParent()) {
         Arrival& arrival = node->ext<Arrival>();
         bool isNew = arrival.at >= 0 && now_ - arrival.at < arrival.rest;
@@ -80,25 +80,25 @@ Arrival* Haste::justCome(DisplayObject& touched) const {
     return nullptr;
 }
 
-bool Haste::hasTurned(Vec2 at) const {
+bool Haste::hasChanged(Vec2 at) const {
     DisplayObject& touched = touchedAt(scene_, at);
     if (isAgain(at) && meaningOf(touched) == last_->meant) return false;
     auto wasHere = [&](const Rect& button) { return button.contains(at); };
     if (now_ - goneAt_ < toSee && std::ranges::any_of(gone_, wasHere)) return true;
     if (!isAgain(at) || last_->newSince < 0) return false;
     if (!mayCost(touched)) return now_ - last_->time < doubleTap;
-    return now_ - last_->restsSince < (isGround(touched) ? toSeeTheGround : toRead);
+    return now_ - last_->waitsSince < (isGround(touched) ? toSeeTheGround : toRead);
 }
 
 void Haste::refused(Vec2 at) {
     DisplayObject& touched = touchedAt(scene_, at);
     rows_.refused(at);
-    if (!mayCost(touched)) {  // beside the question that he must read: he hasn't seen it yet
-        Arrival* question = justCome(touched);
+    if (!mayCost(touched)) {  // beside a question: the player hasn't read it yet
+        Arrival* question = unseen(touched);
         if (question && question->rest >= toRead) question->rest = std::min(now_ - question->at + toRead, longestPause);
     }
     if (!isAgain(at) || meaningOf(touched) == last_->chosen) return;
-    if (now_ - last_->newSince < longestPause - toRead) last_->restsSince = now_;
+    if (now_ - last_->newSince < longestPause - toRead) last_->waitsSince = now_;
 }
 
 // A tap just beside a button was meant for it.
@@ -123,7 +123,7 @@ void Haste::began(Vec2 at, Vec2 to) {
     isDown_ = true;
 }
 
-bool Haste::pressedHasTurned() const { return pressed_ && meaningOf(*pressed_.get()) != pressedAs_; }
+bool Haste::pressedHasChanged() const { return pressed_ && meaningOf(*pressed_.get()) != pressedAs_; }
 
 bool Haste::lastTapCostsNothing() const { return acceptedAt_ == now_ && last_ && last_->chosen != last_->meant; }
 

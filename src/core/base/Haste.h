@@ -30,50 +30,51 @@ class Haste {
 public:
     explicit Haste(Scene& scene) : scene_(scene), rows_(scene) {}
 
-    // Seconds that the player needs:
-    static constexpr double toSee = 0.35;           // that something has come
+    // Seconds that the player needs to see
+    static constexpr double toSee = 0.35;           // that a window or button has appeared
     static constexpr double toRead = 0.9;           // what a button does that may cost something
-    static constexpr double toSeeTheGround = 0.55;  // the map, where two taps end what the hero does
-    static constexpr double doubleTap = 0.3;        // between the halves of one
-    static constexpr double longestPause = 2.5;     // no button is refused for longer, however he taps on
+    static constexpr double toSeeTheGround = 0.55;  // that he taps on the map: two taps there end what the hero does
 
-    void pass(double seconds);                                 // a frame was shown
-    void watch(Control& list) { rows_.watch(list); }           // a list has come onto the stage
-    void arrived(DisplayObject& screen, double rest = toSee);  // it takes no taps for so long
-    void left(DisplayObject& screen);                          // it closes: taps meant for it reach nothing behind it
-    void choiceHasChanged() { rows_.choiceHasChanged(); }  // by itself: what the player buys now isn't what he chose
+    static constexpr double doubleTap = 0.3;     // seconds between its two taps
+    static constexpr double longestPause = 2.5;  // seconds: no button refuses taps for longer
 
-    std::optional<Vec2> aim(Vec2 at);                  // where a tap there goes. None: it is refused
-    bool isTooSoon(Vec2 at) { return aim(at) != at; }  // for a tap on what lies there now
-    void refused(Vec2 at);                             // a tap there was
-    void began(Vec2 at, Vec2 to);                      // a touch was let in, and goes there
+    void pass(double seconds);                                  // each frame
+    void watch(Control& list) { rows_.watch(list); }            // a list was added to the scene
+    void appeared(DisplayObject& screen, double rest = toSee);  // the screen takes no taps for `rest` seconds
+    void disappears(DisplayObject& screen);                     // taps meant for the screen reach nothing behind it
+    void choiceHasChanged() { rows_.choiceHasChanged(); }       // by itself
+
+    std::optional<Vec2> aim(Vec2 at);                  // where the tap goes. None: it is refused
+    bool isTooSoon(Vec2 at) { return aim(at) != at; }  // for a tap on the button that is there now
+    void refused(Vec2 at);                             // after a tap that aim() refused
+    void began(Vec2 at, Vec2 to);                      // a touch was accepted; `to` is from aim()
     void ended(bool wasTap);
-    bool pressedHasTurned() const;     // the button has changed under the finger
-    bool lastTapCostsNothing() const;  // for what runs within that tap
+    bool pressedHasChanged() const;    // the button under the finger does something else now
+    bool lastTapCostsNothing() const;  // while that tap is handled
 
 private:
     struct LastTap {
         Vec2 at;
-        std::uint64_t meant = 0;        // meaningOf() what he tapped
-        std::uint64_t chosen = 0;       // the same, of his last tap there that may have cost something
-        std::set<std::uint64_t> known;  // all that has lain there since
-        double newSince = -1;           // when the latest of it came
-        double restsSince = -1;         // the same, or his last refused tap there
+        std::uint64_t meant = 0;        // meaningOf() the tapped button
+        std::uint64_t chosen = 0;       // the same for the last tap there that may have cost something
+        std::set<std::uint64_t> known;  // the meanings of all buttons that were there since
+        double newSince = -1;           // when the latest of them appeared
+        double waitsSince = -1;         // the same, or the last refused tap there
         double time = 0;
     };
-    void look();  // whether something new lies at the last tap's place
+    void look();  // for a new button at the last tap's place
     bool isAgain(Vec2 at) const { return last_ && isSamePlace(last_->at, at); }
-    Arrival* justCome(DisplayObject& touched) const;  // the screen around it that he can't have seen yet
-    bool hasTurned(Vec2 at) const;                    // something else lies there than he has seen
+    Arrival* unseen(DisplayObject& touched) const;  // the screen around it, if it has just appeared
+    bool hasChanged(Vec2 at) const;                 // another button is there than the player has seen
 
     Scene& scene_;
     ListRun rows_;
     std::optional<LastTap> last_;  // none after a drag
     WeakRef<DisplayObject> pressed_;
-    std::uint64_t pressedAs_ = 0;  // its meaning as the finger came down
+    std::uint64_t pressedAs_ = 0;  // its meaning when the finger came down
     bool isDown_ = false;
-    double now_ = 0;          // counts what the player could see: a frame that took long is one frame to him
-    double acceptedAt_ = -1;  // when the last touch began or ended, without refused ones
-    std::vector<Rect> gone_;  // the buttons of what closed by itself
+    double now_ = 0;          // seconds that the player could see: a long frame counts as 0.1
+    double acceptedAt_ = -1;  // when the last accepted touch began or ended
+    std::vector<Rect> gone_;  // where the buttons of a screen were that closed by itself
     double goneAt_ = -1;
 };

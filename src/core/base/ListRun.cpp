@@ -5,10 +5,10 @@
 #include "core/base/TouchedAt.h"
 
 // In seconds:
-static constexpr double onItsWay = 0.65;  // from the player's look to his tap, at the most
-static constexpr double atOnce = 0.55;    // the same for a quick hand. Between taps closer than this he hasn't looked
-static constexpr double aLook = 0.8;      // a pause between taps in which he surely looks
-static constexpr double flingTakes = 1;   // until a list rests that he has flung
+static constexpr double onItsWay = 0.65;  // from the player's look to the tap, at most
+static constexpr double atOnce = 0.55;    // the same for a quick hand: there is no look between closer taps
+static constexpr double aLook = 0.8;      // a pause between taps in which the player surely looks
+static constexpr double flingTakes = 1;   // until a list rests after a fling
 
 bool isSamePlace(Vec2 one, Vec2 other) {
     static constexpr float apart = 40;
@@ -27,7 +27,7 @@ bool ListRun::isRefusedRow(Vec2 at) const {
     return refusedRow_ && isSamePlace(*refusedRow_, at) && now_ - refusedAt_ < Haste::longestPause;
 }
 
-// He has seen that his tap was refused, and taps there again.
+// The player has seen that his tap was refused, and taps there again.
 bool ListRun::insistsOn(Vec2 at) const { return isRefusedRow(at) && now_ - refusedAt_ > atOnce; }
 
 ListRun::Aim ListRun::aim(Vec2 at, bool isAgain, double lastTap) const {
@@ -65,12 +65,12 @@ void ListRun::began(Vec2 at, Vec2 to, bool isAgain) {
 
 void ListRun::ended(bool wasTap) {
     lastTouch_ = now_;
-    if (!wasTap) lookedAt_ = now_ + flingTakes;  // he sees what he scrolls
+    if (!wasTap) lookedAt_ = now_ + flingTakes;  // the player sees what he scrolls
 }
 
 bool ListRun::isChoiceWrong() const { return now_ - wrongAt_ < Haste::toRead; }
 
-// If he taps on, he hasn't seen it yet.
+// If the player taps on, he hasn't seen it yet.
 void ListRun::goOnWithWrongChoice() {
     if (isChoiceWrong() && now_ - wrongSince_ < Haste::longestPause - Haste::toRead) wrongAt_ = now_;
 }

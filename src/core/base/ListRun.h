@@ -14,21 +14,21 @@ public:
 
     struct Aim {
         std::optional<Vec2> to;  // where the row is now. None: it was removed, or is out of sight
-        bool isUnclear = false;  // he may have looked again since, and mean another row
+        bool isUnclear = false;  // the player may have looked again since, and mean another row
     };
-    // isAgain: the last tap was at the same place, so he means what lies there now.
+    // isAgain: the last tap was at the same place, so the row that is there now is meant.
     Aim aim(Vec2 at, bool isAgain, double lastTap) const;
 
     void refused(Vec2 at);                       // a tap there was refused
-    void began(Vec2 at, Vec2 to, bool isAgain);  // a touch was let in
+    void began(Vec2 at, Vec2 to, bool isAgain);  // a touch was accepted
     void ended(bool wasTap);
 
-    // What he would buy now isn't what he chose: it was changed by itself, or his tap on another row was refused.
+    // The player would buy something that he hasn't chosen: it was changed by itself, or his tap on a row was refused.
     void choiceHasChanged() { wrongSince_ = wrongAt_ = now_; }
     bool isChoiceWrong() const;
 
 private:
-    bool isOngoing() const;  // he taps without a pause
+    bool isOngoing() const;  // the player taps without a pause
     bool isRefusedRow(Vec2 at) const;
     bool insistsOn(Vec2 at) const;
     void goOnWithWrongChoice();
@@ -36,12 +36,12 @@ private:
     Scene& scene_;
     ListSight lists_;
     double now_ = 0;
-    double lookedAt_ = -1;   // he means what the lists showed then; later than now: he watches a list that he has flung
+    double lookedAt_ = -1;   // taps mean what lists showed then. After now: the player watches a scrolling list
     double lastTouch_ = -1;  // also a refused one
     double lastRowTap_ = -1;
     std::optional<Vec2> refusedRow_;
     double refusedAt_ = -1;
-    double wrongSince_ = -1, wrongAt_ = -1;  // when his choice became wrong, and when he last tapped without seeing it
+    double wrongSince_ = -1, wrongAt_ = -1;  // the choice; At: the last tap at which the player hadn't seen it yet
 };
 
 bool isSamePlace(Vec2 one, Vec2 other);  // for a finger that taps again

@@ -3,7 +3,7 @@
 #include "core/base/TapMeaning.h"
 #include "core/base/TouchedAt.h"
 
-static constexpr double remembered = 10;   // seconds: a player may tap down a list for so long without a pause
+static constexpr double remembered = 10;   // seconds: a player may tap down a list without a pause for as long
 static constexpr double unnoticed = 0.65;  // seconds: a change that is undone sooner doesn't count, as a row that folds
 
 void ListSight::watch(Control& list) {

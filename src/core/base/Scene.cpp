@@ -130,7 +130,7 @@ bool Scene::touch(TouchRecord& touch) {
         capture->take(*this, touch);
         return true;
     }
-    if (touch.etype == TouchPhase::ended && haste_.pressedHasTurned()) {
+    if (touch.etype == TouchPhase::ended && haste_.pressedHasChanged()) {
         touch.etype = TouchPhase::over;
         touch.cancelled = true;
     }

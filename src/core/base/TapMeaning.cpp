@@ -33,7 +33,7 @@ void usesAnother(DisplayObject& button) {
 }
 
 void mustBeRead(DisplayObject& question) {
-    if (Scene* scene = stage().currentScene()) scene->haste().arrived(question, Haste::toRead);
+    if (Scene* scene = stage().currentScene()) scene->haste().appeared(question, Haste::toRead);
 }
 
 static void mix(std::uint64_t& sum, std::uint64_t value) { sum = (sum ^ value) * 1099511628211u; }

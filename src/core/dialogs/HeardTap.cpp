@@ -29,7 +29,7 @@ struct HeardTap::Sign : Counted {
         if (glass) glass->clear();
     }
     void answered() const {
-        if (!hasGoneOn && glass && glass->isVisible()) mainScene().haste().arrived(touchedAt(mainScene(), at));
+        if (!hasGoneOn && glass && glass->isVisible()) mainScene().haste().appeared(touchedAt(mainScene(), at));
     }
 
     Vec2 at;

@@ -260,7 +260,7 @@ Panel* UIManager::open(std::string_view name, const std::any& args) {
     if (screen && screen->parentNode() && stillOpen()) {
         Scene* scene = stage().currentScene();
         // It shows something else now, by itself.
-        if (scene && !UserAction::isCurrent()) scene->haste().arrived(*screen);
+        if (scene && !UserAction::isCurrent()) scene->haste().appeared(*screen);
         screen->show(args, known.show);  // it only gets the new arguments
         if (!stillOpen()) return nullptr;
         screen->setTop();
@@ -320,7 +320,7 @@ void UIManager::showUI(Panel& screen, const Kind& known, const std::any& args) {
     screen.setVisible(true);
     if (screen.parentNode()) screen.setTop();
     else build(screen, [&] { uiLayer_->addChild(&screen); });
-    if (Scene* scene = stage().currentScene()) scene->haste().arrived(screen);
+    if (Scene* scene = stage().currentScene()) scene->haste().appeared(screen);
     if (known.entry.isCard) placeCard(screen, cardsAside_);
     adjustIX(screen, known);  // first, as onShow may begin with an animation to its place
     screen.show(args, known.show);
@@ -358,7 +358,7 @@ void UIManager::closeUI(std::string_view given, bool silent) {
     if (!removeFromStack(name)) return turns.withdraw(name);
     if (!silent) audioEngineManager().playEffect(Sound::PANEL_CLOSE);
     Ref<Panel> screen = getCachedUI(name);
-    if (Scene* scene = stage().currentScene()) scene->haste().left(*screen);
+    if (Scene* scene = stage().currentScene()) scene->haste().disappears(*screen);
     if ((screen->uiEffect() & kSlideLeftOut) && screen->parentNode()) leave(*screen, leftSlide(0, 0));
     else closeUICb(screen);
 }

@@ -190,7 +190,7 @@ bool PopUps::watchOpened() {
         bool isInterrupted = one.how.needsPeace && one.cameInPeace && !isPeace;
         if (screen->isVisible() == isInterrupted) {
             screen->setVisible(!isInterrupted);
-            if (!isInterrupted) mainScene().haste().arrived(*screen);
+            if (!isInterrupted) mainScene().haste().appeared(*screen);
             uiManager().updateZOrder();  // the card below it is visible meanwhile
         }
         bool isCard = one.how.turn <= Turn::card;  // all cards are open, but only one shows its face

@@ -69,7 +69,7 @@ void CornerSwitch::turn(bool toSkills, bool animated) {
     // If the function buttons have just appeared automatically, a tap on the switch was meant to show them: it must not
     // hide them.
     if (!toSkills && !UserAction::isCurrent()) {
-        mainScene().haste().left(*skill);
+        mainScene().haste().disappears(*skill);
         mustBeRead(*button);
     }
     isSwitchSkill_ = toSkills;

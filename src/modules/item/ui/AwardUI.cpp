@@ -58,7 +58,7 @@ void ShowAwardUI::build() {
 }
 
 void ShowAwardUI::onShow(const ShownAwards& shown) {
-    mainScene().haste().arrived(*this, toSeeAwards);
+    mainScene().haste().appeared(*this, toSeeAwards);
     // New awards are added to those that the window still shows.
     Awards awards = shown_.onButton || shown.onButton ? Awards() : std::move(shown_.awards);
     awards.insert(awards.end(), shown.awards.begin(), shown.awards.end());
