@@ -65,7 +65,8 @@ TestClient::TestClient()
     receive(allFunctions());
     // Buttons marked costsNothing take hurried taps, so nothing that SPENDS may be sent from them.
     addMsgWaitting = std::exchange(client.network.addMsgWaitting, [](const PacketType& type) {
-        if (type.spends() && mainScene().haste().lastTapCostsNothing()) ADD_FAILURE() << type.name << " from what costsNothing";
+        if (type.spends() && mainScene().haste().lastTapCostsNothing())
+            ADD_FAILURE() << type.name << " from what costsNothing";
     });
 }
 

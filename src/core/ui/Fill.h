@@ -12,8 +12,8 @@
 // If the layout has a node beside the list with its name and "Empty", such as `goodsEmpty` for `goods`, it is shown
 // while the list is empty.
 
-#include "core/base/TapMeaning.h"
 #include "core/base/Panel.h"
+#include "core/base/TapMeaning.h"
 
 class ListView;
 class TableView;

@@ -1,8 +1,8 @@
 #include "modules/guide/ui/GuideArrowUI.h"
 
 #include "core/Kept.h"
-#include "core/base/TapMeaning.h"
 #include "core/base/Panel.h"
+#include "core/base/TapMeaning.h"
 #include "core/base/TouchedAt.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"

@@ -1,8 +1,8 @@
 #include "modules/mount/ui/StepUpControls.h"
 
 #include "core/SystemEvents.h"
-#include "core/base/TapMeaning.h"
 #include "core/base/Shader.h"
+#include "core/base/TapMeaning.h"
 #include "core/dialogs/Offline.h"
 #include "core/net/Network.h"
 #include "core/ui/Rt.h"

@@ -2,8 +2,8 @@
 
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
-#include "core/base/TapMeaning.h"
 #include "core/base/Scene.h"
+#include "core/base/TapMeaning.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Motions.h"
 #include "modules/item/Tips.h"
