@@ -1,5 +1,5 @@
 #pragma once
-// What the client knows about dungeons: moduleInfo<DupInfo>(). The packet handlers and the functions of Dup.h write it;
+// The client's data about dungeons: moduleInfo<DupInfo>(). The packet handlers and the functions of Dup.h write it;
 // screens read it.
 
 #include "core/Kept.h"
@@ -96,7 +96,7 @@ public:
 
     bool hasReadResult = false;  // but not claimed its awards yet
 
-    // the oldest first; kept when the connection is lost, as the teams still wait
+    // The oldest first; kept when the connection is lost, as the teams still wait.
     std::vector<DupInvitation> newInviteList;
 
     // ---- story, VIP and advance dungeons

@@ -29,7 +29,7 @@ void openOnce(auto screen) {
 // automatically is off until he ticks it.
 struct TeamPause {
     bool isOn = false;
-    // his team's run has ended, and he hasn't chosen to go on: he isn't made ready automatically
+    // The player's last team run has ended, and he hasn't chosen to go on: he isn't made ready automatically.
     bool isInOldTeam = false;
 };
 inline bool& isTeamPause() { return untilConnect<TeamPause>().isOn; }

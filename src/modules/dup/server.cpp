@@ -1,4 +1,4 @@
-// What all kinds of dungeons share: entering and leaving, the course of a run, and paying its awards once.
+// The common part of all kinds of dungeons: entering and leaving, the course of a run, and paying its awards once.
 
 #include "modules/dup/DupDefine.h"
 #include "modules/dup/DupServer.h"
@@ -31,7 +31,7 @@ void didPass(Player& player, const DupRow& row) {
 
 struct DupAwardsOwed {
     Awards list;
-    // the tower's clients ask for the awards twice, at the victory and when its result closes: pay at the second
+    // The tower's clients ask for the awards twice, at the victory and when its result closes: pay at the second.
     bool isUnseen = false;
     RECORD(list, isUnseen)
 };

@@ -8,7 +8,7 @@ namespace server {
 
 constexpr int textNothingToSweep = 10300;
 
-// What the plot says when a mission begins, by its monster's id.
+// Texts of the plot at a mission's beginning, by its monster's id.
 static const std::map<int, int> plots = {
     {1410301, 50120001}, {1410303, 50120002}, {1410305, 50120003}, {1410308, 50120004}, {1410311, 50120005}};
 static const std::map<int, int> speeches = {
@@ -29,7 +29,7 @@ struct ToldRun : DupRun {
     }
 };
 
-// ---- tutorials: no result is shown, and the client leaves by itself
+// ---- tutorials: no result is shown, and the client leaves automatically
 
 struct TutorialRun : ToldRun {
     using ToldRun::ToldRun;

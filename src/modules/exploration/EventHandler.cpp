@@ -34,7 +34,7 @@ std::int64_t Exploration::getMaterialCnt() { return Bag::getCntByItemTId(Explora
 
 bool Exploration::isShowRedDot() {
     const ExplorationInfo& info = kept<ExplorationInfo>();
-    // at the end of the board there is nothing to roll for
+    // At the end of the board there is nothing to roll for.
     return info.rreeCount > 0 && info.curPos < ExplorationDefine::lastCell();
 }
 
@@ -77,7 +77,7 @@ static void onNewDay(const Event::PassDay&) {
 
 static void onSCExplorationInfo(const SC_EXPLORATION_INFO& data) {
     ExplorationInfo& info = kept<ExplorationInfo>();
-    // a reset at midnight wasn't paid for
+    // A reset at midnight wasn't paid for.
     bool isPaid = std::exchange(info.awaitsReset, false) && data.resetCount < info.resetCount;
     info.rreeCount = data.rreeCount;
     info.resetCount = data.resetCount;

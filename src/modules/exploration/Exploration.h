@@ -38,7 +38,7 @@ namespace Exploration {
 void openExplorationBattleUI();  // or shows why not
 std::int64_t getMaterialCnt();
 bool isShowRedDot();  // a free roll is left
-// asks the player first; onPaid runs after his "yes", also if he lacks the gold
+// Asks the player first; onPaid runs after his "yes", also if he lacks the gold.
 void askReset(Call<void()> onPaid = {});
 
 }

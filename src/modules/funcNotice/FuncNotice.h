@@ -44,7 +44,7 @@ bool isFuncNoticeLvEnough();  // new players see no preview at first
 }
 
 namespace FuncNotice {
-// announces a function that is open already, by a guide, a pop-up or a presentation
+// Announces a function that is open already, by a guide, a pop-up or a presentation.
 void onFuncOpenNotify(SYSFUNCDEFINE function);
 void openFunctionNoticeFinishUI(const FunctionShow& show);
 }

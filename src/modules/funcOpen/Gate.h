@@ -38,7 +38,7 @@ private:
 namespace pay {
 
 bool can(std::string_view currency, std::int64_t amount);
-// if not: offers to recharge for gold, and shows a message for the others
+// If it isn't enough, offers to recharge for gold, and shows a message for other currencies.
 bool ask(std::string_view currency, std::int64_t amount);
 
 }

@@ -49,7 +49,7 @@ static void onUIClose(const Event::UIClose& closed) {
     if (!kept<IntroducedWindows>().all.contains({guide.getCurGuideStep().guideId, closed.name})) return;
     GuideInterface::clearHighLightBg();
     constexpr float secondsOfSkill = 3;
-    // the last step of that guide presents a skill
+    // The last step of that guide presents a skill.
     bool presentsSkill = guide.getCurGuideStep() == GuidePosition{LUOMO_GUIDE, -1};
     guide.setCurGuideStep();
     if (presentsSkill) mainScene().delayCall(GuideInterface::continueRunTask, secondsOfSkill);

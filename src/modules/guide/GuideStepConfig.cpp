@@ -42,7 +42,7 @@ static void resumesOnRelease() {
 }
 
 static Deed closes(int guideId) { return sets(guideId, -1); }
-// The quests continue later: they don't need resumes().
+// The quests continue automatically, after half a minute at the latest.
 static void ends() {
     moduleInfo<GuideInfo>().setCurGuideStep();
     moduleInfo<GuideInfo>().setGuide(false);

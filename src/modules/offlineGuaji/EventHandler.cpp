@@ -83,7 +83,7 @@ static void showResult() {
 static void onSCOfflineMonsterInfo(const SC_OFFLINE_MONSTER_INFO& report) {
     hangUp().report = report;
     eventBus().dispatch(Event::OfflineGuajiResult{});
-    // it shows this report already
+    // The open window shows this report already.
     if (uiManager().isUIOpened(Screen::OfflineGuajiResultUI)) hangUp().firstShow = true;
     auto tell = [] { popUps().add({.kind = "hang-up", .needsPeace = true, .show = showResult}); };
     timers().addTimer(tell, secondsUntilResult, 1);

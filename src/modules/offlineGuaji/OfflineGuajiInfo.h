@@ -9,7 +9,7 @@
 
 namespace Event {
 struct OfflineGuajiResult {};
-// the experience for the time offline has arrived, or the player has seen the hang-up page
+// The experience for the time offline has arrived, or the player has seen the hang-up page.
 struct OfflineExpRefresh {};
 }
 
@@ -27,7 +27,7 @@ struct OfflineGuajiInfo {  // reset by each connection
     }
 
     std::int64_t restGJTime() const { return report ? report->restGJTime : 0; }
-    // for a red dot
+    // Whether the page has a red dot.
     bool checkOfflineGuaji() const { return report && !hasShow && report->restGJTime < secondsOfCard; }
     bool checkGotOfflineTimeFull() const { return restGJTime() > maxSeconds - secondsOfCard; }
 };

@@ -18,12 +18,13 @@ public:
     // For a panel that starts auto-fight when it opens. After a reconnect it opens again, and then auto-fight stays off
     // if the player has stopped it.
     virtual void beginFightOfMap(std::optional<double> delay = {}) = 0;
-    // until somebody starts it again. Not needed for a walk or at the end of a dungeon: these stop it themselves
+    // Stops it until somebody starts it again. Not needed for a walk or at the end of a dungeon: these stop it
+    // themselves.
     virtual void stopOnHook() = 0;
     virtual void pause() = 0;  // while something is shown to the player; continues afterwards
 
     virtual bool getIsAutoBattle() const = 0;
-    virtual int getTargetMonTid() const = 0;  // the only monster that it attacks; 0: all
+    virtual int getTargetMonTid() const = 0;  // the only kind of monster that it attacks; 0: all
     virtual const HookTargets& getTargets() const = 0;
     virtual bool canHuntHere(const HookTargets& targets) const = 0;  // whether any of these targets is on this map
 

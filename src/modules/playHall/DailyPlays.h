@@ -29,8 +29,8 @@ struct DailyPlayState {
     std::string hours = {};  // of an activity with two slots a day: the next slot; "": as in the table
 };
 
-// What a feature knows about its activity. It adds this once, and dispatches Event::DailyPlayRedUpdate when its red dot
-// changes:
+// An activity's state and actions, from its own feature. The feature adds them once, and dispatches
+// Event::DailyPlayRedUpdate when its red dot changes:
 //     dailyPlays().add(ACTIVITY_ID::ARENA, {.state = stateOfArena, .go = openArena});
 // If no feature has added an activity, its cell shows the hours, and a tap says that it isn't open.
 struct DailyPlayActions {

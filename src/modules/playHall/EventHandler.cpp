@@ -102,10 +102,10 @@ static void putNoticesBack() {
 template <class Arrival> static void showWaitingNotices(const Arrival&) {
     if (!isTimeForNotices()) return;
     for (int activity : std::views::reverse(openings().getActivityOpenData())) {
-        // after a reconnect: the server will send the open activities soon
+        // After a reconnect: the server will send the open activities soon.
         if (!hall().getActivityData(activity)) continue;
         openings().set(activity, Openings::Card::none);
-        // he may have finished the activity meanwhile, or be there
+        // He may have finished the activity meanwhile, or be there.
         if (isOfUse(activity) && PlayHall::checkActivityOpen(activity)) showNotice(activity);
     }
 }

@@ -20,7 +20,7 @@ struct ActivityNoticeRefresh {
 };
 }
 
-// What a feature knows about its activities. It adds this once:
+// An activity's actions, from its own feature. The feature adds them once:
 //     activities().add({ACTIVITY_ID::MAZE1, ACTIVITY_ID::MAZE2}, {.go = openMazeUI, .wantsNotice = isNotPassedYet});
 // If no feature has added an activity, it is neither announced nor advertised.
 struct ActivityActions {
@@ -69,7 +69,7 @@ std::string hoursOfSlots(int first, int second);
 // ---- notices of an opening
 bool checkIsInActivityTable(int activity);  // it has a notice
 bool checkActivityHasNoticedToday(int activity);
-// also for features: once the player wants a notice that was suppressed before
+// Also for features: once the player wants a notice that was suppressed before.
 void onActivityDataRefresh(const Event::ActivityDataRefresh& event);
 
 std::string clockOf(double seconds);  // the time left: 59:58, or 3:59:58 from an hour on

@@ -32,9 +32,8 @@ class SceneProxyInterface {
 public:
     virtual ~SceneProxyInterface() = default;
 
-    // ---- commands to the main player. Without a map id, on the current map. He walks to other maps through their
-    // exits.
-    // Returns true if he is on his way.
+    // ---- commands to the main player. No map id means the current map.
+    // Walks there, through the exits if it is another map. Returns true if he is on his way.
     virtual bool playerMoveTo(std::optional<int> mapId, Vec2 to, WalkOptions options = {}) = 0;
     virtual void talkNpc(std::optional<int> mapId, int npcId, std::optional<bool> fly = {}) = 0;
     virtual void playerRockerMove(Vec2 aim) = 0;  // aim: the point of the map to which the joystick points

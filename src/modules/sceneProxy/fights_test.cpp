@@ -1,4 +1,4 @@
-// What a fighting player can rely on, in both worlds.
+// Guarantees for a fighting player, in both worlds.
 
 #include "core/utils/Math.h"
 #include "modules/onHook/OnHook.h"
@@ -9,7 +9,7 @@ namespace {
 
 constexpr int wolf = 1001, strongApe = 1202, herb = 1101;
 
-// true: in the game's first world
+// True: in the game's first world.
 struct Fighting : testing::TestWithParam<bool> {
     std::optional<InEarlierWorld> setting = GetParam() ? std::make_optional<InEarlierWorld>() : std::nullopt;
     TestWorld game{60};

@@ -152,7 +152,7 @@ static void pursue(int taskId) {
         const TaskContent* goal = accepted.goal();
         if (goal && isDoneOnAPage(*goal)) {
             taskInfo().setPageShownFor(row.id);
-            // if the player closed the page halfway, it points at the remaining steps
+            // If the player closed the page halfway, it points at the remaining steps.
             if (checkIsMainTask(row.id)) resumeGuide();
         }
         if (goal) pursueGoal(*goal);
@@ -244,7 +244,7 @@ static void goOnWithQuest() {
     int taskId = quest->taskId;
     if (!hasLeftItsPage(*quest)) return gotoTask(taskId);
     taskInfo().setAutoNext(false);
-    // points at the quest, as the player must continue it himself
+    // Points at the quest, as the player must continue it himself.
     if (isTaskChapter(taskId)) eventBus().dispatch(Event::TriggleMainTaskGuide{});
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// What other features need of quests. TaskInfo.h has the data, TaskLogic.h queries, texts and the way to a quest's
-// goal, DailyTasks.h the daily kinds.
+// The interface of quests for other features. TaskInfo.h has the data, TaskLogic.h queries, texts and the way to a
+// quest's goal, DailyTasks.h the daily kinds.
 
 #include "core/managers/UIManager.h"
 #include "modules/task/DailyTasks.h"
@@ -17,7 +17,7 @@ struct PreTask {
 namespace Event {
 struct CloseSwordPoolUI {};  // the player goes to one of the pool's goals
 struct TaskUpdate {
-    // the quests that have changed; none: no earlier state was stored
+    // The quests that have changed; none: no earlier state was stored.
     std::map<int, std::optional<PreTask>> preTaskList = {};
     TaskUpdateSource source{};
     bool isAccept = false, isSubmit = false;

@@ -17,7 +17,7 @@ public:
     const std::map<int, TaskAccept>& getAcceptList() const { return acceptList_; }
     const TaskTrigger* getTrigger(int taskId) const;
     const TaskAccept* getAccept(int taskId) const;
-    // quests that this NPC gives, and those that are handed in to him
+    // Quests that this NPC gives, and those that are handed in to him.
     std::set<int> getNpcTask(int mapId, int npcId) const;
 
     // Ignores a quest without a row.

@@ -33,7 +33,7 @@ std::pair<int, int> getKillLevel(int target);
 void gotoTask(int taskId);
 void checkAutoNext();       // in each frame: pursues the current quest, if it may continue and nothing prevents it
 void openNoPageAfterHis();  // the player has opened a window himself: the quest doesn't open another one after it
-// in each frame: continues the main quest if the player was idle for long in the first chapters
+// In each frame: continues the main quest if the player was idle for long in the first chapters.
 void checkFreeAutoTask();
 bool isAtMainTask();                         // he is walking or fighting for it
 void checkTalkNpc(int npcId, int comesFor);  // comesFor: the quest that he is pursuing, or 0
@@ -41,7 +41,7 @@ void walkToNpc(int mapId, int npcId);
 // Whether the player may leave for that map; if not, a message says why. He can't leave a dungeon, a battle or a boss's
 // lair, nor a lady whom he escorts.
 bool mayLeaveOrSay(int mapId);
-// goes there and fights these monsters. False: a message says why he can't
+// Goes there and fights these monsters. False: a message says why he can't.
 bool hunt(int monsterTid, int mapId, Vec2 place);
 bool gotoMonsterOnHook();  // fights monsters of his level. False: there are none
 void enterDup(int dupId);

@@ -234,7 +234,7 @@ static void onDisconnect(const Event::Disconnect&) {
     endEntrance();
 }
 
-// If the player is hunting for himself, he continues after a presentation.
+// If the player has started auto-fight himself, it continues after a presentation, and the quest waits.
 static void onMainQuestGoesOn(const Event::MainQuestGoesOn& wish) {
     if (pursuits().keepsFromQuests()) return;
     std::optional<int> mainTask = taskInfo().getMainTaskId();

@@ -246,7 +246,7 @@ static void countDeed(Player& player, const Deed& deed) {
 
 static void onCSTaskInfo(Player& player, const CS_TASK_INFO&) {
     const auto& accepted = player.get<Tasks>().accepted;
-    // the connection was lost before he had the sword in his hand
+    // The connection was lost before he had the sword in his hand.
     if (accepted.contains(TaskDefine::COLLECT_BSJ_TASKID + 1)) putSwordInHand(player);
     sendTaskList(player);
     handInWhatIsDue(player);

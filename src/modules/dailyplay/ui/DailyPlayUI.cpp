@@ -16,7 +16,7 @@ static constexpr int textUnderWay = 71033, textFreeRefreshes = 71352, textPause 
 
 namespace {
 
-// What a cell shows about its activity.
+// The contents of an activity's cell.
 struct CellNews {
     Markup first = {}, second = {};
     bool isLit = true;  // it can be entered now

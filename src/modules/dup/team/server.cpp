@@ -125,7 +125,7 @@ static void dissolveBotTeams(Game& game, const Call<bool(const Team&)>& which) {
 
 static void bringBot(Team& team) {
     if (team.isFull() || team.isRunning) return;
-    // so their members are free to join
+    // Frees their members, so that they can join this team.
     dissolveBotTeams(team.leader().game, [&](const Team& other) { return &other != &team; });
     std::vector<Player*> idle = idleBots(team.leader(), *team.row);
     if (!idle.empty()) idle.front()->ask(CS_MUTIL_DUP_JOIN_TEAM{team.row->id, team.id});

@@ -81,13 +81,13 @@ TEST_F(DupTeams, HeGathersATeamWinsWithItAndGoesOn) {
 
     std::int64_t fame = player.data.fame;
     const std::string last = "DupMultPlyerTraceUI/damagerank/rankItem3";
-    // all are fighting
+    // All are fighting.
     ASSERT_TRUE(until([&] { return hand.find(last).isVisible() && text(last + "/powerTxt") != "0"; }));
     slayAll();
     ASSERT_TRUE(untilShown("DupSuccessUI/continueGroup"));
     hand.tap("DupSuccessUI/continueGroup/right");
     ASSERT_TRUE(untilOutside());
-    // the extra fame of the first win, and the usual fame with two teammates
+    // The extra fame of the first win, and the usual fame with two teammates.
     EXPECT_EQ(player.data.fame, fame + 150 + 210);
     EXPECT_TRUE(isOpen(Screen::DupMultiPlayerUI));
     ASSERT_TRUE(untilOpen(Screen::DupEnterCDUI, 15));  // the same team starts automatically

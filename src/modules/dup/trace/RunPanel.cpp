@@ -10,7 +10,7 @@
 static constexpr int textAwards = 88000, textTimeLimit = 70339;
 static constexpr int lastSeconds = 10;
 static constexpr Color timeEnough{114, 255, 76}, timeShort{255, 0, 0};
-// where the exit and the clock are then: below the tab that opens the panel again
+// Moves the exit and the clock below the tab that opens the panel again.
 static constexpr Vec2 whileCollapsed{-272, -56};
 static constexpr float cornerAway = 200, slideSeconds = 0.5f;
 

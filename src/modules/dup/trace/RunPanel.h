@@ -5,7 +5,7 @@
 #include "core/ui/Label.h"
 #include "modules/dup/trace/GoalList.h"
 
-// What the panels of all runs share. At the left edge: the dungeon's name, goals and awards; a tap there starts
+// The common part of all run panels. At the left edge: the dungeon's name, goals and awards; a tap there starts
 // auto-fight. Beside it: the exit and the time left. At the upper right: a box that makes room for the main screen's
 // icons. The layouts are made of the macros in content/trace.layout.
 class RunPanel : public TracePanel {

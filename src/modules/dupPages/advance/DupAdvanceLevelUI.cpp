@@ -142,7 +142,7 @@ void DupAdvanceLevelUI::onListTouch(const Event::TouchEvent& event) {
 void DupAdvanceLevelUI::scrollEnd(int number, float seconds) {
     using namespace engine;
     selected_ = std::max(1, std::min(number, int(cards_.size())));
-    // the middle card enters its dungeon, the others move to the middle
+    // The middle card enters its dungeon, the others move to the middle.
     for (std::size_t i = 0; i < cards_.size(); ++i) actsOn(*cards_[i], int(i) + 1 == selected_);
     btnArrowLeft->setVisible(selected_ > 1);
     btnArrowRight->setVisible(selected_ < std::ssize(cards_));

@@ -28,7 +28,7 @@ using namespace ExplorationDefine;
 
 static constexpr int paintedPath = 8123;  // a map that is used for this only
 static constexpr int textFreeRolls = 89364, textPrice = 89365, textGain = 89366;
-// degrees; the visible part of the arc begins at gaugeStart
+// Degrees; the visible part of the arc begins at gaugeStart.
 static constexpr int gaugeStep = 4, gaugeEnd = 360, gaugeStart = 280;
 static constexpr int dieRolls = 34237, dieFalls = 34238;  // effects; each of the next six ids shows one side of the die
 static constexpr Vec2 dieAt{300, -230};

@@ -14,5 +14,5 @@ struct ArrowPlace {
 ArrowPlace clearPlace(const Control& view, const std::string& text, GUIDE_ARROW_DIR wanted);
 bool hidesSomething(const Control& view, const std::string& text, const ArrowPlace& place);
 
-// in the widget's own space: an icon without its caption, or else the whole widget
+// In the widget's own space: an icon without its caption, or else the whole widget.
 Rect pictureOf(const Control& view);

@@ -103,7 +103,7 @@ void GuideArrowUI::attach(Control& view, const GuideOptions& options, const Cont
         from = view.convertToNodeSpace(lastView->convertToWorldSpace({0, 0})) + fromLastView;
         view.getParent()->setZOrder(overNeighbours);
     }
-    // else the list's next row would cover the arrow
+    // Else the list's next row would cover the arrow.
     for (Control* row = &view; row->getParent(); row = row->getParent()) {
         if (dynamic_cast<ScrollContent*>(row->getParent())) row->setZOrder(overNeighbours);
     }

@@ -73,7 +73,7 @@ void GuideInterface::showTaskwordImg(float showTime, float delay, int imageId) {
     layer.addChild(words, belowScreens);
     words->setAnchorPoint(0.5f, 0.5f);
     words->setOpacity(0);
-    // makes room for a conversation's speaker at the left; hidden during presentations, which have texts of their own
+    // Makes room for a conversation's speaker at the left; hidden during presentations, which have texts of their own.
     auto makeWay = [&words = *words] {
         constexpr float besideTalk = 185;
         Foreground foreground = uiManager().foreground();

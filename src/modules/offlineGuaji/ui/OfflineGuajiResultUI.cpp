@@ -40,7 +40,7 @@ void OfflineGuajiResultUI::build() {
     btnUse->setString(lang(84608));
     btnBuy->setString(lang(textBuy));
     btnGet->onClick = [this] { take(); };
-    // also runs when the countdown ends; without a connection, the report is shown again after the next login
+    // Also runs when the countdown ends; without a connection, the report is shown again after the next login.
     close->onClick = [this] {
         if (network().isEnterGame) take();
         else closeUI();

@@ -75,7 +75,7 @@ void TraceRow::show(Control& row, TraceEntry shown) {
     entry = shown;
     const int* taskId = std::get_if<int>(&entry);
     bool isMain = taskId && TaskLogic::checkIsMainTask(*taskId);
-    // all main quests count as the same target for hurried taps
+    // All main quests count as the same target for hurried taps.
     actsOn(row, isMain ? -1 : taskId ? *taskId : int(std::get<TraceOffer>(entry)));
     if (taskId) showQuest(*taskId);
     else showOffer(std::get<TraceOffer>(entry));

@@ -40,7 +40,7 @@ private:
     Child<Control> chapter{this, "lefttask/task/chapter"};
 
     std::optional<bool> isTaskShow_;
-    // the main quest has waited for a level: the next one is highlighted until it is tapped
+    // The main quest has waited for a level: the next one is highlighted until it is tapped.
     bool hasWaitedForLevel_ = false;
     bool isFirstUpdate_ = true;
 };
