@@ -136,7 +136,7 @@ static void searchOn() {
     network().sendMsg(CS_CROSS_1V1_MATCH{});
 }
 
-// The duel starts when the client reports that it is ready. A lost connection may have swallowed that packet.
+// The duel starts when the client reports that it is ready. A lost connection may have swallowed that.
 static void beReady() {
     if (!MapTypeUtil::isInSyn1v1() || uiManager().isUIOpened(Screen::CrossServerArenaCountDownUI)) return;
     network().sendMsg(CS_CROSS_1V1_COUNTDOWN_END{});

@@ -1,4 +1,4 @@
-// Duels against players of other servers. Their parts are played by bots, whose stages follow from their levels.
+// Duels against players of other servers, whose parts are played by bots. A bot's stage follows from its level.
 
 #include "config/DuelRow.h"
 #include "core/utils/SharedTexts.h"
@@ -15,7 +15,7 @@
 
 namespace server {
 
-constexpr int duelMap = 803, levelOfDuels = 30;  // players below this level can't be attacked by others
+constexpr int duelMap = 803, levelOfDuels = 30;  // others can't attack players below this level
 constexpr int secondsOfDuel = 120, secondsToGetReady = 15, hurtOfDuellists = 7;
 constexpr int scoreOfWin = 10, scoreOfLoss = -4, featsOfWin = 50, featsOfLoss = 20;
 constexpr int rowsOfPage = 20;
@@ -25,12 +25,12 @@ constexpr int rowsOfPage = 20;
 struct DuelRecord {
     int day = 0;
     int stage = 1, score = 0;
-    int fights = 0, streak = 0, bestStreak = 0;  // of the day: duels, wins in a row now, and the most of them
-    std::vector<int> takenChests;                // of the day: the numbers of wins whose chests he has taken
+    int fights = 0, streak = 0, bestStreak = 0;  // today: duels, current wins in a row, and the most of them
+    std::vector<int> takenChests;                // today's, by number of wins
     std::vector<int> owedChests;                 // earned on an earlier day and not taken
-    int yesterday = 0;                           // the stage that decides the day's reward; 0: he hasn't fought yet
+    int yesterday = 0;                           // decides the day's reward; 0: he hasn't fought yet
     bool hasReward = false;
-    int owedStage = 0;       // the stage of an earlier day's reward that he didn't take; 0: none
+    int owedStage = 0;       // of an earlier day's reward that he didn't take; 0: none
     bool hasFought = false;  // ever
     PlayerId rival{};        // the opponent in a duel that isn't decided yet
     RECORD(day, stage, score, fights, streak, bestStreak, takenChests, owedChests, yesterday, hasReward, owedStage,
@@ -224,7 +224,7 @@ struct CrossDuel : Play {
     void onKill(Actor& dead, Actor&) override {
         if (dead.player()) end(dead.player() == &hero ? ResultType::Lost : ResultType::Win);
     }
-    void onLeave(Player& one) override {  // who leaves early loses
+    void onLeave(Player& one) override {  // leaving early is a loss
         if (&one == &hero) end(ResultType::Lost);
     }
     using Play::end;

@@ -76,7 +76,7 @@ TEST_F(Duels, ASearchEndsInAFightThatIsWonAndOpensAChest) {
     EXPECT_EQ(duelInfo().awardStateList[1].state, DuelRewardState::unabelGet);
 }
 
-// The friends are the bots nearest to the player's level. The search would prefer the same ones.
+// Friends are the bots nearest to the player's level, and so are his opponents.
 TEST_F(Duels, HisRivalFromAnotherServerIsNoFriendOrGuildMateOfHis) {
     game.server.command("guild join");
     openLobby();
@@ -210,7 +210,7 @@ TEST_F(Duels, AtATooLowLevelTheButtonIsGreyAndSaysWhy) {
     EXPECT_THAT(game.said().back(), testing::HasSubstr("53"));
 }
 
-// Five steps make a tier. The last stage stays full, and shows the maximum of the one before.
+// Five steps make a tier. The last stage stays full.
 TEST_F(Duels, StagesHaveNamesAndProgress) {
     EXPECT_EQ(DuelStage(0).name, DuelStage(1).name);
     EXPECT_EQ(DuelStage(1).name, lang(13038) + lang(13045) + lang(13043));
@@ -239,7 +239,7 @@ static void search() {
     network().sendMsg(CS_CROSS_1V1_MATCH{});
 }
 
-// The result arrives even if the player is offline for longer than the duel lasts.
+// Even if he is offline for longer than the duel lasts.
 TEST(Duel, WhoLosesTheConnectionHearsTheResultWhenHeReturns) {
     TestWorld game(60);
     game.server.command("activity 312");
@@ -272,7 +272,7 @@ TEST(Duel, WhoseGameEndsInTheMidstOfItHasLostItOnce) {
     }
 }
 
-// The server waits for the packet that the client is ready.
+// The server waits until the client reports that it is ready.
 TEST(Duel, NeitherTheBackKeyNorALostConnectionHoldsTheFightUp) {
     TestWorld game(60);
     game.server.command("activity 312");
@@ -285,14 +285,13 @@ TEST(Duel, NeitherTheBackKeyNorALostConnectionHoldsTheFightUp) {
     game.run(0.3);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::CrossServerArenaCountDownUI));
     ASSERT_TRUE(game.until([] { return !uiManager().isUIOpened(Screen::CrossServerArenaCountDownUI); }, 3));
-    game.server.dropAll();  // before the word has gone out
+    game.server.dropAll();  // before that packet was sent
     ASSERT_TRUE(game.until([&] { return !game.player.session; }));
     ASSERT_TRUE(game.until([&] { return game.player.session; }));
     EXPECT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 3));
 }
 
-// Auto-fight started because the player had been idle for long. He didn't ask for it, and wouldn't see it behind the
-// lobby.
+// Auto-fight started because the player was idle. He didn't ask for it, and wouldn't see it behind the lobby.
 TEST(Duel, WhoHasOnlyRestedDoesNotHuntBehindTheLobby) {
     InPresentWorld world;  // in the earlier one auto-fight doesn't start outside of a hunting ground
     TestGame game{60};

@@ -1,6 +1,5 @@
 #pragma once
-// The ranking arena: players challenge the characters of others for their places. The player's own data is in
-// moduleInfo<ArenaInfo>().
+// The ranking arena: players challenge the characters of others for their places. Data: moduleInfo<ArenaInfo>().
 
 #include "core/managers/UIManager.h"
 #include "protocol/ArenaProtocol.h"
@@ -34,7 +33,7 @@ int getBuyTimesCost(int number);  // of the first, second ... challenge bought t
 
 int dressOf(const ArenaFighter& fighter);  // robots wear the default dress of their sex
 
-// Requests a duel, or says why there can't be one. Asks the player first if the rival is stronger.
+// Requests a duel, or says why not. Asks first if the rival is stronger.
 struct Rival {
     int ranking = 0;
     PlayerId id{};

@@ -15,7 +15,7 @@ struct ArenaMainInfo {
     bool isCd = false;                    // the cooldown prevents challenges; false: it only runs
     std::vector<ArenaRival> rivalList;    // the highest place last
     std::vector<ArenaTop> topList;
-    bool isFirst = false;  // he has never fought here: the second rival is the opponent for his first duel
+    bool isFirst = false;  // he has never fought here: the second rival is for his first duel
 
     int totalTimes() const, usedTimes() const;
     std::int64_t secondsOfPause() const;
@@ -50,7 +50,7 @@ private:
     std::vector<ArenaLogRow> log_;
 };
 
-// The last duel whose result the player has seen: kept<SeenDuel>(). After a lost connection the server sends it again.
+// The last duel whose result was shown: kept<SeenDuel>(). After a lost connection the server sends it again.
 struct SeenDuel {
     std::optional<ArenaChallenge> duel;
 };

@@ -1,5 +1,5 @@
 // The arena's ranking, and the duels for its places. Bots are placed by their power, with robots between them. New
-// players begin below all.
+// players begin last.
 
 #include "config/ArenaRow.h"
 #include "config/FigureRow.h"
@@ -23,7 +23,7 @@ using namespace ArenaDefine;
 constexpr int ladderLength = 150, proposed = 3, best = 5, logLength = 20;
 constexpr int commonDresses = 3;  // for each sex, with consecutive ids
 constexpr int honorOfWin = 50, honorOfLoss = 25;
-// seconds; cooldowns add up, and at the longest one no challenge is possible until it ends
+// seconds; cooldowns add up, and at the longest one he must wait
 constexpr int pauseOfDuel = 120, longestPause = 600;
 constexpr int arenaActivity = 313;
 constexpr int textHasMoved = 50105001, textNoChallengeLeft = 12471, textPausing = 13059;
@@ -131,7 +131,7 @@ static ArenaFighter fighterOf(Player& player) {
 static ArenaFighter fighterAt(Game& game, int place) {
     if (Player* player = game.find(ladder(game).at(place))) return fighterOf(*player);
     Robot robot = robotAt(place);
-    auto figureOf = [&](MountType line) {  // robots differ in which of their mounts, wings or pets is ahead
+    auto figureOf = [&](MountType line) {  // a robot is ahead in some of these and behind in others
         const MountKind& kind = MountDefine::kindOf(line);
         int step = stepAtLevel(kind, robot.level + (place * 7 + int(line) * 11) % 31 - 15);
         return step > 0 ? conf::steps(kind.stepTable).at(step).figureFor(robot.sex == SEX_MAN) : 0;
@@ -154,8 +154,8 @@ static ArenaRival rivalAt(Game& game, int place) {
     return {fighter.id, fighter.name, fighter.sex, fighter.dressId, fighter.armsFigure, place, fighter.fight};
 }
 
-// Three places above the player's own. Their range is wider the lower he stands. At the top it includes places below
-// him.
+// Three places above the player's own, in a range that is wider the lower he stands. The first players also get lower
+// places.
 static std::vector<int> findRivals(Player& player) {
     int own = placeOf(player), reach = std::max(proposed, own / 4);
     int first = std::max(1, own - reach), count = own - first;
@@ -168,8 +168,7 @@ static std::vector<int> findRivals(Player& player) {
     return rivals;
 }
 
-// The opponent of a player's first duel: the highest of the 20 places above him that he surely beats, or else the
-// weakest.
+// The opponent of a player's first duel: the best of the 20 above him whom he surely beats, or else the weakest.
 static int firstTargetOf(Player& player) {
     int own = placeOf(player), weakest = own - 1;
     for (int place = std::max(1, own - 20); place < own; ++place) {
@@ -187,8 +186,7 @@ static int honorOfDay(Player& player) {
     return getAwardConfig(Ladder::placeOf(ladder(player.game).reckoned, player.id)).ranking_award;
 }
 
-// The opponent for the player's first duel is listed separately. If he is also among the rivals, a neighbour replaces
-// him there.
+// The opponent for the player's first duel is listed separately. Among the rivals a neighbour replaces him.
 static void makeRoomFor(int target, Player& player) {
     std::vector<int>& rivals = player.get<ArenaRecord>().rivals;
     auto isFree = [&](int place) {
@@ -261,7 +259,7 @@ static void onCSChallengeLog(Player& player, const CS_CHALLENGE_LOG&) {
 
 // ---- duels
 
-// The duel is decided before it begins. The player stands on the terrace while his client shows it.
+// The duel is decided already. The player stands on the terrace while his client shows it.
 struct ArenaDuel : Play {
     ArenaDuel(Game& game, Player& hero, ArenaChallenge told) : Play(game), hero(hero), told(std::move(told)) {}
     Player& hero;
@@ -288,7 +286,7 @@ static void write(Player& player, const ArenaFighter& other, bool isAttack, bool
     if (int(log.size()) > logLength) log.pop_back();
 }
 
-// If the attacker wins against a better place, the two swap places. Returns by how many places he has risen.
+// If the attacker wins against a better place, the two swap places. Returns by how many he has risen.
 static int settleDuel(Game& game, Player& attacker, int place, bool isWon) {
     Ladder& all = ladder(game);
     int own = placeOf(attacker);

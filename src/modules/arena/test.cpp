@@ -19,7 +19,7 @@
 
 static const ArenaMainInfo& standing() { return arenaInfo().getMainInfo(); }
 
-// From the hall into the arena, through a duel and out again. Then everything that can be done between two duels.
+// From the hall into the arena, through a duel and out again, and what can be done between two duels.
 TEST(Arena, AChallengeLeadsUpTheLadder) {
     TestGame game(40);
     game.run(1);
@@ -224,7 +224,7 @@ TEST(Arena, ALostConnectionRepeatsNothingOfADuel) {
     EXPECT_TRUE(game.until([] { return master().getCurMapId() != ArenaDefine::ARENA_MAP_ID; }, 10));
 }
 
-// The winner's hits kill his rival with the last one, not with the first twelve. The loser's never kill the winner.
+// The winner's last hit kills his rival, none before. The loser's never kill.
 TEST(Arena, TheBlowsOfADuelAddUp) {
     TestClient game;
     for (auto [own, other, ret] : {std::tuple(1000, 900, 0), {1000, 600, 0}, {900, 1000, 1}}) {

@@ -30,7 +30,7 @@ void useChariotSkill() { sceneProxy().useChariotSkill(); }
 bool checkParticipateAttackCity() { return attackCityInfo().getMyCamp() != NO_SIDE; }
 bool isDefendCamp() { return isDefendSide(attackCityInfo().getMyCamp()); }
 
-// Guild members may be too low for the siege. They get no red dot, as its window wouldn't open.
+// Members below the siege's level get no red dot, as its window wouldn't open.
 bool checkHasDailyAward() {
     return attackCityInfo().checkHaveDailyAward() && !PlayHall::whyNotOpen(ACTIVITY_ID::ATTACK_CITY);
 }

@@ -44,8 +44,8 @@ static AttackCityBattleUI* battlePanel() { return uiManager().opened<AttackCityB
 
 // ---- the sides
 
-// The notice that the siege has begun is only for guilds that take part. When it began, the sides weren't known yet, so
-// it is sent again.
+// The notice that the siege has begun is only for guilds that take part. The sides weren't known then, so it is sent
+// again.
 static void announceAgain() {
     static constexpr int siege = ACTIVITY_ID::ATTACK_CITY;
     const AttackCityInfo& info = attackCityInfo();

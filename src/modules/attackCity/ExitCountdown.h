@@ -1,8 +1,6 @@
 #pragma once
-// A countdown of ten seconds after a battle or a race. Then the player leaves the map, in the way that the map's
-// feature has added:
+// A countdown of ten seconds after a battle or a race. Then the player leaves the map, in its feature's way:
 //     exitCountdown().add(BattleDefine::MAP_TYPE_MAZE, [] { network().sendMsg(CS_MAZE_EXIT{}); });
-//     uiManager().openUI(Screen::AttackCityCDUI);
 //     uiManager().openUI(Screen::AttackCityCDUI);
 
 #include "core/Kept.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The siege on the stand-in: who holds the city, who attacks it, and their battle. Shared by the siege's server files.
+// Who holds the city on the stand-in, who attacks it, and their battle. For the siege's own server files.
 
 #include "modules/guild/GuildServer.h"
 #include "protocol/AttackCityProtocol.h"
@@ -38,7 +38,7 @@ void openSiege(Game&);   // if no guild has applied, a guild of bots attacks
 void decideSiege(Game&, bool isTaken);
 void tellSides(Game&);  // to all players online
 SC_ATTACK_CITY_INFO sidesFor(Player&);
-bool isSiegeMaster(const Player&, AttackCityDefine::Side);  // is he the master of the guild that leads this side?
+bool isSiegeMaster(const Player&, AttackCityDefine::Side);  // the master of the guild that leads this side
 constexpr int textTakesNoPart = 50106005;
 void refuseSiege(Player&, int text);
 

@@ -1,5 +1,5 @@
-// The siege's battle. Seven towers stand before the gate, and the city is taken when the last one is destroyed. Each
-// side gets up to five bots. Kills bring points, and as many resources to spend at the merchants of the player's side.
+// The siege's battle. Seven towers stand before the gate; the last one decides it. Each side gets up to five bots.
+// Kills bring points, and as many resources to spend at the merchants.
 
 #include "config/CompanionRow.h"
 #include "config/SkillRow.h"
@@ -25,18 +25,18 @@ using namespace AttackCityDefine;
 constexpr int siegeSeconds = 300, siegeTower = 2510201;
 constexpr int campOfDefenders = 11, campOfAttackers = 12;
 constexpr int maxBots = 5;               // on each side
-constexpr int everyWhichSkirmishes = 3;  // one in so many attackers fights players; the others attack the towers
-constexpr int hurtOfPlayers = 7;         // damage between players is divided by this
-constexpr int maxBlows = 30;             // a real player kills another one with at most so many hits
-constexpr int hurtOfPressers = 10;    // thousandths of a tower's life that a bot's hit takes if no real player attacks
-constexpr int towerBreakerHurts = 5;  // a tower breaker's damage is multiplied by this
+constexpr int everyWhichSkirmishes = 3;  // one in so many attackers fights players, not towers
+constexpr int hurtOfPlayers = 7;         // between players
+constexpr int maxBlows = 30;             // for a real player against another one
+constexpr int hurtOfPressers = 10;       // thousandths of a tower's life per hit, if no real player attacks
+constexpr int towerBreakerHurts = 5;     // for the damage
 constexpr int pointsOfPlayer = 20, pointsOfTower = 40, pointsOfHelp = 25;
-constexpr int percentPerLevel = 30, lifeForATower = 30;  // percent
+constexpr int percentPerLevel = 30, lifeForATower = 30;
 constexpr int highestTower = 3;
 constexpr int textNotBegun = 50106004;
 constexpr int textCarRaised = 50106017, textTowerRaised = 50106018, textTowerIsWhole = 50106011;
 
-// The average level of the ten highest players. It chooses the rows of chariots and towers.
+// The average level of the ten highest players.
 static int worldLevel(Game& game) {
     constexpr std::size_t counted = 10;
     std::vector<std::int64_t> levels;
@@ -46,7 +46,7 @@ static int worldLevel(Game& game) {
     return levels.empty() ? 1 : int(std::accumulate(levels.begin(), levels.end(), 0LL) / std::ssize(levels));
 }
 
-// What a player has earned and bought in a siege. He keeps it if he leaves, or if the server stops during the siege.
+// What a player has earned and bought in a siege. It is kept if he leaves, or if the server stops.
 struct SiegeService {
     std::int64_t until = 0;  // the end of the siege's hours
     std::int64_t score = 0, resource = 0;
@@ -55,8 +55,8 @@ struct SiegeService {
     RECORD(until, score, resource, grade, goldTimes, car)
 };
 
-// The state of an undecided siege. It is kept when players leave or the server stops, so neither helps them. If they
-// don't return before its hours end, their side has lost.
+// The state of an undecided siege. It survives when players leave or the server stops. If they don't return before its
+// hours end, their side has lost.
 struct SiegeSoFar {
     std::int64_t until = 0;   // the end of the siege's hours; 0: it is decided
     std::vector<int> towers;  // remaining life of each tower in percent; empty: nobody has come yet
@@ -85,7 +85,7 @@ struct SiegeBattle : Battle {
 
     void onEnter(Player& one) override {
         bool isFirst = !isTimed_ && !one.isBot();
-        if (isFirst) endTime = game.now() + soFar().secondsLeft;  // the siege's hours may end earlier
+        if (isFirst) endTime = game.now() + soFar().secondsLeft;  // even if the siege's hours end earlier
         Battle::onEnter(one);
         if (isFirst) {
             isTimed_ = true;
@@ -113,8 +113,8 @@ struct SiegeBattle : Battle {
 
     // ---- fighting
 
-    // A fight between players should last longer than a few hits, even if one is much weaker. Real players decide the
-    // battle, not bots: strong bots can't resist them for ever, nor destroy a tower at once.
+    // Fights between players should last longer than a few hits, even if one is much weaker. Bots shouldn't decide the
+    // battle: they can't resist real players for ever, nor destroy a tower at once.
     void onHurt(Actor& victim, Actor& by, std::int64_t& damage) override {
         Player* player = by.player();
         if (!player) return;
@@ -228,7 +228,7 @@ private:
         return service;
     }
 
-    // A chariot's second skill is the one against towers. If its cooldown has just begun, this hit comes from it.
+    // A chariot's second skill is the one against towers. Its cooldown has just begun if this hit comes from it.
     bool isTowerBreaker(Player& one) const {
         const TransformationRow* car = conf::figure_cfg().find(serviceOf(one).car);
         const SkillRow* skill = car ? conf::skill().find(car->skill_list.at(1)) : nullptr;
@@ -317,7 +317,7 @@ private:
                                    [this](Player* one) { return !one->isBot() && isAttackSide(sides_[one]); });
     }
 
-    // If no real player attacks, most attacking bots go for the towers. So the defending player has to stop them.
+    // Without a real attacker most attacking bots go for the tower, so that the defending player has to stop them.
     void pressOn() {
         Monster* tower = standing();
         if (!tower || isLed()) return;
@@ -386,7 +386,7 @@ private:
         return payment == PAY_GOLD && payBoundGoldFirst(one, gold);
     }
 
-    // The player stays on the battlefield, with the result, until he asks to leave.
+    // The player stays there with the result until he asks to leave.
     void settle(Player& one, bool isTaken) {
         bool hasWon = isAttackSide(sides_[&one]) == isTaken;
         grant(one, awardsOf(game, hasWon ? warRow().win_award : warRow().lose_award), BagSource::SIEGE_WAR);
@@ -399,7 +399,7 @@ private:
     bool isTimed_ = false;
     std::map<Player*, Side> sides_;
     std::vector<Tower> towers_;
-    SiegeTowerValues plain_;  // a tower's values at its first level
+    SiegeTowerValues plain_;  // of a tower at its first level
     double toldHp_ = 0;
 };
 
@@ -410,9 +410,8 @@ std::int64_t siegeEnd(Game& game) {
     return std::min(battle->endTime, game.now() + siegeSeconds);
 }
 
-// Its hours are over. A siege in which nobody has fought ends with the city held if it concerns none of those who are
-// online. Otherwise it is put off to the next hours, also for who has ended the game meanwhile: at the next start nobody
-// is online yet.
+// The siege's hours are over. If somebody has fought, it is decided now. If not, the city is held, unless players who
+// are online take part: then it is put off to the next hours. So it is if nobody is online, as after a restart.
 static void settleLeftSiege(Game& game) {
     SiegeSoFar& siege = game.world<SiegeSoFar>();
     if (siege.until == 0 || game.now() < siege.until || siegeEnd(game)) return;

@@ -22,7 +22,7 @@ constexpr int textNoAppointment = 50106009, textNotTheirs = 50106010;
 constexpr int textDeclared = 50106014, textTaken = 50106015, textHeld = 50106016;
 constexpr double secondsToAnswer = 3;
 
-struct DayOfHolding {  // a player's daily award for holding the city
+struct DayOfHolding {  // a player's daily award
     int day = 0;
     bool isPaid = false;
     bool isDue = false;   // his guild held the city when he was online that day
@@ -98,7 +98,7 @@ City& cityOf(Game& game) {
     return city;
 }
 
-// Guilds may change their masters while no player asks about the city, so the posts are checked regularly.
+// Guilds may change their masters while no player asks about the city.
 static void followPosts(Game& game) {
     if (game.lively) cityOf(game);
 }
@@ -111,8 +111,8 @@ bool isSiegeMaster(const Player& player, Side side) {
 
 // ---- what clients are told
 
-// Clients add a fixed duration to the start of a siege. The real battle is shorter and starts when the first player
-// arrives, so the start is computed back from its end.
+// Clients add a fixed duration to a siege's start. The real battle is shorter and starts with the first player, so its
+// start is computed from its end.
 static std::int64_t startAsTold(Game& game) {
     std::int64_t end = siegeEnd(game);
     if (end == 0 && isSiegeDue(game)) end = activityEnd(game, ACTIVITY_ID::ATTACK_CITY);

@@ -6,7 +6,7 @@
 
 namespace BossHallInterface {
 
-// Opens the page of that function. Says why the hall is closed; if only the page is closed, it says nothing.
+// Says why the hall is closed, but not why only the page is.
 void openBossHallUI(SYSFUNCDEFINE page = PLAYHALL_ELITE_BOSS);
 bool getBossHallRedState();
 bool checkBossRedDot();       // elite bosses can still give him a box today

@@ -231,7 +231,7 @@ TEST_F(Bosses, TheWayToACrossServerBossAndBack) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::CrossServerBossListUI));
 }
 
-// The panel opens again after each login, and starts auto-fight when the player arrives.
+// The panel starts auto-fight when the player arrives, and opens again after each login.
 TEST_F(Bosses, AutoFightThatHeHasStoppedThereRestsAlsoAfterALostConnection) {
     game.logIn();
     game.server.command("activity 461");
@@ -289,7 +289,7 @@ TEST_F(Bosses, WhoIsCutOffAsItsRedPacketComesFindsItWhenHeIsBack) {
     EXPECT_TRUE(opens(Screen::WorldBossREUI));
 
     uiManager().closeUI(Screen::WorldBossREUI);
-    game.logIn();  // nobody else takes his share, so it is still there after a restart
+    game.logIn();  // nobody else takes his share
     ChatInterface::openFirstRedPacket();
     EXPECT_TRUE(opens(Screen::WorldBossREUI));
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The players' factions, and the functions that the factions' battlefield offers to other features.
+// The players' factions, and the factions' battlefield, for other features.
 
 #include "core/managers/UIManager.h"
 #include "modules/guide/GuideInterface.h"

@@ -35,7 +35,7 @@ void Camp::openCampJoinUI() {
         uiManager().openUI(Screen::CampJoinUI);
 }
 
-// Asks the player to choose once he is back on a common map, with no window open and no boss fight.
+// Once the player is back on a common map, with no window open and no boss fight.
 static void offerChoice() {
     bool isFree = uiManager().foreground() == Foreground::world && !GuideInterface::isSomebodySpeaking();
     bool isInTheOpen = sceneProxy().getCurMapType() <= BattleDefine::MAP_TYPE_NORMAL;

@@ -1,5 +1,4 @@
-// The factions' battlefield: two groups fight each other and each other's guards, and both want to kill the boss in the
-// middle.
+// The factions' battlefield: two groups fight each other, each other's guards, and the boss in the middle.
 
 #include "config/CampRow.h"
 #include "core/utils/SharedTexts.h"
@@ -21,7 +20,7 @@ using CampDefine::CAMP_BOSS_ID, CampDefine::CAMP_MO, CampDefine::CAMP_ZHENG;
 constexpr int campMap = 700, campSeconds = 240, fightersInAll = 12;
 constexpr int guardOfZheng = 2411401, guardOfMo = 2411402, guardsPerSide = 4, secondsToNextGuard = 20;
 constexpr int secondsToBoss = 60, secondsToNextBoss = 75;
-constexpr int hurtOfPlayers = 4;  // damage between players is divided by this
+constexpr int hurtOfPlayers = 4;  // between players
 constexpr int pointsOfPlayer = 20, pointsOfGuard = 8, pointsOfBoss = 80, pointsOfHelp = 30;
 constexpr int featsOfVictory = 100, featsOfDefeat = 50, pointsPerFeat = 2;
 
@@ -126,7 +125,7 @@ private:
     struct Member {
         int group = 0, kills = 0;
         int featsForGroup = 0;
-        int place = 0;  // 1 to 3: his rank, shown above his head; 0: he isn't among the best three
+        int place = 0;  // 0, or 1 to 3 for the best three, shown above his head
     };
     CampPay& payOf(Player& one) const { return serviceOf<CampPay>(one); }
 
@@ -166,7 +165,7 @@ private:
         own.points += points;
         scores_.add(one, points);
         (members_[&one].group == CAMP_ZHENG ? zheng_ : mo_) += points;
-        // Sends the new stage after the award, as the client animates the award from the old stage's cells.
+        // First the award, then the new stage: the client animates the award from the old stage's cells.
         const CampStageRow* row = conf::bf_tri_task_award_config().find(own.stage);
         while (row && own.score >= row->score) {
             grant(one, row->award_items, BagSource::BF_TRI);
@@ -190,7 +189,7 @@ private:
 
     bool isAhead(Player& one) { return members_[&one].group == CAMP_ZHENG ? zheng_ > mo_ : mo_ > zheng_; }
 
-    // Pays for the points that the player has earned since the last payment.
+    // Pays for the points since the last payment.
     CampResult settle(Player& one) {
         CampResult result{.result = !isDecided()   ? CAMP_LEFT
                                     : isAhead(one) ? CAMP_WON

@@ -148,8 +148,7 @@ TEST(CampBattle, OneFightsForTheGroupGathersAwardsWalksToTheBossAndReadsHisRank)
     std::int64_t forScore = game.player.data.feats - feats;
     EXPECT_GT(forScore, 0);
 
-    // Leaving at once earns nothing, and lower stages aren't paid again. Players who stay to the end are also paid for
-    // their group.
+    // Leaving at once earns nothing, and lower stages aren't paid again. Staying to the end also pays for the group.
     uiManager().closeUI(Screen::CampResultUI);
     network().sendMsg(CS_TRI_JOIN{});
     game.run(2);

@@ -1,5 +1,5 @@
 #pragma once
-// For tests of the chat: the main screen, and a second player with her own connection. Paths start in the chat window.
+// For tests: the main screen, and a second player with her own connection. Paths start in the chat window.
 
 #include "core/ui/Helpers.h"
 #include "modules/bag/BagFixture.h"

@@ -24,7 +24,7 @@ struct ChatPartnerOffline {
 // Messages of each channel and each conversation since the login: moduleInfo<ChatInfo>()
 class ChatInfo {
 public:
-    void reset();  // for another player; message numbers go on, as an open window compares them
+    void reset();  // for another player; message numbers go on, as open windows compare them
 
     // ---- what the window shows; a closed one counts as the world channel
     ChannelType shownChannel = ChannelType::WORLD;
@@ -34,7 +34,7 @@ public:
 
     // ---- channels
     void addReceiveChatVo(ChatVo message);
-    // Shows the oldest waiting message of the world channel. The main screen calls it ten times a second.
+    // Shows the next waiting message of the world channel. Called ten times a second.
     void checkCacheMsg();
     const ChatMessages& getChannelData(ChannelType channel) { return messageList_[channel]; }
     int guildChatNum = 0;  // messages that arrived while the guild's page wasn't open

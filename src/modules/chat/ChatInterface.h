@@ -1,6 +1,6 @@
 #pragma once
-// Functions and events of the chat for other features. Their events for the chat are in core/game/Chat.h, and their
-// servers use ChatServer.h.
+// Functions and events of the chat for other features. What they send to it is in core/game/Chat.h; their servers use
+// ChatServer.h.
 
 #include "core/managers/UIManager.h"
 #include "modules/boss/crossServer/CrossServerBossInterface.h"

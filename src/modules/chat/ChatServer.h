@@ -18,7 +18,7 @@ void mailWhatIsLeft(Player&, int titleText, int bodyText, const Awards& left);
 // ---- announcements
 
 struct Announcement {
-    int text;  // a text's id; it may have markup, but the placeholders {0} to {9} stand outside of its elements
+    int text;  // a text's id; the placeholders {0} to {9} must stand outside of its markup
     std::vector<ChatParam> params = {};
     int show = SHOW_IN_SYSTEM | SHOW_IN_MARQUEE;
     int minLevel = 0;
@@ -26,7 +26,7 @@ struct Announcement {
 void announce(Game&, const Announcement&);  // to all players online
 void announce(Player&, const Announcement&);
 void announceSurely(Player&, const Announcement&);  // if he is offline, when he is back
-// Tells the player what `by` has done to him: in the middle of his screen, or as an announcement when he is back.
+// Tells the player what `by` has done to him: in the middle of his screen, or announced when he is back.
 void inform(Player&, int text, const std::string& by);
 void announceToGuild(Game&, GuildId, Announcement);        // on its channel
 void announceToFaction(Game&, int faction, Announcement);  // on its channel
@@ -64,10 +64,9 @@ struct RedPacketGift {
     int shares;
     GuildId guild{};                  // only for its members
     std::vector<PlayerId> only = {};  // only for these
-    double shownAfter = 0;            // seconds until clients show it; bots take no share before
+    double shownAfter = 0;            // seconds until clients show it and bots take shares
 };
-// Returns its id. Notifies all players who may take a share, except for a boss's packet: that feature opens
-// WorldBossREUI itself.
+// Returns its id. Notifies all players who may take a share, but not of a boss's packet: its feature does that.
 std::int64_t handOutRedPacket(Game&, const RedPacketGift&, const Player* sender = nullptr);
 
 // Callbacks, which features add at the start.

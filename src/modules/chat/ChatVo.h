@@ -35,7 +35,7 @@ using ChatMessages = std::deque<ChatVo>;  // oldest first
 // A private conversation with another player.
 struct PrivateChatVo {
     PlayerId othersId{};
-    std::string otherName = {};  // this and the next four are empty until the server has sent his data
+    std::string otherName = {};  // empty, as the next four, until the server has sent his data
     int othersHeadId = 0, sex = 0, vipLv = 0, lv = 0;
     ServerTime utfTime = {};  // of the latest message
     bool hasNoRead = false;

@@ -1,5 +1,5 @@
-// On a lively server bots keep the channels busy: they chat, answer each other and the player, and have their lucky
-// finds announced. Their lines are in the table resident_talk.
+// On a lively server bots chat, answer each other and the player, and have lucky finds announced. Their lines are in
+// the table resident_talk.
 
 #include "config/ChatRow.h"
 #include "core/utils/Lang.h"
@@ -13,7 +13,7 @@ namespace server {
 
 constexpr int textWelcome = 50115007, firstTextOfAdvice = 50115011, textsOfAdvice = 4;
 
-// A place where bots are lucky, and what can really be found there.
+// What bots find at a place, as players do.
 struct Luck {
     int text;
     int finds[3];

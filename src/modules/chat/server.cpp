@@ -96,7 +96,7 @@ static void onCSSendChat(Player& speaker, const CS_SEND_CHAT& request) {
     if (int refusal = refusalToTalk(speaker, request.channel)) return speaker.sayError(refusal);
     SC_CHAT said{request.channel, *words, senderOf(speaker)};
     for (Player* listener : speaker.game.online()) {
-        // must arrive in any case: without his own message he would think it was lost
+        // or he would think it was lost
         if (listener == &speaker) speaker.deliver(said);
         else if (isInEarshot(*listener, speaker, request.channel)) listener->send(said);
     }

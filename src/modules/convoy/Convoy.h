@@ -12,7 +12,7 @@ struct ConvoyEnd {};
 
 namespace Convoy {
 
-int getAwardMultiple();  // 1, 2 or 4: its hours double the rewards, and so does a special event
+int getAwardMultiple();  // 1, 2 or 4: doubled by its hours, and by special events
 std::string getConvoyName(int colour);
 
 void openConvoy();  // or says why he can't

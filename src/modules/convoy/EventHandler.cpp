@@ -83,7 +83,7 @@ static void onSCConvoyStart(const SC_CONVOY_START& told) {
     showConvoyBars();
     eventBus().dispatch(Event::ConvoyStart{});
     network().sendMsg(CS_CONVOY_PANEL{});
-    // He may stay with her in a safe place. After a mere reconnect he isn't sent on from there.
+    // He may rest with her in a safe place, also after a reconnect.
     if (!isToldAgain) Convoy::goToFinishDistination();
 }
 

@@ -1,5 +1,5 @@
-// A guard follows the owner automatically until he walks elsewhere. He returns with the button of his bar, or after a
-// fight on the way.
+// A guard follows the owner until he walks elsewhere. He returns with the button of his bar, or after a fight on the
+// way.
 
 #include "core/Client.h"
 #include "core/base/UserAction.h"

@@ -1,5 +1,5 @@
-// The escort: a player brings a lady on foot from the town to the ferry. If he dies, with or without a robber, he loses
-// her. Guild mates may guard her.
+// The escort: a player brings a lady on foot from the town to the ferry. If he dies, he loses her. Guild mates may
+// guard her.
 
 #include "config/CompanionRow.h"
 #include "config/ConvoyRow.h"
@@ -38,7 +38,7 @@ struct Escorting {                                   // a player's
     // The current escort; colour 0: none.
     int colour = 0;
     std::int64_t endsAt = 0;
-    bool beganInHours = false;  // the hours of double experience: he keeps it if they end on the way
+    bool beganInHours = false;  // double experience, even if those hours end on the way
     PlayerId guard{};
     bool isBlessed = false;
     bool isAmbushed = false;
@@ -50,7 +50,7 @@ struct Escorting {                                   // a player's
 
 static Escorting& escortOf(Player& player) { return player.get<Escorting>(); }
 
-// The title lasts a day. Then the same number of ladies earns it again, as the list of titles says.
+// The title lasts a day. Then it must be earned again.
 static int& towardsTitle(Player& player) {
     int& arrived = escortOf(player).noblest;
     if (arrived >= ConvoyDefine::escortsToTitle && !ownsTitle(player, ConvoyDefine::ConvoyTitle)) arrived = 0;
@@ -80,11 +80,11 @@ struct Ambush {
 };
 
 struct EscortsAsTold {
-    std::set<PlayerId> untold;           // players who have logged in during an escort and have entered no map yet
+    std::set<PlayerId> untold;           // logged in during an escort, and not on a map yet
     std::set<PlayerId> bots;             // escorting or guarding
     std::map<PlayerId, Ambush> robbers;  // also bots
     std::int64_t nextBot = 0;            // when the next bot starts an escort
-    bool hasRecalled = false;            // bots that were escorting, guarding or robbing when the server stopped
+    bool hasRecalled = false;            // bots that were busy when the server stopped
 };
 
 // ---- what clients are told
@@ -354,7 +354,7 @@ static void onCSConvoyFly(Player& player, const CS_CONVOY_FLY&) {
 
 // ---- bots that escort
 
-// A bot of the player's guild calls for help; any other may be robbed by him.
+// Mates call the player for help; others can be robbed by him.
 static void letOneEscort(Player& player, bool isMate) {
     for (Player* one : freeBots(player)) {
         if ((one->data.guildId == player.data.guildId) != isMate || !isIdle(*one)) continue;
@@ -430,7 +430,7 @@ static void followEscort(Player& player) {
     else if (escort.guards != PlayerId::None && owner && owner->where().place) player.head(owner->where());
 }
 
-// Bots may still escort, guard or rob from before the server stopped. A robber would go on attacking everybody.
+// Bots may still be busy from before the server stopped. A robber would go on attacking everybody.
 static void recallBots(Game& game) {
     for (Player* one : game.bots()) release(*one);
 }
@@ -453,8 +453,8 @@ static void followEscorts(Game& game) {
     }
 }
 
-// After a new login the escort goes on where the player stands, or he still guards his mate. If the time has run out
-// meanwhile, he is told once he is on the map.
+// After a login an escort goes on where the player stands, and so does his guarding. If its time has run out, he is
+// told once he is on the map.
 static void greetEscort(Player& player) {
     Escorting& escort = escortOf(player);
     if (player.data.convoyLevel != escort.colour) player.set(UPDATE_CONVOY_LEVEL, escort.colour);

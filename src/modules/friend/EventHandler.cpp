@@ -91,7 +91,7 @@ static void onBlackListDeed(const PlayerMenuData& player) {
     askToPart(player.playerId, [id = player.playerId] { FriendInterface::addBlack(id); });
 }
 
-// In the friend window it removes the chosen row from its page. On the friends' page that also ends the friendship.
+// Removes the chosen row from the friend window's page. On the friends' page that ends the friendship.
 static void onDeleteDeed(const PlayerMenuData& player) {
     FriendUI* window = uiManager().opened<FriendUI>();
     const FriendVo* chosen = window ? window->getCurOptVo() : nullptr;

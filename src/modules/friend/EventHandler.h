@@ -1,5 +1,5 @@
 #pragma once
-// Handlers of the friends' packets. The scene framework's friend controller uses most of them, too.
+// The scene framework's friend controller uses most of these, too.
 
 #include "protocol/FriendProtocol.h"
 

@@ -21,9 +21,8 @@ struct FriendVo {
 };
 inline std::int64_t idOf(const FriendVo& player) { return std::int64_t(player.role_id); }  // for lists (core/ui/Fill.h)
 
-// The player's friends, the requests of others, recent partners and the black list: moduleInfo<FriendInfo>(). Each
-// change raises its event (FriendInterface.h). Pointers and references into a list are valid until it changes or is
-// sorted.
+// The player's friends, others' requests, recent partners and the black list: moduleInfo<FriendInfo>(). Each change
+// raises its event (FriendInterface.h). Pointers into a list are valid until it changes or is sorted.
 class FriendInfo {
 public:
     using List = std::vector<FriendVo>;

@@ -139,7 +139,7 @@ static void endFriendship(Player& player, Player& other) {
 
 // ---- answers
 
-// The text that tells the player why they can't be friends; 0: they can.
+// The text that tells why they can't be friends; 0: they can.
 static int whyNotFriends(Player& player, Player& other) {
     if (areFriends(player, other)) return textAlreadyFriends;
     if (hasBlackListed(player, other)) return FriendDefine::textIsOnBlackList;
@@ -190,7 +190,7 @@ static void onCSFriendAddReply(Player& player, const CS_FRIEND_ADD_REPLY& reply)
     did(*asker, {Did::befriend});
 }
 
-// Married players stay friends. The client may have removed the mate from its list already, so he is sent again.
+// Married players stay friends. The client may have removed the mate from its list already.
 static void keepMate(Player& player, Player& mate) {
     respond(player, textIsYourMate, &mate);
     player.send(SC_FRIEND_UPDATE{{entryOf(mate, player)}});

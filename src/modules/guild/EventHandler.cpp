@@ -38,13 +38,13 @@ static void welcome(const std::string& name) {
 
 static constexpr const char* awaitsPeace = "guild";
 
-// Opens the player's guild, or the list of guilds if he has none. Waits until a fight or a dungeon is over.
+// Opens the player's guild, or the list of guilds, once a fight or a dungeon is over.
 static void openWhenFree() {
     auto open = [] { eventBus().dispatch(Event::GuildPanelOpen{}); };
     popUps().add({.kind = awaitsPeace, .turn = Turn::award, .needsPeace = true, .show = open});
 }
 
-// Replaces the list of guilds by the player's own guild. That opens first, or his quest would go on between the two.
+// Replaces the list of guilds by the player's own guild, which opens first, or his quest would go on between the two.
 static void enterWindow() {
     if (uiManager().isUIOpened(Screen::GuildNoJoinWindowUI)) eventBus().dispatch(Event::GuildPanelOpen{});
     else openWhenFree();
@@ -178,7 +178,7 @@ static void tellOfCall(const GuildBossPanel& told) {
     called = {};
     Vec2 place{stage().width() / 2, stage().height() / 2 - belowTheAwards};
     commonUI().showCenterMsg(lang(textSuperComes), Color::WHITE, place);
-    // In the guild home the fight begins now. A window would wait until its end, so a line is shown instead.
+    // In the guild home the fight begins now, so a line is shown: a window would wait for its end.
     ItemAward thanks{.units = beast->summon_award, .title = lang(textCallAward), .flyToBag = true};
     if (MapTypeUtil::isInGuildHome()) uiManager().openUI(Screen::ItemAwardUI2, thanks);
     else uiManager().openUI(Screen::ItemAwardUI, thanks);
@@ -266,8 +266,7 @@ static void onPlayerDataUpdateHandler(const Event::PlayerDataUpdate& update) {
     if (update.changed(&PlayerData::guildDonate)) guildInfo().watchSkills();
 }
 
-// The red dot for guild skills depends on the guild's level and the player's skills. At a login the level arrives
-// first.
+// The red dot for guild skills depends on the guild's level, which arrives first at a login, and on the skills.
 static void onRoleSkillInit(const Event::RoleSkillInit&) { guildInfo().watchSkills(); }
 
 static void onGuildDissolution(const Event::GuildDissolution&) {

@@ -1,6 +1,5 @@
 #pragma once
-// Functions and events of guilds for other features. The client's data, such as members, level and reputation, is in
-// guildInfo() (GuildInfo.h).
+// Functions and events of guilds for other features. The client's data is in guildInfo() (GuildInfo.h).
 
 #include "core/managers/UIManager.h"
 #include "protocol/GuildProtocol.h"
@@ -62,14 +61,13 @@ namespace GuildInterface {
 bool getHasGuild();
 std::int64_t getGuildAllSkillFight();
 
-// Opens a page of the guild's window (GuildDefine::TabBar); empty: the first one. Without a guild the player is told
-// so.
+// Opens a page of the guild's window (GuildDefine::TabBar); empty: the first one.
 void openGuildUIByType(const std::string& page = {});
 void openGuildNoJoinUI();
 void openGuildDonatePanel();
 void closeGuildUI();  // and all other windows that only members may see
 void enterGuildHome();
-// after leaving a guild, players wait some hours for the home of the next one; empty: he needn't wait
+// after leaving a guild, players must wait before they enter the next one's home; empty: he needn't
 std::string whyNoHomeYet();
 void invite(PlayerId);  // into the player's own guild
 

@@ -1,5 +1,5 @@
 #pragma once
-// Constants of guilds, and functions about guilds, members and skills that need no server.
+// Constants of guilds, and functions that need no data from the server.
 
 #include "core/dialogs/PlayerMenuUI.h"
 #include "core/utils/Clock.h"
@@ -54,16 +54,16 @@ int learntLevel(const SkillRow&);                                // the player's
 const SkillLevelText* getGuildSkillCfg(int skillId, int level);  // nullptr: there is no such level
 const GuildSkillUpRow* getGuildSkillUpgrade(int skillId, int level);  // nullptr: there is no such level
 
-// The menu entries that the player's position allows him on another member.
+// What the player's position allows him to do with another member.
 std::vector<PlayerMenu> getSelfPositionMenu();
 
 bool isPotHour(std::int64_t timeOfDay);  // when the guild's red packet may be sent
 
-// The number of pills that a beast with that row and experience can still eat.
+// How many pills a beast with that row and experience can still eat.
 constexpr int EXP_OF_A_PILL = 10;
 std::int64_t pillsUntilGrown(int beast, int exp);
 
-// Removes the server's number, which some servers put before a player's name: "s12.Hero" becomes "Hero".
+// Removes a server's number from a player's name: "s12.Hero" becomes "Hero".
 std::string delNameS(const std::string& name);
 
 }

@@ -1,6 +1,6 @@
 #pragma once
-// The client's data of the player's guild, and the list of all others: moduleInfo<GuildInfo>(). Each change raises its
-// event (Guild.h). Pointers into a list are valid until it changes.
+// The client's data of the player's guild, and the list of all others: moduleInfo<GuildInfo>(). Changes raise their
+// events (Guild.h). Pointers into a list are valid until it changes.
 
 #include "config/GuildRow.h"
 #include "modules/guild/GuildDefine.h"
@@ -39,7 +39,7 @@ class GuildInfo {
 public:
     using Members = std::vector<GuildMemberVo>;
 
-    void reset();  // for a new connection: lists and level are sent again, everything else stays until then
+    void reset();  // for a new connection: only lists and level are cleared
 
     // ---- the player's own guild
     bool getHasGuild() const;
@@ -127,7 +127,7 @@ public:
     void parseTanHeInfoMsg(const GuildImpeachment&);
 
     // ---- guild skills
-    bool hasGuildSkillCanLevup() const;      // the one with the highest level
+    bool hasGuildSkillCanLevup() const;      // the highest one that he has learnt
     bool hasGuildSkillCanLevup1() const;     // any of them
     int getGuildSkillCanUpgradeIdx() const;  // the first one, counted from 0; 0 also if there is none
     std::int64_t getGuildAllSkillFight() const;

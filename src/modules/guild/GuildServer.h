@@ -1,7 +1,7 @@
 #pragma once
-// The guilds of the stand-in. Other features store their data for a guild in a record of their own, by the guild's id.
+// The guilds of the stand-in. Other features store their data for a guild in their own records, by its id.
 //     if (Guild* guild = guildOf(player)) addReputation(player.game, *guild, 30);
-// Tests may give a player the id of a guild that doesn't exist: then guildOf is nullptr, but he may use its channel.
+// Tests may give a player a guild's id without a guild: then guildOf is nullptr, but he may use its channel.
 
 #include "protocol/GuildProtocol.h"
 #include "server/Game.h"
@@ -69,13 +69,12 @@ template <Record Packet> void tellGuild(Game& game, const Guild& guild, const Pa
 // ---- what a guild owns. Its members are told of each change.
 void addFunds(Game&, Guild&, std::int64_t more);  // raises the level when there is enough
 void addReputation(Game&, Guild&, std::int64_t more);
-bool payReputation(Game&, Guild&, std::int64_t price);  // false: the guild hasn't that much, and pays nothing
+bool payReputation(Game&, Guild&, std::int64_t price);  // false: there is too little
 
-// Rewards a member for what he does for his guild: contribution to spend on guild skills, and funds and reputation for
-// the guild.
+// Rewards a member for what he does: contribution to spend on guild skills, and funds and reputation for the guild.
 void contribute(Player&, std::int64_t amount);
 
-// Takes bound gold first and then gold. False: the player hasn't that much in both, and pays nothing.
+// Takes bound gold first, then gold. False: both together are too little.
 bool payBoundGoldFirst(Player&, std::int64_t price);
 
 // ---- joining and leaving

@@ -68,7 +68,7 @@ static void followHours(Game& game, double) {
 }
 
 static GuildBeast& beastOf(Game& game, const Guild& guild) {
-    constexpr int byMates = 30;  // experience that bots feed it each day
+    constexpr int byMates = 30;  // per day
     std::vector<GuildBeast>& all = game.world<GuildBeasts>().list;
     auto found = std::ranges::find(all, guild.id, &GuildBeast::guild);
     GuildBeast& beast = found != all.end() ? *found : all.emplace_back(GuildBeast{guild.id});

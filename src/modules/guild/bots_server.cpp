@@ -151,7 +151,7 @@ static void letMasterInvite(Player& player) {
     }
 }
 
-// If the player's master is a bot, it now hasn't been seen for days, and a bot impeaches it.
+// Makes a bot master seem absent for days, and a bot impeaches it.
 static void letMateImpeach(Player& player) {
     Guild* guild = guildOf(player);
     if (!guild || !player.game.find(guild->master().id)->isBot()) return;

@@ -1,5 +1,4 @@
-// Life in a guild: positions, impeachments, donations, skills, welfare, and the red packet that all members fill
-// together.
+// Life in a guild: positions, impeachments, donations, skills, welfare, and the red packet that members fill.
 
 #include "config/GuildRow.h"
 #include "config/ItemDefine.h"
@@ -22,7 +21,7 @@ constexpr int textMayNot = 50132020, textIsFull = 100239, textNoKickLeft = 50132
               textLeft = 50132015, textLeadsOthers = 18114, textBadWord = 18062, textNoReason = 18110,
               textHasWelfare = 50132023, textLevelTooLow = 18104;
 
-// The member whom an officer wants to act on. nullptr: he isn't a member, or his rank is too high for that.
+// The member whom an officer wants to act on. nullptr: none, or his rank is too high.
 static GuildMember* subordinate(Player& player, PlayerId id, GuildPosition minRank) {
     Guild* guild = guildOf(player);
     GuildMember* member = guild ? guild->member(id) : nullptr;
@@ -230,8 +229,7 @@ static void prepareSkills(Player& player, int level) {
 
 // ---- the red packet
 
-// The quests and feedings that the guild's bots have done. They grow during the day and are complete at 16:00. Their
-// donations are in the list of donations.
+// The bots' quests and feedings. They grow during the day and are complete at 16:00.
 static int byBots(Game& game, const Guild& guild, int times) {
     constexpr std::int64_t done = 16 * 3600;
     auto isBot = [&](const GuildMember& member) { return game.find(member.id)->isBot(); };
@@ -272,8 +270,7 @@ static void sendPot(Player& player) {
     player.send(potOf(player.game, *guild));
 }
 
-// Plain members can't send the red packet. If a bot leads them, it does so when the packet is full, or shortly before
-// its hours end.
+// Plain members can't send the red packet. A bot who leads them does, when it is full or shortly before its hours end.
 static void letLeadersSend(Game& game) {
     constexpr std::int64_t late = 21 * 3600 + 1800;
     if (!game.lively) return;

@@ -1,5 +1,4 @@
-// The guild's mine. Ore that a member has dug is listed for his guild until a mate has carried it home. Then both can
-// collect an award.
+// The guild's mine. Ore that a member has dug waits until a mate has carried it home. Then both get an award.
 
 #include "config/MiningRow.h"
 #include "config/SystemParamRow.h"
@@ -300,7 +299,7 @@ static void mailToWhoHasLeft(Game& game) {
 
 // ---- mates
 
-// Makes sure that some ore of bots waits when the player opens the mine, when a day begins, or when other ore expires.
+// Makes sure that there is ore of bots to carry.
 static void letMatesDig(Player& player) {
     constexpr int wanted = 3;
     Game& game = player.game;
@@ -363,10 +362,10 @@ static void onCSGetAssist(Player& player, const CS_GET_ASSIST& request) {
 // ---- regular checks
 
 struct MinesAsTold {
-    std::map<PlayerId, GuildId> guilds;  // the guild whose ores each player was last sent
+    std::map<PlayerId, GuildId> guilds;  // whose ores each player was last sent
 };
 
-// Also if the owner has gone offline since his call. If no mate is free, it tries again later.
+// Also for players who are offline. If no mate is free, it tries again later.
 static void sendTheCalled(Game& game) {
     constexpr int secondsToNextTry = 60;
     std::vector<MineCall>& calls = game.world<Mines>().calls;

@@ -24,7 +24,7 @@ static void onSCGuildWarPanel(const SC_GUILD_WAR_PANEL& told) {
     eventBus().dispatch(Event::GuildWarPanelUpdate{});
 }
 
-// The first packet after he has arrived sends him to the boss. Later ones only notify him when another guild owns it.
+// The first packet sends the player to the boss. Later ones notify him when another guild owns it.
 static void onSCGuildWarInfo(const SC_GUILD_WAR_INFO& told) {
     constexpr int textAttack = 86665, textDefend = 86666;
     constexpr float tipSeconds = 5;

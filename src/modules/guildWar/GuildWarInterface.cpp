@@ -74,7 +74,7 @@ void gotoResArea() {
     goAndFight((second - own).length() < (first - own).length() ? second : first);
 }
 
-// A player who has left his guild has an empty guild name, as has a boss without an owner.
+// Players without a guild and bosses without an owner both have an empty guild name.
 bool isAttack() {
     const std::string& holder = guildWarInfo().boss_info.guildName;
     return holder.empty() || master().attributes().guildName != holder;

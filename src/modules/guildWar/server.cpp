@@ -1,5 +1,5 @@
-// The guild war. Each room has its own battle, which begins when the first player joins. At first the boss belongs to
-// nobody. When it dies, the guild with the most damage owns it from its respawn on, and defends it against all others.
+// The guild war. Each room has its own battle, begun by the first player. At first the boss belongs to nobody. When it
+// dies, the guild with the most damage owns it from its respawn on, and defends it.
 
 #include "config/ActivityRow.h"
 #include "config/GuildWarRow.h"
@@ -25,10 +25,10 @@ using GuildWarDefine::BOSS_ID, GuildWarDefine::CAMP_ATTACK, GuildWarDefine::CAMP
 constexpr int warMap = 905, warSeconds = 300, rooms = 3, fightersInAll = 12;
 constexpr int resource = 2513001, resourcesPerSide = 4, secondsToNextResource = 12, secondsToNextBoss = 12;
 constexpr int resourcesPerLevel = 5, percentPerLevel = 4;
-constexpr int hurtOfPlayers = 5;  // damage between players is divided by this
+constexpr int hurtOfPlayers = 5;  // between players
 constexpr int pointsOfPlayer = 15, pointsOfResource = 6, pointsOfBoss = 60;
 constexpr int pointsOfHolding = 2, secondsOfHolding = 5;  // for each of the owner's members who is there
-constexpr int damagePerPoint = 50;                        // a point for each 50th part of the boss's life
+constexpr int damagePerPoint = 50;                        // one for each such part of its life
 constexpr int awardOfFirst = 2513301, awards = 4;
 constexpr int textNotBegun = 50134003, textRoomIsOver = 50134004, textTaken = 50134005;
 constexpr int textNeedsGuild = 86669;
@@ -180,7 +180,7 @@ private:
         return told;
     }
 
-    // The guild with the most damage owns the boss from now on. The boss respawns after a while.
+    // The boss now belongs to the guild with the most damage. It respawns after a while.
     void takeBoss() {
         auto max = std::ranges::max_element(hurts_, {}, [](const auto& one) { return one.second; });
         if (max != hurts_.end()) holder_ = max->first;

@@ -128,7 +128,7 @@ static void holdWedding(Player& suitor, Player& asked, const WeddingRow& wedding
 
 // ---- the proposal
 
-// The player may have been in a fight or offline all the time, so he is told what he has missed.
+// The player may have been in a fight or offline all the time.
 static void endUnanswered(Player& asked) {
     Player* suitor = asked.unsaved<Proposal>().from;
     letProposalExpire(asked);

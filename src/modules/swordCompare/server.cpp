@@ -1,5 +1,5 @@
-// The battle in the tower. A player who has killed enough opponents on a layer climbs to the next one, and drops when
-// he dies. Who holds the top gets a chest. Bots follow each player to his layer.
+// The battle in the tower. Enough kills on a layer lead to the next one, death leads down. The holder of the top gets
+// chests. Bots follow each player to his layer.
 
 #include "config/TowerRow.h"
 #include "core/utils/SharedTexts.h"
@@ -47,8 +47,7 @@ struct Climber {
 struct TowerBattle : Battle {
     explicit TowerBattle(Game& game) : Battle(game, towerSeconds) {}
 
-    // Clients show the winner's prize by his rank. A player who has had that prize today fights without a rank, and is
-    // told so when he arrives.
+    // Clients show the winner's prize by rank. A player who has had it today fights without a rank, and is told so.
     void admit(Player& player) {
         climbers_[&player] = {.isRanked = !hasTakenPlace(player)};
         did(player, {Did::join, ACTIVITY_ID::SWORD_COMPARE});
@@ -260,7 +259,7 @@ private:
         return info;
     }
 
-    // The player holds the top from now on, and the time to the chest starts again. nullptr: nobody holds it.
+    // Gives the top to a player, and restarts the time to the chest. nullptr: nobody holds it.
     void hold(Player* one) {
         holder_ = one;
         chestAt_ = one ? game.now() + secondsToChest : 0;
@@ -285,7 +284,7 @@ private:
         return {own.score, rank, own.highest, own.grade, own.isFirstOnTop, own.chests};
     }
 
-    std::map<Player*, Climber> climbers_;  // the players who have joined; all others are bots that accompany them
+    std::map<Player*, Climber> climbers_;  // the players who have joined; others are bots
     std::map<Player*, Tally> tallies_;
     Scores scores_;
     Player *first_ = nullptr, *holder_ = nullptr;

@@ -1,4 +1,4 @@
-// The way to a treasure, the digging, and the icon on the main screen. None of it needs an open window.
+// The way to a treasure, the digging, and the icon on the main screen.
 
 #include "core/Client.h"
 #include "core/Layouts.h"

@@ -1,6 +1,5 @@
 #pragma once
-// Digging for treasure. A treasure map leads to a place, where the player digs for some seconds. He gets one map a day,
-// and can buy more.
+// Digging for treasure. A treasure map leads to a place, where the player digs for some seconds. He gets one map a day.
 
 #include "config/ItemDefine.h"
 #include "core/managers/UIManager.h"

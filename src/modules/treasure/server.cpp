@@ -84,8 +84,8 @@ static void onCSDigTreasureInfo(Player& player, const CS_DIG_TREASURE_INFO&) {
 
 // ---- keepers
 
-// A keeper stands on the common map beside the player who has dug it up. It disappears if nobody kills it in time, or
-// if that player leaves. If the server stops meanwhile, it returns with him.
+// A keeper stands beside the player who has dug it up. It disappears after a while, or if he leaves. If the server
+// stops meanwhile, it returns with him.
 struct DugUpKeeper : Play {
     DugUpKeeper(Game& game, PlayerId digger) : Play(game), digger(digger) {}
     PlayerId digger;

@@ -19,7 +19,7 @@ bool isUnionBattleOpen();  // for the player; says why if it isn't
 
 void requestScoreRanks();  // today, this week and last week
 
-// Enters the war, or answers a call to arms from the list or a link in the chat. Says why if that isn't possible.
+// Enters the war, or answers a call to arms. Says why if that isn't possible.
 void reqEnterUnionBattle(GvgEntry type = GvgEntry::war, std::int64_t callId = 0);
 
 std::string getPositionName(std::int64_t row);  // the name of a row in gvg_position_cfg; empty if there is none

@@ -176,7 +176,7 @@ static const GvgPersonalTaskRow* rowOf(const GvgPersonalTask& task) {
 }
 static const GvgCampTaskRow* rowOf(const GvgCampTask& task) { return conf::gvg_camp_task_cfg().find(task.id); }
 
-// Claimable tasks first, then open ones, then claimed ones. Removes tasks that the tables don't have.
+// Claimable tasks first, then open ones. Removes tasks that the tables don't have.
 static void arrange(auto& tasks) {
     std::erase_if(tasks, [](const auto& task) { return !rowOf(task); });
     std::ranges::stable_sort(tasks, {}, [](const auto& task) { return !isReached(task) ? 1 : isTaken(task) ? 2 : 0; });

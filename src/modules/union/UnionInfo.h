@@ -1,6 +1,6 @@
 #pragma once
-// The client's data of the war of the factions: kept<UnionInfo>(). It survives a reconnect, and ends with the login of
-// another account. Only the packets' handlers write it; events notify of changes.
+// The client's data of the war of the factions: kept<UnionInfo>(). It survives a reconnect. Only the packets' handlers
+// write it; events notify of changes.
 
 #include "core/Kept.h"
 #include "protocol/UnionProtocol.h"

@@ -35,7 +35,7 @@ struct CallsOfToday {
 
 // ---- tasks and awards
 
-void advance(Player&, Union::PersonalTaskKind);  // counts one more towards the player's tasks of that kind
+void advance(Player&, Union::PersonalTaskKind);  // one more for tasks of that kind
 void advance(Game&, int faction, Union::CampTaskKind, int mapId = 0);
 void renewCampTasks(Game&);  // regularly during the war
 // when the war ends or stops. Tasks to hold a city are done only if it is decided.

@@ -1,9 +1,9 @@
 #pragma once
-// The war of the factions: one battle over thirteen maps. Monsters and bots are simulated only on maps where a real
-// player is. Elsewhere cities change hands at random, and everybody is told.
+// The war of the factions: one battle over thirteen maps. Fights are simulated only on maps with real players.
+// Elsewhere cities change hands at random.
 //
-// A free city has a boss: the faction with more damage takes the city. Then three of its banners stand there. If a
-// player destroys a banner, his faction's banner replaces it. The faction that owns all three holds the city.
+// A free city has a boss, and falls to the faction with more damage to it. Then three of its banners stand there. Who
+// destroys a banner replaces it by his own faction's. A faction that owns all three holds the city.
 //     war_server.cpp           joining and leaving, the battle's course, and what players earn
 //     war_cities_server.cpp    bosses and banners
 //     war_company_server.cpp   the bots that fight along, and calls to arms
@@ -66,7 +66,7 @@ private:
     Spot atHome(Player&);
 
     std::vector<Player*> heroes();  // without bots
-    bool isSeen(int mapId);  // by a real player, or one has died there and is coming back: its boss must stay as it is
+    bool isSeen(int mapId);         // by a real player, or by one who died there and is coming back
     template <Record Packet> void tellHeroes(const Packet& packet) {
         for (Player* hero : heroes()) hero->send(packet);
     }
@@ -127,7 +127,7 @@ private:
     void tellOwn(Player&);
 
     int level_ = 0;           // of the monsters; 0: nobody has come yet
-    std::int64_t power_ = 0;  // power of the first player: the bots that come are similar
+    std::int64_t power_ = 0;  // of the first player: bots are chosen to be similar
     std::map<Player*, Warrior> warriors_;
     std::map<int, City> cities_;
     std::vector<GvgCall> calls_;

@@ -1,5 +1,4 @@
-// What players gain in the war: military ranks for prestige, which isn't spent, and talents for the points that a
-// promotion brings.
+// What players gain in the war: military ranks for prestige, which isn't spent, and talents for points from promotions.
 
 #include "config/SystemParamRow.h"
 #include "config/UnionRow.h"

@@ -1,5 +1,4 @@
-// The land between the battles: which faction holds each city, what cities pay, the factions' officers, and the
-// rankings.
+// The land between the battles: the cities' owners and awards, the factions' officers, and the rankings.
 
 #include "config/SceneRow.h"
 #include "config/UnionRow.h"
@@ -145,8 +144,8 @@ static void onCSGvgScoreRank(Player& player, const CS_GVG_SCORE_RANK& request) {
     player.send(answer);
 }
 
-// The five with the highest score of this and the last week, without today. If scores are equal, the more powerful one
-// is chosen. Officers change once a day.
+// The best five by score of this and the last week, without today. Of equals the more powerful one is chosen. They
+// change once a day.
 struct Officers {
     int day = 0;
     std::map<int, std::vector<PlayerId>> byFaction;

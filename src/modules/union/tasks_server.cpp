@@ -1,6 +1,5 @@
-// Tasks of players and factions, and the awards for them, for the day's score and for places in the rankings. The day's
-// place is paid on the next day. Awards that nobody has claimed by then come by mail, and on Mondays so does the award
-// for the week's place.
+// The awards of the war: for tasks of players and factions, for the day's score, and for places in the rankings. The
+// day's place is paid on the next day. Unclaimed awards come by mail, and so does the week's place on Mondays.
 
 #include "config/UnionRow.h"
 #include "core/utils/Lang.h"
@@ -25,7 +24,7 @@ struct WarAwards {  // of one day
     std::vector<std::int64_t> scoresPaid;
     int place = 0;                      // at the time of his last points
     int duePlace = 0, isPlacePaid = 0;  // his place on the day before
-    int lastCampTaskBefore = 0;  // the last task that his faction did before he joined it: he isn't paid for those
+    int lastCampTaskBefore = 0;         // the last task of his faction before he joined it
     RECORD(day, week, progress, tasksPaid, campTasksPaid, score, scoresPaid, place, duePlace, isPlacePaid,
            lastCampTaskBefore)
 };
@@ -51,7 +50,7 @@ static std::vector<GvgPersonalTask> personalTasks(const WarAwards& own) {
     return tasks;
 }
 
-// Players who haven't scored that day see only open tasks: they get no awards for those that are done.
+// Players without a score that day get nothing for tasks that are done.
 static std::vector<GvgCampTask> campTasks(Player& player, const WarAwards& own) {
     CampTasks& all = player.game.world<CampTasks>();
     if (all.day != own.day || own.score == 0) {

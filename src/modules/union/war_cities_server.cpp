@@ -115,7 +115,7 @@ void UnionWar::takeFromBoss(Monster& boss, City& city) {
     city.boss = ActorId::None;
     take(mapId, winner);
     after(secondsToNextBanner, [this, mapId, winner] {
-        auto taken = cities_.find(mapId);  // the city may have been unloaded or reloaded since, if no player was there
+        auto taken = cities_.find(mapId);  // it may have been unloaded or reloaded since
         if (taken != cities_.end() && taken->second.banners.empty()) raiseBanners(mapId, winner);
     });
 }

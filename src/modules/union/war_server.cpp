@@ -15,7 +15,7 @@ using namespace Union;
 
 constexpr int warSeconds = 600, secondsBetweenFalls = 30, secondsBetweenCalls = 60, secondsToFirstAttack = 75,
               secondsBetweenAttacks = 200, secondsToBattleTasks = 180;
-constexpr int hurtOfWarriors = 16;  // damage between players is divided by this
+constexpr int hurtOfWarriors = 16;  // between players
 constexpr int pointsOfWarrior = 10;
 constexpr int pointsPerMerit = 2, pointsPerPrestige = 2;  // one for so many points of the score
 constexpr int textNotOpen = 134114, textNoFaction = 100912, textEnemysHome = 50160027, textCityTaken = 50160028,
@@ -187,7 +187,7 @@ void UnionWar::onKill(Actor& dead, Actor& by) {
     }
 }
 
-// A city that the faction can attack from one of its own. Cities near a real player are left for him.
+// A city that the faction can attack from one of its own. Those near a real player are left for him.
 int UnionWar::chooseFront(int faction) {
     std::vector<int> fronts = warMaps();
     std::erase_if(fronts, [&](int map) {
@@ -247,9 +247,8 @@ int UnionWar::nearestFront(Player& one) {
     return cities.empty() ? 0 : *std::ranges::min_element(cities, {}, distance);
 }
 
-// Auto-fight goes to monster points that the server sends. There are none in a faction's home or own cities, so the
-// player is sent to the exit, and from map to map to the city where he died, or else to the nearest one that can be
-// taken. If he meets enemies on the way, he fights them.
+// Auto-fight goes to monster points that the server sends. A home and the faction's own cities have none. From there
+// the player is sent through the exits to the city where he died, or else to the nearest one that can be taken.
 void UnionWar::leadToTheFight(Player& one) {
     int here = mapOf(one);
     int& fellIn = warriors_[&one].fellIn;

@@ -92,7 +92,7 @@ void CrossServerArenaUI::onShow() {
     if (isTold) updateUI();
 }
 
-// The search ends with the window, so that no duel interrupts what the player does next.
+// So no duel interrupts what the player does next.
 void CrossServerArenaUI::onHide() {
     cancelMatch();
     rests_ = false;
@@ -209,7 +209,7 @@ void CrossServerArenaUI::startMatch() {
     network().sendMsg(CS_CROSS_1V1_MATCH{});
 }
 
-// While another window covers the search, it is paused, so that no duel interrupts the player. It goes on afterwards.
+// While another window is open, no duel may interrupt the player.
 void CrossServerArenaUI::restWhileCovered() {
     if (!uiManager().isCovered(*this)) {
         if (std::exchange(rests_, false) && !refusal_) startMatch();

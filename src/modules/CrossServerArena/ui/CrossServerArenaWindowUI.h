@@ -75,7 +75,7 @@ private:
     Scope search_;
     Cooldown click_{1};
     int seconds_ = 0;
-    bool rests_ = false;         // the search is paused while another window covers it
+    bool rests_ = false;         // while another window covers it
     PlayHall::Refusal refusal_;  // why he can't search now
     bool firstShow_ = false;     // the chests haven't popped up yet
     bool doubleAward_ = false;

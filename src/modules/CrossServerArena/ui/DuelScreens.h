@@ -29,7 +29,7 @@ private:
     void build() override;
     void initLayout() override;
     void onHide() override;
-    void meet(const ActorVo& opponent);  // the opponent has appeared: both get their sides and face each other
+    void meet(const ActorVo& opponent);  // the opponent has appeared: both take their sides
     void updateInfo();
     void updateHP();
     void runClock();

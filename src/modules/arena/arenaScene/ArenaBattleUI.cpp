@@ -28,7 +28,7 @@ constexpr double SHOAL_INTERVAL_TIME = 0.2;
 
 constexpr int SHOW_SKIPBTN_TIMES = 3;  // after so many duels the next ones can be skipped
 constexpr float figureScale = 1.55f;   // the lake has room for larger figures than other maps
-constexpr float roomForHeads = 50;     // the bar at the top moves the stage's middle down by this
+constexpr float roomForHeads = 50;     // height of the bar at the top, which lowers the middle
 constexpr int mirrorLake = 8021, lakeEffect = 32100;
 
 // ---- positions, from the middle of the screen
@@ -66,7 +66,7 @@ constexpr Places places[] = {
      .winSplash = {-530, -260},
      .splashes = {{{-170, 100}, {-270, 40}, {-400, 20}}, {{50, -290}, {-40, -360}, {-230, -450}}}},
 };
-// Before the last turn the loser steps aside and the winner dashes. Both by side of the winner.
+// Before the last turn the loser steps aside and the winner dashes; by the winner's side.
 constexpr Vec2 lastSteps[] = {{-50, -80}, {80, -50}}, lastDashes[] = {{-100, -80}, {180, -50}};
 constexpr Vec2 artifactBesideDefender{-50, -130};
 
@@ -375,7 +375,7 @@ void ArenaBattleUI::dash(Side side, Vec2 to, float seconds) {
     go(side, to, seconds);
 }
 
-// Four hits on the way there. The stronger fighter has a trail of light, and each of his hits has an effect.
+// Four hits on the way there. The stronger fighter has a trail of light, and his hits have effects.
 void ArenaBattleUI::attackSequence(Side side, Vec2 to, bool isStronger) {
     constexpr int hits = 4;
     go(side, to, exchangeSeconds);

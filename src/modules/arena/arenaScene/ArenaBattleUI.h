@@ -7,8 +7,8 @@
 
 class ArenaPet;
 
-// Shows a challenge as a short fight. The server has decided it and sent how both look. They jump onto the lake, rush
-// at each other and exchange hits in four turns, and the loser dies. The player can't influence it.
+// Shows a challenge as a short fight, which the server has decided already. Both jump onto the lake, rush at each other
+// and exchange hits in four turns, and the loser dies.
 // The origin of the stage, and of all positions, is near the middle of the screen.
 class ArenaBattleUI : public Panel {
 public:

@@ -8,9 +8,8 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "protocol/AttackCityProtocol.h"
 
-// Replaces the list of quests during a siege. Shows the player's score, the awards of his next grade, and the tower
-// that must be destroyed next. Auto-fight is sent to that tower: attackers fight the tower, defenders the enemies
-// there.
+// Replaces the list of quests during a siege. Shows the player's score and next awards, and the tower that must be
+// destroyed next. Auto-fight goes to that tower.
 class AttackCityBattleUI : public TracePanel {
 public:
     explicit AttackCityBattleUI(Skin skin) : TracePanel(std::move(skin), {"activeCom", "activeCom/hide", "trace"}) {}
@@ -20,7 +19,7 @@ public:
     void updateMonsterTraceInfo();  // shows the stored target if it is new
     void onHookStart() { isHooking_ = true; }
     void onHookEnd() { isHooking_ = false; }
-    void onHeadClicked(bool traceOnly = false);  // fights there; traceOnly: attackers fight nothing but the tower
+    void onHeadClicked(bool traceOnly = false);  // fights there; traceOnly: the tower only
 
 private:
     ItemCells cells() const { return cellsOf(*this, "activeCom/panTrace/grid"); }
@@ -50,5 +49,5 @@ private:
     std::optional<int> grade_;
     std::optional<Vec2> target_;
     int targetTid_ = 0, hookPoint_ = 0;
-    bool traceOnly_ = false, isHooking_ = false;  // traceOnly_: of the last onHeadClicked; isHooking_: auto-fight is on
+    bool traceOnly_ = false, isHooking_ = false;  // isHooking_: auto-fight is on
 };

@@ -106,7 +106,7 @@ void SiegeMerchantUI::updateUpgradeState() {
     allow(*upgrade, !isLeader ? notLeader : hasEnough ? 0 : STR_REPUTATION_NOT_ENOUGH);
 }
 
-// The player can turn off the question whether to spend gold, but not the offer to recharge.
+// The question whether to spend gold can be turned off, but not the offer to recharge.
 void SiegeMerchantUI::buyForGold() {
     constexpr int textToRecharge = 39002, textSpendGold = 6167, textExchange = 6170;
     const PlayerData& own = master().attributes();

@@ -10,8 +10,7 @@
 
 class FigurePortrait;
 
-// The siege's window: the guilds that hold and attack the city, the three posts with their characters, the daily award,
-// and the buttons to join or prepare the battle.
+// The siege's window: the guilds on both sides, the three posts, the daily award, and the way into the battle.
 class AttackCityUI : public Panel {
 public:
     using Panel::Panel;

@@ -10,7 +10,7 @@ namespace server {
 
 constexpr int textNotThere = 50109004;
 
-// For all kinds of bosses. A boss with a timetable lives once in each of its activities, an elite boss respawns after a
+// For all kinds of bosses. Those with a timetable live once in each of their activities. Elite bosses respawn after a
 // while.
 WorldBossState stateOfBoss(Game&, const BossRow&);
 int runningBossActivity(Game&, BossType);  // 0: none
@@ -24,17 +24,17 @@ struct BossFighter {
     RECORD(id, hurt)
 };
 
-// The state of a fight against a boss. It is saved, so the boss keeps its damage while nobody is there and when the
-// server restarts. At half its life it raises a shield, once.
+// The state of a fight against a boss. It is saved, so the boss keeps its damage while nobody is there, and after a
+// restart. At half its life it raises a shield, once.
 struct BossFight {
     std::vector<BossFighter> by;
-    std::int64_t lost = 0;  // life that the boss has lost; less than the damage in `by` if it has healed
+    std::int64_t lost = 0;  // less than the damage in `by` if it has healed
     std::int64_t shield = 0, shieldMax = 0;
     RECORD(by, lost, shield, shieldMax)
 
     bool absorb(Actor& boss, std::int64_t& damage);  // true: the shield has just gone up
     void note(const Monster& boss);                  // called regularly, and when the last player leaves
-    void goOn(Monster& boss) const;                  // applies the saved state to the boss that has just spawned
+    void goOn(Monster& boss) const;                  // to the boss that has just spawned
 };
 
 BossFight& fightOf(Game&, const BossRow&);

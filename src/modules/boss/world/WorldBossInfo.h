@@ -20,8 +20,7 @@ public:
     bool isKnownAway(int bossId) const;             // the server has sent that it is away
     bool checkHaveBossToOperate() const;            // a world boss is alive that the player can fight
 
-    // Elite bosses whose return is announced to the player. At most three, stored on the device; a fourth replaces the
-    // oldest.
+    // Elite bosses whose return is announced. Stored on the device; a fourth replaces the oldest.
     static std::vector<int> getBossFollow();
     static void setFollowed(int bossId, bool follows);
 

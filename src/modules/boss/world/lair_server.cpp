@@ -54,7 +54,7 @@ bool BossFight::absorb(Actor& boss, std::int64_t& damage) {
     return true;
 }
 
-// The player with the best throw so far. He gets the prize even if the server stops before the others have thrown.
+// The best throw so far. It wins even if the server stops before the others have thrown.
 struct BestThrow {
     int boss = 0, point = 0;
     RECORD(boss, point)
@@ -70,8 +70,8 @@ static void payBestThrow(Player& player) {
     announce(player.game, {textDiceWon, {param::player(player), param::text(best.point), param::item(prize.front())}});
 }
 
-// A boss's map. At half its life a world or cross-server boss raises a shield, and all players there throw dice for a
-// prize. Its death pays the players who have damaged it, and brings a red packet.
+// A boss's map. At half its life a world or cross-server boss raises a shield, and players throw dice for a prize. Its
+// death pays those who have damaged it, and brings a red packet.
 struct Lair : Play {
     Lair(Game& game, const BossRow& row) : Play(game), row(row) { isHunt = true; }
     const BossRow& row;
@@ -251,7 +251,7 @@ static void onCSShakeDice(Player& player, const CS_SHAKE_DICE&) {
 
 static void joinDice(Player& bot, const SC_BEGIN_DICE&) { bot.ask(CS_SHAKE_DICE{}); }
 
-// Outside these maps the player looks at the list of cross-server bosses, whose red packets all hold the same.
+// Outside these maps he looks at the list of cross-server bosses, whose red packets all hold the same.
 static void onCSRedenvelopeTips(Player& player, const CS_REDENVELOPE_TIPS&) {
     Lair* lair = player.in<Lair>();
     player.send(SC_REDENVELOPE_TIPS{lair ? lair->row.pool : conf::kuafu_boss_config().rows().front().pool});

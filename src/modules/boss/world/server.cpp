@@ -55,7 +55,7 @@ WorldBossState stateOfBoss(Game& game, const BossRow& row) {
     return {row.id, life, death.until, death.killer};
 }
 
-// Fights against bosses with a timetable. Each is kept until that activity ends.
+// Of bosses with a timetable, each until its activity ends.
 struct BossFights {
     std::map<int, BossFight> byBoss;
     std::map<int, std::int64_t> until;

@@ -9,8 +9,8 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/master/PlayerDataUpdate.h"
 
-// Replaces the list of quests on the factions' battlefield: the score of both groups, the player's own score and next
-// award, and the boss. A tap on the boss's picture walks there.
+// Replaces the list of quests on the factions' battlefield: the score of both groups, the player's score and next
+// award, and the boss.
 class CampFightUI : public TracePanel {
 public:
     explicit CampFightUI(Skin skin) : TracePanel(std::move(skin), {"fight", "fight/bg/btnHide", "btnShow"}) {}

@@ -42,7 +42,7 @@ static bool isAtABoss() {
 void CampJoinUI::onShow() {
     lblAwardCnt->setString(std::to_string(boundGoldForJoining));
     if (moduleInfo<GuideInfo>().isDuringNewGuide()) eventBus().dispatch(Event::PlayerStopAutoPath{});
-    // Auto-fight pauses, as the player can't see it. In a boss fight it goes on, or the boss would kill him.
+    // The player can't see auto-fight here. In a boss fight it must go on, or the boss would kill him.
     if (!isAtABoss()) onHook().pause();
     listen(&CampJoinUI::onCampJoinScuess);
     listen<Event::ConnectionIsBack>([this](const auto&) {  // the choice has arrived, but its answer was lost

@@ -6,7 +6,7 @@
 #include "modules/camp/Camp.h"
 #include "protocol/CampProtocol.h"
 
-// The player chooses one of the two factions, or a random one. Closes only after a choice.
+// Closes only after a choice.
 class CampJoinUI : public Panel {
 public:
     using Panel::Panel;

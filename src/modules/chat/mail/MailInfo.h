@@ -10,10 +10,10 @@ struct MailNoReadNumChange {};
 // The player's mailbox: moduleInfo<MailInfo>()
 class MailInfo {
 public:
-    // after a lost connection it keeps the old list until the next one, so that only additional mails count as new
+    // after a lost connection the old list stays, so that only additional mails count as new
     void reset();
 
-    // Unread mails first, then those with attachments to take, then the rest; newest first in each group.
+    // Unread mails first, then those with attachments to take; newest first in each group.
     const std::vector<MailVo>& getMailList() const { return mailList_; }
     MailVo* getOneMailVo(std::int64_t mailId);
     void addMails(const std::vector<MailVo>& mails);  // for known mails only the state changes

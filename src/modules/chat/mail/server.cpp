@@ -1,4 +1,4 @@
-// Mailboxes. Attachments never get lost: what finds no room in the bag comes back in a new mail.
+// Mailboxes. Attachments that find no room in the bag come back in a new mail.
 
 #include "config/ItemDefine.h"
 #include "core/utils/Lang.h"
@@ -84,8 +84,7 @@ void mailWhatIsLeft(Player& player, int titleText, int bodyText, const Awards& l
     if (!left.empty()) sendMail(player, lang(titleText), lang(bodyText), mergeSame(left));
 }
 
-// Clients never reload a mail's attachments. So the mail that collects the overflow is replaced by a new one, not
-// changed.
+// Clients never reload a mail's attachments, so the mail that collects the overflow is replaced by a new one.
 static void mailWhatOverflows(Player& player, const Awards& left) {
     Mailbox& box = mailboxOf(player);
     Awards all = left;
@@ -111,7 +110,7 @@ static void onCSMailRead(Player& player, const CS_MAIL_READ& request) {
     player.send(response);
 }
 
-// The mail has items that need room in the bag, and there is room for none of them.
+// The mail has items for the bag, and there is room for none of them.
 static bool isRefused(Player& player, const MailVo& mail) {
     bool needsRoom = false;
     for (const Award& award : mail.awardList) {

@@ -7,7 +7,7 @@
 #include "core/ui/RichText.h"
 #include "protocol/RedPacketProtocol.h"
 
-// Sends a red packet. The player chooses the number of shares, and whether it goes to the world or his guild.
+// The player chooses the number of shares, and whether the packet goes to the world or his guild.
 class RedpacketTipsUI : public Panel {
 public:
     using Panel::Panel;

@@ -6,7 +6,7 @@
 #include "modules/chat/ChatInterface.h"
 #include "modules/chat/redPacket/RedPacketInfo.h"
 
-// A red packet of a player or a boss. A tap opens it. Then it shows what the player got, and who else had a share.
+// A red packet of a player or a boss. A tap opens it and shows all shares.
 class WorldBossREUI : public Panel {
 public:
     using Panel::Panel;

@@ -1,5 +1,4 @@
-// Red packets: bound gold in shares of unequal size. Each player can take one share until none is left. They last for a
-// day.
+// Red packets: bound gold in shares of unequal size, one per player until none is left. They last for a day.
 
 #include "config/ChatRow.h"
 #include "config/ItemDefine.h"
@@ -163,7 +162,7 @@ static GrabState mayGrab(Player& player, const RedPacket* packet) {
     return type == RedPacketType::pay && hasHadEnough ? GrabState::enoughForToday : GrabState::got;
 }
 
-// Between 1 and twice the average, so that at least 1 is left for each later player. The last one gets the rest.
+// At most twice the average, so that later players get at least 1. The last one gets the rest.
 static std::int64_t drawShare(Dice& dice, const RedPacket& packet) {
     int left = packet.sharesLeft();
     if (left == 1) return packet.moneyLeft;

@@ -73,7 +73,7 @@ void ChannelPage::showBar() {
     silence->setVisible(moduleInfo<ChatInfo>().getChannelData(channel).empty());
 }
 
-// The player may reach a level, or join or leave a guild or faction, while the page is open.
+// The player may reach a level, or change his guild or faction.
 void ChannelPage::followStanding() {
     if (!barOf(window.channel()).isVisible()) showBar();
 }

@@ -4,8 +4,8 @@
 #include "modules/chat/ui/ChatPage.h"
 #include "modules/chat/ui/MessageList.h"
 
-// The channels of the world, the faction, the guild, the scene and the system, each with its list of messages. While
-// the player reads older messages, a button counts the new ones.
+// The channels of the world, the faction, the guild, the scene and the system. While the player reads older messages, a
+// button counts the new ones.
 class ChannelPage : public ChatPage {
 public:
     using ChatPage::ChatPage;

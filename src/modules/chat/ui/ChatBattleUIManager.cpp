@@ -54,8 +54,7 @@ void ChatBattleUIManager::build() {
     listen<Event::FuncOpenListInited>([this](auto&) { refreshGuildVoiceBtnVisible(); });
     every(0.5, [this] { updateChatMsg(); });
 
-    // Messages of the world channel also arrive while the main screen is covered, so this timer runs on the stage's
-    // clock.
+    // On the stage's clock, as messages also arrive while the main screen is covered.
     timers().every(screen().lifetime(), 0.1, [] { moduleInfo<ChatInfo>().checkCacheMsg(); });
 }
 
@@ -75,7 +74,7 @@ void ChatBattleUIManager::updateChatMsg() {
     layOutLines();
 }
 
-// From the bottom up, newest first, only those that fit completely. The strip is as high as they need.
+// From the bottom up, newest first, only those that fit completely.
 void ChatBattleUIManager::layOutLines() {
     float y = lineGap, room = chatcontent->getSkin()->height;
     bool hasRoom = true;

@@ -6,9 +6,8 @@
 
 #include <deque>
 
-// The three latest messages of all channels, at the lower edge of the main screen. At most two new ones appear per
-// second, so that they stay readable. A tap opens the chat window. Beside them are the buttons for the chat, for red
-// packets while there are some, and for voice messages to the guild.
+// The three latest messages of all channels, on the main screen. At most two new ones appear per second, so that they
+// stay readable. Beside them are the buttons for the chat, red packets, and voice messages to the guild.
 class ChatBattleUIManager : public HudPiece {
 public:
     void build() override;

@@ -4,13 +4,13 @@
 #include "core/ui/EditBox.h"
 #include "modules/chat/ChatInfo.h"
 
-// The input area of the chat window: a line to type into, emojis, and the player's position. There are also a panel for
-// voice messages and their settings, but this edition doesn't offer them.
+// The input area of the chat window: a line to type into, emojis, and the player's position. The panel for voice
+// messages exists, but this edition doesn't offer it.
 class ChatInput : public Bound {
 public:
     void build();
     DisplayObject& panel() const { return isAudioModel_ ? *audio : *defaultInput; }
-    // Each channel and each partner has its own unsent text, so that private words can't be sent to the world.
+    // Each channel and each partner has its own unsent text, so that nothing private goes to the world.
     void turnTo(ChannelType channel, PlayerId partner);
     void putAside();  // for a closing window; unsent text is kept
     void showFaces(bool on);
@@ -37,5 +37,5 @@ private:
     WeakRef<EditBox> edit_;
     std::optional<ChatInfo::Audience> audience_;  // none while the window is closed
     bool isAudioModel_ = false;                   // voice instead of text
-    int sent_ = 0;                                // number of messages sent
+    int sent_ = 0;                                // messages
 };

@@ -7,8 +7,7 @@
 
 class ChatUI;
 
-// The content of a tab in the chat window: some lists of its content area, and a bar of its input area. Paths of nodes
-// start in the window.
+// The content of a tab in the chat window: some lists and an input bar. Paths of nodes start in the window.
 class ChatPage : public Bound {
 public:
     explicit ChatPage(ChatUI& window) : window(window) {}

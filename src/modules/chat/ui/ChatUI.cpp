@@ -37,8 +37,7 @@ static void heighten(DisplayObject& node, float by) {
     node.setContentSize({size.width, size.height + by});
 }
 
-// If the screen is higher than the layout, the window still fills it: tabs stay at the top, the input at the bottom,
-// and the lists between them grow.
+// On screens higher than the layout the lists grow. Tabs stay at the top, the input at the bottom.
 void ChatUI::fillHeight(float growth) {
     eachChild([](DisplayObject& child) { child.anchorToTop(); });
     for (const char* name : {"bg", "conent", "input", "message", "faces", "touchcon"}) {
@@ -106,8 +105,7 @@ void ChatUI::forceChangeChannel(ChannelType channel, const ChatPartner& partner)
         privatePage_.showPrivateChatContentView(partner);
 }
 
-// Back from a conversation, a mail or a list of requests to the page's first view: by the arrow, the page's own tab or
-// the back key.
+// Back from a conversation, a mail or a list of requests to the page's first view.
 void ChatUI::leaveDetail() {
     if (title->isVisible()) forceChangeChannel(channel());
 }

@@ -8,8 +8,7 @@
 #include "modules/chat/ui/PrivatePage.h"
 #include "modules/chat/ui/RedPacketPage.h"
 
-// The chat window, at the left edge; the game goes on beside it. Its tabs are the channels, private messages, mail,
-// friends and red packets. Badges count what is new on each.
+// The chat window, at the left edge; the game goes on beside it. Badges on its tabs count what is new.
 class ChatUI : public Panel {
 public:
     using Panel::Panel;
@@ -25,7 +24,7 @@ public:
     void caption(const char* label, int text);  // by the label's path and the text's id
     ChannelType channel() const;
     DisplayObject& inputPanel() const { return input_.panel(); }
-    // Hides all other views. With a title, it also shows the bar with the button back to the page's first view.
+    // Hides all other views. With a title, also shows the button back to the page's first view.
     void showView(DisplayObject& content, DisplayObject* bar, std::optional<std::string> title = {});
     void refreshBadges();
 

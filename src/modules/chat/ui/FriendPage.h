@@ -2,7 +2,7 @@
 
 #include "modules/chat/ui/ChatPage.h"
 
-// The player's friends, to write to or give flowers. Two buttons lead to friend requests and the black list.
+// The player's friends, with buttons to friend requests and the black list.
 class FriendPage : public ChatPage {
 public:
     using ChatPage::ChatPage;

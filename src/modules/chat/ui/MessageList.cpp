@@ -89,7 +89,7 @@ void MessageList::clear() {
 
 // ---- row by row
 
-// Adds the messages before that number, newest first, until it reaches one that is shown, or has added that height.
+// Adds older messages before that number, until it reaches a known one or has added that height.
 void MessageList::fillUpwardsFrom(std::int64_t number, float height, double step) {
     filling_ = view_->addTimer([=, this](TimerRecord& timer) mutable {
         const ChatMessages& messages = source_();

@@ -3,8 +3,8 @@
 #include "core/ui/ListView.h"
 #include "modules/chat/ChatVo.h"
 
-// Fills a list view with the messages of a channel or a conversation: first the newest ones, a little more than fit,
-// and older ones when the player scrolls up. Rows are created one by one, so that no frame takes long.
+// Fills a list view with messages: first the newest ones, a little more than fit, and older ones when the player
+// scrolls up. Rows are created one by one, so that no frame takes long.
 class MessageList {
 public:
     using Source = Call<const ChatMessages&()>;

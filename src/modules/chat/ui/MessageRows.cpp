@@ -42,8 +42,8 @@ struct SystemRow : Bound {
     }
 };
 
-// The speaker's head at one side; beside it the name and its icons, and below them the bubble. The player's own
-// messages are mirrored.
+// The speaker's head at one side; beside it the name, and below that the bubble. The player's own messages are
+// mirrored.
 class SpeechRow : public Bound {
 public:
     void show(const ChatVo& message) {

@@ -2,7 +2,7 @@
 
 #include "modules/chat/ui/ChatPage.h"
 
-// The red packets that the player can send. A button leads to those that he can take, and those that he has taken.
+// The red packets that the player can send, and those that he can take or has taken.
 class RedPacketPage : public ChatPage {
 public:
     using ChatPage::ChatPage;

@@ -1,6 +1,6 @@
 #pragma once
-// Links in messages. The markup has only the link's kind, and a number under which the client stores its data. So no
-// message can forge a link's data. The latest 500 are kept; older links do nothing.
+// Links in messages. The markup has only a number, under which the client stores a link's data, so no message can forge
+// it. The latest 500 are kept; older links do nothing.
 
 #include "core/utils/ColorText.h"
 #include "core/utils/Markup.h"

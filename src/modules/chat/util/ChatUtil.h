@@ -1,6 +1,6 @@
 #pragma once
-// Turns received texts into markup. Players' texts are plain: only emojis ("&07") and positions ("{pos;101;80;90}")
-// become markup.
+// Turns received texts into markup. In players' texts only emojis ("&07") and positions ("{pos;101;80;90}") become
+// markup.
 
 #include "modules/chat/ChatVo.h"
 
@@ -8,8 +8,7 @@ namespace ChatUtil {
 
 std::string getRolePosSendStr();  // the player's position
 
-// Replaces digits of another player's text by stars, except for the first few. This stops advertisers from posting
-// numbers.
+// Masks digits in other players' texts, except for the first few. This stops advertisers' numbers.
 void decodeChatContentNumber(ChatVo& message);
 
 Markup decodeChatContent(std::string_view typed);     // emojis and positions; other words are filtered

@@ -1,5 +1,5 @@
-// Announcements arrive as a text with placeholders, and parameters of many kinds. Here each kind becomes words or a
-// link. Names are escaped last, so that no player's name becomes an emoji or a link.
+// Announcements arrive as a text with placeholders and parameters, which become words or links. Names are escaped last,
+// so that they can't become emojis or links.
 
 #include "config/DupRow.h"
 #include "config/ItemDefine.h"

@@ -2,8 +2,7 @@
 
 #include "core/base/Panel.h"
 
-// Shown while the player records a voice message. If he lifts his finger near the button, it is sent; further away, it
-// is cancelled.
+// Shown while the player records a voice message. If he lifts his finger away from the button, it is cancelled.
 class ChatVoiceUI : public Panel {
 public:
     using Panel::Panel;

@@ -1,6 +1,6 @@
 #pragma once
-// Voice messages. While a talk button is held, the phone records. Then the recording goes to the voice server, and its
-// id to the chat. A tap on the message downloads it by that id. Music and effects are silent during both.
+// Voice messages. While a talk button is held, the phone records. The recording goes to the voice server, and its id to
+// the chat, where a tap downloads it. Music and effects are silent meanwhile.
 
 #include "core/base/Touch.h"
 #include "modules/chat/ChatDefine.h"

@@ -5,8 +5,7 @@
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
 
-// For the player's own escort: a blessing, a call for help, the button to walk on, and the remaining time. An arrow
-// reminds players who stand still.
+// For the player's own escort. An arrow reminds players who stand still.
 class ConvoyIconsUI : public Control, private Bound {
 public:
     static Ref<Control> make();

@@ -8,8 +8,7 @@
 #include "core/ui/RichText.h"
 #include "modules/convoy/ConvoyInfo.h"
 
-// The four ladies, with a light under the one who is offered. Name cards bring a nobler lady. Then the escort can
-// begin.
+// The four ladies, with a light under the one who is offered. Name cards bring a nobler one.
 class ConvoyWindowUI : public WindowUI {
 public:
     using WindowUI::WindowUI;
@@ -63,7 +62,7 @@ private:
     FightEffect power_;
 };
 
-// The result of an escort, for its owner or his guard. After a countdown it closes, or starts the next escort.
+// The result for the owner or his guard. After a countdown it closes, or starts the next escort.
 class ConvoyResultUI : public Panel {
 public:
     using Panel::Panel;

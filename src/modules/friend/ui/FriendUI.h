@@ -5,8 +5,7 @@
 #include "core/ui/Label.h"
 #include "modules/friend/ui/FriendListPage.h"
 
-// The friend window, with tabs for friends, requests, recent partners and the black list. It follows changes of the
-// lists.
+// The friend window, with tabs for friends, requests, recent partners and the black list.
 class FriendUI : public Panel {
 public:
     using Panel::Panel;

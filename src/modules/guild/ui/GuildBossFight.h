@@ -6,8 +6,8 @@
 #include "modules/battleScene/boss/BossFightParts.h"
 #include "modules/guild/GuildInfo.h"
 
-// Replaces the list of quests in the guild home. Shows which beast can still be called today, and its awards. While a
-// beast is there, it shows its life, its shield and the damage ranking. Each change of the beast starts auto-fight.
+// Replaces the list of quests in the guild home. Shows which beast can still be called today, or the life, shield and
+// damage ranking of the one that is there. Each change of the beast starts auto-fight.
 class GuildBossFightUI : public TracePanel {
 public:
     explicit GuildBossFightUI(Skin skin) : TracePanel(std::move(skin), {"pan", "pan/btnHide", "btnTaskzoomhide"}) {}

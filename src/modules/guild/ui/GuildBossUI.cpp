@@ -200,8 +200,7 @@ void GuildBossUI::callSuperBeast() {
 
 // ---- for both
 
-// A beast that was called today and is dead gets a stamp. Outside its hours the normal beast's button is beside the
-// feeding.
+// A beast that was called today and is dead gets a stamp.
 void GuildBossUI::showCalled() {
     bool isHome = beastPanel().bossNotEmpty;
     bool normalCalled = beastPanel().curBossState, superCalled = beastPanel().nextBossState;

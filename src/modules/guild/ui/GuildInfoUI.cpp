@@ -79,8 +79,7 @@ void GuildInfoUI::refresh() {
     leader_.show(*figure, false);
 }
 
-// The guide starts on the first visit, wherever the player's story is. If a lost connection ends it before its last
-// step, it starts again on the next visit.
+// The guide starts on the first visit, wherever the player's story is, and again if a lost connection has ended it.
 void GuildInfoUI::showGuide() {
     using namespace GUIDE_ID;
     auto isAt = [](int step) {

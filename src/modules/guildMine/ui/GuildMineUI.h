@@ -1,5 +1,5 @@
 #pragma once
-// The guild's mine: ore that can be dug, the player's own ore, and that of other members waiting to be carried.
+// Ore that can be dug, the player's own, and that of other members.
 
 #include "core/dialogs/ValidWhile.h"
 #include "core/frames/PageHost.h"
@@ -90,7 +90,7 @@ private:
     Child<DisplayObject> panNoMine{this, "panNoMine"};
 };
 
-// Asks whether the player pays gold, so that ore arrives at once. The price falls while the question is open.
+// Asks whether gold makes ore arrive at once. The price falls while the question is open.
 class GuildMineGoldTipsUI : public Panel {
 public:
     using Panel::Panel;

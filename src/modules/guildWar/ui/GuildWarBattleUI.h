@@ -11,8 +11,8 @@
 #include "modules/guildWar/GuildWarInfo.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// Replaces the list of quests during the guild war: the boss and its owner, the player's score and next award, and on a
-// second page the best guilds.
+// Replaces the list of quests during the guild war: the boss and its owner, the player's score and next award, and the
+// best guilds.
 class GuildWarBattleUI : public TracePanel {
 public:
     explicit GuildWarBattleUI(Skin skin) : TracePanel(std::move(skin), {"panel", "panel/btnHide", "open"}) {}

@@ -74,7 +74,7 @@ void ChooseTargetUI::updateTargetInfo(const MarryPartner& target, bool hasRing) 
     udpateTargetRing(hasRing);
 }
 
-// The partner may have bought a ring meanwhile, or the player's purchase may have been lost with the connection.
+// A ring may have been bought meanwhile.
 void ChooseTargetUI::askForTarget() const {
     if (target_.id != PlayerId::None) network().sendMsg(CS_MARRY_ENGAGE{target_.id});
 }

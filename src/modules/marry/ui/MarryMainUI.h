@@ -5,8 +5,8 @@
 #include "modules/marry/ui/MarryShowUI.h"
 #include "modules/marry/ui/WeddingUI.h"
 
-// The marriage window. Its pages lead from the choice of a partner over the choice of a wedding to the married couple.
-// The tabs only show the current step. A fourth page, without tabs, introduces marriage.
+// The marriage window: choosing a partner, choosing a wedding, and the married couple. The tabs only show the current
+// step. A fourth page introduces marriage.
 class MarryMainUI : public Panel {
 public:
     using Panel::Panel;

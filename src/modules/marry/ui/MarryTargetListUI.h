@@ -6,8 +6,7 @@
 #include "core/ui/ListView.h"
 #include "modules/friend/FriendInterface.h"
 
-// The friends whom the player could marry, the closest first. A tap selects one for the marriage window. If they aren't
-// close enough yet, he can send flowers.
+// The friends whom the player could marry, the closest first.
 class MarryTargetListUI : public Panel {
 public:
     using Panel::Panel;

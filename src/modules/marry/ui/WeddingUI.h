@@ -2,8 +2,8 @@
 
 #include "modules/marry/ui/MarryPage.h"
 
-// The second step: the player chooses one of three weddings, each with its title, costumes and price, and proposes. He
-// must confirm first, as he pays when the answer comes, perhaps while he does something else.
+// The second step: the player chooses one of three weddings and proposes. He must confirm first, as he pays as soon as
+// the answer comes.
 class WeddingUI : public MarryPage {
 public:
     using MarryPage::MarryPage;

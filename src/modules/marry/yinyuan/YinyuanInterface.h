@@ -1,6 +1,5 @@
 #pragma once
-// What belongs to a marriage: the ring, which is upgraded with bound gold; the bond, which needs intimacy; and the
-// couples' dungeon.
+// What belongs to a marriage: the ring, the bond, which needs intimacy, and the couples' dungeon.
 
 #include "core/managers/UIDefine.h"
 #include "modules/marry/yinyuan/YinyuanInfo.h"

@@ -4,7 +4,7 @@
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
 
-// The ring's own window: its level, its attributes, and a button that upgrades it, or buys one.
+// The ring's own window, to upgrade it or buy one.
 class YinyuanRingUI : public Panel {
 public:
     using Panel::Panel;
@@ -15,7 +15,7 @@ private:
     void refresh();
 };
 
-// The panel for married players: the ring, the bond and the couples' dungeon, and a button to the couple's page.
+// The panel for married players: the ring, the bond and the couples' dungeon.
 class YinyuanUI : public Panel {
 public:
     using Panel::Panel;

@@ -1,4 +1,4 @@
-// A ring is upgraded with bound gold, a bond when the couple is close enough. A level adds the same attributes in both.
+// Rings are upgraded with bound gold, bonds when the couple is close enough. Both add the same attributes per level.
 
 #include "config/MarryDefine.h"
 #include "modules/bag/BagServer.h"
@@ -48,7 +48,7 @@ void giveRing(Player& player) {
     refresh(player);
 }
 
-// A player's first ring goes from the bag to his finger at once, whether bought or found in a mail or a box.
+// A player's first ring goes from the bag to his finger at once, wherever it comes from.
 static void putOnRing(Player& player, const Deed& deed) {
     bool hasGotOne = (deed.what == Did::buy || deed.what == Did::gain) && deed.target == ringItem;
     if (!hasGotOne || ringLevelOf(player) > 0) return;

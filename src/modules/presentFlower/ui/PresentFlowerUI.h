@@ -9,8 +9,7 @@
 #include "modules/presentFlower/PresentFlowerDefine.h"
 #include "modules/presentFlower/PresentFlowerInterface.h"
 
-// The player chooses a friend, one of three flowers and their number, and sends them. Missing flowers are offered for
-// sale.
+// The player chooses a friend, a flower and a number, and sends them. Missing flowers are offered for sale.
 class PresentFlowerUI : public Panel {
 public:
     using Panel::Panel;

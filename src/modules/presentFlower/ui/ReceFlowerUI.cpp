@@ -65,7 +65,7 @@ static bool isUntouchedSince(std::int64_t time) {
     return double(milliseconds() - time) < 1000 * mainScene().secondsAtRest();
 }
 
-// A player who touches nothing for less than a minute was only watching, and has seen the window.
+// Who touches nothing for less than a minute was only watching.
 static void showAgainOnReturn() {
     constexpr std::int64_t shortestAbsence = 60'000;
     UnseenGifts& unseen = kept<UnseenGifts>();

@@ -7,9 +7,8 @@
 #include "core/ui/RichText.h"
 #include "modules/presentFlower/PresentFlowerInterface.h"
 
-// Shows who has sent the player flowers, with buttons to write to the last giver or send some back. Earlier givers are
-// listed below. Closes some seconds after the last gift. If nobody touched the game meanwhile, it opens again when the
-// player is back.
+// Shows who has sent the player flowers. He can write to the last giver or send some back. Closes some seconds after
+// the last gift, and opens again later if nobody touched the game meanwhile.
 class ReceFlowerUI : public Panel {
 public:
     using Panel::Panel;

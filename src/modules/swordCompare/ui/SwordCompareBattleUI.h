@@ -8,8 +8,8 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/swordCompare/SwordCompare.h"
 
-// Replaces the list of quests in the tower. Shows the kills needed for the next layer, or at the top its holder and the
-// time of the next chest, and the awards for the player's score. New layers are announced in the middle of the screen.
+// Replaces the list of quests in the tower: the kills needed for the next layer, or at the top its holder and the next
+// chest, and the awards for the player's score.
 class SwordCompareBattleUI : public TracePanel {
 public:
     explicit SwordCompareBattleUI(Skin skin) : TracePanel(std::move(skin), {"bg", "bg/btnHide", "btnShow"}) {}

@@ -3,8 +3,8 @@
 #include "core/ui/Button.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
-// Two buttons among the skills during the war of the factions: one answers calls to arms, one sends them. They show the
-// number of open calls, and of the player's free calls.
+// Two buttons during the war of the factions: one answers calls to arms, one sends them. They show the open calls, and
+// the player's free ones.
 class CallButtons : public HudPiece {
 public:
     void build() override;

@@ -47,7 +47,7 @@ void UnionBattleTrackUI::build() {
     btnRightBar->onClick = [this] { showView(rightBarViewIndex_); };
 }
 
-// The two buttons stay on the screen when the panel is hidden, beside the button that shows it again.
+// When the panel is hidden, its two buttons stay on the screen.
 void UnionBattleTrackUI::onSlide(bool animated) {
     float way = panel->getContentSize().width - find("btnShow")->getContentSize().width;
     for (Control* button : std::initializer_list<Control*>{unionTask.get(), bossAttack.get()})

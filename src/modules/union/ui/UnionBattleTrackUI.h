@@ -78,8 +78,8 @@ private:
     Child<Label> lblTips{this, "panel/bg/panMap/minimap/lblTips"};
 };
 
-// Replaces the list of quests during the war of the factions. Shows the remaining time, the city where the player is or
-// the whole land, and buttons to the faction's tasks and to an attacking boss.
+// Replaces the list of quests during the war of the factions: the remaining time, the city where the player is or the
+// whole land, and buttons to the tasks and to an attacking boss.
 class UnionBattleTrackUI : public TracePanel {
 public:
     using TracePanel::TracePanel;

@@ -4,8 +4,8 @@
 #include "core/ui/Label.h"
 #include "modules/union/UnionInfo.h"
 
-// The land of the war: each city in its owner's colours. On the war's page cities with an award have a chest, and a tap
-// opens the city's card. In the window of maps it has its own background, and a tap sends the player there.
+// The land of the war, each city in its owner's colours. On the war's page a tap opens a city's card. In the window of
+// maps it sends the player there.
 class UnionMapUI : public Panel {
 public:
     using Panel::Panel;

@@ -4,8 +4,7 @@
 #include "core/ui/Label.h"
 #include "modules/union/UnionDefine.h"
 
-// The result of the battle: the best player of the day, and the player's own score. He stays on the map until he leaves
-// it here.
+// The result of the battle. The player stays on the map until he leaves it here.
 class UnionResultUI : public Panel {
 public:
     using Panel::Panel;

@@ -7,8 +7,7 @@
 #include "core/ui/ScrollView.h"
 #include "modules/union/UnionInfo.h"
 
-// The tree of talents: beads on lines, which light up when a talent is learnt. Below it the selected talent, with its
-// effect or its conditions.
+// The tree of talents: beads on lines, which light up when a talent is learnt.
 class UnionTalentUI : public Panel {
 public:
     using Panel::Panel;

@@ -5,8 +5,7 @@
 #include "core/ui/ListView.h"
 #include "modules/union/UnionInfo.h"
 
-// The awards of the war: for places and scores, for the player's own tasks, and for those of his faction. An open task
-// has a button that leads to it.
+// The awards of the war: for places and scores, the player's own tasks, and those of his faction.
 class UnionTaskUI : public Panel {
 public:
     using Panel::Panel;

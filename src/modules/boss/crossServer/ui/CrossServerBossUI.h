@@ -5,8 +5,8 @@
 #include "core/ui/ListView.h"
 #include "core/ui/RichText.h"
 
-// The boss hall's page of the cross-server bosses: the states of up to five, their times, and their drops. The button
-// and the cards fly the player to the middle map.
+// The boss hall's page of the cross-server bosses: their states, times and drops. Button and cards fly the player to
+// the middle map.
 class CrossServerBossUI : public Panel {
 public:
     using Panel::Panel;

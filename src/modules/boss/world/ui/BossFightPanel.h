@@ -8,8 +8,8 @@
 #include "modules/battleScene/boss/BossFightParts.h"
 #include "protocol/BossProtocol.h"
 
-// Replaces the list of quests on a boss's map: the boss's life and shield, the damage ranking, and the exit. The server
-// may send updates many times a second; they are drawn once a second.
+// Replaces the list of quests on a boss's map: the boss's life and shield, the damage ranking, and the exit. Redrawn
+// once a second, as the server may send updates far more often.
 class BossFightPanel : public TracePanel {
 public:
     static constexpr ScreenEntry entry = bossFightEntry("worldBoss/WorldBossDamageRankUISkin");
@@ -55,8 +55,7 @@ private:
     std::optional<SC_WORLD_BOSS_BUFF> shield_;
 };
 
-// The panel for world and elite bosses. An elite boss has no award pool. Its panel shows today's boxes, or when it is
-// back.
+// The panel for world and elite bosses. For an elite boss it shows today's boxes, or when it is back.
 class WorldBossDamageRankUI : public BossFightPanel {
 public:
     using BossFightPanel::BossFightPanel;

@@ -33,7 +33,7 @@ private:
     Child<Label> txtPool{this, "txtPool"}, txtGuild{this, "txtGuild"}, txtPlayer{this, "txtPlayer"};
 };
 
-// The player has died. He may pay to be revived at once where he lies. After a short wait he respawns at the entrance.
+// The player has died. He may pay to be revived at once, or waits a little and respawns at the entrance.
 class WorldBossTipsUI : public Panel {
 public:
     using Panel::Panel;
@@ -47,7 +47,7 @@ private:
     Child<Button> btnHere{this, "btnHere"};
 };
 
-// Announces that an elite boss which the player follows is back, with a button to the boss hall.
+// Announces that an elite boss which the player follows is back.
 class ActivityBossOpenUI : public ActivityNotice {
 public:
     using ActivityNotice::ActivityNotice;

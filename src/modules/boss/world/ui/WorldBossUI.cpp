@@ -48,7 +48,7 @@ void WorldBossUI::onShow(BossType type) {
     after(slideSeconds, [this] { pointForGuide(); });
 }
 
-// The guide explains the first card: the boss, its awards, the announcement, and the way there.
+// The guide explains the parts of the first card.
 void WorldBossUI::pointForGuide() {
     using GUIDE_ID::BOSS_HALL;
     if (type_ != BossType::ELITE || bossList->getItemNum() == 0) return;

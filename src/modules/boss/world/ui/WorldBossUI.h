@@ -6,7 +6,7 @@
 #include "core/ui/RichText.h"
 
 // The boss hall's page of the world bosses, or of the elite ones. Each has a card with its state, its awards and a
-// button to go there. An elite boss can be followed.
+// button to go there.
 class WorldBossUI : public Panel {
 public:
     using Panel::Panel;
