@@ -2,7 +2,7 @@
 
 #include "core/utils/Conf.h"
 
-// What hits over a map.
+// Petals or leaves that drift over a map.
 struct SceneFlowerRow {
     int id = 0;  // of the scene
     int effect = 0;

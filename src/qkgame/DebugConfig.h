@@ -4,8 +4,9 @@
 
 // Debug drawings on the map. With the setting Debug, "@gm debugVolume 1" in the chat switches one on.
 struct DebugConfig {
+    // Where monsters are touched, and where they are hit.
     bool debugMonBoundingBox = false, debugVolume = false;
-    // Of the earlier world's next map: cells, the server's coarse grid, tiles.
+    // Drawn over the earlier world's map from the next change of map on: cells, the server's coarse grid, tile numbers.
     bool debugMapGrid = false, debugSynLine = false, debugMapBlock = false;
 };
 

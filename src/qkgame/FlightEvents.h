@@ -1,5 +1,6 @@
 #pragma once
-// For a world whose flight to another map is refused. A flight to no point in particular is tried once more.
+// The server has refused a flight to another map. If it had no target point, the mini map tries again with the map's
+// safe point.
 
 #include "platform/base/Geometry.h"
 

@@ -1,10 +1,10 @@
 #pragma once
-// What the world, and features too, ask of the main screen.
+// Requests of the world and of features to the main screen.
 
 #include <string>
 
 namespace Event {
-// Its groups slide off the window's edges, and come back.
+// Its groups of buttons slide off the edges of the screen, and back.
 struct ShrinkAllLayerEvent {
     bool isNotNeedMoveAct = false;  // they vanish at once
 };

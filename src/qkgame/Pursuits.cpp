@@ -20,11 +20,12 @@ static bool isOpen(int mapId) {
 
 static bool isInAPlay() { return !MapTypeUtil::isInOpenCountry(); }
 
-// ---- what interrupts him
+// ---- interruptions
 
 bool Pursuits::isCutOff() { return !network().isLoginDataComplete(); }
 
-// Who is on his way or at work already goes on with it behind a show, and so does who hunts where he stands.
+// A dialog or presentation delays the hero only if he still has to set out. If he already walks or hunts, he goes on
+// behind it.
 bool Pursuits::isWatching(const Entry& one) const {
     bool mustSetOut = one.doing <= Doing::walking || one.goOn;
     return mustSetOut && !isAtIt(one) && uiManager().foreground() >= Foreground::talk;
@@ -36,7 +37,7 @@ bool Pursuits::isInterrupted(const Entry& one) const {
            std::ranges::any_of(interruptions_, [](const Call<bool()>& lasts) { return lasts(); });
 }
 
-// Who was digging has to set out for it anew, and so has he whose arrival never reached the server.
+// After an interruption, a dig starts again with the walk to it. So does a pursuit whose end hasn't reached the server.
 void Pursuits::hold(Entry& one, Held how) {
     if (one.doing == Doing::nothing || one.doing == Doing::resting) return;
     if (one.doing == Doing::digging || one.doing == Doing::reporting) one.doing = Doing::walking;
@@ -57,14 +58,14 @@ bool Pursuits::isAtIt(const Entry& one) const {
     return false;
 }
 
-// An activity lasts while he only stands about there, too.
+// An activity also lasts while the hero stands idle there.
 bool Pursuits::isOver(const Entry& one) const {
     if (one.lasts && !one.lasts()) return true;
     return one.held == Held::no && !isAtIt(one) && (!one.lasts || one.doing == Doing::digging);
 }
 
-// After a play or a show he closes his last window before he sets out; he hunts on behind it, but for the lobby to which a
-// dungeon leads.
+// After a dungeon or a presentation (an award, a countdown) a walk resumes only once all windows are closed. A hunt
+// resumes behind them, except after a dungeon, which ends in its lobby window.
 void Pursuits::look() {
     bool isInside = isInAPlay();
     std::erase_if(at_, [&](const Entry& one) {
@@ -94,20 +95,21 @@ void Pursuits::look() {
 
 void Pursuits::goOn() {
     Entry* one = here();
-    if (!one || one->held == Held::no || isInterrupted(*one)) return;  // he has turned to something else meanwhile
+    if (!one || one->held == Held::no || isInterrupted(*one)) return;  // the hero is busy with something else by now
     one->held = Held::no;
-    one->doing = Doing::nothing;  // unless it still leads to an order, as it doesn't where his target doesn't live
+    // Stays so if the call below gives no order, for example because these monsters don't live on this map.
+    one->doing = Doing::nothing;
     carryOut(one->goOn ? one->goOn : one->again);
 }
 
-// Orders are its next steps meanwhile.
+// Orders given inside `steps` belong to the current pursuit and don't start a new one.
 void Pursuits::carryOut(Call<void()> steps) {
     bool isStep = std::exchange(isCarriedOut_, true);
     guarded("pursuit", [&] { steps(); });
     isCarriedOut_ = isStep;
 }
 
-// ---- what he is at
+// ---- the list of pursuits
 
 Pursuits::Entry* Pursuits::here() {
     auto last = std::ranges::find(at_.rbegin(), at_.rend(), isInAPlay(), &Entry::isInside);
@@ -170,7 +172,8 @@ Pursuits::Entry& Pursuits::order(Doing what, Call<void()> again) {
     return one;
 }
 
-// The way into a play ends there, and only interrupts what he is at outside. Auto-fight would fetch him back to his target.
+// A walk into a dungeon only interrupts the current pursuit. Auto-fight stops, or it would turn the hero back to his
+// monsters.
 void Pursuits::walk(std::optional<int> mapId, Call<void()> again) {
     if (const MainPlayerVo* he = sceneModel().getMainPlayer(); he && he->isDead()) return;
     bool leadsInside = mapId && !isInAPlay() && !isOpen(*mapId);
@@ -185,7 +188,7 @@ bool Pursuits::hunt(Call<void()> again) {
 
 void Pursuits::dig(Call<void()> again) {
     Entry& one = order(Doing::digging, std::move(again));
-    if (!hero_.stands()) hold(one, Held::briefly);  // his hit ends first
+    if (!hero_.stands()) hold(one, Held::briefly);  // the hero's current attack ends first
 }
 
 void Pursuits::steer() {
@@ -206,10 +209,10 @@ void Pursuits::endHunt() {
     here()->doing = Doing::resting;
 }
 
-// ---- what it hears
+// ---- events
 
-// Without a connection he only seems to arrive: the server has left him where he was. A leap's end is no arrival, either. Who
-// has been sent on as he arrived has his next order already.
+// The hero hasn't arrived while the connection is lost (for the server he is still elsewhere), at the end of a jump, or
+// if he already has his next order.
 void Pursuits::onArrival() {
     Entry* one = here();
     bool arrives = one && one->doing <= Doing::walking && one->held == Held::no;
@@ -221,20 +224,22 @@ void Pursuits::awaitWord(Entry& one) {
     one.doing = Doing::reporting;
     network().whenHandled([this] {
         for (Entry& done : at_) {
-            if (done.doing == Doing::reporting) done.doing = Doing::nothing;  // there he moves about as he likes
+            // Having arrived, the hero may move freely.
+            if (done.doing == Doing::reporting) done.doing = Doing::nothing;
         }
     });
 }
 
-// He was to fight there; and on a play's next floor he is to, though he has stopped himself on the one before.
+// Leaving a dungeon stops auto-fight. On the dungeon's next floor it may start again, even if the player has stopped it
+// on the last one.
 void Pursuits::onSetOut(const Event::MapChangeBegin& change) {
     if (isOpenCountry(change.oldMapType)) return;
     if (isResting()) end(*here());
     if (isOpenCountry(change.mapType)) OnHookController::pause();
 }
 
-// Who is put on another map stays there, unless his way leads over it. Who has fallen or is stunned as he gets there has no way
-// until he is free, and then goes on.
+// If the server moves the hero to another map, his pursuit ends, unless the route continues there. A dead or stunned
+// hero keeps it and goes on when he is free.
 void Pursuits::onNextMap(const Event::MapChangeEnd& change) {
     Entry* one = here();
     bool hasPlace = one && one->doing != Doing::hunting && one->doing != Doing::resting && one->held == Held::no;

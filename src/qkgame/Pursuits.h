@@ -1,19 +1,20 @@
 #pragma once
-// What the hero is at: on his way, hunting, gathering, at a quest, an activity, a dig. There is one record for both worlds
-// and all features, so whatever interrupts him needn't know what that is.
+// What the hero is busy with: a journey, a hunt, gathering, a quest, an activity, a dig for treasure. Both worlds and
+// all features share one record, so code that interrupts him needn't know what he is busy with.
 //
-// The world tells each order to walk, hunt or gather here before it carries it out. Under the player's finger it begins
-// something of his own; any other order, as one on arrival, is the next step of what he is at.
+// Both worlds report each order to walk, hunt or gather here first. An order from a tap starts a new pursuit. Any other
+// order, for example one given on arrival, is the next step of the current pursuit.
 //
-// An interruption is a question that is answered with yes for as long as it lasts: the connection is lost, he lies dead, a
-// stun holds him, a show is in front, he is in a play (a duel, a dungeon, a battle). Once none of them is, and he stands
-// without doing it, he goes on. A window that he has open then holds up his ways, but not his hunt.
-// So a hunter who is called to a duel and loses his connection there is a hunter all the while: first "he is in a play" says
-// yes, then "the connection is lost", too. Back on his map neither does, he stands, and he hunts on.
-// What he doesn't do, though nothing holds him, he has turned away from, and it is over. A hunt is over only when auto-fight is
-// told to stop, and an activity when it no longer `lasts`, also while he is held up.
-// A line may be dead long before anybody notices. So an arrival counts once the server has dealt with it: who was somewhere
-// else for the server sets out again.
+// An interruption is a function that returns true while it lasts: the connection is lost, the hero is dead or stunned,
+// a presentation is open, he is in a dungeon or battle. Once all of them return false and he stands idle, he resumes.
+// An open window delays a walk, but not a hunt.
+// For example, a hunting hero is called to a duel and loses his connection there. Once he is online and back on his
+// map, nothing interrupts him, he stands idle, and the hunt resumes.
+// If nothing interrupts the hero and he still isn't doing it, the player has dropped it, and the pursuit ends. A hunt
+// ends only when auto-fight is told to stop, and an activity when its `lasts` returns false, even during an
+// interruption.
+// A lost connection may be noticed late. So an arrival counts only once the server has handled it; otherwise the hero
+// sets out again.
 
 #include "platform/base/Call.h"
 
@@ -27,47 +28,49 @@ struct MapChangeEnd;
 }
 
 struct Pursuit {
-    int questId = 0;          // 0: it is for no quest
-    Call<void()> goOn = {};   // sends him there, as it begins and after each interruption. None: his last order does
-    Call<bool()> lasts = {};  // there is still something to do there. None: until he is there, or is told to stop
-    bool isShort = false;     // he then goes back to what he was at before
-    bool givesWay = false;    // to any quest and play: it began by itself, as he touched nothing for long
+    int questId = 0;  // 0: it is for no quest
+    // Sends the hero there, at the start and after each interruption. None: his last order is repeated.
+    Call<void()> goOn = {};
+    Call<bool()> lasts = {};  // there is still something to do. None: the pursuit ends once the hero stops doing it
+    bool isShort = false;     // afterwards the hero resumes what he did before
+    bool givesWay = false;    // by any quest or dungeon, as it started by itself while the player was idle
 };
 
 class Pursuits {
 public:
-    void begin(Pursuit next);    // in place of what he was at. Where he can't, nothing changes
-    void report(Pursuit done);   // he has just told the server that he has done it; if that is lost, he does it again
-    const Pursuit* now();        // null: he is at nothing
-    void endQuest(int questId);  // it is done, or given up
-    bool keepsFromQuests();      // he has chosen it, be it rest, and no quest leads him away from it
-    void giveWayToQuests();      // from now on one does, whatever he has chosen
-    bool isResting();            // he has stopped auto-fight here
-    static bool isCutOff();      // the connection is lost, or has only just come back
-    // For what only holds him up for a while, as a seat at a lute would. What he is to go on with begins, as above.
+    void begin(Pursuit next);  // replaces the current one. If the hero can't do it now, nothing changes
+    // The request that completes it has just been sent; if that is lost, the hero does it again.
+    void report(Pursuit done);
+    const Pursuit* now();        // null: the hero isn't busy
+    void endQuest(int questId);  // it is completed or given up
+    bool keepsFromQuests();  // the player has chosen this pursuit (or to stand still), so no quest may start by itself
+    void giveWayToQuests();  // from now on quests may replace the pursuit, even one that the player chose
+    bool isResting();        // the player has stopped auto-fight here
+    static bool isCutOff();  // the connection is lost, or has only just come back
+    // For whatever only delays the hero, such as a seat at a lute.
     void addInterruption(Call<bool()> lasts) { interruptions_.push_back(std::move(lasts)); }
 
     // ---- for the worlds
     struct Hero {
-        Call<bool()> isOnHisWay;     // or will set out once he is free
-        Call<bool()> hasFurtherWay;  // which leads over the map that he has come to
+        Call<bool()> isOnHisWay;     // also if the hero will set out once he is free
+        Call<bool()> hasFurtherWay;  // the route continues on the map that the hero has just entered
         Call<bool()> isLeaping, isBetweenMaps, isGathering, stands;
     };
     void init(Client& client, Hero hero);
     void walk(std::optional<int> mapId, Call<void()> again);
-    bool hunt(Call<void()> again);  // or gather. True: he only goes on with it
+    bool hunt(Call<void()> again);  // or gather. Returns true if this resumes an earlier hunt
     void dig(Call<void()> again);
-    void steer();  // he takes his own steps or strikes himself: he hunts on, but all else ends
+    void steer();  // the player moves or attacks by hand: ends every pursuit except a hunt
     void endHunt();
 
 private:
-    // Reporting: he has done it, but the server may not know yet.
+    // Reporting: the hero has done it, but the server may not have handled it yet.
     enum class Doing { nothing, walking, hunting, digging, resting, reporting };
     enum class Held { no, briefly, untilWindowsClose };
     struct Entry : Pursuit {
-        bool isInside = false;         // a play, and goes with its map
-        Doing doing = Doing::nothing;  // as he was told last. Nothing: he is where he was sent
-        Call<void()> again = {};       // that order
+        bool isInside = false;         // it began in a dungeon or battle, and ends when the hero leaves that map
+        Doing doing = Doing::nothing;  // the kind of the hero's last order; `nothing`: he has arrived
+        Call<void()> again = {};       // repeats that order
         Held held = Held::no;
         bool hasHunted = false;
     };
@@ -88,8 +91,9 @@ private:
     void onArrival();
     void awaitWord(Entry& one);
 
-    std::vector<Entry> at_;                         // what he is at is the last of those that belong where he is
-    bool isCarriedOut_ = false, hasBegun_ = false;  // orders are its next steps; the first has been given
+    std::vector<Entry> at_;      // the current one is the last whose isInside matches this map
+    bool isCarriedOut_ = false,  // new orders are steps of the current pursuit
+        hasBegun_ = false;       // begin() has led to an order
     std::vector<Call<bool()>> interruptions_;
     Hero hero_;
 };

@@ -66,7 +66,7 @@ static const FigureRow* figureRow(const char* table, int figure) {
     return row;
 }
 
-// Who stands in may be in a missing pack himself: getModelRes() takes that second step.
+// The replacement model may be in a missing pack too; getModelRes() then replaces it again.
 static FileList figureFiles(const char* table, int figure) {
     const FigureRow* row = figureRow(table, figure);
     return row && row->res_id ? getModelRes(drawnModel(row->res_id)) : FileList{};
@@ -149,7 +149,7 @@ FileList getNearMapBlockRes(int mapId, Vec2 role) {
     for (int column = first.column; column <= last.column; ++column) {
         for (int row = first.row; row <= last.row; ++row) {
             std::string file = mapBlockFile(tiles, {column, row});
-            if (files().exists(file)) blocks.push_back(std::move(file));  // empty ones have none
+            if (files().exists(file)) blocks.push_back(std::move(file));  // empty tiles have no file
         }
     }
     return blocks;

@@ -1,6 +1,6 @@
 #pragma once
-// Which files are needed to draw somebody, or the map around him. While an extension pack is missing, the files are
-// those of whoever stands in for its models and effects; its maps have none.
+// The files needed to draw a figure, or the map around the hero. While an extension pack is missing, other models and
+// effects replace those in it, and its maps have no files.
 
 #include "platform/base/Geometry.h"
 #include "platform/formats/Maps.h"
@@ -18,10 +18,11 @@ namespace ResManager {
 using FileList = std::vector<std::string>;
 
 bool checkIsUseReplaceRes(const std::string& ext);  // this pack is missing
-int drawnModel(int model);                          // itself, or who stands in for it while its pack is missing
+int drawnModel(int model);                          // itself, or its replacement while its pack is missing
 
 FileList actionFiles(int model, const FrameAction& action, bool front);
-FileList getModelRes(int model, bool front = false);  // `front`: what of a mount lies before its rider
+// `front`: the half of a mount that is drawn in front of its rider
+FileList getModelRes(int model, bool front = false);
 FileList getHeroModelRes(int dress);
 FileList getWeaponModelRes(int figure);
 FileList getWingModelRes(int figure);  // 0: none
@@ -32,25 +33,25 @@ FileList getKnifeLightRes(int sex);
 FileList getEffectRes(int effect);
 FileList getSkillRes(int skill);
 
-const MapRecord& getMapConfigData(int resid);       // its measures and its ground; read once
-FileList getNearMapBlockRes(int mapId, Vec2 role);  // one screen around that place
+const MapRecord& getMapConfigData(int resid);       // its size and terrain; read once
+FileList getNearMapBlockRes(int mapId, Vec2 role);  // one screen around that point
 
-// From the lower left, which is 1, 1.
+// The column and row of a tile. The lower left one is 1, 1.
 struct MapBlock {
     int column, row;
 };
 MapBlock getBlockByPixel(const MapRecord& map, Vec2 pixel);
-std::string mapBlockFile(int tiles, MapBlock block);  // of the map whose tiles are drawn
-// How far the lowest row of tiles reaches below the map:
-// the top one ends with the picture, and the grid hangs from there.
+std::string mapBlockFile(int tiles, MapBlock block);  // `tiles`: the map whose tiles are drawn
+// How far the lowest row of tiles reaches below the map, as the rows start at its upper edge.
 float getBlockOffsetY(const MapRecord& map);
 
-std::string pictureOf(const std::string& file);  // of a sheet's description; any other file is its own
+std::string pictureOf(const std::string& file);  // the picture of a .plist; any other file is returned as it is
 
-// They stay in memory when temporary pictures go. Those that aren't there are loaded, if there is a world to stay in.
+// Marked pictures stay in memory when temporary ones are released. Missing ones are loaded, and marked if a map is open
+// by then.
 void addResListMark(const FileList& files);
 void delResListMark(const FileList& files);
 
-void loadRelivePlaces(int mapId);  // the ground where the dead come back, before all else
+void loadRelivePlaces(int mapId);  // the tiles around its respawn points, before all others
 
 }

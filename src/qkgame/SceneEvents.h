@@ -1,6 +1,6 @@
 #pragma once
-// What the world tells the features on the event bus, and what it hears from them. The main player's figure has more
-// to tell: view/scene/MainPlayerEvents.h.
+// Events that the world and the features send each other. More about the main player's figure:
+// view/scene/MainPlayerEvents.h.
 
 #include "core/game/MapConsts.h"
 #include "platform/base/Geometry.h"
@@ -14,7 +14,7 @@ class MonsterVo;
 
 namespace Event {
 
-// ---- A change of map tells these three, in this order. The entry after a login tells only the last two.
+// ---- A change of map sends these three, in this order. The entry after a login sends only the last two.
 struct MapChangeBegin {
     int mapId;
     BattleDefine::MapType mapType, oldMapType;
@@ -24,7 +24,8 @@ struct MapChange {
     BattleDefine::MapType oldMapType;
     int mapId;
     BattleDefine::MapType mapType;
-    // After a lost connection he is where he was: he has neither left nor come, and what was noted when he came holds.
+    // The player has reconnected on the same map: he has neither left nor arrived, and what was noted on his arrival
+    // holds.
     bool isReturn = false;
 };
 struct MapChangeEnd {
@@ -34,22 +35,22 @@ struct MapChangeEnd {
 struct LeaveArenaBattleScene {};
 
 // ---- The main player
-struct PlayerSkillUse {};      // the server has taken one of his skills, which now cools down
+struct PlayerSkillUse {};      // the server has accepted one of his skills, which now cools down
 struct PlayerChangeState {};   // he is steered by the joystick
 struct CloseTreasureGuide {};  // he no longer follows a treasure map
 struct PlayerMoveToStart {     // he sets out for a place
     bool byAutoFight = false;  // which only looks for the next enemy
-    bool autoFind = false;     // a map, a link or a quest sends him there; else it was a tap on the ground
+    bool autoFind = false;     // a map, a link or a quest sends him there; false: a tap on the ground
 };
 struct RoleMovePathComplete {};  // he has arrived where he was sent
-struct NPCClicked {              // he stands before one, to talk
+struct NPCClicked {              // he stands in front of one, to talk
     int npcId;
 };
 struct PK_MODEL_CHANGE {};
 struct PlayerDataChanged_SwordModel {
     int preModelId, curModelId;
 };
-struct PlayerChangingFigure {  // he is changed into that row of figure_cfg; 0: he is himself again
+struct PlayerChangingFigure {  // he takes the look of that row of figure_cfg; 0: his own again
     int figrueId;
 };
 struct OnHookStart {      // auto-fight
@@ -58,37 +59,37 @@ struct OnHookStart {      // auto-fight
 struct OnHookEnd {};
 
 // ---- Others
-struct PetChatMonsterDie {  // a boss or a gold thief: something for a pet to talk about
+struct PetChatMonsterDie {  // a boss or a gold thief has died: a pet may comment on it
     const MonsterVo& vo;
 };
 
-// ---- Drops: what the player has gained lies round a point for a moment, and then flies to its button.
+// ---- Drops: what the player has gained lies on the ground for a moment, and then flies to its button.
 struct SceneDrop {
     std::int64_t itemTId = 0, cnt = 0;
 };
 struct AddSceneDrops {
     std::vector<SceneDrop> list;
     Vec2 targetPoint;
-    bool isDropFromMonster = false;  // they fall out of it
+    bool isDropFromMonster = false;  // they fall out of the monster
 };
-struct RemoveSceneDrop {  // one has lain long enough
+struct RemoveSceneDrop {  // one has been shown long enough
     Vec2 position;
     RenderObjectConsts::DropType dropType{};
     int configId = 0, index = 0;
     bool isEnd = false;
     int realTid = 0;
 };
-struct DropActionEnd {};                 // one has arrived
-struct RefreshStressDupTraceGoldNum {};  // the last of a dungeon's coins has
+struct DropActionEnd {};                 // one has arrived at its button
+struct RefreshStressDupTraceGoldNum {};  // the last of a dungeon's coins has arrived at the counter
 
-// ---- What the world listens for
+// ---- What the world handles
 struct PlayerStopAutoPath {};
 struct GuildDataInit {};  // these two change the main player's name plate
 struct GuildDissolution {};
 struct HideBSJCollectDrop {};   // the sword in the stone has been drawn
-struct ChangeMapCloudBegin {};  // while clouds cover the screen, a flown change of map waits
+struct ChangeMapCloudBegin {};  // while clouds cover the screen, a change of map by flight waits
 struct ChangeMapCloudFinish {};
-struct ChangeMountFigureShowState {  // the player hides one of his figures from himself, or shows it again
+struct ChangeMountFigureShowState {  // the player hides a part of his own figure, or shows it again
     enum class Line { pet, wing, extKung, weapon };
     Line str_type;
     bool state;  // shown

@@ -1,11 +1,11 @@
 #pragma once
-// The windows that the world closes when he sets out from them. Their features show them.
+// Windows that close when the hero sets out for a place chosen in them. Their features implement them.
 
 #include "core/managers/UIDefine.h"
 
 #include <string>
 
-SCREEN(DupUI, std::string pageName);  // Dup::ShowDupByType asks first whether he may
+SCREEN(DupUI, std::string pageName);  // Dup::ShowDupByType checks first whether he may open it
 
 enum class MINI_MAP_TYPE;
 SCREEN(MiniMapUI, MINI_MAP_TYPE showType);

@@ -14,11 +14,11 @@
 
 namespace FightSounds {
 
-static constexpr Vec2 earshot{760, 480};    // pixels; hardly more than he sees
-static constexpr float ofHisFight = 0.75f;  // volumes: what he deals and takes
-static constexpr float besideHim = 0.5f;    // others, right beside him
-static constexpr double crowdPause = 0.35;  // seconds between two of others
-static constexpr int hitsPerCry = 3;        // more would be a kennel
+static constexpr Vec2 earshot{760, 480};    // pixels; little more than the player sees
+static constexpr float ofHisFight = 0.75f;  // volumes: of hits that the player deals or takes
+static constexpr float besideHim = 0.5f;    // of others' hits, right beside the player
+static constexpr double crowdPause = 0.35;  // seconds between two sounds of others
+static constexpr int hitsPerCry = 3;        // one hit in three makes a monster cry; more would sound like barking dogs
 
 struct Crowd {
     double heardAt = -crowdPause;
@@ -40,7 +40,7 @@ static void play(const std::optional<std::string>& sound, Vec2 at, bool isHis) {
     else playOfOthers(*sound, at);
 }
 
-// None of monsters that are people.
+// Monsters that are people have none.
 static std::optional<std::string> cryOf(const ActorVo* actor) {
     auto* monster = dynamic_cast<const MonsterVo*>(actor);
     std::string cry = monster ? "cry_" + std::to_string(monster->getModelId()) : "";
@@ -62,7 +62,8 @@ static void onHit(const SC_BATTLE_SEESKILL& hit) {
     bool suffers = std::ranges::count(hit.results, he->getObjId(), &SkillResult::targetId) > 0;
 
     if (cry && dice().between(1, hitsPerCry) == 1) play(cry, from, suffers);
-    else if (!cry && !attacks) play(skill->audio_attack, from, false);  // he heard his own when he cast it
+    // The main player's own was played when he used the skill.
+    else if (!cry && !attacks) play(skill->audio_attack, from, false);
     if (!hit.results.empty()) play(cry ? Sound::CLAWS : skill->audio_hit, from, attacks || suffers);
     for (const SkillResult& result : hit.results) {
         const ActorVo* target = sceneModel().getActor(result.targetId);

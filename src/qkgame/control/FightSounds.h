@@ -1,12 +1,12 @@
 #pragma once
-// What a fight sounds like, whichever world shows it: swings, hits that land, the cries of beasts and the fall of who
-// dies. The table skill names the sounds of a skill, and "cry_" with the number of a monster's model is its cry.
+// The sounds of a fight, in both worlds: swings, hits, monsters' cries and deaths. The table skill names the sounds of
+// a skill. "cry_" with the number of a monster's model is its cry.
 //
-// What the main player does and suffers is heard in full. Others are softer the farther away they are, and in a crowd
-// only some of them are heard.
+// All sounds of the main player's own fight are played. Those of others get softer with their distance, and in a crowd
+// only some are played.
 
 namespace FightSounds {
 
-void routePackets();  // before the world's own: who dies is still there
+void routePackets();  // before the world's own handlers: the killed are still there
 
 }

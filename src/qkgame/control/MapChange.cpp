@@ -99,7 +99,7 @@ static void onChangeMapCloudFinish(const Event::ChangeMapCloudFinish&) {
     onFlyMapUpComp({});
 }
 
-// Death cuts a flight short, but the server has moved him all the same.
+// If the player dies, the flight ends early, but the server has already moved him.
 static void watchFlight(const Event::Frame&) {
     MainPlayerSo* player = SceneController::getMainPlayerSo();
     if (!flight().pending || !player || player->isChangeMapFlyState()) return;
@@ -107,7 +107,7 @@ static void watchFlight(const Event::Frame&) {
     onFlyMapUpComp({});
 }
 
-// The next login tells where he is.
+// The next login says where the player is.
 static void onDisconnect(const Event::Disconnect&) { flight() = {}; }
 static void onBackLogin(const Event::BackLogin&) { flight() = {}; }
 

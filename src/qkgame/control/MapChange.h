@@ -1,6 +1,6 @@
 #pragma once
-// How the main player gets onto a map: after a login, and whenever the server sends him to another one. A change that
-// is flown waits until he has risen out of sight; packets that come meanwhile still concern the old map.
+// Brings the main player onto a map: after a login, and whenever the server sends him to another one. A change by
+// flight waits until he has risen out of sight; packets that arrive meanwhile still concern the old map.
 
 #include "platform/base/Geometry.h"
 

@@ -51,8 +51,8 @@ static void arm(std::optional<double> delay) {
     if (delay == 0) enforceOnHookOnce();
 }
 
-// After the same enemies, on another map only if they live there. In a play whatever that is about comes first: the tower that
-// he went for may have fallen meanwhile.
+// Resumes with the same targets, on another map only if they live there. In a dungeon or battle it starts anew with
+// that map's targets: the old one, a tower for example, may have been destroyed.
 static void goOnHunting(int mapId, const HookTargets& targets, bool setFlag) {
     if (!MapTypeUtil::isInOpenCountry()) startHookByCondition();
     else if (mapId == master().getCurMapId() || canHuntHere(targets)) startOnHook({}, targets, setFlag);
@@ -107,7 +107,8 @@ void stopOnHook() {
     pause();
 }
 
-// A leap from a strong enemy's hit goes where he faces, and he hasn't chosen that.
+// During auto-fight a jump goes where the hero happens to look. The player hasn't chosen that, so it must not end in an
+// exit.
 bool wouldLeapOut(Vec2 landing) {
     const SceneInfoVo* map = sceneModel().getSceneInfo();
     if (!map || !getIsAutoBattle() || !MapTypeUtil::isInNormalMap() || master().state().virtualRockerWorking)
@@ -139,7 +140,7 @@ void enforceOnHookOnce() {
     state().step();
 }
 
-// ---- what it hears
+// ---- events
 
 static void onFrame(const Event::Frame& frame) {
     if (!state().isStepping) return;
@@ -190,7 +191,8 @@ bool isInTheWay(const ObjectVo& target) {
     return onlyGathers() && !(thing && std::ranges::any_of(state().targets, isWanted));
 }
 
-// What he gathers comes back where it was. Who was only a guest on an open map, as a treasure's keeper is, doesn't.
+// Things to gather respawn in place, so the hero waits. A monster without a spawn point here (such as a treasure's
+// guardian) never comes back, so auto-fight stops.
 bool seeksOn() {
     if (onlyGathers()) return false;
     if (!MapTypeUtil::isInNormalMap() || std::ranges::any_of(state().targets, comeBack)) return true;
@@ -198,7 +200,7 @@ bool seeksOn() {
     return false;
 }
 
-// Who has travelled away from the beasts that he hunted stays where he has arrived.
+// If the hero travels to a map where his targets don't live, auto-fight stops there.
 static void onMapChangeEnd(const Event::MapChangeEnd&) {
     if (isActive() && MapTypeUtil::isInNormalMap() && !canHuntHere(state().targets)) stopOnHook();
 }

@@ -1,7 +1,7 @@
 #pragma once
-// Auto-fight. Five times a second it keeps or chooses a target, attacks it with the first skill that is ready or
-// gathers it, and walks to where monsters are when none is left. Two taps on the ground stop it; after an interruption
-// the hero goes on with it (qkgame/Pursuits.h). Features go through modules/onHook.
+// Auto-fight. Five times a second it keeps or chooses a target, and attacks it with the first skill that is ready or
+// gathers it. If no target is left, it walks to where monsters are. Two taps on the ground stop it; after an
+// interruption it resumes (qkgame/Pursuits.h). Features use modules/onHook.
 
 #include "qkgame/model/OnHookModel.h"
 
@@ -10,32 +10,34 @@ class ObjectVo;
 
 namespace OnHookController {
 
-void init(Client& client, void (*step)());  // what the player does next, in the world that is shown
-void step();                                // in this one
+void init(Client& client, void (*step)());  // `step`: that of the world that is shown
+void step();                                // this world's step
 
-// With a delay of 0 the first step is taken at once. Called while it runs, it only changes what it is after.
-// Without `setFlag` it runs, but doesn't count as running.
+// With a delay of 0 the first step is taken at once. If auto-fight runs already, only its targets change. Without
+// `setFlag` it runs, but getIsAutoBattle() says no.
 void startOnHook(std::optional<double> delay = {}, HookTargets targets = {HookTarget{}}, bool setFlag = true);
-void startHookByCondition();                             // after whatever this map is about
-void beginFightOfMap(std::optional<double> delay = {});  // unless he has stopped it here
+void startHookByCondition();                             // with the targets that this kind of map has
+void beginFightOfMap(std::optional<double> delay = {});  // unless the player has stopped it here
 void stopOnHook();
-void pause();              // he goes on once he can
-void adopt();              // it runs, and he is at nothing that would go on with it: now he is
-void enforceOnHookOnce();  // a step, now
+void pause();              // it resumes once the hero can
+void adopt();              // auto-fight runs without a pursuit: begins one, so that it resumes after an interruption
+void enforceOnHookOnce();  // takes a step at once
 
 bool getIsAutoBattle();
-bool isActive();  // also where it only gathers
+bool isActive();  // also while it only gathers
 const HookTargets& getTargetTypeList();
-int getTargetMonTid();  // the monsters that it is limited to; 0: all
+int getTargetMonTid();  // the only monsters that it attacks; 0: all
 bool canHuntHere(const HookTargets& targets);
-bool isInTheWay(
-    const ObjectVo& target);          // he fought or gathered it before, and has now been sent to gather other things
-bool seeksOn();                       // now that nobody is left whom it is after; else he waits here, or it has ended
-bool setsOutFor(Vec2 autoFightSpot);  // false: it lies at an exit, and the new map would close the window that he uses
-bool stopsBeforeTheExit();            // he has opened that window on his way
-bool wouldLeapOut(Vec2 landing);      // off the map on which he fights by himself
+// The target from before auto-fight, if that is now only to gather other things.
+bool isInTheWay(const ObjectVo& target);
+// No target is left. True: go to the next spawn point. False: wait here, or auto-fight has just stopped.
+bool seeksOn();
+// False: that point is beside an exit, and a change of map would close the player's open window.
+bool setsOutFor(Vec2 autoFightSpot);
+bool stopsBeforeTheExit();        // the player has opened a window on the way to such a point
+bool wouldLeapOut(Vec2 landing);  // during auto-fight
 
-// Attacks or gathers the main player's target, whether auto-fight runs or not. False: there is nothing to do that with.
+// Attacks or gathers the main player's target, also without auto-fight. False: he has none, or no skill is ready.
 bool tryAutoSkillOnce();
 
 }

@@ -50,7 +50,7 @@ bool tryAutoSkillOnce() {
     return true;
 }
 
-// ---- finding somebody
+// ---- finding a target
 
 static TargetController::Found findPlayerToFight() {
     if (!std::ranges::count(state().targets, HookTarget{ObjectType::Player})) return {};
@@ -71,7 +71,7 @@ static BaseSo* autoSelectTarget() {
     return nullptr;
 }
 
-// The target that he has, if it is still a good one; or another; or nobody.
+// The main player's current target if it is still valid, or another one, or null.
 static BaseSo* targetSoFilter(BaseSo& target) {
     auto* monster = dynamic_cast<MonsterVo*>(&target.getVo());
     bool isAskedFor = monster && monster->getConfigID() == state().monsterTid;
@@ -102,13 +102,13 @@ static bool isItsToGather(const CollectDropVo& thing) {
     return !thing.getHasCollectDone() && (isAfterIt || thing.getConfig().hangup_collect == 1);
 }
 
-// In the open, what isn't auto-fight's to gather the player gathers by hand, and isn't disturbed.
+// On open maps, auto-fight doesn't interrupt the player while he gathers a thing that it wouldn't gather itself.
 static bool isGatheredByHand(const BaseSo* target) {
     return target && target->isCollectType() && MapTypeUtil::isInNormalMap() &&
            !isItsToGather(static_cast<const CollectDropVo&>(target->getVo()));
 }
 
-// Who begins to fight by himself is done with what he gathered before, as soon as it is in his bag.
+// A thing that the player gathered before auto-fight began is no longer his target once he has it.
 static bool isDoneWith(const MainPlayerSo& player, const BaseSo& thing) {
     return player.isIdleState() && thing.getObjId() == state().leftThing;
 }
@@ -118,7 +118,7 @@ static void attack(const BaseSo& target) {
     tryAutoSkillOnce();
 }
 
-// Outside the open maps he fights whom he meets on his way to an auto-fight spot.
+// Outside the open maps the player attacks enemies that he meets on his way to an auto-fight spot.
 static void stepWhileBusy(const MainPlayerSo& player, const BaseSo* target) {
     bool isOnHisWay = state().isWalkingToAutoFightSpot && player.isMoveState();
     if (!isOnHisWay || player.getIsInSafeArea() || MapTypeUtil::isInNormalMap()) return;

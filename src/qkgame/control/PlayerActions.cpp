@@ -1,4 +1,4 @@
-// What the main player is told to do. The scene controller checks whether he can; the view has him do it.
+// Orders to the main player. The scene controller checks whether he can follow them; the view carries them out.
 
 #include "core/Client.h"
 #include "core/base/UserAction.h"
@@ -29,7 +29,7 @@ namespace SceneController {
 static constexpr int textDizzy = 89000, textNoTarget = 86100, textOnlyBySigns = 6351;
 static constexpr float tooLongJump = 800;
 
-// Says so, if he is.
+// Shows a message if the player is stunned.
 static bool isTooDizzy(const MainPlayerSo& player) {
     if (player.isDizzyState()) say(textDizzy);
     return player.isDizzyState();
@@ -37,7 +37,7 @@ static bool isTooDizzy(const MainPlayerSo& player) {
 
 // ---- walking
 
-// False: he isn't on his way yet.
+// Queues the order. Returns false: the player isn't on his way yet.
 static bool putOff(std::optional<int> mapId, Vec2 to, const MoveOptions& options) {
     CommandQueueUtill::addCommand(
         CommandQueueUtill::Move{mapId, to, options.onArrive, options.radius, options.autoFind, options.fly});
@@ -65,7 +65,7 @@ static bool setOut(std::optional<int> mapId, Vec2 to, const MoveOptions& options
     bool mayFly = MapTypeUtil::isTargetInBoss(mapId) ||
                   MainPlayerStateUtil::getPlayerCanFlyMap(to, mapId, options.fly.value_or(true));
     bool flies = options.fly == true && mayFly && !(mapId && mustWalkTo(*mapId));
-    if (isBusy && !flies) return putOff(mapId, to, options);  // shoes work at any time, but legs don't
+    if (isBusy && !flies) return putOff(mapId, to, options);  // flying shoes work at any time, walking doesn't
     bool isOnHisWay = flies ? sceneView()->playerFlySnapMapMove(mapId, to, arrive, options.radius)
                             : sceneView()->playerSnapMapMoveTo(mapId, to, arrive, options.radius);
     if (options.autoFind || isOnHisWay) player->setIsAutoFindingState(options.autoFind);
@@ -83,7 +83,7 @@ bool mainPlayerMoveTo(std::optional<int> mapId, Vec2 to, MoveOptions options) {
 
 void playerRockerMove(Vec2 aim) {
     struct Dizziness {
-        bool isTold = false;  // the joystick asks in each frame, and is told once
+        bool isTold = false;  // the joystick asks in each frame, but the message shows once
     };
     MainPlayerSo* player = getMainPlayerSo();
     if (!player) return;
@@ -175,7 +175,8 @@ void playerGotoNpc(std::optional<int> mapId, int npcId, std::optional<bool> fly)
 
 // ---- fighting
 
-// Whom he has only looked at, or who has fled into safety, keeps him from nobody else.
+// A selected target that can't be attacked (a friend, or somebody in a safe area) is ignored, so that another one is
+// chosen.
 static ActorId chosenEnemy(const MainPlayerSo& player) {
     const BaseSo* target = player.getTarget();
     bool isEnemy = target && !target->isCollectType() && TargetController::checkIsTargetCanAttack(*target);

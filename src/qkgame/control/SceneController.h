@@ -1,7 +1,7 @@
 #pragma once
-// Steers the world: it turns the server's packets and the game's events into changes of the scene model and requests to
-// the view, and carries out what the main player is told to do. While he isn't on a map, questions are answered with
-// null or none and orders do nothing. Features go through modules/sceneProxy where that has what they need.
+// Controls the world: turns the server's packets and the game's events into changes of the scene model and requests to
+// the view, and carries out orders to the main player. While he isn't on a map, queries return null or none and orders
+// do nothing. Features use modules/sceneProxy where that has what they need.
 //     SceneController.cpp  what is heard on the event bus; MapChange.h has the way onto a map
 //     ScenePackets.cpp     what each packet does
 //     SceneQueries.cpp     who and where
@@ -24,17 +24,18 @@ class NpcSo;
 // How the main player is sent somewhere.
 struct MoveOptions {
     Call<void()> onArrive = {};
-    float radius = 0;              // he may stop so far from the point
-    bool autoFind = false;         // a feature sends him: he goes on after an interruption, and the screen says so
-    std::optional<bool> fly = {};  // true: with flying shoes, if he may. False: and it isn't said why he may not.
-    bool force = false;            // a flight to another map waits as well, while he is busy
+    float radius = 0;       // the player may stop this far from the point
+    bool autoFind = false;  // a feature sends the player: he resumes after an interruption, and the screen shows it
+    // With flying shoes, if the player may. False: on foot. None: on foot, and a message may say why he can't fly.
+    std::optional<bool> fly = {};
+    bool force = false;  // a flight to another map also waits while the player is busy
     bool byAutoFight = false;
 };
 
 namespace SceneController {
 
-void init(Client& client);  // once, at the start; with auto-fight
-void routePackets();        // part of that
+void init(Client& client);  // once, at the start; also auto-fight
+void routePackets();        // called by init()
 
 // ---- who and where
 MainPlayerVo* getMainPlayerVo();
@@ -48,13 +49,13 @@ BaseSo* getActorSo(ActorId id);  // a player, a monster, or something to gather
 NpcSo* getNpcSo(int npcId);
 
 // ---- what the main player does
-// To a point of any map; no id means this one. True: he is on his way. While he is busy the order waits.
+// To a point on any map; no id means this one. True: he is on his way. While he is busy, the order waits.
 bool mainPlayerMoveTo(std::optional<int> mapId, Vec2 to, MoveOptions options = {});
 void playerRockerMove(Vec2 aim);  // the point of the map at which the joystick points
 void playerRockerStand();
 void playerDoJump();
 void playerJumpTo(Vec2 to, Call<void()> onEnd = {});
-void playerFlyIntoMap(Call<void()> onEnd = {});  // his grand entrance
+void playerFlyIntoMap(Call<void()> onEnd = {});  // a new player's first entrance, by air
 void playerRideChange(bool up);
 
 void playerGotoNpc(std::optional<int> mapId, int npcId, std::optional<bool> fly = {});  // ends in Event::NPCClicked

@@ -7,7 +7,7 @@
 
 namespace SceneMessageSender {
 
-// Where two worlds run side by side, the other one speaks for both.
+// If both worlds are switched on, only the earlier one sends, or the server would get everything twice.
 static void send(const auto& packet) {
     if (!EnableTwoSceneTogether) network().sendMsg(packet);
 }

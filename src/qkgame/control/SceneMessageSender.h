@@ -1,5 +1,5 @@
 #pragma once
-// All that the world asks of the server. Points are rounded to whole pixels.
+// All requests of the world to the server. Points are rounded to whole pixels.
 
 #include "protocol/BattleProtocol.h"
 

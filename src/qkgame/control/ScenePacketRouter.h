@@ -1,6 +1,6 @@
 #pragma once
-// The way of the server's map and battle packets into the world. Each world that is switched on says which handler
-// takes which packet; where two run side by side, both get each one, in the order in which they asked.
+// Passes the server's map and battle packets to the world. Each world that is switched on registers its handlers. If
+// two run side by side, both get each packet, in the order in which they registered.
 
 #include "core/base/EventDispatcher.h"
 #include "core/net/Network.h"

@@ -1,4 +1,4 @@
-// What the packets of maps and battles have the world do, once the records have taken them (SceneRecords.h).
+// What the world does on packets of maps and battles, after the records have taken them (SceneRecords.h).
 
 #include "core/ui/SayCode.h"
 #include "modules/master/Master.h"
@@ -33,15 +33,15 @@ static void onSCMapFlymap(const SC_MAP_FLYMAP& answer) {
     sayCode(answer.result);
 }
 
-// ---- moves and words
+// ---- moves and speech
 
-// A packet that only the view has a use for.
+// For a packet that only the view needs.
 template <class Packet, void (SceneView::*show)(const Packet&)> static void toView(const Packet& packet) {
     if (sceneView()) (sceneView()->*show)(packet);
 }
 
-// The record stands there already. A walk or a leap that went on would take him back to its own way, and what he has
-// told of it until now reaches the server after it has moved him.
+// The record has the new position already. The player's movement must stop, or it would pull him back. Then he reports
+// this position again, as older reports reach the server only now.
 static void onSCMapResetplayerpos(const SC_MAP_RESETPLAYERPOS&) {
     MainPlayerSo* player = getMainPlayerSo();
     if (!player) return;
@@ -67,7 +67,7 @@ static void onSCMapPlayerRelive(const SC_MAP_PLAYER_RELIVE& relive) {
     playerRelive(actorId(relive.playerId), pointOf(relive.x, relive.y), relive.hp);
 }
 
-// ---- hits: first they are shown, then they count, which may be a target's end
+// ---- hits: first they are shown, then the damage counts, which may kill the target
 
 static void onSCBattleSeeskill(const SC_BATTLE_SEESKILL& skill) {
     if (!sceneView()) return;

@@ -44,16 +44,17 @@ Place placeAfterLogin() {
 void leaveForLogin(Place next, bool isRelogin) {
     const SceneInfoVo* map = sceneModel().getSceneInfo();
     if (!map) return;
-    bool isAlive = master().attributes().hp > 0;  // else he still has to choose how to rise
+    bool isAlive = master().attributes().hp > 0;  // a dead player still has to choose how to revive
     if (isRelogin && isAlive && map->getSceneId() != next.mapId) closeScreensOfMap();
     sceneModel().leaveScene(isRelogin);
 }
 
 struct Journey : OutlastsLoss<Journey> {
-    std::optional<std::vector<std::string>> openAtStart;  // the screens that were; none: he isn't on his way
+    // The screens that were open; none: the player isn't on a journey.
+    std::optional<std::vector<std::string>> openAtStart;
 };
 
-// Who goes on after an interruption is still on the same way.
+// After an interruption the same journey continues.
 static void onPlayerMoveToStart(const Event::PlayerMoveToStart& start) {
     std::optional<std::vector<std::string>>& before = moduleInfo<Journey>().openAtStart;
     if (start.byAutoFight || (before && !UserAction::isCurrent())) return;
@@ -63,8 +64,8 @@ static void onPlayerMoveToStart(const Event::PlayerMoveToStart& start) {
 
 static void onRoleMovePathComplete(const Event::RoleMovePathComplete&) { moduleInfo<Journey>() = {}; }
 
-// On his way through the open country that is what he has opened since he set out. From layer to layer of the tower his
-// kills lead him, also while he reads.
+// Windows that stay open across a change of map: on a journey, those opened since it began; in the tower battle, all of
+// them, as each kill moves the hero to another floor.
 static bool isReadOnHisWay(Panel& screen) {
     using namespace BattleDefine;
     if (uiManager().foregroundBy(screen) != Foreground::window) return false;
@@ -76,7 +77,7 @@ static bool isReadOnHisWay(Panel& screen) {
            (staysIn(MAP_TYPE_NORMAL) && before && !std::ranges::count(*before, screen.getName()));
 }
 
-// A window that lay beneath the one through which he comes would hide his fight. The arena's stays beneath its duels.
+// Entering a battle closes all windows, or they would cover it. Arena duels keep theirs: the player returns to it.
 void closeScreensOfMap() {
     BattleDefine::MapType next = MapTypeUtil::typeByRecord();
     bool isToFight =
@@ -86,7 +87,7 @@ void closeScreensOfMap() {
     uiManager().closeUnanchoredUI(map && map->getSceneConfig().isclosefullscreen == 1, isReadOnHisWay);
 }
 
-// ---- what the game tells
+// ---- events of the game
 
 static void onBackLogin(const Event::BackLogin&) { sceneModel().reset(); }
 static void onFrame(const Event::Frame&) { sceneModel().update(); }
@@ -101,7 +102,7 @@ static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
     if (update.changed(&PlayerData::pkMode)) eventBus().dispatch(Event::PK_MODEL_CHANGE{});
 }
 
-// Who has asked for it in the settings rises again at home by himself. He sees no panel that would offer it.
+// Revives the player at home, if he has chosen that in the settings. He then sees no panel that offers it.
 static void riseAtHome() {
     constexpr double afterHisFall = 0.5;
     struct Rising {
@@ -179,13 +180,13 @@ static void onSCMapMonstechangemodel(const SC_MAP_MONSTECHANGEMODEL& change) {
 void takeHitPoints(const std::vector<SkillResult>& results) {
     for (const SkillResult& result : results) {
         ActorVo* target = sceneModel().getActor(result.targetId);
-        if (target && !target->isDead()) target->setHp(result.hp);  // a late hit raises nobody
+        if (target && !target->isDead()) target->setHp(result.hp);  // a late hit revives nobody
     }
 }
 
 static void onSCBattleNeikung(const SC_BATTLE_NEIKUNG& art) { master().skills().setSkillCd(art.skillId); }
 
-// ---- what works on the main player
+// ---- buffs of the main player
 
 static void onSCPlayerBuffData(const SC_PLAYER_BUFF_DATA& packet) {
     master().buffs().initBuffList(packet.list);
@@ -226,13 +227,13 @@ static void onEnterGameEnd(const Event::EnterGameEnd&) {
 
 static void onMapChange(const Event::MapChange&) {
     onHookModel().initMonsterPoint();
-    riseAtHome();  // he may come back from a lost connection as he fell
+    riseAtHome();  // after a lost connection the player may still be dead
 }
 static void onSettingChange(const Event::OnHookSettingChange&) { onHookModel().settingUpdate(); }
 static void onRoleSkillInit(const Event::RoleSkillInit&) { onHookModel().updateSkillList(); }
 static void onRoleSkillUpdate(const Event::RoleSkillUpdate&) { onHookModel().updateSkillList(); }
 
-// The ground that a boss is about to strike: who has left it isn't led back.
+// The area that a boss is about to hit: auto-fight doesn't lead the hero back into it.
 static void onSCBattleTrapSkill(const SC_BATTLE_TRAP_SKILL& trap) {
     const SkillRow* row = conf::skill().find(trap.skillId);
     if (!row) return;

@@ -1,7 +1,6 @@
 #pragma once
-// Keeps the records of the scene model true, whichever world shows them: what the server sends and what the game tells
-// changes a record here first, and only then reaches the world. How somebody moves, strikes and dies is the world's
-// own.
+// Keeps the scene model's records up to date for both worlds: packets and game events change a record here first, and
+// only then reach the world. How figures move, attack and die is up to the world.
 
 #include "platform/base/Geometry.h"
 #include "protocol/BattleProtocol.h"
@@ -16,17 +15,16 @@ struct Place {
     int mapId;
     Vec2 at;
 };
-Place placeAfterLogin();     // the capital, if the server names a map that isn't there
-bool isKnownMap(int mapId);  // warns of others
+Place placeAfterLogin();     // the capital, if the server names an unknown map
+bool isKnownMap(int mapId);  // logs a warning about others
 
-// A login begins the map anew. What he had open stays, unless he is on another map by now.
+// A login loads the map anew. The open windows stay, unless the player is on another map by now.
 void leaveForLogin(Place next, bool isRelogin);
 
-// Screens close with the map that they show over. On his way from one open map to the next he reads on in the windows
-// that he has opened since he set out.
+// A change of map closes the open windows. On a journey across open maps, those opened since it began stay.
 void closeScreensOfMap();
 
-// What a hit leaves its targets, which may be their end. The world shows the hit first.
+// Sets the hit points of a hit's targets, which may kill them. The world shows the hit first.
 void takeHitPoints(const std::vector<SkillResult>& results);
 
 }

@@ -1,6 +1,6 @@
 #pragma once
-// Whom the main player goes for: the nearest, the next for the button that changes the target, the one for auto-fight,
-// and all whom a skill hits. Whom he may attack, model/AttackRules.h says.
+// Chooses the main player's targets: the nearest, the next for the button that changes the target, the one for
+// auto-fight, and all that a skill hits. model/AttackRules.h says whom he may attack.
 
 #include "protocol/Ids.h"
 #include "qkgame/define/ObjectConsts.h"
@@ -12,10 +12,10 @@ class BaseSo;
 
 namespace TargetController {
 
-// May he attack it, or gather it? With `showMsg`, some refusals are said.
+// May the main player attack or gather it? With `showMsg`, a message explains some refusals.
 bool checkIsTargetCanAttack(const BaseSo& target, bool showMsg = false, bool ignoreDeath = false);
 
-// ---- Searches. Distances are those along the two axes together.
+// ---- Searches. Distances are the sum of those along both axes.
 struct Found {
     BaseSo* so = nullptr;
     float distance = 999999;
@@ -27,8 +27,9 @@ BaseSo* getTabTarget(std::span<const ObjectType> kinds);
 
 // The nearest of a kind that may be attacked; with a `configId`, only of that row of the table monster.
 Found searchTarget(ObjectType kind, int configId = 0);
-Found getOnHookTarget(ObjectType kind, int configId = 0);  // the same, but in the open now and then any that is near
-Found checkSpecialCollect();                               // the nearest thing that auto-fight gathers on its way
+// The same, but on open maps now and then a random one within reach of a dash.
+Found getOnHookTarget(ObjectType kind, int configId = 0);
+Found checkSpecialCollect();  // the nearest thing that auto-fight gathers on its way
 
 }
 

@@ -24,7 +24,7 @@ using SceneController::getMainPlayerSo;
 
 static constexpr float tabRange = 400;
 static constexpr float usualSectorAngle = 120;
-static constexpr int randomPickOdds = 10;  // one in so many
+static constexpr int randomPickOdds = 10;  // one search in this many
 
 static BaseSo* objectOf(AoiId id) { return sceneView() ? sceneView()->getActorByAoiid(id) : nullptr; }
 static Vec2 here() { return SceneController::getMainPlayerPosition().value_or(Vec2{}); }
@@ -68,7 +68,8 @@ static SceneModel::AoiIds whoIsInArea(const SkillRow& skill, const MainPlayerSo&
     }
 }
 
-// The grid follows an actor only in steps, so that whom he stands on can seem to be behind him: each hit would miss it.
+// The grid notices only longer steps. A monster under the hero's feet may seem to be behind him, and each hit would
+// miss it.
 static bool standsOn(const BaseSo& target) {
     return Math::isInCircle(here(), target.getPosition(), 0, target.getVolume()) && checkIsTargetCanAttack(target);
 }
@@ -130,7 +131,7 @@ template <class Records, class Test> static Found nearestOf(const Records& recor
     return best;
 }
 
-// Whoever stands where nobody gets is passed over.
+// Skips those that stand where nobody can go.
 Found searchTarget(ObjectType kind, int configId) {
     auto counts = [&](const BaseSo& object) {
         return object.getObjType() == kind && isOfRow(object, configId) && checkIsTargetCanAttack(object) &&
@@ -140,7 +141,7 @@ Found searchTarget(ObjectType kind, int configId) {
     return nearestOf(sceneModel().getAllMonsters(), counts);
 }
 
-// Any that a dash reaches, so that those who fight by themselves don't all stand on one spot.
+// Any within reach of a dash, so that auto-fighting players don't all stand on one spot.
 static Found getOnHookRandomTarget(ObjectType kind, int configId) {
     SceneModel::AoiIds near = sceneModel().getSkillTargetsInCircle(here(), BattleConsts::ROLE_FAST_MOVE_LENGTH);
     std::erase_if(near, [&](AoiId id) {

@@ -1,4 +1,4 @@
-// What is heard of a fight and of a walk, in both worlds.
+// The sounds of a fight and of a walk, in both worlds.
 
 #include "core/Platform.h"
 #include "modules/settings/Settings.h"

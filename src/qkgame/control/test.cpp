@@ -1,4 +1,4 @@
-// The controllers, with the server's part played by hand.
+// The controllers. The tests send the server's packets.
 
 #include "config/SkillRow.h"
 #include "core/SystemEvents.h"
@@ -29,7 +29,7 @@ struct SceneControl : testing::Test {
     void makeMap(MapType type) { editRow(conf::scene().at(game.village)).maptype = type; }
     bool mayAttack(ActorId id) { return TargetController::checkIsTargetCanAttack(*getActorSo(id)); }
 
-    // Whether he gets anywhere when he is sent to a point nearby.
+    // Sends the player to points nearby: does he get anywhere?
     bool canWalk() {
         game.run(3);
         Vec2 from = game.position();
@@ -86,7 +86,7 @@ TEST_F(SceneControl, AFlownChangeWaitsForTheFlightAndTheClouds) {
 
     game.run(4);
     flyTo(102);
-    game.attack(ActorId(1), actorId(game.self), 0);  // he falls out of the sky, but the server has moved him
+    game.attack(ActorId(1), actorId(game.self), 0);  // the player dies in the air, but the server has moved him
     game.run(0.2);
     EXPECT_EQ(sceneModel().getCurSceneId(), 102);
 
@@ -180,7 +180,7 @@ TEST_F(SceneControl, RobotsAreFoughtAsPlayers) {
 TEST_F(SceneControl, ABlowHitsTheBeastOnWhichHeStands) {
     ActorId beast = game.addMonster(1001, {-3, 0});
     Vec2 here = SceneController::getMainPlayerPosition().value();
-    getActorVo(beast)->setPosition(here + Vec2{3, 0});  // too short a step for the grid to follow
+    getActorVo(beast)->setPosition(here + Vec2{3, 0});  // too short a step for the grid to notice
     SkillRow& skill = editRow(conf::skill().at(1));
     skill.range = SKILL_RANGE_SECTOR;
     skill.radius = 4;
@@ -192,7 +192,7 @@ TEST_F(SceneControl, ABlowHitsTheBeastOnWhichHeStands) {
 TEST_F(SceneControl, ASkillHitsHisTargetFirstAndTheButtonGoesRound) {
     ActorId west = game.addMonster(1001, {-80, 0}), east = game.addMonster(1001, {80, 0});
     ActorId farEast = game.addMonster(1001, {110, 10});
-    game.addPlayer({40, 0});  // at peace with him
+    game.addPlayer({40, 0});  // a player whom he may not attack
     game.addMonster(1001, {900, 0});
     SkillRow& skill = editRow(conf::skill().at(1));
     skill.radius = 4;
@@ -385,7 +385,7 @@ TEST_F(SceneControl, WhatTheServerGetsWrongCostsALineAtMost) {
     }
 }
 
-// With small numbers in their fields the packets are about those who are there.
+// The generator prefers small numbers, so many of the packets concern actors that exist.
 TEST_F(SceneControl, AStormOfRandomPacketsLeavesHimWalking) {
     PacketGenerator generator(1);
     std::mt19937& random = generator.random;

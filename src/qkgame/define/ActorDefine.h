@@ -1,5 +1,5 @@
 #pragma once
-// What actors are and do, and the animations that show it.
+// The kinds and states of actors, and their animations.
 
 #include "core/game/BattleCodes.h"
 #include "qkgame/define/Sets.h"
@@ -21,7 +21,7 @@ enum RoleState {
 };
 
 inline constexpr int GAME_TOTAL_DIR = 8;
-inline constexpr int ROLE_ANIMATION_RES_DIR_AMOUNT = 5;  // are painted; those to the left are mirrored
+inline constexpr int ROLE_ANIMATION_RES_DIR_AMOUNT = 5;  // are painted; the left ones are mirrored
 
 enum ObjType {
     OBJ_TYPE_NIL,
@@ -29,7 +29,7 @@ enum ObjType {
     OBJ_TYPE_MONSTER,
     OBJ_TYPE_COLLECT,
     OBJ_TYPE_PET,
-    OBJ_TYPE_BEAUTY,   // who is escorted
+    OBJ_TYPE_BEAUTY,   // an escorted lady
     OBJ_TYPE_EXTKUNG,  // a magic weapon
     OBJ_TYPE_STATUE,
     OBJ_TYPE_NPC,
@@ -37,7 +37,7 @@ enum ObjType {
     OBJ_TYPE_ROBOT,
 };
 
-// For the statues 1 to 6: the row of system_param that names what a tap on it says. 0: nothing.
+// For the statues 1 to 6: the row of system_param with the text that a tap on one shows. 0: none.
 inline constexpr std::array STATUE_ID_CONF{0, 0, 168, 181, 169, 170};
 
 // The animations of a model.
@@ -80,27 +80,28 @@ inline constexpr std::pair<std::string_view, ModelAction> MODEL_RES_ACTION_NAME[
     {"attack_7", MODEL_RES_ACTION_ATT7},
     {"attack_8", MODEL_RES_ACTION_ATT8},
 };
-inline constexpr int MAX_ATTACK_RES_NUM = 5;  // plain attacks go round so many actions
+inline constexpr int MAX_ATTACK_RES_NUM = 5;  // plain attacks cycle through this many actions
 
 inline constexpr int MALE_SWIM_MODEL_ID = 1002, FEMALE_SWIM_MODEL_ID = 1102;
 inline constexpr int MALE_SHADOW_MODEL_ID = 1003, FEMALE_SHADOW_MODEL_ID = 1103;
 
-// The light that a blade leaves, for each plain attack.
+// The trail of light behind a blade, for each plain attack.
 inline constexpr std::array MALE_KNIFE_LIGHT_EFFECT_LIST{30001, 30002, 30004, 30005, 30008};
 inline constexpr std::array FEMALE_KNIFE_LIGHT_EFFECT_LIST{30101, 30102, 30104, 30105, 30108};
 inline constexpr std::array KNIFE_LIGHT_SOUND_EFFECT_LIST{"daoguang_1", "daoguang_2", "daoguang_3", "daoguang_4"};
 inline constexpr float KNIFE_LIGHT_SCALE = 1.2f;
 
-// Where an actor can be touched until his pictures tell better.
+// An actor's touch area until his pictures are loaded.
 inline constexpr float DEFAULT_MODEL_BOUNDINGBOX_WIDTH = 100, DEFAULT_MODEL_BOUNDINGBOX_HEIGHT = 110;
 inline constexpr float DEFAULT_COLLECTTHINGS_BOUNDINGBOX_WIDTH = 80, DEFAULT_COLLECTTHINGS_BOUNDINGBOX_HEIGHT = 80;
 
 inline constexpr float MONSTER_FADEIN_TIME = 0.7f;
 
-// Pets, magic weapons and escorted beauties follow from one distance on and stop at another. From the blink distance
-// on they are put beside their owner.
+// Pets, magic weapons and escorted ladies start to follow their owner at one distance and stop at another. Beyond the
+// blink distance they are put beside him.
 inline constexpr float PET_TRIGGER_FOLLOW_DISTANCE = 200, PET_FOLLOW_STOP_DISTANCE = 100;
-inline constexpr float PET_ATTACK_SPEED = 0.5f, PET_ATTACK_NETWORK_DELAY = 0.2f;  // their sum lies between two attacks
+// Their sum is the time between two attacks.
+inline constexpr float PET_ATTACK_SPEED = 0.5f, PET_ATTACK_NETWORK_DELAY = 0.2f;
 inline constexpr float PET_AUTO_RANDOM_MOVE_TIME = 10, PET_SKILL_FLY_SPEED = 900;
 
 inline constexpr float EXTKUNG_BLINK_DISTANCE = 800;
@@ -114,7 +115,7 @@ inline constexpr float BEAUTY_TICK_TIME = 0.02f;
 inline constexpr float BEAUTY_TRIGGER_FOLLOW_DISTANCE = 250, BEAUTY_FOLLOW_STOP_DISTANCE = 250;
 inline constexpr float BEAUTY_BLINK_DISTANCE = 800, BEAUTY_BLINK_FADE_TIME = 0.4f;
 
-inline constexpr int HERO_NUM_LIMIT = 10;  // other players whose figures show
+inline constexpr int HERO_NUM_LIMIT = 10;  // other players who are drawn
 inline constexpr float HERO_CACHE_LAST_TIME = 20, HERO_CACHE_TICK_TIME = 10;
 
 }

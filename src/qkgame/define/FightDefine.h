@@ -1,5 +1,5 @@
 #pragma once
-// Hits, skills, buffs, the choice of targets, and what the killed leave behind.
+// Hits, skills, buffs, the choice of targets, and drops.
 
 #include "core/game/BattleCodes.h"
 #include "qkgame/define/Sets.h"
@@ -19,7 +19,7 @@ inline constexpr float TIME_PER_SHAKE = 0.03f;
 
 inline constexpr int BOSS_HALO_EFFECT_ID = 31001;
 
-inline constexpr float FLY_DIE_HEIGHT = 108;  // a body knocked away
+inline constexpr float FLY_DIE_HEIGHT = 108;  // of a body that a hit knocks away
 inline constexpr int FLY_DIE_END_EFFECT_ID = 31002;
 inline constexpr float BEAT_BACK_TIME = 0.06f, BEAT_BACK_DELAY_TIME = 0.1f, BEAK_BACK_SPEED = 600;
 
@@ -28,15 +28,15 @@ inline constexpr float AUTO_ATTTARGET_TIME = 0.08f;
 inline constexpr std::array NOT_AUTOSTART_HOOK_SCENE{103, 9001};
 inline constexpr float CLICK_MAP_CANCEL_HOOK_TIME = 2;  // a second tap on the ground within this time stops it
 
-inline constexpr int SKILL_RANGE_RECTANGLE_VALUE = 2;  // cells: the width of a band whose row gives none
+inline constexpr int SKILL_RANGE_RECTANGLE_VALUE = 2;  // cells: the width of a rectangle whose row gives none
 inline constexpr int ICE_SKY_BUTTON_EFFECT_ID = 34215;
-inline constexpr std::array SKILL_XP_LIST{5, 15};    // are always called out,
-inline constexpr int RANDOM_SPELL_AUDIO_WEIGHT = 5;  // the others once in so many times
+inline constexpr std::array SKILL_XP_LIST{5, 15};    // the hero always shouts when he uses these,
+inline constexpr int RANDOM_SPELL_AUDIO_WEIGHT = 5;  // and at other skills once in this many times
 inline constexpr int SKILL_EFFECTTYPE_FIGURE = 22;
 inline constexpr std::array PRELOAD_SKILL_ID_LIST{2, 3, 4, 5, 7, 8, 9};
 inline constexpr std::array PRELOAD_EFFECT_ID_LIST{32002, 30046, 30142};
 
-// Skills that a battlefield lends.
+// Extra skills on a battlefield.
 inline std::span<const int> WarSkillCnf(MapType type) {
     static constexpr int duel[] = {9003}, camps[] = {9000, 9002};
     if (type == MAP_TYPE_BUEL_HUASHAN) return duel;

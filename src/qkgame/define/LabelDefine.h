@@ -10,7 +10,7 @@ inline constexpr int SHOW_NAME = 1, SHOW_HP = 1;
 inline constexpr int SHOW_TARGET_HP = 1, SHOW_SHADOW = 1;
 
 inline constexpr int HERO_RED_NAME_EVIL = 40;             // with more evil than this, a player's name is red
-inline constexpr int RED_NAME_EVIL = HERO_RED_NAME_EVIL;  // with more, those who hunt the evil may attack him
+inline constexpr int RED_NAME_EVIL = HERO_RED_NAME_EVIL;  // with more, players who hunt the evil may attack him
 
 inline constexpr Color PLAYER_NAME_COLOR{255, 250, 226}, HERO_NAME_COLOR{172, 232, 158};  // one's own; the others'
 inline constexpr Color HERO_NAME_PINK_COLOR{244, 138, 228}, HERO_NAME_RED_COLOR{255, 84, 72};
@@ -26,11 +26,11 @@ inline constexpr const char* HP_BAR_IMG_BLUE = "ui/battle/hp_bar_blue.png";    /
 inline constexpr const char* HP_BAR_IMG_RED = "ui/battle/hp_bar_red.png";      // an enemy's
 inline constexpr const char* HP_BAR_FEAST = "com.pg.swordcompare2";
 
-// The ring under whoever is chosen.
+// The ring under the selected figure.
 enum ChooseType { CHOOSE_TYPE_NPC = 1, CHOOSE_TYPE_MONSTER };
 inline constexpr const char* CHOOSE_TYPE[] = {"", "ui/battle/choose2.png", "ui/battle/choose.png"};
 
-// The gaps between the rows. Where they begin, and how large they are, HeadLabels says.
+// The gaps between the rows. HeadLabels says where these begin and how large they are.
 inline constexpr float HERO_NAME_OFFSET_Y = 2, HERO_GUILD_OFFSET_Y = 2, HERO_MATE_OFFSET_Y = 2;
 inline constexpr float HERO_TITLE_OFFSET_Y = 0, HERO_BEAUTY_OFFSET_Y = 0;
 inline constexpr float MONSTER_NAME_OFFSET_Y = 5;

@@ -1,6 +1,6 @@
 #pragma once
-// Maps: how they are drawn, what holds on which of them, and what a slow device leaves out.
-// The sets are asked with holds(NO_TITLE_MAP_TYPE, type).
+// Maps: how they are drawn, what applies to which of them, and what a slow device leaves out.
+// Test the lists with holds(NO_TITLE_MAP_TYPE, type).
 
 #include "core/game/MapConsts.h"
 #include "qkgame/define/Sets.h"
@@ -9,7 +9,7 @@
 
 namespace BattleDefine {
 
-inline constexpr int MAP_ZORDER_MAX = 100000;  // less ten times its y is an object's place in the drawing order
+inline constexpr int MAP_ZORDER_MAX = 100000;  // an object's place in the drawing order is this less ten times its y
 inline constexpr int MAP_BLOCK_WIDTH = MapConsts::BlockWidth;
 inline constexpr int MAP_CLICK_EFFECT_ID = 32002;
 inline constexpr int MAP_ID_CAPITAL = MapConsts::MainCityID;
@@ -19,10 +19,12 @@ inline constexpr std::array NO_PET_EXTKUNG_MAP_TYPE{MAP_TYPE_CROSS_MUL_PVP, MAP_
 inline constexpr std::array NOT_HIDE_RIGHT_BTNS_MAP_LIST{MAP_TYPE_SAFE, MAP_TYPE_NORMAL, MAP_TYPE_GUILD_HOME,
                                                          MAP_TYPE_CROSS_MUL_PVP};
 inline constexpr std::array NEED_CHANGE_MAP_EFFECT_SCENE{MAP_TYPE_BUEL_HUASHAN,
-                                                         MAP_TYPE_CITY_BATTLE};  // flown to, from
+                                                         // A change to or from these maps is a flight.
+                                                         MAP_TYPE_CITY_BATTLE};
 inline constexpr std::array NEED_HIDE_TITLE_MAP_LIST{MAP_TYPE_BUEL_HUASHAN, MAP_TYPE_CITY_BATTLE};
 inline constexpr std::array NO_TITLE_MAP_TYPE = NEED_HIDE_TITLE_MAP_LIST;
-inline constexpr std::array IGNORE_MODEL_CAHNGE_MAP_TYPE{MAP_TYPE_BUEL_HUASHAN};  // all keep the uniform there
+// Everybody wears the same uniform there.
+inline constexpr std::array IGNORE_MODEL_CAHNGE_MAP_TYPE{MAP_TYPE_BUEL_HUASHAN};
 
 // What can be hidden.
 enum MASK_DEFINE {

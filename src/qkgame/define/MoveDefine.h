@@ -8,12 +8,12 @@
 
 namespace BattleDefine {
 
-inline constexpr float ROLE_MOVE_SPEED = 0;  // is added to an actor's own
+inline constexpr float ROLE_MOVE_SPEED = 0;  // added to an actor's own speed
 inline constexpr float ROLE_DISPLAY_UPDATE_DISTANCE = 24, ROLE_ZORDER_UPDATE_DISTANCE = 8;
-inline constexpr int ROLE_TRANSLUCENCE_VALUE = 170;  // opacity of who stands behind something
-inline constexpr float NORMAL_PATH_RANGE = 720;      // a walk ends when the square of the distance left is no more
+inline constexpr int ROLE_TRANSLUCENCE_VALUE = 170;  // opacity of figures behind something
+inline constexpr float NORMAL_PATH_RANGE = 720;      // a walk ends once the square of the distance left is at most this
 
-// After so long a way the server is told where the main player is; and where he is heading.
+// After these distances the main player reports to the server where he is, and where he is heading.
 inline constexpr float ROLE_SYN_POSITION_MAX_DISTANCE = 96, ROLE_SYN_MAX_DISTANCE = 300;
 
 // Jumps fall into three bands by their length: below A, up to B, and longer. The lists have an entry for each band.
@@ -23,7 +23,7 @@ struct JumpTimes {
 inline constexpr float ROLE_JUMP_LIMIT_A = 120, ROLE_JUMP_LIMIT_B = 500, ROLE_JUMP_LIMIT_C = 1000;
 inline constexpr std::array<float, 3> ROLE_JUMP_HEIGHT_LIST{120, 150, 180}, ROLE_DOUBLE_JUMP_HEIGHT_LIST{170, 210, 220};
 inline constexpr std::array<JumpTimes, 3> ROLE_JUMP_TIME_LIST{{{0.23f, 0.42f}, {0.36f, 0.65f}, {0.48f, 0.88f}}};
-inline constexpr float ROLE_JUMP_DIS_PROPORTION = 0.44f;  // of the way is covered while rising
+inline constexpr float ROLE_JUMP_DIS_PROPORTION = 0.44f;  // the part of the way that is covered while rising
 inline constexpr JumpTimes ROLE_MAP_FLY_JUMP_TIME{0.62f, 1.16f};
 inline constexpr float ROLE_DOUBLE_JUMP_CD = 0.2f;
 inline constexpr int ROLE_JUMP_LENGTH2 = 460;  // of a jump that starts in the air
@@ -31,7 +31,7 @@ inline constexpr int ROLE_CONTINUOUS_JUMP = 2;
 inline constexpr int ROLE_JUMP_TIMES_MAX = 3;  // charges that the jump button shows
 inline constexpr int ROLE_JUMP_EFFECT_ID = 31002, ROLE_JUMP2_EFFECT_ID = 32009;
 
-// What feet leave behind: an effect after each LEN pixels, but none within END_LEN of the way's end.
+// Effects that feet leave: one after each LEN pixels, but none within END_LEN of the walk's end.
 inline constexpr int SPRAY_EFFECT_ID = 34226, SHOAL_MOVE_EFFECT_ID = 34228, SHOAL_FAST_EFFECT_ID = 34226;
 inline constexpr float SPRAY_EFFECT_LEN = 56, SPRAY_EFFECT_END_LEN = 40;
 inline constexpr float SHOAL_EFFECT_LEN = 24;
@@ -43,20 +43,20 @@ inline constexpr float ROLE_FAST_MOVE_LENGTH = 560, ROLE_FAST_MOVE_SPEED = 460;
 inline constexpr float ROLE_FAST_ADD_GHOST_TIME = 0.16f, ROLE_FAST_ROVE_GHOST_TIME = 0.8f;
 inline constexpr float ROLE_FAST_MOVE_NORMAL_CD = 1, ROLE_FAST_MOVE_FIGHT_STATUS_CD = 4;
 inline constexpr float ROLE_FAST_MOVE_HORSE_PLAY_TIME = 0.22f;
-inline constexpr float FAST_MOVE_EXT_DIS = 60;  // the way to a tapped monster ends so far from its edge
+inline constexpr float FAST_MOVE_EXT_DIS = 60;  // a walk to a tapped monster ends this far from its edge
 
 inline constexpr float ROLE_RIDE_JUMP_HEIGHT = 178, ROLE_RIDE_CHANGE_TIME = 0.8f;
-inline constexpr float ROLE_RIDE_DISTANCE = 620;    // for a way so long one mounts first
+inline constexpr float ROLE_RIDE_DISTANCE = 620;    // before a longer walk the player mounts
 inline constexpr float SLIDE_CHECK_DISTANCE = 100;  // a swipe longer than this mounts or dismounts
 
-inline constexpr float ROLE_MAP_FLY_DISTANCE = 1600;  // what is nearer is walked to
+inline constexpr float ROLE_MAP_FLY_DISTANCE = 1600;  // shorter distances are walked
 inline constexpr float ROLE_MAP_FLY_SHRINK_LAYER_TIME = 0.36f, ROLE_MAP_FLY_SYN_POSITION_MAX_DISTANCE = 64;
 
-// Out of one map and into the next: by flying shoes, or in a gourd (the GUIDE values).
+// Flights out of one map and into the next: by flying shoes, or in a gourd (the GUIDE values).
 inline constexpr int MAP_CHANGE_EFFECT_TYPE_FLY_OUT_GUIDE = 1, MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE = 2;
 inline constexpr float MAP_CHANGE_PLAYER_FLY_SPEED = 300, MAP_CHANGE_EFFECT_FLY_OUT_SHOSE_SPEED = 500;
 inline constexpr float MAP_CHANGE_EFFECT_FLY_IN_CREATE_TIME = 1.3f;
-inline constexpr Vec2 MAP_CHANGE_EFFECT_FLY_IN_CREATE_POS{-400, 400};  // as seen from where he lands
+inline constexpr Vec2 MAP_CHANGE_EFFECT_FLY_IN_CREATE_POS{-400, 400};  // relative to where the player lands
 inline constexpr float MAP_CHANGE_EFFECT_FLY_IN_GUIDE_TIME = 1, MAP_CHANGE_EFFECT_FLY_OUT_GUIDE_TIME = 1;
 inline constexpr float MAP_CHANGE_EFFECT_FLY_IN_GUIDE_HIGHT = 150, MAP_CHANGE_EFFECT_FLY_OUT_GUIDE_HIGHT = 150;
 inline constexpr int MAP_CHANGE_EFFECT_FLY_IN_GUIDE_EFFECT_ID = 34212,
@@ -64,7 +64,7 @@ inline constexpr int MAP_CHANGE_EFFECT_FLY_IN_GUIDE_EFFECT_ID = 34212,
 inline constexpr float MAP_CHANGE_EFFECT_FLY_IN_GUIDE_EFFECT_HIGHT = 100;
 inline constexpr float MAP_CHANGE_EFFECT_FLY_OUT_GUIDE_EFFECT_HIGHT = 100;
 inline constexpr float MAP_CHANGE_EFFECT_ORI_SCALE = 1, MAP_CHANGE_EFFECT_DOWN_SCALE = 0.2f;
-inline constexpr float MAP_CHANGE_EFFECT_SCALE_TIME = 0.8f;                           // change of the scale in a second
+inline constexpr float MAP_CHANGE_EFFECT_SCALE_TIME = 0.8f;                           // change of the scale per second
 inline constexpr float CLOUND_LENGTH = 800, CLOUND_TIME = 0.5f, CLOUND_SCALE = 3.5f;  // clouds pass on long flights
 
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The kinds of things on a map, and what their records tell of themselves.
+// The kinds of objects on a map, and the events of their records.
 
 #include "qkgame/define/ActorDefine.h"
 
@@ -21,7 +21,7 @@ enum class ObjectType : unsigned {
     Exit = 1 << 7,
     JumpPoint = 1 << 8,
     SceneEffect = 1 << 9,
-    Others = 1 << 10,  // escorted beauties, drops, statues
+    Others = 1 << 10,  // escorted ladies, drops, statues
     All = (1 << 11) - 1,
 };
 constexpr ObjectType operator+(ObjectType a, ObjectType b) { return ObjectType(unsigned(a) | unsigned(b)); }
@@ -54,7 +54,7 @@ struct AddBuff {
     const BuffVo& buff;
 };
 struct UpdateBuff {
-    const BuffVo* buff;  // none where the actor doesn't carry it
+    const BuffVo* buff;  // null if the actor doesn't have it
 };
 struct RemoveBuff {
     int buffId;
@@ -98,4 +98,4 @@ struct PetWeaponChange {};
 }
 
 using ObjectConsts::ObjectType;
-using AoiId = int;  // under which an object is filed in the grid; 0: it isn't. No id comes twice in a run.
+using AoiId = int;  // an object's id in the grid; 0: it isn't there. No id is used twice while the program runs.

@@ -11,9 +11,9 @@ enum class Parts {
     ShadowBody,
     Weapon,
     Wing,
-    HorseBack,  // the halves of a mount, between which its rider sits
+    HorseBack,  // the halves of a mount; its rider sits between them
     HorseFront,
-    HorseStand,  // of one that he stands on
+    HorseStand,  // of a mount on which the rider stands
     HorseStandFront,
     Shadow,
     EffectBody,
@@ -40,7 +40,7 @@ inline constexpr int Map = 1, BackEffect = 2, SceneRenderObjects = 3, FrontEffec
 
 enum class DropType { Item = 1, Gold, BindGold, DupDropGold, JunGong, Atlas, ExpDrug, SkillBook };
 
-// Of another player who lies dead.
+// Parts that are hidden while another player lies dead.
 inline constexpr std::array DiedHideParts{Parts::Wing,       Parts::HorseBack,       Parts::HorseFront,
                                           Parts::HorseStand, Parts::HorseStandFront, Parts::Romo,
                                           Parts::Neikung};

@@ -1,5 +1,5 @@
 #pragma once
-// What the scene model tells its view.
+// The scene model's events for its view.
 
 #include "qkgame/define/MapDefine.h"
 
@@ -17,17 +17,17 @@ class StatueVo;
 
 namespace SceneConsts {
 
-inline constexpr float ScreenBorder = 200;  // what is this far outside the screen is drawn already
+inline constexpr float ScreenBorder = 200;  // objects up to this far outside the screen are drawn
 inline constexpr int MAP_CLICK_EFFECT_ID = BattleDefine::MAP_CLICK_EFFECT_ID;
 
-// The model dispatches these on itself. A record that goes is still filed and alive while its event is told.
+// The model dispatches these itself. A removed record is still valid and in the model while its event is handled.
 namespace Events {
 
 struct EnterScene {
     int mapId;
 };
 struct LeaveScene {
-    bool keep;  // the same map follows, after a lost connection: its pictures and the open screens stay
+    bool keep;  // the same map follows after a lost connection, so its pictures and the open windows stay
 };
 struct ResetScene {};
 

@@ -1,5 +1,5 @@
 #pragma once
-// The part of BattleDefine that belongs to the screens over the world.
+// The part of BattleDefine for the screens over the world.
 
 #include "platform/base/Geometry.h"
 #include "qkgame/define/Sets.h"
@@ -15,7 +15,7 @@ inline constexpr float BATTLE_UI_EFFECT_ID_ANGER_INTERVAL_TIME = 0.1f, BATTLE_UI
 inline constexpr float BATTLE_UI_BUTTON_SWITCH_DELAY = 0.2f;
 
 inline constexpr float BATTLE_UI_ROMO_ROTATE_TIME = 2;
-inline constexpr float BATTLE_UI_SKILL_TIPS_TIME = 0.5f;  // a skill's button held so long shows its tip
+inline constexpr float BATTLE_UI_SKILL_TIPS_TIME = 0.5f;  // a skill's button that is held this long shows its tip
 inline constexpr float BEAUTY_ICON_HEIGHT = 200;
 inline constexpr const char* BATTLE_UI_ICON_NAME_DAY_CHARGE = "BattleUI.everydayfirstrecharge";
 
@@ -23,6 +23,6 @@ inline constexpr const char* BATTLE_UI_ICON_NAME_DAY_CHARGE = "BattleUI.everyday
 inline constexpr int OPERATE_CHANGE_TYPE_SKILL = 1, OPERATE_CHANGE_TYPE_FUNC = 2;
 
 inline constexpr float AUTO_HOME_RELIVE_TIME = 50;
-inline constexpr int DEATH_Z_ORDER = 9960;  // how he rises can't wait for the question that he is reading
+inline constexpr int DEATH_Z_ORDER = 9960;  // the revive window lies over open questions, as its countdown doesn't wait
 
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Questions to the small constant lists of the world.
+// Searches the small constant lists of the world.
 
 namespace BattleDefine {
 

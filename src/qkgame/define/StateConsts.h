@@ -1,5 +1,5 @@
 #pragma once
-// The states of actors and the numbers that tune them. Codes that BattleDefine has already get second names here.
+// The states of actors, and the numbers that tune them. Codes of BattleDefine get second names here.
 
 #include "platform/base/Geometry.h"
 #include "qkgame/define/ActorDefine.h"
@@ -24,8 +24,8 @@ enum States : int {
     Hited,
     BeatBack,
     BeatFly,
-    Skill2Rush,     // of players
-    FakeAnimation,  // these four of the main player
+    Skill2Rush,     // of players only
+    FakeAnimation,  // this and the next three: of the main player only
     ChangeMapUp,
     ChangeMapDown,
     FlyIntoMap,
@@ -66,15 +66,16 @@ inline constexpr RoleMoveType DoubleJump = RoleMoveType::ROLE_MOVE_TYPE_DOUBLE_J
 inline constexpr RoleMoveType Skill2Rush = RoleMoveType::ROLE_MOVE_TYPE_SKILL2_RUSH;
 }
 
-enum class ChangeMapFlyType { None, FlyUpAndDown, CucurbitSuck };  // the last: a gourd sucks him up
+enum class ChangeMapFlyType { None, FlyUpAndDown, CucurbitSuck };  // the last: a gourd sucks the player up
 enum class DropStates { Drop };
 
 // Plain attacks, one after the other. The fourth would hide a wing.
 inline constexpr std::array AtkActions{Actions::Atk1, Actions::Atk2, Actions::Atk3, Actions::Atk4, Actions::Atk5};
 inline constexpr std::array AtkActionsWithWing{Actions::Atk1, Actions::Atk2, Actions::Atk3, Actions::Atk5};
 
-inline constexpr std::array Skill2IDs{2, 7};                                    // end in a rush behind the target
-inline constexpr std::array WingFrongDir{Directions::Up, Directions::RightUp};  // the wing is drawn before the body
+inline constexpr std::array Skill2IDs{2, 7};  // these skills end in a rush behind the target
+// In these directions the wing is drawn in front of the body.
+inline constexpr std::array WingFrongDir{Directions::Up, Directions::RightUp};
 inline constexpr int GatherSkillID = BattleDefine::COLLECT_SKILL_ID;
 
 // The point in front of a player, by his direction.
@@ -93,11 +94,11 @@ inline constexpr float GhostOffsetTime_Fly = 0.1f, GhostOffsetTime_Jump = 0.1f, 
 
 inline constexpr float FlyDieDistance = 80, FlyDieHeight = 80, FlyDieTime = 0.5f, BeatFlyCompleteDelayTime = 0.3f;
 
-// Heights of parts on foot, seated on a mount, standing on one, and in the water.
+// Vertical offsets of parts: on foot, seated on a mount, standing on one, and in the water.
 inline constexpr float BuffOffsetY_Down = 0, BuffOffsetY_RideUp = 20, BuffOffsetY_StandUp = 0;
 inline constexpr float WingOffsetY_RideUp = 0, TitleOffsetY_RideUp = 6;
 inline constexpr float TitleOffsetY_InSwim = -78, TitleJumpHeight_InSwim = 78;
 
-inline constexpr int TouchEffectTime = 1;  // seconds that who was tapped stays lit
+inline constexpr int TouchEffectTime = 1;  // seconds for which a tapped figure stays lit
 
 }

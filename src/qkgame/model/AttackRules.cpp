@@ -30,7 +30,7 @@ static bool isOfOtherUnion(const ActorVo& actor) {
     return me().unionId > BattleDefine::UNION_NIL && actor.getUnion() != me().unionId;
 }
 
-// A robot is on the map as a monster, but it stands for a player. It has no evil deeds.
+// A robot is a monster on the map, but counts as a player here. Its evil is always 0.
 static bool isOfOtherGuild(const ActorVo& actor) {
     auto* player = dynamic_cast<const PlayerVo*>(&actor);
     GuildId guild = player ? player->getGuildId() : static_cast<const MonsterVo&>(actor).getGuildID();
@@ -93,7 +93,7 @@ bool isOutOfReach(const ActorVo& monster) {
     return (marks & groundBlocked) && (marks & groundSwim);
 }
 
-// The siege's towers fall one kind after the other.
+// The siege's towers must be destroyed one kind after the other.
 static bool isTowersTurn(const MonsterVo& monster, bool showMsg) {
     constexpr int textOtherTowerFirst = 6105;
     if (!MapTypeUtil::isInCityBattle() || monster.getConfig().type != BattleDefine::MONSTER_TYPE_MANOR_TOWER)

@@ -1,20 +1,20 @@
 #pragma once
-// Whom the main player may attack: the one rule behind taps, skills, auto-fight and the colours of bars, in both worlds.
-// It goes by the kind of map, by his attack mode and by the sides that the two are on.
+// Decides whom the main player may attack, for taps, skills, auto-fight and the colours of bars, in both worlds. It
+// depends on the kind of map, on his attack mode and on both sides.
 
 class ActorVo;
 
 namespace AttackRules {
 
-// `target` is a player, a monster, or a robot, which is fought as a player. With `showMsg`, some refusals are said. With
-// `ignoreDeath`, he is judged as if he lived.
+// `target` is a player, a monster, or a robot, which counts as a player. With `showMsg`, a message explains some
+// refusals. With `ignoreDeath`, a dead target is judged as if it lived.
 bool mayAttack(const ActorVo& target, bool showMsg = false, bool ignoreDeath = false);
 
-// Around each shopkeeper and each laid table stands a crowd. A player whom he can't attack takes a tap only where nobody
-// else stands behind him; and none in the race of the maze, where a finger means the way on.
+// A player who can't be attacked. Crowds stand around shops and feast tables, so a tap on a bystander goes to whoever
+// stands behind him, if anybody does. In the maze race bystanders take no taps at all.
 bool isBystander(const ActorVo&);
 
 bool isAllowedByMode(const ActorVo& player, bool showMsg = false);  // by the main player's attack mode alone
-bool isOutOfReach(const ActorVo& monster);                          // it swims where nobody can get
+bool isOutOfReach(const ActorVo& monster);                          // it swims where nobody can go
 
 }

@@ -1,5 +1,5 @@
 #pragma once
-// What auto-fight may do, and where on this map it looks for monsters. Each login begins a new one.
+// The settings of auto-fight, and where on this map it looks for monsters. Each login begins with a new one.
 
 #include "platform/base/Geometry.h"
 #include "qkgame/define/ObjectConsts.h"
@@ -8,7 +8,7 @@
 #include <optional>
 #include <vector>
 
-// What auto-fight is after. Of a list, the first entry for which there is somebody counts.
+// A target of auto-fight. In a list of them, the first that is present is chosen.
 struct HookTarget {
     ObjectType kind = ObjectType::Monster;  // or Player, or Collect
     int configId = 0;                       // only this row of the table monster; 0: any
@@ -17,12 +17,12 @@ struct HookTarget {
 using HookTargets = std::vector<HookTarget>;
 
 struct AutoFightSpot {
-    int rawid = 0;  // the monsters that are there
+    int rawid = 0;  // the monsters there, as a row of the table monster
     Vec2 point;
     RECORD(rawid, point)
 };
 
-// What a boss is about to strike: a ring on the ground, seen from above at a slant.
+// The area that a boss is about to hit: a circle on the ground, seen from above at a slant.
 struct MarkedGround {
     Vec2 middle;
     float radius = 0;
@@ -38,17 +38,17 @@ struct MarkedGround {
 struct OnHookModel {
     std::vector<int> skillList;      // of the four buttons, without the empty ones
     std::vector<int> autoSkillList;  // those that it uses, the last button's first
-    int leftToPlayer = 0;            // a skill that he is to press himself; 0: none
+    int leftToPlayer = 0;            // a skill that the player is to press himself; 0: none
     MarkedGround marked;
     bool autoUseXpSkill = false;
-    bool autoRelive = false;  // who falls comes back at home, without a question
+    bool autoRelive = false;  // a dead player revives at home, without a question
     bool autoStart = true;    // it may start by itself
     int autoStartTime = 60;   // idle seconds after which it does
     bool isDisconnect = false;
     std::map<int, AutoFightSpot> monsterPointList;
-    std::optional<Vec2> post;  // where he was sent to fight: there he stays, and comes back to it
+    std::optional<Vec2> post;  // where the player was sent to fight: he stays near it, and returns to it
 
-    void updateSkillList();  // with the settings
+    void updateSkillList();  // also calls settingUpdate()
     void settingUpdate();
 
     void initMonsterPoint();  // those of the current map's row
@@ -57,7 +57,7 @@ struct OnHookModel {
     std::optional<AutoFightSpot> getNearestMonsterPoint(Vec2 to) const;  // or his post
     bool mayGoTo(Vec2 target) const;
 
-    // Who has left the marked ground isn't led back for that skill, as long as the hit is to come.
+    // The hero stands outside a boss's danger zone, and this skill would lead him into it before the boss has hit.
     bool mustStayOut(Vec2 here, int skillId, Vec2 target, float volume) const;
 };
 

@@ -1,7 +1,7 @@
 #pragma once
-// Everything that is on the current map, as records: sceneModel().getMonster(id). It makes and ends them as the
-// controller says, and tells the view of each that comes or goes (SceneConsts::Events, on itself). Ids that it doesn't
-// know are passed over, and a lookup answers null for them.
+// Everything on the current map, as records: sceneModel().getMonster(id). The controller has them added and removed,
+// and the view is notified of each (SceneConsts::Events, which this model dispatches). Unknown ids are ignored, and a
+// lookup returns null for them.
 //     SceneModel.cpp    entering and leaving a map, the main player
 //     SceneObjects.cpp  all others, coming and going
 //     SceneQueries.cpp  who is near, and what the tables say
@@ -27,17 +27,17 @@ public:
     template <class Key, class Vo> using Records = std::map<Key, Ref<Vo>>;
 
     // ---- the map
-    // What the world has to tell, once it shows the map. isRelogin: a lost connection is back.
+    // Returns the event that the world sends once it shows the map. isRelogin: after a lost connection.
     Event::MapChange enterScene(int mapId, Vec2 at, bool isRelogin = false);
     void leaveScene(bool keep = false);  // keep: the same map follows, after a lost connection
     void checkSpecialLeave(int mapId);   // a change to that map begins
     void reset();                        // back to the title screen
-    void update();                       // each frame: the grid follows those who move
+    void update();                       // each frame: the grid takes over the positions of those who move
 
     SceneInfoVo* getSceneInfo() const { return sceneInfoVo_.get(); }  // null before the first map
     const SceneGraphVo& getSceneGraph();
     int getCurSceneId() const { return sceneInfoVo_ ? sceneInfoVo_->getSceneId() : 0; }
-    bool isGroundLeft() const;  // the next map is told, and the one that he sees is still there for a moment
+    bool isGroundLeft() const;  // the server has named the next map, but the old one is still shown
     MapType getCurMapType() const { return sceneInfoVo_ ? sceneInfoVo_->getMapType() : MapType{}; }
     // During a change, the map that is being left.
     int getOldSceneId() const { return getCurSceneId(); }
@@ -52,12 +52,13 @@ public:
     bool isSafeGrid(Vec2 at) const { return sceneInfoVo_ && sceneInfoVo_->isSafeGrid(at); }
     bool isSwimGrid(Vec2 at) const { return sceneInfoVo_ && sceneInfoVo_->isSwimGrid(at); }
     bool isShoalGrid(Vec2 at) const { return sceneInfoVo_ && sceneInfoVo_->isShoalGrid(at); }
-    // Where the main player stands if he is put there: somewhere from where he can walk on.
+    // Where the main player stands if he is put at `wanted`: a point from where he can walk on.
     Vec2 getStandingPlace(Vec2 wanted) const;
 
     // ---- the main player
-    MainPlayerVo* getMainPlayer() const { return mainPlayerVo_.get(); }  // null until the server has told of him
-    // If he is on the map already, he is removed (RemovePlayer) and comes anew. Data of another map waits for that.
+    MainPlayerVo* getMainPlayer() const { return mainPlayerVo_.get(); }  // null until the server has sent his data
+    // If the player is on the map already, he is removed (RemovePlayer) and added anew. Data for another map waits
+    // until he enters it.
     void setMainPlayerData(const PlayerData& data);
     void initMainPlayerBuff(const std::vector<BuffData>& list);
     void addMainPlayerBuff(const BuffData& buff);
@@ -69,7 +70,7 @@ public:
     void removePlayer(ActorId playerId);
     void updatePlayerGuildInfo(const SC_MAP_UPDATEGUILD& guild);
 
-    void addMonster(const SeenMonster& data);  // not one without life
+    void addMonster(const SeenMonster& data);  // ignores one without hit points
     void removeMonster(ActorId monId);
     void dieMonster(ActorId monId);
 
@@ -77,7 +78,8 @@ public:
     void addCollectBuff(const SeenCollectBuff& data);
     void removeCollectBuff(int buffId, Vec2 at);
 
-    void addBuff(ActorId victimId, const BuffData& buff);  // the main player's come by themselves
+    // Ignores the main player, whose buffs have packets of their own.
+    void addBuff(ActorId victimId, const BuffData& buff);
     void updateBuff(ActorId victimId, const BuffData& buff);
     void removeBuff(ActorId victimId, int buffId);
 
@@ -87,14 +89,15 @@ public:
     MonsterVo* getMonster(ActorId id) const;
     MonsterVo* getMonsterByConfigId(int configId) const;
     NPCVo* getNpc(int configId) const;
-    std::optional<int> getLowMomeryMonsterId(BattleDefine::MonsterType type);  // whose model all of that type share
+    // While memory is low, all monsters of that type are drawn as this one.
+    std::optional<int> getLowMomeryMonsterId(BattleDefine::MonsterType type);
 
     const Records<ActorId, PlayerVo>& getAllPlayers() const { return objects_.player; }
     const Records<ActorId, MonsterVo>& getAllMonsters() const { return objects_.monster; }  // robots, things to gather
     const Records<int, ExitVo>& getAllExits() const { return objects_.exits; }
     const Records<int, StatueVo>& getAllStatue() const { return objects_.statue; }
 
-    // ---- who is near, by their ids in the grid; 0 for nobody. The main player never counts.
+    // ---- who is near, as ids in the grid; 0 for nobody. The main player is never among them.
     AoiId getNearestMonsterId(Vec2 at, float range) const;
     AoiIds getTargetsMonsterInCircle(Vec2 centre, float radius) const;
     AoiIds getTargetsPlayerInCircle(Vec2 centre, float radius) const;
@@ -102,7 +105,7 @@ public:
     AoiIds getSkillTargetsInSkewRect(Vec2 from, Vec2 to, float width) const;
     AoiIds getSkillTargetsInSector(Vec2 apex, Vec2 to, float degrees) const;
 
-    // ---- what the tables say. The first four throw where there is no such row.
+    // ---- the tables. The first three throw if there is no such row.
     static const SceneRow& getMapConfig(int mapId);
     static MapType getMapTypeById(int mapId) { return MapType(getMapConfig(mapId).maptype); }
     static const SceneNpc& getNpcConfig(int mapId, int npcId);
@@ -110,8 +113,8 @@ public:
     static bool getMapCanUseFlyShose(int mapId);
     static bool getMapCanFlyIn(int mapId);
     static bool getMapLevEnough(int mapId);
-    const std::vector<int>& getChangingFigureSkillList() const;       // empty while the main player is himself
-    std::optional<int> getChangingFigureSkill(ActorId target) const;  // the second one is for towers
+    const std::vector<int>& getChangingFigureSkillList() const;       // empty while the main player has his own figure
+    std::optional<int> getChangingFigureSkill(ActorId target) const;  // towers take the second one of the list
 
 private:
     struct Objects {

@@ -1,4 +1,5 @@
-// How the scene model's records come and go. Without a map nothing comes: the server tells anew once one is built.
+// Adds and removes the scene model's records. While no map is open, nothing is added: the server sends it all once one
+// is.
 
 #include "qkgame/SceneEvents.h"
 #include "qkgame/model/SceneModel.h"
@@ -83,7 +84,7 @@ void SceneModel::addMonster(const SeenMonster& data) {
     }
 }
 
-// The collectable boss comes like a thing to gather, but goes like a monster.
+// The boss that can be gathered is added like a thing to gather, but removed like a monster.
 static CollectDropVo* asPlainCollectable(MonsterVo& monster) {
     return monster.getType() == BattleDefine::MONSTER_TYPE_COLLECT ? static_cast<CollectDropVo*>(&monster) : nullptr;
 }

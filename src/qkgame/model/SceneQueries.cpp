@@ -1,4 +1,4 @@
-// What the scene model answers from the grid and from the tables.
+// Answers of the scene model from the grid and from the tables.
 
 #include "config/SkillRow.h"
 #include "modules/master/Master.h"

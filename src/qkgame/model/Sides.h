@@ -1,5 +1,5 @@
 #pragma once
-// Friend or enemy at a glance: the colour of a name where sides count, in both worlds.
+// The colour of a name, which shows friend or enemy where sides count, in both worlds.
 
 #include "platform/base/Geometry.h"
 
@@ -9,8 +9,8 @@ class ActorVo;
 
 namespace Sides {
 
-// One colour for those on the main player's side, and one for all others. None: sides don't count here, and a player's
-// name tells of his deeds.
+// One colour for the main player's side, and one for all others. None: sides don't count here, and the colour of a
+// player's name shows how evil he is.
 std::optional<Color> nameColor(const ActorVo& actor);
 
 }

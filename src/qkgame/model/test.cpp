@@ -11,7 +11,7 @@ TEST(SceneGrid, AWatcherHearsOnlyOfWhoCrossesItsEdge) {
     AoiManager grid;
     EXPECT_EQ(grid.addObj({}, ObjectType::Monster), 0);
     grid.initialize();
-    std::vector<AoiId> heard;  // those who leave, with a minus
+    std::vector<AoiId> heard;  // those who leave as negative numbers
     auto note = [&](int sign) {
         return [&, sign](std::span<const AoiId> ids) {
             for (AoiId id : ids) heard.push_back(sign * id);
@@ -30,7 +30,8 @@ TEST(SceneGrid, AWatcherHearsOnlyOfWhoCrossesItsEdge) {
 
     grid.finalize();
     grid.initialize();
-    EXPECT_GT(grid.addObj({}, ObjectType::Monster), walks);  // a drop that outlives its map can't take another's place
+    // No id is used twice: a drop that outlives its map can't be taken for another object.
+    EXPECT_GT(grid.addObj({}, ObjectType::Monster), walks);
 }
 
 TEST(SceneGrid, VolumesCountInEveryShape) {
@@ -145,7 +146,7 @@ TEST(SceneRecords, WhoGoesLeavesNothingInTheGrid) {
     game.attack(actorId(game.self), hare, 0);
     game.receive(SC_MAP_REMOVEMONSTER{herb});
     game.receive(SC_ACTIVITY_BATTLE_BUFF{0, 1101, 10, 20});
-    game.receive(SC_PLAYER_DATA{master().attributes()});  // he is told anew, as after a lost connection
+    game.receive(SC_PLAYER_DATA{master().attributes()});  // the player's data comes again, as after a lost connection
     game.run(0.2);
     EXPECT_EQ(aoiManager().objectCount(), before + 2);  // one statue, one buff
 }

@@ -32,7 +32,7 @@ void FigurePortrait::updateFigure(std::int64_t dressId, std::int64_t armsFigure,
     if (const FigureRow* arms = conf::figure("arms_model").find(armsFigure)) wear("arms", arms->held_id.value_or(0));
 }
 
-// They begin to move at once and together, so that the weapon goes with the hand.
+// All parts start to move at the same time, so that the weapon goes with the hand.
 void FigurePortrait::wear(const char* name, int drawing) {
     if (drawing <= 0) return;
     const std::string path = fmt::format("ui/figure/{}", drawing);
@@ -48,7 +48,7 @@ void showDuelists(Control& own, const DuelistLooks& ownLooks, Control& rival, co
     static constexpr Color shadow{110, 104, 128};
     auto show = [](Control& place, const DuelistLooks& looks, bool isMirrored, bool isBeaten) {
         place.removeAllChildren();
-        if (!looks.dressId) return;  // nobody has told how he looks
+        if (!looks.dressId) return;  // nobody knows how he looks
         auto figure = place.add(createFigurePortrait());
         figure->moveToCenter();
         figure->setScaleX(isMirrored ? -1 : 1);

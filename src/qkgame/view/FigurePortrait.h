@@ -3,8 +3,8 @@
 //     auto figure = panel->add(createFigurePortrait());
 //     figure->updateFigure(player.dressId, player.armsFigure, player.wingFigure);
 //     figure->moveToCenter();
-// His feet are in the middle of its lower edge. Each thing is a drawing, ui/figure/<number>: a costume's and a pair of
-// wings' number is its show_id, a weapon's its held_id.
+// His feet are in the middle of its lower edge. Each part is a drawing, ui/figure/<number>: the number is the show_id
+// of a costume or of wings, and the held_id of a weapon.
 
 #include "core/base/Control.h"
 
@@ -23,8 +23,7 @@ private:
 
 Ref<FigurePortrait> createFigurePortrait();
 
-// The two who have fought, at the left and the right of what a duel has brought.
-// They face each other, and the beaten one stands in the shadow.
+// Shows both fighters to the left and right of a duel's result. They face each other, and the loser is darkened.
 struct DuelistLooks {
     std::int64_t dressId = 0, armsFigure = 0, wingFigure = 0;
 };

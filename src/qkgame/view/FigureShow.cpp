@@ -37,7 +37,7 @@ void FigureShow::updateFigure(std::int64_t dressId, std::int64_t armsFigure, std
     play();
 }
 
-// All that is worn has pictures of one size, so that it fits.
+// The pictures of everything that is worn have the same size, so that they fit.
 void FigureShow::wear(const char* table, std::int64_t figure, Vec2 middle) {
     const FigureRow* row = figure ? conf::figure(table).find(figure) : nullptr;
     const FrameRow* model = row ? ModelResManager::getResFrameConfig(row->res_id) : nullptr;

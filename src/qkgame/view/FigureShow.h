@@ -1,5 +1,5 @@
 #pragma once
-// A player's figure as screens show it: what he wears, with weapon and wings, standing.
+// A player's small figure for windows: standing in his costume, with weapon and wings.
 //     auto figure = createFigureShow();
 //     figure->updateFigure(player.dressId, player.armsFigure, player.wingFigure);
 //     panel->addChild(figure);
@@ -20,7 +20,7 @@ public:
     void updateFigure(std::int64_t dressId, std::int64_t armsFigure = 0, std::int64_t wingFigure = 0);  // 0: none
     void setDirection(int direction);  // 1 (up) to 8, clockwise
     int getDirection() const { return direction_; }
-    // "attack_1": once, and stands again. "move", "stand": on and on.
+    // With `loop` the action repeats. Otherwise it plays once, and then the figure stands again.
     void playAction(std::string_view action, bool loop = false, Call<void()> onEnd = {});
 
 protected:

@@ -4,7 +4,7 @@
 #include "core/ResourceLoader.h"
 #include "qkgame/view/render/ModelResManager.h"
 
-static constexpr double toldAfter = 0.03;  // seconds: its maker has placed it by then
+static constexpr double toldAfter = 0.03;  // seconds: by then the caller has placed it
 
 ModelFrameAnimation::ModelFrameAnimation(std::string name, int modelId, bool isHorseFront, ModelNews news)
     : modelId_(modelId), isHorseFront_(isHorseFront), news_(std::move(news)) {
@@ -37,7 +37,7 @@ void ModelFrameAnimation::tellWhenLoaded() {
     });
 }
 
-// What he plays by now may be another action than the one that was loaded first.
+// By now it may play another action than the one that was loaded first.
 void ModelFrameAnimation::tellWhenItCanPlay() {
     const auto& played = model_->sprite().getFrameAnimationData();
     if (!played) return news_.onLoaded(*this);

@@ -1,9 +1,9 @@
 #pragma once
-// One model of the table "frame" on a screen: a boss in a lobby, a monster's card, a fighter of a staged duel.
+// A model of the table "frame" in a window: a boss in a lobby, a monster's card, a fighter of a staged duel.
 //     auto boss = create<ModelFrameAnimation>("boss", monster.cid);
 //     panel.addChild(boss);
 //     boss->playAnimation(MODEL_RES_ACTION_STAND, DIRECTION_RIGHT_DOWN, true);
-// Its position is the middle of its pictures; ModelResManager::getOffset() tells how far that lies over the feet.
+// Its position is the middle of its pictures; ModelResManager::getOffset() says how far above the feet that is.
 
 #include "core/base/Control.h"
 #include "qkgame/view/render/ModelAnimationRo.h"
@@ -13,17 +13,18 @@
 class ModelFrameAnimation;
 
 struct ModelNews {
-    Call<void(ModelFrameAnimation&)> onLoaded = {};  // its files are in; later than its creation, and again for
-    Call<void()> resDownLoadCallback = {};           // the real model, when that has taken its stand-in's place
+    // Its files are loaded; never called before the caller has placed it.
+    Call<void(ModelFrameAnimation&)> onLoaded = {};
+    Call<void()> resDownLoadCallback = {};  // the real model has replaced its placeholder; onLoaded follows once more
 };
 
 class ModelFrameAnimation : public Control {
 public:
-    // `isHorseFront`: what of a mount lies before its rider.
+    // `isHorseFront`: the half of a mount that is drawn in front of its rider.
     ModelFrameAnimation(std::string name, int modelId, bool isHorseFront = false, ModelNews news = {});
     std::string_view uiType() const override { return "ModelFrameAnimation"; }
 
-    // In one of eight directions. What plays already goes on, unless `force` starts it again.
+    // In one of eight directions. An animation that already plays goes on, unless `force` starts it again.
     void playAnimation(int action, int dir, bool repeat, Call<void()> onEnd = {}, bool force = false);
     bool isFlipX() const { return model_->isFlipX(); }
 

@@ -52,7 +52,7 @@ AoiManager::Watcher* AoiManager::findWatcher(int watcherId) {
     return found != watchers_.end() ? &*found : nullptr;
 }
 
-// A report may add and remove watchers, so the next one is looked for anew each time.
+// A report may add and remove watchers, so the next one is looked up each time.
 void AoiManager::tellWatchers(Object object, std::optional<Vec2> before) {
     for (int told = 0, newest = lastId_;;) {
         auto watcher = std::ranges::upper_bound(watchers_, told, {}, &Watcher::id);

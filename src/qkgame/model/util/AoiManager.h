@@ -1,7 +1,7 @@
 #pragma once
-// The area-of-interest grid: where everything on the map is, for those who ask "who is near?". Objects are points with
-// a kind and a volume. Watchers are rectangles that tell who comes into them and who goes out. Ids in all results
-// ascend, which is the order in which the objects came.
+// The area-of-interest grid: knows where each object on the map is, and answers who is near. Objects are points with a
+// kind and a volume. Watchers are rectangles that report who enters and leaves them. The ids in all results ascend:
+// first comes the object that was added first.
 
 #include "platform/base/Call.h"
 #include "platform/base/Geometry.h"
@@ -15,22 +15,22 @@ public:
     using Ids = std::vector<AoiId>;
     using Report = Call<void(std::span<const AoiId>)>;
 
-    // For each map. Outside of these two calls nothing can be added.
+    // At a map's start and at its end. Outside of these two calls nothing can be added.
     void initialize() { isInitialized_ = true; }
     void finalize();
 
-    // An unknown id does nothing.
+    // Unknown ids are ignored.
     AoiId addObj(Vec2 at, ObjectType type);  // 0: there is no map
     void updateObj(AoiId id, Vec2 at);
     void setObjVolume(AoiId id, float volume);
-    void removeObj(AoiId id);  // no watcher is told
+    void removeObj(AoiId id);  // watchers aren't told
 
-    // Reports come from inside the call that causes them; those who are inside already are reported at once.
+    // Reports are made during the call that causes them. Those who are inside already are reported at once.
     int addWatcher(Vec2 centre, float halfWidth, float halfHeight, ObjectType mask, Report onEnter, Report onLeave);
     void updateWatcher(int watcherId, Vec2 centre);
     void removeWatcher(int watcherId);
 
-    // Whom the shape reaches, each widened by his volume. A band's width and a sector's angle are the whole ones.
+    // The objects within the shape, which is widened by the volume of each. `width` and `degrees` are the whole ones.
     Ids queryObjByCircle(Vec2 centre, float radius, ObjectType mask) const;
     Ids queryObjBySkewRect(Vec2 from, Vec2 to, float width, ObjectType mask) const;
     Ids queryObjBySector(Vec2 apex, Vec2 to, float degrees, ObjectType mask) const;
@@ -62,10 +62,10 @@ private:
     void reportDifference(const Area& now, const Area& before, const Report& report);
     template <class Test> Ids select(ObjectType mask, Test reaches) const;
 
-    // A map has a few hundred objects at most, and one pass over them is quicker than keeping cells would be.
-    std::vector<Object> objects_;  // both by id
+    // A map has a few hundred objects at most: one pass over them is faster than sorting them into cells.
+    std::vector<Object> objects_;  // both in the order of their ids
     std::vector<Watcher> watchers_;
-    Ids spareIds_;  // so that a report takes no new memory
+    Ids spareIds_;  // reused, so that a report takes no new memory
     int lastId_ = 0;
     bool isInitialized_ = false;
 };

@@ -3,10 +3,10 @@
 #include "core/utils/Math.h"
 #include "qkgame/model/SceneModel.h"
 
-static constexpr float stepOutOfWall = 45;  // from deeper inside he jumps
+static constexpr float stepOutOfWall = 45;  // pixels; from deeper inside a wall the player jumps out
 
-// The finder goes from cell to cell, and who followed it would turn at each. This is the last of its points that one
-// walks to in a straight line from the given one.
+// The finder goes from cell to cell, and a hero who followed it would turn at each. This returns the last of its points
+// that can be reached in a straight line from the given one.
 static std::size_t endOfStretch(const std::vector<PathPoint>& points, std::size_t start) {
     std::size_t end = start + 1;
     if (points[end].isJump) return end;
@@ -20,7 +20,8 @@ FindPath::Path findWay(Vec2 from, Vec2 to, float radius, bool mayLeap) {
     Vec2 start = findNearestAttainable(from).value_or(from);
     FindPath::Path found = findPathUtil().areaFindPath(start, to, !mayLeap, radius);
     bool isStuck = !found.ok && !found.points.empty() && found.points.back().point == start;
-    // At a wall no step leads straight towards a rock or another wall: he goes to the ground beside it.
+    // From beside a wall no straight step leads towards a point inside rock: the player goes to the free ground beside
+    // that point.
     if (isStuck) found = findPathUtil().areaFindPath(start, findNearestAttainable(to).value_or(to), !mayLeap, radius);
     if (found.points.empty() && start != to) return found;
     FindPath::Path way{found.ok, {{Math::distance(from, start) > stepOutOfWall, start}}};

@@ -1,5 +1,5 @@
 #pragma once
-// What kind of map the player is on. Before a map is shown, the answers are those of the map that his record names.
+// The kind of map that the player is on. Before a map is shown, that of the map in his record.
 
 #include "qkgame/define/MapDefine.h"
 
@@ -12,7 +12,8 @@ namespace MapTypeUtil {
 using BattleDefine::MapType;
 using enum MapType;
 
-inline constexpr int CROSS_BOSS_TEMP_MAP_ID = 7105;  // where one waits for a cross-server boss; typed as a field
+// Where players wait for a cross-server boss. Its type is that of an open map.
+inline constexpr int CROSS_BOSS_TEMP_MAP_ID = 7105;
 
 // ---- by the map that is shown
 MapType getCurMapType();
@@ -20,8 +21,8 @@ inline bool isInMapType(MapType type) { return getCurMapType() == type; }
 
 inline bool isInSafeMap() { return isInMapType(MAP_TYPE_SAFE); }
 bool isInNormalMap();
-bool isInOpenCountry();   // ways lead on from here, as none do out of a dungeon, a battle or a boss's lair
-bool isWithoutEnemies();  // nobody is ever to be fought here
+bool isInOpenCountry();   // the player can walk on to other maps, unlike from a dungeon, a battle or a boss's map
+bool isWithoutEnemies();  // there is never anybody to fight here
 
 bool isInDup();  // of any kind
 inline bool isInMulDup() { return isInMapType(MAP_TYPE_CROSS_MUL_DUPLICATE); }
@@ -40,15 +41,15 @@ inline bool isInGuildHome() { return isInMapType(MAP_TYPE_GUILD_HOME); }
 inline bool isInGuildWar() { return isInMapType(MAP_TYPE_GUILD_WAR); }
 inline bool isInTerritoryWar() { return isInMapType(MAP_TYPE_TERRITORY_WAR); }
 inline bool isInCityBattle() { return isInMapType(MAP_TYPE_CITY_BATTLE); }
-// Two camps fight there, and factions don't count.
+// Two camps fight there; factions don't count.
 inline bool isOnBattlefield() { return isInCrossMulPvp() || isInGuildWar() || isInCityBattle(); }
 inline bool isInHuaShan() { return isInMapType(MAP_TYPE_BUEL_HUASHAN); }
 inline bool isInMaze() { return isInMapType(MAP_TYPE_MAZE); }
 bool isInPVP();
 
 bool isInNoShowExtPetMap();                          // pets and magic weapons aren't shown
-bool isTitleHidden(int title);                       // by this map
-bool isInIgnoreModelChange(const ObjectVo& object);  // his figure stays as it is; never the main player's
+bool isTitleHidden(int title);                       // on this map
+bool isInIgnoreModelChange(const ObjectVo& object);  // its figure never changes here; never true for the main player
 
 constexpr bool isUnionBattle(MapType type) {
     return type == MAP_UNION_BATTLE_JUSTICE || type == MAP_UNION_BATTLE_EVIL || type == MAP_UNION_BATTLE;

@@ -1,5 +1,5 @@
 #pragma once
-// The record of somebody who lives: hit points, buffs, the side that he is on, and his titles.
+// The record of a player, a monster or a companion: hit points, buffs, side and titles.
 
 #include "protocol/MapProtocol.h"
 #include "qkgame/model/vo/ObjectVo.h"
@@ -7,12 +7,12 @@
 #include <map>
 
 struct BuffVo : BuffData {
-    ActorId victimId{};  // who carries it
+    ActorId victimId{};  // the actor who has it
 };
 
 class ActorVo : public MoveableVo {
 public:
-    // An attribute that the server has changed. A key that this kind of record doesn't have is passed over.
+    // An attribute that the server has changed. Keys that this kind of record doesn't have are ignored.
     virtual void apply(AttrKey key, std::int64_t value);
     virtual void apply(AttrKey, const std::string&) {}
 
@@ -20,7 +20,7 @@ public:
     virtual int getLevel() const { return 0; }
     float getVolume() const override { return ObjectConsts::PlayerVolume; }
 
-    virtual float getHurtOffsetY() const { return 0; }  // where hits strike, over his middle
+    virtual float getHurtOffsetY() const { return 0; }  // how far above the actor's middle hits are shown
 
     std::int64_t getHp() const { return hp_; }
     void setHp(std::int64_t hp);
@@ -28,7 +28,7 @@ public:
     void setMaxHp(std::int64_t maxHp) { change<ObjectConsts::Events::HpChange>(maxHp_, maxHp); }
     bool isDead() const { return hp_ <= 0; }
 
-    // One buff of each id. All but the first always tell, also of a buff that he doesn't carry.
+    // One buff of each id. All but initBuffList() always send an event, even for a buff that the actor doesn't have.
     const std::map<int, BuffVo>& getBuffList() const { return buffList_; }
     void initBuffList(const std::vector<BuffData>& list);
     void addBuff(const BuffData& buff);
@@ -42,10 +42,10 @@ public:
     void setUnion(int unionId);
 
     const std::vector<int>& getTitleList() const { return titleList_; }  // the last one shows
-    void setTitleList(std::vector<int> titles);                          // always tells
+    void setTitleList(std::vector<int> titles);                          // always sends an event
 
 protected:
-    void initByData(const SeenActor& data);  // tells nobody
+    void initByData(const SeenActor& data);  // sends no events
 
 private:
     std::int64_t hp_ = 0, maxHp_ = 0;

@@ -1,11 +1,11 @@
 #pragma once
-// The records of what goes with a player: his pet, the beauty he escorts, his magic weapon and his sword spirit.
+// The records of a player's companions: his pet, the lady he escorts, his magic weapon and his sword spirit.
 
 #include "config/CompanionRow.h"
 #include "qkgame/model/vo/ActorVo.h"
 #include "qkgame/model/vo/FigureLookup.h"
 
-// One who walks behind his owner, and starts a little aside of him.
+// A companion who walks behind his owner, and appears a little beside him.
 class FollowerVo : public ActorVo {
 public:
     ActorId getOwnId() const { return ownId_; }
@@ -24,7 +24,7 @@ public:
     explicit PetVo(const SeenPlayer& owner);
 
     std::string getName() const override { return name_; }
-    const std::string& getPetName() const { return name_; }  // with its owner's in brackets
+    const std::string& getPetName() const { return name_; }  // with its owner's name in brackets
     void setPetName(std::string name) { name_ = std::move(name); }
 
     int getPetBody() const { return body_; }
@@ -38,11 +38,11 @@ public:
     int getPetRide() const { return ride_; }
     void setPetRide(int figure) { change<ObjectConsts::Events::PetRideChange>(ride_, figure); }
     int getPetRideModelId() const { return FigureLookup::modelOf("mount_model", ride_); }
-    int getPetRideStandModelId() const;  // a cloud, without a mount
+    int getPetRideStandModelId() const;  // a cloud if it has no mount
     int getReplaceStandModelId() const;
 
     int getPetSkillId() const;              // of the main player's pet, whoever owns this one; 0: none
-    int getPetSkillDis(int skillId) const;  // its reach in cells
+    int getPetSkillDis(int skillId) const;  // its range in cells
 
 private:
     std::string name_;
@@ -67,7 +67,7 @@ private:
     int ride_;
 };
 
-// The magic weapon, which circles its owner and casts a skill of its own. Without rows, all answers are 0.
+// The magic weapon, which circles its owner and uses a skill of its own. Without its rows, all answers are 0.
 class ExtKungVo {
 public:
     explicit ExtKungVo(int figure);
@@ -88,7 +88,8 @@ public:
 
     const SwordSpiritRow* getConfig() const { return row_; }
     int getModelID() const { return modelId_; }
-    float getCycleTime() const { return row_ ? float(row_->intercycle) / 1000 : 0; }  // seconds between two plays
+    // Seconds between two plays of its animation.
+    float getCycleTime() const { return row_ ? float(row_->intercycle) / 1000 : 0; }
 
 private:
     int modelId_;

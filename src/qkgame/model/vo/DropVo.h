@@ -1,5 +1,6 @@
 #pragma once
-// The records of what lies on the ground for a while: buffs to pick up, and the pictures of what the player has gained.
+// The records of things that lie on the ground for a while: buffs to pick up, and pictures of what the player has
+// gained.
 
 #include "protocol/BattleProtocol.h"
 #include "qkgame/define/RenderObjectConsts.h"
@@ -12,7 +13,7 @@ public:
         setPosition({float(data.posX), float(data.posY)});
     }
 
-    int getConfigId() const { return data_.effectId; }  // the effect that is its figure
+    int getConfigId() const { return data_.effectId; }  // the effect that draws it
     int getBuffId() const { return data_.buffId; }
 
 private:
@@ -22,8 +23,8 @@ private:
 struct DropData {
     Vec2 position;
     RenderObjectConsts::DropType dropType = RenderObjectConsts::DropType::Item;
-    bool isDropFromMonster = false;  // it falls out of one, rather than lying there at once
-    int realTid = 0;                 // of merit: the item
+    bool isDropFromMonster = false;  // it falls out of one, rather than appearing on the ground
+    int realTid = 0;                 // for merit points: the item
     float size = 1;                  // a large one stands for many coins
     int index = 0;                   // of a dungeon's coins: which one, and whether it is the last
     bool isEnd = false;
@@ -35,7 +36,7 @@ public:
     explicit DropVo(const DropData& data) : data_(data) { setPosition(data.position); }
 
     RenderObjectConsts::DropType getDropType() const { return data_.dropType; }
-    int getConfigId() const {  // the effect that is its figure
+    int getConfigId() const {  // the effect that draws it
         static constexpr std::array effects{34232, 34221, 34221, 34221, 34232, 34232, 32127, 71047};
         return effects.at(std::size_t(data_.dropType) - 1);
     }

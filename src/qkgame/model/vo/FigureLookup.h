@@ -1,6 +1,6 @@
 #pragma once
-// From the figures that somebody wears to the models that are drawn. Figure 0 is none, and gives 0. An unknown one
-// is told once, and drawn as the first of its table.
+// Finds the models of the figures that somebody wears. Figure 0 is none, and gives 0. An unknown one is logged once,
+// and drawn as the first of its table.
 
 #include "config/FigureRow.h"
 
@@ -8,17 +8,17 @@ namespace FigureLookup {
 
 const FigureRow* row(const char* table, int figure);
 int modelOf(const char* table, int figure);
-int standModelOf(int ride);  // what one stands on in place of that mount
+int standModelOf(int ride);  // what a rider stands on in place of that mount
 
-// While a mount's extension pack is missing, these answer for the mount that stands in for it.
-float rideUpHeight(int ride);     // by which a rider is lifted who sits on it
-float rideStandHeight(int ride);  // by which one is lifted who stands on it
+// While a mount's extension pack is missing, these answer for the mount that replaces it.
+float rideUpHeight(int ride);     // by which a seated rider is raised
+float rideStandHeight(int ride);  // by which a standing rider is raised
 int replaceStandModelOf(int ride, bool byStandModel = false);
 
 int plainDressOf(int sex);
 int swimModelOf(int sex);
 int shadowModelOf(int sex);
-float hurtOffsetOf(int model);  // how high hits strike it
+float hurtOffsetOf(int model);  // how high up hits are shown
 
 }
 
@@ -31,7 +31,7 @@ public:
     virtual int getWing() const = 0;
     virtual int getArms() const = 0;
 
-    int getBodyModelId() const;  // the plain one of his sex, where he wears nothing that is known
+    int getBodyModelId() const;  // the plain one for that sex if the costume is unknown
     int getShadowBodyModelID() const { return FigureLookup::shadowModelOf(getSex()); }
     int getWingModelId() const { return FigureLookup::modelOf("wing_model", getWing()); }
 

@@ -1,5 +1,5 @@
 #pragma once
-// The records of what a map's row puts on it: NPCs, exits, jump points and effects. None of them ever moves.
+// The records of a map's fixed objects, from the map's row: NPCs, exits, jump points and effects.
 
 #include "config/SceneRow.h"
 #include "qkgame/WorldNeeds.h"
@@ -51,7 +51,7 @@ public:
 
     Vec2 getTargetPos() const { return {getConfig().tx, getConfig().ty}; }
     int getRadius() const { return getConfig().radius; }          // in cells
-    bool getTouchJump() const { return getConfig().touch == 1; }  // it also takes those who only walk past
+    bool getTouchJump() const { return getConfig().touch == 1; }  // it also takes players who only walk past
     bool getIsSee() const { return getConfig().is_see != 0; }
 };
 
@@ -61,5 +61,6 @@ public:
     using FixtureVo::FixtureVo;
 
     int getEffectID() const { return getConfig().effid; }
-    int getEffectLayer() const { return getConfig().eff_layer; }  // 1 behind the objects, 2 among them, 3 before them
+    // 1 behind the objects, 2 among them, 3 in front of them
+    int getEffectLayer() const { return getConfig().eff_layer; }
 };

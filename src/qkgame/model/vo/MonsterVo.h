@@ -1,6 +1,6 @@
 #pragma once
-// The records of monsters: those that are fought, those that are gathered, and robots, which look like players.
-// Most of what a monster is comes from its row of the table monster.
+// The records of monsters: those to fight, those to gather, and robots, which look like players. Most of what a monster
+// is comes from its row of the table monster.
 
 #include "config/MonsterRow.h"
 #include "qkgame/define/LabelDefine.h"
@@ -15,7 +15,7 @@ public:
     static constexpr ObjectType kind = ObjectType::Monster;
     explicit MonsterVo(const SeenMonster& data);
 
-    // ---- as the server tells it
+    // ---- from the server
     ActorId getObjId() const override { return data_.monId; }
     ActorId getMonID() const { return data_.monId; }
     Type getType() const { return data_.type; }
@@ -26,7 +26,7 @@ public:
     GuildId getGuildID() const { return data_.guildId; }
     const std::vector<AttrUpdate>& getHumanFigure() const { return data_.humanFigure; }
 
-    // ---- its row. An unknown template is told once, and looks like the table's first.
+    // ---- its row. An unknown one is logged once, and replaced by the table's first.
     int getConfigID() const { return data_.monTid; }
     void setConfigID(int configId);
     const MonsterRow& getConfig() const { return *config_; }
@@ -39,12 +39,12 @@ public:
     bool isFlyMonster() const { return config_->is_fly_monster == 1; }
 
     int getModelId() const { return config_->cid; }
-    int getAutoModelId() const;  // while memory is short, all of a type share one model
+    int getAutoModelId() const;  // while memory is low, all monsters of a type share one model
     int getSwinBodyModelID() const { return ObjectConsts::MonsterSwimModelID; }
     float getBodyScale() const { return float(config_->body_scale) / 100; }
     float getHurtOffsetY() const override { return FigureLookup::hurtOffsetOf(getModelId()); }
     bool getNeedFadeIn() const { return config_->is_fadein == 1; }
-    bool getIsShowDeathEffects() const;  // by chance, anew with each call
+    bool getIsShowDeathEffects() const;  // at random, anew with each call
     int getDeathEffects() const { return config_->die_effect_id; }
 
     float getNameY() const { return float(config_->name_y); }
@@ -75,7 +75,7 @@ private:
     bool hasCollectByOther_ = false, hasCollectDone_ = false;
 };
 
-// It always stands on its mount, and has no companions.
+// A robot always stands on its mount, and has no companions.
 class RobotVo : public MonsterVo, public HumanFigure {
 public:
     explicit RobotVo(const SeenMonster& data);

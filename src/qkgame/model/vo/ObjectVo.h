@@ -1,8 +1,9 @@
 #pragma once
-// The record of one thing on the map: what the server or the map's row says about it, and nothing of its looks. It
-// keeps its place in the area-of-interest grid, and tells each change on itself (ObjectConsts::Events).
+// The record of an object on the map: what the server or the map's row says about it, but nothing of its looks. It
+// keeps its point in the area-of-interest grid up to date, and dispatches an event for each change
+// (ObjectConsts::Events).
 //     Ref<MonsterVo> wolf = createVo<MonsterVo>(seen);
-// A listener may end the record that is telling it; its memory stays until the end of the frame.
+// A listener may destroy the record whose event it handles; the memory stays until the end of the frame.
 
 #include "core/base/EventDispatcher.h"
 #include "platform/base/Geometry.h"
@@ -13,23 +14,23 @@ class ObjectVo : public Counted, public EventDispatcher {
 public:
     virtual void destroy() { unregisterToAoi(); }
 
-    virtual ActorId getObjId() const { return {}; }  // none for pets, escorted beauties, buffs and drops
+    virtual ActorId getObjId() const { return {}; }  // none for pets, escorted ladies, buffs and drops
     virtual bool isMainPlayer() const { return false; }
     virtual float getVolume() const { return 0; }
-    virtual bool getIsTargetHp() const { return true; }  // the main screen shows its life while it is the target
+    virtual bool getIsTargetHp() const { return true; }  // the main screen shows its hit points while it is the target
 
     Vec2 getPosition() const { return position_; }
-    void setPosition(Vec2 position) { position_ = position; }  // tells nobody; the grid follows with updateAoiPos
+    void setPosition(Vec2 position) { position_ = position; }  // sends no event; updateAoiPos() updates the grid
 
     AoiId getAoiObjID() const { return aoiId_; }
     ObjectType getAoiType() const { return aoiType_; }  // None while it isn't registered
     bool isRegisterToAoi() const { return aoiId_ != 0; }
-    void registerToAoi(ObjectType type);  // not without a map, and not twice
+    void registerToAoi(ObjectType type);  // does nothing without a map, or if it is registered already
     void unregisterToAoi();
     void updateAoiPos();
 
 protected:
-    // Stores a value, and tells of it if it is another one.
+    // Stores a value, and sends an event if it has changed.
     template <class Change, class T> bool change(T& field, const std::type_identity_t<T>& value) {
         if (field == value) return false;
         field = value;
@@ -50,13 +51,13 @@ template <class Vo, class... Args> Ref<Vo> createVo(Args&&... args) {
     return vo;
 }
 
-// One that moves.
+// The record of an object that moves.
 class MoveableVo : public ObjectVo {
 public:
     static constexpr float UpdateRange = 8;
-    void update();  // the grid follows once it has moved so far along an axis
+    void update();  // updates the grid once it has moved by UpdateRange along an axis
 
-    float getSpeed() const { return speed_; }  // pixels a second
+    float getSpeed() const { return speed_; }  // pixels per second
     void setSpeed(float speed) { speed_ = speed; }
     float getMoveRate() const { return moveRate_; }  // percent
     void setMoveRate(float rate) { moveRate_ = rate; }

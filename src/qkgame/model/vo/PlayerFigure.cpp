@@ -1,4 +1,4 @@
-// What a player's record knows of his figure and his companions.
+// The part of a player's record that is about his figure and his companions.
 
 #include "config/CompanionRow.h"
 #include "core/Config.h"
@@ -8,7 +8,7 @@
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/PlayerVo.h"
 
-// What others are drawn with while memory is short. The first figure of a growth line is part of the uniform too.
+// How others are drawn while memory is low. The first figure of a growth line is part of the uniform too.
 static constexpr int firstFigure = 10001, plainArms = 1, plainNeikung = 36700;
 static constexpr int uniformManDress = 21010005, uniformWomanDress = 21010014;
 
@@ -46,7 +46,7 @@ void PlayerVo::setArms(int figure) {
     if (!MapTypeUtil::isInIgnoreModelChange(*this)) change<ObjectConsts::Events::ArmsChange>(data_.arms, figure);
 }
 
-// ---- what he is changed into
+// ---- the figure that he is changed into
 
 void PlayerVo::setFigrueId(int figure) {
     change<ObjectConsts::Events::FigureChange>(data_.figrueId, figure);

@@ -1,6 +1,6 @@
 #pragma once
-// The record of a player on the map: who he is, what he wears and rides, and his companions. While memory is short,
-// other players answer with a few plain figures in place of their own; on a duelling map they wear a uniform.
+// The record of a player on the map: who he is, what he wears and rides, and his companions. While memory is low, other
+// players return a few plain figures in place of their own; in the tower battle they wear a uniform.
 
 #include "qkgame/define/LabelDefine.h"
 #include "qkgame/model/vo/CompanionVo.h"
@@ -17,7 +17,7 @@ public:
     PlayerId getPlayerId() const { return data_.playerId; }
     ActorId getObjId() const override { return actorId(data_.playerId); }
     std::string getName() const override { return data_.playerName; }
-    const std::string& getPlayerName() const { return data_.playerName; }  // with his server's prefix
+    const std::string& getPlayerName() const { return data_.playerName; }  // with the server's prefix
     void setPlayerName(const std::string& name) { change<ObjectConsts::Events::NameChange>(data_.playerName, name); }
     int getLevel() const override { return data_.level; }
     void setLevel(int level) { change<ObjectConsts::Events::LevelChange>(data_.level, level); }
@@ -32,7 +32,7 @@ public:
     int getEvil() const { return data_.evil; }
     void setEvil(int evil) { change<ObjectConsts::Events::EvilChange>(data_.evil, evil); }
     bool getIsRedName() const { return data_.evil > BattleConsts::HERO_RED_NAME_EVIL; }
-    std::int64_t getPinkTime() const { return data_.pinkTime; }  // the server's time until which his name is pink
+    std::int64_t getPinkTime() const { return data_.pinkTime; }  // the name is pink until this server time
     void setPinkTime(std::int64_t time) { change<ObjectConsts::Events::PinkTimeChange>(data_.pinkTime, time); }
     bool getIsInPkState() const;
     void setPkStateTime(std::int64_t millisecondsLeft);
@@ -50,7 +50,7 @@ public:
     void setMarryWed(int type) { data_.marryWed = type; }
     int getMateSex() const { return data_.mateSex; }
     void setMateSex(int sex) { data_.mateSex = sex; }
-    const std::string& getMateName() const { return data_.mateName; }  // empty: he has none
+    const std::string& getMateName() const { return data_.mateName; }  // empty: none
     void setMateName(const std::string& name) { change<ObjectConsts::Events::MateNameChange>(data_.mateName, name); }
 
     // ---- what he is doing
@@ -60,11 +60,12 @@ public:
     void setFlyState(BattleDefine::FlyState state) {
         change<ObjectConsts::Events::FlyStateChange>(data_.flyState, state);
     }
-    Vec2 getFlightGoal() const { return {float(data_.tPostX), float(data_.tPostY)}; }  // as he came into view
-    int getConvoyLevel() const { return data_.convoyLevel; }                           // 0: he escorts nobody
+    // Where the player was flying to when he came into view.
+    Vec2 getFlightGoal() const { return {float(data_.tPostX), float(data_.tPostY)}; }
+    int getConvoyLevel() const { return data_.convoyLevel; }  // 0: no escort
     void setConvoyLevel(int level) { change<ObjectConsts::Events::ConvoyLevelChange>(data_.convoyLevel, level); }
 
-    // ---- his figure (PlayerFigure.cpp); the models for it are HumanFigure's
+    // ---- his figure (PlayerFigure.cpp); HumanFigure finds the models for it
     bool isUseLowMemoryRes() const;
     int getDressId() const override;
     void setDressId(int figure);
@@ -78,14 +79,14 @@ public:
     void setNeikungFigure(int figure) {
         change<ObjectConsts::Events::NeiKungFigureChange>(data_.neikungFigure, figure);
     }
-    int getFigrueId() const { return data_.figrueId; }  // what he is changed into
+    int getFigrueId() const { return data_.figrueId; }  // the figure that the player is changed into; 0: none
     void setFigrueId(int figure);
-    int getChangedModelId() const;  // of what he is changed into; 0: he looks as before
+    int getChangedModelId() const;  // the model of that figure; 0: none
     int getSwinBodyModelID() const { return FigureLookup::swimModelOf(getSex()); }
     int getReplaceStandModelId() const;
     float getHurtOffsetY() const override { return FigureLookup::hurtOffsetOf(getBodyModelId()); }
 
-    // ---- his companions (PlayerFigure.cpp); null where he has none
+    // ---- his companions (PlayerFigure.cpp); null if he has none
     int getExtKung() const;
     void setExtKung(int figure);
     const ExtKungVo* getExtKungVo() const { return extKungVo_ ? &*extKungVo_ : nullptr; }
@@ -94,16 +95,16 @@ public:
 
     PetVo* getPet() const { return pet_.get(); }
     int getPetArmour() const { return pet_ ? pet_->getPetBody() : 0; }
-    void setPetArmour(int figure);  // gives him a pet, if he has none
+    void setPetArmour(int figure);  // gives the player a pet if he has none
     void setPetArms(int figure);
     void setPetRide(int figure);
     void setPetName(const std::string& name);
     void updatePetPosData(Vec2 owner);
-    // They aren't seen on maps where everybody fights alone, nor if he has chosen to hide them.
+    // They are hidden on some maps, and if the player has chosen to hide them.
     bool isPetShown() const;
     bool isExtKungShown() const;
 
-    // ---- what his scene object notes here
+    // ---- set by his scene object
     bool getIsHidePet() const { return isHidePet_; }
     void setIsHidePet(bool hide) { isHidePet_ = hide; }
     bool getIsHideExtKung() const { return isHideExtKung_; }
@@ -124,7 +125,7 @@ private:
     void wearUniform();
     int shown(int figure, int plainFigure) const { return figure != 0 && isUseLowMemoryRes() ? plainFigure : figure; }
 
-    SeenPlayer data_;  // but for what ActorVo and the pet keep
+    SeenPlayer data_;  // except for what ActorVo and the pet keep
     Ref<PetVo> pet_;
     std::optional<ExtKungVo> extKungVo_;
     std::optional<RomoVo> romo_;
@@ -132,13 +133,13 @@ private:
     bool isHidePet_ = false, isHideExtKung_ = false, isHideWing_ = false, isHideWeapon_ = false;
 };
 
-// The player who sits here. His record and his pet's last from map to map, and are registered anew on each.
+// This client's own player. His record and his pet's are kept from map to map, and registered anew on each.
 class MainPlayerVo : public PlayerVo {
 public:
     explicit MainPlayerVo(const PlayerData& data) { setMainPlayerData(data); }
     bool isMainPlayer() const override { return true; }
 
-    void setMainPlayerData(const PlayerData& data);  // while he isn't registered; tells nobody
+    void setMainPlayerData(const PlayerData& data);  // while he isn't registered; sends no events
     void registerManually() { registerToAoi(ObjectType::MainPlayer); }
-    void updateDataByChangeScene();  // his companions come to where he has been put
+    void updateDataByChangeScene();  // moves the companions to where the player has been put
 };

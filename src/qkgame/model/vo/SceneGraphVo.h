@@ -1,14 +1,14 @@
 #pragma once
-// Ways from map to map, by their exits. Only open maps take part:
-// no way leads into a dungeon, out of one or through it.
+// Routes from map to map through their exits. Only open maps take part: no route leads into a dungeon, out of one or
+// through it.
 
 #include "config/SceneRow.h"
 #include "core/game/FindPath.h"
 
-struct RouteStop {  // walk to this point of that map
+struct RouteStop {  // walk to this point on that map
     int mapId = 0;
     Vec2 point;
-    float radius = 0;  // the last stop may be missed by so much
+    float radius = 0;  // the player may stop this far from the last point
     RECORD(mapId, point, radius)
 };
 
@@ -16,10 +16,11 @@ class SceneGraphVo {
 public:
     SceneGraphVo();
 
-    // The exit that leads from one map to the other: the nearest to a point, or the first. Null: there is none.
+    // The exit that leads from one map to the other: the nearest to `near`, or the first. Null: there is none.
     static const SceneExit* getPortal(int fromMapId, int toMapId, std::optional<Vec2> near = {});
 
-    // For who stands at `at`: an exit of each map that he has to leave, with as few changes as can be. Empty: no way.
+    // For a player at `at`: an exit of each map that he has to leave, with as few changes of map as possible. Empty: no
+    // route.
     std::vector<RouteStop> spanMapMove(int startMapId, int targetMapId, Vec2 at) const;
     // The same, and then the target itself.
     std::vector<RouteStop> spanMapMoveTarget(int startMapId, int targetMapId, Vec2 at, Vec2 target, float radius) const;

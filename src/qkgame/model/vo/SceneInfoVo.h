@@ -1,5 +1,5 @@
 #pragma once
-// The record of the map that the main player is on: its row, its ground, and where he came in. Points are pixels from
+// The record of the map that the main player is on: its row, its terrain, and where he entered. Points are pixels from
 // the lower left corner of its grid; cells count from 1.
 
 #include "config/SceneRow.h"
@@ -13,17 +13,17 @@ public:
     int getSceneId() const { return scene_.id; }
     const SceneRow& getSceneConfig() const { return scene_; }
     BattleDefine::MapType getMapType() const { return BattleDefine::MapType(scene_.maptype); }
-    double getAutoMaxTime() const;  // seconds of idling after which the player plays by himself
+    double getAutoMaxTime() const;  // idle seconds after which the hero begins to act by himself
 
     Vec2 getEnterPos() const { return enterPos_; }
     void setEnterPos(Vec2 at) { enterPos_ = at; }
 
     const MapRecord& getMapConfig() const { return ground_.map(); }
     MapGround& getMapFindpathData() const { return ground_; }
-    int getGridOffsetY() const { return ground_.gridOffsetY(); }  // the picture reaches so far below the grid
+    int getGridOffsetY() const { return ground_.gridOffsetY(); }  // the picture reaches this far below the grid
     GridCell getGridByPixel(Vec2 point) const { return ground_.getGridByPixel(point); }
 
-    // The ground at a point. Outside the map there are no marks, and nobody can stand.
+    // The terrain at a point. Outside the map it has no marks, and nobody can stand there.
     int getGridMaskData(Vec2 point) const { return ground_.getGridMaskData(getGridByPixel(point)); }  // GroundMark
     bool isSafeGrid(Vec2 point) const { return getGridMaskData(point) & groundSafe; }
     bool isSwimGrid(Vec2 point) const { return getGridMaskData(point) & groundSwim; }
@@ -35,8 +35,8 @@ private:
     Vec2 enterPos_;
 };
 
-// How many other players, and how many of their companions, are drawn at once. Each map starts counting anew; a cap
-// that its row doesn't give stays as the last map left it.
+// How many other players, and how many of their companions, are drawn at once. The counts start anew on each map. A
+// limit that the map's row doesn't give stays as it was on the last map.
 struct DrawLimits {
     int MAX_PLAYER_NUM = 20, MAX_PET_NUM = 3, MAX_EXTKUNG_NUM = 3, MAX_SKILL_EFFECT_NUM = 20;
     int CUR_PLAYER_NUM = 0, CUR_PET_NUM = 0, CUR_EXTKUNG_NUM = 0;

@@ -13,7 +13,7 @@ public:
     int getStatueId() const { return data_.statueId; }
     ActorId getObjId() const override { return ActorId(data_.statueId); }
 
-    const std::string& getStatueName() const { return data_.statueName; }  // without his server's prefix
+    const std::string& getStatueName() const { return data_.statueName; }  // without the server's prefix
     const std::vector<int>& getTitleList() const { return data_.titleList; }
 
     int getSex() const override { return data_.sex; }

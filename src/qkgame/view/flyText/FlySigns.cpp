@@ -1,5 +1,5 @@
-// What a number or a buff is written with. Each kind of hit has its own ten digits in the font, and some have a word
-// in front; content/fonts/painted.fonts tells what each sign shows.
+// The signs of the font for numbers and buffs. Each kind of hit has its own ten digits, and some have a word in front;
+// content/fonts/painted.fonts says what each sign shows.
 
 #include "config/BuffRow.h"
 #include "qkgame/view/flyText/FlyTexts.h"

@@ -10,7 +10,7 @@ namespace FlyTextUtil {
 
 namespace {
 
-// A hit's number may come in several parts.
+// A hit's number may be split into several.
 struct Share {
     int percent;
     float pause;

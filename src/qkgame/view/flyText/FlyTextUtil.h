@@ -1,6 +1,6 @@
 #pragma once
-// The numbers that fly off fighters, and the names of some buffs. Those of skills show only where the main player
-// strikes or is struck; at most two come in a frame, so that a crowded fight stays cheap.
+// The numbers that fly off fighters, and the names of some buffs. Those of skills show only if the main player attacks
+// or is hit; at most two appear per frame, so that a crowded fight stays fast.
 
 #include "platform/base/Geometry.h"
 #include "protocol/BattleProtocol.h"
@@ -9,7 +9,7 @@
 
 namespace FlyTextUtil {
 
-// `from` is where the attacker stands. Of pets and magic weapons the owner is named.
+// `from` is where the attacker stands. For pets and magic weapons the owner is given.
 void createPlayerFlyText(ActorId attacker, Vec2 from, const std::vector<SkillResult>& targets);
 void createPetFlyText(ActorId owner, Vec2 from, const std::vector<SkillResult>& targets);
 void createFabaoFlyText(ActorId owner, Vec2 from, const std::vector<SkillResult>& targets);

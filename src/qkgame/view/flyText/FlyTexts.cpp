@@ -23,7 +23,7 @@ Ref<Label> FlyTexts::writeLabel(const std::string& text) {
     return label;
 }
 
-// Several may come with one hit. Each waits until the one before has left their common start.
+// One hit may bring several buffs. Each name waits until the one before has left their common start.
 void FlyTexts::showName(const std::string& text, FlyTrack track, engine::Node& layer) {
     constexpr float secondsOfOne = 0.5f;
     float wait = 0;
@@ -46,7 +46,7 @@ static float areaOf(const Rect& box) { return box.width * box.height; }
 
 Rect FlyTexts::Flying::place() const { return standingOn(track.rest() + Vec2{0, liftTo}, label->getContentSize()); }
 
-// Its way is drawn by lot, a few times; the one that ends where least is covered is taken.
+// Tries a few random tracks, and takes the one whose end covers other numbers least.
 FlyTrack FlyTexts::findWay(const FlyNumber& number, Size size) const {
     std::optional<FlyTrack> best;
     float minCovered = 0;
@@ -65,7 +65,7 @@ FlyTrack FlyTexts::findWay(const FlyNumber& number, Size size) const {
     return *best;
 }
 
-// Until no other starts from there at nearly the same time.
+// Seconds until no other number starts from there at nearly the same time.
 float FlyTexts::findDelay(const FlyTrack& track) const {
     auto startsThen = [&](float seconds) {
         return std::ranges::any_of(flying_, [&](const Flying& other) {
@@ -129,7 +129,7 @@ bool FlyTexts::show(const Flying& flying) {
     flying.label->setVisible(flying.opacity > 0 && !flying.track.isHiddenAt(flying.time));
     flying.label->setPosition(pose->at + Vec2{0, flying.lift});
     flying.label->setScale(pose->scale.x, pose->scale.y);
-    // Squared, so that what is going is soon too faint to be taken for what has just come.
+    // Squared, so that a fading number is soon too faint to be taken for a new one.
     flying.label->setOpacity(int(pose->opacity * pose->opacity / 255 * flying.opacity));
     return true;
 }

@@ -1,29 +1,29 @@
 #pragma once
-// The labels that fly over the world, in the painted font "battleFight". They are used again and moved by hand, each
-// along a short track.
+// The labels that fly over the world, in the painted font "battleFight". They are reused, and each moves along a short
+// track.
 
 #include "core/ui/Label.h"
 #include "protocol/BattleProtocol.h"
 
 enum class FlySource { Player = 1, Pet, Fabao, NotSkill };  // Player: the skill of a player or a monster
 
-// A number that is to be shown.
+// A number to show.
 struct FlyNumber {
     Hurt hurt;
     FlySource kind = FlySource::Player;
     bool onMainPlayer = false;
     Vec2 at, attacker;
-    float pause = 0;       // seconds that it stays hidden
-    bool isAside = false;  // small and pale: what companions do to a boss, which the player wants to see
+    float pause = 0;       // seconds until it shows
+    bool isAside = false;  // small and pale, for damage by companions, so that the boss stays visible
 
-    bool isPlainHit() const;                  // of the main player, of which only so many show at once
-    bool isWeighty() const;                   // critical, or suffered by the main player: before all others
+    bool isPlainHit() const;                  // by the main player; only maxPlainHits of these show at once
+    bool isWeighty() const;                   // a critical hit, or one on the main player: in front of all others
     std::optional<std::string> text() const;  // in the font's signs; none: it isn't shown
 };
 
 std::optional<std::string> buffFlyText(int buffId);
 
-// The poses that a label passes through, each reached evenly from the one before.
+// The poses of a label over time. It moves evenly from one to the next.
 class FlyTrack {
 public:
     struct Pose {
@@ -63,14 +63,14 @@ private:
     std::size_t count_ = 0;
 };
 
-// In a dense fight each number looks for a free place within its reach, and those from one spot start one after the
-// other. Where a newer one needs the place of an older, that one rises out of its way, and fades where it can't.
+// In a dense fight each number takes the freest place within its reach, and those from one spot start one after the
+// other. If a newer number needs the place of an older one, the older one moves up, or fades if it can't.
 class FlyTexts {
 public:
     static constexpr int maxPlainHits = 12, maxWaiting = 31, maxNewPerFrame = 2;
 
-    void add(const FlyNumber& number);  // it waits for its turn, the newest first; refused where too many do
-    void showName(const std::string& text, FlyTrack track, engine::Node& layer);  // a buff's
+    void add(const FlyNumber& number);  // it waits for its turn, the newest first; ignored if too many are waiting
+    void showName(const std::string& text, FlyTrack track, engine::Node& layer);  // the name of a buff
     void update(float seconds, engine::Node& layer);
     void clear();
 
@@ -84,15 +84,15 @@ private:
         float time = 0, opacity = 1, lift = 0, liftTo = 0;
         bool hasNoRoom = false, isName = false;
 
-        Rect place() const;                                        // where it comes to rest
-        float untilStart() const { return track.pause() - time; }  // negative: since then
+        Rect place() const;                                        // where it stops
+        float untilStart() const { return track.pause() - time; }  // seconds; negative after its start
     };
     Ref<Label> writeLabel(const std::string& text);
     FlyTrack findWay(const FlyNumber& number, Size size) const;
     float findDelay(const FlyTrack& track) const;
     void fly(Ref<Label> label, const FlyTrack& track, engine::Node& layer, bool plainHit, int z = 0);
     void makeRoom();
-    static bool show(const Flying& flying);  // false: it is over
+    static bool show(const Flying& flying);  // false: it has ended
 
     std::vector<FlyNumber> waiting_;
     std::vector<Flying> flying_;

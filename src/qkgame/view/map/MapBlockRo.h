@@ -1,5 +1,5 @@
 #pragma once
-// One tile of the ground. Until its own picture is in, it shows its piece of the map's small picture.
+// One tile of the ground. Until its own picture is loaded, it shows its piece of the map's small picture.
 
 #include "qkgame/view/render/BaseRo.h"
 #include "qkgame/view/render/PictureNode.h"
@@ -19,5 +19,5 @@ class TorchRo : public BaseRo {
 public:
     explicit TorchRo(int brightness);
     void setBrightness(int brightness);  // 0 to 255
-    bool isReady() const;                // its picture is there
+    bool isReady() const;                // its picture is loaded
 };

@@ -14,7 +14,7 @@
 static constexpr int backgroundZ = 1, blockZ = 2, torchZ = 8000;
 static constexpr float RemoveUnusedMapTime = 1;  // seconds between two sweeps
 static constexpr float loadAhead = 200;          // pixels beyond the view, so that nobody sees a tile arrive
-static constexpr int newTilesPerFrame = 1;       // of those: a whole column would be felt in a ride
+static constexpr int newTilesPerFrame = 1;       // of those: a whole column at once would make a ride stutter
 
 static const SceneRow& sceneOf(int sceneId) {
     const SceneRow* scene = conf::scene().find(sceneId);
@@ -57,7 +57,7 @@ void MapView::setMapPos(Vec2 mapPos, std::optional<Vec2> role) {
     Window wanted = windowAt(mapPos, loadAhead);
     if (wanted != held_) isFilled_ = false;
     held_ = wanted;
-    if (!isFilled_) fill(windowAt(mapPos, 0), columns_ * rows_);  // what is seen, at once
+    if (!isFilled_) fill(windowAt(mapPos, 0), columns_ * rows_);  // what is on the screen, at once
 }
 
 // ---- tiles
@@ -69,7 +69,7 @@ MapView::Window MapView::windowAt(Vec2 mapPos, float margin) const {
     return {first.column, first.row, last.column, last.row};
 }
 
-// False: more tiles than may be new are missing.
+// False: more than `maxNew` tiles are missing.
 bool MapView::fill(const Window& window, int maxNew) {
     bool isWhole = true;
     for (int row = window.bottom; row <= window.top; ++row) {
@@ -143,7 +143,7 @@ void MapView::addBackground(const std::string& file) {
     getNode()->addNode(background_, backgroundZ);
 }
 
-// It slides by its own size over the whole map, and never shows its far edge.
+// It slides by its own size while the view crosses the whole map, and never shows its far edge.
 void MapView::setMapBgPos(Vec2 mapPos) {
     Size size = background_->getContentSize();
     auto slid = [](float at, int mapLength, float length, float view) {

@@ -1,7 +1,7 @@
 #pragma once
-// The ground of one map. Its tiles are loaded around the view as the player moves, and dropped some time after he has
-// left them behind; a small picture of the whole map stands in for those that aren't there yet. Some maps have a far
-// background behind them, and a light lies on the ground around the player.
+// The ground of one map. Its tiles are loaded around the view as the player moves, and released some time after they
+// have left it. A small picture of the whole map replaces those that aren't loaded yet. Some maps have a far background
+// behind them, and a light lies on the ground around the player.
 
 #include "platform/base/Scope.h"
 #include "platform/engine/Texture.h"
@@ -17,13 +17,13 @@ class MapView : public BaseRo {  // setParent() puts it below the other layers
 public:
     MapView(int sceneId, Vec2 enterPos);
 
-    // `mapPos` is where the camera has put the world's layer; `role` is where the player stands.
+    // `mapPos` is where the camera has put the world's layer; `role` is the player's position.
     void setMapPos(Vec2 mapPos, std::optional<Vec2> role = {});
-    void update(float seconds);  // brings the tiles ahead, and drops those that have long been out of sight
+    void update(float seconds);  // loads the tiles ahead, and releases those that have long been out of sight
 
     ResManager::MapBlock getBlockByPixel(Vec2 pixel) const { return ResManager::getBlockByPixel(map_, pixel); }
     Vec2 getCenterPixelByBlock(ResManager::MapBlock block) const;
-    MapBlockRo* getBlock(ResManager::MapBlock block) const;  // null where none is held
+    MapBlockRo* getBlock(ResManager::MapBlock block) const;  // null if none is loaded
 
 protected:
     void onClear() override;
@@ -40,7 +40,7 @@ private:
     struct Place {
         Ref<MapBlockRo> block;
         bool hasNoTile = false;
-        float remainTime = 0;  // seconds until it is dropped, once it is out of sight
+        float remainTime = 0;  // seconds until it is released, once it is out of sight
     };
     Window windowAt(Vec2 mapPos, float margin) const;
     bool fill(const Window& window, int maxNew);
@@ -60,7 +60,7 @@ private:
     Ref<TorchRo> torch_;
     std::vector<Place> places_;
     Window held_;
-    bool isFilled_ = true;  // its tiles are all there
+    bool isFilled_ = true;  // all tiles of held_ are loaded
     Vec2 mapPos_;
     float sinceSweep_ = 0;
 };

@@ -1,5 +1,5 @@
 #pragma once
-// What models and effects share: a sprite that plays frame animations.
+// The base of models and effects: a sprite that plays frame animations.
 
 #include "platform/zr/FrameAnimationSprite.h"
 #include "qkgame/view/render/AnimationRoReleaseUtil.h"
@@ -10,7 +10,7 @@ public:
     void stopAnimation() { sprite().stopAnimation(); }
     void pauseAction() { sprite().pauseAnimation(); }
     void resumeAction() { sprite().resumeAnimation(); }
-    // What it plays lasts so long from now on, for this one object alone; 0: as long as it was drawn.
+    // From now on, whatever this object plays lasts this long; 0: as long as it was drawn.
     void setTotalTime(float seconds) { sprite().setDuration(seconds); }
 
     void setEffect(int effect = 0);  // a Shader::EffectType
@@ -23,7 +23,7 @@ public:
 
 protected:
     AnimationRo() : BaseRo(make<zr::FrameAnimationSprite>()) {}
-    void whenPackArrives(const std::string& ext, Call<void()> run);  // nothing where it isn't missing
+    void whenPackArrives(const std::string& ext, Call<void()> run);  // does nothing if it isn't missing
     void onClear() override;
 
     Ref<AnimationRoReleaseUtil::Use> use_;

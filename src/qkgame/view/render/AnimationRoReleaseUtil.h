@@ -1,5 +1,5 @@
 #pragma once
-// Counts who shows a model or an effect, and drops its pictures some seconds after the last of them has gone. So a
+// Counts who shows a model or an effect, and releases its pictures some seconds after the last one has gone. So a
 // monster that leaves the view and comes back isn't loaded again.
 
 #include "platform/base/Call.h"
@@ -11,12 +11,12 @@ class AnimationRoReleaseUtil {
 public:
     enum class Type { Effect = 1, Model, SplitModel };
 
-    // Whoever shows the pictures holds it.
+    // Held by whoever shows the pictures.
     struct Use : Counted {};
 
     // `key` is an effect's id, or ModelResManager::setKey() of a model.
     Ref<Use> addRef(Type type, int key);
-    void update(float seconds);  // runs by itself, once a second
+    void update(float seconds);  // called automatically once a second
 
 private:
     struct Entry {

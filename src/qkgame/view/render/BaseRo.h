@@ -1,7 +1,7 @@
 #pragma once
-// A render object: one thing that the world draws, on one node. It stands at its position plus its offset, lifted by
+// A render object: one thing that the world draws, on one node. It is drawn at its position plus its offset, raised by
 // its height. make<SpriteRo>(...) makes one; it leaves the scene with destroy(), or when nobody holds it any more.
-// Whatever is asked of a destroyed one does nothing.
+// Calls to a destroyed one do nothing.
 
 #include "platform/base/Scope.h"
 #include "platform/engine/Node.h"
@@ -14,7 +14,7 @@ public:
 
     engine::Node* getNode() const { return node_.get(); }
     engine::Node* getParent() const { return node_->parentNode(); }
-    virtual void setParent(engine::Node* parent);  // null only detaches
+    virtual void setParent(engine::Node* parent);  // null: only detaches it
     void setParent(engine::Node* parent, int z);
 
     Vec2 getPosition() const { return position_; }
@@ -28,21 +28,21 @@ public:
     virtual void setVisible(bool visible) { node_->setVisible(visible); }
     void setOpacity(int opacity) { node_->setOpacity(opacity); }
     virtual void setScale(float scale) { node_->setScale(scale); }
-    virtual void setAnimationFlip(bool flip);       // mirrors it, at the size that it has
+    virtual void setAnimationFlip(bool flip);       // mirrors it, and keeps its size
     virtual bool notFlip() const { return false; }  // it is neither mirrored nor scaled with the figure
 
-    virtual bool hasStateAnimation() const { return false; }  // it is a ModelRo, and acts along with the body
-    virtual void setReservedForRemove(bool) {}                // its pictures outlast a change of map
+    virtual bool hasStateAnimation() const { return false; }  // it is a ModelRo, and plays the same actions as the body
+    virtual void setReservedForRemove(bool) {}                // its pictures stay loaded during a change of map
 
     void setOwner(ActorOwner* owner) { owner_ = owner; }
-    ActorOwner& getOwner() const;  // without one: somebody who just lies about
+    ActorOwner& getOwner() const;  // without one: that of a thing that just lies there
 
 protected:
     explicit BaseRo(Ref<engine::Node> node) : node_(std::move(node)) {}
     virtual void place();  // after position, offset or height have changed
     void onClear() override;
 
-    Scope scope_;  // ends with it
+    Scope scope_;  // closed when it is destroyed
 
 private:
     Ref<engine::Node> node_;

@@ -1,6 +1,6 @@
 #pragma once
 // An effect of the table "effect" in the world: a halo, a spark, the light of a blade. It has one animation, or one for
-// each drawn direction. An effect that nobody knows draws nothing; the end of its play still comes.
+// each drawn direction. An unknown effect draws nothing, but still reports its end.
 
 #include "qkgame/view/render/AnimationRo.h"
 
@@ -8,18 +8,19 @@ struct EffectRow;
 
 class EffectAnimationRo : public AnimationRo {
 public:
-    // `onLoaded`: its pictures are in, at once where they were. `onDownload`: it has taken its stand-in's place.
+    // `onLoaded`: its pictures are loaded; called at once if they were. `onDownload`: it has replaced its placeholder.
     explicit EffectAnimationRo(int effectId, Call<void()> onLoaded = {}, Call<void()> onDownload = {});
 
-    // Played once at a place, after which it goes by itself: nobody needs to hold it.
+    // Plays once at a place, and then destroys itself: nobody needs to hold it.
     static Ref<EffectAnimationRo> playOnce(int effectId, engine::Node& parent, Vec2 position = {}, int z = 0);
 
-    // `dir` is one of all eight. To the left it shows what is drawn for the right: setAnimationFlip mirrors that.
+    // `dir` is one of all eight. For a direction to the left it shows the pictures for the right: setAnimationFlip
+    // mirrors them.
     void playAnimation(int dir, bool repeat, Call<void()> onEnd = {}, bool destroyOnEnd = false);
-    void addLoadedCallback(Call<void()> run);  // once; at once where it is loaded
+    void addLoadedCallback(Call<void()> run);  // called once; immediately if it is loaded
 
     float getTotalTime() const;                  // as it was drawn; known before it is loaded
-    std::optional<Rect> getBoundingBox() const;  // around all that it draws, from its middle; none until loaded
+    std::optional<Rect> getBoundingBox() const;  // around all that it draws, relative to its middle; none until loaded
 
     void setReservedForRemove(bool reserved) override;
 

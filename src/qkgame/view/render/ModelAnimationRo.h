@@ -1,6 +1,6 @@
 #pragma once
-// A model of the table "frame": actions in five drawn directions. It may play before its files are in. A model that
-// nobody knows draws nothing, and an action that it lacks lets it stand; the end of such a play still comes.
+// A model of the table "frame": actions in five drawn directions. It may play before its files are loaded. An unknown
+// model draws nothing, and a model that lacks an action stands instead; the end is reported all the same.
 
 #include "qkgame/view/render/AnimationRo.h"
 
@@ -10,24 +10,24 @@ struct FrameRow;
 
 class ModelRo : public AnimationRo {
 public:
-    // Nothing happens where action and direction are those of the last play, unless `force` says so.
+    // Does nothing if action and direction are those of the last call, unless `force` is set.
     virtual void playAnimation(int action, int dir, bool repeat, Call<void()> onEnd = {}, bool force = false);
     bool isPlaying(int action, int dir) const { return now_.action == action && now_.dir == dir; }
 
     float getTotalTime(int action) const;  // as it was drawn; 0: it has no such action
     zr::FrameAnimationData* getAnimationByActionAndDir(int action, int dir) const;  // null before its first play
-    void addLoadedCallback(Call<void()> run, int action);  // once; that action isn't loaded for it
-    int getModelId() const;                                // of the one that shows; 0: none
+    void addLoadedCallback(Call<void()> run, int action);  // called once; doesn't load that action
+    int getModelId() const;                                // of the model that is shown; 0: none
 
     bool hasStateAnimation() const override { return true; }
     void setVisible(bool visible) override;
-    void setScale(float scale) override;  // in place of the table's
+    void setScale(float scale) override;  // replaces the table's
     void setAnimationFlip(bool flip) override;
     void setReservedForRemove(bool reserved) override;
 
 protected:
     enum class Loads { allActions, whatIsPlayed };
-    // `onDownload`: the model has taken the place of the one that stood in for it.
+    // `onDownload`: the model has replaced its placeholder.
     ModelRo(int modelId, Loads loads, bool front, Call<void()> onDownload);
     void onClear() override;
 
@@ -51,7 +51,7 @@ private:
     const FrameRow* row_ = nullptr;
     std::array<Ref<zr::FrameAnimationSet>, 18> sets_;    // by action
     std::vector<std::pair<int, Call<void()>>> waiting_;  // for actions that haven't been played
-    Play now_, deferred_;                                // deferred: asked for while it was hidden
+    Play now_, deferred_;                                // deferred: requested while it was hidden
     std::optional<float> scale_;
     bool flipped_ = false, reserved_ = false;
 };

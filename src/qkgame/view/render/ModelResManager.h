@@ -1,25 +1,25 @@
 #pragma once
-// Where a model's measures and animations come from. While its extension pack is missing, another model stands in.
+// The measures and animations of models. While a model's extension pack is missing, another model replaces it.
 
 #include "config/FrameRow.h"
 #include "platform/zr/FrameAnimations.h"
 
 namespace ModelResManager {
 
-const FrameRow* getResFrameConfig(int modelId);  // of the one that is drawn now; null where there is none
+const FrameRow* getResFrameConfig(int modelId);  // of the model that is drawn now; null if there is none
 Vec2 getOffset(int modelId);                     // from its feet to the middle of its pictures
 float getScale(const FrameRow& model);
 const FrameAction* findAction(const FrameRow& model, int action);
 
-// The numbers under which the cache knows a model, and one action of it. `front`:
-// what of a mount lies before its rider.
+// The cache's keys for a model, and for one of its actions. `front`: the half of a mount that is drawn in front of its
+// rider.
 constexpr int setKey(int modelId, bool front) { return modelId * 10 + (front ? 1 : 0); }
 constexpr int actionKey(int setKey, int action) { return -(setKey * 100 + action); }
 inline constexpr int lastAction = 17;
 
-// Shared by all who show them; they begin to load with the first call.
+// Shared by all who show them. The first call starts to load them.
 Ref<zr::FrameAnimationSet> getModelSet(const FrameRow& model, bool front, int priority);
-Ref<zr::FrameAnimationSet> getActionSet(const FrameRow& model, bool front, int action);  // null: it doesn't do that
+Ref<zr::FrameAnimationSet> getActionSet(const FrameRow& model, bool front, int action);  // null: it has no such action
 
 }
 

@@ -5,10 +5,10 @@
 
 static constexpr float placingSeconds = 0.12f;
 static constexpr float highestRaise = 46, highestOfTarget = 130;  // pixels
-static constexpr float raiseSpeed = 8;                            // of the way that is left, in a second
-static constexpr float mayTouch = 4;                      // so far two boxes may overlap: letters don't fill theirs
-static constexpr float paleness = 0.45f, shadeSpeed = 4;  // beside a boss; of the way that is left, in a second
-static constexpr float keepsItsPlace = 60;                // who shows counts as so much nearer than who doesn't
+static constexpr float raiseSpeed = 8;                            // share of the remaining way, per second
+static constexpr float mayTouch = 4;  // pixels by which two boxes may overlap: letters don't fill them
+static constexpr float paleness = 0.45f, shadeSpeed = 4;  // beside a boss; share of the remaining way, per second
+static constexpr float keepsItsPlace = 60;  // pixels: a name that shows counts as this much nearer than a hidden one
 
 static constexpr Rect bodyOfMainPlayer{-25, 0, 50, 130};  // no name is raised onto it
 
@@ -39,7 +39,7 @@ void NamePlate::setTitle(TitleRo* title) {
     if (title_) title_->hideRows();
 }
 
-// Who is hidden or comes in slowly, so is his name; but it stays clear over somebody who stands behind a house.
+// The name hides and fades with its figure, but stays readable when the figure is half transparent behind a house.
 void NamePlate::follow(float seconds) {
     setVisible(figure_.isVisible());
     shade_ += (shadeTo_ - shade_) * std::min(1.0f, shadeSpeed * seconds);
@@ -52,7 +52,7 @@ void NamePlate::follow(float seconds) {
 }
 
 NamePlates::NamePlates(const engine::Node* (*chosenFigure)()) : chosenFigure_(chosenFigure) {
-    constexpr std::size_t ofACrowd = 256;  // so that a frame in which one comes takes no memory
+    constexpr std::size_t ofACrowd = 256;  // enough for a crowd, so that its arrival takes no new memory
     covered_.reserve(ofACrowd);
     taken_.reserve(2 * ofACrowd);
     waiting_.reserve(ofACrowd);
@@ -105,11 +105,11 @@ void NamePlates::place() {
         bool isThing = plate.isOfAThing();
         if ((isThing && isToldByItsLike(plate)) || !findPlace(plate)) plate.title_->showRows(TitleRo::Rows::none);
         else if (isThing) things_.push_back(&plate);
-        // In front of the names that stay in any case, too: those of the player and of his target.
+        // Speech is drawn in front of all names, also the player's own and his target's.
         int order = plate.title_->isSpeaking() ? 1 : 0;
         if (plate.getZOrder() != order) plate.setZOrder(order);
         if (!plate.title_->isSpeaking()) continue;
-        // What he says shows in any case, so no other name may.
+        // Speech always shows, so no other name may take its place.
         Vec2 at = plate.getPosition() + Vec2{0, plate.raiseTo_};
         taken_.push_back(movedBy(plate.title_->boxOf(TitleRo::Rows::name), at));
     }
@@ -145,17 +145,17 @@ bool NamePlates::findPlace(NamePlate& plate) {
         title.showRows(rows);
         return true;
     }
-    const bool isTarget = weight == NamePlate::Weight::target;  // shows in any case
+    const bool isTarget = weight == NamePlate::Weight::target;  // always shows
     const bool isPale = isBossFight_ && weight >= NamePlate::Weight::player;
     plate.shadeTo_ = isPale ? paleness : 1;
     for (Rows rows : {Rows::all, Rows::name, Rows::bar}) {
         if (isPale && rows == Rows::all) continue;
-        if (rows == Rows::bar && plate.isOfAThing()) continue;  // how much is left says nothing without of what
+        if (rows == Rows::bar && plate.isOfAThing()) continue;  // a thing's bar means nothing without its name
         Rect box = movedBy(title.boxOf(rows), feet);
         if (box.empty()) continue;
         float raise = 0;
         bool isFree = !isTaken(box, &raise);
-        // Two who fight face to face stand close: the enemy's name rises over all that stands above the player.
+        // Two fighters stand close together: the enemy's name may rise above everything over the player.
         float highest = isTarget && rows == Rows::name ? highestOfTarget : highestRaise;
         if (!isFree && raise > 0 && raise <= highest && rows != Rows::bar) {
             Rect raised = movedBy(box, {0, raise});
@@ -172,7 +172,7 @@ bool NamePlates::findPlace(NamePlate& plate) {
     return false;
 }
 
-// `freeAbove`: by how much it would have to rise to stand on whatever is in its way.
+// `freeAbove`: how far it would have to rise to stand on top of whatever is in its way.
 bool NamePlates::isTaken(const Rect& box, float* freeAbove) const {
     bool taken = false;
     for (const Rect& other : taken_) {

@@ -1,12 +1,14 @@
 #pragma once
-// The layer of all that stands over heads: before figures and lights, so that nothing covers a name.
+// The layer of everything over the figures' heads. It lies in front of figures and lights, so that nothing covers a
+// name.
 //
-// Where figures crowd, names would cover each other. So each few frames they are placed by their weight: the main
-// player's, his target's, a speaker's, those of folk and enemies, other players', pets'. One that finds its place taken is
-// first raised a little, then goes without guild and title, then shows only its bar, and at last nothing. All of that
-// fades and glides. Of like things that lie close together, as boxes and herbs do, one tells for all. Names that would
-// show through a panel of the main screen give way to it too. Who fights a boss sees it and himself: the others' names
-// are short and pale then, and none is over the boss.
+// Where figures crowd, names would cover each other. So the plates are placed several times a second, in this order:
+// the main player's, his target's, a speaker's, those of NPCs and enemies, other players', pets'. If the place of one
+// is taken, it is first raised a little, then loses guild and title, then shows only its bar, and at last nothing. All
+// of that is animated.
+// Of equal things that lie close together, such as boxes and herbs, only one shows the name. Names that would show
+// through a panel of the main screen make room for it too. While the player fights a boss, he must see it and himself:
+// the names of others are short and pale then, and none is over the boss.
 
 #include "platform/base/Geometry.h"
 #include "platform/engine/Node.h"
@@ -17,11 +19,11 @@
 class ActorOwner;
 class TitleRo;
 
-// Of one figure, at whose feet it stands.
+// The plate of one figure. It stands at the figure's feet.
 class NamePlate : public engine::Node {
 public:
     NamePlate(const ActorOwner& owner, const engine::Node& figure) : owner_(owner), figure_(figure) {}
-    void setTitle(TitleRo* title);  // which fades in once it has a place; null: it has gone
+    void setTitle(TitleRo* title);  // it fades in once it has a place; null: it is gone
 
 protected:
     Vec2 offset() const override { return {0, raise_}; }
@@ -43,7 +45,7 @@ private:
 
 class NamePlates : public engine::Node {
 public:
-    explicit NamePlates(const engine::Node* (*chosenFigure)());  // that of the main player's target, or null
+    explicit NamePlates(const engine::Node* (*chosenFigure)());  // returns that of the main player's target, or null
     void setCovered(std::span<const Rect> inWindow) { covered_.assign(inWindow.begin(), inWindow.end()); }
 
 protected:

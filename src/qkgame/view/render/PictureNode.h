@@ -1,5 +1,5 @@
 #pragma once
-// The lightest node that shows a picture: no touches, no layout. It is anchored in its middle.
+// The lightest node that shows a picture: no touches, no layout. Its anchor is its middle.
 
 #include "platform/engine/Picture.h"
 
@@ -8,7 +8,7 @@ public:
     PictureNode() { setAnchorPoint(0.5f, 0.5f); }
     explicit PictureNode(std::string_view name) : PictureNode() { show(name); }
 
-    // Both make it as large as the picture. A name is a frame's, "qk.img.attack", or a file's, "ui/battle/shadow.png".
+    // Both give it the picture's size. `name` is a frame's, "qk.img.attack", or a file's, "ui/battle/shadow.png".
     void show(std::string_view name);
     void show(const engine::Frame& frame);
 

@@ -139,7 +139,7 @@ void SceneRenderObject::setPosition(Vec2 position) {
 }
 
 void SceneRenderObject::updateZOrder() {
-    constexpr float farthest = 1e8f;  // whatever a server sends
+    constexpr float farthest = 1e8f;  // positions come from the server, and may be wrong
     float tenths = std::clamp(node_->getPositionY() * 10, -farthest, farthest);
     int z = BattleDefine::MAP_ZORDER_MAX - int(std::floor(tenths));
     if (z != node_->getZOrder()) node_->setZOrder(z);
@@ -153,7 +153,7 @@ void SceneRenderObject::setHeight(float height) {
 
 // ---- look
 
-// A part that has loaded may call back into the owner, who may add parts: so no iterator is held.
+// A part that has loaded may call its owner, who may add parts: so no iterator is kept.
 void SceneRenderObject::playAnimation(int action, int dir, bool loop, bool flip, Call<void()> onEnd, bool force) {
     for (std::size_t i = 0; i < parts_.size(); ++i) playPart(Slot(parts_[i]), action, dir, loop, flip, onEnd, force);
     keepInStep();
@@ -172,7 +172,7 @@ void SceneRenderObject::playPart(const Slot& slot, int action, int dir, bool loo
                          force && !ridden && !stoodOn);
 }
 
-// A weapon that came later than its hand, or a mount that was hidden, takes up the body's stride.
+// A weapon that is loaded after the body, or a mount that was hidden, continues at the same point as the body.
 void SceneRenderObject::keepInStep() {
     ModelRo* body = asModel(getParts(Part::Body));
     if (!body || !body->sprite().isPlaying()) return;
@@ -219,7 +219,7 @@ Ref<EffectAnimationRo> SceneRenderObject::playTempEffect(int effectId, std::opti
                                                          bool reserve) {
     if (dead()) return nullptr;
     engine::Node* part = kind ? getPartsNode(*kind) : nullptr;
-    if (part) {  // its children count from its corner
+    if (part) {  // its children's positions count from its corner
         Size size = part->getContentSize();
         position += Vec2{size.width * part->getAnchorPoint().x, size.height * part->getAnchorPoint().y};
     }

@@ -1,9 +1,9 @@
 #pragma once
-// Draws one scene object while it is in view: a node in the layer of objects with at most one part of each kind on it,
-// and, where parts need them, a node before and one behind all objects.
+// Draws one scene object while it is in view. It has a node in the layer of objects, with at most one part of each
+// kind, and where parts need them, a node in front of all objects and one behind them.
 //     BodyRo& body = ro.createParts<BodyRo>(Parts::Body, modelId);
 //     if (TitleRo* title = ro.getParts<TitleRo>(Parts::Title)) title->updateName(name);
-// The node hands its colour and opacity on to the parts.
+// The parts inherit the node's colour and opacity.
 
 #include "qkgame/define/ObjectConsts.h"
 #include "qkgame/define/RenderObjectConsts.h"
@@ -18,10 +18,10 @@ class SceneRenderObject : public Counted {
 public:
     using Part = RenderObjectConsts::Parts;
 
-    explicit SceneRenderObject(ActorOwner& owner);  // who destroys it before he goes himself
+    explicit SceneRenderObject(ActorOwner& owner);  // `owner` must destroy it before he is destroyed himself
     void destroy() { clear(); }
 
-    // ---- parts: one of that kind which was there before is destroyed
+    // ---- parts: an older one of the same kind is destroyed
     template <class T, class... Args> T& createParts(Part kind, Args&&... args) {
         return createPartsWithParent<T>(kind, getNode(), std::forward<Args>(args)...);
     }
@@ -55,22 +55,22 @@ public:
     void setParent(engine::Node* layer);
     void setFrontParent(engine::Node* layer);
     void setBackParent(engine::Node* layer);
-    void setPlateLayer(engine::Node& layer);  // its title stands there from now on, and no longer on its own node
-    void addSign(Ref<engine::Node> sign);     // there too; it makes way for nobody
+    void setPlateLayer(engine::Node& layer);  // its title is there from now on, and no longer on its own node
+    void addSign(Ref<engine::Node> sign);     // there too; it never makes room for others
 
     Vec2 getPosition() const { return node_->getPosition(); }
     void setPosition(Vec2 position);
-    void updateZOrder();  // who stands lower is drawn in front
+    void updateZOrder();  // whoever stands lower is drawn in front
     float getHeight() const { return height_; }
     void setHeight(float height);  // mounts and the shadow body stay on the ground
 
-    // ---- look. `dir` is one of the five drawn directions; only the body tells of the end.
+    // ---- look. `dir` is one of the five drawn directions; only the body's end calls `onEnd`.
     void playAnimation(int action, int dir, bool loop, bool flip, Call<void()> onEnd = {}, bool force = false);
     void setOffsetScale(float scale);  // a second factor: a monster's size
     void setReservedForRemove(bool reserved);
-    void setChoosed(bool chosen);               // the ring under the target; no other object has one afterwards
-    static const engine::Node* chosenFigure();  // the node of the one who has it; null: nobody
-    // Plays once, on that part or else on the object, and goes by itself.
+    void setChoosed(bool chosen);               // the ring under the target; it disappears from any other object
+    static const engine::Node* chosenFigure();  // the node of the object with the ring; null: none has it
+    // Plays once, on that part or else on the object, and then destroys itself.
     Ref<EffectAnimationRo> playTempEffect(int effectId, std::optional<Part> kind = {}, Vec2 position = {},
                                           bool reserve = false);
 

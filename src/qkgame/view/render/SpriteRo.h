@@ -1,12 +1,12 @@
 #pragma once
-// Render objects that show one picture: as it is, or stretched between its borders.
+// Render objects that show one picture: as it is, or as a nine-patch.
 
 #include "qkgame/view/render/BaseRo.h"
 #include "qkgame/view/render/PictureNode.h"
 
 class SpriteRo : public BaseRo {
 public:
-    explicit SpriteRo(std::string_view name);       // of a frame or a file; its pixels come in by themselves
+    explicit SpriteRo(std::string_view name);       // of a frame or a file, which is loaded in the background
     explicit SpriteRo(const engine::Frame& frame);  // of an animation, for an afterimage
 
     void setFlipX(bool flip) { sprite().picture.flipX = flip; }
@@ -15,7 +15,7 @@ public:
     PictureNode& sprite() const { return static_cast<PictureNode&>(*getNode()); }
 };
 
-// The borders stand in the frame's name: "sb_qk.bubble06_12,29,10,29,1,1".
+// The borders are in the frame's name: "sb_qk.bubble06_12,29,10,29,1,1".
 class Sprite9Ro : public SpriteRo {
 public:
     Sprite9Ro(std::string_view name, Size size);

@@ -7,7 +7,7 @@ BaseRo* SwitchRo::getChildRo(int index) const {
     return found == children_.end() ? nullptr : found->second.get();
 }
 
-// Children stay attached once they were shown: hiding them takes no memory, as attaching does.
+// Children that were shown stay attached: hiding them takes no memory, while attaching does.
 void SwitchRo::switchTo(int index) {
     for (auto& [number, child] : children_) {
         bool shown = number == index;

@@ -146,7 +146,7 @@ TEST_F(Render, WhoDiesBeforeHisPicturesAreInEndsOnTimeAndThenLies) {
     bool ended = false;
     BodyRo& body = ro->createParts<BodyRo>(Parts::Body, wolf);
     ro->playAnimation(Actions::Die, DIRECTION_DOWN, false, false, [&] { ended = true; });
-    director().advance(body.getTotalTime(Actions::Die) + 0.01f);  // takes in no file
+    director().advance(body.getTotalTime(Actions::Die) + 0.01f);  // loads no file
     EXPECT_TRUE(ended);
     run(0.1);
     zr::FrameAnimationData* dying = body.getCurrentAnimationData();
@@ -340,13 +340,14 @@ TEST_F(Render, TilesComeAheadOfTheViewAndGoLongAfterIt) {
     ResManager::MapBlock first{1, 1}, beyondTheEdge = ground->getBlockByPixel({stage().width() + 100, 0});
     ResManager::MapBlock last = ground->getBlockByPixel({1e6, 1e6});
     EXPECT_EQ(ground->getCenterPixelByBlock(last).y + 128, float(map.height - map.height % map.cellHeight));
-    for (int frame = 0; frame < 12; ++frame) ground->update(0.01f);  // those out of sight one by one
+    for (int frame = 0; frame < 12; ++frame) ground->update(0.01f);  // those off the screen are loaded one by one
     run(0.1);
     ASSERT_TRUE(ground->getBlock(beyondTheEdge));
     EXPECT_TRUE(ground->getBlock(beyondTheEdge)->showsTile());
     EXPECT_FALSE(ground->getBlock(last));
 
-    Vec2 corner{1000, 600};  // of the view; a few steps on, before the tiles ahead have come, nothing is missing
+    // The view's lower left corner. It moves on before the tiles ahead are loaded, and still no tile may be missing.
+    Vec2 corner{1000, 600};
     for (ground->setMapPos(-corner); corner.x < 1200; corner += Vec2{20, 20}) {
         ground->setMapPos(-corner);
         EXPECT_TRUE(ground->getBlock(ground->getBlockByPixel(corner + Vec2{stage().width(), stage().height()})));

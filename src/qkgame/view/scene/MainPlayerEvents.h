@@ -1,5 +1,5 @@
 #pragma once
-// What the main player's figure and the touches on the map tell the rest of the client, on the event bus.
+// Events of the main player's figure and of touches on the map, for the rest of the client.
 
 #include "platform/base/Geometry.h"
 #include "protocol/Ids.h"
@@ -15,20 +15,21 @@ struct MainPlayerTargetChange {
     ActorId targetId;                   // None: he has no target now
     std::optional<int> lastTargetType;  // of the monster that was his target before
 };
-struct BehaviorChange {};  // he has begun or ended something by himself: a walk, a flight, auto-fight
+struct BehaviorChange {};  // a walk, a flight or auto-fight has begun or ended
 
-// The ground was tapped, and he walks there.
+// The ground was tapped, and the main player walks there.
 struct ClickMap {};
 struct RoleFindPath {
     std::vector<Vec2> path;  // that he begins to walk
 };
-struct RoleCancelFindPath {};  // he gives it up; only the earlier world tells
+struct RoleCancelFindPath {};  // he gives it up; only the earlier world sends this
 
-// A flight across the map: each leap starts, the last one completes.
+// A flight across the map: MapFlyStart at each of its jumps, MapFlyComplete at the last landing.
 struct MapFlyStart {};
 struct MapFlyComplete {};
 
-// A change of map that is flown: he is out of sight on the old map; he has landed on the new one.
+// A change of map by flight: FlyMapUpComp when the player is out of sight on the old map, ChangeMapDown when he has
+// landed on the new one.
 struct FlyMapUpComp {};
 struct ChangeMapDown {};
 

@@ -33,7 +33,7 @@ MapTouch::MapTouch(SceneView& view) : view_(view) {
     eventBus().listen<Event::ResetShrinkAllLayerEvent>(scope_, [this](const auto&) { buttonsLeftAt_.reset(); });
 }
 
-// A finger then was meant for one of them.
+// While the buttons slide off the screen, a tap was probably meant for one of them.
 bool MapTouch::areButtonsLeaving() const {
     return buttonsLeftAt_ && timers().now() - *buttonsLeftAt_ < BattleConsts::ROLE_MAP_FLY_SHRINK_LAYER_TIME;
 }

@@ -1,6 +1,7 @@
 #pragma once
-// What a finger on the map means. A tap on somebody is his to answer; a tap on the ground walks there; a swipe upwards
-// mounts and one downwards dismounts, wherever it begins. While the main player walks by himself, it takes two taps to stop him.
+// What a touch on the map does. A tap on an object is passed to that object; a tap on the ground sends the player
+// there; a swipe upwards mounts, and one downwards dismounts, wherever it begins. While the main player walks
+// automatically, it takes two taps to stop him.
 
 #include "core/base/Touch.h"
 #include "platform/base/Scope.h"
@@ -29,6 +30,6 @@ private:
     std::optional<Vec2> beginTouchPos_;
     int beginAoiId_ = 0;
     ObjectTap objectTap_;
-    std::optional<double> buttonsLeftAt_;  // the main screen's, for a flight; they slide
-    std::optional<double> warnedAt_;       // when he was asked to tap again
+    std::optional<double> buttonsLeftAt_;  // since when the main screen's buttons slide away, for a flight
+    std::optional<double> warnedAt_;       // when the player was asked to tap again
 };

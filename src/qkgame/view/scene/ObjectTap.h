@@ -5,8 +5,8 @@
 
 #include <optional>
 
-// The last tap on somebody or something of the world. Who taps twice in a hurry finds the ground there the second time,
-// since the map moves as he sets out; that tap is no wish to walk elsewhere.
+// Remembers the last tap on an object. The map scrolls as soon as the hero walks, so the second tap of a quick double
+// tap hits the ground. It is ignored.
 class ObjectTap {
 public:
     void note(Vec2 screenPoint) {

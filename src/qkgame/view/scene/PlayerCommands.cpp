@@ -1,4 +1,4 @@
-// What the main player is told to do is turned into a path here, which his figure then walks.
+// Turns orders to the main player into a path, which his figure then walks.
 
 #include "config/SkillRow.h"
 #include "core/utils/Math.h"
@@ -70,7 +70,8 @@ void SceneView::playerRockerMove(Vec2 aim) {
     Vec2 here = mainPlayerSo_->getPosition();
     Vec2 destination = findRockerStep(here, aim);
     if (destination != here) return mainPlayerSo_->doRockerMove(destination, aim);
-    if (mainPlayerSo_->isMoveState()) mainPlayerSo_->doIdle();  // blocked: he stands, and an exit there takes him
+    // Blocked: the player stands still, so that an exit there takes him.
+    if (mainPlayerSo_->isMoveState()) mainPlayerSo_->doIdle();
     mainPlayerSo_->updateDirection(aim);
 }
 
@@ -87,7 +88,7 @@ static bool isInReach(const BaseSo& player, const BaseSo& target, int skillId) {
     return Math::isInCircle(player.getPosition(), target.getPosition(), range, target.getVolume());
 }
 
-// He rushes where he may, and else walks.
+// The player dashes if he may, and walks otherwise.
 static void closeInAndAttack(MainPlayerSo& player, const BaseSo& target, int skillId) {
     Vec2 aim = target.getPosition();
     FindPath::Path way = findWay(player.getPosition(), aim, target.getVolume() + BattleConsts::FAST_MOVE_EXT_DIS);
@@ -99,7 +100,7 @@ static void closeInAndAttack(MainPlayerSo& player, const BaseSo& target, int ski
     player.doMovePathAndAttack(std::move(path), skillId, target.getObjId(), aim);
 }
 
-// Who turns to an enemy or a herb has left off where he was sent.
+// Attacking or gathering ends the walk on which a feature has sent the player.
 void SceneView::playerAttack(int skillId, ActorId targetId) {
     if (!mainPlayerSo_) return;
     MainPlayerSo& player = *mainPlayerSo_.get();

@@ -15,7 +15,7 @@ void SceneView::showSceneEffectAnimation(int effectId, Vec2 at, bool front, int 
     if (repeat) untilMapIsLeft_.add(effect);
 }
 
-// The gourd that has sucked the main player up waits, hidden, to pour him out on the next map.
+// The gourd that has sucked the main player up stays, hidden, until it pours him out on the next map.
 void SceneView::showChangeMapCucurbitEffect(int effectId, Vec2 at, Call<void()> onEnd, bool remove) {
     Ref<EffectAnimationRo>& gourd = changeMapEffect_[effectId];
     if (!gourd) {

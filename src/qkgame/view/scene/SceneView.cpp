@@ -27,7 +27,8 @@
 #include "qkgame/view/skill/SkillEffectFilterUtil.h"
 #include "qkgame/view/skill/SkillView.h"
 
-// In the layer of front effects, where magic weapons fly too: their order grows with the map, as that of all objects.
+// This layer also holds magic weapons, whose z-order grows with the height of the map, like that of all objects. Text
+// must be above them.
 static constexpr int flyTextZ = 200000;
 static constexpr double fastLoadingSeconds = 2;
 
@@ -37,7 +38,7 @@ static WeakRef<SceneView>& viewInstance() { return kept<WeakRef<SceneView>>(); }
 
 SceneView* sceneView() { return viewInstance().get(); }
 
-// It belongs to the main scene, and so ends while the model and the rest of the client are still there.
+// It belongs to the main scene, so it is destroyed while the model and the rest of the client still exist.
 SceneView& SceneView::create() {
     if (!sceneView()) {
         auto view = make<SceneView>();
@@ -103,7 +104,7 @@ NamePlates& SceneView::namePlates() const { return *namePlates_; }
 
 // ---- entering a map
 
-// Petals and leaves hit over the map unless the player hides effects.
+// Petals and leaves drift over the map, unless the player hides effects.
 static void showFlowers(int sceneId, Scope& untilMapIsLeft) {
     auto follow = [sceneId] {
         if (Settings::isOn(SETTINGS_ID_MASK_EFFECT)) stopFlowerEffect(sceneId);
@@ -176,7 +177,7 @@ void SceneView::onLeaveScene(bool keep) {
     SceneRecords::closeScreensOfMap();
 }
 
-// Back at the title: nothing of this player's is to go on for the next one.
+// Back at the title screen: nothing of this player may go on for the next one.
 void SceneView::onResetScene() {
     mapMover_->clearMove();
     CommandQueueUtill::clearCommand();
@@ -202,7 +203,7 @@ void SceneView::update(double dt) {
     FlyTextUtil::update(float(dt));
 }
 
-// The camera follows the main player, but not his leap out of the map.
+// The camera follows the main player, but not his jump out of the map.
 void SceneView::updateScenePos(bool force) {
     const SceneInfoVo* map = sceneModel().getSceneInfo();
     if (!map || !mainPlayerSo_) return;
@@ -214,7 +215,7 @@ void SceneView::updateScenePos(bool force) {
     rootLayer_->setPosition(layerPos);
     rootLayer_->setOffset(SceneUtil::keepShakeOnMap(layerPos, rootLayer_->getOffset()));
     if (mapView_) mapView_->setMapPos(layerPos, player);
-    // What the screen shows is watched, also where the map's edge holds the camera back.
+    // The watched area is what the screen shows, also where the map's edge stops the camera.
     Vec2 screenMiddle = Vec2{stage().width(), stage().height()} / 2 - layerPos;
     if (watcherId_) aoiManager().updateWatcher(watcherId_, screenMiddle);
 }

@@ -1,13 +1,13 @@
 #pragma once
-// The one view of the world. It answers the scene model's events with scene objects, lets those near the camera be
-// drawn, updates them, and follows the main player with the camera. It is made at the first entry into the game and
-// lives as long as the client. Points are pixels of the map.
+// The view of the world. It makes a scene object for each record of the scene model, draws those near the camera,
+// updates them, and follows the main player with the camera. It is made at the first entry into the game, and lives as
+// long as the client. Points are pixels of the map.
 //     SceneView.cpp       entering and leaving a map, the frame, the camera
 //     SceneObjects.cpp    objects come, are seen, die and go
 //     SceneEffects.cpp    effects at a point of the map
 //     PlayerCommands.cpp  walk, fly, jump, attack, gather
 //     ServerActions.cpp   what the server's packets make the actors do
-// What a finger on the map means, MapTouch decides.
+// MapTouch decides what a touch on the map does.
 
 #include "platform/base/Call.h"
 #include "platform/base/Geometry.h"
@@ -43,10 +43,10 @@ class Node;
 
 class SceneView : public Counted {
 public:
-    static SceneView& create();  // the one there is, or the first
+    static SceneView& create();  // returns the existing one, or makes the first
     SceneView();
 
-    // ---- who is there; null where there is nobody
+    // ---- who is there; null if there is nobody
     MainPlayerSo* getMainPlayer() const;
     ActorSo* getActor(ActorId id) const;  // a player, a monster or a robot
     BaseSo* getObject(ActorId id) const;  // these, or something to gather
@@ -82,11 +82,11 @@ public:
     void playerRideChange(bool up);
     void playerRockerMove(Vec2 aim);
     void playerRockerStand();
-    void playerAttack(int skillId, ActorId targetId);  // walks or rushes into range first
+    void playerAttack(int skillId, ActorId targetId);  // walks or dashes into range first
     void playerGather(ActorId targetId);
     MainPlayerMapMover& mapMover() const { return *mapMover_; }
 
-    // ---- what the server tells
+    // ---- packets of the server
     void onServerPlayermove(const struct SC_MAP_PLAYERMOVE&);
     void onServerMonstermove(const struct SC_MAP_MONSTERMOVE&);
     void onServerMonstermovelist(const struct SC_MAP_MONSTERMOVELIST&);
@@ -140,7 +140,7 @@ private:
     std::unique_ptr<MainPlayerMapMover> mapMover_;
     std::unique_ptr<MapTouch> touch_;
 
-    // By their id in the grid. The dying are in neither, but are still updated.
+    // By their id in the grid. Dying objects are in neither, but are still updated.
     std::map<int, Ref<BaseSo>> sceneObjects_, dropSceneObjects_;
     WeakRef<MainPlayerSo> mainPlayerSo_;
     LiveList<BaseSo> update1FrameObject_;                      // players, each frame
@@ -148,7 +148,7 @@ private:
     long currentFrame_ = 1;
 
     int watcherId_ = 0;                  // of the rectangle in which objects are drawn
-    std::vector<int> delayEnterAoiIds_;  // came into it before they had an object
+    std::vector<int> delayEnterAoiIds_;  // entered it before they had an object
     Vec2 oldRolePos_;                    // where the main player stood when the camera last moved
 
     Ref<EffectAnimation> sceneClickEffect_;

@@ -1,5 +1,5 @@
-// What the server tells of moves and skills, the actors on the map act out. Numbers and hit points are the scene
-// controller's share. Of an actor who isn't there, nothing is shown.
+// Has the actors on the map do what the server's packets say: moves and skills. The scene controller handles numbers
+// and hit points. If an actor isn't there, nothing is shown.
 
 #include "config/SkillRow.h"
 #include "core/Client.h"
@@ -18,7 +18,7 @@
 #include "qkgame/view/skill/SkillView.h"
 
 static constexpr int textInterrupted = 6003;
-static constexpr double laterPetAttacks[] = {0.2, 0.4};  // a pet's skill strikes three times
+static constexpr double laterPetAttacks[] = {0.2, 0.4};  // a pet's skill hits three times
 
 static MovePath pathOf(const std::vector<MapPoint>& points, StateConsts::RoleMoveType moveType) {
     MovePath path;
@@ -62,14 +62,14 @@ void SceneView::doPlaySkillEffect(int skillId, ActorSo& caster, const std::vecto
     skillView_->playSkill(skillId, caster, targets);
 }
 
-// Who has no target and hits the main player turns to where he stands now.
+// If an attacker has no target and hits the main player, he turns to where the main player stands now.
 static Vec2 aimOf(const SC_BATTLE_SEESKILL& skill, const MainPlayerSo* mainPlayer) {
     bool hitsHim = mainPlayer && std::ranges::count(skill.results, mainPlayer->getObjId(), &SkillResult::targetId);
     if (hitsHim && skill.targetId == ActorId::None) return mainPlayer->getPosition();
     return {float(skill.aimX), float(skill.aimY)};
 }
 
-// The main player has played his own hit when he cast it; what he hears now is how it was taken.
+// The main player's own attack was shown when he used the skill; now only its results are.
 void SceneView::onServerBattleSeeskill(const SC_BATTLE_SEESKILL& skill) {
     ActorSo* attacker = getActor(skill.attackerId);
     bool isHisOwn = attacker && attacker == getMainPlayer();
@@ -93,7 +93,7 @@ void SceneView::onServerBattleTrapSkill(const SC_BATTLE_TRAP_SKILL& trap) {
     if (actor && actor->getRo()) skillView_->playSkill(trap.skillId, *actor, {}, middle);
 }
 
-// Only the main player's magic weapon is seen to strike.
+// Only the main player's magic weapon is seen attacking.
 void SceneView::onServerBattleSeeExtKungSkill(const SC_BATTLE_SEEFBSKILL& packet) {
     const CompanionSkill& skill = packet.skill;
     ActorSo* owner = getActor(skill.ownerId);
@@ -111,7 +111,7 @@ void SceneView::onServerBattleSeePetSkill(const SC_BATTLE_SEEPETSKILL& packet) {
     bool isHidden = owner == getMainPlayer() ? owner->getVo().getIsHidePet() : Settings::isOn(SETTINGS_ID_MASK_EFFECT);
     if (isHidden) return;
 
-    // A pet lives only as long as its owner is drawn.
+    // A pet exists only as long as its owner is drawn.
     auto attack = [this, skill = packet.skill, pet = WeakRef(owner->getPetSo())] {
         if (pet) doPlaySkillEffect(skill.skillId, *pet.get(), targetsOf(skill.results));
         skillView_->playHurtSkill(skill.skillId, skill.ownerId, skill.results);

@@ -1,6 +1,7 @@
 #pragma once
-// Where the effects of the players' skills stand, how large they are, when they start and how the screen shakes.
-// Places are seen from the caster, with y pointing the way he strikes. Lengths are pixels, times seconds.
+// Where the effects of the players' skills are, how large they are, when they start and how the screen shakes.
+// Positions are relative to the caster, with y pointing in the direction of his attack. Lengths are in pixels, times in
+// seconds.
 
 #include "platform/base/Geometry.h"
 
@@ -10,7 +11,7 @@
 namespace SkillConsts {
 
 struct Shake {
-    int times, range1, range2;  // each moves so many pixels, at least and at most, along each axis
+    int times, range1, range2;  // range1 and range2: the least and the most pixels of a move along each axis
 };
 inline constexpr Shake SKILL_3_SHAKE{4, 2, 4}, SKILL_4_SHAKE{6, 5, 7};
 

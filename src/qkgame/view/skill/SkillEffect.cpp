@@ -5,7 +5,7 @@
 #include "qkgame/view/scene/scene_objects/ActorSo.h"
 #include "qkgame/view/skill/SkillView.h"
 
-static constexpr int opacityOfOthers = 120;  // lights of other players, which would hide the main player's own fight
+static constexpr int opacityOfOthers = 120;  // lights of other players, which could hide the main player's own fight
 
 // ---- one light
 

@@ -1,7 +1,7 @@
 #pragma once
-// What one use of a skill shows. Each `effect_type` of the table skill has a class of its own, which builds its lights
-// once and may play them again after reset(). All that it shows hangs on two nodes: one before the scene's objects and
-// one behind them.
+// What one use of a skill shows. Each `effect_type` of the table skill has its own class, which makes its lights once
+// and can play them again after reset(). Everything that it shows is on two nodes: one in front of the scene's objects
+// and one behind them.
 
 #include "protocol/Ids.h"
 #include "qkgame/view/render/EffectAnimationRo.h"
@@ -36,10 +36,10 @@ private:
     Call<void()> onEnd_, whenOver_;
 };
 
-// The effect that an entry of the skill's `effect_list` names, from 1; 0 where that is too short.
+// The effect that an entry of the skill's `effect_list` names, from 1; 0 if the list is too short.
 int effectOf(const SkillRow& skill, std::size_t entry);
 
-// An empty node: what hangs on it is placed and turned together.
+// An empty node, to place and turn several things together.
 engine::Node& addHolder(engine::Node& parent, Vec2 position = {}, float rotation = 0);
 
 struct SkillCast {
@@ -52,8 +52,9 @@ class SkillEffect : public Counted {
 public:
     SkillEffect(SkillView& view, const SkillRow& skill);
 
-    void play(const SkillCast& cast, Call<void()> onEnd);  // which comes once, at once where there is nothing to show
-    virtual void reset();                                  // leaves the scene, ready for the next play
+    // `onEnd` is called once, immediately if there is nothing to show
+    void play(const SkillCast& cast, Call<void()> onEnd);
+    virtual void reset();  // leaves the scene, ready for the next play
 
 protected:
     virtual void start(const SkillCast& cast) = 0;
@@ -68,10 +69,10 @@ protected:
     // ---- playing
     void showFront(Vec2 position, int z = 0);
     void showBack(Vec2 position);
-    static Vec2 seatOf(const ActorSo& caster);  // his place, lifted by his mount
+    static Vec2 seatOf(const ActorSo& caster);  // the caster's position, raised by his mount
     void shake(SkillConsts::Shake shake);
     float clock() const { return clock_; }  // seconds since it began
-    // It ends when all that it has given out of these were called.
+    // A callback for the end of one part. The effect ends when all that it has given out have been called.
     const Call<void()>& awaited();
     void finish();
 

@@ -14,7 +14,8 @@ namespace SkillEffectFilterUtil {
 namespace {
 
 constexpr int positions = 4;
-constexpr double holdTimes[positions] = {5, 2, 3, 3}, knifeHoldTime = 5;  // seconds that a follow lasts after a skill
+// Seconds for which a player stays exempt after a skill.
+constexpr double holdTimes[positions] = {5, 2, 3, 3}, knifeHoldTime = 5;
 
 struct Places {
     int taken = 0, limit = 0;
@@ -31,7 +32,7 @@ struct Follow {
     ActorId player{};
     double until = 0;
 
-    // True: he is the one who is followed, from now on for so many seconds.
+    // True: the caster is exempt, from now on for so many seconds.
     bool renew(const ActorSo& caster, double seconds) {
         bool nobodyIsFollowed = player == ActorId::None || timers().now() >= until;
         auto* human = dynamic_cast<const HumanFigure*>(&caster.getVo());

@@ -1,16 +1,16 @@
 #pragma once
-// Limits how many skill effects and blade lights of other players are drawn at once. Each map has so many places for
-// them; one player of the other sex is followed besides, and all that he does is shown as long as he keeps fighting.
+// Limits how many skill effects and blade lights of other players are drawn at once. Each map has a number of places
+// for them. In addition, one player of the other sex is exempt from the limit for as long as he keeps fighting.
 
 class ActorSo;
 
 namespace SkillEffectFilterUtil {
 
 bool isFilterSkill(int skillId);                           // those of the buttons 1 to 4
-bool checkShowEffect(const ActorSo& caster, int skillId);  // true takes a place, unless he is followed
+bool checkShowEffect(const ActorSo& caster, int skillId);  // true takes a place, unless the caster is exempt
 void removeOneEffectCount(int skillId);                    // an effect that was shown has ended
 bool checkShowKnifelight(const ActorSo& player);
 void removeOneKnifeCount();
-void reset();  // on entering a map: nobody is followed, and all its places are free
+void reset();  // on entering a map: nobody is exempt, and all its places are free
 
 }

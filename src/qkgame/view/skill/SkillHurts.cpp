@@ -11,21 +11,21 @@ namespace SkillHurts {
 
 static constexpr float litSeconds = 0.3f;
 
-// A monster that flies away when it dies has to know from where it was struck.
+// A monster that is thrown when it dies has to know where the hit came from.
 static void markIfKilled(const ActorSo& attacker, ActorSo& target, const SkillResult& result) {
     auto* monster = dynamic_cast<const MonsterVo*>(&target.getVo());
     if (result.hp <= 0 && monster && monster->getIsBeatFly()) target.setBeatFlyPoint(attacker.getPosition());
 }
 
 static void beatBack(ActorSo& target, const SkillResult& result) {
-    auto* monster = dynamic_cast<MonsterSo*>(&target);  // players stand their ground
+    auto* monster = dynamic_cast<MonsterSo*>(&target);  // players aren't pushed back
     if (!monster || result.moveType != BattleDefine::BATTLE_MOVE_BREAK_BACK) return;
     monster->playBeatBackAction({float(result.nowPosX), float(result.nowPosY)}, [target = WeakRef(&target)] {
         if (target) target->doHurt();
     });
 }
 
-// A boss is struck without pause: it would stay white.
+// A boss is hit without pause: it would stay white.
 static void lightUp(const ActorSo& target) {
     if (target.isBossType()) return;
     auto* body = target.getRo() ? target.getRo()->getParts<AnimationRo>(RenderObjectConsts::Parts::Body) : nullptr;

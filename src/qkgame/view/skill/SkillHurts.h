@@ -1,5 +1,5 @@
 #pragma once
-// How the targets of a skill take its hit. Each effect type has one of these ways.
+// How a skill's targets react to its hit. Each effect type uses one of these.
 
 #include "protocol/BattleProtocol.h"
 
@@ -9,9 +9,12 @@ namespace SkillHurts {
 
 using Reaction = void (*)(const ActorSo& attacker, ActorSo& target, const SkillResult& result);
 
-void plainHit(const ActorSo&, ActorSo&, const SkillResult&);   // beaten back; the main player's spark and light them up
-void skillHit(const ActorSo&, ActorSo&, const SkillResult&);   // beaten back and lit up, whoever strikes
-void petHit(const ActorSo&, ActorSo&, const SkillResult&);     // the main player's spark, also on the killed
-void weaponHit(const ActorSo&, ActorSo&, const SkillResult&);  // only the killed fly away, as with all the others
+// The target is pushed back; hits of the main player also show a spark and a flash.
+void plainHit(const ActorSo&, ActorSo&, const SkillResult&);
+void skillHit(const ActorSo&, ActorSo&, const SkillResult&);  // the target is pushed back and flashes, whoever attacks
+// A spark if the pet is the main player's, also on killed targets.
+void petHit(const ActorSo&, ActorSo&, const SkillResult&);
+// No reaction, but killed monsters fly away, as with all kinds.
+void weaponHit(const ActorSo&, ActorSo&, const SkillResult&);
 
 }

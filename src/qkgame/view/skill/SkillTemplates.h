@@ -1,15 +1,15 @@
 #pragma once
-// What several skills do alike: shake the screen, and send waves over the ground.
+// What several skills have in common: shaking the screen, and sending waves over the ground.
 
 #include "qkgame/view/skill/SkillEffect.h"
 
 class Layer;
 
-// Moves the world, but not the screens. Each single shake goes out to a random point, over to its opposite and back.
+// Moves the world, but not the windows. Each shake goes out to a random point, over to the opposite one and back.
 class SkillTP_Shake : public Counted {
 public:
     explicit SkillTP_Shake(Layer& world);
-    void play(int count, float timePerPhase, int range1, int range2, Call<void()> onEnd);  // dropped while one runs
+    void play(int count, float timePerPhase, int range1, int range2, Call<void()> onEnd);  // ignored while one runs
     void stop();
 
 protected:
@@ -26,7 +26,7 @@ private:
     bool isPlaying_ = false;
 };
 
-// Lines of equal lights, each of which starts after its own delay.
+// Lines of equal lights. Each line starts after its own delay.
 class SkillTP_TriTeam {
 public:
     struct Plan {
@@ -34,7 +34,7 @@ public:
         std::span<const SkillConsts::WavePoint> points;
         std::span<const float> lineDelays;
         float scale = 1;
-        std::optional<float> lastTime;  // they loop, and fade over so many seconds; without it each plays once
+        std::optional<float> lastTime;  // they loop, and fade over so many seconds; none: each plays once
     };
     SkillTP_TriTeam(const Plan& plan, engine::Node& parent);
 

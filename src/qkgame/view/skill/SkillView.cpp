@@ -19,7 +19,7 @@ template <class Effect> Ref<SkillEffect> build(SkillView& view, const SkillRow& 
     return make<Effect>(view, skill);
 }
 
-// What an `effect_type` shows, and how its targets take it; null: nothing.
+// What an `effect_type` shows, and how its targets react; null: nothing.
 struct SkillEffectType {
     int type;
     Ref<SkillEffect> (*make)(SkillView&, const SkillRow&);
@@ -29,10 +29,10 @@ struct SkillEffectType {
 constexpr SkillEffectType skillEffectTypes[] = {
     {0, nullptr, SkillHurts::plainHit},
     {1, build<SkillEffect_1>, SkillHurts::skillHit},  // a man's stroke
-    {2, build<SkillEffect_2>, SkillHurts::skillHit},  // his cracks in the ground
+    {2, build<SkillEffect_2>, SkillHurts::skillHit},  // a man's cracks in the ground
     {4, build<SkillEffect_4>, SkillHurts::skillHit},  // a woman's slash
-    {5, build<SkillEffect_5>, SkillHurts::skillHit},  // her fan of lights
-    {6, build<SkillEffect_6>, SkillHurts::skillHit},  // her flying lights
+    {5, build<SkillEffect_5>, SkillHurts::skillHit},  // a woman's fan of lights
+    {6, build<SkillEffect_6>, SkillHurts::skillHit},  // a woman's flying lights
     {7, build<SkillEffect_7>, nullptr},               // the rain of ice
     {8, build<SkillEffect_8>, SkillHurts::petHit, false},
     {9, build<SkillEffect_9>, SkillHurts::weaponHit},
@@ -45,7 +45,7 @@ const SkillEffectType* findType(int type) {
     return found == std::end(skillEffectTypes) ? nullptr : found;
 }
 
-// The players' own skills are cast so often that their effects are kept for the next time.
+// The players' own skills are used so often that their effects are kept for the next time.
 constexpr std::array pooledSkills{2, 3, 4, 7, 8, 9};
 constexpr std::size_t poolCapacity = 3;
 

@@ -1,6 +1,6 @@
 #pragma once
-// Turns the use of a skill into what the player sees and hears: its own effects, one on each target, its sound, and the
-// way the targets take the hit. The scene view has one, from its first map on.
+// Turns the use of a skill into what the player sees and hears: the skill's own effects, one on each target, its sound,
+// and the targets' reactions. The scene view has one, from its first map on.
 
 #include "platform/base/Scope.h"
 #include "platform/engine/Node.h"
@@ -19,20 +19,20 @@ public:
     SkillView();
     ~SkillView();
 
-    void setNode(engine::Node* backLayer, engine::Node* frontLayer);  // behind and before the scene's objects
+    void setNode(engine::Node* backLayer, engine::Node* frontLayer);  // behind and in front of the scene's objects
     engine::Node& backLayer() const { return *back_; }
     engine::Node& frontLayer() const { return *front_; }
 
-    // Skills that nobody knows do nothing. Only traps have an aim point.
+    // Unknown skills do nothing. Only traps have an aim point.
     void playSkill(int skillId, ActorSo& caster, const std::vector<ActorId>& targets = {},
                    std::optional<Vec2> aim = {});
     void playHurtSkill(int skillId, ActorId attacker, const std::vector<SkillResult>& targets);
     void playTargetEffect(const std::vector<ActorId>& targets, int effectId, bool onBody);
-    // Dropped while another shake runs.
+    // Ignored while another shake runs.
     void shakeScreen(int times, float timePerShake, int range1, int range2, Call<void()> onEnd = {});
 
-    static bool checkCanShield(int effectType);  // may the setting that masks others' effects hide it?
-    void clearPool();                            // it ends all that plays, too
+    static bool checkCanShield(int effectType);  // can the setting that hides others' effects hide it?
+    void clearPool();                            // also ends all that play
     int playingCount() const { return int(playing_.size()); }
     int idleCount(int skillId) const { return idle_.contains(skillId) ? int(idle_.at(skillId).size()) : 0; }
 

@@ -21,6 +21,6 @@ void BubbleRo::updateContent(const std::string& markup) {
         getNode()->addNode(label_);
     }
     label_->setString(markup);
-    scope_.end();  // an earlier speech doesn't cut this one short
+    scope_.end();  // the timer of an earlier speech must not end this one
     timers().after(scope_, bubbleSeconds, [this] { setVisible(false); });
 }

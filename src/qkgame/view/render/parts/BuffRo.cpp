@@ -51,7 +51,7 @@ EffectAnimationRo& BuffRo::show(int buffId, int effectId, int align) {
     auto effect = make<EffectAnimationRo>(effectId);
     effect->setParent(align == atFeet ? back_->getNode() : getNode());
     effect->setPosition(getPosWithAlign(align));
-    shown_[buffId] = {effect, align};  // in place of what an equal buff showed
+    shown_[buffId] = {effect, align};  // replaces what an equal buff showed
     return *effect;
 }
 
@@ -82,7 +82,8 @@ Vec2 BuffRo::getPosWithAlign(int align) const {
     using namespace BattleDefine;
     if (align == onBody) return {0, getOwner().getLocalBoundingBox().height / 2};
     if (align != overHead) return {};
-    // Between his head and his name, above which a rider's buffs are lifted.
+    // Between the actor's head and his name. On a mount all buffs are raised further than the name: that difference is
+    // taken off.
     float head = HeadLabels::HERO_HP_OFFSET_Y + HERO_NAME_OFFSET_Y - HeadLabels::HERO_RIDE_OFFSET_Y + 30;
     float lift = getOwner().getIsRideUp() ? StateConsts::BuffOffsetY_RideUp - StateConsts::TitleOffsetY_RideUp : 0;
     return {0, head - lift};

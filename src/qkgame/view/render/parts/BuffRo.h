@@ -1,6 +1,6 @@
 #pragma once
-// Shows an actor's buffs: an effect when one comes, and one at his feet, on his body or over his head while it lasts.
-// Some make him dizzy, and the names of some fly off him.
+// Shows an actor's buffs: one effect when a buff begins, and one at his feet, on his body or over his head while it
+// lasts. Some buffs stun him, and the names of some fly off him.
 
 #include "qkgame/view/render/EffectAnimationRo.h"
 
@@ -14,11 +14,11 @@ public:
 
     bool addBuffEffect(int buffId);  // false: there is no such buff
     void removeBuffEffect(int buffId);
-    void rePosAllEffect();  // after he has got on or off his mount
+    void rePosAllEffect();  // after the actor has got on or off his mount
 
     enum Align { atFeet, onBody, overHead };
     Vec2 getPosWithAlign(int align) const;
-    static int mappingBuffId(int buffId);  // the one of its family whose name is painted
+    static int mappingBuffId(int buffId);  // the buff of its family whose name is painted
 
     using BaseRo::setParent;
     void setParent(engine::Node* parent) override;
@@ -36,6 +36,6 @@ private:
     void startLoop(const BuffRow& buff);
     void addBuffSpecialEffect(const BuffRow& buff);
 
-    Ref<BaseRo> back_;            // for what lies at his feet: it stays on the ground
+    Ref<BaseRo> back_;            // for effects at the feet: it stays on the ground
     std::map<int, Shown> shown_;  // by buff: its opening effect, and then its loop
 };

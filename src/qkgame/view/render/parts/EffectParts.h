@@ -6,7 +6,7 @@
 
 #include <array>
 
-// The whole figure of NPCs, exits, drops and things to gather: it loops from the start.
+// The whole figure of NPCs, exits, drops and things to gather: an effect that loops from the start.
 class EffectBodyRo : public EffectAnimationRo {
 public:
     explicit EffectBodyRo(int effectId, Call<void()> onLoaded = {});
@@ -16,10 +16,10 @@ public:
 class KnifeLightRo : public SwitchRo {
 public:
     explicit KnifeLightRo(int sex);
-    bool alwaysShown = false;  // also while the lights of others are masked
+    bool alwaysShown = false;  // also while the lights of others are hidden
 
     void setKnifeLightScale(float scale);  // the weapon's
-    // `dir` is one of all eight. Where no light is shown, `onEnd` comes at once.
+    // `dir` is one of all eight. If no light is shown, `onEnd` is called at once.
     void playKnifeLightAnimationWithAction(int action, int dir, Call<void()> onEnd = {});
     void playKnifeLightAnimation(int index, int dir, Call<void()> onEnd = {});
     void stopKnifeLight();
@@ -31,11 +31,11 @@ protected:
 private:
     EffectAnimationRo* light(int index) const { return static_cast<EffectAnimationRo*>(getChildRo(index)); }
 
-    Call<void()> onEnd_;     // comes also when the light is cut short
-    Call<void()> whenOver_;  // made once, so that a hit takes no memory
+    Call<void()> onEnd_;     // also called if the light is cut short
+    Call<void()> whenOver_;  // made once, so that an attack takes no new memory
 };
 
-// The main player's inner art: three lights that circle him, pass behind him, and glow now and then.
+// The main player's inner art: three lights that circle around him, and glow now and then.
 struct NeikungMotion {
     float degreesPerSecond = 80;
     float glowHalfTime = 1;  // seconds in which they light up, and in which they fade
@@ -65,7 +65,7 @@ private:
     float turnTime_ = 0, radius_, radiusStep_, mountOffset_ = 0, glowTime_ = 0;
 };
 
-// The main player's sword spirit: it shows itself, and again after a pause.
+// The main player's sword spirit: it shows itself, and again after each pause.
 class RomoRo : public EffectAnimationRo {
 public:
     RomoRo(int effectId, float pauseSeconds, Call<void()> onLoaded = {});
@@ -73,13 +73,13 @@ public:
     void update(float seconds);
     bool notFlip() const override { return true; }
     bool isVisible() const override { return visible_; }
-    void setVisible(bool visible) override;  // goes at once, and comes back with its next turn
+    void setVisible(bool visible) override;  // hides it at once, but shows it only at its next turn
 
 private:
     void appear();
 
     const float pause_;
-    std::optional<float> paused_;  // seconds since it has gone; none while it plays
+    std::optional<float> paused_;  // seconds since it disappeared; none while it plays
     bool visible_ = true;
     Call<void()> whenOver_;
 };

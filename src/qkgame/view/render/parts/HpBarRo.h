@@ -1,12 +1,12 @@
 #pragma once
-// The bar of hit points under a name. It stands on the middle of its lower edge.
+// The bar of hit points under a name. Its position is the middle of its lower edge.
 
 #include "qkgame/view/render/BaseRo.h"
 #include "qkgame/view/render/PictureNode.h"
 
 class HpBarRo : public BaseRo {
 public:
-    // The first call needs a picture for the fill; later ones keep it without. A `maxHp` of 0 changes nothing.
+    // `picture` is the fill's; without it the last one stays. A `maxHp` of 0 changes nothing.
     void updateHpBar(std::int64_t hp, std::int64_t maxHp, std::string_view picture = {});
     Size getContentSize() const { return ground_ ? ground_->getContentSize() : Size{}; }
     float getContentHeight() const { return fill_ ? fill_->getContentSize().height : 0; }

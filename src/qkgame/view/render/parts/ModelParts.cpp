@@ -8,7 +8,7 @@ namespace ZOrders = RenderObjectConsts::ZOrders;
 namespace Actions = StateConsts::Actions;
 
 static constexpr int commonBodyModel = 5001;
-static constexpr int highWingFigure = 10008;  // is carried higher by who runs
+static constexpr int highWingFigure = 10008;  // is drawn higher while the player runs
 static constexpr float wingShift = 10, seatedWingShift = 2, highWingLift = 20, roundShadowScale = 0.8f;
 
 static int knownBody(int modelId) {
@@ -17,7 +17,7 @@ static int knownBody(int modelId) {
     return commonBodyModel;
 }
 
-// What is worn or ridden has no actions for the saddle.
+// Wings and mounts have no actions of their own for riding.
 static int onFoot(int action) {
     if (action == Actions::RideStand) return Actions::Stand;
     return action == Actions::RideMove ? Actions::Move : action;

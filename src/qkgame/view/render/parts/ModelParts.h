@@ -1,11 +1,11 @@
 #pragma once
-// The parts that a figure is drawn from. All are made from a model's id, and from what is to be called when that model
-// has taken the place of one that stood in for it.
+// The parts that a figure is drawn from. Each takes a model's id, and `onDownload`, which is called when that model has
+// replaced its placeholder.
 
 #include "qkgame/view/render/ModelAnimationRo.h"
 #include "qkgame/view/render/SpriteRo.h"
 
-// Also the body that swims. Somebody whose model nobody knows gets a common one.
+// The body, also the one that swims. An unknown model is replaced by a common one.
 class BodyRo : public SplitModelAnimationRo {
 public:
     explicit BodyRo(int modelId, Call<void()> onDownload = {});
@@ -16,7 +16,7 @@ public:
     explicit WeaponRo(int modelId, Call<void()> onDownload = {});
 };
 
-// Lies before or behind the body as he turns, and hides itself in the actions that it would spoil.
+// In front of the body or behind it, depending on the direction. Hides itself during actions that it would spoil.
 class WingRo : public SplitModelAnimationRo {
 public:
     explicit WingRo(int modelId, Call<void()> onDownload = {});
@@ -28,10 +28,10 @@ private:
     Vec2 shiftFor(int dir) const;
     void place() override;
 
-    Vec2 shift_;  // towards his back, when he is seen from the side
+    Vec2 shift_;  // towards the figure's back, when that is seen from the side
 };
 
-// The rider sits between the two halves of his mount, which stay on the ground when he is lifted.
+// One half of a mount. The rider sits between both halves, which stay on the ground when he is raised.
 class HorseHalfRo : public SplitModelAnimationRo {
 public:
     void playAnimation(int action, int dir, bool repeat, Call<void()> onEnd = {}, bool force = false) override;
@@ -52,7 +52,8 @@ public:
     explicit HorseFrontRo(int modelId, Call<void()> onDownload = {});
 };
 
-// What he stands on. One with a model of its own is started once and never turns; his riding mount does all he does.
+// The mount on which a rider stands. If it has a model of its own for that, its animation is started once and never
+// turns. Otherwise it plays all the rider's actions.
 class HorseStandRo : public ModelAnimationRo {
 public:
     explicit HorseStandRo(int modelId, Call<void()> onDownload = {});
@@ -65,14 +66,14 @@ private:
     bool isPlayed_ = false;
 };
 
-// The shadow that moves as the body does.
+// A shadow that moves like the body.
 class ShadowBodyRo : public SplitModelAnimationRo {
 public:
     explicit ShadowBodyRo(int modelId, Call<void()> onDownload = {});
     void setHeight(float) override {}
 };
 
-// The plain round one.
+// A plain round shadow.
 class ShadowRo : public SpriteRo {
 public:
     ShadowRo();

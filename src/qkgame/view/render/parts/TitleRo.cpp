@@ -1,4 +1,4 @@
-// What a title part holds. TitleLayout.cpp places it; TitleSides.cpp colours it and tells the sides apart.
+// The elements of a title part. TitleLayout.cpp places them; TitleSides.cpp has the badges and colours of sides.
 
 #include "qkgame/view/render/parts/TitleRo.h"
 
@@ -153,7 +153,7 @@ void TitleRo::updateNpcDialogContent(int textId) { say(lang(textId), npcSpeechSe
 
 void TitleRo::updatePetDialogContent(const std::string& markup, float seconds) { say(markup, seconds); }
 
-// In place of what he said before.
+// Replaces an earlier speech.
 void TitleRo::say(const std::string& markup, float seconds) {
     if (dead()) return;
     if (!speech_) {

@@ -1,6 +1,6 @@
 #pragma once
-// All that stands over somebody's head: name, hit points, guild, spouse, title and badges; a quest mark or a speech.
-// Each comes with its first update, and all make room for each other. The part itself stays at his feet.
+// Everything over a head: name, hit points, guild, spouse, title and badges; a quest mark or a speech. Each element
+// appears with its first update, and the others make room for it. The part itself stays at the feet.
 
 #include "core/ui/Label.h"
 #include "qkgame/define/BattleDefine.h"
@@ -10,17 +10,17 @@
 class PictureNode;
 struct ChatLabel;
 
-// From the table of a monster, a thing to gather or an NPC.
+// From the row of a monster, a thing to gather or an NPC.
 struct TitlePlaces {
     Vec2 name;                 // name_x, name_y
     Vec2 question;             // of NPCs: the quest mark and the speech
     int configId = 0;          // of monsters
-    bool signAtRight = false;  // that of a player's side: behind his name, and not before it
+    bool signAtRight = false;  // the badge of a player's side is behind his name, and not before it
 };
 
 class TitleRo : public BaseRo {
 public:
-    // A BattleConsts::OBJ_TYPE_: it chooses the layout. Kinds without one of their own have the player's.
+    // A BattleConsts::OBJ_TYPE_, which chooses the layout. Kinds without one of their own use the player's.
     explicit TitleRo(int titleType = 0, TitlePlaces places = {});
     bool notFlip() const override { return true; }
 
@@ -28,7 +28,7 @@ public:
     void updateName(const std::string& name);
     void updateNameBgImg();                              // a plate behind it
     void updateBeautyNameBgImg(std::string_view frame);  // a picture in its place
-    void updateCampColor(Color color);                   // of his side: model/Sides.h
+    void updateCampColor(Color color);                   // of the owner's side: model/Sides.h
     void updatePlayerPKColor(std::int64_t evil, std::int64_t pinkTime);
     void clearPkNameAction() { pink_.end(); }
     bool hasName() const { return bool(name_); }
@@ -47,7 +47,7 @@ public:
     void updateCampIcon(int side, bool changed = false);
     void removeCampIcon();
     void playChangeUnionEffect(int newUnion);
-    void updateBeautyIcon(int convoyLevel);  // of the beauty whom he escorts; 0: nobody
+    void updateBeautyIcon(int convoyLevel);  // of the escorted lady; 0: none
 
     // ---- NPCs and pets
     enum QuestMark { noQuest, questToAccept, questToHandIn };
@@ -59,13 +59,13 @@ public:
 
     void updatePosition();
 
-    // ---- making room for others' (NamePlates). Each adds to the one before.
+    // ---- making room for other titles (NamePlates). Each value shows more than the one before.
     enum class Rows { none, bar, name, all };
-    Rect boxOf(Rows rows) const;  // in its parent's space; empty where it has no such row
+    Rect boxOf(Rows rows) const;  // in its parent's space; empty if it has no such row
     void showRows(Rows rows) { rows_ = rows; }
     void hideRows();  // at once
     Rows shownRows() const { return rows_; }
-    void fadeRows(float seconds);  // towards that
+    void fadeRows(float seconds);  // towards shownRows()
     bool isOfCompanion() const { return titleType_ == BattleDefine::OBJ_TYPE_PET; }
 
 protected:
@@ -76,7 +76,7 @@ private:
     Ref<PictureNode> addPicture(const char* name, std::string_view picture, Vec2 anchor, int z = 0);
     template <class T> void remove(Ref<T>& element);
     void dropUnionIcon(int newUnion, float from, float to);
-    float layOutPlayer();  // gives the height of its top
+    float layOutPlayer();  // returns the height of its top
     void layOutMonster();
     void layOutPet();
     void layOutNpc();

@@ -1,4 +1,4 @@
-// Friend or enemy at a glance: the badge beside a name, and the colours of those who have killed.
+// Shows friend or enemy: the badge beside a name, and the colours of players who have killed others.
 
 #include "core/Platform.h"
 #include "core/ui/Label.h"
@@ -18,7 +18,7 @@ constexpr int campZheng = 11;                           // on the battlefield of
 constexpr int justiceMonsters = 10, evilMonsters = 20;  // in the war of the factions
 constexpr int campChangeEffect = 34091, changeUnionEffect = 71026;
 
-// Null where that side has none.
+// Null if that side has none.
 static const char* badge(BattleDefine::MapType map, int side) {
     if (map == BattleDefine::MAP_TYPE_GUILD_WAR)
         return side == guildWarAttack ? "qk.img.attack.png" : "qk.img.defend.png";
@@ -70,7 +70,7 @@ void TitleRo::updateCampIcon(int side, bool changed) {
     updatePosition();
 }
 
-// A flash over his head, out of which the faction's sign sinks into him.
+// A flash over the player's head, from which the faction's sign sinks into him.
 void TitleRo::playChangeUnionEffect(int newUnion) {
     float from = layOutPlayer() + 50;
     float to = HeadLabels::HERO_HP_OFFSET_Y + (hpBar_ ? hpBar_->getContentHeight() : 0) - 100;

@@ -1,6 +1,6 @@
 #pragma once
-// A change of map that is flown: the main player leaps out of the screen on the old map, and drops into it on the new
-// one. In the guide's dungeons a gourd sucks him up and pours him out instead. No command can cut either short.
+// A change of map by flight: the main player jumps out of the screen on the old map, and drops into it on the new one.
+// In the guide's dungeons a gourd sucks him up and pours him out instead. No command can interrupt either.
 
 #include "qkgame/view/scene/states/action/ActionState.h"
 
@@ -8,21 +8,21 @@ class ChangeMapState : public ActionState {
 public:
     using ActionState::ActionState;
     void onCreateRo() override;
-    void onLeave(int next) override;  // he is on the ground, whole and to be seen
+    void onLeave(int next) override;  // the player is on the ground, at his full size, and visible
     bool canChangeTo(int) const override { return isComplete; }
 
 protected:
     void beginFlight(const ActorEnter& enter);
     void showGourd(int effectId, bool remove);
     void show();
-    float top() const;  // the height at which he is gone
+    float top() const;  // the height at which the player is out of sight
     float speed() const;
 
     bool byGourd_ = false;
     float height_ = 0, scale_ = 1;
 };
 
-// Ends with Event::FlyMapUpComp, on which the map is changed.
+// Ends with Event::FlyMapUpComp, after which the map changes.
 class ChangeMapUpState : public ChangeMapState {
 public:
     using ChangeMapState::ChangeMapState;

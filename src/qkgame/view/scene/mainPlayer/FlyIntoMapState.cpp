@@ -33,7 +33,7 @@ void FlyIntoMapState::onUpdate(double dt) {
     complete();
 }
 
-// The record stays on the birth point all the while, and so does the camera.
+// The player's record stays at the starting point meanwhile, and so does the camera.
 void FlyIntoMapState::placeModel(float away) {
     if (so.getRo()) so.getRo()->setPosition(so.getPosition() + Vec2{-away, away});
     if (BaseRo* shadow = shadowOf(so)) shadow->setPosition(shadowPos_ - Vec2{0, away});

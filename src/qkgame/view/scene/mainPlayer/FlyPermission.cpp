@@ -1,4 +1,4 @@
-// Whether the main player may use his flying shoes, and what he is told when he may not.
+// Whether the main player may use his flying shoes, and the message that says why not.
 
 #include "core/game/MapUtil.h"
 #include "core/ui/Helpers.h"
@@ -13,7 +13,7 @@
 
 namespace MainPlayerStateUtil {
 
-// Why not: a text, or no words at all.
+// The reason: a text to show, or none.
 enum FlyRefusal {
     refusedSilently = 0,
     textRedName = 12,

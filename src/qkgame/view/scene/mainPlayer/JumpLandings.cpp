@@ -1,4 +1,4 @@
-// Where the jump button takes the main player: a whole jump's length on, or as far as there is ground to land on.
+// Where the jump button takes the main player: a whole jump further, or as far as there is ground to land on.
 
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/model/util/FindPathUtil.h"
@@ -11,7 +11,7 @@ namespace MainPlayerStateUtil {
 
 static constexpr float landingMargin = 50;  // from the map's right and upper edge
 
-// By his direction. Figures that look along a diagonal are drawn 64 degrees from the upright.
+// By direction. Figures that look along a diagonal are drawn at 64 degrees from the vertical.
 static constexpr float sin64 = 0.898794f, cos64 = 0.438371f;
 static constexpr Vec2 facingVectors[] = {{0, 0},  {0, 1},           {sin64, cos64}, {1, 0},         {sin64, -cos64},
                                          {0, -1}, {-sin64, -cos64}, {-1, 0},        {-sin64, cos64}};

@@ -16,7 +16,7 @@ static constexpr int levelUpEffect = 34225;
 
 // ---- the name plate
 
-// What the player's own record says is newer than what the scene's knows.
+// The player's own record is newer than the scene's.
 void MainPlayerSo::updateTitleRenderObject() {
     PlayerSo::updateTitleRenderObject();
     TitleRo* title = getTitleRo();
@@ -78,7 +78,7 @@ void MainPlayerSo::hideKnifelight() {
 
 // ---- afterimages
 
-// The picture that his body shows now stays where it is, and fades.
+// The picture that the body shows now stays where it is, and fades.
 void MainPlayerSo::doShowGhost(int opacity) {
     engine::Node* layer = ro_ ? ro_->getParent() : nullptr;
     if (!layer) return;

@@ -28,7 +28,7 @@ void MainPlayerMapMover::begin(std::vector<RouteStop> route, Call<void()> onArri
 
 void MainPlayerMapMover::clearMove() { begin({}, {}); }
 
-// Once he is there, a stun or his death may cut his landing short, and with it the rest of the route.
+// The flag alone isn't enough: if the player is stunned or dies while landing on the next map, nothing resets it.
 bool MainPlayerMapMover::awaitsNextMap() const {
     return awaitsNextMap_ && routeList_[routeIndex_].mapId != sceneModel().getCurSceneId();
 }
@@ -47,9 +47,9 @@ bool MainPlayerMapMover::moveToNextPos() {
     return true;
 }
 
-// Who is told may begin another route.
+// The callback may start another route, so this one is cleared first.
 void MainPlayerMapMover::arrive() {
-    awaitsNextMap_ = routeIndex_ < routeList_.size();  // he stands in an exit
+    awaitsNextMap_ = routeIndex_ < routeList_.size();  // the player stands in an exit
     if (awaitsNextMap_) return;
     Call<void()> onArrive = reachCallback_;
     clearMove();

@@ -1,6 +1,7 @@
 #pragma once
-// Takes the main player to a point on another map: to the exit of this one, and on each new map on to the next. After a
-// flight by flying shoes it walks the last stretch. It outlives the maps; a map that isn't on the route ends the route.
+// Takes the main player to a point on another map: to an exit of this map, and on each new map to the next exit. After
+// a flight by flying shoes he walks the last part. This object outlives the maps. A map that isn't on the route ends
+// the route.
 
 #include "platform/base/Call.h"
 #include "qkgame/model/vo/SceneGraphVo.h"
@@ -14,7 +15,7 @@ public:
     bool moveTo(int mapId, Vec2 to, float radius, Call<void()> onArrive);  // false: no exits lead there
     void flyTo(int mapId, Vec2 to, float radius, Call<void()> onArrive);
     bool moveToNextPos();  // on entering a map; false: the route doesn't go on here
-    void clearMove();      // a walk that has begun on this map goes on
+    void clearMove();      // ends the route; a walk that has begun on this map continues
     bool isMapMoving() const { return !routeList_.empty(); }
     bool awaitsNextMap() const;  // the server has been asked for it
 
@@ -25,7 +26,7 @@ private:
     SceneView& view_;
     std::vector<RouteStop> routeList_;
     std::size_t routeIndex_ = 0;  // of the next stop
-    int routeNumber_ = 0;         // tells the end of this route from that of an earlier one
+    int routeNumber_ = 0;         // distinguishes the end of this route from that of an earlier one
     bool awaitsNextMap_ = false;
     Call<void()> reachCallback_;
 };

@@ -14,12 +14,13 @@ void MainPlayerSo::askForMountState(StateConsts::RideState to, Completion onComp
         SceneMessageSender::sendPlayerUpAndDownHorse(to);
 }
 
-// The server doesn't tell him what he has told it, and his figure on the next map goes by the record.
+// The server doesn't send this change back, and the figure on the next map is made from the record: so the record is
+// updated here.
 void MainPlayerSo::noteMountState() {
     if (!getVo().isDead()) getVo().setIsRide(getMountStatesConsts());
 }
 
-// Up from the ground into the saddle, and from there to and fro between sitting and standing; down to the ground.
+// Up: from the ground into the saddle, and then in turns between standing and sitting. Down: to the ground.
 void MainPlayerSo::doPlayerRideChange(bool wantUp, Completion onComplete, bool immediate) {
     using namespace StateConsts::MountStates;
     if (!getHasRide() || !(isIdleState() || isMoveState())) return;
@@ -38,7 +39,8 @@ void MainPlayerSo::doForcePlayerRideStand(Completion onComplete, bool immediate)
     if (!getIsRideStand()) askForMountState(StateConsts::MountStates::Stand, std::move(onComplete), immediate, false);
 }
 
-// Before a long walk he mounts by himself, so that nobody reads that this has to wait for the connection.
+// Mounts automatically before a long walk. As this isn't the player's order, no message says that it waits for the
+// connection.
 void MainPlayerSo::checkShowHorse() {
     UserAction::Acting byHimself(false);
     if (getIsRideUp() || getIsInSkyArea() || getIsInHightSkyArea() || getIsInSwimArea()) return;
@@ -46,7 +48,7 @@ void MainPlayerSo::checkShowHorse() {
     if (getNextMoveDis(rideUpDistance) > rideUpDistance) doPlayerRideChange(true);
 }
 
-// How far his path goes on before the next jump or rush. It is measured until it is more than enough.
+// How far the path goes until the next jump or dash. Measured only until it is more than `enough`.
 float MainPlayerSo::getNextMoveDis(float enough) const {
     const MovePath& path = getPath();
     float length = 0;
@@ -59,7 +61,7 @@ float MainPlayerSo::getNextMoveDis(float enough) const {
     return length;
 }
 
-// The ground's sounds under a mount tell which one it is. He who stands on his mount flies, and isn't heard.
+// The sound of steps depends on the mount. A player who stands on his mount flies, and makes no sound.
 std::string MainPlayerSo::soundOfSteps() const {
     if (!isMoveState() || getIsRideStand()) return "";
     if (getIsInSwimArea()) return Sound::SWIM_MOVE;

@@ -13,7 +13,7 @@
 static constexpr int textNoJumpWhileEscorting = 44014;
 static constexpr int paramSkill2RushSeconds = 234;
 
-// Each move is told before it begins: one of no length is over at once, and the next one is told from inside it.
+// Each move is reported before it begins: a move without length ends at once, and its completion reports the next one.
 static void reportHeading(StateConsts::RoleMoveType moveType, Vec2 to) {
     SceneMessageSender::sendPlayerMove(moveType, BattleConsts::ROLE_FLY_STATE_NORMAL, to);
 }
@@ -52,7 +52,7 @@ void MainPlayerSo::doRockerMove(Vec2 destination, std::optional<Vec2> rawTarget)
     if (!getCanChangeToMove()) return;
 
     getDirState().setLock(rawTarget.has_value());
-    PlayerSo::doMove(destination, keepWalking_);  // he doesn't stand between two steps
+    PlayerSo::doMove(destination, keepWalking_);  // no stop between two steps
     getDirState().setLock(false);
     if (rawTarget) updateDirection(*rawTarget);
 
@@ -86,7 +86,7 @@ void MainPlayerSo::doJump(Vec2 point, bool secondJump, Completion onComplete) {
     });
 }
 
-// ---- rushing
+// ---- dashing
 
 bool MainPlayerSo::getCanFastMove(Vec2 target, float targetVolume) const {
     if (getIsChangingFigure() || getFastMoveIsCd()) return false;

@@ -106,7 +106,7 @@ void MainPlayerSo::doDizzy() {
 
 bool MainPlayerSo::getIsOnHisWay() const { return isFlyState() || (autoFind_ && !isIdleState() && !isAttackState()); }
 
-// An order that he has got meanwhile comes before the way on which he was.
+// An order that came during the stun is more important than the interrupted walk.
 void MainPlayerSo::stopDizzy() {
     PlayerSo::stopDizzy();
     if (isDizzyState()) return;
@@ -115,7 +115,8 @@ void MainPlayerSo::stopDizzy() {
     if (sceneView()->playerMoveTo(walk->to, walk->onArrive)) setIsAutoFindingState(walk->autoFind);
 }
 
-// However a flight across the map begins and ends, and whatever has stopped an errand: screens ask then what he does.
+// Some screens show what the hero is doing: this tells them when a flight begins or ends, and when an automatic walk
+// stops.
 void MainPlayerSo::tellOfBehaviour() {
     if (isFlyState() || getStates().getPreStateID() == States::Fly) eventBus().dispatch(Event::BehaviorChange{});
     if (isIdleState() || isDizzyState() || isDiedState()) setIsAutoFindingState(false);
@@ -129,7 +130,7 @@ void MainPlayerSo::doDied(Completion onComplete) {
 
 // ---- between maps
 
-// The figure that flies up goes with its map, and another one comes down on the next: this is what they share.
+// The figure that flies up is destroyed with its map, and a new one comes down on the next: this is what they share.
 static ChangeMapFlyType& changeMapFlyType() {
     return kept<ChangeMapFlyType>([] { return ChangeMapFlyType::None; });
 }

@@ -1,7 +1,6 @@
 #pragma once
-// The figure that the player steers. Other players follow what the server tells; this one tells the server of each move
-// that it makes. An order that comes while it is busy waits, and is carried out as soon as it is free. Each map makes a
-// new one.
+// The figure that the player controls. Other players follow the server's packets; this one reports each of its moves to
+// the server. If an order comes while it is busy, the order waits until it is free. Each map makes a new figure.
 //     MainPlayerSo.cpp      it is made and drawn; the order that waits; death; flights between maps
 //     MainPlayerMoves.cpp   walking, the joystick, jumping, rushing
 //     MainPlayerFights.cpp  attacking, gathering, the target
@@ -27,10 +26,10 @@ public:
     bool getCanChangeToMove() const { return getStates().canChangeTo(StateConsts::States::Move); }
     bool getCanChangeToAttack() const { return getStates().canChangeTo(StateConsts::States::Attack); }
     bool getCanChangeToJump(bool showMessage) const;
-    bool doCacheCommand(bool idleIfNone);  // true: the order that waited has begun
+    bool doCacheCommand(bool idleIfNone);  // true: the waiting order has begun
     void doForceIdle() override;
     void doDizzy() override;
-    void stopDizzy() override;  // and he goes on with what the stun has interrupted
+    void stopDizzy() override;  // continues what the stun has interrupted
     void doDied(Completion onComplete = {}) override;
 
     // ---- moving
@@ -38,49 +37,51 @@ public:
     void doJump(Vec2 point, bool secondJump = false, Completion onComplete = {}) override;
     void doRush(Vec2 point, Completion onComplete = {}) override;
     void doSkill2Rush(Vec2 point, Completion onComplete = {}) override;
-    // He walks to `destination` and looks at `rawTarget`, which differ where he slides along a wall.
+    // The player walks to `destination` and looks at `rawTarget`. They differ while he slides along a wall.
     void doRockerMove(Vec2 destination, std::optional<Vec2> rawTarget = {});
     void doRockerStand();
     std::optional<Vec2> getRockerDirection() const { return rockerTargetDirection_; }  // while the joystick is held
-    void forceSyncMove();                                                              // he is here, and stays
-    void forceSyncMoveStep();                                                          // he is here
+    void forceSyncMove();      // tells the server that the player stands here
+    void forceSyncMoveStep();  // tells the server where the player is on his way
 
-    // A quest, auto-fight or a route across maps sets this when it sends him off. He counts as walking by himself only
-    // while he walks: not during a hit or a jump on his way, nor once he has arrived.
+    // Set when a quest, auto-fight or a route across maps sends the player off. It counts only while he walks: not
+    // during an attack or a jump on the way, nor once he has arrived.
     bool getIsAutoFindingState() const { return autoFind_ && isMoveState() && !getPath().empty(); }
     void setIsAutoFindingState(bool autoFind, bool force = false);
-    bool getIsOnHisWay() const;  // also while he leaps or flies there
+    bool getIsOnHisWay() const;  // also while he jumps or flies there
 
     bool getCanFastMove(Vec2 target, float targetVolume) const;
     bool getFastMoveIsCd() const { return gameClock().getServerTime() < fastMoveNextTime_; }
     bool getSkill2RushIsCd() const { return gameClock().getServerTime() < skill2RushNextTime_; }
-    bool getSkill2RushFlag() const { return skill2RushFlag_; }  // the attack that runs will end in a rush
+    bool getSkill2RushFlag() const { return skill2RushFlag_; }  // the running attack will end in a rush
     void setSkill2RushFlag(bool willRush) { skill2RushFlag_ = willRush; }
 
     // ---- fighting and gathering
-    // False: it waits. After a hit he goes on striking his target for as long as he can, or until another order comes.
+    // False: the attack waits. After it the player goes on attacking for as long as he can, or until another order
+    // comes.
     bool doAttack(int skillId, std::optional<Vec2> aim = {}, Completion onComplete = {}) override;
-    void breakOffAttack() { attackIsBrokenOff_ = true; }  // it is about to complete, and nothing is to follow it
-    void gather(ActorId objectId);                        // asks the server, whose answer begins it
+    void breakOffAttack() { attackIsBrokenOff_ = true; }  // it is about to complete, and nothing may follow it
+    void gather(ActorId objectId);                        // sends the request; the server's answer begins it
     void doMovePathAndGather(MovePath path, ActorId objectId);
     struct GatherInfo {
         int singTime = 0;  // seconds
         std::string singDescribe;
     };
-    GatherInfo getGatherInfo() const;  // empty unless he gathers
+    GatherInfo getGatherInfo() const;  // empty unless the player gathers
     void setTargetID(ActorId id) override;
-    void resetPreTarget();  // takes the ring off his target, which stays his
+    void resetPreTarget();  // takes the ring off the target, but keeps the target
 
     // ---- the mount
     void doPlayerRideChange(bool wantUp, Completion onComplete = {}, bool immediate = false);
-    void doPlayerRideStand(Completion onComplete = {}, bool immediate = false);  // to fight: nobody does that seated
+    // To fight: nobody can attack from the saddle.
+    void doPlayerRideStand(Completion onComplete = {}, bool immediate = false);
     void doForcePlayerRideStand(Completion onComplete = {}, bool immediate = false);
 
     // ---- between maps
     void doChangeMapFlyUp(int mapId, StateConsts::ChangeMapFlyType flyType);  // ends with Event::FlyMapUpComp
-    void doChangeMapFlyDown(Completion onDone = {});  // `onDone`: unless an order has waited for the landing
+    void doChangeMapFlyDown(Completion onDone = {});  // `onDone`: called unless an order has waited for the landing
     void doFlyIntoMap(Completion onDone = {});
-    static bool getHasChangeMapFly();  // he has left the last map by a flight, and has yet to come down
+    static bool getHasChangeMapFly();  // the player has left the last map by a flight, and has yet to land
     static void forgetChangeMapFly();
 
     // ---- looks and sounds
@@ -117,10 +118,10 @@ private:
         Completion onArrive;
         bool autoFind;
     };
-    std::optional<CutOffWalk> cutOffWalk_;  // by the stun that holds him
+    std::optional<CutOffWalk> cutOffWalk_;  // interrupted by the current stun
     std::optional<Vec2> rockerTargetDirection_;
-    Completion afterAttack_, keepWalking_;  // made once, as each hit and each step of the joystick needs one
-    Completion afterJump_;                  // what the first jump leads to, a second one in the air leads to as well
+    Completion afterAttack_, keepWalking_;  // made once, as each attack and each step of the joystick needs one
+    Completion afterJump_;                  // what follows the first jump, and also a second one in the air
 
     std::optional<int> targetType_;  // of a monster
     WeakRef<BaseSo> markedTarget_;

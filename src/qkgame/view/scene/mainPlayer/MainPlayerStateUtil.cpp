@@ -30,7 +30,7 @@ bool getPlayerIsOnHisWay() {
     return he() && (isToSetOut || he()->getIsOnHisWay() || sceneView()->mapMover().awaitsNextMap());
 }
 
-// ---- how he fares
+// ---- his condition
 
 bool getPlayerIsChangingFigure() { return he() && he()->getIsChangingFigure(); }
 bool getPlayerIsInPkState() { return he() && he()->getVo().getIsInPkState(); }

@@ -1,6 +1,6 @@
 #pragma once
-// What the rest of the client asks about the main player: what he is doing, where he stands, whether he may fly, which
-// skill comes next, where a jump would land. Before he is in the world, each answer is false, 0 or none.
+// Answers questions about the main player: what he is doing, where he stands, whether he may fly, which skill comes
+// next, where a jump would land. Before he is in the world, each answer is false, 0 or none.
 
 #include "platform/base/Geometry.h"
 #include "protocol/Ids.h"
@@ -15,9 +15,9 @@ bool getPlayerIsJump();
 bool getPlayerIsJumpClassfyState();  // off the ground: a jump now is a second jump
 bool getPlayerIsChangingMap();
 bool getPlayerIsAutoFinding();
-bool getPlayerIsOnHisWay();  // also while he leaps or flies there, and before he sets out
+bool getPlayerIsOnHisWay();  // also while he jumps or flies there, and before he sets out
 
-// ---- how he fares
+// ---- his condition
 bool getPlayerIsChangingFigure();
 bool getPlayerIsInPkState();
 bool getPlayerIsRedNameState();
@@ -26,14 +26,15 @@ bool getPlayerIsConvoying();
 // ---- where he is
 Vec2 getPlayerPosition();
 bool getPlayerIsInSafeArea();
-bool getPlayerTalkToNpc(int mapId, int npcId);  // he is near enough
+bool getPlayerTalkToNpc(int mapId, int npcId);  // near enough to talk
 
 // ---- his target and his skills
 ActorId getPlayerTargetId();
 bool getPlayerSkillIsCd(int skillId);
-std::optional<int> getPlayerCurSkillId();  // the first of auto-fight's, or of his changed figure's, that is ready
+// The first that is ready, of auto-fight's skills or of those of the player's changed figure.
+std::optional<int> getPlayerCurSkillId();
 
-// ---- flying shoes. A refusal is said in the middle of the screen where `showMessage` asks for it.
+// ---- flying shoes. With `showMessage` a refusal is shown in the middle of the screen.
 bool getPlayerVipCanFly();
 bool getPlayerCanFly(int targetMapId = 0, bool showMessage = false);
 bool getPlayerCanFlyMap(Vec2 to, std::optional<int> mapId = {}, bool showMessage = true, bool freePass = false);

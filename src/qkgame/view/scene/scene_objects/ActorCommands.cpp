@@ -1,4 +1,4 @@
-// What an actor can be told to do, and how it walks a path from point to point.
+// The commands of an actor, and how it walks a path from point to point.
 
 #include "qkgame/model/vo/ActorVo.h"
 #include "qkgame/view/scene/scene_objects/ActorSo.h"
@@ -6,7 +6,7 @@
 
 using StateConsts::States;
 
-// Commands for an actor that has gone come from effects and timers that outlive it. They are dropped.
+// Effects and timers may outlive the actor, and send it commands. These are ignored.
 void ActorSo::changeState(States to, const ActorEnter& enter) {
     if (!dead()) states_.changeState(to, enter);
 }

@@ -1,10 +1,10 @@
 #pragma once
-// What the things on the map tell the features on the event bus.
+// Events of the objects on the map, for the features.
 
 namespace Event {
 
-struct MainPlayerHpAdd {};       // his figure is about to gain life
-struct MainPlayerCampChange {};  // also when his name plate is only drawn anew
+struct MainPlayerHpAdd {};       // his figure is about to gain hit points
+struct MainPlayerCampChange {};  // also sent when his name plate is only drawn anew
 struct MainPlayerUnionChange {};
 struct BattleUIConvoyIconUpdate {};  // his titles may have changed
 

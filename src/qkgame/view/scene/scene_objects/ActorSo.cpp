@@ -114,7 +114,7 @@ int ActorSo::getDensity() const {
     return coversMainPlayer_ ? std::min(density, beforeMainPlayer) : density;
 }
 
-// Enemies never do: they are what he looks at.
+// Monsters never count: the player wants to see them, so they aren't made transparent.
 bool ActorSo::coversMainPlayer() const {
     constexpr float across = 50, down = 100;
     if (!ro_ || isMainPlayerType() || isMonsterType()) return false;
@@ -147,7 +147,7 @@ void ActorSo::onRemoveBuff(const ObjectConsts::Events::RemoveBuff& removed) {
     if (BuffRo* buffs = ro_ ? ro_->getParts<BuffRo>(Parts::Buff) : nullptr)
         return buffs->removeBuffEffect(removed.buffId);
 
-    // The part that made him dizzy has gone meanwhile.
+    // Usually the buff part ends the stun. It is gone by now, so the stun ends here.
     const BuffRow* buff = conf::buff_data().find(removed.buffId);
     if (isDizzyState() && buff && buff->fid == BattleConsts::BUFF_TYPE_DIZZY) stopDizzy();
 }

@@ -1,9 +1,9 @@
 #pragma once
-// Every living thing on the map: players, monsters, pets. An actor does one thing at a time, its state, and is told
-// what to do by commands. It looks in one of eight directions, and knows what kind of ground it stands on.
+// A living thing on the map: a player, a monster, a pet. An actor does one thing at a time: its state. Commands change
+// it. It looks in one of eight directions, and knows the kind of ground that it stands on.
 //
-// A command that the current state refuses is dropped without a word, and so is its completion. Where no completion is
-// given, the actor stands idle afterwards.
+// If the current state refuses a command, the command is ignored, and its completion never runs. Without a completion,
+// the actor stands idle afterwards.
 
 #include "qkgame/view/scene/scene_objects/BaseSo.h"
 #include "qkgame/view/scene/states/ActorState.h"
@@ -43,7 +43,7 @@ public:
     void doFly(Vec2 point, Completion onComplete = {});
     virtual void doRush(Vec2 point, Completion onComplete = {});
     virtual void doSkill2Rush(Vec2 point, Completion onComplete = {});  // a plain rush for all but players
-    // Without a point to aim at, straight ahead. Answers whether the attack began.
+    // Without `aim` it attacks straight ahead. Returns whether the attack has begun.
     virtual bool doAttack(int skillId, std::optional<Vec2> aim = {}, Completion onComplete = {});
     void doGather(int skillId, Completion onComplete = {});
     void doHurt(Completion onComplete = {});
@@ -54,7 +54,7 @@ public:
     virtual void doDied(Completion onComplete = {});  // no state can refuse these two
     virtual void doRelive();
 
-    // ---- paths. One that is cut short by another command is given up, and its completion never runs.
+    // ---- paths. If another command interrupts a path, the path is given up, and its completion never runs.
     void doMovePath(MovePath path, Completion onComplete = {});
     void doMovePathAndAttack(MovePath path, int skillId, ActorId target, std::optional<Vec2> aim,
                              Completion onComplete = {});
@@ -86,12 +86,12 @@ public:
     }
 
     // ---- animation
-    // Played in the direction it looks in. The end is told by the body only, and never without a render object.
+    // Played in the direction in which it looks. Only the body calls `onEnd`, and nothing does without a render object.
     void playStateAnimation(ModelAction action, bool loop, Completion onEnd = {}, bool force = false);
     void replayAnimation();  // the last one, if it loops
-    // Lets the states show themselves on a render object that is new, or has new parts.
+    // Lets the states update a render object that is new, or has new parts.
     virtual void triggerStateCreateRo();
-    // The action for the way it is mounted. Who stands on a mount stays still, whatever the mount does.
+    // The action for the way it is mounted. An actor who stands on a mount stays still, whatever the mount does.
     ModelAction getActionByMount(ModelAction onFoot, ModelAction seated) const;
 
     // ---- facing
@@ -102,7 +102,7 @@ public:
     void setDirToTarget(const BaseSo& target) { updateDirection(target.getPosition()); }
     void updateDirection(Vec2 towards);
     Vec2 getDirectionVector(float length = 1) const { return dirState_.getDirectionVector(length); }
-    Vec2 getTargetVector(Vec2 towards, float length) const;  // zero for its own place
+    Vec2 getTargetVector(Vec2 towards, float length) const;  // zero for its own position
     Vec2 getFrontAttackPoint() const;
 
     // ---- the ground
@@ -117,7 +117,7 @@ public:
 
     // ---- its size
     Rect getLocalBoundingBox() const override;
-    Vec2 getLocalHitPosition() const;  // where hits strike
+    Vec2 getLocalHitPosition() const;  // where hits are shown
 
     // ---- its target
     ActorId getTargetID() const { return targetID_; }
@@ -125,7 +125,7 @@ public:
     void resetTargetID() { targetID_ = {}; }
     BaseSo* getTarget() const;
 
-    // ---- what states and skills note on it
+    // ---- set by states and skills
     int getCurrentSkillID() const { return currentSkillID_; }
     void setBeatFlyPoint(Vec2 from) { beatFlyPoint_ = from; }
     std::optional<Vec2> getBeatFlyPoint() const { return beatFlyPoint_; }
@@ -134,7 +134,7 @@ public:
     void setGatherId(ActorId id) { gatherId_ = id; }
     ActorId getGatherId() const { return gatherId_; }
 
-    // ---- what only riders answer; all others are on foot
+    // ---- only for riders; all others are on foot
     virtual RideState getMountStatesConsts() const { return StateConsts::MountStates::Down; }
     bool getIsRideUp() const override { return getMountStatesConsts() == StateConsts::MountStates::Up; }
     bool getIsRideDown() const { return getMountStatesConsts() == StateConsts::MountStates::Down; }
@@ -144,9 +144,9 @@ public:
     virtual void updateWingPostionByJumpState() {}
     virtual void updateTitlePositionByJumpState(float /*dy*/) {}
 
-    // ---- what only the main player does
+    // ---- only for monsters
 
-    // Whether a thrown monster has come down in water.
+    // Has a thrown monster come down in water?
     virtual bool checkFallIntoSwimShoalAreaEffect() const { return false; }
 
 protected:
@@ -154,8 +154,8 @@ protected:
     void changeState(StateConsts::States to, const ActorEnter& enter = {});        // unless the current one refuses
     Completion takeArrival() { return std::exchange(moveCompleteCallback_, {}); }  // to give it to another walk
     Completion orIdle(Completion onComplete) const { return onComplete ? onComplete : goIdle_; }
-    int getDensity() const;     // opacity: who stands behind something, or hides the main player, is seen through
-    float getPoseTime() const;  // seconds that the skill of the running attack holds a player; else 0
+    int getDensity() const;     // opacity: lower if it is behind something, or in front of the main player
+    float getPoseTime() const;  // how many seconds the skill of the running attack holds a player; otherwise 0
 
     // Buffs show on a part that is made with the first of them.
     void createBuffRenderObject();

@@ -1,8 +1,8 @@
 #pragma once
-// One thing on the map: a player, a monster, an NPC, an exit, a drop. It pairs the thing's record, which is the scene
-// model's, with a render object while the thing is near enough to be seen.
+// An object on the map: a player, a monster, an NPC, an exit, a drop. It has a record, which belongs to the scene
+// model, and a render object while it is near enough to be seen.
 //     Ref<MonsterSo> monster = createSo<MonsterSo>(record);
-// destroy() makes it dead; what a subclass has to let go of, it does in onClear().
+// destroy() makes it dead; subclasses release what they hold in onClear().
 
 #include "core/base/Touch.h"
 #include "platform/base/Geometry.h"
@@ -27,29 +27,29 @@ public:
     Scope& scope() { return scope_; }  // for listeners and timers that end with the object
 
     // ---- being seen
-    // Replaces one that is there. Only players use the layers before and behind all objects.
+    // Replaces an older one. Only players use the layers in front of and behind all objects.
     virtual void createRenderObject(engine::Node& layer, engine::Node* frontLayer = nullptr,
                                     engine::Node* backLayer = nullptr);
     virtual void destroyRenderObject();
     SceneRenderObject* getRo() const { return ro_.get(); }  // null while out of view
     void setNeedFadeIn(bool fades);                         // false changes nothing
     void setVisible(bool visible);
-    void setChoosed(bool chosen);  // the ring under a target; there is one on the whole map
+    void setChoosed(bool chosen);  // the ring under a target; only one object on the map has it
 
     // ---- time
     virtual void update(double dt);
-    void updatePos();  // puts the render object where the record stands
-    // From states that move it. `JumpPoint` tells of a landing.
+    void updatePos();  // moves the render object to the record's position
+    // Called by states that move it. `JumpPoint` means a landing.
     virtual void updateStatePositionHandler(std::optional<int> /*markerState*/ = {}) {}
 
-    // ---- what the scene view tells
+    // ---- called by the scene view
     virtual void onTouch(const TouchRecord&) {}  // began or ended
     virtual void onCampChange() {}               // of the main player
     virtual void onUnionChange() {}
 
     // ---- its record
     ObjectVo& getVo() const { return *vo_; }
-    ObjectType getObjType() const;  // None once the record has left the map, and so no test holds
+    ObjectType getObjType() const;  // None once the record has left the map: then the tests below are all false
     ActorId getObjId() const;
     int getAoiID() const;
     float getVolume() const;
@@ -66,7 +66,7 @@ public:
     bool isSceneEffectType() const { return getObjType() == ObjectType::SceneEffect; }
     bool isOtherType() const override { return getObjType() == ObjectType::Others; }
 
-    // ---- for debugging, on a render object that is there
+    // ---- for debugging; they need a render object
     void showBoundingBox();
     void showVolume(float radius);
 

@@ -1,11 +1,11 @@
 #pragma once
-// One of a limited number of places among those who are drawn. It is given back when the ticket goes.
+// One of a limited number of places for objects that are drawn. It becomes free when the ticket is destroyed.
 
 #include <memory>
 
 class DrawTicket {
 public:
-    // An empty ticket where all places are taken.
+    // The ticket is empty if all places are taken.
     static DrawTicket take(int& taken, int limit) {
         DrawTicket ticket;
         if (taken < limit) ticket.taken_.reset(&++taken);

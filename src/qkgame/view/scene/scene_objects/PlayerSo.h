@@ -1,7 +1,7 @@
 #pragma once
 // A player on the map: a figure of body, weapon, wings and mount under a name plate, followed by his pet, his magic
-// weapon and the lady he escorts. Beside the actor's states he has those of his mount: on foot, seated or standing.
-// A tap on another player attacks or selects him. How he comes, goes and is touched: player/PlayerSo.cpp.
+// weapon and the lady he escorts. Besides the actor's states he has those of his mount: on foot, seated or standing. A
+// tap on another player attacks or selects him. player/PlayerSo.cpp creates him, removes him and handles touches.
 
 #include "qkgame/SceneEvents.h"
 #include "qkgame/view/scene/scene_objects/ActorSo.h"
@@ -30,7 +30,7 @@ public:
     void doSkill2Rush(Vec2 point, Completion onComplete = {}) override;
     void doDied(Completion onComplete = {}) override;
     void doRelive() override;
-    virtual void doForceIdle() {}  // only the main player is ever forced
+    virtual void doForceIdle() {}  // only the main player can be forced
 
     bool getIsChangingFigure() const override;
     int getWingFigure() const override;
@@ -39,8 +39,8 @@ public:
     float getCurHorseActionTotalTime() const override;
 
     // ---- the mount (player/PlayerMount.cpp)
-    // Answers whether the change began: not without a mount, not against the ground's rules, not during another one.
-    // An immediate change has no hop, and does not call its completion.
+    // Returns whether the change has begun: not without a mount, not where the ground forbids it, and not during
+    // another change. An immediate change has no hop, and doesn't call its completion.
     bool changeMountState(RideState to, Completion onComplete = {}, bool immediate = false, bool showMessage = false);
     MountMachine& getMountStates() { return mountStates_; }
     RideState getMountStatesConsts() const override;
@@ -75,7 +75,7 @@ public:
 
 protected:
     void onClear() override;
-    TitleRo* getTitleRo() const;  // none without a render object
+    TitleRo* getTitleRo() const;  // null without a render object
 
     // Changes of the record that only the main player shows.
     virtual void onLevelChange() {}
@@ -142,7 +142,7 @@ private:
 
     MountMachine mountStates_;
     std::optional<RideState> preDiedMountState_;
-    bool rideChangeWaits_ = false;  // the server told of one while he was still hopping
+    bool rideChangeWaits_ = false;  // the server sent one while the player was still hopping
 
     TouchLight touchLight_{*this, RenderObjectConsts::Parts::Body};
     bool isShieldPlayer_ = false;  // only his shadow and his name plate are drawn
@@ -151,5 +151,5 @@ private:
     Ref<PetSo> petSo_;
     Ref<BeautySo> beautySo_;
     Ref<ExtKungSo> extKungSo_;
-    DrawTicket ticket_, petTicket_, extKungTicket_;  // other players' places among the few that are drawn
+    DrawTicket ticket_, petTicket_, extKungTicket_;  // other players' places among those who are drawn
 };

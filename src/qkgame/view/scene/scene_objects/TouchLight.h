@@ -1,5 +1,6 @@
 #pragma once
-// Lights a part of a figure up while a finger rests on it. A touch whose end never comes lets it go out by itself.
+// Highlights a part of a figure while a finger rests on it. If the end of the touch never comes, the light goes out
+// after a while.
 
 #include "platform/base/Scope.h"
 #include "qkgame/define/RenderObjectConsts.h"
@@ -10,7 +11,7 @@ class TouchLight {
 public:
     TouchLight(BaseSo& so, RenderObjectConsts::Parts part) : so_(so), part_(part) {}
 
-    void turnOn(double seconds);  // at most so long
+    void turnOn(double seconds);  // at most this long
     void turnOff();
 
 private:

@@ -1,6 +1,6 @@
 #pragma once
-// One thing that an actor can be doing. Each actor has one object of each state, and one of them is current. A state
-// runs whether or not the actor is drawn: without a render object it moves, counts and completes all the same.
+// Something that an actor can be doing. Each actor has one object of each state, and one of them is current. A state
+// also runs while the actor isn't drawn: without a render object it moves, counts and completes all the same.
 
 #include "core/base/StateMachine.h"
 #include "qkgame/define/StateConsts.h"
@@ -9,10 +9,10 @@
 
 class ActorSo;
 
-// What is called when a command has been carried out.
+// Called when a command has been carried out.
 using Completion = Call<void()>;
 
-// What a command brings along for the state that it leads to. Each state reads the few that it needs.
+// What a command passes to the state that it leads to. Each state reads only what it needs.
 struct ActorEnter {
     Vec2 point;  // where to go or aim; where the hit came from
     Completion onComplete;
@@ -29,19 +29,19 @@ class ActorState : public State<ActorEnter> {
 public:
     explicit ActorState(ActorSo& so) : so(so) {}
 
-    // The actor has got its render object, or new parts on it: the state shows its animation again.
+    // The actor has a new render object, or new parts on it: the state shows its animation again.
     virtual void onCreateRo() {}
     virtual void onDestroyRo() {}
 
     virtual void setAttackMovePt(Vec2) {}  // the server moves the actor meanwhile; only an attack slides there
 
 protected:
-    // Starts over, with the completion that complete() will call.
+    // Starts over. complete() will call `onComplete`.
     void begin(const Completion& onComplete) {
         completeCallback = onComplete;
         isComplete = false;
     }
-    // The completion runs at most once. It may well enter this state again, so nothing is to be done after this call.
+    // The completion runs at most once. It may enter this state again, so nothing may be done after this call.
     void complete() {
         isComplete = true;
         std::exchange(completeCallback, {})();

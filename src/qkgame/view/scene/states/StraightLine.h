@@ -1,5 +1,5 @@
 #pragma once
-// The way of somebody who walks, rushes or is pushed from one point straight to another.
+// A straight movement from one point to another: of somebody who walks, dashes or is pushed.
 
 #include "platform/base/Geometry.h"
 
@@ -12,7 +12,7 @@ struct StraightLine {
     bool isEmpty() const { return originLength == 0; }
     Vec2 ahead(float length) const { return currentPoint + diff * (length / originLength); }  // also beyond the end
 
-    // Goes so many pixels on. False, and nothing changes, when the end is no farther than that.
+    // Goes on by so many pixels. False if the end is no farther away than that: then nothing changes.
     bool advance(float step) {
         if (step >= remainLength) return false;
         currentPoint = ahead(step);

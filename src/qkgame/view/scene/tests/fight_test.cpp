@@ -40,7 +40,7 @@ TEST(WorldFight, OneTapAndHeRushesUpAndStrikesUntilItFalls) {
     EXPECT_GT(skillsSent(game).size(), 1u);
     EXPECT_EQ(target.last->targetId, ActorId::None);
     ASSERT_TRUE(body && body->getRo()) << "it is seen falling";
-    textures().finish();  // its fall waits for its pictures
+    textures().finish();  // its death animation waits for its pictures
     EXPECT_TRUE(game.until([&] { return !body; }, 3));
     EXPECT_TRUE(game.untilIdle(1));
     EXPECT_GT(master().attributes().exp, 0);
@@ -107,7 +107,7 @@ TEST(WorldFight, TheSecondSkillEndsBehindTheMonsterUnlessItsRushCoolsDown) {
     EXPECT_EQ(completions, 1);
 }
 
-// What comes of orders that are given in the middle of a hit.
+// Orders that are given during an attack.
 TEST(WorldFight, OnlyTheNewestOrderWaitsForTheBlowsEnd) {
     SceneTest game(60);
     auto attack = [&](int skill) { return [&game, skill] { game.hero().doAttack(skill); }; };
@@ -115,7 +115,7 @@ TEST(WorldFight, OnlyTheNewestOrderWaitsForTheBlowsEnd) {
     struct {
         const char* name;
         std::vector<std::function<void()>> orders;
-        std::vector<int> atOnce, afterwards;  // skills that the server hears of
+        std::vector<int> atOnce, afterwards;  // skills that are sent to the server
         bool walks;
     } cases[] = {
         {"two skills", {attack(thirdSkill), attack(fourthSkill)}, {}, {fourthSkill}, false},
@@ -220,7 +220,7 @@ TEST(WorldFight, HeWalksUpToAHerbAndGathersItUnlessHeWalksAway) {
 
 TEST(WorldFight, AMonsterKillsHimAndHeRisesAndWalksOn) {
     SceneTest game(1);
-    game.goTo(SceneTest::village, {400, 810});  // outside the village's peace
+    game.goTo(SceneTest::village, {400, 810});  // outside the village's safe area
     ActorId id = game.spawn(strongMonster, {100, 0});
     game.tap(id);
     ASSERT_TRUE(game.until([&] { return game.hero().isDiedState(); }));

@@ -32,7 +32,7 @@ TEST(WorldFixtures, AJumpPointThrowsHimOver) {
     game.hero().doMove({jump.posx, jump.posy});
     ASSERT_TRUE(game.until([&] { return game.hero().isJumpState(); }, 3));
     ASSERT_TRUE(game.untilIdle());
-    game.run(1);  // the sign over there doesn't throw him back
+    game.run(1);  // the jump point over there doesn't throw the player back
     EXPECT_LT((game.here() - Vec2{jump.tx, jump.ty}).length(), 20);
 }
 

@@ -126,7 +126,7 @@ static void leapBackFromExit() {
     Vec2 from = game.here();
     sceneProxy().playerMoveTo({}, from + Vec2{200, 0});
     game.run(0.2);
-    onHookModel().isDisconnect = true;  // it runs, and takes no step
+    onHookModel().isDisconnect = true;  // auto-fight runs, but takes no step
     OnHookController::startOnHook();
     sceneProxy().playerDoJump();
     game.run(0.8);
@@ -184,7 +184,7 @@ TEST(WorldLeap, FlyingShoesLiftHimOutOfOneMapAndDropHimIntoTheNext) {
 
     ASSERT_TRUE(game.until([&] { return heightOf(game.hero()) > 400; }, 2));
     EXPECT_EQ(sceneModel().getCurSceneId(), SceneTest::village);
-    game.tapGround(game.here() + Vec2{100, 0});  // means nothing now
+    game.tapGround(game.here() + Vec2{100, 0});  // ignored now
     ASSERT_TRUE(game.until([&] { return sceneModel().getCurSceneId() == 104; }, 2));
     EXPECT_GT(heightOf(game.hero()), 400);
     EXPECT_FALSE(hasArrived);

@@ -1,4 +1,4 @@
-// What the server tells of others, and what they do on it.
+// The server's packets about others, and what they do then.
 
 #include "core/ui/Sprite.h"
 #include "platform/zr/HitTest.h"
@@ -14,7 +14,7 @@ static SC_BATTLE_SEESKILL hitOf(const ActorSo& attacker, int skillId, Vec2 aim) 
 TEST(WorldNews, EachKindOfMoveEndsWhereTheServerSays) {
     struct {
         RoleMoveType told;
-        int player, monster;  // the states that it puts them into
+        int player, monster;  // the resulting states
     } cases[] = {{MoveType::Move, States::Move, States::Move},
                  {MoveType::FastMove, States::Rush, States::Rush},
                  {MoveType::DoubleJump, States::Jump, States::Jump},
@@ -72,7 +72,7 @@ TEST(WorldNews, AMonsterTurnsToWhomItHitsAndSlidesWhileItStrikes) {
     EXPECT_TRUE(wolf.isAttackState());
     EXPECT_GT(wolf.getPosition().y, start.y + 50);
 
-    wolf.destroyRenderObject();  // nobody will tell the end of its hit now
+    wolf.destroyRenderObject();  // the end of its attack will never be reported now
     EXPECT_TRUE(game.until([&] { return wolf.isIdleState(); }, 4));
 }
 

@@ -1,5 +1,5 @@
-// Whatever the main player is in the middle of, and whatever befalls him then: afterwards he stands on the ground, is
-// to be seen, and walks where he is sent.
+// Something interrupts the main player in each of his states. Afterwards he stands on the ground, is visible, and walks
+// where he is sent.
 
 #include "core/scene/MainScene.h"
 #include "qkgame/model/util/FindPathUtil.h"

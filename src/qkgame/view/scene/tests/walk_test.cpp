@@ -60,7 +60,7 @@ TEST(WorldWalk, ATapOnSomebodyWalksUpToHimToTalk) {
 
 TEST(WorldWalk, ATapOnSomebodyWhomHeIsLeavingBehindLeadsNowhere) {
     SceneTest game;
-    master().attributes().mapId = 103;  // told ahead of the change itself
+    master().attributes().mapId = 103;  // the server names the next map before the change itself
     game.tap(*sceneView()->getNpc(8006));
     EXPECT_TRUE(sceneProxy().getPlayerIsWait());
 }
@@ -113,7 +113,7 @@ TEST(WorldWalk, WhoIsStunnedOnHisWayGoesOnAfterwardsUnlessSentElsewhere) {
     }
 }
 
-// The main screen's sign asks whenever it hears of a change.
+// The main screen's sign checks this at each change.
 TEST(WorldWalk, WhateverStopsAnErrandEndsIt) {
     SceneTest game(50);
     bool sign = false;

@@ -1,6 +1,6 @@
 #pragma once
-// The order that the main player can't carry out now, in the middle of a swing, a jump or a flight. Only the newest one
-// is kept; MainPlayerSo::doCacheCommand runs it when he is free again.
+// The order that the main player can't carry out now, during an attack, a jump or a flight. Only the newest one is
+// kept; MainPlayerSo::doCacheCommand runs it when he is free again.
 
 #include "platform/base/Call.h"
 #include "platform/base/Geometry.h"
@@ -11,12 +11,12 @@
 
 namespace CommandQueueUtill {
 
-struct Atk {  // as MainPlayerSo::doAttack takes it
+struct Atk {  // the arguments of MainPlayerSo::doAttack
     int skillId = 0;
     std::optional<Vec2> aimPoint;
     Call<void()> onComplete;
 };
-struct Move {                  // as SceneController::mainPlayerMoveTo takes it
+struct Move {                  // the arguments of SceneController::mainPlayerMoveTo
     std::optional<int> mapId;  // none: the map on which the order is given
     Vec2 to;
     Call<void()> onArrive;
@@ -24,17 +24,17 @@ struct Move {                  // as SceneController::mainPlayerMoveTo takes it
     bool autoFind = false;
     std::optional<bool> fly;
 };
-struct Gather {  // as SceneView::playerGather takes it
+struct Gather {  // the argument of SceneView::playerGather
     ActorId thing{};
 };
 using Command = std::variant<Atk, Move, Gather>;
 
-void addCommand(Command command);     // in place of one that waits
-std::optional<Command> getCommand();  // takes it out
+void addCommand(Command command);     // replaces the one that waits
+std::optional<Command> getCommand();  // also removes it
 void clearCommand();
 int getCommandNum();
 
-// He has come to this map. A hit or a walk that was meant for the one before is forgotten.
+// The main player has entered this map. An attack or a walk that was meant for the last one is dropped.
 void enterMap(int mapId);
 
 }

@@ -1,6 +1,6 @@
 #pragma once
-// Nodes that are used again and again, such as the labels of numbers that fly off fighters in the earlier world.
-// Whoever takes a node gives it back once with free(). It comes out again detached, empty and looking like a new one.
+// Nodes that are reused, such as the labels of numbers that fly off fighters in the earlier world. Whoever takes a node
+// returns it once with free(). The next user gets it detached, empty and like a new one.
 
 #include "platform/base/Ref.h"
 
@@ -22,14 +22,14 @@ Ref<Image9> allocSprite9();
 Ref<zr::FrameAnimationSprite> allocAnimation();
 Ref<Label> allocLabel();
 
-// Its children are only detached: their owners give them back. Nothing happens to a null or a cleared node.
+// Its children are only detached: their owners return them. Does nothing for a null or a cleared node.
 void free(engine::Node* node);
 template <class T> void free(Ref<T>& node) {  // the caller's reference is empty then
     free(node.get());
     node = nullptr;
 }
 
-void resetNode(engine::Node& node);  // no actions, no effect, not to be tapped; plain place and look
-void clear();                        // lets go of all that waits
+void resetNode(engine::Node& node);  // no actions, no effect, no touches; default position and look
+void clear();                        // releases all nodes that wait
 
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Where the camera stands for the main player, and the ground of the current map.
+// Where the camera is for the main player, and the terrain of the current map.
 // Points are pixels of the map, from its lower left corner.
 
 #include "platform/base/Geometry.h"
@@ -11,11 +11,12 @@ class SceneInfoVo;
 
 namespace SceneUtil {
 
-Vec2 getSceneCenterByMainPlayerPos(Vec2 player);  // the map's point in the middle of the screen: above his head
-// The same, held so that no edge of the map comes into the screen.
+// The map's point in the middle of the screen: above the player's head.
+Vec2 getSceneCenterByMainPlayerPos(Vec2 player);
+// The same, limited so that no edge of the map comes into view.
 Vec2 changeRolePositionToMapPostiton(const SceneInfoVo& map, Vec2 player);
 
-// As much of a shake as the world's layer can take at that place without showing what lies beyond the map.
+// Limits a shake so that the screen doesn't show what is beyond the map.
 Vec2 keepShakeOnMap(Vec2 layerPos, Vec2 shake);
 
 GridCell getGridByPixel(Vec2 point);  // one on a border belongs to the left or lower cell

@@ -1,11 +1,11 @@
 #pragma once
-// What the three skills of a woman show.
+// The effects of a woman's three skills.
 
 #include "qkgame/view/skill/SkillTemplates.h"
 
 class SpriteRo;
 
-// A slash ahead of her. The main player sends three images of herself after it.
+// A slash ahead of her. If she is the main player, three images of her follow it.
 class SkillEffect_4 : public SkillEffect {
 public:
     SkillEffect_4(SkillView& view, const SkillRow& skill);
@@ -44,7 +44,8 @@ private:
     struct Flyer {
         Vec2 to;
         SkillLight* light;
-        SkillLight* trails[SkillConsts::FEMALE_SKILL4_DEFINE::SHADOW_NUM];  // still: they show its first picture
+        // They stand still: each shows the light's first picture.
+        SkillLight* trails[SkillConsts::FEMALE_SKILL4_DEFINE::SHADOW_NUM];
     };
     void start(const SkillCast& cast) override;
     void update(float seconds) override;

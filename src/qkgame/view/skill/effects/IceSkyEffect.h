@@ -1,13 +1,13 @@
 #pragma once
-// The rage skill. The screen darkens, the skill's name flashes up (entry 1), and ice bursts from the caster (entry 2);
-// then icicles rain all over the screen (entry 3), and great blocks fall three times (entry 4).
+// The rage skill. The screen darkens, the skill's name flashes up (entry 1), and ice bursts from the caster (entry 2).
+// Then icicles fall all over the screen (entry 3), and large blocks three times (entry 4).
 
 #include "qkgame/view/skill/SkillEffect.h"
 
 class SkillEffect_7 : public SkillEffect {
 public:
     SkillEffect_7(SkillView& view, const SkillRow& skill);
-    void reset() override;  // an error: it serves one play
+    void reset() override;  // an error: it can only be played once
 
 private:
     struct Step {
@@ -22,7 +22,7 @@ private:
     void showIcicles();
     void dropBigIce(const SkillConsts::ICE_SKY_DEFINE::BigIceFall& fall);
 
-    Ref<engine::Node> screen_;  // over all screens
+    Ref<engine::Node> screen_;  // over all windows
     std::vector<Step> steps_;
     std::size_t next_ = 0;
 };

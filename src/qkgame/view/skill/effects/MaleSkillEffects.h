@@ -1,5 +1,5 @@
 #pragma once
-// What the three skills of a man show.
+// The effects of a man's three skills.
 
 #include "qkgame/view/skill/SkillTemplates.h"
 

@@ -1,9 +1,9 @@
 #pragma once
-// What pets, magic weapons and traps show. Each object serves one play.
+// The effects of pets, magic weapons and traps. Each object can only be played once.
 
 #include "qkgame/view/skill/SkillEffect.h"
 
-// The pet strikes; the main player's own also throws a light through its target and off the screen.
+// The pet attacks; the main player's own also throws a light through its target and off the screen.
 class SkillEffect_8 : public SkillEffect {
 public:
     using SkillEffect::SkillEffect;
@@ -16,8 +16,8 @@ private:
     float length_ = 0;
 };
 
-// Beams (entry 1) from the magic weapon to each target, where they burst (entry 2). Half the time they leap from one
-// target to the next.
+// Beams (entry 1) from the magic weapon to each target, where they burst (entry 2). Half the time, each beam starts at
+// the previous target instead.
 class SkillEffect_9 : public SkillEffect {
 public:
     using SkillEffect::SkillEffect;
@@ -27,8 +27,8 @@ private:
     void addBeam(Vec2 from, Vec2 to);
 };
 
-// A light at the aim point for as long as the skill is sung (entry 1), and then its hit (entry 2). It ends at once
-// when the singer dies.
+// A light at the aim point while the skill is being cast (entry 1), and then its hit (entry 2). It ends at once if the
+// caster dies.
 class SkillEffect_16 : public SkillEffect {
 public:
     SkillEffect_16(SkillView& view, const SkillRow& skill);

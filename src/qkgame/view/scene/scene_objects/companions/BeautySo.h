@@ -8,7 +8,7 @@ class PlayerVo;
 
 class BeautySo : public ActorSo {
 public:
-    explicit BeautySo(const PlayerVo& owner);  // her record comes and goes with her
+    explicit BeautySo(const PlayerVo& owner);  // her record is created and destroyed with her
     void createRenderObject(engine::Node& layer, engine::Node* frontLayer = nullptr,
                             engine::Node* backLayer = nullptr) override;
     BeautyVo& getVo() const;

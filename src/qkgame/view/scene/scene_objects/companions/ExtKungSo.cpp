@@ -23,7 +23,7 @@ static constexpr std::array<Vec2, 8> orbit{{{0.75f * orbitX, 1.5f * orbitY},
                                             {0.75f * orbitX, 0.5f * orbitY},
                                             {orbitX, orbitY}}};
 
-// Its record only holds its place, and is never filed in the grid.
+// Its record only holds its position, and is never in the grid.
 ExtKungSo::ExtKungSo(const ExtKungVo& figure, ActorSo& owner)
     : BaseSo(make<ObjectVo>()), figure_(figure), playerSo_(owner) {}
 
@@ -91,7 +91,7 @@ void ExtKungSo::updateRotate() {
     setPosition(rotateBase_ + from + (to - from) * float(corners - double(passed)));
 }
 
-// It is left behind when its owner walks on; then it flies after him.
+// False once its owner has walked on: then it flies after him.
 bool ExtKungSo::isNearItsOrbit() const {
     constexpr float slack = 15;
     Rect around = Rect::between(-orbitX - slack, -slack, orbitX + slack, 2 * orbitY + slack);

@@ -1,6 +1,7 @@
 #pragma once
-// A player's magic weapon. It waits over his shoulder, circles his head now and then, flies after him, and appears
-// beside him when it is left far behind. The main player's asks the server for its skill every few seconds of a fight.
+// A player's magic weapon. It waits over his shoulder, circles his head now and then, flies after him, and is put
+// beside him if it falls far behind. During a fight, the main player's requests its skill from the server every few
+// seconds.
 
 #include "qkgame/model/vo/CompanionVo.h"
 #include "qkgame/view/scene/scene_objects/BaseSo.h"
@@ -11,7 +12,7 @@ class ExtKungSo : public BaseSo {
 public:
     enum class State { Wait, Chase, Rotate, Blink };
 
-    ExtKungSo(const ExtKungVo& figure, ActorSo& owner);  // who outlives it
+    ExtKungSo(const ExtKungVo& figure, ActorSo& owner);  // `owner` outlives it
     void init() override;
     void createRenderObject(engine::Node& layer, engine::Node* frontLayer = nullptr,
                             engine::Node* backLayer = nullptr) override;
@@ -36,6 +37,6 @@ private:
     State state_ = State::Wait;
     double stateTime_ = 0;
     Vec2 rotateBase_;
-    double currentAttackTime_ = 0;  // since it last asked for its skill
-    double attackingTime_ = 0;      // for so long it holds still
+    double currentAttackTime_ = 0;  // since it last requested its skill
+    double attackingTime_ = 0;      // seconds for which it still holds still
 };

@@ -1,6 +1,6 @@
 #pragma once
-// A player's pet. It follows him, strolls around him while he stands, and appears beside him when it is left far
-// behind. The main player's has a name, and asks the server for its own skill whenever he has used one of his.
+// A player's pet. It follows him, strolls around him while he stands still, and is put beside him if it falls far
+// behind. The main player's has a name, and requests its own skill from the server whenever he has used one of his.
 
 #include "qkgame/view/scene/scene_objects/ActorSo.h"
 
@@ -14,7 +14,7 @@ public:
                             engine::Node* backLayer = nullptr) override;
     PetVo& getVo() const;
 
-    void keepNear(Vec2 owner);  // is put beside him at once, if he has gone far while it wasn't there
+    void keepNear(Vec2 owner);  // puts it beside him if it is far away
     void checkFollowToPlayer(const ActorSo& owner, double seconds);
     void doFollowAttack(int skillId, Vec2 target);
     void sendUseSkill();

@@ -1,5 +1,6 @@
 #pragma once
-// A buff that lies on a battlefield. When the main player comes near it or taps it, the server is asked for it, once.
+// A buff that lies on a battlefield. When the main player comes near it or taps it, it is requested from the server,
+// once.
 
 #include "qkgame/view/scene/scene_objects/BaseSo.h"
 

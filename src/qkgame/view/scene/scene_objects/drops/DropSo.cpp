@@ -56,6 +56,6 @@ void DropSo::finish() {
                                   .index = drop.getIndex(),
                                   .isEnd = drop.getIsEnd(),
                                   .realTid = drop.getRealTId()};
-    sceneView()->removeSceneDrop(drop.getAoiObjID());  // this one
+    sceneView()->removeSceneDrop(drop.getAoiObjID());  // destroys this drop
     eventBus().dispatch(lifted);
 }

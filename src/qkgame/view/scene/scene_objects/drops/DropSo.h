@@ -1,6 +1,6 @@
 #pragma once
-// The picture of something that the player has gained. It lies in a light for a moment, or is thrown out of a monster;
-// then it tells Event::RemoveSceneDrop, and the drop controller lets it fly to its button. It cannot be tapped.
+// The picture of something that the player has gained. It lies in a light for a moment, or is thrown out of a monster.
+// Then it sends Event::RemoveSceneDrop, and the drop controller lets it fly to its button. It can't be tapped.
 
 #include "qkgame/view/scene/scene_objects/BaseSo.h"
 #include "qkgame/view/scene/states/drop/DropState.h"
@@ -17,7 +17,7 @@ public:
     DropVo& getVo() const;
 
     void startAnimation();
-    void finish();  // it has lain long enough
+    void finish();  // it has been shown long enough
 
 protected:
     void onClear() override;

@@ -108,7 +108,7 @@ void MonsterSo::pulseHalo() {
     bossEffect_->setScale(haloScale_);
 }
 
-// ---- its name and its life
+// ---- its name and its hit points
 
 TitleRo* MonsterSo::getTitleRo() const { return ro_ ? ro_->getParts<TitleRo>(Parts::Title) : nullptr; }
 
@@ -158,7 +158,7 @@ void MonsterSo::onHpChange() {
     if (getVo().isDead()) sceneModel().dieMonster(getVo().getMonID());
 }
 
-// ---- what it does, and what is done to it
+// ---- touches, speech and water
 
 void MonsterSo::onTouch(const TouchRecord& touch) {
     if (!ro_) return;

@@ -1,6 +1,6 @@
 #pragma once
-// A monster on the map: one body under its name and its life, a boss in a pulsing halo. A tap attacks it. When its life
-// is gone it tells the scene model, and the scene view then lets it fall or fly.
+// A monster on the map: one body under its name and hit points, and for a boss a pulsing halo. A tap attacks it. At 0
+// hit points it tells the scene model, and the scene view then shows its death.
 
 #include "qkgame/view/scene/scene_objects/ActorSo.h"
 #include "qkgame/view/scene/scene_objects/TouchLight.h"

@@ -1,4 +1,4 @@
-// Who goes with a player. They are there while he is drawn; he makes them, updates them and sends them away.
+// A player's companions. They exist while he is drawn; he creates, updates and destroys them.
 
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/MapTypeUtil.h"
@@ -30,7 +30,7 @@ void PlayerSo::updateCompanions(double seconds) {
     if (Ref<ExtKungSo> extKung = extKungSo_) extKung->update(seconds);
 }
 
-// Another player's go when he dies; the main player's when he says so.
+// Another player's companions disappear when he dies. The main player's disappear only when he hides them.
 void PlayerSo::refreshCompanionsVisible() {
     bool isThere = isMainPlayerType() || !isDiedState();
     if (petSo_) petSo_->setVisible(isThere && getVo().isPetShown());

@@ -1,4 +1,4 @@
-// The parts of a player's figure: how they are built, exchanged, lifted by the mount and hidden.
+// The parts of a player's figure: creating, replacing, raising and hiding them.
 
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/PlayerVo.h"
@@ -14,7 +14,7 @@ using RenderObjectConsts::Parts;
 
 namespace {
 
-// Takes the place of the rider's own shadow, and stays on the ground with the mount.
+// Replaces the rider's own shadow, and stays on the ground with the mount.
 struct MountShadowRo : ShadowRo {
     void setHeight(float) override {}
 };
@@ -45,7 +45,7 @@ void PlayerSo::createPlayerParts() {
     createExtKungRenderObject();
 }
 
-// Leaves a round shadow under his name plate.
+// Leaves only a round shadow under the name plate.
 void PlayerSo::destroyPlayerParts() {
     for (Parts part : {Parts::Body, Parts::ShadowBody, Parts::HorseBack, Parts::HorseFront, Parts::HorseStand,
                        Parts::HorseStandFront, Parts::Wing, Parts::Weapon, Parts::Buff, Parts::KnifeLight})

@@ -1,4 +1,4 @@
-// Getting on and off the mount, and what becomes of that when the rider dies.
+// Getting on and off the mount, also when the rider dies.
 
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/scene/scene_objects/PlayerSo.h"
@@ -13,7 +13,7 @@ void PlayerSo::initMountStates() {
     if (isDiedState()) preDiedMountState_ = getRecordedMountState();
 }
 
-// Nobody rides on nothing, whatever the server says.
+// Without a mount the player is on foot, whatever the server says.
 RideState PlayerSo::getRecordedMountState() const {
     int recorded = getVo().getIsRide();
     bool isMounted = recorded == MountStates::Up || recorded == MountStates::Stand;
@@ -32,14 +32,14 @@ float PlayerSo::getMountStandHeight() const { return getCurMountState() ? getCur
 
 bool PlayerSo::changeMountState(RideState to, Completion onComplete, bool immediate, bool showMessage) {
     if (!getCurMountState() || !getHasRide()) return false;
-    if (getIsChangingFigure() && to != MountStates::Down) return false;  // that figure has no seat
+    if (getIsChangingFigure() && to != MountStates::Down) return false;  // that figure can't ride
     if (!getRegionState().canChangeMountState(to, showMessage) || !mountStates_.canChangeTo(to)) return false;
     mountStates_.changeState(to, {onComplete, immediate});
     return true;
 }
 
 void PlayerSo::onIsRideChange() {
-    if (isMainPlayerType()) return;  // it was he who told the server
+    if (isMainPlayerType()) return;  // the main player has sent the change himself
     rideChangeWaits_ = getRideIsChanging();
     changeMountState(getRecordedMountState(), {}, isDiedState() || isJumpClassfyState());
 }
@@ -61,7 +61,7 @@ void PlayerSo::doRelive() {
     ActorSo::doRelive();
     if (ro_ && !isShieldPlayer_) {
         triggerStateCreateRo();
-        createPetRenderObject();  // he may have come into view dead
+        createPetRenderObject();  // the player may have come into view dead
         createExtKungRenderObject();
         refreshCompanionsVisible();
     }

@@ -117,7 +117,7 @@ void PlayerSo::destroyRenderObject() {
 }
 
 void PlayerSo::triggerStateCreateRo() {
-    // A hit cannot go on with new parts: the end of its animation would never be told.
+    // An attack can't go on with new parts: the end of its animation would never be reported.
     if (isAttackState() && isMainPlayerType()) doForceIdle();
     if (isAttackState()) doIdle();
     ActorSo::triggerStateCreateRo();
@@ -169,7 +169,7 @@ void PlayerSo::doSkill2Rush(Vec2 point, Completion onComplete) {
     changeState(StateConsts::States::Skill2Rush, {.point = point, .onComplete = orIdle(onComplete)});
 }
 
-// ---- what his parts ask
+// ---- what his parts need to know
 
 bool PlayerSo::getIsChangingFigure() const { return getVo().getFigrueId() > 0; }
 

@@ -1,4 +1,4 @@
-// A player's name plate: what stands on it, and the colours that tell friend from enemy.
+// A player's name plate: its contents, and the colours that show friend or enemy.
 
 #include "modules/master/Master.h"
 #include "modules/settings/Settings.h"
@@ -51,7 +51,7 @@ void PlayerSo::onMateNameChange() {
     else title->updateMateName(getVo().getMateSex(), getVo().getMateName());
 }
 
-// The picture of the last title that he wears.
+// The picture of the player's last title.
 void PlayerSo::onTitleChange() {
     if (isMainPlayerType()) eventBus().dispatch(Event::BattleUIConvoyIconUpdate{});
     TitleRo* title = getTitleRo();
@@ -91,7 +91,7 @@ void PlayerSo::showUnion(std::optional<int> oldUnion) {
 
 void PlayerSo::onPkModelChangeHandler() { updateTitleRenderObject(); }
 
-// Who may be fought has changed, and with that the colours.
+// The main player may attack others than before, so the colours change.
 void PlayerSo::onSafeRegion() {
     onCampChange();
     onUnionChange();
@@ -103,7 +103,7 @@ bool PlayerSo::isEnemy() const {
     return getVo().getCamp() == CAMP_NIL || getVo().getCamp() != master().attributes().camp;
 }
 
-// Where sides don't count, the names of those who can't be fought have the colour of friends.
+// Where sides don't count, players who can't be attacked have the colour of friends.
 static Color colorInPeace(int faction, bool isEnemy) {
     int own = int(master().attributes().unionId);
     if (!isEnemy || (faction > UNION_NIL && faction == own)) return BattleConsts::CAMP_COLOR1;
@@ -120,7 +120,7 @@ void PlayerSo::updateNameColor() {
     else title->updatePlayerPKColor(record.getEvil(), record.getPinkTime());
 }
 
-// One's own bar is green, that of somebody to be fought red, all others blue.
+// The main player's own bar is green, that of a player whom he may attack is red, and all others are blue.
 void PlayerSo::updateHpBar() {
     const PlayerVo& record = getVo();
     const char* picture = isMainPlayerType() ? BattleConsts::HP_BAR_IMG_GREED
@@ -130,7 +130,7 @@ void PlayerSo::updateHpBar() {
     updateNameColor();
 }
 
-// ---- a swimmer's plate lies lower
+// ---- a swimmer's plate is lower
 
 void PlayerSo::onEnterSwim() {
     isEnterSwim_ = true;

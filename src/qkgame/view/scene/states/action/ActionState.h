@@ -1,6 +1,6 @@
 #pragma once
-// What the states that fight and leap have in common: any actor may be in one, but only the main player reports to the
-// server from it, and leaves afterimages.
+// The base of the states that fight and jump. Any actor may be in one, but only the main player reports to the server
+// and leaves afterimages.
 
 #include "qkgame/view/scene/states/ActorState.h"
 
@@ -14,18 +14,18 @@ protected:
     using ModelAction = StateConsts::ModelAction;
 
     void beginTrail();
-    // The main player tells where he is, once for each stretch of his way.
+    // The main player reports his position, once for each stretch of his way.
     void reportOnTheWay(float travelled, StateConsts::RoleMoveType moveType, BattleDefine::FlyState flyState = {});
     // The main player leaves an afterimage, once in each interval.
     void checkGhost(double dt, double interval, int opacity = StateConsts::GhostTransparent);
 
-    float getHeight() const;  // above the ground; 0 for who isn't drawn
+    float getHeight() const;  // above the ground; 0 if the actor isn't drawn
     void setHeight(float height);
-    bool leapsPlainly(Vec2 landing) const;  // monsters have one leap only, and so have swimmers
-    void playLeap(Vec2 landing);            // one of the three
-    void completeOnTheGround();             // where a stun that met him in the air holds him
+    bool leapsPlainly(Vec2 landing) const;  // monsters and swimmers have only one jump animation
+    void playLeap(Vec2 landing);            // one of the three jump animations
+    void completeOnTheGround();             // after the landing; a stun received in the air starts now
 
-    MainPlayerSo* const mainPlayer;  // the actor, if it is he
+    MainPlayerSo* const mainPlayer;  // the actor if it is the main player, else null
 
 private:
     float accuSynDistance_ = 0;

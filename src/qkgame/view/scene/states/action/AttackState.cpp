@@ -21,7 +21,7 @@
 
 static constexpr int iceSkySkill = SkillConsts::ICE_SKY_DEFINE::SKILL_ID;
 static constexpr double timeWithoutAction = 0.01;
-// A hit whose end never comes, because the figure left the view or began a hop meanwhile, ends after this.
+// If the end of an attack is never reported, because the figure left the view or began a hop, it ends after this time.
 static constexpr double overdueAfterPose = 0.25, longestAction = 3;
 
 static constexpr float rushGap = 15, rushGapWhenPushed = 30;
@@ -60,7 +60,7 @@ std::span<const StateConsts::ModelAction> AttackState::roundOfHits() const {
     return StateConsts::AtkActions;
 }
 
-// None for the skills that are cast without a hit; the round goes on all the same.
+// None for skills without an attack animation; the round goes on all the same.
 std::optional<StateConsts::ModelAction> AttackState::takeNextAction() {
     std::span<const ModelAction> blows = roundOfHits();
     std::size_t index = animationIndex_;
@@ -89,7 +89,7 @@ void AttackState::playKnifeLight(ModelAction action) {
     }
 }
 
-// ---- the main player's share
+// ---- only the main player
 
 void AttackState::mainPlayerUseSkill(Vec2 aim) {
     if (skillId_ == iceSkySkill) {
@@ -106,7 +106,7 @@ void AttackState::mainPlayerUseSkill(Vec2 aim) {
     sceneView()->doPlaySkillEffect(skillId_, so, targets);
 }
 
-// Beyond the monster that he aims at, and a little to the left.
+// Beyond the monster that he attacks, and a little to the left.
 std::optional<Vec2> AttackState::findSkill2RushPoint() const {
     if (!std::ranges::count(StateConsts::Skill2IDs, skillId_) || mainPlayer->getSkill2RushIsCd()) return {};
     BaseSo* target = so.getTarget();
@@ -122,7 +122,7 @@ std::optional<Vec2> AttackState::findSkill2RushPoint() const {
     return SceneUtil::isPixelAttainable(point) ? std::optional(point) : std::nullopt;
 }
 
-// ---- its course
+// ---- over time
 
 void AttackState::onUpdate(double dt) {
     if (isComplete) return;

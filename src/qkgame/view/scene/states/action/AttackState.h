@@ -1,7 +1,7 @@
 #pragma once
-// One use of a skill: the actor turns to the aim and plays one hit; a player's hits follow each other in a round. The
-// main player also tells the server, starts the cool-down and the skill's effects, and can do little else until the
-// skill's pose time is over. After his second skill he rushes behind the target, and the attack ends there.
+// One use of a skill: the actor turns to the aim and plays one attack; a player's attacks follow each other in a fixed
+// round. The main player also tells the server, starts the cooldown and the skill's effects, and can do little else
+// until the skill's pose time is over. After his second skill he dashes behind the target, and the attack ends there.
 
 #include "qkgame/view/scene/states/StraightLine.h"
 #include "qkgame/view/scene/states/action/ActionState.h"
@@ -31,9 +31,9 @@ private:
     int skillId_ = 0;
     std::size_t animationIndex_ = 0;  // in the round of hits
     double actTime_ = 0;
-    double actionTotalTime_ = 0;  // until then the main player is bound
-    double latestEnd_ = 0;        // it ends then, if no hit has ended it before
+    double actionTotalTime_ = 0;  // until then the main player can do little else
+    double latestEnd_ = 0;        // it ends then at the latest
     Completion onActionEnd_;
-    std::optional<StraightLine> slide_;  // of who is moved by the server meanwhile
+    std::optional<StraightLine> slide_;  // of an attacker whom the server moves meanwhile
     std::optional<Vec2> rushPoint_;
 };

@@ -1,6 +1,6 @@
 #pragma once
-// One leap of a flight across the map: a long, flat parabola, without the mount. A flight is a path of such leaps; the
-// main player's is told to the screens from its first leap to its last.
+// One jump of a flight across the map: a long, flat parabola, without the mount. A flight is a path of such jumps. For
+// the main player, events report the start of each jump and the end of the last one.
 
 #include "qkgame/view/scene/states/action/ActionState.h"
 #include "qkgame/view/scene/states/action/MountVeil.h"

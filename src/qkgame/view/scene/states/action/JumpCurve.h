@@ -1,6 +1,6 @@
 #pragma once
-// How high a jumper is at each moment. He rises quickly and falls slowly, and who starts in the air is down again
-// sooner. Back at the height of his start he goes on falling.
+// The height of a jumping figure at each moment. It rises quickly and falls slowly. If it starts in the air, it lands
+// sooner. Back at the height of its start it goes on falling.
 
 class JumpCurve {
 public:
@@ -8,10 +8,10 @@ public:
     JumpCurve(double jumpTime, float startHeight, bool secondJump);
 
     float heightAt(double seconds) const;
-    bool comesDown() const { return weight_ < 0; }  // not so for who starts above the top of his jump
+    bool comesDown() const { return weight_ < 0; }  // false if the jump starts above its own top
 
 private:
     double startHeight_ = 0;
     double curveTime_ = 1;  // milliseconds
-    double weight_ = 0;     // pixels by milliseconds squared
+    double weight_ = 0;     // pixels per millisecond squared
 };

@@ -52,7 +52,7 @@ void JumpState::takeOff() {
     if (mainPlayer) audioEngineManager().playEffect(Sound::QINGGONG_JUMP);
 }
 
-// The ring of air that he pushes off from.
+// The ring of air from which the player pushes off.
 void JumpState::showSecondJumpEffect() {
     if (!so.getRo()) return;
     Vec2 feet = currentPoint_ + Vec2{0, getHeight() + so.getMountStandHeight()};
@@ -82,7 +82,7 @@ void JumpState::flyOn(double dt) {
     checkGhost(dt, StateConsts::GhostOffsetTime_Jump);
 }
 
-// Gone a moment after the take-off, back a moment before the landing.
+// Hidden a moment after the take-off, visible again a moment before the landing.
 void JumpState::setMountOpacityByAccuTime() {
     double fadeTime = std::min(mountFadeTime, jumpTime_ / 2);
     double fromNearerEnd = std::clamp(std::min(accuTime_, jumpTime_ - accuTime_), 0.0, fadeTime);
@@ -98,7 +98,7 @@ void JumpState::land() {
     so.getStates().dispatch(StateEvent::JumpComplete{});
     completeOnTheGround();
 
-    // These two ask what the actor does now that the jump is over.
+    // These two check what the actor does now that the jump is over.
     so.updateStatePositionHandler(StateConsts::States::JumpPoint);
     so.updateWingPostionByJumpState();
 }
@@ -110,7 +110,7 @@ void JumpState::lowerNamePlate() {
 void JumpState::onLeave(int next) {
     mount_.end(so.getRo());
     if (isComplete || next == StateConsts::States::Jump) return;
-    setHeight(0);  // who is killed in the air doesn't stay there
+    setHeight(0);  // a figure killed in the air must not stay there
     lowerNamePlate();
 }
 

@@ -1,7 +1,7 @@
 #pragma once
-// A jump to a point of the map: straight over the ground at an even speed, while the figure rises and falls on its
-// curve. A second jump may begin in the air; nothing else but death and a change of map cuts it short. Over ground that
-// can't be walked the mount fades away, and comes back for the landing.
+// A jump to a point of the map: straight ahead at an even speed, while the height of the figure follows a curve. A
+// second jump may begin in the air. Only death, a hit that throws the actor, and a change of map interrupt it. Over
+// ground that can't be walked the mount fades out, and comes back for the landing.
 
 #include "qkgame/view/scene/states/action/ActionState.h"
 #include "qkgame/view/scene/states/action/JumpCurve.h"
@@ -33,5 +33,5 @@ private:
     double jumpTime_ = 0, accuTime_ = 0;
     JumpCurve curve_;
     MountVeil mount_;
-    bool jumpInSwimStart_ = false;  // his name plate was lifted out of the water
+    bool jumpInSwimStart_ = false;  // the name plate was raised out of the water
 };

@@ -1,5 +1,5 @@
 #pragma once
-// No mount follows its rider through the air: this fades the parts of it that were showing when he took off.
+// Fades the mount out while its rider is in the air: those parts of it that were visible when he took off.
 
 #include <array>
 
@@ -7,9 +7,9 @@ class SceneRenderObject;
 
 class MountVeil {
 public:
-    void begin(const SceneRenderObject& figure);  // notes what shows; nothing when it has begun already
+    void begin(const SceneRenderObject& figure);  // remembers what is visible; does nothing if it has begun already
     void setOpacity(SceneRenderObject* figure, int opacity) const;
-    void end(SceneRenderObject* figure);  // the mount is whole again
+    void end(SceneRenderObject* figure);  // the mount is fully visible again
 
 private:
     bool hasBegun_ = false;

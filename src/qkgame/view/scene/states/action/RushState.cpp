@@ -6,7 +6,7 @@
 #include "qkgame/model/vo/ActorVo.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 
-static constexpr std::int64_t sameRushActionSeconds = 1;  // the stretches of one dash look alike
+static constexpr std::int64_t sameRushActionSeconds = 1;  // the parts of one dash look alike
 
 void RushState::onEnter(const ActorEnter& enter) {
     begin(enter.onComplete);

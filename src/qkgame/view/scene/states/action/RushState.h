@@ -1,6 +1,6 @@
 #pragma once
-// A dash along the ground to a point: how the main player closes in on a target that is out of reach. Any command may
-// cut it short. On foot he leaves afterimages.
+// A dash along the ground to a point: with it the main player reaches a target that is too far away. Any command may
+// interrupt it. On foot he leaves afterimages.
 
 #include "qkgame/view/scene/states/StraightLine.h"
 #include "qkgame/view/scene/states/action/ActionState.h"

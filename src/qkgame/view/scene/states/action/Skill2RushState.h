@@ -1,6 +1,6 @@
 #pragma once
-// The dash through a target with which a player's second skill ends. The server hears only where it leads, and the
-// attack that began it is completed however it ends.
+// The dash at the end of a player's second skill, through the target. The server is told only where it leads. The
+// attack that began it completes in any case.
 
 #include "qkgame/view/scene/states/action/RushState.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// Standing at a herb or an ore for as long as gathering takes. The main screen shows the main player's bar meanwhile.
+// Standing at a thing for as long as it takes to gather it. The main screen shows a bar for the main player meanwhile.
 
 #include "qkgame/view/scene/states/ActorState.h"
 

@@ -32,7 +32,8 @@ void IdleState::onUpdate(double seconds) {
     if (static_cast<PlayerSo&>(so).getIsConvoying()) return;
     int touches = stage().currentScene()->touchNumber();
     if (changeTo(touches_, touches)) totalTime_ = 0;
-    bool reads = uiManager().foreground() != Foreground::world;  // what he reads would close in another place
+    // On another map, the window that the player reads would close.
+    bool reads = uiManager().foreground() != Foreground::world;
     totalTime_ = reads || Pursuits::isCutOff() ? 0 : totalTime_ + seconds;
     if (totalTime_ <= *autoMaxTime_) return;
     totalTime_ = 0;

@@ -1,6 +1,6 @@
 #pragma once
-// Standing still. A main player of some level who is left standing for long, and whose screen nobody touches, goes
-// fighting by himself.
+// Standing still. If the main player has a certain level, stands still for long, and nobody touches the screen, he
+// begins to fight automatically.
 
 #include "qkgame/view/scene/states/ActorState.h"
 
@@ -16,5 +16,5 @@ private:
 
     double totalTime_ = 0;
     int touches_ = 0;
-    std::optional<double> autoMaxTime_;  // only the main player has one
+    std::optional<double> autoMaxTime_;  // only set for the main player
 };

@@ -1,6 +1,6 @@
 #pragma once
-// Walking straight to one point; a path is a chain of such walks. The main player tells the server where he is and
-// where he is heading at even distances.
+// Walking straight to one point; a path is a chain of such walks. The main player regularly reports to the server where
+// he is and where he is heading.
 
 #include "qkgame/view/scene/states/ActorState.h"
 #include "qkgame/view/scene/states/StraightLine.h"

@@ -120,7 +120,7 @@ bool DizzyState::canChangeTo(int next) const { return stopped_ || next == States
 void DiedState::onEnter(const ActorEnter& enter) {
     begin(enter.onComplete);
     if (!so.getRo()) return complete();
-    so.getRo()->setHeight(0);  // who dies in a leap does not stay in the air
+    so.getRo()->setHeight(0);  // an actor killed in a jump must not stay in the air
     so.playStateAnimation(Actions::Die, false, [state = WeakRef(this)] {
         if (state) state->complete();
     }, true);

@@ -1,10 +1,10 @@
 #pragma once
-// The states that show what is done to an actor: he is hurt, pushed back, thrown, stunned or dead.
+// The states in which something is done to an actor: he is hurt, pushed back, thrown, stunned or dead.
 
 #include "qkgame/view/scene/states/ActorState.h"
 #include "qkgame/view/scene/states/StraightLine.h"
 
-// He flinches for a moment. The completion runs then, or as soon as something else cuts it short.
+// The actor flinches for a moment. The completion runs at the end, or as soon as something interrupts it.
 class HurtState : public ActorState {
 public:
     static constexpr double HurtTime = 0.4;
@@ -18,7 +18,7 @@ private:
     double currentTime_ = 0;
 };
 
-// A hit pushes him to where the server says. He keeps looking at where it came from.
+// A hit pushes the actor to the point that the server names. He keeps facing the attacker.
 class BeatBackState : public ActorState {
 public:
     using ActorState::ActorState;
@@ -32,7 +32,8 @@ private:
     int shownMountState_ = 0;
 };
 
-// A killing hit throws him away from its point, the farther the nearer it was. He lies a while before it completes.
+// A killing hit throws the actor away from its point: the nearer it was, the farther. He lies there for a while before
+// it completes.
 class BeatFlyState : public ActorState {
 public:
     using ActorState::ActorState;
@@ -52,7 +53,7 @@ private:
     bool hasLanded_ = false;
 };
 
-// He can do nothing but die until the stun is taken off him.
+// A stunned actor can only die or be thrown until the stun ends.
 class DizzyState : public ActorState {
 public:
     using ActorState::ActorState;
@@ -65,7 +66,7 @@ private:
     bool stopped_ = false;
 };
 
-// He falls, and the completion runs when he lies. Only force gets him up again.
+// The actor dies, and the completion runs at the end of the animation. Only a forced change of state revives him.
 class DiedState : public ActorState {
 public:
     using ActorState::ActorState;
@@ -74,7 +75,7 @@ public:
     bool canChangeTo(int) const override { return false; }
 };
 
-// The main player shows one action over and over, for a scene of the story.
+// The main player repeats one action, for a scene of the story.
 class FakeAnimationState : public ActorState {
 public:
     using ActorState::ActorState;

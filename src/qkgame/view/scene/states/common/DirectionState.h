@@ -1,5 +1,6 @@
 #pragma once
-// Which way an actor looks. Of the eight directions five are painted; the three to the left are drawn as mirror images.
+// The direction in which an actor looks. Five of the eight are painted; the three to the left are drawn as mirror
+// images.
 
 #include "core/base/EventDispatcher.h"
 #include "qkgame/define/StateConsts.h"

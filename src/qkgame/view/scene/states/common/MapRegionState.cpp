@@ -6,7 +6,7 @@
 #include "qkgame/model/vo/MonsterVo.h"
 #include "qkgame/view/scene/scene_objects/PlayerSo.h"
 
-static constexpr float MaskDirtyRange = 3;  // after so long a way the cell is read again
+static constexpr float MaskDirtyRange = 3;  // pixels; after this distance the cell is read again
 static constexpr int textCannotRideHere = 6038;
 
 void MapRegionState::init() {
@@ -36,7 +36,8 @@ void MapRegionState::update() {
     if (std::abs(at.x - lastReadAt_.x) <= MaskDirtyRange && std::abs(at.y - lastReadAt_.y) <= MaskDirtyRange) return;
     lastReadAt_ = at;
     cell_ = cellAt(at);
-    bool isOnHisFeet = owner_.isMoveState() || owner_.isIdleState();  // in the air he stays as he took off
+    // In the air the body stays as it was at the take-off.
+    bool isOnHisFeet = owner_.isMoveState() || owner_.isIdleState();
     if (swimsAsMonster_ || isOnHisFeet) decideSwim(false);
     tellOfTranslucence();
     if (owner_.isPlayerType()) tellOfSafety();
@@ -45,7 +46,7 @@ void MapRegionState::update() {
 void MapRegionState::onCreateRo() {
     inShowSwim_.reset();
     cell_ = cellAt(owner_.getPosition());
-    if (inTranslucence_) dispatch(EnterTransparent{});  // a new render object knows nothing of it
+    if (inTranslucence_) dispatch(EnterTransparent{});  // a new render object needs it, too
     decideSwim(true);
     if (player_) mountFor(cell_, true);
 }
@@ -73,7 +74,8 @@ bool MapRegionState::canChangeMountState(StateConsts::RideState to, bool showMes
     return !isRefused;
 }
 
-// Puts the player off his mount for deep water, and upright on it for the sky. Answers whether a change began.
+// Takes the player off his mount for deep water, and lets him stand on it for the sky. Returns whether a change has
+// begun.
 bool MapRegionState::mountFor(const Cell& cell, bool immediate) {
     if (!cell.swim && !cell.highSky && !cell.sky) return false;
     StateConsts::RideState wanted = cell.swim ? StateConsts::MountStates::Down : StateConsts::MountStates::Stand;

@@ -1,6 +1,6 @@
 #pragma once
-// What kind of ground an actor stands on, and what follows from it: behind scenery he is half seen, in deep water he
-// swims, in the sky he stands on his mount, and through shallow water the main player is heard wading.
+// The kind of ground that an actor stands on, and what follows from it: behind scenery he is half transparent, in deep
+// water he swims, in the sky he stands on his mount.
 
 #include "core/base/StateMachine.h"
 #include "qkgame/define/StateConsts.h"
@@ -16,14 +16,14 @@ public:
     struct LeaveTransparent {};
     struct EnterSwim {};
     struct LeaveSwim {};
-    struct SafeRegion {};  // a player has entered a safe place, or is outside of one
+    struct SafeRegion {};  // a player has entered or left a safe area, or appears outside of one
 
     explicit MapRegionState(ActorSo& owner) : owner_(owner) {}
     void init();
     void update();
     void onCreateRo();
 
-    // Of the cell he stands on. Off the map one can walk, and nothing else is true.
+    // For the cell on which the actor stands. Off the map only isWalkable() is true.
     bool isWalkable() const { return cell_.walkable; }
     bool isInTranslucence() const { return cell_.translucent; }
     bool isInSafe() const { return cell_.safe; }
@@ -32,10 +32,10 @@ public:
     bool isInHighSky() const { return cell_.highSky; }
     bool isInShoal() const { return cell_.shoal; }
 
-    bool isPlayerJumpUseShowSwim(std::optional<Vec2> landing = {}) const;  // the leap begins or ends in deep water
+    bool isPlayerJumpUseShowSwim(std::optional<Vec2> landing = {}) const;  // the jump begins or ends in deep water
     bool canChangeMountState(StateConsts::RideState to, bool showMessage) const;
 
-    // What players and monsters let it hear of their state machines.
+    // Handlers for the owner's changes of state.
     void onChangeState();
     void onJumpStartHandler(const StateEvent::JumpStart& jump);
     void onJumpCompleteHandler();

@@ -1,4 +1,4 @@
-// In deep water a body that swims takes the place of the one that walks.
+// In deep water a swimming body replaces the walking one.
 
 #include "platform/base/Change.h"
 #include "qkgame/model/vo/MonsterVo.h"
@@ -27,7 +27,7 @@ void MapRegionState::onChangeMountStateComp(const StateEvent::StateChangeComplet
     decideSwim(true);
 }
 
-// While a player hops on or off his mount, only force changes how he is shown.
+// While a player hops on or off his mount, his body changes only with `force`.
 void MapRegionState::decideSwim(bool force) {
     if (!player_ && !swimsAsMonster_) return;
     if (owner_.getRideIsChanging() && !force) return;
@@ -56,7 +56,7 @@ void MapRegionState::createSwimBody() {
     owner_.replayAnimation();
 }
 
-// What he wears is under water with him, and stays away if he drowns.
+// Hides wings, weapon and auras while the player swims. If he dies there, they stay hidden.
 void MapRegionState::showPlayerSwimming(bool swims) {
     if (!swims && owner_.isDiedState()) return;
     SceneRenderObject& ro = *owner_.getRo();

@@ -1,6 +1,6 @@
 #pragma once
-// A drop is thrown out of a monster: to the right, in an arc some 120 pixels high that ends below where it began. Where
-// it lands a light shows, and when that has gone the completion runs.
+// Throws a drop out of a monster: to the right, in an arc some 120 pixels high that ends below its start. A light shows
+// where it lands, and then the completion runs.
 
 #include "qkgame/view/scene/states/ActorState.h"
 

@@ -1,4 +1,4 @@
-// The hop, which all three ways of being mounted share.
+// The hop, which all three mount states share.
 
 #include "qkgame/view/scene/states/mount/MountState.h"
 
@@ -17,7 +17,7 @@ void BaseMountState::onEnter(const MountEnter& enter) {
 }
 
 void BaseMountState::onCreateRo() {
-    // A hit or a fall is played to its end, for which its state is waiting.
+    // An attack or a death is played to its end, as its state waits for that.
     if (!so.isAttackState() && !so.isDiedState()) so.playStateAnimation(getActionId(), true);
     if (!isComplete_) return;
     fadeStep(1);
@@ -55,7 +55,7 @@ void BaseMountState::land() {
     std::exchange(completeCallback_, {})();
 }
 
-// Who walks, rushes or is stunned goes on with that. Others stand, if their state lets them.
+// If the player walks, dashes or is stunned, he goes on with that. Otherwise he stands, if his state allows it.
 void BaseMountState::resetStateAnimation() {
     if (so.isMoveState() || so.isRushState() || so.isDizzyState()) so.playStateAnimation(getActionId(), true);
     else if (!so.isAttackState() || id_ != StateConsts::MountStates::Stand) so.doIdle();

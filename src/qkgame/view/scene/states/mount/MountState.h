@@ -1,14 +1,14 @@
 #pragma once
 // How a player is mounted: on foot, seated, or standing on his mount. From one to another he hops in an arc, while the
-// mount, which stays on the ground, fades out and in. No other change is taken until he has come down.
+// mount stays on the ground and fades out and in. No other change can begin until he has landed.
 
 #include "qkgame/view/scene/states/ActorState.h"
 
 class PlayerSo;
 
 struct MountEnter {
-    Completion onComplete;   // of a hop
-    bool immediate = false;  // without one; but nobody is seated without
+    Completion onComplete;   // called after a hop
+    bool immediate = false;  // skips the hop. Sitting down always has one
 };
 
 using MountMachine = StateMachine<MountEnter>;
@@ -23,16 +23,16 @@ public:
     void onCreateRo();
 
     bool getIsChanging() const { return !isComplete_; }
-    virtual float getStandHeight() const = 0;  // of the rider, once he is there
+    virtual float getStandHeight() const = 0;  // of the rider, after the hop
 
 protected:
     struct Hop {
         float jumpHeight = 0;
-        float endHeight = 0;  // as seen from where he was before
+        float endHeight = 0;  // relative to the rider's height before the hop
         double jumpTime = StateConsts::JumpRideTime;
     };
-    virtual std::optional<Hop> getHop(int previous, bool immediate) const = 0;  // none: he is there at once
-    virtual void fadeStep(double progress) = 0;                                 // only while he is drawn
+    virtual std::optional<Hop> getHop(int previous, bool immediate) const = 0;  // none: the change is immediate
+    virtual void fadeStep(double progress) = 0;                                 // only while the player is drawn
     virtual void onLanded() {}
     virtual void placeParts() = 0;
 
