@@ -105,7 +105,7 @@ struct Visitor {
         game.run(1);
     }
     static void clearWindows() {
-        for (const std::string& result : popUps().moments()) uiManager().closeUI(result);  // may open another window
+        for (const std::string& result : popUps().oneAtATime()) uiManager().closeUI(result);  // may open another window
         uiManager().closeUnanchoredUI(true);
         uiManager().closeWindows();
     }

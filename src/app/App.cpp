@@ -82,7 +82,7 @@ App::~App() {
 }
 
 // Errors in here are caused by the command line's arguments.
-template <class F> static void asAsked(F&& run) {
+template <class F> static void withCommandLineErrors(F&& run) {
     try {
         run();
     } catch (const Error& error) {
@@ -141,15 +141,15 @@ void App::startClient(const Config& config) {
     director().setAnimationInterval(1.0 / std::max(1, config.FPS));
     prepareEffects(window_->device());
     lastFrame_ = nextFrame_ = now();
-    if (!options_.open.empty()) asAsked([&] { requireScreen(options_.open); });
+    if (!options_.open.empty()) withCommandLineErrors([&] { requireScreen(options_.open); });
     if (options_.open.empty() && options_.level == 0) return Boot::main([this] { openFirstScreen(); });
     Boot::start();  // without the logo
-    letGuestIn();
+    logInGuest();
     openFirstScreen();
 }
 
 // Logs a guest in without the title screen, for --level, or for --open with a screen that needs the world.
-void App::letGuestIn() {
+void App::logInGuest() {
     bool overTheWorld = !options_.open.empty() && options_.open != Screen::LoginUI.name;
     int level = options_.level > 0 ? options_.level : overTheWorld ? levelForScreens : 0;
     if (!standIn_ || level == 0) return;
@@ -161,7 +161,7 @@ void App::letGuestIn() {
 }
 
 void App::openFirstScreen() {
-    if (!options_.open.empty()) asAsked([&] { uiManager().openUI(options_.open, options_.openArgs); });
+    if (!options_.open.empty()) withCommandLineErrors([&] { uiManager().openUI(options_.open, options_.openArgs); });
     else if (options_.until == "gallery") uiManager().openUI(Screen::Gallery);
     else if (!guest_) Boot::updateAndShowTitle();
 }
@@ -189,8 +189,8 @@ void App::play() {
         frame();
     }
     int undone = 0;
-    if (options_.script == "-") undone = takeOrders(hand);
-    else asAsked([&] { hand.run(options_.script); });
+    if (options_.script == "-") undone = runCommands(hand);
+    else withCommandLineErrors([&] { hand.run(options_.script); });
     if (!options_.shot.empty()) {
         textures().finish();  // a screen's opening animation begins when its pictures are loaded
         hand.wait(settleSeconds);
@@ -202,9 +202,9 @@ void App::play() {
 
 // Runs a script line by line from standard input. Between the lines the game goes on in real time, or stands still with
 // --fast. Returns how many lines failed.
-int App::takeOrders(Hand& hand) {
+int App::runCommands(Hand& hand) {
     int undone = 0;
-    while (std::optional<std::string> line = nextOrder()) {
+    while (std::optional<std::string> line = nextCommand()) {
         std::string answer = "done";
         try {
             hand.run(*line);
@@ -223,7 +223,7 @@ static std::optional<std::string> readLine() {
     return line;
 }
 
-std::optional<std::string> App::nextOrder() {
+std::optional<std::string> App::nextCommand() {
     if (options_.fast) return readLine();
     // A detached thread: it may wait forever for a line, while the player closes the window.
     std::promise<std::optional<std::string>> promise;
@@ -270,7 +270,7 @@ void App::playStory(Hand& hand) {
     int taken = 0;
     if (!options_.pictures.empty()) {
         engine::makeFolder(options_.pictures);
-        story.onSight = [&](const std::string& what) {
+        story.onMoment = [&](const std::string& what) {
             savePicture(options_.pictures + "/" + std::to_string(1000 + taken++) + "-" + what + ".png");
         };
     }

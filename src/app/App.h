@@ -30,12 +30,12 @@ private:
     void start();
     void startClient(const Config& config);
     void startServers(Config& config);  // also writes their addresses into config
-    void letGuestIn();
+    void logInGuest();
     void openFirstScreen();
     void endClient();
     void play();
-    int takeOrders(Hand& hand);
-    std::optional<std::string> nextOrder();  // none at the end of the input
+    int runCommands(Hand& hand);
+    std::optional<std::string> nextCommand();  // none at the end of the input
     void playStory(Hand& hand);
 
     struct Quit {};

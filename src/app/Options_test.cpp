@@ -19,7 +19,7 @@ static std::string run(std::vector<std::string> args) {
     return "";
 }
 
-TEST(CommandLine, WhatIsWrongIsToldInALine) {
+TEST(CommandLine, AWrongOptionIsReportedInOneLine) {
     const std::pair<std::vector<std::string>, const char*> cases[] = {
         {{"--opne"}, "unknown option --opne"},
         {{"--open", "--fast"}, "--open needs a value"},
@@ -36,7 +36,7 @@ TEST(CommandLine, WhatIsWrongIsToldInALine) {
     }
 }
 
-TEST(CommandLine, APictureComesWithoutAWord) {
+TEST(CommandLine, SavingAPicturePrintsNothing) {
     TempFolder folder;
     testing::internal::CaptureStdout();
     testing::internal::CaptureStderr();

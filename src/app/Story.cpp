@@ -21,8 +21,8 @@
 #include "qkgame/model/util/MapTypeUtil.h"
 
 static constexpr double readingTime = 1;  // seconds between two looks at the screen
-static constexpr double idleTime = 3, patience = 600, betweenSights = 30;
-static constexpr int pressesOfACaption = 12;
+static constexpr double idleTime = 3, patience = 600, secondsBetweenMoments = 30;
+static constexpr int maxPressesPerCaption = 12;
 
 // Captions of buttons that lead on, in order of preference.
 static constexpr std::string_view inviting[] = {"(已完成)", "复活", "领取奖励", "提交任务", "开始任务", "领取", "确定",
@@ -82,7 +82,7 @@ void Story::declineNotices() {
 void Story::tap(DisplayObject& node, const std::string& what) {
     Ref<DisplayObject> kept = &node;
     declineNotices();
-    if (onSight) onSight(what);
+    if (onMoment) onMoment(what);
     if (node.dead()) return;
     hand_.tap(placeOf(middleOf(node)));
 }
@@ -92,7 +92,7 @@ bool Story::followArrow(Control& screen) {
         auto* arrow = static_cast<GuideArrowUI*>(GuideInterface::getGuideArrow(dynamic_cast<Control*>(&node)));
         return arrow && !arrow->isCountingDown() && isWithinReach(node);
     });
-    if (!target || ++presses_["arrow at " + target->getName()] > pressesOfACaption) return false;
+    if (!target || ++presses_["arrow at " + target->getName()] > maxPressesPerCaption) return false;
     tap(*target, "arrow");
     return true;
 }
@@ -100,16 +100,16 @@ bool Story::followArrow(Control& screen) {
 void Story::operate(Control& window) {
     std::string name = window.getName();
     if (name == Screen::GuideRideUI.name) {
-        if (onSight) onSight(name);
+        if (onMoment) onMoment(name);
         return hand_.drag("640,200", "640,420");
     }
     // Joining a camp is the only question that must be confirmed.
     if (name == "TipsUI" && uiManager().isUIOpened(Screen::CampJoinUI)) return tap(hand_.find("TipsUI/ui/yes"), name);
     for (std::string_view caption : inviting) {
         DisplayObject* button = findButton(window, caption);
-        if (button && ++presses_[name + std::string(caption)] <= pressesOfACaption) return tap(*button, name);
+        if (button && ++presses_[name + std::string(caption)] <= maxPressesPerCaption) return tap(*button, name);
     }
-    if (onSight) onSight(name);
+    if (onMoment) onMoment(name);
     hand_.run("key back");
 }
 
@@ -138,7 +138,7 @@ bool Story::scrollTo(Control& row) {
 }
 
 // Auto-fight continues after its quest is done, so it counts only while the quest needs it.
-static bool isBusyToSomePurpose() {
+static bool isMakingProgress() {
     if (!onHook().getIsAutoBattle()) return !sceneProxy().getPlayerIsWait() || sceneProxy().playerIsChangeMapIng();
     const TaskAccept* doing = taskInfo().getAccept(taskInfo().getDoingTaskId().value_or(0));
     bool wantsLevel = TaskLogic::isLevelMainTask(taskInfo().getMainTaskId().value_or(0));
@@ -146,8 +146,8 @@ static bool isBusyToSomePurpose() {
     return isNeeded || MapTypeUtil::isInDup();
 }
 
-void Story::goOnInTheWorld() {
-    if (isBusyToSomePurpose()) lastBusy_ = timers().now();
+void Story::continueInWorld() {
+    if (isMakingProgress()) lastBusy_ = timers().now();
     if (timers().now() - lastBusy_ < idleTime) return;
     lastBusy_ = timers().now();
     if (MapTypeUtil::isInDup()) return tap(hand_.find("BattleUI/bottomright/skill/hook"), "auto-fight");
@@ -165,7 +165,7 @@ static bool facesDungeon() {
 }
 
 void Story::closeWindows() {
-    for (int tries = 0; windowInFront() && tries < pressesOfACaption; ++tries) {
+    for (int tries = 0; windowInFront() && tries < maxPressesPerCaption; ++tries) {
         hand_.run("key back");
         hand_.wait(readingTime / 2);
     }
@@ -205,7 +205,7 @@ DisplayObject* Story::nextAdvice(std::set<std::string>& followed) {
         if (!followed.insert(dynamic_cast<Button&>(*item).label()->getString()).second) continue;
         Vec2 middle = middleOf(list);
         float lowerEdge = list.convertToWorldSpace({0, 0}).y;
-        for (int pulls = 0; middleOf(*item).y < lowerEdge + margin && pulls < pressesOfACaption; ++pulls) {
+        for (int pulls = 0; middleOf(*item).y < lowerEdge + margin && pulls < maxPressesPerCaption; ++pulls) {
             hand_.drag(placeOf(middle), placeOf(middle + Vec2{0, pull}), 1.5);
             hand_.wait(readingTime);
         }
@@ -241,13 +241,13 @@ void Story::takeAStep() {
     if (facesDungeon() && presses_["growing"]++ == 0) growStronger();
     else if (window) operate(*window);
     else if (uiManager().isInAWindow()) hand_.run("key back");  // such as the chat, opened by a tap beside a quest
-    else goOnInTheWorld();
+    else continueInWorld();
 }
 
 // ---- the whole line
 
 // Changes with each progress.
-static auto headway() {
+static auto storyProgress() {
     const TaskAccept* main = taskInfo().getMainTask();
     bool waitsForLevel = main && main->asksFor(EVENT_LEVEL);
     return std::tuple(taskInfo().getCurMainTaskId(), main && main->isFinish,
@@ -260,7 +260,7 @@ static bool isStoryOver() {
     return last && !taskInfo().getMainTaskId() && std::ranges::none_of(conf::task().rows(), comesLater);
 }
 
-static std::string whereHeIsStuck() {
+static std::string describeStuckQuest() {
     std::optional<int> taskId = taskInfo().getMainTaskId();
     if (!taskId) return "the story is stuck without a main quest";
     Panel* window = windowInFront();
@@ -270,20 +270,20 @@ static std::string whereHeIsStuck() {
 }
 
 void Story::play(int untilTask) {
-    auto reached = headway();
-    double lastHeadway = timers().now();
+    auto reached = storyProgress();
+    double lastProgress = timers().now();
     while (!isStoryOver() && taskInfo().getMainTaskId() != untilTask) {
-        require(timers().now() - lastHeadway < patience, whereHeIsStuck());
+        require(timers().now() - lastProgress < patience, describeStuckQuest());
         hand_.wait(readingTime);
         const auto before = reached;
-        if (changeTo(reached, headway())) {
-            lastHeadway = timers().now();
+        if (changeTo(reached, storyProgress())) {
+            lastProgress = timers().now();
             presses_.clear();
             if (onNewTask && std::get<0>(before) != std::get<0>(reached)) onNewTask(std::get<0>(reached).value_or(0));
         }
-        if (onSight && timers().now() - lastSight_ >= betweenSights) {
-            lastSight_ = timers().now();
-            onSight("play");
+        if (onMoment && timers().now() - lastMoment_ >= secondsBetweenMoments) {
+            lastMoment_ = timers().now();
+            onMoment("play");
         }
         if (taskInfo().getMainTaskId() != untilTask) takeAStep();
     }

@@ -20,14 +20,14 @@ public:
     void play(int untilTask = 0);
 
     std::function<void(int taskId)> onNewTask;
-    std::function<void(const std::string& what)> onSight;  // before each tap and every 30 s, for pictures
+    std::function<void(const std::string& what)> onMoment;  // before each tap and every 30 s, for pictures
 
 private:
     void takeAStep();
     void declineNotices();
     bool followArrow(Control& screen);
     void operate(Control& window);
-    void goOnInTheWorld();
+    void continueInWorld();
     void growStronger();
     DisplayObject* nextAdvice(std::set<std::string>& followed);
     void improveIn(Panel& window);
@@ -36,6 +36,6 @@ private:
     void tap(DisplayObject& node, const std::string& what);
 
     Hand& hand_;
-    double lastBusy_ = 0, lastSight_ = 0;
+    double lastBusy_ = 0, lastMoment_ = 0;
     std::map<std::string, int> presses_;  // of each caption, since the last progress; limits repeated presses
 };

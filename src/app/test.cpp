@@ -28,7 +28,7 @@
 using testing::HasSubstr;
 
 // The logo comes first, and again after a restart.
-TEST(Boot, LogoThenTheMainSceneAndASecondLife) {
+TEST(Boot, ShowsTheLogoAndTheMainSceneAlsoAfterARestart) {
     TempFolder folder;
     for (bool again : {false, true, false}) {
         Client client({.content = contentFolder(), .userFolder = folder.path, .clockByHand = true});
@@ -57,7 +57,7 @@ TEST(Boot, LogoThenTheMainSceneAndASecondLife) {
 }
 
 // The window, the servers and the player stay the same, and nothing is printed to the terminal.
-TEST(Boot, TheProgramRestartsOutOfTheWorldAndBackIntoIt) {
+TEST(Boot, RestartsFromTheWorldAndReturnsToIt) {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     TempFolder user;
@@ -77,7 +77,7 @@ TEST(Boot, TheProgramRestartsOutOfTheWorldAndBackIntoIt) {
 }
 
 // Content that an earlier client refused because of its own error is used again, however the player closes the game.
-TEST(Boot, APlainStartTellsNoErrorAndKeepsWhatWasDownloaded) {
+TEST(Boot, StartsWithoutErrorsAndKeepsDownloads) {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     TempFolder user, before, after;
@@ -113,7 +113,7 @@ static Options asGuest(const TempFolder& user, const std::string& script) {
     return {.script = script, .fast = true, .level = 60, .width = 480, .height = 270, .userFolder = user.path};
 }
 
-TEST(Boot, WhoQuitsTheProgramHasLeftTheGame) {
+TEST(Boot, QuittingTheProgramLogsThePlayerOut) {
     TempFolder user;
     App(asGuest(user, "wait 1")).run();
 
@@ -126,7 +126,7 @@ TEST(Boot, WhoQuitsTheProgramHasLeftTheGame) {
 }
 
 // The lines after it are still carried out, but a calling script gets an exit code.
-TEST(Boot, EndsWithAnErrorAfterAnOrderThatItCouldntCarryOut) {
+TEST(Boot, EndsWithAnErrorAfterAFailedCommand) {
     TempFolder user;
     std::istringstream orders("server set 30 77\ntap nobody\nserver set 30 78\nwait 0.2");
     std::streambuf* terminal = std::cin.rdbuf(orders.rdbuf());
@@ -145,7 +145,7 @@ TEST(Boot, AGuestOnAQuietMapIsNotKeptWaiting) {
     EXPECT_FALSE(waitting().isShown());
 }
 
-TEST(Boot, AGuestComesBackAfterTheServerWasAway) {
+TEST(Boot, AGuestReconnectsAfterTheServerWasAway) {
     TempFolder user;
     App app(asGuest(user, "server lively off; server away 1; wait 7; server set 30 77; wait 1"));
     app.run();
@@ -153,7 +153,7 @@ TEST(Boot, AGuestComesBackAfterTheServerWasAway) {
     EXPECT_THAT(engine::readFile(user / "velkaro.log"), testing::Not(HasSubstr("ERROR")));
 }
 
-TEST(Boot, ASecondProgramStaysOutOfTheFolder) {
+TEST(Boot, ASecondProgramCantUseTheSameFolder) {
     TempFolder user;
     std::optional<FolderLock> first(user.path);
     EXPECT_THROW(App({.userFolder = user.path}), Error);
@@ -161,7 +161,7 @@ TEST(Boot, ASecondProgramStaysOutOfTheFolder) {
     EXPECT_NO_THROW(FolderLock{user.path});
 }
 
-TEST(Boot, AnIphoneStartsAtOnceAndOnlyOneWithANotchTellsWhereItIs) {
+TEST(Boot, IphonesSkipTheLogoAndOnlyThoseWithANotchReportItsSide) {
     struct Iphone final : Phone {
         System system() const override { return Ios; }
         Value call(const PhoneClass&, const char*, const Value&) override { return {}; }
@@ -182,7 +182,7 @@ TEST(Boot, AnIphoneStartsAtOnceAndOnlyOneWithANotchTellsWhereItIs) {
     }
 }
 
-TEST(Boot, BackFromTheBackgroundAllIsAsBefore) {
+TEST(Boot, ReturningFromTheBackgroundRestoresAll) {
     TestClient game;
     game.client.audio.pauseMusic();  // the player has switched the music off
     Boot::enterBackground();
@@ -199,7 +199,7 @@ TEST(Boot, BackFromTheBackgroundAllIsAsBefore) {
     EXPECT_EQ(network().connection.getHeartInterval(), HEART_INTERVAL);
 }
 
-TEST(Boot, ADevelopersAreaHidesTheCommonFilesAndAnUpdateBoth) {
+TEST(Boot, AnAreasFilesReplaceCommonOnesAndUpdatesReplaceBoth) {
     TempFolder content, user;
     for (const char* name : {"a", "b", "c"}) engine::writeFile(content / name, "common");
     for (const char* name : {"area/east/b", "area/east/c"}) engine::writeFile(content / name, "area");
@@ -222,7 +222,7 @@ static std::string overlayText() {
 }
 
 // A debug build shows an error at once. It can be closed, and the client goes on.
-TEST(ErrorTrap, ErrorsFromEverywhereShowOnceAndEndNothing) {
+TEST(ErrorTrap, ErrorsAreShownOnceAndTheClientGoesOn) {
     TestClient game;
     config().Debug = true;
     game.client.on(onSCTestFault);
@@ -275,7 +275,7 @@ TEST(ErrorTrap, TheOverlayDimsTheGameAndNotItsOwnText) {
     EXPECT_GT(brightest, 240);
 }
 
-TEST(ErrorTrap, PlayersSeeNoOverlayAndDevelopersOneOfTheLogosTime) {
+TEST(ErrorTrap, OnlyDebugBuildsShowErrorsAlsoThoseDuringTheLogo) {
     for (bool debug : {false, true}) {
         TestClient game;
         config().Debug = debug;
@@ -288,7 +288,7 @@ TEST(ErrorTrap, PlayersSeeNoOverlayAndDevelopersOneOfTheLogosTime) {
 }
 
 // The error comes before all parts of the client exist.
-TEST(ErrorTrap, ADamagedStoreDoesntEndTheStart) {
+TEST(ErrorTrap, ADamagedStoreDoesntStopTheStart) {
     TempFolder folder;
     engine::writeFile(folder / "store.json", "{\"isRest");
     setErrorListener(trapError);

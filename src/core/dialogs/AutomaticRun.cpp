@@ -6,7 +6,7 @@
 void AutomaticRun::listen(Scope& shown, Call<void()> stop) {
     eventBus().listen<Event::RunsEnd>(shown, [this, stop](const Event::RunsEnd& end) {
         if (isOn_) say(end.why);
-        if (!UserAction::isCurrent()) wasInterrupted_ = end.why;
+        if (!UserAction::isCurrent()) interruptedBy_ = end.why;
         stop();
     });
 }
@@ -14,5 +14,5 @@ void AutomaticRun::listen(Scope& shown, Call<void()> stop) {
 void AutomaticRun::start() {
     tryOnce();
     isOn_ = true;
-    wasInterrupted_ = 0;
+    interruptedBy_ = 0;
 }

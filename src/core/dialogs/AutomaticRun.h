@@ -9,16 +9,16 @@
 class AutomaticRun {
 public:
     void listen(Scope& shown, Call<void()> stop);  // call it when the page is shown
-    void tryOnce() { wish_ = UserAction(); }       // for a tap on the button for a single try
+    void tryOnce() { action_ = UserAction(); }     // for a tap on the button for a single try
     void start();
     bool stop() { return std::exchange(isOn_, false); }  // returns whether it was on
     bool isOn() const { return isOn_; }
     // the text that says why, if it stopped without a tap of the player; 0: it didn't
-    int wasInterrupted() const { return wasInterrupted_; }
-    template <class Try> void send(Try&& next) const { wish_.goOn(next); }
+    int interruptedBy() const { return interruptedBy_; }
+    template <class Try> void send(Try&& next) const { action_.goOn(next); }
 
 private:
-    UserAction wish_;  // the tap that started the tries
+    UserAction action_;  // the tap that started the tries
     bool isOn_ = false;
-    int wasInterrupted_ = 0;
+    int interruptedBy_ = 0;
 };

@@ -66,7 +66,7 @@ public:
             rows_.push_back(button);
         }
         height_ = headHeight + rowHeight * float(number);
-        fitGround(*bg, {panel->getContentSize().width, height_});
+        fitBackground(*bg, {panel->getContentSize().width, height_});
         if (ways.anchor) refreshPos(*ways.anchor.get());
     }
 

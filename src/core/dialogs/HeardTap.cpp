@@ -29,26 +29,26 @@ struct HeardTap::Sign : Counted {
         if (glass) glass->clear();
     }
     void answered() const {
-        if (!hasGoneOn && glass && glass->isVisible()) mainScene().haste().appeared(touchedAt(mainScene(), at));
+        if (!hasTappedElsewhere && glass && glass->isVisible()) mainScene().haste().arrived(touchedAt(mainScene(), at));
     }
 
     Vec2 at;
     WeakRef<DisplayObject> glass;
-    bool hasGoneOn = false;  // he has tapped elsewhere since, so a later tap here is a new one
+    bool hasTappedElsewhere = false;  // he has tapped elsewhere since, so a later tap here is a new one
 };
 
 bool HeardTap::touchBegan(const engine::Finger& finger) {
     Scene* scene = stage().currentScene();
-    if (sign_ && (finger.at - at_).length() >= samePlace) sign_->hasGoneOn = true;
+    if (sign_ && (finger.at - at_).length() >= samePlace) sign_->hasTappedElsewhere = true;
     at_ = finger.at;
-    isOnGround_ = scene && touchedAt(*scene, at_).getParent() == scene;
+    isOnWorld_ = scene && touchedAt(*scene, at_).getParent() == scene;
     return false;
 }
 
 // Frequent packets (hits and steps) need no sign: the player sees their effect at once.
 void HeardTap::sent(const PacketType& type) {
-    bool isTap = UserAction::isCurrent() && !isOnGround_ && !(type.kind & FREQUENT);
-    if (!isTap || OpeningWindow::isCurrent()) return;
+    bool isTap = UserAction::isCurrent() && !isOnWorld_ && !(type.kind & FREQUENT);
+    if (!isTap || OpeningWindow::isThere()) return;
     // a tap may send several packets
     Ref<Sign> sign = sign_ && sign_->at == at_ ? Ref<Sign>(sign_.get()) : make<Sign>(at_);
     sign_ = sign;

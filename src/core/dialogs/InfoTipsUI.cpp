@@ -24,7 +24,7 @@ public:
         text->setString(tips.text);
         Size size{box->getSkin()->width, text->getContentSize().height + titleSpace + textMargin};
         for (const char* part : {"tips", "tips/tipsbg", "tips/tipsInfo"}) need(part).setContentSize(size);
-        fitGround(*find("tips/tipsbg/qk.list6"), size);
+        fitBackground(*find("tips/tipsbg/qk.list6"), size);
         text->setAnchorPoint(0, 0);
         text->setPosition(textMargin, textMargin);
         group->setPositionY(size.height - titleTop - group->getContentSize().height);
@@ -46,22 +46,22 @@ public:
     void onShow(const InfoTips2& tips) {
         Size words = fitText(*text, tips.text, bubbleWidest);
         Size size{words.width + bubbleSides * 2, words.height + bubbleEnds * 2};
-        ground->setContentSize(size);
+        background->setContentSize(size);
         if (DisplayObject* owner = tips.owner.get()) {
             Vec2 point = tips.anchorPoint, at = owner->convertToWorldSpace(owner->innerPoint(1 - point.x, 1 - point.y));
-            placeInWindow(*ground, at + tips.offset - Vec2{size.width * point.x, size.height * point.y});
+            placeInWindow(*background, at + tips.offset - Vec2{size.width * point.x, size.height * point.y});
         } else {
-            placeBeside(*ground, nullptr);
+            placeBeside(*background, nullptr);
         }
         text->setAnchorPoint(0, 0);
-        text->setScale(ground->getScale());
-        text->setPosition(ground->getPosition() + Vec2{bubbleSides, bubbleEnds} * ground->getScale());
+        text->setScale(background->getScale());
+        text->setPosition(background->getPosition() + Vec2{bubbleSides, bubbleEnds} * background->getScale());
     }
 
 private:
     void build() override { text->setHorizontalAlignment(engine::HAlign::left); }
 
-    Child<DisplayObject> ground{this, "tipsbg"};
+    Child<DisplayObject> background{this, "tipsbg"};
     Child<RichText> text{this, "tipstxt"};
 };
 

@@ -7,5 +7,5 @@
 
 struct PlayerMenuData;
 
-void whoIsInMenu(Call<void(PlayerId)> ask);
+void onPlayerUnknown(Call<void(PlayerId)> ask);
 void tellPlayerMenu(const PlayerMenuData& told);  // with id, level, guild and head

@@ -11,8 +11,8 @@
 
 static constexpr float rowPitch = 68;
 
-static int captionOf(PlayerMenu deed) {
-    switch (deed) {
+static int captionOf(PlayerMenu action) {
+    switch (action) {
     case PlayerMenu::CheckInfo: return 50101031;      // 查看资料
     case PlayerMenu::PrivateChat: return 50101032;    // 私聊
     case PlayerMenu::AddFriend: return 50101033;      // 加为好友
@@ -25,29 +25,29 @@ static int captionOf(PlayerMenu deed) {
     case PlayerMenu::FriendDel: return 50101040;      // 删除好友
     case PlayerMenu::Demise: return 50101041;         // 转让帮主
     }
-    fail("no deed " + std::to_string(int(deed)));
+    fail("no deed " + std::to_string(int(action)));
 }
 
-struct PlayerDeed {
+struct MenuAction {
     Call<void(const PlayerMenuData&)> run;
     Call<bool(PlayerId)> isDone;
 };
-using Deeds = std::map<PlayerMenu, PlayerDeed>;
-static Deeds& deeds() { return kept<Deeds>(); }
+using MenuActions = std::map<PlayerMenu, MenuAction>;
+static MenuActions& actions() { return kept<MenuActions>(); }
 
-void playerMenuAction(PlayerMenu deed, Call<void(const PlayerMenuData&)> run, Call<bool(PlayerId)> isDone) {
-    bool isNew = deeds().try_emplace(deed, PlayerDeed{std::move(run), std::move(isDone)}).second;
-    require(isNew, "two features for the deed " + std::to_string(int(deed)));
+void playerMenuAction(PlayerMenu action, Call<void(const PlayerMenuData&)> run, Call<bool(PlayerId)> isDone) {
+    bool isNew = actions().try_emplace(action, MenuAction{std::move(run), std::move(isDone)}).second;
+    require(isNew, "two features for the deed " + std::to_string(int(action)));
 }
 
-bool isPlayerDeedDone(PlayerMenu deed, PlayerId player) {
-    auto known = deeds().find(deed);
-    return known != deeds().end() && known->second.isDone && known->second.isDone(player);
+bool isPlayerActionDone(PlayerMenu action, PlayerId player) {
+    auto known = actions().find(action);
+    return known != actions().end() && known->second.isDone && known->second.isDone(player);
 }
 
-void doPlayerDeed(PlayerMenu deed, const PlayerMenuData& player) {
-    auto known = deeds().find(deed);
-    if (known == deeds().end()) say(texts::functionNotOpenYet);
+void runPlayerAction(PlayerMenu action, const PlayerMenuData& player) {
+    auto known = actions().find(action);
+    if (known == actions().end()) say(texts::functionNotOpenYet);
     else known->second.run(player);
 }
 
@@ -104,26 +104,26 @@ private:
             button->setName(std::to_string(i + 1));
             buttons->addChild(button);
             button->setPositionDelta(0, more - rowPitch * float(i / 2));
-            PlayerMenu deed = player_.btnList[std::size_t(i)];
-            button->setString(lang(captionOf(deed)));
+            PlayerMenu action = player_.btnList[std::size_t(i)];
+            button->setString(lang(captionOf(action)));
             button->label()->setHAlign();
-            button->onClick = [this, deed] { act(deed); };
+            button->onClick = [this, action] { act(action); };
         }
         content->setContentSize({full_.width, full_.height + more});
-        fitGround(*ground, content->getContentSize());
+        fitBackground(*background, content->getContentSize());
         card->setPosition(card_ + Vec2{0, more});
         buttons->setContentSize({buttons->getSkin()->width, buttons->getSkin()->height + more});
     }
 
     // Closes the menu first, as the action may open another screen.
-    void act(PlayerMenu deed) {
+    void act(PlayerMenu action) {
         PlayerMenuData player = player_;
         closeUI();
-        doPlayerDeed(deed, player);
+        runPlayerAction(action, player);
     }
 
     Child<Control> content{this, "content"}, card{this, "content/infoCon"}, buttons{this, "content/btnCon"};
-    Child<Image9> ground{this, "content/qk.bg06"};
+    Child<Image9> background{this, "content/qk.bg06"};
     Child<Button> closeBtn{this, "content/infoCon/closeBtn"};
     Child<Image> head{this, "content/infoCon/headImg"}, levelSeal{this, "content/infoCon/qk.img.grade03"};
     Child<Label> name{this, "content/infoCon/nameTxt"}, guild{this, "content/infoCon/guildTxt"};
@@ -136,29 +136,31 @@ private:
 };
 
 namespace {
-struct Himself {
+struct OwnId {
     Call<PlayerId()> id;
 };
-struct Stranger {
+struct UnknownPlayer {
     Call<void(PlayerId)> ask;
 };
 }
 
-void whoPlays(Call<PlayerId()> id) { kept<Himself>().id = std::move(id); }
+void setOwnPlayerId(Call<PlayerId()> id) { kept<OwnId>().id = std::move(id); }
 
-void whoIsInMenu(Call<void(PlayerId)> ask) { kept<Stranger>().ask = std::move(ask); }
+void onPlayerUnknown(Call<void(PlayerId)> ask) { kept<UnknownPlayer>().ask = std::move(ask); }
 
 void tellPlayerMenu(const PlayerMenuData& told) {
     if (auto* menu = static_cast<PlayerMenuUI*>(uiManager().getOpenedUI(Screen::PlayerMenuUI))) menu->tell(told);
 }
 
-static bool takesTwo(PlayerMenu deed) { return deed != PlayerMenu::CheckInfo && deed != PlayerMenu::CopyName; }
+static bool needsOtherPlayer(PlayerMenu action) {
+    return action != PlayerMenu::CheckInfo && action != PlayerMenu::CopyName;
+}
 
 void showPlayerMenyUI(PlayerMenuData player) {
-    const Call<PlayerId()>& himself = kept<Himself>().id;
-    if (himself && player.playerId == himself()) std::erase_if(player.btnList, takesTwo);
-    std::erase_if(player.btnList, [&](PlayerMenu deed) { return isPlayerDeedDone(deed, player.playerId); });
-    const Call<void(PlayerId)>& ask = kept<Stranger>().ask;
+    const Call<PlayerId()>& himself = kept<OwnId>().id;
+    if (himself && player.playerId == himself()) std::erase_if(player.btnList, needsOtherPlayer);
+    std::erase_if(player.btnList, [&](PlayerMenu action) { return isPlayerActionDone(action, player.playerId); });
+    const Call<void(PlayerId)>& ask = kept<UnknownPlayer>().ask;
     if (ask && player.playerLv == 0) ask(player.playerId);
     uiManager().openUI(Screen::PlayerMenuUI, std::move(player));
 }

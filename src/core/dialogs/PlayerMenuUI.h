@@ -35,9 +35,9 @@ SCREEN(PlayerMenuUI, PlayerMenuData);
 
 void showPlayerMenyUI(PlayerMenuData player);
 // sets how the menu gets the own id: on himself, the player has no actions such as "add friend"
-void whoPlays(Call<PlayerId()> id);
+void setOwnPlayerId(Call<PlayerId()> id);
 PlayerId getCurPlayerId();  // whose menu is open; None: no menu is open
 // The menu omits the action for players of whom `isDone` is true, such as "add friend" for a friend.
-void playerMenuAction(PlayerMenu deed, Call<void(const PlayerMenuData&)> run, Call<bool(PlayerId)> isDone = {});
-bool isPlayerDeedDone(PlayerMenu deed, PlayerId player);
-void doPlayerDeed(PlayerMenu deed, const PlayerMenuData& player);  // the same as a tap in the menu
+void playerMenuAction(PlayerMenu action, Call<void(const PlayerMenuData&)> run, Call<bool(PlayerId)> isDone = {});
+bool isPlayerActionDone(PlayerMenu action, PlayerId player);
+void runPlayerAction(PlayerMenu action, const PlayerMenuData& player);  // the same as a tap in the menu

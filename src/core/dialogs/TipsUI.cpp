@@ -75,7 +75,7 @@ public:
     void ask(Ref<Question> question) {
         question_ = std::move(question);
         question_->dialog = this;
-        if (tips_.seconds > 0) pressInTime(buttonOfTime(), tips_.seconds);
+        if (tips_.seconds > 0) pressAfter(buttonPressedAtEnd(), tips_.seconds);
         closeOnceChanged(*this, tips_.validWhile, [this] { outdated(); });
     }
 
@@ -161,9 +161,9 @@ private:
         }
     }
 
-    Button& buttonOfTime() {
+    Button& buttonPressedAtEnd() {
         if (tips_.onlyConfirm) return *parts_.confirm;
-        return tips_.inTime == TimePresses::yes ? *parts_.yes : *parts_.no;
+        return tips_.atEnd == TimePresses::yes ? *parts_.yes : *parts_.no;
     }
 
     void showCaptions() {
@@ -286,7 +286,7 @@ void showTipsOnlyConfirm(std::string text, std::string title) {
 
 void showTipsCooldown(const Asker& asker, Tips tips, int seconds, TimePresses button) {
     tips.seconds = seconds;
-    tips.inTime = button;
+    tips.atEnd = button;
     showTips(asker, std::move(tips));
 }
 

@@ -36,9 +36,9 @@ struct Tips {
     Call<void()> confirm = {}, cancel = {};
     std::string yes = {}, no = {};  // captions
     bool onlyConfirm = false;
-    int seconds = 0;                       // a countdown on the button that is pressed when it ends; 0: none
-    TimePresses inTime = TimePresses::no;  // which button that is; a dialog with one button presses that one
-    std::int64_t tag = 0;                  // for closeTips()
+    int seconds = 0;                      // a countdown on the button that is pressed when it ends; 0: none
+    TimePresses atEnd = TimePresses::no;  // which button that is; a dialog with one button presses that one
+    std::int64_t tag = 0;                 // for closeTips()
     bool top = false;
     bool staysOpen = false;   // confirming doesn't close it: the caller does
     bool mustAnswer = false;  // has no cross, and the back key doesn't close it

@@ -34,7 +34,7 @@ struct Dialogs : testing::Test {
 
 }
 
-TEST_F(Dialogs, APlayersMenuActsOnThatPlayerAndMakesWay) {
+TEST_F(Dialogs, ThePlayerMenuActsOnThatPlayerAndCloses) {
     showPlayerMenyUI({.at = {5000, -200},
                       .playerId = PlayerId(7),
                       .playerName = "李白",
@@ -45,15 +45,15 @@ TEST_F(Dialogs, APlayersMenuActsOnThatPlayerAndMakesWay) {
     EXPECT_TRUE(uiManager().isUIOnTopByName(Screen::ChatUI.name));
 }
 
-TEST_F(Dialogs, ACurrencysWaysLeadThere) {
+TEST_F(Dialogs, TappingACurrencysSourceOpensIt) {
     std::vector<int> gone;
     getWay() = [&](int way) { return gone.push_back(way), true; };
     auto near = box(1200, 30);
     purse().getMore("feats", *near);
     game.run(0.5);
     auto& screen = *uiManager().getOpenedUI(Screen::CurrencyGetWayUI);
-    Rect ground = screen.find("panel/bg")->getBoundingBox(), last = screen.find("panel/btn2")->getBoundingBox();
-    EXPECT_GE(last.y, ground.y);
+    Rect background = screen.find("panel/bg")->getBoundingBox(), last = screen.find("panel/btn2")->getBoundingBox();
+    EXPECT_GE(last.y, background.y);
     // although the anchor is in the window's corner
     Vec2 corner = screen.find("panel/btn2")->convertToWorldSpace({0, 0});
     EXPECT_GE(std::min(corner.x, corner.y), 0);
@@ -92,7 +92,7 @@ TEST_F(Dialogs, OnlyASilentServerKeepsThePlayerWaiting) {
 }
 
 // If the player repeats his tap just as the answer comes, the second tap is ignored.
-TEST_F(Dialogs, AnHourglassShowsWhereATapIsStillOnItsWay) {
+TEST_F(Dialogs, AnHourglassMarksATapWithoutAnAnswerYet) {
     network().addMsgWaitting = game.addMsgWaitting;
     network().connection.instead = [](const std::string&) {};  // a slow connection
     int taps = 0;
@@ -127,7 +127,7 @@ TEST_F(Dialogs, AnHourglassShowsWhereATapIsStillOnItsWay) {
     EXPECT_FALSE(isShown(0.6));
 }
 
-TEST_F(Dialogs, NodesKeepClearOfTheNotchWhileOthersMoveThem) {
+TEST_F(Dialogs, NodesStayClearOfTheNotchAndKeepOtherMoves) {
     auto left = box(0, 0), right = box(1000, 0);
     auto adjust = [&] { adjustUIForIphoneX({{left.get(), {.x1 = 10}}}, {{right.get()}}); };
     auto places = [&] { return std::pair(left->getPositionX(), right->getPositionX()); };

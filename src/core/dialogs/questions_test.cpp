@@ -56,7 +56,7 @@ struct Questions : testing::Test {
 
 }
 
-TEST_F(Questions, OneGoesUnansweredWithWhoeverAsked) {
+TEST_F(Questions, AQuestionClosesWithItsOwner) {
     Panel* screen = uiManager().openUI(Screen::AskingUI);
     Panel* kept = uiManager().openUI(Screen::MenuUI);
     showTips(kept->scope(), question("of a kept one"));
@@ -74,7 +74,7 @@ TEST_F(Questions, OneGoesUnansweredWithWhoeverAsked) {
 }
 
 // A menu asks and closes: the question then belongs to the window under it.
-TEST_F(Questions, WhatSeveralWindowsOfferBelongsToTheOneInFront) {
+TEST_F(Questions, AQuestionOfSeveralWindowsBelongsToTheFrontOne) {
     uiManager().openUI(Screen::AskingUI);
     uiManager().openUI(Screen::MenuUI);
     showTips(windowInFront, question("really"));
@@ -97,7 +97,7 @@ TEST_F(Questions, TheSecondWaitsForTheFirstAndOnlyButtonsAnswer) {
     EXPECT_EQ(order + "|" + shown() + answers, "abcd|a yes c no ");
 }
 
-TEST_F(Questions, WhoTapsOnAnswersOnlyTheOneThatHeHasRead) {
+TEST_F(Questions, HurriedTapsAnswerOnlyTheFirstQuestion) {
     for (const char* text : {"a", "b", "c"}) showTips(uiManager().scope(), question(text));
     game.run(1);
     for (int tap = 1; tap <= 5; ++tap) {
@@ -107,7 +107,7 @@ TEST_F(Questions, WhoTapsOnAnswersOnlyTheOneThatHeHasRead) {
     EXPECT_EQ(answers, "a yes ");
 }
 
-TEST_F(Questions, MessagesLieOverNoneOfThem) {
+TEST_F(Questions, MessagesDontCoverQuestions) {
     auto boxOf = [](const DisplayObject& node) { return node.parentNode()->toWorld().box(node.getBoundingBox()); };
     commonUI().showCenterMsg("成功购买");
     showTips(uiManager().scope(), question("next"));
@@ -121,7 +121,7 @@ TEST_F(Questions, MessagesLieOverNoneOfThem) {
     }
 }
 
-TEST_F(Questions, OneThatMustBeAnsweredHasNoOtherWayOut) {
+TEST_F(Questions, AMandatoryQuestionClosesOnlyByItsAnswer) {
     Tips tips = question("must");
     tips.mustAnswer = true;
     showTips(uiManager().scope(), tips);
@@ -132,7 +132,7 @@ TEST_F(Questions, OneThatMustBeAnsweredHasNoOtherWayOut) {
     EXPECT_EQ(shown() + answers, "must no ");
 }
 
-TEST_F(Questions, TimePressesTheButtonOnWhichItStandsOnceTheQuestionCanBeRead) {
+TEST_F(Questions, TheCountdownStartsWhenTheQuestionIsVisibleAndPressesItsButton) {
     showTips(uiManager().scope(), question("first"));
     showTipsCooldown(uiManager().scope(), question("call"), 3, TimePresses::yes);
     showTipsCooldown(uiManager().scope(), question("invitation"), 5, TimePresses::no);
@@ -148,7 +148,7 @@ TEST_F(Questions, TimePressesTheButtonOnWhichItStandsOnceTheQuestionCanBeRead) {
     EXPECT_EQ(shown() + answers, "first yes call yes invitation no ");
 }
 
-TEST_F(Questions, WhatIsNoLongerOfInterestGoesWhereverItWaits) {
+TEST_F(Questions, CloseTipsAlsoRemovesWaitingQuestions) {
     for (int tag : {1, 2, 1}) {
         Tips tips = question("invitation");
         tips.tag = tag;
@@ -161,7 +161,7 @@ TEST_F(Questions, WhatIsNoLongerOfInterestGoesWhereverItWaits) {
     EXPECT_EQ(shown() + answers, "");
 }
 
-TEST_F(Questions, OneGoesOnceWhatItWasAskedAboutHasChanged) {
+TEST_F(Questions, AQuestionClosesWhenItsSubjectChanges) {
     int price = 20;
     auto ask = [&](const char* text) {
         Tips tips = question(text);
@@ -197,7 +197,7 @@ TEST_F(Questions, OneGoesOnceWhatItWasAskedAboutHasChanged) {
     EXPECT_EQ(shown(), "");
 }
 
-TEST_F(Questions, WhoWantsNoMoreRemindersIsStillAskedAboutSomethingElseOrAHigherPrice) {
+TEST_F(Questions, DontAskAgainHoldsOnlyForTheSameThingUpToThatPrice) {
     struct Case {
         Tips tips;
         bool isAsked;

@@ -8,12 +8,12 @@
 
 namespace {
 struct ActivityTab : Bound {
-    Child<PictureBase> ground{this, "itembg"}, mark{this, "icon"};
+    Child<PictureBase> background{this, "itembg"}, mark{this, "icon"};
     Child<Label> caption{this, "tabtxt"};
     std::string key;
     bool listens = false;
 
-    void press(bool down) { ground->setImageState(down ? "down" : "normal", false, true); }
+    void press(bool down) { background->setImageState(down ? "down" : "normal", false, true); }
 };
 }
 

@@ -110,7 +110,7 @@ void TabFrame::choosePage(int index, const std::any& argument) {
     select_->setOpacity(255);
     select_->setPositionY(box.y);
     select_->runAction(repeatForever(sequence(fadeTo(1, 180), fadeTo(1, 255))));
-    modifyInnerPos(box.centre().y);
+    scrollColumnTo(box.centre().y);
     tabChosen(next);
 }
 
@@ -175,8 +175,8 @@ TabFrame::Item TabFrame::makeItem(int index) {
 // Uses smaller letters for four characters, which would touch the ornaments of the chosen tab.
 static void setCaption(const WeakRef<Label>& caption, const std::string& name) {
     constexpr float usual = 24, narrow = 21;
-    constexpr int roomy = 3;
-    caption->setFontSize(utf8::count(name) > roomy ? narrow : usual);
+    constexpr int usualLetters = 3;
+    caption->setFontSize(utf8::count(name) > usualLetters ? narrow : usual);
     caption->setString(name);
 }
 
@@ -214,7 +214,7 @@ void TabFrame::setTabChoose(int index, bool chosen) {
     if (!own.empty()) item.picture->setSpriteFrameByName(own);  // instead of the state's picture
 }
 
-void TabFrame::modifyInnerPos(float y) {
+void TabFrame::scrollColumnTo(float y) {
     float view = list_->getContentSize().height, from = list_->inner().getPositionY();
     float to = std::clamp(view / 2 - y, view - list_->inner().getContentSize().height, 0.0f);
     if (scrolling_) list_->stopAction(std::exchange(scrolling_, nullptr));
@@ -295,7 +295,7 @@ FrameSmallTabUI::FrameSmallTabUI(Skin skin)
 
 void FrameSmallTabUI::build() {
     TabFrame::build();
-    ground_->setZOrder(BG_ZORDER);
+    background_->setZOrder(BG_ZORDER);
     canvas_->clipToBounds();
     painting_ = Painting::createIn(*canvas_);
 }

@@ -86,7 +86,7 @@ private:
     Item makeItem(int index);
     void setTabChoose(int index, bool chosen);
     void leaveTab();
-    void modifyInnerPos(float y);
+    void scrollColumnTo(float y);
 
     const Look& look_;
     std::vector<TabCnf> tabs_;
@@ -146,5 +146,5 @@ protected:
     void onHide() override;
 
 private:
-    Child<Control> ground_{this, "bg"}, canvas_{this, "bg/painting"};
+    Child<Control> background_{this, "bg"}, canvas_{this, "bg/painting"};
 };

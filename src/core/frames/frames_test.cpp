@@ -87,7 +87,7 @@ TEST_F(Windows, APageIsMadeOnceAndGetsItsArgumentOnce) {
     EXPECT_EQ(told(), "+a ");
 }
 
-TEST_F(Windows, WhatAPageHasAnsweredGoesWithIt) {
+TEST_F(Windows, ChangingTheTabClearsThePagesMessages) {
     story().tabs = tabs("ab");
     small("a");
     commonUI().showCenterMsg("too few stones");
@@ -125,14 +125,14 @@ TEST_F(Windows, TabsThatShareAPageDoNotHideIt) {
     EXPECT_EQ(told(), "new +one1 +one2 -one ");
 }
 
-TEST_F(Windows, ALongColumnScrollsToTheChosenTabAndTellsWhereThereIsMore) {
+TEST_F(Windows, ALongColumnScrollsToTheChosenTabAndShowsArrows) {
     auto arrows = [&](const char* letters, const char* chosen) {
         story().tabs = tabs(letters);
         small(chosen);
         game.run(0.45);
         std::string told;
-        for (const ScrollView::Beyond& edge : dynamic_cast<ScrollView&>(hand.find("left/tabList")).beyond())
-            told += std::string(edge.way.y > 0 ? "^" : "v") + (edge.isRed ? "!" : "");
+        for (const ScrollView::HiddenSide& edge : dynamic_cast<ScrollView&>(hand.find("left/tabList")).hiddenSides())
+            told += std::string(edge.direction.y > 0 ? "^" : "v") + (edge.isRed ? "!" : "");
         return told;
     };
     EXPECT_EQ(arrows("abcdefghi", "a"), "");
@@ -142,7 +142,7 @@ TEST_F(Windows, ALongColumnScrollsToTheChosenTabAndTellsWhereThereIsMore) {
     EXPECT_NEAR(hand.place("left/tabList/inner/item7").y, hand.place("left/tabList").y, 1);
 }
 
-TEST_F(Windows, TheWindowShowsTwoCurrenciesInsideItAndFollowsThem) {
+TEST_F(Windows, TheWindowShowsTwoCurrenciesAndUpdatesThem) {
     std::int64_t honor = 1234567;
     std::string asked;
     purse().amount = [&](std::string_view kind) { return kind == "honor" ? honor : 5; };
@@ -161,7 +161,7 @@ TEST_F(Windows, TheWindowShowsTwoCurrenciesInsideItAndFollowsThem) {
     EXPECT_EQ(told(), "new +page1 -page +page2 ");
 }
 
-TEST_F(Windows, TheOpeningWeekStartsWhereItIsToldOrWithTheFirstMark) {
+TEST_F(Windows, ARewardHallOpensTheGivenTabOrTheFirstWithARedDot) {
     auto red = [] { return true; };
     story().week = {{"a", "甲", page()}, {"b", "乙", page(), red}, {"c", "丙", page(), red}};
     for (auto [asked, chosen] : {std::pair{"", "b"}, {"c", "c"}, {"gone", "b"}}) {
@@ -173,7 +173,7 @@ TEST_F(Windows, TheOpeningWeekStartsWhereItIsToldOrWithTheFirstMark) {
     EXPECT_FALSE(uiManager().openUI(Screen::TestWeek, ""));
 }
 
-TEST_F(Windows, FeaturesBringTheirPagesToAWindow) {
+TEST_F(Windows, FeaturesAddTheirPagesToAWindow) {
     bool isOpen = true, hasAward = true;
     TabPages pages("hall");
     pages.add({.key = "b", .order = 2, .name = 907, .page = page()});
@@ -216,7 +216,7 @@ TEST_F(Windows, APageThatFailsToBuildIsTriedAgain) {
     }
 }
 
-TEST_F(Windows, APageMayCloseTheWindowAsItGoes) {
+TEST_F(Windows, APageMayCloseTheWindowWhileItHides) {
     struct Last : Page {
         using Page::Page;
         void onHide() override { uiManager().releaseAllUI(); }

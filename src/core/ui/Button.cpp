@@ -83,7 +83,7 @@ static void dimCaption(Label* caption, bool dim) {
 
 void Button::setState(const std::string& state) {
     if (state == state_) return;
-    if (state == UI_BUTTON_DISABLE) letGo();  // it will get no event for the end of the touch
+    if (state == UI_BUTTON_DISABLE) releaseTouch();  // it will get no event for the end of the touch
     state_ = state;
     ext<ActsOn>().isGrey = state == UI_BUTTON_DISABLE;
     bool hasDisabledFace = false;
@@ -152,13 +152,13 @@ void Button::onTouchEvent(const TouchRecord& touch) {
     }
 }
 
-void Button::letGo() {
+void Button::releaseTouch() {
     if (state_ != "began" && state_ != "moved") return;
     clearPressEffect();
     setState("out");
 }
 
-void Button::onExit() { letGo(); }
+void Button::onExit() { releaseTouch(); }
 
 bool saysClaim(const std::string& caption) { return caption.find(lang(texts::claim)) != std::string::npos; }
 
@@ -175,7 +175,7 @@ void Button::clicked() {
 bool Button::touch(TouchRecord& touch) {
     Ref<Button> self = this;
     if (!touchEnabled || !isVisible()) {
-        letGo();
+        releaseTouch();
         return touchParent;
     }
     bool disabled = state_ == UI_BUTTON_DISABLE, hasActed = false;
@@ -268,10 +268,10 @@ void RadioButton::setSelected(bool selected, bool forceEvent) {
 
 void RadioButton::onTouchEvent(const TouchRecord& touch) {
     if (touch.etype == TouchPhase::began) setState("began");
-    else if (touch.etype == TouchPhase::out || touch.etype == TouchPhase::ended) letGo();
+    else if (touch.etype == TouchPhase::out || touch.etype == TouchPhase::ended) releaseTouch();
 }
 
-void RadioButton::letGo() {
+void RadioButton::releaseTouch() {
     if (getState() == "began") setState(selected_ ? UI_BUTTON_DOWN : "out");
 }
 

@@ -52,7 +52,7 @@ protected:
     void init() override;
     virtual void onTouchEvent(const TouchRecord& touch);  // changes its look; not called while it is disabled
     virtual void clicked();
-    virtual void letGo();  // the touch has ended, but the button got no event for it
+    virtual void releaseTouch();  // the touch has ended, but the button got no event for it
     void drawAll(engine::Renderer&, const engine::Paint& own, const engine::Paint& below) override;
     void onExit() override;
     void onClear() override;
@@ -103,7 +103,7 @@ public:
 protected:
     void onTouchEvent(const TouchRecord& touch) override;
     void clicked() override;
-    void letGo() override;
+    void releaseTouch() override;
 
 private:
     std::any data_;

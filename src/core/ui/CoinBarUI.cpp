@@ -1,7 +1,7 @@
 #include "core/ui/CoinBarUI.h"
 
 #include "core/base/Timers.h"
-#include "core/ui/KeptGains.h"
+#include "core/ui/HeldGains.h"
 #include "core/ui/Purse.h"
 #include "platform/base/Errors.h"
 
@@ -51,7 +51,7 @@ struct CountedCoins {
 
 void CoinBarUI::refresh() {
     CountedCoins& coins = ext<CountedCoins>();
-    bool keepsBack = areGainsKeptBack();
+    bool keepsBack = areGainsHeldBack();
     for (Slot& slot : slots_) {
         if (slot.coinType.empty()) continue;
         std::int64_t amount = purse().amount(slot.coinType),

@@ -16,12 +16,12 @@ void CountPicker::build(Button& less, Button& more, Button& max, Label& number, 
         edit_ = commonUI().createEditBox(*field, maxCharacters, [this] { read(); }, &number).get();
         edit_->onLeave = [this] { set(count_); };
     }
-    holdable(less, -1);
-    holdable(more, 1);
-    max.onClick = [this] { set(most_); };
+    repeatWhileHeld(less, -1);
+    repeatWhileHeld(more, 1);
+    max.onClick = [this] { set(max_); };
 }
 
-void CountPicker::holdable(Button& button, int step) {
+void CountPicker::repeatWhileHeld(Button& button, int step) {
     using namespace engine;
     Ref<Action> none;
     button.on<Event::TouchEvent>([this, &button, step, holding = none](const Event::TouchEvent& event) mutable {
@@ -29,9 +29,9 @@ void CountPicker::holdable(Button& button, int step) {
         if (phase == TouchPhase::moved || phase == TouchPhase::over) return;
         button.stopAction(std::exchange(holding, nullptr));
         if (phase != TouchPhase::began || button.getState() == "disable") return;
-        if (step > 0 && count_ == most_ && onLimit) return onLimit();
+        if (step > 0 && count_ == max_ && onLimit) return onLimit();
         auto count = call([this, step, isTold = false]() mutable {
-            if (step < 0 || count_ < most_) set(count_ + step);
+            if (step < 0 || count_ < max_) set(count_ + step);
             else if (onLimit && !std::exchange(isTold, true)) onLimit();
         });
         holding = button.runAction(sequence(delay(holdSeconds), repeatForever(sequence(count, delay(eachSeconds)))));
@@ -46,16 +46,16 @@ static void allow(WeakRef<Button>& button, bool isOfUse) {
 
 void CountPicker::showLimits() {
     allow(lessButton_, count_ > min_);
-    for (auto* button : {&moreButton_, &maxButton_}) allow(*button, count_ < most_ || onLimit);
+    for (auto* button : {&moreButton_, &maxButton_}) allow(*button, count_ < max_ || onLimit);
 }
 
 void CountPicker::setMax(std::int64_t max) {
-    most_ = max < min_ ? min_ : max;
+    max_ = max < min_ ? min_ : max;
     showLimits();
 }
 
 void CountPicker::set(std::int64_t count) {
-    count_ = std::clamp<std::int64_t>(count, min_, most_);
+    count_ = std::clamp<std::int64_t>(count, min_, max_);
     showLimits();
     if (edit_) edit_->setText(std::to_string(count_));
     if (number_) number_->setString(std::to_string(count_));

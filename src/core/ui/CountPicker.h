@@ -18,19 +18,19 @@ class Label;
 class CountPicker {
 public:
     explicit CountPicker(Call<void()> changed, std::int64_t min = 1)
-        : changed_(std::move(changed)), min_(min), count_(min), most_(min) {}
+        : changed_(std::move(changed)), min_(min), count_(min), max_(min) {}
     void build(Button& less, Button& more, Button& max, Label& number, Control* field = nullptr);
 
     Call<void()> onLimit = {};  // called when he wants more than the maximum
 
     void setMax(std::int64_t max);
-    std::int64_t max() const { return most_; }
+    std::int64_t max() const { return max_; }
     void set(std::int64_t count);  // limited to the range from min to max
     std::int64_t get() const { return count_; }
     void read();  // reads what was typed into the number; an invalid text changes nothing
 
 private:
-    void holdable(Button& button, int step);
+    void repeatWhileHeld(Button& button, int step);
     void showLimits();
 
     Call<void()> changed_;
@@ -38,5 +38,5 @@ private:
     WeakRef<Label> number_;
     WeakRef<EditBox> edit_;
     const std::int64_t min_;
-    std::int64_t count_, most_;
+    std::int64_t count_, max_;
 };

@@ -10,7 +10,7 @@
 #include "platform/engine/Input.h"
 #include "tests/TestClient.h"
 
-TEST(EditBox, IsTappedTypedIntoAndLeft) {
+TEST(EditBox, OpensTheKeyboardTakesTextAndClosesIt) {
     TestClient game;
     Hand hand([&] { game.run(1.0 / 60); });
     auto scene = make<MainScene>();
@@ -77,7 +77,7 @@ struct Counting : testing::Test {
 
 }
 
-TEST_F(Counting, AnyNumberCanBeTypedOverTheOneThatStandsThere) {
+TEST_F(Counting, TypingReplacesTheNumber) {
     count.set(50);
     game.hand.run("tap 175,25; key backspace; key backspace");
     EXPECT_EQ(count.get(), 1);
@@ -87,7 +87,7 @@ TEST_F(Counting, AnyNumberCanBeTypedOverTheOneThatStandsThere) {
     EXPECT_EQ(number->getString(), "1");
 }
 
-TEST_F(Counting, WhatLeadsNoFurtherIsGrey) {
+TEST_F(Counting, ButtonsWithoutEffectAreGrey) {
     auto isGrey = [this](const char* button) {
         return dynamic_cast<Button&>(*screen->getChild(button)).getState() == Button::UI_BUTTON_DISABLE;
     };
@@ -103,7 +103,7 @@ TEST_F(Counting, WhatLeadsNoFurtherIsGrey) {
     EXPECT_EQ(count.get(), 50) << "he has let go";
 }
 
-TEST_F(Counting, AButtonHeldBeyondTheMostSaysSoOnce) {
+TEST_F(Counting, HoldingAButtonAtTheMaximumReportsItOnce) {
     int told = 0;
     count.onLimit = [&told] { ++told; };
     count.set(47);
@@ -114,7 +114,7 @@ TEST_F(Counting, AButtonHeldBeyondTheMostSaysSoOnce) {
     EXPECT_EQ(told, 1);
 }
 
-TEST_F(Counting, AButtonHeldWhileItsScreenGoesCountsNoFurther) {
+TEST_F(Counting, AHeldButtonStopsCountingWhenItsScreenCloses) {
     auto below = mainScene().uiLayer().addChild(create<Control>(), -1);
     below->setContentSize({400, 50});
     input().began(1, {75, 25});

@@ -36,9 +36,9 @@ static Ref<zr::FrameAnimationData> dataOf(int effectId, int direction, int prior
     return data;
 }
 
-EffectAnimation::EffectAnimation(std::string name, int effectId, int priority, EffectNews news)
+EffectAnimation::EffectAnimation(std::string name, int effectId, int priority, EffectCallbacks callbacks)
     : FrameAnimation(std::move(name), dataOf(effectId, 3, priority)), effectId_(effectId), priority_(priority),
-      news_(std::move(news)) {
+      callbacks_(std::move(callbacks)) {
     setAnchorPoint(0.5f, 0.5f);
     touchEnabled = false;
 }
@@ -67,7 +67,7 @@ void EffectAnimation::load() {
     getAnimationData().getLoader()->addLoadedCallback(loading_, [this] {
         if (!sprite().isPlaying()) switchTo(&getAnimationData());  // shows its first picture
         fit();
-        if (news_.onLoaded) timers().after(loading_, 0.01, [this] { news_.onLoaded(*this); });
+        if (callbacks_.onLoaded) timers().after(loading_, 0.01, [this] { callbacks_.onLoaded(*this); });
     });
 }
 
@@ -112,7 +112,7 @@ void EffectAnimation::waitFor(int effectId) {
         switchTo(dataOf(effectId_, direction_, priority_));
         load();
         if (playing) playAnimation(direction_, loop_, onEnd_);
-        news_.resDownLoadCallback(*this);
+        callbacks_.resDownLoadCallback(*this);
     });
 }
 

@@ -14,14 +14,14 @@ const EffectRow* getEffectConfig(int effectId);  // null, with one warning, if t
 std::string getEffectRes(int effectId);          // the path of its file
 }
 
-struct EffectNews {
+struct EffectCallbacks {
     Call<void(EffectAnimation&)> onLoaded = {};             // its pictures are loaded; always after its creation
     Call<void(EffectAnimation&)> resDownLoadCallback = {};  // the real effect has replaced its placeholder
 };
 
 class EffectAnimation : public FrameAnimation {
 public:
-    EffectAnimation(std::string name, int effectId, int priority, EffectNews news);
+    EffectAnimation(std::string name, int effectId, int priority, EffectCallbacks callbacks);
     std::string_view uiType() const override;  // "DirectionFrameAnimation" if it has directions
 
     int effectId() const { return effectId_; }  // the one that is shown, perhaps a placeholder
@@ -44,7 +44,7 @@ private:
 
     int effectId_;
     const int priority_;
-    EffectNews news_;
+    EffectCallbacks callbacks_;
     int direction_ = 3;
     bool loop_ = false;  // in the latest playAnimation()
     Call<void()> onEnd_;

@@ -16,22 +16,22 @@ void notifyPackArrived(const std::string& ext) {
 
 namespace EffectManager {
 
-static Ref<EffectAnimation> created(std::string name, int effectId, int priority, EffectNews news) {
+static Ref<EffectAnimation> created(std::string name, int effectId, int priority, EffectCallbacks callbacks) {
     require(!name.empty(), "nodeName is nil!");
     require(effectId > 0, "effectId must > 0");
-    return create<EffectAnimation>(std::move(name), effectId, priority, std::move(news));
+    return create<EffectAnimation>(std::move(name), effectId, priority, std::move(callbacks));
 }
 
-Ref<EffectAnimation> createEffectById(std::string name, int effectId, int priority, EffectNews news) {
-    auto effect = created(std::move(name), getReplaceId(effectId), priority, std::move(news));
+Ref<EffectAnimation> createEffectById(std::string name, int effectId, int priority, EffectCallbacks callbacks) {
+    auto effect = created(std::move(name), getReplaceId(effectId), priority, std::move(callbacks));
     const EffectRow* row = getEffectConfig(effectId);
     if (config().IsExt && row && isExtMissing(*row)) effect->waitFor(effectId);
     return effect;
 }
 
 Ref<EffectAnimation> createEffectMirrorById(std::string name, int effectId, int addEffectId, Vec2 addOffset,
-                                            int priority, EffectNews news) {
-    auto effect = created(std::move(name), effectId, priority, std::move(news));
+                                            int priority, EffectCallbacks callbacks) {
+    auto effect = created(std::move(name), effectId, priority, std::move(callbacks));
     effect->addLayer(created("added", addEffectId, priority, {}), addOffset);
     return effect;
 }

@@ -12,10 +12,11 @@
 namespace EffectManager {
 
 Ref<EffectAnimation> createEffectById(std::string name, int effectId, int priority = ResourceLoader::PRIORITY_EFFECT,
-                                      EffectNews news = {});
+                                      EffectCallbacks callbacks = {});
 // With a second effect in front of it, at an offset from its middle. Placeholders aren't used.
 Ref<EffectAnimation> createEffectMirrorById(std::string name, int effectId, int addEffectId, Vec2 addOffset = {},
-                                            int priority = ResourceLoader::PRIORITY_EFFECT, EffectNews news = {});
+                                            int priority = ResourceLoader::PRIORITY_EFFECT,
+                                            EffectCallbacks callbacks = {});
 
 int getReplaceId(int effectId);          // the effect that is shown for this one now: itself, or its placeholder
 double getEffectDuration(int effectId);  // seconds

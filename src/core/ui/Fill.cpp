@@ -83,8 +83,8 @@ static bool isSame(const LinesOf& before, const LinesOf& now) {
         auto found = before.things.find(thing.first);
         return found != before.things.end() && found->second == thing.second;
     };
-    bool isTold = std::ranges::any_of(now.things, [](const auto& thing) { return thing.second != 0; });
-    return isTold && now.count == before.count && std::ranges::all_of(now.things, isThere);
+    bool hasIds = std::ranges::any_of(now.things, [](const auto& thing) { return thing.second != 0; });
+    return hasIds && now.count == before.count && std::ranges::all_of(now.things, isThere);
 }
 
 // ---- a ListView
@@ -137,8 +137,8 @@ void fillRows(ListView& list, int count, ShowRow showRow, FillOptions options) {
     if (stays) list.setInnerPosition(seen->at);
     else if (options.jumpToTop) vertical ? list.jumpToTop() : list.setInnerPositionX(0);
     // these rows appear without an animation
-    int reading = stays ? list.getItemNum() : options.jumpToTop ? 0 : seen->lines.count;
-    for (int number = reading + 1; number <= list.getItemNum(); ++number) {
+    int alreadySeen = stays ? list.getItemNum() : options.jumpToTop ? 0 : seen->lines.count;
+    for (int number = alreadySeen + 1; number <= list.getItemNum(); ++number) {
         enter(*list.getItem(number), options.step * float(std::min(number - 1, options.atOnce)), options, slides);
     }
     if (first == lines) return options.onDone();

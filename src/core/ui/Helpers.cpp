@@ -41,7 +41,7 @@ void setCountdown(DisplayObject& node, int seconds, Call<void(int)> onTick) {
     onTick(seconds);
 }
 
-void pressInTime(Button& button, int seconds) {
+void pressAfter(Button& button, int seconds) {
     std::string caption = button.label() ? button.label()->getString() : "";
     setCountdown(button, seconds, [&button, caption, meant = meaningOf(button)](int left) {
         if (meaningOf(button) != meant) return stopCountdown(button);

@@ -30,7 +30,7 @@ void countdown(Panel& screen, Label& label, double seconds, CountdownOptions opt
 // Calls onTick with the seconds left: at once, and then each second down to 0, while the node is on the stage.
 void setCountdown(DisplayObject& node, int seconds, Call<void(int left)> onTick);
 // Presses the button when the seconds, which it shows, are over: 领取(5). Not if it means something else by then.
-void pressInTime(Button& button, int seconds);
+void pressAfter(Button& button, int seconds);
 void stopCountdown(DisplayObject& node);  // of any of the three kinds above
 std::string timeLeft(double seconds);     // 2天6小时; on the last day 06时30分05秒
 

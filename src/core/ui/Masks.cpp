@@ -62,7 +62,7 @@ static bool isOnFrame(const Panel& window, Vec2 at) {
 }
 
 // A tap is a press and a release, both on the mask. It is ignored while the screen closes.
-static void listenBeside(Panel& screen, Control& cover, const MaskUse& use) {
+static void listenOutside(Panel& screen, Control& cover, const MaskUse& use) {
     cover.on<Event::TouchEvent>([&screen, use, pressed = false](const Event::TouchEvent& event) mutable {
         TouchPhase phase = event.touch.etype;
         if (phase == TouchPhase::began || phase == TouchPhase::out) pressed = phase == TouchPhase::began;
@@ -100,5 +100,5 @@ void addMask(Panel& screen, const MaskUse& use) {
     mask->moveToCenter();
     screen.addChild(cover, -1);
     cover->setWinCenter();
-    listenBeside(screen, *cover, use);
+    listenOutside(screen, *cover, use);
 }

@@ -5,9 +5,9 @@
 #include "core/base/Timers.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/CommonUI.h"
+#include "core/ui/HeldGains.h"
 #include "core/ui/Image.h"
 #include "core/ui/InSight.h"
-#include "core/ui/KeptGains.h"
 #include "core/ui/Label.h"
 #include "core/ui/Motions.h"
 #include "core/ui/RichText.h"
@@ -33,15 +33,15 @@ static void fitToText(Control& line, const MessageLines& lines) {
     line.setPositionX(std::clamp(x, half, stage().width() - half));
 }
 
-struct Leaving {
+struct FadingOut {
     Ref<Action> way;
 };
 
 // Called again, the time starts anew. Another action may be pushing the message up meanwhile.
-static void letGo(Control& line, float seconds) {
-    line.stopAction(line.ext<Leaving>().way);
+static void fadeOutAfter(Control& line, float seconds) {
+    line.stopAction(line.ext<FadingOut>().way);
     line.setOpacity(255);
-    line.ext<Leaving>().way = line.runAction(sequence(delay(seconds), fadeOut(0.3f), removeSelf()));
+    line.ext<FadingOut>().way = line.runAction(sequence(delay(seconds), fadeOut(0.3f), removeSelf()));
 }
 
 Control& showLine(Control& layer, std::vector<WeakRef<Control>>& shown, Ref<DisplayObject> text, std::string name,
@@ -69,21 +69,21 @@ Control& showLine(Control& layer, std::vector<WeakRef<Control>>& shown, Ref<Disp
     float size = line->getScale();
     line->setScale(0.8f * size);
     line->runAction(eased(Ease::backOut, scaleTo(0.15f, size)));
-    letGo(*line, lines.seconds);
+    fadeOutAfter(*line, lines.seconds);
     return *line;
 }
 
 namespace {
-struct Standing {
+struct Obstacles {
     std::vector<WeakRef<DisplayObject>> all;
 };
 }
 
 // The node's final box: a card grows while it appears.
-static Rect placeOf(const DisplayObject& standing) {
-    Size size = standing.getContentSize();
-    Vec2 anchor = standing.getAnchorPoint(), at = standing.getPosition();
-    return standing.getParent()->toWorld().box(
+static Rect placeOf(const DisplayObject& obstacle) {
+    Size size = obstacle.getContentSize();
+    Vec2 anchor = obstacle.getAnchorPoint(), at = obstacle.getPosition();
+    return obstacle.getParent()->toWorld().box(
         {at.x - anchor.x * size.width, at.y - anchor.y * size.height, size.width, size.height});
 }
 
@@ -92,9 +92,9 @@ static float clearHeight() {
     const float usual = stage().height() / 2 + 60, half = MessageLines{}.height / 2 + lineGap;
     std::vector<Rect> taken;
     std::vector<float> heights{usual};
-    for (auto& standing : kept<Standing>().all) {
-        if (!standing || uiManager().isCovered(*standing.get())) continue;
-        Rect box = taken.emplace_back(placeOf(*standing.get()));
+    for (auto& obstacle : kept<Obstacles>().all) {
+        if (!obstacle || uiManager().isCovered(*obstacle.get())) continue;
+        Rect box = taken.emplace_back(placeOf(*obstacle.get()));
         heights.insert(heights.end(), {box.maxY() + half, box.y - half});
     }
     auto isFree = [&](float height) {
@@ -105,10 +105,10 @@ static float clearHeight() {
     return std::ranges::min(heights, {}, distance);
 }
 
-void keepClearOf(DisplayObject& standing) {
-    auto& all = kept<Standing>().all;
-    std::erase_if(all, [&](auto& one) { return !one || one.get() == &standing; });
-    all.emplace_back(&standing);
+void keepClearOf(DisplayObject& obstacle) {
+    auto& all = kept<Obstacles>().all;
+    std::erase_if(all, [&](auto& one) { return !one || one.get() == &obstacle; });
+    all.emplace_back(&obstacle);
 
     auto& lines = centerLines().shown;
     std::erase_if(lines, [](auto& line) { return !line; });
@@ -122,7 +122,7 @@ static bool repeatsNewest(const std::string& text) {
     CenterLines& lines = centerLines();
     Control* newest = lines.shown.empty() ? nullptr : lines.shown.back().get();
     if (!newest || newest->getChild<RichText>("text")->getString() != text) return false;
-    letGo(*newest, MessageLines{}.seconds);
+    fadeOutAfter(*newest, MessageLines{}.seconds);
     return true;
 }
 
@@ -208,7 +208,7 @@ private:
 
     bool isOverWindow() const { return place_ == Foreground::window; }
     MessageLines place() const;
-    bool joinsShown(const std::string& markup);
+    bool isAddedToShown(const std::string& markup);
     void followThePlayer();
     void showNext();
     void show(const std::string& markup);
@@ -233,7 +233,7 @@ MessageLines GainLines::place() const {
 
 void GainLines::tell(const std::string& markup) {
     followThePlayer();
-    if ((!areGainsKeptBack() && joinsShown(markup)) ||
+    if ((!areGainsHeldBack() && isAddedToShown(markup)) ||
         std::ranges::any_of(waiting_, [&](auto& text) { return addUp(text, markup); }))
         return;
     if (waiting_.size() >= maxWait) waiting_.pop_front();  // only a faulty server sends so many
@@ -254,13 +254,13 @@ void GainLines::forget() {
 }
 
 // Adds the gain to a message that is still shown.
-bool GainLines::joinsShown(const std::string& markup) {
+bool GainLines::isAddedToShown(const std::string& markup) {
     for (Shown& shown : shown_) {
         if (!shown.line || !addUp(shown.markup, markup)) continue;
         Control& line = *shown.line.get();
         line.getChild<RichText>("text")->setString(shown.markup);
         fitToText(line, place());
-        letGo(line, place().seconds);
+        fadeOutAfter(line, place().seconds);
         return true;
     }
     return false;
@@ -283,8 +283,8 @@ void GainLines::followThePlayer() {
 void GainLines::showNext() {
     followThePlayer();
     if (waiting_.empty() && shown_.empty()) return clock_.end();
-    bool isShowOn = place_ == Foreground::presentation || areGainsKeptBack();
-    while (!waiting_.empty() && !isShowOn && shown_.size() < place().max) {
+    bool isDrawRunning = place_ == Foreground::presentation || areGainsHeldBack();
+    while (!waiting_.empty() && !isDrawRunning && shown_.size() < place().max) {
         std::string markup = std::move(waiting_.front());
         waiting_.pop_front();
         show(markup);

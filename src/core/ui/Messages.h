@@ -28,7 +28,7 @@ Control& showLine(Control& layer, std::vector<WeakRef<Control>>& shown, Ref<Disp
                   const MessageLines&);
 
 // Messages don't cover this node (a card, a question, a speaker). Those that do already are moved.
-void keepClearOf(DisplayObject& standing);
+void keepClearOf(DisplayObject& obstacle);
 
 // The messages of showCenterMsg() that are shown now. A pop-up that they would cover can wait until isRead(), and then
 // clear() them.

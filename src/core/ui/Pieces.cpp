@@ -81,10 +81,11 @@ Ref<ChatLabel> createChatLabelWithRichText(const std::string& markup, float font
     return label;
 }
 
-void fitGround(DisplayObject& ground, Size parent) {
-    const Skin &own = ground.getSkin(), &around = ground.getParent()->getSkin();
-    require(own && around, "not a layout's node: " + ground.getName());
-    ground.setContentSize({parent.width + own->width - around->width, parent.height + own->height - around->height});
+void fitBackground(DisplayObject& background, Size parent) {
+    const Skin &own = background.getSkin(), &around = background.getParent()->getSkin();
+    require(own && around, "not a layout's node: " + background.getName());
+    background.setContentSize(
+        {parent.width + own->width - around->width, parent.height + own->height - around->height});
 }
 
 void showCaption(Image& image, const std::string& frame) {

@@ -44,4 +44,4 @@ Ref<ChatLabel> createChatLabelWithRichText(const std::string& markup, float font
                                            int charactersPerLine);
 
 // For a background that fills its parent in the layout: resizes it, with its shadow, for a parent of another size.
-void fitGround(DisplayObject& ground, Size parent);
+void fitBackground(DisplayObject& background, Size parent);

@@ -8,12 +8,12 @@
 #include "core/net/Network.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Cards.h"
-#include "core/ui/KeptGains.h"
+#include "core/ui/HeldGains.h"
 #include "core/ui/Messages.h"
 
 #include <set>
 
-static constexpr double secondsBetweenLooks = 0.1, secondsAfterWindow = 0.8;
+static constexpr double checkInterval = 0.1, secondsAfterWindow = 0.8;
 
 // What a card offered when it was last checked. A card may go on to its next offer by itself, for which its time starts
 // anew.
@@ -21,7 +21,7 @@ struct Presented {
     std::uint64_t thing = 0;
 };
 
-struct ToldSinceLogin {
+struct OpenedSinceLogin {
     std::set<std::string> screens;
 };
 
@@ -34,15 +34,15 @@ void PopUps::withdraw(std::string_view kind) {
     std::erase_if(waiting_, [&](auto& one) { return one.kind == kind; });
 }
 
-void PopUps::lookAgain() {
-    if (isLooking_) return;
-    isLooking_ = true;
+void PopUps::startChecking() {
+    if (isChecking_) return;
+    isChecking_ = true;
     clock_.end();  // in case the previous timer still runs
-    timers().every(clock_, secondsBetweenLooks, [this] {
+    timers().every(clock_, checkInterval, [this] {
         if (isReading()) readUntil_ = timers().now();
         showNext();
-        isLooking_ = watchOpened() || !waiting_.empty();
-        if (!isLooking_) clock_.end();
+        isChecking_ = watchOpened() || !waiting_.empty();
+        if (!isChecking_) clock_.end();
     });
 }
 
@@ -56,7 +56,7 @@ void PopUps::add(PopUp one) {
 
 // Shows the pop-up at once if it is the first in the queue and may come now. The others are tried 0.1 s later.
 void PopUps::push(PopUp one) {
-    lookAgain();
+    startChecking();
     if (isReading()) readUntil_ = timers().now();
     Turn turn = one.turn;
     auto place = waiting_.insert(std::ranges::upper_bound(waiting_, turn, {}, &Waiting::turn), {std::move(one)});
@@ -70,7 +70,7 @@ void PopUps::showNext(Turn last) {
         one.dueSince = 0;
         return false;
     });
-    if (next == waiting_.end() || letsBeRead(*next)) return;
+    if (next == waiting_.end() || waitsForMessage(*next)) return;
     Waiting now = std::move(*next);
     waiting_.erase(next);
     if (now.turn == Turn::gain) gainUntil_ = timers().now() + now.seconds;
@@ -82,7 +82,7 @@ bool PopUps::isReading() const {
 }
 
 // A pop-up that the player's current window covers doesn't hold back the next award.
-bool PopUps::isOneUp() const {
+bool PopUps::isOneOpen() const {
     return std::ranges::any_of(screens_, [](const auto& known) {
         Panel* screen = known.second.how.turn <= Turn::card ? nullptr : uiManager().getOpenedUI(known.first);
         return screen && screen->isVisible() && !uiManager().isCovered(*screen);
@@ -100,20 +100,20 @@ bool PopUps::mayCome(const PopUp& one) const {
     Foreground now = uiManager().foreground();
     if (gathers(one) && uiManager().isUIOpened(one.kind)) return true;
     if (now > one.max) return false;
-    bool tellsGains = one.turn == Turn::gain || one.turn == Turn::announcement;
-    if (tellsGains && areGainsKeptBack()) return false;
+    bool showsGains = one.turn == Turn::gain || one.turn == Turn::announcement;
+    if (showsGains && areGainsHeldBack()) return false;
     if (one.turn == Turn::gain) return timers().now() >= gainUntil_;
     bool isPeace = !one.needsPeace || isAtPeace();
     if (one.turn == Turn::card) return isPeace;
     bool isAsked = uiManager().isUIOpened(Screen::TipsUI);
-    if (isOneUp() || isAsked) return false;
+    if (isOneOpen() || isAsked) return false;
     if (waitsForWindows(one) && timers().now() < readUntil_ + secondsAfterWindow) return false;
     return isPeace || (one.turn == Turn::award && now == Foreground::window);
 }
 
 // A message in the middle would cover the pop-up's title. So news and invitations wait until it is read, but not for
 // many messages in a row. The results of the player's own actions don't wait.
-bool PopUps::letsBeRead(Waiting& one) const {
+bool PopUps::waitsForMessage(Waiting& one) const {
     constexpr double longestWait = 2.5;
     bool isNews = waitsForWindows(one) && one.turn < Turn::guide;
     bool isCardInSight = one.turn == Turn::card && uiManager().foreground() == Foreground::world;
@@ -135,7 +135,7 @@ PopUp PopUps::usual(Turn turn) {
     return {.turn = turn, .max = max, .needsPeace = turn != Turn::gain};
 }
 
-std::vector<std::string> PopUps::moments() const {
+std::vector<std::string> PopUps::oneAtATime() const {
     std::vector<std::string> names;
     for (const auto& [name, screen] : screens_) {
         if (screen.how.turn > Turn::card) names.push_back(name);
@@ -150,20 +150,20 @@ bool PopUps::mustWait(const std::string& name, Call<void()> open) {
     bool isBeside = screen.how.turn <= Turn::card;
     // After a reconnect the server repeats old news. So the first pop-up of each screen replaces the one from before,
     // whether it is open or still waits. Only gains are really new.
-    bool isToldAgain = !network().isLoginDataComplete() && screen.how.turn != Turn::gain && !screen.gathers &&
-                       untilConnect<ToldSinceLogin>().screens.insert(name).second;
-    if ((screen.gathers || isBeside || isToldAgain) && uiManager().isUIOpened(name)) return false;
-    auto begin = [this, &screen](bool isAskedFor) {
+    bool isRepeated = !network().isAllTold() && screen.how.turn != Turn::gain && !screen.gathers &&
+                      untilConnect<OpenedSinceLogin>().screens.insert(name).second;
+    if ((screen.gathers || isBeside || isRepeated) && uiManager().isUIOpened(name)) return false;
+    auto begin = [this, &screen](bool isOpenedByPlayer) {
         screen.seconds = 0;
-        screen.isAskedFor = isAskedFor;
+        screen.isOpenedByPlayer = isOpenedByPlayer;
         screen.cameInPeace = isAtPeace();
     };
     if (UserAction::isCurrent()) {
-        lookAgain();
+        startChecking();
         begin(!isBeside);  // a card only offers something, even if the player's own tap has caused it
         return false;
     }
-    if (isToldAgain) withdraw(name);
+    if (isRepeated) withdraw(name);
     PopUp one = screen.how;
     one.kind = name;
     one.show = [this, name, begin, open = std::move(open)] {
@@ -196,13 +196,13 @@ bool PopUps::watchOpened() {
         bool isCard = one.how.turn <= Turn::card;  // all cards are open, but only one shows its face
         DisplayObject& seen = isCard ? faceOf(*screen) : *screen;
         if (isCard) makeRoomForHero(seen, !uiManager().isUIOpened(Screen::ChatUI));
-        if (isInterrupted || one.isAskedFor || uiManager().isCovered(seen)) continue;
+        if (isInterrupted || one.isOpenedByPlayer || uiManager().isCovered(seen)) continue;
         std::uint64_t now = meaningOf(seen);
         if (std::exchange(seen.ext<Presented>().thing, now) != now) {
             one.seconds = 0;
             if (isCard) keepClearOf(seen);  // only when it appears: messages needn't avoid a card that flies away
         }
-        one.seconds += secondsBetweenLooks;
+        one.seconds += checkInterval;
         if (!isCard) one.seconds = std::min(one.seconds, mainScene().secondsAtRest());
         if (one.seconds > one.secondsToStay) screen->onBackKey();
     }

@@ -55,7 +55,7 @@ public:
     void withdraw(std::string_view kind);  // removes it from the queue; closing a screen that waits does the same
     void clear();                          // drops all that wait, and the gains' messages
     Call<bool()> isAtPeace = [] { return true; };  // no fight, duel or dungeon; set by the world
-    std::vector<std::string> moments() const;      // the screens that are shown one at a time
+    std::vector<std::string> oneAtATime() const;   // the screens that are shown one at a time
 
     // ---- for the screen manager
     bool mustWait(const std::string& screen, Call<void()> open);
@@ -67,8 +67,8 @@ private:
         double secondsToStay = 30;
         bool gathers = false;
         // While it is open:
-        double seconds = 0;       // for which it was visible
-        bool isAskedFor = false;  // by the player's tap: then it doesn't close by itself
+        double seconds = 0;             // for which it was visible
+        bool isOpenedByPlayer = false;  // by the player's tap: then it doesn't close by itself
         bool cameInPeace = false;
     };
     struct Waiting : PopUp {
@@ -76,20 +76,20 @@ private:
     };
     static PopUp usual(Turn turn);  // the defaults for screens of that turn
     void push(PopUp one);
-    void lookAgain();
+    void startChecking();
     void showNext(Turn last = Turn::pursuit);
     bool mayCome(const PopUp& one) const;
     bool gathers(const PopUp& one) const;
-    bool letsBeRead(Waiting& one) const;
+    bool waitsForMessage(Waiting& one) const;
     bool isReading() const;
-    bool isOneUp() const;
+    bool isOneOpen() const;
     bool watchOpened();  // false: none is open
 
     std::map<std::string, Shown, std::less<>> screens_;
     std::vector<Waiting> waiting_;           // in the order of their turns
     std::string opening_;                    // the screen that the queue is opening now
     double gainUntil_ = 0, readUntil_ = -1;  // on the stage's clock
-    bool isLooking_ = false;
+    bool isChecking_ = false;
     Scope clock_;
 };
 

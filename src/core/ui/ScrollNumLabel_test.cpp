@@ -3,7 +3,7 @@
 #include "core/scene/MainScene.h"
 #include "tests/TestClient.h"
 
-TEST(ScrollNumLabel, WheelsStartAtTheValueBeforeAndLandFromTheRight) {
+TEST(ScrollNumLabel, WheelsStartAtTheLastValueAndStopFromTheRight) {
     TestClient game;
     auto label = createScrollNumLabel("exp06", mainScene(), {});
     struct {

@@ -65,9 +65,9 @@ void ScrollView::onClear() {
     Control::onClear();
 }
 
-void ScrollView::setBounceEnabled(bool on, std::optional<bool> stillWhereItFits) {
+void ScrollView::setBounceEnabled(bool on, std::optional<bool> noBounceIfItFits) {
     bounce_ = on;
-    if (stillWhereItFits) stillWhereItFits_ = *stillWhereItFits;
+    if (noBounceIfItFits) noBounceIfItFits_ = *noBounceIfItFits;
 }
 
 // ---- where the content may be
@@ -133,7 +133,7 @@ void ScrollView::jumpToRatioVertical(float ratio) {
 
 // ---- arrows at the edges
 
-struct ScrollView::Signs {
+struct ScrollView::EdgeArrows {
     engine::Picture arrow, dot;
 };
 
@@ -146,10 +146,10 @@ static bool showsRedDot(const DisplayObject& node) {
     return found;
 }
 
-std::vector<ScrollView::Beyond> ScrollView::beyond() const {
+std::vector<ScrollView::HiddenSide> ScrollView::hiddenSides() const {
     constexpr float worthTelling = 24;  // pixels; more than the gaps around the content
     Vec2 at = inner_->getPosition(), low = min();
-    std::vector<Beyond> edges;
+    std::vector<HiddenSide> edges;
     if (direction_ == ScrollDirection::horizontal) {
         if (at.x < -worthTelling) edges.push_back({{-1, 0}});
         if (at.x > low.x + worthTelling) edges.push_back({{1, 0}});
@@ -162,8 +162,8 @@ std::vector<ScrollView::Beyond> ScrollView::beyond() const {
     inner_->eachChild([&](DisplayObject& part) {
         Vec2 middle = part.getBoundingBox().centre() + at;
         Vec2 past = middle - Vec2{std::clamp(middle.x, 0.0f, view.width), std::clamp(middle.y, 0.0f, view.height)};
-        for (Beyond& edge : edges)
-            edge.isRed = edge.isRed || (past.x * edge.way.x + past.y * edge.way.y > 0 && showsRedDot(part));
+        for (HiddenSide& edge : edges)
+            edge.isRed = edge.isRed || (past.x * edge.direction.x + past.y * edge.direction.y > 0 && showsRedDot(part));
     });
     return edges;
 }
@@ -172,20 +172,21 @@ void ScrollView::drawAll(engine::Renderer& renderer, const engine::Paint& own, c
     constexpr Size arrowSize{24, 24}, dotSize{18, 18};
     constexpr float pastTheEdge = 5;  // in the gap between the list and its neighbours
     Control::drawAll(renderer, own, below);
-    for (const Beyond& edge : beyond()) {
-        if (!signs_) {
-            signs_ = std::make_shared<Signs>();
-            signs_->arrow.show(frames().frame("more.down"), ResourceLoader::PRIORITY_UI);
-            signs_->dot.show(frames().frame("dot"), ResourceLoader::PRIORITY_UI);
+    for (const HiddenSide& edge : hiddenSides()) {
+        if (!edgeArrows_) {
+            edgeArrows_ = std::make_shared<EdgeArrows>();
+            edgeArrows_->arrow.show(frames().frame("more.down"), ResourceLoader::PRIORITY_UI);
+            edgeArrows_->dot.show(frames().frame("dot"), ResourceLoader::PRIORITY_UI);
         }
         Transform there =
-            below.to * Transform::move(innerPoint((1 + edge.way.x) / 2, (1 + edge.way.y) / 2) + edge.way * pastTheEdge);
-        Transform turned{-edge.way.y, edge.way.x, -edge.way.x, -edge.way.y, 0, 0};
+            below.to * Transform::move(innerPoint((1 + edge.direction.x) / 2, (1 + edge.direction.y) / 2) +
+                                       edge.direction * pastTheEdge);
+        Transform turned{-edge.direction.y, edge.direction.x, -edge.direction.x, -edge.direction.y, 0, 0};
         Vec2 corner{-arrowSize.width / 2, -arrowSize.height / 2};
-        signs_->arrow.draw(renderer, {there * turned * Transform::move(corner), below.color, nullptr}, arrowSize);
-        Vec2 besideArrow = edge.way.x != 0 ? Vec2{-9, 12} : Vec2{12, -9};
+        edgeArrows_->arrow.draw(renderer, {there * turned * Transform::move(corner), below.color, nullptr}, arrowSize);
+        Vec2 besideArrow = edge.direction.x != 0 ? Vec2{-9, 12} : Vec2{12, -9};
         if (edge.isRed)
-            signs_->dot.draw(renderer, {there * Transform::move(besideArrow), below.color, nullptr}, dotSize);
+            edgeArrows_->dot.draw(renderer, {there * Transform::move(besideArrow), below.color, nullptr}, dotSize);
     }
 }
 
@@ -215,7 +216,7 @@ void ScrollView::scroll(Vec2 by) {
     if (!moves(ScrollDirection::horizontal)) by.x = 0;
     if (!moves(ScrollDirection::vertical)) by.y = 0;
     Vec2 from = inner_->getPosition(), low = min();
-    if (by == Vec2{} || (stillWhereItFits_ && (by.x == 0 || low.x == 0) && (by.y == 0 || low.y == 0))) return;
+    if (by == Vec2{} || (noBounceIfItFits_ && (by.x == 0 || low.x == 0) && (by.y == 0 || low.y == 0))) return;
     Vec2 to = clamped(from + by);
     if (bounce_) {
         float limit = MAX_BOUNCE_DELTA_SCALE * getContentSize().width;

@@ -71,7 +71,7 @@ public:
     void setDirectionHorizontal() { setDirection(ScrollDirection::horizontal); }
     void setDirectionBotn() { setDirection(ScrollDirection::both); }
     ScrollDirection direction() const { return direction_; }
-    void setBounceEnabled(bool on, std::optional<bool> stillWhereItFits = {});
+    void setBounceEnabled(bool on, std::optional<bool> noBounceIfItFits = {});
     void setScrollEnabled(bool on) { scrollEnabled_ = on; }  // false: it is a plain container
 
     void setInnerPosition(Vec2 position, bool animated = false);
@@ -86,11 +86,11 @@ public:
     bool isTop() const { return inner_->getPositionY() <= min().y; }
     bool isBottom() const { return inner_->getPositionY() == 0; }
 
-    struct Beyond {
-        Vec2 way;  // of the edge: (-1, 0) is left, (0, 1) is up
+    struct HiddenSide {
+        Vec2 direction;  // of the edge: (-1, 0) is left, (0, 1) is up
         bool isRed = false;
     };
-    std::vector<Beyond> beyond() const;  // the edges where an arrow is shown
+    std::vector<HiddenSide> hiddenSides() const;  // the edges where an arrow is shown
 
     void scroll(Vec2 by);         // like a finger
     void autoScroll(Vec2 speed);  // goes on at this speed and slows down; in pixels per millisecond
@@ -127,7 +127,7 @@ private:
 
     Ref<ScrollContent> inner_;
     ScrollDirection direction_ = ScrollDirection::vertical;
-    bool scrollEnabled_ = true, bounce_ = true, stillWhereItFits_ = false;
+    bool scrollEnabled_ = true, bounce_ = true, noBounceIfItFits_ = false;
     Ref<engine::Action> moving_;
 
     Drag drag_{LAST_TOUCH_NUM};
@@ -136,6 +136,6 @@ private:
     bool yielded_ = false;        // the rest of this touch belongs to the children
     WeakRef<ScrollView> nested_;  // the scroll view inside this one that is under the same finger
 
-    struct Signs;
-    std::shared_ptr<Signs> signs_;  // created when the first arrow is shown
+    struct EdgeArrows;
+    std::shared_ptr<EdgeArrows> edgeArrows_;  // created when the first arrow is shown
 };

@@ -106,34 +106,34 @@ int TableView::firstRow() const {
     return std::clamp(beforeTheView, 1, std::max(1, count_ - cellsWanted() + 1));
 }
 
-void TableView::load(Load wish) {
+void TableView::load(Load wanted) {
     using namespace engine;
-    require(wish.count >= 0, "a table can't have fewer than no rows");
+    require(wanted.count >= 0, "a table can't have fewer than no rows");
     if (loading_) {
-        nextLoad_ = wish;
+        nextLoad_ = wanted;
         return;
     }
     loading_ = true;
     setScrollEnabled(false);
     removeAllItem();
-    count_ = wish.count;
+    count_ = wanted.count;
     setLength(count_ > 0 ? startOf(count_ + 1) - gap_ + bottom_ : 0);
-    if (!wish.inPlace && count_ > 0) {
+    if (!wanted.inPlace && count_ > 0) {
         stopMoving();
         setInnerPosition(placeOf(jumpRow_));
     }
     first_ = firstRow();
 
     int cells = cellsWanted();
-    bool effect = wish.effect && effect_ != LoadEffect::none;
+    bool effect = wanted.effect && effect_ != LoadEffect::none;
     auto addNext = [this, effect, row = first_]() mutable { addCell(row++, effect); };
     std::vector<Ref<Action>> steps;
-    if (onePerFrame_ && !wish.inPlace && cells > 0) steps.push_back(repeat(call(addNext), cells));
+    if (onePerFrame_ && !wanted.inPlace && cells > 0) steps.push_back(repeat(call(addNext), cells));
     else
         for (int i = 0; i < cells && !dead(); ++i) addNext();
     if (dead()) return;
     if (effect && cells > 0) steps.push_back(delay(DELAY_TIME_S + DELAY_TIME_G * float(cells - 1) + MOVE_TIME));
-    if (steps.empty()) return finishLoad(wish.inPlace);
+    if (steps.empty()) return finishLoad(wanted.inPlace);
     steps.push_back(call([this] { finishLoad(false); }));
     loadingAction_ = runAction(sequence(std::move(steps)));
 }
@@ -216,15 +216,15 @@ Vec2 TableView::placeOf(int row) const {
     return vertical() ? centring(row) : Vec2{top_ - startOf(row), 0};
 }
 
-void TableView::jump(Jump wish) {
+void TableView::jump(Jump wanted) {
     if (loading_) {
-        nextJump_ = wish;
+        nextJump_ = wanted;
         return;
     }
     if (count_ == 0) return;
-    int row = std::clamp(wish.row, 1, count_);
-    bool animated = jumpAnimated_ && !wish.middle;
-    if (!animated) setInnerPosition(wish.middle ? centring(row) : placeOf(row));
+    int row = std::clamp(wanted.row, 1, count_);
+    bool animated = jumpAnimated_ && !wanted.middle;
+    if (!animated) setInnerPosition(wanted.middle ? centring(row) : placeOf(row));
     tell(ScrollKind::end);  // sent for every kind of jump; listeners already see the new position
     if (animated && !dead()) tryToAdjustTvInnerPos(row);
 }

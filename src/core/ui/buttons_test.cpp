@@ -70,7 +70,7 @@ TEST_F(Buttons, AClickBeginsAndEndsOnTheSameButton) {
     EXPECT_EQ(heard(), "a ");
 }
 
-TEST_F(Buttons, ADisabledOneIsGreyAndSaysWhy) {
+TEST_F(Buttons, ADisabledButtonIsGreyAndExplainsWhy) {
     auto buy = button("buy", 100);
     buy->onDisableClick = [&](Button& tapped) { told += "why ", tapped.setState(Button::UI_BUTTON_NORMAL); };
     buy->setState(Button::UI_BUTTON_DISABLE);
@@ -85,7 +85,7 @@ TEST_F(Buttons, ADisabledOneIsGreyAndSaysWhy) {
     EXPECT_FALSE(isGray(*buy));
 }
 
-TEST_F(Buttons, APressTintsOrShrinksAndLeavesNothingBehind) {
+TEST_F(Buttons, APressTintsOrShrinksOnlyWhileItLasts) {
     auto go = button("go", 100);
     down(150);
     enable(*go);  // as a window does when it refreshes itself
@@ -112,7 +112,7 @@ TEST_F(Buttons, APressTintsOrShrinksAndLeavesNothingBehind) {
     EXPECT_EQ(Vec2(go->getScaleX(), go->getScaleY()), Vec2(-1.2f, 1.2f));
 }
 
-TEST_F(Buttons, NoneStaysPressedWhateverHappensUnderTheFinger) {
+TEST_F(Buttons, NoButtonStaysPressedAfterAnInterruption) {
     struct {
         const char* what;
         std::function<void(Control& screen, Button&)> happens;
@@ -138,7 +138,7 @@ TEST_F(Buttons, NoneStaysPressedWhateverHappensUnderTheFinger) {
     }
 }
 
-TEST_F(Buttons, ASmallCloseButtonIsHitBesideItsPicture) {
+TEST_F(Buttons, ASmallCloseButtonHasALargerTouchArea) {
     LayoutNode cross = record("btnClose", 100);
     cross.width = 40;
     auto close = put<Button>(cross);

@@ -54,13 +54,13 @@ TEST_F(EffectTest, PlaysOnceAndIsAsLargeAsItsPictures) {
     EXPECT_DOUBLE_EQ(EffectManager::getEffectDuration(whole), 9 * double(0.1f));
 }
 
-TEST_F(EffectTest, AStandInShowsUntilThePackHasCome) {
+TEST_F(EffectTest, APlaceholderIsShownUntilThePackArrives) {
     bool here = false;
     extPacks().hasExt = [&](const std::string&) { return here; };
     config().IsExt = false;
     EXPECT_EQ(EffectManager::getReplaceId(inPack), inPack);
     config().IsExt = true;
-    EffectNews news{.resDownLoadCallback = [this](EffectAnimation&) { log += "real "; }};
+    EffectCallbacks news{.resDownLoadCallback = [this](EffectAnimation&) { log += "real "; }};
     auto effect = shown(EffectManager::createEffectById("glow", inPack, ResourceLoader::PRIORITY_UI, news));
     EXPECT_EQ(effect->effectId(), slash);
     effect->playAnimation(7, true);  // to the left: the right one, mirrored
@@ -77,7 +77,7 @@ TEST_F(EffectTest, AStandInShowsUntilThePackHasCome) {
     EXPECT_FALSE(effect->sprite().isFlipX());
 }
 
-TEST_F(EffectTest, WithoutAStandInItShowsAsSoonAsItsPackHasCome) {
+TEST_F(EffectTest, WithoutAPlaceholderItAppearsWhenThePackArrives) {
     bool here = false;
     extPacks().hasExt = [&](const std::string&) { return here; };
     config().IsExt = true;
@@ -95,7 +95,7 @@ TEST_F(EffectTest, WithoutAStandInItShowsAsSoonAsItsPackHasCome) {
     EXPECT_TRUE(effect->sprite().isPlaying());
 }
 
-TEST_F(EffectTest, ASecondLayerPlaysAlongInItsPlace) {
+TEST_F(EffectTest, ASecondLayerPlaysAtItsOffset) {
     auto effect = shown(EffectManager::createEffectMirrorById("wing", whole, slash, {20, 10}));
     auto layer = effect->getChild<EffectAnimation>("added");
     ASSERT_TRUE(layer);
@@ -107,7 +107,7 @@ TEST_F(EffectTest, ASecondLayerPlaysAlongInItsPlace) {
     EXPECT_THROW(EffectManager::createEffectMirrorById("wing", 0, slash), Error);
 }
 
-TEST_F(EffectTest, LoadsAheadAndWhatIsMissingEndsAllTheSame) {
+TEST_F(EffectTest, PreloadingReportsItsEndAlsoForAMissingFile) {
     EXPECT_FALSE(EffectManager::isEffectResHasLoad(whole));
     EffectManager::loadEffectRes(whole, note("in "), true);
     EXPECT_TRUE(EffectManager::isEffectResHasLoad(whole));

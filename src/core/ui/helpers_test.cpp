@@ -29,7 +29,7 @@ TEST(ScreenHelpers, ACountdownEndsOnceAndNeverOutlivesItsLabelOrScreen) {
 }
 
 // Countdowns for the player's decisions pause while he uses a window.
-TEST(ScreenHelpers, TimeForThePlayerRestsWhileSomethingLiesOverItAndPressesOnlyWhatItMeant) {
+TEST(ScreenHelpers, ACoveredCountdownPausesAndNeverPressesAChangedButton) {
     TestClient game;
     stage().replaceScene(make<MainScene>());
     Panel& screen = *uiManager().openUI(Screen::InfoTipsUI, {"", ""});
@@ -44,8 +44,8 @@ TEST(ScreenHelpers, TimeForThePlayerRestsWhileSomethingLiesOverItAndPressesOnlyW
     };
     auto leave = button("离开"), turned = button("挂机");
     auto text = screen.add(Label::createWithText("text", "", 20));
-    pressInTime(*leave, 3);
-    pressInTime(*turned, 3);
+    pressAfter(*leave, 3);
+    pressAfter(*turned, 3);
     countdown(screen, *text, 3.0, {.onEnd = [&] { ended += "text "; }});
     game.run(1.1);
     showTips(uiManager().scope(), {.text = "确定要退出吗？"});
@@ -60,7 +60,7 @@ TEST(ScreenHelpers, TimeForThePlayerRestsWhileSomethingLiesOverItAndPressesOnlyW
     EXPECT_EQ(leave->label()->getString() + turned->label()->getString(), "离开取消");
 }
 
-TEST(ScreenHelpers, ALongNameIsCutToItsPlaceBetweenLetters) {
+TEST(ScreenHelpers, ALongNameIsCutBetweenCharacters) {
     TestClient game;
     LayoutNode record{.name = "name", .type = "Label", .width = 100, .height = 24};
     record.states.push_back({.size = 20});
@@ -85,7 +85,7 @@ TEST(ScreenHelpers, TimeWindowsReachOverMidnight) {
     EXPECT_EQ(nextStart(windows, at(23, 45)), at(36, 0));
 }
 
-TEST(ScreenHelpers, ANameInALinkBringsNoMarkup) {
+TEST(ScreenHelpers, ANameInALinkIsEscaped) {
     std::string evil = "a' size='99'></font><sf src='x'/>&";
     auto elements = parseMarkup(rt::link(7, evil, evil));
     ASSERT_TRUE(elements);

@@ -10,7 +10,7 @@ struct Labels : OnStage {
     }
 };
 
-TEST_F(Labels, OnlyARealChangeIsTold) {
+TEST_F(Labels, OnlyARealChangeSendsAnEvent) {
     auto count = label("一\r\n二\r三");
     EXPECT_EQ(count->getString(), "一\n二\n三");
     std::string told;
@@ -20,7 +20,7 @@ TEST_F(Labels, OnlyARealChangeIsTold) {
 }
 
 // Pure colours from servers and tables are drawn in the game's tones; other colours don't change.
-TEST(Inks, TakeTheGlareFromPureColours) {
+TEST(Inks, ReplacePureColours) {
     struct {
         Color given, drawn;
     } cases[] = {{{0, 255, 0}, ink::jade},      {Color::GREEN, ink::jade},      {{255, 0, 0}, ink::red},
@@ -30,7 +30,7 @@ TEST(Inks, TakeTheGlareFromPureColours) {
     for (auto& c : cases) EXPECT_EQ(inkOf(c.given), c.drawn) << Color::parseC3bToColorStr(c.given);
 }
 
-TEST_F(Labels, AColourTakesThePlaceOfTheLayouts) {
+TEST_F(Labels, ANewColourReplacesTheLayouts) {
     auto price = label("120");
     EXPECT_EQ(price->getColor(), Color::BLUE);
     static_cast<DisplayObject&>(*price).setColor(Color::RED);
@@ -66,7 +66,7 @@ TEST_F(Labels, AnUnderlineGrowsWithItsText) {
     EXPECT_EQ(drawnBox().maxX(), 100 + link->getContentSize().width);
 }
 
-TEST_F(Labels, PaintedDigitsTakeALabelsPlace) {
+TEST_F(Labels, PaintedDigitsReplaceALabel) {
     struct Row : Bound {
         Child<Label> power{this, "label"};
     };
@@ -81,7 +81,7 @@ TEST_F(Labels, PaintedDigitsTakeALabelsPlace) {
     EXPECT_FLOAT_EQ(row.power->getBoundingBox().centre().x, 200);
 }
 
-TEST_F(Labels, ThePoolHandsBackPlainOnesAndKeepsOnlySoMany) {
+TEST_F(Labels, ThePoolResetsLabelsAndKeepsALimitedNumber) {
     LabelPool& pool = labelPool();
     auto damage = layer->add(pool.getOneLabel());
     damage->setColor(Color::RED), damage->enableStroke(Color::BLACK);
@@ -99,7 +99,7 @@ TEST_F(Labels, ThePoolHandsBackPlainOnesAndKeepsOnlySoMany) {
     EXPECT_EQ(damage->getParent(), nullptr);
 }
 
-TEST_F(Labels, OneMadeByCodeIsAsHighAsItsText) {
+TEST_F(Labels, ALabelWithoutALayoutIsAsHighAsItsText) {
     auto label = Label::createWithText("label", "一", 20);
     label->setDimensions(100, 300);
     label->setHAlign();

@@ -9,7 +9,7 @@
 
 using Lists = ListsFixture;
 
-TEST_F(Lists, LayoutsNameWidgetsByTheirType) {
+TEST_F(Lists, LayoutsCreateWidgetsByType) {
     for (const char* type : {"Image",
                              "Image9",
                              "Label",
@@ -61,7 +61,7 @@ TEST_F(Lists, ATapReachesTheItemAndADragMovesTheList) {
     EXPECT_EQ(clicks, 1);
 }
 
-TEST_F(Lists, TheEndsAreSpringyAndTold) {
+TEST_F(Lists, TheContentBouncesAtItsEndsAndSendsEvents) {
     auto view = place<ScrollView>({box("inner", 300, 500)});
     view->jumpToTop();
     listenTo(*view);
@@ -95,7 +95,7 @@ TEST_F(Lists, WithoutABounceTheContentFollowsTheFingerAsFarAsItsEnds) {
     EXPECT_EQ(view->inner().getPositionY(), 0);
 }
 
-TEST_F(Lists, ContentThatFitsCanBeToldToStandStill) {
+TEST_F(Lists, ContentThatFitsNeedntBounce) {
     LayoutNode inner = box("inner", 300, 50, {box("row", 300, 50)});
     inner.y = 250;
     auto view = place<ScrollView>({inner});
@@ -106,7 +106,7 @@ TEST_F(Lists, ContentThatFitsCanBeToldToStandStill) {
     EXPECT_EQ(view->inner().getPosition(), Vec2{});
 }
 
-TEST_F(Lists, ATouchThatIsTakenAwayLetsGo) {
+TEST_F(Lists, ACancelledTouchEndsTheDrag) {
     auto view = place<ScrollView>({box("inner", 300, 500)});
     press({200, 150}), move({0, 100}, 4), lift(true), game.run(1.1);  // such as by a phone call
     EXPECT_TRUE(view->isBottom());
@@ -161,7 +161,7 @@ TEST_F(Lists, ItemsStandOneBelowTheOther) {
     EXPECT_TRUE(!view->getItem(10)->isVisible() && view->getItem(21)->isVisible());
 }
 
-TEST_F(Lists, ASidewaysListBringsAnItemToItsLeftEdge) {
+TEST_F(Lists, AHorizontalListJumpsWithAnItemToItsLeftEdge) {
     auto view = place<ListView>({box("inner", 0, 0, {box("item", 80, 300)})});
     view->setDirectionHorizontal();
     view->setItemNum(8);
@@ -171,7 +171,7 @@ TEST_F(Lists, ASidewaysListBringsAnItemToItsLeftEdge) {
     }
 }
 
-TEST_F(Lists, ItemsComeInOverFrames) {
+TEST_F(Lists, ItemsAreAddedOverSeveralFrames) {
     auto view = list<ListView>({50});
     for (auto [rate, afterSix] : {std::pair{0.5, 3}, {1.0, 6}, {4.0, 6}}) {
         view->clearAllItems();  // ends the previous load

@@ -32,7 +32,7 @@ TEST_F(Pictures, StatesChooseAmongTheEntries) {
     EXPECT_NEAR(panel->getBoundingBox().maxX(), 300, 0.01);
 }
 
-TEST_F(Pictures, InsetsStandAtTheEndOfAName) {
+TEST_F(Pictures, InsetsAreReadFromTheFramesName) {
     EXPECT_EQ(Image9::slicesOf("sb_qk.bg05_80,230,168,300,2,3"), (engine::Slices{300, 168, 2, 3}));
     for (const char* none : {"qk.bg05", "x_", "x_1,2,3,4,5", "x_1,2,3,4,5,6,7", "x_1,2,3,4,5,-6"}) {
         EXPECT_FALSE(Image9::getImage9Argument(none)) << none;
@@ -43,7 +43,7 @@ TEST_F(Pictures, InsetsStandAtTheEndOfAName) {
     EXPECT_EQ(made->getContentSize(), (Size{200, 200}));
 }
 
-TEST_F(Pictures, WhatCodeMakesIsAsLargeAsItsPictureUnlessItIsGivenASize) {
+TEST_F(Pictures, ASpriteHasItsPicturesSizeUnlessOneIsSet) {
     auto sprite = Sprite::create("icon");
     sprite->setSpriteFrameByName("check");
     EXPECT_EQ(sprite->getContentSize(), frames().frame("check").size());
@@ -61,7 +61,7 @@ TEST_F(Pictures, WhatCodeMakesIsAsLargeAsItsPictureUnlessItIsGivenASize) {
     EXPECT_EQ(laidOut->getContentSize(), (Size{80, 80}));
 }
 
-TEST_F(Pictures, TheLastWishWinsAndNobodyHearsOfTheOthers) {
+TEST_F(Pictures, OnlyTheLastPictureIsShownAndReported) {
     std::string told, a = file("a.png", 8, 8), b = file("b.png", 16, 16);
     auto sprite = layer->add(Sprite::create("sprite", a, ResourceLoader::PRIORITY_UI, [&] { told += "first "; }));
     sprite->on<Event::TextureLoadEnd>([&](const auto& end) { told += end.textureUrl + " "; });
@@ -80,7 +80,7 @@ TEST_F(Pictures, TheLastWishWinsAndNobodyHearsOfTheOthers) {
     EXPECT_EQ(told, "lost twin ");
 }
 
-TEST_F(Pictures, AFileStaysInMemoryWhileSomebodyShowsIt) {
+TEST_F(Pictures, AFileStaysInMemoryWhileItIsShown) {
     std::string a = file("a.png", 100, 100), b = file("b.png", 10, 10);
     std::size_t before = textures().bytes();
     auto held = [&] { return loadAll(), (textures().bytes() - before) / 4; };
@@ -108,7 +108,7 @@ TEST_F(Pictures, ASpriteTakesChildrenAndTouches) {
     EXPECT_EQ(corner->getContentSize(), (Size{20, 10}));
 }
 
-TEST_F(Pictures, AContainerHandsItsLookToTheChildrenItHas) {
+TEST_F(Pictures, AContainersShaderAppliesToItsPresentChildren) {
     auto cell = put(node("cell", "Container", {0, 0, 400, 100},
                          {leaf("icon", "Image", {0, 0, 32, 32}, {{.img = "check"}}),
                           leaf("soldOut", "Image", {100, 0, 32, 32}, {{.img = "check"}}),
@@ -131,7 +131,7 @@ TEST_F(Pictures, AContainerHandsItsLookToTheChildrenItHas) {
     EXPECT_EQ(cell->getChild("icon")->ownLook()->values, (Shader::Values{{"height", {5}}, {"width", {32}}}));
 }
 
-TEST_F(Pictures, BarsAndDialsShowTheirShare) {
+TEST_F(Pictures, BarsAndDialsShowTheirPercentage) {
     auto bar = put<Progress>(node("bar", "Progress", {100, 100, 200, 40}));
     bar->setTexture(file("fill.png", 8, 8));
     struct {
@@ -156,8 +156,8 @@ TEST_F(Pictures, BarsAndDialsShowTheirShare) {
     EXPECT_EQ(drawnBox(), (Rect{100, 120, 20, 20}));  // from the top, anticlockwise
 }
 
-TEST_F(Pictures, AnAnimationPlaysAboutItsMiddle) {
-    auto spark = layer->add(create<EffectAnimation>("spark", 30001, ResourceLoader::PRIORITY_UI, EffectNews{}));
+TEST_F(Pictures, AnAnimationIsCentredAtItsPosition) {
+    auto spark = layer->add(create<EffectAnimation>("spark", 30001, ResourceLoader::PRIORITY_UI, EffectCallbacks{}));
     spark->setPosition(300, 300);
     int ends = 0;
     spark->playAnimation(false, [&] { ++ends; });

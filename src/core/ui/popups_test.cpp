@@ -40,7 +40,7 @@ struct PopUpsOverTheGame : testing::Test {
 
 }
 
-TEST_F(PopUpsOverTheGame, GainsOfOneKindAddUpAndOthersStandApart) {
+TEST_F(PopUpsOverTheGame, OnlyGainsOfOneKindAreAddedUp) {
     for (const char* text : {"绑元 +5", "声望 +3", "绑元 +65", "学会了疾风步", "学会了疾风步", "声望 -4"})
         showMsg(text);
     EXPECT_EQ(gainLines(), (std::vector<std::string>{"绑元 +70", "声望 +3", "学会了疾风步"}));
@@ -55,7 +55,7 @@ TEST_F(PopUpsOverTheGame, GainsOfOneKindAddUpAndOthersStandApart) {
     EXPECT_TRUE(gainLines().empty());
 }
 
-TEST_F(PopUpsOverTheGame, NumbersThatLandTogetherDontCoverEachOther) {
+TEST_F(PopUpsOverTheGame, RisingNumbersDontCoverEachOther) {
     for (const char* number : {"×10", "×200", "×3", "×4"}) {  // the fourth would be too far below
         showMsgOnNode(number, mainScene());
         game.run(0.1);
@@ -69,7 +69,7 @@ TEST_F(PopUpsOverTheGame, NumbersThatLandTogetherDontCoverEachOther) {
     }
 }
 
-TEST_F(PopUpsOverTheGame, WhatComesDuringAShowIsToldAfterItAndOncePerKind) {
+TEST_F(PopUpsOverTheGame, PopUpsWaitForAPresentationAndOnlyTheLastOfAKindComes) {
     std::string shown;
     auto tell = [&](const char* kind, const char* word) {
         popUps().add(
@@ -92,7 +92,7 @@ TEST_F(PopUpsOverTheGame, WhatComesDuringAShowIsToldAfterItAndOncePerKind) {
     EXPECT_EQ(shown, "second light at once");
 }
 
-TEST_F(PopUpsOverTheGame, InAWindowGainsStandBelowItsFrameOneByOne) {
+TEST_F(PopUpsOverTheGame, InAWindowGainsAreShownOneByOneBelowItsFrame) {
     uiManager().openUI(Screen::WorkshopUI);
     EXPECT_EQ(uiManager().foreground(), Foreground::window);
     showMsg("绑元 +5"), showMsg("声望 +3");
@@ -133,7 +133,7 @@ TEST_F(PopUpsOverTheGame, CardsShareOnePlaceBelowTheWindowsAndComeBack) {
     EXPECT_TRUE(first->find("ui")->isVisible());
 }
 
-TEST_F(PopUpsOverTheGame, WhatFliesIsHiddenAsSoonAsItsGoalIs) {
+TEST_F(PopUpsOverTheGame, AFlyingIconIsHiddenTogetherWithItsGoal) {
     auto goal = mainScene().uiLayer().addChild(create<Control>());
     Ref<DisplayObject> icon = flyItemToTarget(*goal, 1, 1, {600, 300});
     game.run(0.2);
@@ -143,7 +143,7 @@ TEST_F(PopUpsOverTheGame, WhatFliesIsHiddenAsSoonAsItsGoalIs) {
     EXPECT_FALSE(icon->isVisible());
 }
 
-TEST_F(PopUpsOverTheGame, WhatWaitsGoesWithItsReason) {
+TEST_F(PopUpsOverTheGame, ClosingAScreenThatStillWaitsWithdrawsIt) {
     popUps().add(Screen::PresentationUI, Turn::news);
     uiManager().openUI(Screen::WorkshopUI);
     {
@@ -157,7 +157,7 @@ TEST_F(PopUpsOverTheGame, WhatWaitsGoesWithItsReason) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::PresentationUI));
 }
 
-TEST_F(PopUpsOverTheGame, WhatComesByItselfLeavesAfterItsTimeInSightAndWhatHeAsksForStays) {
+TEST_F(PopUpsOverTheGame, PopUpsCloseAfterTheirTimeUnlessThePlayerOpenedThem) {
     popUps().add(Screen::FirstCardUI, Turn::card, 10);
     popUps().add(Screen::PresentationUI, Turn::award, 10);
     uiManager().openUI(Screen::FirstCardUI);
@@ -183,7 +183,7 @@ TEST_F(PopUpsOverTheGame, WhatComesByItselfLeavesAfterItsTimeInSightAndWhatHeAsk
     EXPECT_TRUE(uiManager().isUIOpened(Screen::PresentationUI));
 }
 
-TEST_F(PopUpsOverTheGame, ACardMakesWayForAFightAndComesBackAfterItAlsoOnAnotherMap) {
+TEST_F(PopUpsOverTheGame, ACardIsHiddenDuringAFightAndShownAgainAlsoOnAnotherMap) {
     bool isPeace = true;
     popUps().isAtPeace = [&isPeace] { return isPeace; };
     popUps().add(Screen::FirstCardUI, Turn::card, 10);
@@ -205,7 +205,7 @@ TEST_F(PopUpsOverTheGame, ACardMakesWayForAFightAndComesBackAfterItAlsoOnAnother
     EXPECT_FALSE(uiManager().isUIOpened(Screen::FirstCardUI));
 }
 
-TEST_F(PopUpsOverTheGame, TheyComeInTheOrderOfTheirTurnsOneAtATime) {
+TEST_F(PopUpsOverTheGame, PopUpsComeOneAtATimeInTheOrderOfTheirTurns) {
     uiManager().openUI(Screen::WorkshopUI);
     popUps().add(Screen::PresentationUI, Turn::news);
     std::string told;
@@ -227,7 +227,7 @@ TEST_F(PopUpsOverTheGame, TheyComeInTheOrderOfTheirTurnsOneAtATime) {
     EXPECT_EQ(told, "award, function, and he goes on");
 }
 
-TEST_F(PopUpsOverTheGame, OverAWindowInAFightOnlyAwardsCome) {
+TEST_F(PopUpsOverTheGame, DuringAFightOnlyAwardsComeOverAWindow) {
     bool isPeace = false;
     popUps().isAtPeace = [&] { return isPeace; };
     uiManager().openUI(Screen::WorkshopUI);
@@ -243,7 +243,7 @@ TEST_F(PopUpsOverTheGame, OverAWindowInAFightOnlyAwardsCome) {
     EXPECT_EQ(told, "award proposal ");
 }
 
-TEST_F(PopUpsOverTheGame, WhatALoginTellsAgainTakesThePlaceOfWhatStillWaits) {
+TEST_F(PopUpsOverTheGame, NewsRepeatedAfterALoginReplacesWhatStillWaits) {
     popUps().add(Screen::PresentationUI, Turn::news);
     uiManager().openUI(Screen::WorkshopUI);
     auto tell = [](int letters) {
@@ -265,7 +265,7 @@ TEST_F(PopUpsOverTheGame, WhatALoginTellsAgainTakesThePlaceOfWhatStillWaits) {
     }
 }
 
-TEST_F(PopUpsOverTheGame, HowManyWaitDoesntMatterToTheNext) {
+TEST_F(PopUpsOverTheGame, AddingAPopUpDoesntCheckAllThatWait) {
     int looks = 0;
     popUps().isAtPeace = [&looks] { return ++looks < 0; };
     uiManager().openUI(Screen::PresentationUI);
@@ -275,7 +275,7 @@ TEST_F(PopUpsOverTheGame, HowManyWaitDoesntMatterToTheNext) {
     EXPECT_LE(looks, count);
 }
 
-TEST_F(PopUpsOverTheGame, TheStoryGoesOnAfterAStepThatFails) {
+TEST_F(PopUpsOverTheGame, TheNextPopUpComesAfterOneThatFails) {
     uiManager().openUI(Screen::WorkshopUI);
     std::string told;
     popUps().add({.show = [] { fail("no such talk"); }});
@@ -286,7 +286,7 @@ TEST_F(PopUpsOverTheGame, TheStoryGoesOnAfterAStepThatFails) {
     EXPECT_EQ(game.takeErrors().size(), 1u);
 }
 
-TEST_F(PopUpsOverTheGame, NewsLetsEachMessageBeReadAlsoOneThatAWindowHasPutOff) {
+TEST_F(PopUpsOverTheGame, NewsWaitsUntilMessagesAreReadAlsoAfterAWindow) {
     bool hasCome = false;
     commonUI().showCenterMsg("先看这句");
     popUps().add({.kind = "news", .show = [&] { hasCome = true; }});
@@ -302,7 +302,7 @@ TEST_F(PopUpsOverTheGame, NewsLetsEachMessageBeReadAlsoOneThatAWindowHasPutOff) 
     EXPECT_TRUE(hasCome);
 }
 
-TEST_F(PopUpsOverTheGame, MessagesAndCardsDontCoverEachOtherNorWhoSpeaks) {
+TEST_F(PopUpsOverTheGame, MessagesCardsAndSpeakersDontCoverEachOther) {
     auto isClear = [](const DisplayObject& standing) {
         commonUI().showCenterMsg("元宝不足");
         const DisplayObject& line = *mainScene().messageLayer().getChildren().back();
@@ -336,7 +336,7 @@ TEST_F(PopUpsOverTheGame, MessagesAndCardsDontCoverEachOtherNorWhoSpeaks) {
     EXPECT_TRUE(isClear(card) && isClear(*speaker));
 }
 
-TEST_F(PopUpsOverTheGame, MessagesThatACardHasMovedAlsoKeepClearOfAQuestion) {
+TEST_F(PopUpsOverTheGame, MessagesMovedByACardDontCoverAQuestionEither) {
     auto stand = [](const char* name, float bottom, float top) {
         auto thing = create<Control>();
         thing->setName(name);
@@ -356,7 +356,7 @@ TEST_F(PopUpsOverTheGame, MessagesThatACardHasMovedAlsoKeepClearOfAQuestion) {
     }
 }
 
-TEST_F(PopUpsOverTheGame, AHurriedFingerReadsTheSameWordsOnce) {
+TEST_F(PopUpsOverTheGame, ARepeatedMessageIsShownOnce) {
     for (const char* words : {"操作太频繁", "操作太频繁", "元宝不足", "操作太频繁"}) commonUI().showCenterMsg(words);
     EXPECT_EQ(game.said(), (Said{{"操作太频繁", "元宝不足", "操作太频繁"}}));
     game.run(1.5);

@@ -16,7 +16,7 @@ static std::string parsed(const char* markup) {
     return all;
 }
 
-TEST(Markup, IsReadAsItIsWritten) {
+TEST(Markup, ParsesElementsAndAttributes) {
     std::pair<const char*, const char*> cases[] = {
         {"", ""},
         {" 白 <font color='#ff0000' u = '2'> 红 </font>", "font( 白 )font( 红 |color=#ff0000|u=2)"},
@@ -32,7 +32,7 @@ TEST(Markup, IsReadAsItIsWritten) {
     for (auto [markup, expected] : cases) EXPECT_EQ(parsed(markup), expected) << markup;
 }
 
-TEST(Markup, NamesBringNoneOfTheirOwn) {
+TEST(Markup, NamesAreEscaped) {
     TestClient game;
     for (std::string name : {"<br/>", "</font><font size='200'>", "' touch='1' id='9", "\"><img src='ui/x.png'/>",
                              "&lt;b&gt; &", "{0}<", "\xe4\xb8"}) {
@@ -46,7 +46,7 @@ TEST(Markup, NamesBringNoneOfTheirOwn) {
     EXPECT_EQ(richLang(71024, getRedTxt("五")), lang(71024, "<font color='#e56c5b'>五</font>"));
 }
 
-TEST(RichText, WrapsCutsAndTellsWhatWasTapped) {
+TEST(RichText, WrapsCutsAndReportsTaps) {
     TestClient game;
     auto text = create<RichText>();
     text->setDefaultFontSize(20);
@@ -109,7 +109,7 @@ TEST(RichText, IsAsLargeAsWhatItShows) {
     }
 }
 
-TEST(RichText, ALinkKeepsItsTapFromTheRowBehindIt) {
+TEST(RichText, ATapOnALinkDoesntReachTheRowBehindIt) {
     struct {
         float x;
         bool enabled;
@@ -134,7 +134,7 @@ TEST(RichText, ALinkKeepsItsTapFromTheRowBehindIt) {
     }
 }
 
-TEST(RichText, ThePooledKindTakesANewWidthWithItsOldText) {
+TEST(RichText, ThePooledKindAppliesANewWidthToTheSameText) {
     TestClient game;
     auto text = create<RichTextWithPool>();
     for (auto [width, lines] : {std::pair{100.f, 1}, {30.f, 2}}) {

@@ -19,7 +19,7 @@ struct TableViews : ListsFixture {
     static float middleOf(DisplayObject* cell) { return cell->convertToWorldSpace({0, 25}).y; }  // the view's: 250
 };
 
-TEST_F(TableViews, ATableMovesItsFewCellsToTheRowsInSight) {
+TEST_F(TableViews, ATableReusesItsCellsForTheVisibleRows) {
     auto table = list<TableView>({50});
     std::map<DisplayObject*, int> shown;
     table->setCallBack([&](DisplayObject& cell, int row) { shown[&cell] = row; });
@@ -47,7 +47,7 @@ TEST_F(TableViews, ATableMovesItsFewCellsToTheRowsInSight) {
     EXPECT_EQ(rowsOf(*table), "");
 }
 
-TEST_F(TableViews, WhatIsAskedDuringALoadWaitsForItsEnd) {
+TEST_F(TableViews, RequestsDuringALoadWaitForItsEnd) {
     auto table = list<TableView>({50});
     table->setCallBack([](DisplayObject&, int) {});
     table->on<Event::TableViewInitFinish>([&](const auto&) { told += rowsOf(*table) + " "; });
@@ -90,7 +90,7 @@ TEST_F(TableViews, AnAnimatedJumpMovesOnlyForRowsOutOfSight) {
     EXPECT_EQ(middleOf(table->getItemByIndex(60)), 250);
 }
 
-TEST_F(TableViews, ASidewaysTableJumpsToItsLeftEdge) {
+TEST_F(TableViews, AHorizontalTableJumpsWithARowToItsLeftEdge) {
     auto table = place<TableView>({box("inner", 0, 0, {box("item", 100, 300)})});
     table->setDirectionHorizontal();
     table->setDataCount(50);
@@ -100,7 +100,7 @@ TEST_F(TableViews, ASidewaysTableJumpsToItsLeftEdge) {
     EXPECT_TRUE(table->isRight() && table->getItemByIndex(50));
 }
 
-TEST_F(TableViews, ACellMayGiveItsTableOtherDataOrEndIt) {
+TEST_F(TableViews, ACallbackMayReloadOrDestroyItsTable) {
     auto table = list<TableView>({50}, "Button");
     table->setCallBack([&](DisplayObject& cell, int) {
         static_cast<Button&>(cell).onClick = [&] { table->setDataCount(table->getDataCount() - 1); };
@@ -138,7 +138,7 @@ TEST_F(TableViews, OneGroupIsOpenAtATime) {
     EXPECT_EQ(told, "item1_0 in 0, item1_2 in 1, item3_0 in 1, item2_0 in 1, item2_0! in 2, ");
 }
 
-TEST_F(TableViews, AGroupUnfoldsARowAFrameAndGoesToTheTop) {
+TEST_F(TableViews, AnOpeningGroupAddsARowPerFrameAndScrollsToTheTop) {
     auto table = list<TableView2>({50, 80});
     table->setData({1, 3, 1, 1}, 2);
     EXPECT_EQ(table->inner().getContentSize().height, 480);
@@ -188,7 +188,7 @@ struct Filling : ListsFixture {
     }
 };
 
-TEST_F(Filling, TheFirstRowsAreThereAtOnceAndAnotherFillTakesOver) {
+TEST_F(Filling, TheFirstRowsExistAtOnceAndAnotherFillReplacesTheRest) {
     auto view = place<ListView>({box("inner", 0, 0, {row("item")})});
     show(*view, numbers(30), {.atOnce = 4});
     EXPECT_EQ(view->getItemNum(), 4);
@@ -223,7 +223,7 @@ TEST_F(Filling, RowsComeInOneAfterTheOtherAndEndInTheirPlaces) {
     EXPECT_TRUE(view->getItem(4)->getOpacity() == 255 && view->getItem(5)->getOpacity() == 0);
 }
 
-TEST_F(Filling, AFlingGoesOnWhileRowsComeIn) {
+TEST_F(Filling, ScrollingGoesOnWhileRowsAreAdded) {
     auto view = place<ListView>({box("inner", 0, 0, {row("item")})});
     show(*view, numbers(60));
     press({200, 150}), move({0, 60}, 3), lift();

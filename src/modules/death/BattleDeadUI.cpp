@@ -98,7 +98,7 @@ void BattleDeadUI::updateFeature(int deathType, std::int64_t fightDiff) {
     feature->removeAllChildren();
     const FigureRow* figure = line && line->figure && player.*line->figure ? line->row(player.*line->figure) : nullptr;
     if (figure && figure->show_id) {
-        EffectNews news{.onLoaded = [this](EffectAnimation& model) { fitInto(*feature, model); }};
+        EffectCallbacks news{.onLoaded = [this](EffectAnimation& model) { fitInto(*feature, model); }};
         feature
             ->add(EffectManager::createEffectById("featureeffect", figure->show_id, ResourceLoader::PRIORITY_UI, news))
             ->playAnimation(true);

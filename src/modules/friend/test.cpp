@@ -17,7 +17,7 @@ static std::vector<int> idsOf(const std::vector<FriendVo>& players) {
 
 static SC_FRIEND_ADD_REQUEST requestOf(int id) { return {PlayerId(id), "过客", 20, 0, ""}; }
 
-static void deed(PlayerMenu what, PlayerId id) { doPlayerDeed(what, {.playerId = id}); }
+static void deed(PlayerMenu what, PlayerId id) { runPlayerAction(what, {.playerId = id}); }
 
 TEST(Friends, AreMadeByRequestSeenComingAndGoingAndLostToTheBlackList) {
     ChatGame game;

@@ -179,7 +179,7 @@ static const Feature player("player", [](Client& client) {
           "SC_PLAYER_ZAZEN_EXP", "SC_PLAYER_DOU_ZAZEN_REQ", "SC_PLAYER_DOU_ZAZEN_BEGIN", "SC_PLAYER_CHANGE_POS"}) {
         client.network.ignore(unused);
     }
-    whoPlays([] { return master().attributes().playerId; });
+    setOwnPlayerId([] { return master().attributes().playerId; });
     client.hear(onDisconnect);
     client.hear(noteLogin);
     client.hear(noteDay);

@@ -62,12 +62,12 @@ TEST(Flowers, NoneAreTakenForAStrangerOrABadCount) {
 TEST(Flowers, WhoWantsToGiveThemToAStrangerIsToldWhyHeCannot) {
     ChatGame game;
     const PlayerMenuData her{.playerId = game.other.id};
-    doPlayerDeed(PlayerMenu::PresentFlower, her);
+    runPlayerAction(PlayerMenu::PresentFlower, her);
     EXPECT_FALSE(game.isOpen("PresentFlowerUI"));
     EXPECT_THAT(game.said(), Contains("鲜花只能赠给好友"));
     server::makeFriends(game.player, game.other);
     game.run(0.1);
-    doPlayerDeed(PlayerMenu::PresentFlower, her);
+    runPlayerAction(PlayerMenu::PresentFlower, her);
     EXPECT_TRUE(game.isOpen("PresentFlowerUI"));
 }
 

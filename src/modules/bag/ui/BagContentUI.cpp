@@ -335,5 +335,5 @@ void BagContentUI::fillMore(const ItemRow& item) {
     if (!ways.empty()) stack(*wautxt);
     Size size{moreTip->getContentSize().width, y - moreGap + moreMargin};
     moreTip->setContentSize(size);
-    fitGround(*moreTip->getChild("bg"), size);
+    fitBackground(*moreTip->getChild("bg"), size);
 }

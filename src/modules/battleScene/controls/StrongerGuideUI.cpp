@@ -66,7 +66,7 @@ void StrongerGuideUI::fitTo(int rows) {
     guideList->setBottomInterval(0);
     if (rows > 0) guideList->setContentSize({guideList->getContentSize().width, listHeight});
     panel->setContentSize(size);
-    fitGround(*bg, size);
+    fitBackground(*bg, size);
 }
 
 void StrongerGuideUI::onHide() {

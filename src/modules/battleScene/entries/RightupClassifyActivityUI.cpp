@@ -109,7 +109,7 @@ void RightupClassifyActivityUI::addIcons(const FuncButtons& btnIds) {
     int count = std::max(1, int(btnIds.size())), lastLine = (count - 1) / LINEMAXNUM;
     Size size{float(std::min(count, LINEMAXNUM)) * XOFFSET + 8, float(lastLine + 1) * YOFFSET + 15};
     content->setContentSize(size);
-    fitGround(*itembg, size);
+    fitBackground(*itembg, size);
     for (int i = 0; i < int(btnIds.size()); ++i) {
         FUNCBTNDEFINE btnId = btnIds[std::size_t(i)];
         const Skin& record = hudPiece<FunctionButtons>()->node(btnId)->getSkin();

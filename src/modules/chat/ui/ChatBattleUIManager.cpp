@@ -98,7 +98,7 @@ void ChatBattleUIManager::layOutLines() {
     }
     Size size{chatcontent->getContentSize().width, std::clamp(y, minHeight, room)};
     chatcontent->setContentSize(size);
-    fitGround(*chatbg, size);
+    fitBackground(*chatbg, size);
     hint->setVisible(shown_.empty());
 }
 

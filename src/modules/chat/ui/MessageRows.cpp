@@ -112,7 +112,7 @@ private:
         }
         Size size{inside.width + 2 * bubblePad.x, std::max(inside.height, 24.0f) + 2 * bubblePad.y};
         bubble->setContentSize(size);
-        fitGround(*ground, size);
+        fitBackground(*ground, size);
     }
 
     void showVoice(const ChatWords& clip, float aboveText) {

@@ -5,8 +5,8 @@
 #include "core/SystemEvents.h"
 #include "core/dialogs/Offline.h"
 #include "core/ui/Flights.h"
+#include "core/ui/HeldGains.h"
 #include "core/ui/Helpers.h"
-#include "core/ui/KeptGains.h"
 #include "core/ui/Pieces.h"
 #include "core/ui/RichText.h"
 #include "core/utils/SharedTexts.h"
@@ -79,7 +79,7 @@ void DailyLotteryUI::onShow() {
     }
     roll->setVisible(false);
     commonUI().refreshCoinBarUI(*this, {"gold", "bindGold"});
-    keepGainsBack(*this, [this] { return isLottery(); });
+    holdBackGains(*this, [this] { return isLottery(); });
     activityId_ = kept<DailyLotteryInfo>().getDailyLotteryOpenId();
     showLottery();
     noinfo->setVisible(false);  // who was lucky comes with the panel

@@ -5,7 +5,7 @@
 #include "core/net/Network.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/EffectManager.h"
-#include "core/ui/KeptGains.h"
+#include "core/ui/HeldGains.h"
 #include "core/ui/Motions.h"
 #include "core/utils/Random.h"
 #include "core/utils/SharedTexts.h"
@@ -69,7 +69,7 @@ void ExamUI::onShow() {
     checkTurnOn();
     ranking_.begin();
     every(1, [this] { tickAnswerTime(); });
-    keepGainsBack(*this, [this] { return questionTime_ > 0 && !uiManager().isCovered(*this); });
+    holdBackGains(*this, [this] { return questionTime_ > 0 && !uiManager().isCovered(*this); });
     wasOn_ = isQuizHour();
     every(1, [this] { checkHours(); });
     if (examInfo().isOldQuestion) ExamInfo::RequsetSubInfo();

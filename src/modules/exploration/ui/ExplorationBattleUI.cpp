@@ -7,7 +7,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Flights.h"
-#include "core/ui/KeptGains.h"
+#include "core/ui/HeldGains.h"
 #include "core/ui/Messages.h"
 #include "core/ui/RichText.h"
 #include "core/utils/Lang.h"
@@ -99,7 +99,7 @@ void ExplorationBattleUI::onShow() {
     showMaterial(true);
     updataPanel();
     commonUI().refreshCoinBarUI(*this, {"gold", "exploration"});
-    keepGainsBack(*this, [this] { return isOnHisWay(); });
+    holdBackGains(*this, [this] { return isOnHisWay(); });
     if (!info().isGuide) {
         info().isGuide = true;
         GuideInterface::doGuide(start.get(), GUIDE_ID::EXPLORATION_GUIDE);

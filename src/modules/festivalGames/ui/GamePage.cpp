@@ -5,8 +5,8 @@
 #include "core/dialogs/Offline.h"
 #include "core/frames/TabFrame.h"
 #include "core/ui/Effects.h"
+#include "core/ui/HeldGains.h"
 #include "core/ui/Helpers.h"
-#include "core/ui/KeptGains.h"
 #include "core/ui/Motions.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/festivalGames/ui/PrizeMarks.h"
@@ -31,7 +31,7 @@ void GamePage::onShow() {
     refreshView();
     showTimeLeft();
     every(1, [this] { showTimeLeft(); });
-    keepGainsBack(*this, [this] { return isDrawing(); });
+    holdBackGains(*this, [this] { return isDrawing(); });
     festivals().setFirstShowDone(keyOf(game_));
     tellRedDots();
 }

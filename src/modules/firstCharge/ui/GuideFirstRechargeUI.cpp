@@ -26,7 +26,7 @@ void GuideFirstRechargeUI::build() {
 }
 
 void GuideFirstRechargeUI::showSword(const ChargeAward& sword) {
-    EffectNews news{.onLoaded = [this](EffectAnimation& model) { fitInto(*showcase, model); }};
+    EffectCallbacks news{.onLoaded = [this](EffectAnimation& model) { fitInto(*showcase, model); }};
     showcase->add(EffectManager::createEffectById("model", sword.item_resId, ResourceLoader::PRIORITY_UI, news))
         ->playAnimation(true);
     createFightEffect(*fightTxt, {.scale = 0.7f}).setString(sword.fight);

@@ -85,7 +85,7 @@ void FriendListPage::wireButtons(Control& row, const FriendVo& player) const {
         button->onClick = std::move(run);
     };
     PlayerId id = player.role_id;
-    wire("check", [id] { doPlayerDeed(PlayerMenu::CheckInfo, {.playerId = id}); });
+    wire("check", [id] { runPlayerAction(PlayerMenu::CheckInfo, {.playerId = id}); });
     wire("privatechat",
          [id, name = player.role_name] { eventBus().dispatch(Event::OpenChatUI{ChannelType::PRIVATE, {id, name}}); });
     wire("agree", [id] { answer(id, FRIEND_ACCEPT); });

@@ -62,7 +62,7 @@ void FunctionNoticeFinishUI::onShow(const FunctionShow& show) {
     showModel();
     audioEngineManager().playEffect(Sound::OBTAIN);
     constexpr int secondsToLook = 5;
-    pressInTime(*btnGet, secondsToLook);
+    pressAfter(*btnGet, secondsToLook);
 
     if (!moduleInfo<GuideInfo>().isDuringNewGuide()) return;
     eventBus().dispatch(Event::PlayerStopAutoPath{});

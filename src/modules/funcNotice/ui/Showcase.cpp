@@ -16,7 +16,7 @@ Ref<DisplayObject> Showcase::addPicture(Control& holder, int featureIcon) {
 Ref<EffectAnimation> Showcase::addModel(Control& holder, const std::string& name, int effectId, int addedEffectId,
                                         Vec2 addedOffset) {
     constexpr float largest = 1.3f;
-    EffectNews news{.onLoaded = [&holder](EffectAnimation& model) { fitInto(holder, model, largest); }};
+    EffectCallbacks news{.onLoaded = [&holder](EffectAnimation& model) { fitInto(holder, model, largest); }};
     constexpr int priority = ResourceLoader::PRIORITY_UI;
     auto model = holder.add(addedEffectId ? EffectManager::createEffectMirrorById(name, effectId, addedEffectId,
                                                                                   addedOffset, priority, news)

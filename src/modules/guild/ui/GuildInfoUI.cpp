@@ -200,7 +200,7 @@ void GuildMemberUI::refreshMenu() {
     Size size = menu->getSkin() ? Size{menu->getSkin()->width, menu->getSkin()->height} : menu->getContentSize();
     if (!isOfficer) size.height -= heightOfApplyList;
     menu->setContentSize(size);
-    fitGround(*ground, size);
+    fitBackground(*ground, size);
     impeach->setVisible(!maySecond);
     if (position == GUILD_POSITION_MAST) disable(*impeach, [] { GuildDeeds::impeach(); });  // he can't impeach himself
     else enable(*impeach);

@@ -91,7 +91,7 @@ void AwardPanel::arrange(int rows) {
     Size size{root->getContentSize().width, y + head->getContentSize().height};
     root->setPositionYAdd((root->getContentSize().height - size.height) / 2);
     root->setContentSize(size);
-    fitGround(*bg, size);
+    fitBackground(*bg, size);
     cells_.fill(*reward, shownItems_);
 }
 

@@ -133,7 +133,7 @@ void ItemCard::setHeight(float height) {
     Size size{getContentSize().width, height};
     setPositionYAdd((getContentSize().height - height) / 2);
     setContentSize(size);
-    fitGround(*bg, size);
+    fitBackground(*bg, size);
 
     float top = height;
     for (Control* part : {head.get(), power.get()}) {

@@ -222,7 +222,7 @@ void MarketChooseUI::buildFilters() {
     }
     Size size{group->getContentSize().width, filterStep * float(all.size()) + filterSpace};
     group->setContentSize(size);
-    fitGround(*groupBg, size);
+    fitBackground(*groupBg, size);
     btnChoose->setString(all.front().text);
 }
 

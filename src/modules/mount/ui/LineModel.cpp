@@ -41,7 +41,7 @@ Ref<EffectAnimation> LineModel::addEffect(const char* name, int effectId, Vec2 o
         ModelOffsets offsets = MountInfo::getModelShowOffeset(look_.id);
         return isIntro ? offsets.intro : offsets.stand;
     };
-    EffectNews news{.resDownLoadCallback = [=, shift = offset - placeByTable()](EffectAnimation& effect) {
+    EffectCallbacks news{.resDownLoadCallback = [=, shift = offset - placeByTable()](EffectAnimation& effect) {
         effect.setPosition(placeByTable() + shift);
     }};
     constexpr int priority = ResourceLoader::PRIORITY_EFFECT;

@@ -77,7 +77,7 @@ void MountUI::closeGuarded() {
         content->stepUp.stopRun();
         auto resume = [&stepUp = content->stepUp] {
             // an automatic run must not spend gold that has just been recharged
-            if (int why = stepUp.run().wasInterrupted()) say(why);
+            if (int why = stepUp.run().interruptedBy()) say(why);
             else stepUp.startRun();
         };
         showTips(scope(), {.text = lang(textStopRun),

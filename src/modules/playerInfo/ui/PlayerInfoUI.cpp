@@ -80,7 +80,7 @@ static void befriend(const Panel& page) {
     const OtherPlayerData& known = kept<PlayerInfo>().character;
     PlayerMenuData player{.playerId = PlayerInfoUI::inspectedBy(page)};
     if (known.playerId == player.playerId) player.playerName = known.playerName;
-    doPlayerDeed(PlayerMenu::AddFriend, player);
+    runPlayerAction(PlayerMenu::AddFriend, player);
 }
 
 void PlayerInfoUI::bindOperations(const Panel& page, Control& buttons) {
@@ -97,6 +97,6 @@ void PlayerInfoUI::bindOperations(const Panel& page, Control& buttons) {
 void PlayerInfoUI::showOperations(const Panel& page, Control& buttons) {
     buttons.setVisible(inspectedBy(page) != master().attributes().playerId);
     auto& addfriend = dynamic_cast<Button&>(*buttons.getChild("addfriend"));
-    if (isPlayerDeedDone(PlayerMenu::AddFriend, inspectedBy(page))) disable(addfriend, [&page] { befriend(page); });
+    if (isPlayerActionDone(PlayerMenu::AddFriend, inspectedBy(page))) disable(addfriend, [&page] { befriend(page); });
     else enable(addfriend);
 }

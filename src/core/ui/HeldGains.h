@@ -2,11 +2,11 @@
 // While a screen shows a draw (dice, a wheel ...), everything that would tell its result is held back: messages about
 // gains, flying coins, the currency bar. Payments are shown at once. New items and functions aren't presented either,
 // as they would hide a question that has a countdown.
-//     keepGainsBack(*this, [this] { return isRolling(); });
+//     holdBackGains(*this, [this] { return isRolling(); });
 
 #include "platform/base/Call.h"
 
 class Panel;
 
-void keepGainsBack(Panel& screen, Call<bool()> isShowOn);  // until the screen hides
-bool areGainsKeptBack();
+void holdBackGains(Panel& screen, Call<bool()> isDrawRunning);  // until the screen hides
+bool areGainsHeldBack();
