@@ -21,7 +21,7 @@ Guest::Guest(Game& game, const std::string& account, const std::string& name, in
     // Screens that close with the client may still send after the guest is gone.
     std::shared_ptr<zr::Transport> line = std::move(mine);
     toServer_ = line;
-    network().connection.instead = [line](std::string packet) { line->send(packet); };
+    network().connection.sendInstead = [line](std::string packet) { line->send(packet); };
     network().isEnterGame = true;
     double slow = std::exchange(game.switches.slow, 0);  // he is in the game when this returns
     game.enter(game.accept(std::move(theirs)), player);

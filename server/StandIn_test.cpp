@@ -224,7 +224,7 @@ TEST_F(StandInTest, ABrokenStreamEndsItsConnectionWithOneLine) {
 TEST_F(StandInTest, NothingThatLogsInReachesTheLogOrTheDatabase) {
     Log::open(folder / "log", false);
     network().debug = true;
-    network().connection.instead = nullptr;
+    network().connection.sendInstead = nullptr;
     testing::internal::CaptureStdout();
     sdkInfo().userId = "李白";
     sdkInfo().loginToken = std::string("platformToken");

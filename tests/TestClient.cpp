@@ -57,7 +57,7 @@ TestClient::TestClient()
     if (!Camera::exists()) client.stage.setFrameSize(windowOfTests());
     client.stage.replaceScene(make<MainScene>());
     client.network.isEnterGame = true;
-    client.network.connection.instead = [this](std::string packet) {
+    client.network.connection.sendInstead = [this](std::string packet) {
         if (packet == client.network.connection.heartBeat) ++beats_;
         else sent_.push_back(std::move(packet));
     };

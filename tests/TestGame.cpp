@@ -24,7 +24,7 @@ TestGame::TestGame(const std::string& file, int level)
         dice().seed(seed);
     }
     config().IsWebServer = config().IsSdkLogin = false;
-    client.network.connection.instead = [this, send = client.network.connection.instead](std::string packet) {
+    client.network.connection.sendInstead = [this, send = client.network.connection.sendInstead](std::string packet) {
         if (packet != client.network.connection.heartBeat) sent_.push_back(packet);
         send(std::move(packet));
     };
@@ -39,7 +39,7 @@ TestGame::TestGame(const std::string& file, int level)
 
 void TestGame::atTitle() {
     guest_ = nullptr;
-    client.network.connection.instead = nullptr;
+    client.network.connection.sendInstead = nullptr;
     client.config.IsUpdate = false;  // there is no web service
     LowPower::onTouch();             // the way there takes a tap
     Login::backLogin();

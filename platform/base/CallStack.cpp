@@ -11,7 +11,7 @@ namespace {
 
 constexpr int deepest = 64, maxLines = 12;
 
-// The program's own table of symbols. The dynamic linker's knows none of the static functions, which most handlers are.
+// The program's own symbol table. The dynamic linker's table lacks static functions, which most handlers are.
 class Symbols {
 public:
     Symbols() {

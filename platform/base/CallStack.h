@@ -1,14 +1,14 @@
 #pragma once
-// Who had called whom when something failed. To note it is cheap; the names are looked up when they are asked for.
+// The calls that led to an error. Recording them is cheap; the names are looked up only in text().
 
 #include <string>
 #include <vector>
 
 class CallStack {
 public:
-    static CallStack here();  // of the caller's caller and further out
-    // A line for each function, the innermost first, without those that only pass a call on. Empty on systems that
-    // don't tell, and in a program without its symbols.
+    static CallStack here();  // starts with the caller's caller
+    // A line for each function, the innermost first, without functions that only pass a call on. Empty if the system
+    // doesn't support it, or the program has no symbols.
     std::string text() const;
 
 private:

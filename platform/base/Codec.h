@@ -1,6 +1,6 @@
 #pragma once
-// How records travel, in packets and in package files: variable-length whole numbers, lengths before texts and lists,
-// fields in RECORD's order. Whoever reads trusts nothing: a length must fit into what is left.
+// The binary format of records, in packets and package files: variable-length whole numbers, lengths before texts and
+// lists, fields in RECORD's order. Reading checks everything: a length must fit into what is left.
 
 #include "platform/base/Errors.h"
 #include "platform/base/Record.h"
@@ -51,7 +51,7 @@ public:
     }
 
     std::string_view rest;
-    int depth = 0;  // of records in records
+    int depth = 0;  // of nested records
 };
 
 template <class T>

@@ -78,7 +78,8 @@ void onCrash(int signal) {
         else writeText(log, line);
         void* addresses[maxFrames];
         int count = backtrace(addresses, maxFrames);
-        // Without this function and the system's that called it, and without _start(), for which addr2line would search long.
+        // Leaves out this function, the system's one that called it, and _start(), for which addr2line would search
+        // long.
         if (!writeLines(log, addresses + 2, count - 3)) backtrace_symbols_fd(addresses, count, log);
     }
     raise(signal);  // ends the program once this function returns

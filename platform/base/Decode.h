@@ -6,7 +6,7 @@
 //         RECORD(account, adult)
 //     };
 //     auto reply = decoded<LoginReply>(parseJson(body)["data"]);
-// A field must be there and of its kind, unless it is an optional; fields that the record doesn't name are passed over.
+// A field must exist and have the right type, unless it is an optional. Unknown fields are ignored.
 
 #include "platform/base/Errors.h"
 #include "platform/base/Record.h"

@@ -20,13 +20,13 @@ inline void require(bool condition, const std::string& text) {
     if (!condition) fail(text);
 }
 
-// Tells of the exception being handled, and where it was caught.
+// Reports the exception being handled, and where it was caught.
 void reportError(std::string_view where);
 
-// Something worth a line that stops nobody: a missing picture, an unknown id. Each text is told once.
+// For a problem that stops nothing, such as a missing picture or an unknown id. Each text is logged once.
 void warnOnce(const std::string& text);
 
-// Who else hears of errors: the debug overlay, the crash report, a test that wants none.
+// Also gets all errors: for the debug overlay, the crash report, or a test.
 using ErrorListener = void (*)(const std::string& text);
 void setErrorListener(ErrorListener);
 

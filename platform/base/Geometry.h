@@ -44,7 +44,7 @@ struct Rect {
     constexpr Rect unite(const Rect& o) const {
         return between(std::min(x, o.x), std::min(y, o.y), std::max(maxX(), o.maxX()), std::max(maxY(), o.maxY()));
     }
-    constexpr Rect cut(const Rect& o) const {  // empty, never negative, where they don't meet
+    constexpr Rect cut(const Rect& o) const {  // empty if they don't overlap
         float x0 = std::max(x, o.x), y0 = std::max(y, o.y);
         return {x0, y0, std::max(0.0f, std::min(maxX(), o.maxX()) - x0),
                 std::max(0.0f, std::min(maxY(), o.maxY()) - y0)};
@@ -83,12 +83,12 @@ struct Transform {
         return {a * o.a + c * o.b, b * o.a + d * o.b,        a * o.c + c * o.d,
                 b * o.c + d * o.d, a * o.tx + c * o.ty + tx, b * o.tx + d * o.ty + ty};
     }
-    constexpr Transform inverse() const {  // of a flat one: everything lands on one point
+    constexpr Transform inverse() const {  // if there is none, everything lands on one point
         float det = a * d - b * c;
         if (det == 0) return {0, 0, 0, 0, 0, 0};
         return {d / det, -b / det, -c / det, a / det, (c * ty - d * tx) / det, (b * tx - a * ty) / det};
     }
-    constexpr Rect box(const Rect& r) const {  // the upright box around the moved one
+    constexpr Rect box(const Rect& r) const {  // the bounding box of the transformed one
         Vec2 p[] = {(*this)({r.x, r.y}), (*this)({r.maxX(), r.y}), (*this)({r.x, r.maxY()}),
                     (*this)({r.maxX(), r.maxY()})};
         float x0 = p[0].x, y0 = p[0].y, x1 = x0, y1 = y0;

@@ -1,5 +1,5 @@
 #pragma once
-// Values as JSON text. What comes from outside is held to limits, and an error is one line that tells where, not what:
+// Values as JSON text. Text from outside is limited in size and depth. An error is one line that tells where, not what:
 // the text may hold a secret.
 
 #include "platform/base/Value.h"
@@ -9,7 +9,7 @@ struct JsonLimits {
     int depth = 64;
 };
 
-// A damaged text throws; where `error` is given, it gets the line instead, and the value is null.
+// Damaged text throws. If `error` is given, it gets the line instead, and the value is null.
 Value parseJson(std::string_view text, std::string* error = nullptr, const JsonLimits& = {});
 
 std::string toJson(const Value&, bool forReaders = false);  // for readers: on several lines, indented

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr long largestFile = 16 << 20;  // bytes; what follows is for the terminal only
+constexpr long largestFile = 16 << 20;  // bytes; after that, only the terminal is used
 constexpr std::size_t maxRemembered = 10000;
 
 struct Logging {
@@ -20,7 +20,7 @@ struct Logging {
 };
 
 Logging& logging() {
-    static auto* lasting = new Logging;  // threads that nobody waits for may speak after main()
+    static auto* lasting = new Logging;  // never destroyed: detached threads may log after main()
     return *lasting;
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// A number that is one from the text's first letter to its last: numberIn<int>("12") has one, "12x", " 12" and "" have
-// none, and neither has what is too large for the type.
+// The number, if the whole text is one: numberIn<int>("12"). Nothing for "12x", " 12", "", or a number that is too
+// large for the type.
 
 #include <charconv>
 #include <optional>

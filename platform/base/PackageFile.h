@@ -1,6 +1,6 @@
 #pragma once
-// Files of the content package: a record of one type, behind a mark that tells the type and its fields. The content
-// builder writes them, the client reads them, both from the same struct; a file of another shape is refused.
+// Files of the content package: a record, preceded by a hash of its type and fields. The content builder writes them
+// and the client reads them with the same struct; a file of another version is refused.
 
 #include "platform/base/Codec.h"
 #include "platform/base/Types.h"
@@ -21,8 +21,7 @@ template <class T> struct Content<std::optional<T>> {
 };
 template <class... F> struct FieldList {};
 
-// A number that changes with the names, the order and the kinds of all fields. A tree, which holds its own kind, is
-// followed a few levels down.
+// A hash of the names, the order and the types of all fields. A recursive type is followed a few levels deep.
 template <class T, int depth = 0> constexpr std::uint64_t shapeOf() {
     std::uint64_t shape = mixed(14695981039346656037u, typeName<T>());
     if constexpr (depth > 3) {
@@ -50,7 +49,7 @@ template <Record T> std::string packed(const T& record) {
     return std::move(out.bytes);
 }
 
-// `name` is what an error names: the file's path.
+// `name`: the file's path, for errors.
 template <Record T> T unpacked(std::string_view bytes, const std::string& name) {
     try {
         Reader in(bytes);

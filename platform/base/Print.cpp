@@ -9,7 +9,7 @@ void Printer::quoted(std::string_view value) {
     for (char letter : utf8::repaired(value.substr(0, longest))) {
         if (std::uint8_t(letter) >= 32 && letter != 127) {
             text += letter;
-        } else {  // a stranger's text may not end the line
+        } else {  // a text from outside must not break the line
             char escaped[8];
             std::snprintf(escaped, sizeof escaped, "\\x%02x", std::uint8_t(letter));
             text += escaped;

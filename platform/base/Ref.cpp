@@ -7,8 +7,8 @@ public:
     void add(Counted* object) { gone_.push_back(object); }
 
     void empty() {
-        for (std::size_t i = 0; i < gone_.size(); ++i) {         // a destructor may send more
-            if (gone_[i]->refs_ > 0) gone_[i]->buried_ = false;  // somebody took it up again
+        for (std::size_t i = 0; i < gone_.size(); ++i) {         // a destructor may add more
+            if (gone_[i]->refs_ > 0) gone_[i]->buried_ = false;  // it is referenced again
             else delete gone_[i];
         }
         gone_.clear();

@@ -1,5 +1,6 @@
 #pragma once
-// Whatever is to happen later (a listener, a timer, a load) is a counted task in somebody's Scope and ends with it.
+// Everything that is to happen later (a listener, a timer, a load) is a counted task in its owner's Scope, and ends
+// with it.
 
 #include "platform/base/Ref.h"
 
@@ -9,7 +10,7 @@ class Scope {
 public:
     Scope() = default;
     Scope(const Scope&) = delete;
-    Scope& operator=(Scope&& next) {  // what had begun ends, also when its owner is set back with "= {}"
+    Scope& operator=(Scope&& next) {  // the old tasks end, also when the owner is reset with "= {}"
         end();
         closed_ = next.closed_;
         tasks_ = std::move(next.tasks_);
@@ -29,7 +30,7 @@ public:
     void end() {
         for (Ref<Counted>& task : std::exchange(tasks_, {})) task->clear();
     }
-    void close() {  // for good: what comes later ends at once
+    void close() {  // for good: tasks that are added later end at once
         closed_ = true;
         end();
     }

@@ -1,5 +1,5 @@
 #pragma once
-// Texts by character. A byte that belongs to none reads as U+FFFD, so what comes from outside can't break a text.
+// Works on texts by character. An invalid byte reads as U+FFFD, so that text from outside can't break anything.
 
 #include <cstddef>
 #include <string>
@@ -10,7 +10,7 @@ namespace utf8 {
 
 inline constexpr char32_t damaged = 0xfffd;
 
-// How many bytes the character at the front has, and which it is. The text isn't empty.
+// The first character, and its number of bytes. The text must not be empty.
 struct Character {
     char32_t code;
     unsigned bytes;
@@ -33,7 +33,7 @@ inline Character first(std::string_view text) {
     return {damaged, 1};
 }
 
-inline char32_t take(std::string_view& rest) {  // the character at the front, which goes
+inline char32_t take(std::string_view& rest) {  // removes and returns the first character
     Character character = first(rest);
     rest.remove_prefix(character.bytes);
     return character.code;
@@ -43,7 +43,7 @@ void append(std::string& text, char32_t code);
 std::size_t count(std::string_view text);
 std::size_t offset(std::string_view text, std::size_t characters);  // in bytes; the text's end when it has fewer
 std::vector<std::string> split(std::string_view text);              // into its characters
-std::string repaired(std::string_view text);                        // what was damaged is U+FFFD now
+std::string repaired(std::string_view text);                        // with U+FFFD for invalid bytes
 
 inline std::string_view left(std::string_view text, std::size_t characters) {
     return text.substr(0, offset(text, characters));

@@ -1,7 +1,7 @@
 #pragma once
-// A value whose shape is known only when it comes in: a web reply, stored settings, an activity that a server
-// describes. Asking never fails: what is missing is null, and null's text is "". To take a whole reply apart with
-// checks, decode it into a record (platform/base/Decode.h).
+// A value whose structure is known only at run time: a web reply, stored settings, an activity that a server describes.
+// Reading never fails: what is missing is null, and null's text is "". To check a whole reply, decode it into a record
+// (platform/base/Decode.h).
 
 #include <concepts>
 #include <cstdint>
@@ -27,7 +27,7 @@ public:
     Value(List list) : content_(std::move(list)) {}
     Value(Object object) : content_(std::move(object)) {}
 
-    // The content, or nullptr when it is of another kind: bool, std::int64_t, double, std::string, List, Object.
+    // The content, or null if it has another type: bool, std::int64_t, double, std::string, List, Object.
     template <class T> const T* as() const { return std::get_if<T>(&content_); }
 
     bool isNull() const { return content_.index() == 0; }

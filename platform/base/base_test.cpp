@@ -1,4 +1,4 @@
-// The ground under everything: lifetime of counted objects, callbacks and lists under change, records in bytes.
+// The basics: lifetime of counted objects, callbacks and lists that change while in use, records as bytes.
 
 #include "platform/base/Call.h"
 #include "platform/base/LiveList.h"
@@ -15,13 +15,13 @@ struct Thing : Counted {
     Call<void()> run;
 };
 
-TEST(Ref, LivesToTheEndOfTheFrameInWhichTheLastOneWent) {
+TEST(Ref, LivesUntilTheEndOfTheFrameThatDropsTheLastOne) {
     int gone = 0;
     auto thing = make<Thing>(gone);
     WeakRef<Thing> weak = thing;
     thing->run = [&, self = thing.get()] {
         thing = nullptr;  // the last one
-        self->run = {};   // this very code, which is running
+        self->run = {};   // the code that is running now
         EXPECT_FALSE(weak);
         EXPECT_EQ(gone, 0);
     };
@@ -31,7 +31,7 @@ TEST(Ref, LivesToTheEndOfTheFrameInWhichTheLastOneWent) {
 }
 
 TEST(LiveList, MayChangeWhileItIsWalked) {
-    static int gone = 0;  // the things go with a later test's frame
+    static int gone = 0;  // the objects are destroyed in a later test's frame
     LiveList<Thing> list;
     std::vector<Ref<Thing>> things;
     for (int i = 0; i < 4; ++i) {
@@ -43,13 +43,13 @@ TEST(LiveList, MayChangeWhileItIsWalked) {
         seen += char('0' + std::size_t(std::find(things.begin(), things.end(), &thing) - things.begin()));
         list.remove(things[1].get());
         things[2]->clear();
-        list.add(make<Thing>(gone));  // its turn comes in the next walk
+        list.add(make<Thing>(gone));  // it isn't visited before the next walk
         EXPECT_LT(seen.size(), 5u);
     });
     EXPECT_EQ(seen, "03");
 }
 
-TEST(Scope, SetBackEndsWhatHadBegun) {
+TEST(Scope, ResettingItCancelsItsTasks) {
     static int gone = 0;
     auto task = make<Thing>(gone);
     Scope scope;

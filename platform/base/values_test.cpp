@@ -8,7 +8,7 @@
 
 #include <sstream>
 
-TEST(Json, GivesBackWhatItWasGiven) {
+TEST(Json, ReadsBackWhatItHasWritten) {
     Value value;
     value.set("money", std::int64_t(9007199254740993));  // more than a double holds
     value.set("list", Value::List{1, 0.5, true, nullptr, "好\n\""});
@@ -74,13 +74,13 @@ TEST(Decode, ARecordTakesOnlyWhatFits) {
 
 enum class Answer { yes, no };
 
-TEST(Print, WhoReadsAFailedTestSeesFieldsAndNumbers) {
+TEST(Print, ShowsFieldsByNameAndEnumsAsNumbers) {
     EXPECT_EQ(testing::PrintToString(Reply{.time = 5, .servers = {{1, "一\xff\x01"}}}),
               "{time 5, channel none, servers [{id 1, name \"一\uFFFD\\x01\"}], rates []}");
     EXPECT_EQ(testing::PrintToString(std::vector{Answer::yes, Answer::no}), "{ 0, 1 }");
 }
 
-TEST(Secret, ShowsAsStarsAndTravelsWhole) {
+TEST(Secret, IsPrintedAsStarsAndSentInFull) {
     Secret<std::string> token("s3cret"), other;
     std::ostringstream out;
     out << token;

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// ---- eases: each is told for the way in; out is its mirror, in-out both halves
+// ---- eases: each is defined for the way in; "out" is its mirror image, "in-out" has both halves
 
 static float bounceOut(float t) {
     const float n = 7.5625f, d = 2.75f;
@@ -58,7 +58,7 @@ static Vec2 positionOf(Node& node) { return node.getPosition(); }
 static Vec2 scaleOf(Node& node) { return {node.getScaleX(), node.getScaleY()}; }
 static float zero(Node&) { return 0; }
 
-// Ends on the very value, whatever the rounding.
+// Ends exactly at `to`, whatever the rounding.
 template <class T> static T between(T from, T to, float part) { return part == 1 ? to : from + (to - from) * part; }
 static int between(int from, int to, float part) {  // some eases overshoot
     return std::clamp(int(std::lround(between(float(from), float(to), part))), 0, 255);
@@ -160,7 +160,7 @@ struct Now final : Action {
     Call<void(Node&)> run;
 };
 
-// Its parts stop with it, however deep the one lies whose call has stopped the whole.
+// Stops all its parts, also if a call inside one of them stops the group.
 struct Group : Action {
     explicit Group(std::vector<Ref<Action>> actions) : actions(std::move(actions)) {}
     void onClear() override {
@@ -201,7 +201,7 @@ struct Together final : Group {
         }
         return min;
     }
-    std::vector<float> left;  // since each one ended
+    std::vector<float> left;  // what each one had left when it ended
 };
 
 struct Repeat final : Action {
@@ -217,7 +217,7 @@ struct Repeat final : Action {
             if (left < 0 || dead()) return -1;
             if (++done == times) return left;
             action->begin(node);
-            if (left <= 0 || left >= seconds) return -1;  // one that takes no time runs once a frame
+            if (left <= 0 || left >= seconds) return -1;  // an action that takes no time runs once per frame
             seconds = left;
         }
     }

@@ -1,8 +1,8 @@
 #pragma once
-// What a node does over time: moves, fades, waits, calls. Actions advance while their node is part of the running
-// scene, end for good with stopAction() or the node's clear(), and may then be dropped without a thought.
+// Changes a node over time: moves, fades, waits, calls. Actions advance while their node is part of the running scene.
+// stopAction() or the node's clear() ends them for good; they need no cleaning up.
 //     node.runAction(sequence(delay(0.5), eased(Ease::backOut, scaleTo(0.2, 1)), call([] { ... })));
-// An action belongs to one node at a time; what a stopped one had still to call is never called.
+// An action belongs to one node at a time. A stopped action makes none of its remaining calls.
 
 #include "platform/base/Call.h"
 #include "platform/base/Geometry.h"
@@ -41,8 +41,9 @@ float eased(Ease, float part);  // 0 stays 0 and 1 stays 1
 
 class Action : public Counted {
 public:
-    virtual void begin(Node&) {}  // anew, each time it is repeated
-    // Goes on by `seconds`. Done: what is left of them, for whatever comes next; else a negative number.
+    virtual void begin(Node&) {}  // also at each repetition
+    // Advances by `seconds`. Returns what is left of them when it ends, for the next action; a negative number while it
+    // runs.
     virtual float advance(Node&, float seconds) = 0;
 
 private:
@@ -55,7 +56,7 @@ private:
 class Tween : public Action {
 public:
     using Setter = Call<void(float part)>;
-    using Start = Call<Setter(Node&)>;  // looks at the node's state and gives what changes it
+    using Start = Call<Setter(Node&)>;  // reads the node's state, and returns the function that changes it
 
     Tween(float seconds, Start start) : seconds_(seconds), start_(std::move(start)) {}
     void setEase(Ease ease) { ease_ = ease; }

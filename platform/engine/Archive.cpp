@@ -42,7 +42,8 @@ void Archive::take(const Entry& entry, const std::function<void(std::string_view
     if (!file) damaged(entry.name);
     std::string buffer(1 << 16, '\0');
     std::uint64_t size = 0;
-    while (zip_int64_t count = zip_fread(file.get(), buffer.data(), buffer.size())) {  // the last one checks the sum
+    // the last call checks the checksum
+    while (zip_int64_t count = zip_fread(file.get(), buffer.data(), buffer.size())) {
         size += std::uint64_t(count);
         if (count < 0 || size > entry.size) damaged(entry.name);
         part(std::string_view(buffer).substr(0, std::size_t(count)));
@@ -64,7 +65,7 @@ std::string Archive::read(const std::string& name, std::uint64_t limit) const {
 bool Archive::unpack(const std::string& folder, const std::function<bool(std::size_t)>& step,
                      std::uint64_t limit) const {
     std::uint64_t size = 0;
-    for (const Entry& entry : entries_) {  // all names and sizes, before anything is written
+    for (const Entry& entry : entries_) {  // checks all names and sizes before anything is written
         safePath(folder, entry.name);
         if (entry.size > limit - size) damaged("larger than " + std::to_string(limit) + " bytes");
         size += entry.size;

@@ -1,6 +1,6 @@
 #pragma once
-// A zip archive, trusted in nothing: names must stay inside the folder, and content must be as long as it says and have
-// its checksum. Damage throws one line that names the archive.
+// A zip archive that isn't trusted: names must stay inside the folder, and content must have the stated length and
+// checksum. If it is damaged, an error of one line names the archive.
 
 #include <cstdint>
 #include <functional>
@@ -21,11 +21,12 @@ public:
         std::uint64_t size;
     };
     const std::vector<Entry>& entries() const { return entries_; }                  // its files, without folders
-    void leaveOut(const std::function<bool(const std::string& name)>& isUnwanted);  // as if it didn't hold them
+    void leaveOut(const std::function<bool(const std::string& name)>& isUnwanted);  // ignores these files
 
     std::string read(const std::string& name, std::uint64_t limit = 256 << 20) const;
 
-    // Puts all files below the folder, each whole or not at all. `step` hears how many are done; false stops it.
+    // Writes all files into the folder, each completely or not at all. `step` gets the number of finished files; it
+    // returns false to stop.
     static constexpr std::uint64_t unpackLimit = std::uint64_t(4) << 30;
     bool unpack(const std::string& folder, const std::function<bool(std::size_t done)>& step = {},
                 std::uint64_t limit = unpackLimit) const;

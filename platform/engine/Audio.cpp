@@ -11,13 +11,15 @@
 
 namespace engine {
 
-static constexpr std::size_t effectsMemory = 48 << 20;  // of decoded sound, besides what was preloaded
+static constexpr std::size_t effectsMemory = 48 << 20;  // bytes of decoded effects, besides the preloaded ones
 
-static constexpr auto tooLate = std::chrono::milliseconds(500);  // for a sound that belongs to a moment
+// an effect that takes longer to decode isn't played any more
+static constexpr auto tooLate = std::chrono::milliseconds(500);
 static constexpr auto sameMoment = std::chrono::milliseconds(60);
-static constexpr int effectFade = 120;      // milliseconds, from the full volume to silence
-static constexpr float musicFade = 0.4f;    // seconds, from the full volume to silence
-static constexpr float longestPoll = 0.1f;  // seconds that it goes on at once, after a long frame
+static constexpr int effectFade = 120;    // milliseconds, from the full volume to silence
+static constexpr float musicFade = 0.4f;  // seconds, from the full volume to silence
+// seconds by which the music's volume changes at most per call, after a long frame
+static constexpr float longestPoll = 0.1f;
 
 struct Audio::Music {
     explicit Music(std::string bytes) : data(std::move(bytes)) {
@@ -25,16 +27,16 @@ struct Audio::Music {
     }
     ~Music() { Mix_FreeMusic(it); }
 
-    std::string data;  // is read while it plays
-    Mix_Music* it;     // nothing: it can't be played
+    std::string data;  // must stay in memory while it plays
+    Mix_Music* it;     // null: it can't be played
 };
 
 static int mixerVolume(float volume) { return int(std::clamp(volume, 0.f, 1.f) * MIX_MAX_VOLUME + 0.5f); }
 
 Audio::Audio(Files& files, bool device) : files_(files) {
     if (!device || SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return;
-    Mix_Init(MIX_INIT_OGG);  // now, since later two threads would do it by themselves
-    // Only in floating point the sum of many sounds may be louder than what can be heard, until the limiter gets it.
+    Mix_Init(MIX_INIT_OGG);  // now, as later two threads would do it at once
+    // Only in floating point can the sum of many sounds exceed the maximum, until the limiter reduces it.
     device_ = SDL_GetNumAudioDevices(0) != 0 && Mix_OpenAudio(44100, AUDIO_F32SYS, 2, 1024) == 0;
     if (!device_) {
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
@@ -74,7 +76,7 @@ void Audio::playMusic(const std::string& path, bool loop) {
     if (onPlay) onPlay(path);
     if (!device_) return;
     wantedMusic_ = {path, loop};
-    if (!Mix_PlayingMusic()) playingMusic_ = {};  // it has ended, and begins again
+    if (!Mix_PlayingMusic()) playingMusic_ = {};  // it has ended, so it starts again
 }
 
 void Audio::stopMusic(bool release) {
@@ -86,7 +88,7 @@ void Audio::pauseMusic() { musicPaused_ = true; }
 void Audio::resumeMusic() { musicPaused_ = false; }
 void Audio::setMusicVolume(float volume) { musicVolume_ = std::clamp(volume, 0.f, 1.f); }
 
-// What is heard follows what is wanted: silence first, then another tune.
+// The music follows what was requested: the old one fades out first, then the new one starts.
 void Audio::poll() {
     if (!device_) return;
     auto now = Clock::now();
@@ -113,7 +115,7 @@ void Audio::startMusic() {
     try {
         music_ = std::make_unique<Music>(files_.read(path));
         require(music_->it != nullptr, path + ": no music that can be played");
-        heardVolume_ = musicVolume_;  // a tune begins with its first note
+        heardVolume_ = musicVolume_;  // new music starts at full volume
         Mix_VolumeMusic(mixerVolume(heardVolume_));
         Mix_PlayMusic(music_->it, playingMusic_.loops ? -1 : 0);
     } catch (const Error& error) {
@@ -139,7 +141,7 @@ int Audio::playEffect(const std::string& path, bool loop, float volume) {
     return start.handle;
 }
 
-// The one that has just begun stands for both, as loud as the louder one.
+// The effect that has just started counts for both, at the louder volume.
 int Audio::louden(Effect& effect, float volume) {
     int handle = effect.latest.handle;
     for (Channel& channel : channels_) {
@@ -167,8 +169,8 @@ void Audio::begin(Effect& effect, const Start& start) {
 
 void Audio::setGain(Channel& channel) { channel.gain = effectsVolume_ * channel.volume; }
 
-// The mixer's own volume moves in steps, which would click, and some systems' mixers clip each sum. So it gets silence in
-// place of the effects, and they are added up here.
+// The mixer's own volume moves in steps, which would click, and some systems' mixers clip each sum. So the mixer gets
+// silence instead of the effects, and they are added up here.
 void Audio::add(int number, void* samples, int bytes, void* it) {
     Audio& audio = *static_cast<Audio*>(it);
     Channel& channel = audio.channels_[std::size_t(number)];
@@ -182,7 +184,7 @@ void Audio::add(int number, void* samples, int bytes, void* it) {
     }
 }
 
-// The mixer has added up the rest, which is the music.
+// The buffer from the mixer holds only the music by now.
 void Audio::finish(void* it, unsigned char* samples, int bytes) {
     Audio& audio = *static_cast<Audio*>(it);
     std::span all(reinterpret_cast<float*>(samples), std::size_t(bytes) / sizeof(float));
@@ -195,7 +197,8 @@ void Audio::finish(void* it, unsigned char* samples, int bytes) {
 void Audio::end(Channel& channel) {
     channel.handle = 0;
     channel.gain = 0;
-    constexpr int maxDelay = 400;  // of a mixer on a busy machine: cut off before it has faded, it would click
+    // ms that a busy mixer may be late; an effect that is cut off before it has faded would click
+    constexpr int maxDelay = 400;
     Mix_ExpireChannel(int(&channel - channels_.data()), effectFade + maxDelay);
 }
 
@@ -301,7 +304,7 @@ Mix_Chunk* Audio::decoded(const std::string& path) {
     }
 }
 
-// Drops those that were not heard for the longest time, until the rest fits.
+// Frees the effects that weren't used for the longest time, until the rest fits.
 void Audio::makeRoom() {
     std::size_t size = 0;
     std::vector<std::pair<int, std::string>> idle;
@@ -311,7 +314,7 @@ void Audio::makeRoom() {
         idle.emplace_back(effect.used, path);
     }
     std::sort(idle.begin(), idle.end());
-    if (!idle.empty()) idle.pop_back();  // the latest stays in any case
+    if (!idle.empty()) idle.pop_back();  // the latest one always stays
     for (auto& [used, path] : idle) {
         if (size <= effectsMemory) break;
         bool playing = false;

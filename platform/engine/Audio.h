@@ -1,11 +1,11 @@
 #pragma once
-// Music and effects by file path. Where there is no sound device, or a file is missing or damaged, it is silent and all
-// calls still answer: sound never stops the game. Volumes run from 0 to 1.
+// Music and effects by file path. If there is no sound device, or a file is missing or damaged, it is silent, and all
+// calls still work. Volumes run from 0 to 1.
 //
-// Nothing begins twice at once, breaks off or clips: an effect that began a moment ago isn't started again on top of
-// itself, all that stops or changes fades, and many sounds together are turned down.
+// No effect starts twice within a moment. Everything that stops or changes its volume fades, and many sounds at once
+// are turned down, so that they don't clip.
 //
-// Effects are decoded on a thread of their own and begin right after that, so the first time costs no frame.
+// Effects are decoded on their own thread, and start when that is done. So the first time delays no frame.
 
 #include "platform/base/Call.h"
 
@@ -33,24 +33,24 @@ public:
     explicit Audio(Files&, bool device = true);  // no device: for tests
     ~Audio();
 
-    void poll();  // each frame: music fades by this
+    void poll();  // call it each frame: it fades the music
 
-    void playMusic(const std::string& path, bool loop);  // in place of the music that was playing; the same plays on
-    void stopMusic(bool release = false);                // release: at once, and its data goes as well
+    void playMusic(const std::string& path, bool loop);  // replaces the current music; if it is the same, that goes on
+    void stopMusic(bool release = false);                // release: stops at once, and frees its data
     void pauseMusic();
     void resumeMusic();
     void setMusicVolume(float volume);
     float getMusicVolume() const { return musicVolume_; }
 
-    // Its handle, always above 0; that of the one that plays already, if it began a moment ago.
+    // Returns its handle, always above 0. If the same effect began a moment ago, it returns that one's handle.
     int playEffect(const std::string& path, bool loop, float volume = 1);
-    void stopEffect(int handle);  // one that has ended, or never was, is fine
+    void stopEffect(int handle);  // does nothing if it has ended, or never existed
     void stopAllEffects();
     bool isEffectPlaying(int handle) const;
     void setEffectsVolume(float volume);
-    void preloadEffect(const std::string& path);  // so that it begins at once, and stays at hand
+    void preloadEffect(const std::string& path);  // so that it starts at once; it stays in memory
 
-    Call<void(const std::string& path)> onPlay;  // hears of all that is asked for, even where nobody can hear it
+    Call<void(const std::string& path)> onPlay;  // called for everything that is requested, also without a sound device
 
 private:
     using Clock = std::chrono::steady_clock;
@@ -62,11 +62,11 @@ private:
     };
     struct Effect {
         Mix_Chunk* sound = nullptr;
-        bool decoded = false;        // without a sound: it can't be played
+        bool decoded = false;        // if it is, and there is no sound, it can't be played
         bool kept = false;           // preloaded
-        Start latest{};              // of those that are no loops
+        Start latest{};              // the latest start that isn't a loop
         int used = 0;                // the last handle
-        std::vector<Start> waiting;  // for the sound
+        std::vector<Start> waiting;  // starts that wait until it is decoded
     };
     struct Channel {  // of the mixer
         int handle = 0;
@@ -74,7 +74,7 @@ private:
         std::atomic<float> gain = 1;
         // On the mixer's thread:
         float heard = 1;        // follows the gain
-        std::size_t added = 0;  // samples of the piece that is being mixed; one that begins anew comes in parts
+        std::size_t added = 0;  // samples of the current buffer; an effect that repeats adds its samples in parts
     };
     static void add(int number, void* samples, int bytes, void* audio);
     static void finish(void* audio, unsigned char* samples, int bytes);
@@ -93,8 +93,8 @@ private:
 
     Files& files_;
     bool device_ = false;
-    std::unique_ptr<Limiter> limiter_;  // the mixer's thread alone uses this
-    std::vector<float> sum_;            // and this, of all effects in the piece that is being mixed
+    std::unique_ptr<Limiter> limiter_;  // used by the mixer's thread only
+    std::vector<float> sum_;            // so is this: the sum of all effects in the current buffer
 
     struct Tune {
         std::string path;  // empty: none
@@ -105,7 +105,7 @@ private:
     struct Music;
     std::unique_ptr<Music> music_;
     bool musicPaused_ = false;
-    float musicVolume_ = 1, heardVolume_ = 1;  // the latter follows the former
+    float musicVolume_ = 1, heardVolume_ = 1;  // heardVolume_ fades to musicVolume_
     Clock::time_point polled_;
 
     float effectsVolume_ = 1;

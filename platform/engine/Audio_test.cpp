@@ -1,4 +1,4 @@
-// Sound, and voice clips made by the encoder that the mixer must understand. SDL's dummy device plays in real time.
+// Sound, and voice clips from the encoder, which the mixer must be able to play. SDL's dummy device plays in real time.
 
 #include "platform/engine/Audio.h"
 
@@ -53,7 +53,7 @@ TEST_F(AudioTest, PlaysAVoiceClipToItsEnd) {
     EXPECT_FALSE(audio.isEffectPlaying(loop));
 }
 
-TEST_F(AudioTest, WhatBeganAMomentAgoIsntBegunAgain) {
+TEST_F(AudioTest, AnEffectIsntRepeatedWithinAMoment) {
     Audio audio(files);
     int first = 0;
     auto begin = [&] { first = audio.playEffect("a.ogg", false, 0.2f); };
@@ -63,7 +63,7 @@ TEST_F(AudioTest, WhatBeganAMomentAgoIsntBegunAgain) {
     EXPECT_NE(audio.playEffect("a.ogg", false), first);
 }
 
-// Plays into a file, which holds what would have been heard.
+// Plays into a file with everything that would have been heard.
 struct Recorded : AudioTest {
     Recorded() {
         setenv("SDL_AUDIODRIVER", "disk", 1);
@@ -81,7 +81,7 @@ struct Recorded : AudioTest {
     }
     ~Recorded() override { unsetenv("SDL_DISKAUDIOFILE"); }
 
-    // Until as much has been heard: the mixer may come late.
+    // Until that much was played: the mixer may be late.
     void run(Audio& audio, std::chrono::milliseconds time) const {
         auto end = std::chrono::steady_clock::now() + time;
         std::size_t length = heard().size() + std::size_t(time.count()) * 44100 / 1000;
@@ -128,7 +128,7 @@ TEST_F(Recorded, ManyAtOnceDontClipAndNothingBreaksOff) {
     EXPECT_EQ(samples.back(), 0);
 }
 
-TEST_F(Recorded, TheSameTunePlaysOnAndAnotherTakesItsPlaceSoftly) {
+TEST_F(Recorded, TheSameMusicGoesOnAndAnotherFadesIn) {
     {
         Audio audio(files);
         audio.playMusic("tone.ogg", true);

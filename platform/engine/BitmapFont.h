@@ -13,7 +13,7 @@ public:
 
     bool has(char32_t code) const override { return glyphs_.contains(code); }
     const Frame* picture(char32_t code) const;  // none: nothing is drawn
-    // Kept from the first use on: numbers change and fly off too fast to wait for their digits each time.
+    // Stays loaded after its first use: numbers change and disappear too fast to wait for their digits each time.
     Ref<Texture> texture(const Frame& frame);
 
 private:

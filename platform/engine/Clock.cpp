@@ -38,7 +38,7 @@ std::int64_t Clock::time(const Calendar& date) const {
     auto month = chrono::year(date.year) / 1 + chrono::months(date.month - 1);
     std::int64_t days = chrono::sys_days(month / 1).time_since_epoch().count() + date.day - 1;
     std::int64_t local = days * 86400 + date.hour * 3600 + date.min * 60 + date.sec;
-    return local - zoneOffset(local - zoneOffset(local));  // the second look is for days on which the offset changes
+    return local - zoneOffset(local - zoneOffset(local));  // twice, for days on which the offset changes
 }
 
 int Clock::zoneOffset(std::int64_t time) const {
@@ -49,7 +49,7 @@ int Clock::zoneOffset(std::int64_t time) const {
 }
 
 void Clock::turnByHand(std::int64_t wallTime, int zoneOffset) {
-    turned_ = {};  // or the first milliseconds would depend on the machine
+    turned_ = {};  // otherwise the first milliseconds would depend on the machine
     wallStart_ = wallTime;
     zoneOffset_ = zoneOffset;
     byHand_ = true;

@@ -1,7 +1,6 @@
 #pragma once
-// The client's one clock. By itself it follows the device; a test, or a scripted run, turns it by hand.
-// Durations are measured with seconds() and currentTime(), which never go back; dates come from wallTime(), which the
-// player may set as he likes.
+// The client's only clock. Normally it follows the device; tests and scripted runs set it by hand. Measure durations
+// with seconds() and currentTime(), which never go back. Dates come from wallTime(), which the player can change.
 
 #include <chrono>
 #include <cstdint>
@@ -11,7 +10,7 @@ namespace engine {
 // A date and time of day in the device's zone.
 struct Calendar {
     int year = 1970, month = 1, day = 1, hour = 0, min = 0, sec = 0;
-    int weekday = 0;  // 0: Sunday; not looked at when converting back
+    int weekday = 0;  // 0: Sunday; ignored when converting back
     bool operator==(const Calendar&) const = default;
 };
 
@@ -25,9 +24,9 @@ public:
     // Times are seconds since 1970. Fields may run over: day 32 is in the next month, hour -1 on the day before.
     Calendar calendar(std::int64_t time) const;
     std::int64_t time(const Calendar&) const;
-    int zoneOffset(std::int64_t time) const;  // seconds that the device's zone is ahead of UTC then
+    int zoneOffset(std::int64_t time) const;  // the zone's offset from UTC at that time, in seconds
 
-    // From here on time passes only with advance().
+    // From now on, time passes only with advance().
     void turnByHand(std::int64_t wallTime = 1714528800000, int zoneOffset = 8 * 3600);  // 2024-05-01, 10:00 in China
     bool byHand() const { return byHand_; }
     void advance(double seconds);

@@ -20,18 +20,18 @@ struct Device::State {
     Programs programs{[](const std::string&) { return std::string(); }};
     std::map<unsigned, Target> targets;  // by texture
     unsigned vertices = 0, indices = 0;
-    unsigned standIn = 0;
+    unsigned placeholder = 0;
     int slots = Batch::slots;
     bool isCard = true;
     std::array<unsigned, Batch::slots> bound{};
     int width = 0, height = 0, left = 0, bottom = 0;
     std::chrono::steady_clock::time_point start = std::chrono::steady_clock::now();
 
-    // Of the layer that is drawn
+    // Of the layer that is being drawn:
     const DrawList* list = nullptr;
     const Program* program = nullptr;
     std::uint32_t chunk = 0;
-    int mask = -1;  // that the stencil holds
+    int mask = -1;  // the mask that is in the stencil
     bool flipped = false;
     int pixelsX = 0, pixelsY = 0, fromX = 0, fromY = 0;
 
@@ -50,13 +50,13 @@ struct Device::State {
     void setChunk(std::uint32_t first);
 };
 
-// What stands for a missing picture: a quiet frame with a cross, never mistaken for a real one.
-static Pixels standInPixels() {
-    Pixels pixels{standInSize, standInSize, 4, {}};
-    for (int y = 0; y < standInSize; ++y) {
-        for (int x = 0; x < standInSize; ++x) {
-            int border = std::min({x, y, standInSize - 1 - x, standInSize - 1 - y});
-            int cross = std::min(std::abs(x - y), std::abs(x + y - standInSize + 1));
+// The placeholder for a missing picture: a plain frame with a cross, which nobody takes for a real one.
+static Pixels placeholderPixels() {
+    Pixels pixels{placeholderSize, placeholderSize, 4, {}};
+    for (int y = 0; y < placeholderSize; ++y) {
+        for (int x = 0; x < placeholderSize; ++x) {
+            int border = std::min({x, y, placeholderSize - 1 - x, placeholderSize - 1 - y});
+            int cross = std::min(std::abs(x - y), std::abs(x + y - placeholderSize + 1));
             bool line = border < 2 || (cross < 2 && border > 18);
             std::array<std::uint8_t, 4> color =
                 line ? std::array<std::uint8_t, 4>{150, 130, 110, 200} : std::array<std::uint8_t, 4>{38, 36, 44, 130};
@@ -66,8 +66,8 @@ static Pixels standInPixels() {
     return pixels;
 }
 
-// Where the processor draws, each pixel reads all pictures that its batch might show: more batches are three times
-// faster.
+// Without a graphics card, each pixel reads all textures of its batch. So more batches with one texture each are three
+// times faster.
 static bool isSoftware() {
     const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     std::string_view renderer = name ? name : "";
@@ -83,12 +83,12 @@ Device::Device() : state_(std::make_unique<State>()) {
     }
     glGenBuffers(1, &state_->vertices);
     glGenBuffers(1, &state_->indices);
-    state_->standIn = makeTexture(standInPixels());
+    state_->placeholder = makeTexture(placeholderPixels());
 }
 
 Device::~Device() {
     while (!state_->targets.empty()) dropTexture(state_->targets.begin()->first);
-    dropTexture(state_->standIn);
+    dropTexture(state_->placeholder);
     glDeleteBuffers(1, &state_->vertices);
     glDeleteBuffers(1, &state_->indices);
 }
@@ -247,7 +247,7 @@ void Device::State::batch(const Layer& in, const Batch& batch, const Mask* asMas
     }
     for (int i = 0; i < batch.textureCount; ++i) {
         unsigned handle = batch.textures[std::size_t(i)]->handle();
-        bind(i, handle ? handle : standIn);
+        bind(i, handle ? handle : placeholder);
     }
     useProgram(in, batch, asMask);
     switch (batch.blend) {
@@ -278,7 +278,7 @@ void Device::State::useProgram(const Layer& in, const Batch& batch, const Mask* 
     for (const auto& [name, value] : batch.look->values) next->set(name, value);
 }
 
-// The stencil counts in how many masks a pixel lies; what is drawn must lie in all of its own.
+// The stencil holds how many masks cover a pixel. A pixel is drawn if all masks of its batch cover it.
 void Device::State::useMask(int index) {
     if (index < 0) {
         glDisable(GL_STENCIL_TEST);

@@ -1,5 +1,5 @@
 #pragma once
-// The graphics device: OpenGL ES 2 on the context that is current. With Programs the only place that speaks to it.
+// The graphics device: OpenGL ES 2 with the current context. Only this class and Programs call it.
 
 #include "platform/engine/Image.h"
 
@@ -13,7 +13,7 @@ struct DrawList;
 
 class Device {
 public:
-    // Gives a program file's text, by its path in the content package; "" when there is none.
+    // Returns the text of a shader file, by its path in the content package; "" if there is none.
     using ReadShader = std::function<std::string(const std::string& path)>;
 
     Device();
@@ -21,7 +21,7 @@ public:
 
     void setShaderSource(ReadShader);  // forgets the programs read so far
 
-    void prepareProgram(const std::string& name);  // ahead of its first use, which would hold a frame up
+    void prepareProgram(const std::string& name);  // before its first use, which would delay a frame
 
     unsigned makeTexture(const Pixels&);  // no bytes: an empty one, to draw into
     void updateTexture(unsigned handle, int x, int y, const Pixels& part);
@@ -30,8 +30,8 @@ public:
 
     // The part of the screen that shows the view, in pixels from its lower left corner; the rest is black.
     void setScreen(int width, int height, int left = 0, int bottom = 0);
-    int slots() const;          // how many pictures a batch may have here
-    bool hasOwnMemory() const;  // or else textures lie in that of this process
+    int slots() const;          // how many textures a batch may use on this device
+    bool hasOwnMemory() const;  // a graphics card; without one, textures use this process's memory
     void draw(const DrawList&);
     Pixels readScreen();
     Pixels readTexture(unsigned handle, int width, int height);

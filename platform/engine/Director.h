@@ -9,13 +9,13 @@ class Director {
 public:
     ~Director() { run(nullptr); }
 
-    void run(Ref<Node> scene);  // in place of the one before, which is left alone
+    void run(Ref<Node> scene);  // replaces the current scene, which isn't cleared
     Node* scene() const { return scene_.get(); }
 
     void setTimeScale(float scale) { timeScale_ = scale; }
     float timeScale() const { return timeScale_; }
 
-    // How long the main loop lets a frame last at least: longer ones save power.
+    // The minimum time of a frame in the main loop: longer frames save power.
     void setAnimationInterval(double seconds) { interval_ = std::clamp(seconds, 1.0 / 240, 0.25); }
     double getAnimationInterval() const { return interval_; }
 

@@ -1,6 +1,6 @@
 #pragma once
-// What a frame comes to once the renderer has put it together: batches of triangles over one list of corners. A device
-// draws it; tests look at it.
+// The renderer's result for one frame: batches of triangles over one list of vertices. A device draws it; tests read
+// it.
 
 #include "platform/engine/Renderer.h"
 
@@ -12,8 +12,8 @@ struct DrawVertex {
     Vec2 at;  // on the view, in design units
     Vec2 uv;
     Color color;                    // alpha multiplied in
-    std::uint8_t gray, light, red;  // how much of each look
-    std::uint8_t slot;              // which of its batch's textures, or none
+    std::uint8_t gray, light, red;  // the strength of each effect
+    std::uint8_t slot;              // the index in its batch's textures, or noTexture
 };
 
 struct Batch {
@@ -21,28 +21,28 @@ struct Batch {
 
     std::array<const Texture*, slots> textures{};
     int textureCount = 0;
-    bool isPlain = true;         // all of it shows its first texture, without a tone
-    const Look* look = nullptr;  // where it names a program
+    bool isPlain = true;         // only its first texture, without gray, light and red
+    const Look* look = nullptr;  // set if it names a program
     Blend blend = Blend::normal;
     float order = 0;
     int mask = -1;                  // in DrawList::masks
-    std::optional<Rect> scissor;    // corners were cut already, where that was possible
+    std::optional<Rect> scissor;    // set if clipping the vertices wasn't enough
     std::uint32_t firstVertex = 0;  // indices count from here
     std::uint32_t firstIndex = 0, indexCount = 0;
 };
 
-// Batches that are drawn in one go: into a target, or to be somebody's mask.
+// Batches that are drawn together: on the screen, into a texture, or as a mask.
 struct Layer {
     const Texture* target = nullptr;  // none: the screen
     Size view;
     std::vector<Batch> batches;
     Rect bounds;           // of all that it holds
-    bool ordered = false;  // some have an order of their own
+    bool ordered = false;  // some batches have an order of their own
 };
 
 struct Mask {
     int layer = 0;
-    int parent = -1;  // the mask that this one lies in
+    int parent = -1;  // the mask around this one; -1: none
     float threshold = 0;
 };
 

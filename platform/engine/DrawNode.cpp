@@ -11,11 +11,11 @@ void DrawNode::drawPolygon(std::span<const Vec2> vertices, Color color) {
     require(first + vertices.size() <= 65536, "too much for one draw node");
     for (Vec2 corner : vertices) vertices_.push_back({corner, {}, color});
     for (std::size_t i = 2; i < vertices.size(); ++i) {
-        for (std::size_t corner : {first, first + i - 1, first + i}) corners_.push_back(std::uint16_t(corner));
+        for (std::size_t corner : {first, first + i - 1, first + i}) indices_.push_back(std::uint16_t(corner));
     }
 }
 
-// Fades out over a unit around the polygon, whose corners run against the clock: slanted edges don't look like stairs.
+// Fades out over one unit around the polygon, so that slanted edges look smooth. The vertices must be anticlockwise.
 void DrawNode::drawSoft(std::span<const Vec2> vertices, Color color) {
     std::size_t first = vertices_.size(), count = vertices.size();
     require(first + 2 * count <= 65536, "too much for one draw node");
@@ -29,7 +29,7 @@ void DrawNode::drawSoft(std::span<const Vec2> vertices, Color color) {
             {vertices[i] + (outwards(i + count - 1) + outwards(i)) / 2, {}, {color.r, color.g, color.b, 0}});
         std::size_t own = first + i, next = first + (i + 1) % count;
         for (std::size_t corner : {own, next, own + count, next, next + count, own + count}) {
-            corners_.push_back(std::uint16_t(corner));
+            indices_.push_back(std::uint16_t(corner));
         }
     }
 }
@@ -63,7 +63,7 @@ void DrawNode::drawDot(Vec2 centre, float radius, Color color) {
 
 void DrawNode::reset() {
     vertices_.clear();
-    corners_.clear();
+    indices_.clear();
 }
 
 }  // namespace engine

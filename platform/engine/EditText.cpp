@@ -12,7 +12,7 @@ EditText::EditText(Fonts& fonts) : fonts_(fonts), drawn_(fonts) {}
 int EditText::length() const { return int(utf8::count(text_)); }
 int EditText::cursor() const { return int(utf8::count(std::string_view(text_).substr(0, cursor_))); }
 
-// One line of whole characters, as many as may be.
+// One line of whole characters, at most `max`.
 std::string EditText::cleaned(std::string_view text, std::size_t max) const {
     std::string clean;
     for (std::size_t characters = 0; !text.empty() && characters < max;) {
@@ -26,7 +26,7 @@ std::string EditText::cleaned(std::string_view text, std::size_t max) const {
 }
 
 void EditText::setText(std::string_view text) {
-    text_ = cleaned(text, most_ ? most_ : text.size());
+    text_ = cleaned(text, maxLength_ ? maxLength_ : text.size());
     cursor_ = text_.size();
     composed_.clear();
     suggested_ = false;
@@ -51,9 +51,9 @@ void EditText::setPlaceholder(std::string text, Color color) {
 }
 
 void EditText::setMaxLength(int characters) {
-    most_ = std::size_t(std::max(characters, 0));
-    if (!most_) return;
-    text_.resize(utf8::offset(text_, most_));
+    maxLength_ = std::size_t(std::max(characters, 0));
+    if (!maxLength_) return;
+    text_.resize(utf8::offset(text_, maxLength_));
     cursor_ = std::min(cursor_, text_.size());
     lay();
 }
@@ -74,7 +74,7 @@ void EditText::finish(bool entered) {
 void EditText::insertText(std::string_view text) {
     composed_.clear();
     const std::size_t kept = suggested_ ? 0 : utf8::count(text_);
-    std::string more = cleaned(text, most_ ? most_ - std::min(most_, kept) : text.size());
+    std::string more = cleaned(text, maxLength_ ? maxLength_ - std::min(maxLength_, kept) : text.size());
     if (suggested_ && !more.empty()) setText({});
     text_.insert(cursor_, more);
     cursor_ += more.size();
@@ -100,7 +100,7 @@ void EditText::remove(std::size_t begin, std::size_t end) {
     changed();
 }
 
-static std::size_t before(std::string_view text, std::size_t at) {  // where the character that ends there begins
+static std::size_t before(std::string_view text, std::size_t at) {  // the start of the character that ends there
     while (at > 0 && (text[--at] & 0xc0) == 0x80) {}
     return at;
 }

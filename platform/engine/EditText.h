@@ -1,5 +1,5 @@
 #pragma once
-// One line that the player writes, for a widget to wrap: it draws itself into a box and scrolls where the text is
+// One line of text that the player edits, for use in a widget. It draws itself into a box, and scrolls if the text is
 // longer. Changes by the player call `changed`, setText() doesn't.
 
 #include "platform/engine/Text.h"
@@ -13,7 +13,7 @@ public:
 
     const std::string& text() const { return text_; }
     void setText(std::string_view text);  // the cursor goes to its end
-    void suggest(std::string_view text);  // the same, but the first thing typed takes its place
+    void suggest(std::string_view text);  // the same, but typing replaces it
     int length() const;                   // in characters
     int cursor() const;                   // characters before it
 
@@ -23,8 +23,8 @@ public:
     }
     void setStyle(TextStyle style);                      // font, size, colours, and where a short text stands
     void setPlaceholder(std::string text, Color color);  // shown while there is no text
-    void setMaxLength(int characters);                   // 0: any; what is longer already is cut
-    void setCursorAt(float x);                           // where the player touched, in the box
+    void setMaxLength(int characters);                   // 0: no limit; a text that is too long is cut
+    void setCursorAt(float x);                           // moves the cursor to the touched position in the box
 
     Call<void()> changed;
     Call<void(bool entered)> finished;
@@ -50,7 +50,7 @@ private:
     Fonts& fonts_;
     std::string text_, composed_, placeholder_;
     std::size_t cursor_ = 0, composedCursor_ = 0;  // in bytes
-    std::size_t most_ = 0;
+    std::size_t maxLength_ = 0;
     Color placeholderColor_;
     TextStyle style_;
     Size box_{200, 30};

@@ -64,7 +64,7 @@ TEST_F(Typing, EndsWithItsTarget) {
     EXPECT_EQ(ended, "left");
     typing.typed("剑");
     EXPECT_EQ(other->text(), "剑");
-    other->changed = [&] { other = nullptr; };  // its screen closes at this
+    other->changed = [&] { other = nullptr; };  // its screen closes then
     typing.typed("剑");
     typing.typed("剑");
     typing.update(0.1f);

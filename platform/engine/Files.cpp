@@ -94,7 +94,7 @@ std::string readFile(const std::string& path, std::uint64_t limit) {
         ssize_t count = ::read(file.number, content.data() + done, content.size() - done);
         if (count < 0 && errno == EINTR) continue;
         if (count < 0) failWith(path, "can't be read");
-        if (count == 0) break;  // it was cut meanwhile
+        if (count == 0) break;  // the file was shortened meanwhile
         done += std::size_t(count);
     }
     content.resize(done);
@@ -106,7 +106,7 @@ void writeFile(const std::string& path, std::string_view content) {
     if (folder.empty()) folder = "./";
     makeFolder(folder);
 
-    std::string next = path + ".new";  // one that a crash left behind is written over
+    std::string next = path + ".new";  // replaces one that a crash has left
     auto broken = [&] {
         int reason = errno;
         ::unlink(next.c_str());
@@ -122,7 +122,7 @@ void writeFile(const std::string& path, std::string_view content) {
         content.remove_prefix(std::size_t(count));
     }
     if (::fsync(file.number) != 0 || !file.close() || ::rename(next.c_str(), path.c_str()) != 0) broken();
-    OpenFile entry(folder, O_RDONLY | O_DIRECTORY);  // the new name is to last as well
+    OpenFile entry(folder, O_RDONLY | O_DIRECTORY);  // makes sure that the new name is on the disk, too
     if (entry.number >= 0) ::fsync(entry.number);
 }
 

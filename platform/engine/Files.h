@@ -1,6 +1,6 @@
 #pragma once
-// Files by relative name. They are looked for in each search path in turn, so what an update brought hides what the
-// installation holds. What is read has been measured first; errors are one line that names the file.
+// Finds files by relative name. The search paths are tried in turn, so an update's files hide the installed ones.
+// Reading checks a file's size first. An error is one line that names the file.
 // Reading is fine from any thread.
 
 #include <cstdint>
@@ -36,7 +36,7 @@ private:
 
 std::string readFile(const std::string& path, std::uint64_t limit = Files::sizeLimit);  // throws
 
-// The file holds its old content or the new one, never a part, even if the power fails. Missing folders are made.
+// After a power failure the file has its old content or the new one, never a part. Creates missing folders.
 void writeFile(const std::string& path, std::string_view content);  // throws
 
 void makeFolder(const std::string& path);                       // with those above it; throws
@@ -44,7 +44,7 @@ void moveFile(const std::string& from, const std::string& to);  // replaces, mak
 void removeAll(const std::string& path);                        // a file, or a folder with all in it; none is fine
 std::vector<std::string> listFiles(const std::string& folder);  // all below it, relative to it, in order
 
-// A path inside the folder, from a name that came from outside (a server, an archive). Throws when the name leads out.
+// A path inside the folder, for a name from outside (a server, an archive). Throws if the name leads out of it.
 std::string safePath(const std::string& folder, std::string_view name);
 
 }  // namespace engine

@@ -7,7 +7,7 @@
 
 using namespace engine;
 
-TEST(Files, WhatAnUpdateBroughtHidesWhatWasInstalled) {
+TEST(Files, AnUpdatesFilesHideInstalledOnes) {
     TempFolder temp;
     Files files(temp / "user");
     writeFile(temp / "installed/ui/a.txt", "old");

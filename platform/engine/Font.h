@@ -1,6 +1,6 @@
 #pragma once
-// What laying out a text asks of a font. Measures are of a letter one unit high, or of the font's own size where that
-// is fixed; they don't depend on the window, so a text breaks at the same places on every screen.
+// The measures for laying out text. They are for a letter one unit high, or for the font's own size if that is fixed.
+// They don't depend on the window, so that a text breaks at the same places on every screen.
 
 #include <algorithm>
 #include <array>
@@ -24,10 +24,10 @@ public:
         if (known < 0) known = measure(code);
         return known;
     }
-    virtual float kerning(char32_t, char32_t) { return 0; }  // what a pair stands closer or wider
+    virtual float kerning(char32_t, char32_t) { return 0; }  // how much closer or wider this pair is placed
     virtual bool has(char32_t code) const = 0;
 
-    float ascent = 0, descent = 0;  // of a line, from its letters' foot line up and down
+    float ascent = 0, descent = 0;  // of a line: above and below the baseline
     bool kerned = false;
     bool fixedSize = false;
     float scale(float size) const { return fixedSize ? 1 : std::max(size, 0.1f); }  // for letters of that size

@@ -1,6 +1,6 @@
 #pragma once
 // The interface's fonts. ui/fonts/default.ttf draws all text that names no other font, ui/fonts/<name>.font holds
-// painted digits. A font that is missing or damaged gives one line that names it, and an installed one takes its place.
+// painted digits. If a font is missing or damaged, one logged line names it, and an installed font replaces it.
 
 #include "platform/base/Geometry.h"
 
@@ -25,8 +25,8 @@ public:
     Fonts(const Files&, Textures&, const Frames&);
     ~Fonts();
 
-    // Once a frame, before anything is drawn: how many of the window's pixels make a design unit.
-    // Texts are drawn for it.
+    // Call it once per frame, before drawing: how many of the window's pixels are one design unit. Texts are drawn at
+    // that resolution.
     void nextFrame(float pixelsPerUnit);
 
     // How much of a text fits into the width, on one line.
@@ -38,10 +38,10 @@ public:
     float width(std::string_view text, const TextStyle& style) const { return fit(text, style, 1e30f).width; }
     float lineHeight(const TextStyle&) const;
 
-    // Is there a glyph for every character?
+    // Whether there is a glyph for every character.
     bool canShow(std::string_view text, const std::string& font = {}) const;
 
-    // In which colour letters of a given one are drawn: a game may have tones of its own.
+    // Changes the colour of letters: a game may have its own tones.
     Color (*inkOf)(Color) = nullptr;
 
 private:

@@ -55,15 +55,16 @@ Rect Frame::inside() const {
 struct Frames::Index {
     Files& files;
     Textures& textures;
-    std::unordered_map<std::string_view, Frame> frames;  // named by their records
+    std::unordered_map<std::string_view, Frame> frames;  // the keys are the names in their records
     std::unordered_map<std::string, WeakRef<Sheet>> packed;
-    Frame standIn;
+    Frame placeholder;
 };
 
 Frames::Frames(Files& files, Textures& textures) : index_(new Index{files, textures, {}, {}, {}}) {
-    FrameRecord frame{"", 0, 0, standInSize, standInSize, {}, {standInSize, standInSize}};
-    auto sheet = make<Sheet>(SheetRecord{"", standInSize, standInSize, 1, {frame}}, textures, textures.missing());
-    index_->standIn = {sheet, &sheet->record().frames[0]};
+    FrameRecord frame{"", 0, 0, placeholderSize, placeholderSize, {}, {placeholderSize, placeholderSize}};
+    auto sheet =
+        make<Sheet>(SheetRecord{"", placeholderSize, placeholderSize, 1, {frame}}, textures, textures.missing());
+    index_->placeholder = {sheet, &sheet->record().frames[0]};
 }
 
 Frames::~Frames() = default;
@@ -74,14 +75,14 @@ void Frames::loadIndex(const std::string& path) {
         require(record.width > 0 && record.height > 0 && record.scale > 0, path + ": damaged: a sheet without a size");
         auto sheet = make<Sheet>(std::move(record), index_->textures);
         for (const FrameRecord& frame : sheet->record().frames) {
-            index_->frames.erase(frame.name);  // the key must lie in the same record as the frame
+            index_->frames.erase(frame.name);  // the key must refer to the same record as the frame
             index_->frames[frame.name] = {sheet, &frame};
         }
     }
 }
 
 Frame Frames::find(std::string_view name) const {
-    auto found = index_->frames.find(name);  // single files have theirs with the ending
+    auto found = index_->frames.find(name);  // single files have ".png" in their names
     if (found == index_->frames.end() && name.ends_with(".png")) {
         found = index_->frames.find(name.substr(0, name.size() - 4));
     }
@@ -92,7 +93,7 @@ Frame Frames::frame(std::string_view name) const {
     Frame found = find(name);
     if (found) return found;
     warnOnce("no picture: " + std::string(name));
-    return index_->standIn;
+    return index_->placeholder;
 }
 
 Ref<Sheet> Frames::packed(const std::string& path, Priority priority) {

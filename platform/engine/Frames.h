@@ -1,7 +1,7 @@
 #pragma once
-// Pictures by name. The package's index tells all names and sizes at the start, so layouts can be built and measured at
-// once; a sheet's image is loaded when somebody first shows one of its frames, and goes when nobody does and others need
-// the room.
+// Pictures by name. The package's index has all names and sizes, so that layouts can be built and measured at once. A
+// sheet's image is loaded when one of its frames is first shown, and freed when none is shown and others need the
+// memory.
 
 #include "platform/engine/Texture.h"
 #include "platform/formats/Pictures.h"
@@ -14,14 +14,14 @@ namespace engine {
 // A sheet and its frames, in their order.
 class Sheet : public Counted {
 public:
-    // Of a packed file: empty until it is loaded. Stays where it is from then on.
+    // For a packed file: empty until it is loaded; then it never moves.
     const SheetRecord& record() const;
     const std::string& path() const { return path_; }  // of the image, or of the packed file that holds it
 
-    // The image, which is loaded with the first call, and again where it had to make room. Whoever shows it holds it.
+    // Loads the image at the first call, and again if it was freed. Whoever shows it must keep the result.
     Ref<Texture> texture(Priority);
     LoadState state() const;
-    void whenLoaded(Scope&, Priority, Call<void(Sheet&)> run);  // loads it; comes once, also when that fails
+    void whenLoaded(Scope&, Priority, Call<void(Sheet&)> run);  // loads it; called once, also if that fails
 
     Sheet(SheetRecord record, Textures&, Ref<Texture> packed = nullptr);
 
@@ -32,8 +32,8 @@ private:
     WeakRef<Texture> texture_;
 
     bool isPacked_;
-    mutable std::shared_ptr<const SheetRecord> inFile_;  // stays when the image has gone
-    Spare spare_;                                        // so that the next window finds the image there
+    mutable std::shared_ptr<const SheetRecord> inFile_;  // stays when the image is freed
+    Spare spare_;                                        // keeps the image for the next window that shows it
 };
 
 // One picture of a sheet, to be copied freely. Empty: none.
@@ -56,8 +56,8 @@ public:
 
     void loadIndex(const std::string& path);  // "ui/pictures.index"; later ones hide names of earlier ones
 
-    Frame find(std::string_view name) const;   // empty when there is none; a closing ".png" is not looked at
-    Frame frame(std::string_view name) const;  // a stand-in, and one warning, when there is none
+    Frame find(std::string_view name) const;   // empty if there is none; ".png" at the end is ignored
+    Frame frame(std::string_view name) const;  // a placeholder, with one warning, if there is none
     bool has(std::string_view name) const { return bool(find(name)); }
 
     // A .csprite file; its frames are known when the sheet's state is no longer `loading`.

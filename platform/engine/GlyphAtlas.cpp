@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// All that tells two glyphs apart, in steps that nobody sees.
+// Everything that distinguishes two glyphs, rounded to steps that can't be seen.
 static std::uint64_t keyOf(unsigned glyph, const GlyphLook& look) {
     std::uint64_t key = glyph;
     auto add = [&](float value, float steps, int bits) {
@@ -75,7 +75,7 @@ bool GlyphAtlas::place(Spot& spot) {
 }
 
 GlyphAtlas::Page& GlyphAtlas::freshPage(int& number) {
-    // What was begun a moment ago is still needed, or the next frames would draw the same glyphs over and over.
+    // Keeps pages that were begun a moment ago. Otherwise the next frames would draw the same glyphs again and again.
     constexpr long moment = 120;
     auto oldest = std::min_element(pages_.begin(), pages_.end(), [](const Page& a, const Page& b) {
         return std::pair(a.lastUse, a.begun) < std::pair(b.lastUse, b.begun);

@@ -1,6 +1,7 @@
 #pragma once
-// Drawn glyphs, side by side on a few large textures. Glyphs come in when a text first shows them. When the pages are
-// full, the one that was out of use for longest is given up with all it holds; `changes` tells texts to look again.
+// Drawn glyphs, side by side on a few large textures. A glyph is added when a text first shows it. When the pages are
+// full, the one that wasn't used for the longest time is dropped with all its glyphs; `changes` tells texts to look
+// theirs up again.
 
 #include "platform/engine/Texture.h"
 #include "platform/engine/TrueType.h"
@@ -10,7 +11,7 @@ namespace engine {
 class GlyphAtlas {
 public:
     static constexpr int width = 2048, height = 1024;  // of a page
-    static constexpr int usualPages = 6;               // more only while one frame needs them
+    static constexpr int usualPages = 6;               // exceeded only if one frame needs more
 
     explicit GlyphAtlas(Textures& textures) : textures_(textures) {}
 
@@ -24,7 +25,7 @@ public:
     const Ref<Texture>& use(int page);  // for drawing in this frame
     void nextFrame();
 
-    long changes = 0;  // counts pages that were given up
+    long changes = 0;  // the number of pages that were dropped
 
 private:
     struct Shelf {
@@ -42,7 +43,7 @@ private:
 
     Textures& textures_;
     std::vector<Page> pages_;
-    std::vector<Ref<Texture>> givenUp_;  // this frame may draw them yet
+    std::vector<Ref<Texture>> givenUp_;  // dropped pages that this frame may still draw
     std::unordered_map<std::uint64_t, Spot> spots_;
     long frame_ = 0;
 };

@@ -14,7 +14,7 @@ namespace engine {
 
 using Bytes = std::vector<std::uint8_t>;
 
-// Each pixel takes the fullest cover within the radius. The outermost pixels are empty, as far as it reaches.
+// Each pixel gets the highest cover within the radius. The outer pixels must be empty, as far as the radius reaches.
 static void spread(Bytes& cover, int width, float radius) {
     const int reach = int(std::lround(radius)), size = int(cover.size());
     Bytes wide = cover, wider(cover.size()), spread = cover;
@@ -88,7 +88,7 @@ GlyphImage TrueType::draw(unsigned glyph, const GlyphLook& look) const {
     if (!face_) return glyph == ' ' || glyph == 0x3000 ? GlyphImage{} : emptyBox(look);
 
     const int fine = look.outline <= 0 ? 1 : look.size <= 24 ? 3 : look.size <= 64 ? 2 : 1;
-    const float unit = 64 * float(fine);  // a pixel, as the library counts
+    const float unit = 64 * float(fine);  // a pixel in the library's units
     if (FT_Set_Char_Size(face_, 0, FT_F26Dot6(look.size * unit), 72, 72) != 0) return {};
     if (FT_Load_Glyph(face_, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return {};
     if (face_->glyph->format != FT_GLYPH_FORMAT_OUTLINE || face_->glyph->outline.n_points == 0) return {};

@@ -50,7 +50,8 @@ private:
             std::lock_guard held(lock_);
             fresh.swap(waiting_);
         }
-        std::erase_if(running_, [&](auto& transfer) {  // first, since a fresh one may want a cancelled one's file
+        // first, since a new request may need the file of a cancelled one
+        std::erase_if(running_, [&](auto& transfer) {
             if (transfer->cancelled) curl_multi_remove_handle(multi_, transfer->easy());
             return bool(transfer->cancelled);
         });
@@ -74,8 +75,8 @@ private:
 
     CURLM* multi_;
     std::mutex lock_;
-    std::list<std::shared_ptr<Transfer>> waiting_;  // behind the lock
-    std::list<std::shared_ptr<Transfer>> running_;  // the thread's own
+    std::list<std::shared_ptr<Transfer>> waiting_;  // protected by lock_
+    std::list<std::shared_ptr<Transfer>> running_;  // used by the thread only
     std::atomic<bool> stopping_ = false;
     std::thread thread_;  // last: it uses all the others
 };

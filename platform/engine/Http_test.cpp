@@ -56,7 +56,7 @@ TEST_F(HttpTest, SendsAndGetsWhatItSays) {
     EXPECT_NE(seen.find("OggS..."), seen.npos);
 }
 
-TEST_F(HttpTest, WhatGoesWrongIsAReplyToo) {
+TEST_F(HttpTest, ErrorsAreRepliesToo) {
     WebServer server([](const std::string& request) {
         if (request.starts_with("GET /silent")) return std::string();
         if (request.starts_with("GET /elsewhere"))
@@ -82,19 +82,19 @@ TEST_F(HttpTest, WhatGoesWrongIsAReplyToo) {
     }
 }
 
-TEST_F(HttpTest, NothingIsToldOfARequestWhoseScopeHasEnded) {
+TEST_F(HttpTest, ARequestOfAnEndedScopeGetsNoReply) {
     WebServer server([](const std::string&) { return WebServer::reply("late"); });
     bool told = false;
     {
         Scope scope;
         scope.add(http.send({.url = server.url("/")}, [&](const HttpReply&) { told = true; }));
-        std::this_thread::sleep_for(50ms);  // the answer is there, and nobody has looked yet
+        std::this_thread::sleep_for(50ms);  // the answer has arrived, but poll() hasn't run yet
     }
     EXPECT_EQ(get({.url = server.url("/")}).body, "late");
     EXPECT_FALSE(told);
 }
 
-TEST_F(HttpTest, ADownloadGoesOnWhereItBroke) {
+TEST_F(HttpTest, ABrokenDownloadIsContinued) {
     std::string content;
     for (int i = 0; i < 50000; ++i) content += std::to_string(i) + ' ';
     std::string tag = "\"one\"";
@@ -132,13 +132,14 @@ TEST_F(HttpTest, ADownloadGoesOnWhereItBroke) {
     cut = 100000;
     EXPECT_EQ(get(request).status, 0);
     cut = 0;
-    tag = "\"two\"";  // another file meanwhile: nothing of the old part may stay
+    tag = "\"two\"";  // another file by now: no old data may remain
     std::reverse(content.begin(), content.end());
     EXPECT_EQ(get(request).md5, zr::MD5(content));
     EXPECT_EQ(readFile(path), content);
 
     writeFile(path + ".part", "x");
-    writeFile(path + ".part.tag", std::string(5000, 't'));  // a server's odd idea, or damage: it can't go on from there
+    // an invalid tag, from a server or by damage: the download must start anew
+    writeFile(path + ".part.tag", std::string(5000, 't'));
     EXPECT_EQ(get(request).md5, zr::MD5(content));
     EXPECT_EQ(listFiles(temp.path), std::vector<std::string>{"ext/ext1.zip"});
 }

@@ -11,7 +11,7 @@ namespace engine {
 
 struct Pixels {
     int width = 0, height = 0;
-    int channels = 4;                 // 4: colour, alpha multiplied in; 2: light and alpha, for text
+    int channels = 4;                 // 4: colour with premultiplied alpha; 2: brightness and alpha, for text
     std::vector<std::uint8_t> bytes;  // rows from the top
 };
 

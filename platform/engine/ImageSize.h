@@ -1,5 +1,5 @@
 #pragma once
-// The size of a picture file, for whoever has no use for its pixels. It takes no time beside decoding them.
+// The size of a picture file, without decoding its pixels, which takes far longer.
 
 #include "platform/engine/Image.h"
 

@@ -5,7 +5,7 @@
 namespace engine {
 
 void Input::began(int id, Vec2 at) {
-    if (fingers_.contains(id)) ended(id, at, true);  // its end was lost on the way
+    if (fingers_.contains(id)) ended(id, at, true);  // its end wasn't reported
     Held held{{id, at, {}}, {}};
     fingers_[id] = held;
     touches_.each([&](TouchListener& listener) {

@@ -1,6 +1,7 @@
 #pragma once
-// Fingers and keys on their way in. A listener that takes a finger's beginning gets its moves, and in any case its end:
-// a lost focus, a closed window or another owner's wish cancels it. Each finger may have several listeners.
+// Touches and keys. A listener that accepts the beginning of a touch gets its movements, and always its end: it is
+// cancelled if the window loses the focus or closes, or if somebody else cancels it. A touch may have several
+// listeners.
 
 #include "platform/base/Geometry.h"
 #include "platform/base/LiveList.h"
@@ -18,7 +19,7 @@ struct Finger {
 
 class TouchListener : public Counted {
 public:
-    virtual bool touchBegan(const Finger&) = 0;  // true: wants the rest of it
+    virtual bool touchBegan(const Finger&) = 0;  // true: it accepts the touch
     virtual void touchMoved(const Finger&) {}
     virtual void touchEnded(const Finger&, bool /*cancelled*/) {}
 };
@@ -27,13 +28,13 @@ enum class Key { none, back, enter, backspace, erase, left, right, up, down, hom
 
 class KeyListener : public Counted {
 public:
-    virtual bool keyPressed(Key) = 0;  // true: it was for this one, and nobody else hears of it
+    virtual bool keyPressed(Key) = 0;  // true: it has handled the key, and no other listener gets it
 };
 
 class Input {
 public:
     void listen(Ref<TouchListener> listener) { touches_.add(std::move(listener)); }  // until it is cleared
-    void listen(Ref<KeyListener> listener) { keys_.add(std::move(listener)); }       // the latest hears first
+    void listen(Ref<KeyListener> listener) { keys_.add(std::move(listener)); }       // the latest is called first
 
     void began(int id, Vec2 at);
     void moved(int id, Vec2 at);
@@ -41,7 +42,7 @@ public:
     void cancelAll();
     void pressed(Key);
 
-    std::optional<Vec2> at(int id) const;  // where a finger is now, for whoever follows it each frame
+    std::optional<Vec2> at(int id) const;  // a finger's current position, to follow it in each frame
 
 private:
     struct Held {

@@ -5,7 +5,8 @@
 namespace engine {
 
 std::string installedFont() {
-    FcConfig* fonts = FcInitLoadConfigAndFonts();  // its own, which goes afterwards; the library's would stay
+    // a configuration of its own, which is freed afterwards; the library's would stay in memory
+    FcConfig* fonts = FcInitLoadConfigAndFonts();
     FcPattern* wanted = FcPatternBuild(nullptr, FC_FAMILY, FcTypeString, "LXGW WenKai", nullptr);
     FcObjectSet* asked = FcObjectSetBuild(FC_FILE, FC_WEIGHT, nullptr);
     FcFontSet* found = FcFontList(fonts, wanted, asked);

@@ -7,7 +7,7 @@
 namespace engine {
 
 static constexpr int framesPerBlock = 128;  // 3 ms
-static constexpr float recovery = 1.01f;    // what the gain may rise by in a block: to the double in 0.2 s
+static constexpr float recovery = 1.01f;    // of the gain per block: it doubles in 0.2 s
 
 Limiter::Limiter(int channels) : blockSize_(std::size_t(framesPerBlock * channels)), waiting_(2 * blockSize_) {}
 
@@ -20,7 +20,7 @@ void Limiter::pass(float* samples, std::size_t count) {
     }
 }
 
-// The gain moves evenly through the block that goes out next, to where neither that one nor the one behind it passes
+// The gain changes evenly within the next block, to a value at which neither that block nor the one after it exceeds
 // the ceiling.
 void Limiter::endBlock() {
     at_ %= waiting_.size();

@@ -1,6 +1,6 @@
 #pragma once
-// Keeps what is heard below the level at which it would clip. Around a loud moment everything is turned down, beginning
-// a little before it, and comes back slowly. All else passes as it is, six milliseconds late.
+// Keeps the sound below the level at which it would clip. Everything is turned down from a little before a loud moment,
+// and then slowly up again. Other sound is only delayed, by six milliseconds.
 
 #include <cstddef>
 #include <vector>
@@ -12,15 +12,15 @@ public:
     static constexpr float ceiling = 0.9f;
 
     explicit Limiter(int channels);
-    void pass(float* samples, std::size_t count);  // of all channels in turn; any number at a time
+    void pass(float* samples, std::size_t count);  // interleaved samples of all channels; any number per call
 
 private:
     void endBlock();
 
     std::size_t blockSize_, at_ = 0;
-    std::vector<float> waiting_;  // two blocks: the one that goes out next, and the one that comes in behind it
-    float peak_ = 0;              // of the one that comes in
-    float allowed_ = 1;           // the gain with which the one before it doesn't pass the ceiling
+    std::vector<float> waiting_;  // two blocks: the next one to be output, and the one that is being filled
+    float peak_ = 0;              // of the block that is being filled
+    float allowed_ = 1;           // the highest gain at which the block before it stays below the ceiling
     float gain_ = 1, goal_ = 1, step_ = 0;
 };
 

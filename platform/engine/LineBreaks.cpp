@@ -9,7 +9,7 @@ namespace engine {
 
 static bool isBlank(char32_t code) { return code == ' ' || code == '\t' || code == 0x3000; }
 
-// Characters that need no blank between them.
+// Characters that can be separated without a blank.
 static bool isWide(char32_t code) {
     return (code >= 0x2e80 && code < 0xa4d0) || (code >= 0xac00 && code < 0xd7b0) ||
            (code >= 0xf900 && code < 0xfb00) || (code >= 0xfe30 && code < 0xfe70) ||
@@ -40,7 +40,7 @@ std::size_t lastBreak(std::string_view text, std::size_t max) {
 
 void breakLines(std::vector<TextLine>& lines, std::string_view text, Font& font, float scale, float width) {
     lines.clear();
-    const float room = width > 0 ? width / scale * 1.0001f : 1e30f;  // rounding must not break what just fits
+    const float room = width > 0 ? width / scale * 1.0001f : 1e30f;  // rounding must not break a text that just fits
 
     struct Place {
         std::uint32_t end = 0, next = 0;  // where the line may end, and the one after it begin
@@ -65,7 +65,7 @@ void breakLines(std::vector<TextLine>& lines, std::string_view text, Font& font,
             continue;
         }
         float advance = font.advance(code);
-        if (isBlank(code)) {  // stands beyond the edge where the line is full
+        if (isBlank(code)) {  // may exceed the edge at a line's end
             x += advance;
             at += bytes;
             last = {inked, at, inkedX, x};

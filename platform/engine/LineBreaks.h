@@ -1,7 +1,7 @@
 #pragma once
-// Where a text's lines end: at "\n", and where a line is full at the last blank or between two characters of which one
-// is Chinese; closing marks stay with what they close, opening ones with what they open. A word that is longer than the
-// line is cut where it must.
+// Breaks a text into lines: at "\n", and where a line is full, at the last blank or between two characters of which one
+// is Chinese. Closing marks stay with what they close, opening ones with what they open. A word that is longer than the
+// line is cut.
 
 #include <cstdint>
 #include <string_view>
@@ -16,7 +16,7 @@ struct TextLine {
     float width = 0;
 };
 
-bool beginsNoLine(char32_t);  // is it a mark that closes something?
+bool beginsNoLine(char32_t);  // whether it is a closing mark
 // The last place, up to so many bytes, where a line of this text may end; 0: there is none.
 std::size_t lastBreak(std::string_view text, std::size_t max);
 

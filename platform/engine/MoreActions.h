@@ -1,5 +1,6 @@
 #pragma once
-// Actions that few need, and the way to make another one. Apart from Action.h, which nearly every source file reads.
+// Actions that are rarely needed, and tween() to make new ones. They are kept out of Action.h, which nearly every
+// source file reads.
 
 #include "platform/engine/Action.h"
 #include "platform/engine/Node.h"
@@ -11,8 +12,8 @@ Ref<Tween> jumpTo(float seconds, Vec2 to, float height, int jumps = 1);  // in a
 Ref<Tween> splineTo(float seconds, std::vector<Vec2> points, float tension = 0);
 Ref<Tween> scaleBy(float seconds, float factor);
 
-// A tween of one's own: `look(node)` gives what it starts from, anew each time it is repeated; `set(node, that, part)`
-// does the change. Neither beginning nor going on takes memory.
+// A custom tween: `look(node)` returns the start value, also at each repetition; `set(node, start, part)` applies the
+// change. It allocates no memory while it runs.
 template <class Look, class Set> Ref<Tween> tween(float seconds, Look look, Set set) {
     struct Begun {
         Node* node = nullptr;

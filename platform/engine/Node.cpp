@@ -65,7 +65,7 @@ void Node::visit(Renderer& renderer, const Paint& parent) {
     if (!cascadeColor_) below.color = {255, 255, 255, below.color.a};
     drawAll(renderer, own, below);
     if (globalZ_ == 0) return;
-    const Node* ordered = parent_;  // what follows has the order of the nearest one above
+    const Node* ordered = parent_;  // the next nodes use the order of the nearest ancestor that has one
     while (ordered && ordered->globalZ_ == 0) ordered = ordered->parent_;
     renderer.setOrder(ordered ? ordered->globalZ_ : 0);
 }
@@ -147,7 +147,7 @@ bool Node::tick(float seconds) {
     if (!actionsPaused_) {
         actions_.each([&](Action& action) {
             if (!goesOn() || action.startFrame_ == director_->frameNumber()) return;
-            bool done = true;  // one that throws has ended as well
+            bool done = true;  // an action that throws has ended, too
             guarded("action", [&] {
                 if (!std::exchange(action.begun_, true)) action.begin(*this);
                 done = action.advance(*this, seconds) >= 0;

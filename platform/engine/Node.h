@@ -1,8 +1,8 @@
 #pragma once
-// A thing in the scene: a place, a look, children. y grows upwards, rotation is clockwise, opacity and colour count
-// from 0 to 255. A node's position is where its anchor point lies in its parent.
+// An element of the scene, with a position, a look and children. y grows upwards, rotation is clockwise, opacity and
+// colour range from 0 to 255. The position is that of the node's anchor point in its parent.
 //
-// A parent holds its children; a child that was detached lives as long as somebody else holds it. Updates and actions
+// A parent holds its children; a detached child lives as long as somebody else holds it. Updates and actions
 // run only while the node is part of the running scene, and end for good with clear().
 
 #include "platform/base/Geometry.h"
@@ -20,11 +20,11 @@ class Director;
 class Renderer;
 struct Look;
 
-// What a node inherits for drawing itself.
+// What a node gets from its parents for drawing itself.
 struct Paint {
     Transform to;                // from the node's space to the screen's
     Color color;                 // its own and its ancestors', the opacity as alpha
-    const Look* look = nullptr;  // program, effect and blending, where they aren't the usual ones
+    const Look* look = nullptr;  // program, effect and blending; null: the usual ones
 };
 
 class Node : public Counted {
@@ -83,16 +83,16 @@ public:
     // ---- look
     bool isVisible() const { return visible_; }
     void setVisible(bool visible) { visible_ = visible; }
-    bool isShown() const;  // itself and all its ancestors
+    bool isShown() const;  // it and all its ancestors are visible
 
     std::uint8_t getOpacity() const { return color_.a; }
     virtual void setOpacity(int opacity) { color_.a = std::uint8_t(std::clamp(opacity, 0, 255)); }
     virtual Color getColor() const { return color_; }
     virtual void setColor(Color color) { color_ = {color.r, color.g, color.b, color_.a}; }  // keeps the opacity
-    void setCascadeOpacityEnabled(bool on) { cascadeOpacity_ = on; }                        // from the start on
-    void setCascadeColorEnabled(bool on) { cascadeColor_ = on; }                            // from the start off
+    void setCascadeOpacityEnabled(bool on) { cascadeOpacity_ = on; }                        // on by default
+    void setCascadeColorEnabled(bool on) { cascadeColor_ = on; }                            // off by default
 
-    // Program, effect, blending; made with the first change. Nodes below take it over unless they have their own.
+    // Program, effect and blending; created by the first call. The nodes below use it, too, unless they have their own.
     Look& look();
     const Look* ownLook() const { return look_.get(); }
 
@@ -101,19 +101,19 @@ public:
     virtual void setName(std::string name) { name_ = std::move(name); }
     Node* parentNode() const { return parent_; }
     const std::vector<Ref<Node>>& nodes() const { return children_; }  // in drawing order
-    template <class F> void eachNode(F&& visit) const;                 // children may come and go meanwhile
+    template <class F> void eachNode(F&& visit) const;                 // children may be added and removed meanwhile
 
     int getZOrder() const { return z_; }
     void setZOrder(int z);                           // in front of its siblings of the same order
     void setGlobalZOrder(float z) { globalZ_ = z; }  // among all nodes of the screen; 0 follows the tree
 
-    void addNode(Ref<Node> child, int z);  // one that has a parent is refused
+    void addNode(Ref<Node> child, int z);  // fails if the child has a parent already
     void addNode(Ref<Node> child) { addNode(child, child->z_); }
     Ref<Node> detach();  // leaves its parent, alive
 
     // ---- time
     Ref<Action> runAction(Ref<Action> action);   // first advances in the next frame
-    void stopAction(const Ref<Action>& action);  // harmless when it has ended
+    void stopAction(const Ref<Action>& action);  // does nothing if it has ended
     void stopAllActions();
     int numberOfRunningActions() const;
     void pauseActions(bool paused) { actionsPaused_ = paused; }
@@ -124,8 +124,9 @@ public:
 
 protected:
     virtual void draw(Renderer&, const Paint&) {}  // its own picture, below its children
-    virtual Vec2 offset() const { return {}; }     // drawn so far from its position; moved() tells of a change
-    // Itself between its children of negative and other order; clipping nodes set their limits around it.
+    // a shift of the drawing from its position; call moved() when it changes
+    virtual Vec2 offset() const { return {}; }
+    // Draws the node between its children with negative and other z-orders. Clipping nodes limit the drawing around it.
     virtual void drawAll(Renderer&, const Paint& own, const Paint& below);
     virtual void update(float /*seconds*/) {}  // each frame, while updating
     void setUpdating(bool on);
@@ -136,7 +137,7 @@ protected:
 
 private:
     friend class Director;
-    void setDirector(Director*);  // for it and all below; none: it left the running scene
+    void setDirector(Director*);  // for it and all nodes below; null: it has left the running scene
     void tickSoon();
     bool tick(float seconds);  // false: nothing more to do
     void insertSorted(Ref<Node> child);
@@ -145,7 +146,7 @@ private:
     Size size_;
     float rotation_ = 0;
     mutable Transform toParent_;
-    mutable bool placed_ = false;  // toParent_ is true
+    mutable bool placed_ = false;  // toParent_ is up to date
 
     Color color_;
     bool visible_ = true, cascadeOpacity_ = true, cascadeColor_ = false;
@@ -163,7 +164,7 @@ private:
 
 template <class F> void Node::eachNode(F&& visit) const {
     for (const Ref<Node>& child : std::vector(children_)) {
-        if (child->parent_ == this) visit(*child);  // an earlier visit may have sent it away
+        if (child->parent_ == this) visit(*child);  // an earlier visit may have removed it
     }
 }
 

@@ -26,7 +26,7 @@ Size Picture::size() const {
     return texture_ ? Size{float(texture_->width()), float(texture_->height())} : Size{};
 }
 
-// A part may reach past its texture's edge.
+// The part that lies on its texture.
 static Rect existing(const Rect& part, const Texture& texture) {
     return texture.ready() ? part.cut({0, 0, float(texture.width()), float(texture.height())}) : part;
 }
@@ -48,7 +48,7 @@ Rect Picture::uv() const {
 
 namespace {
 
-// Along one axis: a stretch of the picture, what it covers of the node, and its place on the texture.
+// Along one axis: a part of the picture, the part of the node that it covers, and its place on the texture.
 struct Piece {
     float from, to, uv0, uv1;
 };
@@ -64,7 +64,7 @@ struct Axis {
         float source[4] = {0, left, whole - right, whole}, target[4] = {0, left, length - right, length};
         if (mid <= 0) {
             source[1] = source[2] = whole, target[1] = target[2] = length;
-        } else if (left + right > length) {  // no room for the middle: the ends share what there is
+        } else if (left + right > length) {  // if there is no room for the middle, the ends share the length
             target[1] = target[2] = length * left / (left + right);
         }
         float perUnit = (inked.uv1 - inked.uv0) / (inked.to - inked.from);
@@ -98,7 +98,7 @@ struct Axis {
 void Picture::draw(Renderer& renderer, const Paint& paint, Size size) const {
     if (!texture_ || size.width <= 0 || size.height <= 0) return;
     if (!texture_->ended()) {
-        texture_->load(priority_);  // again, where the queue was cleared meanwhile
+        texture_->load(priority_);  // again, in case the queue was cleared
         return;
     }
     Size whole = this->size();
@@ -120,7 +120,7 @@ void Picture::draw(Renderer& renderer, const Paint& paint, Size size) const {
     }
 }
 
-// The hand starts at the top and passes the corners; what lies behind it is cut into triangles around the centre.
+// The hand starts at the top. The part that it has passed is cut into triangles around the centre, also at the corners.
 void Picture::drawSweep(Renderer& renderer, const Paint& paint, const Rect& at, const Rect& uv, Size size) const {
     float part = std::clamp(*sweep, 0.0f, 1.0f);
     if (part <= 0) return;

@@ -1,6 +1,6 @@
 #pragma once
 // What images, buttons and bars draw: a frame or a whole texture, stretched, mirrored, or in nine pieces whose corners
-// keep their size. Knows its size at once; its pixels come in by themselves.
+// keep their size. Its size is known at once; its pixels are loaded in the background.
 
 #include "platform/engine/Frames.h"
 #include "platform/engine/Renderer.h"
@@ -32,7 +32,7 @@ public:
     std::optional<Slices> slices;
     bool flipX = false, flipY = false;
     Rect shown{0, 0, 1, 1};        // the part of it that is drawn, for bars
-    std::optional<float> sweep;    // 0 to 1: drawn like a clock's hand goes round, from the top
+    std::optional<float> sweep;    // 0 to 1: the part that a clock's hand has passed, from the top
     Vec2 sweepCentre{0.5f, 0.5f};  // as a part of the size
     bool sweepBack = false;        // the hand goes the other way
 

@@ -72,7 +72,7 @@ vec4 texel(vec2 uv) { return v_slot > 0.5 ? vec4(1.0) : texture2D(u_texture0, uv
 #line 1
 )";
 
-// Gray, light and red work on the colour in passing, so that such nodes stay in one batch with all others.
+// Gray, light and red are computed here, so that such nodes stay in one batch with all others.
 static const char* usualBody = R"(
 void main() {
     vec4 color = texel() * v_color;

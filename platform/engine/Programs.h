@@ -1,5 +1,5 @@
 #pragma once
-// Programs of the graphics device: the built-in one, which draws nearly everything, and those that the content brings.
+// The device's shader programs: the built-in one, which draws nearly everything, and those of the content package.
 //
 // shader/<name>.fsh is the fragment program alone, behind a common head that offers:
 //     vec4 texel(vec2 uv)     the picture there, alpha multiplied in; v_uv is the place to draw
@@ -21,7 +21,7 @@ class Program {
 public:
     enum Attribute { at, uv, color, tone, slot };
 
-    Program(const std::string& vertex, const std::string& fragment);  // throws with the compiler's words
+    Program(const std::string& vertex, const std::string& fragment);  // throws with the compiler's message
     Program(const Program&) = delete;
     ~Program();
 
@@ -42,9 +42,10 @@ class Programs {
 public:
     explicit Programs(std::function<std::string(const std::string& path)> read) : read_(std::move(read)) {}
 
-    const Program& usual(int textures, bool mask);  // for batches of so many textures; masks drop what is too thin
-    const Program& plain();  // for pictures as they are: it hands over half as much for each corner
-    const Program* named(const std::string& name);  // null: there is none that works, of which one line told
+    // for batches with so many textures; mask: drops pixels below the threshold
+    const Program& usual(int textures, bool mask);
+    const Program& plain();                         // for unchanged pictures: it needs only half the data per vertex
+    const Program* named(const std::string& name);  // null: there is none that works; that is logged once
 
 private:
     std::function<std::string(const std::string&)> read_;

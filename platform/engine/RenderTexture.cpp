@@ -9,7 +9,7 @@ RenderTexture::RenderTexture(Textures& textures, Size size, float pixelsPerUnit)
 }
 
 void RenderTexture::capture(Renderer& renderer, Node& node) {
-    if (std::exchange(capturing_, true)) return;  // asked for by something in the picture
+    if (std::exchange(capturing_, true)) return;  // called by something in the picture
     renderer.pushTarget(texture_, view_);
     guarded("capture", [&] { node.visit(renderer, {}); });
     renderer.popTarget();

@@ -1,6 +1,6 @@
 #pragma once
-// A picture of nodes as they look at one moment. It stays as it is, whatever becomes of them, and is drawn like any
-// other: as this node, or through texture() by a sprite. The whole screen, to be blurred behind a window:
+// A picture of nodes at one moment. It doesn't change with them, and is drawn as this node, or through texture() by a
+// sprite. For the whole screen, to be blurred behind a window:
 //     auto still = make<RenderTexture>(textures(), stage().winSize());
 //     still->capture(renderer, *stage().currentScene());
 
@@ -12,8 +12,8 @@ class RenderTexture : public Node {
 public:
     RenderTexture(Textures&, Size size, float pixelsPerUnit = 1);
 
-    // The node with all below it, placed as in its parent, in place of the picture before. Between frames or while one
-    // is drawn; this node itself is left out.
+    // Draws the node and all below it, placed as in its parent, in place of the last picture. It works between frames
+    // and during one. This node itself is left out.
     void capture(Renderer&, Node& node);
     const Ref<Texture>& texture() const { return texture_; }
 

@@ -1,8 +1,8 @@
 #include "platform/engine/DrawList.h"
 
 #include "platform/base/Errors.h"
+#include "platform/engine/BatchMerger.h"
 #include "platform/engine/Device.h"
-#include "platform/engine/Gathering.h"
 
 namespace engine {
 
@@ -13,7 +13,7 @@ struct Tone {
 };
 constexpr Tone tones[] = {{0, 0, 0}, {0, 110, 0}, {255, 0, 0}, {0, 0, 160}, {0, 200, 0}};  // by Effect
 
-// Programs that are only an effect cost no batch either.
+// Programs that only apply an effect need no batch of their own either.
 std::optional<Effect> effectNamed(const std::string& program) {
     if (program == "Gray") return Effect::gray;
     if (program == "Highlight") return Effect::highlight;
@@ -23,10 +23,10 @@ std::optional<Effect> effectNamed(const std::string& program) {
 
 // How a node's look is drawn.
 struct Style {
-    const Look* look = nullptr;  // where it needs its program
+    const Look* look = nullptr;  // set if it needs its program
     Blend blend = Blend::normal;
     Tone tone = tones[0];
-    bool adds = false;  // light that covers nothing needs no blending of its own
+    bool adds = false;  // added light is drawn with normal blending and an alpha of 0
 };
 
 Style styleOf(const Look* look) {
@@ -48,7 +48,7 @@ Color multiplied(Color color, bool adds) {
 }
 
 bool holds(const Rect& outer, const Rect& inner) {
-    const float little = 0.01f;  // what was cut to fit may be off by a rounding
+    const float little = 0.01f;  // a clipped vertex may be off by a rounding error
     return inner.x >= outer.x - little && inner.y >= outer.y - little && inner.maxX() <= outer.maxX() + little &&
            inner.maxY() <= outer.maxY() + little;
 }
@@ -66,7 +66,7 @@ struct Renderer::Lists {
     struct Limit {
         Rect box;
         int mask = -1;
-        bool clips = false;  // tighter than the view
+        bool clips = false;  // it is smaller than the view
     };
     struct Pass {
         int layer;
@@ -76,10 +76,10 @@ struct Renderer::Lists {
     Device* device;
     int slots = device ? device->slots() : Batch::slots;
     DrawList list;
-    Gathering gathering;
+    BatchMerger merger;
     std::vector<Limit> limits;
     std::vector<Pass> open;   // the last one is drawn into
-    std::uint32_t chunk = 0;  // indices have 16 bits: corners are counted from here
+    std::uint32_t chunk = 0;  // indices have 16 bits: they are relative to this vertex
     float order = 0;
     bool inFrame = false;
 
@@ -122,7 +122,7 @@ struct Renderer::Lists {
         return closed;
     }
 
-    // Room for some triangles: in the last batch where their looks and limits allow it.
+    // Room for some triangles: in the last batch, if their looks and limits allow it.
     struct Room {
         DrawVertex* vertices;
         std::uint16_t* indices;
@@ -199,7 +199,7 @@ struct Renderer::Lists {
                 std::swap(v0, v1);
             }
             if (x0 >= box.maxX() || x1 <= box.x || y0 >= box.maxY() || y1 <= box.y) return;
-            // Cutting it here spares a scissor, which would end the batch.
+            // Clipping here avoids a scissor, which would end the batch.
             float perX = (u1 - u0) / (x1 - x0), perY = (v1 - v0) / (y1 - y0);
             if (x0 < box.x) {
                 u0 += (box.x - x0) * perX;
@@ -261,7 +261,7 @@ void Renderer::end() {
 
 void Renderer::Lists::draw() {
     if (!device) return;
-    if (slots == 1) gathering.gather(list);
+    if (slots == 1) merger.gather(list);
     device->draw(list);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// Takes what the nodes draw and puts it into as few batches as their order allows. Works without a device as well:
-// then the batches are built and can be looked at, and nothing is drawn.
+// Puts what the nodes draw into as few batches as their order allows. Without a device, the batches are built but not
+// drawn, so that tests can read them.
 
 #include "platform/base/Errors.h"
 #include "platform/engine/Node.h"
@@ -15,13 +15,13 @@ namespace engine {
 class Device;
 struct DrawList;
 
-// light: what lies below is made brighter by the picture.
+// light: the picture brightens what is below it.
 enum class Blend : std::uint8_t { normal, add, multiply, light };
 
-// The looks that need no program of their own and cost no batch.
+// The effects that need no program and no batch of their own.
 enum class Effect : std::uint8_t { none = 0, highlight = 1, gray = 2, red = 3, highlight2 = 4 };
 
-// How a node differs from the usual.
+// How a node's drawing differs from the usual.
 struct Look {
     std::string program;  // shader/<program>.vsh and .fsh; empty: the usual one
     std::vector<std::pair<std::string, std::array<float, 4>>> values;  // the program's uniforms, for this node alone
@@ -42,7 +42,7 @@ public:
     explicit Renderer(Device* device = nullptr);
     ~Renderer();
 
-    void prepareProgram(const std::string& name);  // ahead of its first use, which would hold a frame up
+    void prepareProgram(const std::string& name);  // before its first use, which would delay a frame
 
     void begin(Size view);  // in design units; the frame buffer is cleared
     void end();             // draws it all
@@ -52,20 +52,20 @@ public:
     void triangles(const Ref<Texture>&, const Paint&, std::span<const Vertex>, std::span<const std::uint16_t> indices);
     void fill(const Paint&, const Rect& at, Color);  // plain colour
 
-    // Only what lies inside is drawn until pop(). They nest.
+    // Only what is inside is drawn, until pop(). Calls can be nested.
     void pushClip(const Paint&, const Rect& inside);
-    // Inside is where the alpha of what drawMask() draws is above the threshold.
+    // Only where the alpha of what drawMask() draws is above the threshold.
     template <class F> void pushMask(F&& drawMask, float threshold) {
         std::size_t open = openMask();
-        guarded("mask", drawMask);  // one that fails hides all
+        guarded("mask", drawMask);  // if it fails, everything is hidden
         closeMask(open, threshold);
     }
     void pop();
 
-    void setOrder(float order);  // of what is drawn next: higher ones lie in front, 0 is usual
+    void setOrder(float order);  // for what is drawn next: higher ones are in front, 0 is usual
 
-    // Between these calls all is drawn into the texture, which starts out empty. Within a frame it is ready for
-    // whatever is drawn after them; outside of one it is drawn at once.
+    // Everything between these calls is drawn into the texture, which is empty at first. During a frame it can be used
+    // by everything drawn afterwards; outside of a frame it is drawn at once.
     void pushTarget(const Ref<Texture>& target, Size view);
     void popTarget();
 

@@ -104,7 +104,7 @@ void Skeleton::update(float seconds) {
 
 // ---- how it stands
 
-// The keys before and after a time, and how far it has come between them.
+// The keys before and after a time, and how much of the time between them has passed.
 template <class Key> static std::tuple<const Key*, const Key*, float> around(const std::vector<Key>& keys, float time) {
     const Key* before = &keys.front();
     for (const Key& key : keys) {

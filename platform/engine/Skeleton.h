@@ -1,6 +1,6 @@
 #pragma once
-// A figure of pictures on bones that plays its movements, several at once on tracks: a higher track moves what it has
-// keys for. Its node's place is where the first bone stands.
+// A figure of pictures on bones that plays its animations. Several can run at once on tracks: a higher track changes
+// only what it has keys for. The node's position is that of the first bone.
 
 #include "platform/engine/Frames.h"
 #include "platform/engine/Renderer.h"
@@ -21,7 +21,7 @@ public:
         bool isComplete() const;  // has been played through
     };
 
-    // The atlas is the data file's namesake unless it is given. Throws where the data file is missing or damaged.
+    // The atlas has the data file's name by default. Throws if the data file is missing or damaged.
     Skeleton(const Files&, Frames&, const std::string& dataFile, std::string atlasFile = {});
     ~Skeleton() override;
 

@@ -1,7 +1,6 @@
 #pragma once
-// Small things that are to be there next time, by key. What is set can be read at once and is on the disk
-// after flush(), all of it or, where the device dies in between, all as it was at the flush before. An orderly
-// end flushes by itself.
+// Small values that are kept for the next start, by key. A value can be read at once, and is on the disk after flush().
+// If the device dies during that, all values are as at the last flush. The destructor calls flush().
 
 #include "platform/base/Value.h"
 
@@ -9,11 +8,11 @@ namespace engine {
 
 class Store {
 public:
-    explicit Store(std::string path);  // a damaged file is put aside, and the store starts empty
+    explicit Store(std::string path);  // a damaged file is renamed, and the store starts empty
     ~Store();
     Store(const Store&) = delete;
 
-    // A key that isn't there, or holds another kind, gives `otherwise`.
+    // If there is no such key, or it has another type, `otherwise` is returned.
     bool getBool(std::string_view key, bool otherwise = false) const;
     std::int64_t getInteger(std::string_view key, std::int64_t otherwise = 0) const;
     std::string getString(std::string_view key, std::string otherwise = {}) const;

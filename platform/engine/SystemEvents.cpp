@@ -58,7 +58,7 @@ void SystemEvents::mouse(const SDL_Event& event, Input& input) {
         if (event.motion.which == SDL_TOUCH_MOUSEID) return;
         Vec2 at = window_.toView({float(event.motion.x), float(event.motion.y)});
         if (event.motion.state & SDL_BUTTON_LMASK) input.moved(mouseFinger, at);
-        else input.ended(mouseFinger, at, true);  // where its release went to another window
+        else input.ended(mouseFinger, at, true);  // if another window got its release
         return;
     }
     if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) return;
@@ -76,7 +76,7 @@ void SystemEvents::finger(const SDL_Event& event, Input& input) {
     if (event.type == SDL_FINGERDOWN) {
         int number = mouseFinger + 1;
         while (input.at(number)) ++number;
-        if (known != fingers_.end()) number = known->second;  // its end was lost on the way
+        if (known != fingers_.end()) number = known->second;  // its end wasn't reported
         input.began(fingers_[{touch.touchId, touch.fingerId}] = number, at);
     } else if (known != fingers_.end()) {
         if (event.type == SDL_FINGERMOTION) input.moved(known->second, at);
@@ -84,10 +84,10 @@ void SystemEvents::finger(const SDL_Event& event, Input& input) {
     }
 }
 
-void SystemEvents::letGo(Input& input, TextInput& text) {
+void SystemEvents::releaseAll(Input& input, TextInput& text) {
     fingers_.clear();
     input.cancelAll();
-    text.editing("", 0);  // the input method forgets its word, too
+    text.editing("", 0);  // the input method drops its word, too
 }
 
 // ---- the program itself
@@ -105,7 +105,7 @@ std::optional<SystemEvents::News> SystemEvents::news(const SDL_Event& event, Inp
     case SDL_WINDOWEVENT_MINIMIZED: return turn(true, input, text);
     case SDL_WINDOWEVENT_RESTORED:
     case SDL_WINDOWEVENT_MAXIMIZED: return turn(false, input, text);
-    case SDL_WINDOWEVENT_FOCUS_LOST: return letGo(input, text), std::nullopt;
+    case SDL_WINDOWEVENT_FOCUS_LOST: return releaseAll(input, text), std::nullopt;
     case SDL_WINDOWEVENT_SIZE_CHANGED: return window_.measure(), News::resized;
     default: return {};
     }
@@ -113,7 +113,7 @@ std::optional<SystemEvents::News> SystemEvents::news(const SDL_Event& event, Inp
 
 std::optional<SystemEvents::News> SystemEvents::turn(bool background, Input& input, TextInput& text) {
     if (std::exchange(inBackground_, background) == background) return {};
-    if (background) letGo(input, text);
+    if (background) releaseAll(input, text);
     return background ? News::background : News::foreground;
 }
 

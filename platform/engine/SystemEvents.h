@@ -1,6 +1,6 @@
 #pragma once
-// What the system has to tell a window: fingers, the mouse (one more finger), keys, typed text, and news of the program
-// itself. Fingers that are down when the window loses the player are cancelled, and so is a word that is being composed.
+// The system's events for a window: touches, the mouse (as one more finger), keys, typed text, and news of the program
+// itself. When the window loses the focus, all touches are cancelled, and so is a word that is being composed.
 
 #include "platform/engine/TextInput.h"
 
@@ -16,9 +16,9 @@ class SystemEvents final : public Keyboard {
 public:
     explicit SystemEvents(Window&);
 
-    // Background and foreground alternate, however often the system speaks of them.
+    // Background and foreground always alternate, even if the system repeats one of them.
     enum class News { quit, resized, background, foreground };
-    void poll(Input&, TextInput&, const std::function<void(News)>& tell);  // all that has come
+    void poll(Input&, TextInput&, const std::function<void(News)>& tell);  // handles all events that have come
     static void askToQuit();                                               // as if the player had closed the window
     bool inBackground() const { return inBackground_; }
 #if defined(__ANDROID__) || defined(__IPHONEOS__)
@@ -37,7 +37,7 @@ private:
     void finger(const SDL_Event&, Input&);
     std::optional<News> news(const SDL_Event&, Input&, TextInput&);
     std::optional<News> turn(bool background, Input&, TextInput&);
-    void letGo(Input&, TextInput&);
+    void releaseAll(Input&, TextInput&);
 
     Window& window_;
     std::map<std::pair<std::int64_t, std::int64_t>, int> fingers_;  // our numbers, by screen and finger

@@ -71,7 +71,7 @@ TEST_F(FromTheSystem, EachFingerIsItsOwnAndCountsOnce) {
     EXPECT_EQ(told(), "1 began 320,180; 2 began 640,360; 1 moved 320,360; 2 ended 640,360; ");
 }
 
-TEST_F(FromTheSystem, NoTouchOutlastsThePlayersLeaving) {
+TEST_F(FromTheSystem, LosingTheFocusEndsAllTouches) {
     finger(SDL_FINGERDOWN, 1, 0, 1);
     push({.type = SDL_APP_WILLENTERBACKGROUND});
     ofWindow(SDL_WINDOWEVENT_MINIMIZED);
@@ -88,7 +88,7 @@ TEST_F(FromTheSystem, NoTouchOutlastsThePlayersLeaving) {
     EXPECT_EQ(told(), "0 began 20,20; 0 cancelled 40,20; quit; ");
 }
 
-TEST_F(FromTheSystem, NoHalfWrittenWordOutlastsIt) {
+TEST_F(FromTheSystem, LosingTheFocusEndsAComposedWord) {
     Ref<Field> field = make<Field>();
     text.focus(field);
     push({.edit = {.type = SDL_TEXTEDITING, .text = "yun"}});

@@ -12,13 +12,13 @@ namespace engine {
 struct Text::Glyphs {
     struct Run {                         // of pictures from one texture
         int page = -1;                   // of the atlas
-        Ref<Texture> texture;            // a bitmap font's; held, so that it stays
+        Ref<Texture> texture;            // a bitmap font's; held, so that it stays loaded
         std::size_t begin = 0, end = 0;  // among the corners
     };
     std::vector<TextLine> lines;
     std::vector<Vertex> vertices;  // four for each picture
     std::vector<Run> runs;
-    float pixels = 0;     // in a unit, that all was made for; 0: nothing was made yet
+    float pixels = 0;     // pixels per unit for which everything was made; 0: nothing was made yet
     float lastScale = 0;  // of the frame before
     long atlasChanges = 0;
 
@@ -104,7 +104,8 @@ void Text::build(float pixels) const {
     auto layer = [&](GlyphLook look, Vec2 offset, Color color) {
         const Vec2 moved{std::round(offset.x * pixels), std::round(offset.y * pixels)};
         eachPlace(text_, glyphs.lines, style_, size_, font, [&](char32_t code, float start, float x, float foot) {
-            // Chinese characters stand on whole pixels, small Latin ones on quarters, or their distances would limp.
+            // Chinese characters stand on whole pixels, small Latin ones on quarters, or the gaps between them would
+            // look uneven.
             float pen = std::round(start * pixels) + x * pixels;
             const float steps = code < 0x2e80 && look.size < 48 ? 4 : 1;
             pen = std::floor(pen * steps + 0.5f) / steps;
@@ -147,14 +148,15 @@ void Text::draw(Renderer& renderer, const Paint& paint) const {
     const float scale = std::hypot(paint.to.a, paint.to.b);
     if (text_.empty() || scale < 0.001f) return;
 
-    // Glyphs are drawn for the very pixels they cover. While a text grows or shrinks, it keeps those of its usual size.
+    // Glyphs are drawn at the exact size that they have on the screen. While a text grows or shrinks, it keeps those of
+    // its usual size.
     auto near = [](float a, float b) { return std::abs(a - b) < 0.001f * b; };
     const bool still = near(glyphs.lastScale, scale);
     glyphs.lastScale = scale;
     const float largest = 200 / std::max(style_.size, 1.0f);
     const float wanted = std::min(fonts_.pixels_ * (still ? scale : 1), largest);
     GlyphAtlas& atlas = *fonts_.atlas_;
-    for (int tries = 0; tries < 3; ++tries) {  // again where making room took away what was there before
+    for (int tries = 0; tries < 3; ++tries) {  // again, if making room has dropped glyphs that this text had
         bool made = glyphs.pixels > 0 && glyphs.atlasChanges == atlas.changes;
         if (made && (!still || near(glyphs.pixels, wanted))) break;
         glyphs.atlasChanges = atlas.changes;

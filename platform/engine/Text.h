@@ -35,7 +35,7 @@ public:
     explicit Text(Fonts&);
     ~Text();
 
-    void set(std::string text, const TextStyle&);  // nothing is done where both are the same as before
+    void set(std::string text, const TextStyle&);  // does nothing if both are the same
     const std::string& text() const { return text_; }
     const TextStyle& style() const { return style_; }
     Size size() const { return size_; }  // of the box, or of the text where the box is open

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Hears keys before all who were there when the typing began.
+// Gets keys before all listeners that were added before the typing began.
 struct TextInput::Keys : KeyListener {
     explicit Keys(TextInput& home) : home(home) {}
     bool keyPressed(Key key) override { return home.pressed(key); }
@@ -55,7 +55,7 @@ void TextInput::editing(std::string_view text, int cursor) {
 bool TextInput::pressed(Key key) {
     Ref<TextTarget> target = target_.get();
     if (!target || key == Key::none || key == Key::debug) return false;
-    if (composing_) return true;  // the input method's own keys
+    if (composing_) return true;  // the input method handles them
     switch (key) {
     case Key::back: leave(); break;
     case Key::enter: leave(true); break;

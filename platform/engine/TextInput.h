@@ -1,6 +1,6 @@
 #pragma once
-// What the player types, on its way to the one text that is being typed into. Input methods show a word while it is
-// being composed; it becomes text when the player has chosen.
+// Passes what the player types to the text that has the focus. An input method shows a word while it is being composed;
+// it becomes text when the player has chosen.
 
 #include "platform/base/Geometry.h"
 #include "platform/engine/Input.h"
@@ -11,22 +11,22 @@ namespace engine {
 
 enum class CursorMove { left, right, home, end };
 
-// Hears what is typed while it has the focus. It loses the focus with finish(), or with its clear().
+// Gets what is typed while it has the focus. finish() or its clear() ends that.
 class TextTarget : public Counted {
 public:
     virtual void begin() {}
     virtual void insertText(std::string_view text) = 0;
-    virtual void editingText(std::string_view text, int cursor) = 0;  // not chosen yet; "": no longer composing
+    virtual void editingText(std::string_view text, int cursor) = 0;  // not chosen yet; "": composing has ended
     virtual void deleteBackward() = 0;
     virtual void deleteForward() = 0;
     virtual void moveCursor(CursorMove) = 0;
     virtual void finish(bool entered) = 0;     // entered: with the enter key
     virtual void update(float /*seconds*/) {}  // each frame
-    // On the window, in design units: there the input method opens its list.
+    // On the window, in design units: the input method opens its list there.
     virtual Rect typedAt() const { return {}; }
 };
 
-// The system's keyboard, on the screen or before it.
+// The system's keyboard, on the screen or a real one.
 class Keyboard {
 public:
     virtual ~Keyboard() = default;
@@ -55,7 +55,7 @@ private:
     Input& input_;
     Keyboard& keyboard_;
     WeakRef<TextTarget> target_;
-    Ref<Keys> keys_;  // as long as somebody has the focus
+    Ref<Keys> keys_;  // while somebody has the focus
     bool composing_ = false;
     Rect place_;
 };

@@ -157,7 +157,7 @@ TEST_F(TextLayout, DrawOnWhenTheAtlasIsFull) {
               std::size_t(GlyphAtlas::width * GlyphAtlas::height * 2 * (GlyphAtlas::usualPages + 1)));
 }
 
-TEST_F(TextLayout, StandInForDamagedFonts) {
+TEST_F(TextLayout, ReplaceDamagedFonts) {
     writeFile(folder + "ui/fonts/default.ttf", "no font at all");
     writeFile(folder + "ui/fonts/fight.font",
               packed(BitmapFontRecord{30, {{'1', "fight.1", 18}, {'2', "fight.2", 20}}}));

@@ -46,7 +46,7 @@ void Texture::load(Priority priority) {
 void Texture::end(LoadState state) {
     state_ = state;
     job_ = 0;
-    if (state == LoadState::failed) width_ = height_ = standInSize;
+    if (state == LoadState::failed) width_ = height_ = placeholderSize;
     for (Ref<Waiting>& waiting : std::exchange(waiting_, {})) {
         if (!waiting->dead()) guarded("load of " + path_, [&] { waiting->run(*this); });
         waiting->clear();
@@ -64,8 +64,8 @@ void Spare::keep(Texture* texture) {
 
 namespace {
 
-// A driver without a graphics card takes this process's memory, whose first touch costs a page fault for each few
-// kilobytes. So the worker touches as much, and gives it back the moment before the driver asks for it.
+// A software driver allocates textures in this process, and the first write to each page of memory is slow. So the
+// worker thread allocates and writes as much, and frees it just before the driver needs it.
 class TouchedMemory {
 public:
     void touchFor(const Pixels& pixels) {
@@ -101,7 +101,7 @@ void checkSheet(const SheetRecord& sheet, const Pixels& pixels) {
     }
 }
 
-// Without a device nobody looks at the pixels.
+// Without a device, only the size is read.
 void decodeFile(Decoded& result, std::string_view file, const std::string& name, const Device* device) {
     auto read = device ? readImage : readImageSize;
     try {
@@ -135,10 +135,10 @@ void loadFile(Decoded& result, const Files& files, const std::string& path, cons
 // ---- all of them
 
 static constexpr std::size_t sparesAFrame = 16;
-static constexpr std::size_t stripBytes = 1 << 20;  // of a large picture, that go up to the device at once
+static constexpr std::size_t stripBytes = 1 << 20;  // bytes of a large picture that are uploaded at once
 
 struct Textures::Work {
-    // What has to come after a job, as long as its Scope wants it.
+    // Runs after a job, unless its Scope has ended.
     struct Follow final : Counted {
         Follow(Work& home, Call<void()> run) : home(&home), run(std::move(run)) {}
         void onClear() override {
@@ -153,7 +153,7 @@ struct Textures::Work {
     };
 
     struct Job {
-        Texture* texture = nullptr;  // takes itself out when it goes
+        Texture* texture = nullptr;  // a texture that is destroyed removes its job
         std::shared_ptr<Decoded> decoded;
         Ref<Follow> follow;
         std::shared_ptr<std::exception_ptr> error;
@@ -167,7 +167,7 @@ struct Textures::Work {
     std::list<Ref<Texture>> spares;  // the longest unused first
     std::size_t bytes = 0, room = usualRoom;
     bool fast = false;
-    Workers workers;  // goes first: its threads use the rest
+    Workers workers;  // destroyed first, as its threads use the other members
 
     Ref<Texture> add(std::string path, class Textures* home) {
         auto texture = make<Texture>();
@@ -190,36 +190,36 @@ struct Textures::Work {
         makeRoom();
     }
 
-    // ---- a large picture goes up in strips, over some frames
+    // ---- a large picture is uploaded in strips, over several frames
 
-    struct Rising {
+    struct PartialUpload {
         WeakRef<Texture> texture;
         std::shared_ptr<Decoded> decoded;
         int nextRow = 0;
     };
-    std::optional<Rising> rising;
+    std::optional<PartialUpload> partial;
 
     void beginRising(Texture& texture, std::shared_ptr<Decoded> decoded) {
         const Pixels& whole = decoded->pixels;
         decoded->forDriver.giveBack();
         texture.handle_ = device->makeTexture({whole.width, whole.height, whole.channels, {}});
-        rising = {&texture, std::move(decoded)};
+        partial = {&texture, std::move(decoded)};
     }
 
-    void raiseStrip() {
-        Ref<Texture> texture = rising->texture.get();
-        if (!texture) return rising.reset();  // nobody wants it any more
-        const Pixels& whole = rising->decoded->pixels;
+    void uploadStrip() {
+        Ref<Texture> texture = partial->texture.get();
+        if (!texture) return partial.reset();  // nobody needs it any more
+        const Pixels& whole = partial->decoded->pixels;
         std::size_t row = rowBytes(whole);
-        int rows = std::min(whole.height - rising->nextRow, std::max(1, int(stripBytes / row)));
-        device->updateRows(texture->handle_, whole, rising->nextRow, rows);
-        rising->nextRow += rows;
-        if (rising->nextRow < whole.height) return;
-        auto decoded = std::exchange(rising, {})->decoded;
+        int rows = std::min(whole.height - partial->nextRow, std::max(1, int(stripBytes / row)));
+        device->updateRows(texture->handle_, whole, partial->nextRow, rows);
+        partial->nextRow += rows;
+        if (partial->nextRow < whole.height) return;
+        auto decoded = std::exchange(partial, {})->decoded;
         take(*texture, *decoded);
     }
 
-    // It is let go of for a moment, which it outlives only where somebody else holds it.
+    // Drops our reference for a moment: the texture survives only if somebody else holds one.
     static bool isHeldElsewhere(Ref<Texture>& texture) {
         WeakRef<Texture> watched = texture;
         texture = nullptr;
@@ -227,7 +227,7 @@ struct Textures::Work {
         return bool(texture);
     }
 
-    // Looks at each spare one at most once. Those that are shown go to the end, as used just now.
+    // Checks each spare texture at most once. Those that are shown move to the end, as just used.
     void makeRoom(std::size_t atMost = SIZE_MAX) {
         for (std::size_t left = std::min(spares.size(), atMost); left > 0 && bytes > room; --left) {
             Ref<Texture>& oldest = spares.front();
@@ -257,13 +257,13 @@ struct Textures::Work {
     }
 
     void dropJob(Texture& texture) {
-        if (rising && rising->texture.get() == &texture) {
-            rising.reset();
+        if (partial && partial->texture.get() == &texture) {
+            partial.reset();
             device->dropTexture(std::exchange(texture.handle_, 0));
         }
         if (!texture.job_) return;
         workers.remove(texture.job_);
-        jobs.erase(texture.job_);  // one that has begun ends unheard
+        jobs.erase(texture.job_);  // one that runs already finishes, and its result is ignored
         texture.job_ = 0;
     }
 
@@ -304,7 +304,8 @@ Textures::Textures(Files& files, Device* device) : work_(new Work{.files = files
 Textures::~Textures() {
     for (auto& [id, job] : work_->jobs)
         if (job.follow) job.follow->home = nullptr;
-    for (Texture* texture : std::unordered_set(work_->all)) texture->onClear();  // others may hold them on, empty
+    // others may still hold them, without content
+    for (Texture* texture : std::unordered_set(work_->all)) texture->onClear();
 }
 
 Ref<Texture> Textures::get(const std::string& path) {
@@ -344,7 +345,7 @@ Size Textures::sizeOf(const std::string& path) {
     if (texture->ended()) return {float(texture->width()), float(texture->height())};
     Decoded decoded;
     loadFile(decoded, work_->files, path, nullptr);
-    if (!decoded.error.empty()) return {standInSize, standInSize};  // its load will tell why
+    if (!decoded.error.empty()) return {placeholderSize, placeholderSize};  // its load will tell why
     return {float(decoded.pixels.width), float(decoded.pixels.height)};
 }
 
@@ -409,21 +410,20 @@ void Textures::poll(double milliseconds) {
     using Clock = std::chrono::steady_clock;
     auto end = Clock::now() + std::chrono::duration<double, std::milli>(work_->fast ? milliseconds * 4 : milliseconds);
     do {
-        if (work_->rising) {
-            work_->raiseStrip();
+        if (work_->partial) {
+            work_->uploadStrip();
         } else if (auto id = work_->workers.done()) {
             work_->complete(*id, true);
         } else {
             break;
         }
     } while (Clock::now() < end);
-    work_->makeRoom(sparesAFrame);  // some were still in use when others came
+    work_->makeRoom(sparesAFrame);  // some were still in use when others were loaded
 }
 
-// In the order in which they were asked for, whichever thread was the faster one: what follows from them is the same
-// each time.
+// In the order of the requests, whichever thread was faster: so the results are the same each time.
 void Textures::finish() {
-    while (work_->rising) work_->raiseStrip();
+    while (work_->partial) work_->uploadStrip();
     for (;;) {
         std::vector<Workers::Id> ended;
         while (auto id = work_->workers.waitDone()) ended.push_back(*id);

@@ -1,11 +1,10 @@
 #pragma once
-// Pictures in memory. A texture is known by its path from the first moment and gets its pixels later: load() never
-// waits, worker threads decode, and poll() takes what is ready to the graphics device. A file that is missing or
-// damaged gives one line that names it, and a texture that has failed, which draws a stand-in; the next load() of its
-// path tries again.
+// Pictures in memory. A texture has its path at once, and gets its pixels later: load() never waits, worker threads
+// decode the file, and poll() passes the result to the graphics device. If a file is missing or damaged, one logged
+// line names it, and the texture has failed and draws a placeholder. The next load() of the path tries again.
 //
-// Whoever shows a texture holds it; with the last Ref its memory goes back. Who only may want it again keeps it as a
-// Spare, which goes when textures need the room.
+// Whoever shows a texture must hold it: its memory is freed with the last Ref. To keep one that may be needed again,
+// use a Spare; it is dropped when textures need the memory.
 
 #include "platform/base/Call.h"
 #include "platform/base/Geometry.h"
@@ -28,7 +27,7 @@ class Files;
 
 enum class LoadState { none, loading, loaded, failed };
 
-constexpr int standInSize = 64;  // of what is drawn in a missing picture's place
+constexpr int placeholderSize = 64;  // of the placeholder for a missing picture
 
 // Lower values are served first; each user of the loader names its own.
 using Priority = int;
@@ -44,11 +43,11 @@ public:
     const std::shared_ptr<const SheetRecord>& sheet() const { return sheet_; }  // what a packed file told of its frames
     unsigned handle() const { return handle_; }                                 // the device's
 
-    // Once, when the load has ended, either way; at once where it has ended already. Waits on where the queue is
-    // cleared meanwhile and the path loaded later.
+    // Called once, when loading has ended, with or without success; at once if it has ended already. If the queue is
+    // cleared before that, it waits for the next load of the path.
     void whenLoaded(Scope&, Call<void(Texture&)> run);
 
-    void load(Priority);  // nothing where that has begun or ended
+    void load(Priority);  // does nothing if it has begun or ended
 
     Texture();
     ~Texture() override;
@@ -80,8 +79,8 @@ public:
     Spare& operator=(Spare&& other) noexcept { return std::swap(texture_, other.texture_), *this; }
     ~Spare() { keep(nullptr); }
 
-    void keep(Texture*);                             // instead of the one before; again: it is being used now
-    Texture* get() const { return texture_.get(); }  // null once it has gone
+    void keep(Texture*);                             // replaces the one before; the same again: it has just been used
+    Texture* get() const { return texture_.get(); }  // null after it was dropped
 
 private:
     WeakRef<Texture> texture_;
@@ -89,31 +88,31 @@ private:
 
 class Textures {
 public:
-    Textures(Files&, Device*);  // no device: sizes are true, nothing is drawn
+    Textures(Files&, Device*);  // no device: sizes are correct, nothing is drawn
     ~Textures();
 
     // Paths name PNG and JPEG files, and packed sprite files, which bring their frames along.
     Ref<Texture> get(const std::string& path);             // the one of that path, loaded or not
-    Ref<Texture> load(const std::string& path, Priority);  // a second, more urgent wish moves it forward
+    Ref<Texture> load(const std::string& path, Priority);  // a second, more urgent call moves it forward
     Ref<Texture> loadNow(const std::string& path);
     Size sizeOf(const std::string& path);  // in pixels, at once, though the picture may not be loaded
     Ref<Texture> fromPixels(const Pixels&);
-    Ref<Texture> missing();                                   // one that has failed, to show where there is no picture
+    Ref<Texture> missing();                                   // a failed one, which draws the placeholder
     Ref<Texture> target(int width, int height);               // to draw into
-    void update(Texture&, int x, int y, const Pixels& part);  // text atlases grow in place
+    void update(Texture&, int x, int y, const Pixels& part);  // text atlases are filled step by step
 
-    // Work on a worker thread and what follows on the main one, in the same queue. Work that throws is reported, and
-    // what follows still comes. `work` must touch no counted object.
+    // Runs `work` on a worker thread and then `then` on the main one, in the same queue. If `work` throws, that is
+    // reported, and `then` still runs. `work` must not touch counted objects.
     void run(Scope&, Priority, std::function<void()> work, Call<void()> then);
 
-    void clearQueue(Priority);       // drops what has not begun; such textures are `none` again
-    void fastMode(bool on);          // the player waits: more at a time, at the cost of frames
+    void clearQueue(Priority);       // drops what hasn't begun; the state of these textures is `none` again
+    void fastMode(bool on);          // for a waiting player: loads more at a time, and frames take longer
     void poll(double milliseconds);  // completions, as many as fit into the time, at least one
     void finish();                   // waits until nothing is queued, for tests and pictures
     std::size_t bytes() const;       // all textures' memory
 
-    // What all may take together before spare ones go, the longest unused first. With a few megabytes more, which the
-    // largest sheet needs while it comes in, a client stays below 256 MB.
+    // The memory of all textures. When it is exceeded, spare ones are dropped, the longest unused first. With a few
+    // megabytes more, which the largest sheet needs while it is loaded, a client stays below 256 MB.
     static constexpr std::size_t usualRoom = 232 << 20;
     void setRoom(std::size_t bytes);
 

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// A server that only drips is given up. What has come by then stays, for the next try.
+// A server that sends slower than this is given up. The data so far is kept for the next try.
 static constexpr long slowestSpeed = 100, slowestSeconds = 60;  // bytes a second
 
 Transfer::~Transfer() {
@@ -50,7 +50,7 @@ void Transfer::fill() {
     set(CURLOPT_USERAGENT, "Velkaro");
     if (request_.saveTo.empty()) set(CURLOPT_ACCEPT_ENCODING, "");
     for (const char* here : {"http://127.0.0.1", "http://localhost"}) {
-        if (request_.url.starts_with(here)) set(CURLOPT_PROXY, "");  // whatever the system's settings say
+        if (request_.url.starts_with(here)) set(CURLOPT_PROXY, "");  // whatever proxy the system's settings name
     }
 
     curl_slist_free_all(std::exchange(headers_, nullptr));
@@ -93,7 +93,7 @@ void Transfer::fill() {
     });
 }
 
-// What marks the file of which a part is here. Without a usable mark the transfer begins anew.
+// The tag of the file that was partly downloaded. Without a valid tag the transfer starts anew.
 std::string Transfer::readTag() const {
     constexpr std::uintmax_t longest = 1000;
     std::error_code unknown;
@@ -103,7 +103,7 @@ std::string Transfer::readTag() const {
     return tag.find_first_of("\r\n") == tag.npos ? tag : "";
 }
 
-// Asks for the rest only, provided that the file is what it was.
+// Requests only the rest, if the file is still the same.
 void Transfer::goOnFromPart() {
     std::error_code unknown;
     auto size = std::filesystem::file_size(part(), unknown);
@@ -161,7 +161,7 @@ bool Transfer::openPart() {
             taken_ = resumedAt_;
         } else {
             resumedAt_ = 0;
-            removeAll(partTag());  // from here on the part belongs to no known file
+            removeAll(partTag());  // from now on the partial data belongs to no known file
             std::string tag = reply.headers["etag"];
             if (tag.empty() || tag.starts_with("W/")) tag = reply.headers["last-modified"];
             makeFolder(std::filesystem::path(part()).parent_path().string());
@@ -198,7 +198,8 @@ bool Transfer::end(CURLcode result) {
     curl_easy_getinfo(easy_, CURLINFO_RESPONSE_CODE, &status);
     reply.status = int(status);
     try {
-        if (status == 416 && resumedAt_ > 0 && !std::exchange(again_, true)) {  // the part is no part of it
+        // the partial data doesn't belong to the file
+        if (status == 416 && resumedAt_ > 0 && !std::exchange(again_, true)) {
             removeAll(part());
             removeAll(partTag());
             resumedAt_ = taken_ = 0;

@@ -1,5 +1,5 @@
 #pragma once
-// One web request on its way. Made on the main thread, then the web thread's alone until it has ended.
+// One running web request. It is created on the main thread, and then used only by the web thread until it ends.
 
 #include "platform/engine/Http.h"
 #include "platform/zr/Digest.h"
@@ -32,7 +32,8 @@ private:
     void failed(std::string error);
 
     std::string part() const { return request_.saveTo + ".part"; }
-    std::string partTag() const { return part() + ".tag"; }  // tells whether the file on the server is still the same
+    // identifies the file on the server, to see whether it is still the same
+    std::string partTag() const { return part() + ".tag"; }
 
     HttpRequest request_;
     CURL* easy_ = nullptr;

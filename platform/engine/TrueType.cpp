@@ -12,7 +12,7 @@
 
 namespace engine {
 
-// Marks that only tell how their neighbours are to be shown, and control characters.
+// Marks that only change how their neighbours are shown, and control characters.
 static bool isInvisible(char32_t code) {
     return code < 32 || code == 127 || code == 0xad || (code >= 0x200b && code < 0x2010) ||
            (code >= 0x2028 && code < 0x202f) || (code >= 0x2060 && code < 0x2070) ||

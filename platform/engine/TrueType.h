@@ -28,7 +28,8 @@ struct GlyphImage {
 
 class TrueType : public Font {
 public:
-    // Throws where the file is none. Without a path, each character is an empty box: better than no text.
+    // Throws if the file is no font. Without a path, each character is drawn as an empty box, which is better than no
+    // text.
     explicit TrueType(const std::string& path);
     ~TrueType() override;
 

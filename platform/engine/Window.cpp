@@ -28,7 +28,7 @@ Window::Window(const std::string& title, int width, int height) {
             if (window) window->close();
         }
     } undo{this};
-    // Where the display can't be reached, the game would run unseen.
+    // Without a display, SDL would use the offscreen driver, and the game would run invisibly.
     bool isUnseen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
     if (isUnseen && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) fail("no display; SDL_VIDEODRIVER=offscreen plays without one");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
@@ -90,7 +90,7 @@ Vec2 Window::toPoints(Vec2 inView) const { return toPoints_(inView); }
 
 void Window::present() { SDL_GL_SwapWindow(window_); }
 
-// There a swap does nothing: the driver would pile up frames, and with them every texture that they show.
+// Without a display, a swap does nothing: the driver would collect frames, and keep every texture that they show.
 void Window::finishUnseen() {
     if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") glFinish();
 }

@@ -1,8 +1,8 @@
 #pragma once
-// The window and its graphics device. Outlives restarts of the client. Everything inside is laid out in design units:
-// the view is 1280 wide, or 720 high where the window is wider than 16:9. Screens are laid out once, so the view keeps
-// its shape when the player resizes the window: it is scaled to fit, between black bars. With SDL_VIDEODRIVER=offscreen
-// there is no window, and pictures can be taken all the same.
+// The window and its graphics device. It stays when the client restarts. Everything inside is laid out in design units:
+// the view is 1280 wide, or 720 high if the window is wider than 16:9. Screens are laid out only once, so the view
+// keeps its shape when the player resizes the window: it is scaled to fit, between black bars. With
+// SDL_VIDEODRIVER=offscreen there is no window, but pictures can still be taken.
 
 #include "platform/engine/Device.h"
 

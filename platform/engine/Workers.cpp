@@ -2,7 +2,7 @@
 
 namespace engine {
 
-constexpr std::size_t maxUncollected = 32;  // so that decoded pictures don't pile up
+constexpr std::size_t maxUncollected = 32;  // results; so that decoded pictures don't fill the memory
 constexpr int maxThreads = 4;
 
 Workers::~Workers() {

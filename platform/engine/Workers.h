@@ -18,22 +18,22 @@ class Workers {
 public:
     using Id = std::uint64_t;  // never 0
 
-    ~Workers();  // waits for what has begun, drops the rest
+    ~Workers();  // waits for running work, and drops the rest
 
     Id add(int priority, std::function<void()> work);
     bool remove(Id);                          // false: it has begun
-    void hurry(Id, int priority);             // nothing where it has begun or is as urgent already
+    void hurry(Id, int priority);             // does nothing if it has begun, or is as urgent already
     std::vector<Id> removeAll(int priority);  // what has not begun
     void setBusy(int threads);                // how many may work at once
 
-    std::optional<Id> done();      // the next that has ended, each once
-    std::optional<Id> waitDone();  // none: nothing is left
+    std::optional<Id> done();      // the next one that has ended; each is returned once
+    std::optional<Id> waitDone();  // nothing: there is no more work
 
 private:
     using Place = std::pair<int, Id>;
     struct Ended {
         Id id;
-        std::function<void()> work;  // what it holds is freed on the main thread
+        std::function<void()> work;  // kept, as its captures must be freed on the main thread
     };
 
     void run();

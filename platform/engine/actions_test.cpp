@@ -13,7 +13,7 @@ struct Acting : testing::Test {
         scene->addNode(node);
         director.run(scene);
     }
-    void start(Ref<Action> action) {  // its first step comes with the next frame
+    void start(Ref<Action> action) {  // its first step is in the next frame
         running = node->runAction(std::move(action));
         director.advance(1);
     }
@@ -80,7 +80,7 @@ TEST_F(Acting, LooksChangeAtTheTimeScaleAndStayInRange) {
     EXPECT_EQ(node->getColor().a, 128);
 }
 
-TEST_F(Acting, NothingIsCalledAfterAStopHoweverDeepItLay) {
+TEST_F(Acting, AStoppedActionCallsNothingMore) {
     auto stop = [this] { return call([this] { node->stopAction(running); }); };
     start(repeatForever(sequence(note("once"), stop(), note("never"))));
     director.advance(1);
@@ -88,12 +88,12 @@ TEST_F(Acting, NothingIsCalledAfterAStopHoweverDeepItLay) {
     director.advance(1);
     director.advance(1);
     EXPECT_EQ(log, "once ");
-    node->stopAction(running);  // of a node that is gone
+    node->stopAction(running);  // the node doesn't exist any more
 }
 
 TEST(HitTest, TheFrontMostVisibleOneOfAWantedType) {
     auto layer = make<Node>();
-    layer->setPosition(-1000, 0);  // a camera has moved
+    layer->setPosition(-1000, 0);  // as if a camera had moved
     auto actor = [&](int id, unsigned type, int z) {
         auto node = make<Node>();
         node->setPosition(1100, 100);

@@ -1,4 +1,4 @@
-// What the device makes of it all, on a screen that nobody sees. VELKARO_PICTURES=<folder> keeps the pictures.
+// What the device draws, on a screen without a window. VELKARO_PICTURES=<folder> saves the pictures.
 
 #include "platform/engine/DrawNode.h"
 #include "platform/engine/Files.h"
@@ -154,7 +154,7 @@ TEST_F(Drawing, ALargePictureComesInOverSeveralFrames) {
     texture = nullptr;
     texture = textures.load("large.png", 0);
     while (!texture->handle()) textures.poll(0);
-    texture = nullptr;  // nobody waits for the rest
+    texture = nullptr;  // nobody needs the rest
     textures.finish();
     EXPECT_EQ(textures.bytes(), before - large.bytes.size());
     finish("large");

@@ -58,7 +58,7 @@ TEST_F(Loading, oneLoadForAll) {
     EXPECT_EQ(textures.get("a.png")->state(), LoadState::none);
 
     EXPECT_EQ(textures.sizeOf("b.png"), (Size{3, 3}));
-    EXPECT_EQ(textures.sizeOf("missing.png").width, standInSize);
+    EXPECT_EQ(textures.sizeOf("missing.png").width, placeholderSize);
     EXPECT_EQ(textures.bytes(), 0u) << "sizes take no pixels";
 }
 
@@ -72,7 +72,7 @@ TEST_F(Loading, failuresEndToo) {
         held.push_back(textures.load(name, 0));
         held.back()->whenLoaded(scope, note(name));
         textures.finish();
-        EXPECT_EQ(held.back()->width(), standInSize);
+        EXPECT_EQ(held.back()->width(), placeholderSize);
     }
     EXPECT_EQ(log, "missing.png- short.png- huge.png- text.jpg- cut.jpg- wrong.csprite- ");
     write("missing.png", png(1, 1));
@@ -96,7 +96,7 @@ TEST_F(Loading, clearedQueue) {
     picture.show(a);
     Renderer renderer;
     renderer.begin({100, 100});
-    picture.draw(renderer, {}, {10, 10});  // what is on the screen comes in all the same
+    picture.draw(renderer, {}, {10, 10});  // what is on the screen is loaded all the same
     renderer.end();
     textures.finish();
     EXPECT_EQ(log, "b+ a+ ");
@@ -141,7 +141,7 @@ TEST_F(Loading, framesOfTheIndexAndOfPackedFiles) {
     EXPECT_EQ(textures.bytes(), 0u);
     textures.setRoom(Textures::usualRoom);
     EXPECT_FALSE(frames.find("qk.img.b"));
-    EXPECT_EQ(frames.frame("qk.img.b").size().width, standInSize);
+    EXPECT_EQ(frames.frame("qk.img.b").size().width, placeholderSize);
 
     Ref<Sheet> one = frames.packed("one.csprite", 0), outside = frames.packed("outside.csprite", 0);
     EXPECT_EQ(one, frames.packed("one.csprite", 0));

@@ -1,6 +1,6 @@
+#include "platform/engine/BatchMerger.h"
 #include "platform/engine/DrawList.h"
 #include "platform/engine/Files.h"
-#include "platform/engine/Gathering.h"
 
 #include <gtest/gtest.h>
 #include <random>
@@ -60,7 +60,7 @@ TEST_F(Batching, nodesTakeOverTheLookAbove) {
     };
     auto parent = make<Square>(), child = make<Square>(), own = make<Square>();
     parent->look().effect = Effect::gray;
-    child->look();  // once changed, and the usual one again
+    child->look();  // changed once, and now the usual one again
     own->look().effect = Effect::highlight;
     parent->addNode(child);
     parent->addNode(own);
@@ -129,7 +129,7 @@ TEST_F(Batching, turnedPicturesNeedTheScissor) {
         renderer.picture(a, turned, {0, 0, 10, 10}, {0, 0, 1, 1});
     }
     renderer.pop();
-    draw(a, 99);  // reaches out of the clip that no longer holds
+    draw(a, 99);  // exceeds the last clip, which has ended
     EXPECT_EQ(order(), "50 | 98 | 99 ");
     const auto& batches = renderer.drawn().layers[0].batches;
     EXPECT_FALSE(batches[0].scissor);
@@ -171,8 +171,8 @@ TEST_F(Batching, eachFrameStartsFromAnEmptyList) {
     EXPECT_EQ(costs(), first);
 }
 
-// Many pictures of a few textures, anywhere: far fewer batches, and whatever overlaps in the order in which it came.
-TEST(Gathering, keepsTheOrderOfWhatOverlaps) {
+// Many pictures with a few textures in random places: far fewer batches, and overlapping pictures keep their order.
+TEST(BatchMerger, keepsTheOrderOfWhatOverlaps) {
     constexpr int pictures = 600;
     const Texture textures[5];
     std::mt19937 dice(1);
@@ -194,7 +194,7 @@ TEST(Gathering, keepsTheOrderOfWhatOverlaps) {
         for (int corner : {0, 1, 2, 0, 2, 3}) list.indices.push_back(std::uint16_t(i * 4 + corner));
     }
     const std::vector<Batch> before = layer.batches;
-    Gathering().gather(list);
+    BatchMerger().gather(list);
     EXPECT_LT(layer.batches.size(), 100u);
 
     std::vector<int> drawn;  // in their order now

@@ -14,7 +14,7 @@
 
 using namespace engine;
 
-TEST(Clock, InHandItPassesOnlyWhenTurned) {
+TEST(Clock, SetByHandItPassesOnlyWithAdvance) {
     Clock clock;
     clock.turnByHand();
     std::int64_t before = clock.currentTime(), date = clock.wallTime();
@@ -25,7 +25,7 @@ TEST(Clock, InHandItPassesOnlyWhenTurned) {
     EXPECT_THROW(clock.advance(-1), Error);
 }
 
-TEST(Clock, DatesRunOverIntoTheNextAndComeBack) {
+TEST(Clock, DatesOverflowAndConvertBack) {
     Clock clock;
     clock.turnByHand(0, 8 * 3600);
     EXPECT_EQ(clock.time({1970, 1, 1, 8}), 0);
@@ -46,7 +46,7 @@ TEST(Clock, FollowsTheDevicesZoneThroughTheYear) {
     tzset();
 }
 
-TEST(Store, IsThereNextTime) {
+TEST(Store, KeepsValuesForTheNextStart) {
     TempFolder temp;
     {
         Store store(temp / "store.json");
@@ -64,8 +64,8 @@ TEST(Store, IsThereNextTime) {
     EXPECT_EQ(store.getString("day", "none"), "none");
 }
 
-// A player pulls the plug at any moment.
-TEST(Store, HoldsOneWholeStateHoweverItsWriterEnds) {
+// The power may fail at any moment.
+TEST(Store, IsNeverHalfWritten) {
     TempFolder temp;
     for (int round = 0; round < 10; ++round) {
         pid_t writer = fork();

@@ -1,7 +1,7 @@
 #pragma once
-// A screen as the layout language leaves it: ui/<feature>/<Name>UISkin, and ui/<feature>/<Name>UISkinList for building
-// it step by step. x and y give the lower-left corner of a node's box in its parent's, or the place of its anchor point
-// where apx or apy is given.
+// A screen as the layout compiler writes it: ui/<feature>/<Name>UISkin, and ui/<feature>/<Name>UISkinList for building
+// it step by step. x and y are the lower-left corner of a node's box in its parent, or the position of its anchor point
+// if apx or apy is given.
 
 #include "platform/base/Geometry.h"
 
@@ -30,7 +30,7 @@ struct LayoutNode {
     std::string name, type;
     float x = 0, y = 0, width = 0, height = 0;
     std::optional<float> apx, apy;
-    std::string anchorTo, uiEffect;  // kept on the built object; the second by screens only
+    std::string anchorTo, uiEffect;  // copied to the built object; uiEffect is for screens only
     bool hidden = false;             // until the code shows it
     std::vector<StateSkin> states;
     std::vector<LayoutNode> children;  // back-most first
@@ -43,9 +43,9 @@ struct LayoutNode {
     }
 };
 
-// The same nodes one after the other, parents first. Containers hold no children here, widgets still hold their parts.
+// The same nodes in a list, parents before children. Containers have no children here; widgets still have their parts.
 struct LayoutEntry {
-    int parent = -1;  // place of the parent in the list, from 1; -1: the screen itself
+    int parent = -1;  // the parent's place in the list, from 1; -1: the screen itself
     LayoutNode node;
     RECORD(parent, node)
 };
@@ -54,5 +54,5 @@ struct LayoutList {
     RECORD(entries)
 };
 
-// Widgets keep the node they were built from; whoever wants another one copies it first.
+// Widgets keep the node from which they were built. To change one, copy it first.
 using Skin = std::shared_ptr<const LayoutNode>;

@@ -1,7 +1,7 @@
 #pragma once
-// map/<id>/<id>.m: where one can walk on a map, and what lies where. Beside it lie the tiles (Pictures.h) and <id>.jpg,
-// the whole picture in small. Everything counts from the lower left, rows upwards; cells of 30 x 30 cover the picture
-// from its upper edge down, so a rest below them (height % cellHeight) belongs to none.
+// map/<id>/<id>.m: where figures can walk on a map, and the places on it. The same folder has the tiles (Pictures.h)
+// and <id>.jpg, a small picture of the whole map. Everything counts from the lower left, rows upwards. The cells of 30
+// x 30 start at the picture's upper edge, so the rest below them (height % cellHeight) belongs to none.
 
 #include "platform/base/Geometry.h"
 
@@ -9,10 +9,10 @@
 #include <string>
 #include <vector>
 
-// What holds for a cell. One without marks is open ground; only blocked ones can't be walked or swum through.
+// The properties of a cell. Without marks it is open ground; only blocked cells can't be entered.
 enum GroundMark : std::uint8_t {
     groundBlocked = 1,
-    groundHidden = 2,  // behind something: who stands there is seen through it
+    groundHidden = 2,  // behind something: a figure there is drawn translucent
     groundSafe = 4,
     groundSwim = 8,
     groundShoal = 16,  // deep and shallow water
@@ -28,7 +28,7 @@ struct MapPlace {
     RECORD(kind, name, at)
 };
 
-struct MapJump {  // over ground that nobody can walk on; leads both ways
+struct MapJump {  // across blocked ground; can be used in both directions
     Vec2 from, to;
     RECORD(from, to)
 };

@@ -9,8 +9,8 @@
 // A picture on a sheet. Places on the sheet are in its pixels, from its upper left corner; all else in design units.
 struct FrameRecord {
     std::string name;
-    int x = 0, y = 0, width = 0, height = 0;  // what is left of the picture after its empty border was cut off
-    Vec2 offset;                              // from the whole picture's lower-left corner to what is left
+    int x = 0, y = 0, width = 0, height = 0;  // of the picture without its empty border
+    Vec2 offset;                              // from the whole picture's lower-left corner to that part
     Size size;                                // of the whole picture
     RECORD(name, x, y, width, height, offset, size)
 };
@@ -36,8 +36,8 @@ struct PictureIndex {
 //     map/<id>/front/pic<column>_<row>.csprite     a tile, 256 x 256; both count from 1 at the lower left
 // Frames count from 1 and are named after their file: 300501001.png, 300501002.png. Where there are five directions
 // (up, right-up, right, right-down, down), the frames of each follow those of the one before; all have equally many.
-// All frames of a figure, and of what it wears, rides or strikes with, share the middle of their whole picture: laid on
-// each other by it, they fit. Tables frame and effect tell how far it lies over the feet (offsetY).
+// In all frames of a figure, of its clothes, its mount and its weapons, the whole picture has the same middle: aligned
+// there, they fit on each other. The tables frame and effect have its height above the feet (offsetY).
 struct PackedSprite {
     SheetRecord sheet;  // its `image` stays empty
     std::string image;  // a PNG or JPEG file's bytes

@@ -1,6 +1,6 @@
 #pragma once
 // <name>.json: a figure of pictures on bones, and its movements. The pictures are frames of the packed sprite file
-// <name>.atlas. As with nodes, y grows upwards and rotation is clockwise; what is left out keeps its usual value.
+// <name>.atlas. As with nodes, y grows upwards and rotation is clockwise. A missing value is the default.
 
 #include "platform/base/Record.h"
 
@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-// Where a bone lies in its parent. In an animation: how it differs from that.
+// A bone's position in its parent; in an animation, the difference from that.
 struct BonePlace {
     std::optional<float> x, y, rotation, scaleX, scaleY;
     RECORD(x, y, rotation, scaleX, scaleY)
@@ -41,7 +41,7 @@ struct SkinRecord {  // other pictures for some slots
 struct BoneKey {
     float time = 0;
     BonePlace place;
-    std::optional<bool> sudden;  // stays until the next key; else it moves there smoothly
+    std::optional<bool> sudden;  // true: no change until the next key; otherwise it moves there evenly
     RECORD(time, place, sudden)
 };
 

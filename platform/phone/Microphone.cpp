@@ -4,7 +4,7 @@
 
 static constexpr int forCapture = 1;
 
-// The driver for machines without sound pretends to have one.
+// SDL's driver for machines without sound reports a device, too.
 static bool hasCaptureDevice() {
     return std::string_view(SDL_GetCurrentAudioDriver()) != "dummy" && SDL_GetNumAudioDevices(forCapture) != 0;
 }

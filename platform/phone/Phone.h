@@ -1,10 +1,10 @@
 #pragma once
-// What the makers' layer on a phone does for the client: accounts and payment, the device, push, crash reports, speech.
-// The client calls it by name, with a record; what it has to tell later reaches the client between two frames.
+// The services of a phone, from the manufacturers' libraries: accounts and payment, the device, push messages, crash
+// reports, speech. The client calls them by name, with a record. Their news reach the client between two frames.
 //
-// For whoever writes a phone's side: Android calls the static method of that class with the record as one JSON text, or
-// with the bare text where the record holds a single one; iOS calls the class method with the record as dictionary.
-// A text that comes back and holds a JSON object is given as that object. A call that can't be made throws.
+// To implement a phone's side: on Android, the static method of that class is called, with the record as a JSON text,
+// or with the bare text if the record holds only one; on iOS the class method, with the record as a dictionary. If the
+// result is a text with a JSON object, the client gets the object. A call that isn't possible throws.
 
 #include "platform/base/Call.h"
 #include "platform/base/Value.h"
@@ -19,7 +19,7 @@ struct PhoneClass {
     const char* ios;
 };
 
-// What a phone tells unasked.
+// Events that a phone sends by itself.
 enum class PhoneNews {
     login,
     switchAccount,
@@ -46,7 +46,7 @@ public:
     virtual System system() const = 0;
     virtual Value call(const PhoneClass&, const char* method, const Value& fields = {}) = 0;  // null: no answer
 
-    void tell(PhoneNews news, Value data = {});  // by the phone's side, on any thread
+    void tell(PhoneNews news, Value data = {});  // called by the phone's side, on any thread
     void listen(PhoneNews news, Listener listener) { listeners_[std::size_t(news)] = std::move(listener); }
     void poll();  // by the main loop, once a frame
 
@@ -56,8 +56,8 @@ private:
     std::vector<std::pair<PhoneNews, Value>> told_;
 };
 
-// Has none of these services but the clipboard and a microphone: it answers what it is asked with fixed values, and
-// logs which other calls were made, never what was in them.
+// Has none of these services except the clipboard and a microphone: it returns fixed values, and logs the names of
+// other calls, never their content.
 std::unique_ptr<Phone> desktopPhone();
 
 double getUsedMemory();  // megabytes of this process; 0 where the system doesn't tell

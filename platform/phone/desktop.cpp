@@ -66,11 +66,11 @@ private:
 std::unique_ptr<Phone> desktopPhone() { return std::make_unique<DesktopPhone>(); }
 
 double getUsedMemory() {
-    char line[128] = "";  // asked each second: a stream would take memory itself
-    double bot = 0;
+    char line[128] = "";  // called each second: a stream would allocate memory
+    double resident = 0;
     int file = open("/proc/self/statm", O_RDONLY | O_CLOEXEC);
     if (file < 0) return 0;
-    if (::read(file, line, sizeof line - 1) > 0) std::sscanf(line, "%*f %lf", &bot);
+    if (::read(file, line, sizeof line - 1) > 0) std::sscanf(line, "%*f %lf", &resident);
     close(file);
-    return bot * double(sysconf(_SC_PAGESIZE)) / 1e6;
+    return resident * double(sysconf(_SC_PAGESIZE)) / 1e6;
 }

@@ -11,10 +11,11 @@ static constexpr int stepX[] = {1, 1, 0, -1, -1, -1, 0, 1}, stepY[] = {0, 1, 1, 
 static constexpr int straight = 5, diagonal = 7;
 static constexpr int cost(int direction) { return direction & 1 ? diagonal : straight; }
 static constexpr int fromNowhere = 8;
-static constexpr int unknown = -1;  // area of a free cell that nobody has looked at
+static constexpr int unknown = -1;  // the area of a free cell that wasn't visited yet
 
-// Which steps are worth taking from a cell with these walls, entered in that direction: all others lead to cells that
-// the cell before reaches as quickly. Of two equal ways only the one with its diagonal steps first is followed.
+// The steps that are useful from a cell with these walls, if it was entered in that direction. All others lead to cells
+// that the previous cell reaches as quickly. Of two equal paths, only the one with its diagonal steps first is
+// followed.
 static constexpr auto worthSteps = [] {
     std::array<std::array<unsigned char, 9>, 256> steps{};
     for (int walls = 0; walls < 256; ++walls) {
@@ -28,7 +29,7 @@ static constexpr auto worthSteps = [] {
             int worth = bit(d);
             if (d & 1) {
                 worth |= bit(d + 1) | bit(d - 1);
-            } else {  // a wall beside the cell before hid what lies behind it
+            } else {  // a wall beside the previous cell blocked these
                 if (wall(d + 3)) worth |= bit(d + 2) | bit(d + 1);
                 if (wall(d - 3)) worth |= bit(d - 2) | bit(d - 1);
             }
@@ -158,7 +159,7 @@ template <class Visit> void AStar2::flood(GridCell start, Visit&& visit) {
     }
 }
 
-// `estimate` never tells more than the way left, nor grows by more than a step's length from one cell to the next.
+// `estimate` never exceeds the remaining length, and changes by no more than a step's length from one cell to the next.
 template <class Estimate> void AStar2::search(GridCell start, GridCell end, Estimate&& estimate) {
     Entry first = newSearch(start);
     unsigned length = unsigned(estimate(first, at(first)));
@@ -216,7 +217,7 @@ std::optional<GridCell> AStar2::nearestInRange(GridCell end, int range, GridCell
     return nearest;
 }
 
-// Who has landed on a blocked cell may still leave it.
+// A figure that has landed on a blocked cell can still leave it.
 std::optional<std::vector<GridCell>> AStar2::wayOut(GridCell start, GridCell end, int range) {
     if (within(start, end, range)) return std::vector{start};
     std::optional<std::vector<GridCell>> shortest;

@@ -1,9 +1,10 @@
 #pragma once
-// Where one can walk on a map, and the ways there. Cells count from 1 at the lower left; all else is in pixels.
+// Which cells of a map are free, and the paths between them. Cells count from 1 at the lower left; all else is in
+// pixels.
 //
-// Ways are shortest ones over the eight neighbours; a diagonal step needs both cells beside it free, so nobody squeezes
-// through a corner. Making a grid measures the distances from four far places once. They tell a search which way leads
-// nowhere: it looks at little more than the way itself, in mazes too. That there is no way is known without a search.
+// Paths are shortest ones over the eight neighbours. A diagonal step needs both cells beside it free, so that nobody
+// passes through a corner. The constructor measures the distances from four far cells (landmarks). With these, a search
+// visits little more than the path itself, also in mazes. Whether there is a path is known without a search.
 
 #include "platform/base/Geometry.h"
 
@@ -29,12 +30,12 @@ public:
     int areaOf(int x, int y) const;                                 // cells of one area reach each other; 0 is blocked
     int areas() const { return areaCount_; }                        // they count from 1
 
-    // From start to end, both included; it may end as soon as it is within so many cells of the end, which then may be
-    // blocked itself. None when there is no way.
+    // From start to end, both included. It may end as soon as it is within `range` cells of the end, which may then be
+    // blocked. Nothing if there is no path.
     std::optional<std::vector<GridCell>> pathFind(GridCell start, GridCell end, int range = 0);
 
-    // Straight ahead, looking at the ground at each step. A walk ends at `to`, within `range` of it, or before the
-    // first blocked step: then `point` is where it got to, at worst `from`.
+    // Goes straight ahead, and checks the ground at each step. It ends at `to`, within `range` of it, or before the
+    // first blocked step. `point` is the last free place, at worst `from`.
     struct Walk {
         bool reached;
         Vec2 point;
@@ -65,17 +66,17 @@ private:
     std::optional<GridCell> nearestInRange(GridCell end, int range, GridCell start) const;
 
     int areaCount_ = 0;
-    int columns_, rows_, stride_;  // a blocked cell surrounds the grid, so nobody looks outside
+    int columns_, rows_, stride_;  // blocked cells surround the grid, so that no search leaves it
     Size size_;                    // of a cell
     std::array<std::ptrdiff_t, 8> offsets_;
 
-    // Of each cell. Apart, because a long way touches many: what fits into the cache is quick.
+    // For each cell. Separate arrays, as a long path visits many cells, and small arrays fit into the cache.
     std::vector<int> areas_;
     std::vector<unsigned char> walls_;    // a bit for each blocked neighbour
     std::vector<Distances> distances_;    // 0 in other areas
-    std::vector<unsigned> left_;          // of the running search: the more, the shorter the way from its start
-    std::vector<unsigned char> entered_;  // in which direction it came
+    std::vector<unsigned> left_;          // of the running search: the higher, the shorter the path from its start
+    std::vector<unsigned char> entered_;  // the direction of the step into the cell
 
-    unsigned full_ = 0, budget_ = 0;            // what a search starts with; all of earlier searches have left less
-    std::array<std::vector<Entry>, 16> queue_;  // by the way's estimated length, modulo 16
+    unsigned full_ = 0, budget_ = 0;  // the value at a search's start; all values of earlier searches are lower
+    std::array<std::vector<Entry>, 16> queue_;  // by the path's estimated length, modulo 16
 };

@@ -10,7 +10,7 @@ static AStar2 drawn(std::vector<std::string> rows) {  // the first one lies high
     return AStar2(int(rows[0].size()), int(rows.size()), free);
 }
 
-// The shortest way's length in a grid, found by trying every cell again until nothing changes.
+// The length of the shortest path in a grid, found by trying every cell again until nothing changes.
 static double shortest(const AStar2& grid, GridCell start, GridCell end) {
     std::vector<double> length(std::size_t(grid.columns() * grid.rows()), 1e9);
     auto at = [&](int x, int y) -> double& { return length[std::size_t((y - 1) * grid.columns() + x - 1)]; };
@@ -66,7 +66,8 @@ TEST(AStar2, StopsWithinRangeAndLeavesBlockedGround) {
     AStar2 grid = drawn({"..#..", "..#..", "..#.#"});
     EXPECT_FALSE(grid.pathFind({1, 1}, {4, 1}));
     EXPECT_FALSE(grid.pathFind({1, 1}, {0, 8}) || grid.pathFind({9, 9}, {1, 1}));
-    EXPECT_EQ(grid.pathFind({1, 1}, {4, 3}, 2)->back(), (GridCell{2, 3}));  // across the wall, as near as allowed
+    // across the wall, as close as `range` requires
+    EXPECT_EQ(grid.pathFind({1, 1}, {4, 3}, 2)->back(), (GridCell{2, 3}));
     EXPECT_EQ(grid.pathFind({1, 1}, {1, 3}, 1)->back(), (GridCell{1, 2}));
     EXPECT_EQ(grid.pathFind({1, 1}, {2, 1}, 5)->size(), 1u);
     EXPECT_EQ(grid.pathFind({5, 1}, {4, 3})->size(), 3u);  // starts on a blocked cell
@@ -85,7 +86,7 @@ TEST(AStar2, StraightWalksStopBeforeWhatIsBlocked) {
     } cases[] = {{{15, 15}, {100, 15}, 0, true, {100, 15}},
                  {{15, 15}, {100, 15}, 40, true, {63, 15}},
                  {{15, 15}, {200, 15}, 0, false, {111, 15}},
-                 {{110, 15}, {200, 15}, 0, false, {110, 15}},  // the first step already
+                 {{110, 15}, {200, 15}, 0, false, {110, 15}},  // blocked at the first step
                  {{15, 15}, {15, 15}, 0, true, {15, 15}},
                  {{15, 15}, {15, 90}, 0, false, {15, 15}}};
     for (auto& c : cases) {

@@ -20,7 +20,7 @@ void CNetWork::disconnect() {
 }
 
 void CNetWork::send(std::string_view packet) {
-    if (instead) instead(std::string(packet));
+    if (sendInstead) sendInstead(std::string(packet));
     else if (connected_) transport_->send(packet);
 }
 
@@ -40,7 +40,7 @@ void CNetWork::end(int reason) {
 
 void CNetWork::pass(double seconds) {
     now_ += seconds;
-    std::shared_ptr<Transport> mine = transport_;  // whoever is told may close it, or open the next
+    std::shared_ptr<Transport> mine = transport_;  // a callback may close it, or open the next
     if (!mine) return;
     Transport::State state = mine->state();
     if (!connected_ && state != Transport::State::Opening && state != Transport::State::Refused) {

@@ -1,7 +1,6 @@
 #pragma once
-// The one connection to the game server, with its heartbeat. Its owner passes the time once a frame; everything it
-// tells comes from there, in order, and only from the newest connection. A close that the client asks for tells
-// nothing.
+// The only connection to the game server, with its heartbeat. Its owner calls pass() once per frame: all callbacks come
+// from there, in order, and only for the newest connection. disconnect() causes no callback.
 
 #include "platform/base/Call.h"
 #include "platform/zr/Transport.h"
@@ -17,9 +16,11 @@ class CNetWork {
 public:
     CNetWork();
 
-    std::function<std::unique_ptr<Transport>(const std::string& host, int port)> open;  // TCP, but for tests
-    std::function<void(std::string packet)> instead;  // takes what goes out in a connection's place
-    std::string heartBeat;                            // the packet that beats
+    // opens a TCP connection; tests replace it
+    std::function<std::unique_ptr<Transport>(const std::string& host, int port)> open;
+    std::function<void(std::string packet)>
+        sendInstead;        // if set, it gets all outgoing packets, and there is no connection
+    std::string heartBeat;  // the heartbeat's packet
 
     Call<void(int result)> onConnect;  // 0: connected
     Call<void(int reason)> onDisconnect;
@@ -30,15 +31,15 @@ public:
     void send(std::string_view packet);
     void pass(double seconds);
 
-    // Seconds. However long the interval is, only a beat that nobody answers runs into the time-out.
+    // Seconds. Even with a long interval, the connection only times out if a heartbeat isn't answered.
     void setHeartInterval(double seconds) { heartInterval_ = seconds; }
     double getHeartInterval() const { return heartInterval_; }
     void setHeartTimeout(double seconds) { heartTimeout_ = seconds; }
-    // One more than those that go out by themselves. The server answers everything in order: once it has answered this
-    // beat, it has dealt with all that went out before.
+    // Sends an extra heartbeat. The server answers everything in order: once it has answered this one, it has handled
+    // everything that was sent before.
     void beat();
     int beatsOnTheWay() const { return int(beats_.size()); }
-    double heartAnswered();  // the owner has seen the answer to the oldest: how long it took, or -1
+    double heartAnswered();  // call it for each answer; returns the seconds that it took, or -1 if none was expected
 
 private:
     void end(int reason);
@@ -46,8 +47,8 @@ private:
     std::shared_ptr<Transport> transport_;
     bool connected_ = false;
     double now_ = 0, lastBeat_ = 0;
-    std::deque<double> beats_;  // when those went out that wait for their answers
-    double waitingSince_ = -1;  // since when nothing has come although something should
+    std::deque<double> beats_;  // the times of the heartbeats that aren't answered yet
+    double waitingSince_ = -1;  // since when an answer is due; -1: none is
     double heartInterval_ = 5, heartTimeout_ = 30;
 };
 

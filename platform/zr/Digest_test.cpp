@@ -5,7 +5,7 @@
 
 #include <gtest/gtest.h>
 
-// Values that other programs give for the same bytes.
+// The expected values are from other programs.
 TEST(Digest, AgreesWithTheRestOfTheWorld) {
     EXPECT_EQ(zr::MD5("velkaro"), "de943633071fdb14fb0332be27df2f50");
 
@@ -16,7 +16,7 @@ TEST(Digest, AgreesWithTheRestOfTheWorld) {
     EXPECT_EQ(zr::getFileMD5(temp / "missing"), "");
 }
 
-TEST(Base64, TakesBackOnlyWhatItCouldHaveWritten) {
+TEST(Base64, DecodesOnlyValidText) {
     for (std::string bytes : {"", "a", "ab", "abc"}) EXPECT_EQ(zr::fromBase64(zr::base64(bytes)), bytes);
     EXPECT_EQ(zr::base64("ab"), "YWI=");
     for (const char* text : {"YWI", "YW=I", "YWI=\n", "Y===", "===="}) EXPECT_FALSE(zr::fromBase64(text)) << text;

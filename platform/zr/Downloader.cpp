@@ -9,7 +9,7 @@ namespace zr {
 
 static constexpr std::size_t atOnce = 4;
 
-// Pictures and sounds are packed already: an archive that grows more than this is made to fill the disk.
+// Pictures and sounds are compressed already: an archive that grows by more than this was made to fill the disk.
 static constexpr std::uint64_t maxPacked = 20, roomForAll = 16 << 20;
 
 void Downloader::pushFile(const std::string& localPath, const std::string& url, std::int64_t limit) {
@@ -63,7 +63,7 @@ void Downloader::onClear() {
 }
 
 void DownloaderZip::unCompress(const std::string& archivePath) {
-    auto sound = std::make_shared<bool>(false);  // the thread's until it has ended
+    auto sound = std::make_shared<bool>(false);  // used by the thread until it has ended
     unpacking_ = background_.run([sound, archivePath, isWanted = isWanted_](engine::Background::Job& job) {
         engine::Archive archive(archivePath);
         if (isWanted) archive.leaveOut(std::not_fn(isWanted));

@@ -1,6 +1,6 @@
 #pragma once
-// Fetches files one after another, a few at a time, and tells its handler. Its owner holds it; clear() stops it, from
-// inside the handler as well. A transfer that broke off goes on from there when the same file is pushed again.
+// Downloads files, a few at a time, and reports to its handler. The owner must hold it; clear() stops it, also from
+// inside the handler. An incomplete download is continued when the same file is pushed again.
 
 #include "platform/engine/Http.h"
 
@@ -21,7 +21,7 @@ class Downloader : public Counted {
 public:
     explicit Downloader(engine::Http& http) : http_(http) {}
 
-    // Also while it runs. A file of more than `limit` bytes fails.
+    // Also while it is running. A file of more than `limit` bytes fails.
     void pushFile(const std::string& localPath, const std::string& url, std::int64_t limit = std::int64_t(4) << 30);
     void registerScriptHandler(Call<void(const DownloadRecord&)> handler) { handler_ = std::move(handler); }
     void start();
@@ -49,15 +49,15 @@ private:
     bool started_ = false;
 };
 
-// For whole archives: fetch one, then unpack it where it lies.
+// For archives: downloads one, and unpacks it into its folder.
 class DownloaderZip : public Downloader {
 public:
     DownloaderZip(engine::Http& http, engine::Background& background) : Downloader(http), background_(background) {}
 
     void setTimeoutForRead(double seconds) { timeout_ = seconds; }
 
-    // `num` of `total` files are out. The last call has them equal, or a total of -1 when the archive is damaged or the
-    // disk full. An archive that was unpacked is removed.
+    // Called when `num` of `total` files are unpacked. In the last call both are equal, or total is -1 if the archive
+    // is damaged or the disk full. An unpacked archive is deleted.
     void registerUnCompressHandler(Call<void(int num, int total)> handler) { unpacked_ = std::move(handler); }
     void unCompress(const std::string& archivePath);
     void takeOnly(std::function<bool(const std::string& name)> isWanted) { isWanted_ = std::move(isWanted); }
@@ -66,7 +66,7 @@ private:
     void onClear() override;
 
     engine::Background& background_;
-    std::function<bool(const std::string&)> isWanted_;  // none: all files; asked on another thread
+    std::function<bool(const std::string&)> isWanted_;  // null: all files; called on another thread
     Call<void(int, int)> unpacked_;
     Ref<Counted> unpacking_;
     int total_ = 0;

@@ -1,9 +1,9 @@
 #pragma once
-// A node that plays frame animations. It may play before its files are in, and starts when they are; until then the
-// picture from before stays, as it does where an image had to make room and comes again. `onEnd` comes once, after a
-// play that doesn't repeat, and never when another play or a stop took its place; where there is nothing to show it
-// comes with the next frame. A repeated animation that doesn't exist leaves the last picture, or shows the figure
-// standing.
+// A node that plays frame animations. It may play before its files are loaded, and then starts when they are. Until
+// then it keeps its last picture, also while an image that was freed is loaded again.
+// `onEnd` is called once, after a play that doesn't repeat, but not if another play or a stop has replaced it. If there
+// is nothing to show, it is called in the next frame. If a repeated animation doesn't exist, the last picture stays, or
+// the figure stands.
 
 #include "platform/engine/Picture.h"
 #include "platform/zr/FrameAnimations.h"
@@ -24,23 +24,24 @@ public:
     void resumeAnimation() { paused_ = false; }
     bool isPlaying() const { return playing_; }
     const Call<void()>& getOnEnd() const { return onEnd_; }
-    void setRestoreOriginalFrame(bool on) { restore_ = on; }  // after each next play that doesn't repeat
+    // for later plays that don't repeat: shows the picture from before again
+    void setRestoreOriginalFrame(bool on) { restore_ = on; }
 
-    // What it plays lasts so long, whatever the shared data says; 0: as that says.
+    // The seconds that a play lasts; 0: as long as the shared data says.
     void setDuration(float seconds) { duration_ = seconds; }
-    // For the layers of one figure, whose files come in one by one: time passes, and a play ends, also without them.
+    // For the layers of one figure, whose files are loaded one by one: a play goes on and ends also without them.
     void setPlaysWhileLoading(bool on) { playsWhileLoading_ = on; }
     float getProgress() const { return played_; }  // 0 to 1
     void setProgress(float share);
 
     void setFlipX(bool flip) { picture_.flipX = flip; }
     bool isFlipX() const { return picture_.flipX; }
-    // While it is highlighted, the node's colour is light that is added: black leaves the picture as it is.
+    // While it is highlighted, the node's colour is added as light: black doesn't change the picture.
     void setEffect(engine::Effect effect) { look().effect = effect; }
 
     const Ref<FrameAnimationData>& getFrameAnimationData() const { return data_; }
     const engine::Picture& picture() const { return picture_; }
-    void clearAnimations();  // the picture goes, too
+    void clearAnimations();  // removes the picture, too
 
 protected:
     void draw(engine::Renderer&, const engine::Paint&) override;
@@ -56,7 +57,7 @@ private:
     Ref<FrameAnimationSet> set_;
     Ref<FrameAnimationData> data_;
     engine::Picture picture_;
-    engine::Picture before_;  // this play, to be restored
+    engine::Picture before_;  // from before this play, to be restored after it
     Call<void()> onEnd_;
     float played_ = 0;  // 0 to 1, so that a new duration holds at once
     float duration_ = 0;

@@ -4,7 +4,7 @@
 
 namespace zr {
 
-// Has each item call back, and runs it once all have; at once where there are none.
+// Calls `run` when all items have called back; at once if there are none.
 template <class Items, class Ask> static void whenAll(const Items& items, Call<void()> run, Ask ask) {
     auto left = std::make_shared<std::size_t>(items.size() + 1);
     Call<void()> one = [left, run = std::move(run)] {
@@ -58,7 +58,7 @@ FrameAnimationData::FrameAnimationData(Ref<AnimationFiles> files, int first, int
     : files_(std::move(files)), first_(first), count_(last - first + 1), delay_(delay) {
     bool possible = first >= 1 && last >= first && last < 100000;
     require(possible, "no such frames: " + std::to_string(first) + " to " + std::to_string(last));
-    frames_.reserve(std::size_t(count_));  // not in the frame in which somebody first turns this way
+    frames_.reserve(std::size_t(count_));  // now, so that the first turn in this direction delays no frame
 }
 
 const engine::Frame& FrameAnimationData::getFrame(int index) const {
@@ -90,7 +90,7 @@ void FrameAnimationSet::add(int firstIndex, const Ref<AnimationFiles>& files, co
     files_.push_back(files);
     for (int d = 0; d < int(frames.size()) / 2; ++d) {
         int first = frames[std::size_t(d * 2)], last = frames[std::size_t(d * 2 + 1)];
-        if (first < 1 || last < first) continue;  // the model doesn't do this
+        if (first < 1 || last < first) continue;  // the model doesn't have this action
         animations_[firstIndex + d] = make<FrameAnimationData>(files, first, last, delay);
     }
 }
@@ -157,7 +157,7 @@ void FrameAnimationDataCache::removeUnusedAnimationDatas() {
             if (data->isReserved()) continue;
             WeakRef used = data;
             data = nullptr;
-            data = used.get();  // alive only where somebody else holds it
+            data = used.get();  // alive only if somebody else holds it
         }
         std::erase_if(map, [](auto& entry) { return !entry.second; });
     };

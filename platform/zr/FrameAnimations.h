@@ -1,9 +1,10 @@
 #pragma once
-// Frame animations of models and effects, shared by all who show them. An animation knows its length at once, from the
-// frame numbers it is given; its pictures come in from packed sprite files, whose frames count from 1 on through all.
+// Frame animations of models and effects, shared by all nodes that show them. An animation's length is known at once,
+// from its frame numbers. Its pictures are loaded from packed sprite files; frames are numbered from 1 through all of
+// them.
 //
-// The cache keeps what was asked for until it is removed; what somebody still shows stays with him. Images that nobody
-// shows go earlier when textures need the room, and come again when they are played.
+// The cache keeps an animation until it is removed; a node that shows it keeps it longer. The images may be freed
+// earlier if nobody shows them and textures need the memory, and are loaded again for the next play.
 
 #include "platform/engine/Frames.h"
 
@@ -16,16 +17,16 @@ using engine::LoadState;
 using engine::Priority;
 using Paths = std::vector<std::string>;
 
-// The packed files of some animations. Missing ones count as loaded: nothing more will come.
+// The packed files of some animations. Missing files count as loaded, as nothing more will come.
 class AnimationFiles : public Counted {
 public:
     AnimationFiles(engine::Frames&, Paths, Priority);  // nothing is loaded yet
 
-    void load();  // nothing where it is done or on its way
+    void load();  // does nothing if it is done or has begun
     bool hasBegun() const { return !sheets_.empty() || paths_.empty(); }
-    bool isMissing() const;  // a file of them couldn't be read
+    bool isMissing() const;  // whether a file couldn't be read
     LoadState getLoadStatus() const;
-    void addLoadedCallback(Scope&, Call<void()> run);  // loads them; comes once, and at once where all is loaded
+    void addLoadedCallback(Scope&, Call<void()> run);  // loads them; called once, at once if all are loaded
     engine::Frame getFrame(int number) const;          // from 1; empty where there is none, and while loading
 
 private:
@@ -45,7 +46,7 @@ public:
     void setDelayPerUnit(float seconds) { delay_ = seconds; }
     float getDurationTime() const { return delay_ * float(count_); }
 
-    // From 0; empty where there is none, and until they were loaded once. Their image may have gone since.
+    // From 0. Empty if there is none, or if the files were never loaded. The image may have been freed since.
     const engine::Frame& getFrame(int index) const;
     Rect getBoundingBox() const;  // around all that is drawn, from the middle of the picture
 
@@ -64,8 +65,8 @@ private:
 using DirectionFrames = std::array<int, 10>;
 
 // Animations by number. In a model's set, direction d (1 to 5) of an action is action * 10 + d - 1; in others d - 1.
-// The first files begin to load with the set, those of a model's other actions when they are first played: a boss who
-// stands in a window needs a tenth of his pictures.
+// The first files are loaded with the set, those of a model's other actions when they are first played: for a boss in a
+// window, a tenth of the pictures is enough.
 class FrameAnimationSet : public Counted {
 public:
     FrameAnimationData* getAnimationData(int index) const;  // null where there is none
@@ -94,7 +95,7 @@ class FrameAnimationDataCache {
 public:
     explicit FrameAnimationDataCache(engine::Frames& frames) : frames_(frames) {}
 
-    // Without the files, only what is there already, or null. With them it is built where need be, and loads.
+    // Without files: returns only what exists already, or null. With files: creates it if necessary, and loads them.
     Ref<FrameAnimationSet> getModelDataSet(int key) const;
     Ref<FrameAnimationSet> buildModelDataSetCSprite(int key, const std::vector<ModelAction>&, Priority);
     Ref<FrameAnimationSet> getDataSetCSprite(int key) const;
@@ -105,7 +106,7 @@ public:
     void removeDataSetCSprite(int key) { sets_.erase(key); }
     void removeData(int key, int first, int last) { single_.erase({key, first, last}); }
     void removeUnusedAnimationDatas();  // what nobody holds, except the reserved
-    void removeMissing();               // what had no files when it was asked for; they may have come since
+    void removeMissing();               // those without files when they were requested; the files may exist by now
 
 private:
     engine::Frames& frames_;

@@ -1,6 +1,5 @@
 #pragma once
-// How packets follow each other on a byte stream: the length, then the packet. A length above the limit ends the
-// stream.
+// How packets are separated in a byte stream: each has its length before it. A length above the limit ends the stream.
 
 #include "platform/base/Codec.h"
 

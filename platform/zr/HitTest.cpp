@@ -9,7 +9,7 @@ using engine::Node;
 
 namespace {
 
-// Hangs on its node as the first child, so that all the other nodes needn't have room for it.
+// It is the node's first child, so that other nodes need no memory for it.
 struct CheckInfo final : Node {
     int id = 0;
     unsigned mask = 0;

@@ -1,6 +1,6 @@
 #pragma once
-// What was tapped in the world. Any node may carry an id, a mask of its types and a rectangle in its own space; a layer
-// tells which of those below it lies under a point.
+// Finds what was tapped in the world. Any node may have an id, a mask of its types and a rectangle in its own space.
+// checkForChildren() finds the one under a point.
 
 #include "platform/engine/Node.h"
 
@@ -9,7 +9,7 @@ namespace zr {
 void setCheckIDAndMask(engine::Node&, int id, unsigned mask);
 void setCheckRect(engine::Node&, const Rect&);  // an empty one is never hit
 Rect getCheckRect(const engine::Node&);
-void resetCheckInfo(engine::Node&);  // also goes when all its children go
+void resetCheckInfo(engine::Node&);  // also removed when all its children are removed
 
 // The id of the front-most visible node there that has a type of the mask; 0 when there is none.
 int checkForChildren(const engine::Node& layer, Vec2 screenPoint, unsigned mask);

@@ -9,7 +9,7 @@ namespace zr {
 
 namespace {
 
-// The library's records, each to be given back, in the opposite order.
+// The library's structs, to be freed in the opposite order.
 struct Encoder {
     explicit Encoder(const OggSettings& settings) {
         vorbis_info_init(&info);
@@ -40,7 +40,7 @@ struct Encoder {
         result.append(reinterpret_cast<const char*>(page.body), std::size_t(page.body_len));
     }
 
-    void encode(int count) {  // so many samples that lie in the state's buffer; none: the end
+    void encode(int count) {  // the number of samples in the state's buffer; 0: the end
         vorbis_analysis_wrote(&state, count);
         while (vorbis_analysis_blockout(&state, &block) == 1) {
             vorbis_analysis(&block, nullptr);

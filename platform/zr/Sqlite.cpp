@@ -26,14 +26,15 @@ bool Sqlite::open(const std::string& path) {
         // Readers don't wait for writers, and a commit doesn't wait for the disk; a crash still leaves it whole.
         execute("pragma journal_mode = wal");
         execute("pragma synchronous = normal");
-        execute("select count(*) from sqlite_master");  // a file that is no database shows only now
+        // fails if the file is no database: opening it doesn't check that
+        execute("select count(*) from sqlite_master");
     };
     guarded(path, [&] {
         try {
             connect("normal");
         } catch (const Error&) {
             if (damaged_) throw;
-            connect("exclusive");  // sharing it takes one more file, for which a full disk has no room
+            connect("exclusive");  // sharing it needs one more file, which doesn't fit on a full disk
         }
         sound = true;
     });
@@ -123,7 +124,7 @@ void Sqlite::transaction(const std::function<void()>& run) {
         run();
         execute("release together");
     } catch (...) {
-        if (!isInside()) throw;  // after some faults of the disk all is taken back already
+        if (!isInside()) throw;  // some disk errors have rolled back everything already
         execute(isOutermost ? "rollback" : "rollback to together");
         if (!isOutermost) execute("release together");
         throw;

@@ -1,6 +1,6 @@
 #pragma once
-// An SQLite database. Values are always bound, names of tables and columns always quoted, so neither can change what a
-// statement does. What goes wrong throws one line. For one thread at a time.
+// An SQLite database. Values are always bound, and names of tables and columns always quoted, so neither can change a
+// statement. An error throws one line. Use it on one thread at a time.
 
 #include "platform/base/Value.h"
 
@@ -28,7 +28,7 @@ public:
 
     bool open(const std::string& path);  // false: one line tells why. ":memory:" is one without a file
     void close();
-    bool isDamaged() const { return damaged_; }  // a failure since the last open was the fault of the file
+    bool isDamaged() const { return damaged_; }  // an error since the last open() was caused by a damaged file
     bool isOpen() const { return bool(database_); }
 
     // Each "?" stands for the next of the values.
@@ -58,7 +58,7 @@ private:
 
     std::unique_ptr<sqlite3, Free> database_;
     mutable bool damaged_ = false;
-    std::map<std::string, Statement> idle_;  // prepared ones, for the next time
+    std::map<std::string, Statement> idle_;  // prepared statements, to be reused
 };
 
 }  // namespace zr

@@ -8,7 +8,7 @@
 
 using zr::Sqlite;
 
-TEST(Sqlite, KeepsWhatItWasGivenWhateverTheTextSays) {
+TEST(Sqlite, StoresAnyTextUnchanged) {
     TempFolder temp;
     Sqlite db;
     EXPECT_THROW(db.execute("select 1"), Error);
@@ -31,7 +31,7 @@ TEST(Sqlite, KeepsWhatItWasGivenWhateverTheTextSays) {
     EXPECT_EQ(db.remove("player", {{"gold", 5}}), 1);
 }
 
-TEST(Sqlite, AStepThatFailsTakesTheOthersBack) {
+TEST(Sqlite, AFailedTransactionIsRolledBack) {
     Sqlite db;
     ASSERT_TRUE(db.open(":memory:"));
     db.execute("create table purse (id integer primary key, gold integer check (gold >= 0))");

@@ -17,15 +17,15 @@ namespace zr {
 
 namespace {
 
-constexpr std::size_t maxUnsent = 16 << 20;           // a peer that reads nothing is given up
-constexpr std::size_t maxUnread = 4 * largestPacket;  // one that sends faster than it is heard has to wait
+constexpr std::size_t maxUnsent = 16 << 20;           // a connection whose peer reads nothing is closed
+constexpr std::size_t maxUnread = 4 * largestPacket;  // a peer that sends faster than we read has to wait
 
 struct Address {
     sockaddr_storage bytes{};
     socklen_t size = 0;
 };
 
-// Looks a host name up on a thread of its own, which outlives a connection that was given up meanwhile.
+// Looks up a host name on its own thread, which may outlive a connection that was closed meanwhile.
 struct Lookup {
     std::atomic<bool> done = false;
     std::vector<Address> found;
@@ -109,7 +109,7 @@ private:
         state_ = state;
     }
 
-    // One address after the other, until one answers.
+    // Tries one address after the other, until one answers.
     void open() {
         if (!lookup_->done) return;
         if (socket_ >= 0) {
@@ -141,7 +141,7 @@ private:
         while (sent < unsent_.size()) {
             ssize_t count = ::send(socket_, unsent_.data() + sent, unsent_.size() - sent, MSG_NOSIGNAL);
             if (count <= 0) {
-                // A closed peer is noticed by reading, after what it had still sent.
+                // A closed connection is noticed when reading, after the peer's last data.
                 if (errno != EAGAIN && errno != EINTR && errno != EPIPE && errno != ECONNRESET) {
                     end(State::Broken, std::strerror(errno));
                 }
@@ -186,7 +186,7 @@ void TcpListener::setRefusing(bool refuses) {
     open(!refuses);
 }
 
-// A socket that doesn't listen refuses, and keeps the port from others meanwhile.
+// A socket that doesn't listen refuses connections, and keeps the port reserved.
 void TcpListener::open(bool listens) {
     if (socket_ >= 0) close(socket_);
     socket_ = socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);

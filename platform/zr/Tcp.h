@@ -1,6 +1,6 @@
 #pragma once
-// Connections over TCP. Whatever a peer sends wrong (a packet too large, a stream that makes no sense) ends that
-// connection alone, with one line.
+// Connections over TCP. If a peer sends invalid data (a packet that is too large, a broken stream), only that
+// connection ends, with one logged line.
 
 #include "platform/zr/Transport.h"
 
@@ -8,7 +8,7 @@ namespace zr {
 
 std::unique_ptr<Transport> connectTcp(const std::string& host, int port);
 
-// On this machine only, on a free port.
+// Listens on this machine only, on a free port.
 class TcpListener {
 public:
     TcpListener();
@@ -18,7 +18,7 @@ public:
     int port() const { return port_; }
     int acceptSocket();  // -1: nobody is there; the caller owns it
     std::unique_ptr<Transport> accept();
-    void setRefusing(bool refuses);  // as if nobody were there; the port stays the same
+    void setRefusing(bool refuses);  // as if no server were running; the port stays reserved
 
 private:
     void open(bool listens);

@@ -1,6 +1,6 @@
 #pragma once
-// One connection that carries whole packets. It never waits and never calls back: its owner asks it once a frame, and
-// to destroy it is to close it. So nothing of an older connection can arrive after a newer one was opened.
+// A connection that carries whole packets. It never blocks and has no callbacks: its owner checks it once per frame,
+// and destroys it to close it. So no packet of an older connection can arrive after a newer one was opened.
 
 #include <memory>
 #include <string>
@@ -11,15 +11,15 @@ namespace zr {
 
 class Transport {
 public:
-    enum class State { Opening, Open, Refused, Closed, Broken };  // Closed: by the other side; Broken: by a fault
+    enum class State { Opening, Open, Refused, Closed, Broken };  // Closed: by the other side; Broken: by an error
 
     virtual ~Transport() = default;
-    virtual State state() = 0;  // what came before the end can still be received
+    virtual State state() = 0;  // packets from before the end can still be received
     virtual void send(std::string_view packet) = 0;
     virtual bool receive(std::string& packet) = 0;  // false: no whole packet is there
 };
 
-// Two ends in one process.
+// Two connected ends in one process.
 std::pair<std::unique_ptr<Transport>, std::unique_ptr<Transport>> memoryTransport();
 
 }

@@ -22,7 +22,7 @@ using Manifest = std::map<std::string, FileEntry>;  // by path
 inline constexpr const char *versionFile = "version.json", *baseManifestFile = "fileMap.txt";
 inline std::string getExtFileMapPath(const std::string& pack) { return "ext/fileMap_" + pack + ".txt"; }
 
-// What comes from a server is held to these before it touches the disk.
+// Data from a server must pass these checks before anything is written to the disk.
 bool isContentPath(
     std::string_view path);              // a plain path in one of the content's folders; never a program or a setting
 bool isPackName(std::string_view name);  // "ext" and a number
@@ -32,14 +32,14 @@ std::optional<Manifest>
 parseManifest(std::string_view text);  // none: it is no manifest, or names a path that it mustn't
 std::string manifestText(const Manifest& manifest);
 
-// ---- for whoever serves updates
+// ---- for the servers of updates
 
 // The packs of a content package, by the folders that its version.json names under "packFolders".
 std::map<std::string, Manifest> packsOf(const std::string& package);
-Manifest baseOf(const std::string& package);  // all of its content that is in no pack
+Manifest baseOf(const std::string& package);  // all content that is in no pack
 
-// Writes into `out` all that turns the older package into the newer one, and gives the new version's number. What
-// earlier updates have left there stays, for devices that are further behind.
+// Writes everything into `out` that turns the older package into the newer one, and returns the new version's number.
+// Files of earlier updates stay there, for devices with an older version.
 std::int64_t makeUpdate(const std::string& older, const std::string& newer, const std::string& out);
 
 }

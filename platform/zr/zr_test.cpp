@@ -21,7 +21,7 @@ struct Connection : CNetWork {
         onPacket = [this](std::string_view packet) { log += std::string(packet.substr(0, 10)) + "; "; };
     }
 
-    // On real time, for what goes through the system.
+    // In real time, for connections through the system.
     template <class Done> void until(Done done) {
         if (!untilReally([this] { pass(0.001); }, done)) FAIL() << log;
     }
@@ -69,7 +69,7 @@ TEST(Tcp, CarriesPacketsOfAllSizesUntilTheServerCloses) {
     EXPECT_EQ(client.log, "connect 0; ; xxxxxxxxxx; last; lost 100; ");
 }
 
-TEST(Tcp, ANobodyAndANonsenseAddressRefuse) {
+TEST(Tcp, UnreachableAndInvalidAddressesAreRefused) {
     int port = TcpListener().port();  // free again
     for (const char* host : {"127.0.0.1", "no such host"}) {
         Connection client;
@@ -78,7 +78,7 @@ TEST(Tcp, ANobodyAndANonsenseAddressRefuse) {
     }
 }
 
-TEST(Frames, NonsenseEndsTheStreamAndTakesNoMemory) {
+TEST(Frames, InvalidDataEndsTheStreamAndTakesNoMemory) {
     std::mt19937 random(7);
     for (int round = 0; round < 2000; ++round) {
         FrameReader frames;
@@ -118,7 +118,7 @@ TEST(HeartBeat, OnlyABeatWithoutAnswerEndsTheConnection) {
     EXPECT_TRUE(client.log.ends_with("pong; lost 101; ")) << client.log;
 }
 
-TEST(Connection, NothingOfAnOlderOneArrives) {
+TEST(Connection, NoPacketOfAnOlderConnectionArrives) {
     InMemory client;
     client.connect("", 0);
     client.pass(0.1);

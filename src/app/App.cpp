@@ -326,7 +326,7 @@ void App::dismissGuest() {
     login.account = guest_->account;
     login.accountId = standIn_->game.store.accountOf(master().attributes().playerId);
     guest_.reset();
-    network().connection.instead = nullptr;
+    network().connection.sendInstead = nullptr;
     bool wasKicked = login.loginStatus == LOGIN_STATUS_OFFLINE;  // the client has returned to the title already
     if (!wasKicked) network().connection.onDisconnect(0);
 }

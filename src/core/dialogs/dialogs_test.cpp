@@ -72,7 +72,7 @@ TEST_F(Dialogs, OnlyASilentServerKeepsThePlayerWaiting) {
     EXPECT_FALSE(waitting().isShown());
 
     network().addMsgWaitting = game.addMsgWaitting;
-    network().connection.instead = [](const std::string&) {};
+    network().connection.sendInstead = [](const std::string&) {};
     auto shownAfter = [&](double seconds) { return game.run(seconds), waitting().isShown(); };
     network().sendMsg(CS_MAIL_LIST{});
     EXPECT_FALSE(shownAfter(HEART_INTERVAL));
@@ -94,7 +94,7 @@ TEST_F(Dialogs, OnlyASilentServerKeepsThePlayerWaiting) {
 // If the player repeats his tap just as the answer comes, the second tap is ignored.
 TEST_F(Dialogs, AnHourglassMarksATapWithoutAnAnswerYet) {
     network().addMsgWaitting = game.addMsgWaitting;
-    network().connection.instead = [](const std::string&) {};  // a slow connection
+    network().connection.sendInstead = [](const std::string&) {};  // a slow connection
     int taps = 0;
     auto claim = [&taps] { ++taps, network().sendMsg(CS_GET_MONTH_CARD_AWARD{}); };
     auto isShown = [this](double after) {

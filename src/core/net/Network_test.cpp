@@ -157,7 +157,7 @@ TEST(Network, AnAnswerToAnEarlierRequestIsIgnored) {
     TestClient game;
     static int taken = 0;
     Network net;
-    net.connection.instead = [](const std::string&) {};
+    net.connection.sendInstead = [](const std::string&) {};
     net.isEnterGame = true;
     taken = 0;
     net.handle<SC_SALE_ITEMLIST>([](const SC_SALE_ITEMLIST& list) { taken = taken * 10 + list.bigTag; });

@@ -1,18 +1,18 @@
 #pragma once
-// Fewer batches for a device that takes one texture at a time: what shows the same texture is drawn together, wherever
-// nothing that it touches belongs between. What overlaps keeps its order, so the picture stays the same.
+// Merges batches for a device that draws one texture at a time. Those with the same texture are drawn together, unless
+// something that overlaps them must be drawn in between. So the picture doesn't change.
 
 #include "platform/engine/DrawList.h"
 
 namespace engine {
 
-class Gathering {
+class BatchMerger {
 public:
     void gather(DrawList&);
 
 private:
-    // The view in cells. Each knows the level of what lies uppermost there, and its kind. Batches are drawn level by
-    // level, and what overlaps lies on different ones, unless it is of one kind.
+    // The view is divided into cells. Each knows the level and the kind of what is on top there. Batches are drawn
+    // level by level. Those that overlap get different levels, unless they are of one kind.
     static constexpr int columns = 48, rows = 27;
     struct Cells {
         int left, right, low, high;  // the last ones included
@@ -21,7 +21,7 @@ private:
         int level, firstRun, lastRun;
         int above;  // the next one of its kind; -1: none
     };
-    struct Kind {  // what goes into one batch, if it can
+    struct Kind {  // batches that can be merged if nothing lies between them
         const Batch* example;
         int lowest;     // the first of its batches
         int neighbour;  // the next kind in the same place of byTexture_
@@ -30,7 +30,7 @@ private:
     void gather(Layer&, const DrawList&);
     void findCells(const Batch&, const Layer&, const DrawList&);
     int kindOf(const Batch&);
-    int levelFor(int kind) const;  // the lowest on which it covers nothing that belongs over it
+    int levelFor(int kind) const;  // the lowest level at which it covers nothing that must be above it
     int batchFor(int kind, int level);
     void cover(int kind, int level);
     void write(const Layer&, const DrawList&);
@@ -41,7 +41,7 @@ private:
     std::vector<Gathered> gathered_;
     std::vector<int> nextRun_;  // by the layer's batches as they came
     std::vector<int> order_;
-    std::vector<Cells> cells_;  // of the one at hand
+    std::vector<Cells> cells_;  // of the current batch
     std::vector<Batch> batches_;
     std::vector<std::uint16_t> indices_;
 };

@@ -1,4 +1,4 @@
-#include "platform/engine/Gathering.h"
+#include "platform/engine/BatchMerger.h"
 
 #include <numeric>
 
@@ -6,13 +6,13 @@ namespace engine {
 
 static constexpr int none = -1;
 
-void Gathering::gather(DrawList& list) {
+void BatchMerger::gather(DrawList& list) {
     indices_.clear();
     for (std::size_t i = 0; i < list.layerCount; ++i) gather(list.layers[i], list);
     list.indices.swap(indices_);
 }
 
-void Gathering::gather(Layer& layer, const DrawList& list) {
+void BatchMerger::gather(Layer& layer, const DrawList& list) {
     levels_.fill(0);
     kinds_.fill(0xffff);
     byTexture_.fill(none);
@@ -22,7 +22,7 @@ void Gathering::gather(Layer& layer, const DrawList& list) {
     int lowest = 0, highest = 0;
     for (std::size_t i = 0; i < layer.batches.size(); ++i) {
         const Batch& run = layer.batches[i];
-        const bool isMasked = run.mask >= 0;  // stays where it is: each change of masks draws one anew
+        const bool isMasked = run.mask >= 0;  // it isn't moved, as each change of masks draws one anew
         if (isMasked) lowest = highest + 1;
         findCells(run, layer, list);
         int kind = kindOf(run);
@@ -38,7 +38,7 @@ void Gathering::gather(Layer& layer, const DrawList& list) {
     layer.batches.swap(batches_);
 }
 
-void Gathering::findCells(const Batch& run, const Layer& layer, const DrawList& list) {
+void BatchMerger::findCells(const Batch& run, const Layer& layer, const DrawList& list) {
     constexpr std::uint32_t indicesOfAQuad = 6;
     const float perX = columns / layer.view.width, perY = rows / layer.view.height;
     auto cell = [](float at, int count) { return int(std::clamp(at, 0.0f, float(count - 1))); };
@@ -56,7 +56,7 @@ void Gathering::findCells(const Batch& run, const Layer& layer, const DrawList& 
         if (!cells_.empty()) {
             Cells& last = cells_.back();
             bool goesOn = next.low == last.low && next.high == last.high && next.left >= last.left &&
-                          next.left <= last.right + 1;  // as letters do
+                          next.left <= last.right + 1;  // like the letters of a text
             if (goesOn) {
                 last.right = std::max(last.right, next.right);
                 continue;
@@ -72,7 +72,7 @@ static bool alike(const Batch& a, const Batch& b) {
            (a.look == b.look || (a.look && b.look && *a.look == *b.look));
 }
 
-int Gathering::kindOf(const Batch& run) {
+int BatchMerger::kindOf(const Batch& run) {
     int& first =
         byTexture_[std::hash<const Texture*>()(run.textures[0]) / alignof(std::max_align_t) % byTexture_.size()];
     for (int kind = first; kind != none; kind = known_[std::size_t(kind)].neighbour)
@@ -81,7 +81,7 @@ int Gathering::kindOf(const Batch& run) {
     return first = int(known_.size()) - 1;
 }
 
-int Gathering::levelFor(int kind) const {
+int BatchMerger::levelFor(int kind) const {
     int level = 0;
     for (const Cells& cells : cells_) {
         for (int row = cells.low; row <= cells.high; ++row) {
@@ -92,8 +92,8 @@ int Gathering::levelFor(int kind) const {
     return level;
 }
 
-// The first of its kind that lies there or higher; a new one only where there is none.
-int Gathering::batchFor(int kind, int level) {
+// The first batch of this kind at that level or higher; a new one if there is none.
+int BatchMerger::batchFor(int kind, int level) {
     int* found = &known_[std::size_t(kind)].lowest;
     while (*found != none && gathered_[std::size_t(*found)].level < level)
         found = &gathered_[std::size_t(*found)].above;
@@ -103,7 +103,7 @@ int Gathering::batchFor(int kind, int level) {
     return made;
 }
 
-void Gathering::cover(int kind, int level) {
+void BatchMerger::cover(int kind, int level) {
     for (const Cells& cells : cells_) {
         for (int row = cells.low; row <= cells.high; ++row) {
             int first = row * columns + cells.left, count = cells.right - cells.left + 1;
@@ -113,7 +113,7 @@ void Gathering::cover(int kind, int level) {
     }
 }
 
-void Gathering::write(const Layer& layer, const DrawList& list) {
+void BatchMerger::write(const Layer& layer, const DrawList& list) {
     order_.resize(gathered_.size());
     std::iota(order_.begin(), order_.end(), 0);
     std::ranges::sort(order_, {}, [&](int i) { return std::pair(gathered_[std::size_t(i)].level, i); });
