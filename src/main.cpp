@@ -10,7 +10,7 @@ int main(int argc, char** argv) {
         std::puts(Options::help);
         return 0;
     }
-    // if the program that reads the game's output ends first, writing to it fails without killing the game
+    // the reader of the game's output may end first
     std::signal(SIGPIPE, SIG_IGN);
     logCrashes();
     try {

@@ -99,7 +99,7 @@ TEST_F(Drawing, picturesAndLooks) {
     expectNear(at(285, 95), red, "an unknown program leaves the usual one");
     expectNear(at(405, 95), {100, 20, 20}, "a program with its value");
     expectNear(at(525, 95), {255, 150, 130}, "added");
-    EXPECT_NE(at(621, 21).r, ground.r) << "a missing picture has its stand-in";
+    EXPECT_NE(at(621, 21).r, ground.r) << "a missing picture has its placeholder";
     expectNear(at(765, 95), {65, 145, 75}, "mirrored and half transparent");
 }
 

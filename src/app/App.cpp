@@ -38,15 +38,15 @@
 #endif
 
 static constexpr double longestFrame = 0.25;
-static constexpr double untilSeconds = 120;       // limit for reaching the milestone of --until
+static constexpr double untilSeconds = 120;       // to reach a milestone
 static constexpr double settleSeconds = 1.5;      // until a screen has finished opening, sliding and fading
 static constexpr int levelForScreens = 90;        // all functions are open by then
 static constexpr int fastFramesPerPicture = 240;  // with --fast, as drawing would take nearly all the time
 
 static constexpr std::size_t maxTextures = 256 << 20;  // bytes, at any moment of the story
-// its end is the base for measuring memory: most kinds of content have been loaded by then
+// by its end most kinds of content have been loaded
 static constexpr int settledChapter = 2;
-// of the process's memory from there to the story's end; includes heap fragmentation
+// of the memory until the story's end; includes fragmentation
 static constexpr double maxGrowth = 1.2;
 
 static double now() {
@@ -75,8 +75,8 @@ App::App(Options options) : options_(std::move(options)) {
 }
 
 App::~App() {
-    // the program ended in order, so the downloaded content isn't blamed for a crash
-    Installed::forgetFailedStarts(options_.userFolder + "/");
+    // it hasn't crashed, so downloaded content isn't blamed
+    Installed::noteArrival(options_.userFolder + "/");
     endClient();
     setErrorListener(nullptr);
 }
@@ -90,7 +90,7 @@ template <class F> static void withCommandLineErrors(F&& run) {
     }
 }
 
-// If downloaded content breaks the start, it is dropped, and the client starts once more without it.
+// If downloaded content breaks the start, it is dropped, and the client starts again.
 void App::start() {
     endClient();
     Config config = readConfig(options_.content, options_.userFolder);
@@ -128,7 +128,7 @@ void App::startServers(Config& config) {
         auto time = [] { return gameClock().time(); };
         standIn_ = std::make_unique<server::StandIn>(options_.userFolder + "/server", time);
         standIn_->game.lively = true;
-        // otherwise each start would draw the same numbers
+        // or each start would be the same
         if (!options_.fast) standIn_->game.dice.seed(std::random_device()());
     }
     standIn_->announce(config);
@@ -148,7 +148,7 @@ void App::startClient(const Config& config) {
     openFirstScreen();
 }
 
-// Logs a guest in without the title screen, for --level, or for --open with a screen that needs the world.
+// Logs a guest in, for --level, or for --open with a screen that needs the world.
 void App::logInGuest() {
     bool overTheWorld = !options_.open.empty() && options_.open != Screen::LoginUI.name;
     int level = options_.level > 0 ? options_.level : overTheWorld ? levelForScreens : 0;
@@ -156,7 +156,7 @@ void App::logInGuest() {
     guest_ = std::make_unique<server::Guest>(standIn_->game, "guest" + std::to_string(level), "云游客", level);
     BattleUIInterface::openBattleUI();
     if (options_.level == 0) return;
-    uiManager().openUI(Screen::BattleUI);  // --level is for playing, so it starts in the world
+    uiManager().openUI(Screen::BattleUI);  // --level starts in the world
     client_->reach("world");
 }
 
@@ -192,7 +192,7 @@ void App::play() {
     if (options_.script == "-") undone = runCommands(hand);
     else withCommandLineErrors([&] { hand.run(options_.script); });
     if (!options_.shot.empty()) {
-        textures().finish();  // a screen's opening animation begins when its pictures are loaded
+        textures().finish();  // a screen opens when its pictures are loaded
         hand.wait(settleSeconds);
         savePicture(options_.shot);
     }
@@ -256,7 +256,7 @@ void App::playStory(Hand& hand) {
         return peak >> 20;
     };
     double early = 0;
-    // false while a high-level character that has just begun has seen only a few kinds of content
+    // a character that begins at a high level has seen nothing yet
     bool hasSeenMost = false;
     story.onNewTask = [&](int taskId) {
         std::printf("%5.1f min  quest %d, power %d, %zu MB of textures, at most %zu since the last\n", minutes(),
@@ -318,7 +318,7 @@ void App::frame() {
     window_->finishUnseen();
 }
 
-// If the server has dropped the guest, the client reconnects like any other player: over a real connection.
+// A guest whom the server has dropped reconnects like any player: over a real connection.
 void App::dismissGuest() {
     LoginState& login = master().login();
     login.ip = "127.0.0.1";
@@ -327,14 +327,14 @@ void App::dismissGuest() {
     login.accountId = standIn_->game.store.accountOf(master().attributes().playerId);
     guest_.reset();
     network().connection.sendInstead = nullptr;
-    bool wasKicked = login.loginStatus == LOGIN_STATUS_OFFLINE;  // the client has returned to the title already
+    bool wasKicked = login.loginStatus == LOGIN_STATUS_OFFLINE;  // he is at the title already
     if (!wasKicked) network().connection.onDisconnect(0);
 }
 
-// Returns the seconds that the game's time advances by in this frame.
+// Returns the frame's duration in game time.
 double App::waitForFrame() {
     double interval = director().getAnimationInterval();
-    if (options_.fast) textures().finish();  // with --fast, game time must not run ahead of the loading threads
+    if (options_.fast) textures().finish();  // game time must not run ahead of the threads
     if (!options_.fast || background().busy()) {
         nextFrame_ = std::max(nextFrame_ + interval, now());  // by the plan, as sleeping always takes a bit longer
         std::this_thread::sleep_for(std::chrono::duration<double>(nextFrame_ - now()));

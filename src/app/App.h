@@ -1,6 +1,5 @@
 #pragma once
-// The program's main loop: polls the window's events, runs the servers and the client, draws, and starts a new client
-// after a restart.
+// The main loop: handles the window's events, runs the servers and the client, draws, and restarts the client.
 
 #include "app/FolderLock.h"
 #include "app/Options.h"
@@ -19,10 +18,10 @@ class App {
 public:
     explicit App(Options options);
     ~App();
-    void run();  // throws a WrongOption for a wrong argument, or an Error for what couldn't be done
+    void run();  // throws a WrongOption, or an Error for what couldn't be done
 
 private:
-    void frame();  // events, one step of servers and client, drawing; throws Quit when the window is closed
+    void frame();  // with events and drawing; throws Quit when the window is closed
     void dismissGuest();
     double waitForFrame();
     double neededMemory();
@@ -44,7 +43,7 @@ private:
     std::optional<FolderLock> lock_;
     std::unique_ptr<engine::Window> window_;
     std::unique_ptr<engine::SystemEvents> events_;
-    std::unique_ptr<server::StandIn> standIn_;  // kept when the client restarts, like a real server
+    std::unique_ptr<server::StandIn> standIn_;  // outlives the client, as servers do
     std::unique_ptr<Client> client_;
     std::unique_ptr<server::Guest> guest_;
     double lastFrame_ = 0, nextFrame_ = 0;

@@ -33,15 +33,14 @@ static constexpr Size iphoneX{2436, 1125};
 namespace {
 
 struct Run {
-    // Set by restartGame() in the previous client, and deleted as it is read: only the first client after a restart
-    // sees it.
+    // Set by restartGame(), and deleted as it is read: only the next client sees it.
     bool isRestart = store().getBool(restartKey);
     Run() {
         store().remove(restartKey);
         store().flush();
     }
 
-    // whether to resume them in the foreground; what the player has muted stays off
+    // to be resumed in the foreground
     bool effectsGoOn = false, musicGoesOn = false;
 };
 
@@ -60,7 +59,7 @@ static void showLogo(Scene& scene) {
     logo->moveToCenter();
 }
 
-// At the lower left, above the memory figures.
+// Above the memory figures.
 static void showFrameRate(Scene& scene) {
     constexpr float textSize = 16;
     constexpr Vec2 place{4, 24};

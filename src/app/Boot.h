@@ -1,6 +1,6 @@
 #pragma once
-// Starts the game: the white screen, the logo and the main scene. Also handles what the system reports, such as the
-// background. By then the Client has emptied the log, created its parts, and added and checked the features.
+// Starts the game: the white screen, the logo and the main scene. Also handles the system's events, such as the
+// background. The Client has already created its parts, and added and checked the features.
 
 #include "core/SystemEvents.h"
 #include "platform/base/Call.h"
@@ -18,14 +18,13 @@ void start();                     // opens the main scene at once
 
 void updateAndShowTitle();
 void restartGame();  // ends this client at the next frame, and starts a new one
-bool isRestart();    // whether restartGame() has started this client
+bool isRestart();    // restartGame() has started this client
 
-void enterForeground();  // resumes the sounds that enterBackground has paused
-// sleeps: a phone suspends the program, which then sends no heartbeats. A desktop's program goes on without being
-// drawn.
+void enterForeground();  // resumes the paused sounds
+// sleeps: a phone suspends the program, so it sends no heartbeats. A desktop's goes on.
 void enterBackground(bool sleeps = true);
 
-void barOrientationLeft();  // the phone was turned: its notch, if it has one, is at the left now
+void barOrientationLeft();  // the phone's notch is at the left now
 void barOrientationRight();
 void onOrientationChanged(std::string_view orientation);
 

@@ -50,7 +50,7 @@ void showDebugMsg(const std::string& text) {
     Size size = stage().winSize();
     auto overlay = make<Layer>(overlayName);
     overlay->setContentSize(size);
-    // lies under the text, so it doesn't dim it
+    // under the text
     overlay->add(make<LayerColor>("shade", Color{0, 0, 0, 128}, size.width, size.height));
     overlay->touchEnabled = true;
     scene->addChild(overlay, overAll);
@@ -70,9 +70,9 @@ void showDebugMsg(const std::string& text) {
 namespace {
 
 struct Trap {
-    bool busy = false;  // while an error is reported; errors in the report itself are only printed
+    bool busy = false;  // errors while reporting are only printed
     bool started = false;
-    std::string first;  // the first report, shown again after the start, as the start's scenes remove it
+    std::string first;  // the first report, shown again after the start, which removes it
     std::set<std::string> logged;
 };
 

@@ -6,7 +6,7 @@
 
 class FolderLock {
 public:
-    // throws an Error with a message for the player if another program has it
+    // throws one line if another program has it
     explicit FolderLock(const std::string& folder);
     FolderLock(const FolderLock&) = delete;
     ~FolderLock();

@@ -9,9 +9,9 @@
 struct Options {
     std::string open;  // the screen to open
     std::vector<std::string> openArgs;
-    std::string shot;    // the file to save a picture in, before the program ends
+    std::string shot;    // the picture to save at the end
     std::string script;  // the commands of --do
-    std::string until;   // the milestone to reach before the program ends
+    std::string until;   // the milestone to reach
     int untilTask = 0;   // the main quest at which the story stops; 0: at its end
     bool fast = false;   // simulated time, as fast as possible, not real time
     int level = 0;       // of the guest who is logged in; 0: nobody
@@ -23,7 +23,7 @@ struct Options {
     static const char* const help;
 };
 
-// An unknown option, or a wrong name in one. The message is a single line.
+// An unknown option or name. The message is one line.
 class WrongOption : public Error {
 public:
     using Error::Error;

@@ -73,7 +73,7 @@ static Panel* windowInFront() {
 
 static std::string placeOf(Vec2 at) { return std::to_string(int(at.x)) + "," + std::to_string(int(at.y)); }
 
-// Closes invitations to activities and bosses, which come at fixed hours: the story stays with the quests.
+// Closes invitations to activities and bosses: the story stays with the quests.
 void Story::declineNotices() {
     for (const char* notice : {Screen::ActivityOpenUI.name, Screen::ActivityBossOpenUI.name})
         uiManager().closeUI(notice);
@@ -113,7 +113,7 @@ void Story::operate(Control& window) {
     hand_.run("key back");
 }
 
-// If the main quest waits for a level, the row of a daily quest; if those are done, of a hunting quest.
+// If the main quest waits for a level, the daily quests' row, or else the bounties'.
 static Control* rowToFollow() {
     std::optional<int> main = taskInfo().getMainTaskId();
     if (!main) return nullptr;
@@ -127,7 +127,7 @@ static Control* rowToFollow() {
     return nullptr;
 }
 
-// False if the row was outside the visible part: then it has scrolled a step towards it.
+// False: the row isn't visible yet, and the list was scrolled towards it.
 bool Story::scrollTo(Control& row) {
     constexpr float inSight = 80, pull = 60;
     Vec2 middle = middleOf(hand_.find("BattleUI/lefttask/task/list"));

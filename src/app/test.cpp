@@ -184,7 +184,7 @@ TEST(Boot, IphonesSkipTheLogoAndOnlyThoseWithANotchReportItsSide) {
 
 TEST(Boot, ReturningFromTheBackgroundRestoresAll) {
     TestClient game;
-    game.client.audio.pauseMusic();  // the player has switched the music off
+    game.client.audio.pauseMusic();  // switched off by the player
     Boot::enterBackground();
     Boot::enterBackground();
     EXPECT_TRUE(game.client.audio.isPauseEffect());

@@ -13,7 +13,7 @@ public:
     void start();
     bool stop() { return std::exchange(isOn_, false); }  // returns whether it was on
     bool isOn() const { return isOn_; }
-    // the text that says why, if it stopped without a tap of the player; 0: it didn't
+    // the text that says why; 0: it wasn't, or by his tap
     int interruptedBy() const { return interruptedBy_; }
     template <class Try> void send(Try&& next) const { action_.goOn(next); }
 

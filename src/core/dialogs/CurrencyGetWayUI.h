@@ -13,7 +13,7 @@ struct GetWay {
 struct GetWays {
     std::vector<GetWay> list;
     std::string title;
-    WeakRef<DisplayObject> anchor = {};  // where to show the list; none: in the middle
+    WeakRef<DisplayObject> anchor = {};  // none: in the middle
 };
 SCREEN(CurrencyGetWayUI, GetWays);
 

@@ -45,7 +45,7 @@ bool HeardTap::touchBegan(const engine::Finger& finger) {
     return false;
 }
 
-// Frequent packets (hits and steps) need no sign: the player sees their effect at once.
+// Hits and steps need no sign: the player sees their effect.
 void HeardTap::sent(const PacketType& type) {
     bool isTap = UserAction::isCurrent() && !isOnWorld_ && !(type.kind & FREQUENT);
     if (!isTap || OpeningWindow::isThere()) return;

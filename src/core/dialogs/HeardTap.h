@@ -10,11 +10,11 @@
 class HeardTap final : public engine::TouchListener {
 public:
     bool touchBegan(const engine::Finger&) override;
-    void sent(const PacketType&);  // called by the connection for each packet that it sends
+    void sent(const PacketType&);  // called for each packet
 
 private:
     struct Sign;
     Vec2 at_;
-    bool isOnWorld_ = false;  // the tap was on the world, where the hero's reaction shows that it was received
+    bool isOnWorld_ = false;  // the hero's reaction shows that it was received
     WeakRef<Sign> sign_;      // of the latest tap
 };

@@ -34,7 +34,7 @@ struct PlayerMenuData {
 SCREEN(PlayerMenuUI, PlayerMenuData);
 
 void showPlayerMenyUI(PlayerMenuData player);
-// sets how the menu gets the own id: on himself, the player has no actions such as "add friend"
+// on himself, he has no actions such as "add friend"
 void setOwnPlayerId(Call<PlayerId()> id);
 PlayerId getCurPlayerId();  // whose menu is open; None: no menu is open
 // The menu omits the action for players of whom `isDone` is true, such as "add friend" for a friend.

@@ -3,8 +3,8 @@
 
 #include "core/base/Panel.h"
 
-void placeInWindow(DisplayObject& box, Vec2 corner);  // corner: the lower left one, in window coordinates
-// anchor: if null, it is placed in the middle
+void placeInWindow(DisplayObject& box, Vec2 corner);  // the lower left one, in the window
+// without an anchor: in the middle
 void placeBeside(DisplayObject& box, const DisplayObject* anchor, Vec2 offset = {});
 
 // Closes the pop-up when this part of it is tapped, but not when the finger moves, as for scrolling.

@@ -39,7 +39,7 @@ protected:
 
 struct Questions {
     std::deque<Ref<Question>> waiting;
-    // key and thing: the highest price that was confirmed
+    // key and thing: the highest price
     std::map<std::pair<std::string, std::string>, std::int64_t> confirmedForGood;
 };
 
@@ -191,8 +191,7 @@ private:
         if (Call<void()> confirm = tips_.confirm) confirm();
     }
 
-    // A notice over everything has one button, and the player can't go on without it: closing it counts as a
-    // confirmation.
+    // A notice over everything must be confirmed to go on: closing it does that, too.
     bool isOnlyWayOn() const { return tips_.mustAnswer || (tips_.top && tips_.onlyConfirm); }
 
     void unanswered() {
@@ -227,7 +226,7 @@ static void show(Ref<Question> question) {
     if (dialog) dialog->ask(std::move(question));
 }
 
-// Shows the first waiting question of each screen that has no open one.
+// Shows the first question of each screen that isn't open.
 static void showNext() {
     std::deque<Ref<Question>>& waiting = questions().waiting;
     std::erase_if(waiting,

@@ -30,14 +30,14 @@ struct Tips {
     // caused is always shown.
     // Invitations, offers to recharge and actions that can't be undone have no key.
     std::string key = {};
-    // what the question is about; if there is neither a thing nor a price, its text is compared
+    // its subject; without it and a price: the text
     std::string thing = {};
     std::int64_t price = 0;
     Call<void()> confirm = {}, cancel = {};
     std::string yes = {}, no = {};  // captions
     bool onlyConfirm = false;
     int seconds = 0;                      // a countdown on the button that is pressed when it ends; 0: none
-    TimePresses atEnd = TimePresses::no;  // which button that is; a dialog with one button presses that one
+    TimePresses atEnd = TimePresses::no;  // which one; a single button is always pressed
     std::int64_t tag = 0;                 // for closeTips()
     bool top = false;
     bool staysOpen = false;   // confirming doesn't close it: the caller does

@@ -183,7 +183,7 @@ TEST_F(Questions, AQuestionClosesWhenItsSubjectChanges) {
 
     ask("while the connection is lost");
     network().disconnect();
-    price = 0;  // after a disconnect, values aren't compared until the server has sent all again
+    price = 0;  // not compared until the server has sent all again
     game.run(1);
     network().isEnterGame = true;
     game.run(10);

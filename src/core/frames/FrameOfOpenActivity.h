@@ -13,7 +13,7 @@ struct TabInfo {
     PageKind page;
     std::function<bool()> isRed = [] { return false; };
     std::any argument = {};  // passed to the page's onShow
-    bool hasTab = true;      // false: the page is shown only when it is opened by its key
+    bool hasTab = true;      // false: it is opened only by its key
 };
 
 class FrameOfOpenActivity : public Panel {
@@ -21,7 +21,7 @@ public:
     static constexpr const char* layout = "frameUI/FrameOfOpenActivitySkin";
     explicit FrameOfOpenActivity(Skin skin) : Panel(std::move(skin)), pages_(*this, 10) {}
 
-    void onShow(const std::string& key);  // the tab to show; "": the first with a red dot
+    void onShow(const std::string& key);  // "": the first with a red dot
     void refreshView() { updateTabList(true); }
     void updateTabList(bool reselect);
     void updateTabsRed();

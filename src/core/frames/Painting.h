@@ -7,8 +7,7 @@ class Painting : public Image {
 public:
     static Ref<Painting> createIn(Control& holder, int zOrder = 0);
 
-    // Shows a picture of the package by its name, in its own size. With a slash in the name it is a file, which is
-    // scaled to cover the parent.
+    // A picture of the package by name, in its own size; with a slash in it, a file, which covers the parent.
     void showPicture(const std::string& frameOrPath);
     void fit();  // call it again when the parent has grown
 

@@ -11,7 +11,7 @@
 #include "platform/base/Errors.h"
 #include "platform/base/Utf8.h"
 
-static constexpr float scrollSpeed = 400;  // pixels per second, for scrolling to the chosen tab
+static constexpr float scrollSpeed = 400;  // pixels per second
 static constexpr Vec2 redDotShift{-6, -4};
 
 TabFrame::TabFrame(Skin skin, const Look& look) : Panel(std::move(skin)), look_(look), pages_(*this, look.pageZ) {}
@@ -63,7 +63,7 @@ void TabFrame::setDefaultPage(const std::string& pageName, std::any argument) {
 }
 
 void TabFrame::refreshView() {
-    leaveTab();  // before tabs_ changes: its index still means the same tab
+    leaveTab();  // while its index means the same tab
     if (dead()) return;
     tabs_ = getTabList();
     std::erase_if(tabs_, [](const TabCnf& tab) { return tab.openFunc && !tab.openFunc(); });
@@ -172,7 +172,7 @@ TabFrame::Item TabFrame::makeItem(int index) {
     return item;
 }
 
-// Uses smaller letters for four characters, which would touch the ornaments of the chosen tab.
+// In the usual size, four characters would touch the ornaments of the chosen tab.
 static void setCaption(const WeakRef<Label>& caption, const std::string& name) {
     constexpr float usual = 24, narrow = 21;
     constexpr int usualLetters = 3;

@@ -26,7 +26,7 @@ struct TabCnf {
     std::string pageKey;             // tabs with the same key share one page; empty: the tab has its own
     std::any argument;               // passed to the page's onShow, unless choosePage gets another argument
     std::string bg;                  // a frame's name, or a picture file's path; empty: the default
-    std::function<bool()> openFunc;  // if it returns false, the tab is omitted
+    std::function<bool()> openFunc;  // false: the tab is omitted
     std::function<bool()> showRedDot, showDoubleSign;  // used by the small frame only
 };
 
@@ -34,7 +34,7 @@ class TabFrame : public Panel {
 public:
     void onShow(const std::string& pageName, const std::any& argument = {});
 
-    void choosePage(int index, const std::any& argument = {});  // an index out of range chooses the first tab
+    void choosePage(int index, const std::any& argument = {});                 // out of range: the first
     void setDefaultPage(const std::string& pageName, std::any argument = {});  // for the next refreshView
     virtual void refreshView();  // builds the tabs anew, and shows the default page
     void clearChoosePage();
@@ -126,7 +126,7 @@ private:
     Child<DisplayObject> border_{this, "border"}, platform_{this, "platform"};
 };
 
-// A window. Its title is the feature's name, and its currency bar shows the page's currencies.
+// A window with the feature's name as title, and a currency bar for the page.
 class FrameSmallTabUI : public TabFrame {
 public:
     static constexpr const char* layout = "frameUI/FrameSmallTabUISkin";
@@ -136,7 +136,7 @@ public:
     void onShow(const std::string& pageName);
     void refreshCoinBar(const CoinKinds& kinds);
     void refreshUITitle();
-    void showRedDot();  // calls each tab's showRedDot again
+    void showRedDot();  // checks each tab again
     void showDoubleSign();
 
 protected:

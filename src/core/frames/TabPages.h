@@ -16,7 +16,7 @@ struct TabPage {
     PageKind page;
     Call<bool()> isOpen = [] { return true; };     // if false, it has no tab and no red dot
     Call<bool()> hasAward = [] { return false; };  // if true, its tab has a red dot
-    bool hasTab = true;                            // false: the page is shown only when it is opened by its key
+    bool hasTab = true;                            // false: it is opened only by its key
 };
 
 class TabPages {

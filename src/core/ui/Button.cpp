@@ -20,7 +20,7 @@ static const WidgetKind radioButton = widgetKind<RadioButton>("RadioButton");
 static const WidgetKind radioButtonGroup = widgetKind<RadioButtonGroup>("RadioButtonGroup");
 
 static constexpr Color pressedTint{155, 155, 155};
-// a gold button in neutral grey would look like silver, as if it could be tapped
+// neutral grey gold would look like silver, which can be tapped
 static constexpr Color disabledTint{172, 168, 176};
 
 static constexpr Color disabledCaption{250, 246, 240}, disabledOutline{36, 30, 34};
@@ -42,7 +42,7 @@ static Skin recordOf(std::string name, const char* type, std::vector<LayoutNode>
 Button::Button(Skin skin) : Control(std::move(skin)) { touchChildren = false; }
 
 void Button::init() {
-    // wider ones have a caption; the button that leaves a battle is surrounded by the world, which must stay touchable
+    // wider ones have a caption; the world around the one that leaves a battle must stay touchable
     constexpr float widestCross = 90;
     Control::init();
     for (const char* small : {"close", "back", "btnClose", "btnBack"}) {
@@ -58,8 +58,7 @@ void Button::onClear() {
 
 void Button::setEnabled(bool on) { enabled = touchEnabled = on; }
 
-// The caption's style while the button is enabled. The dark letters of a gold button aren't readable on the dark
-// background of disabled ones.
+// The enabled button's style: its dark letters aren't readable on the dark background of a disabled one.
 struct UsualCaption {
     std::optional<engine::TextStyle> style;  // set while the button is disabled
 };
@@ -168,7 +167,7 @@ std::string Button::words() const {
 }
 
 void Button::clicked() {
-    Call<void()> handler = onClick;  // a copy, as the handler may set another one
+    Call<void()> handler = onClick;  // the handler may set another one
     handler();
 }
 
@@ -236,7 +235,7 @@ void CheckBox::setState(const std::string& state, bool silent) {
     bool selected = selected_ = state == Button::UI_BUTTON_DOWN;
     mark_->setVisible(selected);
     if (silent) return;
-    Call<void(bool)> handler = onChange;  // a copy, as the handler may set another one
+    Call<void(bool)> handler = onChange;  // the handler may set another one
     handler(selected);
 }
 

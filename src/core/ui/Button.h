@@ -50,7 +50,7 @@ public:
 
 protected:
     void init() override;
-    virtual void onTouchEvent(const TouchRecord& touch);  // changes its look; not called while it is disabled
+    virtual void onTouchEvent(const TouchRecord& touch);  // its look; not while it is disabled
     virtual void clicked();
     virtual void releaseTouch();  // the touch has ended, but the button got no event for it
     void drawAll(engine::Renderer&, const engine::Paint& own, const engine::Paint& below) override;
@@ -97,7 +97,7 @@ public:
     // forceEvent: calls onChange even if it was selected already
     void setSelected(bool selected, bool forceEvent = false);
 
-    void setData(std::any data) { data_ = std::move(data); }  // any value that belongs to this choice
+    void setData(std::any data) { data_ = std::move(data); }  // what the choice stands for
     template <class T> const T& getData() const { return std::any_cast<const T&>(data_); }
 
 protected:

@@ -22,7 +22,7 @@ void placeCard(Panel& card, bool isAside) {
     face.moveHome({window.width - right - box.maxX(), window.height - fromTheTop - box.maxY()});
 }
 
-// Shows only the latest card. The earlier ones appear again when it closes, or while a fight hides it.
+// The earlier cards appear again when the latest closes, or while a fight hides it.
 void showLatestCard(const std::vector<Panel*>& latestFirst, bool isPlaceFree) {
     bool shows = isPlaceFree;
     for (Panel* card : latestFirst) {
@@ -37,9 +37,9 @@ struct MadeRoom {
     Vec2 at;
 };
 
-// Moves the card to the hero's other side while he would stand under it.
+// Moves the card to his other side while it would cover him.
 void makeRoomForHero(DisplayObject& face, bool hasOtherSide) {
-    // distances from the hero's middle, and how far he is usually from the window's middle
+    // distances from his middle; and his usual one from the window's middle
     constexpr float aroundHisMiddle = 70, besideHim = 110, usualReach = 120;
     if (!flightLooks().mainPlayer || !face.getParent()) return;
     MadeRoom& room = face.ext<MadeRoom>();

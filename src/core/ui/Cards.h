@@ -5,8 +5,8 @@
 #include "core/base/Panel.h"
 
 DisplayObject& faceOf(Panel& card);
-// isAside: moves it to the left while the function buttons are in its usual place
+// isAside: the function buttons are in its usual place
 void placeCard(Panel& card, bool isAside);
 void showLatestCard(const std::vector<Panel*>& latestFirst, bool isPlaceFree);
-// near the map's right edge the hero would stand under the card: it moves to his other side, if that is free
+// near the map's right edge, where it would cover him
 void makeRoomForHero(DisplayObject& face, bool hasOtherSide);

@@ -1,5 +1,5 @@
 #pragma once
-// Cells of one model for a table. Those that have left the table are kept as they are, to be reused for other rows.
+// Cells of one model for a table. Those that aren't needed are kept for other rows.
 
 #include "core/base/Control.h"
 
@@ -17,5 +17,5 @@ private:
     std::deque<Ref<DisplayObject>> spare_;
 };
 
-// Sets the position of its lower left corner, whatever its anchor point is.
+// Places its lower left corner, whatever its anchor point.
 void placeCell(DisplayObject& cell, Vec2 corner);

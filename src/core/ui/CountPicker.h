@@ -21,7 +21,7 @@ public:
         : changed_(std::move(changed)), min_(min), count_(min), max_(min) {}
     void build(Button& less, Button& more, Button& max, Label& number, Control* field = nullptr);
 
-    Call<void()> onLimit = {};  // called when he wants more than the maximum
+    Call<void()> onLimit = {};  // he wants more than the maximum
 
     void setMax(std::int64_t max);
     std::int64_t max() const { return max_; }

@@ -7,10 +7,10 @@ void Drag::begin(engine::Node& node, int finger, Vec2 at, Call<void(Vec2)> follo
     end();
     start_ = at;
     samples_.assign(1, {at, milliseconds()});
-    // the touch's position may be shifted against the finger's, to follow a row that has moved
+    // the touch may have been shifted to follow a row
     Vec2 beside = at - input().at(finger).value_or(at);
     following_ = node.runAction(engine::repeatForever(engine::call([finger, follow, beside] {
-        // also while the finger rests, so that the speed becomes 0
+        // also while it rests: then the speed is 0
         if (auto now = input().at(finger)) follow(*now + beside);
     })));
 }

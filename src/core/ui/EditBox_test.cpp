@@ -83,7 +83,7 @@ TEST_F(Counting, TypingReplacesTheNumber) {
     EXPECT_EQ(count.get(), 1);
     game.hand.type("7");
     EXPECT_EQ(count.get(), 7);
-    game.hand.run("key backspace; tap 600,600");  // leaves the field without typing a number
+    game.hand.run("key backspace; tap 600,600");  // leaves the field empty
     EXPECT_EQ(number->getString(), "1");
 }
 

@@ -22,7 +22,7 @@ static const EffectRow& rowOf(int effectId) {
     return row ? *row : none;
 }
 
-// Only five directions are drawn: the left ones are the right ones mirrored.
+// Five directions are drawn: the left ones are mirrored.
 static int drawn(int direction) { return direction > 5 ? 10 - direction : direction; }
 
 static Ref<zr::FrameAnimationData> dataOf(int effectId, int direction, int priority) {

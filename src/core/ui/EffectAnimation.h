@@ -24,13 +24,13 @@ public:
     EffectAnimation(std::string name, int effectId, int priority, EffectCallbacks callbacks);
     std::string_view uiType() const override;  // "DirectionFrameAnimation" if it has directions
 
-    int effectId() const { return effectId_; }  // the one that is shown, perhaps a placeholder
+    int effectId() const { return effectId_; }  // perhaps its placeholder's
 
     void playAnimation(bool loop = false, Call<void()> onEnd = {}) override;  // keeps the direction
     void playAnimation(int direction, bool loop, Call<void()> onEnd = {});
     void stopAnimation() override;
 
-    // replaces itself by this effect when its pack has arrived; it then plays in the same way
+    // becomes this effect when its pack has arrived
     void waitFor(int effectId);
     void addLayer(Ref<EffectAnimation> layer, Vec2 offset);  // plays in front of it, at the same time
 

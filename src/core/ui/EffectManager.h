@@ -18,11 +18,10 @@ Ref<EffectAnimation> createEffectMirrorById(std::string name, int effectId, int 
                                             int priority = ResourceLoader::PRIORITY_EFFECT,
                                             EffectCallbacks callbacks = {});
 
-int getReplaceId(int effectId);          // the effect that is shown for this one now: itself, or its placeholder
+int getReplaceId(int effectId);          // itself, or its placeholder while that is shown
 double getEffectDuration(int effectId);  // seconds
 
-// Loads its file in advance, for effects that must not appear late. The texture cache keeps it, until it needs the
-// memory.
+// Loads its file in advance, for effects that must not appear late. The texture cache may drop it.
 void loadEffectRes(int effectId, Call<void()> onLoaded = {}, bool sync = false);
 bool isEffectResHasLoad(int effectId);
 

@@ -31,4 +31,4 @@ bool checkEffectExt(int effectId);  // whether its pack is downloaded
 bool checkModelExt(int model);
 
 void showEnterDupDoor();                        // the two wings of a door close over the screen and open again
-void showMapChangeEffect(bool finish = false);  // darkens the screen; with `finish`, fades in the new map
+void showMapChangeEffect(bool finish = false);  // `finish`: the new map fades in

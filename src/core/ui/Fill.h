@@ -3,14 +3,13 @@
 // uses (Bound, core/base/Panel.h), and any other data.
 //     struct Goods : Bound { Child<Label> name{this, "name"}; };
 //     fill(*list, goods, [](Goods& row, const ShopRow& item, int number) { row.name->setString(item.name); });
-// Rows are reused, so the function must set everything in a row, also its onClick. Surplus rows are removed. The list
-// keeps the items: a reference to one is valid until the next fill.
+// Rows are reused, so the function must set everything in a row, also its onClick. The list keeps the items: references
+// to them are valid until the next fill.
 //
 // A ListView makes its first rows at once and the others one per frame, until it is filled again or its screen hides. A
 // TableView has only the visible rows: use it for lists that may be long.
 //
-// If the layout has a node beside the list with its name and "Empty", such as `goodsEmpty` for `goods`, it is shown
-// while the list is empty.
+// A node beside the list with its name and "Empty", such as `goodsEmpty` for `goods`, is shown while the list is empty.
 
 #include "core/base/Panel.h"
 #include "core/base/TapMeaning.h"

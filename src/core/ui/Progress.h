@@ -12,7 +12,7 @@ public:
 
     void setPercent(double percent);  // 0 to 100
     double getPercent() const;
-    double getPercentWithPrecision() const { return percent_; }  // the value that was set, without limits
+    double getPercentWithPrecision() const { return percent_; }  // as it was set
     void progressTo(float seconds, double percent);              // animated; another call or setPercent() stops it
 
     void setType(ProgressType type) { type_ = type; }

@@ -133,8 +133,7 @@ void RichText::append(std::unique_ptr<Piece> piece) {
     line.pieces.push_back(std::move(piece));
 }
 
-// A punctuation mark that would be alone on the next line stays on this one. It may exceed the edge, as half of it is
-// empty.
+// A punctuation mark doesn't begin a line. It may exceed the edge instead, as half of it is empty.
 static std::size_t hangingMark(std::string_view rest) {
     if (rest.empty()) return 0;
     auto [code, bytes] = utf8::first(rest);
@@ -148,7 +147,7 @@ void RichText::addText(const RichTextElement& element, int number) {
         if (wraps_) {
             std::size_t fits = fonts().fit(part, style, room()).bytes;
             bool isNewLine = lines_.back().pieces.empty();
-            // at least one character, otherwise this loop wouldn't end
+            // or the loop wouldn't end
             if (fits == 0 && isNewLine) fits = utf8::offset(part, 1);
             fits += hangingMark(part.substr(fits));
             std::size_t end = engine::lastBreak(part, fits);

@@ -38,7 +38,7 @@ public:
     void setMaxLine(int lines);                       // -1: no limit
     void enableStroke(Color color, float width = 2);  // always as wide as a label's outline: `width` is ignored
     void setWidth(float width);                       // the width at which it wraps
-    // sets the same width, but for the next change; the text decides the height
+    // the same, for the next change; the text decides the height
     void setContentSize(Size size) override;
 
     // One more than is visible if the last line is full, or if setMaxLine() has cut the text.
@@ -46,7 +46,7 @@ public:
     void removeAllElement();
 
     void adjustY();  // keeps its top where the layout record has it
-    // aligns the whole text in the record's box: "right"; anything else: centred
+    // in the record's box: "right", else centred
     void setHAlign(std::string_view mode = {});
 
     bool touch(TouchRecord&) override;

@@ -37,7 +37,7 @@ private:
     Ref<Control> numCon_;
     std::vector<Ref<Control>> wheels_;  // from the left
     std::string digits_;
-    // the number of wheels from the left that haven't stopped yet; the last of them is turning
+    // from the left, that haven't stopped yet; the last one turns
     std::size_t unsettled_ = 0;
     std::int64_t value_ = 0;
     float speed_ = 0;

@@ -26,7 +26,7 @@ void ScrollView::init() {
     require(inner_ != nullptr, "a scroll view has no \"inner\": " + getName());
     createContent();
 
-    // The content is at least as large as the view. Its children keep their places on the screen.
+    // The content covers the view. Its children stay where they are on the screen.
     Rect box = inner_->getBoundingBox();
     Size view = getContentSize();
     Vec2 low{std::min(box.x, 0.0f), std::min(box.y, 0.0f)};
@@ -50,7 +50,7 @@ void ScrollView::onEnter() {
     if (Scene* scene = stage().currentScene()) scene->haste().watch(*this);
 }
 
-// Ends the drag: a view that has left the stage gets no touch events, and must not follow the next finger.
+// Off the stage it gets no touch events: the next finger must not go on with this drag.
 void ScrollView::onExit() {
     Control::onExit();
     if (!drag_.active()) return;
@@ -97,7 +97,7 @@ void ScrollView::moveInner(Vec2 to, float seconds, engine::Ease ease, Call<void(
     using namespace engine;
     stopMoving();
     auto step = [this, from = inner_->getPosition(), to = clamped(to)](float part) {
-        // exactly there at the end, so that isTop() and the like are true
+        // exactly, for isTop() and the like
         placeInner(part == 1 ? to : from + (to - from) * part);
     };
     moving_ = inner_->runAction(sequence(eased(ease, progress(seconds, 0, 1, step)), call([this, then] {

@@ -23,7 +23,7 @@ enum class ScrollKind {
     bottom,
     outBottom,
     top,
-    outTop,         // the two of each pair: reached that end of the content, or left it
+    outTop,         // of each pair: reached that end, or left it
     mouseEndOrOut,  // the touch has ended
 };
 
@@ -35,8 +35,7 @@ struct ScrollEvent {
 
 class ScrollView;
 
-// The view handles changes of its position and size: it keeps the content within the limits, and stops a running
-// movement.
+// Its position and size are set through the view, which keeps the limits and stops a running movement.
 class ScrollContent : public Control {
 public:
     explicit ScrollContent(Skin skin) : Control(std::move(skin)) {}
@@ -55,11 +54,11 @@ public:
     explicit ScrollView(Skin skin);
     std::string_view uiType() const override { return "ScrollView"; }
 
-    // how far the content can be dragged over the edge, as a part of the view's width
+    // over the edge, as a part of the view's width
     static constexpr float MAX_BOUNCE_DELTA_SCALE = 0.15f;
     static constexpr float BOUNCE_DECAY = 0.8f;
     static constexpr float BOUNCE_TIME = 1;  // seconds for moving on after a swipe, or back to the edge
-    // after a swipe, the content moves as far as the finger would in this many ms
+    // a swipe moves the content as far as the finger in so many ms
     static constexpr float INERTIA_COEFFICIENT = 500;
     static constexpr std::size_t LAST_TOUCH_NUM = 5;
     static constexpr float MAX_FOCUS = 50;  // squared distance at which a tap becomes a drag
@@ -93,7 +92,7 @@ public:
     std::vector<HiddenSide> hiddenSides() const;  // the edges where an arrow is shown
 
     void scroll(Vec2 by);         // like a finger
-    void autoScroll(Vec2 speed);  // goes on at this speed and slows down; in pixels per millisecond
+    void autoScroll(Vec2 speed);  // goes on and slows down; in pixels per ms
     bool touch(TouchRecord&) override;
 
 protected:
@@ -102,14 +101,14 @@ protected:
     void onExit() override;
     void onClear() override;
     void drawAll(engine::Renderer&, const engine::Paint& own, const engine::Paint& below) override;
-    virtual void createContent();  // creates the children of "inner"; lists keep their records as models
-    virtual void innerMoved() {}   // after every movement: by a finger, a swipe or a jump
+    virtual void createContent();  // from "inner"; lists keep the records as models
+    virtual void innerMoved() {}   // after every movement
 
     std::vector<Skin> innerRecords() const;
     bool vertical() const { return direction_ == ScrollDirection::vertical; }
     Vec2 min() const;              // the content's position that shows its right upper end
-    float scrolled() const;        // how much content is hidden before the view: above it, or at its left
-    void setLength(float length);  // sets the content's size in a list's direction; its start keeps its place
+    float scrolled() const;        // how much content is hidden above, or at the left
+    void setLength(float length);  // in a list's direction; its start keeps its place
     // limited to the content's range
     void moveInner(Vec2 to, float seconds, engine::Ease ease, Call<void()> then = {});
     void stopMoving();
@@ -134,7 +133,7 @@ private:
     int finger_ = 0;
     bool dragged_ = false;        // it is a drag: the children got a touch that has left them
     bool yielded_ = false;        // the rest of this touch belongs to the children
-    WeakRef<ScrollView> nested_;  // the scroll view inside this one that is under the same finger
+    WeakRef<ScrollView> nested_;  // the inner view under the same finger
 
     struct EdgeArrows;
     std::shared_ptr<EdgeArrows> edgeArrows_;  // created when the first arrow is shown

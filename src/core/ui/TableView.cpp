@@ -198,7 +198,7 @@ void TableView::recycle() {
         cell->ext<TableCell>().row = row;
         refreshItemPos(*cell);
         refreshItem(*cell, row);
-        // the callback has scrolled or reloaded the table
+        // the callback has changed the table
         if (loading_ || first_ != first || int(cells_.size()) != count) return;
     }
 }

@@ -6,8 +6,8 @@
 // As cells are reused, a handler must read its row with getIndex() when it runs. To show a vector, also with several
 // rows per line, use fill() of core/ui/Fill.h.
 //
-// While rows are added over several frames (setFrameLoad, LoadEffect), it can't be scrolled. The latest setDataCount
-// and jump of that time are carried out at the end.
+// While rows are added over several frames (setFrameLoad, LoadEffect), it can't be scrolled, and the latest
+// setDataCount and jump wait for the end.
 
 #include "core/ui/CellPool.h"
 #include "core/ui/ScrollView.h"
@@ -35,7 +35,7 @@ public:
     void refreshAllItems();  // for changed contents; the number of rows is the same
     void refreshItemByIndex(int row);
     void refreshItem(DisplayObject& cell, int row);  // shows this row in the cell
-    void refreshItemPos(DisplayObject& cell);        // moves the cell back to its row's place
+    void refreshItemPos(DisplayObject& cell);        // back to its row's place
     DisplayObject* getItemByIndex(int row) const;    // null: the row isn't visible
     static int getIndex(DisplayObject& cell);        // the row that the cell shows
     std::vector<Ref<DisplayObject>> getAllItems() const { return cells_; }
@@ -46,12 +46,12 @@ public:
     // These take effect with the next setDataCount.
     void setDirection(ScrollDirection direction) override;
     void setLoadEffectType(LoadEffect effect) { effect_ = effect; }
-    void setFrameLoad(bool on) { onePerFrame_ = on; }  // one row per frame, for rows that take long to create
+    void setFrameLoad(bool on) { onePerFrame_ = on; }  // one row per frame, if they take long
     void setItemInterval(float gap) { gap_ = gap; }
     void setTopInterval(float gap) { top_ = gap; }
     void setBottomInterval(float gap) { bottom_ = gap; }
 
-    void setScrollEnabledTemp(bool on);                    // whether it can be scrolled while no rows are being added
+    void setScrollEnabledTemp(bool on);                    // takes effect after a load
     void setJumpAnimated(bool on) { jumpAnimated_ = on; }  // true: jumpToItemTop() calls tryToAdjustTvInnerPos()
     void jumpToItemTop(int row);          // vertical: to the middle, if possible; horizontal: to the left edge
     void tryToAdjustTvInnerPos(int row);  // scrolls to the middle, unless the row is completely visible

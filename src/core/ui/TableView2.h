@@ -28,12 +28,12 @@ public:
     void onTouchItemCallback(DisplayObject& cell);  // calls the touch callback without a tap, to choose a row by code
     void setDirection(ScrollDirection direction) override;  // vertical only
 
-    // the number of rows in each group; openGroup 0: none is open
+    // openGroup 0: none
     void setData(std::vector<int> rowsInGroups, int openGroup = 0);
     int getSelectIndex() const { return open_; }  // the open group
     void refreshViewList(int group);              // opens or closes the group, like a tap
     void jumpToItemTop(int row);                  // scrolls there in half a second
-    void scrollIntoView(int row);                 // scrolls it to the middle, unless it is completely visible
+    void scrollIntoView(int row);                 // to the middle, unless it is completely visible
 
     void refreshAllItems();
     DisplayObject* getItemByIndex(int row) const;  // null: it has no cell now

@@ -1,6 +1,6 @@
 #pragma once
-// The common parts of labels and rich texts: the style from the layout entry, outlines, shadows, lines through or under
-// the text, and the record's box.
+// Shared by labels and rich texts: the style from the layout, outlines, shadows, lines under or through the text, and
+// the record's box.
 
 #include "core/base/DisplayObject.h"
 #include "platform/engine/Text.h"
@@ -12,4 +12,4 @@ void addStroke(engine::TextStyle&, Color);      // all outlines have the same wi
 void drawBars(engine::Renderer&, const engine::Paint&, const engine::Text&, float underline, float strikeout);
 
 Rect recordBox(const DisplayObject& text);  // the layout record's box; 24 x 12 at the origin if there is no record
-void hangFromTop(DisplayObject& text);      // aligns the text with the top of that box
+void hangFromTop(DisplayObject& text);      // aligns it with that box

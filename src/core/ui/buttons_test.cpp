@@ -194,7 +194,7 @@ TEST_F(Buttons, OneTabOfAGroupIsChosen) {
     hand.tap("450,120");
     EXPECT_EQ(heard(), "sound selected c ");
 
-    a.on<Event::Selected>([&](const auto&) { c.setSelected(true); });  // a locked tab: selects the previous one again
+    a.on<Event::Selected>([&](const auto&) { c.setSelected(true); });  // locked: back to the last one
     hand.tap("150,120");
     EXPECT_EQ(heard(), "sound selected c ");
     EXPECT_EQ(looks(), "c");

@@ -71,7 +71,7 @@ TEST_F(Lists, TheContentBouncesAtItsEndsAndSendsEvents) {
     EXPECT_EQ(view->inner().getPositionY(), -200);
     EXPECT_EQ(take(), "began released end ");
 
-    press({200, 150}), move({0, 50}, 4), restAndLift();  // the finger rests first, so the content doesn't move on
+    press({200, 150}), move({0, 50}, 4), restAndLift();  // after a rest it doesn't move on
     EXPECT_EQ(take(), "began outTop end released ");
     press({200, 150}), move({0, 100}, 5), lift(), game.run(1.1);
     EXPECT_EQ(take(), "began released bottom end ");
@@ -99,7 +99,7 @@ TEST_F(Lists, ContentThatFitsNeedntBounce) {
     LayoutNode inner = box("inner", 300, 50, {box("row", 300, 50)});
     inner.y = 250;
     auto view = place<ScrollView>({inner});
-    // the content has grown, but its children haven't moved
+    // its children haven't moved
     EXPECT_EQ(view->find("inner/row")->convertToWorldSpace({}), (Vec2{100, 350}));
     view->setBounceEnabled(true, true);
     press({200, 150}), move({0, 100}, 4);
@@ -111,7 +111,7 @@ TEST_F(Lists, ACancelledTouchEndsTheDrag) {
     press({200, 150}), move({0, 100}, 4), lift(true), game.run(1.1);  // such as by a phone call
     EXPECT_TRUE(view->isBottom());
 
-    press({200, 350}), move({0, -50}, 4);  // the view is removed during the drag, and added again
+    press({200, 350}), move({0, -50}, 4);  // it is removed meanwhile, and added again
     view->removeFromParent(false), lift();
     mainScene().uiLayer().addChild(view);
     press({900, 600}), move({0, -40}, 4), lift();
@@ -193,7 +193,7 @@ TEST_F(Lists, PagesTurnWithASwipeAndSettleAfterADrag) {
     auto settled = [&] { return game.run(0.5), take(); };
     press({380, 200}), move({-80, 0}, 4), lift();
     EXPECT_EQ(settled(), "2");
-    press({380, 200}), move({-120, 0}, 4), restAndLift();  // too slow for a swipe, and less than half a page
+    press({380, 200}), move({-120, 0}, 4), restAndLift();  // no swipe, and less than half a page
     EXPECT_EQ(settled(), "2");
     press({380, 200}), move({-200, 0}, 4), restAndLift();
     EXPECT_EQ(settled(), "3");
@@ -205,7 +205,7 @@ TEST_F(Lists, PagesTurnWithASwipeAndSettleAfterADrag) {
     EXPECT_EQ(settled(), "");
 
     pages->selectUnit(1, 0.5f);
-    press({200, 200}), lift();  // a tap during the movement; it still ends at a page
+    press({200, 200}), lift();  // a tap meanwhile leaves it on a page
     EXPECT_EQ(settled(), "2");
     EXPECT_EQ(pages->getUnitsPos().x, -300);
 }

@@ -218,7 +218,7 @@ TEST_F(Filling, RowsComeInOneAfterTheOtherAndEndInTheirPlaces) {
     show(*view, numbers(4));
     for (auto& item : view->getItems()) EXPECT_TRUE(item->getOpacity() == 255 && item->getPositionX() == 20);
 
-    entrance.jumpToTop = false;  // keeps the list's position, as the player may be reading
+    entrance.jumpToTop = false;  // the player may be reading
     show(*view, numbers(5), entrance);
     EXPECT_TRUE(view->getItem(4)->getOpacity() == 255 && view->getItem(5)->getOpacity() == 0);
 }
