@@ -10,8 +10,7 @@ int main(int argc, char** argv) {
         std::puts(Options::help);
         return 0;
     }
-    // the reader of the game's output may end first
-    std::signal(SIGPIPE, SIG_IGN);
+    std::signal(SIGPIPE, SIG_IGN);  // the reader of the game's output may end first
     logCrashes();
     try {
         App(parseOptions(args)).run();

@@ -13,12 +13,12 @@ namespace engine {
 
 static constexpr std::size_t effectsMemory = 48 << 20;  // bytes of decoded effects, besides the preloaded ones
 
-// an effect that takes longer to decode isn't played any more
+// An effect that takes longer to decode isn't played any more
 static constexpr auto tooLate = std::chrono::milliseconds(500);
 static constexpr auto sameMoment = std::chrono::milliseconds(60);
 static constexpr int effectFade = 120;    // milliseconds, from the full volume to silence
 static constexpr float musicFade = 0.4f;  // seconds, from the full volume to silence
-// seconds by which the music's volume changes at most per call, after a long frame
+// Seconds by which the music's volume changes at most per call, after a long frame
 static constexpr float longestPoll = 0.1f;
 
 struct Audio::Music {
@@ -197,7 +197,7 @@ void Audio::finish(void* it, unsigned char* samples, int bytes) {
 void Audio::end(Channel& channel) {
     channel.handle = 0;
     channel.gain = 0;
-    // ms that a busy mixer may be late; an effect that is cut off before it has faded would click
+    // Milliseconds that a busy mixer may be late; an effect that is cut off before it has faded would click
     constexpr int maxDelay = 400;
     Mix_ExpireChannel(int(&channel - channels_.data()), effectFade + maxDelay);
 }

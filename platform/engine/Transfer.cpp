@@ -198,7 +198,7 @@ bool Transfer::end(CURLcode result) {
     curl_easy_getinfo(easy_, CURLINFO_RESPONSE_CODE, &status);
     reply.status = int(status);
     try {
-        // the partial data doesn't belong to the file
+        // The partial data doesn't belong to the file
         if (status == 416 && resumedAt_ > 0 && !std::exchange(again_, true)) {
             removeAll(part());
             removeAll(partTag());

@@ -16,7 +16,7 @@ class CNetWork {
 public:
     CNetWork();
 
-    // opens a TCP connection; tests replace it
+    // Opens a TCP connection; tests replace it
     std::function<std::unique_ptr<Transport>(const std::string& host, int port)> open;
     std::function<void(std::string packet)>
         sendInstead;        // if set, it gets all outgoing packets, and there is no connection

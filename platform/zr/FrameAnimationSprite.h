@@ -24,7 +24,7 @@ public:
     void resumeAnimation() { paused_ = false; }
     bool isPlaying() const { return playing_; }
     const Call<void()>& getOnEnd() const { return onEnd_; }
-    // for later plays that don't repeat: shows the picture from before again
+    // For later plays that don't repeat: shows the picture from before again
     void setRestoreOriginalFrame(bool on) { restore_ = on; }
 
     // The seconds that a play lasts; 0: as long as the shared data says.

@@ -26,7 +26,7 @@ bool Sqlite::open(const std::string& path) {
         // Readers don't wait for writers, and a commit doesn't wait for the disk; a crash still leaves it whole.
         execute("pragma journal_mode = wal");
         execute("pragma synchronous = normal");
-        // fails if the file is no database: opening it doesn't check that
+        // Fails if the file is no database: opening it doesn't check that
         execute("select count(*) from sqlite_master");
     };
     guarded(path, [&] {

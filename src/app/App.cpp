@@ -44,10 +44,8 @@ static constexpr int levelForScreens = 90;        // all functions are open by t
 static constexpr int fastFramesPerPicture = 240;  // with --fast, as drawing would take nearly all the time
 
 static constexpr std::size_t maxTextures = 256 << 20;  // bytes, at any moment of the story
-// by its end most kinds of content have been loaded
-static constexpr int settledChapter = 2;
-// of the memory until the story's end; includes fragmentation
-static constexpr double maxGrowth = 1.2;
+static constexpr int settledChapter = 2;               // by its end most kinds of content have been loaded
+static constexpr double maxGrowth = 1.2;               // of the memory until the story's end; includes fragmentation
 
 static double now() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
@@ -75,8 +73,7 @@ App::App(Options options) : options_(std::move(options)) {
 }
 
 App::~App() {
-    // it hasn't crashed, so downloaded content isn't blamed
-    Installed::noteArrival(options_.userFolder + "/");
+    Installed::noteArrival(options_.userFolder + "/");  // it hasn't crashed, so downloaded content isn't blamed
     endClient();
     setErrorListener(nullptr);
 }
@@ -128,8 +125,7 @@ void App::startServers(Config& config) {
         auto time = [] { return gameClock().time(); };
         standIn_ = std::make_unique<server::StandIn>(options_.userFolder + "/server", time);
         standIn_->game.lively = true;
-        // or each start would be the same
-        if (!options_.fast) standIn_->game.dice.seed(std::random_device()());
+        if (!options_.fast) standIn_->game.dice.seed(std::random_device()());  // or each start would be the same
     }
     standIn_->announce(config);
 }
@@ -256,8 +252,7 @@ void App::playStory(Hand& hand) {
         return peak >> 20;
     };
     double early = 0;
-    // a character that begins at a high level has seen nothing yet
-    bool hasSeenMost = false;
+    bool hasSeenMost = false;  // a character that begins at a high level has seen nothing yet
     story.onNewTask = [&](int taskId) {
         std::printf("%5.1f min  quest %d, power %d, %zu MB of textures, at most %zu since the last\n", minutes(),
                     taskId, int(master().attributes().fight), textures().bytes() >> 20, tellPeak());

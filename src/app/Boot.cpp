@@ -40,8 +40,7 @@ struct Run {
         store().flush();
     }
 
-    // to be resumed in the foreground
-    bool effectsGoOn = false, musicGoesOn = false;
+    bool effectsGoOn = false, musicGoesOn = false;  // to be resumed in the foreground
 };
 
 Run& run() { return kept<Run>(); }

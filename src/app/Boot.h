@@ -21,7 +21,7 @@ void restartGame();  // ends this client at the next frame, and starts a new one
 bool isRestart();    // restartGame() has started this client
 
 void enterForeground();  // resumes the paused sounds
-// sleeps: a phone suspends the program, so it sends no heartbeats. A desktop's goes on.
+// `sleeps`: a phone suspends the program, so it sends no heartbeats. A desktop's goes on.
 void enterBackground(bool sleeps = true);
 
 void barOrientationLeft();  // the phone's notch is at the left now

@@ -50,8 +50,7 @@ void showDebugMsg(const std::string& text) {
     Size size = stage().winSize();
     auto overlay = make<Layer>(overlayName);
     overlay->setContentSize(size);
-    // under the text
-    overlay->add(make<LayerColor>("shade", Color{0, 0, 0, 128}, size.width, size.height));
+    overlay->add(make<LayerColor>("shade", Color{0, 0, 0, 128}, size.width, size.height));  // under the text
     overlay->touchEnabled = true;
     scene->addChild(overlay, overAll);
     overlay->add(scrolledText(text, size));

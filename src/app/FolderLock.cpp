@@ -11,8 +11,8 @@
 FolderLock::FolderLock(const std::string& folder) {
     engine::makeFolder(folder);
     folder_ = open(folder.c_str(), O_RDONLY | O_CLOEXEC);
-    // some file systems don't support locks
-    if (flock(folder_, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;
+    if (flock(folder_, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK)
+        return;  // some file systems don't support locks
     close(folder_);
     fail("the game is already running on " + folder + "; --user FOLDER starts a second one");
 }

@@ -6,8 +6,7 @@
 
 class FolderLock {
 public:
-    // throws one line if another program has it
-    explicit FolderLock(const std::string& folder);
+    explicit FolderLock(const std::string& folder);  // throws one line if another program has it
     FolderLock(const FolderLock&) = delete;
     ~FolderLock();
 

@@ -49,7 +49,7 @@ bool HeardTap::touchBegan(const engine::Finger& finger) {
 void HeardTap::sent(const PacketType& type) {
     bool isTap = UserAction::isCurrent() && !isOnWorld_ && !(type.kind & FREQUENT);
     if (!isTap || OpeningWindow::isThere()) return;
-    // a tap may send several packets
+    // A tap may send several packets
     Ref<Sign> sign = sign_ && sign_->at == at_ ? Ref<Sign>(sign_.get()) : make<Sign>(at_);
     sign_ = sign;
     network().whenHandled([sign] { sign->answered(); });

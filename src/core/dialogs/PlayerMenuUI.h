@@ -34,9 +34,8 @@ struct PlayerMenuData {
 SCREEN(PlayerMenuUI, PlayerMenuData);
 
 void showPlayerMenyUI(PlayerMenuData player);
-// on himself, he has no actions such as "add friend"
-void setOwnPlayerId(Call<PlayerId()> id);
-PlayerId getCurPlayerId();  // whose menu is open; None: no menu is open
+void setOwnPlayerId(Call<PlayerId()> id);  // on himself, he has no actions such as "add friend"
+PlayerId getCurPlayerId();                 // whose menu is open; None: no menu is open
 // The menu omits the action for players of whom `isDone` is true, such as "add friend" for a friend.
 void playerMenuAction(PlayerMenu action, Call<void(const PlayerMenuData&)> run, Call<bool(PlayerId)> isDone = {});
 bool isPlayerActionDone(PlayerMenu action, PlayerId player);

@@ -4,8 +4,8 @@
 #include "core/base/Panel.h"
 
 void placeInWindow(DisplayObject& box, Vec2 corner);  // the lower left one, in the window
-// without an anchor: in the middle
-void placeBeside(DisplayObject& box, const DisplayObject* anchor, Vec2 offset = {});
+void placeBeside(DisplayObject& box, const DisplayObject* anchor,
+                 Vec2 offset = {});  // without an anchor: in the middle
 
 // Closes the pop-up when this part of it is tapped, but not when the finger moves, as for scrolling.
 void closeAtTap(Panel& popup, DisplayObject& part);

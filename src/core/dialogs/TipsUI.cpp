@@ -39,8 +39,7 @@ protected:
 
 struct Questions {
     std::deque<Ref<Question>> waiting;
-    // key and thing: the highest price
-    std::map<std::pair<std::string, std::string>, std::int64_t> confirmedForGood;
+    std::map<std::pair<std::string, std::string>, std::int64_t> confirmedForGood;  // key and thing: the highest price
 };
 
 }

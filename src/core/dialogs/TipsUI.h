@@ -30,8 +30,7 @@ struct Tips {
     // caused is always shown.
     // Invitations, offers to recharge and actions that can't be undone have no key.
     std::string key = {};
-    // its subject; without it and a price: the text
-    std::string thing = {};
+    std::string thing = {};  // its subject; without it and a price: the text
     std::int64_t price = 0;
     Call<void()> confirm = {}, cancel = {};
     std::string yes = {}, no = {};  // captions

@@ -19,8 +19,7 @@ struct PageKind {
 template <class Page, class Owner, class Argument>
 void showPage(Page& page, void (Owner::*onShow)(Argument), const std::any& given) {
     auto* argument = std::any_cast<std::decay_t<Argument>>(&given);
-    // the default if it has another type
-    (page.*onShow)(argument ? *argument : std::decay_t<Argument>());
+    (page.*onShow)(argument ? *argument : std::decay_t<Argument>());  // the default if it has another type
 }
 template <class Page, class Owner> void showPage(Page& page, void (Owner::*onShow)(), const std::any&) {
     (page.*onShow)();
@@ -36,8 +35,8 @@ class PageHost {
 public:
     PageHost(Control& parent, int zOrder) : parent_(parent), zOrder_(zOrder) {}
 
-    // hides the previous page
-    Panel* show(const std::string& key, const PageKind& kind, const std::any& argument = {});
+    Panel* show(const std::string& key, const PageKind& kind,
+                const std::any& argument = {});                    // hides the previous page
     Panel* prepare(const std::string& key, const PageKind& kind);  // builds it without showing it
     void hide();
     Panel* shown() const { return shown_.get(); }

@@ -20,8 +20,7 @@ static const WidgetKind radioButton = widgetKind<RadioButton>("RadioButton");
 static const WidgetKind radioButtonGroup = widgetKind<RadioButtonGroup>("RadioButtonGroup");
 
 static constexpr Color pressedTint{155, 155, 155};
-// neutral grey gold would look like silver, which can be tapped
-static constexpr Color disabledTint{172, 168, 176};
+static constexpr Color disabledTint{172, 168, 176};  // neutral grey gold would look like silver, which can be tapped
 
 static constexpr Color disabledCaption{250, 246, 240}, disabledOutline{36, 30, 34};
 
@@ -42,7 +41,7 @@ static Skin recordOf(std::string name, const char* type, std::vector<LayoutNode>
 Button::Button(Skin skin) : Control(std::move(skin)) { touchChildren = false; }
 
 void Button::init() {
-    // wider ones have a caption; the world around the one that leaves a battle must stay touchable
+    // Wider ones have a caption; the world around the one that leaves a battle must stay touchable
     constexpr float widestCross = 90;
     Control::init();
     for (const char* small : {"close", "back", "btnClose", "btnBack"}) {

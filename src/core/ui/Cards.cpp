@@ -39,7 +39,7 @@ struct MadeRoom {
 
 // Moves the card to his other side while it would cover him.
 void makeRoomForHero(DisplayObject& face, bool hasOtherSide) {
-    // distances from his middle; and his usual one from the window's middle
+    // Distances from his middle; and his usual one from the window's middle
     constexpr float aroundHisMiddle = 70, besideHim = 110, usualReach = 120;
     if (!flightLooks().mainPlayer || !face.getParent()) return;
     MadeRoom& room = face.ext<MadeRoom>();

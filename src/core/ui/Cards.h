@@ -8,5 +8,4 @@ DisplayObject& faceOf(Panel& card);
 // isAside: the function buttons are in its usual place
 void placeCard(Panel& card, bool isAside);
 void showLatestCard(const std::vector<Panel*>& latestFirst, bool isPlaceFree);
-// near the map's right edge, where it would cover him
-void makeRoomForHero(DisplayObject& face, bool hasOtherSide);
+void makeRoomForHero(DisplayObject& face, bool hasOtherSide);  // near the map's right edge, where it would cover him

@@ -30,8 +30,7 @@ public:
     void playAnimation(int direction, bool loop, Call<void()> onEnd = {});
     void stopAnimation() override;
 
-    // becomes this effect when its pack has arrived
-    void waitFor(int effectId);
+    void waitFor(int effectId);                              // becomes this effect when its pack has arrived
     void addLayer(Ref<EffectAnimation> layer, Vec2 offset);  // plays in front of it, at the same time
 
 protected:

@@ -11,8 +11,8 @@
 
 static constexpr int iconLight = 34215, matching = 34220, overScreens = 90;
 static constexpr float leavesWidth = 420;  // in the pictures
-// of the button for which the effects were drawn
-static constexpr float buttonLightWidth = 168, buttonLightHeight = 62;
+static constexpr float buttonLightWidth = 168,
+                       buttonLightHeight = 62;  // of the button for which the effects were drawn
 
 static Ref<EffectAnimation> put(Control& node, int effectId, std::string name, int priority) {
     if (name.empty()) name = "effect" + std::to_string(effectId);

@@ -33,7 +33,7 @@ static void showWhetherEmpty(DisplayObject& list, int count) {
 
 struct LinesOf {
     int count = 0;
-    // the ids of its rows, by line and column, as far as they have nodes
+    // The ids of its rows, by line and column, as far as they have nodes
     std::map<std::pair<int, int>, std::int64_t> things;
 };
 
@@ -136,7 +136,7 @@ void fillRows(ListView& list, int count, ShowRow showRow, FillOptions options) {
     bool stays = isSame(seen->lines, linesOf(list, lines, options));
     if (stays) list.setInnerPosition(seen->at);
     else if (options.jumpToTop) vertical ? list.jumpToTop() : list.setInnerPositionX(0);
-    // these rows appear without an animation
+    // These rows appear without an animation
     int alreadySeen = stays ? list.getItemNum() : options.jumpToTop ? 0 : seen->lines.count;
     for (int number = alreadySeen + 1; number <= list.getItemNum(); ++number) {
         enter(*list.getItem(number), options.step * float(std::min(number - 1, options.atOnce)), options, slides);
@@ -144,7 +144,7 @@ void fillRows(ListView& list, int count, ShowRow showRow, FillOptions options) {
     if (first == lines) return options.onDone();
 
     Ref<Counted> filling = list.frameLoad([=](ListView& list) {
-        // waits, as each new row would stop the list's movement
+        // Waits, as each new row would stop the list's movement
         if (list.inner().numberOfRunningActions() > 0) return true;
         Ref<DisplayObject> line = list.insertItemBySkin(model, true);
         int number = list.getItemNum();

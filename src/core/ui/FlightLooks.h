@@ -8,7 +8,7 @@
 #include <map>
 
 struct FlightLooks {
-    // returns a frame's name, or a file
+    // Returns a frame's name, or a file
     Call<std::string(int itemTId)> itemIcon = [](int) { return std::string("icon.bundle"); };
     Call<Vec2()> mainPlayer;  // the middle of the hero's figure, in the window
     // The main screen's nodes that show "gold", "bindGold", "exp", "stamina", "atlas" and "dupGold"; null: it isn't

@@ -53,7 +53,7 @@ public:
     void removeUnderline() { underline_ = 0; }
 
     Size getContentSize() const override { return text_.size(); }
-    // ignored, so that the text stays readable on a grey node
+    // Ignored, so that the text stays readable on a grey node
     void shader(const std::string&, Shader::Values = {}) override {}
     using DisplayObject::shader;
 

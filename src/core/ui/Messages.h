@@ -13,7 +13,7 @@ void forgetMsgs();  // drops those that still wait
 void showMsgOnNode(const std::string& text, DisplayObject& node);
 void showPowerUp(DisplayObject& node, std::int64_t rise);       // shows "+120" beside the node
 void createFlyAddNumAction(Label& label, std::int64_t number);  // the same, from a number that has increased
-// a result as a painted word, such as "strengthOK"
+// A result as a painted word, such as "strengthOK"
 void artWordScaleInEffect(DisplayObject& node, std::string_view word);
 
 // How messages in one place are shown: the newest at the bottom, earlier ones pushed up.

@@ -20,7 +20,7 @@ public:
     std::string_view uiType() const override { return "PageView"; }
 
     Control& addUnit(Skin record = nullptr);  // without a record: a copy of the model
-    // default: the last one; the later pages move up; one page always stays
+    // Default: the last one; the later pages move up; one page always stays
     void removeUnit(std::optional<int> page = {});
     void setUnitNum(int count, Skin record = nullptr);
     int unitNum() const { return int(pages_.size()); }

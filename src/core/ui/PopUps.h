@@ -31,7 +31,7 @@ enum class Turn {
 struct PopUp {
     std::string kind = {};  // a later one of the same kind replaces it while it waits; "": never replaced
     Turn turn = Turn::news;
-    // it comes only while nothing above this level is open; world: it waits until all windows are closed
+    // It comes only while nothing above this level is open; world: it waits until all windows are closed
     Foreground max = Foreground::world;
     bool needsPeace = false;  // waits while there is a fight, duel or dungeon, except for an award over a window
     double seconds = 0;       // for a gain: until the next one may come

@@ -147,11 +147,10 @@ void RichText::addText(const RichTextElement& element, int number) {
         if (wraps_) {
             std::size_t fits = fonts().fit(part, style, room()).bytes;
             bool isNewLine = lines_.back().pieces.empty();
-            // or the loop wouldn't end
-            if (fits == 0 && isNewLine) fits = utf8::offset(part, 1);
+            if (fits == 0 && isNewLine) fits = utf8::offset(part, 1);  // or the loop wouldn't end
             fits += hangingMark(part.substr(fits));
             std::size_t end = engine::lastBreak(part, fits);
-            // a word is split only if it is longer than a line
+            // A word is split only if it is longer than a line
             part = part.substr(0, end == 0 && isNewLine ? fits : end);
         }
         if (!part.empty()) {

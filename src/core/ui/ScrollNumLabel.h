@@ -19,7 +19,7 @@ public:
     std::string_view uiType() const override { return "ScrollNumLabel"; }
 
     void setString(std::int64_t value);  // a negative value counts as 0
-    Call<void()> onSettled;              // called when the last wheel has stopped
+    Call<void()> onSettled;              // the last wheel has stopped
     float getNumConContentSize() const;  // the width of the digits, without margins
     std::string inView() const;          // the digits that are visible now
 
@@ -37,8 +37,7 @@ private:
     Ref<Control> numCon_;
     std::vector<Ref<Control>> wheels_;  // from the left
     std::string digits_;
-    // from the left, that haven't stopped yet; the last one turns
-    std::size_t unsettled_ = 0;
+    std::size_t unsettled_ = 0;  // from the left, that haven't stopped yet; the last one turns
     std::int64_t value_ = 0;
     float speed_ = 0;
     double nextTick_ = 0;

@@ -97,8 +97,7 @@ void ScrollView::moveInner(Vec2 to, float seconds, engine::Ease ease, Call<void(
     using namespace engine;
     stopMoving();
     auto step = [this, from = inner_->getPosition(), to = clamped(to)](float part) {
-        // exactly, for isTop() and the like
-        placeInner(part == 1 ? to : from + (to - from) * part);
+        placeInner(part == 1 ? to : from + (to - from) * part);  // exactly, for isTop() and the like
     };
     moving_ = inner_->runAction(sequence(eased(ease, progress(seconds, 0, 1, step)), call([this, then] {
         moving_ = nullptr;

@@ -54,12 +54,10 @@ public:
     explicit ScrollView(Skin skin);
     std::string_view uiType() const override { return "ScrollView"; }
 
-    // over the edge, as a part of the view's width
-    static constexpr float MAX_BOUNCE_DELTA_SCALE = 0.15f;
+    static constexpr float MAX_BOUNCE_DELTA_SCALE = 0.15f;  // over the edge, as a part of the view's width
     static constexpr float BOUNCE_DECAY = 0.8f;
-    static constexpr float BOUNCE_TIME = 1;  // seconds for moving on after a swipe, or back to the edge
-    // a swipe moves the content as far as the finger in so many ms
-    static constexpr float INERTIA_COEFFICIENT = 500;
+    static constexpr float BOUNCE_TIME = 1;            // seconds for moving on after a swipe, or back to the edge
+    static constexpr float INERTIA_COEFFICIENT = 500;  // a swipe moves the content as far as the finger in so many ms
     static constexpr std::size_t LAST_TOUCH_NUM = 5;
     static constexpr float MAX_FOCUS = 50;  // squared distance at which a tap becomes a drag
     static constexpr float SCROLL_ACTION_TIME = 0.8f;
@@ -109,8 +107,8 @@ protected:
     Vec2 min() const;              // the content's position that shows its right upper end
     float scrolled() const;        // how much content is hidden above, or at the left
     void setLength(float length);  // in a list's direction; its start keeps its place
-    // limited to the content's range
-    void moveInner(Vec2 to, float seconds, engine::Ease ease, Call<void()> then = {});
+    void moveInner(Vec2 to, float seconds, engine::Ease ease,
+                   Call<void()> then = {});  // limited to the content's range
     void stopMoving();
     void tell(ScrollKind kind) { dispatch(Event::ScrollEvent{kind}); }
 

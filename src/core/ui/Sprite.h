@@ -61,8 +61,9 @@ public:
 
     void setAnimation(int track, const std::string& animation, bool loop);
     void setSkin(const std::string& skin);
-    // of track 0; null: no animation plays
-    engine::Skeleton::State* getStates() const { return skeleton_->getState(); }
+    engine::Skeleton::State* getStates() const {
+        return skeleton_->getState();
+    }  // of track 0; null: no animation plays
     bool isComplete() const;
 
 private:

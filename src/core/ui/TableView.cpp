@@ -9,7 +9,7 @@ static const WidgetKind tableView = widgetKind<TableView>("TableView");
 
 // For LoadEffect::rightLeft.
 static constexpr float ITEM_X_DIS = 120, MOVE_TIME = 0.25f, FADE_TIME = 0.2f;
-// for the first row, and in addition for each next one
+// For the first row, and in addition for each next one
 static constexpr float DELAY_TIME_S = 0.02f, DELAY_TIME_G = 0.04f;
 static constexpr float adjustSeconds = 0.5f;
 
@@ -198,8 +198,7 @@ void TableView::recycle() {
         cell->ext<TableCell>().row = row;
         refreshItemPos(*cell);
         refreshItem(*cell, row);
-        // the callback has changed the table
-        if (loading_ || first_ != first || int(cells_.size()) != count) return;
+        if (loading_ || first_ != first || int(cells_.size()) != count) return;  // the callback has changed the table
     }
 }
 

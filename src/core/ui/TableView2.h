@@ -32,7 +32,7 @@ public:
     void setData(std::vector<int> rowsInGroups, int openGroup = 0);
     int getSelectIndex() const { return open_; }  // the open group
     void refreshViewList(int group);              // opens or closes the group, like a tap
-    void jumpToItemTop(int row);                  // scrolls there in half a second
+    void jumpToItemTop(int row);                  // in half a second
     void scrollIntoView(int row);                 // to the middle, unless it is completely visible
 
     void refreshAllItems();

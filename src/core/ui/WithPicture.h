@@ -19,7 +19,7 @@ public:
     // it. After setTexture() the node's size is correct at once.
     void setTexture(const std::string& path);
     void setTextureAsync(const std::string& path);
-    // part: in pixels, from the upper left
+    // `part`: in pixels, from the upper left
     void setTexture(Ref<engine::Texture> texture, std::optional<Rect> part = {});
     const Ref<engine::Texture>& getTexture() const { return picture_.texture(); }
     const std::string& textureUrl() const { return path_; }

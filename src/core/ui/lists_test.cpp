@@ -99,8 +99,7 @@ TEST_F(Lists, ContentThatFitsNeedntBounce) {
     LayoutNode inner = box("inner", 300, 50, {box("row", 300, 50)});
     inner.y = 250;
     auto view = place<ScrollView>({inner});
-    // its children haven't moved
-    EXPECT_EQ(view->find("inner/row")->convertToWorldSpace({}), (Vec2{100, 350}));
+    EXPECT_EQ(view->find("inner/row")->convertToWorldSpace({}), (Vec2{100, 350}));  // its children haven't moved
     view->setBounceEnabled(true, true);
     press({200, 150}), move({0, 100}, 4);
     EXPECT_EQ(view->inner().getPosition(), Vec2{});
