@@ -65,7 +65,7 @@ Client::Client(const Setup& setup)
 
 Client::~Client() {
     network.connection.sendInstead = [](std::string) {
-    };  // what closing screens still send goes nowhere: its taker may be gone
+    };  // what closing screens still send is dropped: the receiver may be gone
     uiManager.releaseAllUI();
     stage.replaceScene(nullptr);
     lifetime_.end();

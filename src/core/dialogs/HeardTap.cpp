@@ -29,7 +29,8 @@ struct HeardTap::Sign : Counted {
         if (glass) glass->clear();
     }
     void answered() const {
-        if (!hasTappedElsewhere && glass && glass->isVisible()) mainScene().haste().arrived(touchedAt(mainScene(), at));
+        if (!hasTappedElsewhere && glass && glass->isVisible())
+            mainScene().haste().appeared(touchedAt(mainScene(), at));
     }
 
     Vec2 at;
@@ -48,7 +49,7 @@ bool HeardTap::touchBegan(const engine::Finger& finger) {
 // Hits and steps need no sign: the player sees their effect.
 void HeardTap::sent(const PacketType& type) {
     bool isTap = UserAction::isCurrent() && !isOnWorld_ && !(type.kind & FREQUENT);
-    if (!isTap || OpeningWindow::isThere()) return;
+    if (!isTap || OpeningWindow::isCurrent()) return;
     // A tap may send several packets
     Ref<Sign> sign = sign_ && sign_->at == at_ ? Ref<Sign>(sign_.get()) : make<Sign>(at_);
     sign_ = sign;

@@ -150,7 +150,7 @@ bool PopUps::mustWait(const std::string& name, Call<void()> open) {
     bool isBeside = screen.how.turn <= Turn::card;
     // After a reconnect the server repeats old news. So the first pop-up of each screen replaces the one from before,
     // whether it is open or still waits. Only gains are really new.
-    bool isRepeated = !network().isAllTold() && screen.how.turn != Turn::gain && !screen.gathers &&
+    bool isRepeated = !network().isLoginDataComplete() && screen.how.turn != Turn::gain && !screen.gathers &&
                       untilConnect<OpenedSinceLogin>().screens.insert(name).second;
     if ((screen.gathers || isBeside || isRepeated) && uiManager().isUIOpened(name)) return false;
     auto begin = [this, &screen](bool isOpenedByPlayer) {

@@ -74,8 +74,8 @@ static BaseSo* autoSelectTarget() {
 // The main player's current target if it is still valid, or another one, or null.
 static BaseSo* targetSoFilter(BaseSo& target) {
     auto* monster = dynamic_cast<MonsterVo*>(&target.getVo());
-    bool isOpenedByPlayer = monster && monster->getConfigID() == state().monsterTid;
-    bool isGood = isOpenedByPlayer || checkIsTargetCanAttack(target);
+    bool isAskedFor = monster && monster->getConfigID() == state().monsterTid;
+    bool isGood = isAskedFor || checkIsTargetCanAttack(target);
     if (isGood && onHookModel().mayGoTo(target.getPosition())) return &target;
     if (target.getIsInSafeArea()) SceneController::resetMainPlayerTargetId();
     BaseSo* other = autoSelectTarget();
