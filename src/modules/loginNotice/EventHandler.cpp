@@ -14,7 +14,7 @@ static constexpr const char* waitingForNotice = "notice";
 struct LoginNoticeInfo {  // outlives connections
     std::string title, content;
     bool isEnterGame = false;
-    bool isOpenedByPlayer = false;  // by the title's button
+    bool isAskedFor = false;  // by the title's button
 };
 static LoginNoticeInfo& info() { return kept<LoginNoticeInfo>(); }
 
@@ -22,9 +22,9 @@ static LoginNoticeInfo& info() { return kept<LoginNoticeInfo>(); }
 static void askAgain() {
     constexpr int textNoNotice = 130461;
     constexpr double patience = 5;
-    info().isOpenedByPlayer = true;
+    info().isAskedFor = true;
     waitting().add(waitingForNotice, {.timeout = patience, .onTimeout = [] {
-        info().isOpenedByPlayer = false;
+        info().isAskedFor = false;
         say(textNoNotice);
     }});
     eventBus().dispatch(Event::LoginNotice{});
@@ -44,9 +44,9 @@ static void reqCallBack(const Value& reply) {
     info().content = data["content"].text();
     if (info().content.empty()) return;  // whoever waits for one is told so
     waitting().remove(waitingForNotice);
-    bool isOpenedByPlayer = std::exchange(info().isOpenedByPlayer, false);
+    bool isAskedFor = std::exchange(info().isAskedFor, false);
     int version = int(numberOf(data["version"]).whole());
-    if (info().isEnterGame || (!isOpenedByPlayer && store().getInteger(LOGINNOTICE_VERSION) == version)) return;
+    if (info().isEnterGame || (!isAskedFor && store().getInteger(LOGINNOTICE_VERSION) == version)) return;
     LoginNotice::openLoginNoticeUI();
     store().setInteger(LOGINNOTICE_VERSION, version);
     store().flush();

@@ -43,7 +43,7 @@ public:
 private:
     template <class Row> friend void fillClaims(ListView&, std::vector<ClaimOffer>,
                                                 Call<void(Row&, const ClaimOffer&)>);
-    bool isOpenedByPlayer() const { return asked_; }
+    bool isAskedFor() const { return asked_; }
     void flyIfTaken(const ClaimOffer& now);
     void showButton(const ClaimOffer& offer);
 
@@ -64,9 +64,9 @@ void fillClaims(ListView& list, std::vector<ClaimOffer> offers, Call<void(Row&, 
     for (const auto& item : list.getItems()) {
         Row& row = rowOf<Row>(*item);
         auto now = std::ranges::find(offers, row.id(), &ClaimOffer::id);
-        if (!row.isOpenedByPlayer() || now == offers.end()) continue;
+        if (!row.isAskedFor() || now == offers.end()) continue;
         row.flyIfTaken(*now);
-        if (row.isOpenedByPlayer()) asked.push_back(row.id());
+        if (row.isAskedFor()) asked.push_back(row.id());
     }
     fill<Row>(list, std::move(offers), [asked, more = std::move(more)](Row& row, const ClaimOffer& offer, int) {
         row.show(offer);
