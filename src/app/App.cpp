@@ -73,7 +73,7 @@ App::App(Options options) : options_(std::move(options)) {
 }
 
 App::~App() {
-    Installed::noteArrival(options_.userFolder + "/");  // it hasn't crashed, so downloaded content isn't blamed
+    Installed::forgetFailedStarts(options_.userFolder + "/");  // it hasn't crashed, so downloaded content isn't blamed
     endClient();
     setErrorListener(nullptr);
 }
