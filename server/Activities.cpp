@@ -75,18 +75,18 @@ std::int64_t activityEnd(Game& game, int activity) {
 
 bool isActivityOpen(Game& game, int activity) { return activityEnd(game, activity) != 0; }
 
-void endBeforeItsHours(Game& game, int activity) {
+void endEarly(Game& game, int activity) {
     if (std::int64_t end = activityEnd(game, activity)) game.world<EndedActivities>().hoursEnd[activity] = end;
 }
 
-bool hasEndedBeforeItsHours(Game& game, int activity) {
+bool hasEndedEarly(Game& game, int activity) {
     const std::map<int, std::int64_t>& ended = game.world<EndedActivities>().hoursEnd;
     auto found = ended.find(activity);
     return found != ended.end() && found->second == activityEnd(game, activity);
 }
 
 static ActivityStateRecord stateAsTold(Game& game, const ActivityRow& row) {
-    if (hasEndedBeforeItsHours(game, row.id)) return {row.id, ACTIVITY_STATE_FINISH, 0};
+    if (hasEndedEarly(game, row.id)) return {row.id, ACTIVITY_STATE_FINISH, 0};
     return stateOf(game, row);
 }
 

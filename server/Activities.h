@@ -12,7 +12,7 @@ bool isActivityOpen(Game&, int activity);
 std::int64_t activityEnd(Game&, int activity);  // when an open one closes; 0: it isn't open
 
 // For activities that one battle decides: clients are told that it is over, though the timetable leaves it open.
-void endBeforeItsHours(Game&, int activity);
-bool hasEndedBeforeItsHours(Game&, int activity);
+void endEarly(Game&, int activity);
+bool hasEndedEarly(Game&, int activity);
 
 }

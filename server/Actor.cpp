@@ -26,7 +26,7 @@ static void tellOthers(Actor& actor, AttrKey key, const auto& update) {
 }
 
 void Actor::set(AttrKey key, std::int64_t value) {
-    if (!setAttribute(data, key, value)) body->marks[key] = value;
+    if (!setAttribute(data, key, value)) body->otherAttributes[key] = value;
     if (player()) player()->send(SC_PLAYER_UPDATE_ATTR{{{key, value}}});
     if (isSeenByOthers(key)) tellOthers(*this, key, SC_MAP_UPDATEATTR{actorId(), {{key, value}}});
 }

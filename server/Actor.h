@@ -44,8 +44,8 @@ public:
     void removeBuff(int buffId);
     bool hasBuff(int buffId) const;
 
-    void head(Spot);           // an AI-controlled actor goes there and fights there
-    void goFor(Actor& enemy);  // makes him the target, even if another one is nearer
+    void sendTo(Spot);            // an AI-controlled actor goes there and fights there
+    void setEnemy(Actor& enemy);  // makes him the target, even if another one is nearer
 
     const std::unique_ptr<Body> body;  // what only the world's own code uses
 };

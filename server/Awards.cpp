@@ -48,10 +48,10 @@ Awards awardsOf(Game& game, int awardId) {
 }
 
 // Both kinds of monster drops. Only those of monsters that respawn (DROP) have daily limits.
-static bool hasFallen(BagSource source) { return source == BagSource::DROP || source == BagSource::SOURCE_JG_DROP; }
+static bool isMonsterDrop(BagSource source) { return source == BagSource::DROP || source == BagSource::SOURCE_JG_DROP; }
 
 static int expSourceOf(BagSource source) {
-    if (hasFallen(source)) return expFromMonster;
+    if (isMonsterDrop(source)) return expFromMonster;
     return source == BagSource::PASS_DUP ? expFromDungeon : expFromAward;
 }
 
@@ -65,7 +65,7 @@ static auto* takerOfType(Game& game, int itemTId) {
 // For drops of monsters the client has already shown coins that fly to the player. UPDATE_PARAM tells it not to show
 // them again, as they would cross an open window.
 static void addCurrency(Player& player, AttrKey key, std::int64_t more, BagSource source) {
-    if (!hasFallen(source)) return player.add(key, more);
+    if (!isMonsterDrop(source)) return player.add(key, more);
     std::int64_t now = attribute(player.data, key) + more;
     setAttribute(player.data, key, now);
     player.send(SC_PLAYER_UPDATE_ATTR{{{key, now}, {UPDATE_PARAM, 1}}});
@@ -109,7 +109,7 @@ void grant(Player& player, const Awards& earned, BagSource source, std::vector<s
     for (const Award& award : awards) {
         if (award.cnt <= 0) continue;
         if (!giveAsNumber(player, award, source)) things.push_back(award);
-        else if (award.itemTId != EXP_ITEM_TID || !hasFallen(source)) numbers.push_back(award);
+        else if (award.itemTId != EXP_ITEM_TID || !isMonsterDrop(source)) numbers.push_back(award);
     }
     Awards left = giveItems(player, things, source, std::move(paramList), numbers);
     if (!left.empty()) player.game.unsaved<AwardTakers>().overflow(player, left);

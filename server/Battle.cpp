@@ -55,14 +55,14 @@ struct PlacesEarned {
     RECORD(openings)
 };
 
-bool Battle::hasTakenPlace(Player& one) const {
+bool Battle::hasClaimedRankAward(Player& one) const {
     const auto& openings = one.get<PlacesEarned>().openings;
     auto last = openings.find(activity);
     return last != openings.end() && last->second == opening();
 }
 
 bool Battle::claimRankAward(Player& one) {
-    if (hasTakenPlace(one)) {
+    if (hasClaimedRankAward(one)) {
         one.tell(textPlaceIsPaid);
         return false;
     }
@@ -70,7 +70,7 @@ bool Battle::claimRankAward(Player& one) {
     return true;
 }
 
-void Battle::raiseTheFallen() {
+void Battle::reviveDeadPlayers() {
     for (Player* one : players()) {
         if (one->isDead() && !one->isBot()) relive(*one, one->where());
     }
@@ -83,12 +83,12 @@ void Battle::sendHome(Player& one, std::string packet) {
 
 // On a reconnect the client has just received the activity's closing time, and still builds the map: it needs the
 // battle's.
-static void tellWhoReturns(Player& player) {
+static void tellTimeLeftAfterReconnect(Player& player) {
     if (auto* battle = player.in<Battle>()) battle->tellTimeLeft(player);
 }
 
 static const Feature battles("battles", [](Game& game) {
-    game.onEnter(tellWhoReturns);
+    game.onEnter(tellTimeLeftAfterReconnect);
     game.ignore("CS_ACTIVITY_BATTLE_BUFF");  // no battle here puts buffs on the ground
 });
 

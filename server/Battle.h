@@ -25,7 +25,7 @@ protected:
     // The player's score, in a saved record with a field `until`. If he leaves and returns before the battle's planned
     // end, he continues with it, even in another battle or after a restart of the server. So he can't win the same
     // award for it twice.
-    template <Record T> T& serviceOf(Player& one) const {
+    template <Record T> T& scoreRecordOf(Player& one) const {
         T& service = one.get<T>();
         std::int64_t until = std::exchange(service.until, endTime);
         if (until != endTime && until <= game.now()) service = {.until = endTime};
@@ -34,12 +34,12 @@ protected:
     // For awards by rank or side: true once per opening of the activity, however many battles he joins. After that it
     // is false, and he is told why. Awards for the fighting itself have no such limit.
     bool claimRankAward(Player&);
-    bool hasTakenPlace(Player&) const;
+    bool hasClaimedRankAward(Player&) const;
     // For a player on his way: starts the battle if he is the first, and tells him when it ends.
     void expect(Player&);
     // For an end that leaves the players where they are: dead ones come back to life, so that the death screen doesn't
     // stay below the result.
-    void raiseTheFallen();
+    void reviveDeadPlayers();
     // Sends him home, and the packet (such as his result) to him there. At the end of the battle: for all who are left.
     template <Record Packet> void sendHome(Player& one, const Packet& result) { sendHome(one, packetBytes(result)); }
 

@@ -22,8 +22,8 @@ struct Body {
 
     // Appearance that isn't in his record.
     std::vector<int> titles;
-    std::map<AttrKey, std::int64_t> marks;  // attributes that have no field
-    std::vector<BuffData> buffs;            // a monster's; players keep theirs in a record
+    std::map<AttrKey, std::int64_t> otherAttributes;  // attributes that have no field
+    std::vector<BuffData> buffs;                      // a monster's; players keep theirs in a record
 
     // For the AI of a monster or a bot.
     Vec2 post;                   // he stays near it
@@ -32,7 +32,7 @@ struct Body {
     bool returnsToPost = false;  // lured too far away, it ignores everybody until it is back and healed
     ActorId enemy{};
     double nextThought = 0, nextStroll = 0, nextHit = 0, nextErrand = 0;
-    int blows = 0;
+    int hits = 0;
     int hitsAtPlayers = 0;  // attacks in a row that hit players only
 
     double attackedAt = -1000, diedAt = 0, jumpsUntil = 0;

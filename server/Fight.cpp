@@ -15,9 +15,9 @@ bool isSummed(AttrKey key) { return std::ranges::count(summed, key) > 0; }
 static std::int64_t bareAttack(std::int64_t level) { return 100 + 20 * level; }
 
 std::int64_t expectedAttack(int level) { return bareAttack(level) * (30 + level) / 30; }
-std::int64_t expectedFight(int level) { return fightOf(inProportion(expectedAttack(level))); }
+std::int64_t expectedFight(int level) { return fightOf(balancedAttributes(expectedAttack(level))); }
 
-Attributes inProportion(std::int64_t attack) {
+Attributes balancedAttributes(std::int64_t attack) {
     return {{UPDATE_ATTACK, attack},      {UPDATE_MAX_HP, 10 * attack}, {UPDATE_DEFENSE, attack / 2},
             {UPDATE_HIT, attack / 6},     {UPDATE_EVADE, attack / 6},   {UPDATE_CRITICAL, attack / 6},
             {UPDATE_TENACITY, attack / 6}};
@@ -43,7 +43,7 @@ void onTemporaryAttributes(Game& game, void (*add)(Player&, Attributes&)) {
 
 void refresh(Player& player) {
     const PlayerData& data = player.data;
-    Attributes sum = inProportion(bareAttack(data.level));
+    Attributes sum = balancedAttributes(bareAttack(data.level));
     sum[UPDATE_MOVE_SPEED] = PlayerData().moveSpeed;
     sum[UPDATE_MOVE_SPEED_RATE] = PlayerData().moveSpeedRate;
     for (auto* add : player.game.hooks.attributes) guarded("attributes", [&] { add(player, sum); });

@@ -16,7 +16,7 @@ void refresh(Player&);  // adds up his level, the features' attributes and his b
 
 // An attack with six other attributes in their usual proportion: 10 times as many hit points, half the defence, a sixth
 // of each other. Its fight power is 22.5 times the attack.
-Attributes inProportion(std::int64_t attack);
+Attributes balancedAttributes(std::int64_t attack);
 void addTo(Attributes& sum, const Attributes& more);
 
 // The attack that a player of that level should have. Monsters are balanced against it.

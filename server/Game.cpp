@@ -87,7 +87,7 @@ Session& Game::accept(std::unique_ptr<zr::Transport> transport) {
 
 void Game::pass(double seconds) {
     time_ += seconds;
-    if (switches.lift > 0 && (switches.lift -= seconds) <= 0) dropAll();
+    if (switches.blackout > 0 && (switches.blackout -= seconds) <= 0) dropAll();
     for (std::size_t i = 0; i < sessions_.size(); ++i) serve(*sessions_[i]);
     timers.pass(seconds);
     turnDay();
@@ -96,7 +96,7 @@ void Game::pass(double seconds) {
         if (changeTo(hook.seen, now() / hook.seconds)) guarded("the server's clock", [&] { hook.look(*this); });
     }
     for (auto* pass : hooks.pass) guarded("the server's time", [&] { pass(*this, seconds); });
-    if (hasNews_ || time_ - saved_ >= secondsUnsaved) tellIfNotSaved(save());
+    if (hasNews_ || time_ - saved_ >= secondsUnsaved) reportIfNotSaved(save());
     for (auto& session : sessions_) {
         for (auto& unsent = session->unsent; !unsent.empty() && unsent.front().first <= time_; unsent.pop_front()) {
             session->transport->send(unsent.front().second);
@@ -116,7 +116,7 @@ void Game::serve(Session& session) {
     auto state = session.transport->state();
     std::string packet;
     for (int left = maxPacketsAtOnce; !session.over && session.transport->receive(packet);) {
-        if (switches.lift > 0) continue;
+        if (switches.blackout > 0) continue;
         try {
             answer(session, packet);
         } catch (const Error& error) {
@@ -145,12 +145,12 @@ void Game::answer(Session& session, const std::string& packet) {
     const Answer* answer = answerTo(in);
     if (!answer) return;
     PacketType type = answer->type;
-    auto run = [&session, wish = answer->read(in, type)] { wish(session); };
+    auto run = [&session, handle = answer->read(in, type)] { handle(session); };
     if (isWalkingOrFighting(answer->type)) return guarded(answer->type.name, run);
     Player* player = session.player;
     Place* place = player ? player->where().place : nullptr;
     bool isAsked = !session.transport;  // by the server itself
-    if (player && !isAsked && type.kind & KEPT) ++player->unsaved<KeptHeard>().count;
+    if (player && !isAsked && type.kind & KEPT) ++player->unsaved<KeptReceived>().count;
     Request& request = unsaved<Request>();
     Request before = std::exchange(request, isAsked ? Request() : Request{player, answer->type});
     std::size_t told = session.unsent.size();
@@ -166,7 +166,8 @@ void Game::answer(Session& session, const std::string& packet) {
 
 void Game::sendBytes(Session& session, std::string packet, bool isNews) {
     hasNews_ |= isNews;
-    if (!switches.silent && switches.lift <= 0) session.unsent.emplace_back(time_ + switches.slow, std::move(packet));
+    if (!switches.silent && switches.blackout <= 0)
+        session.unsent.emplace_back(time_ + switches.slow, std::move(packet));
 }
 
 void Game::drop(Session& session) { session.over = true; }
@@ -206,7 +207,7 @@ std::vector<Records*> Game::records() {
 
 // Changes that don't come from a request, such as a dungeon's award, can't be rolled back. Players are told once that
 // they may be lost.
-void Game::tellIfNotSaved(bool isSaved) {
+void Game::reportIfNotSaved(bool isSaved) {
     bool wasTold = std::exchange(isNotSaved_, !isSaved);
     if (isSaved || wasTold) return;
     for (auto& session : sessions_) {
@@ -251,7 +252,7 @@ bool Game::save() {
         reportError("saving players");
         return false;
     }
-    for (Records* some : records()) some->written();
+    for (Records* some : records()) some->markSaved();
     return true;
 }
 

@@ -28,7 +28,7 @@ struct Switches {
     int refuseEnter = 0;
     bool silent = false;  // receives everything and answers nothing
     double slow = 0;      // delay of each answer in seconds
-    double lift = 0;      // seconds without any packet, either way; after that all connections are dropped
+    double blackout = 0;  // seconds without any packet, either way; after that all connections are dropped
 };
 
 // A connection, before and after its player is known.
@@ -41,7 +41,7 @@ struct Session {
 };
 
 // How many KEPT packets the server has received from a player: after a reconnect his client sends the missing ones.
-struct KeptHeard {
+struct KeptReceived {
     int count = 0;
 };
 
@@ -206,7 +206,7 @@ private:
     Player& load(PlayerId);
     std::vector<Records*> records();
     bool save();
-    void tellIfNotSaved(bool isSaved);
+    void reportIfNotSaved(bool isSaved);
 
     Clock clock_;
     Records world_;

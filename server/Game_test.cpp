@@ -37,10 +37,10 @@ struct TestThings {
 };
 
 static const Feature testShop("testShop", [](Game& game) {
-    game.on<CS_TEST_BUY>([](Player& player, const CS_TEST_BUY& wish) {
-        if (wish.price <= 0) return;  // it is sold out, or he only asks
-        if (!player.pay(UPDATE_GOLD, wish.price)) return player.sayError(901);
-        require(!wish.fails, "there is no such thing");
+    game.on<CS_TEST_BUY>([](Player& player, const CS_TEST_BUY& request) {
+        if (request.price <= 0) return;  // it is sold out, or he only asks
+        if (!player.pay(UPDATE_GOLD, request.price)) return player.sayError(901);
+        require(!request.fails, "there is no such thing");
         player.send(SC_TEST_BOUGHT{++player.get<TestThings>().count});
     });
     game.on<CS_TEST_TAX>([](Player& player, const CS_TEST_TAX&) { player.pay(UPDATE_GOLD, 1); });
@@ -48,7 +48,7 @@ static const Feature testShop("testShop", [](Game& game) {
 
 }
 
-TEST(StandIn, WhatYouBuyIsPaidForAndThereNextTime) {
+TEST(StandIn, PurchasesArePaidAndSaved) {
     TempFolder folder;
     std::string file = folder / "players.db";
     {
@@ -66,7 +66,7 @@ TEST(StandIn, WhatYouBuyIsPaidForAndThereNextTime) {
     }
 }
 
-TEST(StandIn, APacketThatCostsHasToBeOnce) {
+TEST(StandIn, PacketsThatCostMustBeMarkedAsOnce) {
     TestGame game;
     game.player.set(UPDATE_GOLD, 2);
     network().sendMsg(CS_TEST_BUY{1});
@@ -75,7 +75,7 @@ TEST(StandIn, APacketThatCostsHasToBeOnce) {
     EXPECT_EQ(game.takeErrors().size(), 1);
 }
 
-TEST(StandIn, WhatIsNotBoughtIsToldAlsoWhereTheFeatureSaysNothing) {
+TEST(StandIn, AFailedPurchaseIsReportedEvenIfTheFeatureIsSilent) {
     TestGame game;
     game.player.set(UPDATE_GOLD, 500);
     for (int price : {100, -1}) network().sendMsg(CS_TEST_BUY{price});
@@ -86,7 +86,7 @@ TEST(StandIn, WhatIsNotBoughtIsToldAlsoWhereTheFeatureSaysNothing) {
     EXPECT_TRUE(game.hasSaid(50101062));
 }
 
-TEST(StandIn, AnAnswerThatFailsHalfWayChangesNothingAndIsTold) {
+TEST(StandIn, AFailingHandlerIsRolledBackAndReported) {
     TempFolder folder;
     std::string file = folder / "players.db";
     {
@@ -104,7 +104,7 @@ TEST(StandIn, AnAnswerThatFailsHalfWayChangesNothingAndIsTold) {
 }
 
 // A save writes all or nothing. So records written before the failure have to be saved again.
-TEST(StandIn, ASaveThatFailedIsMadeUpFor) {
+TEST(StandIn, AFailedSaveIsRepeated) {
     TempFolder folder;
     std::string file = folder / "players.db";
     {

@@ -19,7 +19,7 @@ constexpr int percentPerLevel = 4;
 constexpr int longestPlainCooling = 1500;  // milliseconds
 constexpr int angerPerHit = 10, evilPerKill = 10, pinkSeconds = 30;
 
-bool isGathered(const Monster& monster) {
+bool isGatherable(const Monster& monster) {
     return monster.row.type == MONSTER_TYPE_COLLECT || monster.row.type == MONSTER_TYPE_COLLECT_JYBOSS;
 }
 
@@ -64,7 +64,7 @@ bool areEnemiesByRule(Actor& one, Actor& other) {
 }
 
 bool areEnemies(Actor& one, Actor& other) {
-    if (&one == &other || (other.monster() && isGathered(*other.monster()))) return false;
+    if (&one == &other || (other.monster() && isGatherable(*other.monster()))) return false;
     if (one.player() && one.game.timers.now() < other.body->sparedUntil) return false;
     constexpr int bothSexes = 2;
     int sex = other.monster() ? other.monster()->row.sex : bothSexes;
@@ -90,7 +90,7 @@ static void reward(Player& player, Monster& monster) {
     BagSource source = isHunted ? BagSource::DROP : BagSource::SOURCE_JG_DROP;
     grant(player, drops, source, {monster.data.mapId, monster.data.x, monster.data.y});
 
-    did(player, {isGathered(monster) ? Did::gather : Did::kill, monster.tid});
+    did(player, {isGatherable(monster) ? Did::gather : Did::kill, monster.tid});
     if (monster.row.type == MONSTER_TYPE_ELITE) did(player, {Did::killElite, monster.tid});
     if (isBoss(monster)) did(player, {Did::killBoss, monster.tid});
 }
@@ -98,8 +98,8 @@ static void reward(Player& player, Monster& monster) {
 // Everybody who has hurt it and is still there gets the kill. Clients show its death by themselves, when its hit points
 // are 0.
 static void monsterDies(Monster& monster, Actor& by) {
-    if (isGathered(monster) && monster.staysGathered) return reward(*by.player(), monster);
-    if (isGathered(monster)) monster.remove();
+    if (isGatherable(monster) && monster.remainsAfterGathering) return reward(*by.player(), monster);
+    if (isGatherable(monster)) monster.remove();
     monster.body->isGone = true;
     if (monster.respawn > 0) monster.body->respawnsAt = monster.game.timers.now() + monster.respawn;
     for (Player* player : monster.hurtBy.ranked()) {
@@ -132,12 +132,12 @@ void tellDeath(Actor& dead, Actor& by) {
 
 // ---- hits
 
-std::int64_t shielded(Actor& victim, Actor& by, std::int64_t damage) {
+std::int64_t damageAfterPlays(Actor& victim, Actor& by, std::int64_t damage) {
     if (Play* play = rulingPlay(victim)) play->onHurt(victim, by, damage);
     return std::max<std::int64_t>(0, damage);
 }
 
-static bool byShare(Dice& dice, std::int64_t own, std::int64_t against) {
+static bool rollAgainst(Dice& dice, std::int64_t own, std::int64_t against) {
     return own > 0 && dice.fraction() * double(own + against) < double(own);
 }
 
@@ -148,11 +148,11 @@ static Hurt rollHit(Actor& by, Actor& victim, int percent) {
         victim.add(UPDATE_FLASH, -1);
         return {BATTLE_HURT_TYPE_JUMP_DODGE, 0};
     }
-    if (other.moveSpeed > 0 && byShare(dice, other.evade, 9 * own.hit)) return {BATTLE_HURT_TYPE_DODGE, 0};
+    if (other.moveSpeed > 0 && rollAgainst(dice, other.evade, 9 * own.hit)) return {BATTLE_HURT_TYPE_DODGE, 0};
     double attack = double(own.attack), damage = attack * attack / std::max(1.0, attack + double(other.defense));
     damage *= percent / 100.0 * std::max(0.2, 1 + double(own.deepenDamage - other.reduceDamage) / 10000);
     damage *= 0.9 + 0.2 * dice.fraction();
-    bool isCritical = byShare(dice, own.critic, 4 * other.tenaci);
+    bool isCritical = rollAgainst(dice, own.critic, 4 * other.tenaci);
     if (isCritical) damage *= 1.5 + double(own.criticalDamage) / 10000;
     return {isCritical ? BATTLE_HURT_TYPE_CRIT : BATTLE_HURT_TYPE_NORMAL, std::max(1L, std::lround(damage))};
 }
@@ -163,14 +163,14 @@ bool isHunter(Actor& actor) {
     return bot->play() ? bot->play()->isHunt : !actor.body->isSent;
 }
 
-static void rouse(Actor& victim, Actor& by) {
+static void startFightingBack(Actor& victim, Actor& by) {
     if (victim.body->enemy == ActorId::None && &by != &victim) victim.body->enemy = by.actorId();
 }
 
 // Reduces the hit points; clients aren't told yet.
-static SkillResult wound(Actor& victim, Actor& by, Hurt hurt) {
+static SkillResult takeDamage(Actor& victim, Actor& by, Hurt hurt) {
     Body& body = *victim.body;
-    std::int64_t passed = hurt.hurtValue > 0 ? shielded(victim, by, hurt.hurtValue) : 0;
+    std::int64_t passed = hurt.hurtValue > 0 ? damageAfterPlays(victim, by, hurt.hurtValue) : 0;
     // The value stays, so that clients show how much was absorbed
     if (hurt.hurtValue > 0 && passed == 0) hurt.hurtType = BATTLE_HURT_TYPE_SHIELD_ABSORB;
     else hurt.hurtValue = passed;
@@ -186,21 +186,21 @@ static SkillResult wound(Actor& victim, Actor& by, Hurt hurt) {
 }
 
 // After the clients have shown the hit.
-static void tellWound(Actor& victim, Actor& by) {
+static void reportDamage(Actor& victim, Actor& by) {
     if (Player* player = victim.player()) player->send(SC_PLAYER_UPDATE_ATTR{{{UPDATE_HP, victim.data.hp}}});
     if (victim.isDead() && !victim.body->isGone) tellDeath(victim, by);
 }
 
 void hurt(Actor& victim, Actor& by, std::int64_t damage) {
     if (victim.isDead() || victim.body->isGone) return;
-    SkillResult result = wound(victim, by, {BATTLE_HURT_TYPE_BLOOD, damage});
-    if (!isHunter(victim)) rouse(victim, by);
+    SkillResult result = takeDamage(victim, by, {BATTLE_HURT_TYPE_BLOOD, damage});
+    if (!isHunter(victim)) startFightingBack(victim, by);
     if (Place* place = victim.body->place) {
         place->show();
         place->tellAll(SC_BATTLE_SEEHURT{result.targetId, result.hurtList});
         place->tellAll(SC_BATTLE_SKILLRESULT{result.targetId, {}, result.nowPosX, result.nowPosY, result.hp});
     }
-    tellWound(victim, by);
+    reportDamage(victim, by);
 }
 
 static void markAggressor(Actor& by, Actor& victim) {
@@ -211,31 +211,31 @@ static void markAggressor(Actor& by, Actor& victim) {
 
 // Bots that hunt ignore hits that may have been aimed at a monster. Five attacks in a row that hit only players count
 // as aimed at them.
-static bool meansPlayers(Actor& by, const std::vector<Actor*>& targets) {
-    constexpr int hitsToBelieveIt = 5;
-    int& blows = by.body->hitsAtPlayers;
+static bool aimsAtPlayers(Actor& by, const std::vector<Actor*>& targets) {
+    constexpr int hitsThatProveIt = 5;
+    int& hits = by.body->hitsAtPlayers;
     bool hitsPlayersAlone = !targets.empty() && std::ranges::all_of(targets, [](Actor* one) { return one->player(); });
-    blows = hitsPlayersAlone ? blows + 1 : 0;
-    return blows >= hitsToBelieveIt;
+    hits = hitsPlayersAlone ? hits + 1 : 0;
+    return hits >= hitsThatProveIt;
 }
 
 // `show` sends the results to the clients.
 static void hitAll(Actor& by, int skillId, int percent, const std::vector<Actor*>& targets, const auto& show) {
     std::vector<SkillResult> results;
     const SkillRow* row = conf::skill().find(skillId);
-    bool isMeant = meansPlayers(by, targets), isOwnSkill = row && row->pos != 0;
+    bool isAimedAtPlayers = aimsAtPlayers(by, targets), isOwnSkill = row && row->pos != 0;
     int halo = by.player() && isOwnSkill ? haloOf(*by.player()) : 0;
     for (Actor* victim : targets) {
         markAggressor(by, *victim);
-        results.push_back(wound(*victim, by, rollHit(by, *victim, percent)));
-        if (isMeant || !isHunter(*victim)) rouse(*victim, by);
+        results.push_back(takeDamage(*victim, by, rollHit(by, *victim, percent)));
+        if (isAimedAtPlayers || !isHunter(*victim)) startFightingBack(*victim, by);
     }
     show(std::move(results));
     for (Actor* victim : targets) {
         for (int cause : {skillId, halo}) {
             if (!victim->isDead() && !victim->body->isGone) inflictBuffs(*victim, by, cause);
         }
-        tellWound(*victim, by);
+        reportDamage(*victim, by);
     }
 }
 
@@ -322,9 +322,9 @@ static std::vector<Actor*> enemiesAmong(Player& player, const std::vector<ActorI
     return enemies;
 }
 
-static void gatherFirst(Player& player, const std::vector<ActorId>& targets) {
+static void gatherFirstTarget(Player& player, const std::vector<ActorId>& targets) {
     Actor* thing = targets.empty() ? nullptr : player.body->place->find(targets[0]);
-    if (thing && thing->monster() && isGathered(*thing->monster())) gather(player, *thing->monster());
+    if (thing && thing->monster() && isGatherable(*thing->monster())) gather(player, *thing->monster());
 }
 
 // The rage skill takes all anger. Other attacks on enemies add some, if the player has learnt that skill: anger has no
@@ -336,39 +336,39 @@ static void changeAnger(Player& player, bool isRage, bool hasEnemies) {
     if (anger != player.data.anger) player.set(UPDATE_ANGER, anger);
 }
 
-static void onCSBattleUseSkill(Player& player, const CS_BATTLE_USESKILL& wish) {
+static void onCSBattleUseSkill(Player& player, const CS_BATTLE_USESKILL& request) {
     Body& body = *player.body;
     if (!body.isShown || player.isDead()) return;
     body.way.clear();
-    moveTo(player, body.place->inside({float(wish.x), float(wish.y)}));
-    if (wish.skillId == COLLECT_SKILL_ID) return gatherFirst(player, wish.targets);
-    bool isRage = wish.skillId == ICE_SKY_SKILL_ID;
-    if (!canAttack(player, wish.skillId) || (isRage && player.data.anger < ICE_SKY_FULL_ANGER)) return;
-    if (int energy = warEnergyOf(wish.skillId); energy > 0 && !player.pay(UPDATE_ITTO, energy)) return;
-    noteCast(player, wish.skillId);
+    moveTo(player, body.place->inside({float(request.x), float(request.y)}));
+    if (request.skillId == COLLECT_SKILL_ID) return gatherFirstTarget(player, request.targets);
+    bool isRage = request.skillId == ICE_SKY_SKILL_ID;
+    if (!canAttack(player, request.skillId) || (isRage && player.data.anger < ICE_SKY_FULL_ANGER)) return;
+    if (int energy = warEnergyOf(request.skillId); energy > 0 && !player.pay(UPDATE_ITTO, energy)) return;
+    noteCast(player, request.skillId);
     stopGathering(player);
-    std::vector<Actor*> enemies = enemiesAmong(player, wish.targets);
+    std::vector<Actor*> enemies = enemiesAmong(player, request.targets);
     if (!enemies.empty()) body.sparedUntil = 0;
     changeAnger(player, isRage, !enemies.empty());
-    cast(player, wish.skillId, {float(wish.aimX), float(wish.aimY)}, enemies);
+    cast(player, request.skillId, {float(request.aimX), float(request.aimY)}, enemies);
 }
 
-static void onCSBattlePetSkill(Player& player, const CS_BATTLE_PETSKILL& wish) {
-    if (!canAttack(player, wish.skillId) || player.data.petFigure == 0) return;
-    noteCast(player, wish.skillId);
-    castByPet(player, wish.skillId, enemiesAmong(player, wish.targets));
+static void onCSBattlePetSkill(Player& player, const CS_BATTLE_PETSKILL& request) {
+    if (!canAttack(player, request.skillId) || player.data.petFigure == 0) return;
+    noteCast(player, request.skillId);
+    castByPet(player, request.skillId, enemiesAmong(player, request.targets));
 }
 
-static void onCSBattleFbSkill(Player& player, const CS_BATTLE_FBSKILL& wish) {
-    if (!canAttack(player, wish.skillId) || player.data.extkungFigure == 0) return;
-    noteCast(player, wish.skillId);
-    castByCompanion<SC_BATTLE_SEEFBSKILL>(player, wish.skillId, enemiesAmong(player, wish.targets));
+static void onCSBattleFbSkill(Player& player, const CS_BATTLE_FBSKILL& request) {
+    if (!canAttack(player, request.skillId) || player.data.extkungFigure == 0) return;
+    noteCast(player, request.skillId);
+    castByCompanion<SC_BATTLE_SEEFBSKILL>(player, request.skillId, enemiesAmong(player, request.targets));
 }
 
-static void onCSPlayerChangePkMode(Player& player, const CS_PLAYER_CHANGE_PK_MODE& wish) {
-    if (wish.mode < PK_MODE_PEACE || wish.mode > PK_MODE_UNION) return;
-    if (player.data.pkMode != wish.mode) player.set(UPDATE_PK_MODE, wish.mode);
-    player.send(SC_PLAYER_CHANGE_PK_MODE{0, PkMode(wish.mode)});
+static void onCSPlayerChangePkMode(Player& player, const CS_PLAYER_CHANGE_PK_MODE& request) {
+    if (request.mode < PK_MODE_PEACE || request.mode > PK_MODE_UNION) return;
+    if (player.data.pkMode != request.mode) player.set(UPDATE_PK_MODE, request.mode);
+    player.send(SC_PLAYER_CHANGE_PK_MODE{0, PkMode(request.mode)});
 }
 
 // slay [HOW MANY]: kills his enemies, the nearest first.
@@ -389,7 +389,7 @@ static void die(Player& player, const Words&) {
     hurt(player, assassin, player.data.hp);
 }
 
-static const Feature blows("blows", [](Game& game) {
+static const Feature hits("hits", [](Game& game) {
     game.on(onCSBattleUseSkill);
     game.on(onCSPlayerChangePkMode);
     game.on(onCSBattlePetSkill);

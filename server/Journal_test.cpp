@@ -7,7 +7,7 @@
 #include <filesystem>
 #include <gtest/gtest.h>
 
-TEST(Journal, MovesWhatWasSavedIntoTheFileWhileMoreIsSaved) {
+TEST(Journal, IsMovedIntoTheFileDuringFurtherSaves) {
     TempFolder folder;
     const std::string file = folder / "players.db";
     zr::Sqlite database;

@@ -54,18 +54,18 @@ static bool payRelive(Player& player) {
     return false;
 }
 
-static void onCSPlayerRelive(Player& player, const CS_PLAYER_RELIVE& wish) {
+static void onCSPlayerRelive(Player& player, const CS_PLAYER_RELIVE& request) {
     if (!player.isDead()) return;
     Play* play = player.play();
     double diedAt = player.body->diedAt,
-           due = diedAt + (play ? play->reliveWait(BattleDefine::ReliveType(wish.reliveType)) : 0);
+           due = diedAt + (play ? play->reliveWait(BattleDefine::ReliveType(request.reliveType)) : 0);
     if (player.game.timers.now() < due) {  // he comes back when the time is over
-        player.game.timers.addTimer([&player, wish, diedAt] {
-            if (player.body->diedAt == diedAt) player.ask(wish);
+        player.game.timers.addTimer([&player, request, diedAt] {
+            if (player.body->diedAt == diedAt) player.ask(request);
         }, due - player.game.timers.now(), 1);
         return;
     }
-    if (wish.reliveType == BattleDefine::RELIVE_IN_PLACE) {
+    if (request.reliveType == BattleDefine::RELIVE_IN_PLACE) {
         if (payRelive(player)) return relive(player, player.where());
         player.sayError(texts::noGold);  // and he comes back at the relive point
     }
@@ -91,7 +91,8 @@ void gather(Player& player, Monster& thing) {
     Body& body = *player.body;
     if (body.gathers == thing.actorId()) return;
     // Some things aren't used up, but a player may only take a few: he is told before he begins.
-    if (thing.staysGathered && shielded(thing, player, thing.data.hp) == 0) return stopGathering(player);
+    if (thing.remainsAfterGathering && damageAfterPlays(thing, player, thing.data.hp) == 0)
+        return stopGathering(player);
     body.gathers = thing.actorId();
     int skill = skillToGather(thing);
     double seconds = conf::skill().at(skill).sing_time / 1000.0;
@@ -111,7 +112,7 @@ void goOnGathering(Player& player) {
     Actor* thing = body.place->find(body.gathers);
     if (!thing) return stopGathering(player);
     if (player.game.timers.now() < body.gatheredAt) return;
-    if (shielded(*thing, player, thing->data.hp) == 0) return stopGathering(player);
+    if (damageAfterPlays(*thing, player, thing->data.hp) == 0) return stopGathering(player);
     body.gathers = ActorId::None;
     tellSing(player, 0);
     thing->monster()->hurtBy.add(player, 1);

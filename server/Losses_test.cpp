@@ -61,8 +61,9 @@ struct Visit {
     bool buy() { return peer.ask<SC_SHOP_BUY>(CS_SHOP_BUY{goods().id, 1}).has_value(); }
     bool recharge() {
         std::string player = std::to_string(std::int64_t(standIn.game.store.allPlayers().at(0)));
-        std::string wish = webLogic().makeUrlData({{"itemId", "gold6"}, {"money", "6"}, {"player_id", player}}), error;
-        if (order.empty()) order = parseJson(post("/Pay/order/", wish), &error)["data"]["order_id"].text();
+        std::string request = webLogic().makeUrlData({{"itemId", "gold6"}, {"money", "6"}, {"player_id", player}}),
+                    error;
+        if (order.empty()) order = parseJson(post("/Pay/order/", request), &error)["data"]["order_id"].text();
         return post("/Pay/verify/", "money=6&order_id=" + order) == "success";
     }
     std::string post(const std::string& path, const std::string& body) {
@@ -133,7 +134,7 @@ bool hasPutAside(const std::string& folder) {
 
 }
 
-TEST(Losses, AllThatWasConfirmedIsThereAfterEachFaultAtEachStep) {
+TEST(Losses, ConfirmedDataSurvivesEachFaultAtEachStep) {
     TestClient client;
     for (Fault fault : {Fault::killed, Fault::fullDisk, Fault::missingFile, Fault::truncatedFile, Fault::emptiedFile,
                         Fault::garbageFile, Fault::damagedRecord, Fault::damagedField}) {
@@ -168,7 +169,7 @@ TEST(Losses, AllThatWasConfirmedIsThereAfterEachFaultAtEachStep) {
     }
 }
 
-TEST(Losses, WhatAFightHasBroughtIsThereWhenTheProgramEndsInTheBackground) {
+TEST(Losses, RewardsOfAFightAreSavedWhenTheProgramEndsInTheBackground) {
     TestClient client;
     TempFolder folder, killed;
     Visit visit(folder.path);
@@ -176,13 +177,13 @@ TEST(Losses, WhatAFightHasBroughtIsThereWhenTheProgramEndsInTheBackground) {
     server::Player& player = *visit.standIn.game.find(visit.standIn.game.store.allPlayers().at(0));
     player.set(UPDATE_GOLD, 4321);
     visit.standIn.pass(0.1);
-    visit.standIn.rest();
+    visit.standIn.saveAll();
     std::filesystem::copy(folder.path, killed.path, std::filesystem::copy_options::recursive);
     server::StandIn again(killed.path);
     EXPECT_EQ(hasOn(again.game).gold, 4321);
 }
 
-TEST(Losses, WhoseProgramWasKilledHasHuntedSinceThenAndKeepsHisTimeOnline) {
+TEST(Losses, AfterAKillOfflineHuntingCountsAndTheTimeOnlineIsKept) {
     constexpr std::int64_t played = 600, away = 900;
     TestClient client;
     TempFolder folder, killed;
@@ -195,7 +196,7 @@ TEST(Losses, WhoseProgramWasKilledHasHuntedSinceThenAndKeepsHisTimeOnline) {
     server::openFunction(*standIn.game.find(created->playerId), OFFLINE_GUAJI);
     now += played;
     standIn.pass(0.1);
-    standIn.rest();
+    standIn.saveAll();
     std::filesystem::copy(folder.path, killed.path, std::filesystem::copy_options::recursive);
     now += away;
     for (bool isSecondStart : {false, true}) {
@@ -211,7 +212,7 @@ TEST(Losses, WhoseProgramWasKilledHasHuntedSinceThenAndKeepsHisTimeOnline) {
     }
 }
 
-TEST(Losses, WhoseProgramWasKilledInATeamsDungeonHasHisStaminaBack) {
+TEST(Losses, StaminaIsReturnedIfTheProgramIsKilledInATeamDungeon) {
     TestClient client;
     TempFolder folder, killed;
     Visit visit(folder.path);
@@ -219,7 +220,7 @@ TEST(Losses, WhoseProgramWasKilledInATeamsDungeonHasHisStaminaBack) {
     PlayerId id = visit.standIn.game.store.allPlayers().at(0);
     server::payStaminaForRun(*visit.standIn.game.find(id));
     visit.standIn.pass(0.1);
-    visit.standIn.rest();
+    visit.standIn.saveAll();
     std::filesystem::copy(folder.path, killed.path, std::filesystem::copy_options::recursive);
     for (bool isSecondStart : {false, true}) {
         server::StandIn later(killed.path);
@@ -238,7 +239,7 @@ static bool saysThatTheJournalIsLost(const std::string& folder) {
     return testing::internal::GetCapturedStderr().find("journal") != std::string::npos;
 }
 
-TEST(Losses, AJournalThatIsDamagedIsToldOnce) {
+TEST(Losses, ADamagedJournalIsReportedOnce) {
     TestClient client;
     const std::pair<const char*, Call<void(const std::string&)>> faults[] = {
         {"whole", [](auto&) {}},
@@ -263,7 +264,7 @@ TEST(Losses, AJournalThatIsDamagedIsToldOnce) {
 
 // Another program, such as a backup, would empty the journal's index if nobody had locked it, and the server would
 // fail.
-TEST(Losses, AfterAKillTheServerHoldsItsFileAgainstOtherPrograms) {
+TEST(Losses, AfterAKillTheServerLocksItsFileAgainstOtherPrograms) {
     TestClient client;
     TempFolder folder, killed;
     Visit visit(folder.path);
@@ -283,7 +284,7 @@ TEST(Losses, AfterAKillTheServerHoldsItsFileAgainstOtherPrograms) {
     EXPECT_TRUE(isHeld);
 }
 
-TEST(Losses, AStartOnAFullDiskAfterAKillLosesNothingAndNobodySaysSo) {
+TEST(Losses, AStartOnAFullDiskAfterAKillLosesNothingAndReportsNoLoss) {
     TestClient client;
     TempFolder folder, killed;
     Visit visit(folder.path);
@@ -317,7 +318,7 @@ TEST(Losses, TheServerStartsOnAFullDiskAndSavesOnceThereIsRoom) {
     client.takeErrors();
 }
 
-TEST(Losses, ARefusedPlayerIsToldWhy) {
+TEST(Losses, ARefusedLoginShowsTheReason) {
     TestClient client;
     TempFolder folder;
     Visit visit(folder.path);

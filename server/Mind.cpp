@@ -15,7 +15,7 @@ constexpr float armsLength = 70, strollRadius = 110, nearPost = 2 * strollRadius
 constexpr float sightInAPlay = 500, sightOfBots = 500, wholePlace = 1e5;
 // Distance from his post, on a common map: a monster follows nobody as far as the next village
 constexpr float leash = 500;
-constexpr float worthARide = 500;
+constexpr float mountDistance = 500;
 constexpr int hitsPerSkill = 5, hitsPerPetHit = 3, maxTargets = 5, plainHit = 1;
 
 static float distance(const Actor& one, const Actor& other) { return (one.body->at - other.body->at).length(); }
@@ -69,12 +69,12 @@ static bool setOut(Actor& actor, Vec2 goal) {
     std::deque<Vec2> way = body.place->wayBetween(body.at, goal);
     if (way.empty()) return false;
     body.way = std::move(way);
-    if ((goal - body.at).length() > worthARide) ride(actor, true);
+    if ((goal - body.at).length() > mountDistance) ride(actor, true);
     showWay(actor);
     return true;
 }
 
-void Actor::head(Spot spot) {
+void Actor::sendTo(Spot spot) {
     if (player() && !player()->isBot()) return;
     if (player() && body->place != spot.place) travel(*player(), spot);
     if (body->place != spot.place) return;
@@ -84,7 +84,7 @@ void Actor::head(Spot spot) {
     body->way.clear();
 }
 
-void Actor::goFor(Actor& enemy) { body->enemy = enemy.actorId(); }
+void Actor::setEnemy(Actor& enemy) { body->enemy = enemy.actorId(); }
 
 static void stroll(Actor& actor) {
     Body& body = *actor.body;
@@ -130,14 +130,14 @@ static bool isAnothersTarget(Actor& hunter, Actor& target) {
 
 // On a common map a respawned monster leaves players who stood there alone until they move: they may be reading. If
 // they attack it, it fights back.
-static bool stillStandsBy(const Actor& hunter, const Actor& other) {
+static bool hasNotMovedSinceRespawn(const Actor& hunter, const Actor& other) {
     const Body& body = *hunter.body;
     auto found = body.bystanders.find(other.actorId());
     return !body.place->owner && found != body.bystanders.end() && found->second == other.body->at;
 }
 
 // Bots that hunt never attack a real player first.
-static bool leavesInPeace(Actor& hunter, Actor& other) {
+static bool sparesRealPlayers(Actor& hunter, Actor& other) {
     return isHunter(hunter) && other.player() && !other.player()->isBot();
 }
 
@@ -146,7 +146,7 @@ static std::vector<Actor*> enemiesWithin(Actor& actor, float radius) {
     if (radius <= 0) return enemies;
     for (Actor* other : actor.body->place->actors()) {
         if (distance(actor, *other) > radius || other->isDead()) continue;
-        if (stillStandsBy(actor, *other) || leavesInPeace(actor, *other)) continue;
+        if (hasNotMovedSinceRespawn(actor, *other) || sparesRealPlayers(actor, *other)) continue;
         if (areEnemies(actor, *other) && !isAnothersTarget(actor, *other)) enemies.push_back(other);
     }
     std::ranges::stable_sort(enemies, {}, [&](Actor* enemy) { return distance(actor, *enemy); });
@@ -178,7 +178,7 @@ static bool isLuredAway(Actor& actor) {
 }
 
 // Bots with other targets don't all attack the same real player.
-static bool isBeset(const Actor& hunter, Actor& target) {
+static bool hasEnoughAttackers(const Actor& hunter, Actor& target) {
     constexpr int enough = 1;
     if (!target.player() || target.player()->isBot()) return false;
     auto hunts = [&](Actor* other) {
@@ -194,7 +194,8 @@ static Actor* chooseEnemy(Actor& actor) {
     if (enemy && (body.place->owner || distance(actor, *enemy) < leash)) return enemy;
     std::vector<Actor*> enemies = enemiesWithin(actor, sightOf(actor));
     if (enemies.empty()) return nullptr;
-    auto free = std::ranges::find_if(enemies, [&](Actor* one) { return !actor.player() || !isBeset(actor, *one); });
+    auto free =
+        std::ranges::find_if(enemies, [&](Actor* one) { return !actor.player() || !hasEnoughAttackers(actor, *one); });
     return free == enemies.end() ? enemies.front() : *free;
 }
 
@@ -239,7 +240,7 @@ static void hitMarkedGround(Actor& boss) {
 static void warnOfFirst(Actor& boss, Actor& enemy) {
     constexpr int textWatchMyHit = 105173;
     const std::vector<int>& skills = boss.monster()->row.skill;
-    bool isNext = boss.body->blows == hitsPerSkill - 1 && std::ranges::any_of(skills, isAnnounced);
+    bool isNext = boss.body->hits == hitsPerSkill - 1 && std::ranges::any_of(skills, isAnnounced);
     if (!isNext) return;
     SC_DUP_MONSTER_TIP warning{boss.actorId(), textWatchMyHit};
     if (boss.body->place->owner) boss.body->place->tellAll(warning);
@@ -248,18 +249,18 @@ static void warnOfFirst(Actor& boss, Actor& enemy) {
 
 // An area attack makes a whole group fight back. On a common map its monsters take turns, so that one player can win.
 static double secondsPerHit(Actor& actor, Actor& enemy) {
-    constexpr double biteAtOnce = 2;
+    constexpr double attackAtOnce = 2;
     if (!actor.monster()) return secondsPerBotHit;
     if (actor.body->place->owner) return secondsPerMonsterHit;
     auto bites = [&](Actor* other) { return other->monster() && other->body->enemy == enemy.actorId(); };
     auto pack = double(std::ranges::count_if(actor.body->place->actors(), bites));
-    return secondsPerMonsterHit * std::max(1.0, pack / biteAtOnce);
+    return secondsPerMonsterHit * std::max(1.0, pack / attackAtOnce);
 }
 
 static void attack(Actor& actor, Actor& enemy) {
     Body& body = *actor.body;
     body.nextHit = actor.game.timers.now() + secondsPerHit(actor, enemy);
-    bool isPlain = ++body.blows % hitsPerSkill != 0;
+    bool isPlain = ++body.hits % hitsPerSkill != 0;
     std::vector<int> skills = skillsToCast(actor, isPlain);
     int skillId = skills.empty() ? plainHit : actor.game.dice.pick(skills);
     if (isAnnounced(skillId)) return announce(actor, skillId, enemy.body->at);
@@ -271,7 +272,7 @@ static void attack(Actor& actor, Actor& enemy) {
     ride(actor, false);
     cast(actor, skillId, enemy.body->at, targets);
 
-    bool petAttacks = actor.player() && actor.data.petFigure != 0 && body.blows % hitsPerPetHit == 0;
+    bool petAttacks = actor.player() && actor.data.petFigure != 0 && body.hits % hitsPerPetHit == 0;
     if (!petAttacks || enemy.isDead() || enemy.body->place != body.place) return;
     const std::vector<int>& petSkills = conf::steps("pet_armour_data").rows().at(0).skill;
     if (!petSkills.empty()) castByPet(*actor.player(), petSkills[0], {&enemy});
@@ -295,7 +296,7 @@ static Vec2 placeInRing(const Actor& actor, const Actor& boss, float reach) {
     return pointAround(boss.body->at, degrees[before % std::size(degrees)], share * reach);
 }
 
-static bool takesHisPlace(Actor& actor, Actor& enemy, float reach) {
+static bool goesToPlaceInRing(Actor& actor, Actor& enemy, float reach) {
     constexpr float nearEnough = 0.4f;
     if (!actor.player() || !enemy.monster() || !isBoss(*enemy.monster())) return false;
     Vec2 place = placeInRing(actor, enemy, reach);
@@ -355,7 +356,7 @@ static void fight(Actor& actor, Actor& enemy) {
     Body& body = *actor.body;
     float reach = reachBetween(actor, enemy);
     if (stepsAside(actor)) return;
-    if (takesHisPlace(actor, enemy, reach)) return;
+    if (goesToPlaceInRing(actor, enemy, reach)) return;
     if (distance(actor, enemy) > reach) {
         if (!setOut(actor, placeBeside(actor, enemy, 0.7f * reach))) body.enemy = ActorId::None;
         return;
@@ -376,7 +377,7 @@ static void reliveBot(Player& bot) {
 }
 
 // Spreads the AI over frames: actors that appear together would otherwise all think in the same frame.
-static double inTurn(const Actor& actor) {
+static double shareOfPause(const Actor& actor) {
     constexpr int turns = 8;
     return double(std::int64_t(actor.actorId()) % turns + 1) / turns;
 }
@@ -384,15 +385,15 @@ static double inTurn(const Actor& actor) {
 // A client loads new actors one by one. One that walked at once would first be seen at the end of its way.
 void waitUntilDrawn(Actor& actor) {
     constexpr double secondsToDraw = 1.5;
-    double drawn = actor.game.timers.now() + secondsToDraw + secondsPerThought * inTurn(actor);
+    double drawn = actor.game.timers.now() + secondsToDraw + secondsPerThought * shareOfPause(actor);
     actor.body->nextThought = std::max(actor.body->nextThought, drawn);
 }
 
 void think(Actor& actor) {
     Body& body = *actor.body;
     double now = actor.game.timers.now();
-    if (!body.isShown || now < body.nextThought || (actor.monster() && isGathered(*actor.monster()))) return;
-    body.nextThought = now + secondsPerThought * (body.nextThought == 0 ? inTurn(actor) : 1);
+    if (!body.isShown || now < body.nextThought || (actor.monster() && isGatherable(*actor.monster()))) return;
+    body.nextThought = now + secondsPerThought * (body.nextThought == 0 ? shareOfPause(actor) : 1);
     if (actor.isDead()) return actor.player() ? reliveBot(*actor.player()) : void();
     if (body.announced.skillId != 0 && mayFight(*body.place)) return hitMarkedGround(actor);
     if (isStunned(actor) || !mayFight(*body.place)) return stand(actor);

@@ -40,7 +40,7 @@ Monster::Monster(Game& game, const MonsterRow& row, ActorId id) : Actor(game, nu
 // A hit does attack² / (attack + defense). The monster's hit points and attack are calculated back from that.
 void Monster::setLevel(int level) {
     data.level = level;
-    for (auto [key, value] : inProportion(expectedAttack(level))) setAttribute(data, key, value);
+    for (auto [key, value] : balancedAttributes(expectedAttack(level))) setAttribute(data, key, value);
     double attack = double(data.attack), defense = double(data.defense);
     double bite = double(data.maxHp) * row.bite / 100;
     data.hp = data.maxHp = std::max(1L, std::lround(row.blows * attack * attack / (attack + defense)));

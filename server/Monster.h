@@ -30,10 +30,10 @@ public:
 
     const MonsterRow& row;
     const int tid;
-    Play* play = nullptr;        // the play that has spawned it; nullptr: a wild one
-    Scores hurtBy;               // the damage that each player has done to it
-    double respawn = 0;          // seconds until it respawns; 0: never
-    bool staysGathered = false;  // not used up by gathering: the next player can gather it, too
+    Play* play = nullptr;                // the play that has spawned it; nullptr: a wild one
+    Scores hurtBy;                       // the damage that each player has done to it
+    double respawn = 0;                  // seconds until it respawns; 0: never
+    bool remainsAfterGathering = false;  // not used up by gathering: the next player can gather it, too
 
     // As strong as its row would be at that level; right after `spawn`, before clients see it
     void setLevel(int level);

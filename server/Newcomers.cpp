@@ -147,7 +147,7 @@ Player* Game::create(AccountId account, const std::string& name, Sex sex, int le
     }
     if (id == PlayerId::None) return nullptr;
     Player& player = load(id);
-    player.written();
+    player.markSaved();
     if (level > 1) settle(player);
     return &player;
 }

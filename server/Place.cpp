@@ -125,8 +125,8 @@ Monster& Place::add(const MonsterRow& monsterRow, Vec2 at) {
 }
 
 // Maps may share a picture and its text file. Only the first of them gets the monsters that the file names.
-void Place::addWildOnes() {
-    if (owner || std::exchange(hasWildOnes_, true) || row.monsterpoint.empty()) return;
+void Place::addWildMonsters() {
+    if (owner || std::exchange(hasWildMonsters_, true) || row.monsterpoint.empty()) return;
     for (const MapPlace& place : ground().map().places) {
         if (place.kind != "monster" && place.kind != "gather") continue;
         Monster& monster = add(conf::monster().at(std::stoi(place.name)), onGrid(place.at));
@@ -165,8 +165,8 @@ static SeenActor seenActor(Actor& actor) {
 SeenPlayer seen(Player& player) {
     SeenPlayer seen = convertPlayerInfoToSceneData(player.data);
     seen.actor = seenActor(player);
-    seen.figrueId = int(player.body->marks[UPDATE_FIGURE]);
-    seen.tripleChop = int(player.body->marks[UPDATE_BF_TRI_TOP_3]);
+    seen.figrueId = int(player.body->otherAttributes[UPDATE_FIGURE]);
+    seen.tripleChop = int(player.body->otherAttributes[UPDATE_BF_TRI_TOP_3]);
     return seen;
 }
 
@@ -196,7 +196,7 @@ void Place::showAutoFightSpots() {
     for (Monster* monster : monsters()) {
         const Body& body = *monster->body;
         MapPoint at = MapPoint::of(body.post);
-        if (body.group != 0 && !isGathered(*monster))
+        if (body.group != 0 && !isGatherable(*monster))
             points.insert({body.group, {body.group, monster->tid, at.posX, at.posY}});
     }
     for (auto [group, point] : autoFightSpots_) {
@@ -221,7 +221,7 @@ void Place::show() {
 }
 
 void Place::showTo(Player& player) {
-    addWildOnes();
+    addWildMonsters();
     show();
     SC_MAP_SEEPLAYERLIST others;
     SC_MAP_SEEMONSTERLIST creatures;

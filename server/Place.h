@@ -47,12 +47,12 @@ public:
 
 private:
     MapGround& ground() const;
-    void addWildOnes();
+    void addWildMonsters();
     void showAutoFightSpots();
 
     std::vector<std::unique_ptr<Monster>> monsters_;
     std::map<int, SeenMonsterPoint> autoFightSpots_;  // as clients know them, by group
-    bool hasWildOnes_ = false;
+    bool hasWildMonsters_ = false;
 };
 
 bool isCommon(const SceneRow&);

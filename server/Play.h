@@ -35,8 +35,8 @@ public:
     }
     // Fills up with bots of similar power: each sends the packet that the player has sent, until so many players are in
     // its places. Does nothing if `like` is a bot himself.
-    template <Record Packet> void fill(int upTo, Player& like, const Packet& wish) {
-        fillBy(upTo, like, [&](Player& bot) { bot.ask(wish); });
+    template <Record Packet> void fill(int upTo, Player& like, const Packet& packet) {
+        fillBy(upTo, like, [&](Player& bot) { bot.ask(packet); });
     }
     void fillBy(int upTo, Player& like, const Call<void(Player&)>& bring);
 
@@ -70,7 +70,7 @@ protected:
     }
     // How many times stronger than the other player he is, at least 1. Dividing his damage by it, too, makes the fight
     // even.
-    static double leadOf(const Actor& one, const Actor& other) {
+    static double strengthRatio(const Actor& one, const Actor& other) {
         return std::max(1.0, double(one.data.fight) / double(std::max<std::int64_t>(1, other.data.fight)));
     }
 

@@ -18,7 +18,7 @@ TEST(ServerPlaying, ANewcomerLearnsHisSkillsAsHeGrows) {
     EXPECT_EQ(buttons(), 3);
 }
 
-TEST(ServerPlaying, AutoFightFindsAPlaysMonstersAtTheFarEndOfItsMap) {
+TEST(ServerPlaying, AutoFightFindsMonstersAtTheFarEndOfADungeon) {
     TestWorld game(30);
     auto& play = game.server.begin<server::Play>();
     server::travel(game.player, play.spot(3001, "entry"));
@@ -28,13 +28,13 @@ TEST(ServerPlaying, AutoFightFindsAPlaysMonstersAtTheFarEndOfItsMap) {
     EXPECT_TRUE(game.until([&] { return play.alive().empty(); }));
 }
 
-TEST(ServerPlaying, APackClosesInFromAllSidesAndABossStandsBesideThePlayer) {
+TEST(ServerPlaying, MonstersSurroundThePlayerAndABossStandsBesideHim) {
     constexpr int bandit = 1005, giant = 1201;
     TestWorld game(30);
     game.goTo(TestWorld::village, {2500, 600});  // in the open, outside the village's safe area
     auto attacker = [&](int row, Vec2 away) {
         server::Monster& monster = *game.monster(game.spawn(row, away));
-        monster.goFor(game.player);
+        monster.setEnemy(game.player);
         return &monster;
     };
     std::vector<server::Monster*> pack;

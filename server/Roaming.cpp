@@ -62,14 +62,14 @@ static void roam(Player& bot, int number) {
     body.post = nextGoal(*body.place, !strolls);
 }
 
-static void letThemRoam(Game& game) {
+static void roamAll(Game& game) {
     if (!game.lively || game.online().empty()) return;
     int number = 0;
     for (Player* bot : game.bots()) roam(*bot, number++);
 }
 
 static const Feature roaming("roaming", [](Game& game) {
-    game.onClock(1, letThemRoam);
+    game.onClock(1, roamAll);
     game.addCommand("lively", [](Player& player, const Words& off) { player.game.lively = off.all.empty(); });
     game.addCommand("skip", [](Player& player, const Words& seconds) { player.game.skip(seconds.whole()); });
     game.addCommand("go", [](Player& player, const Words& to) {  // go MAP [X Y]

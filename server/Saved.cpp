@@ -90,7 +90,7 @@ SavedRecord::SavedRecord(std::string_view bytes, const SavedType& now) : now_(no
         read(in, fields_[name]);
     }
     auto told = fields_.extract("");
-    tellsItsShape_ = bool(told);
+    hasShape_ = bool(told);
     std::string_view text = told ? told.mapped() : firstShape(now.name);
     if (!text.empty()) shape_ = text == now.text ? now.shape : takeShape(text);
 }
@@ -99,7 +99,7 @@ std::optional<std::string> SavedRecord::field(std::string_view name, std::set<st
     auto found = fields_.find(name);
     const Shape *was = shape_.find(name), *today = now_.shape.find(name);
     if (found == fields_.end()) {
-        require(!was || !tellsItsShape_, "is missing");
+        require(!was || !hasShape_, "is missing");
         return {};
     }
     if (!was) return found->second;

@@ -93,7 +93,7 @@ public:
 private:
     std::map<std::string, std::string, std::less<>> fields_;
     const SavedType& now_;
-    bool tellsItsShape_ = false;  // so each field is known that it had
+    bool hasShape_ = false;  // so each field is known that it had
     Shape shape_;
 };
 

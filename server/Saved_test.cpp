@@ -83,7 +83,7 @@ TEST(Saved, FieldsAreFoundByNameAtEveryDepth) {
     EXPECT_EQ(box, (now::Box{{{4, expected}}, {expected, expected}}));
 }
 
-TEST(Saved, WhatTheFirstVersionsSavedIsReadByNameToo) {
+TEST(Saved, RecordsOfTheFirstVersionsAreReadByNameToo) {
     const std::string bytes = "\x0b"
                               "friendships"
                               "\x0b\x02\xd6\xeem\x90\x08\xc4\xeem\x88\x04";  // as an early version wrote it
@@ -104,7 +104,7 @@ TEST(Saved, WithoutACopyADamagedRecordKeepsWhatCanBeRead) {
     EXPECT_NE(testing::internal::GetCapturedStderr().find("has lost intimacy"), std::string::npos);
 }
 
-TEST(Saved, WhatCannotBeReadIsToldOnceAndKeptAside) {
+TEST(Saved, UnreadableRecordsAreReportedOnceAndKept) {
     server::Store store(":memory:");
     const std::string bytes = server::savedBytes(before::Box{{letter}, {}, 6});
     store.write(1, typeName<changed::Box>(), bytes);

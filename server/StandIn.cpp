@@ -34,7 +34,7 @@ struct Rests {
     int count = 0;
     RECORD(count)
 };
-void StandIn::rest() {
+void StandIn::saveAll() {
     game.commit([this] { ++game.world<Rests>().count; }, "saving before a rest");
 }
 

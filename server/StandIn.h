@@ -20,7 +20,7 @@ public:
     void pass(double seconds);
     void command(std::string_view words);  // a fault on purpose, such as "kick 1"; docs/servers.md lists them
     void goAway(double seconds);           // drops everybody, and refuses connections for so long
-    void rest();                           // also walks and fights: the program may be killed after it
+    void saveAll();                        // also walks and fights: the program may be killed after it
     void closeWorld();                     // before a client ends: places and plays refer to its data tables
     int gamePort() const { return listener_.port(); }
 

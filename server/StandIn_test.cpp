@@ -102,7 +102,7 @@ struct StandInTest : testing::Test {
 
 }
 
-TEST_F(StandInTest, EverySignedCallWantsItsSignature) {
+TEST_F(StandInTest, SignedCallsNeedAValidSignature) {
     for (const char* path : {"/Api/ClientServer/loginStepLogs/g/2", "/Api/ClientServer/clientBugLogs/g/2",
                              "/ApiServer/getHotUpdateInfo/g/2", "/Api/Bulletin/getLoginBulletin/g/2",
                              "/ApiServer/getPfSrvList/g/2", "/User/Login/g/2/pf/1", "/Pay/order/g/2/pf/1"}) {
@@ -114,7 +114,7 @@ TEST_F(StandInTest, EverySignedCallWantsItsSignature) {
     }
 }
 
-TEST_F(StandInTest, UpdatesAreNothingNewUntilSomebodyPutsOneThere) {
+TEST_F(StandInTest, ThereIsNoUpdateUntilOneIsProvided) {
     Value version = parseJson(ask("/update/version.json").body);
     EXPECT_EQ(version["fileMapMd5"], Value(zr::MD5(ask("/update/fileMap.txt").body)));
     EXPECT_EQ(version["extList"]["ext1"], Value(zr::MD5(ask("/update/ext/fileMap_ext1.txt").body)));
@@ -135,7 +135,7 @@ TEST_F(StandInTest, AVoiceClipComesBackAsItWasSent) {
     EXPECT_EQ(ask("/upload.php?file=3.ogg", "no form").status, 400);
 }
 
-TEST_F(StandInTest, ServersAreOpenByThePlayersOwnClockAndOneOpensOnTheDayThatWasSaid) {
+TEST_F(StandInTest, ServersOpenByThePlayersClockAndOneOnTheAnnouncedDay) {
     auto server = [this](int id) {
         bool isTold = false;
         webLogic().requestServerList([&] { isTold = true; });
@@ -151,7 +151,7 @@ TEST_F(StandInTest, ServersAreOpenByThePlayersOwnClockAndOneOpensOnTheDayThatWas
     EXPECT_EQ(server(5).openTime, said);
 }
 
-TEST_F(StandInTest, FaultsByWord) {
+TEST_F(StandInTest, FaultCommandsWork) {
     auto peer = enter("李白");
     standIn.command("error 6500 甲 乙");
     EXPECT_EQ(next<SC_SYS_ERROR>(*peer), (SC_SYS_ERROR{6500, {"甲", "乙"}}));
@@ -183,7 +183,7 @@ TEST_F(StandInTest, FaultsByWord) {
     for (const char* words : {"kick", "slow soon", "dance"}) EXPECT_THROW(standIn.command(words), Error) << words;
 }
 
-TEST_F(StandInTest, ABrokenStreamEndsItsConnectionWithOneLine) {
+TEST_F(StandInTest, ABrokenStreamIsReportedOnceAndDisconnected) {
     const std::string ping = framed(packetBytes(CS_SYS_PING{}));
     const std::pair<const char*, std::string> streams[] = {{"oversized", "\xff\xff\xff\x7f"},
                                                            {"a length without an end", std::string(20, '\xff')},
@@ -221,7 +221,7 @@ TEST_F(StandInTest, ABrokenStreamEndsItsConnectionWithOneLine) {
 }
 
 // Includes all that a debug build prints: the logins of platform, web and game, and failed calls.
-TEST_F(StandInTest, NothingThatLogsInReachesTheLogOrTheDatabase) {
+TEST_F(StandInTest, LoginSecretsReachNeitherTheLogNorTheDatabase) {
     Log::open(folder / "log", false);
     network().debug = true;
     network().connection.sendInstead = nullptr;

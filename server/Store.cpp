@@ -32,7 +32,7 @@ static std::string fileOf(zr::Sqlite& database) {
 static std::string copyOf(const std::string& file) { return file + ".copy"; }
 
 // SQLite would open a missing or cut file as a new database, whose copy would then replace the good one.
-static bool isCutToNothing(const std::string& file) {
+static bool isTooShort(const std::string& file) {
     constexpr std::uintmax_t smallestPage = 512;
     if (!std::filesystem::exists(copyOf(file))) return false;
     return !std::filesystem::exists(file) ||
@@ -46,8 +46,8 @@ static std::string firstBytes(const std::string& file, std::size_t count) {
 }
 
 // False: it is damaged. Any other failure to open it is an error.
-static bool openSound(zr::Sqlite& database, const std::string& file) {
-    if (isCutToNothing(file)) return false;
+static bool openUndamaged(zr::Sqlite& database, const std::string& file) {
+    if (isTooShort(file)) return false;
     try {
         require(database.open(file), "the server can't keep its players in " + file);
         return database.execute("pragma quick_check").at(0)["quick_check"].text() == "ok";
@@ -71,7 +71,7 @@ static std::uint32_t journalPages(const std::string& file) {
 }
 
 // SQLite silently drops everything behind the first damaged page of a journal. So the pages are counted.
-static void tellOfLostJournal(zr::Sqlite& database, const std::string& file, std::uint32_t pagesBefore) {
+static void reportLostJournal(zr::Sqlite& database, const std::string& file, std::uint32_t pagesBefore) {
     std::int64_t pages = -1;
     try {
         pages = database.execute("pragma wal_checkpoint").at(0)["log"].whole();
@@ -105,8 +105,8 @@ static void putFileAside(zr::Sqlite& database, const std::string& file) {
 
 Store::Store(const std::string& path) : database_(std::make_unique<zr::Sqlite>()) {
     std::uint32_t pages = journalPages(path);
-    while (!openSound(*database_, path)) putFileAside(*database_, path);  // the copy may be damaged, too
-    tellOfLostJournal(*database_, path, pages);
+    while (!openUndamaged(*database_, path)) putFileAside(*database_, path);  // the copy may be damaged, too
+    reportLostJournal(*database_, path, pages);
     dropUnusedIndex(*database_, path);
     database_->execute("pragma wal_autocheckpoint = 8000");  // pages; normally Journal has moved them long before
     for (const char* table : {
@@ -233,7 +233,7 @@ void Records::write() {
     }
 }
 
-void Records::written() {
+void Records::markSaved() {
     for (auto& [kind, kept] : kept_) {
         if (std::exchange(kept->unwritten, false)) kept->savepoint();
     }

@@ -63,9 +63,9 @@ public:
     // Changes count from the last savepoint.
     void savepoint();
     bool hasChanged() const;
-    void rollBack();  // to the last savepoint
-    void write();     // all that has changed since the last write, also before the savepoint
-    void written();   // call it when the transaction has succeeded
+    void rollBack();   // to the last savepoint
+    void write();      // all that has changed since the last write, also before the savepoint
+    void markSaved();  // call it when the transaction has succeeded
 
 private:
     struct Kept {

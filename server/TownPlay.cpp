@@ -53,13 +53,13 @@ Player* TownPlay::idleBot() {
 }
 
 void TownPlay::inviteTo(Spot spot) {
-    if (Player* bot = idleBot()) bot->head(spot);
+    if (Player* bot = idleBot()) bot->sendTo(spot);
 }
 
 void TownPlay::inviteTo(Monster& thing) {
     Player* bot = idleBot();
     if (!bot) return;
-    bot->head(thing.where());
+    bot->sendTo(thing.where());
     bot->body->isPeaceful = true;
     errands_.push_back({bot, thing.actorId()});
 }

@@ -42,7 +42,7 @@ static Spot homeOf(Player& player) {
 // ---- coming and going
 
 // His enemies forget him, so that they don't attack him at once when he returns from a dungeon.
-static void shakeOffHisEnemies(Player& player) {
+static void removeFromEnemies(Player& player) {
     if (!player.body->place) return;
     for (Actor* other : player.body->place->actors()) {
         if (other->body->enemy == player.actorId()) other->body->enemy = ActorId::None;
@@ -51,7 +51,7 @@ static void shakeOffHisEnemies(Player& player) {
 
 void hide(Player& player) {
     Body& body = *player.body;
-    shakeOffHisEnemies(player);
+    removeFromEnemies(player);
     body.way.clear();
     body.gathers = body.enemy = ActorId::None;
     if (std::exchange(body.isShown, false)) body.place->tellAll(SC_MAP_REMOVEPLAYER{player.id});
@@ -88,7 +88,7 @@ struct NewsOfBattle {
 
 void tellAtHome(Player& player, std::string packet) { player.get<NewsOfBattle>().packet = std::move(packet); }
 
-static void hearNews(Player& player) {
+static void deliverNewsOfBattle(Player& player) {
     std::string packet = std::exchange(player.get<NewsOfBattle>().packet, {});
     if (!packet.empty()) player.deliver(std::move(packet));
 }
@@ -97,13 +97,13 @@ static void arrive(Player& player) {
     appear(player);
     if (player.session) player.deliverAgain();
     if (Play* play = player.play()) play->onEnter(player);
-    else if (player.session) hearNews(player);
+    else if (player.session) deliverNewsOfBattle(player);
     std::exchange(player.body->arrived, {})();
 }
 
 // On the factions' map the PK mode is theirs. The client switches it on and off; if the client has ended on the way,
 // the server resets it here.
-static void leaveFactionsBehind(Player& player, Spot to) {
+static void resetFactionMode(Player& player, Spot to) {
     int next = to.place->row.id;
     bool leaves = player.body->place && player.data.mapId == MapConsts::ZhongNanShanID &&
                   next != MapConsts::ZhongNanShanID && isCommonMap(next);
@@ -116,7 +116,7 @@ void travel(Player& player, Spot spot) {
     bool isNearby = from == spot.place && player.body->isShown;
     if (from && !left) player.get<Home>() = {player.data.mapId, player.data.x, player.data.y, player.data.pkMode};
     if (player.isDead() && from) relive(player, player.where());
-    leaveFactionsBehind(player, spot);
+    resetFactionMode(player, spot);
     put(player, spot);
     MapPoint at = MapPoint::of(spot.at);
     if (isNearby) {
@@ -128,24 +128,24 @@ void travel(Player& player, Spot spot) {
     if (player.isBot() && !player.body->isShown && player.body->place) arrive(player);
 }
 
-static void takeOffWhatPlaysGive(Player& player) {
+static void removeWhatPlaysGave(Player& player) {
     if (player.data.camp != 0) player.set(UPDATE_ATTRIB_CAMP, 0);
-    for (auto [key, value] : std::map(player.body->marks)) {
+    for (auto [key, value] : std::map(player.body->otherAttributes)) {
         if (value != 0 && (key == UPDATE_FIGURE || key == UPDATE_BF_TRI_TOP_3)) player.set(key, 0);
     }
     removeTemporaryBuffs(player);
 }
 
 // A war changes the PK mode. His client resets it when it sees him leave; this is for a player without a client.
-static void giveModeBackUnseen(Player& player) {
+static void restorePkMode(Player& player) {
     std::int64_t before = player.isBot() ? PK_MODE_PEACE : player.get<Home>().pkMode;
     if (player.data.pkMode != before) player.set(UPDATE_PK_MODE, before);
 }
 
 void goHome(Player& player, Call<void()> arrived) {
-    if (!player.session) giveModeBackUnseen(player);
+    if (!player.session) restorePkMode(player);
     if (player.isDead() && player.body->place) relive(player, player.where());
-    takeOffWhatPlaysGive(player);
+    removeWhatPlaysGave(player);
     player.set(UPDATE_HP, player.data.maxHp);
     Play* left = player.play();
     if (left && !player.isBot()) {
@@ -169,7 +169,7 @@ void returnToWorld(Player& player) {
     } else if (isCommonMap(data.mapId)) {
         put(player, commonSpot(player.game, int(data.mapId), Vec2{float(data.x), float(data.y)}));
     } else {  // the server ended while he was in a play
-        giveModeBackUnseen(player);
+        restorePkMode(player);
         goHome(player);
         put(player, homeOf(player));
     }
@@ -201,8 +201,8 @@ void onExitInto(Game& game, int mapType, void (*enter)(Player&, const SceneExit&
     game.unsaved<WaysIntoPlays>().byMapType[mapType] = enter;
 }
 
-static void onCSMapLeave(Player& player, const CS_MAP_LEAVE& wish) {
-    const SceneExit* exit = findById(player.body->place->row.exits, wish.exitId);
+static void onCSMapLeave(Player& player, const CS_MAP_LEAVE& request) {
+    const SceneExit* exit = findById(player.body->place->row.exits, request.exitId);
     if (!exit || !player.body->isShown || player.isDead()) return;
     if (Play* play = player.play()) return play->onExit(player, *exit);
     const SceneRow& there = conf::scene().at(exit->sid);
@@ -228,7 +228,7 @@ static void giveFlights(Player& player) {
 
 // An automatic quest flies as well, and its packet doesn't SPEND. So the boots are taken with takeUnit(), which doesn't
 // require that.
-static bool wearOutBoots(Player& player) {
+static bool takeBoots(Player& player) {
     const std::vector<BagUnit>& bag = unitsOf(player, BagType::BAG);
     auto boots = std::ranges::find(bag, ItemTId::Boot, &BagUnit::itemTId);
     return boots != bag.end() && takeUnit(player, boots->itemId);
@@ -237,38 +237,38 @@ static bool wearOutBoots(Player& player) {
 static bool payFlight(Player& player) {
     const VipRow* vip = conf::vip_data().find(player.data.vip);
     if (vip && vip->is_free_fly) return true;
-    if (player.data.flyLeftCount <= 0) return wearOutBoots(player);
+    if (player.data.flyLeftCount <= 0) return takeBoots(player);
     player.add(UPDATE_FLY_LEFT_COUNT, -1);
     return true;
 }
 
-static bool isOnARoad(int mapId) {
+static bool isReachableOnFoot(int mapId) {
     auto leadsThere = [mapId](const SceneRow& from) {
         return isCommon(from) && std::ranges::count(from.exits, mapId, &SceneExit::sid) > 0;
     };
     return std::ranges::any_of(conf::scene().rows(), leadsThere);
 }
 
-static void onCSMapFlymap(Player& player, const CS_MAP_FLYMAP& wish) {
+static void onCSMapFlymap(Player& player, const CS_MAP_FLYMAP& request) {
     // A refused flight has no destination.
     auto answer = [&](int result) {
-        MapPoint to = result == 0 ? MapPoint{wish.x, wish.y} : MapPoint{};
-        player.send(SC_MAP_FLYMAP{result, to.posX, to.posY, wish.mapId});
+        MapPoint to = result == 0 ? MapPoint{request.x, request.y} : MapPoint{};
+        player.send(SC_MAP_FLYMAP{result, to.posX, to.posY, request.mapId});
     };
     if (player.data.convoyLevel != 0) return answer(texts::notWhileEscorting);
-    const SceneRow* there = conf::scene().find(wish.mapId);
+    const SceneRow* there = conf::scene().find(request.mapId);
     const auto& ways = player.game.unsaved<WaysIntoPlays>().byMapType;
     if (there && ways.contains(there->maptype) && !player.play() && !player.isDead()) {
-        ways.at(there->maptype)(player, SceneExit{.sid = wish.mapId});
+        ways.at(there->maptype)(player, SceneExit{.sid = request.mapId});
         return answer(player.play() ? 0 : textNoWayThere);
     }
-    if (!isCommonMap(wish.mapId) || player.play() || player.isDead()) return answer(textNoWayThere);
-    if (player.data.level < conf::scene().at(wish.mapId).lowlevel) return answer(textNoWayThere);
-    bool isFree = !isOnARoad(wish.mapId);  // such a map can't be reached on foot
+    if (!isCommonMap(request.mapId) || player.play() || player.isDead()) return answer(textNoWayThere);
+    if (player.data.level < conf::scene().at(request.mapId).lowlevel) return answer(textNoWayThere);
+    bool isFree = !isReachableOnFoot(request.mapId);  // such a map can't be reached on foot
     if (!isFree && !payFlight(player)) return answer(textNoFlightLeft);
     answer(0);
-    Place* place = commonSpot(player.game, wish.mapId, Vec2{}).place;
-    Vec2 wanted{float(wish.x), float(wish.y)};
+    Place* place = commonSpot(player.game, request.mapId, Vec2{}).place;
+    Vec2 wanted{float(request.x), float(request.y)};
     travel(player, {place, place->canStandAt(wanted) ? wanted : place->pointNamed("entry")});
     player.body->hasJustFlownIn = true;
 }
@@ -307,11 +307,12 @@ static void onCSMapPlayerMoveStep(Player& player, const CS_MAP_PLAYERMOVESTEP& s
     }
 }
 
-static void onCSAdvancedState(Player& player, const CS_ADVANCED_STATE& wish) {
-    bool isKnown = wish.state >= BattleDefine::ROLE_RIDE_STATE_UP && wish.state <= BattleDefine::ROLE_RIDE_STATE_STAND;
-    if (!isKnown || (wish.state != BattleDefine::ROLE_RIDE_STATE_DOWN && player.data.rideFigure == 0)) return;
-    player.data.isRide = wish.state;
-    player.body->place->tellAll(SC_MAP_UPDATEATTR{player.actorId(), {{UPDATE_IS_RIDE, wish.state}}});
+static void onCSAdvancedState(Player& player, const CS_ADVANCED_STATE& request) {
+    bool isKnown =
+        request.state >= BattleDefine::ROLE_RIDE_STATE_UP && request.state <= BattleDefine::ROLE_RIDE_STATE_STAND;
+    if (!isKnown || (request.state != BattleDefine::ROLE_RIDE_STATE_DOWN && player.data.rideFigure == 0)) return;
+    player.data.isRide = request.state;
+    player.body->place->tellAll(SC_MAP_UPDATEATTR{player.actorId(), {{UPDATE_IS_RIDE, request.state}}});
 }
 
 static const Feature travelling("travel", [](Game& game) {

@@ -46,7 +46,7 @@ void waitUntilDrawn(Actor&);
 void think(Actor&);  // for monsters and bots
 
 // ---- Hits.cpp
-bool isGathered(const Monster&);  // something to gather: nobody fights it
+bool isGatherable(const Monster&);  // something to gather: nobody fights it
 bool isBoss(const Monster&);
 bool areEnemies(Actor&, Actor&);
 bool areEnemiesByRule(Actor&, Actor&);  // if no play has its own rule
@@ -57,7 +57,7 @@ bool isAnnounced(int skillId);  // the ground shows a warning before the hit
 void cast(Actor&, int skillId, Vec2 aim, const std::vector<Actor*>& targets);
 void castByPet(Player&, int skillId, const std::vector<Actor*>& targets);
 // The damage that is left after the plays' onHurt
-std::int64_t shielded(Actor& victim, Actor& by, std::int64_t damage);
+std::int64_t damageAfterPlays(Actor& victim, Actor& by, std::int64_t damage);
 void tellDeath(Actor& dead, Actor& by);  // after clients have shown the hit
 
 // ---- Life.cpp

@@ -91,15 +91,15 @@ const Feature testFair("testFair", [](Game& game) { game.schedule<Fair>({300}); 
 
 }
 
-TEST_F(ServerWorld, APlayerFightsAMonsterBesideAResident) {
+TEST_F(ServerWorld, APlayerFightsAMonsterBesideABot) {
     SeenMonster target = first(1004);
     Player& friend_ = *game.find("糖葫芦");
-    friend_.head(commonSpot(game, village, Vec2{float(target.actor.posX), float(target.actor.posY)}));
+    friend_.sendTo(commonSpot(game, village, Vec2{float(target.actor.posX), float(target.actor.posY)}));
     EXPECT_EQ(peer->next<SC_MAP_SEEPLAYER>().value().player.playerName, "糖葫芦");
 
     std::set<ActorId> attackers;
     std::int64_t hp = target.actor.hp;
-    for (int blows = 0; hp > 0 && blows < 40; ++blows) {
+    for (int hits = 0; hp > 0 && hits < 40; ++hits) {
         if (attackers.contains(target.monId)) use(1, target);  // he joins when it attacks back
         auto hit = peer->next<SC_BATTLE_SEESKILL>(5).value();
         attackers.insert(hit.attackerId);
@@ -117,7 +117,7 @@ TEST_F(ServerWorld, APlayerFightsAMonsterBesideAResident) {
     EXPECT_NE(next.monId, target.monId);
 }
 
-TEST_F(ServerWorld, AMonsterChasesOnlySoFarAndHealsOnItsWayBack) {
+TEST_F(ServerWorld, AMonsterGivesUpAChaseAndHealsOnItsWayBack) {
     SeenMonster target = first(1001);
     Actor& hare = *player.where().place->find(target.monId);
     hurt(hare, player, 10);  // from the other end of the map
@@ -138,7 +138,7 @@ TEST_F(ServerWorld, AMonsterChasesOnlySoFarAndHealsOnItsWayBack) {
     EXPECT_EQ(hare.data.hp, hare.data.maxHp);
 }
 
-TEST_F(ServerWorld, WhoReturnsFromADungeonIsNotStruckByWhomHeFoughtBefore) {
+TEST_F(ServerWorld, EarlierEnemiesDontAttackAfterADungeon) {
     constexpr int mountain = 102, ape = 1006;
     travel(player, commonSpot(game, mountain));
     buildMap();
@@ -157,7 +157,7 @@ TEST_F(ServerWorld, WhoReturnsFromADungeonIsNotStruckByWhomHeFoughtBefore) {
     EXPECT_GE(player.data.hp, hp);
 }
 
-TEST_F(ServerWorld, TheFactionsModeEndsWithTheirMountainThoughTheGameDoesOnTheWay) {
+TEST_F(ServerWorld, TheFactionsPkModeIsResetOutsideTheirMap) {
     constexpr int mountain = 111, city = 103, marsh = 104;
     travel(player, commonSpot(game, mountain));
     player.set(UPDATE_PK_MODE, PK_MODE_UNION);
@@ -168,9 +168,9 @@ TEST_F(ServerWorld, TheFactionsModeEndsWithTheirMountainThoughTheGameDoesOnTheWa
     EXPECT_EQ(player.data.pkMode, PK_MODE_UNION);
 }
 
-TEST_F(ServerWorld, WhoStaysWhereABossFellIsNotSetUponByTheNext) {
-    constexpr int marsh = 104, apeThatStrikesFirst = 1203;
-    auto ape = [&] { return anyOf(apeThatStrikesFirst); };
+TEST_F(ServerWorld, ARespawnedBossLeavesThePlayerWhoStayedAlone) {
+    constexpr int marsh = 104, aggressiveApe = 1203;
+    auto ape = [&] { return anyOf(aggressiveApe); };
     travel(player, commonSpot(game, marsh));
     buildMap();
     moveTo(player, ape()->where().at);
@@ -186,7 +186,7 @@ TEST_F(ServerWorld, WhoStaysWhereABossFellIsNotSetUponByTheNext) {
 }
 
 // The ape is the nearest target once the bandits beside it are dead.
-TEST_F(ServerWorld, WhoHuntsOnTheMarshOutlivesItsApe) {
+TEST_F(ServerWorld, AHunterOnTheMarshSurvivesItsApe) {
     constexpr int marsh = 104, ape = 1203, lowestHunter = 36;
     player.setLevel(lowestHunter);
     travel(player, commonSpot(game, marsh));
@@ -197,19 +197,19 @@ TEST_F(ServerWorld, WhoHuntsOnTheMarshOutlivesItsApe) {
 }
 
 // One area attack makes them all fight back.
-TEST_F(ServerWorld, APackTakesTurnsAtAPlayer) {
+TEST_F(ServerWorld, AGroupOfMonstersAttacksInTurn) {
     Hunt& hunt = game.begin<Hunt>();
     auto bitesOf = [&](int pack) {
         std::vector<Monster*> beasts;
         for (int i = 0; i < pack; ++i) beasts.push_back(&hunt.spawn(1004, player.where()));
-        for (Monster* beast : beasts) beast->goFor(player);
+        for (Monster* beast : beasts) beast->setEnemy(player);
         for (int second = 0; second < 20; ++second) {
             wait(1);
             heal(player, player.data.maxHp);
         }
         int bites = 0;
         for (Monster* beast : beasts) {
-            bites += beast->body->blows;
+            bites += beast->body->hits;
             beast->remove();
         }
         wait(0.1);
@@ -220,7 +220,7 @@ TEST_F(ServerWorld, APackTakesTurnsAtAPlayer) {
     EXPECT_LT(many, few * 3 / 2);
 }
 
-TEST_F(ServerWorld, ABossMarksTheGroundAndSparesWhoLeavesIt) {
+TEST_F(ServerWorld, ABossMarksTheGroundAndMissesThoseWhoLeaveIt) {
     game.begin<Den>(player);
     buildMap();
     moveTo(player, Vec2{float(first(giant).actor.posX), float(first(giant).actor.posY - 100)});
@@ -235,25 +235,25 @@ TEST_F(ServerWorld, ABossMarksTheGroundAndSparesWhoLeavesIt) {
     }
 }
 
-TEST_F(ServerWorld, ABossWarnsWhomItFightsNotWhoPassesBy) {
+TEST_F(ServerWorld, OnlyTheBossesEnemyIsWarned) {
     Hunt& hunt = game.begin<Hunt>();
     Player& friend_ = *game.find("糖葫芦");
     for (Player* enemy : {&friend_, &player}) {
-        enemy->head(player.where());
+        enemy->sendTo(player.where());
         Monster& boss = hunt.spawn(giant, player.where());
-        boss.goFor(*enemy);
+        boss.setEnemy(*enemy);
         int warnings = 0;
         for (int second = 0; second < 20; ++second) {
             heal(*enemy, enemy->data.maxHp);
             if (peer->next<SC_DUP_MONSTER_TIP>(1)) ++warnings;
         }
-        EXPECT_GT(boss.body->blows, 5);
+        EXPECT_GT(boss.body->hits, 5);
         EXPECT_EQ(warnings, enemy == &player ? 1 : 0);
         boss.remove();
     }
 }
 
-TEST_F(ServerWorld, ABossAndThePlayerWhomItFightsStandSideBySide) {
+TEST_F(ServerWorld, ABossAndItsEnemyStandSideBySide) {
     game.begin<Den>(player);
     buildMap();
     Actor& boss = *player.where().place->find(first(giant).monId);
@@ -267,7 +267,7 @@ TEST_F(ServerWorld, ABossAndThePlayerWhomItFightsStandSideBySide) {
     }
 }
 
-TEST_F(ServerWorld, GatheringTakesItsTimeAndBreaksWhenHeWalksOff) {
+TEST_F(ServerWorld, GatheringTakesTimeAndMovingInterruptsIt) {
     SeenMonster thing = first(herb);
     use(COLLECT_SKILL_ID, thing);
     EXPECT_GT(peer->next<SC_BATTLE_SING>().value().endTime, game.now());
@@ -282,7 +282,7 @@ TEST_F(ServerWorld, GatheringTakesItsTimeAndBreaksWhenHeWalksOff) {
     EXPECT_EQ(tally(player, Did::gather, herb).ever, 1);
 }
 
-TEST_F(ServerWorld, ExitsAndFlightsLeadToOtherMapsOrSayWhyNot) {
+TEST_F(ServerWorld, ExitsAndFlightsLeadToOtherMapsOrShowTheReason) {
     auto exitTo = [](int map) { return std::ranges::find(conf::scene().at(village).exits, map, &SceneExit::sid)->id; };
     EXPECT_EQ(peer->ask<SC_SYS_ERROR>(CS_MAP_LEAVE{exitTo(102)}).value().args, list<std::string>("10"));
     EXPECT_EQ(peer->ask<SC_MAP_LEAVE>(CS_MAP_LEAVE{exitTo(103)}).value().mapId, 103);
@@ -322,7 +322,7 @@ TEST_F(ServerWorld, APlayOutlastsALostConnectionAndSendsHimHomeAfterItsEnd) {
     EXPECT_TRUE(world(game).plays().empty());
 }
 
-TEST_F(ServerWorld, WhoIsCutOffFromAWarReturnsInPeace) {
+TEST_F(ServerWorld, ReturnsInPeaceAfterADisconnectInAWar) {
     Den& den = game.begin<Den>(player);
     buildMap();
     player.set(UPDATE_PK_MODE, PK_MODE_UNION);
@@ -335,7 +335,7 @@ TEST_F(ServerWorld, WhoIsCutOffFromAWarReturnsInPeace) {
 }
 
 // The play's payment for a kill isn't due when its monster has won.
-TEST_F(ServerWorld, APlayOnACommonMapHearsOfItsMonstersAlone) {
+TEST_F(ServerWorld, APlayOnACommonMapOnlyReceivesEventsOfItsMonsters) {
     Hunt& hunt = game.begin<Hunt>();
     Monster& beast = hunt.spawn(giant, player.where());
     hurt(player, beast, player.data.hp);
@@ -345,7 +345,7 @@ TEST_F(ServerWorld, APlayOnACommonMapHearsOfItsMonstersAlone) {
     EXPECT_EQ(hunt.killed, list<Actor*>(&beast));
 }
 
-TEST_F(ServerWorld, AShieldSaysHowMuchItTook) {
+TEST_F(ServerWorld, AShieldReportsTheAbsorbedDamage) {
     Monster& beast = game.begin<Ward>().spawn(giant, player.where());
     buildMap();
     hurt(beast, player, 30);
@@ -355,7 +355,7 @@ TEST_F(ServerWorld, AShieldSaysHowMuchItTook) {
     EXPECT_EQ(beast.data.hp, beast.data.maxHp);
 }
 
-TEST_F(ServerWorld, ResidentsFillAPlayFightInItAndGoWhenHeDoes) {
+TEST_F(ServerWorld, BotsFillAPlayFightInItAndLeaveWithThePlayer) {
     Player& escorting = *freeBots(player).front();
     escorting.data.convoyLevel = 1;
     Den& den = game.begin<Den>(player);
@@ -372,23 +372,23 @@ TEST_F(ServerWorld, ResidentsFillAPlayFightInItAndGoWhenHeDoes) {
     EXPECT_FALSE(team[1]->play());
 }
 
-TEST_F(ServerWorld, ComingBackOnTheSpotIsPaidFor) {
+TEST_F(ServerWorld, RevivingOnTheSpotCostsGold) {
     struct {
-        ReliveType wish;
+        ReliveType type;
         std::int64_t gold;
         bool staysThere;
     } cases[] = {{RELIVE_IN_PLACE, 1000, true}, {RELIVE_IN_PLACE, 0, false}, {RELIVE_AT_HOME, 1000, false}};
-    for (auto [wish, gold, staysThere] : cases) {
+    for (auto [type, gold, staysThere] : cases) {
         player.set(UPDATE_GOLD, gold);
         peer->send(CS_MAP_PLAYERMOVESTEP{700, 700});
         wait(0.1);
         game.command("die");
-        EXPECT_EQ(peer->ask<SC_PLAYER_RELIVE>(CS_PLAYER_RELIVE{wish}).value().x == 700, staysThere);
+        EXPECT_EQ(peer->ask<SC_PLAYER_RELIVE>(CS_PLAYER_RELIVE{type}).value().x == 700, staysThere);
         EXPECT_EQ(player.data.gold < gold, staysThere);
     }
 }
 
-TEST_F(ServerWorld, WhoIsOverARoofInALeapIsNotedWhereHeWillLand) {
+TEST_F(ServerWorld, APositionInAJumpOverARoofIsThatOfTheLanding) {
     const Place& place = *player.where().place;
     MapPoint landing = MapPoint::of(place.pointNamed("entry")), roof = landing;
     while (place.canStandAt(roof.point())) roof.posX += 10;
@@ -402,7 +402,7 @@ TEST_F(ServerWorld, WhoIsOverARoofInALeapIsNotedWhereHeWillLand) {
     EXPECT_EQ(player.where().at, landing.point());
 }
 
-TEST_F(ServerWorld, WhoAsksTooEarlyRisesWhenItIsTime) {
+TEST_F(ServerWorld, AnEarlyRequestToReviveWaitsForItsTime) {
     game.begin<Den>(player).secondsDown = 5;
     buildMap();
     game.command("die");
@@ -411,7 +411,7 @@ TEST_F(ServerWorld, WhoAsksTooEarlyRisesWhenItIsTime) {
     EXPECT_TRUE(peer->next<SC_PLAYER_RELIVE>(1));
 }
 
-TEST_F(ServerWorld, ResidentsSpareWhoHasJustRisenUntilHeStrikes) {
+TEST_F(ServerWorld, BotsSpareARevivedPlayerUntilHeAttacks) {
     Brawl& brawl = game.begin<Brawl>();
     Player& bot = *freeBots(player).front();
     auto isHitWithin = [&](double seconds) {
@@ -437,7 +437,7 @@ TEST_F(ServerWorld, ResidentsSpareWhoHasJustRisenUntilHeStrikes) {
 }
 
 // In PK mode "all" everybody is an enemy, but he can still hunt: bots fight him only if he aims at them.
-TEST_F(ServerWorld, HuntersStrikeOnlyWhoMeansThem) {
+TEST_F(ServerWorld, HuntingBotsOnlyFightBackAgainstAimedAttacks) {
     constexpr int hare = 1001;
     Player& bot = *game.find("燕归南");
     player.data.level = minLevelToBeAttacked;
@@ -449,9 +449,9 @@ TEST_F(ServerWorld, HuntersStrikeOnlyWhoMeansThem) {
     for (Player* one : {&player, &bot}) one->data.hp = one->data.maxHp = 1'000'000'000;
     ActorId beast = anyOf(hare)->actorId(), he = bot.actorId();
     anyOf(hare)->data.hp = anyOf(hare)->data.maxHp = 1'000'000'000;
-    auto isEnemyAfter = [&](int blows, const std::vector<ActorId>& targets) {
+    auto isEnemyAfter = [&](int hits, const std::vector<ActorId>& targets) {
         MapPoint at = MapPoint::of(player.where().at);
-        for (; blows > 0; --blows) {
+        for (; hits > 0; --hits) {
             peer->send(CS_BATTLE_USESKILL{1, at.posX, at.posY, at.posX, at.posY, targets});
             wait(1);
         }
@@ -465,7 +465,7 @@ TEST_F(ServerWorld, HuntersStrikeOnlyWhoMeansThem) {
     EXPECT_TRUE(isEnemyAfter(2, {he}));
 }
 
-TEST_F(ServerWorld, HuntersNeverBegin) {
+TEST_F(ServerWorld, HuntingBotsNeverAttackAPlayerFirst) {
     constexpr int hare = 1001;
     Player& bot = *game.find("燕归南");
     player.data.level = minLevelToBeAttacked;
@@ -480,12 +480,12 @@ TEST_F(ServerWorld, HuntersNeverBegin) {
     bot.body->isPeaceful = false;
     wait(3);
     EXPECT_NE(bot.body->enemy, player.actorId());
-    bot.head(player.where());  // now somebody has sent him
+    bot.sendTo(player.where());  // now somebody has sent him
     wait(3);
     EXPECT_EQ(bot.body->enemy, player.actorId());
 }
 
-TEST_F(ServerWorld, OnlySkillsThatAreLearntAndReadyStrike) {
+TEST_F(ServerWorld, OnlyLearntAndReadySkillsHit) {
     constexpr int learnt = 2, notYetLearnt = 4;
     auto attacks = [&](int skill) {
         use(skill, first(1004));
@@ -506,7 +506,7 @@ TEST_F(ServerWorld, OnlySkillsThatAreLearntAndReadyStrike) {
     EXPECT_TRUE(attacks(learnt));
 }
 
-TEST_F(ServerWorld, PlayersAreFoesByModeLevelAndGround) {
+TEST_F(ServerWorld, PlayersAreEnemiesByModeLevelAndArea) {
     Player &grown = *game.find("东方月初"), &young = *game.find("阿七");
     SeenMonster far = first(1004);
     Vec2 open{float(far.actor.posX), float(far.actor.posY)};
@@ -528,7 +528,7 @@ TEST_F(ServerWorld, PlayersAreFoesByModeLevelAndGround) {
     }
 }
 
-TEST_F(ServerWorld, WhoHasJustRisenIsSparedByAllPlayers) {
+TEST_F(ServerWorld, ARevivedPlayerCantBeAttackedForAWhile) {
     Player& other = *game.find("东方月初");
     other.data.pkMode = PK_MODE_ALL;
     player.data.level = minLevelToBeAttacked;
@@ -542,7 +542,7 @@ TEST_F(ServerWorld, WhoHasJustRisenIsSparedByAllPlayers) {
     EXPECT_TRUE(areEnemies(other, player));
 }
 
-TEST_F(ServerWorld, ABuffChangesHisNumbersUntilItRunsOut) {
+TEST_F(ServerWorld, ABuffChangesAttributesUntilItEnds) {
     std::int64_t fight = player.data.fight;
     player.addBuff(1101);
     EXPECT_EQ(player.data.moveSpeedRate, 70);
@@ -551,7 +551,7 @@ TEST_F(ServerWorld, ABuffChangesHisNumbersUntilItRunsOut) {
     EXPECT_EQ(player.data.moveSpeedRate, 100);
 }
 
-TEST_F(ServerWorld, AnActivityOpensAtItsHourAndItsPlayEndsWithIt) {
+TEST_F(ServerWorld, AnActivityOpensByTheTimetableAndItsPlayEndsWithIt) {
     EXPECT_FALSE(game.running<Fair>());
     game.command("activity 300");
     EXPECT_EQ(game.now() - game.dayStart(), 13 * 3600);
@@ -565,7 +565,7 @@ TEST_F(ServerWorld, AnActivityOpensAtItsHourAndItsPlayEndsWithIt) {
     EXPECT_FALSE(game.running<Fair>());
 }
 
-TEST_F(ServerWorld, ResidentsRoamOnceItIsLively) {
+TEST_F(ServerWorld, BotsRoamIfTheServerIsLively) {
     EXPECT_FALSE(peer->next<SC_MAP_SEEPLAYER>(3));
     game.lively = true;
     EXPECT_TRUE(peer->next<SC_MAP_SEEPLAYER>(2));
@@ -578,7 +578,7 @@ TEST_F(ServerWorld, ResidentsRoamOnceItIsLively) {
 }
 
 // Monsters are balanced against the expected attack: a character far above or below it would have no real fight.
-TEST_F(ServerWorld, GrownPlayersAreNearPar) {
+TEST_F(ServerWorld, CharactersOfAnyLevelHaveAboutTheExpectedAttack) {
     for (int level : {1, 10, 20, 35, 60, 90}) {
         Player& grown = *game.create(game.store.account("b"), std::to_string(level), SEX_WOMAN, level);
         double ratio = double(grown.data.fight) / double(expectedFight(level));
@@ -586,7 +586,7 @@ TEST_F(ServerWorld, GrownPlayersAreNearPar) {
     }
 }
 
-TEST_F(ServerWorld, TalliesAndAttemptsTurnWithDaysAndWeeks) {
+TEST_F(ServerWorld, TalliesAndAttemptsChangeWithDaysAndWeeks) {
     constexpr Attempts attempts{.function = 1, .free = 1};
     did(player, {Did::wave, 5, 3});
     did(player, {Did::wave, 6, 4});

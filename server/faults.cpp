@@ -37,8 +37,8 @@ void makeGameMasters(StandIn& at, const Words& off) {
     for (Player* player : at.game.online()) setGameMaster(*player, off.all.empty());
 }
 
-void getWell(StandIn& at, const Words&) {
-    if (at.game.switches.lift > 0) at.game.dropAll();
+void endFaults(StandIn& at, const Words&) {
+    if (at.game.switches.blackout > 0) at.game.dropAll();
     at.game.switches = {};
     at.web.switches = {};
     at.malformedServer = false;
@@ -52,7 +52,7 @@ const Fault faults[] = {
     {"silent", [](StandIn& at, const Words&) { at.game.switches.silent = true; }},
     {"slow", [](StandIn& at, const Words& by) { at.game.switches.slow = at.web.switches.slow = by.number(); }},
     {"drop", [](StandIn& at, const Words&) { at.game.dropAll(); }},
-    {"lift", [](StandIn& at, const Words& seconds) { at.game.switches.lift = seconds.number(); }},
+    {"lift", [](StandIn& at, const Words& seconds) { at.game.switches.blackout = seconds.number(); }},
     {"away", [](StandIn& at, const Words& seconds) { at.goAway(seconds.number()); }},
     {"kick", kick},
     {"error", tellError},
@@ -62,7 +62,7 @@ const Fault faults[] = {
     {"web fail", [](StandIn& at, const Words& times) { at.web.switches.failNext = times.whole(); }},
     {"web silent", [](StandIn& at, const Words&) { at.web.switches.silent = true; }},
     {"web malformed", [](StandIn& at, const Words&) { at.malformedServer = true; }},
-    {"well", getWell},
+    {"well", endFaults},
 };
 
 }

@@ -76,7 +76,7 @@ struct Presence {
 
 std::int64_t lastSeen(Player& player) { return player.get<Presence>().seen; }
 
-static void seeWhoIsHere(Game& game, double) {
+static void noteWhoIsOnline(Game& game, double) {
     for (Player* player : game.online()) player->get<Presence>().seen = game.now();
 }
 
@@ -91,7 +91,7 @@ void Game::enter(Session& session, Player& player) {
     ReloginKeys& keys = player.unsaved<ReloginKeys>();
     keys = {.given = randomText(), .areShown = keys.areShown};
     player.send(SC_ENTER_GAME{0, keys.given});
-    player.send(SC_KEPT_HEARD{player.unsaved<KeptHeard>().count});
+    player.send(SC_KEPT_HEARD{player.unsaved<KeptReceived>().count});
     player.send(dateOf(*this));
     player.send(SC_PLAYER_DATA{player.data});
     for (auto* tell : hooks.enter) guarded("first data", [&] { tell(player); });
@@ -138,13 +138,13 @@ static int whyNotCreated(Game& game, Session& session, const std::string& name) 
     return game.store.players(session.account).size() >= maxPlayers ? CREATE_FULL : CREATE_OK;
 }
 
-static void onCSCreatePlayer(Game& game, Session& session, const CS_CREATE_PLAYER& wish) {
-    int result = whyNotCreated(game, session, wish.name);
+static void onCSCreatePlayer(Game& game, Session& session, const CS_CREATE_PLAYER& request) {
+    int result = whyNotCreated(game, session, request.name);
     Player* player = nullptr;
     if (result == CREATE_OK) {
         result = CREATE_REFUSED;  // if he can't be saved
         guarded("a new character", [&] {
-            player = game.create(session.account, wish.name, Sex(wish.sex == SEX_MAN), 1);
+            player = game.create(session.account, request.name, Sex(request.sex == SEX_MAN), 1);
             result = player ? CREATE_OK : CREATE_NAME_TAKEN;
         });
     }
@@ -177,7 +177,7 @@ static void onCSSysPing(Game& game, Session& session, const CS_SYS_PING&) {
 }
 
 static const Feature login("login", [](Game& game) {
-    game.onPass(seeWhoIsHere);
+    game.onPass(noteWhoIsOnline);
     game.on(onCSAccountLogin);
     game.on(onCSAccountPlayerList);
     game.on(onCSCreatePlayer);

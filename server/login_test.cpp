@@ -17,7 +17,7 @@ struct ServerLogin : testing::Test {
 
 }
 
-TEST_F(ServerLogin, FromTheAccountIntoTheGameAndBackAfterADrop) {
+TEST_F(ServerLogin, LoginAndReconnect) {
     Peer peer(game);
     AccountId account = peer.login("李白");
     EXPECT_TRUE(peer.ask<SC_ACCOUNT_PLAYER_LIST>(CS_ACCOUNT_PLAYER_LIST{})->list.empty());
@@ -86,7 +86,7 @@ TEST_F(ServerLogin, AnAccountHasItsOwnCharactersOnEachServer) {
     EXPECT_EQ(visit(8, ""), "少陵");
 }
 
-TEST_F(ServerLogin, TheFirstQuestionsInTheWorldHaveAnswers) {
+TEST_F(ServerLogin, TheClientsFirstRequestsAreAnswered) {
     Peer first(game), second(game);
     first.login("a");
     second.login("b");
@@ -115,7 +115,7 @@ TEST_F(ServerLogin, FaultsOnPurpose) {
 }
 
 // So activities and daily counts keep working on a computer whose clock was or is wrong.
-TEST_F(ServerLogin, AClockThatWasSetBackLetsTheOpeningWeekBeginAnew) {
+TEST_F(ServerLogin, AClockThatWasSetBackRestartsTheOpeningWeek) {
     constexpr std::int64_t day = 86400;
     std::int64_t opened = clockTime;
     EXPECT_EQ(game.openDay(), 1);

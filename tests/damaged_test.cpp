@@ -82,14 +82,14 @@ class Damaged : public testing::TestWithParam<Kind> {};
 
 }  // namespace
 
-TEST_P(Damaged, AFileThatIsCutOffIsNamedInOneLine) {
+TEST_P(Damaged, ATruncatedFileIsReportedInOneLine) {
     std::string whole = engine::readFile(contentFolder() + std::string("/") + GetParam().file);
     std::string told = useDamaged(GetParam(), whole.substr(0, 100));
     EXPECT_NE(told.find(GetParam().file), told.npos) << told;
     EXPECT_EQ(std::ranges::count(told, '\n'), 1) << told;
 }
 
-TEST_P(Damaged, WrongBytesEndNothing) {
+TEST_P(Damaged, WrongBytesCauseNoCrash) {
     const std::string whole = engine::readFile(contentFolder() + std::string("/") + GetParam().file);
     std::mt19937 dice(7);
     for (int round = 0; round < 12; ++round) {

@@ -484,7 +484,7 @@ INSTANTIATE_TEST_SUITE_P(Weekdays, Day, testing::Values(1, 7));
 
 struct Timetable : Day {};
 
-TEST_P(Timetable, TellsWhenEachActivityIsAnnouncedOpensAndCloses) {
+TEST_P(Timetable, HasEachActivitysAnnouncementOpeningAndEnd) {
     std::vector<TimeTableRow> rows = conf::time_table().rows();
     std::ranges::sort(rows, {}, [](const TimeTableRow& row) { return parseWindows(row.time).at(0).from; });
     const PlayHallInfo& hall = moduleInfo<PlayHallInfo>();

@@ -262,13 +262,13 @@ struct NewcomersDots : testing::TestWithParam<int> {};
 
 }
 
-TEST_P(NewcomersDots, CanAllBePutOut) {
+TEST_P(NewcomersDots, CanAllBeCleared) {
     DotFollower player(GetParam());
     EXPECT_EQ(player.follow(), std::vector<std::string>());
 }
 INSTANTIATE_TEST_SUITE_P(Levels, NewcomersDots, testing::Values(14, 40, 90));
 
-TEST(RedDots, WhatAnItemLightsGoesOutWithItsUse) {
+TEST(RedDots, AnItemsDotDisappearsWithItsUse) {
     const std::pair<const char*, int> cases[] = {
         {"heroSkill", 2518001}, {"dress", 21010001},  {"rune", 32010003},   {"EquipRefineUI", 7160001},
         {"TYPE_ZQ", 7120001},   {"TYPE_FQ", 7210001}, {"TYPE_LC", 7150001}, {"TYPE_XY", 7180001},

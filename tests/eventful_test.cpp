@@ -128,7 +128,7 @@ INSTANTIATE_TEST_SUITE_P(OpenWindows, EventfulMinutes, testing::Range(0, shares)
 
 }
 
-TEST_P(EventfulMinutes, LeaveThemTrue) {
+TEST_P(EventfulMinutes, KeepAllWindowsUpToDate) {
     EventfulWorld game;
     int number = 0;
     for (const std::string& name : uiManager().names()) {

@@ -123,7 +123,7 @@ private:
 
 }
 
-TEST(FluentHand, TapsInVainOnlyWhereItWouldSpendWhatHeHasntRead) {
+TEST(FluentHand, IsIgnoredOnlyWhereATapWouldSpendUnread) {
     for (const Way& way : ways) {
         Fluent game;
         game.hand.run(way.before);
@@ -132,7 +132,7 @@ TEST(FluentHand, TapsInVainOnlyWhereItWouldSpendWhatHeHasntRead) {
     }
 }
 
-TEST(FluentHand, OpensWhatLayUnderAPanelThatHeHasTappedAway) {
+TEST(FluentHand, OpensTheButtonBelowAClosedPanel) {
     Fluent game;
     game.hand.run("open PkmodeSettingsUI; wait 1");
     Vec2 boss = game.hand.place("BattleUI/topright/activity/boss");
@@ -145,7 +145,7 @@ TEST(FluentHand, OpensWhatLayUnderAPanelThatHeHasTappedAway) {
 }
 
 // A window opens under his finger, the next tap closes it, and the one after that reaches the button again.
-TEST(FluentHand, GoesOnAtOnceWhereHeHasTappedAWindowAway) {
+TEST(FluentHand, CanTapAtOnceBehindAWindowThatHeClosed) {
     const std::string bag = "BagUI/page:bag/";
     const std::pair<std::string, std::string> buttons[] = {
         {"server give 19010002 1; server give 19010003 1; wait 1; close; open BagUI; wait 1; tap " + bag +
@@ -169,7 +169,7 @@ TEST(FluentHand, GoesOnAtOnceWhereHeHasTappedAWindowAway) {
 }
 
 // It grows and shrinks, and he has missed its edge.
-TEST(FluentHand, HitsWhatPulsesAfterANearMiss) {
+TEST(FluentHand, HitsAPulsingButtonAfterANearMiss) {
     Fluent game;
     game.hand.run("server mail; wait 1");
     DisplayObject& icon = game.node("bottommid/chat/newmail");

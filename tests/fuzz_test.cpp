@@ -76,7 +76,7 @@ void spoil(std::string& bytes, std::mt19937& random) {
 
 }
 
-TEST(Fuzz, TheCodecReadsNonsenseAsAnErrorOrAsWhatItIs) {
+TEST(Fuzz, TheCodecRejectsNonsenseOrReadsItExactly) {
     SC_EVERYTHING all{-7, true, 0.5, PlayerId(1), {{3, {"剑", ""}}}, {1, 2, 3}, {{}, {}}};
     const std::string seeds[] = {packetBytes(all),
                                  packetBytes(SC_PLAYER_DATA{{.playerName = "李白", .gold = 1'000'000'000'000}}),

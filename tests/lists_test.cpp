@@ -205,7 +205,7 @@ TEST(TapsDownAList, BuyNothingElseInALongRun) {
 }
 
 // The first tap folds the rows up, the second unfolds them again.
-TEST(TapsDownAList, ActOnARowThatIsBackInItsPlace) {
+TEST(TapsDownAList, ActOnARowThatHasReturned) {
     Lists game(90);
     const std::string row = "AchieveWindowUI/page:page/catalogList/inner/item";
     game.hand.run("open AchieveWindowUI; wait 1; tap " + row + "2; wait 1");
@@ -229,7 +229,7 @@ TEST(TapsDownAList, AnswerEachOfThem) {
 }
 
 // He knows the list, and opens it within the same series of taps.
-TEST(TapsDownAList, GoByWhatItHasOpenedWith) {
+TEST(TapsDownAList, ActOnTheRowsThatItOpenedWith) {
     Lists game(90);
     const std::string row = "FriendUI/pageapply/list/inner/item";
     game.hand.run(often(5, "server befriend") + "wait 1; close; open FriendUI; wait 1; tap tabbar/2; wait 1");
@@ -242,7 +242,7 @@ TEST(TapsDownAList, GoByWhatItHasOpenedWith) {
 }
 
 // As after a long fight, when he taps another quest than before.
-TEST(TapsDownAList, GoToWhatLiesThereAfterARunElsewhere) {
+TEST(TapsDownAList, ReachTheRowThereAfterTapsElsewhere) {
     Lists game(90);
     game.hand.run(often(3, "server befriend") + "wait 1; close; open FriendUI; wait 1; tap tabbar/2; wait 1.5");
     Vec2 row = game.hand.place("FriendUI/pageapply/list/inner/item1/refuse"), tab = game.hand.place("tabbar/2");
@@ -256,7 +256,7 @@ TEST(TapsDownAList, GoToWhatLiesThereAfterARunElsewhere) {
 }
 
 // Each letter opens over the list, and is below the others when he returns.
-TEST(TapsDownAList, TakeWhatEachLetterHasBrought) {
+TEST(TapsDownAList, TakeTheItemsOfEachLetter) {
     Lists game(90);
     const std::string row = "ChatUI/conent/mail/inner/item";
     game.hand.run(often(4, "server mail") + "close; open ChatUI; wait 1; tap channeltab/6; wait 1");
@@ -287,7 +287,7 @@ TEST(TapsDownAList, PayForNothingThatWasFree) {
     EXPECT_EQ(game.player.data.gold + game.player.data.bindGold, owned);
 }
 
-TEST(TapsDownAList, ReachTheRowsOfAPageThatHeHasJustTurnedTo) {
+TEST(TapsDownAList, ReachTheRowsOfAPageThatJustOpened) {
     Lists game(90);
     game.hand.run("open ShopUI feats; wait 1");
     const std::string second = "ShopUI/page:shop/goodList/inner/item1/item2";

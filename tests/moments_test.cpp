@@ -31,7 +31,7 @@ struct GreatMoments : testing::Test {
 
 }
 
-TEST_F(GreatMoments, ComeOneAfterTheOtherAndLeaveByThemselvesBeforeTheStoryGoesOn) {
+TEST_F(GreatMoments, ShowOneByOneAndCloseBeforeTheStoryContinues) {
     game.server.command(
         "go 103 1500 1000");  // in the first world he begins to hunt after a minute of rest: not in town
     game.run(1);
@@ -62,7 +62,7 @@ TEST_F(GreatMoments, WaitForTheEndOfAFight) {
     EXPECT_EQ(inSight().size(), 1u);
 }
 
-TEST_F(GreatMoments, DoNotWaitForOneThatLiesUnderTheWindowInWhichTheyAreEarned) {
+TEST_F(GreatMoments, DontWaitForOneBelowTheWindowWhereTheyAreEarned) {
     uiManager().openUI("NewFirstChargeUI", {});
     game.run(1);
     ASSERT_EQ(inSight().size(), 1u);
@@ -106,7 +106,7 @@ static std::vector<std::string> serverCommands() {
     return commands;
 }
 
-TEST(AGreatMoment, IsNotCoveredByWhatTheServerBrings) {
+TEST(AGreatMoment, IsNotCoveredByServerEvents) {
     std::vector<std::string> commands = serverCommands();
     ASSERT_GT(commands.size(), 30u);
     for (const std::string& command : commands) {

@@ -127,7 +127,7 @@ struct Monkey : testing::Test {
 
 }
 
-TEST_F(Monkey, TapsWhateverIsInFrontAndThePlayerCanStillWalk) {
+TEST_F(Monkey, TapsAnythingAndThePlayerCanStillWalk) {
     game.logIn();
     for (int taps = otherSeed ? 10000 : 1000; taps > 0; --taps) {
         std::string front = uiManager().getTopUIName();

@@ -97,7 +97,7 @@ INSTANTIATE_TEST_SUITE_P(
 
 }
 
-TEST_P(AfterReconnect, ItTellsTheSameAsBefore) {
+TEST_P(AfterReconnect, ItShowsTheSameAsBefore) {
     TestWorld game(90);
     game.logIn();
     GetParam().open(game);
@@ -119,7 +119,7 @@ static void scrollAndGather(DisplayObject& node, Vec2 by, std::vector<int>& plac
 }
 
 // His selection, and his position in the text.
-TEST(UsedWindows, AreAsTheyWereAfterALostConnection) {
+TEST(UsedWindows, AreUnchangedAfterAReconnect) {
     struct Use {
         OpenWindow window;
         const char* choice;
@@ -153,7 +153,7 @@ TEST(UsedWindows, AreAsTheyWereAfterALostConnection) {
     }
 }
 
-TEST(UsedWindows, ATapIsAnsweredThoughTheAnswerWasLost) {
+TEST(UsedWindows, ATapIsAnsweredAfterALostAnswer) {
     const OpenWindow achievements{"AchieveWindowUI", ""};
     TestWorld game(90);
     game.logIn();
@@ -174,7 +174,7 @@ TEST(UsedWindows, ATapIsAnsweredThoughTheAnswerWasLost) {
     }
 }
 
-TEST(PrivateTalk, OutlivesALostConnection) {
+TEST(PrivateTalk, SurvivesALostConnection) {
     TestWorld game(90);
     game.logIn();
     game.server.command("talk 7");
@@ -286,7 +286,7 @@ TEST(SlowLine, PagesOpenedBeforeTheirAnswersShowTheSameAsLater) {
     }
 }
 
-TEST(NewDay, IsToldToWhoWasCutOffAtMidnight) {
+TEST(NewDay, IsSentAfterADisconnectAtMidnight) {
     TestWorld game(90);
     game.logIn();
     int days = 0;
@@ -307,7 +307,7 @@ TEST(NewDay, IsToldToWhoWasCutOffAtMidnight) {
     EXPECT_EQ(days, 1);
 }
 
-TEST_P(AfterAChange, ItTellsWhatOneOpenedAnewWould) {
+TEST_P(AfterAChange, ItShowsTheSameAsANewOne) {
     const OpenWindow& window = GetParam().window;
     TestWorld game(90);
     for (AttrKey gold : {UPDATE_GOLD, UPDATE_BIND_GOLD}) game.player.set(gold, 100000);

@@ -21,7 +21,7 @@ static std::vector<std::string_view> fromServer() {
     return names;
 }
 
-TEST(Packets, EachHandlerTakesWhateverTheServerMaySend) {
+TEST(Packets, EachClientHandlerTakesAnyValues) {
     TestGame game;
     PacketGenerator generator(1), empty(1);
     empty.numbers = {0};
@@ -41,7 +41,7 @@ static std::string randomBytes(std::mt19937& random) {
     return bytes;
 }
 
-TEST(Packets, BrokenOnesEndNothingOfTheClient) {
+TEST(Packets, BrokenOnesDontStopTheClient) {
     TestGame game;
     std::mt19937 random(2);
     std::string whole = packetBytes(SC_PLAYER_DATA{game.player.data});
@@ -57,7 +57,7 @@ TEST(Packets, BrokenOnesEndNothingOfTheClient) {
 }
 
 // A player who sends nonsense is disconnected; the others notice nothing.
-TEST(Packets, BrokenOnesEndOnlyTheirSenderOnTheServer) {
+TEST(Packets, BrokenOnesOnlyDisconnectTheirSender) {
     TestGame game;
     std::mt19937 random(3);
     for (std::string broken : {std::string("\xff\xff"), packetBytes(CS_ACCOUNT_SELECT_PLAYER{}) + "x", std::string()}) {
@@ -78,7 +78,7 @@ TEST(Packets, BrokenOnesEndOnlyTheirSenderOnTheServer) {
     EXPECT_EQ(game.server.online(), list(&game.player));
 }
 
-TEST(Packets, EachAnswerTakesWhateverAPlayerMaySend) {
+TEST(Packets, EachServerHandlerTakesAnyValues) {
     TestGame game;
     PacketGenerator generator(4);
     auto enter = [&] {

@@ -359,7 +359,7 @@ INSTANTIATE_TEST_SUITE_P(All, Interrupted, testing::ValuesIn(ways), [](auto& tes
 
 }
 
-TEST_P(Interrupted, PaysOnceForWhatWasDecidedAndNothingElseWhateverHasEndedIt) {
+TEST_P(Interrupted, PaysOnceForADecidedResultOnly) {
     auto [decided, decidedAndKilled] = pursesAfter(Upset::exit, true);
     auto [left, undecided] = pursesAfter(Upset::exit, false);
     auto purseAfter = [](Upset by, bool isDecided) { return pursesAfter(by, isDecided).now; };
@@ -372,7 +372,7 @@ TEST_P(Interrupted, PaysOnceForWhatWasDecidedAndNothingElseWhateverHasEndedIt) {
     EXPECT_EQ(purseAfter(Upset::midnight, false), hasHours ? decided : undecided) << "midnight";
 }
 
-TEST(Battles, WhoHuntedAndRodeBeforeDoesSoAgainAndNobodyElse) {
+TEST(Battles, AutoFightAndMountAreRestoredAfterwards) {
     Visitor one;
     one.game.goToTheWild();
     one.game.server.command("activity 300");
@@ -395,7 +395,7 @@ TEST(Battles, WhoHuntedAndRodeBeforeDoesSoAgainAndNobodyElse) {
     }
 }
 
-TEST(Battles, WhoHuntedForAQuestFightsWhomeverHeMeetsThere) {
+TEST(Battles, AHuntForAQuestBecomesAFightWithEverybody) {
     constexpr int hare = 1001;
     Visitor one;
     one.game.goToTheWild();
@@ -409,7 +409,7 @@ TEST(Battles, WhoHuntedForAQuestFightsWhomeverHeMeetsThere) {
     EXPECT_EQ(onHook().getTargetMonTid(), 0);
 }
 
-TEST(AllPlays, HaveAWayInThatIsTested) {
+TEST(AllPlays, HaveATestedWayIn) {
     TestClient client;
     std::set<int> tested{MAP_TYPE_ASYN_1V1};  // the arena's duel, which only the client shows
     for (const Way& way : ways) tested.insert(way.maps.begin(), way.maps.end());
@@ -432,7 +432,7 @@ static const WayIn doors[] = {{"CampWindowUI", "page:page/bottom/btnEnter", ACTI
                               {"MazeUI", "enter", ACTIVITY_ID::MAZE1},
                               {"ExamUI", "begin", ACTIVITY_ID::EXAM}};
 
-TEST(Doors, AreLitWhenTheyLeadInAndElseSayWhyNot) {
+TEST(Doors, AreLitIfTheyLeadInAndElseShowTheReason) {
     for (int level : {35, 45, 53, 60}) {
         TestHud game{level};
         for (const WayIn& door : doors) {

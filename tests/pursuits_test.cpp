@@ -394,7 +394,7 @@ TEST_P(Pursuits, GoOnOrAreOver) {
 }
 
 // Otherwise he would be sent there again, and a window that he has closed meanwhile would open once more.
-TEST(Arrivals, CountBehindAShow) {
+TEST(Arrivals, CountDuringAPresentation) {
     TestHud game(46);
     game.goTo(lake, {1500, 900});
     int arrivals = 0;
@@ -410,7 +410,7 @@ TEST(Arrivals, CountBehindAShow) {
 }
 
 // The server has left him where he was.
-TEST(Arrivals, LeadToNobodysWordsWithoutAConnection) {
+TEST(Arrivals, StartNoTalkWithoutAConnection) {
     TestHud game(53);
     settle(game, 20108);
     closeAll(game);
@@ -426,7 +426,7 @@ TEST(Arrivals, LeadToNobodysWordsWithoutAConnection) {
 }
 
 // On the server he is there already, and its monsters attack him.
-TEST(Arrivals, CountThoughHeIsHeldUpBeforeHeHasLanded) {
+TEST(Arrivals, CountThoughHeIsStoppedBeforeTheLanding) {
     for (bool falls : {false, true}) {
         SCOPED_TRACE(falls);
         TestHud game(53);
@@ -441,7 +441,7 @@ TEST(Arrivals, CountThoughHeIsHeldUpBeforeHeHasLanded) {
     }
 }
 
-TEST(Hunts, GoOnAfterADeathAtTheVeryLanding) {
+TEST(Hunts, GoOnAfterADeathAtTheLanding) {
     TestHud game(60);
     game.server.command("activity 322");
     game.run(1);
@@ -456,7 +456,7 @@ TEST(Hunts, GoOnAfterADeathAtTheVeryLanding) {
     EXPECT_TRUE(game.until(hunts, 5));
 }
 
-TEST(Hunts, GoOnBehindAWindowThatAShowHasCovered) {
+TEST(Hunts, GoOnBehindAWindowCoveredByAPresentation) {
     TestHud game(52);
     settle(game, 20104);
     closeAll(game);

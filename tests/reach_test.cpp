@@ -82,7 +82,7 @@ std::string coverOf(Button& button) {
 
 }
 
-TEST(Reach, EachScreenTakesTheTapsWhereItShowsSomethingAndNoOthers) {
+TEST(Reach, EachScreenTakesTapsExactlyWhereItShowsSomething) {
     TestHud game;
     game.run(1);
     for (const std::string& name : uiManager().names()) {

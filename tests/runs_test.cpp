@@ -38,7 +38,7 @@ void loseConnection(ForgeGame& game) { game.server.dropAll(); }
 
 }
 
-TEST(AutomaticRuns, EndForGoodWhenAnythingComesBetween) {
+TEST(AutomaticRuns, EndForGoodAfterAnyInterruption) {
     constexpr int covered = 50101048, isPaid = 50101049, cutOff = 50101050;
     const std::pair<void (*)(ForgeGame&), int> troubles[] = {
         {pay, isPaid}, {openRecharge, covered}, {ask, covered}, {loseConnection, cutOff}};
@@ -79,7 +79,7 @@ TEST(AutomaticRuns, EndForGoodWhenAnythingComesBetween) {
     }
 }
 
-TEST(AutomaticRuns, GoOnAfterAQuestionOnlyWithWhatHeHad) {
+TEST(AutomaticRuns, GoOnAfterAQuestionOnlyWithTheOldBudget) {
     ForgeGame game;
     game.emptyBag();
     for (std::int64_t paid : {0, 6480}) {

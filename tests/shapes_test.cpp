@@ -39,7 +39,7 @@ std::map<std::string, Places> placesIn(Size window) {
 
 }
 
-TEST(Shapes, WhatLiesOnAFrameStaysThere) {
+TEST(Shapes, PartsStayAtTheirPlaceOnAFrame) {
     std::map<std::string, Places> usual = placesIn(Stage::designSize);
     for (Size window : {Size{1600, 720}, {960, 720}}) {
         std::map<std::string, Places> other = placesIn(window);

@@ -160,7 +160,7 @@ INSTANTIATE_TEST_SUITE_P(He, Silences, testing::Combine(testing::ValuesIn(silenc
 
 }
 
-TEST_P(Silences, KeepHimFromNothing) {
+TEST_P(Silences, DontChangeTheOutcome) {
     auto [silence, isHeard] = GetParam();
     TestHud game(silence.level);
     enterWithQuest(game, silence.quest);
@@ -168,7 +168,7 @@ TEST_P(Silences, KeepHimFromNothing) {
     silence.begin(game);
     game.run(1);
     if (isHeard) game.server.switches.silent = true;
-    else game.server.switches.lift = 2 * silence.seconds;
+    else game.server.switches.blackout = 2 * silence.seconds;
     game.run(silence.seconds);
     game.server.dropAll();
     game.server.switches = {};

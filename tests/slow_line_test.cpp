@@ -18,7 +18,7 @@ constexpr Unknown unknown[] = {
 
 }
 
-TEST(SlowLine, WhatTheServerHasntToldYetIsntSaid) {
+TEST(SlowLine, DataThatHasntArrivedIsntGuessed) {
     constexpr double slow = 3, untilAllIsDrawn = 0.5;
     TestWorld game(90);
     game.server.command("guild join");
@@ -42,7 +42,7 @@ TEST(SlowLine, WhatTheServerHasntToldYetIsntSaid) {
     }
 }
 
-TEST(SlowLine, YesterdaysCountsArentSaidToday) {
+TEST(SlowLine, YesterdaysCountsArentShownToday) {
     constexpr const char *screen = "GuildRedpacketUI", *count = "GuildRedpacketUI/task1/count";
     TestWorld game(90);
     game.server.command("guild join");

@@ -128,7 +128,7 @@ INSTANTIATE_TEST_SUITE_P(Screens, Spending,
                          testing::Values(std::pair('A', 'D'), std::pair('E', 'G'), std::pair('H', 'R'),
                                          std::pair('S', 'z')));
 
-TEST_P(Spending, TwoQuickTapsSpendOnOneThingAndOnceUntilTheAnswer) {
+TEST_P(Spending, TwoQuickTapsSpendOnceAndOnlyOnOneThing) {
     auto [first, last] = GetParam();
     int buttonsThatSpend = 0;
     for (const std::string& name : uiManager().names()) {
@@ -151,7 +151,7 @@ TEST_P(Spending, TwoQuickTapsSpendOnOneThingAndOnceUntilTheAnswer) {
 }
 
 // The first tap has another effect than the second would have.
-TEST(QuickTaps, SpendNothingThatHasComeUpBetweenThem) {
+TEST(QuickTaps, SpendNothingThatAppearedBetweenThem) {
     const std::string step = "MountUI/page:mount/bottom/advance/";
     const std::tuple<std::string, std::string, int> ways[] = {
         {"server give 19010001 1; server give 1120100 3; wait 1; close; open BagUI", "BagUI/page:bag/use", 19010001},

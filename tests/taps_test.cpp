@@ -44,7 +44,7 @@ struct Taps : testing::Test {
 
 }
 
-TEST_F(Taps, CountOnTheRimOfAButton) {
+TEST_F(Taps, CountAtTheEdgeOfAButton) {
     EXPECT_GT(tapEach([] {}), 20);
 }
 
@@ -58,7 +58,7 @@ TEST_F(Taps, CountWhileTheMainScreenSlidesBack) {
               10);
 }
 
-TEST_F(Taps, EndOnAWindowThatHasOpenedOverTheButton) {
+TEST_F(Taps, AreCancelledByAWindowThatOpensOverTheButton) {
     game.run(1);
     auto& bag = game.node<Button>("bottomright/bag");
     int taps = 0;

@@ -11,7 +11,7 @@
 #include "server/Deeds.h"
 #include "tests/TestGame.h"
 
-TEST(Unclaimed, HonourAndBoxesOfADayComeByMailUnlessTheyWereTaken) {
+TEST(Unclaimed, HonourAndBoxesOfADayAreMailedIfNotTaken) {
     constexpr int textArena = 50105002, textPool = 50156004;
     TestGame game(60);
     game.run(1);
@@ -33,7 +33,7 @@ TEST(Unclaimed, HonourAndBoxesOfADayComeByMailUnlessTheyWereTaken) {
     EXPECT_EQ(master().attributes().honor, before + getAwardConfig(0).ranking_award);
 }
 
-TEST(Unclaimed, WhoHasNotSeenTheHuntsYetHearsNothingOfThem) {
+TEST(Unclaimed, HuntsThatAreStillLockedSendNoMail) {
     constexpr int textLeftOver = 50147001;
     TestGame game(5);
     for (int weeks = 0; weeks < 2; ++weeks) {

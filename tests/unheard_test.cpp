@@ -115,13 +115,13 @@ int timesTold(TestHud& game, const std::string& words) {
 
 }
 
-TEST_P(Decisions, AreCarriedOutOnceOverADyingLine) {
+TEST_P(Decisions, AreCarriedOutOnceInSpiteOfALostConnection) {
     const auto& [isHeard, decision] = GetParam();
     TestHud game(60);
     game.logIn();
     seeTheWorld(game);
     decision.prepare(game);
-    (isHeard ? game.server.switches.silent = true : game.server.switches.lift = 8);
+    (isHeard ? game.server.switches.silent = true : game.server.switches.blackout = 8);
     game.hand.tap(decision.button);
     game.run(8.1);
     if (isHeard) game.server.dropAll();
@@ -131,7 +131,7 @@ TEST_P(Decisions, AreCarriedOutOnceOverADyingLine) {
     EXPECT_EQ(decision.times(game), 1);
 }
 
-TEST(WhatOthersDo, IsToldOnceToWhoIsBack) {
+TEST(WhatOthersDo, IsReportedOnceAfterHisReturn) {
     for (bool isAway : {false, true}) {
         TestHud game(60);
         game.logIn();
@@ -140,7 +140,7 @@ TEST(WhatOthersDo, IsToldOnceToWhoIsBack) {
         server::Player& mate = *game.server.find(game.player.data.mateRoleId);
         const server::Guild& guild = *server::guildOf(game.player);
         if (isAway) game.atTitle();
-        else game.server.switches.lift = 8;
+        else game.server.switches.blackout = 8;
         game.run(0.5);
         mate.ask(CS_CHAT_PRIVATE{game.player.id, {"保重"}});
         mate.ask(CS_DIVORCE_APPLY{});

@@ -178,7 +178,7 @@ TEST_P(EachWay, OfTheMainScreen) {
     }
 }
 
-TEST_P(EachWay, OfAnIconThatHasFoldedAway) {
+TEST_P(EachWay, OfAFoldedIcon) {
     for (FUNCBTNDEFINE icon : FuncOpenDefine::CLASSIFY(BtnGroup::ACTIVITY)) {
         expectSomething(FuncOpenDefine::btnInfo(icon)->btnName, [&] { openFunction(icon); });
     }

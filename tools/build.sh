@@ -41,7 +41,7 @@ made_with() {
   dpkg-query -W $(<tools/packages.txt)
 }
 
-# Prints the reason if a build can't continue the last one. ninja compares dates, but a newer package may have older files.
+# Prints the reason if a build can't continue the last one. ninja compares dates, and a new package may have old files.
 why_anew() {
   local last=build/$1
   if [ ! -e "$last/made-with" ]; then
@@ -61,7 +61,7 @@ have_headers_changed() {
   [ -n "$(grep -hs ' /' "$1"/CMakeFiles/*/*.sum | sort -u | sha1sum -c --quiet 2>/dev/null)" ]
 }
 
-# Whether a file at this path is empty or full of zeros. A power cut leaves such files, and ninja treats them as finished.
+# Whether a file at this path is empty or full of zeros. A power cut leaves such files, and ninja accepts them.
 is_damaged() {
   [ -n "$(grep -rL --exclude-dir=Testing '[[:print:]]' "$1" 2>/dev/null)" ]
 }
@@ -84,8 +84,8 @@ compile() {
   return $result
 }
 
-# Shows the steps in one line of the terminal; without a terminal, one every ten seconds. Omits a failed command, which may
-# have 20,000 characters: the compiler's message follows.
+# Shows the steps in one line of the terminal; without a terminal, one every ten seconds. Omits a failed command, which
+# may have 20,000 characters: the compiler's message follows.
 tell_progress() {
   local line told=$SECONDS clear=
   [ ! -t 1 ] || clear=$'\r\e[K'

@@ -8,8 +8,8 @@ endforeach()
 list(REMOVE_DUPLICATES command)
 list(JOIN command " " command)
 
-# Adds each file's precompiled headers, so that the editor sees the same names as the compiler. The first pattern that fits
-# counts.
+# Adds each file's precompiled headers, so that the editor sees the same names as the compiler. The first matching
+# pattern counts.
 set(patterns "/content/" "test\\.cpp$|/tests/" "/server/|(/|_)server\\.cpp$" "/src/(modules|config)/" "/src/" "/platform/|/bench/")
 set(targets content-kinds tests server features client platform)
 set(entries)

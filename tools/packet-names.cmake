@@ -1,5 +1,5 @@
-# cmake -DFILES=... -DNAMES=... -DINVENTED=... -P: writes the names of all packets in these headers, for the check at the
-# start, and functions that generate such packets, for tests.
+# cmake -DFILES=... -DNAMES=... -DINVENTED=... -P: writes the names of all packets in these headers, for the check at
+# the start, and functions that generate such packets, for tests.
 set(names)
 set(includes)
 set(generators)

@@ -82,7 +82,7 @@ struct Uses {
 
 }
 
-TEST(Features, TellEventsThatSomebodyHears) {
+TEST(Features, SendEventsThatAreReceived) {
     const std::vector<std::string> files = code();
     std::set<std::string> events;
     for (const std::string& text : files) events.merge(eventsIn(text));

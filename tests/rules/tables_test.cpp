@@ -39,7 +39,7 @@ TEST(Content, EachColumnIsAField) {
 }
 
 // A shop uses the names in its items' tips, and sells what these tips promise.
-TEST(Content, ShopsAndTipsTellTheSame) {
+TEST(Content, ShopsAndTipsAgree) {
     TestClient game;
     std::set<std::pair<std::string, int>> sold;  // "元宝商城" and an item
     for (const ShopRow& row : conf::shop_data().rows()) {
@@ -88,7 +88,7 @@ static std::string placeOf(DupType type) {
 }
 
 // If a tip names bosses or dungeons, one of them drops the item, or is the monster on the card.
-TEST(Content, BossesAndDungeonsLeaveWhatTipsPromise) {
+TEST(Content, BossesAndDungeonsDropWhatTipsPromise) {
     TestClient game;
     std::map<std::string, std::set<int>> left;  // "世界首领", and its items
     auto add = [&left](const std::string& place, std::initializer_list<int> awards) {
@@ -115,7 +115,7 @@ TEST(Content, BossesAndDungeonsLeaveWhatTipsPromise) {
 }
 
 // Quotation marks around Chinese words are curly, and Chinese punctuation isn't doubled.
-TEST(Content, TextsAreSetAsInPrint) {
+TEST(Content, TextsHaveCorrectPunctuation) {
     TestClient game;
     std::vector<std::string> wrong;
     std::string path = "config/language.table";

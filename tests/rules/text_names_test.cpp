@@ -38,7 +38,7 @@ struct TextNames {
 
 }
 
-TEST(Features, CallATextByOneName) {
+TEST(Features, GiveEachTextOneName) {
     TextNames names;
     const fs::path root = PROJECT_ROOT;
     for (const auto& entry : fs::recursive_directory_iterator(root / "src")) {

@@ -63,7 +63,7 @@ std::vector<std::string> sharedTypesOf(const std::string& code) {
 
 }
 
-TEST(Types, HaveANameOfTheirOwn) {
+TEST(Types, HaveUniqueNames) {
     std::map<std::string, std::string> fileOf;
     const fs::path root = PROJECT_ROOT;
     for (const char* folder : {"platform", "src", "server", "tests"}) {

@@ -94,7 +94,7 @@ struct Screens {
 
 }
 
-TEST(Screens, HaveAWayInOrSayThatTheyHaveNone) {
+TEST(Screens, CanBeOpenedOrAreMarkedAsUnused) {
     Screens screens;
     const fs::path root = PROJECT_ROOT;
     for (const auto& entry : fs::recursive_directory_iterator(root / "src")) {

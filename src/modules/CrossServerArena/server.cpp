@@ -213,7 +213,7 @@ struct CrossDuel : Play {
         if (fighting || isOver()) return;
         fighting = true;
         tellAll(SC_CROSS_1V1_ALL_COUNTDOWN_END{});
-        rival.head({hero.where().place, hero.where().at});
+        rival.sendTo({hero.where().place, hero.where().at});
         after(secondsOfDuel, [this] { end(hero.session ? ResultType::Draw : ResultType::Lost); });
     }
     void onEnter(Player& one) override {  // also after a lost connection

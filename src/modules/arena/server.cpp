@@ -140,7 +140,7 @@ static ArenaFighter fighterAt(Game& game, int place) {
             .avatar = PlayerChecks::getDefaultAvatrId(robot.sex),
             .sex = robot.sex,
             .fight = robot.fight,
-            .maxHp = inProportion(expectedAttack(robot.level))[UPDATE_MAX_HP],
+            .maxHp = balancedAttributes(expectedAttack(robot.level))[UPDATE_MAX_HP],
             .dressId = PlayerChecks::getDefaultDressId(robot.sex) + place % commonDresses,
             .wingFigure = figureOf(TYPE_XY),
             .armsFigure = std::max(1, figureOf(TYPE_SB)),

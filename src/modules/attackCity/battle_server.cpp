@@ -123,7 +123,7 @@ struct SiegeBattle : Battle {
             if (player->isBot() && !isLed()) damage = victim.data.maxHp * hurtOfPressers / 1000;
             return;
         }
-        weaken(victim, damage, hurtOfPlayers * leadOf(by, victim));
+        weaken(victim, damage, hurtOfPlayers * strengthRatio(by, victim));
         if (!player->isBot()) damage = std::max(damage, victim.data.maxHp / maxBlows);
     }
 
@@ -144,9 +144,9 @@ struct SiegeBattle : Battle {
         if (!hasBegun()) return;
         bool isTaken = !nextTower();
         for (Player* one : players()) settle(*one, isTaken);
-        raiseTheFallen();
+        reviveDeadPlayers();
         game.world<SiegeSoFar>() = {};
-        endBeforeItsHours(game, ACTIVITY_ID::ATTACK_CITY);
+        endEarly(game, ACTIVITY_ID::ATTACK_CITY);
         decideSiege(game, isTaken);
     }
     void onEnd() override {
@@ -180,7 +180,7 @@ struct SiegeBattle : Battle {
         const TowerPrices* prices = towerPrices(worldLevel(game));
         Monster* tower = standing();
         if (!prices || !tower) return false;
-        SiegeService& service = serviceOf(defender);
+        SiegeService& service = scoreRecordOf(defender);
         if (payment == PAY_GOLD && service.goldTimes >= ARROW_EXCHANGE_MAX_TIMES) return false;
         if (!pay(defender, payment, prices->rate1, prices->rate2)) return false;
         service.goldTimes += payment == PAY_GOLD;
@@ -188,7 +188,7 @@ struct SiegeBattle : Battle {
         tellTarget();
         return true;
     }
-    int goldTimesOf(Player& one) { return serviceOf(one).goldTimes; }
+    int goldTimesOf(Player& one) { return scoreRecordOf(one).goldTimes; }
     bool isTowerWhole() {
         const Monster* tower = standing();
         return tower && tower->data.hp == tower->data.maxHp;
@@ -198,7 +198,7 @@ struct SiegeBattle : Battle {
 
     bool enterCar(Player& attacker, Payment payment) {
         const TransformationRow* car = carOf(worldLevel(game), cityOf(game).carLevel);
-        SiegeService& service = serviceOf(attacker);
+        SiegeService& service = scoreRecordOf(attacker);
         if (!car || service.car != 0 || attacker.isDead()) return false;
         if (!pay(attacker, payment, warRow().exchange_gold, warRow().exchange_res)) return false;
         service.car = car->id;
@@ -209,7 +209,7 @@ struct SiegeBattle : Battle {
     }
 
     void addCar(Player& player, Attributes& sum) {
-        const TransformationRow* car = conf::figure_cfg().find(serviceOf(player).car);
+        const TransformationRow* car = conf::figure_cfg().find(scoreRecordOf(player).car);
         if (!car) return;
         sum[UPDATE_MAX_HP] += car->hp_max;
         sum[UPDATE_ATTACK] += car->attack;
@@ -222,7 +222,7 @@ private:
         bool isBroken = false;
     };
 
-    SiegeService& serviceOf(Player& one) const {
+    SiegeService& scoreRecordOf(Player& one) const {
         SiegeService& service = one.get<SiegeService>();
         if (service.until != hoursEnd_) service = {.until = hoursEnd_};
         return service;
@@ -230,7 +230,7 @@ private:
 
     // A chariot's second skill is the one against towers. Its cooldown has just begun if this hit comes from it.
     bool isTowerBreaker(Player& one) const {
-        const TransformationRow* car = conf::figure_cfg().find(serviceOf(one).car);
+        const TransformationRow* car = conf::figure_cfg().find(scoreRecordOf(one).car);
         const SkillRow* skill = car ? conf::skill().find(car->skill_list.at(1)) : nullptr;
         return skill && coolDown(one, *skill) == skill->cd;
     }
@@ -279,12 +279,12 @@ private:
         bringCar(player, side);
         did(player, {Did::join, ACTIVITY_ID::ATTACK_CITY});
         if (const Tower* next = nextTower())
-            player.head(spot(SIEGE_MAP, Vec2{float(next->at.x), float(next->at.y)} + Vec2{0, -60}));
+            player.sendTo(spot(SIEGE_MAP, Vec2{float(next->at.x), float(next->at.y)} + Vec2{0, -60}));
     }
 
     void bringCar(Player& one, Side side) {
-        if (!isAttackSide(side)) serviceOf(one).car = 0;
-        const TransformationRow* car = conf::figure_cfg().find(serviceOf(one).car);
+        if (!isAttackSide(side)) scoreRecordOf(one).car = 0;
+        const TransformationRow* car = conf::figure_cfg().find(scoreRecordOf(one).car);
         if (!car) return;
         refresh(one);
         heal(one, car->hp_max);
@@ -323,7 +323,7 @@ private:
         if (!tower || isLed()) return;
         int number = 0;
         for (Player* one : players()) {
-            if (isAttackSide(sides_[one]) && ++number % everyWhichSkirmishes != 0) one->goFor(*tower);
+            if (isAttackSide(sides_[one]) && ++number % everyWhichSkirmishes != 0) one->setEnemy(*tower);
         }
     }
 
@@ -354,12 +354,12 @@ private:
     }
 
     void tellTrace(Player& one) {
-        const SiegeService& service = serviceOf(one);
+        const SiegeService& service = scoreRecordOf(one);
         one.send(SC_ATTACK_CITY_TRACE_MY_INFO{{endTime, service.score, service.grade, service.resource}});
     }
 
     void score(Player& one, int points) {
-        SiegeService& service = serviceOf(one);
+        SiegeService& service = scoreRecordOf(one);
         service.score += points;
         service.resource += points;
         const CityWarMonRow& row = monRow();
@@ -370,14 +370,14 @@ private:
     }
 
     void leaveCar(Player& one) {
-        if (std::exchange(serviceOf(one).car, 0) == 0) return;
+        if (std::exchange(scoreRecordOf(one).car, 0) == 0) return;
         one.set(UPDATE_FIGURE, 0);
         refresh(one);
     }
 
     bool pay(Player& one, Payment payment, std::int64_t gold, std::int64_t resource) {
         if (payment == PAY_RESOURCE) {
-            SiegeService& service = serviceOf(one);
+            SiegeService& service = scoreRecordOf(one);
             if (service.resource < resource) return false;
             service.resource -= resource;
             tellTrace(one);
@@ -391,7 +391,7 @@ private:
         bool hasWon = isAttackSide(sides_[&one]) == isTaken;
         grant(one, awardsOf(game, hasWon ? warRow().win_award : warRow().lose_award), BagSource::SIEGE_WAR);
         if (hasWon) did(one, {Did::win, ACTIVITY_ID::ATTACK_CITY});
-        tellResult(one, SC_ATTACK_CITY_RESULT{hasWon, serviceOf(one).grade});
+        tellResult(one, SC_ATTACK_CITY_RESULT{hasWon, scoreRecordOf(one).grade});
     }
 
     int level_ = 0;  // of the towers; 0: nobody has come yet

@@ -217,14 +217,13 @@ static void onCSAttackCityApply(Player& player, const CS_ATTACK_CITY_APPLY&) {
 
 bool isSiegeDue(Game& game) {
     constexpr int siege = ACTIVITY_ID::ATTACK_CITY;
-    return isActivityOpen(game, siege) && !hasEndedBeforeItsHours(game, siege) &&
-           cityOf(game).attacker != GuildId::None;
+    return isActivityOpen(game, siege) && !hasEndedEarly(game, siege) && cityOf(game).attacker != GuildId::None;
 }
 
 // Chooses the player's own guild first, unless he is its master.
 void openSiege(Game& game) {
     const City& city = cityOf(game);
-    if (city.attacker != GuildId::None || hasEndedBeforeItsHours(game, ACTIVITY_ID::ATTACK_CITY)) return;
+    if (city.attacker != GuildId::None || hasEndedEarly(game, ACTIVITY_ID::ATTACK_CITY)) return;
     std::vector<Guild*> willing = guildsByRank(game);
     std::erase_if(willing,
                   [&](Guild* guild) { return city.sideOf(guild->id) != NO_SIDE || !isLedByBot(game, *guild); });
@@ -400,7 +399,7 @@ static void letHisGuildHold(Player& player, const Words&) {
     City& city = cityOf(player.game);
     if (!guildOf(player)) return;
     city.attacker = player.data.guildId;
-    endBeforeItsHours(player.game, ACTIVITY_ID::ATTACK_CITY);
+    endEarly(player.game, ACTIVITY_ID::ATTACK_CITY);
     decideSiege(player.game, true);
 }
 

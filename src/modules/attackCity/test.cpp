@@ -176,7 +176,7 @@ TEST(Siege, WhoseLineIsDeadAsItEndsHearsAfterwardsHowItWent) {
     TestHud game(60);
     game.logIn();
     ASSERT_TRUE(entersAsItBegins(game));
-    game.server.switches.lift = 20;
+    game.server.switches.blackout = 20;
     breakTowers(game, 3);
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::AttackCityAccountUI); }));
 }
@@ -189,7 +189,7 @@ TEST(Siege, WhoseChariotFallsWhileHisLineIsDeadHasHisOwnSkillsAgain) {
     game.player.ask(CS_ATTACK_CITY_EXCHANGE{PAY_GOLD});
     game.run(0.5);
     ASSERT_TRUE(game.shows("bottomright/skill/skillchariot"));
-    game.server.switches.lift = 20;
+    game.server.switches.blackout = 20;
     game.server.command("die");
     game.run(22);
     EXPECT_TRUE(game.until([&] { return !game.shows("bottomright/skill/skillchariot"); }));
@@ -338,7 +338,7 @@ TEST(Siege, WhoseGameEndsBeforeHeHasComeAttacksAtTheNextHoursAndWhoHasFoughtHasL
         later.lively = true;
         later.pass(0.1);
         ASSERT_TRUE(server::isActivityOpen(later, ACTIVITY_ID::ATTACK_CITY));
-        EXPECT_FALSE(server::hasEndedBeforeItsHours(later, ACTIVITY_ID::ATTACK_CITY)) << "the next one takes place";
+        EXPECT_FALSE(server::hasEndedEarly(later, ACTIVITY_ID::ATTACK_CITY)) << "the next one takes place";
         EXPECT_EQ(server::cityOf(later).attacker, hasFought ? GuildId::None : attacker);
     }
 }

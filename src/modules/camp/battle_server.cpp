@@ -50,7 +50,7 @@ struct CampBattle : Battle {
         if (!player.isBot()) expect(player);
         travel(player, reliveAt(player));
         did(player, {Did::join, ACTIVITY_ID::CAMP});
-        player.head(spot(campMap, "boss"));
+        player.sendTo(spot(campMap, "boss"));
         fill(fightersInAll, player, CS_TRI_JOIN{});
     }
 
@@ -127,7 +127,7 @@ private:
         int featsForGroup = 0;
         int place = 0;  // 0, or 1 to 3 for the best three, shown above his head
     };
-    CampPay& payOf(Player& one) const { return serviceOf<CampPay>(one); }
+    CampPay& payOf(Player& one) const { return scoreRecordOf<CampPay>(one); }
 
     // The level of the first player decides how strong all monsters are.
     void meet(Player& first) {

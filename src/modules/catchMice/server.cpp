@@ -56,7 +56,7 @@ struct MiceHunt : TownPlay {
         every(secondsBetweenWaves, [this] { comeIn(); });
         every(secondsPerScurry, [this] {
             for (Monster* one : alive(mouse)) {
-                one->head({one->where().place, one->where().place->freePointNear(one->where().at, scurry)});
+                one->sendTo({one->where().place, one->where().place->freePointNear(one->where().at, scurry)});
             }
         });
         every(secondsPerBot, [this] {

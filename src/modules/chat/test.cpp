@@ -277,7 +277,7 @@ TEST(Chat, WordsThatSheRefusesToHearAreBackInTheField) {
     const EditBox& field = game.part<EditBox>("input/defaultInput/txtinputbgEditBox");
     EXPECT_EQ(field.getText(), "在吗");
     game.run(5);
-    game.server.switches.lift = 3;
+    game.server.switches.blackout = 3;
     game.touch("input/defaultInput/send");
     EXPECT_EQ(field.getText(), "");
     EXPECT_TRUE(game.until([&] { return field.getText() == "在吗"; })) << "it has gone out again";

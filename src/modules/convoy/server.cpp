@@ -147,7 +147,7 @@ static void sendRobber(Player& player) {
     for (Player* robber : freeBots(player)) {
         if (robber->data.guildId == player.data.guildId || !isIdle(*robber)) continue;
         robber->set(UPDATE_PK_MODE, PK_MODE_ALL);
-        robber->head(ambush);
+        robber->sendTo(ambush);
         player.game.unsaved<EscortsAsTold>().robbers[robber->id] = {player.id};
         return;
     }
@@ -323,7 +323,7 @@ static void sendMate(Game& game, PlayerId ownerId) {
     for (Player* mate : freeBots(*owner)) {
         if (mate->data.guildId != owner->data.guildId || !isIdle(*mate)) continue;
         joinAsGuard(*mate, *owner);
-        return mate->head(owner->where());
+        return mate->sendTo(owner->where());
     }
 }
 
@@ -360,7 +360,7 @@ static void letOneEscort(Player& player, bool isMate) {
         if ((one->data.guildId == player.data.guildId) != isMate || !isIdle(*one)) continue;
         travel(*one, commonSpot(player.game, conf::special_fly_point().at(ferryPoint).mapid));
         setOut(*one, CONVOY_BEST_COLOUR);
-        one->head(escortSpot(player.game, ferryPoint));
+        one->sendTo(escortSpot(player.game, ferryPoint));
         return isMate ? callGuild(*one) : void();
     }
 }
@@ -389,7 +389,7 @@ static void springAmbushes(Game& game) {
             Spot his = robber.where(), owners = owner->where();
             bool isInSight = his.place && his.place == owners.place && (his.at - owners.at).length() < sight;
             if (escortOf(*owner).colour == 0 || !isInSight || robber.isDead()) continue;
-            robber.goFor(*owner);
+            robber.setEnemy(*owner);
             if (!std::exchange(ambush.hasSeenAny, true)) {
                 robber.ask(CS_SEND_CHAT{ServerChannel::scene, {lang(textOfRobber)}});
             }
@@ -427,7 +427,7 @@ static void followEscort(Player& player) {
     if (player.play()) return release(player);  // a bot called into a dungeon must fight there
     bool isAtFerry = escort.colour && isAtPoint(player, ferryPoint);
     if (isAtFerry) endEscort(player, ConvoyEnding::arrived);
-    else if (escort.guards != PlayerId::None && owner && owner->where().place) player.head(owner->where());
+    else if (escort.guards != PlayerId::None && owner && owner->where().place) player.sendTo(owner->where());
 }
 
 // Bots may still be busy from before the server stopped. A robber would go on attacking everybody.

@@ -194,7 +194,7 @@ struct FeastPlay : TownPlay {
             double angle = 2 * std::numbers::pi * (i + 0.5) / row.table_number;
             Vec2 aside{170 * float(std::cos(angle)), 110 * float(std::sin(angle))};
             while (aside.length() > 1 && !middle.place->canStandAt(middle.at + aside)) aside = aside * 0.7f;
-            spawn(tableOf(feast.feastType), {middle.place, middle.at + aside}).staysGathered = true;
+            spawn(tableOf(feast.feastType), {middle.place, middle.at + aside}).remainsAfterGathering = true;
         }
         thankHost(game, feast);
         if (Player* host = game.find(feast.host); host && feast.announces)

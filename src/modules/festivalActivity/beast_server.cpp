@@ -130,7 +130,7 @@ private:
             if (isHelper(*bot)) continue;
             group.push_back(bot);
             travel(*bot, {&place, place.freePointNear(beast.where().at, helpersComeFrom)});
-            bot->head({&place, beast.where().at});
+            bot->sendTo({&place, beast.where().at});
         }
     }
 

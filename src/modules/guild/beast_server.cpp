@@ -188,7 +188,7 @@ struct GuildHome : Play {
             if (missing <= 0) return;
             if (mate->data.guildId != guildId || findGuild(game, guildId)->member(mate->id)->awaySince) continue;
             travel(*mate, spot(guildHomeMap, "entry"));
-            mate->head(spot(guildHomeMap, "boss"));
+            mate->sendTo(spot(guildHomeMap, "boss"));
             --missing;
         }
     }

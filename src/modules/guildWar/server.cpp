@@ -86,7 +86,7 @@ struct GuildWarBattle : Battle {
 
     void onHurt(Actor& victim, Actor& by, std::int64_t& damage) override {
         Player* player = by.player();
-        if (player && victim.player()) weaken(victim, damage, hurtOfPlayers * leadOf(by, victim));
+        if (player && victim.player()) weaken(victim, damage, hurtOfPlayers * strengthRatio(by, victim));
         if (player) damage += damage * bonusOf(player->data.guildId) / 100;
         if (!player || !victim.monster() || victim.monster()->tid != BOSS_ID) return;
         std::int64_t done = std::min(damage, victim.data.hp),
@@ -137,7 +137,7 @@ struct GuildWarBattle : Battle {
 private:
     using Ranked = std::vector<std::pair<GuildId, std::int64_t>>;
 
-    GuildWarService& serviceOf(Player& one) const { return Battle::serviceOf<GuildWarService>(one); }
+    GuildWarService& scoreRecordOf(Player& one) const { return Battle::scoreRecordOf<GuildWarService>(one); }
 
     void prepare(int level) {
         level_ = level;
@@ -162,7 +162,7 @@ private:
         player.set(UPDATE_ATTRIB_CAMP, campOf(player));
         travel(player, homeOf(player));
         did(player, {Did::join, ACTIVITY_ID::GUILD_WAR});
-        player.head(spot(warMap, "boss"));
+        player.sendTo(spot(warMap, "boss"));
     }
 
     // ---- the boss
@@ -255,7 +255,7 @@ private:
     // ---- scores
 
     void score(Player& one, int points) {
-        GuildWarService& own = serviceOf(one);
+        GuildWarService& own = scoreRecordOf(one);
         own.score += points;
         scores_[one.data.guildId] += points;
         const HegemonyAwardRow* row = conf::gang_hegemony_award().find(own.tier);
@@ -268,7 +268,7 @@ private:
             if (!other->isBot()) tellRanking(*other);
         }
     }
-    void tellScore(Player& one) { one.send(SC_GUILD_WAR_MY_INFO{serviceOf(one).score, serviceOf(one).tier}); }
+    void tellScore(Player& one) { one.send(SC_GUILD_WAR_MY_INFO{scoreRecordOf(one).score, scoreRecordOf(one).tier}); }
 
     Ranked rankedGuilds() const {  // without guilds that were dissolved meanwhile
         Ranked ranked(scores_.begin(), scores_.end());
@@ -296,8 +296,8 @@ private:
 
     GuildWarResult resultFor(Player& one, const Ranked& ranked) {
         GuildWarResult result{.roomID = room,
-                              .tiers = serviceOf(one).tier - 1,
-                              .score = serviceOf(one).score,
+                              .tiers = scoreRecordOf(one).tier - 1,
+                              .score = scoreRecordOf(one).score,
                               .guildScore = scores_[one.data.guildId],
                               .rank = rankOf(one.data.guildId, ranked)};
         if (!ranked.empty()) {

@@ -43,7 +43,7 @@ static LineAttributes attributesOf(const LuoMoRow& art) {
     constexpr std::pair<int, AttrKey> keys[] = {{ATK, UPDATE_ATTACK},  {DEF, UPDATE_DEFENSE},  {MHP, UPDATE_MAX_HP},
                                                 {HIT, UPDATE_HIT},     {CRT, UPDATE_CRITICAL}, {AVD, UPDATE_EVADE},
                                                 {STA, UPDATE_TENACITY}};
-    Attributes sum = inProportion(art.attack);
+    Attributes sum = balancedAttributes(art.attack);
     LineAttributes list;
     for (auto [type, key] : keys) list.push_back({type, sum[key]});
     return list;

@@ -231,7 +231,7 @@ private:
         if (!slot.of(one.id)) slot.results.push_back({one.id, 0});
         if (!one.isBot()) expect(one);
         travel(one, spot(mazeMap, "entry"));
-        if (one.isBot()) one.head(spot(mazeMap, "stage1"));
+        if (one.isBot()) one.sendTo(spot(mazeMap, "stage1"));
     }
 
     void pass() {
@@ -267,7 +267,7 @@ private:
         own.lead = 0;
         bool isSeen = !one.where().place->watchers().empty();
         if (stage.next == 0 && !isSeen) return finish(one, own);  // no client sees the bot, so it needn't walk
-        if (stage.next == 0) return one.head(spot(mazeMap, "goal"));
+        if (stage.next == 0) return one.sendTo(spot(mazeMap, "goal"));
         if (game.dice.chance(hesitates)) return;
         own.stage = stage.next;
         travel(one, spot(mazeMap, "stage" + std::to_string(own.stage)));

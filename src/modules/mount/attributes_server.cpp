@@ -49,7 +49,7 @@ static void addOne(LineAttributes& list, LineAttribute more) {
 static LineAttributes attributesOfStep(int step, int growthPills) {
     std::int64_t attack = 6 * step + step * step / 8;
     LineAttributes list;
-    for (auto [key, value] : inProportion(attack)) {
+    for (auto [key, value] : balancedAttributes(attack)) {
         int type = std::ranges::find(summedTypes, key, &std::pair<int, AttrKey>::second)->first;
         list.push_back({type, value + value * growthPills / growthPillsToDouble});
     }

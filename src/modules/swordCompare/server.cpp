@@ -49,7 +49,7 @@ struct TowerBattle : Battle {
 
     // Clients show the winner's prize by rank. A player who has had it today fights without a rank, and is told so.
     void admit(Player& player) {
-        climbers_[&player] = {.isRanked = !hasTakenPlace(player)};
+        climbers_[&player] = {.isRanked = !hasClaimedRankAward(player)};
         did(player, {Did::join, ACTIVITY_ID::SWORD_COMPARE});
         expect(player);
         enter(player, 1);
@@ -143,7 +143,7 @@ private:
         int kills = 0, streak = 0, bestStreak = 0;  // streak: kills since his last death
     };
 
-    TowerPay& payOf(Player& one) const { return serviceOf<TowerPay>(one); }
+    TowerPay& payOf(Player& one) const { return scoreRecordOf<TowerPay>(one); }
     static const TowerLayerRow& rowOf(int layer) { return conf::jzhs_ceng_award().at(layer); }
     Spot entryOf(int layer) { return spot(mapBelowTheFirst + layer, "entry"); }
 
@@ -169,7 +169,7 @@ private:
         auto bring = [&](Player& bot) {
             if (&bot == holder_) hold(nullptr);
             travel(bot, spot(mapBelowTheFirst + layer, bot.id < like.id ? "west" : "east"));
-            bot.head(spot(mapBelowTheFirst + layer, "boss"));
+            bot.sendTo(spot(mapBelowTheFirst + layer, "boss"));
         };
         int max = layer == MAX_LAYER ? fightersOnTop : fightersOnALayer;
         std::vector<Player*> company = players();

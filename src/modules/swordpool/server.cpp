@@ -146,7 +146,7 @@ static void addPool(Player& player, Attributes& sum) {
     if (poolOf(player).openedOn == 0) return;
     const PoolLevelRow& row = levelRow(poolOf(player).level);
     addTo(sum, asSummed(row.add_property));
-    Attributes usual = inProportion(expectedAttack(int(player.data.level)));
+    Attributes usual = balancedAttributes(expectedAttack(int(player.data.level)));
     for (auto [type, value] : row.activation_property) {
         AttrKey key = special[type - firstPoolAttribute];
         sum[key] += usual[key] * value / whole;

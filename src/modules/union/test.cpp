@@ -239,7 +239,7 @@ TEST(UnionWar, WhoseLineIsDeadAsTheBattleEndsHearsAfterwardsHowItWent) {
     game.logIn();
     game.enter();
     game.run(590);
-    game.server.switches.lift = 20;
+    game.server.switches.blackout = 20;
     game.run(22);
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::UnionResultUI); }));
 }

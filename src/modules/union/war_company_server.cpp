@@ -43,7 +43,7 @@ void UnionWar::accompany(Player& hero) {
     int map = mapOf(hero), faction = int(hero.data.unionId), enemy = enemyOf(faction);
     for (Player* one : reserves(faction)) {
         if (countOf(faction, map) > comrades) break;
-        join(*one).head({here.place, here.place->freePointNear(here.at, besideHim)});
+        join(*one).sendTo({here.place, here.place->freePointNear(here.at, besideHim)});
     }
     if (!isHome(map)) after(secondsToEnemies, [this, map, enemy] { bringEnemies(map, enemy); });
 }
@@ -53,7 +53,7 @@ void UnionWar::bringEnemies(int map, int enemy) {
     for (Player* one : reserves(enemy)) {
         if (countOf(enemy, map) >= enemies) break;
         travel(join(*one), spot(map, enemy == UNION_JUSTIC ? "west" : "east"));
-        one->head(goalOf(map, enemy));
+        one->sendTo(goalOf(map, enemy));
     }
 }
 
@@ -75,8 +75,8 @@ void UnionWar::lead(Player& hero) {
         if (!one->isBot() || one->isDead()) continue;
         bool isComrade = one->data.unionId == hero.data.unionId;
         bool isLeftBehind = (one->where().at - here.at).length() > tooFarFromHim;
-        if (isComrade && isLeftBehind) one->head({here.place, here.place->freePointNear(here.at, besideHim)});
-        else if (!isComrade && !isHome(map) && game.dice.chance(12)) one->head(goalOf(map, int(one->data.unionId)));
+        if (isComrade && isLeftBehind) one->sendTo({here.place, here.place->freePointNear(here.at, besideHim)});
+        else if (!isComrade && !isHome(map) && game.dice.chance(12)) one->sendTo(goalOf(map, int(one->data.unionId)));
     }
 }
 

@@ -82,7 +82,7 @@ static void showBest(SC_GVG_RESULT& result, const PlayerData& best) {
 
 // Players see the result where they stand, and leave when they want.
 void UnionWar::onDecided() {
-    raiseTheFallen();
+    reviveDeadPlayers();
     endCampTasks(game, true);
     std::vector<GvgRankRow> today = rankingOf(game, GvgRanking::today), week = rankingOf(game, GvgRanking::week);
     for (Player* one : players()) {

@@ -97,7 +97,8 @@ static const Feature vip("vip", [](Game& game) {
     game.on(onCSVipWeekAward);
     game.onEnter(tellVip);
     game.onNewDay(tellVip);  // it may begin a week
-    game.onAttributes([](Player& player, Attributes& sum) { addTo(sum, inProportion(buffAttack * player.data.vip)); });
+    game.onAttributes(
+        [](Player& player, Attributes& sum) { addTo(sum, balancedAttributes(buffAttack * player.data.vip)); });
 });
 
 }

@@ -187,7 +187,7 @@ private:
     void callRivals(Player& like) {
         fillBy(isElite() ? fightersAtAnElite : fightersAtABoss, like, [this](Player& bot) {
             travel(bot, spot(row.map_id, "entry"));
-            bot.head(spot(row.map_id, "boss"));
+            bot.sendTo(spot(row.map_id, "boss"));
         });
     }
 

@@ -198,12 +198,12 @@ void Figure::shiftAside(float distance) {
     lift(height_);
 }
 
-static constexpr int halfSeen = 200;
+static constexpr int halfTransparent = 200;
 
 void Figure::fadeMount(float seconds) {
     for (const Ref<engine::Node>& layer : {back_, front_}) {
         layer->stopAllActions();
-        layer->runAction(engine::fadeTo(seconds, halfSeen));
+        layer->runAction(engine::fadeTo(seconds, halfTransparent));
     }
 }
 
@@ -215,7 +215,7 @@ void Figure::leaveMount(bool leaves) {
 void Figure::appearMount(float seconds) {
     for (const Ref<engine::Node>& layer : {back_, front_}) {
         layer->stopAllActions();
-        layer->setOpacity(halfSeen);
+        layer->setOpacity(halfTransparent);
         layer->runAction(engine::fadeIn(seconds));
     }
 }

@@ -163,14 +163,14 @@ void Hero::updateKnifeLight() {
 // Wings have no pictures for some attacks, and would vanish: these attacks are skipped.
 BattleDefine::ModelAction Hero::nextHit() {
     using namespace BattleDefine;
-    static constexpr ModelAction blows[] = {MODEL_RES_ACTION_ATT1, MODEL_RES_ACTION_ATT2, MODEL_RES_ACTION_ATT3,
-                                            MODEL_RES_ACTION_ATT4, MODEL_RES_ACTION_ATT5};
+    static constexpr ModelAction hits[] = {MODEL_RES_ACTION_ATT1, MODEL_RES_ACTION_ATT2, MODEL_RES_ACTION_ATT3,
+                                           MODEL_RES_ACTION_ATT4, MODEL_RES_ACTION_ATT5};
     if (getIsChangingFigure()) return MODEL_RES_ACTION_ATT1;
-    ModelAction hit = blows[hit_ - 1];
+    ModelAction hit = hits[hit_ - 1];
     auto advance = [&] { hit_ = hit_ % MAX_ATTACK_RES_NUM + 1; };
     advance();
     const ModelRo* wing = figure().get(Figure::wing);
-    if (wing && !figure().wingMasked && !figure().isDrawn(Figure::wing, blows[hit_ - 1])) advance();
+    if (wing && !figure().wingMasked && !figure().isDrawn(Figure::wing, hits[hit_ - 1])) advance();
     if (isMainPlayerType()) playDaoguangAudioEffect(hit_);
     return hit;
 }

@@ -66,7 +66,7 @@ static Vec2 awayFrom(Vec2 attacker, Vec2 target, AttackerType kind) {
 }
 
 // Two numbers at the same place would look like a third one.
-Vec2 HurtManager::Landings::findPlace(const Label& number, Call<Vec2()> somewhere) {
+Vec2 HurtManager::TakenPlaces::findPlace(const Label& number, Call<Vec2()> somewhere) {
     constexpr int tries = 8, steps = 12;
     constexpr double secondsToFade = 0.7;
     double now = timers().now();
@@ -84,11 +84,11 @@ Vec2 HurtManager::Landings::findPlace(const Label& number, Call<Vec2()> somewher
 }
 
 static void flyOff(const HurtNumber& number, Vec2 attacker, Vec2 at, engine::Node& layer,
-                   HurtManager::Landings& landings) {
+                   HurtManager::TakenPlaces& takenPlaces) {
     using namespace engine;
     constexpr float rise = 50;
     Ref<Label> label = write(number, at);
-    Vec2 away = landings.findPlace(*label, [&] { return at + awayFrom(attacker, at, number.kind); }) - at;
+    Vec2 away = takenPlaces.findPlace(*label, [&] { return at + awayFrom(attacker, at, number.kind); }) - at;
     Vec2 drift{0, away.y < 0 ? -rise : rise};
     label->runAction(sequence(moveTo(0.2f, at + away), delay(0.2f), moveTo(0.5f, at + away + drift),
                               fadeTo(0.5f, faint), putAway(*label)));
@@ -96,12 +96,12 @@ static void flyOff(const HurtNumber& number, Vec2 attacker, Vec2 at, engine::Nod
 }
 
 // For the main player: the number rises above him and moves with him.
-static void riseFrom(Role& player, const HurtNumber& number, HurtManager::Landings& landings) {
+static void riseFrom(Role& player, const HurtNumber& number, HurtManager::TakenPlaces& takenPlaces) {
     using namespace engine;
     constexpr float rise = 50;
     Vec2 at{0, player.getStandHeight() + SELF_HURT_HEIGHT};
     Ref<Label> label = write(number, at);
-    Vec2 to = landings.findPlace(*label, [at] { return at + Vec2{float(dice().between(-10, 10)), rise}; });
+    Vec2 to = takenPlaces.findPlace(*label, [at] { return at + Vec2{float(dice().between(-10, 10)), rise}; });
     label->setScale(0);
     label->runAction(sequence(together(eased(Ease::sineIn, moveTo(0.2f, to)), scaleTo(0.2f, 1)), delay(0.2f),
                               together(moveBy(0.5f, {0, rise}), fadeTo(0.5f, faint)), putAway(*label)));
@@ -110,7 +110,7 @@ static void riseFrom(Role& player, const HurtNumber& number, HurtManager::Landin
 
 void doArenaHurtEffect(Role& target, Vec2 attacker, AttackerType kind, BattleHurtType type, std::int64_t value,
                        engine::Node& layer) {
-    HurtManager::Landings alone;
+    HurtManager::TakenPlaces alone;
     flyOff({kind, type, value, target.isMainPlayerType()}, attacker, target.getPosition(), layer, alone);
     if (kind == BATTLE_ATTCKER_TYPE_ROLE) target.playHitEffect();
 }
@@ -154,8 +154,8 @@ void HurtManager::onFrame(engine::Node& frontLayer) {
         Waiting newest = queue.waiting.back();
         queue.waiting.pop_back();
         if (!queue.role || !queue.role->isMainPlayerType())
-            flyOff(newest.number, newest.attacker, newest.at, frontLayer, landings_);
-        else riseFrom(*queue.role.get(), newest.number, landingsOverPlayer_);
+            flyOff(newest.number, newest.attacker, newest.at, frontLayer, takenPlaces_);
+        else riseFrom(*queue.role.get(), newest.number, takenPlacesOverPlayer_);
     }
     std::erase_if(queues_, [](const Queue& queue) { return queue.waiting.empty(); });
 }

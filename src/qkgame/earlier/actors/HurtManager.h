@@ -39,7 +39,7 @@ public:
     void reset() { queues_.clear(); }
 
     // Places of numbers that still show, so that new ones don't cover them.
-    class Landings {
+    class TakenPlaces {
     public:
         Vec2 findPlace(const Label& number, Call<Vec2()> somewhere);
 
@@ -64,7 +64,7 @@ private:
     static void add(Queue& queue, const Waiting& waiting);
 
     std::vector<Queue> queues_;
-    Landings landings_, landingsOverPlayer_;
+    TakenPlaces takenPlaces_, takenPlacesOverPlayer_;
     bool isOddFrame_ = false;
 };
 

@@ -89,7 +89,7 @@ public:
     // ---- the ground below him (RoleRegions.cpp)
     void putAt(Vec2 at);               // without walking there
     virtual bool checkIsInShowSwim();  // returns whether he swims now
-    void checkInAndOutSafeArea(bool tellsHim = true);
+    void checkInAndOutSafeArea(bool showsMessage = true);
     virtual void updateAlpha();   // half transparent behind scenery
     bool playDieInShoalEffect();  // false: he didn't die in water
 
@@ -153,7 +153,7 @@ private:
     void showJumpEffect();
     void showShoalEffect();
     void moveAcross(Vec2 step, bool arrives);
-    void tellOfSafeArea(bool isChange);
+    void showSafeAreaMessage(bool isChange);
     Vec2 landingPoint(Vec2 way) const;
     void showBuff(const BuffVo& buff);
 
@@ -184,8 +184,8 @@ private:
 
     float ghostTime_ = 0, sinceAlpha_ = 0, sinceZOrder_ = 0;
     std::optional<Vec2> lastShoal_;
-    bool isSafe_ = false, toldSafe_ = false;
-    Ref<engine::Action> safeWords_;
+    bool isSafe_ = false, shownSafe_ = false;
+    Ref<engine::Action> safeMessage_;
 };
 
 }

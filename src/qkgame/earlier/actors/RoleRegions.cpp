@@ -59,27 +59,27 @@ bool Role::checkIsInShowSwim() {
     return swims;
 }
 
-void Role::checkInAndOutSafeArea(bool tellsHim) {
+void Role::checkInAndOutSafeArea(bool showsMessage) {
     if (!getScene() || getIsFlyMap() || isJumping()) return;  // only the place where he lands counts
     bool isSafe = getScene()->isOn(groundSafe, getPosition());
     bool hasChanged = changeTo(isSafe_, isSafe);
-    if (isMainPlayerType() && (hasChanged || !tellsHim)) tellOfSafeArea(tellsHim);
+    if (isMainPlayerType() && (hasChanged || !showsMessage)) showSafeAreaMessage(showsMessage);
     if (hasChanged) getScene()->onSafeAreaChanged(*this, isSafe);
 }
 
 // The area's edge is ragged, so he is only told after a moment without another change. While a window is open the
 // message waits, and only his place at its end counts.
-void Role::tellOfSafeArea(bool isChange) {
+void Role::showSafeAreaMessage(bool isChange) {
     constexpr float moment = 0.5f;
-    stopAction(safeWords_);
+    stopAction(safeMessage_);
     if (!isChange) {
-        toldSafe_ = isSafe_;
+        shownSafe_ = isSafe_;
         return;
     }
-    safeWords_ = runAction(engine::sequence(engine::delay(moment), engine::call([this] {
+    safeMessage_ = runAction(engine::sequence(engine::delay(moment), engine::call([this] {
         popUps().add({.kind = "safeArea", .turn = Turn::gain, .show = [role = WeakRef<Role>(this)] {
-            if (!role || role->toldSafe_ == role->isSafe_) return;
-            role->toldSafe_ = role->isSafe_;
+            if (!role || role->shownSafe_ == role->isSafe_) return;
+            role->shownSafe_ = role->isSafe_;
             ::say(role->isSafe_ ? textEntersSafeArea : textLeavesSafeArea);
         }});
     })));

@@ -10,8 +10,8 @@
 namespace earlier {
 
 Skill::Skill(SkillLogic logic)
-    : logic_(std::move(logic)), row_(conf::skill().find(logic_.id)), back_(make<engine::Node>()), oneEnded_([this] {
-          if (--awaited_ == 0) clear();
+    : logic_(std::move(logic)), row_(conf::skill().find(logic_.id)), back_(make<engine::Node>()), partEnded_([this] {
+          if (--unendedParts_ == 0) clear();
       }) {
     setName("skill" + std::to_string(logic_.id));
     back_->setName(getName());
@@ -27,7 +27,7 @@ void Skill::onClear() {
 }
 
 void Skill::show() {
-    Call<void()> allMade = awaited();
+    Call<void()> allMade = onPartEnd();
     if (row_ && logic_.master) SkillRecipes::run(row_->effect_type, *this);
     runAction(engine::call(allMade));  // a skill without effects ends in the next frame
 }
@@ -61,15 +61,15 @@ SkillTP_TriTeam& Skill::wave(const SkillTP_TriTeam::Plan& plan, engine::Node& pa
 }
 
 void Skill::after(float seconds, Call<void()> run) {
-    runAction(engine::sequence(engine::delay(seconds), engine::call([run, ended = awaited()] {
+    runAction(engine::sequence(engine::delay(seconds), engine::call([run, ended = onPartEnd()] {
         run();
         ended();
     })));
 }
 
-const Call<void()>& Skill::awaited() {
-    ++awaited_;
-    return oneEnded_;
+const Call<void()>& Skill::onPartEnd() {
+    ++unendedParts_;
+    return partEnded_;
 }
 
 void Skill::place(float raisedBack) {

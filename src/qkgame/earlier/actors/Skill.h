@@ -45,7 +45,7 @@ private:
     SkillTP_TriTeam& wave(const SkillTP_TriTeam::Plan& plan, engine::Node& parent);
     void after(float seconds, Call<void()> run);
     // A callback for the end of one part; the skill ends when all of them have been called
-    const Call<void()>& awaited();
+    const Call<void()>& onPartEnd();
     void place(float raisedBack = 0);  // at the caster's height on his mount, and the back node at his feet
     void shake(SkillConsts::Shake shake) const;
 
@@ -62,8 +62,8 @@ private:
     Ref<engine::Node> back_, overScreen_;
     std::vector<Ref<SkillLight>> lights_;
     std::vector<std::unique_ptr<SkillTP_TriTeam>> waves_;
-    Call<void()> oneEnded_;
-    int awaited_ = 0;
+    Call<void()> partEnded_;
+    int unendedParts_ = 0;
     float clock_ = 0;
 };
 

@@ -70,7 +70,7 @@ struct StagedScene : testing::Test {
 
 }
 
-TEST_F(StagedScene, AHeroWalksLeapsRidesSwimsIsStunnedAndDies) {
+TEST_F(StagedScene, AHeroWalksJumpsRidesSwimsIsStunnedAndDies) {
     hero->walk({{.at = {100, 300}}, {.at = {200, 300}}, {.at = {200, 400}}});
     run(0.4);
     EXPECT_EQ(hero->getDirection(), DIRECTION_RIGHT);
@@ -124,7 +124,7 @@ TEST_F(StagedScene, AHeroWalksLeapsRidesSwimsIsStunnedAndDies) {
     EXPECT_EQ(hero->figure().action(), MODEL_RES_ACTION_DIE);
 }
 
-TEST_F(StagedScene, LeapsTakeTheirTimeByTheirLength) {
+TEST_F(StagedScene, LongerJumpsTakeLonger) {
     struct {
         float length, time, height;
     } cases[] = {{100, 0.65f, 120}, {300, 1.01f, 150}, {800, 1.616f, 180}};
@@ -143,7 +143,7 @@ TEST_F(StagedScene, LeapsTakeTheirTimeByTheirLength) {
     }
 }
 
-TEST_F(StagedScene, LevelLeapsAlwaysLookTheSame) {
+TEST_F(StagedScene, HorizontalJumpsAlwaysLookTheSame) {
     for (int leap = 0; leap < 6; ++leap) {
         hero->jumpTo({leap % 2 ? 100.0f : 400.0f, 300});
         run(0.1);
@@ -152,7 +152,7 @@ TEST_F(StagedScene, LevelLeapsAlwaysLookTheSame) {
     }
 }
 
-TEST_F(StagedScene, ABlowIsOverWithItsPoseAndWhoIsChangedStrikesInHisOwnWay) {
+TEST_F(StagedScene, AnAttackEndsWithItsPoseAndChangedFiguresHaveTheirOwn) {
     hero->useSkill(2);
     run(0.3);
     EXPECT_EQ(hero->getState(), ROLE_STATE_SKILL);

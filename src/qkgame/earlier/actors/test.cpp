@@ -56,7 +56,7 @@ struct Staged : testing::Test {
     }
 };
 
-TEST_F(Staged, TheNameOverAPlayerLeavesOutHisServer) {
+TEST_F(Staged, TheNameOverAPlayerOmitsHisServer) {
     struct Named : Hero {
         using Hero::Hero, Hero::title_;
     };
@@ -64,13 +64,13 @@ TEST_F(Staged, TheNameOverAPlayerLeavesOutHisServer) {
     EXPECT_EQ(named->title_->getNameLabel().getString(), "阿青");
 }
 
-TEST_F(Staged, WhoFellStaysDown) {
+TEST_F(Staged, ADeadHeroStaysDead) {
     hero->setHp(0);
     hero->setHp(40);
     EXPECT_EQ(hero->getHp(), 0);
 }
 
-TEST_F(Staged, TheSkyGoesOnFallingWhenWhoBroughtItDownHasGone) {
+TEST_F(Staged, ASkillsEffectContinuesWithoutItsCaster) {
     cast(ICE_SKY_SKILL_ID);
     run(0.1);
     std::exchange(hero, nullptr)->removeFromParent();
@@ -80,18 +80,18 @@ TEST_F(Staged, TheSkyGoesOnFallingWhenWhoBroughtItDownHasGone) {
     EXPECT_TRUE(front->nodes().empty());
 }
 
-TEST_F(Staged, FivePlainBlowsGoRoundAndEachTellsItsEnd) {
+TEST_F(Staged, FivePlainAttacksRepeatAndEachCallsBack) {
     run(2);
-    std::vector<int> blows;
+    std::vector<int> hits;
     for (int i = 0; i < 6; ++i) {
         bool ended = false;
         hero->playAttack([&] { ended = true; }, true);
-        blows.push_back(hero->figure().action());
+        hits.push_back(hero->figure().action());
         run(1.2);
         EXPECT_TRUE(ended);
     }
-    EXPECT_THAT(blows, testing::ElementsAre(MODEL_RES_ACTION_ATT1, MODEL_RES_ACTION_ATT2, MODEL_RES_ACTION_ATT3,
-                                            MODEL_RES_ACTION_ATT4, MODEL_RES_ACTION_ATT5, MODEL_RES_ACTION_ATT1));
+    EXPECT_THAT(hits, testing::ElementsAre(MODEL_RES_ACTION_ATT1, MODEL_RES_ACTION_ATT2, MODEL_RES_ACTION_ATT3,
+                                           MODEL_RES_ACTION_ATT4, MODEL_RES_ACTION_ATT5, MODEL_RES_ACTION_ATT1));
     hero->getVo().setWing(10001);
     for (int i = 0; i < 5; ++i) {
         hero->playAttack();
@@ -100,7 +100,7 @@ TEST_F(Staged, FivePlainBlowsGoRoundAndEachTellsItsEnd) {
     }
 }
 
-TEST_F(Staged, TheLightOfHisBladeLiesWhereHeStrikes) {
+TEST_F(Staged, TheSwordsLightAppearsAtTheAttack) {
     run(2);
     for (Direction direction : {DIRECTION_LEFT, DIRECTION_RIGHT}) {
         hero->setDirection(direction);
@@ -112,7 +112,7 @@ TEST_F(Staged, TheLightOfHisBladeLiesWhereHeStrikes) {
     }
 }
 
-TEST_F(Staged, HisRecordDressesAndMountsHim) {
+TEST_F(Staged, ClothesAndMountFollowTheRecord) {
     run(2);
     hero->playStand();
     EXPECT_TRUE(wears(Figure::weapon) && wears(Figure::shadow));
@@ -130,7 +130,7 @@ TEST_F(Staged, HisRecordDressesAndMountsHim) {
     EXPECT_FALSE(wears(Figure::horseStand) || wears(Figure::weapon));
 }
 
-TEST_F(Staged, EachPetStandsOnItsCloudHoweverTallItIs) {
+TEST_F(Staged, PetsOfAnyHeightStandOnTheirClouds) {
     std::set<float> heights;
     for (int armour : {10001, 10003, 10005}) {
         auto pet = create<Pet>(make<PetVo>(SeenPlayer{.playerId = PlayerId(7), .petArmour = armour}), nullptr);
@@ -139,7 +139,7 @@ TEST_F(Staged, EachPetStandsOnItsCloudHoweverTallItIs) {
     EXPECT_EQ(heights.size(), 1u);
 }
 
-TEST_F(Staged, AMaskedFigureTakesUpWhatItDoesWhenItIsShownAgain) {
+TEST_F(Staged, AHiddenFigureShowsItsCurrentActionWhenVisibleAgain) {
     run(2);
     hero->maskFigure(true);
     bool ended = false;
@@ -150,7 +150,7 @@ TEST_F(Staged, AMaskedFigureTakesUpWhatItDoesWhenItIsShownAgain) {
     EXPECT_TRUE(hero->figure().get(Figure::weapon)->isPlaying(MODEL_RES_ACTION_MOVE, DIRECTION_RIGHT_DOWN));
 }
 
-TEST_F(Staged, EachSkillShowsItsLightsAndLeavesNothingBehind) {
+TEST_F(Staged, EachSkillShowsItsEffectsAndRemovesThem) {
     int covers = mainScene().uiEffectLayer().getChildrenCount();
     for (const SkillRow& skill : conf::skill().rows()) {
         if (!skill.effect_type) continue;
@@ -164,7 +164,7 @@ TEST_F(Staged, EachSkillShowsItsLightsAndLeavesNothingBehind) {
     EXPECT_EQ(mainScene().uiEffectLayer().getChildrenCount(), covers);
 }
 
-TEST_F(Staged, LightsPointAtTheTargetAndWithoutOneWhereHeLooks) {
+TEST_F(Staged, EffectsPointAtTheTargetOrStraightAhead) {
     auto turnOf = [&] {
         const engine::Node& skill = *front->nodes().back();
         return skill.nodes().front()->getRotation();
@@ -177,7 +177,7 @@ TEST_F(Staged, LightsPointAtTheTargetAndWithoutOneWhereHeLooks) {
     EXPECT_EQ(turnOf(), 180);
 }
 
-TEST_F(Staged, NobodyKnowsThatSkillNorThatDress) {
+TEST_F(Staged, AnUnknownSkillShowsNothingAndUnknownClothesTheDefault) {
     cast(123456);
     SeenPlayer stranger = swordswoman();
     stranger.dressId = 99;
@@ -188,7 +188,7 @@ TEST_F(Staged, NobodyKnowsThatSkillNorThatDress) {
     EXPECT_EQ(drawn->figure().get(Figure::body)->getModelId(), 1100);
 }
 
-TEST_F(Staged, ANumberSaysWhatHappened) {
+TEST_F(Staged, DamageNumbersShowTheTypeOfTheHit) {
     struct {
         AttackerType kind;
         BattleHurtType type;
@@ -207,7 +207,7 @@ TEST_F(Staged, ANumberSaysWhatHappened) {
     EXPECT_TRUE(front->nodes().empty());
 }
 
-TEST_F(Staged, OfABurstOfNumbersTheNewestComeFirst) {
+TEST_F(Staged, OfManyDamageNumbersTheNewestComeFirst) {
     HurtManager numbers;
     for (int i = 1; i <= 9; ++i) numbers.doEnemyHurtEffect(*enemy, {}, {.value = i});
     for (int i = 0; i < 20; ++i) numbers.onFrame(*front);
@@ -216,7 +216,7 @@ TEST_F(Staged, OfABurstOfNumbersTheNewestComeFirst) {
     EXPECT_EQ(shown, "98765");
 }
 
-TEST_F(Staged, NumbersThatComeTogetherCanBeRead) {
+TEST_F(Staged, SimultaneousDamageNumbersDontOverlap) {
     HurtManager numbers;
     for (int i = 0; i < 5; ++i) numbers.doEnemyHurtEffect(*enemy, {}, {.value = 1234});
     for (int i = 0; i < 10; ++i) numbers.onFrame(*front);
@@ -229,7 +229,7 @@ TEST_F(Staged, NumbersThatComeTogetherCanBeRead) {
     }
 }
 
-TEST_F(Staged, AMagicWeaponRestsCirclesAndCatchesUp) {
+TEST_F(Staged, AMagicWeaponRestsCirclesAndFollows) {
     auto weapon = create<ExtKung>(10001, *hero);
     scene->addNode(weapon);
     auto fly = [&](double seconds) {

@@ -24,7 +24,7 @@ namespace earlier::Fights {
 namespace {
 
 struct State {
-    bool attacksOn = false;
+    bool keepsAttacking = false;
     float sinceAttack = 0;
     std::deque<double> othersEffects;  // the times at which the visible ones end
 };
@@ -180,8 +180,8 @@ bool tryAttack() {
 
 // ---- repeated attacks
 
-void startAutoAttTarget() { fight().attacksOn = true; }
-void stopAutoAttTarget() { fight().attacksOn = false; }
+void startAutoAttTarget() { fight().keepsAttacking = true; }
+void stopAutoAttTarget() { fight().keepsAttacking = false; }
 
 void attackWith(int skillId) {
     if (!battleScene() || !battleScene()->getPlayer()) return;
@@ -197,7 +197,7 @@ void attackWith(int skillId) {
 }
 
 void onFrame(float seconds) {
-    if (!fight().attacksOn || !battleScene()->getPlayer()) return;
+    if (!fight().keepsAttacking || !battleScene()->getPlayer()) return;
     fight().sinceAttack += seconds;
     if (fight().sinceAttack < BattleDefine::AUTO_ATTTARGET_TIME) return;
     fight().sinceAttack = 0;

@@ -47,7 +47,7 @@ void endWayElsewhere(int mapId) {
 }
 
 // He lands as far from the goal as a walk would end: on his side of it, or below it if he comes from another map.
-static Vec2 landingBefore(int mapId, Vec2 at, float range) {
+static Vec2 landingPointNear(int mapId, Vec2 at, float range) {
     constexpr float within = 0.9f, near = 20;
     Vec2 way = mapId == master().getCurMapId() ? traveller().getPosition() - at : Vec2{0, -1};
     for (float distance : {range * within, std::min(range, near)}) {
@@ -77,7 +77,7 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
     if (mayFly) {
         const SceneRow& target = SceneModel::getMapConfig(mapId);
         Vec2 entrance{target.safeposx, target.safeposy};
-        Vec2 landing = journey.desNpcId ? landingBefore(mapId, to, journey.range) : entrance;
+        Vec2 landing = journey.desNpcId ? landingPointNear(mapId, to, journey.range) : entrance;
         clearSpanMapMove();
         traveller().setMoveOverHandleData({});
         route().push_back({mapId, to, std::move(journey)});  // he continues there after landing
@@ -110,7 +110,7 @@ void checkSpanMapMove(bool queueWhenBusy) {
     untilConnect<Route>().awaitsNextMap = false;
     Journey journey = leg.journey.value_or(Journey{.callback = [] { untilConnect<Route>().awaitsNextMap = true; }});
     if (journey.needToFly && isCanFlyMap(leg.at, {}, leg.isWhole, journey.desNpcId)) {
-        Vec2 landing = landingBefore(leg.mapId, leg.at, journey.range);
+        Vec2 landing = landingPointNear(leg.mapId, leg.at, journey.range);
         traveller().stopAutoFindPath();
         traveller().setMoveOverHandleData({.mapId = leg.mapId, .at = landing, .callback = std::move(journey.callback)});
         return shoseFlyMap(leg.mapId, landing);

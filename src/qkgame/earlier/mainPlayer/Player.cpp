@@ -41,12 +41,12 @@ void Player::init() {
     getVo().listen(lifetime(), tellFeatures<Event::MainPlayerCampChange, ObjectConsts::Events::CampChange>);
     getVo().listen(lifetime(), tellFeatures<Event::BattleUIConvoyIconUpdate, ObjectConsts::Events::TitleChange>);
     eventBus().listen(lifetime(), this, &Player::onDataUpdate);
-    eventBus().listen<Event::GuildDataInit>(lifetime(), this, &Player::takeGuild);
-    eventBus().listen<Event::GuildDissolution>(lifetime(), this, &Player::takeGuild);
-    takeGuild();
+    eventBus().listen<Event::GuildDataInit>(lifetime(), this, &Player::updateGuild);
+    eventBus().listen<Event::GuildDissolution>(lifetime(), this, &Player::updateGuild);
+    updateGuild();
 }
 
-void Player::takeGuild() {
+void Player::updateGuild() {
     const PlayerData& me = master().attributes();
     getVo().setGuildId(me.guildId);
     getVo().setGuildName(me.guildName);
@@ -245,7 +245,7 @@ void Player::onRoleFrameMove(float seconds) {
     Map& map = battleScene()->getMap();
     map.showByPlayerPositon(getPosition());
     map.setTorchLight(getPosition());
-    rideAsTheSkyAllows();
+    adaptMountToSkyArea();
     synDistance_ += (getPosition() - before).length();
     if (synDistance_ >= (isFlyMap_ ? ROLE_MAP_FLY_SYN_POSITION_MAX_DISTANCE : ROLE_SYN_POSITION_MAX_DISTANCE))
         synchronizePlayerPosition();

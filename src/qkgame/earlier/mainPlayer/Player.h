@@ -100,11 +100,11 @@ private:
     void onHpAdd();
     void onDataUpdate(const Event::PlayerDataUpdate& update);
     void onLevelChange();
-    void takeGuild();  // guild data comes in packets of its own
+    void updateGuild();  // guild data comes in packets of its own
     void checkStartAutoBattle();
     void setIsAutoFindPath(bool autoFind);
     bool checkConfigJump();
-    void rideAsTheSkyAllows();
+    void adaptMountToSkyArea();
     void showSprayEffect();
     void playMoveAudioEffect();
     void stopMoveAudioEffect();

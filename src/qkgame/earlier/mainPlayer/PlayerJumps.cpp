@@ -45,7 +45,7 @@ void Player::leapTo(Vec2 to, bool fixedLength) {
 void Player::landed() {
     Hero::landed();
     jumps_ = 0;
-    if (!isFlyMap_) rideAsTheSkyAllows();
+    if (!isFlyMap_) adaptMountToSkyArea();
     audioEngineManager().playEffect(isFlyMap_          ? Sound::QINGGONG_LAND
                                     : getIsSwimState() ? Sound::JUMP_IN_WATER
                                                        : Sound::JUMP_ON_FLOOR);
@@ -105,7 +105,7 @@ bool Player::checkIsInShowSwim() {
 }
 
 // On sky cells he dismounts, and on high sky cells he stands on his mount; after a jump, too.
-void Player::rideAsTheSkyAllows() {
+void Player::adaptMountToSkyArea() {
     if (isJumping()) return;
     const Map& map = battleScene()->getMap();
     bool wasInSky = std::exchange(isInSky_, map.isSkyGrid(getPosition()));

@@ -22,7 +22,7 @@
 
 namespace earlier {
 
-static constexpr int actsInAFrame = 4, defaultMaxHeroes = 50;
+static constexpr int actsPerFrame = 4, defaultMaxHeroes = 50;
 
 static WeakRef<BattleScene>& theRoot() { return kept<WeakRef<BattleScene>>(); }
 
@@ -46,12 +46,12 @@ void BattleScene::init() {
     createPlayer();
 
     using namespace SceneConsts::Events;
-    hearOfOthers();
+    listenForActors();
     sceneModel().listen<InitMainPlayer>(lifetime(), [this](const InitMainPlayer&) {
         if (!player_) createPlayer();
     });
-    hearOfChoices();
-    hearOfBars();
+    listenForSettings();
+    listenForProgressBars();
     eventBus().listen<Event::StageClick>(lifetime(),
                                          [this](const Event::StageClick& click) { onTouchWorld(click.touch); });
     on<Event::Frame>([this](const Event::Frame& frame) { onFrame(float(frame.delay)); });
@@ -59,13 +59,13 @@ void BattleScene::init() {
 }
 
 void BattleScene::onClear() {
-    lying_.end();
+    dropTimers_.end();
     drops_.clear();
     statues_.clear();
     heroCache_.clear();
     followers_.clear();
     objects_.clear();
-    turn_.clear();
+    toAct_.clear();
     player_ = nullptr;
     map_ = nullptr;
     shake_->stop();
@@ -125,7 +125,7 @@ void BattleScene::removeRoleByRoleId(ActorId id, bool force) {
     }
     leavesWhenLanded_.erase(id);
     objects_.erase(found);
-    giveUpTarget(*object);
+    clearTarget(*object);
     removeFollowersOf(id);
     object->removeFromParent();
 }
@@ -138,11 +138,11 @@ Obj* BattleScene::getObj(ActorId id) const {
 Role* BattleScene::getRoleByRoleId(ActorId id) { return dynamic_cast<Role*>(getObj(id)); }
 
 void BattleScene::clearMap() {
-    liftDrops();
+    removeDrops();
     for (const auto& [id, object] : std::map(objects_)) {
         if (object.get() != player_.get()) removeRoleByRoleId(id, true);
     }
-    inShow_.clear();
+    shownPlayers_.clear();
     hurts_.reset();
     moduleInfo<BattleInfo>().clearToShowData();
     leavesWhenLanded_.clear();
@@ -206,11 +206,11 @@ void BattleScene::onSafeAreaChanged(Role& role, bool) {
 }
 
 void BattleScene::onDied(Role& role) {
-    giveUpTarget(role);
+    clearTarget(role);
     if (actorId(getCurPlayerId()) == role.getObjId()) uiManager().closeUI(Screen::PlayerMenuUI);
 }
 
-void BattleScene::giveUpTarget(const Obj& gone) {
+void BattleScene::clearTarget(const Obj& gone) {
     if (player_ && player_->getTargetObj() == &gone) player_->setTargetObj(nullptr);
 }
 
@@ -224,22 +224,22 @@ void BattleScene::onFrame(float seconds) {
     perFrameToShow();
     if (player_) player_->act();
     Fights::onFrame(seconds);
-    actInTurn();
+    updateChangedActors();
     actFollowers(seconds);
     hurts_.onFrame(map_->getFrontEffectLayer());
 }
 
 // At most four actors with a changed state act per frame; the others follow in the next one.
-void BattleScene::actInTurn() {
-    turn_.clear();
+void BattleScene::updateChangedActors() {
+    toAct_.clear();
     auto next = objects_.upper_bound(lastInTurn_);
-    for (auto one = next; one != objects_.end(); ++one) turn_.push_back(one->second);
-    for (auto one = objects_.begin(); one != next; ++one) turn_.push_back(one->second);
+    for (auto one = next; one != objects_.end(); ++one) toAct_.push_back(one->second);
+    for (auto one = objects_.begin(); one != next; ++one) toAct_.push_back(one->second);
     int acts = 0;
-    for (const Ref<Obj>& object : turn_) {
+    for (const Ref<Obj>& object : toAct_) {
         if (object->dead()) continue;
         guarded("scene object", [&] { acts += object->act(); });
-        if (acts < actsInAFrame) continue;
+        if (acts < actsPerFrame) continue;
         lastInTurn_ = object->getObjId();
         return;
     }

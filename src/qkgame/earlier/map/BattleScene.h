@@ -89,10 +89,10 @@ private:
     void createPlayer();
     void checkShowStatue();
     void onFrame(float seconds);
-    void actInTurn();
+    void updateChangedActors();
 
     // others/Arrivals.cpp
-    void hearOfOthers();
+    void listenForActors();
     void takeOnShow(PlayerVo& record);
     void onPlayerGone(PlayerVo& record);
     void perFrameToShow();
@@ -102,21 +102,21 @@ private:
     void createMonsterToScene(MonsterVo& record);
 
     // others/Choices.cpp
-    void hearOfChoices();
+    void listenForSettings();
     void refreshLooks();
     void maskOthers();
     void showOrHideFigure(const Event::ChangeMountFigureShowState& change);
     void showMapEffects();
 
     // others/Drops.cpp
-    void liftOldestDrop();
-    void liftDrops();
+    void removeOldestDrop();
+    void removeDrops();
 
     // others/Companions.cpp
     void createCompanions(Hero& hero);
     void renewCompanions(Hero& hero);  // after what he owns has changed
     void addCompanions(Hero& hero);
-    bool castOfHisWeapon(int skillId);
+    bool castWeaponSkill(int skillId);
     void actFollowers(float seconds);
 
     // MapTaps.cpp
@@ -124,10 +124,10 @@ private:
     void onTouchMap(const TouchRecord& touch);
     void onGroundTapped(Vec2 exact);
     bool checkClickMapCancelState();  // false: he has to tap again
-    void hearOfBars();
+    void listenForProgressBars();
     void sweepHeroCache();
     void removeFollowersOf(ActorId master);
-    void giveUpTarget(const Obj& gone);
+    void clearTarget(const Obj& gone);
 
     Ref<Map> map_;
     Ref<Player> player_;
@@ -135,15 +135,15 @@ private:
     std::multimap<ActorId, Ref<Control>> followers_;
     int followerNumber_ = 0;  // siblings need different names
     std::map<ActorId, CachedHero> heroCache_;
-    std::set<ActorId> inShow_;
+    std::set<ActorId> shownPlayers_;
     std::set<ActorId> leavesWhenLanded_;
     std::map<int, Ref<Statue>> statues_;
     std::deque<Ref<engine::Node>> drops_;  // on the ground, the oldest first
-    Scope lying_;                          // their timers: a drop lies for a moment, then flies off
+    Scope dropTimers_;                     // their timers: a drop lies for a moment, then flies off
     HurtManager hurts_;
     Ref<SkillTP_Shake> shake_;
-    int sinceShown_ = 0;  // frames since somebody was last put on the map
-    int arrivals_ = 0;    // number of other players so far
+    int framesSinceShown_ = 0;  // frames since somebody was last put on the map
+    int arrivals_ = 0;          // number of other players so far
     Ref<engine::Node> clouds_;
     std::optional<Vec2> beginTouchPos_;
     bool beganOnGround_ = false;
@@ -151,7 +151,7 @@ private:
     double barUntil_ = 0;                   // end of his gathering or digging, on the scene's clock
     double nextBuffWord_ = 0;               // when the next buff name may appear without covering the last one
     std::array<double, 3> confirmUntil_{};  // until then a second tap counts as confirmed; for each reason to ask
-    std::vector<Ref<Obj>> turn_;            // used within one frame; a member only to reuse its memory
+    std::vector<Ref<Obj>> toAct_;           // used within one frame; a member only to reuse its memory
     ActorId lastInTurn_{};                  // the last one that acted, if a frame had no time for all
 };
 

@@ -29,34 +29,34 @@ namespace {
 struct RoleLayer : Layer {
     using Layer::Layer;
     DisplayObject* getTouchedChild(Vec2 point, TouchRecord* touch, bool) override {
-        Aside aside(*this, point);
+        WithoutBystanders withoutBystanders(*this, point);
         return Layer::getTouchedChild(point, touch, false);
     }
     bool touch(TouchRecord& touch) override {
-        Aside aside(*this, touch.p);
+        WithoutBystanders withoutBystanders(*this, touch.p);
         return Layer::touch(touch);
     }
 
 private:
     // While this object exists, bystanders can't be tapped, so that a tap reaches the figure behind them.
-    class Aside {
+    class WithoutBystanders {
     public:
-        Aside(RoleLayer& layer, Vec2 point) {
+        WithoutBystanders(RoleLayer& layer, Vec2 point) {
             DisplayObject* front = layer.Layer::getTouchedChild(point);
             for (; isBystander(front); front = layer.Layer::getTouchedChild(point)) {
                 front->touchEnabled = false;
                 passed_.push_back(front);
             }
-            if (!front && !MapTypeUtil::isInMaze()) comeBack();
+            if (!front && !MapTypeUtil::isInMaze()) restore();
         }
-        ~Aside() { comeBack(); }
+        ~WithoutBystanders() { restore(); }
 
     private:
         static bool isBystander(DisplayObject* figure) {
             auto* hero = dynamic_cast<Hero*>(figure);
             return hero && AttackRules::isBystander(hero->getVo());
         }
-        void comeBack() {
+        void restore() {
             for (const Ref<DisplayObject>& hero : std::exchange(passed_, {})) hero->touchEnabled = true;
         }
         std::vector<Ref<DisplayObject>> passed_;

@@ -77,7 +77,7 @@ bool BattleScene::checkClickMapCancelState() {
     return true;
 }
 
-void BattleScene::hearOfBars() {
+void BattleScene::listenForProgressBars() {
     eventBus().listen<Event::MainUIShowCollectBar>(
         lifetime(), [this](const Event::MainUIShowCollectBar& bar) { barUntil_ = timers().now() + bar.singTime; });
     eventBus().listen<Event::MainUIHideCollectBar>(lifetime(), [this](auto&) { barUntil_ = 0; });

@@ -17,7 +17,7 @@ struct EarlierWorld : testing::Test {
     static bool shows(int npcId) { return map().getNpc(npcId); }
 };
 
-TEST_F(EarlierWorld, TheMapShowsWhoIsNearAndFollowsHim) {
+TEST_F(EarlierWorld, TheMapShowsNearNpcsAndFollowsThePlayer) {
     constexpr int smith = 8005, scholar = 8004;
     EXPECT_EQ(sceneProxy().toWindow(game.here()), (Vec2{640, 360 - 140}));
     EXPECT_TRUE(shows(smith));
@@ -29,7 +29,7 @@ TEST_F(EarlierWorld, TheMapShowsWhoIsNearAndFollowsHim) {
     EXPECT_FALSE(map().getPortalList().empty());
 }
 
-TEST_F(EarlierWorld, ATapOnTheGroundTakesHimThere) {
+TEST_F(EarlierWorld, ATapOnTheGroundMovesHimThere) {
     Vec2 goal = game.here() + Vec2{150, 130};
     game.tapGround(goal);
     EXPECT_EQ(sceneProxy().getPlayerState(), StateConsts::States::Move);
@@ -40,7 +40,7 @@ TEST_F(EarlierWorld, ATapOnTheGroundTakesHimThere) {
     EXPECT_EQ(sceneProxy().toWindow(goal), (Vec2{640, 360 - 140}));
 }
 
-TEST_F(EarlierWorld, ATapOnWhoStandsBesideHimIsATalk) {
+TEST_F(EarlierWorld, ATapOnANearNpcStartsATalk) {
     constexpr int smith = 8005;
     Heard<Event::NPCClicked> talk;
     Vec2 smithy = map().getNpc(smith)->getPosition();
@@ -50,7 +50,7 @@ TEST_F(EarlierWorld, ATapOnWhoStandsBesideHimIsATalk) {
     EXPECT_EQ(talk.last->npcId, smith);
 }
 
-TEST_F(EarlierWorld, AChangeOfMapTellsTheServerAndThenTheFeatures) {
+TEST_F(EarlierWorld, AChangeOfMapIsSentToTheServerAndThenToFeatures) {
     Heard<Event::MapChange> change;
     Heard<Event::MapChangeEnd> end;
     game.sent<CS_MAP_ENTER>();
@@ -72,7 +72,7 @@ TEST_F(EarlierWorld, ALostConnectionLeavesHimWhereHeWas) {
 }
 
 // Cells are 30 wide; a point on a border belongs to the cell before it.
-TEST_F(EarlierWorld, TheGroundIsAskedByCells) {
+TEST_F(EarlierWorld, TheGroundIsReadByCells) {
     struct Case {
         Vec2 point;
         GridCell cell;
@@ -85,7 +85,7 @@ TEST_F(EarlierWorld, TheGroundIsAskedByCells) {
     EXPECT_EQ(list(map().isSafeGrid({-900, 5}), map().isSwimGrid({99999, 5})), list(false, false));
 }
 
-TEST_F(EarlierWorld, AMazeAddsPlacesToJumpFromUntilTheMapChanges) {
+TEST_F(EarlierWorld, AMazeAddsJumpPointsUntilTheMapChanges) {
     Vec2 place = game.here() + Vec2{100, 0};
     EXPECT_FALSE(map().getConfigJumpPoint(place));
     sceneProxy().pushConfigJumpPoint({.posx = place.x, .posy = place.y, .radius = 2}, 7);
@@ -99,7 +99,7 @@ TEST_F(EarlierWorld, AMazeAddsPlacesToJumpFromUntilTheMapChanges) {
 
 // ---- short effects
 
-TEST_F(EarlierWorld, OnlyAFarLeapPassesClouds) {
+TEST_F(EarlierWorld, OnlyALongJumpShowsClouds) {
     auto clouds = [] { return battleScene()->nodes().back()->nodes().size(); };
     std::size_t layers = battleScene()->nodes().size();
     battleScene()->showCloud({799, 0}, 1.2f);
@@ -126,7 +126,7 @@ TEST_F(EarlierWorld, AMapThatHeLeftForADungeonStaysInMemory) {
     EXPECT_FALSE(isThere());
 }
 
-TEST_F(EarlierWorld, AShakeShowsNothingBeyondTheMap) {
+TEST_F(EarlierWorld, AShakingScreenShowsNothingOutsideTheMap) {
     battleScene()->getPlayer()->placeAt({map().getMapSize().width - 100, 900});
     battleScene()->shake(4, 15, 20);
     float min = 0, max = 0;
@@ -155,7 +155,7 @@ struct Busy : Hero {
     bool isWaiting = true;
 };
 
-TEST_F(EarlierWorld, FourActInAFrameAndNobodyIsForgotten) {
+TEST_F(EarlierWorld, FourActorsActPerFrameAndNoneIsForgotten) {
     std::vector<Ref<Busy>> busy;
     for (int i = 0; i < 10; ++i) battleScene()->addObj(busy.emplace_back(create<Busy>(i)));
     auto waiting = [&] { return std::ranges::count_if(busy, [](const Ref<Busy>& one) { return one->isWaiting; }); };
@@ -180,7 +180,7 @@ TEST_F(EarlierWorld, AStatueStandsWhereTheServerPutsIt) {
     EXPECT_EQ(statues(), 0);
 }
 
-TEST_F(EarlierWorld, WhoLeavesTheViewIsKeptForAWhile) {
+TEST_F(EarlierWorld, HeroesOutOfViewAreCached) {
     auto hero = create<Hero>(passerBy(1));
     battleScene()->addObj(hero);
     battleScene()->cacheHero(*hero);

@@ -20,7 +20,7 @@ static constexpr int framesBetween = 3;
 
 static BattleInfo& waiting() { return moduleInfo<BattleInfo>(); }
 
-void BattleScene::hearOfOthers() {
+void BattleScene::listenForActors() {
     using namespace SceneConsts::Events;
     SceneModel& model = sceneModel();
     model.listen<AddPlayer>(lifetime(), [this](const AddPlayer& added) { takeOnShow(added.vo); });
@@ -52,8 +52,8 @@ void BattleScene::hearOfOthers() {
 
 // In a crowd only some players are shown.
 void BattleScene::takeOnShow(PlayerVo& record) {
-    if (std::ssize(inShow_) >= getMaxHeroCount()) return;
-    inShow_.insert(record.getObjId());
+    if (std::ssize(shownPlayers_) >= getMaxHeroCount()) return;
+    shownPlayers_.insert(record.getObjId());
     waiting().heroesToShow.add(&record);
 }
 
@@ -66,9 +66,9 @@ void BattleScene::onPlayerGone(PlayerVo& record) {
         return;
     }
     waiting().heroesToShow.remove(id);
-    if (inShow_.erase(id)) {
+    if (shownPlayers_.erase(id)) {
         auto unseen = std::ranges::find_if(sceneModel().getAllPlayers(), [&](const auto& other) {
-            return other.first != id && !other.second->isMainPlayer() && !inShow_.contains(other.first);
+            return other.first != id && !other.second->isMainPlayer() && !shownPlayers_.contains(other.first);
         });
         if (unseen != sceneModel().getAllPlayers().end()) takeOnShow(*unseen->second);
     }
@@ -93,8 +93,8 @@ static Ref<MonsterVo> nextLivingMonster(const Player* he) {
 }
 
 void BattleScene::perFrameToShow() {
-    if (++sinceShown_ < framesBetween) return;
-    sinceShown_ = 0;
+    if (++framesSinceShown_ < framesBetween) return;
+    framesSinceShown_ = 0;
     if (Ref<PlayerVo> hero = waiting().heroesToShow.pop()) createHeroToScene(*hero);
     if (Ref<MonsterVo> monster = nextLivingMonster(player_.get())) createMonsterToScene(*monster);
 }
@@ -168,7 +168,7 @@ void BattleScene::cacheHero(Hero& hero) {
     hero.detachFromScene();
     removeFollowersOf(id);
     objects_.erase(id);
-    giveUpTarget(hero);
+    clearTarget(hero);
 }
 
 Ref<Hero> BattleScene::takeCachedHero(ActorId id) {

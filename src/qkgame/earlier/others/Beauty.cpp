@@ -5,12 +5,11 @@
 
 namespace earlier {
 
-static constexpr int beautysMount = 10002;  // independent of her escort's mount
+static constexpr int ladysMount = 10002;  // independent of her escort's mount
 static constexpr float secondsUpAndDown = 4, floatHeight = 10;
 
 Beauty::Beauty(Hero& master)
-    : Role(BattleDefine::OBJ_TYPE_BEAUTY,
-           make<BeautyVo>(master.getVo(), master.getVo().getConvoyLevel(), beautysMount)),
+    : Role(BattleDefine::OBJ_TYPE_BEAUTY, make<BeautyVo>(master.getVo(), master.getVo().getConvoyLevel(), ladysMount)),
       escort_(&master) {}
 
 void Beauty::init() {

@@ -11,7 +11,7 @@
 
 namespace earlier {
 
-void BattleScene::hearOfChoices() {
+void BattleScene::listenForSettings() {
     showMapEffects();
     eventBus().listen<Event::SettingsUpdate>(lifetime(), [this](const Event::SettingsUpdate& update) {
         if (update.settingsId == SETTINGS_ID_MASK_EFFECT) showMapEffects();

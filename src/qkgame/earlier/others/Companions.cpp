@@ -45,11 +45,11 @@ void BattleScene::addCompanions(Hero& hero) {
     if (record.getExtKung() <= 0 || !hasRoom(map_->getExtkungCount(), drawLimits().MAX_EXTKUNG_NUM)) return;
     auto weapon = create<ExtKung>(record.getExtKung(), hero);
     addFollower(hero, weapon);
-    if (isHis) weapon->onCast = [this](int skillId) { return castOfHisWeapon(skillId); };
+    if (isHis) weapon->onCast = [this](int skillId) { return castWeaponSkill(skillId); };
 }
 
 // The magic weapon casts only while the main player attacks.
-bool BattleScene::castOfHisWeapon(int skillId) {
+bool BattleScene::castWeaponSkill(int skillId) {
     const Role* target = player_->getTarget();
     if (!target || player_->getState() != BattleDefine::ROLE_STATE_SKILL || !player_->checkSkillRange(skillId, *target))
         return false;

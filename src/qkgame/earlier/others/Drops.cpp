@@ -50,10 +50,10 @@ void BattleScene::addSceneDrop(const DropData& drop) {
     fallen->setPosition(drop.position + fallsFrom);
     fallen->runAction(engine::moveTo(fallTime, drop.position));
     drops_.push_back(fallen);
-    timers().after(lying_, lyingTime, [this] { liftOldestDrop(); });
+    timers().after(dropTimers_, lyingTime, [this] { removeOldestDrop(); });
 }
 
-void BattleScene::liftOldestDrop() {
+void BattleScene::removeOldestDrop() {
     Ref<engine::Node> oldest = std::move(drops_.front());
     drops_.pop_front();
     auto& fallen = static_cast<FallenDrop&>(*oldest);
@@ -68,9 +68,9 @@ void BattleScene::liftOldestDrop() {
 }
 
 // When the map is left, drops on the ground fly off at once. Otherwise they would lie on the next map.
-void BattleScene::liftDrops() {
-    lying_.end();
-    while (!drops_.empty()) liftOldestDrop();
+void BattleScene::removeDrops() {
+    dropTimers_.end();
+    while (!drops_.empty()) removeOldestDrop();
 }
 
 }

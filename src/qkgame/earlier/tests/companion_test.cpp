@@ -6,7 +6,7 @@
 
 namespace earlier {
 
-TEST_F(EarlierWorldPlay, WhoHidesOthersDoesNotSeeTheirNewPets) {
+TEST_F(EarlierWorldPlay, NewPetsOfHiddenPlayersAreHidden) {
     meet(1, {150, 0});
     game.run(0.5);
     Settings::setSettings(SETTINGS_ID_MASK_FIGURE, true);
@@ -17,7 +17,7 @@ TEST_F(EarlierWorldPlay, WhoHidesOthersDoesNotSeeTheirNewPets) {
     EXPECT_TRUE(shownHero(1)->getPet()->isVisible());
 }
 
-TEST_F(EarlierWorldPlay, OnABattlefieldEverybodyFightsWithoutPets) {
+TEST_F(EarlierWorldPlay, OnBattlefieldsNobodyHasAPet) {
     constexpr int siege = 910;
     server::travel(game.player, game.server.begin<server::Play>().spot(siege, "west"));
     ASSERT_TRUE(game.untilOn(siege));
@@ -29,7 +29,7 @@ TEST_F(EarlierWorldPlay, OnABattlefieldEverybodyFightsWithoutPets) {
     EXPECT_FALSE(shownHero(1)->getPet() || shownHero(1)->getExtKung());
 }
 
-TEST_F(EarlierWorldPlay, HisPetFollowsHimAndStrikesWhomHeFights) {
+TEST_F(EarlierWorldPlay, HisPetFollowsHimAndAttacksHisTarget) {
     auto petsDistance = [] { return Math::distance(he().getPet()->getPosition(), he().getPosition()); };
     game.hero().setPetArmour(10001);
     game.hero().setExtKung(10001);
@@ -52,7 +52,7 @@ TEST_F(EarlierWorldPlay, HisPetFollowsHimAndStrikesWhomHeFights) {
     EXPECT_LE(petsDistance(), 200);
 }
 
-TEST_F(EarlierWorldPlay, WhoHidesEffectsSeesOnlyThoseOfHisOwnBlows) {
+TEST_F(EarlierWorldPlay, WithEffectsHiddenOnlyHisOwnAttacksShowThem) {
     constexpr int hit = 2;
     game.hero().setPetArmour(10001);
     auto shows = [](Role& caster) {
@@ -66,7 +66,7 @@ TEST_F(EarlierWorldPlay, WhoHidesEffectsSeesOnlyThoseOfHisOwnBlows) {
     EXPECT_TRUE(shows(he()) && !shows(*he().getPet()));
 }
 
-TEST_F(EarlierWorldPlay, InTheSiegeHeFightsAloneAlsoOnceHisChariotIsGone) {
+TEST_F(EarlierWorldPlay, InTheSiegeHeHasNoPetAlsoAfterLosingHisChariot) {
     constexpr int chariot = 2511101;
     auto areThere = [] { return he().getPet()->isVisible() && he().getExtKung()->isVisible(); };
     game.hero().setPetArmour(10001);
@@ -82,7 +82,7 @@ TEST_F(EarlierWorldPlay, InTheSiegeHeFightsAloneAlsoOnceHisChariotIsGone) {
     EXPECT_TRUE(areThere());
 }
 
-TEST_F(EarlierWorldPlay, OthersBringTheirPetsAsFarAsThereIsRoom) {
+TEST_F(EarlierWorldPlay, PetsOfOthersShowUpToTheMapsLimit) {
     auto pets = [] { return battleScene()->getMap().getPetCount(); };
     int before = pets();
     for (int i = 1; i <= 4; ++i) {
@@ -94,7 +94,7 @@ TEST_F(EarlierWorldPlay, OthersBringTheirPetsAsFarAsThereIsRoom) {
     EXPECT_EQ(pets(), before + 3);
 }
 
-TEST_F(EarlierWorldPlay, WhoArrivesChangedIntoSomebodyElseComesWithoutWeaponAndPet) {
+TEST_F(EarlierWorldPlay, ChangedPlayersAppearWithoutWeaponAndPet) {
     game.hero().setPetArmour(10001);
     auto shows = [] { return std::pair(he().getPet()->isVisible(), bool(he().figure().get(Figure::weapon))); };
     EXPECT_EQ(shows(), std::pair(true, true));
@@ -105,7 +105,7 @@ TEST_F(EarlierWorldPlay, WhoArrivesChangedIntoSomebodyElseComesWithoutWeaponAndP
     EXPECT_EQ(shows(), std::pair(true, true));
 }
 
-TEST_F(EarlierWorldPlay, TheLadyWhomHeEscortsFloatsBehindHim) {
+TEST_F(EarlierWorldPlay, TheEscortedLadyFloatsBehindHim) {
     auto lady = [] { return battleScene()->getMap().getRoleLayer().getChildByType("Beauty"); };
     game.hero().setConvoyLevel(1);
     ASSERT_TRUE(lady());
@@ -119,7 +119,7 @@ TEST_F(EarlierWorldPlay, TheLadyWhomHeEscortsFloatsBehindHim) {
     EXPECT_FALSE(lady());
 }
 
-TEST_F(EarlierWorldPlay, ThePlayerHidesWhatHeDoesNotWantToSee) {
+TEST_F(EarlierWorldPlay, SettingsHidePetsAndWings) {
     using Line = Event::ChangeMountFigureShowState::Line;
     game.hero().setPetArmour(10001);
     game.hero().setWing(10001);

@@ -6,7 +6,7 @@
 
 namespace earlier {
 
-TEST_F(EarlierWorldPlay, WhatFallsBeforeItIsShownKeepsNoOtherFromBeingSeen) {
+TEST_F(EarlierWorldPlay, MonstersThatDieUnseenDontDelayOthers) {
     game.run(5);  // by now he has seen those of the village
     std::size_t before = sceneModel().getAllMonsters().size();
     auto& play = game.server.begin<server::Play>();
@@ -23,7 +23,7 @@ TEST_F(EarlierWorldPlay, WhatFallsBeforeItIsShownKeepsNoOtherFromBeingSeen) {
     EXPECT_EQ(sceneModel().getAllMonsters().size(), before + 1);
 }
 
-TEST_F(EarlierWorldPlay, ATowerShowsHowFarItReaches) {
+TEST_F(EarlierWorldPlay, ATowerShowsItsRange) {
     auto marks = [] { return battleScene()->getEffectLayer(EffectLayer::back)->nodes().size(); };
     std::size_t before = marks();
     game.spawn(2510201, {400, 0});
@@ -34,7 +34,7 @@ TEST_F(EarlierWorldPlay, ATowerShowsHowFarItReaches) {
     EXPECT_EQ(marks(), before);
 }
 
-TEST_F(EarlierWorldPlay, OfACrowdTheFirstTenShowOnceHeHasChosen) {
+TEST_F(EarlierWorldPlay, WithTheSettingOnlyTheFirstTenOfACrowdShow) {
     for (int i = 1; i <= 12; ++i) meet(i, {float(i * 20), 60});
     game.run(2);
     auto shown = [] {
@@ -52,7 +52,7 @@ TEST_F(EarlierWorldPlay, OfACrowdTheFirstTenShowOnceHeHasChosen) {
     EXPECT_EQ(shown(), list(1, 2, 3, 4, 5, 6, 7, 8, 9, 10));
 }
 
-TEST_F(EarlierWorldPlay, ARivalInADuelIsSeenByWhoHidesAllOthers) {
+TEST_F(EarlierWorldPlay, TheOpponentInADuelIsVisibleThoughOthersAreHidden) {
     Settings::setSettings(SETTINGS_ID_MASK_FIGURE, true);
     auto& map = const_cast<SceneRow&>(conf::scene().at(TestWorld::village));
     for (int type : {map.maptype, int(BattleDefine::MAP_TYPE_SYN_1V1)}) {
@@ -64,7 +64,7 @@ TEST_F(EarlierWorldPlay, ARivalInADuelIsSeenByWhoHidesAllOthers) {
     }
 }
 
-TEST_F(EarlierWorldPlay, InACrowdOneComesForEachWhoGoes) {
+TEST_F(EarlierWorldPlay, InACrowdANewPlayerShowsForEachWhoLeaves) {
     constexpr int max = 50;
     for (int i = 1; i <= max + 1; ++i) meet(i, {float(i * 10 - 250), 60});
     game.run(6);
@@ -75,7 +75,7 @@ TEST_F(EarlierWorldPlay, InACrowdOneComesForEachWhoGoes) {
     EXPECT_TRUE(shownHero(max + 1));
 }
 
-TEST_F(EarlierWorldPlay, ATapOnAnotherPlayerChoosesHimAndKeepsThePeace) {
+TEST_F(EarlierWorldPlay, ATapOnAnotherPlayerSelectsHimWithoutAnAttack) {
     constexpr PlayerId stranger{70001};
     meet(1, {150, 0});
     game.run(0.5);
@@ -85,7 +85,7 @@ TEST_F(EarlierWorldPlay, ATapOnAnotherPlayerChoosesHimAndKeepsThePeace) {
     EXPECT_TRUE(game.sent<CS_BATTLE_USESKILL>().empty());
 }
 
-TEST_F(EarlierWorldPlay, WhoLeavesTheViewIsNoLongerChosen) {
+TEST_F(EarlierWorldPlay, APlayerOutOfViewIsNoLongerSelected) {
     constexpr PlayerId stranger{70001};
     meet(1, {150, 0});
     game.run(0.5);
@@ -96,7 +96,7 @@ TEST_F(EarlierWorldPlay, WhoLeavesTheViewIsNoLongerChosen) {
     EXPECT_EQ(change.count, 1);
 }
 
-TEST_F(EarlierWorldPlay, WhoComesBackSoonIsTheSameAndWearsWhatIsNew) {
+TEST_F(EarlierWorldPlay, AReturningPlayerIsReusedWithHisNewClothes) {
     meet(1, {150, 0});
     game.run(2);
     Ref<Hero> before = shownHero(1);
@@ -117,7 +117,7 @@ TEST_F(EarlierWorldPlay, WhoComesBackSoonIsTheSameAndWearsWhatIsNew) {
     EXPECT_EQ(before->getState(), BattleDefine::ROLE_STATE_DIE);
 }
 
-TEST_F(EarlierWorldPlay, WhoAppearsInDeepWaterSwims) {
+TEST_F(EarlierWorldPlay, APlayerInDeepWaterAppearsSwimming) {
     game.goTo(TestWorld::village, {2300, 700});
     game.receive(SC_MAP_SEEPLAYER{passerBy(1, {2350, 590})});
     game.run(0.5);
@@ -127,7 +127,7 @@ TEST_F(EarlierWorldPlay, WhoAppearsInDeepWaterSwims) {
 
 // ---- others in flight
 
-TEST_F(EarlierWorldPlay, HisGuildStandsOverHisHead) {
+TEST_F(EarlierWorldPlay, HisGuildIsShownOverHisHead) {
     game.receive(SC_PLAYER_GUILD{{.id = GuildId(7), .position = GuildPosition(1), .name = "青云会", .lv = 1}});
     EXPECT_EQ(game.hero().getGuildName(), "青云会");
 }

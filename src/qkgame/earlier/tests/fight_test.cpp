@@ -9,7 +9,7 @@
 
 namespace earlier {
 
-TEST_F(EarlierWorldPlay, OneTapAndHeStrikesUntilItFalls) {
+TEST_F(EarlierWorldPlay, OneTapAttacksUntilTheMonsterIsDead) {
     ActorId wolf = game.spawn(1001, {300, 0});
     game.tap(wolf);
     EXPECT_EQ(sceneProxy().getPlayerTargetId(), wolf);
@@ -19,7 +19,7 @@ TEST_F(EarlierWorldPlay, OneTapAndHeStrikesUntilItFalls) {
 }
 
 // Also a monster that attacks him from behind, and one that is only selected.
-TEST_F(EarlierWorldPlay, OneTapOnTheAttackButtonAndHeStrikesUntilItFalls) {
+TEST_F(EarlierWorldPlay, OneTapOnTheAttackButtonAttacksUntilTheMonsterIsDead) {
     for (bool isChosen : {false, true}) {
         ActorId wolf = game.spawn(1001, {40, 0});
         ASSERT_TRUE(game.until([&] { return game.isThere(wolf); }));
@@ -31,7 +31,7 @@ TEST_F(EarlierWorldPlay, OneTapOnTheAttackButtonAndHeStrikesUntilItFalls) {
 }
 
 // For example a tower of the siege that is behind a wall: he stood inside it.
-TEST_F(EarlierWorldPlay, WhoGoesRoundACornerToAFoeStopsBeforeIt) {
+TEST_F(EarlierWorldPlay, TheWayAroundACornerEndsInFrontOfTheTarget) {
     constexpr int banner = 2410211;
     constexpr float reach = 60, side = 30;  // its radius, and a step
     game.goTo(TestWorld::village, {400, 810});
@@ -54,7 +54,7 @@ TEST_F(EarlierWorldPlay, WhoGoesRoundACornerToAFoeStopsBeforeIt) {
     EXPECT_GE((game.here() - at).length(), side);
 }
 
-TEST_F(EarlierWorldPlay, WhoStrikesOnHisWayIsNoLongerOnIt) {
+TEST_F(EarlierWorldPlay, AnAttackEndsAnAutomaticWalk) {
     sceneProxy().playerMoveTo({}, game.here() - Vec2{400, 0});
     game.run(0.3);
     ASSERT_TRUE(sceneProxy().playerIsAutoFindPath());
@@ -76,11 +76,11 @@ static void leavesAFightInPeace(TestWorld& game, Call<void(Vec2)> leave) {
     EXPECT_EQ(game.here(), goal);
 }
 
-TEST_F(EarlierWorldPlay, WhoWalksAwayFromAFightIsLeftInPeace) {
+TEST_F(EarlierWorldPlay, WalkingAwayEndsAFight) {
     leavesAFightInPeace(game, [this](Vec2 goal) { game.tapGround(goal); });
 }
 
-TEST_F(EarlierWorldPlay, WhoIsSentAwayFromAFightDoesNotGoBackToIt) {
+TEST_F(EarlierWorldPlay, AnAutomaticWalkEndsAFight) {
     leavesAFightInPeace(game, [](Vec2 goal) { sceneProxy().playerMoveTo({}, goal, {.queueWhenBusy = true}); });
 }
 
@@ -99,7 +99,7 @@ TEST_F(EarlierWorldPlay, OneTapOnTheGroundDoesNotEndHisGathering) {
     EXPECT_FALSE(sceneProxy().getPlayerIsCollecting());
 }
 
-TEST_F(EarlierWorldPlay, WhoGathersInAutoFightIsWarnedByOneMessage) {
+TEST_F(EarlierWorldPlay, ATapDuringGatheringInAutoFightShowsOneMessage) {
     game.spawn(1101, {60, 0});
     OnHookController::startOnHook({}, {{ObjectType::Collect, 1101}});
     ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerIsCollecting(); }));
@@ -111,14 +111,14 @@ TEST_F(EarlierWorldPlay, WhoGathersInAutoFightIsWarnedByOneMessage) {
     EXPECT_FALSE(OnHookController::isActive() || sceneProxy().getPlayerIsCollecting());
 }
 
-TEST_F(EarlierWorldPlay, WhoIsTakenAwayGathersNoMore) {
+TEST_F(EarlierWorldPlay, AChangeOfMapEndsGathering) {
     game.tap(game.spawn(1101, {60, 0}));
     ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerIsCollecting(); }));
     game.goTo(103, {1500, 900});
     EXPECT_FALSE(sceneProxy().getPlayerIsCollecting());
 }
 
-TEST_F(EarlierWorldPlay, WhomSomebodyForestallsIsToldOnce) {
+TEST_F(EarlierWorldPlay, GatheringThatSomebodyElseFinishedIsReportedOnce) {
     ActorId herb = game.spawn(1101, {60, 0});
     game.tap(herb);
     ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerIsCollecting(); }));
@@ -129,7 +129,7 @@ TEST_F(EarlierWorldPlay, WhomSomebodyForestallsIsToldOnce) {
     EXPECT_EQ(game.said(), list(lang(6003)));
 }
 
-TEST_F(EarlierWorldPlay, WhoPassesAHerbStopsToGatherIt) {
+TEST_F(EarlierWorldPlay, ATapOnAHerbDuringAWalkGathersIt) {
     ActorId herb = game.spawn(1101, {-60, 0});
     game.tapGround(game.here() - Vec2{300, 0});
     game.run(0.1);
@@ -138,7 +138,7 @@ TEST_F(EarlierWorldPlay, WhoPassesAHerbStopsToGatherIt) {
     EXPECT_EQ(game.said(), std::vector<std::string>());
 }
 
-TEST_F(EarlierWorldPlay, TheNextMapIsFreeOfWhatTheLastFightLeft) {
+TEST_F(EarlierWorldPlay, DropsAndEffectsDontStayOnTheNextMap) {
     Heard<Event::RemoveSceneDrop> lifted;
     auto& lights = battleScene()->getMap().getFrontEffectLayer();
     std::size_t usual = lights.nodes().size();
@@ -150,7 +150,7 @@ TEST_F(EarlierWorldPlay, TheNextMapIsFreeOfWhatTheLastFightLeft) {
     EXPECT_LE(lights.nodes().size(), usual);
 }
 
-TEST_F(EarlierWorldPlay, HisMagicWeaponLeavesAloneWhomHeHasOnlyChosen) {
+TEST_F(EarlierWorldPlay, HisMagicWeaponDoesntAttackAMerelySelectedTarget) {
     game.hero().setExtKung(10001);
     he().setTargetObj(battleScene()->getRoleByRoleId(game.spawn(1201, {80, 0})));
     game.run(3);
@@ -158,7 +158,7 @@ TEST_F(EarlierWorldPlay, HisMagicWeaponLeavesAloneWhomHeHasOnlyChosen) {
     EXPECT_TRUE(game.sent<CS_BATTLE_FBSKILL>().empty());
 }
 
-TEST_F(EarlierWorldPlay, HitPointsCanBeSetWithoutABlow) {
+TEST_F(EarlierWorldPlay, HitPointsCanBeSetWithoutAnAttack) {
     ActorId ape = game.spawn(1201, {80, 0});
     auto* record = sceneModel().getMonster(ape);
     ASSERT_TRUE(record);
@@ -169,7 +169,7 @@ TEST_F(EarlierWorldPlay, HitPointsCanBeSetWithoutABlow) {
     EXPECT_EQ(battleScene()->getEffectLayer(EffectLayer::front)->nodes().size(), effects) << "no number shows";
 }
 
-TEST_F(EarlierWorldPlay, WhatIsThrownBackOnItsWayGoesOnStraight) {
+TEST_F(EarlierWorldPlay, AMonsterThrownBackContinuesStraight) {
     ActorId ape = game.spawn(1201, {0, 0});
     ASSERT_TRUE(game.until([&] { return battleScene()->getObj(ape) != nullptr; }, 2));
     auto& monster = dynamic_cast<Monster&>(*battleScene()->getObj(ape));
@@ -180,7 +180,7 @@ TEST_F(EarlierWorldPlay, WhatIsThrownBackOnItsWayGoesOnStraight) {
     EXPECT_NEAR(monster.getPosition().y, start.y + 45, 8) << "half of the way is half of the height";
 }
 
-TEST_F(EarlierWorldPlay, WhatHeWinsBackRisesFromHim) {
+TEST_F(EarlierWorldPlay, HealedHitPointsRiseAsANumber) {
     auto numbers = [] {
         std::vector<std::string> texts;
         for (const Ref<engine::Node>& node : he().nodes()) {
@@ -195,7 +195,7 @@ TEST_F(EarlierWorldPlay, WhatHeWinsBackRisesFromHim) {
     EXPECT_TRUE(game.until([&] { return numbers() == list(std::string("ZQR")); }, 2)) << "+12";
 }
 
-TEST_F(EarlierWorldPlay, AfterALostConnectionHeGoesOnAfterTheSameFoes) {
+TEST_F(EarlierWorldPlay, AfterAReconnectHeHuntsTheSameMonsters) {
     game.logIn();
     HookTargets apes{{ObjectType::Monster, 1201}};
     OnHookController::startOnHook({}, apes);
@@ -206,7 +206,7 @@ TEST_F(EarlierWorldPlay, AfterALostConnectionHeGoesOnAfterTheSameFoes) {
     EXPECT_EQ(OnHookController::getTargetTypeList(), apes);
 }
 
-TEST_F(EarlierWorldPlay, WhoLayDeadWhenTheConnectionWasLostStillDoes) {
+TEST_F(EarlierWorldPlay, ADeadPlayerIsStillDeadAfterAReconnect) {
     game.logIn();
     game.server.command("die");
     game.run(0.5);
@@ -220,14 +220,14 @@ TEST_F(EarlierWorldPlay, WhoLayDeadWhenTheConnectionWasLostStillDoes) {
     EXPECT_TRUE(sceneProxy().getPlayerIsWait());
 }
 
-TEST_F(EarlierWorldPlay, AutoFightOpensTheBoxesThatFallFromHeaven) {
+TEST_F(EarlierWorldPlay, AutoFightOpensBoxesFromTheSky) {
     ActorId box = game.spawn(3210701, {120, 0});
     OnHookController::startOnHook(0);
     EXPECT_TRUE(game.until([] { return sceneProxy().getPlayerIsCollecting(); }));
     EXPECT_EQ(sceneProxy().getPlayerTargetId(), box);
 }
 
-TEST_F(EarlierWorldPlay, AutoFightLeavesPlayersAloneWhileMonstersAreStillToCome) {
+TEST_F(EarlierWorldPlay, AutoFightIgnoresPlayersUntilAllMonstersAreDrawn) {
     game.player.set(UPDATE_PK_MODE, PK_MODE_ALL);
     game.goTo(102, {1700, 700});
     auto& play = game.server.begin<server::Play>();
@@ -245,7 +245,7 @@ TEST_F(EarlierWorldPlay, AutoFightLeavesPlayersAloneWhileMonstersAreStillToCome)
 }
 
 // This happened after a lost connection: he ran from the boss beside him to another one at the map's far end.
-TEST_F(EarlierWorldPlay, OfFoesThatComeAtOnceAutoFightTakesTheNearest) {
+TEST_F(EarlierWorldPlay, AutoFightAttacksTheNearestOfSeveralNewMonsters) {
     game.goTo(102, {1700, 700});
     while (!sceneModel().getAllMonsters().empty())
         sceneModel().removeMonster(sceneModel().getAllMonsters().begin()->first);
@@ -259,7 +259,7 @@ TEST_F(EarlierWorldPlay, OfFoesThatComeAtOnceAutoFightTakesTheNearest) {
     EXPECT_EQ(sceneProxy().getPlayerTargetId(), near);
 }
 
-TEST_F(EarlierWorldPlay, ABlowThatWasMeantForABeastDoesNotChooseAPlayer) {
+TEST_F(EarlierWorldPlay, AnAttackOnAMonsterDoesntSelectAPlayer) {
     game.player.set(UPDATE_PK_MODE, PK_MODE_ALL);
     game.goTo(102, {1700, 700});
     meet(1, {40, 0});
@@ -267,13 +267,13 @@ TEST_F(EarlierWorldPlay, ABlowThatWasMeantForABeastDoesNotChooseAPlayer) {
     he().setDirection(BattleDefine::DIRECTION_RIGHT);
     sceneProxy().useSkill(1);
     game.run(0.2);
-    auto blows = game.sent<CS_BATTLE_USESKILL>();
-    ASSERT_FALSE(blows.empty());
-    EXPECT_FALSE(blows.front().targets.empty());
+    auto hits = game.sent<CS_BATTLE_USESKILL>();
+    ASSERT_FALSE(hits.empty());
+    EXPECT_FALSE(hits.front().targets.empty());
     EXPECT_NE(sceneProxy().getPlayerTargetId(), shownHero(1)->getObjId());
 }
 
-TEST_F(EarlierWorldPlay, OfAllAroundHimEachCanBeChosenByTheButton) {
+TEST_F(EarlierWorldPlay, TheButtonCanSelectEachNearTarget) {
     game.player.set(UPDATE_PK_MODE, PK_MODE_ALL);
     game.goTo(102, {1700, 700});
     meet(1, {60, 0});
@@ -296,7 +296,7 @@ TEST_F(EarlierWorldPlay, OfAllAroundHimEachCanBeChosenByTheButton) {
     EXPECT_TRUE(chosen.contains(shownHero(1)->getObjId()));
 }
 
-TEST_F(EarlierWorldPlay, WhoStandsIdleForAMinuteGoesOnFighting) {
+TEST_F(EarlierWorldPlay, AutoFightStartsAfterAnIdleMinute) {
     onHookModel().autoStart = true;
     game.goTo(101, {1760, 1040});
     game.run(130);

@@ -11,7 +11,7 @@
 
 namespace earlier {
 
-TEST_F(EarlierWorldPlay, WhoLeavesTheViewInFlightLandsFirst) {
+TEST_F(EarlierWorldPlay, AFlyingPlayerOutOfViewLandsBeforeHeIsRemoved) {
     using namespace BattleDefine;
     meet(1, {150, 0});
     game.run(0.5);
@@ -27,7 +27,7 @@ TEST_F(EarlierWorldPlay, WhoLeavesTheViewInFlightLandsFirst) {
     EXPECT_EQ(hero->getPosition(), last.point());
 }
 
-TEST_F(EarlierWorldPlay, WhoComesIntoViewInFlightCrossesTheScreen) {
+TEST_F(EarlierWorldPlay, APlayerWhoAppearsInFlightCrossesTheScreen) {
     SeenPlayer flyer = passerBy(1, game.here());
     flyer.flyState = BattleDefine::ROLE_FLY_STATE_FLY;
     flyer.tPostX = int(game.here().x) + 3000;
@@ -41,7 +41,7 @@ TEST_F(EarlierWorldPlay, WhoComesIntoViewInFlightCrossesTheScreen) {
     EXPECT_GT(place(), 1280 + 700);
 }
 
-TEST_F(EarlierWorldPlay, WhoFliesToAnotherMapLeavesNoMountOnTheGround) {
+TEST_F(EarlierWorldPlay, AFlightToAnotherMapHidesTheMount) {
     using namespace BattleDefine;
     game.player.set(UPDATE_RIDE_FIGURE, 10001);
     game.player.set(UPDATE_IS_RIDE, ROLE_RIDE_STATE_STAND);
@@ -64,7 +64,7 @@ TEST_F(EarlierWorldPlay, WhoFliesToAnotherMapLeavesNoMountOnTheGround) {
     EXPECT_TRUE(isMountSeen());
 }
 
-TEST_F(EarlierWorldPlay, WhoFliesToAnotherMapSeesItMeanwhile) {
+TEST_F(EarlierWorldPlay, TheNewMapIsVisibleDuringTheFlightIntoIt) {
     Heard<Event::MapChange> change;
     Heard<Event::MapChangeEnd> end;
     ASSERT_TRUE(sceneProxy().playerMoveTo(103, {1500, 900}, {.fly = true}));
@@ -77,7 +77,7 @@ TEST_F(EarlierWorldPlay, WhoFliesToAnotherMapSeesItMeanwhile) {
     EXPECT_TRUE(game.until([&] { return end.count == 1; }));
 }
 
-TEST_F(EarlierWorldPlay, AStickLetGoInFlightIsLetGo) {
+TEST_F(EarlierWorldPlay, TheJoystickCanBeReleasedInFlight) {
     sceneProxy().playerRockerMove(game.here() + Vec2{60, 0});
     game.run(0.1);
     Flights::flyAcross({2600, 910});
@@ -91,7 +91,7 @@ TEST_F(EarlierWorldPlay, AStickLetGoInFlightIsLetGo) {
     EXPECT_TRUE(game.until([&] { return game.here() == goal; }, 5));
 }
 
-TEST_F(EarlierWorldPlay, WhoIsSentOnWhileHeComesDownSetsOutOnceHeHasLanded) {
+TEST_F(EarlierWorldPlay, AnOrderDuringTheLandingStartsAfterIt) {
     Heard<Event::MapChange> change;
     Heard<Event::MapChangeEnd> end;
     sceneProxy().playerMoveTo(103, {1500, 900}, {.fly = true});
@@ -106,7 +106,7 @@ TEST_F(EarlierWorldPlay, WhoIsSentOnWhileHeComesDownSetsOutOnceHeHasLanded) {
     EXPECT_EQ(game.here(), goal);
 }
 
-TEST_F(EarlierWorldPlay, WhoFliesHearsNothingOfTheSafeAreasBelow) {
+TEST_F(EarlierWorldPlay, AFlightShowsNoMessagesAboutSafeAreas) {
     game.goTo(TestWorld::village, {2700, 900});
     Flights::flyAcross({635, 157});
     std::size_t messages = 0;
@@ -117,7 +117,7 @@ TEST_F(EarlierWorldPlay, WhoFliesHearsNothingOfTheSafeAreasBelow) {
     EXPECT_LE(messages, 1u);
 }
 
-TEST_F(EarlierWorldPlay, WhoFallsInFlightCanTapAgain) {
+TEST_F(EarlierWorldPlay, ADeathInFlightEndsTheTouchMask) {
     Heard<Event::MapFlyComplete> end;
     Vec2 from = game.here();
     Flights::flyAcross({2600, 910});
@@ -131,7 +131,7 @@ TEST_F(EarlierWorldPlay, WhoFallsInFlightCanTapAgain) {
     EXPECT_NE(game.here(), from);
 }
 
-TEST_F(EarlierWorldPlay, ARefusedFlightSaysWhy) {
+TEST_F(EarlierWorldPlay, ARefusedFlightShowsTheReason) {
     constexpr int textNoFlightLeft = 50101065;
     game.player.data.flyLeftCount = 0;  // his client doesn't know it
     EXPECT_TRUE(sceneProxy().playerMoveTo(103, {1500, 900}, {.fly = true}));
@@ -144,7 +144,7 @@ TEST_F(EarlierWorldPlay, ARefusedFlightSaysWhy) {
     EXPECT_EQ(game.here(), elsewhere);
 }
 
-TEST_F(EarlierWorldPlay, WhoFliesOnFromTheEntranceHasPaidForTheWholeJourney) {
+TEST_F(EarlierWorldPlay, AFlightBeyondTheEntranceIsPaidOnce) {
     const SceneRow& city = conf::scene().at(103);
     Vec2 entrance{city.safeposx, city.safeposy}, farAway{105, 105};
     while (!MapUtil::isPixelAttainable(city.id, farAway)) farAway.x += 30;
@@ -157,7 +157,7 @@ TEST_F(EarlierWorldPlay, WhoFliesOnFromTheEntranceHasPaidForTheWholeJourney) {
     EXPECT_EQ(game.player.data.flyLeftCount, 4);
 }
 
-TEST_F(EarlierWorldPlay, WhoMayFlyBetweenMapsOnlyWalksOnFromTheEntranceWithoutAWord) {
+TEST_F(EarlierWorldPlay, WithoutTheRightToFlyOnHeWalksFromTheEntrance) {
     const SceneRow& city = conf::scene().at(103);
     Vec2 farAway{105, 105};
     while (!MapUtil::isPixelAttainable(city.id, farAway)) farAway.x += 30;
@@ -171,7 +171,7 @@ TEST_F(EarlierWorldPlay, WhoMayFlyBetweenMapsOnlyWalksOnFromTheEntranceWithoutAW
     EXPECT_THAT(game.said(), testing::Not(testing::Contains(lang(115))));
 }
 
-TEST_F(EarlierWorldPlay, WhoFliesToSomebodyLandsBesideHimAndTalks) {
+TEST_F(EarlierWorldPlay, AFlightToAnNpcEndsWithATalk) {
     constexpr int city = 103, envoy = 8053, smith = 8022;  // the smith has a separate point for talks
     auto fliesAndTalks = [&](int npcId) {
         const SceneNpc& npc = SceneModel::getNpcConfig(city, npcId);
@@ -192,7 +192,7 @@ TEST_F(EarlierWorldPlay, WhoFliesToSomebodyLandsBesideHimAndTalks) {
 }
 
 // As a quest does when the player returns from its dungeon.
-TEST_F(EarlierWorldPlay, WhoIsSentOnTheMomentHeArrivesTalksToHimToWhomHeWasSent) {
+TEST_F(EarlierWorldPlay, AnOrderOnArrivalLeadsToTheRightNpc) {
     constexpr int hills = 102, city = 103, envoy = 8053;
     game.player.set(UPDATE_LEVEL, 60);
     Heard<Event::NPCClicked> talk;

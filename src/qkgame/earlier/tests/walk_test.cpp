@@ -10,7 +10,7 @@
 
 namespace earlier {
 
-TEST_F(EarlierWorldPlay, WhoIsTakenAwayFromAnErrandNoLongerFindsHisWay) {
+TEST_F(EarlierWorldPlay, AChangeOfMapByTheServerEndsAnAutomaticWalk) {
     sceneProxy().playerMoveTo({}, game.here() + Vec2{900, 0});
     EXPECT_TRUE(sceneProxy().playerIsAutoFindPath());
     game.goTo(103, {1500, 1100});
@@ -18,7 +18,7 @@ TEST_F(EarlierWorldPlay, WhoIsTakenAwayFromAnErrandNoLongerFindsHisWay) {
 }
 
 // Behind the point for talks the NPC is out of hearing: he comes nearer.
-TEST_F(EarlierWorldPlay, WhereverHeStandsHeCanTalkToWhomHeTaps) {
+TEST_F(EarlierWorldPlay, ANpcCanBeTalkedToFromAllSides) {
     constexpr int herbalist = 8001;
     const SceneNpc& npc = SceneModel::getNpcConfig(TestWorld::village, herbalist);
     Vec2 npcs{npc.posx, npc.posy}, aside = Vec2{npc.talkx, npc.talky} - npcs;
@@ -31,7 +31,7 @@ TEST_F(EarlierWorldPlay, WhereverHeStandsHeCanTalkToWhomHeTaps) {
     }
 }
 
-TEST_F(EarlierWorldPlay, ABystanderInFrontOfOneOfTheFolkLetsTheTapThrough) {
+TEST_F(EarlierWorldPlay, ABystanderInFrontOfAnNpcLetsTapsThrough) {
     constexpr int herbalist = 8001;
     const SceneNpc& npc = SceneModel::getNpcConfig(TestWorld::village, herbalist);
     game.goTo(TestWorld::village, {npc.talkx, npc.talky});
@@ -45,14 +45,14 @@ TEST_F(EarlierWorldPlay, ABystanderInFrontOfOneOfTheFolkLetsTheTapThrough) {
     EXPECT_TRUE(game.until([&] { return talk.count > 0; }, 5));
 }
 
-TEST_F(EarlierWorldPlay, ATapOnSomebodyWhomHeIsLeavingBehindLeadsNowhere) {
+TEST_F(EarlierWorldPlay, ATapOnAnNpcOfTheLastMapDoesNothing) {
     Vec2 npcs = battleScene()->getMap().getNpc(8006)->getPosition();
     master().attributes().mapId = 103;  // set before the change itself
     game.tapGround(npcs + Vec2{0, 40});
     EXPECT_TRUE(sceneProxy().getPlayerIsWait());
 }
 
-TEST_F(EarlierWorldPlay, WhoHoldsTheStickTowardsAnExitIsTakenByIt) {
+TEST_F(EarlierWorldPlay, TheJoystickCanLeadThroughAnExit) {
     const SceneExit& exit = *std::ranges::find(conf::scene().at(TestWorld::village).exits, 103, &SceneExit::sid);
     game.goTo(TestWorld::village, {exit.posx - 200, exit.posy});
     EXPECT_TRUE(game.until([&] {
@@ -61,7 +61,7 @@ TEST_F(EarlierWorldPlay, WhoHoldsTheStickTowardsAnExitIsTakenByIt) {
     }, 10));
 }
 
-TEST_F(EarlierWorldPlay, ATapInMidAirCountsOnceHeHasLanded) {
+TEST_F(EarlierWorldPlay, ATapDuringAJumpCountsAfterTheLanding) {
     Vec2 goal = game.here() + Vec2{400, 50};
     sceneProxy().playerMoveTo({}, goal + Vec2{500, 0});
     game.run(0.3);
@@ -73,7 +73,7 @@ TEST_F(EarlierWorldPlay, ATapInMidAirCountsOnceHeHasLanded) {
     EXPECT_LT(Math::distance(game.here(), goal), 30);  // the ground has moved under the finger
 }
 
-TEST_F(EarlierWorldPlay, WhoWalksAlongASafeAreasEdgeIsToldAtMostOnce) {
+TEST_F(EarlierWorldPlay, TheEdgeOfASafeAreaShowsAtMostOneMessage) {
     Vec2 from{2069, 1125}, to{2230, 1206};
     game.goTo(103, from);
     int crossings = 0;
@@ -94,7 +94,7 @@ TEST_F(EarlierWorldPlay, WhoWalksAlongASafeAreasEdgeIsToldAtMostOnce) {
     EXPECT_LE(max, 1u);
 }
 
-TEST_F(EarlierWorldPlay, WhoWalksIntoASafeAreaBehindAWindowIsToldWhenThatCloses) {
+TEST_F(EarlierWorldPlay, ASafeAreaIsAnnouncedWhenTheWindowCloses) {
     constexpr int textEnters = 6020;
     Vec2 from{2069, 1125}, to{2230, 1206};
     game.goTo(103, from);
@@ -115,7 +115,7 @@ TEST_F(EarlierWorldPlay, WhoWalksIntoASafeAreaBehindAWindowIsToldWhenThatCloses)
     EXPECT_THAT(game.said(), testing::ElementsAre(lang(textEnters)));
 }
 
-TEST_F(EarlierWorldPlay, HeStandsStillWhenToldToAndWithoutAConnection) {
+TEST_F(EarlierWorldPlay, AStopOrderAndALostConnectionStopHim) {
     auto stopsAt = [&](auto event) {
         sceneProxy().playerMoveTo(103, {1500, 900}, {});
         game.run(0.5);
@@ -130,7 +130,7 @@ TEST_F(EarlierWorldPlay, HeStandsStillWhenToldToAndWithoutAConnection) {
     stopsAt(Event::Disconnect{});
 }
 
-TEST_F(EarlierWorldPlay, WhoDashesIntoWaterStandsOnHisMountThere) {
+TEST_F(EarlierWorldPlay, AfterADashIntoWaterHeStandsOnHisMount) {
     constexpr Vec2 shore{2250, 590}, lake{2350, 590};
     game.player.set(UPDATE_RIDE_FIGURE, 10001);
     game.goTo(TestWorld::village, shore);
@@ -141,7 +141,7 @@ TEST_F(EarlierWorldPlay, WhoDashesIntoWaterStandsOnHisMountThere) {
     EXPECT_EQ(sceneProxy().getPlayerRideState(), BattleDefine::ROLE_RIDE_STATE_STAND);
 }
 
-TEST_F(EarlierWorldPlay, AStunStopsHimAndThenHeGoesOn) {
+TEST_F(EarlierWorldPlay, HeContinuesHisWayAfterAStun) {
     Vec2 goal = game.here() + Vec2{400, 0};
     bool hasArrived = false;
     sceneProxy().playerMoveTo({}, goal, {.fly = false, .onArrive = [&] { hasArrived = true; }});
@@ -156,7 +156,7 @@ TEST_F(EarlierWorldPlay, AStunStopsHimAndThenHeGoesOn) {
     EXPECT_LE(Math::distance(he().getPosition(), goal), 40);
 }
 
-TEST_F(EarlierWorldPlay, ASwipeIsMeantForHisMountWhomeverItMeets) {
+TEST_F(EarlierWorldPlay, ASwipeAcrossFiguresMountsOrDismounts) {
     using namespace BattleDefine;
     game.player.set(UPDATE_RIDE_FIGURE, 10001);
     game.run(1);
@@ -175,7 +175,7 @@ TEST_F(EarlierWorldPlay, ASwipeIsMeantForHisMountWhomeverItMeets) {
     EXPECT_EQ(sceneProxy().getPlayerTargetId(), ActorId::None);
 }
 
-TEST_F(EarlierWorldPlay, HeMountsAndDismountsAsTheServerSays) {
+TEST_F(EarlierWorldPlay, OnlyTheServersAnswerMountsAndDismountsHim) {
     using namespace BattleDefine;
     game.player.set(UPDATE_RIDE_FIGURE, 10001);
     game.run(1);

@@ -149,7 +149,7 @@ TEST(WorldRider, TheSettingLeavesOfOthersAShadowAndAName) {
     EXPECT_FALSE(shows(after, Parts::Shadow) || shows(after, Parts::HorseBack));
 }
 
-TEST(WorldRider, ARivalInADuelIsSeenByWhoHidesAllOthers) {
+TEST(WorldRider, TheOpponentInADuelIsVisibleThoughOthersAreHidden) {
     SceneTest game;
     kept<SettingsInfo>().setSettingsInfo(SETTINGS_ID_MASK_FIGURE, true);
     EXPECT_FALSE(shows(meet(game, strangerAt(game.here(), 1)), Parts::Body));

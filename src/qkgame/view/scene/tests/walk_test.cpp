@@ -58,7 +58,7 @@ TEST(WorldWalk, ATapOnSomebodyWalksUpToHimToTalk) {
     EXPECT_TRUE(MainPlayerStateUtil::getPlayerTalkToNpc(SceneTest::village, 8006));
 }
 
-TEST(WorldWalk, ATapOnSomebodyWhomHeIsLeavingBehindLeadsNowhere) {
+TEST(WorldWalk, ATapOnAnNpcOfTheLastMapDoesNothing) {
     SceneTest game;
     master().attributes().mapId = 103;  // the server names the next map before the change itself
     game.tap(*sceneView()->getNpc(8006));
@@ -149,7 +149,7 @@ TEST(WorldWalk, TheJoystickSteersWithoutAStandBetweenItsSteps) {
     EXPECT_EQ(game.sent<CS_MAP_PLAYERMOVESTEP>().size(), 1u);
 }
 
-TEST(WorldWalk, WhoHoldsTheStickTowardsAnExitIsTakenByIt) {
+TEST(WorldWalk, TheJoystickCanLeadThroughAnExit) {
     SceneTest game(50);
     const SceneExit& exit = *std::ranges::find(conf::scene().at(SceneTest::village).exits, 103, &SceneExit::sid);
     game.goTo(SceneTest::village, {exit.posx - 200, exit.posy});
