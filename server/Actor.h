@@ -32,9 +32,9 @@ public:
     virtual Player* player() { return nullptr; }
     virtual Monster* monster() { return nullptr; }
     bool isDead() const { return data.hp <= 0; }
-    Spot where() const;  // without a place while he is on no map
+    Spot where() const;  // without a place while the actor is on no map
 
-    // These tell his own client, and the clients that see him. Attributes for fighting are never set: see
+    // These tell the actor's own client, and the clients that see him. Attributes for fighting are never set: see
     // Game::onAttributes.
     void set(AttrKey, std::int64_t value);
     void set(AttrKey, const std::string& value);

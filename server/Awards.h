@@ -10,8 +10,8 @@ namespace server {
 
 Awards awardsOf(Game&, int awardId);  // of the table award; entries with a chance are rolled. None for 0
 
-// Experience and currencies go to his attributes, all else into the bag; the client gets one update for both. What
-// doesn't fit into the bag is sent by mail. Bots get nothing.
+// Experience and currencies go to the player's attributes, all else into the bag; the client gets one update for both.
+// What doesn't fit into the bag is sent by mail. Bots get nothing.
 void grant(Player&, const Awards&, BagSource, std::vector<std::int64_t> paramList = {});
 Award currencyAward(AttrKey currency, std::int64_t amount);  // as mails show and hold it
 bool takesRoom(Game&, int itemTId);                          // `grant` would put it into the bag

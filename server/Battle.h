@@ -26,13 +26,13 @@ protected:
     // end, he continues with it, even in another battle or after a restart of the server. So he can't win the same
     // award for it twice.
     template <Record T> T& scoreRecordOf(Player& one) const {
-        T& service = one.get<T>();
-        std::int64_t until = std::exchange(service.until, endTime);
-        if (until != endTime && until <= game.now()) service = {.until = endTime};
-        return service;
+        T& record = one.get<T>();
+        std::int64_t until = std::exchange(record.until, endTime);
+        if (until != endTime && until <= game.now()) record = {.until = endTime};
+        return record;
     }
-    // For awards by rank or side: true once per opening of the activity, however many battles he joins. After that it
-    // is false, and he is told why. Awards for the fighting itself have no such limit.
+    // For awards by rank or side: true once per opening of the activity, however many battles the player joins. After
+    // that it is false, and he is told why. Awards for the fighting itself have no such limit.
     bool claimRankAward(Player&);
     bool hasClaimedRankAward(Player&) const;
     // For a player on his way: starts the battle if he is the first, and tells him when it ends.
@@ -40,7 +40,7 @@ protected:
     // For an end that leaves the players where they are: dead ones come back to life, so that the death screen doesn't
     // stay below the result.
     void reviveDeadPlayers();
-    // Sends him home, and the packet (such as his result) to him there. At the end of the battle: for all who are left.
+    // Sends a player home, and then this packet to him, such as his result. At a battle's end: for all who are left.
     template <Record Packet> void sendHome(Player& one, const Packet& result) { sendHome(one, packetBytes(result)); }
 
     // For a battle that ends where its players stand. A player without a connection is sent home, and gets the result

@@ -8,7 +8,8 @@
 
 namespace server {
 
-// Who killed him. His client is told again when he logs in, even after a restart of the server.
+// The death of a player who hasn't come back to life. His client is told again at each login, even after a restart of
+// the server.
 struct LastDeath {
     SC_PLAYER_DEAD told;
     RECORD(told)
@@ -16,19 +17,19 @@ struct LastDeath {
 
 struct Body {
     Place* place = nullptr;
-    Vec2 at;               // exact; his record has it in whole pixels
-    std::deque<Vec2> way;  // the points that he still has to pass
+    Vec2 at;               // exact; the record has it in whole pixels
+    std::deque<Vec2> way;  // the points that are still to pass
     bool isShown = false;  // other clients show him; a player's own client has built the map
 
-    // Appearance that isn't in his record.
+    // Appearance that isn't in the record.
     std::vector<int> titles;
     std::map<AttrKey, std::int64_t> otherAttributes;  // attributes that have no field
     std::vector<BuffData> buffs;                      // a monster's; players keep theirs in a record
 
     // For the AI of a monster or a bot.
-    Vec2 post;                   // he stays near it
+    Vec2 post;                   // the actor stays near it
     bool isSent = false;         // `sendTo` has chosen that post
-    bool isPeaceful = false;     // he only fights back
+    bool isPeaceful = false;     // only fights back
     bool returnsToPost = false;  // lured too far away, it ignores everybody until it is back and healed
     ActorId enemy{};
     double nextThought = 0, nextStroll = 0, nextHit = 0, nextErrand = 0;

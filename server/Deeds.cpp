@@ -140,7 +140,7 @@ static void countLogin(Player& player) {
     if (tally(player, Did::login).today == 0) did(player, {Did::login});
 }
 
-// Runs last, by name: all other features have sent their first data
+// Runs last, by name: all other features have sent their first data.
 static const Feature deeds("~deeds", [](Game& game) {
     game.onEnter(countLogin);
     game.onNewDay(countLogin);

@@ -12,7 +12,7 @@ namespace server {
 
 bool isSummed(AttrKey);  // the ten attributes for fighting, and the two of speed
 std::int64_t fightOf(const Attributes&);
-void refresh(Player&);  // adds up his level, the features' attributes and his buffs; sends what has changed
+void refresh(Player&);  // adds up level, features' attributes and buffs; sends what has changed
 
 // An attack with six other attributes in their usual proportion: 10 times as many hit points, half the defence, a sixth
 // of each other. Its fight power is 22.5 times the attack.

@@ -63,7 +63,7 @@ void Game::addCommand(const char* verb, void (*run)(Player&, const Words&)) {
 }
 
 void Game::command(std::string_view line) {
-    // So "activity end" is found before "activity"
+    // So "activity end" is found before "activity".
     for (auto word = hooks.words.rbegin(); word != hooks.words.rend(); ++word) {
         std::optional<Words> words = Words::behind(word->first, line);
         if (!words) continue;

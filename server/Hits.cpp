@@ -31,7 +31,7 @@ bool isBoss(const Monster& monster) {
 
 // ---- enemies
 
-// The play whose rules apply to him: that of his place, or the one that spawned him.
+// The play whose rules apply to an actor: that of his place, or the one that spawned him.
 static Play* rulingPlay(Actor& actor) {
     Play* play = actor.body->place ? actor.body->place->owner : nullptr;
     if (!play && actor.monster()) play = actor.monster()->play;
@@ -171,7 +171,7 @@ static void startFightingBack(Actor& victim, Actor& by) {
 static SkillResult takeDamage(Actor& victim, Actor& by, Hurt hurt) {
     Body& body = *victim.body;
     std::int64_t passed = hurt.hurtValue > 0 ? damageAfterPlays(victim, by, hurt.hurtValue) : 0;
-    // The value stays, so that clients show how much was absorbed
+    // The value stays, so that clients show how much was absorbed.
     if (hurt.hurtValue > 0 && passed == 0) hurt.hurtType = BATTLE_HURT_TYPE_SHIELD_ABSORB;
     else hurt.hurtValue = passed;
     std::int64_t taken = std::min(passed, victim.data.hp);
@@ -371,7 +371,7 @@ static void onCSPlayerChangePkMode(Player& player, const CS_PLAYER_CHANGE_PK_MOD
     player.send(SC_PLAYER_CHANGE_PK_MODE{0, PkMode(request.mode)});
 }
 
-// slay [HOW MANY]: kills his enemies, the nearest first.
+// slay [HOW MANY]: kills the player's enemies, the nearest first.
 static void slay(Player& player, const Words& words) {
     Place& place = *player.body->place;
     place.show();
@@ -382,7 +382,7 @@ static void slay(Player& player, const Words& words) {
     for (Actor* enemy : enemies) hurt(*enemy, player, enemy->data.hp);
 }
 
-// die: an attacker who isn't on the map kills him.
+// die: an attacker who isn't on the map kills the player.
 static void die(Player& player, const Words&) {
     PlayerData numbers{.playerName = "无名刺客", .fight = player.data.fight * 5 / 4};
     Actor assassin(player.game, numbers);

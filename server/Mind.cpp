@@ -13,7 +13,7 @@ namespace server {
 constexpr double secondsPerThought = 0.25, secondsPerMonsterHit = 1.6, secondsPerBotHit = 0.8, secondsDead = 5;
 constexpr float armsLength = 70, strollRadius = 110, nearPost = 2 * strollRadius, skillRadius = 200;
 constexpr float sightInAPlay = 500, sightOfBots = 500, wholePlace = 1e5;
-// Distance from his post, on a common map: a monster follows nobody as far as the next village
+// Distance from his post, on a common map: a monster follows nobody as far as the next village.
 constexpr float leash = 500;
 constexpr float mountDistance = 500;
 constexpr int hitsPerSkill = 5, hitsPerPetHit = 3, maxTargets = 5, plainHit = 1;

@@ -35,7 +35,7 @@ public:
     double respawn = 0;                  // seconds until it respawns; 0: never
     bool remainsAfterGathering = false;  // not used up by gathering: the next player can gather it, too
 
-    // As strong as its row would be at that level; right after `spawn`, before clients see it
+    // As strong as its row would be at that level; right after `spawn`, before clients see it.
     void setLevel(int level);
 
     void remove();  // it vanishes without a kill

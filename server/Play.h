@@ -49,17 +49,17 @@ public:
     virtual void onBegin() {}
     virtual void onDecided() {}  // ranks, awards and results
     virtual void onEnd() {}  // after any end, and after onDecided: bots go home, and results that must last are saved
-    // His client has built the map, perhaps again after a reconnect: only send data here
+    // The player's client has built the map, perhaps again after a reconnect: only send data here.
     virtual void onEnter(Player&) {}
-    virtual void onLeave(Player&) {}  // he has left its places
+    virtual void onLeave(Player&) {}  // the player has left its places
     // These two are called for all actors in its own places, and for its own monsters anywhere. Gathering counts as a
     // kill.
     virtual void onHurt(Actor& /*victim*/, Actor& /*by*/, std::int64_t& /*damage*/) {}
     virtual void onKill(Actor& /*dead*/, Actor& /*by*/) {}
-    virtual void onExit(Player&, const SceneExit&);  // by default he goes where the exit leads
+    virtual void onExit(Player&, const SceneExit&);  // by default the player goes where the exit leads
     virtual bool areEnemies(Actor&, Actor&);  // by camp, else by PK mode; monsters without a camp are always enemies
     virtual Spot reliveAt(Player&);           // the map's relive point
-    // Minimum seconds until he can come back to life
+    // Minimum seconds until a dead player can come back to life.
     virtual double reliveWait(BattleDefine::ReliveType) const { return 0; }
 
 protected:
@@ -85,17 +85,17 @@ private:
 Spot commonSpot(Game&, int mapId, std::string_view name = "entry");
 Spot commonSpot(Game&, int mapId, Vec2 at);
 
-void travel(Player&, Spot);  // if it leads away from a common map, that map becomes his home
-// Heals him and removes camp, figure and buffs. `arrived` runs when his client has built the map.
+void travel(Player&, Spot);  // if it leads away from a common map, that map becomes the player's home
+// Heals the player and removes his camp, figure and buffs. `arrived` runs when his client has built the map.
 void goHome(Player&, Call<void()> arrived = {});
 // Tells a player who was sent home how the battle or dungeon ended, as soon as he is there, even after a restart of the
 // server. A later packet replaces an earlier one; an empty one cancels it.
 void tellAtHome(Player&, std::string packet);
 
 void hurt(Actor& victim, Actor& by, std::int64_t damage);  // like a hit: with onHurt, death, drops and onKill
-void heal(Actor&, std::int64_t hp);                        // does nothing if he is dead
+void heal(Actor&, std::int64_t hp);                        // does nothing to a dead actor
 void relive(Player&, Spot);
-void showTitles(Player&, std::vector<int> titles);  // shown above his head; not saved
+void showTitles(Player&, std::vector<int> titles);  // shown above the player's head; not saved
 
 // Bots that are in no play and escort nobody, those of the most similar power first.
 std::vector<Player*> freeBots(Player& like, int minLevel = 1);

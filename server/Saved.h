@@ -74,7 +74,7 @@ template <Record T> const SavedType& savedType() {
     static const SavedType type{typeName<T>(), shapeOf<T>()};
     return type;
 }
-// For records of early versions, which were saved without their shape
+// For records of early versions, which were saved without their shape.
 std::string_view firstShape(std::string_view type);
 
 struct Unread {

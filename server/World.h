@@ -35,7 +35,7 @@ private:
 inline World& world(Game& game) { return game.unsaved<World>(); }
 
 // ---- Travel.cpp
-void returnToWorld(Player&);  // called before his first data: puts him where he was, or at home
+void returnToWorld(Player&);  // called before a player's first data: puts him where he was, or at home
 void hide(Player&);           // other clients see him leave
 
 // ---- Mind.cpp
@@ -56,7 +56,7 @@ bool isPlainHit(int skillId);
 bool isAnnounced(int skillId);  // the ground shows a warning before the hit
 void cast(Actor&, int skillId, Vec2 aim, const std::vector<Actor*>& targets);
 void castByPet(Player&, int skillId, const std::vector<Actor*>& targets);
-// The damage that is left after the plays' onHurt
+// The damage that is left after the plays' onHurt.
 std::int64_t damageAfterPlays(Actor& victim, Actor& by, std::int64_t damage);
 void tellDeath(Actor& dead, Actor& by);  // after clients have shown the hit
 

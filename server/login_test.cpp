@@ -42,7 +42,7 @@ TEST_F(ServerLogin, LoginAndReconnect) {
     CS_ACCOUNT_RELOGIN next = right;  // the new key may have been lost on its way
     next.session = Peer(game).ask<SC_ENTER_GAME>(right)->session;
     EXPECT_EQ(Peer(game).ask<SC_ENTER_GAME>(next)->result, 0);
-    // Now the new key has arrived, and the old one is invalid
+    // Now the new key has arrived, and the old one is invalid.
     EXPECT_NE(stranger.ask<SC_ENTER_GAME>(right)->result, 0);
 }
 

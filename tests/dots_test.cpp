@@ -208,11 +208,11 @@ private:
         bool leadsOn = front() != screen && !dotsToFollow().empty();
         if (front() != screen && showsAPlay()) leadToPlays_.insert(dot.path);
         else leadToPlays_.erase(dot.path);
-        // She may stand next to him, so that he needn't walk
+        // She may stand next to him, so that he needn't walk.
         bool isOfferedALady = uiManager().isUIOpened(Screen::ConvoyEnterPromptUI);
         if (!leadsOn) doWhatItIsFor(front());
         bool isSentAway = sceneProxy().playerIsAutoFindPath() || master().getCurMapId() != mapBefore;
-        // An attempt that can be used: that was the reason for the dot
+        // An attempt that can be used: that was the reason for the dot.
         if (game.player.play() || isSentAway || isOfferedALady) {
             plays_.insert(dot.path);
             leavePlay();
@@ -239,7 +239,7 @@ private:
     void leavePlay() {
         server::goHome(game.player);
         game.run(5);
-        // Lets him arrive if he was sent somewhere
+        // Lets him arrive if he was sent somewhere.
         game.until([] { return !sceneProxy().playerIsAutoFindPath(); }, 30);
         for (const std::string& name : uiManager().names()) {
             if (name != Screen::BattleUI.name) uiManager().closeUI(name, true);

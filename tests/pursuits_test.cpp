@@ -175,7 +175,7 @@ void guard(TestHud& game) {
         network().sendMsg(CS_CONVOY_FLY{});
     }
     bool isAtFirst = (owner->where().at - ends[0]).length() < 400;
-    owner->head(server::commonSpot(game.server, lake, ends[isAtFirst]));
+    owner->sendTo(server::commonSpot(game.server, lake, ends[isAtFirst]));
     game.run(3);
 }
 

@@ -65,7 +65,7 @@ TEST(Content, BargainsAreAsCheapAsTheirSignsSay) {
     }
     for (const ShopRow& row : conf::shop_data().rows()) {
         if (row.category_id != ShopTab::timeLimit) continue;
-        // The signs for one tenth of the price to nine tenths follow that one
+        // The signs for one tenth of the price to nine tenths follow that one.
         const int tenths = row.state - DISCOUNT_STATE;
         EXPECT_LE(row.price * 10, row.orig * tenths) << row.name;
         if (usual.contains(row.item_id)) EXPECT_EQ(row.orig, usual[row.item_id]) << row.name;

@@ -96,7 +96,7 @@ struct SiegeBattle : Battle {
             });
             tellSides(game);
         }
-        one.set(UPDATE_FIGURE, serviceOf(one).car);  // 0 if it was destroyed while he was disconnected
+        one.set(UPDATE_FIGURE, scoreRecordOf(one).car);  // 0 if it was destroyed while he was disconnected
         tellTrace(one);
         one.send(target());
     }

@@ -92,7 +92,7 @@ struct GuildWarBattle : Battle {
         std::int64_t done = std::min(damage, victim.data.hp),
                      part = std::max<std::int64_t>(1, victim.data.maxHp / damagePerPoint);
         if (player->data.guildId != GuildId::None) hurts_[player->data.guildId] += done;  // he may have left his guild
-        std::int64_t& rest = serviceOf(*player).hurt;
+        std::int64_t& rest = scoreRecordOf(*player).hurt;
         rest += done;
         if (rest >= part) score(*player, int(rest / part));
         rest %= part;

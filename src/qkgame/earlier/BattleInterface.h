@@ -9,7 +9,7 @@
 
 namespace earlier {
 
-// Options for a walk or flight.
+// Options for a walk or flight of the player.
 struct Journey {
     float range = 0;         // pixels: he stops when he is this near to the point
     bool needToFly = false;  // the last part with flying shoes, if he may
@@ -24,10 +24,10 @@ struct Journey {
 
 namespace BattleInterface {
 
-// Without a map id: on this map. Returns whether he is on his way.
+// Without a map id: on this map. Returns whether the player is on his way.
 bool playerMoveTo(std::optional<int> mapId, Vec2 to, Journey journey = {});
 void talkNpc(std::optional<int> mapId, int npcId, bool fly);
-bool isInNpcTalk(int mapId, int npcId);  // he is near enough
+bool isInNpcTalk(int mapId, int npcId);  // the player is near enough to talk
 void playerUpRide();
 void playerDownRide();
 

@@ -47,7 +47,7 @@ public:
 
     // ---- skills, of the main player
     bool checkIsSkillCanUse(int skillId) const;
-    // His battle cry; without `force` in one of five cases
+    // His battle cry; without `force` in one of five cases.
     void playSpellAudioEffect(int skillId, bool force = false) const;
     static void playSkillAudioEffect(int skillId);
 

@@ -42,7 +42,7 @@ public:
 
 protected:
     void onClear() override;
-    // A new record of the same object, after the server has sent it again
+    // A new record of the same object, after the server has sent it again.
     void setVo(Ref<ActorVo> vo) { vo_ = std::move(vo); }
     HeadTitle title_;
 

@@ -37,7 +37,7 @@ public:
     bool isPlayFastMove(BattleDefine::ModelAction action) const;  // whether he is shown dashing
     void playJump();
     void playDie(Call<void()> onEnd = {});
-    // The next of five attacks; `blade`: with its trail of light
+    // The next of five attacks; `blade`: with its trail of light.
     void playAttack(Call<void()> onEnd = {}, bool blade = false);
     void playAction(BattleDefine::ModelAction action, bool loop, Call<void()> onEnd = {});
     void playDaoguangAudioEffect(int number);  // a blade's sound, 1 to 4

@@ -140,7 +140,7 @@ void Role::showJumpEffect() {
 // ---- where the jump button leads
 
 Vec2 Role::getJumpTargetPoint() const {
-    // For diagonals, which are flat because the ground is seen at a slant
+    // For diagonals, which are flat because the ground is seen at a slant.
     constexpr float across = 0.8988f, up = 0.4384f;
     static constexpr Vec2 ways[] = {{},      {0, 1},         {across, up}, {1, 0},       {across, -up},
                                     {0, -1}, {-across, -up}, {-1, 0},      {-across, up}};

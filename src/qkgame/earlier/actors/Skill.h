@@ -44,7 +44,7 @@ private:
     SkillLight& light(std::size_t number, engine::Node& parent, Vec2 position = {}, float scale = 1);
     SkillTP_TriTeam& wave(const SkillTP_TriTeam::Plan& plan, engine::Node& parent);
     void after(float seconds, Call<void()> run);
-    // A callback for the end of one part; the skill ends when all of them have been called
+    // A callback for the end of one part; the skill ends when all of them have been called.
     const Call<void()>& onPartEnd();
     void place(float raisedBack = 0);  // at the caster's height on his mount, and the back node at his feet
     void shake(SkillConsts::Shake shake) const;

@@ -146,7 +146,7 @@ void playerUseSkill(int skillId) {
         range = reach;
     }
     if (!map.isPixelAttainable(to)) {
-        // He catches it where it is going
+        // He catches it where it is going.
         if (auto* role = dynamic_cast<Role*>(target)) to = role->getTargetPoint().at;
         if (!map.isPixelAttainable(to)) return he.setTargetObj(nullptr);
         length = (to - he.getPosition()).length();

@@ -21,7 +21,7 @@ void attack(Obj& target);  // after a tap on the target
 void gather(CollectThing& thing);
 void breakOffGathering();          // does nothing if he isn't gathering
 void playerUseSkill(int skillId);  // on his target; he approaches it first
-// For a skill's button: without a target it takes the nearest monster in reach, and continues until it is dead
+// For a skill's button: without a target it takes the nearest monster in reach, and continues until it is dead.
 void attackWith(int skillId);
 std::optional<int> getReadySkill();  // the first of auto-fight's skills, or of his changed figure's
 bool tryAttack();                    // attacks his target once. False: there is no target to attack

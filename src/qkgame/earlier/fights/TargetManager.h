@@ -16,7 +16,7 @@ namespace TargetManager {
 
 bool checkIsTargetCanAttack(const Obj& target, bool showMsg = false);  // `showMsg`: tells the player why not
 
-// The nearest that may be attacked or gathered; configId 0: of any row
+// The nearest that may be attacked or gathered; configId 0: of any row.
 Obj* getNearest(ObjectType kind, int configId = 0);
 CollectThing* getNearestGift();  // gifts that auto-fight gathers by itself, such as a box from the sky
 Obj* getTabTarget();             // a target near him, usually another one than before

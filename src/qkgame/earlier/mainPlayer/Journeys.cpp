@@ -102,7 +102,7 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
 
 void checkSpanMapMove(bool queueWhenBusy) {
     bool isBetweenMaps = traveller().getIsChangeMapIng();  // he starts after landing
-    // He was sent to another map just now
+    // He was sent to another map just now.
     bool leavesAgain = !route().empty() && route().front().mapId != master().getCurMapId();
     if (isBetweenMaps || route().empty() || leavesAgain) return;
     Leg leg = std::move(route().front());

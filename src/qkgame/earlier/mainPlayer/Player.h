@@ -48,7 +48,7 @@ public:
     // ---- his way
     void setMoveOverHandleData(Arrival arrival) { arrival_ = std::move(arrival); }
     void handleMoveOverData();
-    // Takes the callback of a walk that was interrupted on this map, for the walk that continues it
+    // Takes the callback of a walk that was interrupted on this map, for the walk that continues it.
     Call<void()> takeArrival();
     bool getIsAutoFindPath() const { return isAutoFindPath_; }
     void startAutoFindPath() { setIsAutoFindPath(true); }
