@@ -293,7 +293,7 @@ void App::frame() {
         case background:
             guarded("background", [] { Boot::enterBackground(engine::SystemEvents::sleepsInBackground); });
             store().flush();  // a phone may kill the program in the background
-            if (standIn_) standIn_->rest();
+            if (standIn_) standIn_->saveAll();
         }
     });
     double passed = waitForFrame();
