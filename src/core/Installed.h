@@ -29,8 +29,8 @@ void noteWorld(const std::string& userFolder);  // the player is in the world, s
 // While the client waits for the network or the player, its end doesn't count as a failed start.
 void noteWaiting(const std::string& userFolder, bool waits);
 
-// The downloaded content keeps the player out, so the next start drops it. It isn't fetched again, unless that start finds
-// a damaged file. False: there is no downloaded content.
+// The downloaded content keeps the player out, so the next start drops it. It isn't downloaded again, unless that start
+// finds a damaged file. False: there is no downloaded content.
 bool refuse(const std::string& userFolder, const std::string& reason);
 bool isRefused(const std::string& userFolder, const std::string& manifestSum);
 

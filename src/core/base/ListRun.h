@@ -41,7 +41,8 @@ private:
     double lastRowTap_ = -1;
     std::optional<Vec2> refusedRow_;
     double refusedAt_ = -1;
-    double wrongSince_ = -1, wrongAt_ = -1;  // the choice; At: the last tap at which the player hadn't seen it yet
+    double wrongSince_ = -1;  // when his choice was changed or refused
+    double wrongAt_ = -1;     // the same, or his last tap without a pause since: he hasn't seen it yet
 };
 
 bool isSamePlace(Vec2 one, Vec2 other);  // for a finger that taps again

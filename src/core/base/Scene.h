@@ -21,7 +21,7 @@ public:
     std::int64_t getTouchElipseTimeMS() const;  // milliseconds, the same; 0 before the first touch
     void noteKey();                             // a key was pressed
     bool checkTouchIdNil();                     // true: no finger is down. Otherwise the idle time starts again
-    bool isTappingFast() const { return isTappingFast_; }  // less than 0.9 s lay before the last touch
+    bool isTappingFast() const { return isTappingFast_; }  // the last touch followed the one before within 0.9 s
     int touchNumber() const { return touches_; }  // counts the accepted touches: a new number means another touch
     bool fingerRests() const { return rests_; }   // while a touch is handled: the finger is still where it came down
     Haste& haste() { return haste_; }             // the guard against hurried taps
