@@ -3,7 +3,7 @@
 
 #include "config/DuelRow.h"
 #include "core/Kept.h"
-#include "modules/master/OutlastsLoss.h"
+#include "modules/master/KeptOnReconnect.h"
 #include "protocol/CrossServerArenaProtocol.h"
 
 namespace CrossServerArenaDefine {
@@ -29,7 +29,7 @@ struct DuelStage {
     Progress progress(int score) const;
 };
 
-struct CrossServerArenaInfo : OutlastsLoss<CrossServerArenaInfo> {
+struct CrossServerArenaInfo : KeptOnReconnect<CrossServerArenaInfo> {
     CrossServerArenaInfo();
 
     int rankIndex = 0, score = 0, fightTimes = 0, streakWin = 0;

@@ -3,14 +3,14 @@
 
 #include "config/AchieveRow.h"
 #include "modules/achieve/Achieve.h"
-#include "modules/master/OutlastsLoss.h"
+#include "modules/master/KeptOnReconnect.h"
 #include "protocol/AchieveProtocol.h"
 
 // The catalogues; the first holds no achievements.
 enum { ACHIEVE_OVERVIEW = 1, TYPE_ACHIEVE_GROWN, TYPE_ACHIEVE_TASK, TYPE_ACHIEVE_BATTLE };
 constexpr int ACHIEVE_CLAIMED = 1;  // as the result of a claim
 
-struct AchieveInfo : OutlastsLoss<AchieveInfo> {  // moduleInfo<AchieveInfo>()
+struct AchieveInfo : KeptOnReconnect<AchieveInfo> {  // moduleInfo<AchieveInfo>()
 
     SC_ACHIEVE_DATA overview{.nextAttrList = {{UPDATE_MAX_HP, 200}, {UPDATE_DEFENSE, 10}, {UPDATE_ATTACK, 20}}};
     bool isDefault = true;                        // the server hasn't sent an overview yet

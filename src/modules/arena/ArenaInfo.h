@@ -2,7 +2,7 @@
 // The player's data for the arena: moduleInfo<ArenaInfo>()
 
 #include "core/Kept.h"
-#include "modules/master/OutlastsLoss.h"
+#include "modules/master/KeptOnReconnect.h"
 #include "protocol/ArenaProtocol.h"
 
 #include <map>
@@ -22,7 +22,7 @@ struct ArenaMainInfo {
     bool mustWait() const { return isCd && secondsOfPause() > 0; }
 };
 
-class ArenaInfo : public OutlastsLoss<ArenaInfo> {
+class ArenaInfo : public KeptOnReconnect<ArenaInfo> {
 public:
     bool isRequiredData() const { return hasData_; }
     bool isAsked = false;  // the first data has been requested

@@ -38,16 +38,16 @@ static int bandOf(int level) {
     return 0;
 }
 
-std::string cardGround(int level) {
-    constexpr const char* grounds[] = {"AtlasUI.qualityGreen", "AtlasUI.qualityBlue", "AtlasUI.qualityPurple",
-                                       "AtlasUI.qualityOrange"};
-    return grounds[bandOf(level)];
+std::string cardBackground(int level) {
+    constexpr const char* pictures[] = {"AtlasUI.qualityGreen", "AtlasUI.qualityBlue", "AtlasUI.qualityPurple",
+                                        "AtlasUI.qualityOrange"};
+    return pictures[bandOf(level)];
 }
 
-std::string titleGround(int level) {
-    constexpr const char* grounds[] = {"AtlasUI.qualityGreen2", "AtlasUI.qualityBlue2", "AtlasUI.qualityPurple2",
-                                       "AtlasUI.qualityOrange2"};
-    return grounds[bandOf(level)];
+std::string titleBackground(int level) {
+    constexpr const char* pictures[] = {"AtlasUI.qualityGreen2", "AtlasUI.qualityBlue2", "AtlasUI.qualityPurple2",
+                                        "AtlasUI.qualityOrange2"};
+    return pictures[bandOf(level)];
 }
 
 }

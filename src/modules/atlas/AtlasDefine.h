@@ -20,7 +20,7 @@ std::string attributeName(int type);  // "" if cards don't give this attribute
 std::string signOf(int type);         // the picture of the attribute's name; for an unknown type that of attack
 
 // The backgrounds of a card and of the selected card's title. They depend on the level.
-std::string cardGround(int level);
-std::string titleGround(int level);
+std::string cardBackground(int level);
+std::string titleBackground(int level);
 
 }

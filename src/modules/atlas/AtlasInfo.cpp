@@ -96,7 +96,7 @@ bool AtlasInfo::canLevelUpIn(int tab) const {
 }
 
 // A card with its first copy is offered even if activating it takes more copies.
-static bool isWorthALook(const AtlasRow& row) {
+static bool isOfferedToUpgrade(const AtlasRow& row) {
     ATLAS_INFO_STATE state = getCardStateById(row);
     return state == ATLAS_INFO_STATE::CAN_ACTIVATE || state == ATLAS_INFO_STATE::CAN_LEVEL_UP;
 }
@@ -108,7 +108,7 @@ AtlasChoice AtlasInfo::getNextCanLevelUpCardInfo(int tab, int page) {
         if (page != 0 && number != page) continue;
         const Page& cards = pages[std::size_t(number - 1)];
         if (page == 0 && !cards.empty() && isReached(*cards.front())) choice.page = number;
-        auto found = std::ranges::find_if(cards, [](const AtlasRow* row) { return isWorthALook(*row); });
+        auto found = std::ranges::find_if(cards, [](const AtlasRow* row) { return isOfferedToUpgrade(*row); });
         if (found != cards.end()) return {number, int(found - cards.begin()) + 1, true};
     }
     return choice;

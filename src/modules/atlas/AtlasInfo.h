@@ -5,7 +5,7 @@
 #include "config/AtlasRow.h"
 #include "modules/atlas/Atlas.h"
 #include "modules/atlas/AtlasDefine.h"
-#include "modules/master/OutlastsLoss.h"
+#include "modules/master/KeptOnReconnect.h"
 #include "protocol/AtlasProtocol.h"
 
 #include <map>
@@ -31,7 +31,7 @@ struct AtlasCounts {
     int activated = 0, completed = 0, total = 0;
 };
 
-class AtlasInfo : public OutlastsLoss<AtlasInfo> {
+class AtlasInfo : public KeptOnReconnect<AtlasInfo> {
 public:
     // ---- packets
     void updateData(const std::vector<AtlasCard>& cards);

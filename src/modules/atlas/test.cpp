@@ -37,19 +37,19 @@ struct AtlasGame : TestWorld {
 
 }
 
-TEST(Atlas, WhereMonstersAreHuntedThereIsGroundToLandOn) {
+TEST(Atlas, HuntingPlacesCanBeReached) {
     AtlasGame game;
-    auto expectGround = [](int mapId, Vec2 place, int monster) {
+    auto expectReachable = [](int mapId, Vec2 place, int monster) {
         EXPECT_TRUE(MapUtil::isPixelAttainable(mapId, place)) << monster << " on " << mapId;
     };
     for (const MonsterGuajiRow& row : conf::monster_guaji().rows())
-        expectGround(row.mapid, {float(row.x), float(row.y)}, row.monster_id);
+        expectReachable(row.mapid, {float(row.x), float(row.y)}, row.monster_id);
     for (const AtlasRow& row : conf::atlas_data().rows()) {
-        if (auto home = Atlas::homeOfCard(row.id)) expectGround(home->mapId, home->point, row.model_id);
+        if (auto home = Atlas::homeOfCard(row.id)) expectReachable(home->mapId, home->point, row.model_id);
     }
 }
 
-TEST(Atlas, ALateAnswerLeavesTheCardThatHeLooksAt) {
+TEST(Atlas, ALateAnswerKeepsTheSelectedCard) {
     AtlasGame game;
     game.give(hare, 9);
     game.server.switches.slow = 3;
@@ -61,7 +61,7 @@ TEST(Atlas, ALateAnswerLeavesTheCardThatHeLooksAt) {
     EXPECT_EQ(game.text(page + "info/lblName"), chosen);
 }
 
-TEST(Atlas, AWolfLeavesItsCardWhichMakesThePlayerStronger) {
+TEST(Atlas, AKilledWolfLeavesACardThatMakesThePlayerStronger) {
     AtlasGame game;
     game.open();
     EXPECT_EQ(game.button(), lang(85105));
@@ -89,7 +89,7 @@ TEST(Atlas, AWolfLeavesItsCardWhichMakesThePlayerStronger) {
 }
 
 // The client has requested the cards long before.
-TEST(Atlas, WhoComesToItFindsHisFirstCards) {
+TEST(Atlas, OpensWithTheFirstCards) {
     AtlasGame game(1);
     ASSERT_FALSE(server::isOpen(game.player, PHOTO));
     game.player.ask(CS_ATLAS_DATA{});
@@ -99,7 +99,7 @@ TEST(Atlas, WhoComesToItFindsHisFirstCards) {
     EXPECT_GT(atlasInfo().getDataList(hare).num, 0);
 }
 
-TEST(Atlas, ACardThatLacksCopiesLeadsToItsMonster) {
+TEST(Atlas, ACardWithTooFewCopiesLeadsToItsMonster) {
     AtlasGame game;
     game.open();
     game.tap(page + "tbList/inner/item1/card1");
@@ -109,7 +109,7 @@ TEST(Atlas, ACardThatLacksCopiesLeadsToItsMonster) {
 }
 
 // The lair isn't an open map: the server has to let him in.
-TEST(Atlas, ABossesCardLeadsIntoItsLairWhileItIsThere) {
+TEST(Atlas, ABossCardLeadsIntoTheLairWhileTheBossIsThere) {
     AtlasGame game(60);
     huntCard(conf::atlas_data().at(lairBoss));
     game.run(3);
@@ -124,14 +124,14 @@ TEST(Atlas, ABossesCardLeadsIntoItsLairWhileItIsThere) {
     EXPECT_EQ(game.said(), list(lang(803)));
 }
 
-TEST(Atlas, ATeamsMonsterLeadsToItsLobby) {
+TEST(Atlas, ATeamDungeonsCardLeadsToTheLobby) {
     AtlasGame game(60);
     huntCard(conf::atlas_data().at(teamBoss));
     game.run(0.5);
     EXPECT_TRUE(uiManager().isUIOpened("DupMultiPlayerUI"));
 }
 
-TEST(Atlas, StatesFollowCopiesLevelAndThePlayer) {
+TEST(Atlas, StatesDependOnCopiesAndLevels) {
     AtlasGame game;
     using enum ATLAS_INFO_STATE;
     const AtlasRow& row = conf::atlas_data().at(frostWolf);
@@ -152,7 +152,7 @@ TEST(Atlas, StatesFollowCopiesLevelAndThePlayer) {
     EXPECT_EQ(getCardAddAttrById(row), "+0");
 }
 
-TEST(Atlas, AChosenPlaceShowsItsFirstCardAlsoWhereNoneCanBeRaised) {
+TEST(Atlas, ASelectedPlaceShowsItsFirstCardEvenIfNoneCanBeUpgraded) {
     AtlasGame game;
     game.give(hare);
     game.open();
@@ -161,7 +161,7 @@ TEST(Atlas, AChosenPlaceShowsItsFirstCardAlsoWhereNoneCanBeRaised) {
     EXPECT_EQ(game.text(page + "top/btnSift/lblDes"), "望月城");
 }
 
-TEST(Atlas, TheStripHasWhatCanBeRaisedFirstAndRaisesIt) {
+TEST(Atlas, TheStripShowsUpgradableCardsFirstAndUpgradesThem) {
     AtlasGame game;
     game.give(wolf);
     uiManager().openUI(Screen::AtlasListView, YeWai, 1);

@@ -141,7 +141,7 @@ void Bag::discardItemById(std::int64_t itemId, Call<void()> onSent) {
 
 // ---- the server's answers
 
-static void tellHowLongItLasts(int buffId) {
+static void showBuffTime(int buffId) {
     const BuffData* buff = master().buffs().getBuffInfoByBuffId(buffId);
     const BuffRow* row = conf::buff_data().find(buffId);
     if (!buff || !row) return;
@@ -150,7 +150,7 @@ static void tellHowLongItLasts(int buffId) {
 }
 
 // Shown above the window with the gift's contents.
-static void tellThatGiftIsOpen() {
+static void showGiftOpened() {
     constexpr float aboveMiddle = 210;
     Vec2 middle{stage().width() / 2, stage().height() / 2};
     commonUI().showCenterMsg(lang(textUsed), {248, 236, 212}, middle + Vec2{0, aboveMiddle});
@@ -162,7 +162,7 @@ static void onSCUseItemSuccess(const SC_USE_ITEM_SUCCESS& used) {
     bool isPill = item->minlv == APTITUDE_PILL_MINLV || item->minlv == GROWTH_PILL_MINLV;
     if (BagUICode(item->uiid) != BagUICode::ITEM || isPill || item->id == EVIL_PILL_TID) return;
     if (isExpBuffItem(item->id)) {
-        tellHowLongItLasts(item->effect_param1);
+        showBuffTime(item->effect_param1);
     } else if (isFirework(item->id)) {
         uiManager().closeUI(Screen::BagUI);
         eventBus().dispatch(Event::FireworkLit{});
@@ -170,7 +170,7 @@ static void onSCUseItemSuccess(const SC_USE_ITEM_SUCCESS& used) {
     } else if (item->is_autouse == 1) {
         return;
     } else if (item->type == GIFT_BOX) {
-        tellThatGiftIsOpen();
+        showGiftOpened();
     } else {
         showMsg(richLang(textUsedSoMany, Item::colorName(item->id, item->name), used.count));
         say(textUsed);
@@ -182,10 +182,10 @@ static void onSCUseGift(const SC_USE_GIFT& gift) {
     if (!units.empty()) uiManager().openUI(Screen::ItemReceiveUI, toAwards(units), "");
 }
 
-static void onUseThing(const Event::UseThing& wish) { Bag::useItemById(wish.itemId); }
+static void onUseBagItem(const Event::UseBagItem& request) { Bag::useItemById(request.itemId); }
 
 static const Feature bagUse("bagUse", [](Client& client) {
     client.on(onSCUseItemSuccess);
     client.on(onSCUseGift);
-    client.hear(onUseThing);
+    client.hear(onUseBagItem);
 });

@@ -41,12 +41,12 @@ static void onBagEnterGameEnd(const Event::EnterGameEnd& entry) {
     BagReminders& reminders = kept<BagReminders>();
     if (!reminders.isDrawingShown) reminders.offeredDrawing = 0;  // its answer was lost with the connection
     Bag::checkMapItem();
-    Bag::useWhatIsLeft();
-    bool waitedForSomething = network().takeLostAnswer();
+    Bag::useLeftovers();
+    bool hasLostAnswer = network().takeLostAnswer();
     if (!entry.isRelogin) return;
     Event::BagRefresh missed = moduleInfo<BagInfo>().takeMissed();
     eventBus().dispatch(missed);
-    if (waitedForSomething) Bag::tellOfMissed(missed);
+    if (hasLostAnswer) Bag::reportMissed(missed);
 }
 
 static void onBagPlayerDataUpdate(const Event::PlayerDataUpdate& update) {

@@ -97,7 +97,7 @@ static void sayGained(const BagUnit& unit) {
     showMsg(richLang(textGained, Item::colorName(item.id, item.name), unit.cnt));
 }
 
-static void tellOfCards(const std::vector<BagUnit>& units) {
+static void announceCards(const std::vector<BagUnit>& units) {
     const SceneRow* map = conf::scene().find(master().getCurMapId());
     if (map && map->maptype == BattleDefine::MAP_TYPE_CROSS_MUL_DUPLICATE) return;
     for (const BagUnit& unit : units) {
@@ -110,16 +110,16 @@ static void onBagAddUnit(const Event::BagAddUnit& gain) {
     std::vector<BagUnit> units = Bag::siftGiftFashionItem(gain.unitList);
     if (units.empty()) return;
     showBySource(gain.source, gain.paramList, units);
-    tellOfCards(units);
+    announceCards(units);
 }
 
-void Bag::useWhatIsLeft() {
+void Bag::useLeftovers() {
     Event::BagAddUnit left{.source = BagSource::OTHER, .paramList = {}, .unitList = {}};
     for (const auto& [pos, unit] : getBagByType(BagType::BAG)) left.unitList.push_back(unit);
     mergerItemUse(left);
 }
 
-void Bag::tellOfMissed(const Event::BagRefresh& missed) {
+void Bag::reportMissed(const Event::BagRefresh& missed) {
     std::vector<BagUnit> gained;
     for (const ChangedUnit& unit : missed.unitList) {
         if (unit.deltaCnt > 0) gained.emplace_back(unit).cnt = unit.deltaCnt;

@@ -12,7 +12,7 @@
 
 namespace server {
 
-constexpr int textStepTooLow = 52, textTooFewThings = 50137001, textFullyRefined = 50137008;
+constexpr int textStepTooLow = 52, textTooFewItems = 50137001, textFullyRefined = 50137008;
 // limit for step, strength and refining, as a client may ask about any number
 constexpr int highestLevelOfAnything = 1000;
 
@@ -176,7 +176,7 @@ static void onCSGrowthEquipRefine(Player& player, const CS_GROWTH_EQUIP_REFINE& 
     auto refuse = [&](int text) { player.send(SC_GROWTH_EQUIP_REFINE{.code = text}); };
     bool isOfLine = request.bagType >= BagType::EXTKUNG_EQUIP && request.bagType <= BagType::PET_CAT_EQUIP;
     const BagUnit* worn = isOfLine ? findUnit(player, request.bagType, request.itemId) : nullptr;
-    if (!worn || request.materials.empty()) return refuse(textTooFewThings);
+    if (!worn || request.materials.empty()) return refuse(textTooFewItems);
     BagUnit piece = *worn;
     auto nextLevel = [&] { return Item::getEquipRefinementAttr(piece.step, piece.refinement_lv + 1); };
     if (!nextLevel()) return refuse(textFullyRefined);
@@ -184,7 +184,7 @@ static void onCSGrowthEquipRefine(Player& player, const CS_GROWTH_EQUIP_REFINE& 
     std::set<std::int64_t> fed(request.materials.begin(), request.materials.end());
     for (std::int64_t itemId : fed) {
         const BagUnit* material = findUnit(player, BagType::BAG, itemId);
-        if (!material || material->itemTId != piece.itemTId) return refuse(textTooFewThings);
+        if (!material || material->itemTId != piece.itemTId) return refuse(textTooFewItems);
         piece.refinement_exp += Item::getEquipRefineExpByStep(material->step, material->refinement_lv);
     }
     while (nextLevel() && piece.refinement_exp >= nextLevel()->upgrade_exp) {

@@ -23,7 +23,7 @@ using testing::HasSubstr;
 
 static const std::string offer = "ItemFastUseUI/ui/";
 
-TEST(ItemGains, TheSourceDecidesWhatShows) {
+TEST(ItemGains, TheSourceDecidesWhatIsShown) {
     using enum BagSource;
     ItemGame game;
     Scope scope;
@@ -62,7 +62,7 @@ TEST(ItemGains, TheSourceDecidesWhatShows) {
     }
 }
 
-TEST(ItemGains, MailsTakenAtOnceShowTogetherThoughOneBringsOnlyACostume) {
+TEST(ItemGains, ItemsOfSeveralMailsAreShownTogether) {
     ItemGame game;
     untilConnect<MailBatch>().begin(3);
     game.give({{stone, 2}}, BagSource::MAIL);
@@ -75,7 +75,7 @@ TEST(ItemGains, MailsTakenAtOnceShowTogetherThoughOneBringsOnlyACostume) {
     EXPECT_EQ(game.itemsIn("ItemFastUseUI"), list(21010003));
 }
 
-TEST(ItemGains, ACostumeFromAGiftIsOfferedOrShownToWhoHasItAlready) {
+TEST(ItemGains, ACostumeFromAGiftIsOfferedUnlessHeOwnsIt) {
     constexpr int giftBox = 19511001, costume = 21010003;
     ItemGame game;
     for (bool hasIt : {false, true}) {
@@ -89,7 +89,7 @@ TEST(ItemGains, ACostumeFromAGiftIsOfferedOrShownToWhoHasItAlready) {
     }
 }
 
-TEST(ItemGains, ACardThatUsesItselfDoesSoAlsoWhereHisGameHadEndedBefore) {
+TEST(ItemGains, AutomaticItemsAreUsedAtTheNextLogin) {
     TempFolder folder;
     std::int64_t gold = 0;
     {
@@ -103,7 +103,7 @@ TEST(ItemGains, ACardThatUsesItselfDoesSoAlsoWhereHisGameHadEndedBefore) {
     EXPECT_EQ(server::countItem(game.player, goldCard), 0);
 }
 
-TEST(ItemGains, ACardThatUsesItselfDoesSoWhereverTheConnectionIsLost) {
+TEST(ItemGains, AutomaticItemsAreUsedAfterAReconnect) {
     ItemGame game(60);
     game.logIn();
     std::int64_t gold = game.player.data.gold;
@@ -118,7 +118,7 @@ TEST(ItemGains, ACardThatUsesItselfDoesSoWhereverTheConnectionIsLost) {
     }
 }
 
-TEST(ItemGains, AGiftShowsItsContentsWhichFlyItsCardUsesItselfAndItsPillIsOffered) {
+TEST(ItemGains, AGiftShowsItsContentsAndOffersItsPill) {
     ItemGame game;
     std::int64_t gold = game.player.data.gold;
     game.give({{weekGift}}, BagSource::SHOP_BUY);
@@ -142,7 +142,7 @@ TEST(ItemGains, AGiftShowsItsContentsWhichFlyItsCardUsesItselfAndItsPillIsOffere
     EXPECT_THAT(game.said(), testing::Contains(HasSubstr("双倍经验还剩")));
 }
 
-TEST(ItemGains, OfTwoNewSwordsTheLesserIsNoLongerOfferedToWhoWearsTheBetter) {
+TEST(ItemGains, AWorsePieceIsNoLongerOfferedAfterWearingABetterOne) {
     constexpr int worn = 9011001, lesser = 9010101, better = 9011002;
     ItemGame game;
     server::setUnit(game.player, BagType::EQUIP, {.itemTId = worn, .pos = 1, .cnt = 1});
@@ -154,7 +154,7 @@ TEST(ItemGains, OfTwoNewSwordsTheLesserIsNoLongerOfferedToWhoWearsTheBetter) {
     EXPECT_FALSE(game.isOpen("ItemFastUseUI"));
 }
 
-TEST(ItemGains, WhatHeHasKeptIsCountedOnTheCardThatUsesItToo) {
+TEST(ItemGains, AnOfferCountsOlderItemsToo) {
     ItemGame game;
     game.emptyBag();
     for (int held : {3, 6}) {
@@ -166,7 +166,7 @@ TEST(ItemGains, WhatHeHasKeptIsCountedOnTheCardThatUsesItToo) {
     EXPECT_EQ(Bag::getCntByItemTId(expPill), 0);
 }
 
-TEST(ItemGains, OffersWaitOneOfEachAndGoWithWhatTheyOffer) {
+TEST(ItemGains, OffersQueueOncePerItemAndEndWithIt) {
     ItemGame game;
     game.server.command("line TYPE_ZQ 14");
     game.run(0.5);
@@ -187,7 +187,7 @@ TEST(ItemGains, OffersWaitOneOfEachAndGoWithWhatTheyOffer) {
     EXPECT_FALSE(game.isOpen("ItemFastUseUI"));
 }
 
-TEST(ItemGains, APieceIsOfferedToWhomItSuitsBetter) {
+TEST(ItemGains, OnlyABetterPieceIsOffered) {
     constexpr int violetSword = 9011002;
     for (int level : {13, 60}) {
         ItemGame game(level);
@@ -200,7 +200,7 @@ TEST(ItemGains, APieceIsOfferedToWhomItSuitsBetter) {
     }
 }
 
-TEST(ItemGains, AScrollIsOfferedToWhomItTeachesSomething) {
+TEST(ItemGains, AScrollIsOfferedOnlyIfItTeachesSomethingNew) {
     constexpr int title = 25518001, art = 1010003;
     for (int level : {35, 60}) {  // at the higher level he has both
         ItemGame game(level);
@@ -212,7 +212,7 @@ TEST(ItemGains, AScrollIsOfferedToWhomItTeachesSomething) {
     }
 }
 
-TEST(ItemGains, WhoTapsOnUsesOnlyTheThingThatWasOffered) {
+TEST(ItemGains, AHurriedTapUsesOnlyTheOfferedItem) {
     ItemGame game;
     game.give({{expPill, 2}, {21010003}}, BagSource::GM);
     ASSERT_EQ(game.itemsIn("ItemFastUseUI"), list(expPill));
@@ -225,7 +225,7 @@ TEST(ItemGains, WhoTapsOnUsesOnlyTheThingThatWasOffered) {
     EXPECT_EQ(game.itemsIn("ItemFastUseUI"), list(21010003));
 }
 
-TEST(ItemGains, AnOfferThatIsPassedOverGoesByItselfAndLeavesTheThingInTheBag) {
+TEST(ItemGains, AnIgnoredOfferClosesAndTheItemStays) {
     ItemGame game;
     game.give({{expPill, 2}}, BagSource::GM);
     game.run(15);
@@ -247,7 +247,7 @@ TEST(ItemGains, AnOfferThatIsPassedOverGoesByItselfAndLeavesTheThingInTheBag) {
     EXPECT_TRUE(Bag::getCntByItemTId(19010001));
 }
 
-TEST(ItemGains, AWarningCountsDownAndGoesWithTheThing) {
+TEST(ItemGains, AWarningCountsDownAndClosesWithTheItem) {
     ItemGame game;
     game.emptyBag();
     game.give({{potion, 3, 0, 0, game.server.now() + 3600}});
@@ -261,7 +261,7 @@ TEST(ItemGains, AWarningCountsDownAndGoesWithTheThing) {
     EXPECT_FALSE(game.isOpen("LimitItemFastUseUI"));
 }
 
-TEST(ItemGains, AWarningThatHasWaitedForTheEndOfAFightDoesNotTellOfWhatHeHasUsedMeanwhile) {
+TEST(ItemGains, ADelayedWarningIsDroppedIfTheItemWasUsed) {
     ItemGame game;
     game.emptyBag();
     bool isPeace = false;
@@ -296,7 +296,7 @@ TEST(ItemGains, EachItemThatHasAnEffectCanBeUsed) {
     game.run(0.1);
 }
 
-TEST(ItemGains, AStepPillAsksItsOwnQuestionWorksPastItsTimeAndOnlyBlessesAHighLine) {
+TEST(ItemGains, AStepPillWorksAfterItExpiresAndOnlyBlessesAHighLine) {
     constexpr int belowFifthStep = 1100502, fifthStep = MountDefine::getStepByBigStep(5);
     ItemGame game;
     server::setLineStep(game.player, TYPE_ZQ, fifthStep - 4);
@@ -311,7 +311,7 @@ TEST(ItemGains, AStepPillAsksItsOwnQuestionWorksPastItsTimeAndOnlyBlessesAHighLi
     }
 }
 
-TEST(ItemGains, ABattleFlagIsPaidForAndGivesWhatItShowed) {
+TEST(ItemGains, ABattleFlagCostsItsPriceAndGivesItsContents) {
     ItemGame game;
     uiManager().openUI(Screen::BagUI, "");
     game.player.set(UPDATE_GOLD, 137);
@@ -364,7 +364,7 @@ TEST(ItemPopups, HowAnAwardClosesDecidesWhetherItFlies) {
     }
 }
 
-TEST(ItemPopups, AnAwardThatIsReplacedIsStillClaimed) {
+TEST(ItemPopups, AReplacedAwardIsStillClaimed) {
     ItemGame game;
     std::vector<int> claimed;
     for (int floor : {1, 2}) {
@@ -378,7 +378,7 @@ TEST(ItemPopups, AnAwardThatIsReplacedIsStillClaimed) {
     EXPECT_EQ(claimed, list(1, 2));
 }
 
-TEST(ItemPopups, WhatIsPresentedLiesOverTheLineAtTheTopWhichStaysForLater) {
+TEST(ItemPopups, APresentationCoversTheTopLineWhichStays) {
     ItemGame game;
     Panel* line = uiManager().openUI(Screen::ItemAwardUI2, {.units = {{stone}}, .countdown = 2});
     game.hand.run("open MountUpResultUI; wait 3");
@@ -387,7 +387,7 @@ TEST(ItemPopups, WhatIsPresentedLiesOverTheLineAtTheTopWhichStaysForLater) {
     EXPECT_TRUE(game.isOpen("ItemAwardUI2"));
 }
 
-TEST(ItemPopups, NoMessageLiesOverWhatAGiftHasGiven) {
+TEST(ItemPopups, NoMessageCoversTheContentsOfAGift) {
     ItemGame game;
     auto boxOf = [](const DisplayObject& node) { return node.parentNode()->toWorld().box(node.getBoundingBox()); };
     commonUI().showCenterMsg("背包已满");
@@ -395,7 +395,7 @@ TEST(ItemPopups, NoMessageLiesOverWhatAGiftHasGiven) {
     EXPECT_GE(boxOf(*centerLines().shown.back().get()).y, boxOf(*gift->find("root")).maxY());
 }
 
-TEST(ItemPopups, TheStripLandsAllThatItIsGivenAndGoes) {
+TEST(ItemPopups, TheStripShowsAllItemsAndCloses) {
     ItemGame game;
     showGainItems(Awards(5, Award{stone}));
     EXPECT_EQ(game.itemsIn("ItemGainShowUI").size(), 4u);

@@ -51,7 +51,7 @@ struct BagModel : testing::Test {
 
 }
 
-TEST_F(BagModel, AnUpdateTellsWhatItDidAndAUnitThatMakesNoSenseCostsOnlyItself) {
+TEST_F(BagModel, AnUpdateReportsItsChangesAndIgnoresOnlyInvalidUnits) {
     const BagUnit good{3, expPill, 3, 4};
     const struct {
         const char* what;
@@ -116,7 +116,7 @@ TEST_F(BagModel, TheUseCheckSaysHowManyOrWhyNot) {
     }
 }
 
-TEST_F(BagModel, APileOfPotionsIsNotDrunkForOneWound) {
+TEST_F(BagModel, UsesNoMorePotionsThanNeeded) {
     PlayerData& own = master().attributes();
     own.maxHp = 1000;
     for (auto [life, needed] : {std::pair(1000, 1), {999, 1}, {700, 1}, {699, 2}, {0, 4}}) {
@@ -125,7 +125,7 @@ TEST_F(BagModel, APileOfPotionsIsNotDrunkForOneWound) {
     }
 }
 
-TEST_F(BagModel, LowerStonesCountAsWhatTheyWouldMake) {
+TEST_F(BagModel, LowerStonesCountAsComposedOnes) {
     hold({{.itemTId = 8010001, .cnt = 7}, {.itemTId = 8010002, .cnt = 1}, {.itemTId = 8020001}});
     EXPECT_EQ(Item::checkStoneCnt(1, 8010002), 3);
     EXPECT_EQ(Item::checkStoneCnt(1, 8010003), 1);
@@ -138,7 +138,7 @@ TEST_F(BagModel, LowerStonesCountAsWhatTheyWouldMake) {
     EXPECT_FALSE(Item::checkEquipStone(2).any);
 }
 
-TEST(BagLines, ThePiecesInTheBagDecideWhatCanBeDoneForAPlace) {
+TEST(BagLines, TheStateOfAPlaceDependsOnThePiecesInTheBag) {
     using enum MOUNT_EQUIP_STATE;
     ItemGame game;
     game.server.command("line TYPE_ZQ 8");  // its second big step
@@ -164,7 +164,7 @@ TEST(BagLines, ThePiecesInTheBagDecideWhatCanBeDoneForAPlace) {
     }
 }
 
-TEST(BagLines, APieceIsShownBeforeHeGetsItInTheColourThatItWillHave) {
+TEST(BagLines, APreviewHasTheColourOfTheRealPiece) {
     TestClient game;
     for (const ItemRow& item : conf::item_data().rows()) {
         if (Item::isLineEquip(item))
@@ -172,7 +172,7 @@ TEST(BagLines, APieceIsShownBeforeHeGetsItInTheColourThatItWillHave) {
     }
 }
 
-TEST(BagServer, WhatFindsNoRoomGoesToTheMailAndAPriceIsTakenWholeOrNotAtAll) {
+TEST(BagServer, ItemsWithoutRoomAreMailedAndAPriceIsPaidInFullOrNotAtAll) {
     struct Mailed : Awards {};
     ItemGame game;
     server::onOverflow(game.server,
@@ -189,7 +189,7 @@ TEST(BagServer, WhatFindsNoRoomGoesToTheMailAndAPriceIsTakenWholeOrNotAtAll) {
 }
 
 // A window names a pile by its id, other requests only name the item. Both must use up the same pile.
-TEST(BagServer, ThePileThatAWindowNamesIsTheOneThatTheServerTakesWhichExpiresSoonest) {
+TEST(BagServer, ClientAndServerUseThePileThatExpiresFirst) {
     ItemGame game;
     std::int64_t now = game.server.now();
     server::setUnits(game.player, BagType::BAG,
@@ -208,21 +208,21 @@ TEST(BagServer, ThePileThatAWindowNamesIsTheOneThatTheServerTakesWhichExpiresSoo
     EXPECT_EQ(Bag::getItemByItemTId(potion)->pos, 1);
 }
 
-TEST(BagServer, AUseThatIsRefusedTakesNothing) {
+TEST(BagServer, ARefusedUseTakesNothing) {
     constexpr int doubleExp = 5040001;
     ItemGame game;
     game.emptyBag();
     game.give({{expPill, 2}, {stone, 1}, {expPill, 1, 0, 0, game.server.now() - 5}, {24010001}, {doubleExp}});
     game.player.set(UPDATE_GOLD, 0);
     const auto before = server::unitsOf(game.player, BagType::BAG);
-    for (CS_USE_BY_ID wish : {CS_USE_BY_ID{before[0].itemId, 3},
-                              {before[0].itemId, 0},
-                              {before[0].itemId, -1},
-                              {before[1].itemId, 1},
-                              {before[2].itemId, 1},
-                              {before[3].itemId, 1},
-                              {987654, 1}}) {
-        network().sendMsg(wish);
+    for (CS_USE_BY_ID request : {CS_USE_BY_ID{before[0].itemId, 3},
+                                 {before[0].itemId, 0},
+                                 {before[0].itemId, -1},
+                                 {before[1].itemId, 1},
+                                 {before[2].itemId, 1},
+                                 {before[3].itemId, 1},
+                                 {987654, 1}}) {
+        network().sendMsg(request);
     }
     network().sendMsg(CS_USE_BY_TID{expPill, 3});  // the third one has expired
     network().sendMsg(CS_BAG_DRAG{BagType::BAG, 2, BagType::RIDE_EQUIP, 1});

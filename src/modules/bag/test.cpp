@@ -22,7 +22,7 @@ static void buy(ItemGame& game, int itemTId, int count) {
     uiManager().closeUI("ItemFastUseUI");
 }
 
-TEST(Bag, BoughtThingsAreNewAreUsedAndThrownAwayAndLeaveAGapUntilItIsTidied) {
+TEST(Bag, ItemsAreUsedAndDiscardedAndTidyingClosesTheGaps) {
     ItemGame game;
     game.emptyBag();
     game.give({{stone, 3}, {sword}});
@@ -57,7 +57,7 @@ TEST(Bag, BoughtThingsAreNewAreUsedAndThrownAwayAndLeaveAGapUntilItIsTidied) {
     EXPECT_EQ(game.text(bagPage + "tidy/btnTxt"), "整理");
 }
 
-TEST(Bag, APieceIsComparedWithTheWornOneAndOnlyWhatCanBeUsedHasAGoldenButton) {
+TEST(Bag, ComparesAPieceWithTheWornOneAndMarksUsableItems) {
     constexpr int talisman = 3010001, firework = 1290036;  // the firework can be used in the main city only
     constexpr int rose = 17010001;
     ItemGame game(24);
@@ -85,7 +85,7 @@ TEST(Bag, APieceIsComparedWithTheWornOneAndOnlyWhatCanBeUsedHasAGoldenButton) {
 }
 
 // The new piece takes over what he has forged into the worn one.
-TEST(Bag, ABetterSwordIsToldFromAWorseOneThatIsForged) {
+TEST(Bag, ABetterSwordIsRecognizedThoughTheWornOneIsForged) {
     constexpr int bambooSword = 9011001, violetSword = 9011002;
     ItemGame game(24);
     game.emptyBag();
@@ -109,7 +109,7 @@ TEST(Bag, ABetterSwordIsToldFromAWorseOneThatIsForged) {
     EXPECT_EQ(game.player.data.fight, before);
 }
 
-TEST(Bag, WhoWouldBreakASetIsAskedWithAllThatHeLoses) {
+TEST(Bag, WarnsBeforeAnExchangeBreaksASet) {
     constexpr int bambooRing = 9088001;
     ItemGame game(24);
     for (int pos = 1; pos <= 8; ++pos) server::reforgeWorn(game.player, 9000002 + 11000 * pos);  // all purple
@@ -127,7 +127,7 @@ TEST(Bag, WhoWouldBreakASetIsAskedWithAllThatHeLoses) {
     EXPECT_THAT(question, HasSubstr("降低 " + std::to_string(before - game.player.data.fight) + "。"));
 }
 
-TEST(Bag, TheNextPieceIsComparedWithWhatHeWearsNow) {
+TEST(Bag, TheNextComparisonUsesTheNewlyWornPiece) {
     constexpr int bambooSword = 9011001, violetSword = 9011002;
     ItemGame game(24);
     server::wearItem(game.player, bambooSword, 13, BagSource::OTHER);
@@ -140,7 +140,7 @@ TEST(Bag, TheNextPieceIsComparedWithWhatHeWearsNow) {
     EXPECT_THAT(game.textsIn(bagPage + "detail"), HasSubstr("和身上的紫霄剑不相上下"));
 }
 
-TEST(Bag, ATabHasOnlyItsOwnThingsAndAnEmptyOneHasNothingToUse) {
+TEST(Bag, ATabShowsOnlyItsOwnItems) {
     ItemGame game;
     game.emptyBag();
     uiManager().openUI(Screen::BagUI, "EQUIP");
@@ -157,7 +157,7 @@ TEST(Bag, ATabHasOnlyItsOwnThingsAndAnEmptyOneHasNothingToUse) {
     EXPECT_EQ(game.shown<ItemGrid>(cells)[0]->shown().step, 3);
 }
 
-TEST(Bag, AFullOneHasARedDotAndNodesOnlyForWhatIsInSight) {
+TEST(Bag, AFullBagHasARedDotAndNodesOnlyForVisibleCells) {
     ItemGame game;
     EXPECT_FALSE(commonUI().isRed(game.node("bottomright/bag")));
     game.give({{sword, Bag::getRemainCapacity()}});
@@ -168,7 +168,7 @@ TEST(Bag, AFullOneHasARedDotAndNodesOnlyForWhatIsInSight) {
     EXPECT_EQ(game.text(bagPage + "capacity"), "容量 200/200");
 }
 
-TEST(Bag, AMountsPieceIsAskedForOnceWornComparedAndExchangedAndItsWayLeadsToTheShop) {
+TEST(Bag, AMountsPieceIsWornComparedAndExchanged) {
     ItemGame game;
     game.server.command("line TYPE_ZQ 8");
     game.run(0.5);
@@ -209,7 +209,7 @@ TEST(Bag, AMountsPieceIsAskedForOnceWornComparedAndExchangedAndItsWayLeadsToTheS
     EXPECT_FALSE(game.isOpen("EquipTipUI"));
 }
 
-TEST(Bag, WhatHeHasDeclinedToUseIsNotOfferedAgainWithEachLookIntoTheBag) {
+TEST(Bag, DeclinedItemsAreNotOfferedEachTimeTheBagOpens) {
     constexpr int gift = 19010001;
     ItemGame game;
     game.emptyBag();
@@ -226,7 +226,7 @@ TEST(Bag, WhatHeHasDeclinedToUseIsNotOfferedAgainWithEachLookIntoTheBag) {
     EXPECT_TRUE(game.until([&] { return game.isOpen("ItemFastUseUI"); }, 5));
 }
 
-TEST(Bag, WhatCannotBeUsedWithoutAConnectionStaysOnOffer) {
+TEST(Bag, AnOfferStaysWhileTheConnectionIsLost) {
     constexpr int gift = 19010001;
     ItemGame game;
     game.emptyBag();
@@ -241,7 +241,7 @@ TEST(Bag, WhatCannotBeUsedWithoutAConnectionStaysOnOffer) {
     EXPECT_EQ(Bag::getCntByItemTId(gift), 0);
 }
 
-TEST(Bag, WhatExpiresIsWarnedOfNoLongerCountedAndThrownAwayByThePrompt) {
+TEST(Bag, ExpiringItemsAreAnnouncedAndThenDiscarded) {
     ItemGame game;
     game.emptyBag();
     game.give({{potion, 4}, {potion, 3, 0, 0, game.server.now() + 3700}});
@@ -292,7 +292,7 @@ TEST(Bag, ADrawingForAWornPiecesNextStepLeadsToTheForge) {
     EXPECT_EQ(Bag::getCntByItemTId(drawing), 1);
 }
 
-TEST(Bag, ANewPieceIsPresentedOnceThoughTheConnectionIsLostMeanwhile) {
+TEST(Bag, ANewPieceIsPresentedOnceDespiteAReconnect) {
     constexpr int oldSword = 9011001, newSword = 9011002, drawing = 7280001;
     auto isPresented = [] { return uiManager().isUIOpened("FunctionNoticeFinishUI"); };
     ItemGame game;
@@ -308,7 +308,7 @@ TEST(Bag, ANewPieceIsPresentedOnceThoughTheConnectionIsLostMeanwhile) {
     EXPECT_EQ(Bag::getItemByPos(BagType::EQUIP, 1)->itemTId, newSword);
 }
 
-TEST(Bag, ItIsTheSameAfterALostConnection) {
+TEST(Bag, StaysTheSameAfterAReconnect) {
     ItemGame game;
     game.logIn();
     server::giveItems(game.player, {{rune}, {potion, 3, 0, 0, game.server.now() + 9000}}, BagSource::OTHER);
@@ -325,7 +325,7 @@ TEST(Bag, ItIsTheSameAfterALostConnection) {
     EXPECT_FALSE(Bag::getItemByItemTId(rune));
 }
 
-TEST(Bag, WhatHeHasUsedAsTheConnectionWasLostIsNoLongerOffered) {
+TEST(Bag, AnItemUsedBeforeAReconnectIsNotOfferedAgain) {
     ItemGame game;
     game.logIn();
     server::giveItem(game.player, expPill, 2, BagSource::OTHER);
@@ -345,7 +345,7 @@ TEST(Bag, WhatHeHasUsedAsTheConnectionWasLostIsNoLongerOffered) {
     EXPECT_FALSE(changes.concerns(rune));  // listeners for other items aren't notified
 }
 
-TEST(Bag, WhatJoinsAPileIsNotThrownAwayUnseen) {
+TEST(Bag, AsksAgainIfAPileHasGrownBeforeItIsDiscarded) {
     ItemGame game;
     game.logIn();
     Bag::openBagUI();

@@ -23,7 +23,7 @@ struct HudButton {
     Call<std::string()> icon = {};  // another picture; "": the usual one
     Call<std::string()> caption = {};
     // beside the folded row, one reminder icon shows at a time: while true, this one isn't replaced by the next
-    Call<bool()> insists = {};
+    Call<bool()> staysAsReminder = {};
 };
 
 // The small icons above the chat, from left to right.

@@ -108,7 +108,7 @@ TEST(CharWindow, OpensOnlyWhatTheServerHasLeftOpen) {
     EXPECT_FALSE(openCharUI());
 }
 
-TEST(CharSkills, ALateAnswerLeavesTheSkillThatHeLooksAt) {
+TEST(CharSkills, ALateAnswerKeepsTheSelectedSkill) {
     Character game;
     game.give(passiveBook, 2);
     game.open("skill");
@@ -152,7 +152,7 @@ TEST(CharSkills, ABookRaisesASkillUpToThePlayersLevel) {
     EXPECT_EQ(server::skillLevel(game.player, 1), 2);
 }
 
-TEST(CharSkills, APassiveSkillIsLearntAndStaysChosen) {
+TEST(CharSkills, APassiveSkillIsLearntAndStaysSelected) {
     Character game;
     game.give(passiveBook, 2);
     game.open("skill");
@@ -173,7 +173,7 @@ TEST(CharSkills, APassiveSkillIsLearntAndStaysChosen) {
     EXPECT_EQ(server::countItem(game.player, passiveBook), 1);
 }
 
-TEST(CharCostumes, OneIsCelebratedWornAndRaisedWithItsCopies) {
+TEST(CharCostumes, ANewOneIsPresentedWornAndUpgraded) {
     Character game;
     game.use(ink);
     ASSERT_TRUE(uiManager().isUIOpened(Screen::DressGetUI));
@@ -209,7 +209,7 @@ TEST(CharCostumes, OneIsCelebratedWornAndRaisedWithItsCopies) {
     EXPECT_EQ(game.player.data.dressId, plain);
 }
 
-TEST(CharCostumes, ANewOneIsPutOnThoughTheConnectionIsLostJustThen) {
+TEST(CharCostumes, ANewOneIsPutOnDespiteAReconnect) {
     Character game;
     game.logIn();
     game.use(ink);
@@ -220,7 +220,7 @@ TEST(CharCostumes, ANewOneIsPutOnThoughTheConnectionIsLostJustThen) {
     EXPECT_EQ(master().attributes().dressId, ink);
 }
 
-TEST(CharCostumes, OneThatLiesInTheBagIsUsedInsteadOfBoughtAgain) {
+TEST(CharCostumes, OneInTheBagIsUsedInsteadOfBoughtAgain) {
     Character game;
     game.open("dress");
     game.press(suits + "item2_0");
@@ -231,16 +231,16 @@ TEST(CharCostumes, OneThatLiesInTheBagIsUsedInsteadOfBoughtAgain) {
     EXPECT_TRUE(Dress::owns(snow));
 }
 
-TEST(CharCostumes, ACopyOfHisOwnLeadsToItsStars) {
+TEST(CharCostumes, ACopyLeadsToTheStarsOfItsCostume) {
     Character game;
     server::giveDress(game.player, ink, 0, true);
     game.give(ink, 1);
-    eventBus().dispatch(Event::UseThing{Bag::getItemByItemTId(ink)->itemId});
+    eventBus().dispatch(Event::UseBagItem{Bag::getItemByItemTId(ink)->itemId});
     game.run(0.5);
     EXPECT_EQ(game.text(costume + "dressName"), conf::dress_info().at(ink).name);  // not that of the worn one
 }
 
-TEST(CharCostumes, AWomanBuysHerOwn) {
+TEST(CharCostumes, AWomanGetsTheVersionForWomen) {
     constexpr int hers = 21010012;
     Character game;
     game.player.set(UPDATE_SEX, SEX_WOMAN);
@@ -260,7 +260,7 @@ TEST(CharCostumes, AWomanBuysHerOwn) {
 }
 
 // The shops sell each costume once, but its five stars need nine copies.
-TEST(CharCostumes, WhoHasBoughtAllCopiesIsLedToComposing) {
+TEST(CharCostumes, AfterAllCopiesWereBoughtComposingIsOffered) {
     Character game;
     game.player.set(UPDATE_GOLD, 5000);
     auto goFrom = [](int itemTId, int way) { gainWays().goFrom(&conf::item_data().at(itemTId), way); };
@@ -279,7 +279,7 @@ TEST(CharCostumes, WhoHasBoughtAllCopiesIsLedToComposing) {
     EXPECT_EQ(game.text("EquipUI/page:EquipComposeUI/mid/preview/lblName"), "墨染江山");
 }
 
-TEST(CharCostumes, ATimedOneCountsDownLastsLongerAndEnds) {
+TEST(CharCostumes, ATemporaryOneCountsDownCanBeProlongedAndExpires) {
     Character game;
     game.open("dress");
     game.press(suits + "item2_0");
@@ -308,7 +308,7 @@ TEST(CharCostumes, ATimedOneCountsDownLastsLongerAndEnds) {
     EXPECT_EQ(game.player.data.fight, fight);
 }
 
-TEST(CharCostumes, TheCollectionIsAskedForOnceForEachChange) {
+TEST(CharCostumes, TheCollectionIsRequestedOncePerChange) {
     TestClient game;
     const std::vector<OwnedDress> one{{plain}}, two{{plain}, {ink}};
     struct {
@@ -321,7 +321,7 @@ TEST(CharCostumes, TheCollectionIsAskedForOnceForEachChange) {
     }
 }
 
-TEST(CharCostumes, AStarWhoseAnswerWasLostIsAskedFor) {
+TEST(CharCostumes, AStarWithALostAnswerIsRequested) {
     TestClient game;
     auto ownsWithStars = [&](int stars) { game.receive(SC_DRESS_INFO{plain, {{plain, 0, stars, 5}}, 1}); };
     ownsWithStars(1);
@@ -355,7 +355,7 @@ TEST(CharTitles, OneIsGainedTakenOffAndWornAgain) {
     EXPECT_TRUE(game.sent<CS_PLAYER_TITLE_USE_CHANGE>().empty());
 }
 
-TEST(CharTitles, OneThatWaitsLeavesOnWhatCameBeforeIt) {
+TEST(CharTitles, ATitlesPopUpKeepsTheCostumeThatCameBefore) {
     for (double slow : {0.0, 2.0}) {
         Character game;
         game.use(ink);
@@ -370,7 +370,7 @@ TEST(CharTitles, OneThatWaitsLeavesOnWhatCameBeforeIt) {
     }
 }
 
-TEST(CharTitles, EachThatAScrollBringsStandsInTheList) {
+TEST(CharTitles, EachOneFromAScrollIsInTheList) {
     Character game(60);
     std::set<int> listed;
     for (const TitleTypeRow& group : conf::title_type().rows()) {
@@ -382,7 +382,7 @@ TEST(CharTitles, EachThatAScrollBringsStandsInTheList) {
     }
 }
 
-TEST(CharTitles, NoneStandsLargerOverAHeadThanTheOthers) {
+TEST(CharTitles, AllPicturesHaveTheSameHeight) {
     TestClient game;
     auto heightOf = [](const TitleRow& title) {
         return Image::createWithFile("title", "ui/icon/title/" + title.res + ".png")->getContentSize().height;
@@ -391,7 +391,7 @@ TEST(CharTitles, NoneStandsLargerOverAHeadThanTheOthers) {
         EXPECT_EQ(heightOf(title), heightOf(conf::title().rows()[0])) << title.name;
 }
 
-TEST(CharTitles, AWeddingTitleBringsItsCostumeAndATimedOneEnds) {
+TEST(CharTitles, AWeddingTitleComesWithACostumeAndATemporaryOneExpires) {
     Character game;
     server::giveDress(game.player, 21010009, 0, true);
     server::giveTitle(game.player, 5018);
@@ -414,7 +414,7 @@ TEST(CharTitles, AWeddingTitleBringsItsCostumeAndATimedOneEnds) {
     EXPECT_EQ(game.player.data.fight, fight);
 }
 
-TEST(CharWardrobe, IsThereAfterANewLoginAndNotForTheNextCharacter) {
+TEST(CharWardrobe, IsKeptForItsOwnCharacterOnly) {
     Character game(60);
     game.run(0.3);
     ASSERT_TRUE(Dress::owns(ink));
@@ -426,7 +426,7 @@ TEST(CharWardrobe, IsThereAfterANewLoginAndNotForTheNextCharacter) {
     EXPECT_EQ(TitleInfo::getId(), 2);
 }
 
-TEST(CharWardrobe, WhatHasRunOutWhileHeWasAwayIsTold) {
+TEST(CharWardrobe, ReportsWhatExpiredWhileThePlayerWasOffline) {
     Character game;
     server::giveDress(game.player, 21010004, 3, true);
     server::giveTitle(game.player, 1813001);

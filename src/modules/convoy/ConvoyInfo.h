@@ -5,14 +5,14 @@
 #include "config/ConvoyRow.h"
 #include "modules/convoy/Convoy.h"
 #include "modules/convoy/ConvoyDefine.h"
-#include "modules/master/OutlastsLoss.h"
+#include "modules/master/KeptOnReconnect.h"
 #include "protocol/ConvoyProtocol.h"
 
 namespace Event {
 struct ConvoyNews {};  // the remaining escorts, or the offered lady, have changed
 }
 
-struct ConvoyInfo : OutlastsLoss<ConvoyInfo> {
+struct ConvoyInfo : KeptOnReconnect<ConvoyInfo> {
     int leftTimes = 0;        // today
     int curConvoyLevel = 0;   // the colour of the offered lady; 0: not known yet
     int convoyBestTimes = 0;  // towards the title

@@ -21,9 +21,9 @@
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/FigurePortrait.h"
 
-static constexpr int textFelledBy = 69538, textWeakerBy = 69539, textRisesIn = 69540, textNotWeaker = 100097;
+static constexpr int textKilledBy = 69538, textWeakerBy = 69539, textRevivesIn = 69540, textNotWeaker = 100097;
 static constexpr int textHere = 100093, textHereIn = 100094, textAtHome = 100095, textAtHomeIn = 100096;
-static constexpr int textInCamp = 50108003, textInCampIn = 50108004, textRisesInCampIn = 50108002;
+static constexpr int textInCamp = 50108003, textInCampIn = 50108004, textRevivesInCampIn = 50108002;
 static constexpr int textFallsBack = 100984;
 static constexpr double answerSeconds = 3;  // after a request the buttons are disabled for this time
 
@@ -52,14 +52,14 @@ void BattleDeadUI::onShow(const std::string& killerName, int deathType, std::int
     using namespace BattleDefine;
     mustBeRead(*this);
     bool isSiege = currentMapType() == MAP_TYPE_CITY_BATTLE;
-    fellAt_ = timers().now() - secondsSinceDeath();
+    diedAt_ = timers().now() - secondsSinceDeath();
     holdFrom_ = isSiege ? AttackCityDefine::RELIVE_HERE_WAIT : 0;
     homeFrom_ = isSiege ? AttackCityDefine::RELIVE_HOME_WAIT : 0;
     askAgainFrom_ = covered_ = 0;
-    hasAskedByItself_ = false;
+    hasChosenHome_ = false;
 
-    title->setString(richLang(textFelledBy, killerName));
-    ladyIsLost->setVisible(master().state().fellEscorting);  // he should know this before he pays
+    title->setString(richLang(textKilledBy, killerName));
+    ladyIsLost->setVisible(master().state().diedEscorting);  // he should know this before he pays
     updateCost();
     updateFeature(deathType, fightDiff);
     updateTimes();
@@ -110,7 +110,7 @@ void BattleDeadUI::updateFeature(int deathType, std::int64_t fightDiff) {
 }
 
 void BattleDeadUI::updateTimes() {
-    double now = timers().now() - fellAt_;
+    double now = timers().now() - diedAt_;
     auto show = [&](Button& button, double from, int text, int textIn) {
         button.setString(now < from ? lang(textIn, int(std::ceil(from - now)) - 1) : lang(text));
         bool locked = now < std::max(from, askAgainFrom_);
@@ -118,15 +118,15 @@ void BattleDeadUI::updateTimes() {
         else if (button.getState() == Button::UI_BUTTON_DISABLE) enable(button);
     };
     show(*hold, holdFrom_, textHere, textHereIn);
-    bool risesInCamp = MapTypeUtil::isOnBattlefield() || MapTypeUtil::isInGuildHome();
-    show(*home, homeFrom_, risesInCamp ? textInCamp : textAtHome, risesInCamp ? textInCampIn : textAtHomeIn);
+    bool revivesInCamp = MapTypeUtil::isOnBattlefield() || MapTypeUtil::isInGuildHome();
+    show(*home, homeFrom_, revivesInCamp ? textInCamp : textAtHome, revivesInCamp ? textInCampIn : textAtHomeIn);
 
     bool isInTower = currentMapType() == BattleDefine::MAP_TYPE_BUEL_HUASHAN;
     swordcomparetip->setVisible(isInTower && SwordCompare::fallsBackAtDeath());
 
     int left = std::max(0, int(std::ceil(BattleDefine::AUTO_HOME_RELIVE_TIME - now + covered_)));
-    autoHome->setString(lang(risesInCamp ? textRisesInCampIn : textRisesIn, left));
-    if (left == 0 && !std::exchange(hasAskedByItself_, true)) askRelive(BattleDefine::RELIVE_AT_HOME);
+    autoHome->setString(lang(revivesInCamp ? textRevivesInCampIn : textRevivesIn, left));
+    if (left == 0 && !std::exchange(hasChosenHome_, true)) askRelive(BattleDefine::RELIVE_AT_HOME);
 }
 
 // The server decides whether a potion or its price is taken.
@@ -137,7 +137,7 @@ void BattleDeadUI::onHold() {
 }
 
 void BattleDeadUI::askRelive(BattleDefine::ReliveType where) {
-    askAgainFrom_ = timers().now() - fellAt_ + answerSeconds;
+    askAgainFrom_ = timers().now() - diedAt_ + answerSeconds;
     network().sendMsg(CS_PLAYER_RELIVE{where});
     updateTimes();
 }

@@ -32,7 +32,7 @@ private:
     Child<Button> hold{this, "hold"}, home{this, "home"};
 
     // In seconds since his death:
-    double fellAt_ = 0, holdFrom_ = 0, homeFrom_ = 0, askAgainFrom_ = 0;
+    double diedAt_ = 0, holdFrom_ = 0, homeFrom_ = 0, askAgainFrom_ = 0;
     double covered_ = 0;  // for how long something has covered it; that time doesn't count
-    bool hasAskedByItself_ = false;
+    bool hasChosenHome_ = false;
 };

@@ -36,13 +36,13 @@ static void onDisconnect(const Event::Disconnect&) { kept<Fall>().goesOn = maste
 static void onEnterGameEnd(const Event::EnterGameEnd&) {
     if (master().attributes().hp <= 0) return;
     kept<Fall>().goesOn = false;
-    master().state().fellAt = 0;
+    master().state().diedAt = 0;
 }
 
 static void onSCPlayerDead(const SC_PLAYER_DEAD& death) {
     if (!std::exchange(kept<Fall>().goesOn, false)) {
-        master().state().fellAt = timers().now();
-        master().state().fellEscorting = Errand::inConvoying();
+        master().state().diedAt = timers().now();
+        master().state().diedEscorting = Errand::inConvoying();
     }
     updatePlayerData(UPDATE_HP, 0);
     uiManager().closeUI(Screen::TopTipsUI);  // it would cover the ways to revive
@@ -59,14 +59,14 @@ static void onSCPlayerDead(const SC_PLAYER_DEAD& death) {
 }
 
 // If the player revives far from his target, he loses it: auto-fight would lead him back to where he was beaten.
-static void leaveEnemy(Vec2 risesAt) {
+static void leaveEnemy(Vec2 revivesAt) {
     constexpr float besideHim = 100;
-    Vec2 fell = sceneProxy().getPlayerPosition().value_or(risesAt);
-    if (Math::distance(fell, risesAt) > besideHim) sceneProxy().resetPlayerTargetId();
+    Vec2 placeOfDeath = sceneProxy().getPlayerPosition().value_or(revivesAt);
+    if (Math::distance(placeOfDeath, revivesAt) > besideHim) sceneProxy().resetPlayerTargetId();
 }
 
 static void onSCPlayerRelive(const SC_PLAYER_RELIVE& relive) {
-    master().state().fellAt = 0;
+    master().state().diedAt = 0;
     leaveEnemy({float(relive.x), float(relive.y)});
     updatePlayerData(UPDATE_HP, relive.hp);
     sceneProxy().playerRelive(actorId(master().attributes().playerId), {float(relive.x), float(relive.y)}, relive.hp);

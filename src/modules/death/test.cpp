@@ -5,7 +5,7 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "protocol/MapProtocol.h"
 
-TEST(Death, WhoDiesAndWaitsRisesAtHome) {
+TEST(Death, RevivesAtHomeAfterTheTimeout) {
     TestHud game;
     game.server.command("die");
     game.run(1);
@@ -16,7 +16,7 @@ TEST(Death, WhoDiesAndWaitsRisesAtHome) {
     EXPECT_FALSE(game.player.isDead());
 }
 
-TEST(Death, NoQuestionHidesHowHeRises) {
+TEST(Death, NoQuestionCoversTheWaysToRevive) {
     TestHud game;
     for (auto ask : {showTips, showTopTips}) {
         ask(windowInFront, {.text = "?", .yes = "1", .no = "2"});
@@ -30,7 +30,7 @@ TEST(Death, NoQuestionHidesHowHeRises) {
     }
 }
 
-TEST(Death, WhoRisesAtHomeHuntsThoseWhoAreThere) {
+TEST(Death, AutoFightContinuesAtHomeWithAnotherTarget) {
     TestHud game(30);
     game.goTo(102, {2500, 1200});
     uiManager().closeUnanchoredUI(true);
@@ -45,7 +45,7 @@ TEST(Death, WhoRisesAtHomeHuntsThoseWhoAreThere) {
     EXPECT_TRUE(onHook().getIsAutoBattle());
 }
 
-TEST(Death, WhoRisesWhileTheConnectionIsLostHuntsOnOnlyIfHeDid) {
+TEST(Death, AutoFightContinuesAfterAReconnectOnlyIfItWasOn) {
     TestHud game(60);
     game.logIn();
     game.goToTheWild();
@@ -67,7 +67,7 @@ TEST(Death, WhoRisesWhileTheConnectionIsLostHuntsOnOnlyIfHeDid) {
     }
 }
 
-TEST(Death, HisTimeToChooseRestsUnderAQuestion) {
+TEST(Death, TheTimeoutStopsWhileAQuestionIsOpen) {
     TestHud game;
     game.server.command("die");
     game.run(1);
@@ -76,7 +76,7 @@ TEST(Death, HisTimeToChooseRestsUnderAQuestion) {
     EXPECT_TRUE(game.player.isDead());
 }
 
-TEST(Death, ALostConnectionDoesNotBeginHisWaitAnew) {
+TEST(Death, AReconnectDoesNotRestartTheTimeout) {
     TestHud game;
     game.logIn();
     game.run(1);
@@ -95,7 +95,7 @@ TEST(Death, ALostConnectionDoesNotBeginHisWaitAnew) {
     EXPECT_EQ(game.text("BattleDeadUI/auto"), "50 秒后自动回城复活");
 }
 
-TEST(Death, ARefusedReliveLeavesThePanelUsableAndASlowOneIsAskedForOnce) {
+TEST(Death, ThePanelWorksAfterARefusalAndASlowAnswerIsRequestedOnce) {
     TestHud game;
     game.player.set(UPDATE_GOLD, 0);
     game.server.command("die");
@@ -108,11 +108,11 @@ TEST(Death, ARefusedReliveLeavesThePanelUsableAndASlowOneIsAskedForOnce) {
     game.player.set(UPDATE_GOLD, 1000);
     game.run(0.2);
     game.server.switches.slow = 1;
-    Vec2 fallen = game.here();
+    Vec2 placeOfDeath = game.here();
     game.hand.tap("BattleDeadUI/hold");
     game.hand.tap("BattleDeadUI/home");
     EXPECT_EQ(game.sent<CS_PLAYER_RELIVE>().size(), 1u);
     game.run(1.2);
     EXPECT_FALSE(game.player.isDead() || uiManager().isUIOpened(Screen::BattleDeadUI));
-    EXPECT_EQ(game.here(), fallen);
+    EXPECT_EQ(game.here(), placeOfDeath);
 }

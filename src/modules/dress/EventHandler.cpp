@@ -49,7 +49,7 @@ static void onPlayerDressGet(const OwnedDress& before, const std::vector<OwnedDr
     say(textLonger, std::floor(double(now->endTime - before.endTime) / double(secondsOfDay)), dress->name);
 }
 
-static void tellWhatHasRunOut(const std::vector<OwnedDress>& left) {
+static void reportExpired(const std::vector<OwnedDress>& left) {
     constexpr int textRunOut = 28122;
     for (const OwnedDress& before : wardrobe().getHaveList()) {
         bool isGone = std::ranges::count(left, before.dressId, &OwnedDress::dressId) == 0;
@@ -75,10 +75,10 @@ static void onSCDressInfo(const SC_DRESS_INFO& told) {
         if (const OwnedDress* before = wardrobe().getHaveInfo(told.newDressId)) onPlayerDressGet(*before, told.list);
         else onDressActive(told.newDressId);
     }
-    tellWhatHasRunOut(told.list);
+    reportExpired(told.list);
     wardrobe().setHaveInfo(told.list);
-    bool wearsBorrowed = changeWorn(told.dressId) && !Dress::owns(told.dressId);
-    bool asks = wearsBorrowed || hasOtherCount;
+    bool wearsUnowned = changeWorn(told.dressId) && !Dress::owns(told.dressId);
+    bool asks = wearsUnowned || hasOtherCount;
     if (asks) network().sendMsg(CS_DRESS_OVERVIEW_INFO{told.level});
     eventBus().dispatch(Event::DressRefresh{told.dressId});
     wardrobe().setLeve(told.level, asks);

@@ -4,7 +4,7 @@
 
 #include "core/Kept.h"
 #include "modules/dup/DupKindInfo.h"
-#include "modules/master/OutlastsLoss.h"
+#include "modules/master/KeptOnReconnect.h"
 
 #include <map>
 #include <optional>
@@ -67,7 +67,7 @@ protected:
     int dupId_ = 0;
 };
 
-class DupInfo : public DupSession, public OutlastsLoss<DupInfo> {
+class DupInfo : public DupSession, public KeptOnReconnect<DupInfo> {
 public:
     void clearData() { static_cast<DupSession&>(*this) = {}; }
 

@@ -97,7 +97,7 @@ static void openComposing(int itemTId) {
     EquipInterface::openEquipUI(EquipPage::compose);
 }
 
-static void addWaysIn() {
+static void addLinks() {
     using namespace EquipPage;
     constexpr std::pair<int, const char*> codes[] = {{3, strength}, {24, stone}, {47, step}};
     constexpr std::pair<int, const char*> ways[] = {{3, strength}, {42, melting}, {43, refine},
@@ -129,5 +129,5 @@ static const Feature equip("equip", [](Client& client) {
     client.on(onSCEquipRefine);
     client.hear(onBackLogin);
     addRedDots(client);
-    addWaysIn();
+    addLinks();
 });

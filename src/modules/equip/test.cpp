@@ -41,7 +41,7 @@ TEST(Forge, PagesOpenOneByOneAndBringTheirFirstMaterials) {
     EXPECT_FALSE(commonUI().isRed(*uiManager().opened<EquipUI>()->tabItem(EquipPage::strength)));
 }
 
-TEST(Forge, ClosingTheWindowEndsItsGuideAndNoOther) {
+TEST(Forge, ClosingTheWindowEndsOnlyItsOwnGuide) {
     ForgeGame game;
     GuideInfo& guide = moduleInfo<GuideInfo>();
     for (auto [before, after] :
@@ -68,7 +68,7 @@ TEST(Forge, TheNextCharacterInheritsNothing) {
     EXPECT_EQ(kept<EquipInfo>().meltingInfo.step, 0);
 }
 
-TEST(Forge, ANewLevelOpensItsSlotOnTheRefiningPageThatShows) {
+TEST(Forge, ANewLevelOpensASlotOnTheOpenRefiningPage) {
     ForgeGame game(59);
     game.open(EquipPage::refine);
     ASSERT_EQ(game.read("mid/item6/number"), "60 级开启");
@@ -92,7 +92,7 @@ TEST(Forge, AnEssenceTellsWhenItsSlotOpens) {
 
 // ---- strengthening
 
-TEST(Forge, AnAutomaticRunMakesTenTriesWhichAreThereAfterANewLogin) {
+TEST(Forge, TheResultsOfAnAutomaticRunAreThereAfterANewLogin) {
     TempFolder folder;
     std::int64_t power = 0;
     {
@@ -117,7 +117,7 @@ TEST(Forge, AnAutomaticRunMakesTenTriesWhichAreThereAfterANewLogin) {
     EXPECT_EQ(master().attributes().fight, power + 1500);
 }
 
-TEST(Forge, WhatIsMissingIsOfferedOrBoughtAndARefusalEndsTheRun) {
+TEST(Forge, MissingMaterialIsOfferedOrBoughtAndARefusalEndsTheRun) {
     ForgeGame game;
     game.setStrength(1, 4);
     game.give({{strengthStone, 1}});
@@ -142,7 +142,7 @@ TEST(Forge, WhatIsMissingIsOfferedOrBoughtAndARefusalEndsTheRun) {
     EXPECT_EQ(game.read("bottom/info/btnAutoStrength/lblDes"), lang(100208));
 }
 
-TEST(Forge, ARunThatBuysForBoundGoldEndsBeforeItWouldCostGold) {
+TEST(Forge, ARunForBoundGoldEndsBeforeItCostsGold) {
     constexpr int textGoldFromHere = 50122002;
     ForgeGame game;
     game.setStrength(1, 48);  // from 50 on the stone costs unbound gold only
@@ -161,7 +161,7 @@ TEST(Forge, ARunThatBuysForBoundGoldEndsBeforeItWouldCostGold) {
     EXPECT_EQ(game.player.data.gold, 5000 - 60);
 }
 
-TEST(Forge, WhatOnlyGoldBuysIsBoughtOnceHeKnowsIt) {
+TEST(Forge, SpendingGoldNeedsAWarningFirst) {
     constexpr int textGoldEachTime = 50122003;
     ForgeGame game;
     for (int place : {1, 2}) game.setStrength(place, 50);
@@ -186,7 +186,7 @@ TEST(Forge, WhatOnlyGoldBuysIsBoughtOnceHeKnowsIt) {
     EXPECT_EQ(game.player.data.gold, 5000 - 30);
 }
 
-TEST(Forge, FailedTriesCountInARunAndCostTheirMaterial) {
+TEST(Forge, FailedAttemptsCountInARunAndCostMaterial) {
     constexpr int greatStone = 7170002;
     ForgeGame game;
     game.setStrength(1, 100);  // from this level on every second attempt fails
@@ -199,7 +199,7 @@ TEST(Forge, FailedTriesCountInARunAndCostTheirMaterial) {
     EXPECT_LE(Bag::getCntByItemTId(greatStone), 400 - 10 * 18);
 }
 
-TEST(Forge, AnotherPieceEndsTheRunAndTheStrongestHasNoNextLevel) {
+TEST(Forge, AnotherPieceEndsTheRunAndTheHighestLevelHasNoNext) {
     ForgeGame game;
     game.setStrength(2, 200);
     game.give({{strengthStone, 40}});
@@ -214,7 +214,7 @@ TEST(Forge, AnotherPieceEndsTheRunAndTheStrongestHasNoNextLevel) {
 
 // ---- stones
 
-TEST(Forge, AHoleKnowsWhatTheBagAllows) {
+TEST(Forge, TheActionOfAHoleDependsOnTheBag) {
     struct Case {
         int inlaid;
         Awards bag;
@@ -239,7 +239,7 @@ TEST(Forge, AHoleKnowsWhatTheBagAllows) {
     }
 }
 
-TEST(Forge, AStoneIsInlaidSwappedAndRaised) {
+TEST(Forge, AStoneIsInlaidReplacedAndUpgraded) {
     const std::string hole = "mid/stone/stone1/";
     ForgeGame game;
     game.setStrength(3, 3);
@@ -262,7 +262,7 @@ TEST(Forge, AStoneIsInlaidSwappedAndRaised) {
     EXPECT_TRUE(game.isOpen("ItemTipUI"));
 }
 
-TEST(Forge, AStoneThatCouldBeSoldStaysInTheBagWhileABoundOneLiesThere) {
+TEST(Forge, BoundStonesAreUsedBeforeSellableOnes) {
     ForgeGame game;
     game.setStrength(3, 3);
     for (int level : {1, 2}) {  // into the empty hole first, then instead of that stone
@@ -278,7 +278,7 @@ TEST(Forge, AStoneThatCouldBeSoldStaysInTheBagWhileABoundOneLiesThere) {
 }
 
 // A hurried second tap must not use up anything that he hasn't seen.
-TEST(Forge, TwoQuickTapsInlayAStoneAndLeaveTheOthers) {
+TEST(Forge, ADoubleTapInlaysASingleStone) {
     ForgeGame game;
     game.setStrength(3, 3);
     game.give({{stoneOf(1, 1), 3}});
@@ -289,7 +289,7 @@ TEST(Forge, TwoQuickTapsInlayAStoneAndLeaveTheOthers) {
     EXPECT_EQ(Bag::getCntByItemTId(stoneOf(1, 1)), 2);
 }
 
-TEST(Forge, ComposingMakesOnlyWhatHeHasReadAndAsManyAsHeHasChosen) {
+TEST(Forge, AHurriedTapComposesOnlyTheShownProductAndCount) {
     ForgeGame game;
     const std::string name = "mid/preview/lblName", count = "bottom/numchose/numberBg/lblCnt";
     game.give({{stoneOf(1, 1), 9}});
@@ -309,14 +309,14 @@ TEST(Forge, ComposingMakesOnlyWhatHeHasReadAndAsManyAsHeHasChosen) {
 
 // ---- refining
 
-TEST(Forge, AHeldSlotCountsUpToABreakthroughWhichTakesATapOfItsOwn) {
+TEST(Forge, HoldingASlotRefinesUpToTheNextBreakthrough) {
     ForgeGame game;
     game.player.setLevel(50);
     game.forge(1, [](BagUnit& piece) { piece.itemTId = sample::sword; });  // this piece can be refined ten times
     game.emptyBag();
     game.give({{essence, 20}});
     game.open(EquipPage::refine);
-    EXPECT_TRUE(Power::isToldByPage());
+    EXPECT_TRUE(Power::isShownByPage());
     EXPECT_EQ(game.read("mid/item4/number"), "镇妖塔 5 层开启");
     game.tapOn("mid/item4");
     EXPECT_TRUE(game.hasSaid(100825));
@@ -342,12 +342,12 @@ TEST(Forge, AHeldSlotCountsUpToABreakthroughWhichTakesATapOfItsOwn) {
     EXPECT_TRUE(game.hasSaid(100826));
     game.hand.tap("EquipUI/top/close");
     game.run(0.5);
-    EXPECT_FALSE(Power::isToldByPage());
+    EXPECT_FALSE(Power::isShownByPage());
 }
 
 // ---- stepping up
 
-TEST(Forge, APieceStepsUpWithItsStrengthAndStones) {
+TEST(Forge, AnUpgradedPieceKeepsStrengthAndStones) {
     ForgeGame game;
     game.forge(5, [](BagUnit& piece) {
         piece.strength = 6;
@@ -389,7 +389,7 @@ TEST(Forge, APieceStepsUpWithItsStrengthAndStones) {
 
 // ---- the server
 
-TEST(Forge, RequestsBeyondTheRulesChangeNothing) {
+TEST(Forge, InvalidRequestsChangeNothing) {
     ForgeGame game(50);
     game.emptyBag();
     game.give({{essence, 20}, {7160005, 5}, {stoneOf(3, 1), 4}, {28010002, 3}, {28010003, 1}});
@@ -412,7 +412,7 @@ TEST(Forge, RequestsBeyondTheRulesChangeNothing) {
     EXPECT_EQ(things(), before);
 }
 
-TEST(Forge, ItsGuideLeadsANewcomerThroughThreeTriesAndOutAgain) {
+TEST(Forge, TheGuideLeadsThroughThreeAttemptsAndClosesTheWindow) {
     const std::string strengthen = "EquipUI/page:EquipStrengthUI/bottom/info/btnStrength", close = "EquipUI/top/close";
     TestHud game(13);
     game.server.command("task");
@@ -431,7 +431,7 @@ TEST(Forge, ItsGuideLeadsANewcomerThroughThreeTriesAndOutAgain) {
     EXPECT_FALSE(moduleInfo<GuideInfo>().isGuide());
 }
 
-TEST(Forge, ClosingRightAfterATryLeavesTheButtonWorking) {
+TEST(Forge, TheButtonWorksAfterClosingDuringAnAttempt) {
     ForgeGame game;
     game.setStrength(1, 0);
     game.give({{strengthStone, 10}});

@@ -113,7 +113,7 @@ void EquipSuiteUI::showReward(const std::optional<SuiteLevel>& level) {
     std::string forWhat = level->need == purple   ? lang(textPurpleReward)
                           : level->need == orange ? lang(textOrangeReward)
                                                   : "";
-    int costume = Item::ownCut(level->costume);
+    int costume = Item::itemForOwnSex(level->costume);
     Color color = Item::getItemQuality(costume).color;
     std::string channels = std::to_string(color.r) + "," + std::to_string(color.g) + "," + std::to_string(color.b);
     rtExtReward->setString(forWhat + richLang(textInColor, channels, "[" + Item::getItemName(costume) + "]"));

@@ -46,7 +46,7 @@ TEST(ForgeSets, TheCostumeOfASetComesOnce) {
     EXPECT_EQ(server::countItem(game.player, costume), 1);
 }
 
-TEST(ForgeSets, WhoHasGrownInThemGetsNoCostumeForTheNextPiece) {
+TEST(ForgeSets, ACharacterThatStartsWithSetsGetsNoCostumes) {
     TestGame game(60);
     ASSERT_GE(Suites::stepOf(EquipSuiteType::color, server::wornItems(game.player)), 3);
     server::did(game.player, {server::Did::wear, 1});

@@ -104,7 +104,7 @@ template <class E> static void checkYanhuaBtn(const E&) {
 
 static void lightNext() {
     std::vector<std::int64_t> units = Bag::getItemIdByItemTId(nextFirework());
-    if (!units.empty()) eventBus().dispatch(Event::UseThing{units.front()});
+    if (!units.empty()) eventBus().dispatch(Event::UseBagItem{units.front()});
 }
 
 static void onFireworkLit(const Event::FireworkLit&) { FestivalInterface::playYanhuaEffect(); }

@@ -16,8 +16,8 @@
 #include "modules/guide/GuideInterface.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/ClosedEntry.h"
+#include "modules/master/KeptOnReconnect.h"
 #include "modules/master/Master.h"
-#include "modules/master/OutlastsLoss.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/shop/Advertisement.h"
 #include "qkgame/define/ScreenDefine.h"
@@ -70,7 +70,7 @@ static void openByButton() {
     FirstCharge::removeIconEffect();
 }
 
-struct FirstChargeLook : OutlastsLoss<FirstChargeLook> {
+struct FirstChargeLook : KeptOnReconnect<FirstChargeLook> {
     bool isDone = false;  // the icon shines until then
 };
 
@@ -109,7 +109,7 @@ static const Feature firstCharge("firstCharge", [](Client& client) {
                                                      .shines = isUnseen,
                                                      .icon = buttonIcon,
                                                      .caption = buttonCaption,
-                                                     .insists = offersFirst});
+                                                     .staysAsReminder = offersFirst});
     addFirstChargeShowcase(client);
 
     constexpr int chargeGainWay = 27;

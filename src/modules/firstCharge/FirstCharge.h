@@ -3,7 +3,7 @@
 //     if (FirstCharge::isFirstChargeAllGot()) return;
 
 #include "core/managers/UIManager.h"
-#include "modules/master/OutlastsLoss.h"
+#include "modules/master/KeptOnReconnect.h"
 #include "protocol/FirstChargeProtocol.h"
 
 #include <optional>
@@ -16,7 +16,7 @@ struct FirstChargeRefresh {};         // the server has told the state anew
 struct FIRST_CHARGE_REFRESH_GOLD {};  // so has changed what was recharged, today or ever
 }
 
-struct FirstChargeInfo : OutlastsLoss<FirstChargeInfo> {
+struct FirstChargeInfo : KeptOnReconnect<FirstChargeInfo> {
     std::optional<SC_CHARGE_AWARD_INFO> state;  // none before the server has told it
 
     bool isIn(FirstChargePhase phase) const { return state && state->phase == phase; }

@@ -6,7 +6,7 @@
 #include "core/managers/UIDefine.h"
 #include "modules/funcOpen/FuncButtons.h"
 #include "modules/funcOpen/FunctionShow.h"
-#include "modules/master/OutlastsLoss.h"
+#include "modules/master/KeptOnReconnect.h"
 #include "platform/base/Call.h"
 
 #include <cstdint>
@@ -21,7 +21,7 @@ struct FunctionShowEnded {};  // the presentation of a function or a piece of eq
 }
 
 // The function that opens next: moduleInfo<FuncNoticeInfo>(). Without an argument, the functions are about that one.
-struct FuncNoticeInfo : OutlastsLoss<FuncNoticeInfo> {
+struct FuncNoticeInfo : KeptOnReconnect<FuncNoticeInfo> {
     using Function = std::optional<int>;
     struct Attribute {
         int attId = 0;

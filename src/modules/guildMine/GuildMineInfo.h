@@ -5,7 +5,7 @@
 #include "config/MiningRow.h"
 #include "core/base/Timers.h"
 #include "core/utils/Clock.h"
-#include "modules/master/OutlastsLoss.h"
+#include "modules/master/KeptOnReconnect.h"
 #include "platform/base/Geometry.h"
 #include "protocol/GuildMineProtocol.h"
 
@@ -26,7 +26,7 @@ Color colorOf(const MiningRow&);
 
 }
 
-class GuildMineInfo : public OutlastsLoss<GuildMineInfo> {
+class GuildMineInfo : public KeptOnReconnect<GuildMineInfo> {
 public:
     // ---- none until the server has sent it
     std::optional<SC_MINING_INFO> miningInfo;

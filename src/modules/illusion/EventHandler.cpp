@@ -65,7 +65,7 @@ static constexpr IllusionWay ways[] = {{TYPE_ZQ, 133, 128, StrongerCheck::mountI
 
 static bool canRaise(const IllusionWay& way) { return Illusion::checkHasIllusionCanBeUpStarByType(way.type); }
 
-static bool ownsOneBelowTheTop(const IllusionWay& way) {
+static bool ownsUpgradable(const IllusionWay& way) {
     return std::ranges::any_of(conf::illusion_active_cfg().rows(), [&way](const IllusionRow& row) {
         const IllusionEntry* own = row.type == way.type ? illusions().getInfoByTypeAndId(row.type, row.id) : nullptr;
         return own && own->starLevel < own->maxStarLevel;
@@ -75,7 +75,7 @@ static bool ownsOneBelowTheTop(const IllusionWay& way) {
 // Jade upgrades the illusions of all lines. Leads to a line where the player can upgrade one, or could later.
 static MountType lineOf(int itemTId, MountType usual) {
     if (!lackingJade(itemTId)) return usual;
-    for (auto* suits : {canRaise, ownsOneBelowTheTop}) {
+    for (auto* suits : {canRaise, ownsUpgradable}) {
         const IllusionWay* way = std::ranges::find_if(ways, suits);
         if (way != std::end(ways)) return way->type;
     }

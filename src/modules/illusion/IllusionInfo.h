@@ -4,14 +4,14 @@
 #include "config/FigureRow.h"
 #include "config/IllusionRow.h"
 #include "modules/illusion/Illusion.h"
-#include "modules/master/OutlastsLoss.h"
+#include "modules/master/KeptOnReconnect.h"
 #include "protocol/IllusionProtocol.h"
 
 #include <map>
 
 using IllusionDetail = SC_ILLUSION_DETAIL;
 
-class IllusionInfo : public OutlastsLoss<IllusionInfo> {
+class IllusionInfo : public KeptOnReconnect<IllusionInfo> {
 public:
     // ---- packets; unknown illusions are ignored
     void updateIllusionInfo(const SC_ILLUSION_INFO& info);

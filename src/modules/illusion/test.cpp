@@ -39,7 +39,7 @@ struct IllusionGame : TestWorld {
 
 }
 
-TEST(Illusion, FromTheMountsPageToTheSaddle) {
+TEST(Illusion, IsActivatedAndWornFromTheMountsPage) {
     IllusionGame game;
     MountLogic::openMountUI(TYPE_ZQ);
     game.run(1);
@@ -68,7 +68,7 @@ TEST(Illusion, FromTheMountsPageToTheSaddle) {
     EXPECT_EQ(master().attributes().rideFigure, worn);
 }
 
-TEST(Illusion, WhoLacksTheThingThatWakesOneIsLedToIt) {
+TEST(Illusion, TheTipOfMissingMaterialLeadsToTheShop) {
     IllusionGame game;
     Illusion::openIllusion(TYPE_ZQ);
     game.run(1);
@@ -79,7 +79,7 @@ TEST(Illusion, WhoLacksTheThingThatWakesOneIsLedToIt) {
     EXPECT_FALSE(game.isOpen("OverViewTipUI"));
 }
 
-TEST(Illusion, AStarCountsOnceInWhateverOrderTheNewsComes) {
+TEST(Illusion, AStarCountsOnceInAnyOrderOfPackets) {
     IllusionGame game;
     game.give(stagItem);
     game.give(jade, 12);
@@ -104,7 +104,7 @@ TEST(Illusion, AStarCountsOnceInWhateverOrderTheNewsComes) {
     EXPECT_EQ(game.starOf(77), -1);
 }
 
-TEST(Illusion, JadeLeadsToTheLineWhoseIllusionItRaises) {
+TEST(Illusion, JadeLeadsToALineWithAnIllusionToUpgrade) {
     constexpr int panda = 3410301, pandaItem = 31534002;
     IllusionGame game;
     game.give(pandaItem);
@@ -114,14 +114,14 @@ TEST(Illusion, JadeLeadsToTheLineWhoseIllusionItRaises) {
     game.give(stagItem);        // another line has an illusion to activate
     for (int count : {1, 1}) {  // first too few for a star, then enough
         game.give(jade, count);
-        eventBus().dispatch(Event::UseThing{Bag::getItemByItemTId(jade)->itemId});
+        eventBus().dispatch(Event::UseBagItem{Bag::getItemByItemTId(jade)->itemId});
         game.run(1);
         EXPECT_EQ(game.text(page + "promote/heading"), "升星");
         uiManager().closeUI(Screen::IllusionWindowUI);
     }
 }
 
-TEST(Illusion, ALateAnswerLeavesWhatHeHasChosen) {
+TEST(Illusion, ALateAnswerKeepsTheSelectedIllusion) {
     IllusionGame game;
     game.give(stagItem);
     game.server.switches.slow = 3;
@@ -132,7 +132,7 @@ TEST(Illusion, ALateAnswerLeavesWhatHeHasChosen) {
     EXPECT_TRUE(game.shows("bottom/itemList/inner/item2/chosen"));
 }
 
-TEST(Illusion, AStepOfTheLineBringsOneWithinReach) {
+TEST(Illusion, AStepOfTheLineMakesOneAvailable) {
     IllusionGame game;
     const IllusionRow& row = conf::illusion_active_cfg().at(tiger);
     server::setLineStep(game.player, TYPE_ZQ, row.step_limit - 1);

@@ -5,7 +5,7 @@
 #include "core/Kept.h"
 #include "core/utils/Clock.h"
 #include "modules/item/ui/ClaimRow.h"
-#include "modules/master/OutlastsLoss.h"
+#include "modules/master/KeptOnReconnect.h"
 #include "protocol/InvestProtocol.h"
 
 #include <set>
@@ -40,11 +40,11 @@ private:
 struct InvestPlan : Investment {
     InvestPlan() : Investment(InvestType::plan) {}
 };
-struct RankFund : Investment, OutlastsLoss<RankFund> {
+struct RankFund : Investment, KeptOnReconnect<RankFund> {
     RankFund() : Investment(InvestType::fund) {}
 };
 
-struct InvestLook : OutlastsLoss<InvestLook> {
+struct InvestLook : KeptOnReconnect<InvestLook> {
     bool isDone = false;  // the plan's button shines until the player has looked
 };
 

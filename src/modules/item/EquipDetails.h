@@ -3,7 +3,7 @@
 // screen asks for a piece and shows what is known. When one of the two events arrives, it asks again, without a new
 // request to the server.
 
-#include "modules/master/OutlastsLoss.h"
+#include "modules/master/KeptOnReconnect.h"
 #include "protocol/ItemProtocol.h"
 
 #include <map>
@@ -29,7 +29,7 @@ struct RefreshEquipRefrine {
 }
 
 // moduleInfo<ItemInfo>()
-class ItemInfo : public OutlastsLoss<ItemInfo> {
+class ItemInfo : public KeptOnReconnect<ItemInfo> {
 public:
     const EquipDetail* getRoleEquipCache(const BagUnit& unit, int level) const;
     void setRoleEquipCache(const EquipDetail& detail);

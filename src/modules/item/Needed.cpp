@@ -14,7 +14,7 @@ const DressTipRow* Item::lookFrom(int itemTId) {
     return conf::dress_tip().find(box && !box->man_award.empty() ? box->man_award.front().itemTId : itemTId);
 }
 
-int Item::ownCut(int itemTId) {
+int Item::itemForOwnSex(int itemTId) {
     const DressTipRow* look = conf::dress_tip().find(itemTId);
     bool isCostume = look && (itemTId == look->man_award || itemTId == look->woman_award);
     return isCostume ? look->costumeFor(master().attributes().sex == SEX_MAN) : itemTId;
@@ -39,7 +39,7 @@ Item::Lacking Item::stillNeeded(int itemTId) {
     return needs().stillNeeded(itemTId, [](int same) { return Bag::getCntByItemTId(same); });
 }
 
-bool Item::isHis(int itemTId) {
+bool Item::ownsLookFrom(int itemTId) {
     const DressTipRow* look = lookFrom(itemTId);
     return look && needs().lackingOf(*look) == 0;
 }

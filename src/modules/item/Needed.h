@@ -15,10 +15,10 @@ constexpr int textHasIt = 50137006;
 std::optional<std::int64_t> stillNeeded(int itemTId);
 
 // Does he own the title, costume or illusion that the item gives? Then using it gives him nothing.
-bool isHis(int itemTId);
+bool ownsLookFrom(int itemTId);
 
 // Tables and shops name costumes for both sexes by the man's item. Returns the one that the player gets.
-int ownCut(int itemTId);
+int itemForOwnSex(int itemTId);
 
 // How many of an item the player would need with an empty bag. Nothing: there is no limit, for example because its look
 // expires.

@@ -17,7 +17,7 @@
 
 namespace server {
 
-constexpr int textTooFewThings = 50137001, textExpired = 212;
+constexpr int textTooFewItems = 50137001, textExpired = 212;
 constexpr int textNotNow = 50137002, textFullOfLife = 50137003, textAtTopLevel = 50137004, textBagIsLargest = 50137005;
 constexpr int textNoFaction = 100912, textLeaveGuildFirst = 100914;
 constexpr int textNotEvil = 15502, textNotForWornPiece = 69570;
@@ -34,14 +34,14 @@ void onUse(Game& game, ItemEffect effect, UseEffect use) {
 // `take` takes the items out of the bag, or returns false if there are too few. Returns the text of the refusal, or 0.
 static int use(Player& player, int itemTId, std::int64_t count, const Call<bool()>& take) {
     const ItemRow* item = conf::item_data().find(itemTId);
-    if (!item || count <= 0 || count > countItem(player, itemTId)) return textTooFewThings;
+    if (!item || count <= 0 || count > countItem(player, itemTId)) return textTooFewItems;
     if (player.data.level < item->minlv) return texts::levelTooLow;
     if (item->funcid != 0 && !isOpen(player, SYSFUNCDEFINE(item->funcid))) return texts::functionNotOpenYet;
     const UseEffects& effects = player.game.unsaved<UseEffects>();
     auto effect = effects.find(ItemEffect(item->effect));
     if (effect == effects.end()) return texts::functionNotOpenYet;
     if (int refusal = effect->second.refusal ? effect->second.refusal(player, *item, count) : 0) return refusal;
-    if (!take()) return textTooFewThings;
+    if (!take()) return textTooFewItems;
     effect->second.apply(player, *item, count);
     player.send(SC_USE_ITEM_SUCCESS{1, itemTId, count});
     did(player, {Did::use, itemTId, count});
@@ -50,7 +50,7 @@ static int use(Player& player, int itemTId, std::int64_t count, const Call<bool(
 
 static void onCSUseById(Player& player, const CS_USE_BY_ID& request) {
     const BagUnit* pile = findUnit(player, BagType::BAG, request.itemId);
-    int refusal = textTooFewThings;
+    int refusal = textTooFewItems;
     if (pile && pile->expTime > 0 && pile->expTime < player.game.now() && !isUsableOutOfDate(pile->itemTId)) {
         refusal = textExpired;
     } else if (pile) {

@@ -39,7 +39,7 @@ using Seen = std::set<std::string>;
 
 }
 
-TEST_F(Items, ACellThatIsUsedAgainKeepsNothingOfTheItemBefore) {
+TEST_F(Items, AReusedCellKeepsNothingOfTheLastItem) {
     auto grid = cell("grid", {100, 100});
     grid->show(BagUnit{.itemId = 4, .itemTId = armour, .cnt = 2, .expTime = 1, .strength = 7, .step = 3});
     EXPECT_EQ(seenIn(*grid), (Seen{"icon", "quality", "colorEffect", "outDate", "smallLock", "2", "3阶", "+7"}));
@@ -56,7 +56,7 @@ TEST_F(Items, ACellThatIsUsedAgainKeepsNothingOfTheItemBefore) {
     EXPECT_EQ(seenIn(*grid), Seen{});
 }
 
-TEST_F(Items, CellsShowWhatThereIsInTheMiddleAndForgetTheRest) {
+TEST_F(Items, CellsAreCentredAndUnusedOnesHidden) {
     constexpr float width = 76, gap = 10;
     for (const char* name : {"grid1", "grid2", "grid3"}) cell(name, {0, 0});
     Control& box = mainScene().uiLayer();
@@ -73,7 +73,7 @@ TEST_F(Items, CellsShowWhatThereIsInTheMiddleAndForgetTheRest) {
     EXPECT_NEAR(left(0), left(1) - left(0) - width, 0.1) << "as much room beside them as between them";
 }
 
-TEST_F(Items, AnIconFliesOnWhenItsCellHasGone) {
+TEST_F(Items, AnIconKeepsFlyingWithoutItsCell) {
     auto from = cell("from", {100, 100}), to = cell("to", {600, 400});
     int landed = 0;
     from->show(Award{stone});
@@ -96,7 +96,7 @@ TEST_F(Items, RowsOfAnyShapeBecomeAwards) {
     EXPECT_EQ(doubled(mergeSame(awards)), (Awards{{armour, 2, 2, 3}, {stone, 22}, {armour, 2, 2, 4}}));
 }
 
-TEST_F(Items, GainsAddUpAndFlyToTheBagButAnOfferOnlyWhenItIsTaken) {
+TEST_F(Items, GainsFlyToTheBagButOffersOnlyWhenTaken) {
     mainScene()._bagIcon = cell("bag", {1100, 20}).get();
     auto flying = [] { return mainScene().uiEffectLayer().getChildrenCount(); };
     showAwards({.awards = {{stone, 2}}});
@@ -115,7 +115,7 @@ TEST_F(Items, GainsAddUpAndFlyToTheBagButAnOfferOnlyWhenItIsTaken) {
     }
 }
 
-TEST_F(Items, WhatHeEarnsInAFightIsShownTogetherAfterIt) {
+TEST_F(Items, GainsInAFightAreShownTogetherAfterIt) {
     bool fights = true;
     popUps().isAtPeace = [&] { return !fights; };
     showAwards({.awards = {{stone, 2}}});
@@ -129,7 +129,7 @@ TEST_F(Items, WhatHeEarnsInAFightIsShownTogetherAfterIt) {
 }
 
 // Tips name the level from which an item can be used, and shops sell it long before that.
-TEST_F(Items, NoTipPromisesAThingBeforeItsFunctionOpens) {
+TEST_F(Items, NoTipNamesALowerLevelThanItsFunction) {
     for (const ItemRow& item : conf::item_data().rows()) {
         const FunctionOpenRow* function = conf::function_open().find(item.funcid);
         if (function && item.usecon.ends_with("级"))

@@ -12,7 +12,7 @@ using testing::AllOf;
 using testing::HasSubstr;
 using testing::Not;
 
-TEST(ItemTips, EachKindOfThingHasItsOwn) {
+TEST(ItemTips, EachKindOfItemHasItsOwn) {
     ItemGame game;
     game.give({{stone, 12}});
     const struct {
@@ -45,7 +45,7 @@ TEST(ItemTips, EachKindOfThingHasItsOwn) {
     }
 }
 
-TEST(ItemTips, AnAnswerThatDoesNotFitIsNotAskedForAgain) {
+TEST(ItemTips, AWrongAnswerIsNotRequestedAgain) {
     TestClient game;
     Item::showEquipTip({{.itemTId = saddle, .step = 2, .refinement_lv = 3}});
     EXPECT_EQ(game.sent<CS_EQUIP_DETAIL_TID>().size(), 1u);
@@ -55,7 +55,7 @@ TEST(ItemTips, AnAnswerThatDoesNotFitIsNotAskedForAgain) {
     EXPECT_FALSE(uiManager().getOpenedUI(Screen::EquipTipUI)->find("ui/power")->isVisible());
 }
 
-TEST(ItemTips, TheLatestAnswerAboutAWornPieceCountsAndOnlyForItsOwnRefining) {
+TEST(ItemTips, TheLatestDetailsCountOnlyForTheSameRefining) {
     TestClient game;
     EquipDetail detail{.itemTId = sword, .step = 2, .lv = 9, .power = 100, .refineAttr = {{1, 4}, {2, 5}}};
     game.receive(SC_EQUIP_DETAIL{detail});
@@ -72,7 +72,7 @@ TEST(ItemTips, TheLatestAnswerAboutAWornPieceCountsAndOnlyForItsOwnRefining) {
     EXPECT_EQ(game.sent<CS_EQUIP_DETAIL_TID>().size(), 2u);
 }
 
-TEST(ItemTips, WhereNothingIsWornAComparisonIsThePiecesOwnTipWithItsPrice) {
+TEST(ItemTips, WithoutAWornPieceAComparisonIsASingleTip) {
     ItemGame game;
     uiManager().openUI(Screen::EquipCompareUI, {.unit = {.itemTId = saddle, .step = 1}, .saleId = 5, .price = 88});
     EXPECT_FALSE(game.isOpen("EquipCompareUI"));
@@ -81,7 +81,7 @@ TEST(ItemTips, WhereNothingIsWornAComparisonIsThePiecesOwnTipWithItsPrice) {
     EXPECT_FALSE(game.isOpen("EquipTipUI"));
 }
 
-TEST(ItemTips, TwoColumnsTellTheDifferenceInPower) {
+TEST(ItemTips, TwoColumnsShowTheDifferenceInPower) {
     ItemGame game;
     uiManager().openUI(Screen::RoleEquipTipUI, {.itemTId = sword, .pos = 1, .step = 2}, TipColumns::compare, false);
     game.run(0.1);
@@ -89,7 +89,7 @@ TEST(ItemTips, TwoColumnsTellTheDifferenceInPower) {
     EXPECT_THAT(game.textsIn("RoleEquipTipUI/equipB"), HasSubstr("战力：1350 (+1200)|"));
 }
 
-TEST(ItemJumps, EachNumberThatARowNamesLeadsSomewhere) {
+TEST(ItemJumps, EachNumberInARowLeadsSomewhere) {
     TestClient game;
     std::map<std::string, int> leads;
     for (const ItemRow& item : conf::item_data().rows()) {
@@ -105,7 +105,7 @@ TEST(ItemJumps, EachNumberThatARowNamesLeadsSomewhere) {
     }
 }
 
-TEST(ItemResults, ARefusalIsToldAsItsRequestWantsIt) {
+TEST(ItemResults, TheRequestDecidesHowARefusalIsShown) {
     TestClient game;
     Scope scope;
     int stopped = 0;

@@ -32,7 +32,7 @@ static void onGuideWantsWindow(const Event::GuideWantsWindow& guide) {
     if (guide.guideId == GUIDE_ID::LUOMO_GUIDE) uiManager().openUI(Screen::LuoMoWindowUI);
 }
 
-static void tellNewHalo(const Event::HaloSkillUpdate& change) {
+static void announceHalo(const Event::HaloSkillUpdate& change) {
     constexpr int textShines = 70319;
     constexpr Color haloColor{143, 227, 181};
     if (!change.preSkillId) return;
@@ -81,7 +81,7 @@ static void addWays(Client& client) {
 static const Feature luomo("luomo", [](Client& client) {
     client.hear(onGuideWantsWindow);
     client.hear(askForArts);
-    client.hear(tellNewHalo);
+    client.hear(announceHalo);
     client.hear(onFuncOpenUpdate);
     client.on(onSCNeigongInfo);
     client.on(onSCNeigongLingwu);

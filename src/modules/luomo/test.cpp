@@ -16,7 +16,7 @@
 
 static LuoMoInfo& arts() { return moduleInfo<LuoMoInfo>(); }
 
-TEST(LuoMo, EachOfItsConditionsBringsAnArtWithinReach) {
+TEST(LuoMo, EachConditionMakesAnArtAvailable) {
     TestGame game;
     auto reached = [] {
         std::vector<int> list;
@@ -44,7 +44,7 @@ TEST(LuoMo, EachOfItsConditionsBringsAnArtWithinReach) {
     EXPECT_EQ(reached(), list(1, 4));
 }
 
-TEST(LuoMo, AnArtIsTakenWornAndPractisedToTheNextChart) {
+TEST(LuoMo, AnArtIsLearntWornAndPractised) {
     const std::string page = "LuoMoWindowUI/page:page/", chart = page + "zhuling/";
     TestWorld game;
     game.logIn();
@@ -98,7 +98,7 @@ TEST(LuoMo, AnArtIsTakenWornAndPractisedToTheNextChart) {
     EXPECT_NE(game.text(page + "right/power/lblPower"), power);
 }
 
-TEST(LuoMo, WhoLacksSpiritIsLedToThePoolThatGivesIt) {
+TEST(LuoMo, MissingSpiritLeadsToTheSwordPool) {
     TestWorld game(40);
     game.logIn();
     game.run(0.3);
@@ -109,7 +109,7 @@ TEST(LuoMo, WhoLacksSpiritIsLedToThePoolThatGivesIt) {
     EXPECT_TRUE(uiManager().isUIOpened("SwordPoolUI"));
 }
 
-TEST(LuoMo, WhoHasMadeHisFirstRechargeIsAskedToCollectItsBookAndNotToRechargeAgain) {
+TEST(LuoMo, AfterTheFirstRechargeThePlayerIsAskedToCollectItsBook) {
     const std::string page = "LuoMoWindowUI/page:page/";
     TestGame game(40);
     LuoMo::openLuomo();
@@ -122,7 +122,7 @@ TEST(LuoMo, WhoHasMadeHisFirstRechargeIsAskedToCollectItsBookAndNotToRechargeAga
     EXPECT_EQ(game.text(page + "mid/btnVip/lblDes"), "前往领取");
 }
 
-TEST(LuoMo, EachArtHasAnAdeptAndLightsThatCircleWhoWearsIt) {
+TEST(LuoMo, EachArtHasAnAdeptAndLightsAroundIt) {
     constexpr int light = 50;  // added to the id of the adept's figure
     TestGame game;
     for (const LuoMoRow& art : conf::neigong().rows()) {

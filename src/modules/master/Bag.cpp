@@ -109,11 +109,11 @@ Bag::Units Bag::getMarketCanBeSoldList() {
     return units;
 }
 
-static bool isPastItsTime(const BagUnit& unit) {
+static bool isPastExpTime(const BagUnit& unit) {
     return unit.expTime > 0 && unit.expTime < gameClock().getServerTime().seconds;
 }
 
-bool Bag::isExpired(const BagUnit& unit) { return isPastItsTime(unit) && !isUsableOutOfDate(unit.itemTId); }
+bool Bag::isExpired(const BagUnit& unit) { return isPastExpTime(unit) && !isUsableOutOfDate(unit.itemTId); }
 
 std::vector<std::int64_t> Bag::getExpireItemId() {
     std::vector<std::int64_t> ids;

@@ -62,7 +62,7 @@ struct NewlyWorn {
     int pos, itemTId, oldItemTId;
 };
 // Asks to use this item from the bag, as if the player had tapped it there.
-struct UseThing {
+struct UseBagItem {
     std::int64_t itemId;
 };
 struct FireworkLit {};  // the player has used one and should see it

@@ -116,8 +116,8 @@ void BagInfo::apply(Container& container, const BagUnit& unit, Changes& changes)
     const BagUnit* atPlace = container.at(unit.pos);
     const BagUnit* before = container.find(unit.itemId);  // it may have moved
     if (!before) before = atPlace;
-    bool sameThing = before && before->itemTId == unit.itemTId;
-    changes.units.push_back({unit, sameThing ? unit.cnt - before->cnt : unit.cnt});
+    bool isSameItem = before && before->itemTId == unit.itemTId;
+    changes.units.push_back({unit, isSameItem ? unit.cnt - before->cnt : unit.cnt});
     (before ? changes.refreshIds : changes.addIds).push_back(unit.itemId);
 
     if (atPlace && atPlace->itemId != unit.itemId) remove(container, atPlace->itemId, changes);

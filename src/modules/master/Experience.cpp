@@ -17,12 +17,14 @@ constexpr int flyingExpPerLevel = 100;           // smaller gains only move the 
 constexpr int plainValue = 1, percentValue = 2;  // valueType of a buff's value
 
 // Limits values from the server, so that sums can't overflow.
-static std::int64_t sound(std::int64_t exp) { return std::clamp<std::int64_t>(exp, 0, std::int64_t(1) << 60); }
+static std::int64_t limitedExp(std::int64_t exp) { return std::clamp<std::int64_t>(exp, 0, std::int64_t(1) << 60); }
 
 static void onSCPlayerExp(const SC_PLAYER_EXP& packet) {
     const PlayerData& player = master().attributes();
     std::int64_t gain = packet.gain;
-    if (gain == 0) gain = sound(player.maxExp) - sound(player.exp) + sound(packet.exp);  // he has reached a new level
+    if (gain == 0)
+        gain =
+            limitedExp(player.maxExp) - limitedExp(player.exp) + limitedExp(packet.exp);  // he has reached a new level
     updatePlayerData(UPDATE_EXP, packet.exp);
     updatePlayerData(UPDATE_LEVEL, packet.level);
     updatePlayerData(UPDATE_MAX_EXP, packet.maxExp);
@@ -47,8 +49,8 @@ static void onExperienceChange(const Event::PlayerDataUpdate& update) {
     if (!newLevel && !update.changed(&PlayerData::exp)) return;
     const PlayerData& now = master().attributes();
     int levels = int(now.level - update.before.level);
-    std::int64_t gain = sound(now.exp) - sound(update.before.exp);
-    if (newLevel) gain = levels == 1 ? gain + sound(update.before.maxExp) : EXP_LOG_LIMIT + 1;
+    std::int64_t gain = limitedExp(now.exp) - limitedExp(update.before.exp);
+    if (newLevel) gain = levels == 1 ? gain + limitedExp(update.before.maxExp) : EXP_LOG_LIMIT + 1;
 
     auto& announced = master().state().flyExpParams;
     if (announced && announced->addExp == gain) {

@@ -12,10 +12,10 @@
 #include "core/ui/Messages.h"
 #include "core/utils/SharedTexts.h"
 #include "core/utils/Time.h"
-#include "modules/master/LifeIsLeft.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/NewDay.h"
 #include "modules/master/PlayerDataUpdate.h"
+#include "modules/master/PlayerIsAlive.h"
 #include "modules/master/PlayerState.h"
 #include "platform/base/Change.h"
 #include "platform/engine/Store.h"
@@ -35,8 +35,8 @@ PlayerData& Master::attributes() {
 
 PlayerState& Master::state() { return kept<PlayerState>(); }
 double secondsSinceDeath() {
-    double fellAt = master().state().fellAt;
-    return fellAt > 0 ? timers().now() - fellAt : 0;
+    double diedAt = master().state().diedAt;
+    return diedAt > 0 ? timers().now() - diedAt : 0;
 }
 int Master::getLoginDays() { return state().loginDays; }
 int Master::getCurMapId() { return int(attributes().mapId); }
@@ -65,7 +65,7 @@ void updatePlayerData(AttrKey key, const AttrValue& value) {
     DataCache& cache = untilConnect<DataCache>();
     cache.data[key] = value;
     const std::int64_t* number = std::get_if<std::int64_t>(&value);
-    if (key == UPDATE_HP && number && *number > 0) eventBus().dispatch(Event::LifeIsLeft{});
+    if (key == UPDATE_HP && number && *number > 0) eventBus().dispatch(Event::PlayerIsAlive{});
     PlayerData& player = master().attributes();
     AttrValue old = number ? AttrValue(attribute(player, key)) : AttrValue(textAttribute(player, key));
     // New gold may come from a recharge, and an automatic run must not spend that. Bound gold doesn't matter: each

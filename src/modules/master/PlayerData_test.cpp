@@ -42,7 +42,7 @@ template <class Row> Row& edit(const Row& row) { return const_cast<Row&>(row); }
 
 }
 
-TEST_F(MainRecord, ChangesCountAtOnceAndAreToldTogether) {
+TEST_F(MainRecord, ChangesApplyAtOnceAndAreReportedTogether) {
     std::vector<Event::PlayerDataUpdate> told;
     eventBus().listen<Event::PlayerDataUpdate>(scope, [&](const auto& update) { told.push_back(update); });
     game.receive(SC_PLAYER_DATA{{.attack = 5, .gold = 10, .feats = 120}});
@@ -69,14 +69,14 @@ TEST_F(MainRecord, ChangesCountAtOnceAndAreToldTogether) {
     EXPECT_EQ(gainLines(), list(lang(315, "-20")));
 }
 
-TEST_F(MainRecord, TheWholeRecordIsNoGain) {
+TEST_F(MainRecord, TheWholeRecordIsNotReportedAsAGain) {
     tell({{UPDATE_VIP, 1}});
     game.receive(SC_PLAYER_DATA{{.fame = 2000, .pkMode = PK_MODE_ALL}});
     game.run(0.6);
     EXPECT_TRUE(gainLines().empty() && game.said().empty());
 }
 
-TEST_F(MainRecord, ANewConnectionDropsWhatWasNotToldAndWhatMayHaveEnded) {
+TEST_F(MainRecord, ANewConnectionDropsPendingChangesAndTemporaryData) {
     note<Event::PlayerDataUpdate>("update");
     game.receive(SC_PLAYER_DATA{{.level = 30, .vip = 2, .guildId = GuildId(7), .guildName = "青云"}});
     master().state().titleList = {3};
@@ -120,7 +120,7 @@ TEST_F(MainRecord, ExperienceMovesTheBarOrFlies) {
     }
 }
 
-TEST_F(MainRecord, TheMainScreenTellsOfExperience) {
+TEST_F(MainRecord, TheMainScreenShowsGainedExperience) {
     uiManager().openUI(Screen::BattleUI);
     game.receive(SC_PLAYER_EXP{1, 30, 30, 20, 1, 100});
     EXPECT_EQ(game.text("BattleUI/overlay/expNode/tips1"), "经验 +30（50%）");
@@ -129,7 +129,7 @@ TEST_F(MainRecord, TheMainScreenTellsOfExperience) {
     EXPECT_EQ(lines.getChildrenCount(), 3);  // the number is limited
 }
 
-TEST_F(MainRecord, TheWorldsLevelIsABuffAsLongAsItGivesSomething) {
+TEST_F(MainRecord, TheWorldLevelIsABuffWhileItGivesABonus) {
     game.receive(SC_WORLD_LV_EXP_RATE_INFO{60, 20});
     game.receive(SC_WORLD_LV_EXP_RATE_INFO{61, 30});
     ASSERT_EQ(master().buffs().list().size(), 1u);
@@ -140,7 +140,7 @@ TEST_F(MainRecord, TheWorldsLevelIsABuffAsLongAsItGivesSomething) {
     EXPECT_EQ(master().state().worldLevel, 62);
 }
 
-TEST_F(MainRecord, WhoFallsSeesThePanelOfHisMap) {
+TEST_F(MainRecord, DeathOpensThePanelOfTheMap) {
     using namespace BattleDefine;
     note<Event::PlayerDead>("dead");
     struct {
@@ -186,7 +186,7 @@ TEST_F(MainRecord, SkillsAreLearnedAndAHaloIsRemembered) {
     EXPECT_EQ(game.sent<CS_PLAYER_HALO_SKILL>(), list(CS_PLAYER_HALO_SKILL{wood}));
 }
 
-TEST_F(MainRecord, ALaterArtKeepsItsHaloAtHandThoughAnEarlierOneIsLearntAfterIt) {
+TEST_F(MainRecord, TheLaterArtsHaloStaysIfAnEarlierArtIsLearnt) {
     constexpr int flame = 2003, heavenFire = 2006;
     for (int halo : {heavenFire, flame}) game.receive(SC_PLAYER_UPDATE_SKILL{halo, 1, 0});
     EXPECT_EQ(master().skills().skillPosList.at(SKILL_POS_ROMO_3), heavenFire);

@@ -20,8 +20,8 @@ struct PlayerState {
 
     float posX = 0, posY = 0;           // his current position in the world
     bool virtualRockerWorking = false;  // the joystick is being dragged
-    double fellAt = 0;                  // when he died, by the client's clock; 0: he is alive
-    bool fellEscorting = false;         // he died during an escort, so he has lost the lady
+    double diedAt = 0;                  // when he died, by the client's clock; 0: he is alive
+    bool diedEscorting = false;         // he died during an escort, so he has lost the lady
 
     // Set by features that know of coming experience and its place: it will fly from there.
     struct FlyExp {

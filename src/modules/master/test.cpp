@@ -11,7 +11,7 @@
 #include "tests/TestClient.h"
 
 // Skills 2 to 5 of the sample content share a cooldown of one second. Skill 2 also has its own of six.
-TEST(Skills, CoolDownForThemselvesAndTogether) {
+TEST(Skills, HaveTheirOwnAndSharedCooldowns) {
     TestClient game;
     game.receive(SC_PLAYER_SKILL_LIST{{{1, 0, 1, 0}, {2, 5500, 1, 0}, {3, 0, 1, 0}}});
     SkillBook& skills = master().skills();
@@ -34,7 +34,7 @@ TEST(Skills, CoolDownForThemselvesAndTogether) {
     EXPECT_EQ(ready(), "12");
 }
 
-TEST(Buffs, OfOneKindComeFromSeveral) {
+TEST(Buffs, OfOneKindCanComeFromSeveralAttackers) {
     TestClient game;
     auto buff = [](int id, int from, std::int64_t value) {
         return BuffData{id, ActorId(from), 0, {{UPDATE_ATTACK, value, 1}}};
@@ -48,7 +48,7 @@ TEST(Buffs, OfOneKindComeFromSeveral) {
     EXPECT_EQ(master().buffs().getBuffInfoByBuffId(7)->valueList[0].value, 25);
 }
 
-TEST(PlayerChecks, FlightsAreLimitedExceptForNobleGuests) {
+TEST(PlayerChecks, FlightsAreLimitedExceptForHighVips) {
     TestClient game;
     struct {
         int left, level, vip;
@@ -61,7 +61,7 @@ TEST(PlayerChecks, FlightsAreLimitedExceptForNobleGuests) {
     }
 }
 
-TEST(Notices, GoWhereTheyAreKept) {
+TEST(Notices, ReachTheirFeatures) {
     TestClient game;
     game.receive(SC_PLAYER_SETTING{{{SETTINGS_ID_MASK_GUILD, 1}, {77, 1}, {SETTINGS_ID_MASK_FRIEND, 1}}});
     game.receive(SC_PLAYER_SETTING{{{SETTINGS_ID_MASK_GUILD, 0}}});

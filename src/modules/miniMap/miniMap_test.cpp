@@ -30,7 +30,7 @@ struct MapGame : TestHud {
 
 }
 
-TEST(MiniMap, ATapOnThePictureDrawsTheWayAndHeWalksIt) {
+TEST(MiniMap, ATapOnTheMapShowsTheRouteAndStartsTheWalk) {
     MapGame game(1);
     game.open();
     EXPECT_EQ(game.text("MiniMapUI/currMap/coordination/coordinationText"), "1515,900");
@@ -45,7 +45,7 @@ TEST(MiniMap, ATapOnThePictureDrawsTheWayAndHeWalksIt) {
     EXPECT_TRUE(moduleInfo<MiniMapInfo>().path.empty());
 }
 
-TEST(MiniMap, TheListLeadsToSomebodyToTalkTo) {
+TEST(MiniMap, TheListLeadsToAnNpc) {
     MapGame game(1);
     Heard<Event::NPCClicked> talk;
     game.open();
@@ -59,7 +59,7 @@ TEST(MiniMap, TheListLeadsToSomebodyToTalkTo) {
     EXPECT_FALSE(uiManager().isInAWindow());  // otherwise the NPC wouldn't answer
 }
 
-TEST(MiniMap, TheWorldMapTakesHimToTheMapsOfHisLevel) {
+TEST(MiniMap, TheWorldMapLeadsToMapsOfThePlayersLevel) {
     MapGame game(20);
     game.open();
     game.hand.tap("MiniMapUI/cur");

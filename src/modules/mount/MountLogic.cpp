@@ -12,11 +12,11 @@
 #include <fmt/format.h>
 
 static MountInfo& lines() { return moduleInfo<MountInfo>(); }
-static const MountKind* wearerOf(int itemType) { return MountDefine::kindWith(&MountKind::equipType, itemType); }
+static const MountKind* lineFor(int itemType) { return MountDefine::kindWith(&MountKind::equipType, itemType); }
 
-static const MountKind* wearerOfItem(int itemTId) {
+static const MountKind* lineForItem(int itemTId) {
     const ItemRow* item = conf::item_data().find(itemTId);
-    return item ? wearerOf(item->type) : nullptr;
+    return item ? lineFor(item->type) : nullptr;
 }
 
 LineLooks& lineLooks() { return kept<LineLooks>(); }
@@ -42,10 +42,10 @@ bool openUsePillUI(MountType type, Mount::Pill pill, int itemTId) {
     return true;
 }
 
-void openEquipRefineUI(const EquipRefineChoice& wish) {
+void openEquipRefineUI(const EquipRefineChoice& choice) {
     if (uiManager().isUIOpened(Screen::MountRefineUI)) return;
-    lines().isRefineGuide = wish.isGuide;
-    uiManager().openUI(Screen::MountRefineUI, wish.funStr, wish.index);
+    lines().isRefineGuide = choice.isGuide;
+    uiManager().openUI(Screen::MountRefineUI, choice.funStr, choice.index);
 }
 
 // ---- a line's current state
@@ -63,32 +63,32 @@ bool mountNotice() {
 // ---- by its equipment
 
 std::optional<MountType> getFunTypeToEquipType(int itemType) {
-    const MountKind* kind = wearerOf(itemType);
+    const MountKind* kind = lineFor(itemType);
     return kind ? std::optional(kind->sType) : std::nullopt;
 }
 
 std::optional<MountType> getTypeStrByEquipID(int itemTId) {
-    const MountKind* kind = wearerOfItem(itemTId);
+    const MountKind* kind = lineForItem(itemTId);
     return kind ? std::optional(kind->sType) : std::nullopt;
 }
 
 int getStepToEquipType(int itemType) {
-    const MountKind* kind = wearerOf(itemType);
+    const MountKind* kind = lineFor(itemType);
     return kind ? lines()[kind->sType].step : 0;
 }
 
 int getMaxStepToEquipType(int itemType) {
-    const MountKind* kind = wearerOf(itemType);
+    const MountKind* kind = lineFor(itemType);
     return kind ? kind->maxStep() : 0;
 }
 
 std::string getStrByEquipType(int itemType) {
-    const MountKind* kind = wearerOf(itemType);
+    const MountKind* kind = lineFor(itemType);
     return kind ? lang(kind->lineName) : "";
 }
 
 std::string getMountTipsTitleString(int itemType, int bigStep) {
-    const MountKind* kind = wearerOf(itemType);
+    const MountKind* kind = lineFor(itemType);
     return kind && kind->tipsTitle ? lang(kind->tipsTitle, bigStep) : "";
 }
 
@@ -102,7 +102,7 @@ PillCount getPillCount(MountType type, Mount::Pill pill) {
 PillCheck checkItemDanCanUse(int itemTId, std::int64_t count, Mount::Pill pill) {
     const ItemLimit* limit = ItemLimitCnf(itemTId);
     require(limit, "成长线装备新增这里还未处理");
-    MountType type = wearerOf(limit->moduleType)->sType;
+    MountType type = lineFor(limit->moduleType)->sType;
     auto [used, max] = getPillCount(type, pill);
     if (lines()[type].step < limit->moduleStep) return {false, PILL_STEP_TOO_LOW, count, getStrByType(type)};
     if (max <= used) {
@@ -116,19 +116,19 @@ PillCheck checkItemDanCanUse(int itemTId, std::int64_t count, Mount::Pill pill) 
 
 bool checkCanWear(const BagUnit& unit) {
     const StepLimitRow* limit = conf::advanced_step_limit().find(unit.step);
-    const MountKind* kind = wearerOfItem(unit.itemTId);
+    const MountKind* kind = lineForItem(unit.itemTId);
     return limit && kind && limit->step <= lines()[kind->sType].step;
 }
 
-static bool beatsWornOfItsKind(const BagUnit& unit, const MountKind& kind) {
+static bool isBetterThanWorn(const BagUnit& unit, const MountKind& kind) {
     const BagUnit* worn = Bag::getItemByItemTId(unit.itemTId, kind.bagType);
     return worn && std::pair(unit.step, unit.strength) > std::pair(worn->step, worn->strength);
 }
 
 bool checkHeihtEqeip(const BagUnit& unit) {
-    const MountKind* kind = wearerOfItem(unit.itemTId);
+    const MountKind* kind = lineForItem(unit.itemTId);
     if (!kind || !Item::isLineEquip(Item::getItemConfig(unit.itemTId))) return false;
-    return Bag::getBagByType(kind->bagType).empty() || beatsWornOfItsKind(unit, *kind);
+    return Bag::getBagByType(kind->bagType).empty() || isBetterThanWorn(unit, *kind);
 }
 
 std::string getEquipName(int itemTId, int step, int strength) {
@@ -138,13 +138,13 @@ std::string getEquipName(int itemTId, int step, int strength) {
 }
 
 void openMountEquipUI(const BagUnit& unit) {
-    const MountKind* kind = wearerOfItem(unit.itemTId);
-    if (!kind || !beatsWornOfItsKind(unit, *kind) || unit.step > lines()[kind->sType].step) return;
+    const MountKind* kind = lineForItem(unit.itemTId);
+    if (!kind || !isBetterThanWorn(unit, *kind) || unit.step > lines()[kind->sType].step) return;
     network().sendMsg(CS_BAG_DRAG{BagType::BAG, unit.pos, kind->bagType, Item::getItemConfig(unit.itemTId).subtype});
 }
 
 void changeMountEquip(int itemTId, std::int64_t wornId, std::int64_t newId, int mode) {
-    if (const MountKind* kind = wearerOfItem(itemTId)) {
+    if (const MountKind* kind = lineForItem(itemTId)) {
         network().sendMsg(CS_GROWTH_EQUIP_STEP{kind->bagType, wornId, newId, mode});
     }
 }

@@ -18,7 +18,7 @@ namespace MountLogic {
 // ---- screens; false: the line isn't open, and the player is told so
 bool openMountUI(MountType type = TYPE_ZQ, int sub = 0);
 bool openUsePillUI(MountType type, Mount::Pill pill, int itemTId);
-void openEquipRefineUI(const EquipRefineChoice& wish);
+void openEquipRefineUI(const EquipRefineChoice& choice);
 
 // ---- a line's current state
 int getStepByFunTypeStr(MountType type);

@@ -21,8 +21,8 @@ int MountInfo::levelOf(int skillId) {
 static const SkillUpRow* nextLevelOf(int skillId) {
     const SkillRow* skill = conf::skill().find(skillId);
     int level = MountInfo::levelOf(skillId);
-    bool rises = skill && !MountInfo::isStepSkill(skillId) && level > 0 && level < skill->max_lv;
-    return rises ? conf::skillUp(skillId, level + 1) : nullptr;
+    bool canStillRise = skill && !MountInfo::isStepSkill(skillId) && level > 0 && level < skill->max_lv;
+    return canStillRise ? conf::skillUp(skillId, level + 1) : nullptr;
 }
 
 bool MountInfo::canAffordNextLevel(int skillId) {

@@ -65,7 +65,7 @@ struct GrowthLines : testing::Test {
 
 }
 
-TEST_F(GrowthLines, ANoticeLeadsToATryThatShowsTheNextFigure) {
+TEST_F(GrowthLines, ANoticeLeadsToAnAttemptThatShowsTheNextFigure) {
     game.player.setLevel(21);
     setStep(TYPE_ZQ, 11);
     give({rein, 8});
@@ -90,7 +90,7 @@ TEST_F(GrowthLines, ANoticeLeadsToATryThatShowsTheNextFigure) {
     EXPECT_FALSE(isOpen("MountNoticeUI"));  // this line was announced a moment ago
 }
 
-TEST_F(GrowthLines, TheFirstLoginOfADayTellsWhatCanRise) {
+TEST_F(GrowthLines, TheFirstLoginOfADayAnnouncesAPossibleStep) {
     game.player.setLevel(21);
     for (const MountKind& kind : MountDefine::TAB_LIST) setStep(kind.sType, 11);
     give({rein, 8});
@@ -108,7 +108,7 @@ TEST_F(GrowthLines, TheFirstLoginOfADayTellsWhatCanRise) {
     EXPECT_FALSE(isToldAfter(60));
 }
 
-TEST_F(GrowthLines, TheRunWinsStarsAndStopsAtABigStep) {
+TEST_F(GrowthLines, TheAutomaticRunStopsAtABigStep) {
     setStep(TYPE_ZQ, 4);
     give({rein, 50});
     std::int64_t fight = master().attributes().fight, power = lines[TYPE_ZQ].curPower;
@@ -129,7 +129,7 @@ TEST_F(GrowthLines, TheRunWinsStarsAndStopsAtABigStep) {
     EXPECT_EQ(models(), list(lookOf(TYPE_ZQ, 7)));
 }
 
-TEST_F(GrowthLines, WhateverGoesWrongEndsTheRun) {
+TEST_F(GrowthLines, AnyErrorEndsTheRun) {
     give({rein, 500});
     const std::pair<const char*, Call<void()>> troubles[] = {
         {"refused", [&] { game.receive(SC_ADVANCED_ERROR{}); }},
@@ -152,7 +152,7 @@ TEST_F(GrowthLines, WhateverGoesWrongEndsTheRun) {
     EXPECT_FALSE(game.sent<CS_ADVANCED_STEP>().empty());
 }
 
-TEST_F(GrowthLines, ARunThatIsTappedWithoutAConnectionCanBeginOnceItIsBack) {
+TEST_F(GrowthLines, ARunCanStartAfterATapWithoutAConnection) {
     give({rein, 500});
     setStep(TYPE_ZQ, 25);
     open(TYPE_ZQ);
@@ -164,7 +164,7 @@ TEST_F(GrowthLines, ARunThatIsTappedWithoutAConnectionCanBeginOnceItIsBack) {
     EXPECT_FALSE(game.sent<CS_ADVANCED_STEP>().empty());
 }
 
-TEST_F(GrowthLines, TheRunGoesOnOverATalkThatWaits) {
+TEST_F(GrowthLines, AWaitingDialogDoesNotStopTheRun) {
     give({rein, 500});
     setStep(TYPE_ZQ, 25);
     uiManager().openUI(Screen::TaskSubmitUI, {30001});
@@ -176,7 +176,7 @@ TEST_F(GrowthLines, TheRunGoesOnOverATalkThatWaits) {
     EXPECT_FALSE(game.sent<CS_ADVANCED_STEP>().empty());
 }
 
-TEST_F(GrowthLines, ALineWhoseAnswerIsLostWithTheConnectionIsAskedForAgain) {
+TEST_F(GrowthLines, ALineWithALostAnswerIsRequestedAgain) {
     MountType last = MountDefine::TAB_LIST[std::size(MountDefine::TAB_LIST) - 1].sType;
     MountLogic::openMountUI(last);
     eventBus().dispatch(Event::ConnectionIsBack{});
@@ -204,7 +204,7 @@ TEST_F(GrowthLines, MissingMaterialIsOfferedOrBought) {
     EXPECT_EQ(uiManager().getTopUIName(), "TipsUI");  // asks whether he wants to recharge
 }
 
-TEST_F(GrowthLines, WhatIsBoughtForATryCostsItsDiscountedPriceOnly) {
+TEST_F(GrowthLines, AutomaticBuyingUsesTheDiscountedPrice) {
     for (int day = 0; day < 6 && !Shop::getPrice(rein).goldDis; ++day) {
         game.server.skip(secondsOfDay);
         game.run(0.5);
@@ -218,7 +218,7 @@ TEST_F(GrowthLines, WhatIsBoughtForATryCostsItsDiscountedPriceOnly) {
     EXPECT_EQ(master().attributes().gold, 0);
 }
 
-TEST_F(GrowthLines, TheFinerMaterialCountsAsThreeOnceThePlainIsUsedUp) {
+TEST_F(GrowthLines, FinerMaterialCountsAsThreeOnceThePlainIsUsedUp) {
     constexpr int finerRein = 7122002;
     setStep(TYPE_ZQ, 20);
     const std::int64_t needed = MountInfo::getMountConfig(TYPE_ZQ, 20)->material_num;
@@ -233,7 +233,7 @@ TEST_F(GrowthLines, TheFinerMaterialCountsAsThreeOnceThePlainIsUsedUp) {
     EXPECT_EQ(MountInfo::ownedMaterial(TYPE_ZQ), 2 + 9 - needed);
 }
 
-TEST_F(GrowthLines, OneLinesGainNeverPlaysOnAnothersPage) {
+TEST_F(GrowthLines, ALinesGainIsNotShownOnAnotherLinesPage) {
     setStep(TYPE_ZQ, 8);
     setStep(TYPE_XY, 1);
     open(TYPE_ZQ);
@@ -246,7 +246,7 @@ TEST_F(GrowthLines, OneLinesGainNeverPlaysOnAnothersPage) {
     EXPECT_FALSE(shows(page + "bottom/progressnode/star2"));
 }
 
-TEST_F(GrowthLines, SeveralStarsAtOnceAreOneCelebration) {
+TEST_F(GrowthLines, SeveralStarsAtOnceShareAResultScreen) {
     setStep(TYPE_XY, 2);
     for (int step : {3, 4, 5}) server::setLineStep(game.player, TYPE_XY, step);
     game.run(0.5);
@@ -269,7 +269,7 @@ TEST_F(GrowthLines, EachBigStepOfEachLineHasAFigureOfItsOwn) {
     }
 }
 
-TEST_F(GrowthLines, AnEarlierLookIsWornInTheWorldAndKept) {
+TEST_F(GrowthLines, AnEarlierFigureCanBeWornAndStays) {
     setStep(TYPE_XY, 13);
     open(TYPE_XY);
     EXPECT_TRUE(shows(page + "middle/nextView/alreadyChange"));
@@ -336,7 +336,7 @@ TEST_F(GrowthLines, ASkillIsRaisedWithPages) {
     EXPECT_FALSE(isOpen("MountSkillUI"));
 }
 
-TEST_F(GrowthLines, BlessingThatExpiresIsWarnedOf) {
+TEST_F(GrowthLines, WarnsBeforeABlessingExpires) {
     setStep(TYPE_XY, 13);
     give({7182001, 5});
     open(TYPE_XY);
@@ -368,7 +368,7 @@ TEST_F(GrowthLines, BlessingThatExpiresIsWarnedOf) {
     EXPECT_LT(master().attributes().attack, attack);
 }
 
-TEST_F(GrowthLines, TwoBlessingsThatExpireWhileHeIsBusyAreBothWarnedOf) {
+TEST_F(GrowthLines, WarnsOfTwoBlessingsAfterAWindowCloses) {
     for (MountType line : {TYPE_ZQ, TYPE_XY}) lines[line] = {.step = 13, .lucky = 10, .checkTime = 1802};
     uiManager().openUI(Screen::ShopUI, "");
     game.run(3.1);
@@ -380,7 +380,7 @@ TEST_F(GrowthLines, TwoBlessingsThatExpireWhileHeIsBusyAreBothWarnedOf) {
     EXPECT_NE(game.text("MountLuckTipsUI/title"), first);
 }
 
-TEST_F(GrowthLines, PiecesAreWornAsFarAsTheLineHasCome) {
+TEST_F(GrowthLines, TheStepOfALineLimitsItsEquipment) {
     setStep(TYPE_ZQ, 7);
     for (int step : {1, 3}) give({.itemTId = saddle, .step = step});
     open(TYPE_ZQ);
@@ -403,7 +403,7 @@ TEST_F(GrowthLines, PiecesAreWornAsFarAsTheLineHasCome) {
               std::to_string(Bag::getItemByPos(BagType::RIDE_EQUIP, 1)->power));
 }
 
-TEST(GrowthLine, OpensWithItsFigureAndAFewTries) {
+TEST(GrowthLine, OpensWithAFigureAndMaterialForAttempts) {
     TestWorld game(5);
     EXPECT_FALSE(MountLogic::openMountUI(TYPE_ZQ));
     server::openFunctionsOfTask(game.player, 20006);
@@ -418,7 +418,7 @@ TEST(GrowthLine, OpensWithItsFigureAndAFewTries) {
     EXPECT_EQ(uiManager().getTopUIName(), "MountUI");  // a new player gets no offer
 }
 
-TEST(GrowthLine, ListsItsAttackWithoutWhatABlessingLends) {
+TEST(GrowthLine, ListsItsAttackWithoutTheBlessing) {
     TestClient game;
     LineAttributes current = {{25, 9000}, {14, 5}, {21, 1000}}, target = {{21, 1100}};
     auto worded = [&](const LineAttributes* then) {

@@ -25,11 +25,11 @@ static PowerInfo& powerInfo() { return moduleInfo<PowerInfo>(); }
 void Power::setIsPowerPause(bool paused) { powerInfo().isPause = paused; }
 bool Power::IsPause() { return powerInfo().isPause; }
 
-struct PageThatTells {
+struct PageWithGains {
     bool isOpen = false;
 };
-void Power::setToldByPage(bool isOpen) { kept<PageThatTells>().isOpen = isOpen; }
-bool Power::isToldByPage() { return kept<PageThatTells>().isOpen; }
+void Power::setShownByPage(bool isOpen) { kept<PageWithGains>().isOpen = isOpen; }
+bool Power::isShownByPage() { return kept<PageWithGains>().isOpen; }
 
 // The function that his main quest announces; nullptr: none.
 static const FunctionOpenRow* functionOfMainQuest() {
@@ -58,7 +58,7 @@ static PowerUI* openPowerUI() {
 
 static void rollUp();
 
-static void await() {
+static void queuePopUp() {
     constexpr double secondsToRollUp = 2;
     popUps().add(
         {.kind = "power", .turn = Turn::gain, .max = Foreground::window, .seconds = secondsToRollUp, .show = rollUp});
@@ -68,7 +68,7 @@ static void await() {
 static void rollUp() {
     double left = powerInfo().storyEnds - timers().now();
     if (left > 0) {
-        mainScene().delayCall(await, float(left));
+        mainScene().delayCall(queuePopUp, float(left));
         return;
     }
     std::optional<std::int64_t> before = std::exchange(powerInfo().fightLastSeen, {});
@@ -77,14 +77,14 @@ static void rollUp() {
 }
 
 void Power::showFightUpdate(std::optional<std::int64_t> oldValue) {
-    if (isToldByPage()) return;
+    if (isShownByPage()) return;
     std::optional<std::int64_t> held = std::exchange(powerInfo().preFightValue, {});
     if (!oldValue) oldValue = held;
     if (!oldValue || !uiManager().isUIOpened(Screen::BattleUI)) return;
     bool isLoss = master().attributes().fight <= *oldValue;
     if (PowerUI* shown = shownPowerUI(); shown && isLoss) shown->removeFromParent();  // its number is out of date
     if (!powerInfo().fightLastSeen) powerInfo().fightLastSeen = oldValue;
-    await();
+    queuePopUp();
 }
 
 static void makeWay(const Event::StoryWords& words) {

@@ -14,7 +14,7 @@ void showFightUpdate(std::optional<std::int64_t> oldValue = {});  // without a v
 void setIsPowerPause(bool paused);                                // a new connection clears the pause
 bool IsPause();
 
-void setToldByPage(bool isOpen);  // while a page shows each gain itself, the pop-up doesn't open
-bool isToldByPage();
+void setShownByPage(bool isOpen);  // while a page shows each gain itself, the pop-up doesn't open
+bool isShownByPage();
 
 }

@@ -17,7 +17,7 @@ std::string rolledUp(TestGame& game) {
 
 }
 
-TEST(PowerPopup, RollsUpWhatABetterPieceBringsAndGoes) {
+TEST(PowerPopup, ShowsTheGainFromABetterPieceAndCloses) {
     TestHud game;
     EXPECT_EQ(rolledUp(game), "");  // entering the game is no gain
     std::int64_t before = game.player.data.fight;
@@ -28,7 +28,7 @@ TEST(PowerPopup, RollsUpWhatABetterPieceBringsAndGoes) {
     EXPECT_EQ(rolledUp(game), "");
 }
 
-TEST(PowerPopup, WaitsWhileItIsHeldButNotBeyondTheConnection) {
+TEST(PowerPopup, WaitsDuringAPauseWhichAReconnectEnds) {
     TestHud game;
     Power::setIsPowerPause(true);
     game.player.add(UPDATE_FIGHT, 70);
@@ -42,7 +42,7 @@ TEST(PowerPopup, WaitsWhileItIsHeldButNotBeyondTheConnection) {
     EXPECT_FALSE(Power::IsPause());
 }
 
-TEST(PowerPopup, AWindowThatOpensOverItIsntCrossedAndWhatHeMissedFollows) {
+TEST(PowerPopup, ClosesForANewWindowAndThenShowsTheGainAgain) {
     TestHud game;
     auto isUp = [] { return mainScene().uiEffectLayer().getChild("PowerUI") != nullptr; };
     game.run(2.5);
@@ -54,7 +54,7 @@ TEST(PowerPopup, AWindowThatOpensOverItIsntCrossedAndWhatHeMissedFollows) {
     EXPECT_TRUE(game.until(isUp, 3));
 }
 
-TEST(PowerPopup, LetsALineOfTheStoryBeRead) {
+TEST(PowerPopup, WaitsForTheEndOfAStoryLine) {
     TestHud game;
     auto isUp = [] { return mainScene().uiEffectLayer().getChild("PowerUI") != nullptr; };
     auto isStoryTold = [] { return mainScene().uiLayer().getChild("taskwordImg") != nullptr; };

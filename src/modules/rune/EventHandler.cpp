@@ -34,7 +34,7 @@ static void resetSlotData(const Event::BackLogin&) {
 }
 
 // One of them may have been better than the worn one.
-static void onThingsGone(const Event::BagDel&) { RuneInterface::refreshRedState(); }
+static void onItemsGone(const Event::BagDel&) { RuneInterface::refreshRedState(); }
 
 // The new level may open a slot, or allow a rune in the bag.
 static void onLevelChange(const Event::PlayerDataUpdate& update) {
@@ -50,7 +50,7 @@ static bool isBestInBag(const BagUnit& rune, int pos) {
 }
 
 // Offers the best rune for each open slot.
-static void onThingsGained(const Event::BagAddUnit& gain) {
+static void onRunesGained(const Event::BagAddUnit& gain) {
     std::vector<BagUnit> runes;
     bool isAny = false;
     for (const BagUnit& unit : gain.unitList) {
@@ -100,6 +100,6 @@ static const Feature rune("rune", [](Client& client) {
     client.hear(resetSlotData);
     client.hear(onLevelChange);
     client.hear(onFunctionOpen);
-    client.hear(onThingsGone);
-    client.hear(onThingsGained);
+    client.hear(onItemsGone);
+    client.hear(onRunesGained);
 });

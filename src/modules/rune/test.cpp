@@ -34,7 +34,7 @@ TEST(Runes, AreScoredByWhatTheyAddToTheirLine) {
         EXPECT_EQ(RuneInterface::getRuneSorce({.itemTId = mountRune, .rune = each.lines}), each.score);
 }
 
-TEST(Runes, ABetterOneMarksItsSlotIsInlaidAndTheOldOneComesBack) {
+TEST(Runes, ABetterOneMarksItsSlotAndReplacesTheOldOne) {
     TestGame game;
     game.player.setLevel(45);
     const std::string page = "RuneWindowUI/page:page/";
@@ -67,7 +67,7 @@ TEST(Runes, ABetterOneMarksItsSlotIsInlaidAndTheOldOneComesBack) {
     EXPECT_EQ(game.text("RuneOverView/tips/pglist/inner/item1/attlist/attitem1/propertyvalue"), "+50");
 }
 
-TEST(Runes, AreInlaidOnceTheConnectionIsBackThoughHeTappedBefore) {
+TEST(Runes, CanBeInlaidAfterATapWithoutAConnection) {
     TestHud game(45);
     game.logIn();
     server::giveUnit(game.player, {.itemTId = mountRune, .cnt = 1, .rune = {{ATK, 20, 60}}}, BagSource::OTHER);
@@ -100,7 +100,7 @@ TEST(Runes, AreOfferedOnlyIfNoneInTheBagIsBetter) {
     }
 }
 
-TEST(Runes, ThatComeAndGoWhileHeLooksAreInTheList) {
+TEST(Runes, InTheListFollowTheBag) {
     TestGame game;
     game.player.setLevel(45);
     RuneInterface::openRuneUI();
@@ -116,7 +116,7 @@ TEST(Runes, ThatComeAndGoWhileHeLooksAreInTheList) {
     EXPECT_EQ(listed(), 0);
 }
 
-TEST(Runes, ASlotOpensWithItsLineAndWhatTheTowerGivesForItIsOffered) {
+TEST(Runes, ASlotOpensWithItsLineAndItsRunesAreOffered) {
     for (auto [level, petWeaponRune, petMountRune] : {std::tuple(42, true, false), std::tuple(48, true, true)}) {
         TestHud game(level);
         EXPECT_EQ(RuneInterface::isHoleFunctionOpen(11), petWeaponRune);

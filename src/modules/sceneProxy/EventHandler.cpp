@@ -3,8 +3,8 @@
 #include "core/SystemEvents.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Flights.h"
-#include "modules/master/LifeIsLeft.h"
 #include "modules/master/PlayerDataUpdate.h"
+#include "modules/master/PlayerIsAlive.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/WorldNeeds.h"
 #include "qkgame/control/FightSounds.h"
@@ -34,7 +34,7 @@ static void onTargetChange(const Event::MainPlayerTargetChange& change) {
 }
 
 // The server sends a dead player's new health without a place: he revives where he lies.
-static void onLifeIsLeft(const Event::LifeIsLeft&) { sceneProxy().playerRiseWhereHeLies(); }
+static void onPlayerIsAlive(const Event::PlayerIsAlive&) { sceneProxy().playerRiseWhereHeLies(); }
 
 static Vec2 middleOfMainPlayer() {
     constexpr Vec2 halfHisHeight{0, 60};
@@ -58,7 +58,7 @@ static const Feature sceneProxyFeature("sceneProxy", [](Client& client) {
     client.hear(liftDarkness<Event::Disconnect>);
     client.hear(liftDarkness<Event::BackLogin>);
     client.hear(onTargetChange);
-    client.hear(onLifeIsLeft);
+    client.hear(onPlayerIsAlive);
     worldNeeds().takeChangeMapEffect = [] {
         std::optional<int> wish = sceneProxy().getChangeMapEffect();
         sceneProxy().resetChangeMapEffect();

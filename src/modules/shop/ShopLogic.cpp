@@ -52,6 +52,6 @@ void strikeOut(DisplayObject& line, const DisplayObject& first, const DisplayObj
 }
 
 std::string nameOf(const ShopRow& row) {
-    int own = Item::ownCut(row.item_id);
+    int own = Item::itemForOwnSex(row.item_id);
     return own == row.item_id ? row.name : Item::getItemConfig(own).name;
 }

@@ -52,7 +52,7 @@ TEST(Strong, GradesAWeakLineAndLeadsToIt) {
     EXPECT_TRUE(uiManager().isUIOpened(Screen::StrongUI));
 }
 
-TEST(Strong, TheGuildsSkillsAreRaisedOnTheirOwnPageOnceHeHasAGuild) {
+TEST(Strong, AdviceOnGuildSkillsLeadsToTheirPage) {
     for (auto [level, screen] : {std::pair(60, "GuildSkillUI"), {30, "GuildNoJoinWindowUI"}}) {
         TestGame game(level);
         Strong::openStrongUI(2);
@@ -84,7 +84,7 @@ TEST(Strong, AdviceOnPassiveSkillsLeadsToThem) {
 }
 
 // The window would hide that he sets out. A new player has no quest window yet, and continues his main quest.
-TEST(Strong, AdviceThatSendsHimIntoTheWorldGoesOutOfHisSight) {
+TEST(Strong, TheWindowClosesWhenItsAdviceStartsAWalk) {
     for (int row : {1, 3}) {  // quests; monsters
         TestGame game(26);
         Strong::openStrongUI(int(StrongTab::bindGold));
@@ -97,7 +97,7 @@ TEST(Strong, AdviceThatSendsHimIntoTheWorldGoesOutOfHisSight) {
     }
 }
 
-TEST(Strong, ANewcomerSeesOnlyWhatHeHasComeTo) {
+TEST(Strong, ANewPlayerSeesOnlyOpenFunctions) {
     TestGame game(13);
     Strong::openStrongUI();
     game.run(0.5);
@@ -107,7 +107,7 @@ TEST(Strong, ANewcomerSeesOnlyWhatHeHasComeTo) {
     EXPECT_LE(rowsOf(game, "cardList").size(), 3u);
 }
 
-TEST(Strong, TheCardOfALineShowsItAsItsOwnPageDoes) {
+TEST(Strong, TheCardOfALineShowsTheFigureOfItsPage) {
     TestClient client;
     constexpr int lines = 6;  // the tab
     for (const StrongEntry& card : conf::stronger().at(lines).sublist) {

@@ -2,7 +2,7 @@
 // The player's sword pool, as received from the server: moduleInfo<SwordPoolInfo>()
 
 #include "config/SwordPoolRow.h"
-#include "modules/master/OutlastsLoss.h"
+#include "modules/master/KeptOnReconnect.h"
 #include "modules/swordpool/SwordPool.h"
 #include "protocol/SwordPoolProtocol.h"
 
@@ -20,7 +20,7 @@ struct PoolLevelUp {
     std::int64_t powerBefore;
 };
 
-class SwordPoolInfo : public OutlastsLoss<SwordPoolInfo> {
+class SwordPoolInfo : public KeptOnReconnect<SwordPoolInfo> {
 public:
     // ---- packets
     void initData(const SC_ROMO_DATA& data);

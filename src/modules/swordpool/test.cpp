@@ -40,7 +40,7 @@ struct PoolGame : TestWorld {
 
 }
 
-TEST(SwordPool, ADaysDungeonCountsAndItsBoxRaisesTheWaterToANewLevel) {
+TEST(SwordPool, ADungeonAndItsBoxRaiseTheLevel) {
     PoolGame game;
     EXPECT_EQ(poolInfo().getLevel(), 0);
     EXPECT_FALSE(badges().isOn({"pool"}));
@@ -63,7 +63,7 @@ TEST(SwordPool, ADaysDungeonCountsAndItsBoxRaisesTheWaterToANewLevel) {
     EXPECT_FALSE(SwordPool::getAwardBoxState());
 }
 
-TEST(SwordPool, ABoxThatIsTappedWithoutAConnectionCanStillBeTaken) {
+TEST(SwordPool, ABoxCanBeTakenAfterATapWithoutAConnection) {
     PoolGame game;
     game.passAdvanceDup();
     game.open();
@@ -76,7 +76,7 @@ TEST(SwordPool, ABoxThatIsTappedWithoutAConnectionCanStillBeTaken) {
     EXPECT_EQ(poolInfo().getLevel(), 1);
 }
 
-TEST(SwordPool, WhatABoxHoldsIsGoneWithTheWindow) {
+TEST(SwordPool, TheContentsOfABoxCloseWithTheWindow) {
     PoolGame game;
     game.open();
     game.tap(page + "bottom/item5", 0.4);
@@ -103,7 +103,7 @@ TEST(SwordPool, ABoxIsPointedAtUntilItIsTaken) {
     EXPECT_FALSE(isPointedAt());
 }
 
-TEST(SwordPool, ALevelThatWaitsForTheWaterIsToldWhenThePlayerLeaves) {
+TEST(SwordPool, AWaitingLevelIsPresentedWhenThePlayerLeaves) {
     PoolGame game;
     game.passAdvanceDup();
     game.open();
@@ -118,7 +118,7 @@ TEST(SwordPool, ALevelThatWaitsForTheWaterIsToldWhenThePlayerLeaves) {
     EXPECT_FALSE(game.isOpen("MountUpResultUI"));
 }
 
-TEST(SwordPool, ALevelWonAsTheConnectionBreaksIsCelebratedWithItsSword) {
+TEST(SwordPool, ALevelReachedDuringAReconnectIsPresented) {
     PoolGame game;
     game.logIn();
     game.open();
@@ -131,7 +131,7 @@ TEST(SwordPool, ALevelWonAsTheConnectionBreaksIsCelebratedWithItsSword) {
     EXPECT_TRUE(game.hand.find(page + "btnchange").isVisible());  // the sword is his now
 }
 
-TEST(SwordPool, TheRecommendedSlipLeadsToItsPlay) {
+TEST(SwordPool, TheRecommendedSlipLeadsToItsActivity) {
     PoolGame game;
     game.player.setLevel(30);
     game.run(0.5);
@@ -144,7 +144,7 @@ TEST(SwordPool, TheRecommendedSlipLeadsToItsPlay) {
     EXPECT_TRUE(game.isOpen("DupUI"));
 }
 
-TEST(SwordPool, WhoHasFollowedItsGuideToTheEndGoesOnWithTheStory) {
+TEST(SwordPool, TheStoryContinuesAfterTheGuide) {
     PoolGame game;
     game.player.setLevel(30);
     game.passAdvanceDup();
@@ -159,7 +159,7 @@ TEST(SwordPool, WhoHasFollowedItsGuideToTheEndGoesOnWithTheStory) {
     EXPECT_FALSE(guide.isGuide());
 }
 
-TEST(SwordPool, ListsNothingThatOpensOnlyLater) {
+TEST(SwordPool, ListsOnlyOpenActivities) {
     for (int level : {32, 44, 50, 58}) {
         TestGame game(level);
         for (const PoolEventNow& one : poolInfo().events()) {
@@ -173,7 +173,7 @@ TEST(SwordPool, ListsNothingThatOpensOnlyLater) {
     }
 }
 
-TEST(SwordPool, AnAttemptThatWasBoughtFeedsThePoolToo) {
+TEST(SwordPool, BoughtAttemptsCountToo) {
     PoolGame game;
     server::gainVipExp(game.player, 100);
     game.player.set(UPDATE_GOLD, 1000);
@@ -196,7 +196,7 @@ TEST(SwordPool, AnAttemptThatWasBoughtFeedsThePoolToo) {
     EXPECT_TRUE(poolInfo().getExp() == exp + 15 || poolInfo().getLevel() > level);
 }
 
-TEST(SwordPool, ASwordOfThePoolGoesWithThePlayer) {
+TEST(SwordPool, ASwordFollowsThePlayer) {
     PoolGame game;
     game.open();
     game.tap(page + "btnchange");
@@ -213,7 +213,7 @@ TEST(SwordPool, ASwordOfThePoolGoesWithThePlayer) {
     EXPECT_EQ(master().attributes().romoFigure, 0);  // the second tap must not put it on again
 }
 
-TEST(SwordPool, WhatWasMissedYesterdayIsRetrievedForGold) {
+TEST(SwordPool, MissedExperienceCanBeBoughtBack) {
     PoolGame game;
     server::gainVipExp(game.player, 1000000);
     game.player.set(UPDATE_GOLD, 1000);
@@ -281,7 +281,7 @@ TEST(SwordPool, AnAlmostFullPoolSellsWhatItCanTake) {
     EXPECT_EQ(game.player.data.gold, 998);
 }
 
-TEST(SwordPool, ARetrievalThatHasNotArrivedIsNotToldAsDone) {
+TEST(SwordPool, AnUnfinishedRetrievalIsNotReportedAsDone) {
     PoolGame game;
     server::gainVipExp(game.player, 1000000);
     game.player.set(UPDATE_GOLD, 1000);

@@ -44,7 +44,7 @@ static void onSCPlayerTitleData(const SC_PLAYER_TITLE_DATA& titles) {
     if (isNews) eventBus().dispatch(Event::TitleGranted{titles.worn.back()});
 }
 
-static void tellWhatHasRunOut(const std::vector<OwnedTitle>& left) {
+static void reportExpired(const std::vector<OwnedTitle>& left) {
     constexpr int textRunOut = 50158005;
     for (const TitleRow& title : conf::title().rows()) {
         bool isGone = std::ranges::count(left, title.id, &OwnedTitle::titleId) == 0;
@@ -53,7 +53,7 @@ static void tellWhatHasRunOut(const std::vector<OwnedTitle>& left) {
 }
 
 static void onSCPlayerTitleDataDel(const SC_PLAYER_TITLE_DATA_DEL& left) {
-    tellWhatHasRunOut(left.owned);
+    reportExpired(left.owned);
     onSCPlayerTitleData({left.worn, left.owned});
 }
 
@@ -63,7 +63,7 @@ static void onSCPlayerTitlePowerData(const SC_PLAYER_TITLE_POWER_DATA& powers) {
 }
 
 // He has the title already. If it was going to expire, it lasts longer now.
-static void tellOfLonger(const std::vector<OwnedTitle>& owned) {
+static void reportProlonged(const std::vector<OwnedTitle>& owned) {
     constexpr int textLonger = 50158004;
     for (auto [titleId, endTime] : owned) {
         std::int64_t before = kept<TitleInfo>().getHaveInfo(titleId).value_or(0);
@@ -73,7 +73,7 @@ static void tellOfLonger(const std::vector<OwnedTitle>& owned) {
 }
 
 static void onSCUpdateTitleActivationTime(const SC_UPDATE_TITLE_ACTIVATION_TIME& titles) {
-    tellOfLonger(titles.owned);
+    reportProlonged(titles.owned);
     takeOwned(titles.owned);
 }
 

@@ -46,7 +46,7 @@ int TitleInfo::getId() {
 }
 
 void TitleInfo::setHaveInfo(const std::vector<OwnedTitle>& owned) {
-    isTold_ = true;
+    hasArrived_ = true;
     haveInfo_.clear();
     for (auto [titleId, endTime] : owned) haveInfo_[titleId] = endTime;
 }
@@ -56,7 +56,7 @@ std::optional<std::int64_t> TitleInfo::getHaveInfo(int titleId) const {
     return haveInfo_.at(titleId);
 }
 
-bool TitleInfo::isNew(int titleId) const { return isTold_ && !haveInfo_.contains(titleId); }
+bool TitleInfo::isNew(int titleId) const { return hasArrived_ && !haveInfo_.contains(titleId); }
 
 int TitleInfo::getNum(int group) const {
     auto isOwned = [this](const TitleEntry* entry) { return haveInfo_.contains(entry->id); };

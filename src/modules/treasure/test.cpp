@@ -86,7 +86,7 @@ TEST_F(Digging, OutsideTheDoubleHoursHeIsAskedOnce) {
     game.server.command("give 17050009 1");
     uiManager().openUI("BagUI", {});
     game.run(0.5);
-    eventBus().dispatch(Event::UseThing{Bag::getItemByItemTId(17050009)->itemId});
+    eventBus().dispatch(Event::UseBagItem{Bag::getItemByItemTId(17050009)->itemId});
     game.run(0.5);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::TreasureUI));
     game.hand.tap("TopTipsUI/ui/yes");

@@ -7,8 +7,8 @@
 #include "core/base/UserAction.h"
 #include "core/ui/Helpers.h"
 #include "modules/master/BuffBook.h"
+#include "modules/master/KeptOnReconnect.h"
 #include "modules/master/Master.h"
-#include "modules/master/OutlastsLoss.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/SkillBook.h"
 #include "modules/settings/Settings.h"
@@ -49,7 +49,7 @@ void leaveForLogin(Place next, bool isRelogin) {
     sceneModel().leaveScene(isRelogin);
 }
 
-struct Journey : OutlastsLoss<Journey> {
+struct Journey : KeptOnReconnect<Journey> {
     // The screens that were open; none: the player isn't on a journey.
     std::optional<std::vector<std::string>> openAtStart;
 };

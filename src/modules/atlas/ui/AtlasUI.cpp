@@ -125,7 +125,7 @@ void AtlasUI::showCard(Card& card, const AtlasRow& row, bool isChosen) {
         card.sign->setSpriteFrameByName(getAttrSignUrlById(row));
         card.head->setTextureAsync(fmt::format("ui/avatar/{}.png", conf::monster().at(row.model_id).headid));
     }
-    card.bg->setSpriteFrameByName(AtlasDefine::cardGround(atlasInfo().getDataList(row.id).level));
+    card.bg->setSpriteFrameByName(AtlasDefine::cardBackground(atlasInfo().getDataList(row.id).level));
     card.lblAttr->setString(getCardAttrInfoById(row));
     card.lblRate->setString(copiesText(row));
     card.sprPg->setPercent(copiesPercent(row));
@@ -174,7 +174,7 @@ void AtlasUI::showDetail() {
     lblAttr->setString(getCardAttrInfoById(*row));
     addAttr->setVisible(state != State::LEVEL_MAX);
     lblAddAttr->setString(getCardAddAttrById(*row));
-    sprTitleBg->setSpriteFrameByName(AtlasDefine::titleGround(card.level));
+    sprTitleBg->setSpriteFrameByName(AtlasDefine::titleBackground(card.level));
     showButton(*row);
 }
 
@@ -233,7 +233,7 @@ void AtlasUI::act() {
 
 void AtlasUI::onCards() {
     constexpr int raised = 34004;
-    constexpr double praised = 1.4;
+    constexpr double animationSeconds = 1.4;
     bool hasRisen = asked_.card != 0 && atlasInfo().getDataList(asked_.card).level > asked_.level;
     showRows();
     if (!hasRisen && !isHisChoice_) selectNext();
@@ -242,7 +242,7 @@ void AtlasUI::onCards() {
     artWordScaleInEffect(*model, asked_.level == 0 ? "atlasopen" : "atlasup");
     asked_ = {};
     // The animation belongs to this card. After it the next card is selected, unless this one can be upgraded again.
-    after(praised, [this, card = selected()] {
+    after(animationSeconds, [this, card = selected()] {
         if (card && card == selected() && getCardStateById(*card) != State::CAN_LEVEL_UP) selectNext();
     });
 }

@@ -53,7 +53,7 @@ void BagCells::sortAgain() {
     showLines(false);
 }
 
-void BagCells::tellAnew() {
+void BagCells::reloadAll() {
     readTab();
     if (placeOf(chosen_) < 0) choose(entries_.empty() || onTap ? 0 : entries_.front());
     else onChosen_();

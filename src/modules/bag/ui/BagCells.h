@@ -19,7 +19,7 @@ public:
 
     void show(BagTab tab);  // sorts the items, scrolls to the top and selects the first one
     void sortAgain();       // keeps the selected place, or the last one if there are fewer now
-    void tellAnew();        // after the whole bag has arrived again: keeps the selected item and the scroll position
+    void reloadAll();       // after the whole bag has arrived again: keeps the selected item and the scroll position
     void add(const std::vector<std::int64_t>& itemIds);
     void update(const std::vector<std::int64_t>& itemIds);
     void remove(const std::vector<std::int64_t>& itemIds);

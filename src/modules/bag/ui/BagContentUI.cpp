@@ -61,7 +61,7 @@ void BagContentUI::onShow(BagTab tab) {
 
 void BagContentUI::addEvents() {
     listen<Event::BagDataIni>([this](const Event::BagDataIni& told) {
-        if (told.bagType == BagType::BAG) cells_.tellAnew();
+        if (told.bagType == BagType::BAG) cells_.reloadAll();
         else if (told.bagType == BagType::EQUIP) showChosen();  // the description compares it with the worn piece
     });
     listen<Event::BagAdd>([this](const Event::BagAdd& told) { cells_.add(told.addIds); });

@@ -27,16 +27,16 @@ static constexpr int textCanWear = 100312, textCanStep = 100313, textCanRefine =
 static constexpr int textMinutesLeft = 132600, textIsOver = 132601;
 
 // The item gives nothing new: the player owns its costume, title or art, or wears a piece of the same quality.
-static bool isUsedInVain(int itemTId) {
-    bool isNoFiner = Item::isRoleEquip(Item::getItemConfig(itemTId)) && !Bag::checkItemCanFastUse(itemTId);
-    return isNoFiner || Dress::owns(itemTId) || Item::isHis(itemTId) || LuoMo::hasArtOf(itemTId);
+static bool isUseless(int itemTId) {
+    bool isNoBetter = Item::isRoleEquip(Item::getItemConfig(itemTId)) && !Bag::checkItemCanFastUse(itemTId);
+    return isNoBetter || Dress::owns(itemTId) || Item::ownsLookFrom(itemTId) || LuoMo::hasArtOf(itemTId);
 }
 
 void openFastUseUI(const std::vector<BagUnit>& units, bool force) {
     std::vector<BagUnit> offer;
     for (const BagUnit& unit : units) {
         if (!Bag::checkItemCanUse(unit, unit.cnt, true) || !(force || Bag::checkItemCanFastUse(unit.itemTId))) continue;
-        if (Bag::getCntByItemTId(unit.itemTId) <= 0 || isUsedInVain(unit.itemTId)) continue;
+        if (Bag::getCntByItemTId(unit.itemTId) <= 0 || isUseless(unit.itemTId)) continue;
         offer.push_back(unit);
     }
     if (!offer.empty()) uiManager().openUI(Screen::ItemFastUseUI, std::move(offer));
@@ -116,7 +116,7 @@ static std::string wearStateText(int itemTId) {
 
 void ItemFastUseUI::refreshUI() {
     constexpr int textUse = 237;
-    std::erase_if(waiting_, [](const BagUnit& unit) { return countInBag(unit) < 1 || isUsedInVain(unit.itemTId); });
+    std::erase_if(waiting_, [](const BagUnit& unit) { return countInBag(unit) < 1 || isUseless(unit.itemTId); });
     if (waiting_.empty()) return closeUI();
 
     BagUnit& unit = waiting_.front();

@@ -20,7 +20,7 @@
 static constexpr int thumb = 7;  // the id of a second finger; `hand` has one of its own
 static const std::string skills = "bottomright/skill/";
 
-TEST(Controls, OneFingerSteersWhileAnotherStrikes) {
+TEST(Controls, OneFingerMovesWhileAnotherAttacks) {
     TestHud game;
     game.spawn(1201, {160, 0});
     Vec2 start = game.here();
@@ -67,7 +67,7 @@ TEST(Controls, TheSticksBaseFollowsTheFingerWithinItsBox) {
     EXPECT_FALSE(master().state().virtualRockerWorking);
 }
 
-TEST(Controls, ThePlayerStandsWhenTheProgramGoesToTheBackground) {
+TEST(Controls, ThePlayerStopsWhenTheProgramGoesToTheBackground) {
     TestHud game;
     input().began(thumb, {160, 160});
     input().moved(thumb, {220, 160});
@@ -77,7 +77,7 @@ TEST(Controls, ThePlayerStandsWhenTheProgramGoesToTheBackground) {
     EXPECT_TRUE(game.untilIdle(1));
 }
 
-TEST(Controls, NearTheStickATapWalksADragSteersAndAWindowKeepsItsTouches) {
+TEST(Controls, NearTheStickATapWalksAndADragSteers) {
     TestHud game;
     Vec2 start = game.here();
     game.hand.tap("400,280");
@@ -94,7 +94,7 @@ TEST(Controls, NearTheStickATapWalksADragSteersAndAWindowKeepsItsTouches) {
     EXPECT_FALSE(master().state().virtualRockerWorking);
 }
 
-TEST(Controls, ACoolDownShowsTheLongerOfItsTwoWaits) {
+TEST(Controls, ACooldownShowsTheLongerOfItsTwoTimes) {
     TestHud game;
     SkillBook& book = master().skills();
     int skill = book.skillPosList.at(SKILL_POS_2);  // cooldown of 6 seconds, and 1 for its group
@@ -109,7 +109,7 @@ TEST(Controls, ACoolDownShowsTheLongerOfItsTwoWaits) {
     EXPECT_EQ(coolDownOf(987654).share, 0);
 }
 
-TEST(Controls, AnEmptyPlaceIsLockedAndAnUnknownSkillHarmsNothing) {
+TEST(Controls, AnEmptyPlaceIsLockedAndAnUnknownSkillIsIgnored) {
     TestHud game;
     game.receive(SC_PLAYER_SKILL_LIST{{{.skillId = 987654, .skillLevel = 1}}});
     EXPECT_TRUE(game.shows(skills + "skill3/skilllock"));
@@ -148,7 +148,7 @@ TEST(Controls, ATapTakesTheNextHaloAndASlideChoosesOne) {
     EXPECT_EQ(game.sent<CS_PLAYER_HALO_SKILL>(), list(CS_PLAYER_HALO_SKILL{2003}));
 }
 
-TEST(Controls, AngerBringsItsButtonAndAutoFightShowsThatItRuns) {
+TEST(Controls, AngerShowsItsButtonAndAutoFightItsState) {
     TestHud game(20);
     game.goToTheWild();
     game.player.set(UPDATE_ANGER, 499);
@@ -252,7 +252,7 @@ TEST(Controls, AWarSkillSaysWhatItLacks) {
     EXPECT_EQ(refusal(), "请先选择目标");
 }
 
-TEST(Controls, AWarSkillStrikesAtEachTapThatHisEnergyPays) {
+TEST(Controls, AWarSkillAttacksAtEachTapWhileThereIsEnergy) {
     constexpr int tower = 2510201;
     TestHud game(60);
     uiManager().openUI(Screen::WarSkillUI, BattleDefine::MAP_TYPE_CROSS_MUL_PVP);
@@ -269,7 +269,7 @@ TEST(Controls, AWarSkillStrikesAtEachTapThatHisEnergyPays) {
     EXPECT_EQ(game.player.data.itto, 0);
 }
 
-TEST(Controls, WhatABattlefieldLendsHitsWhomHeStopsBefore) {
+TEST(Controls, ABattlefieldsSkillHitsTheTargetAtFullRange) {
     constexpr int tower = 2510201, chariotsStones = 2511101, chariotsTowerBreaker = 2511102;
     TestHud game(60);
     for (int skillId : {9000, 9002, 9003, chariotsStones, chariotsTowerBreaker}) {

@@ -27,9 +27,9 @@ static bool isOffered(FUNCBTNDEFINE btnId) {
     return buttons && buttons->isOffered(btnId) && buttons->node(btnId);
 }
 
-static bool insists(FUNCBTNDEFINE btnId) {
+static bool staysAsReminder(FUNCBTNDEFINE btnId) {
     auto button = hud().buttons.find(btnId);
-    return button != hud().buttons.end() && button->second.insists && button->second.insists();
+    return button != hud().buttons.end() && button->second.staysAsReminder && button->second.staysAsReminder();
 }
 
 static bool mayBeTip(FUNCBTNDEFINE btnId, FUNCBTNDEFINE current) {
@@ -37,7 +37,7 @@ static bool mayBeTip(FUNCBTNDEFINE btnId, FUNCBTNDEFINE current) {
     if (btnId == FUNCBTNDEFINE::FIRSTCHARGEGIFT) {
         return currentMapType() != BattleDefine::MAP_TYPE_CROSS_MUL_DUPLICATE;
     }
-    return master().attributes().level >= levelForTips && !insists(current);
+    return master().attributes().level >= levelForTips && !staysAsReminder(current);
 }
 
 static FuncButtons nextTip() {

@@ -39,29 +39,29 @@ static void showLayer(Control& layer, bool shown, float seconds) {
 }
 
 void CornerSwitch::switchButton(bool toSkills, bool animated) {
-    loans_.clear();
+    presentations_.clear();
     turn(toSkills, animated);
 }
 
-struct CornerSwitch::Loan : Counted {
-    explicit Loan(CornerSwitch& from) : corner(from), screen(&from.screen()) {}
+struct CornerSwitch::Presentation : Counted {
+    explicit Presentation(CornerSwitch& from) : corner(from), screen(&from.screen()) {}
     void onClear() override {
-        if (screen && corner.loans_.erase(this) && corner.loans_.empty()) corner.turn(true, true);
+        if (screen && corner.presentations_.erase(this) && corner.presentations_.empty()) corner.turn(true, true);
     }
     CornerSwitch& corner;
     WeakRef<Panel> screen;
 };
 
 // During a fight and shortly after it the skills stay, unless a window covers them.
-void CornerSwitch::lend(Scope& show, bool animated) {
+void CornerSwitch::showDuring(Scope& show, bool animated) {
     bool isFighting = timers().now() < fightsUntil_ || sceneProxy().isCanAttack(sceneProxy().getPlayerTargetId());
     bool areSkillsNeeded = isFighting && !uiManager().isCovered(*skill);
-    if (isSwitchSkill() ? areSkillsNeeded : loans_.empty()) return;
+    if (isSwitchSkill() ? areSkillsNeeded : presentations_.empty()) return;
     turn(false, animated);
     mustBeRead(*entry);  // his tap may be meant for a skill
-    auto loan = make<Loan>(*this);
-    loans_.insert(loan.get());
-    show.add(loan);
+    auto presentation = make<Presentation>(*this);
+    presentations_.insert(presentation.get());
+    show.add(presentation);
 }
 
 void CornerSwitch::turn(bool toSkills, bool animated) {
@@ -97,7 +97,7 @@ void BattleUIInterface::switchButton(bool toSkills, bool animated) {
 }
 
 void BattleUIInterface::showFunctions(Scope& show, bool animated) {
-    if (auto* corner = hudPiece<CornerSwitch>()) corner->lend(show, animated);
+    if (auto* corner = hudPiece<CornerSwitch>()) corner->showDuring(show, animated);
 }
 
 bool BattleUIInterface::isSwitchSkill() {

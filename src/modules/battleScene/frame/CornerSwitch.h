@@ -13,11 +13,11 @@ public:
     void build() override;
 
     void switchButton(bool toSkills, bool animated);
-    void lend(Scope& show, bool animated);
+    void showDuring(Scope& show, bool animated);
     bool isSwitchSkill() const { return isSwitchSkill_.value_or(false); }
 
 private:
-    struct Loan;
+    struct Presentation;
     void turn(bool toSkills, bool animated);
     void onMapChange();
 
@@ -26,7 +26,7 @@ private:
     Child<Control> skill{this, "bottomright/skill"}, entry{this, "bottomright/entry"};
     std::optional<bool> isSwitchSkill_;
     double fightsUntil_ = 0;
-    std::set<const Loan*> loans_;  // empty after the next switch by other means
+    std::set<const Presentation*> presentations_;  // empty after the next switch by other means
 };
 
 namespace Event {

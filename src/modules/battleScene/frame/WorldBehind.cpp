@@ -10,7 +10,7 @@ static constexpr const char* groupsOverTheWorld[] = {"topleft",    "topmid",    
 static constexpr std::string_view groupOfFunctions = "bottomright";  // while the function buttons show there
 static constexpr double secondsBetweenLooks = 0.15;
 static constexpr float fadeSeconds = 0.2f;
-static constexpr int paleOpacity = 100;
+static constexpr int transparentOpacity = 100;
 static constexpr Rect bodyOfPlayer{-30, 10, 60, 160};  // relative to his feet, with his name
 static constexpr float mayBeHidden = 0.2f;             // share of this area that may be covered
 
@@ -22,7 +22,7 @@ static Rect inWindow(const engine::Node& node, const Rect& own) {
 
 void WorldBehind::build() {
     for (const char* group : groupsOverTheWorld) groups_.push_back(&*screen().find<Control>(group));
-    pale_.resize(groups_.size());
+    isTransparent_.resize(groups_.size());
     every(secondsBetweenLooks, [this] { look(); });
 }
 
@@ -53,9 +53,9 @@ void WorldBehind::look() {
         };
         bool isBeingRead = groups_[i]->getName() == groupOfFunctions && !BattleUIInterface::isSwitchSkill();
         bool hidesHim = !isBeingRead && std::any_of(covered_.begin() + long(first), covered_.end(), hides);
-        if (hidesHim == pale_[i]) continue;
-        pale_[i] = hidesHim;
-        groups_[i]->runAction(engine::fadeTo(fadeSeconds, hidesHim ? paleOpacity : 255));
+        if (hidesHim == isTransparent_[i]) continue;
+        isTransparent_[i] = hidesHim;
+        groups_[i]->runAction(engine::fadeTo(fadeSeconds, hidesHim ? transparentOpacity : 255));
     }
     sceneProxy().keepNamesClearOf(covered_);
 }

@@ -14,6 +14,6 @@ private:
     void addPlaces(const engine::Node& node);
 
     std::vector<Control*> groups_;
-    std::vector<bool> pale_;
+    std::vector<bool> isTransparent_;
     std::vector<Rect> covered_;  // the areas that the groups cover, in the window
 };

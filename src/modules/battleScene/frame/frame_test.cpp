@@ -39,7 +39,7 @@ static void collectButtons(const Control& parent, std::vector<const Button*>& bu
     });
 }
 
-TEST(MainScreen, AGroupTurnsPaleWhileThePlayerStandsBehindIt) {
+TEST(MainScreen, AGroupTurnsTransparentInFrontOfThePlayer) {
     TestHud game(30);  // with quests
     auto opacityAt = [&](Vec2 place) {
         game.goTo(game.village, place);
@@ -60,7 +60,7 @@ TEST(MainScreen, AGroupTurnsPaleWhileThePlayerStandsBehindIt) {
     EXPECT_EQ(buttonsOpacity(), 255) << "unfolded functions have to be read";
 }
 
-TEST(MainScreen, WithEveryIconLitNoButtonLiesOnAnotherOrOutsideAnyWindow) {
+TEST(MainScreen, ButtonsNeitherOverlapNorLeaveTheWindow) {
     for (Size window : {Size{1280, 720}, Size{1024, 768}, Size{2436, 1125}}) {
         Camera camera(int(window.width), int(window.height));
         TestHud game;
@@ -96,7 +96,7 @@ struct CoversAllUI : Panel {
     void onShow() {}
 };
 
-TEST(MainScreen, AnyOrderOfSlidesLeavesEveryGroupAtHome) {
+TEST(MainScreen, GroupsReturnHomeAfterAnyOrderOfSlides) {
     TestHud game;
     uiManager().add<CoversAllUI>(Screen::CoversAllUI, {.layout = "gallery/GalleryCornerUISkin", .hidesMainUI = true});
     const char* groups[] = {"topleft",
@@ -113,7 +113,7 @@ TEST(MainScreen, AnyOrderOfSlidesLeavesEveryGroupAtHome) {
     std::vector<Vec2> homes;
     for (const char* group : groups) homes.push_back(game.node(group).getPosition());
 
-    const std::function<void()> deeds[] = {
+    const std::function<void()> actions[] = {
         [] { eventBus().dispatch(Event::MapFlyStart{}); },
         [] { eventBus().dispatch(Event::ShrinkAllLayerEvent{true}); },
         [] { eventBus().dispatch(Event::MapFlyComplete{}); },
@@ -132,7 +132,7 @@ TEST(MainScreen, AnyOrderOfSlidesLeavesEveryGroupAtHome) {
     std::mt19937 order(7);
     for (int round = 0; round < 6; ++round) {
         for (int step = 0; step < 20; ++step) {
-            deeds[order() % std::size(deeds)]();
+            actions[order() % std::size(actions)]();
             game.run(0.1);
         }
         uiManager().closeUI(Screen::CoversAllUI);
@@ -150,7 +150,7 @@ TEST(MainScreen, AnyOrderOfSlidesLeavesEveryGroupAtHome) {
     }
 }
 
-TEST(MainScreen, AfterADuelBetweenServersAllComesBackButTheQuests) {
+TEST(MainScreen, AllButTheQuestsReturnAfterADuelBetweenServers) {
     TestHud game;
     showCrossServerArean();
     EXPECT_FALSE(game.shows("topleft") || game.shows("lefttask") || game.shows("topright/showpreshow"));
@@ -159,7 +159,7 @@ TEST(MainScreen, AfterADuelBetweenServersAllComesBackButTheQuests) {
     EXPECT_FALSE(game.shows("lefttask"));
 }
 
-TEST(MainScreen, WhatAFeatureHidesStaysHiddenThroughSlidesAndDialogs) {
+TEST(MainScreen, SlidesAndDialogsDoNotShowWhatAFeatureHides) {
     TestHud game;
     eventBus().dispatch(Event::DupApply{1});
     eventBus().dispatch(Event::ShrinkAllLayerEvent{});
@@ -185,7 +185,7 @@ TEST(MainScreen, WhatAFeatureHidesStaysHiddenThroughSlidesAndDialogs) {
     EXPECT_TRUE(!first && game.shows("lefttask"));
 }
 
-TEST(MainScreen, ActivitiesPanelsTakeTurnsWithTheQuests) {
+TEST(MainScreen, PanelsOfActivitiesTakeTurnsWithTheQuests) {
     TestHud game;
     for (const char* name : {"First", "Second"}) hud().addLeftPanel<CornerPanel>(name, "gallery/GalleryCornerUISkin");
     auto inFront = [&] {
@@ -251,7 +251,7 @@ TEST(MainScreen, ActivitiesPanelsTakeTurnsWithTheQuests) {
     EXPECT_TRUE(game.shows("layLeftMid/First/changeBtn"));
 }
 
-TEST(MainScreen, EachFunctionThatIsOpenToAGrownPlayerHasItsButton) {
+TEST(MainScreen, EachFunctionOfAHighLevelPlayerHasAButton) {
     TestHud game(90);
     for (const FuncButtons& row : moduleInfo<FuncOpenInfo>().getMainUIOpenFuncList()) {
         for (Btn button : row) {
@@ -262,7 +262,7 @@ TEST(MainScreen, EachFunctionThatIsOpenToAGrownPlayerHasItsButton) {
     }
 }
 
-TEST(MainScreen, ButtonsCloseUpAroundTheShopAndLeadToTheirFeatures) {
+TEST(MainScreen, ButtonsLeaveNoGapsAroundTheShop) {
     TestHud game;
     game.addAllButtons();
     auto slotOf = [&](const char* name) {
@@ -285,7 +285,7 @@ TEST(MainScreen, ButtonsCloseUpAroundTheShopAndLeadToTheirFeatures) {
     EXPECT_TRUE(uiManager().isUIOpened("ShopUI"));
 }
 
-TEST(MainScreen, TheFunctionButtonsGiveWayToAFightButStayWhileAQuestGathers) {
+TEST(MainScreen, AFightHidesTheFunctionButtonsButGatheringDoesNot) {
     TestHud game;
     game.press("bottomright/switch");
     onHook().startOnHook(0, {{ObjectType::Collect, 9000}}, false);
@@ -296,7 +296,7 @@ TEST(MainScreen, TheFunctionButtonsGiveWayToAFightButStayWhileAQuestGathers) {
     EXPECT_TRUE(isSwitchSkill());
 }
 
-TEST(MainScreen, TheFunctionsBorrowTheSkillsPlaceInAFightOnlyUnderAWindow) {
+TEST(MainScreen, InAFightFunctionsReplaceTheSkillsOnlyUnderAWindow) {
     TestHud game;
     switchButton(true, false);
     eventBus().dispatch(Event::PlayerSkillUse{});
@@ -357,7 +357,7 @@ TEST(MainScreen, AButtonThatSlidesAwayTakesNoTap) {
     EXPECT_NE(uiManager().getTopUIName(), "BattleUI");
 }
 
-TEST(MainScreen, AMenuGoesWithTheIconThatHasOpenedIt) {
+TEST(MainScreen, AMenuClosesWithTheIconThatOpenedIt) {
     TestHud game;
     game.addAllButtons();
     game.press("topright/activity/classify");
@@ -366,7 +366,7 @@ TEST(MainScreen, AMenuGoesWithTheIconThatHasOpenedIt) {
     EXPECT_FALSE(uiManager().isUIOpened("RightupClassifyActivityUI"));
 }
 
-TEST(MainScreen, WhileTheIconsAreAwayOneRemindsInTurn) {
+TEST(MainScreen, FoldedIconsAreShownAsRemindersInTurn) {
     TestHud game(60);
     game.addAllButtons();
     openOnly({OPENACTIVITY, WELFAREHALL, ADVICE_FEEDBACK});
@@ -378,7 +378,7 @@ TEST(MainScreen, WhileTheIconsAreAwayOneRemindsInTurn) {
     }
 }
 
-TEST(MainScreen, ANewFunctionFliesToItsButtonAndTouchesComeBack) {
+TEST(MainScreen, ANewFunctionsIconFliesToItsButton) {
     TestHud game;
     game.addAllButtons();
     eventBus().dispatch(Event::OpenFuncNotify{*FuncOpenDefine::btnInfo(Btn::GUILD), 0, true});

@@ -34,7 +34,7 @@ TEST(Edges, TheFirstChaptersShowACardAndLaterQuestsAList) {
     EXPECT_EQ(rowOfQuest(30001).lblSign->getString(), "支线");
 }
 
-TEST(Edges, ThePointerAtTheMainQuestGoesWhenItIsPursuedOrItsRowMovesAway) {
+TEST(Edges, TheArrowAtTheMainQuestEndsWhenTheQuestStartsOrItsRowMoves) {
     TestHud game(50);
     game.run(1);
     auto isThere = [&] { return game.node("lefttask/task").getChild("guideArrowNode") != nullptr; };
@@ -52,7 +52,7 @@ TEST(Edges, ThePointerAtTheMainQuestGoesWhenItIsPursuedOrItsRowMovesAway) {
     EXPECT_FALSE(isThere());
 }
 
-TEST(Edges, TheQuestThatHeTakesOnIsSeenAmongWhatIsOffered) {
+TEST(Edges, AnAcceptedQuestIsVisibleAmongOfferedOnes) {
     TestHud game(62);
     game.run(1);
     constexpr int quest = TaskDefine::DAILY_TASK_ID;
@@ -89,7 +89,7 @@ TEST(Edges, TheNextFunctionIsPreviewedAndSlidesWithTheQuests) {
     EXPECT_FALSE(game.shows("leftnotice"));
 }
 
-TEST(Edges, AFloodOfChatShowsItsNewestTwoASecondWithoutMarkup) {
+TEST(Edges, OfManyChatMessagesTwoPerSecondAreShown) {
     TestHud game;
     auto newest = [&] { return game.read("bottommid/chat/chatcontent/chatitem1/txtchatcontent"); };
     for (int i = 1; i <= 9; ++i) {
@@ -105,7 +105,7 @@ TEST(Edges, AFloodOfChatShowsItsNewestTwoASecondWithoutMarkup) {
     EXPECT_TRUE(game.shows("bottommid/chat/chatcontent/chatitem3"));
 }
 
-TEST(Edges, MessageIconsStandInTheirOrderAndGoAsEachIsMeantTo) {
+TEST(Edges, MessageIconsHaveAnOrderAndDisappearByTheirRules) {
     TestHud game;
     int mails = 0;
     hud().addMessageIcon(MessageIcon::newmail, [&] { ++mails; });

@@ -73,7 +73,7 @@ void HpBarManager::setTargetRole(ActorVo* role) {
     role_ = role;
     following_.end();
     target->setVisible(role);
-    tellOfBossFight();
+    notifyBossFight();
     if (!role) return;
     role->listen<ObjectConsts::Events::UnRegisterToAoi>(following_, [this](auto&) { setTargetRole(nullptr); });
     isLayered_ = isPlayerOrRobot(*role) || holds(bossTypes, asMonster(*role)->getType());
@@ -83,7 +83,7 @@ void HpBarManager::setTargetRole(ActorVo* role) {
     updateHp();
 }
 
-void HpBarManager::tellOfBossFight() {
+void HpBarManager::notifyBossFight() {
     const MonsterVo* monster = role_ ? asMonster(*role_.get()) : nullptr;
     bool isOn = monster && monster->isBoss();
     if (isBossFight_ != isOn) {
@@ -162,15 +162,15 @@ void HpBarManager::openPlayerMenu(Vec2 at) {
     if (!role_ || !isPlayerOrRobot(*role_.get())) return;
     MapType map = currentMapType();
     if (map == MAP_TYPE_CROSS_MUL_PVP || map == MAP_TYPE_BUEL_HUASHAN) return say(textNoMenuHere);
-    std::vector deeds{CheckInfo, AddFriend, PrivateChat, InviteGuild, CopyName, BlackName, PresentFlower};
+    std::vector actions{CheckInfo, AddFriend, PrivateChat, InviteGuild, CopyName, BlackName, PresentFlower};
     if (holds(std::array{MAP_TYPE_CROSS_MUL_DUPLICATE, MAP_TYPE_SYN_1V1, MAP_TYPE_CITY_BATTLE, MAP_TYPE_CROSS_BOSS},
               map)) {
-        deeds = {CheckInfo, PrivateChat, CopyName};
+        actions = {CheckInfo, PrivateChat, CopyName};
     }
     PlayerMenuData menu{.at = at,
                         .playerId = PlayerId(role_->getObjId()),
                         .playerName = role_->getName(),
-                        .btnList = deeds,
+                        .btnList = actions,
                         .playerLv = role_->getLevel()};
     auto addPortrait = [&menu](const auto& human) {
         menu.headIcon = Settings::getSmallAvatarTextureUrl(human.getAvatar(), human.getSex());

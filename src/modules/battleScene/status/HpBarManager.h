@@ -25,7 +25,7 @@ public:
 private:
     void updateTargetInfo();
     void setTargetRole(ActorVo* role);
-    void tellOfBossFight();
+    void notifyBossFight();
     void updateHeadAndName();
     void updateHp();
     void showLayers(int layerCount);

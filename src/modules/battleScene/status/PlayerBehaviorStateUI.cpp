@@ -14,10 +14,10 @@ struct Behaviour {
     bool (*applies)();
 };
 // On maps with a single monster the fight needs no sign. Without the monster he only waits for it.
-static constexpr MapTypeUtil::MapType homesOfABeast[] = {MapTypeUtil::MAP_TYPE_BOSS, MapTypeUtil::MAP_TYPE_CROSS_BOSS,
-                                                         MapTypeUtil::MAP_TYPE_GUILD_HOME};
+static constexpr MapTypeUtil::MapType mapsOfOneMonster[] = {
+    MapTypeUtil::MAP_TYPE_BOSS, MapTypeUtil::MAP_TYPE_CROSS_BOSS, MapTypeUtil::MAP_TYPE_GUILD_HOME};
 static constexpr Behaviour hooking{34205, "BattleUI.onhook", [] {
-    return onHook().getIsAutoBattle() && !holds(homesOfABeast, MapTypeUtil::getCurMapType());
+    return onHook().getIsAutoBattle() && !holds(mapsOfOneMonster, MapTypeUtil::getCurMapType());
 }};
 static constexpr Behaviour guarding{34016, "BattleUI.guarding", Errand::inGuarding};
 static constexpr Behaviour autoPath{34207, "BattleUI.autopath", [] { return sceneProxy().playerIsAutoFindPath(); }};

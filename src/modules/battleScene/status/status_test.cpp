@@ -18,7 +18,7 @@
 
 static const std::string head = "topleft/char/", bar = "topmid/target/";
 
-TEST(Status, TheHeadFollowsThePlayerAndSurvivesNonsense) {
+TEST(Status, ThePortraitFollowsThePlayerAndIgnoresInvalidValues) {
     TestHud game;
     std::int64_t max = master().attributes().maxHp;
     game.player.set(UPDATE_HP, max / 2);
@@ -39,7 +39,7 @@ TEST(Status, TheHeadFollowsThePlayerAndSurvivesNonsense) {
     EXPECT_TRUE(uiManager().isUIOpened(Screen::BuffUI));
 }
 
-TEST(Status, APhonesReadoutsTellTheServersTimeThoughItsDateIsAnother) {
+TEST(Status, TheClockShowsTheServersTime) {
     TestHud game;  // at ten o'clock
     sdkInfo().setDeviceInfo(parseJson(R"({"isShowOtherInfo": 1})"));
     game.server.skip(15 * 3600);
@@ -79,7 +79,7 @@ TEST(Status, ABossesLifeDrainsLayerByLayer) {
     EXPECT_EQ(list(DrainingHp::lookOf(5), DrainingHp::lookOf(6), DrainingHp::lookOf(8)), list(5, 3, 5));
 }
 
-TEST(Status, ACureRightAfterABlowIsShownWhole) {
+TEST(Status, HealingRightAfterAHitIsShownInFull) {
     TestHud game;
     PlayerVo& hero = game.hero();
     hero.setHp(hero.getMaxHp() - 100);
@@ -92,7 +92,7 @@ TEST(Status, ACureRightAfterABlowIsShownWhole) {
     EXPECT_EQ(gains, "+ 40");
 }
 
-TEST(Status, TheTargetsBarComesWithItAndGoesWithIt) {
+TEST(Status, TheTargetsBarAppearsAndDisappearsWithTheTarget) {
     TestHud game(20);
     ActorId boss = game.spawn(1201, {-200, 0});
     game.press("bottomright/skill/tab");
@@ -111,7 +111,7 @@ TEST(Status, TheTargetsBarComesWithItAndGoesWithIt) {
                 BattleUIInterface::getTargetRole() == sceneProxy().getRoleByRoleId(boss));
 }
 
-TEST(Status, ABuffTellsItsValuesAndItsTime) {
+TEST(Status, ABuffShowsItsValuesAndTime) {
     TestHud game;
     std::int64_t now = gameClock().getServerTime().seconds;
     BuffData bonus{.buffId = 4035, .valueList = {{UPDATE_WORLD_LV_EXTRA_EXP, 1250, 2}, {UPDATE_LEVEL, 60, 1}}};
@@ -144,7 +144,7 @@ TEST(Status, SomeMapsSetTheAttackMode) {
     }
 }
 
-TEST(Status, TheCollectBarEndsOnceHoweverShortItIs) {
+TEST(Status, EvenAShortCollectBarEndsOnce) {
     TestHud game;
     Scope listening;
     int finished = 0;
@@ -161,7 +161,7 @@ TEST(Status, TheCollectBarEndsOnceHoweverShortItIs) {
     EXPECT_EQ(finished, 1);
 }
 
-TEST(Status, WhoWaitsForABeastIsntSaidToFight) {
+TEST(Status, WaitingForAMonsterIsNotShownAsFighting) {
     constexpr int palaceGuard = 1610301;
     auto saysThatHeFights = [](const TestHud& game) {
         return game.node("overlay").getChild("behaviorEffect34205") != nullptr;

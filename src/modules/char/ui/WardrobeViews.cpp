@@ -56,7 +56,7 @@ void fadeInRow(DisplayObject& row, int number, int shows) {
     }
 }
 
-static std::optional<std::int64_t> packedThing(int itemTId) {
+static std::optional<std::int64_t> itemInBag(int itemTId) {
     for (std::int64_t itemId : Bag::getItemIdByItemTId(itemTId)) {
         if (!Bag::isExpired(*Bag::getBagUnitByItemId(itemId))) return itemId;
     }
@@ -65,13 +65,13 @@ static std::optional<std::int64_t> packedThing(int itemTId) {
 
 void showWayToOwn(Button& button, bool isLacking, int gainWay, int itemTId) {
     constexpr int textUse = 237, textGoThere = 85105;
-    bool isPacked = packedThing(itemTId).has_value();
+    bool isPacked = itemInBag(itemTId).has_value();
     button.setVisible(isLacking && (isPacked || gainWay != 0));
     button.setString(lang(isPacked ? textUse : textGoThere));
 }
 
 void goWayToOwn(int gainWay, int itemTId) {
-    if (auto itemId = packedThing(itemTId)) eventBus().dispatch(Event::UseThing{*itemId});
+    if (auto itemId = itemInBag(itemTId)) eventBus().dispatch(Event::UseBagItem{*itemId});
     else if (gainWays().has(gainWay)) gainWays().goFrom(conf::item_data().find(itemTId), gainWay);
     else say(50114001);  // 条件不足，不可跳转
 }

@@ -37,7 +37,7 @@ void EquipComposeUI::build() {
     tbList->setTouchCallBack([this](DisplayObject&, RowPlace row, bool) { onRowTap(row); });
     onlyHad->onChange = [this](bool) { onFilterChange(); };
     btnAdd->on<Event::TouchEvent>([this](const Event::TouchEvent& event) {  // earlier than the count's change
-        if (event.touch.etype == TouchPhase::began && count_.get() >= most_) say(textNoMore);
+        if (event.touch.etype == TouchPhase::began && count_.get() >= maxCount_) say(textNoMore);
     });
     count_.build(*btnMinus, *btnAdd, *btnMax, *lblCnt);
     numberBg->onClick = [] { say(textUseButtons); };
@@ -56,12 +56,12 @@ void EquipComposeUI::onShow() {
     listen(&EquipComposeUI::onBagRefresh);
     listen<Event::GemSyn>([this](const auto&) { playResult({&rowOf<SourceCell>(*source)}); });
     listen<Event::ItemCompose>([this](const auto&) { playResult(fragments_.cells()); });
-    listen<Event::ComposeRefused>(&EquipComposeUI::goOn);
-    listen<Event::ConnectionIsBack>([this](const auto&) { onDealtWith(); });  // the answer may have been lost
+    listen<Event::ComposeRefused>(&EquipComposeUI::finishComposing);
+    listen<Event::ConnectionIsBack>([this](const auto&) { onAnswerOrLoss(); });  // the answer may have been lost
 }
 
 void EquipComposeUI::onHide() {
-    endShow();
+    endAnimation();
     making_ = 0;
     shown_ = 0;
     fragments_.slidePicker(false);
@@ -125,9 +125,9 @@ void EquipComposeUI::showProductRow(DisplayObject& cell, ComposePlace place) {
     int itemTId = tab.sub.at(std::size_t(place.index - 1));
     bool isClip = tab.type == ComposeItemType::CLIP;
     float lift = isClip ? 14 : 0;
-    row.icon->setIcon(Item::ownCut(itemTId));
+    row.icon->setIcon(Item::itemForOwnSex(itemTId));
     row.icon->setTouchable(false);
-    Item::showName(*row.lblName, Item::ownCut(itemTId));
+    Item::showName(*row.lblName, Item::itemForOwnSex(itemTId));
     row.lblName->setPositionYAdd(lift - std::exchange(row.lift, lift));
     row.lblCnt->setString(isClip ? lang(textOwned, Bag::getCntByItemTId(itemTId)) : "");
     row.sprSelect->setVisible(place == selected_);
@@ -149,19 +149,19 @@ void EquipComposeUI::onFilterChange() {
 }
 
 // A hurried tap must not make another product or another number than the player has seen.
-void EquipComposeUI::tellWhatIsMade() { actsOn(*btnCompose, product() * 1'000'000LL + count_.get()); }
+void EquipComposeUI::updateTapMeaning() { actsOn(*btnCompose, product() * 1'000'000LL + count_.get()); }
 
 void EquipComposeUI::select(ComposePlace place) {
     selected_ = place;
     // he has selected another product: ends the animation, so that he can make that at once
-    if (show_ && product() != making_) {
-        endShow();
-        after(0, [this] { goOn(); });
+    if (resultAnimation_ && product() != making_) {
+        endAnimation();
+        after(0, [this] { finishComposing(); });
     }
     bool isSame = !changeTo(shown_, product());
     std::int64_t chosen = count_.get();
-    bool wantsAll = chosen >= most_;
-    tellWhatIsMade();
+    bool wantsAll = chosen >= maxCount_;
+    updateTapMeaning();
     tbList->refreshAllItems();
     showPreview();
     showRecipe();
@@ -177,17 +177,17 @@ std::vector<int> EquipComposeUI::materials() const {
 // Loot can arrive at any time. It should change the player's selection only if it is material for it.
 void EquipComposeUI::onBagRefresh(const Event::BagRefresh& change) {
     if (making_ != 0) return;
-    bool isMeant = std::ranges::any_of(materials(), [&](int itemTId) { return change.concerns(itemTId); });
-    if (isMeant && type() != ComposeItemType::CLIP) return select(selected_);
+    bool concernsProduct = std::ranges::any_of(materials(), [&](int itemTId) { return change.concerns(itemTId); });
+    if (concernsProduct && type() != ComposeItemType::CLIP) return select(selected_);
     tbList->refreshAllItems();
-    if (isMeant) setMax(fragments_.max(), count_.get());  // the fragments in the slots stay there
+    if (concernsProduct) setMax(fragments_.max(), count_.get());  // the fragments in the slots stay there
 }
 
 // ---- the selected product
 
 void EquipComposeUI::showPreview() {
-    preview->setIcon(Item::ownCut(product()));
-    Item::showName(*previewName, Item::ownCut(product()));
+    preview->setIcon(Item::itemForOwnSex(product()));
+    Item::showName(*previewName, Item::itemForOwnSex(product()));
     const StoneRow* stone = Item::getStoneAttr(product());
     bool hasGain = stone && !stone->attrib.empty();
     previewGain->setVisible(hasGain);
@@ -227,7 +227,7 @@ void EquipComposeUI::showFlames(std::size_t slots) {
 }
 
 void EquipComposeUI::setMax(std::int64_t max, std::int64_t count) {
-    most_ = max;
+    maxCount_ = max;
     count_.setMax(max);
     count_.set(count);
     if (max > 0) enable(*btnCompose);
@@ -241,7 +241,7 @@ void EquipComposeUI::compose() {
     making_ = product();
     auto send = [page = WeakRef<EquipComposeUI>(this)](const auto& request) {
         auto end = [page] {
-            if (page) page->onDealtWith();
+            if (page) page->onAnswerOrLoss();
         };
         network().sendMsg(request, end, end);
     };
@@ -253,8 +253,8 @@ void EquipComposeUI::compose() {
 }
 
 // Some refusals have no packet of their own. If something was made, the animation of the result is running.
-void EquipComposeUI::onDealtWith() {
-    if (making_ != 0 && !show_) goOn();
+void EquipComposeUI::onAnswerOrLoss() {
+    if (making_ != 0 && !resultAnimation_) finishComposing();
 }
 
 // The materials light up and disappear, then the product lights up.
@@ -262,34 +262,34 @@ void EquipComposeUI::playResult(std::vector<SourceCell*> sources) {
     constexpr int effectOnSource = 34082, effectOnArrow = 34081;
     constexpr float untilGone = 0.8f, untilMade = 0.5f;
     audioEngineManager().playEffect(Sound::EQUIP_COMPOSE);
-    if (making_ != 0 && product() != making_) return goOn();  // he has selected another product
+    if (making_ != 0 && product() != making_) return finishComposing();  // he has selected another product
     sources_ = std::move(sources);
     for (SourceCell* cell : sources_) createAutoreleaseEffect(*cell->item, effectOnSource, flash);
     auto go = engine::call([this] {
         for (SourceCell* cell : sources_) cell->item->setIconVisible(false);
         createAutoreleaseEffect(*arrow, effectOnArrow, flash);
     });
-    show_ = runAction(engine::sequence(engine::delay(untilGone), go, engine::delay(untilMade),
-                                       engine::call([this] { onComposed(); })));
+    resultAnimation_ = runAction(engine::sequence(engine::delay(untilGone), go, engine::delay(untilMade),
+                                                  engine::call([this] { onComposed(); })));
 }
 
-void EquipComposeUI::endShow() {
-    stopAction(std::exchange(show_, nullptr));
+void EquipComposeUI::endAnimation() {
+    stopAction(std::exchange(resultAnimation_, nullptr));
     for (SourceCell* cell : std::exchange(sources_, {})) cell->item->removeChildByName(flash);
     arrow->removeChildByName(flash);
 }
 
 void EquipComposeUI::onComposed() {
     constexpr int effectSuccess = 34004;
-    show_ = nullptr;
+    resultAnimation_ = nullptr;
     createAutoreleaseEffect(*preview, effectSuccess, "success");
     artWordScaleInEffect(*preview, "composeOK");
     audioEngineManager().playEffect(Sound::DUANZAO);
-    goOn();
+    finishComposing();
 }
 
 // Updates the list of what can be made. If the player has selected another product, it stays selected.
-void EquipComposeUI::goOn() {
+void EquipComposeUI::finishComposing() {
     bool hasChosenOther = product() != std::exchange(making_, 0);
     reload(selected_, 0, hasChosenOther ? product() : 0);
 }

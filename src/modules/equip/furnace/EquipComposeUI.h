@@ -28,7 +28,7 @@ private:
     void select(ComposePlace place);
     const ComposeTab& tabAt(int number) const { return list_.at(std::size_t(number - 1)); }
     EquipDefine::ComposeItemType type() const { return tabAt(selected_.tab).type; }
-    void tellWhatIsMade();
+    void updateTapMeaning();
     int product() const;  // 0: the selected tab is empty
     std::vector<int> materials() const;
     void onBagRefresh(const Event::BagRefresh& change);
@@ -41,11 +41,11 @@ private:
 
     // ---- composing
     void compose();
-    void onDealtWith();
+    void onAnswerOrLoss();
     void playResult(std::vector<SourceCell*> sources);
-    void endShow();
+    void endAnimation();
     void onComposed();
-    void goOn();
+    void finishComposing();
 
     Child<Control> mid{this, "mid"}, right{this, "right"}, bottom{this, "bottom"};
     Child<TableView2> tbList{this, "right/tbList"};
@@ -62,13 +62,13 @@ private:
     FragmentSlots fragments_{this, [this] { setMax(fragments_.max(), 1); }};
     CountPicker count_{[this] {
         fragments_.show(count_.get());
-        tellWhatIsMade();
+        updateTapMeaning();
     }};
     ComposeList list_;
     ComposePlace selected_;
     int shown_ = 0;  // the product whose recipe and count show
-    std::int64_t most_ = 0;
+    std::int64_t maxCount_ = 0;
     int making_ = 0;  // from the request to the end of its animation: until then the page doesn't change; 0: none
-    Ref<engine::Action> show_;          // the animation of the result
-    std::vector<SourceCell*> sources_;  // the cells that light up in it
+    Ref<engine::Action> resultAnimation_;  // the animation of the result
+    std::vector<SourceCell*> sources_;     // the cells that light up in it
 };

@@ -131,7 +131,7 @@ void EquipMeltingUI::smeltAll() {
     askToSmelt(itemIds);
 }
 
-static bool isMissedLater(std::int64_t itemId) {
+static bool isWorthKeeping(std::int64_t itemId) {
     const BagUnit* rune = Bag::getBagUnitByItemId(itemId);
     return rune && (!EquipInterface::isPlainRune(rune->itemTId) || RuneInterface::isWorthWearing(*rune));
 }
@@ -139,7 +139,7 @@ static bool isMissedLater(std::int64_t itemId) {
 // Smelting can't be undone.
 void EquipMeltingUI::askToSmelt(const std::vector<std::int64_t>& itemIds) {
     constexpr int textSure = 50122005;
-    if (std::ranges::none_of(itemIds, isMissedLater)) return smelt(itemIds);
+    if (std::ranges::none_of(itemIds, isWorthKeeping)) return smelt(itemIds);
     showTips(scope(), {.text = lang(textSure), .validWhile = [itemIds] {
         return std::ranges::all_of(itemIds, Bag::getBagUnitByItemId);
     }, .confirm = [this, itemIds] { smelt(itemIds); }});

@@ -11,7 +11,7 @@
 static constexpr int textFirstNumeral = 13044, textStage = 13043, textNewFurnaceLevel = 100194;
 static constexpr double levelsPerSecond = 0.36;
 
-static const SC_MELTING_INFO& toldFurnace() { return kept<EquipInfo>().meltingInfo; }
+static const SC_MELTING_INFO& furnaceInfo() { return kept<EquipInfo>().meltingInfo; }
 static const SmeltRow* furnaceLevelAfter(int step) { return conf::smelt().find(std::int64_t(step) + 1); }
 
 std::vector<int> getNumList(int level) {
@@ -43,10 +43,10 @@ void Furnace::build() {
 // ---- its state
 
 void Furnace::takeState() {
-    step_ = toldFurnace().step;
-    value_ = double(toldFurnace().value);
+    step_ = furnaceInfo().step;
+    value_ = double(furnaceInfo().value);
     isRising_ = false;
-    power_.setString(toldFurnace().power);
+    power_.setString(furnaceInfo().power);
     showFire();
     showLevel();
 }
@@ -62,7 +62,7 @@ void Furnace::rise(double seconds) {
     const SmeltRow* next = furnaceLevelAfter(step_);
     if (!next) return takeState();
     value_ += levelsPerSecond * seconds * double(next->upperlimit);
-    bool isBehind = step_ < toldFurnace().step || (step_ == toldFurnace().step && value_ < double(toldFurnace().value));
+    bool isBehind = step_ < furnaceInfo().step || (step_ == furnaceInfo().step && value_ < double(furnaceInfo().value));
     if (!isBehind) return takeState();
     if (value_ >= double(next->upperlimit)) passLevel();
     showFire();

@@ -14,7 +14,7 @@ static constexpr int greenRune = 32519001, blueRune = 32519002, purpleRune = 320
 
 // ---- composing
 
-TEST(ForgeCompose, StonesBeginWithAsManyAsTheBagAllows) {
+TEST(ForgeCompose, TheCountOfStonesStartsAtTheMaximum) {
     ForgeGame game;
     game.give({{stoneOf(2, 1), 10}, {stoneOf(3, 1), 3}});
     game.open(EquipPage::compose);
@@ -37,7 +37,7 @@ TEST(ForgeCompose, StonesBeginWithAsManyAsTheBagAllows) {
               list(CS_GEM_SYN{stoneOf(2, 1), 3, 9}, CS_GEM_SYN{stoneOf(2, 2), 1, 3}, CS_GEM_SYN{stoneOf(3, 1), 1, 3}));
 }
 
-TEST(ForgeCompose, WhatHeChoosesWhileAnotherIsMadeStaysChosen) {
+TEST(ForgeCompose, ASelectionDuringComposingStays) {
     struct Case {
         int second;      // the number of stones for the selected product
         bool isOnlyHad;  // with the filter on, products without material leave the list
@@ -54,7 +54,7 @@ TEST(ForgeCompose, WhatHeChoosesWhileAnotherIsMadeStaysChosen) {
     }
 }
 
-TEST(ForgeCompose, WhoGoesOnToTheNextThingWaitsForNoShow) {
+TEST(ForgeCompose, SelectingAnotherProductSkipsTheAnimation) {
     ForgeGame game;
     game.give({{stoneOf(2, 1), 3}, {stoneOf(3, 1), 3}});
     game.open(EquipPage::compose);
@@ -65,7 +65,7 @@ TEST(ForgeCompose, WhoGoesOnToTheNextThingWaitsForNoShow) {
     EXPECT_EQ(game.sent<CS_GEM_SYN>(), list(CS_GEM_SYN{stoneOf(2, 1), 1, 3}, CS_GEM_SYN{stoneOf(3, 1), 1, 3}));
 }
 
-TEST(ForgeCompose, GoesOnToWhatCanBeMadeHoweverSlowTheLineIs) {
+TEST(ForgeCompose, SelectsTheNextProductEvenOnASlowConnection) {
     for (bool isLineLost : {false, true}) {
         ForgeGame game;
         game.logIn();
@@ -80,7 +80,7 @@ TEST(ForgeCompose, GoesOnToWhatCanBeMadeHoweverSlowTheLineIs) {
     }
 }
 
-TEST(ForgeCompose, CostumesAreMadeAsLongAsTheirStarsNeedThem) {
+TEST(ForgeCompose, ComposesNoMoreCostumesThanTheStarsNeed) {
     constexpr int silk = 7160007, ink = 21010003, copiesInAll = 10;
     ForgeGame game;
     game.give({{silk, 60 * copiesInAll}, {ink, copiesInAll - 1}});
@@ -93,7 +93,7 @@ TEST(ForgeCompose, CostumesAreMadeAsLongAsTheirStarsNeedThem) {
     EXPECT_EQ(Compose::maxComposable(EquipDefine::ComposeItemType::ITEM, ink), 0);
 }
 
-TEST(ForgeCompose, AWeaponFragmentTakesFourOthers) {
+TEST(ForgeCompose, AWeaponFragmentNeedsFourOthers) {
     ForgeGame game;
     game.give({{crownClip, 3}, {robeClip, 1}});
     game.open(EquipPage::compose);
@@ -112,7 +112,7 @@ TEST(ForgeCompose, AWeaponFragmentTakesFourOthers) {
     EXPECT_EQ(game.itemsIn(game.page + "mid/items"), std::vector<int>());
 }
 
-TEST(ForgeCompose, LootLeavesWhatHeHasChosen) {
+TEST(ForgeCompose, LootDoesNotChangeTheSelection) {
     ForgeGame game;
     const std::string count = "bottom/numchose/numberBg/lblCnt";
     game.give({{crownClip, 4}});
@@ -133,7 +133,7 @@ TEST(ForgeCompose, LootLeavesWhatHeHasChosen) {
     EXPECT_EQ(game.read(count), "2");
 }
 
-TEST(ForgeCompose, ARefusalLeavesNothingStuck) {
+TEST(ForgeCompose, ComposingWorksAgainAfterARefusal) {
     constexpr int source = 7160008;
     ForgeGame game;
     game.give({{source, 10}});
@@ -150,7 +150,7 @@ TEST(ForgeCompose, ARefusalLeavesNothingStuck) {
     EXPECT_EQ(game.sent<CS_ITEM_NORMAL_COMPOSE>(), std::vector(3, CS_ITEM_NORMAL_COMPOSE{7120001, source, 10}));
 }
 
-TEST(ForgeCompose, TheSelectionOfKindsHasALimitAndIsToldAtTheEnd) {
+TEST(ForgeCompose, TheSelectionOfKindsHasALimitAndIsSentWhenItCloses) {
     ForgeGame game;
     game.give({{crownClip, 1}, {robeClip, 1}});
     std::set<int> told;
@@ -167,7 +167,7 @@ TEST(ForgeCompose, TheSelectionOfKindsHasALimitAndIsToldAtTheEnd) {
 
 // ---- smelting
 
-TEST(ForgeSmelt, AllPlainRunesGoInAndThePurpleOnesStay) {
+TEST(ForgeSmelt, TheButtonSmeltsAllPlainRunes) {
     TempFolder folder;
     std::int64_t power = 0;
     {
@@ -201,7 +201,7 @@ TEST(ForgeSmelt, AllPlainRunesGoInAndThePurpleOnesStay) {
     EXPECT_EQ(master().attributes().fight, power + 160);
 }
 
-TEST(ForgeSmelt, OnASlowLineNoneComesBackFromTheFire) {
+TEST(ForgeSmelt, SmeltedRunesDoNotReappearOnASlowConnection) {
     ForgeGame game;
     game.give({{greenRune, 1}});
     game.open(EquipPage::melting);
@@ -213,7 +213,7 @@ TEST(ForgeSmelt, OnASlowLineNoneComesBackFromTheFire) {
     EXPECT_TRUE(game.until([&] { return game.read("mid/sprEffect/lblPresent") != "0%"; }, 3));
 }
 
-TEST(ForgeSmelt, TwentyPlainRunesAskForTheFurnaceUntilItIsAtItsTop) {
+TEST(ForgeSmelt, TwentyPlainRunesCauseARedDotBelowTheHighestLevel) {
     ForgeGame game;
     game.give({{greenRune, 19}, {purpleRune, 1}});
     EXPECT_FALSE(badges().isOn({EquipPage::melting}));

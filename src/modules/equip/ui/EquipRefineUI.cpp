@@ -119,10 +119,10 @@ void EquipRefineUI::onShow() {
         if (update.changed(&PlayerData::level)) showPiece();
     });
     every(holdBeat, [this] { countUp(); });
-    Power::setToldByPage(true);
+    Power::setShownByPage(true);
 }
 
-void EquipRefineUI::onHide() { Power::setToldByPage(false); }
+void EquipRefineUI::onHide() { Power::setShownByPage(false); }
 
 void EquipRefineUI::onOtherPiece() {
     hold_ = {};

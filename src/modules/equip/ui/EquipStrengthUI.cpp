@@ -27,9 +27,9 @@ void EquipStrengthUI::build() {
     btnStrength->setString(lang(textStrengthen));
     autobuy->label()->setString(lang(textAutoBuy));
     autobuy->onChange = [this](bool isOn) {
-        toldGold_ = 0;
-        tellWhatTapsCost();
-        if (isOn && !tellOfGold(textGoldEachTime)) say(textBoundGoldFirst);
+        announcedGold_ = 0;
+        updateTapCost();
+        if (isOn && !warnOfGold(textGoldEachTime)) say(textBoundGoldFirst);
     };
     rowOf<GainCard>(*level).lblType->setString(lang(textLevel));
     rowOf<GainCard>(*power).makePower();
@@ -47,7 +47,7 @@ void EquipStrengthUI::build() {
 }
 
 void EquipStrengthUI::onShow() {
-    toldGold_ = 0;
+    announcedGold_ = 0;
     int wanted = std::exchange(kept<EquipInfo>().wantedPosition, 0);
     beginWith(wanted ? wanted : EquipInfo::getFirstCanStrengthIndex());
     firstPosition_ = position();
@@ -71,7 +71,7 @@ void EquipStrengthUI::pointForGuide() {
 
 void EquipStrengthUI::onOtherPiece() {
     stopAutoStrength();
-    toldGold_ = 0;
+    announcedGold_ = 0;
     main->setVisible(false);
     power->setVisible(false);
     pointForGuide();
@@ -125,11 +125,11 @@ void EquipStrengthUI::showCost(const BagUnit& worn) {
     lblRate->setString(lang(textRate, cost.rate));
     material->setIcon(cost.consumeItemTId);
     showMaterialCount(*lblMaterialCnt, cost.materialCnt, cost.consumeCnt);
-    tellWhatTapsCost();
+    updateTapCost();
 }
 
 // Without material, a tap only offers to buy it.
-void EquipStrengthUI::tellWhatTapsCost() {
+void EquipStrengthUI::updateTapCost() {
     bool onlyOffers = piece() && !autobuy->getSelected() &&
                       !EquipInterface::getRoleEquipStrengthConsume(piece()->strength).sufficient;
     costsNothing(*btnStrength, onlyOffers);
@@ -148,7 +148,7 @@ void EquipStrengthUI::doStrength() {
     EquipInterface::StrengthConsume cost = EquipInterface::getRoleEquipStrengthConsume(piece()->strength);
     // otherwise the server refuses, and he is asked to recharge
     bool canPay = goldToBuy() <= master().attributes().gold;
-    if (canPay && tellOfGold(run_.isOn() ? textGoldFromHere : textGoldEachTime)) {
+    if (canPay && warnOfGold(run_.isOn() ? textGoldFromHere : textGoldEachTime)) {
         stopAutoStrength();
     } else if (cost.sufficient || autobuy->getSelected()) {
         run_.send([this] { network().sendMsg(CS_PLAYER_EQUIP_STRENGTH{piece()->itemId, autobuy->getSelected()}); });
@@ -168,10 +168,10 @@ std::int64_t EquipStrengthUI::goldToBuy() {
 
 // Warns before the first attempt that costs gold, and before one that costs clearly more than he was told. The first
 // one may also use up his last bound gold.
-bool EquipStrengthUI::tellOfGold(int text) {
+bool EquipStrengthUI::warnOfGold(int text) {
     std::int64_t gold = goldToBuy();
-    if (4 * gold <= 5 * toldGold_) return false;
-    toldGold_ = gold;
+    if (4 * gold <= 5 * announcedGold_) return false;
+    announcedGold_ = gold;
     say(text, gold);
     return true;
 }
@@ -213,5 +213,5 @@ void EquipStrengthUI::showAuto() {
     idle->setVisible(!run_.isOn());
     running->setVisible(run_.isOn());
     btnAutoStrength->setString(lang(run_.isOn() ? textStopAuto : textStartAuto));
-    tellWhatTapsCost();
+    updateTapCost();
 }

@@ -22,11 +22,11 @@ private:
     void showStars(int strength);
     void showValues(const BagUnit& piece, bool hasNext);
     void showCost(const BagUnit& piece);
-    void tellWhatTapsCost();
+    void updateTapCost();
 
     void doStrength();
     std::int64_t goldToBuy();
-    bool tellOfGold(int text);
+    bool warnOfGold(int text);
     void onRested();
     void onResult(bool isSuccess);
     void startAutoStrength();
@@ -48,8 +48,8 @@ private:
 
     int firstPosition_ = 0;  // the place of the first selected piece
     AutomaticRun run_;
-    int autoStrengthCnt_ = 0;    // results in this run
-    std::int64_t toldGold_ = 0;  // the cost per attempt that he was told last for this piece
-    bool isResting_ = false;     // an attempt has just been made
+    int autoStrengthCnt_ = 0;         // results in this run
+    std::int64_t announcedGold_ = 0;  // the cost per attempt that he was told last for this piece
+    bool isResting_ = false;          // an attempt has just been made
     bool isTryWaiting_ = false;
 };

@@ -13,7 +13,7 @@ void WornPieces::build(const Control& parent, Call<void(const BagUnit&, ItemGrid
     }
 }
 
-void WornPieces::show(const std::vector<BagUnit>& worn, bool tellsNoStrength) {
+void WornPieces::show(const std::vector<BagUnit>& worn, bool showsZeroStrength) {
     pieces_.clear();
     for (std::size_t i = 0; i < cells_.size(); ++i) {
         ItemGrid& cell = *cells_[i];
@@ -22,6 +22,6 @@ void WornPieces::show(const std::vector<BagUnit>& worn, bool tellsNoStrength) {
         if (piece == worn.end()) continue;
         pieces_[&cell] = *piece;
         cell.setIcon(piece->itemTId);
-        if (tellsNoStrength || piece->strength > 0) cell.setStep("+" + std::to_string(piece->strength), "step");
+        if (showsZeroStrength || piece->strength > 0) cell.setStep("+" + std::to_string(piece->strength), "step");
     }
 }

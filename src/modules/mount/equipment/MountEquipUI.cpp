@@ -121,11 +121,11 @@ void MountEquipUI::refreshUI() {
 
 std::optional<int> MountEquipUI::pageWithWork() const {
     auto worn = curEquipCombinationData | std::views::values;
-    auto canBeFed = [](const LinePieceViews& views) {
+    auto canBeStrengthened = [](const LinePieceViews& views) {
         return isInState(views, EquipStrengthState::STAND_BY) || isInState(views, EquipStrengthState::CAN_UP);
     };
     if (std::ranges::any_of(worn, canStepUp)) return MOUNT_EQUIP_PAN_STEP;
-    if (std::ranges::any_of(worn, canBeFed)) return MOUNT_EQUIP_PAN_STRENGTH;
+    if (std::ranges::any_of(worn, canBeStrengthened)) return MOUNT_EQUIP_PAN_STRENGTH;
     return {};
 }
 

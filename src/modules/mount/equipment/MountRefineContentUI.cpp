@@ -28,7 +28,7 @@
 
 #include <fmt/format.h>
 
-static constexpr int textMaterials = 132434, textTapToFeed = 132714, textNoPieces = 132715, textWhatIsFed = 132606;
+static constexpr int textMaterials = 132434, textTapToUse = 132714, textNoPieces = 132715, textWhatIsUsed = 132606;
 static constexpr int textNothingWorn = 130557, textTeamDungeon = 70526, textAdvanceDungeon = 100145;
 static constexpr int textHowToRefine = 86708, textCapReached = 100362, textCapForNow = 50146004;
 static constexpr int textLevelGained = 100363, textNoMaterial = 100364;
@@ -62,7 +62,7 @@ void MountRefineContentUI::build() {
         refreshBottom();
     };
     title->setString(lang(textMaterials));
-    hint->setString(lang(textWhatIsFed));
+    hint->setString(lang(textWhatIsUsed));
     noEquipText->setString(lang(textNothingWorn));
     picture->setTouchable(false);
     picture->setScale(pictureScale);
@@ -88,9 +88,9 @@ void MountRefineContentUI::build() {
 
 // ---- showing
 
-void MountRefineContentUI::onShow(const RefinePlace& wish) {
-    kind_ = &MountDefine::kindOf(wish.funStr);
-    place_ = wish.place;
+void MountRefineContentUI::onShow(const RefinePlace& choice) {
+    kind_ = &MountDefine::kindOf(choice.funStr);
+    place_ = choice.place;
     chosenItemId_ = shownItemId_ = 0;
     sent_.clear();
     stagesDone_ = 0;
@@ -132,7 +132,7 @@ void MountRefineContentUI::runBuildStage() {
 void MountRefineContentUI::addListeners() {
     listen<Event::MountEquipStepRefresh, Event::ConnectionIsBack>(&MountRefineContentUI::refreshAll);
     listen<Event::MountEquipRefineRefresh>(&MountRefineContentUI::onRefineSuccess);
-    listen<Event::MountEquipRefineRefused, Event::Disconnect>(&MountRefineContentUI::takeBackWhatWasSent);
+    listen<Event::MountEquipRefineRefused, Event::Disconnect>(&MountRefineContentUI::restoreSentPieces);
     listen<Event::OtherEquipDetail, Event::EquipUpdate>(&MountRefineContentUI::refreshMiddle);
     listen<Event::BagRefresh>(&MountRefineContentUI::onBagRefresh);
     listen(&MountRefineContentUI::flyAction);
@@ -181,7 +181,7 @@ void MountRefineContentUI::refreshRight() {
     shown.resize(std::size_t(rows * cellsInARow));
     fill(*tbList, shown, [this](MaterialCell& row, const BagUnit& piece, int) { refreshItem(*row.cell, piece); },
          {.columns = cellsInARow});
-    tip->setString(lang(worn() && materials_.empty() ? textNoPieces : textTapToFeed));
+    tip->setString(lang(worn() && materials_.empty() ? textNoPieces : textTapToUse));
     refreshBtnEffect();
 }
 
@@ -217,7 +217,7 @@ void MountRefineContentUI::refreshBtnEffect() {
     if (materials_.empty()) disable(*btnUpgrade, [] { say(textNoMaterial); });
     else enable(*btnUpgrade);
     bool isFromGuide = std::exchange(moduleInfo<MountInfo>().isRefineGuide, false);
-    if (isFromGuide && choiceOfAPress().outcome == Refinement::Outcome::HAVE) {
+    if (isFromGuide && choiceForPress().outcome == Refinement::Outcome::HAVE) {
         GuideInterface::doGuide(btnUpgrade.get(), GUIDE_ID::MOUNT_EQUIP_REFINE_GUIDE);
     } else {
         GuideInterface::removeGuideArrow(btnUpgrade.get());
@@ -328,7 +328,7 @@ void MountRefineContentUI::onModel() {
 
 // ---- using material
 
-Refinement::Choice MountRefineContentUI::choiceOfAPress() const {
+Refinement::Choice MountRefineContentUI::choiceForPress() const {
     if (!worn()) return {Refinement::Outcome::NO_HAVE};
     return Refinement::siftMaterialItem(materials_, worn()->step, bar.missing());
 }
@@ -337,22 +337,22 @@ void MountRefineContentUI::onBtnUpgrade() {
     if (bar.isRunning() || !sent_.empty()) return;
     if (!worn()) return say(textNothingWorn);
     using enum Refinement::Outcome;
-    Refinement::Choice choice = choiceOfAPress();
+    Refinement::Choice choice = choiceForPress();
     switch (choice.outcome) {
-    case HAVE: return feed(choice.pieces);
+    case HAVE: return refineWith(choice.pieces);
     case NO_NEED: return say(textNoNeed);
     case NO_HAVE: return say(textNoMaterial);
     case NO_REQUIRE: return say(textNoneEligible);
     }
 }
 
-void MountRefineContentUI::feed(const std::vector<BagUnit>& pieces) {
+void MountRefineContentUI::refineWith(const std::vector<BagUnit>& pieces) {
     if (saysOffline()) return;
     tbList->jumpToItemTop(1);
     CS_GROWTH_EQUIP_REFINE request{kind_->bagType, worn()->itemId, {}};
     std::int64_t exp = 0;
     for (const BagUnit& piece : pieces) {
-        exp += Refinement::feedExp(piece);
+        exp += Refinement::materialExp(piece);
         request.materials.push_back(piece.itemId);
         sent_.insert(piece.itemId);
         std::vector<ItemGrid*> cells = materialCells();
@@ -407,7 +407,7 @@ void MountRefineContentUI::onBagRefresh() {
     chooseItem(chosen);
 }
 
-void MountRefineContentUI::takeBackWhatWasSent() {
+void MountRefineContentUI::restoreSentPieces() {
     sent_.clear();
     refreshData();
     redrawListSoon();

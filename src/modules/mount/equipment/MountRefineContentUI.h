@@ -20,7 +20,7 @@ struct RefinePlace {
 class MountRefineContentUI : public Panel {
 public:
     using Panel::Panel;
-    void onShow(const RefinePlace& wish);
+    void onShow(const RefinePlace& choice);
 
 private:
     void build() override;
@@ -48,15 +48,15 @@ private:
     void onClickEquipHandler(int place, TouchPhase phase);
     void onModel();
     void chooseItem(std::int64_t itemId);
-    Refinement::Choice choiceOfAPress() const;
+    Refinement::Choice choiceForPress() const;
     void onBtnUpgrade();
-    void feed(const std::vector<BagUnit>& pieces);
+    void refineWith(const std::vector<BagUnit>& pieces);
     void melt(ItemGrid& cell);
     void flyAction(const Event::MountRefineFlyItem& flight);
     void redrawListSoon();
     void onBagRefresh();
     void onRefineSuccess();
-    void takeBackWhatWasSent();
+    void restoreSentPieces();
 
     struct Gain;
     RefineBar bar;

@@ -21,7 +21,9 @@ std::optional<std::int64_t> need(Level level, int maxStep) {
     return row ? std::optional(row->upgrade_exp) : std::nullopt;
 }
 
-std::int64_t feedExp(const BagUnit& piece) { return Item::getEquipRefineExpByStep(piece.step, piece.refinement_lv); }
+std::int64_t materialExp(const BagUnit& piece) {
+    return Item::getEquipRefineExpByStep(piece.step, piece.refinement_lv);
+}
 
 std::vector<BagUnit> materialsOf(const MountKind& kind, int place) {
     std::vector<BagUnit> pieces = Mount::getMountEquipItems(kind.bagType, place).list;
@@ -39,7 +41,7 @@ Choice siftMaterialItem(std::vector<BagUnit> materials, int wornStep, std::int64
         if (piece.step >= (isBound(piece) ? wornStep : wornStep - 1)) continue;
         choice.outcome = Outcome::HAVE;
         choice.pieces.push_back(piece);
-        missing -= feedExp(piece);
+        missing -= materialExp(piece);
         if (missing <= 0) break;
     }
     return choice;

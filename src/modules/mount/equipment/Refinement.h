@@ -16,7 +16,7 @@ bool isAtCap(Level level);
 // above the cap the piece also needs a higher step; nothing at the last one
 std::optional<Level> nextLevel(Level level, int maxStep);
 std::optional<std::int64_t> need(Level level, int maxStep);  // the experience for that level; nothing without a row
-std::int64_t feedExp(const BagUnit& piece);
+std::int64_t materialExp(const BagUnit& piece);
 
 // The pieces in the bag for a line's place. Higher steps come first, and of equal ones the bound ones.
 std::vector<BagUnit> materialsOf(const MountKind& kind, int place);

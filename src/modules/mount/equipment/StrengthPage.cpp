@@ -11,10 +11,10 @@
 #include <fmt/format.h>
 #include <ranges>
 
-static constexpr int textNoFeed = 50146013, textNeedsAStep = 50146014, textStrongest = 50146015;
+static constexpr int textNoPiecesToUse = 50146013, textNeedsAStep = 50146014, textStrongest = 50146015;
 static constexpr int textStrengthCap = 50146016, textStrengthNow = 50146017, textStrengthNext = 50146018;
-static constexpr int textNoneSelected = 50146019, textFeedComesFrom = 50146020, textPickFeed = 50146021;
-static constexpr int effectFed = 34011, effectLevel = 34010, effectStrengthButton = 34024;
+static constexpr int textNoneSelected = 50146019, textPiecesComeFrom = 50146020, textSelectPieces = 50146021;
+static constexpr int effectUsed = 34011, effectLevel = 34010, effectStrengthButton = 34024;
 static constexpr std::size_t MOUNT_EQUIP_MATERIAL_CELL_MIN = 8;
 
 struct StrengthPage::Cell : Bound {
@@ -28,7 +28,7 @@ static std::int64_t expToLeave(int itemTId, int level) {
     return next ? next->upgrade_exp : 0;
 }
 
-static std::int64_t expOfFeed(const BagUnit& piece) {
+static std::int64_t expOfMaterial(const BagUnit& piece) {
     const ItemUpgradeRow* row = Item::getEquipUpgradeAttr(piece.itemTId, piece.step);
     return row ? row->strengthen_exp : 0;
 }
@@ -62,15 +62,15 @@ void StrengthPage::refreshEquipStrengthUI() {
     const BagUnit& worn = piece().unit;
     EquipStrengthState state = piece().refineState;
     bool isFinished = state == MAX && worn.step >= std::ssize(Item::getEquipUpgrade(worn.itemTId));
-    bool canFeed = state == STAND_BY || state == CAN_UP;
+    bool canStrengthen = state == STAND_BY || state == CAN_UP;
 
     singleInfo->setVisible(isFinished);
     setVisible({beforeInfo.get(), afterInfo.get(), layPg.get(), material.get()}, !isFinished);
-    btnUp->setVisible(canFeed);
-    rtTipsInfo->setVisible(!canFeed);
+    btnUp->setVisible(canStrengthen);
+    rtTipsInfo->setVisible(!canStrengthen);
     rtTipsInfo->setString(isFinished     ? richLang(textStrongest)
                           : state == MAX ? richLang(textNeedsAStep, piece().cfg->name, worn.step + 1)
-                                         : richLang(textNoFeed));
+                                         : richLang(textNoPiecesToUse));
     lblEquipUpTitle->setString(lang(textStrengthCap, strengthCapOf(worn)));
     refreshPanels();
     refreshEquipMaterial();
@@ -86,22 +86,23 @@ void StrengthPage::refreshPanels() {
     rowOf<PieceInfo>(*afterInfo).show(lang(textStrengthNext, next.unit.strength), next, bagType, &piece().unit);
 }
 
-void StrengthPage::showExp(double exp, double withFeed, std::int64_t need) {
+void StrengthPage::showExp(double exp, double withMaterial, std::int64_t need) {
     if (need <= 0) return;
     progress->setPercent(std::min(100.0, 100 * exp / double(need)));
-    progressPre->setPercent(std::min(100.0, 100 * withFeed / double(need)));
-    lblStrengthExp->setString(fmt::format("{}/{}", std::int64_t(withFeed), need));
+    progressPre->setPercent(std::min(100.0, 100 * withMaterial / double(need)));
+    lblStrengthExp->setString(fmt::format("{}/{}", std::int64_t(withMaterial), need));
 }
 
 // ---- selecting the material
 
 void StrengthPage::refreshEquipMaterial() {
-    feed_ = MountEquip::getMountEquipMaterial().list;
+    pieces_ = MountEquip::getMountEquipMaterial().list;
     selection_.clear();
     selectedAll->setSelected(false, true);
-    rtTitle->setString(feed_.empty() ? richLang(textFeedComesFrom, waysOf(*piece().cfg)) : richLang(textPickFeed));
+    rtTitle->setString(pieces_.empty() ? richLang(textPiecesComeFrom, waysOf(*piece().cfg))
+                                       : richLang(textSelectPieces));
 
-    std::vector<BagUnit> cells = feed_;
+    std::vector<BagUnit> cells = pieces_;
     cells.resize(std::max(cells.size(), MOUNT_EQUIP_MATERIAL_CELL_MIN));
     fill(*lvMaterialList, cells, [this](Cell& cell, const BagUnit& unit, int) {
         cell.itemIcon->clearGrid();
@@ -122,7 +123,7 @@ void StrengthPage::toggle(std::int64_t itemId) {
 void StrengthPage::selectAll(bool all) {
     if (isBusy()) return;
     selection_.clear();
-    for (const BagUnit& unit : feed_) {
+    for (const BagUnit& unit : pieces_) {
         if (all) selection_.insert(unit.itemId);
     }
     showSelection();
@@ -131,7 +132,7 @@ void StrengthPage::selectAll(bool all) {
 void StrengthPage::showSelection() {
     const BagUnit& worn = piece().unit;
     std::int64_t need = expToLeave(worn.itemTId, worn.strength), gain = 0;
-    for (const BagUnit& unit : feed_) gain += selection_.contains(unit.itemId) ? expOfFeed(unit) : 0;
+    for (const BagUnit& unit : pieces_) gain += selection_.contains(unit.itemId) ? expOfMaterial(unit) : 0;
     showExp(double(worn.exp), double(worn.exp + gain), need);
     for (const Ref<DisplayObject>& row : lvMaterialList->getItems()) {
         Cell& cell = rowOf<Cell>(*row);
@@ -155,15 +156,15 @@ void StrengthPage::askForStrength() {
     for (int level = worn.strength; level < strengthCapOf(worn); ++level) room += expToLeave(worn.itemTId, level);
 
     CS_MOUNT_EQUIP_STRENGTH request{window_.kind().bagType, worn.itemId, {}};
-    for (const BagUnit& unit : feed_ | std::views::reverse) {
+    for (const BagUnit& unit : pieces_ | std::views::reverse) {
         if (gain >= room) selection_.erase(unit.itemId);
         if (!selection_.contains(unit.itemId)) continue;
-        gain += expOfFeed(unit);
+        gain += expOfMaterial(unit);
         request.materials.push_back(unit.itemId);
     }
     showSelection();
     gain = std::max<std::int64_t>(0, std::min(gain, room));
-    sent_ = Feed{worn.itemTId, worn.strength, double(worn.exp), gain, double(gain)};
+    sent_ = Strengthening{worn.itemTId, worn.strength, double(worn.exp), gain, double(gain)};
     network().sendMsg(request);
 }
 
@@ -179,14 +180,14 @@ void StrengthPage::onResult(int result) {
         cell.itemIcon->moveIcon(mainIcon());
         cell.itemIcon->clearGrid();
         cell.sprSelected->setVisible(false);
-        createAutoreleaseEffect(*cell.itemIcon, effectFed);
+        createAutoreleaseEffect(*cell.itemIcon, effectUsed);
     }
     float wait = selection_.empty() ? 0 : flightSeconds;
     root->runAction(engine::sequence(engine::delay(wait), engine::call([this] { startRun(); })));
 }
 
 void StrengthPage::startRun() {
-    createAutoreleaseEffect(mainIcon(), effectFed);
+    createAutoreleaseEffect(mainIcon(), effectUsed);
     if (sent_->gain > 0) showMsgOnNode(fmt::format("+{}", sent_->gain), *layPg);
     sent_->isRunning = true;
 }
@@ -194,7 +195,7 @@ void StrengthPage::startRun() {
 void StrengthPage::actProgress(double seconds) {
     constexpr double runSeconds = 0.4;
     if (!sent_ || !sent_->isRunning) return;
-    Feed& run = *sent_;
+    Strengthening& run = *sent_;
     double share = std::min(run.toGo, double(run.gain) * seconds / runSeconds);
     run.toGo -= share;
     run.exp += share;

@@ -27,7 +27,7 @@ public:
 
 private:
     struct Cell;
-    struct Feed {
+    struct Strengthening {
         int itemTId, level;
         double exp;         // within that level
         std::int64_t gain;  // limited to what the piece can take
@@ -40,7 +40,7 @@ private:
     void toggle(std::int64_t itemId);
     void selectAll(bool all);
     void showSelection();
-    void showExp(double exp, double withFeed, std::int64_t need);
+    void showExp(double exp, double withMaterial, std::int64_t need);
     void askForStrength();
     void startRun();
 
@@ -58,7 +58,7 @@ private:
     Child<CheckBox> selectedAll{this, "equipStrength/material/selectedAll"};
     Child<ListView> lvMaterialList{this, "equipStrength/material/lvMaterialList"};
 
-    std::vector<BagUnit> feed_;
+    std::vector<BagUnit> pieces_;
     std::set<std::int64_t> selection_;
-    std::optional<Feed> sent_;
+    std::optional<Strengthening> sent_;
 };

@@ -42,7 +42,7 @@ struct LineEquipment : testing::Test {
 
 }
 
-TEST_F(LineEquipment, APressFeedsTheCheapestPiecesAndSparesThoseOfWorth) {
+TEST_F(LineEquipment, APressUsesTheCheapestPiecesAndKeepsValuableOnes) {
     using enum Refinement::Outcome;
     const std::vector<BagUnit> bag = {saddleOf(2, ITEM_NO_BING_KEY, 1), saddleOf(2, ITEM_BING_KEY, 2),
                                       saddleOf(2, ITEM_BING_KEY, 3), saddleOf(1, ITEM_NO_BING_KEY, 4)};
@@ -65,7 +65,7 @@ TEST_F(LineEquipment, APressFeedsTheCheapestPiecesAndSparesThoseOfWorth) {
     }
 }
 
-TEST_F(LineEquipment, IsRefinedByTheButtonAndByATipUpToItsCap) {
+TEST_F(LineEquipment, TheButtonAndATipRefineUpToTheCap) {
     const std::string page = "MountRefineUI/page:refine/";
     BagUnit piece = saddleOf(2), refined = saddleOf(2);
     piece.refinement_lv = 5;
@@ -99,7 +99,7 @@ TEST_F(LineEquipment, IsRefinedByTheButtonAndByATipUpToItsCap) {
     EXPECT_FALSE(game.isOpen("MountRefineUI"));
 }
 
-TEST_F(LineEquipment, TheArrowPointsAtTheButtonOnlyWhereAPressFeedsSomething) {
+TEST_F(LineEquipment, TheArrowPointsAtTheButtonOnlyIfThereIsMaterial) {
     for (int wornStep : {1, 2}) {
         game.emptyBag();
         start(saddleOf(wornStep), {saddleOf(1)});
@@ -111,7 +111,7 @@ TEST_F(LineEquipment, TheArrowPointsAtTheButtonOnlyWhereAPressFeedsSomething) {
     }
 }
 
-TEST(LineEquipmentOfTheYoung, AnEmptyPlaceLeadsToTheDungeonsThatAreOpenToHim) {
+TEST(LineEquipmentAtLowLevels, AnEmptyPlaceLeadsToAnOpenDungeon) {
     for (auto [level, dungeons] : {std::pair(40, "DupUI"), {60, "DupMultiPlayerUI"}}) {
         ItemGame game(level);
         server::setUnits(game.player, BagType::RIDE_EQUIP, {});
@@ -124,7 +124,7 @@ TEST(LineEquipmentOfTheYoung, AnEmptyPlaceLeadsToTheDungeonsThatAreOpenToHim) {
     }
 }
 
-TEST_F(LineEquipment, WhatWasFedOnASlowLineIsGoneAtOnceAndNotFedAgain) {
+TEST_F(LineEquipment, MaterialDisappearsAtOnceOnASlowConnection) {
     const std::string page = "MountRefineUI/page:refine/";
     start(saddleOf(3), {saddleOf(1), saddleOf(1)});
     uiManager().openUI(Screen::MountRefineUI, TYPE_ZQ, 1);
@@ -137,7 +137,7 @@ TEST_F(LineEquipment, WhatWasFedOnASlowLineIsGoneAtOnceAndNotFedAgain) {
     EXPECT_EQ(game.itemsIn(page + "right/tbList").size() + requests[0].materials.size(), 2u);
 }
 
-TEST_F(LineEquipment, IsSteppedUpAndThenStrengthenedWithNoMoreThanItCanTake) {
+TEST_F(LineEquipment, StepAndStrengthUseNoMoreMaterialThanNeeded) {
     const std::string step = "MountEquipUI/equipStep/", strength = "MountEquipUI/equipStrength/";
     std::vector<BagUnit> bag(8, saddleOf(1));
     bag.push_back(saddleOf(2));
@@ -159,7 +159,7 @@ TEST_F(LineEquipment, IsSteppedUpAndThenStrengthenedWithNoMoreThanItCanTake) {
     EXPECT_FALSE(game.hand.find(strength + "btnUp").isVisible());
 }
 
-TEST_F(LineEquipment, ARefusedStepLeavesThePageFollowingTheBag) {
+TEST_F(LineEquipment, ThePageUpdatesAfterARefusedStep) {
     const std::string button = "MountEquipUI/equipStep/btnStepUp";
     start(saddleOf(1), {saddleOf(2)});
     uiManager().openUI(Screen::MountEquipUI, MOUNT_EQUIP_PAN_STEP, sample::saddle);

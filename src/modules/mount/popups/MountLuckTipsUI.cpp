@@ -34,9 +34,9 @@ void MountLuckTipsUI::onShow(const LuckWarning& warning) {
 }
 
 void MountLuckTipsUI::leave() {
-    Call<void()> goOn = std::exchange(onLeave_, {});
+    Call<void()> continueRun = std::exchange(onLeave_, {});
     closeUI();
-    goOn();
+    continueRun();
 }
 
 void MountLuckTipsUI::showTimeLeft() {

@@ -21,19 +21,19 @@ static constexpr int textLevelUnit = 86024;
 
 // A level's description has two parts: the effect of this level and that of the next. For level 0 these are how to
 // learn the skill, and its effect then.
-struct SkillWords {
+struct SkillTexts {
     std::string first, second;
     std::int64_t fight = 0;
 };
 
-static SkillWords wordsOf(int skillId, int level) {
+static SkillTexts textsOf(int skillId, int level) {
     constexpr int textMarker = 86022, textSeparator = 86023;
     const SkillDesRow* row = conf::skill_des().find(skillId);
     if (!row || level >= std::ssize(row->index)) return {};
     const SkillLevelText& text = row->index[std::size_t(level)];
     std::string marker = lang(textMarker), separator = lang(textSeparator);
     std::size_t split = text.des.find(separator);
-    SkillWords words{text.des.substr(0, split), "", text.fight};
+    SkillTexts words{text.des.substr(0, split), "", text.fight};
     if (split != std::string::npos) words.second = text.des.substr(split + separator.size());
     if (std::size_t at = words.first.find(marker); at != std::string::npos) words.first.erase(at, marker.size());
     return words;
@@ -62,7 +62,7 @@ void MountSkillUI::Detail::show(const SkillRow& skill, int level, const std::str
         isStepSkill ? fmt::format("{}·{}{}{}", skill.name, lang(textStepLevel), skill.sub_level, lang(textLevelUnit))
                     : skill.name + " " + lang(textLevel, level));
     powerNode->setVisible(!isStepSkill);
-    power->setString(wordsOf(skill.id, level).fight);
+    power->setString(textsOf(skill.id, level).fight);
     description->setString(text);
 }
 
@@ -161,14 +161,14 @@ void MountSkillUI::selectSkillItem(int number) {
     }
 
     int level = levelOf(*skill);
-    bool rises = level > 0 && level < skill->max_lv && !MountInfo::isStepSkill(skill->id);
-    skillComp->setVisible(rises);
-    skillOne->setVisible(!rises);
-    lvup->setVisible(rises || level == 0);
-    lvup->setString(lang(rises ? textLevelUp : textGoStepUp));
+    bool canStillRise = level > 0 && level < skill->max_lv && !MountInfo::isStepSkill(skill->id);
+    skillComp->setVisible(canStillRise);
+    skillOne->setVisible(!canStillRise);
+    lvup->setVisible(canStillRise || level == 0);
+    lvup->setString(lang(canStillRise ? textLevelUp : textGoStepUp));
     enable(*lvup);
     buttonLight_->setVisible(false);
-    if (rises) showComparison(*skill, level);
+    if (canStillRise) showComparison(*skill, level);
     else showAlone(variantOf(*skill), level);
 }
 
@@ -176,7 +176,7 @@ void MountSkillUI::showAlone(const SkillRow& skill, int level) {
     constexpr int textDistance = 86020, textCoolDown = 86021, textEvery = 12442, textSeconds = 50619;
     constexpr int textAtTop = 86027, textNeverRises = 86028, textRisesWithLine = 86029;
     bool isStepSkill = MountInfo::isStepSkill(skill.id);
-    SkillWords words = wordsOf(skill.id, isStepSkill ? std::min(level, 1) : level);
+    SkillTexts words = textsOf(skill.id, isStepSkill ? std::min(level, 1) : level);
     rowOf<Detail>(*skillOne).show(skill, std::max(level, 1), level == 0 ? words.second : words.first);
     notLearnt->setVisible(level == 0);
     skillCD->setString(isStepSkill ? lang(textCoolDown, lang(textEvery), skill.cd / 1000.0, lang(textSeconds)) : "");
@@ -189,10 +189,10 @@ void MountSkillUI::showAlone(const SkillRow& skill, int level) {
 }
 
 void MountSkillUI::showComparison(const SkillRow& skill, int level) {
-    SkillWords words = wordsOf(skill.id, level);
+    SkillTexts words = textsOf(skill.id, level);
     rowOf<Detail>(*currlevel).show(skill, level, words.first);
     rowOf<Detail>(*nextlevel).show(skill, level + 1, words.second);
-    addPower->setString(wordsOf(skill.id, level + 1).fight - words.fight);
+    addPower->setString(textsOf(skill.id, level + 1).fight - words.fight);
     const SkillUpRow* cost = conf::skillUp(skill.id, level + 1);
     levelupcon->setVisible(cost);
     lvup->setVisible(cost);

@@ -58,9 +58,9 @@ struct MountStepUpResultUI::OpenedPanel : Bound {
 };
 
 static const char* titleOf(StepUpOpen::Kind kind, bool isNext) {
-    bool isThing = kind == StepUpOpen::award || kind == StepUpOpen::title;
-    if (isNext) return isThing ? "qk.type.MountStepUp05" : "qk.type.MountStepUp06";
-    if (isThing) return "qk.type.MountStepUp01";
+    bool isItem = kind == StepUpOpen::award || kind == StepUpOpen::title;
+    if (isNext) return isItem ? "qk.type.MountStepUp05" : "qk.type.MountStepUp06";
+    if (isItem) return "qk.type.MountStepUp01";
     if (kind == StepUpOpen::skill) return "qk.type.MountStepUp02";
     return kind == StepUpOpen::zz ? "qk.type.MountStepUp04" : "qk.type.MountStepUp03";
 }

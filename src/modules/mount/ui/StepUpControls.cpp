@@ -105,7 +105,7 @@ void StepUpControls::onLevelUp() {
 void StepUpControls::startRun() {
     if (page_.awaitsLine() || saysOffline()) return;
     run_.start();
-    if (!awaitsAnswer_) goOn(0);
+    if (!awaitsAnswer_) continueRun(0);
     updateAdavanceBtn();
     page_.checkNewGuide();
 }
@@ -117,7 +117,7 @@ void StepUpControls::stopRun() {
     if (wasRunning) page_.checkNewGuide();
 }
 
-void StepUpControls::goOn(int offersAboveLevel) {
+void StepUpControls::continueRun(int offersAboveLevel) {
     if (canTry()) return sendTry();
     bool hasBegun = offersAboveLevel > 0;  // otherwise the offer is message enough
     if (hasBegun && !autoBuy->getSelected()) say(texts::noMaterial);
@@ -127,7 +127,7 @@ void StepUpControls::goOn(int offersAboveLevel) {
 
 void StepUpControls::onStar() {
     awaitsAnswer_ = false;
-    if (run_.isOn()) goOn(levelOfOffers);
+    if (run_.isOn()) continueRun(levelOfOffers);
 }
 
 void StepUpControls::onMiss() {
@@ -137,7 +137,7 @@ void StepUpControls::onMiss() {
 }
 
 void StepUpControls::tryAfterPause() {
-    goOn(levelOfOffers);
+    continueRun(levelOfOffers);
     if (levelupInterTime_ > shortPause) levelupInterTime_ -= pauseShrinks;
 }
 
@@ -149,7 +149,7 @@ void StepUpControls::updateMaterialShow() {
     constexpr Color enough{0, 255, 0}, tooFew{255, 80, 64};
     const StepRow* row = page_.stepRow();
     if (!row) return;
-    tellWhatTapsCost();
+    updateTapCost();
     int material = row->material();
     Markup owned = rt::color(enough, std::to_string(MountInfo::ownedMaterial(page_.kind().sType)));
     Shop::Price each = Shop::getPrice(material);
@@ -163,7 +163,7 @@ void StepUpControls::updateMaterialShow() {
 
 // Each of several quick taps makes an attempt, even when 升星 changes to 进阶. Without material, a tap only offers to buy
 // it.
-void StepUpControls::tellWhatTapsCost() {
+void StepUpControls::updateTapCost() {
     const StepRow* row = page_.stepRow();
     if (!row) return;
     Shop::Price each = Shop::getPrice(row->material());
@@ -185,7 +185,7 @@ void StepUpControls::updateAdavanceBtn() {
     const Captions& captions = page_.line().star() == MountDefine::STEP_STAR ? forBigStep : forStar;
     advanceOneTime->setString(lang(captions.once));
     advanceOneKey->setString(lang(run_.isOn() ? captions.stop : captions.start));
-    tellWhatTapsCost();
+    updateTapCost();
     makeWayForArrow();
 }
 

@@ -33,11 +33,11 @@ private:
     void sendTry();
 
     void onLevelUp();
-    void goOn(int offersAboveLevel);
+    void continueRun(int offersAboveLevel);
     void tryAfterPause();
 
     void updateMaterialShow();
-    void tellWhatTapsCost();
+    void updateTapCost();
     void updateAdavanceBtn();
     void onShowBuyEffect();
 

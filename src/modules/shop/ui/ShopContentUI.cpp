@@ -109,7 +109,7 @@ void ShopContentUI::show(Goods& goods, const ShopItem& item) {
     const ShopRow& row = *item.row;
     const ShopDiscount* discount = info().getDiscountPriceInfoById(row.id);
     bool soldOut = item.isgray != SoldOut::no;
-    goods.itemIcon->setIcon(Item::ownCut(row.item_id));
+    goods.itemIcon->setIcon(Item::itemForOwnSex(row.item_id));
     Item::showName(*goods.name, row.item_id, nameOf(row));
     goods.showPrices(row, *page_);
     goods.time->setString(discount && !soldOut ? leftOf(*discount) : leftToBuy(row));
@@ -144,7 +144,7 @@ void ShopContentUI::showChosen() {
     tips->setString(chosen_ ? leftToBuy(*chosen_) : "");
     showOffer();
     if (!chosen_) return;
-    itemIcon->setIcon(Item::ownCut(chosen_->item_id));
+    itemIcon->setIcon(Item::itemForOwnSex(chosen_->item_id));
     name->setString(nameOf(*chosen_));
     name->setFontColor(Item::getItemQuality(chosen_->item_id).ink);
     explain->setString(chosen_->desc);

@@ -163,5 +163,5 @@ void ShopQuickBuyUI::useAdvertisement() {
     if (!row) return;
     if (row->btn_type == 1 && row->connect != 0) gainWays().go(row->connect, row->complete_type == 2 ? vipWay : 0);
     auto piles = Bag::getItemIdByItemTId(row->complete_value);
-    if (row->btn_type == 2 && !piles.empty()) eventBus().dispatch(Event::UseThing{piles.front()});
+    if (row->btn_type == 2 && !piles.empty()) eventBus().dispatch(Event::UseBagItem{piles.front()});
 }

@@ -33,7 +33,7 @@ static Shown mainScreen() {
     return all;
 }
 
-TEST(AfterLoss, NothingBlinksOnTheMainScreen) {
+TEST(MainScreenAfterReconnect, NothingFlickersOnTheMainScreen) {
     for (int level : {12, 20}) {  // at 20 the preview of the next function shows
         TestWorld game(level);
         game.logIn();
@@ -51,7 +51,7 @@ TEST(AfterLoss, NothingBlinksOnTheMainScreen) {
     }
 }
 
-TEST(AfterLoss, TheFunctionButtonsStayWhereHeHasOpenedThem) {
+TEST(MainScreenAfterReconnect, TheFunctionButtonsStayOpen) {
     TestWorld game(14);  // in the first chapters each new map shows the skills
     game.logIn();
     game.run(2);
@@ -62,7 +62,7 @@ TEST(AfterLoss, TheFunctionButtonsStayWhereHeHasOpenedThem) {
     EXPECT_FALSE(BattleUIInterface::isSwitchSkill());
 }
 
-TEST(AfterLoss, MailsThatHeKnowsOfAreNoNews) {
+TEST(MainScreenAfterReconnect, KnownMailsAreNotAnnouncedAgain) {
     TestWorld game(20);
     game.logIn();
     server::sendMail(game.player, "甲", "乙");
@@ -76,7 +76,7 @@ TEST(AfterLoss, MailsThatHeKnowsOfAreNoNews) {
     EXPECT_TRUE(game.until([] { return hud().shownMessages.contains(MessageIcon::newmail); }));
 }
 
-TEST(AfterLoss, WhatHeHasBoughtIsToldThoughTheAnswerWasLost) {
+TEST(MainScreenAfterReconnect, APurchaseWithALostAnswerIsReported) {
     constexpr int jade = 8020002;
     TestWorld game(60);
     game.logIn();

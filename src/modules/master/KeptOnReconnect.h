@@ -1,13 +1,13 @@
 #pragma once
 // For data that the client requests when it enters the game. After a reconnect the old answers stay until the new ones
 // arrive. So nothing flickers, and old data isn't presented as new.
-//   class AtlasInfo : public OutlastsLoss<AtlasInfo> {        // and moduleInfo<AtlasInfo>(), as always
+//   class AtlasInfo : public KeptOnReconnect<AtlasInfo> {        // and moduleInfo<AtlasInfo>(), as always
 // Don't use it for data that the server sends unasked: if that has ended, the server may send nothing.
 
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 
-template <class Info> struct OutlastsLoss {
+template <class Info> struct KeptOnReconnect {
     void reset() {
         if (!master().login().isReconnecting()) static_cast<Info&>(*this) = Info();
     }

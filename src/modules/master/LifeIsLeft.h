@@ -1,5 +1,0 @@
-#pragma once
-
-namespace Event {
-struct LifeIsLeft {};  // sent each time the server reports that the player has life left: if he lies dead, he revives
-}
