@@ -95,7 +95,7 @@ bool AtlasInfo::canLevelUpIn(int tab) const {
     return std::ranges::any_of(upList_, [tab](int id) { return conf::atlas_data().at(id).type == tab; });
 }
 
-// A card with its first copy is offered even if activating it takes more copies.
+// A card is offered from its first copy on, even if activating it takes more.
 static bool isOfferedToUpgrade(const AtlasRow& row) {
     ATLAS_INFO_STATE state = getCardStateById(row);
     return state == ATLAS_INFO_STATE::CAN_ACTIVATE || state == ATLAS_INFO_STATE::CAN_LEVEL_UP;

@@ -13,9 +13,9 @@
 namespace Event {
 struct AtlasUIRefresh {};            // cards have arrived
 struct AtlasUIUpdateNum {};          // only the numbers of copies have changed
-struct AtlasUIUpdateProAndPower {};  // the sum of all cards' attributes has changed
-struct AtlasUpdateRedIcon {};        // the set of cards that can be upgraded may have changed
-struct AtlasRefreshPlaceList {       // the player has chosen a page in the list of places
+struct AtlasUIUpdateProAndPower {};  // the sum of all attributes has changed
+struct AtlasUpdateRedIcon {};        // other cards can be upgraded now
+struct AtlasRefreshPlaceList {       // the player has chosen a place
     int index;
     std::string name;
 };
@@ -55,7 +55,7 @@ public:
 
     // ---- the sum of all cards
     std::int64_t getPower() const { return power_; }
-    // five, or none until the server has sent them
+    // five, or none until they arrive
     const std::vector<AtlasAttribute>& getProList() const { return proList_; }
 
 private:
@@ -73,7 +73,7 @@ inline AtlasInfo& atlasInfo() { return moduleInfo<AtlasInfo>(); }
 
 // ---- a card, for the screens
 ATLAS_INFO_STATE getCardStateById(const AtlasRow& row);
-std::int64_t copiesNeeded(const AtlasRow& row);  // for its next level; at the highest level the number that this took
+std::int64_t copiesNeeded(const AtlasRow& row);        // for its next level; at the highest one the last number
 std::string getCardAttrInfoById(const AtlasRow& row);  // 攻击 +12
 std::string getCardAddAttrById(const AtlasRow& row);   // +4: what the next level adds
 std::string getCardPlaceNameById(const AtlasRow& row, bool isShort);

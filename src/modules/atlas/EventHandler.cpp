@@ -33,7 +33,7 @@ static void onSCAtlasUpdatenum(const SC_ATLAS_UPDATENUM& data) {
     eventBus().dispatch(Event::AtlasUpdateRedIcon{});
 }
 
-// At a new level the player may be able to upgrade cards that he has already.
+// At a new level, older cards may become upgradable.
 static void onLevelChange(const Event::PlayerDataUpdate& update) {
     if (update.changed(&PlayerData::level)) onSCAtlasUpdatenum({});
 }
@@ -45,7 +45,7 @@ static void onSCAtlasAttri(const SC_ATLAS_ATTRI& sum) {
 
 static void openAtlas() { uiManager().openUI(Screen::AtlasWindowUI); }
 
-// Goes to where the card's monster lives. Without a card, to any monsters of the player's level.
+// Goes to the card's monster. Without a card, to any monsters of the player's level.
 static void goFighting(const ItemRow* wanted) {
     constexpr int textNowhereToFight = 86305;
     if (wanted && wanted->type == ATLAS && Atlas::homeOfCard(wanted->id)) huntCard(conf::atlas_data().at(wanted->id));

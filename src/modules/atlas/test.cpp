@@ -71,7 +71,7 @@ TEST(Atlas, AKilledWolfLeavesACardThatMakesThePlayerStronger) {
         game.run(0.1);
     }
     ASSERT_EQ(atlasInfo().getDataList(wolf).num, 1);
-    EXPECT_EQ(server::countItem(game.player, wolf), 0);  // it is counted in the atlas and doesn't lie in the bag
+    EXPECT_EQ(server::countItem(game.player, wolf), 0);  // it is counted, not carried in the bag
     EXPECT_TRUE(badges().isOn({"photo"}));
 
     game.open();
@@ -83,7 +83,7 @@ TEST(Atlas, AKilledWolfLeavesACardThatMakesThePlayerStronger) {
     EXPECT_EQ(master().attributes().fight - power, atlasInfo().getPower());
     for (const AtlasAttribute& sum : atlasInfo().getProList()) {
         EXPECT_NE(AtlasDefine::attributeName(sum.type), "");
-        EXPECT_EQ(sum.value > 0, sum.type == CRT);  // the only attribute of the wolf's card
+        EXPECT_EQ(sum.value > 0, sum.type == CRT);  // the wolf's only attribute
     }
     EXPECT_FALSE(badges().isOn({"photo"}));
 }

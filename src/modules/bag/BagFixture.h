@@ -1,6 +1,5 @@
 #pragma once
-// For tests of items: a game with its main screen. Items can be given in it, and cells are found by the item that they
-// show.
+// For tests of items: a game with its main screen, in which items can be given and cells found by their item.
 
 #include "core/scene/MainScene.h"
 #include "core/ui/Image.h"
@@ -31,7 +30,7 @@ struct ItemGame : TestHud {
         run(0.1);
     }
 
-    // from left to right, line by line
+    // line by line
     template <class Widget> std::vector<Widget*> shown(std::string_view path) const {
         std::vector<Widget*> found;
         gather(hand.find(path), found);
@@ -41,7 +40,7 @@ struct ItemGame : TestHud {
         });
         return found;
     }
-    // The items in the cells there, without the empty cells at the end; 0: an empty cell between others.
+    // The items in the cells there, without empty cells at the end; 0: a gap.
     std::vector<int> itemsIn(std::string_view path) const {
         std::vector<int> items;
         for (ItemGrid* cell : shown<ItemGrid>(path)) items.push_back(cell->getTid());

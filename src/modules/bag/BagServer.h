@@ -10,26 +10,26 @@ struct ItemRow;
 
 namespace server {
 
-// ---- any container. Pointers to units are valid until its next change.
+// ---- any container. Pointers are valid until its next change.
 const std::vector<BagUnit>& unitsOf(Player&, BagType);  // in the order of their positions
 const BagUnit* findUnit(Player&, BagType, std::int64_t itemId);
 const BagUnit* unitAt(Player&, BagType, int pos);
-// Puts the unit at its position and replaces the one there. A unit without an itemId gets a new one.
+// Replaces the unit at its position. A unit without an itemId gets an id.
 void setUnit(Player&, BagType, BagUnit unit, BagSource source = BagSource::OTHER);
 void setUnits(Player&, BagType,
-              // replaces the whole content without refreshing attributes; for onStartAtLevel
+              // replaces all without refreshing attributes; for onStartAtLevel
               std::vector<BagUnit> units);
 
 // ---- the main bag. Expired items aren't counted or taken.
 std::int64_t countItem(Player&, int itemTId);
 bool hasRoom(Player&, int itemTId, std::int64_t count);
-// Gives all, or returns false if there is no room. The items are valid until expTime; 0: for good.
+// False, and nothing is given: there is no room. The items expire at expTime; 0: never.
 bool giveItem(Player&, int itemTId, std::int64_t count, BagSource source, std::int64_t expTime = 0);
 bool giveUnit(Player&, BagUnit unit, BagSource source);  // keeps its strength, stones and binding
-// Gives all in one update packet, which also shows `onlyShown`. Returns what found no room.
+// Sends one update packet, which also shows `onlyShown`. Returns what found no room.
 Awards giveItems(Player&, const Awards&, BagSource, std::vector<std::int64_t> paramList = {},
                  const Awards& onlyShown = {});
-bool takeItem(Player&, int itemTId, std::int64_t count);              // false, and nothing is taken, if he has fewer
+bool takeItem(Player&, int itemTId, std::int64_t count);              // false, and nothing is taken: he has fewer
 bool takeItems(Player&, const Awards&);                               // likewise
 bool takeUnit(Player&, std::int64_t itemId, std::int64_t count = 1);  // from that pile only
 void emptyBag(Player&);
@@ -37,7 +37,7 @@ int bagCapacity(Player&);
 void enlargeBag(Player&, int cells);
 
 // ---- equipment
-int stepWithin(const ItemRow& item, int step);  // the step, limited to the highest one of the growth line
+int stepWithin(const ItemRow& item, int step);  // limited to the growth line's highest step
 BagUnit newUnit(Game&, const Award&);  // with holes, random rune attributes and power, but without id and position
 EquipDetail detailOf(const BagUnit&);  // its attributes and power
 bool wearFromBag(Player&, std::int64_t itemId);  // the piece that he wears there goes into the bag
@@ -68,8 +68,8 @@ enum class ItemEffect : int {
     innerArt,    // effect_param1: its number
 };
 struct UseEffect {
-    void (*apply)(Player&, const ItemRow&, std::int64_t count);  // called after the items have left the bag
-    // the id of the text that says why not; 0: he may
+    void (*apply)(Player&, const ItemRow&, std::int64_t count);  // called after the bag has lost them
+    // the text that says why not; 0: he may
     int (*refusal)(Player&, const ItemRow&, std::int64_t count) = nullptr;
 };
 void onUse(Game&, ItemEffect effect, UseEffect use);

@@ -21,17 +21,17 @@ namespace Bag {
 
 // ---- the player's actions
 void openBagUI();  // with the reminders, like the main screen's button
-// opens the item's own page or puts it on; or asks for the number or for a confirmation, or just uses it
+// opens the item's own page, wears it, asks how many or whether, or just uses it
 void useItemById(std::int64_t itemId);
-void useItem(const BagUnit& unit, std::int64_t usableCount);  // as above, but never opens a page; checks nothing
+void useItem(const BagUnit& unit, std::int64_t usableCount);  // the same without pages and checks
 bool checkCanSkip(const BagUnit& unit);                       // may it open the item's own page? If not, says why
 void discardItemById(std::int64_t itemId, Call<void()> onSent = {});  // asks first
-void showChangeCampTip(std::int64_t itemId);  // asks before the item that changes the player's faction is used
+void showChangeCampTip(std::int64_t itemId);                          // asks before he changes his faction
 
 // ---- reminders
-void setDiscardRemind(bool offForToday);  // no more questions about expired items today
+void setDiscardRemind(bool offForToday);  // no more questions about expired items
 bool checkDiscardRemind();                // true: it is off
-void checkLimitTimeItemFastUse();         // warns of items that expire soon
+void checkLimitTimeItemFastUse();         // warns of expiring items
 void checkHasFastUseItem();               // offers items that can be used now
 void checkMapItem();                      // offers a drawing for a worn piece
 void checkLvUpDan();                      // offers the pill that gives a level

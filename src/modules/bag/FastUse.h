@@ -5,7 +5,7 @@
 #include "modules/item/AwardPopups.h"
 #include "protocol/BagProtocol.h"
 
-// the item has expired or will soon; several of these are shown one after another
+// it has expired or will soon; shown one after another
 SCREEN(LimitItemFastUseUI, BagUnit unit);
 
 // Offers the units that can be used now. `force`: even if item_data doesn't mark them for it.

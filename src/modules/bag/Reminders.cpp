@@ -33,7 +33,7 @@ void Bag::openBagUI() {
 
 // ---- items that have expired or will soon
 
-// With server and account. The date is that of the device.
+// Server, account and the device's date.
 static std::string todayHere() {
     std::time_t now = gameClock().deviceTime().seconds;
     std::tm local{};

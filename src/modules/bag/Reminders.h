@@ -8,7 +8,7 @@
 // kept<BagReminders>()
 struct BagReminders {
     std::map<std::int64_t, std::int64_t> secondsLeft;  // of the main bag's piles that expire, at the last check
-    std::int64_t offeredDrawing = 0;  // the pile that a pop-up offers, until the server has answered its use; 0: none
+    std::int64_t offeredDrawing = 0;  // the pile that a pop-up offers, until its use is answered; 0: none
     std::set<int> declined;           // templates that aren't offered again when the bag opens
     bool isDrawingShown = false;      // the pop-up is open or will open
 

@@ -51,7 +51,7 @@ public:
     Bag::Usable usable;
 
     Refusal run() {
-        if (Refusal refusal = firework()) return refusal;  // first, as its reason matters more than all others
+        if (Refusal refusal = firework()) return refusal;  // its reason matters more than the others
         for (auto rule : {&UseCheck::basics, &UseCheck::lineEquip, &UseCheck::directUse, &UseCheck::linePill,
                           &UseCheck::evilPill, &UseCheck::healing, &UseCheck::rune}) {
             if (Refusal refusal = (this->*rule)()) return refusal;

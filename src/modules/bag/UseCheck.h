@@ -18,10 +18,10 @@ struct Usable {
 // A refusal is shown to the player, unless `silent`.
 Usable checkItemCanUse(const BagUnit& unit, std::int64_t count, bool silent = false);
 inline bool asksHowMany(const ItemRow& item, std::int64_t usableCount) { return item.useall == 1 && usableCount > 1; }
-// using it loses nothing: the player keeps the piece that he wore, or gets what is in the gift
+// he loses nothing: he keeps the worn piece, or gets what is in the gift
 bool isKept(const ItemRow& item);
 int useCodeOf(const ItemRow& item);  // the page that opens when he uses it (UseCodes); 0: none
-// may a pop-up offer it: at the player's level, or because it is better than the piece that he wears?
+// may a pop-up offer it: at his level, or as better than the worn piece?
 bool checkItemCanFastUse(int itemTId);
 
 }

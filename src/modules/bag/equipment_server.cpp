@@ -13,7 +13,7 @@
 namespace server {
 
 constexpr int textStepTooLow = 52, textTooFewItems = 50137001, textFullyRefined = 50137008;
-// limit for step, strength and refining, as a client may ask about any number
+// limit for step, strength and refining: clients may ask about any number
 constexpr int highestLevelOfAnything = 1000;
 
 // ---- attributes
@@ -67,7 +67,7 @@ static void describeRoleEquip(const BagUnit& unit, EquipDetail& detail) {
     }
 }
 
-// The table's row 0 has what each step adds. Each level of refinement adds a quarter of that.
+// Row 0 has what each step adds. A level of refinement adds a quarter of that.
 static void describeLineEquip(const BagUnit& unit, EquipDetail& detail) {
     const ItemUpgradeExpRow* plain = Item::getEquipUpgradeExpAttr(unit.itemTId, 0);
     const ItemUpgradeExpRow* strengthened = Item::getEquipUpgradeExpAttr(unit.itemTId, unit.strength);
@@ -116,7 +116,7 @@ static void addWorn(Player& player, Attributes& sum) {
 
 // ---- new items
 
-// Runes above green get one attribute more for each grade of quality. Each growth line has two slots.
+// One attribute for each grade of quality above green. Each growth line has two slots.
 static std::vector<RuneAttribute> rollRune(Dice& dice, const ItemRow& item) {
     auto line = AttLine(std::clamp((item.subtype - 1) / 2, 0, int(ATTR_LINGQI)));
     const std::pair<int, int> highest[] = {

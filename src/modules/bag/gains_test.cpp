@@ -107,7 +107,7 @@ TEST(ItemGains, AutomaticItemsAreUsedAfterAReconnect) {
     ItemGame game(60);
     game.logIn();
     std::int64_t gold = game.player.data.gold;
-    // the connection is lost before the client gets the card, or before the server gets the request to use it
+    // before the client gets the card, or before the server gets the request to use it
     for (int frames = 0; frames <= 3; ++frames) {
         server::giveItem(game.player, goldCard, 1, BagSource::GM);
         for (int frame = 0; frame < frames; ++frame) game.run(1.0 / 30);
@@ -173,7 +173,7 @@ TEST(ItemGains, OffersQueueOncePerItemAndEndWithIt) {
     uiManager().closeUI("MountStepUpResultUI");  // offers are below the result window
     game.give({{saddle, 1, 1}, {expPill, 2}}, BagSource::GM);
     game.give({{expPill, 3}, {19010001}}, BagSource::GM);
-    // the last two are for a higher level and for the forge
+    // the last two are for a higher level, and for the forge
     game.give({{saddle, 1, 2}, {1511001}, {stone}}, BagSource::GM);
     EXPECT_EQ(game.cellOf("ItemFastUseUI", saddle).shown().step, 2);
     EXPECT_THAT(game.textsIn("ItemFastUseUI"), HasSubstr("可穿戴"));

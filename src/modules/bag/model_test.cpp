@@ -13,7 +13,7 @@ using namespace sample;
 
 namespace {
 
-// The client without a server, with a bag of ten cells. Records what each update reports.
+// The client without a server, with a bag of ten cells. Logs what updates report.
 struct BagModel : testing::Test {
     TestClient game;
     Scope scope;

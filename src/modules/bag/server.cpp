@@ -253,7 +253,7 @@ static void tellContainer(Player& player, BagType type) {
     player.send(SC_BAG_INIT{type, capacity, unitsOf(player, type)});
 }
 
-// Corrects saved pieces above their highest step: the market once sold such.
+// The market once sold pieces above their highest step.
 static void correctSteps(Player& player) {
     for (auto& [type, units] : player.get<Containers>().units) {
         for (BagUnit& unit : units) {
@@ -284,14 +284,14 @@ void setUnits(Player& player, BagType type, Units units) {
 
 void emptyBag(Player& player) { setUnits(player, BagType::BAG, {}); }
 
-// The command "give ITEM COUNT [STEP STRENGTH [SECONDS]]".
+// "give ITEM COUNT [STEP STRENGTH [SECONDS]]"
 static void giveByCommand(Player& player, const Words& words) {
     auto word = [&](std::size_t place) { return place < words.all.size() ? words.whole(place) : 0; };
     std::int64_t until = word(4) != 0 ? player.game.now() + word(4) : 0;
     grant(player, {{word(0), word(1), word(2), word(3), until}}, BagSource::GM);
 }
 
-// For a character that starts at a higher level: some items for each tab that no other feature counts.
+// At a higher start level: some items for each tab that no other feature counts.
 static void prepareBag(Player& player, int level) {
     constexpr int fromLevel = 10;
     if (level < fromLevel) return;

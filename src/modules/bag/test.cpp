@@ -30,7 +30,7 @@ TEST(Bag, ItemsAreUsedAndDiscardedAndTidyingClosesTheGaps) {
     game.hand.tap("BattleUI/bottomright/bag");
     game.hand.run("tap ItemFastUseUI/ui/close; wait 0.2");  // offers the pills
     EXPECT_EQ(game.itemsIn(cells), list(sword, expPill, stone));
-    EXPECT_FALSE(isMarkedNew(game.cellOf(cells, sword)));  // the first one is selected, so it is no longer new
+    EXPECT_FALSE(isMarkedNew(game.cellOf(cells, sword)));  // it is selected, so it isn't new any more
     EXPECT_TRUE(isMarkedNew(game.cellOf(cells, expPill)));
 
     game.tapItem(cells, expPill);
@@ -45,7 +45,7 @@ TEST(Bag, ItemsAreUsedAndDiscardedAndTidyingClosesTheGaps) {
     game.hand.run("tap BagUseUI/cancel; tap " + bagPage + "more; wait 0.4; tap " + bagPage + "moreOperateTip/discard");
     game.hand.run("tap TipsUI/ui/yes; wait 0.2");
     EXPECT_EQ(game.itemsIn(cells), list(sword, 0, stone));
-    // two neighbours are equally near: the earlier one is selected
+    // of two equally near ones, the earlier
     EXPECT_THAT(game.textsIn(bagPage + "detail"), HasSubstr("紫霄剑"));
 
     game.give({{card}, {rune}});
@@ -58,7 +58,7 @@ TEST(Bag, ItemsAreUsedAndDiscardedAndTidyingClosesTheGaps) {
 }
 
 TEST(Bag, ComparesAPieceWithTheWornOneAndMarksUsableItems) {
-    constexpr int talisman = 3010001, firework = 1290036;  // the firework can be used in the main city only
+    constexpr int talisman = 3010001, firework = 1290036;  // the firework is for the main city
     constexpr int rose = 17010001;
     ItemGame game(24);
     game.emptyBag();
@@ -84,7 +84,7 @@ TEST(Bag, ComparesAPieceWithTheWornOneAndMarksUsableItems) {
     EXPECT_TRUE(uiManager().isUIOpened("MiniMapUI"));
 }
 
-// The new piece takes over what he has forged into the worn one.
+// The new piece takes over the worn one's improvements.
 TEST(Bag, ABetterSwordIsRecognizedThoughTheWornOneIsForged) {
     constexpr int bambooSword = 9011001, violetSword = 9011002;
     ItemGame game(24);
@@ -256,7 +256,7 @@ TEST(Bag, ExpiringItemsAreAnnouncedAndThenDiscarded) {
     game.player.set(UPDATE_HP, 1);
     game.hand.run("tap LimitItemFastUseUI/ui/use; wait 0.2");
     EXPECT_EQ(Bag::getItemByPos(BagType::BAG, 2)->cnt, 2);  // of the pile in the warning
-    EXPECT_TRUE(game.isOpen("LimitItemFastUseUI"));         // for the rest of the pile
+    EXPECT_TRUE(game.isOpen("LimitItemFastUseUI"));         // for the rest
     game.hand.run("tap LimitItemFastUseUI/ui/close; wait 0.2");
 
     skip(3600);

@@ -22,7 +22,7 @@ struct TaskTraceZoomAct {
 struct RockerTouchStart {};
 struct RockerTouchEnd {};
 struct CollectBarFinish {};
-// A new function's icon has reached its button: the function's guide starts there.
+// A new function's icon has reached its button, where its guide starts.
 struct FunctionLanded {
     FUNCBTNDEFINE btnId;
     int guideId;
@@ -54,7 +54,7 @@ struct DupApply {
 // The player asks to leave a dungeon or a boss. Sent again when he is outside.
 struct DupExit {};
 struct LeftPanelsChange {};  // the conditions for panels there have changed (Hud::addCornerPanel)
-struct RemoveHpBar {};       // removes the target's bar
+struct RemoveHpBar {};       // the target's bar
 // The radar beside the icons at the upper right slides out of the window or back. The icons use its space.
 struct RadarMapShow {
     bool flag;
@@ -64,7 +64,7 @@ struct StoryWords {
     float delay, seconds;
 };
 
-// The quests at the left edge slide out or in (Zoom), or disappear and return at once (Directly).
+// The quests at the left edge slide (Zoom), or change at once (Directly).
 struct TaskTraceZoomShow {
     bool noAct = false;
 };
@@ -84,7 +84,7 @@ namespace BattleUIInterface {
 void openBattleUI();
 bool isBattleUIReady();
 
-// ---- A part that a feature hides stays hidden until it is shown again, even if the main screen slides out and in.
+// ---- What a feature hides stays hidden until it is shown again, whatever slides meanwhile.
 enum class Area { task, layMid, activity, timetable, playerHead, right, enemyHp, pkMode };
 void setHidden(Area area, bool hidden);
 bool isHidden(Area area);
@@ -97,25 +97,25 @@ inline void hidePkmode() { setHidden(Area::pkMode, true); }
 void showCrossServerArean();  // for a duel between servers: hides quests, icons, portrait and target
 void hideCrossServerArean();  // shows all of these but the quests
 
-// ---- Folds the icons at the upper right away or shows them, without an animation.
+// ---- The icons at the upper right, without an animation.
 void showRightBtns();
 void hideRightBtns();
 
 // ---- The lower right corner shows the skills or the function buttons.
 void switchButton(bool toSkills, bool animated);
-// until the scope ends; then the skills are back. Does nothing in a fight
+// until the scope ends; then the skills are back. Not in a fight
 void showFunctions(Scope& show, bool animated = true);
 bool isSwitchSkill();
 inline void onSwitch() { switchButton(!isSwitchSkill(), true); }
 
-// ---- Nodes for guides to point at, and for icons to fly to.
+// ---- Nodes for guides and for flying icons.
 Control* getButton(FUNCBTNDEFINE btnId);  // it may be hidden
 Control* getBagButton();
 Control* getCharButton();
 Control* getFirstRechargeIcon();
 Control* getMasterHeadNode();
 Control* getskillIcon(int position);  // of SkillPos
-// turns from an activity's panel back to the quests; null while the quests are in front (CornerPanel.h)
+// turns back to the quests; null while they are in front (CornerPanel.h)
 Control* getTurnButton();
 
 // ---- The target's bar. Only a boss has a shield there. A value of 0 hides it.
@@ -127,8 +127,7 @@ void setShieldVisible(bool visible);
 // ---- The skill buttons.
 void onRoleSkillUpdate();  // updates them after a guide has presented a new skill
 
-// Where messages about halos appear: beside the skill buttons. Nothing without a main screen: then in the middle of the
-// window.
+// Where messages about halos appear: beside the skill buttons. Nothing: in the middle of the window.
 std::optional<Vec2> getTipsPos();
 
 // ---- Panels at the left edge, by their names in Hud::addLeftPanel().

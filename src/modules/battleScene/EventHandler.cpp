@@ -24,7 +24,7 @@
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/MonsterVo.h"
 
-static constexpr int adult = 2;  // the value that the web login sends for adults
+static constexpr int adult = 2;  // for adults, from the web login
 
 // The menu is below the button.
 static void openFoldedIcons() {
@@ -34,7 +34,7 @@ static void openFoldedIcons() {
 
 static bool foldedIconWaits() { return std::ranges::any_of(FuncOpenDefine::CLASSIFY(BtnGroup::ACTIVITY), hasBadge); }
 
-// The places to which gained items and gold fly.
+// Where gained items and gold fly to.
 static void addCounters() {
     auto count = [](const char* kind, auto path) {
         flightLooks().counters[kind] = [path]() -> DisplayObject* {
@@ -54,7 +54,7 @@ static void onBattleuiLoadComp(const Event::BATTLEUI_LOADJ_COMP&) {
     hud().showMessageIcon(MessageIcon::antiaddiction, master().login().fcm != adult);
 }
 
-// After a lost connection the player has no target. This remembers the target of his fight.
+// After a lost connection the player has no target. This remembers his last one.
 struct CutOffFight {
     ActorId target{};
 };
@@ -76,7 +76,7 @@ static bool isBossInAFight(const MonsterVo& boss) {
     return !here || (boss.getPosition() - *here).length() < near;
 }
 
-// On a boss map the boss appears a moment after the player. For these seconds the map counts as a fight.
+// A boss appears a moment after the player. For these seconds the map counts as a fight.
 struct LairArrival {
     double at = -1000;
 };

@@ -22,7 +22,7 @@ struct HudButton {
     Call<bool()> shines = {};       // while true, a light runs around it
     Call<std::string()> icon = {};  // another picture; "": the usual one
     Call<std::string()> caption = {};
-    // beside the folded row, one reminder icon shows at a time: while true, this one isn't replaced by the next
+    // one reminder icon shows beside the folded row, in turn: while true, it isn't replaced
     Call<bool()> staysAsReminder = {};
 };
 
@@ -40,7 +40,7 @@ enum class MessageIcon {
     fireworks  // the next firework in the bag
 };
 
-// The entries of the get-stronger menu. The numbers are rows of the table "promote".
+// The entries of the get-stronger menu: rows of the table "promote".
 enum class StrongerCheck {
     heroSkill = 1,
     guildSkill,
@@ -81,12 +81,12 @@ public:
     // ---- buttons and activity icons
     void addButton(FUNCBTNDEFINE btnId, HudButton button);
     void addBadge(FUNCBTNDEFINE btnId, std::string badge);  // another badge that gives the button a red dot
-    void refreshButtons();                                  // call it when a picture, a caption or a light has changed
+    void refreshButtons();                                  // after a change of picture, caption or light
 
     // The get-stronger menu has this entry while the badge is on. A tap opens the entry's gain way.
     void addStronger(StrongerCheck check, std::string badge) { stronger[check] = std::move(badge); }
 
-    // ---- message icons. Those of private chat, mail, team and friends disappear when tapped, an invitation after a
+    // ---- message icons. Those of private chat, mail, team and friends disappear at a tap, an invitation after a
     // minute.
     void addMessageIcon(MessageIcon icon, Call<void()> onTap) { messageTaps[icon] = std::move(onTap); }
     void showMessageIcon(MessageIcon icon, bool on, bool isNews = true);  // isNews: with a sound

@@ -32,7 +32,7 @@ public:
         run(0.1);
     }
 
-    void goToTheWild() { goTo(village, {400, 810}); }  // players can't be attacked on the square
+    void goToTheWild() { goTo(village, {400, 810}); }  // players are safe on the square
 
     template <class Widget = Control> Widget& node(const std::string& path) const {
         return dynamic_cast<Widget&>(hand.find("BattleUI/" + path));

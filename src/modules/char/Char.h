@@ -5,5 +5,5 @@
 
 SCREEN(CharUI, std::string pageName);  // "char", "skill", "dress", "title"
 
-// Without a name it opens the first available page. If the page is closed, tells the player and returns null.
+// Without a name: the first available page. If the page is closed, says so and returns null.
 Panel* openCharUI(const std::string& pageName = {});

@@ -159,7 +159,7 @@ TEST(CharSkills, APassiveSkillIsLearntAndStaysSelected) {
     EXPECT_EQ(game.text(sheet + "base/skillname"), "破军");
     EXPECT_EQ(game.text(sheet + "levelup/txtcon"), "内修秘卷 2/1");
     std::int64_t fight = game.player.data.fight;
-    game.hand.rush(sheet + "levelup/jihuo", 3);  // hurried taps must not learn another skill
+    game.hand.rush(sheet + "levelup/jihuo", 3);  // hurried taps learn no other skill
     game.run(0.5);
     EXPECT_EQ(game.player.data.fight - fight, HeroSkill::getUnActiveSkillFight());
     EXPECT_GT(game.player.data.fight, fight);
@@ -304,7 +304,7 @@ TEST(CharCostumes, ATemporaryOneCountsDownCanBeProlongedAndExpires) {
     game.run(0.7);
     EXPECT_FALSE(Dress::owns(snow) || game.shows(costume + "leftTime"));
     EXPECT_THAT(game.said(), testing::Contains(lang(28122, "霜华映雪")));
-    EXPECT_EQ(master().attributes().dressId, ink);  // the one that he wore before
+    EXPECT_EQ(master().attributes().dressId, ink);  // as before
     EXPECT_EQ(game.player.data.fight, fight);
 }
 
@@ -410,7 +410,7 @@ TEST(CharTitles, AWeddingTitleComesWithACostumeAndATemporaryOneExpires) {
     game.server.skip(2 * 86400);
     game.run(0.2);
     EXPECT_EQ(game.said().back(), "称号“风头正劲”已到期");
-    EXPECT_EQ(TitleInfo::getId(), 5018);  // the one that he wore before
+    EXPECT_EQ(TitleInfo::getId(), 5018);  // as before
     EXPECT_EQ(game.player.data.fight, fight);
 }
 

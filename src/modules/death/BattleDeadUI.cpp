@@ -25,7 +25,7 @@ static constexpr int textKilledBy = 69538, textWeakerBy = 69539, textRevivesIn =
 static constexpr int textHere = 100093, textHereIn = 100094, textAtHome = 100095, textAtHomeIn = 100096;
 static constexpr int textInCamp = 50108003, textInCampIn = 50108004, textRevivesInCampIn = 50108002;
 static constexpr int textFallsBack = 100984;
-static constexpr double answerSeconds = 3;  // after a request the buttons are disabled for this time
+static constexpr double answerSeconds = 3;  // the buttons wait this long for an answer
 
 // What the killer was stronger in, by the type of the death. Types start at 2.
 struct WeakLine {

@@ -33,6 +33,6 @@ private:
 
     // In seconds since his death:
     double diedAt_ = 0, holdFrom_ = 0, homeFrom_ = 0, askAgainFrom_ = 0;
-    double covered_ = 0;  // for how long something has covered it; that time doesn't count
+    double covered_ = 0;  // time under other windows, which doesn't count
     bool hasChosenHome_ = false;
 };

@@ -58,7 +58,7 @@ static void onSCPlayerDead(const SC_PLAYER_DEAD& death) {
     eventBus().dispatch(Event::PlayerDead{});
 }
 
-// If the player revives far from his target, he loses it: auto-fight would lead him back to where he was beaten.
+// If he revives far from his target, he loses it: auto-fight would lead him back to where he was beaten.
 static void leaveEnemy(Vec2 revivesAt) {
     constexpr float besideHim = 100;
     Vec2 placeOfDeath = sceneProxy().getPlayerPosition().value_or(revivesAt);

@@ -11,11 +11,11 @@ struct PlayerDressUpdate {  // he wears another costume
 struct DressRefresh {  // his costumes have changed, or this one's stars
     int dressId;
 };
-struct DressFightRefresh {  // the costume's detail has arrived
+struct DressFightRefresh {  // its detail has arrived
     int dressId;
 };
 struct RefreshDressRedPoint {};
-struct DressOverviewRefresh {};  // the attributes of the collection have arrived
+struct DressOverviewRefresh {};  // the collection's attributes have arrived
 struct RefreshDressUpStar {};    // a star was won
 struct DressGetClosed {          // the pop-up for a new costume or title has closed
     int titleId;                 // 0: none

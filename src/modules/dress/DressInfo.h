@@ -14,11 +14,11 @@ public:
     static std::vector<const DressSuitRow*> getDressList();  // the suits of his sex, in their order
     static int getMaxCount();                                // how many costumes in them never expire
 
-    int wanted = 0;  // the page starts with this one next time, instead of the worn one
+    int wanted = 0;  // the page starts with it once, instead of the worn one
 
     // ---- putting on a new costume, even if the connection is lost just then
     void putOn(int dressId);
-    void putOnAgain() const;  // in case the server didn't get the first request
+    void putOnAgain() const;  // the first request may be lost
     void noteWorn() { chosen_ = 0; }
 
     // ---- what he owns
@@ -26,7 +26,7 @@ public:
     const std::vector<OwnedDress>& getHaveList() const { return haveInfo_; }
     const OwnedDress* getHaveInfo(int dressId) const;  // nullptr: he doesn't own it
     int getHaveCount() const;                          // without those that expire
-    int countOwned(const DressSuitRow& suit) const;    // including those that expire
+    int countOwned(const DressSuitRow& suit) const;    // also temporary ones
 
     // ---- stars
     void setPowerInfo(const SC_DRESS_DETAIL& detail);
@@ -35,7 +35,7 @@ public:
     bool checkDressRedDot() const;                           // for any costume
 
     // ---- the collection
-    void setLeve(int level, bool noRequest = false);  // for a new level, requests the collection's attributes
+    void setLeve(int level, bool noRequest = false);  // a new level requests its attributes
     std::optional<int> getLevel() const { return level_; }
     void setExp(std::int64_t exp) { exp_ = exp; }
     void setOverviewInfo(const SC_DRESS_OVERVIEW_INFO& overview) { overviewInfo_ = overview; }

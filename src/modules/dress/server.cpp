@@ -96,7 +96,7 @@ static void onCSDressOverviewInfo(Player& player, const CS_DRESS_OVERVIEW_INFO&)
 // ---- wearing and upgrading
 
 void wearDress(Player& player, int dressId) {
-    player.send(SC_PUT_DRESS{dressId});  // before the figure changes, or the client would see no change in it
+    player.send(SC_PUT_DRESS{dressId});  // first, or the client would see no change
     player.set(UPDATE_DRESS, dressId);
 }
 
@@ -170,8 +170,8 @@ static void removeExpiredDresses(Player& player) {
     refresh(player);
 }
 
-// For a character that starts at a higher level: he owns what he wears. From level 40 on he also has the ink costume,
-// with one more star every twenty levels.
+// At a higher start level: he owns what he wears. From level 40 on he also has the ink costume, with a star more every
+// twenty levels.
 static void prepareWardrobe(Player& player, int level) {
     giveDress(player, int(player.data.dressId), 0, true);
     if (level < 40) return;

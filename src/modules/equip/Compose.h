@@ -24,13 +24,13 @@ struct ComposeRecipe {
 
 namespace Compose {
 
-ComposeList getComposeInfo(bool onlyAvailable);  // with all six tabs in any case
+ComposeList getComposeInfo(bool onlyAvailable);  // always all six tabs
 ComposeRecipe recipeOf(EquipDefine::ComposeItemType type, int product);
 std::int64_t maxComposable(EquipDefine::ComposeItemType type,
-                           int product);  // as many as the bag has material for and the player still needs
+                           int product);  // as the bag's material allows and he needs
 bool checkAnyItemCanCompose(const ComposeTab& tab);
-// The first product that can be made, in any tab (0) or only in that one. If there is none, the tab's first product.
+// The first product that can be made, in any tab (0) or in that one. Without one, that tab's first product.
 ComposePlace getFirstCanComposeIndex(const ComposeList& list, int tab = 0);
-int tabWith(const ComposeList& list, int itemTId);  // the tab that makes this item, or uses it as material; 0: none
+int tabWith(const ComposeList& list, int itemTId);  // the tab that makes it or uses it as material; 0: none
 
 }

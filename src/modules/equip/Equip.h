@@ -33,7 +33,7 @@ namespace EquipInterface {
 // ---- the window
 void openEquipUI(const std::string& pageName = {});  // or says why it can't; without a name: on its first tab
 void openStrengthUI(int position);                   // the page for strengthening, with the piece in that place
-bool checkCanOpen(const std::string& pageName);      // its function is open and the server hasn't closed its entry
+bool checkCanOpen(const std::string& pageName);      // its function is open, and the server hasn't closed it
 
 // ---- red dots
 bool isPageRed(const std::string& pageName);  // false while its function isn't open
@@ -63,8 +63,7 @@ bool checkIsMaxStep();            // of the furnace
 
 // ---- values
 std::int64_t getMeltingExp(int itemTId);  // 0: it can't be smelted
-// Only pieces whose details are known count. Requests the missing ones. When all are known, also sends
-// UpdateEquipTotalFight.
+// Of the pieces whose details are known; requests the others. A complete sum is also sent as UpdateEquipTotalFight.
 std::int64_t getAllEquipPower();
 
 }

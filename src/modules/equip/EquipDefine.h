@@ -58,16 +58,14 @@ std::vector<int> otherClips(int clipTId);  // all kinds but that one
 
 // ---- stepping up
 
-// How many more of a drawing the player can use for the piece that he wears. Nothing: no limit, because the item is no
-// drawing, or a piece with steps may still come there.
+// How many more of a drawing he can use for the worn piece. Nothing: no limit, as it is no drawing, or a piece with
+// steps may still come there.
 std::optional<std::int64_t> lackingDrawings(int itemTId, const Call<int(int pos)>& wornAt);
 
-// 0 fragments once all his pieces have the highest step. Nothing: no limit, because he may still use one, or the item
-// is no fragment.
+// 0 fragments once all his pieces have the highest step. Nothing: no limit, or no fragment.
 std::optional<std::int64_t> lackingClips(int itemTId, const Call<int(int pos)>& wornAt);
 
-// How many he needs of a piece without further steps: 0 if he wears one of the same quality. Nothing: the item is no
-// such piece.
+// 0 of a piece without further steps, if he wears one of the same quality. Nothing: it is no such piece.
 std::optional<std::int64_t> lackingPieces(int itemTId, const Call<int(int pos)>& wornAt);
 
 // ---- smelting

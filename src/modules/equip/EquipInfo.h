@@ -24,7 +24,7 @@ struct EquipMeltingRefreshDataEvent {};
 struct StoneHole {
     EquipDefine::StoneState state = EquipDefine::StoneState::NORMAL;
     int stoneTId = 0;         // the inlaid one; 0: none
-    std::int64_t itemId = 0;  // the stone in the bag that would be inlaid
+    std::int64_t itemId = 0;  // the stone that would be inlaid
     bool canBuy = false;
 
     bool hasWork() const;
@@ -35,24 +35,24 @@ struct RefineSlot {
     const EquipRefineRow* row = nullptr;
     bool isOpen = false;
     int count = 0;
-    int gradeCap = 0;           // the highest count for the piece's grade
+    int gradeCap = 0;           // for the piece's grade
     std::int64_t material = 0;  // in the bag
 
     bool canRefine() const { return isOpen && material > 0 && (count == 0 || count < gradeCap); }
     bool isBeforeBreakthrough() const;
-    int shownCap() const;  // the next higher cap of all grades
+    int shownCap() const;  // the next cap of any grade
 };
 
 // The client's data about the forge, without the bag: kept<EquipInfo>()
 class EquipInfo {
 public:
     SC_MELTING_INFO meltingInfo;
-    // an item whose use has opened the page for composing: it selects the product that needs or is this item; 0: none
+    // an item whose use has opened the page for composing, which selects its product; 0: none
     int usedMaterial = 0;
-    // the place of the piece that a quest wants strengthened, until the page has opened; 0: none
+    // the place of the piece that a quest wants strengthened, until the page opens; 0: none
     int wantedPosition = 0;
 
-    bool getRefineSlotState(int slot);  // a slot that has been open once stays open
+    bool getRefineSlotState(int slot);  // an open slot stays open
     RefineSlot getRefineSlot(const BagUnit& piece, int slot);
     static std::array<StoneHole, 3> getEquipInlayDataByEquipIndex(int pos);
 

@@ -1,5 +1,5 @@
 #pragma once
-// Equipment that the players wear on the stand-in: the container EQUIP of modules/bag/BagServer.h.
+// The players' worn equipment on the stand-in: the container EQUIP of modules/bag/BagServer.h.
 
 #include "modules/item/AwardList.h"
 #include "protocol/BagProtocol.h"
@@ -14,14 +14,13 @@ void openHoles(BagUnit& piece);  // those that its strength opens
 
 // Puts on a new piece. The old one goes into the bag. False: it is no equipment, or the bag has no room.
 bool wearItem(Player&, int itemTId, int strength, BagSource source);
-// Both put on a new piece, which takes over strength, stones and refining. The old one goes into the bag (exchange) or
-// is used up (reforge).
+// The new piece takes over strength, stones and refining. The old one goes into the bag (exchange) or is used up
+// (reforge).
 void exchangeWorn(Player&, int itemTId);
 void reforgeWorn(Player&, int itemTId);
 // Puts on the pieces for empty places and those of better quality than the worn ones. Returns the others.
 Awards wearBetterPieces(Player&, const Awards&);
-// A drawing turns a worn piece of the first set into a better one. If this drawing suits none of his pieces, returns
-// another one that does.
+// A drawing turns a worn piece of the first set into a better one. If this one suits no piece, returns one that does.
 int usefulDrawing(Player&, int itemTId);
 
 }

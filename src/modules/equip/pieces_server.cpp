@@ -25,7 +25,7 @@ static std::optional<BagUnit> wornAt(Player& player, int pos) {
 
 // ---- strengthening
 
-// Returns the reason why he can't pay, or nothing after he has paid.
+// Returns why he can't pay, or nothing after he has paid.
 static std::optional<RetCode> payForTry(Player& player, const EquipStrengthRow& row, bool buysMissing) {
     std::int64_t owned = std::min(row.num, countItem(player, row.item_id));
     if (owned < row.num) {
@@ -82,8 +82,8 @@ static void onCSPutStone(Player& player, const CS_PUT_STONE& request) {
     player.send(SC_PUT_STONE{request.itemId, stoneTId});
 }
 
-// The stones to take for `count` stones of this kind. Missing ones are replaced by the lower stones that make them. The
-// player may lack these, too.
+// The stones to take for `count` of this kind. Missing ones are replaced by the lower stones that make them, which he
+// may lack, too.
 static Awards stonesFor(Player& player, const StoneRow& stone, std::int64_t count) {
     const StoneRow* lower = Item::getStoneAttr(stone.pre_tid);
     std::int64_t owned = countItem(player, stone.tid);
@@ -116,7 +116,7 @@ static bool isRefineSlotOpen(Player& player, int slot) {
     }
 }
 
-// Several refinings at once must not include a breakthrough: it needs a request of its own.
+// A breakthrough needs a request for a single refining.
 static bool mayRefine(const EquipRefineRow& row, int rank, int from, int count) {
     if (count < 1 || count > row.capOfRank(rank) - from) return false;
     auto isPassed = [=](const RefineBreakthrough& at) { return at.count > from && at.count <= from + count; };

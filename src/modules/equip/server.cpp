@@ -1,5 +1,4 @@
-// Putting equipment on, the first materials for the forge, and the equipment of characters that start at a higher
-// level.
+// Putting equipment on, first materials for the forge, and equipment at a higher start level.
 
 #include "config/EquipRow.h"
 #include "config/FunctionOpenRow.h"
@@ -93,9 +92,9 @@ int usefulDrawing(Player& player, int itemTId) {
     return useful.empty() || std::ranges::count(useful, itemTId) ? itemTId : useful.front();
 }
 
-// ---- first materials, and starts at a higher level
+// ---- first materials, and higher start levels
 
-// Enough for a few tries on each page of the forge.
+// Enough for a few attempts on each page.
 static Awards firstMaterialsOf(int function) {
     using EquipDefine::stoneOf;
     switch (function) {

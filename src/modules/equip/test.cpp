@@ -34,7 +34,7 @@ TEST(Forge, PagesOpenOneByOneAndBringTheirFirstMaterials) {
     server::openFunction(game.player, EQUIP_STRENGTH);
     game.run(0.2);
     EXPECT_TRUE(badges().isOn({EquipPage::strength}));
-    uiManager().openUI(Screen::EquipUI, EquipPage::stone);  // its function isn't open, so it has no tab
+    uiManager().openUI(Screen::EquipUI, EquipPage::stone);  // its function isn't open: no tab
     EXPECT_EQ(forgeTabs(), list<std::string>(EquipPage::strength));
     EXPECT_TRUE(commonUI().isRed(*uiManager().opened<EquipUI>()->tabItem(EquipPage::strength)));
     game.emptyBag();
@@ -124,7 +124,7 @@ TEST(Forge, MissingMaterialIsOfferedOrBoughtAndARefusalEndsTheRun) {
     game.player.set(UPDATE_BIND_GOLD, 4);  // bound gold is spent first
     game.player.set(UPDATE_GOLD, 3);
     game.open(EquipPage::strength);
-    EXPECT_EQ(game.read("attr/level/lblCur"), "0");  // it selects a piece that he has the material for
+    EXPECT_EQ(game.read("attr/level/lblCur"), "0");  // the first piece that he has material for
     game.choose(1);
     game.tapOn("bottom/info/btnAutoStrength", 0.6);
     EXPECT_TRUE(game.isOpen("ShopQuickBuyUI"));
@@ -138,7 +138,7 @@ TEST(Forge, MissingMaterialIsOfferedOrBoughtAndARefusalEndsTheRun) {
     EXPECT_EQ(game.player.data.bindGold, 0);
     EXPECT_EQ(game.player.data.gold, 2);
     EXPECT_EQ(game.sent<CS_PLAYER_EQUIP_STRENGTH>().size(), 2u);
-    EXPECT_TRUE(game.isOpen("TipsUI"));  // asks whether he wants to recharge
+    EXPECT_TRUE(game.isOpen("TipsUI"));  // offers to recharge
     EXPECT_EQ(game.read("bottom/info/btnAutoStrength/lblDes"), lang(100208));
 }
 
@@ -189,7 +189,7 @@ TEST(Forge, SpendingGoldNeedsAWarningFirst) {
 TEST(Forge, FailedAttemptsCountInARunAndCostMaterial) {
     constexpr int greatStone = 7170002;
     ForgeGame game;
-    game.setStrength(1, 100);  // from this level on every second attempt fails
+    game.setStrength(1, 100);  // from here on every second attempt fails
     game.give({{greatStone, 400}});
     game.open(EquipPage::strength);
     game.tapOn("bottom/info/btnAutoStrength", 5.5);
@@ -254,7 +254,7 @@ TEST(Forge, AStoneIsInlaidReplacedAndUpgraded) {
     game.give({{stoneOf(1, 2), 2}});
     game.tapOn(hole + "item");
     EXPECT_EQ(game.worn(3).stone[0], stoneOf(1, 2));
-    EXPECT_EQ(Bag::getCntByItemTId(stoneOf(1, 1)), 3);  // the first one is back in the bag
+    EXPECT_EQ(Bag::getCntByItemTId(stoneOf(1, 1)), 3);  // the first one is back
     game.tapOn(hole + "item");                          // the three make one stone of the next level
     EXPECT_EQ(game.read(hole + "lblTips"), "攻击 +36");
     EXPECT_EQ(Bag::getCntByItemTId(stoneOf(1, 1)) + Bag::getCntByItemTId(stoneOf(1, 2)), 0);
@@ -301,7 +301,7 @@ TEST(Forge, AHurriedTapComposesOnlyTheShownProductAndCount) {
     game.tapOn("bottom/numchose/btnMax");
     game.hand.tap(game.page + "bottom/btnCompose");
     for (int frame = 0; frame < 300 && game.read(name) == made; ++frame) game.run(0.01);
-    ASSERT_NE(game.read(name), made);  // the next level of the stone that he has just made
+    ASSERT_NE(game.read(name), made);  // the next level of what he has just made
     game.hand.rush(game.page + "bottom/btnCompose");
     game.run(2);
     EXPECT_EQ(Bag::getCntByItemTId(stoneOf(1, 2)), 4);
@@ -312,7 +312,7 @@ TEST(Forge, AHurriedTapComposesOnlyTheShownProductAndCount) {
 TEST(Forge, HoldingASlotRefinesUpToTheNextBreakthrough) {
     ForgeGame game;
     game.player.setLevel(50);
-    game.forge(1, [](BagUnit& piece) { piece.itemTId = sample::sword; });  // this piece can be refined ten times
+    game.forge(1, [](BagUnit& piece) { piece.itemTId = sample::sword; });  // it can be refined ten times
     game.emptyBag();
     game.give({{essence, 20}});
     game.open(EquipPage::refine);
@@ -366,7 +366,7 @@ TEST(Forge, AnUpgradedPieceKeepsStrengthAndStones) {
     EXPECT_EQ(game.read("bottom/material/lblMaterialCnt1"), "0/2");
     game.give({{7320005, 2}, {28010005, 4}});
     EXPECT_EQ(game.read("mid/equipNext/rtName"), "赤阳腰带");
-    // 2700 of the piece, 1800 from strength, the rest from the stone
+    // 2700 of the piece, 1800 of its strength, and the stone
     EXPECT_EQ(game.read("attr/attr1/lblCur"), "4560");
     EXPECT_EQ(game.read("attr/attr1/ext/lblDt"), "2100");
     game.tapOn("bottom/btnStep");
@@ -403,10 +403,10 @@ TEST(Forge, InvalidRequestsChangeNothing) {
     player.ask(CS_STONE_UP{1, 1});
     player.ask(CS_GEM_SYN{stoneOf(3, 1), 2, 3});
     player.ask(CS_GEM_SYN{stoneOf(3, 1), 2, 6});
-    player.ask(CS_ITEM_COMPOSE{28010002, {{28010002, 1}, {28010003, 1}}});  // a fragment can't be made of itself
+    player.ask(CS_ITEM_COMPOSE{28010002, {{28010002, 1}, {28010003, 1}}});  // made of itself
     player.ask(CS_ITEM_COMPOSE{28010004, {{28010002, 2}, {28010003, 1}}});
     player.ask(CS_ITEM_COMPOSE{28010004, {{28010003, 1}, {28010003, 1}}});
-    player.ask(CS_ITEM_COMPOSE{28010001, {{28010002, 1}, {28010003, 1}}});  // a weapon fragment needs four others
+    player.ask(CS_ITEM_COMPOSE{28010001, {{28010002, 1}, {28010003, 1}}});  // a weapon fragment needs four
     player.ask(CS_ITEM_NORMAL_COMPOSE{21010001, essence, 20});
     player.ask(CS_MELTING{{Bag::getItemByItemTId(essence)->itemId}});
     EXPECT_EQ(things(), before);

@@ -1,5 +1,5 @@
 #pragma once
-// Equipment sets: bonuses for all eight worn pieces together, by their quality, their stones and their strength.
+// Equipment sets: bonuses for the eight worn pieces, by quality, stones and strength.
 
 #include "config/SuiteRow.h"
 #include "core/managers/UIManager.h"
@@ -12,9 +12,9 @@ SCREEN(EquipSuiteUI, EquipSuiteType type);  // always about the player's own pie
 
 namespace EquipSuiteInterface {
 
-using ColorCounts = std::map<int, int>;  // by quality: the number of worn pieces that have it or a better one
-ColorCounts countWornColors();           // for each quality that has a set
-const SuiteColorRow* getEquipColorCfg(const ColorCounts& counts);  // the highest set that is complete; nullptr: none
+using ColorCounts = std::map<int, int>;                            // quality -> worn pieces of it or a better one
+ColorCounts countWornColors();                                     // for each quality that has a set
+const SuiteColorRow* getEquipColorCfg(const ColorCounts& counts);  // the highest complete set; nullptr: none
 
 inline void openEquipSuiteUI(EquipSuiteType type) { uiManager().openUI(Screen::EquipSuiteUI, type); }
 

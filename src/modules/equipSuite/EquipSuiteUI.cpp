@@ -68,7 +68,7 @@ void EquipSuiteUI::build() {
     }
 }
 
-// The next level with a costume. He has got the costumes of lower levels.
+// He has the costumes of lower levels already.
 static std::optional<SuiteLevel> nextWithCostume(EquipSuiteType type, int step) {
     while (std::optional<SuiteLevel> level = Suites::levelOf(type, ++step)) {
         if (level->costume) return level;

@@ -7,7 +7,7 @@
 // One level of any kind of set.
 struct SuiteLevel {
     int step = 0;
-    int need = 0, needcount = 0;  // needcount pieces or stones must have this quality, strength or level
+    int need = 0, needcount = 0;  // needcount pieces or stones need this quality, strength or level
     int costume = 0;              // given with this level; 0: none
     std::int64_t fight = 0;
     EquipAttribs attrib;

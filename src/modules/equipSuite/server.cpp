@@ -16,7 +16,7 @@ static void addSuites(Player& player, Attributes& sum) {
 }
 
 struct SuiteCostumes {
-    int givenUpTo = 0;  // the highest level of the set by quality whose costume he got
+    int givenUpTo = 0;  // the last level whose costume he got
     RECORD(givenUpTo)
 };
 

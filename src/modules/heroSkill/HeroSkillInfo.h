@@ -19,19 +19,19 @@ public:
     const SkillRow* getLuomoInfoByPos(int pos) const;
     const SkillRow* getUnActiveSkillInfoByPos(int pos) const;
     const SkillRow* getXinfaSkillInfo(int skillId = HeroSkillDefine::XINFA_SKILL_ID) const;
-    const SkillRow* skillOfCell(SkillType type, int number) const;  // the cells of each group are numbered from 1
+    const SkillRow* skillOfCell(SkillType type, int number) const;  // numbered from 1 in each group
 
     // ---- one skill
     int getIsHave(int skillId) const;                     // its level; 0: not learnt
     const SkillUpRow* getLevelUpDate(int skillId) const;  // its next level; nullptr: none
     bool getIsLevelUp(int skillId) const;                 // the bag has the material for it
-    bool isSkillLevelMax(int skillId) const;              // true while the skill is BELOW its highest level
+    bool isSkillLevelMax(int skillId) const;              // true while it is BELOW its highest level
     bool isAcitivitySkillLevelUp(int skillId) const;      // an active skill that can be upgraded now
-    int levelCap() const;                                 // the highest level of active skills at his level
+    int levelCap() const;                                 // of active skills, at his level
 
     // ---- all of them
     std::optional<int> getIsCanLevelSkill() const;  // the first that can be learnt or upgraded
-    std::optional<int> getDefaultSkillId() const;   // the same, but among active skills the one with the lowest level
+    std::optional<int> getDefaultSkillId() const;   // the same, but the lowest active skill
     std::optional<int> firstPassiveToRaise() const;
 
     SkillType wanted = ActiveSkill;  // the group that the skill page selects when it opens next

@@ -24,7 +24,7 @@ struct SkillDetail {
     std::string effect;
     std::optional<std::string> nextEffect;
     std::optional<Cost> cost;   // of the next level; empty if he can't have it now
-    bool isAtTop = false;       // at its highest level, perhaps only for his current level
+    bool isAtTop = false;       // perhaps only at his current level
     int levelNeeded = 0;        // the player's level for the skill's next one; 0: there is none
     bool leadsToLuomo = false;  // it comes from the inner arts
 };

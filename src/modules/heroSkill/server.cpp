@@ -41,8 +41,7 @@ Attributes attributesOfSkills(Player& player) {
     return sum;
 }
 
-// For a character that starts at level 20 or higher: each active skill has a level for every ten of his own, each
-// passive one for every twenty.
+// From start level 20 on: a level of active skills for every ten of his own, of passive ones for every twenty.
 static void prepareSkills(Player& player, int level) {
     if (level < 20) return;
     for (const SkillGiftRow& gift : conf::skill_gift().rows()) {

@@ -72,7 +72,7 @@ static bool ownsUpgradable(const IllusionWay& way) {
     });
 }
 
-// Jade upgrades the illusions of all lines. Leads to a line where the player can upgrade one, or could later.
+// Jade is for all lines. Leads to one with an illusion to upgrade, now or later.
 static MountType lineOf(int itemTId, MountType usual) {
     if (!lackingJade(itemTId)) return usual;
     for (auto* suits : {canRaise, ownsUpgradable}) {
@@ -97,7 +97,7 @@ static Item::Lacking lackingIllusion(const DressTipRow& look) {
     return row && illusions().getInfoByTypeAndId(row->type, row->id) ? 0 : 1;
 }
 
-// The pages of the growth lines have a button for their illusions.
+// The lines' pages link to their illusions.
 static void addToLines() {
     lineLooks() = {.areOffered = [](MountType type) {
         return Illusion::isOpen() && Illusion::hasIllusions(type);

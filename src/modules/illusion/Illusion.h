@@ -1,5 +1,5 @@
 #pragma once
-// Illusions: other figures for the growth lines, in addition to those of their steps.
+// Illusions: further figures for the growth lines.
 
 #include "core/managers/UIManager.h"
 #include "modules/mount/MountDefine.h"
@@ -23,7 +23,7 @@ bool isOpen(bool showMsg = false);
 void openIllusion(MountType type);  // or says why not; does nothing if the line has no illusions
 bool hasIllusions(MountType type);
 
-// One of the line's illusions can be activated, or get a further star.
+// One of the line's can be activated, or get a star.
 bool checkHasIllusionCanBeActivatedByType(MountType type);
 bool checkHasIllusionCanBeUpStarByType(MountType type);
 bool hasSomethingToDo(MountType type);

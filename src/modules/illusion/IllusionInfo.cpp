@@ -33,7 +33,7 @@ void IllusionInfo::updateIllusionActive(int type, int id) {
     eventBus().dispatch(Event::IllusionActiveRefresh{type, id});
 }
 
-// Never counts a star twice: the new detail may arrive before this packet, or this packet may arrive twice.
+// Never counts a star twice: the new detail may come first, or this packet twice.
 void IllusionInfo::updateIllsionUpStar(int type, int id) {
     IllusionEntry* entry = find(type, id);
     if (!entry) return;
@@ -43,7 +43,7 @@ void IllusionInfo::updateIllsionUpStar(int type, int id) {
     eventBus().dispatch(Event::IllusionUpStarRefresh{type, id});
 }
 
-// Details also arrive for illusions that he only looks at. Those have no entry.
+// Details also arrive for illusions that he doesn't own.
 void IllusionInfo::updateCurrentDetailInfo(const IllusionDetail& detail) {
     if (IllusionEntry* entry = find(detail.type, detail.id)) {
         entry->starLevel = detail.starLevel;

@@ -30,7 +30,7 @@ public:
     const IllusionDetail* latestDetail(int id) const;
     bool canBeActivated(const IllusionRow& row) const;
     bool canBeUpStar(const IllusionRow& row) const;
-    // the first one that can be activated or upgraded, or else the first one
+    // one to activate or upgrade, or the first
     const IllusionRow* getDefault(MountType type) const;
 
     void requestIllusionUpStar(const IllusionRow& row);
@@ -40,6 +40,6 @@ private:
 
     std::map<int, std::vector<IllusionEntry>> infoList_;           // by type
     std::map<int, std::map<int, IllusionDetail>> detailInfoList_;  // by illusion and star
-    std::map<int, int> latestStar_;                                // the star of each illusion's latest detail
-    std::map<int, int> askedStar_;                                 // the star in the player's last request, by illusion
+    std::map<int, int> latestStar_;                                // by illusion
+    std::map<int, int> askedStar_;                                 // last requested, by illusion
 };

@@ -19,7 +19,7 @@ struct Illusions {
     RECORD(stars)
 };
 
-// Limits the stars, as some saved ones are above the maximum.
+// Some saved ones have more stars than possible.
 static std::map<int, int>& starsOf(Player& player) {
     std::map<int, int>& stars = player.get<Illusions>().stars;
     for (auto& [id, star] : stars) star = std::min(star, topStar);
@@ -87,7 +87,7 @@ static void onCSIllusionDetail(Player& player, const CS_ILLUSION_DETAIL& request
     if (row && row->type == request.type) sendDetail(player, *row);
 }
 
-// ---- activating and upgrading
+// ---- activating, upgrading
 
 static bool pay(Player& player, const std::vector<EquipMaterial>& materials) {
     return takeItems(player, toAwards(materials));

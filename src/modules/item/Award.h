@@ -8,24 +8,24 @@
 class ItemGrid;
 
 bool canFlyToBag();                                  // false without a main screen or during a reconnect
-void flyToBag(const std::vector<ItemGrid*>& cells);  // items that have come into the bag; monster cards never fly there
+void flyToBag(const std::vector<ItemGrid*>& cells);  // for new items in the bag; monster cards never fly there
 
 // The items as they are shown. Leaves out costumes from gifts, as these are offered for use.
 Awards shownOf(const std::vector<BagUnit>& gained);
-void dropOnMap(const std::vector<BagUnit>& gained, Vec2 point);  // shows them on the map; then they fly to the bag
+void dropOnMap(const std::vector<BagUnit>& gained, Vec2 point);  // they fall there, then fly to the bag
 
 // A window with awards that he has got, or that its button gives.
 struct ShownAwards {
     Awards awards;
-    std::string title = {}, line = {};  // title "": 恭喜获得; line: markup below it
-    bool fly = true;                    // whether they fly to the bag when the window closes
+    std::string title = {}, line = {};  // "": 恭喜获得; markup below it
+    bool fly = true;                    // they fly to the bag when it closes
     std::string button = {};            // "": 确定
-    Call<void()> onButton = {};         // if set, they fly only when the player closes the window with the button
+    Call<void()> onButton = {};         // if set, only the button lets them fly
 };
 SCREEN(ShowAwardUI, ShownAwards);
 inline void showAwards(ShownAwards shown) { uiManager().openUI(Screen::ShowAwardUI, std::move(shown)); }
 
-// A tip beside a chest with its contents.
+// The contents of a chest, beside it.
 struct ItemView {
     std::string title;
     Awards awards;

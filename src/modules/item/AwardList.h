@@ -8,4 +8,4 @@ struct BagUnit;
 BagUnit toUnit(const Award& award);  // without container and position
 
 Awards mergeSame(const Awards& awards);         // keeps the order of the first ones
-Awards doubled(Awards awards, bool on = true);  // for times with double rewards; titles are never doubled
+Awards doubled(Awards awards, bool on = true);  // while rewards are double; titles never are

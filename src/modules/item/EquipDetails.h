@@ -1,7 +1,6 @@
 #pragma once
-// Attributes and power of equipment. The server computes them, and its answers are stored until the next login. A
-// screen asks for a piece and shows what is known. When one of the two events arrives, it asks again, without a new
-// request to the server.
+// Attributes and power of equipment, from the server. Its answers are kept until the next login. A screen looks a piece
+// up, shows what is known, and looks again, without a request, when one of the two events arrives.
 
 #include "modules/master/KeptOnReconnect.h"
 #include "protocol/ItemProtocol.h"
@@ -14,17 +13,17 @@ namespace Event {
 struct RoleEquipDetail {
     const EquipDetail& detail;
 };
-// For equipment of growth lines.
+// For growth lines' equipment.
 struct OtherEquipDetail {
     const EquipDetail& detail;
 };
 
-// The server's answers to strengthening and refining.
+// Answers to strengthening and refining.
 struct EquipStrengthOKEvent {};
 struct EquipStrengthFailEvent {};
 struct EquipStrengthStopAutoEvent {};
 struct RefreshEquipRefrine {
-    int ipos, itype;  // the place of the worn piece, and the kind of refining
+    int ipos, itype;  // place of the worn piece, kind of refining
 };
 }
 
@@ -37,7 +36,7 @@ public:
     void setOtherEquipCache(const EquipDetail& detail);
 
 private:
-    // Both start with template, step and strength. RoleKey continues with the wearer's level, stones and refinings;
+    // Both start with template, step and strength. RoleKey continues with the wearer's level, stones and refining,
     // OtherKey with the level of refinement, the pile and its container.
     using RoleKey = std::tuple<int, int, int, int, std::vector<int>, std::map<int, int>>;
     using OtherKey = std::tuple<int, int, int, int, std::int64_t, BagType>;

@@ -19,11 +19,11 @@ struct ItemRow;
 class GainWays {
 public:
     void add(int number, Call<void(int argument)> go);
-    // for ways that depend on the wanted item, if there is one
+    // with the wanted item, if there is one
     void addForItem(int number, Call<void(const ItemRow*)> go);
 
     bool go(int number, int argument = 0) const;  // false: no feature has that way
-    // for a tapped link. 0 does nothing; for an unknown way it says that it isn't open
+    // for a tapped link; 0 does nothing, and an unknown way isn't open
     void goFrom(const ItemRow* item, int number) const;
     bool has(int number) const { return ways_.contains(number); }
 
@@ -55,8 +55,7 @@ struct GainWay {
 namespace Item {
 
 std::vector<GainWay> gainWaysOf(const ItemRow& item);
-// True if the function is open and the server hasn't closed the entry. Otherwise says so, if `tell`. Without a
-// function: false, without a message.
+// True if the function is open and not closed by the server. Otherwise says so, if `tell`. Without a function: false.
 bool checkFuncOpen(std::optional<SYSFUNCDEFINE> function, ClosedEntry entry, bool tell = true);
 
 }

@@ -14,14 +14,13 @@ constexpr int textHasIt = 50137006;
 // How many more of the item he can use, in addition to those in his bag. Nothing: there is no limit.
 std::optional<std::int64_t> stillNeeded(int itemTId);
 
-// Does he own the title, costume or illusion that the item gives? Then using it gives him nothing.
+// Does he own what the item gives? Then it is of no use.
 bool ownsLookFrom(int itemTId);
 
 // Tables and shops name costumes for both sexes by the man's item. Returns the one that the player gets.
 int itemForOwnSex(int itemTId);
 
-// How many of an item the player would need with an empty bag. Nothing: there is no limit, for example because its look
-// expires.
+// How many he would need with an empty bag. Nothing: no limit, for example because the look expires.
 using Lacking = std::optional<std::int64_t>;
 
 // Each feature registers a check for its own kind of look.

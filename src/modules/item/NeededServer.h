@@ -7,9 +7,9 @@
 
 namespace server {
 
-std::optional<std::int64_t> stillNeeded(Player&, int itemTId);  // how many more he needs; nothing: there is no limit
+std::optional<std::int64_t> stillNeeded(Player&, int itemTId);  // nothing: no limit
 
-// Each feature registers a check for its own looks:  onNeed(game, DressTipRow::title, lackingTitle);
+// Each feature registers its own looks:  onNeed(game, DressTipRow::title, lackingTitle);
 void onNeed(Game&, DressTipRow::Kind kind, Item::Lacking (*lacking)(Player&, const DressTipRow& look));
 void onNeed(Game&, Item::Lacking (*lacking)(Player&, int itemTId));  // a check for other items
 

@@ -11,7 +11,7 @@
 
 namespace Item {
 
-// the look that the item gives. For a box with a costume for each sex: that costume
+// what the item gives; for a box with a costume for each sex that costume
 const DressTipRow* lookFrom(int itemTId);
 
 template <class... Who> class Needs {

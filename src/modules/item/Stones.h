@@ -8,7 +8,7 @@
 
 namespace Item {
 
-std::int64_t checkStoneCnt(int hole, int stoneTId);  // in the bag, including what lower stones can be composed to
+std::int64_t checkStoneCnt(int hole, int stoneTId);  // in the bag, with those that lower ones can make
 
 struct BestStone {
     std::int64_t itemId = 0;  // the best stone in the bag for this hole; 0 if none is better than the given one
@@ -21,6 +21,6 @@ struct StoneChances {
     std::array<bool, 3> holes{};
 };
 StoneChances checkEquipStone(int pos);                     // the holes of that worn piece that could get a better stone
-std::optional<bool> getRoleEquipStepConsume(int itemTId);  // is there enough for its next step? Nothing: it has no row
+std::optional<bool> getRoleEquipStepConsume(int itemTId);  // enough for its next step? Nothing: it has no row
 
 }

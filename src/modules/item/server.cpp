@@ -31,7 +31,7 @@ void onUse(Game& game, ItemEffect effect, UseEffect use) {
 
 // ---- the two packets
 
-// `take` takes the items out of the bag, or returns false if there are too few. Returns the text of the refusal, or 0.
+// `take` takes the items out of the bag; false: there are too few. Returns the refusal's text, or 0.
 static int use(Player& player, int itemTId, std::int64_t count, const Call<bool()>& take) {
     const ItemRow* item = conf::item_data().find(itemTId);
     if (!item || count <= 0 || count > countItem(player, itemTId)) return textTooFewItems;
@@ -68,7 +68,7 @@ static void onCSUseByTid(Player& player, const CS_USE_BY_TID& request) {
 
 static int onlyOne(Player&, const ItemRow&, std::int64_t count) { return count == 1 ? 0 : textNotNow; }
 
-// ---- attributes, buffs and experience
+// ---- attributes and experience
 
 static void addAttribute(Player& player, const ItemRow& item, std::int64_t count) {
     player.add(AttrKey(item.effect_param1), item.effect_param2 * count);
@@ -190,7 +190,7 @@ static int whyNoFlag(Player& player, const ItemRow& item, std::int64_t count) {
     return player.data.gold < *price * count ? texts::noGold : 0;
 }
 
-// ---- bag cells and equipment
+// ---- bag and equipment
 
 static void addCells(Player& player, const ItemRow& item, std::int64_t count) {
     enlargeBag(player, int(item.effect_param1 * count));

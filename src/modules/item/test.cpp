@@ -128,7 +128,7 @@ TEST_F(Items, GainsInAFightAreShownTogetherAfterIt) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ShowAwardUI));
 }
 
-// Tips name the level from which an item can be used, and shops sell it long before that.
+// Tips name the level for using an item. Shops sell it earlier.
 TEST_F(Items, NoTipNamesALowerLevelThanItsFunction) {
     for (const ItemRow& item : conf::item_data().rows()) {
         const FunctionOpenRow* function = conf::function_open().find(item.funcid);

@@ -3,8 +3,8 @@
 #include "core/ui/Button.h"
 #include "modules/item/tips/ItemCard.h"
 
-// The piece that the player wears, and another one for the same place beside it. A piece from the bag can replace the
-// worn one, or be used as material for it. A piece from the market can be bought.
+// The worn piece, and another one for its place. One from the bag can replace it or be material for it. One from the
+// market can be bought.
 class EquipCompareUI : public Panel {
 public:
     using Panel::Panel;

@@ -21,10 +21,10 @@ protected:
     void arrange(bool showsWorn, bool showsOther);  // a single one is centred
 
     Child<ItemCard> equipA{this, "equipA"}, equipB{this, "equipB"};  // the worn piece, and the other
-    bool mayAsk_ = false;  // whether unknown details may be requested; only once each time the tip opens
+    bool mayAsk_ = false;                                            // request unknown details: once each time it opens
 };
 
-// For equipment of growth lines.
+// For growth lines' equipment.
 class OtherEquipTipUI : public TwoColumnTipUI {
 public:
     using TwoColumnTipUI::TwoColumnTipUI;

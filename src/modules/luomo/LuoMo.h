@@ -1,5 +1,5 @@
 #pragma once
-// The inner arts. Their skills are the halos. The badge "romo" is on while one can be learnt or practised.
+// The inner arts, whose skills are the halos. The badge "romo": one can be learnt or practised.
 
 #include "core/frames/PageHost.h"
 #include "core/managers/UIManager.h"
@@ -12,8 +12,8 @@ struct LuoMoLingWu {};       // one was learnt
 struct LuoMoUseCallbackEvent {
     int step;  // the art that the player wears now; 0: none
 };
-struct LuoMoAttrRefresh {};                 // an art's attributes have arrived
-struct LuoMoInfoZhulingMaterialRefresh {};  // the player's spirit has changed
+struct LuoMoAttrRefresh {};                 // an art's attributes
+struct LuoMoInfoZhulingMaterialRefresh {};  // the player's spirit
 struct LuoMoZhulingCallbackEvent {          // an art was practised
     int step, times;
 };
@@ -24,7 +24,7 @@ namespace LuoMo {
 void openLuomo();                         // or says why not
 PageKind page();                          // for windows with a page for the inner arts
 LuoMoStatus getLuoMoStatus(int skillId);  // of the art with this halo
-bool hasArtOf(int bookTId);               // does the player have the art that this book teaches?
+bool hasArtOf(int bookTId);               // has he the art that this book teaches?
 bool checkRedNotice();                    // can one be learnt or practised?
 
 }

@@ -11,8 +11,7 @@
 #include "modules/vip/Vip.h"
 #include "protocol/PlayerProtocol.h"
 
-// The attributes may be out of date if an art was practised as the connection was lost. All other data arrives again at
-// once.
+// Attributes may be out of date if an art was practised as the connection was lost. The rest arrives again at once.
 void LuoMoInfo::reset() {
     if (master().login().isReconnecting()) stepAttr_.clear();
     else *this = {};

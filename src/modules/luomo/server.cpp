@@ -22,7 +22,7 @@ constexpr int textOutOfReach = 50138001;
 
 struct InnerArts {
     std::vector<int> taken;
-    std::map<int, int> practised;  // levels of practice, by art
+    std::map<int, int> practised;  // levels, by art
     std::int64_t spirit = 0;
     RECORD(taken, practised, spirit)
 
@@ -49,7 +49,7 @@ static LineAttributes attributesOf(const LuoMoRow& art) {
     return list;
 }
 
-// The attributes of practice: each level adds a share of one of the art's own attributes.
+// Each level of practice adds a share of one of the art's own attributes.
 static LineAttributes gainedByPractice(Player& player, const LuoMoRow& art) {
     constexpr int whole = 10000;
     LineAttributes gains = attributesOf(art);
@@ -121,7 +121,7 @@ static void wearArt(Player& player, int id) {
 
 static void learnArt(Player& player, const LuoMoRow& art) {
     takeArt(player, art);
-    if (haloOf(player) == 0) wearArt(player, art.id);  // the first one that he learns
+    if (haloOf(player) == 0) wearArt(player, art.id);  // his first
     did(player, {Did::innerArt, art.id, 0});
     player.send(SC_NEIGONG_LINGWU{artsOf(player).mask()});
 }
@@ -143,7 +143,7 @@ static int whyNoBook(Player& player, const ItemRow& book, std::int64_t count) {
     return count > 1 || artsOf(player).has(book.effect_param1) ? textHasIt : 0;
 }
 
-// If he has hidden the lights of his art, another skill doesn't bring them back.
+// If he has hidden the lights of his art, another skill keeps them hidden.
 static void onCSPlayerHaloSkill(Player& player, const CS_PLAYER_HALO_SKILL& request) {
     const std::vector<LuoMoRow>& all = conf::neigong().rows();
     auto art = std::ranges::find(all, request.skillId, &LuoMoRow::skill);
@@ -184,7 +184,7 @@ static void onCSNeikungPractice(Player& player, const CS_NEIKUNG_PRACTICE& reque
 
 // ---- first arts and spirit
 
-// When practice opens, he gets enough for the first chart and its breakthrough.
+// Practice opens with enough for the first chart, including its breakthrough.
 static void welcome(Player& player) {
     std::int64_t spirit = 0;
     Awards items;

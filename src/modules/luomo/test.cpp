@@ -79,7 +79,7 @@ TEST(LuoMo, AnArtIsLearntWornAndPractised) {
     EXPECT_GT(game.player.data.fight, fight);
     EXPECT_EQ(arts().getPracticeInfoByStep(1), 6);
 
-    tap(chart + "bottom/btnZhuling", 0.1);  // closing during the animation of a point: next time the point is lit
+    tap(chart + "bottom/btnZhuling", 0.1);  // closed during a point's animation: next time it is lit
     tap("LuoMoWindowUI/top/btnClose", 1);
     LuoMo::openLuomo();
     game.run(1);
@@ -123,7 +123,7 @@ TEST(LuoMo, AfterTheFirstRechargeThePlayerIsAskedToCollectItsBook) {
 }
 
 TEST(LuoMo, EachArtHasAnAdeptAndLightsAroundIt) {
-    constexpr int light = 50;  // added to the id of the adept's figure
+    constexpr int light = 50;  // from the adept's figure
     TestGame game;
     for (const LuoMoRow& art : conf::neigong().rows()) {
         EXPECT_TRUE(conf::effect().find(art.figure)) << art.id;

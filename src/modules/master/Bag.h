@@ -13,9 +13,9 @@ struct ChangedUnit : BagUnit {
     std::int64_t deltaCnt = 0;  // the change of the count; may be 0 or negative
 };
 
-// Events about changes. An update sends those that concern its container, in this order.
+// An update sends these events in this order, if they concern its container.
 namespace Event {
-// A whole container has arrived. None of the other events follows.
+// A whole container has arrived. No other event follows.
 struct BagDataIni {
     BagType bagType;
 };
@@ -28,7 +28,7 @@ struct ShowMountEquipStepLvUpUI {
     int stype;
     BagUnit data;
 };
-// The content of the main bag has changed.
+// The main bag has changed.
 struct BagRefresh {
     BagType bagType = BagType::BAG;
     std::vector<ChangedUnit> unitList = {};
@@ -38,8 +38,8 @@ struct BagRefresh {
                std::ranges::count(deleteUnitList, itemTId, &BagUnit::itemTId) > 0;
     }
 };
-struct RoleEquipUpdate {};  // the player's worn items have changed
-struct EquipUpdate {};      // a growth line's worn items have changed
+struct RoleEquipUpdate {};  // the player's worn items
+struct EquipUpdate {};      // a growth line's worn items
 // New items in the main bag, with the added counts. Sent even if the list is empty.
 struct BagAddUnit {
     BagSource source;
@@ -65,7 +65,7 @@ struct NewlyWorn {
 struct UseBagItem {
     std::int64_t itemId;
 };
-struct FireworkLit {};  // the player has used one and should see it
+struct FireworkLit {};  // he has used one
 // Asks to offer these items for use, as far as he can use them now. If one of them must never be offered, none is.
 struct ItemFastUse {
     std::vector<BagUnit> fastUseItems;
@@ -82,12 +82,12 @@ const std::map<int, BagUnit>& getBagByType(BagType type);  // by position
 const BagUnit* getItemByPos(BagType type, int pos);
 const BagUnit* getUnitByItemId(BagType type, std::int64_t itemId);
 const BagUnit* getItemByItemTId(int itemTId, BagType type = BagType::BAG);  // one of its piles
-// all piles, including expired ones
+// all, also expired ones
 std::vector<std::int64_t> getItemIdByItemTId(int itemTId, BagType type = BagType::BAG);
 std::int64_t getCntByItemTId(int itemTId, BagType type = BagType::BAG);  // without expired ones
 int getCapacity(BagType type = BagType::BAG);
 int getRemainCapacity(BagType type = BagType::BAG);
-bool isTooFullFor(int itemTId);  // more of this item would have no room in the main bag, and come by mail
+bool isTooFullFor(int itemTId);  // more of it would come by mail
 
 // ---- the main bag
 const BagUnit* getBagUnitByItemId(std::int64_t itemId);

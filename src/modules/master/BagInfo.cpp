@@ -31,7 +31,7 @@ std::optional<BagUnit> BagInfo::Container::take(std::int64_t itemId) {
     return unit;
 }
 
-// Some units are only reported and have no place, for example gold that went straight to the purse.
+// Some units are only reported, like gold that went to the purse.
 static bool hasPlace(const BagUnit& unit) { return unit.pos != 0 && unit.itemId != 0; }
 
 // An invalid unit is ignored. The rest of its packet counts.

@@ -7,8 +7,8 @@
 #include <unordered_map>
 #include <utility>
 
-// The player's containers of items, as received from the server: moduleInfo<BagInfo>(). After a login they are empty
-// until the server sends them. Bag.h has the functions that read them.
+// The player's containers, as received from the server: moduleInfo<BagInfo>(). Empty after a login until they arrive.
+// Bag.h has the functions that read them.
 class BagInfo {
 public:
     class Container {

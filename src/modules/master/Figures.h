@@ -1,7 +1,6 @@
 #pragma once
-// Table rows for the figures of wings, mounts, pets and so on, by the ids in a player's record:
-// getWingFigureConfig(player.wingFigure). Ids come from the server. For an unknown one the result is null, and a
-// warning is logged once.
+// Table rows for the figures of wings, mounts and so on, by the ids in a player's record:
+// getWingFigureConfig(player.wingFigure). An unknown id gives null, and is logged once.
 
 #include "config/FigureRow.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// Numbers for logging in and entering the game.
+// Constants of the login.
 
 #include <cstdint>
 
@@ -34,7 +34,7 @@ constexpr double LOGIN_WAIT_SHIW_TIME = 1;  // before the waiting indicator show
 constexpr double WAITING_LOAD = 60;
 constexpr std::int64_t LOGIN_SERVER_TIME = 300;  // how long a server list is valid
 constexpr std::int64_t LOGIN_UPDATE_TIME = 600;
-constexpr std::int64_t RELOIN_AUTO_TIME = 30;  // for this time a lost connection is restored without asking the player
+constexpr std::int64_t RELOIN_AUTO_TIME = 30;  // for this time it reconnects without asking
 constexpr std::int64_t RELOIN_TIME = 60;       // for this time after the player has agreed
 constexpr double RELOIN_TIMEOUT = 10;          // for one attempt
 constexpr std::int64_t RELOIN_TIPS_TIME = 3;   // the player is told if the heartbeat's answer is this late

@@ -1,5 +1,5 @@
 #pragma once
-// The login: account, server and state of the connection.
+// Who is logged in, on which server, and the state of the connection.
 
 #include "core/utils/Clock.h"
 #include "modules/master/LoginDefine.h"
@@ -18,16 +18,16 @@ struct LoginState {
     int fcm = 2;                 // anti-addiction state; 0: asked again before a reconnect
     AccountId accountId{};
     Secret<std::string> session;  // the proof for a reconnect
-    int serverId = 0;             // the chosen server; 0: none
-    std::string ip;               // the server's address, set when the player presses start
+    int serverId = 0;             // 0: none
+    std::string ip;               // of the server, set when he presses start
     int port = 0;
 
     bool connected = false;
     bool isCreatePlayer = false;  // the character was just created and hasn't entered the world yet
     AccountId creatingFor{};      // the account whose character the server is creating, until it answers
     std::int64_t playerCreateTime = 0;
-    ServerTime openTime, mergeTime;  // of the game server; mergeTime is 0 if it was never merged
-    // when the connection was first lost since the player was in the game; 0: it wasn't
+    ServerTime openTime, mergeTime;  // of the game server; 0: never merged
+    // of the first loss since he was last in the game; 0: none
     std::int64_t disconnectTime = 0;
     std::int64_t reloginTime = 0;    // when the player last asked to reconnect; 0: never
     std::int64_t nextHeartTime = 0;  // when the heartbeat's next answer is due; 0: there was no connection yet
@@ -48,13 +48,13 @@ struct ServerEntry {
     bool update = false;  // has its own update address
     std::string updateurl;
     std::string openTime;  // as text from the web service
-    bool isOpen = true;    // whether that time had come when the list arrived
+    bool isOpen = true;    // when the list arrived
     int logServerId = 0;
 };
 
 struct ServerDirectory {
     std::map<int, ServerEntry> serverList;
     std::map<int, std::string> serverGroupList;  // names
-    std::vector<int> historyServerList;          // the servers where this account has played, latest first
+    std::vector<int> historyServerList;          // where this account has played, latest first
     std::int64_t lastRequestServerListTime = 0;
 };

@@ -10,7 +10,7 @@ ServerDirectory& Master::servers() { return kept<ServerDirectory>(); }
 
 static int dayNumber(ServerTime when, ServerTime start) {
     std::int64_t passed = Time::getZoreTime(when) - Time::getZoreTime(start);
-    // days with a change of daylight saving time are an hour shorter or longer
+    // days with a clock change are an hour shorter or longer
     return int((passed + secondsOfDay / 2) / secondsOfDay) + 1;
 }
 

@@ -33,16 +33,16 @@ public:
     BuffBook& buffs();    // modules/master/BuffBook.h
     SkillBook& skills();  // modules/master/SkillBook.h
 
-    // Numbers of calendar days; the first day is 1.
+    // Calendar days, counted from 1.
     int getOpenDays();  // since the server was opened
     int getOpenDays(ServerTime when);
     int getMergeDays();         // since the server was merged; 0: never
-    int getCreatePlayerDays();  // since the character was created, or since the merge
+    int getCreatePlayerDays();  // of the character, or since the merge
     int getLoginDays();
     int getCurMapId();
 
     bool isClosedEntry(ClosedEntry entry);  // closed by the server for everybody
-    bool checkGold(std::int64_t amount);    // if he has less, asks whether he wants to recharge, and returns false
+    bool checkGold(std::int64_t amount);    // false: too little; offers to recharge
     void openRechargeUI();
 };
 

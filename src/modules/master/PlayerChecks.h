@@ -10,10 +10,10 @@ namespace PlayerChecks {
 
 int getDefaultDressId(int sex);
 int getDefaultAvatrId(int sex);
-int getPlayerNpcAvatar(int sex);  // the portrait for his lines in a guide
+int getPlayerNpcAvatar(int sex);  // for his lines in a guide
 
 bool hasFlightLeft();    // free or bought ones; without them he walks to other maps
-bool checkCanFly();      // has he flights left and the required level, or a VIP rank that flies freely?
+bool checkCanFly();      // has flights and the level for them, or a VIP rank that flies freely
 bool isSpecialServer();  // one with dungeons of its own
 
 }

@@ -68,7 +68,7 @@ void updatePlayerData(AttrKey key, const AttrValue& value) {
     if (key == UPDATE_HP && number && *number > 0) eventBus().dispatch(Event::PlayerIsAlive{});
     PlayerData& player = master().attributes();
     AttrValue old = number ? AttrValue(attribute(player, key)) : AttrValue(textAttribute(player, key));
-    // New gold may come from a recharge, and an automatic run must not spend that. Bound gold doesn't matter: each
+    // New gold may be from a recharge, and an automatic run must not spend that. Bound gold doesn't matter: each
     // monster brings some.
     if (key == UPDATE_GOLD && value > old) UserAction::interrupt(texts::runEndsOncePaid);
     if (old != value && setField(player, key, value)) cache.preData.try_emplace(key, std::move(old));
@@ -126,8 +126,7 @@ static void onSCPlayerResetMsg(const SC_PLAYER_RESET_MSG&) {
     eventBus().dispatch(Event::AnswersAreStale{});
 }
 
-// If the connection is lost at midnight, the new day is announced after the reconnect: a phone may have slept until
-// morning.
+// A new day during a lost connection is announced after it: a phone may have slept until morning.
 static void noteDay(const Event::EnterGameEnd& entry) {
     if (!entry.isRelogin) kept<KnownDay>().start = Time::getZoreTime(gameClock().getServerTime());
 }
@@ -136,7 +135,7 @@ static void checkDay(const Event::ConnectionIsBack&) {
     if (changeTo(kept<KnownDay>().start, today)) eventBus().dispatch(Event::PassDay{});
 }
 
-// Stores the time of the last login on this device.
+// Stores the time of this login on the device.
 static void noteLogin(const Event::EnterGameStart& entry) {
     if (entry.isRelogin) return;
     std::string key = std::to_string(std::int64_t(master().attributes().playerId)) + "_lastLogin";

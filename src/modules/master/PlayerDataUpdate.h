@@ -13,7 +13,7 @@ using AttrValues = std::map<AttrKey, AttrValue>;
 
 namespace Event {
 struct PlayerDataUpdate {  // an empty one asks all listeners to update
-    AttrValues data;       // the last value of each key in the packets, even if it didn't change or has no field
+    AttrValues data;       // the last value of each key, even if unchanged or without a field
     AttrValues preData;    // the earlier value of each changed field, even if it has changed back
     ::PlayerData before;   // the record with the earlier values
 
@@ -24,7 +24,7 @@ struct PlayerDataUpdate {  // an empty one asks all listeners to update
 struct PlayerData {
     const ::PlayerData& data;
 };
-// The gained experience, without bonuses.
+// Gained experience, without bonuses.
 struct RefreshPlayerExp {
     std::int64_t gain;
     int source;
@@ -45,4 +45,4 @@ struct HeroRelive {};
 
 // Sets a value from a feature's own packet. Listeners are notified as for values of the record.
 void updatePlayerData(AttrKey key, const AttrValue& value);
-void pushDataCache();  // notifies the listeners now
+void pushDataCache();  // notifies them now

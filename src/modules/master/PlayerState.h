@@ -9,8 +9,8 @@
 #include <vector>
 
 struct PlayerState {
-    std::int64_t lastLoginTime = 0;  // the last login before this one on this device; 0: never
-    int loginDays = 0;               // the number of days on which he has played
+    std::int64_t lastLoginTime = 0;  // before this one, on this device; 0: never
+    int loginDays = 0;               // days with a login
     int worldLevel = 0;
     int mateAvatar = 0;
     std::vector<int> titleList;  // the titles that he wears
@@ -21,7 +21,7 @@ struct PlayerState {
     float posX = 0, posY = 0;           // his current position in the world
     bool virtualRockerWorking = false;  // the joystick is being dragged
     double diedAt = 0;                  // when he died, by the client's clock; 0: he is alive
-    bool diedEscorting = false;         // he died during an escort, so he has lost the lady
+    bool diedEscorting = false;         // so he has lost the lady
 
     // Set by features that know of coming experience and its place: it will fly from there.
     struct FlyExp {

@@ -27,7 +27,7 @@ struct HaloSkillUpdate {
     int preSkillId;
     bool isNewSkill;
 };
-// Skills of a battlefield.
+// A skill of a battlefield.
 struct PlayerUpdateSkillBuff {
     int skillId, skillLevel;
 };
@@ -41,14 +41,14 @@ public:
     std::map<int, Skill> skillList;
     std::map<int, int> skillPosList;          // position -> skill
     std::map<int, double> skillPublicCdList;  // for skills that share a cooldown: group -> seconds left
-    std::map<int, int> warSkillList;          // skills of a battlefield -> level
+    std::map<int, int> warSkillList;          // battlefield skills -> level
     int curHaloSkillId = 0;
 
     void setSkillList(const std::vector<SkillData>& list);
     void setSkillInfo(int skillId, int level, int exp);
-    bool isSkillCd(int skillId) const;  // true if it can't be cast yet, or doesn't exist
-    void setSkillCd(int skillId);       // starts the cooldown after a cast
-    void onStageFrame(double seconds);  // collects the time until cdStep has passed
+    bool isSkillCd(int skillId) const;  // it can't be cast yet, or is unknown
+    void setSkillCd(int skillId);       // after a cast
+    void onStageFrame(double seconds);  // calls onCdFrame in steps
     void onCdFrame(double seconds);
 
     void addWarSkill(int skillId, int level) { warSkillList[skillId] = level; }
@@ -58,7 +58,7 @@ public:
     int getHaloSkillOpenNum() const;
     void updateDefaultHaloSkill();  // the one of last time, or the first
     void saveHaloSkillId(int skillId) const;
-    void getHaloSkillIdFromUserDefault();  // restores the saved one, if the player still has it
+    void getHaloSkillIdFromUserDefault();  // if he still has it
 
 private:
     void placeSkill(const SkillRow& row);

@@ -122,8 +122,7 @@ static bool mayGoOrSay() {
 
 bool MiniMapUI::isMaze() const { return scene_->maptype == BattleDefine::MAP_TYPE_MAZE; }
 
-// In the maze the player must find the way himself. For a tap on a roof or a lake, he goes to the nearest point that he
-// can reach.
+// In the maze he must find the way himself. For a tap on a roof or a lake, he goes to the nearest point beside it.
 void MiniMapUI::onTouchCurrentMap(Vec2 inWindow) {
     if (!tap_.take() || !mayGoOrSay() || isMaze()) return;
     if (std::optional<Vec2> to = picture_.mapPointAt(inWindow))

@@ -99,7 +99,7 @@ void WorldMap::refresh() {
     if (here) self->setPosition(here->getBoundingBox().centre());
 }
 
-// On maps where the factions meet, each has its own place of arrival.
+// Where the factions meet, each has its own place.
 static Vec2 arrivalOn(const SceneRow& scene) {
     bool isEvil = master().attributes().unionId == BattleDefine::UNION_EVIL;
     const ScenePoint* camp = findById(scene.relivepoint, isEvil ? relivePointOfEvil : relivePointOfJustice);

@@ -6,7 +6,7 @@
 class WorldMap : public Bound {
 public:
     void build(Call<void()> onLeave);  // called when the player has left for another map
-    void refresh();                    // updates locked maps, the player's place, and the owner of the capital
+    void refresh();                    // updates locks, the player's place and the capital's owner
 
 private:
     struct Entry;

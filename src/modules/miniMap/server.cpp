@@ -1,4 +1,4 @@
-// Sends each player in a team's dungeon, once a second, the positions of his teammates.
+// Once a second, sends the players in a team's dungeon the positions of their teammates.
 
 #include "config/SceneRow.h"
 #include "core/game/MapConsts.h"

@@ -68,7 +68,7 @@ static void onSCAdvancedError(const SC_ADVANCED_ERROR& error) {
     eventBus().dispatch(Event::MountStepRefused{});
 }
 
-// ---- packets about their equipment
+// ---- their equipment
 
 static void onSCGrowthEquipStep(const SC_GROWTH_EQUIP_STEP& packet) {
     if (packet.code != 0) return sayCode(packet.code);

@@ -21,7 +21,7 @@ struct MountEquipItems {
 // For one container or place, or for all. With `split` the list has only the material.
 MountEquipItems getMountEquipItems(std::optional<BagType> container = {}, std::optional<int> slot = {},
                                    bool split = false);
-// true: the unit is material; false: it isn't, and if it is better it is added to candidates
+// false: it isn't material; if it is better, it joins the candidates
 bool checkMaterial(BagType container, int slot, const BagUnit& unit, Candidates& candidates);
 
 // what can be done for this item's place; NONE for template 0

@@ -12,14 +12,14 @@ struct AttributeLine {
 
 namespace MountAttributes {
 
-bool isSpecial(int type);                             // not one of the seven base attributes that every line has
-std::string getPropertyStrByType(int type);           // a text; for a special one the name of a picture
-std::string valueText(int type, std::int64_t value);  // most special ones are percentages, like 12.5%
+bool isSpecial(int type);                                         // not one of the seven base attributes
+std::string getPropertyStrByType(int type);                       // a text; for a special one the name of a picture
+std::string valueText(int type, std::int64_t value);              // 12.5% for most special ones
 const LineAttribute* find(const LineAttributes& list, int type);  // the first; nullptr: none
 const LineAttribute* lastSpecial(const LineAttributes& list);
 
-// The seven base attributes, without the temporary attack from a blessing (`lent`). With a target, `add` is the
-// difference to it. Without one, `add` shows the temporary attack.
+// The base attributes, without the temporary attack from a blessing (`lent`). `add` is the difference to the target;
+// without one, that temporary attack.
 std::vector<AttributeLine> baseLines(const LineAttributes& current, const LineAttributes* target, std::int64_t lent);
 
 }

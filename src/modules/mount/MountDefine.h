@@ -42,23 +42,22 @@ struct MountKind {
     int maxStepParam;  // the row of system_param with its number of big steps
     SYSFUNCDEFINE function;
     ClosedEntry entry;
-    AttrKey figureKey;  // the player's attribute with its figure
+    AttrKey figureKey;  // of the player
     ItemType equipType;
     BagType bagType;    // the container of its worn equipment
     int oldType;        // used in the names of its pictures
-    int otherInfoType;  // used in requests about another player's line
+    int otherInfoType;  // for requests about other players
     int extraProType;   // the attribute that starts at EXTRA_PROTYPE_BIG_STEP; 0: none
     int allUseTId;      // its step-up material; the next item id is the finer one, which counts for several
 
-    int order() const;    // the number of its tab, from 1
+    int order() const;    // of its tab, from 1
     int maxStep() const;  // in big steps
     int lastStep() const;
     bool isOpen() const;  // its function is open, and the server hasn't closed it
     int finerTId() const { return allUseTId + 1; }
-    std::int64_t worthOfFiner() const;  // how much plain material one finer item replaces
+    std::int64_t worthOfFiner() const;  // in plain items
     bool isStepProp(int itemTId) const { return itemTId == allUseTId || itemTId == finerTId(); }
-    // How many more of the item a line with these values can use. Nothing: there is no limit yet, or the item isn't for
-    // this line.
+    // How many more of the item such a line can use. Nothing: no limit yet, or not for this line.
     std::optional<std::int64_t> lacking(int itemTId, int step, int aptitudePills, int growthPills) const;
     int textOfFull(int pillTId, int taken) const;              // the message when it can't take more of these pills
     bool canChangeFigure() const { return sType <= TYPE_LW; }  // the others always show their step's figure
@@ -148,7 +147,7 @@ constexpr float FIGURE_SHOW_TIME = 1.2f;   // seconds for a model to appear
 constexpr float FIGURE_SLIDE_TIME = 0.2f;  // seconds for it to slide to its place
 constexpr int SKILL_ICON_NUM = 4, EQUIP_ICON_NUM = 3;
 
-// above this level, a notice tells the player that he has enough material for a step
+// above it, a notice tells when the material is enough for a step
 constexpr int MountPushLevel = 20;
 constexpr float MountDeltyTimne = 300;  // seconds until the same line can be announced again
 

@@ -24,16 +24,16 @@ struct MountEquipStrengthRefresh {
 enum class EquipStepState { NO_MATERIAL, STAND_BY, NEXT_UP, MAX };  // NEXT_UP: its line needs a higher step first
 enum class EquipStrengthState { STAND_BY, NO_MATERIAL, CAN_UP, MAX };
 
-// A piece, either in its current state or improved.
+// A piece as it is, or improved.
 struct LinePieceView {
     BagUnit unit;
     const ItemRow* cfg = nullptr;
     const ItemUpgradeExpRow* attr = nullptr;  // for its strength
     const ItemRefinementRow* refinementAttrConfig = nullptr;
-    int attrId = 0;  // the attribute that strength raises
+    int attrId = 0;  // what strength raises
     std::string attrName;
     std::optional<BagUnit> material;     // a piece in the bag that can raise its step
-    const EquipDetail* cache = nullptr;  // filled by combinationData() only, which asks the server if it is missing
+    const EquipDetail* cache = nullptr;  // only from combinationData(), which requests it
     EquipStrengthState refineState{};
     EquipStepState stepState{};
 };
@@ -43,9 +43,9 @@ using LinePieceViews = std::array<LinePieceView, 4>;  // indexed by these
 
 namespace MountEquip {
 
-// All line pieces in the main bag, as material, and those that are better than the worn ones.
+// All line pieces in the main bag, and those that are better than the worn ones.
 Mount::MountEquipItems getMountEquipMaterial();
-std::int64_t getMaterialAllExp();  // the experience from all of that material
+std::int64_t getMaterialAllExp();  // of all that material
 
 LinePieceView getTargetEquipData(const BagUnit& worn, BagType bagType);
 LinePieceViews combinationData(const LinePieceView& piece, BagType bagType);

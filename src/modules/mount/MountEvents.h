@@ -5,7 +5,7 @@
 #include "protocol/MountProtocol.h"
 
 namespace Event {
-// A line has reached a new star or big step. The next two events follow.
+// A new star or big step. The next two events follow.
 struct MountUIStepChange {
     MountType funType;
     int oldStep, step;
@@ -22,12 +22,12 @@ struct MountUIStepSet {
     int oldStep, step;
     std::int64_t curPower;
 };
-// An attempt to raise the step has only increased the blessing.
+// An attempt has only increased the blessing.
 struct MountUIStepUpdate {
     MountType funType;
     int preLucky;
 };
-struct MountStepRefused {};  // the server has refused the attempt, or it wasn't sent
+struct MountStepRefused {};  // refused, or not sent
 
 struct MountUIAttrUpdate {};
 struct MountUIFigureChanged {

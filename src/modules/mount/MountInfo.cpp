@@ -84,7 +84,7 @@ void MountInfo::setMountTypeInfo(const SC_ADVANCED_INFO& info) {
     eventBus().dispatch(Event::MountRedNotice{});
 }
 
-// The pet's mount changes its figure with its step, without a packet about that.
+// The pet's mount follows its step without a packet about the figure.
 static void followWithPetMount(int step) {
     int figure = MountInfo::getModelIDByStep(TYPE_LQ, step);
     if (figure == master().attributes().petRideFigure) return;

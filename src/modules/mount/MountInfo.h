@@ -13,10 +13,10 @@ struct LineAdvertisementRow;
 struct LineState {
     int step = 1;   // 0: not received since the login
     int lucky = 0;  // the blessing at this step
-    // Seconds until the server clears the blessing: the received value, and the current one. 0: it doesn't expire.
+    // Seconds until the blessing expires, as received and now; 0: it doesn't.
     std::int64_t time = 0, checkTime = 0;
     int figure = 0;                        // 0: the line isn't active yet
-    int usezz_times = 0, usecz_times = 0;  // numbers of aptitude pills and growth pills
+    int usezz_times = 0, usecz_times = 0;  // aptitude and growth pills
     std::int64_t curPower = 0, nextPower = 0;
     LineAttributes curPro, tempPro, drugPro;  // curPro includes the other two
     std::vector<StepPreview> nextPro;
@@ -31,7 +31,7 @@ struct LineState {
     LineAttributes getCurProWithoutTempPro() const;
 };
 
-// The limit for a kind of pill at a step.
+// A kind of pill at a step.
 struct PillLimit {
     int itemTId = 0;
     int max = 0;  // the total that the line may have taken; 0: none yet
@@ -57,7 +57,7 @@ public:
     LineState& operator[](MountType type) { return lines_.at(std::size_t(type - 1)); }
     const LineState& operator[](MountType type) const { return lines_.at(std::size_t(type - 1)); }
     std::optional<MountType> funType;  // the line in the open window
-    // the line whose packet is the last one of a login; after it a notice may open
+    // the last line of a login's answers: a notice may open then
     std::optional<MountType> LastRequestInfo;
     bool isLevelUpgrading = false;  // attempts are blocked for the moment
     bool isRefineGuide = false;     // a guide has opened the refining window
@@ -76,7 +76,7 @@ public:
     static const FigureRow* getModelData(MountType type, int step);  // for the player's sex
     static const FigureRow* getModelData(MountType type, int step, std::int64_t sex);
     static int getModelIDByStep(MountType type, int step);  // 0 without a row
-    // the first step with that figure; 0: none, or the figure is for one sex only
+    // the first step with that figure; 0: none, or it is for one sex only
     static int getStepByModelID(MountType type, int figure);
     static ModelOffsets getModelShowOffeset(int showId);
     static std::vector<int> getShowSkillsByType(MountType type);  // all skills that the line can learn
@@ -99,7 +99,7 @@ public:
     // ---- red dots
     bool checkPageNotice(MountType type) const;  // shows its page a red dot?
     bool checkSkillCanUp(MountType type) const;
-    // is there one in the bag, and may the line take another one?
+    // there is one in the bag, and the limit allows it
     bool canTakePill(MountType type, Mount::Pill pill) const;
     static int levelOf(int skillId);              // 0: not learnt
     static bool canAffordNextLevel(int skillId);  // for a skill that the player has

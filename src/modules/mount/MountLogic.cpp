@@ -25,7 +25,7 @@ namespace MountLogic {
 
 // ---- screens
 
-// One closed entry closes the screens of all ten lines.
+// One entry closes the screens of all ten.
 static bool mayOpenOrSay(MountType type) {
     return Gate().func(MountDefine::kindOf(type).function).entry(ENTRY_MOUNT_RIDE).ask();
 }

@@ -52,11 +52,11 @@ struct PillCheck {
 PillCheck checkItemDanCanUse(int itemTId, std::int64_t count, Mount::Pill pill);
 
 // ---- pieces of equipment
-bool checkCanWear(const BagUnit& unit);  // is its line's step high enough?
-// is it better than the worn one of its kind, or does its line wear nothing?
+bool checkCanWear(const BagUnit& unit);  // its line's step is high enough
+// better than the worn one of its kind, or the line wears nothing
 bool checkHeihtEqeip(const BagUnit& unit);
 std::string getEquipName(int itemTId, int step, int strength);  // the picture with its name
-void openMountEquipUI(const BagUnit& unit);  // puts it on if it is better than the worn one of its kind
+void openMountEquipUI(const BagUnit& unit);                     // wears it instead of a weaker one of its kind
 void changeMountEquip(int itemTId, std::int64_t wornId, std::int64_t newId, int mode = 2);
 
 }
@@ -93,7 +93,6 @@ SCREEN(MountPropertyUI, PropertyList);
 
 SCREEN(MountRefineUI, MountType, int place);  // refines worn pieces
 
-// Raises the step and the strength of worn pieces. Opens at the place of that template; page 0: the first page with
-// something to do.
+// Raises step and strength of worn pieces. Opens at that template's place; page 0: where something can be done.
 enum { MOUNT_EQUIP_PAN_STEP = 1, MOUNT_EQUIP_PAN_STRENGTH };
 SCREEN(MountEquipUI, int page, int itemTId);

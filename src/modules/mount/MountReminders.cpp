@@ -87,7 +87,7 @@ static bool holdsClearableBlessing(const MountKind& kind) {
     return row && row->is_clear_bless == 1 && info[kind.sType].lucky > 0;
 }
 
-// If there is no new blessing since the last warning, closing the window doesn't warn again.
+// Doesn't warn again when the window closes without new blessing.
 bool MountLogic::showLuckClearTips(Call<void()> onLeave) {
     MountInfo& info = moduleInfo<MountInfo>();
     auto first = std::ranges::find_if(MountDefine::TAB_LIST, [&](const MountKind& kind) {

@@ -20,7 +20,7 @@ SCREEN(MountLuckTipsUI, LuckWarning);
 
 namespace MountLogic {
 
-const MountKind* checkMountTypeByItemTid(int itemTId);  // the line that uses this item to step up; nullptr: none
+const MountKind* checkMountTypeByItemTid(int itemTId);  // the line that steps up with it; nullptr: none
 // The line to announce: the first of all, or of those whose material has just changed.
 std::optional<MountType> checkMountStepState(const Event::BagRefresh* change = nullptr);
 

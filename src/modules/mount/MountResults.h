@@ -9,8 +9,8 @@
 // A model on a stage. Its feet are in the middle of the stage's floor, plus the offsets.
 struct ResultEffect {
     int id = 0;
-    int id2 = 0;    // an animation that plays once before it
-    int addid = 0;  // an additional effect in front of it, for wings
+    int id2 = 0;    // plays once before it
+    int addid = 0;  // in front of it, for wings
     Vec2 addOffset = {}, offset = {}, offset2 = {};
     float scale = 1;
 };
@@ -24,7 +24,7 @@ struct ResultShowParams {
     ResultEffect effect = {};
     std::int64_t curPower = 0, upPower = 0;
     Awards rewards = {};  // the first two are shown
-    // SWORD_POOL: the power pop-up waits until this closes, and the server is asked to recalculate the power
+    // SWORD_POOL: the power pop-up waits until this closes, then requests the new power
     std::optional<SYSFUNCDEFINE> funcId = {};
     std::optional<std::vector<ResultAttribute>> attList = {};  // shown instead of the rewards
     std::string heading = {};                                  // title of that list

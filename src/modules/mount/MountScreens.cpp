@@ -1,4 +1,4 @@
-// The screens of the growth lines, and result screens that open automatically.
+// The screens of the growth lines, and results that open by themselves.
 
 #include "core/Client.h"
 #include "core/Feature.h"
@@ -29,8 +29,7 @@ static void celebrateRise(MountType line) {
     if (rise) uiManager().openUI(Screen::MountStepUpResultUI, rise.mapped());
 }
 
-// If the line's page is open, the page itself shows the new step. A pill can raise several stars at once: these make a
-// single result screen.
+// The line's open page shows the new step itself. Several stars from one pill share a result screen.
 static void onMountUIStepChange(const Event::MountUIStepChange& rise) {
     constexpr float secondsOfABurst = 0.3f;
     if (moduleInfo<MountInfo>().funType == rise.funType) return;

@@ -23,13 +23,13 @@ void setLineStep(Player&, MountType, int step);      // also sets its figure and
 int stepAtLevel(const MountKind&, int level);        // of an average player; 0: the line isn't open yet
 void showFigure(Player&, MountType, int figure);     // doesn't check that he owns it
 void tellLine(Player&, MountType);                   // sends all of it; to call after a change
-bool isFarEnoughFor(Player&, const BagUnit& piece);  // is the line's step high enough to wear it?
+bool isFarEnoughFor(Player&, const BagUnit& piece);  // is the line's step high enough?
 
-// The attributes that a line gives now, and at another step. Its equipment isn't included: the bag adds it.
+// The attributes of a line now, and at another step. The bag adds its equipment.
 LineAttributes attributesOf(Player&, MountType);
 LineAttributes attributesAt(Player&, MountType, int step);
 LineAttributes pillAttributes(Player&, MountType);  // the part that comes from aptitude pills
-LineAttributes blessingOf(Player&, MountType);      // the part that comes from a blessing that will expire
+LineAttributes blessingOf(Player&, MountType);      // from a blessing that will expire
 Attributes asSummed(const EquipAttribs&);
 Attributes asSummed(const LineAttributes&);  // only those that count in a fight
 

@@ -100,7 +100,7 @@ int MountInfo::getPillOpenStep(MountType type, Mount::Pill pill) {
     return row ? row->id : never;
 }
 
-// ---- recommendations and new things
+// ---- recommendations, new things
 
 bool MountInfo::checkJinjieRecommend(MountType type) {
     const RecommendedLinesRow* today = conf::jinjie_tj().find(master().getOpenDays());

@@ -1,4 +1,4 @@
-// The growth lines: attempts to reach the next step, blessing, figures and pills.
+// The growth lines: attempts, blessing, figures and pills.
 
 #include "config/FunctionOpenRow.h"
 #include "config/GrowthLineRow.h"
@@ -40,7 +40,7 @@ static const StepRow& rowOf(Player& player, MountType type) {
     return conf::steps(MountDefine::kindOf(type).stepTable).at(lineOf(player, type).step);
 }
 
-// The kind with that number; null if the line isn't open to him.
+// The kind with that number; null: the line isn't open to him.
 static const MountKind* openKind(Player& player, int number) {
     const MountKind* kind = MountDefine::findKind(number);
     return kind && isOpen(player, kind->function) ? kind : nullptr;
@@ -144,7 +144,7 @@ static bool takeMaterial(Player& player, const MountKind& kind, std::int64_t cou
     return true;
 }
 
-// Gives the awards of all stars on the way. The player sees a single step up.
+// With the awards of all stars on the way, but shown as one step.
 static void riseTo(Player& player, MountType type, int goal) {
     const int from = lineOf(player, type).step;
     Awards awards;
@@ -238,7 +238,7 @@ static Item::Lacking lackingOfLines(Player& player, int itemTId) {
     return {};
 }
 
-// If the line is too high for the pill, it gets the blessing of one attempt instead.
+// If the line is too high, it gets the blessing of an attempt.
 static void takeStepPill(Player& player, const ItemRow& pill, std::int64_t) {
     auto type = MountType(pill.effect_param1);
     const GrowthLine& line = lineOf(player, type);
@@ -314,7 +314,7 @@ int stepAtLevel(const MountKind& kind, int level) {
     return since < 0 ? 0 : std::min(2 + since * 42 / 100, kind.lastStep() - 4);
 }
 
-// Bots differ by up to one step.
+// Bots differ by a step.
 static void prepareLines(Player& player, int level) {
     for (const MountKind& kind : MountDefine::TAB_LIST) {
         int step = stepAtLevel(kind, level);
@@ -328,7 +328,7 @@ static void prepareLines(Player& player, int level) {
     }
 }
 
-// The command "line TYPE_ZQ 12" sets the step of a line.
+// "line TYPE_ZQ 12" sets a line's step.
 static void setStepByCommand(Player& player, const Words& words) {
     const MountKind* kind = words.all.empty() ? nullptr : MountDefine::findKind(words.all[0]);
     require(kind, "no such growth line");

@@ -201,7 +201,7 @@ TEST_F(GrowthLines, MissingMaterialIsOfferedOrBought) {
     EXPECT_EQ(master().attributes().gold, 1);
     EXPECT_EQ(Bag::getCntByItemTId(rein), 0);
     EXPECT_EQ(game.sent<CS_ADVANCED_STEP>(), list(CS_ADVANCED_STEP{TYPE_ZQ, 1}));
-    EXPECT_EQ(uiManager().getTopUIName(), "TipsUI");  // asks whether he wants to recharge
+    EXPECT_EQ(uiManager().getTopUIName(), "TipsUI");  // offers to recharge
 }
 
 TEST_F(GrowthLines, AutomaticBuyingUsesTheDiscountedPrice) {
@@ -280,7 +280,7 @@ TEST_F(GrowthLines, AnEarlierFigureCanBeWornAndStays) {
     EXPECT_EQ(master().attributes().wingFigure, second);
     EXPECT_FALSE(shows(page + "middle/changeIcy"));
 
-    // a step that he hasn't reached
+    // not reached
     network().sendMsg(CS_ADVANCED_FIGURE{TYPE_XY, MountInfo::getModelIDByStep(TYPE_XY, 19)});
     game.run(0.1);
     game.logIn();
@@ -326,7 +326,7 @@ TEST_F(GrowthLines, ASkillIsRaisedWithPages) {
     tap("MountSkillUI/lvup");
     EXPECT_EQ(game.text("MountSkillUI/lefticons/skillcon2/skilllevel"), "2级");
     EXPECT_EQ(lines[TYPE_ZQ].curPower, power + 100);
-    EXPECT_FALSE(lines.checkSkillCanUp(TYPE_ZQ));  // only the highest skill counts, and its next level needs two pages
+    EXPECT_FALSE(lines.checkSkillCanUp(TYPE_ZQ));  // the highest skill counts; it needs two pages
     tap("MountSkillUI/lvup");
     EXPECT_EQ(game.sent<CS_PLAYER_SKILL_UP>().size(), 1u);
 

@@ -31,13 +31,13 @@ struct PageWithGains {
 void Power::setShownByPage(bool isOpen) { kept<PageWithGains>().isOpen = isOpen; }
 bool Power::isShownByPage() { return kept<PageWithGains>().isOpen; }
 
-// The function that his main quest announces; nullptr: none.
+// nullptr: the main quest announces no function.
 static const FunctionOpenRow* functionOfMainQuest() {
     const TaskGuideRow* row = conf::guide().find(master().state().mainTaskId);
     return row && row->function_open ? conf::function_open().find(row->function_open->value) : nullptr;
 }
 
-// If a presentation announces a function, the gain is shown after it.
+// If a presentation announces the function, the gain is shown after it.
 bool Power::checkPowerUIAutoOpen() {
     const FunctionOpenRow* announced = functionOfMainQuest();
     bool questBringsShow = announced && announced->type == Announcement::show;

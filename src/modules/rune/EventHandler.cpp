@@ -33,7 +33,7 @@ static void resetSlotData(const Event::BackLogin&) {
     info.isRed.reset();
 }
 
-// One of them may have been better than the worn one.
+// A removed rune may have been better than a worn one.
 static void onItemsGone(const Event::BagDel&) { RuneInterface::refreshRedState(); }
 
 // The new level may open a slot, or allow a rune in the bag.

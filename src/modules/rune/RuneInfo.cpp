@@ -37,7 +37,7 @@ BagUnit RuneInterface::getRuneUnitByPos(int pos) {
     return unit;
 }
 
-// ---- whether a rune can be worn
+// ---- can it be worn?
 
 bool RuneInterface::isHoleFunctionOpen(int pos) {
     const RuneHoleRow* hole = conf::rune_hole_data().find(pos);

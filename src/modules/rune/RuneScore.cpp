@@ -59,8 +59,7 @@ static double getMountSkillPower(MountType type, std::int64_t added, const std::
     return gain;
 }
 
-// The parts of an attribute that a line's rune can raise: the line's whole value, that of its steps, or that of its
-// pieces.
+// What a line's rune can raise of an attribute: all of the line, its steps, or its pieces.
 struct ScoredAttribute {
     int key;
     AttStatistic whole, steps, pieces;

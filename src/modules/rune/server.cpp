@@ -12,7 +12,7 @@
 
 namespace server {
 
-// plainRunes + a slot's position: the plain rune for it
+// plainRunes plus a slot's position: the plain rune for it
 static constexpr int firstRune = 32010001, plainRunes = 32521000;
 
 struct WornRunes {
@@ -20,7 +20,7 @@ struct WornRunes {
     RECORD(slots)
 };
 
-// Runes have fixed attributes, and percentages of the attack and the hit points that their growth line gives.
+// Runes add fixed attributes, and percentages of their line's attack and hit points.
 static void addRuneShare(Player& player, Attributes& sum) {
     for (const RuneSlot& slot : player.get<WornRunes>().slots) {
         AttLine line = RuneDefine::lineOfSlot(slot.pos);
@@ -63,12 +63,12 @@ static void onCSRunePut(Player& player, const CS_RUNE_PUT& request) {
     did(player, {Did::rune, slot.id});
 }
 
-// When the function opens, the player gets a rune for the first slot: the guide begins with it.
+// The function brings a rune for the first slot, where its guide begins.
 static void onRuneFunctionOpen(Player& player, const Deed& deed) {
     if (deed.what == Did::open && deed.target == RUNE) grant(player, {{firstRune, 1}}, BagSource::OTHER);
 }
 
-// For a character that starts at a higher level: every second slot has a rune, some levels after the slot has opened.
+// At a higher start level: a rune in every second slot, some levels after it has opened.
 static void prepareRunes(Player& player, int level) {
     for (const RuneHoleRow& hole : conf::rune_hole_data().rows()) {
         if (hole.pos % 2 != 0 || level < hole.open_lv + hole.pos) continue;

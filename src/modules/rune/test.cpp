@@ -23,7 +23,7 @@ TEST(Runes, AreScoredByWhatTheyAddToTheirLine) {
         int score;
     } cases[] = {
         {{}, 0},
-        {{{ATTR_RIDE_ATTACK_PROB, 300}}, 180},             // 3% of 1000 attack, which count 5 each, plus 30
+        {{{ATTR_RIDE_ATTACK_PROB, 300}}, 180},             // 3% of 1000 attack at 5 each, plus 30
         {{{ATTR_RIDE_ATTACK_PROB, 300}, {ATK, 15}}, 255},  //
         {{{ATTR_RIDE_HP_PROB, 300}}, 0},                   // the mount has no hit points
         {{{ATTR_WING_ATTACK_PROB, 300}}, 0},               // for another line
@@ -150,7 +150,7 @@ TEST(Runes, TheirGuideLeadsToTheFirstInlay) {
     EXPECT_NE(RuneInterface::getSlotByPos(1)->id, 0);
     EXPECT_EQ(moduleInfo<GuideInfo>().getCurGuideStep(), (GuidePosition{GUIDE_ID::RUNE_GUIDE, -1}));
 
-    game.run(4);  // until the new rune is in its slot
+    game.run(4);  // until it is in its slot
     game.hand.tap(page + "left/btnOverview");
     game.run(1);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::RuneOverView));

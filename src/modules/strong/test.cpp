@@ -34,7 +34,7 @@ TEST(Strong, GradesAWeakLineAndLeadsToIt) {
     TestGame game(60);
     server::setLineStep(game.player, TYPE_ZQ, 2);
     game.run(0.2);
-    Strong::openStrongUI(1);  // the first tab isn't shown at his level any more
+    Strong::openStrongUI(1);  // too low for his level
     game.run(0.5);
     EXPECT_EQ(game.text("StrongUI/tabList/title"), "我要变强");
     EXPECT_EQ(rowsOf(game, "tabList/itemList").size(), 5u);
@@ -80,7 +80,7 @@ TEST(Strong, AdviceOnPassiveSkillsLeadsToThem) {
     }
     uiManager().openUI(Screen::CharUI, "skill");
     game.run(0.5);
-    EXPECT_EQ(game.text(name), "普攻");  // the default if he opens the page without advice
+    EXPECT_EQ(game.text(name), "普攻");  // without advice
 }
 
 // The window would hide that he sets out. A new player has no quest window yet, and continues his main quest.

@@ -22,7 +22,7 @@
 
 static void askForPool(const Event::EnterGameEnd&) { network().sendMsg(CS_ROMO_DATA{}); }
 
-// For the display among the quests.
+// These show among the quests.
 static void notePrizes() {
     master().state().nextPoolPrize = SwordPool::getNextEquipment();
     master().state().hasPoolAward = SwordPool::getAwardBoxState();

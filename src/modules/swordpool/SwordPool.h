@@ -1,12 +1,11 @@
 #pragma once
-// The sword pool. Daily activities fill it and raise its level. The badge "pool" is on while something can be taken
-// there.
+// The sword pool, which daily activities fill. The badge "pool": something can be taken there.
 
 #include "core/managers/UIManager.h"
 #include "modules/task/PoolScreen.h"
 
 namespace Event {
-struct PoolActivityChange {};  // the day's activity points or awards have changed
+struct PoolActivityChange {};  // the day's activity or awards
 struct SwordPoolRedIcon {};    // other data of the pool has changed
 }
 

@@ -111,7 +111,7 @@ static std::vector<PoweredDup> findPoweredDups() {
     return dups;
 }
 
-// The easiest come first. If the player is too weak for all of them, only the easiest remains.
+// The easiest first. If he is too weak for all, only that one.
 static std::vector<PoweredDup> dupsForPower() {
     using Dups = std::vector<PoweredDup>;
     const Dups& all = kept<Dups>(findPoweredDups);

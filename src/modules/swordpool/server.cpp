@@ -18,20 +18,20 @@
 
 namespace server {
 
-constexpr int extraOfLastBox = 1;  // the row of the additional item in the last box
-// missed experience costs a tenth of it in gold, but at least goldPerPoint
+constexpr int extraOfLastBox = 1;  // the last box's additional item
+// buying back costs a tenth of the missed experience, at least 1
 constexpr int goldPerPoint = 1, shareOfMissed = 10;
 
 struct SwordPoolRecord {
     int level = 0;
     std::int64_t exp = 0;
     int openedOn = 0;              // the server's day; 0: not open yet
-    int welcomedOn = 0;            // the server's day on which the first box is free
-    int day = 0;                   // the day of liveness and boxes
-    int liveness = 0;              // the activity points of the day, when last counted
+    int welcomedOn = 0;            // on that day the first box is free
+    int day = 0;                   // of the next two
+    int liveness = 0;              // the day's activity points, when last counted
     std::vector<int> boxes;        // taken today
     std::vector<int> owedBoxes;    // earned on an earlier day and not taken
-    std::map<int, int> retrieved;  // how often he has bought back missed experience today, by event
+    std::map<int, int> retrieved;  // bought back, by event
     RECORD(level, exp, openedOn, welcomedOn, day, liveness, boxes, owedBoxes, retrieved)
 
     void newDay() {
@@ -121,7 +121,7 @@ static int missedYesterday(Player& player, const CountedDeed& counted) {
     return int(std::max<std::int64_t>(0, row.basics_number - done));
 }
 
-// The day's activity points. The record keeps them, so that the next day's mail knows which boxes were earned.
+// The day's activity. The record keeps it, so that the next day knows which boxes were earned.
 static int countLiveness(Player& player) {
     int& sum = poolOf(player).liveness;
     sum = poolOf(player).welcomedOn == player.game.openDay() ? conf::romo_award_cfg().at(1).value : 0;
@@ -138,7 +138,7 @@ static std::int64_t powerOf(int level) {
     return fightOf(asSummed(levelRow(std::min(level, topLevelOfPool())).add_property));
 }
 
-// The special attributes are percentages of the usual ones at his level.
+// The special ones are percentages of what is usual at his level.
 static void addPool(Player& player, Attributes& sum) {
     constexpr AttrKey special[] = {UPDATE_ATTACK, UPDATE_DEFENSE, UPDATE_MAX_HP,
                                    UPDATE_HIT,    UPDATE_EVADE,   UPDATE_CRITICAL};
@@ -172,7 +172,7 @@ static void sendLiveness(Player& player) {
 
 static std::int64_t priceOf(std::int64_t exp) { return std::max<std::int64_t>(goldPerPoint, exp / shareOfMissed); }
 
-// What he can buy back for one event, or for all (0). He never pays for more than the pool can take.
+// For one event, or for all (0). He never pays for more than the pool can take.
 static SC_ROMO_RETRIEVE_DATA retrievalOf(Player& player, int event) {
     SC_ROMO_RETRIEVE_DATA all;
     std::int64_t room = roomOf(poolOf(player));
@@ -220,7 +220,7 @@ static void gainPoolExp(Player& player, std::int64_t exp) {
     }
     if (hasRisen) refresh(player);
     else sendData(player);
-    if (hasRisen && pool.level == topLevelOfPool()) sendRetrieval(player);  // a full pool has nothing to buy back
+    if (hasRisen && pool.level == topLevelOfPool()) sendRetrieval(player);  // nothing more to buy back
 }
 
 static void onPoolDeed(Player& player, const Deed& deed) {
@@ -254,7 +254,7 @@ static Awards awardsOf(const PoolBoxRow& box) {
     return awards;
 }
 
-// Boxes that the player forgot to open come by mail.
+// Forgotten boxes come by mail.
 static void payOwedBoxes(Player& player) {
     constexpr int textMail = 50156004, textMailBody = 50156005;
     Awards owed;

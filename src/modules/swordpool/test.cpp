@@ -96,7 +96,7 @@ TEST(SwordPool, ABoxIsPointedAtUntilItIsTaken) {
     EXPECT_TRUE(isPointedAt());
     game.tap(page + "bottom/item1");
     EXPECT_FALSE(isPointedAt());
-    game.tap("100,100");  // closes the box without taking it
+    game.tap("100,100");  // without taking it
     EXPECT_TRUE(isPointedAt());
     game.tap(page + "bottom/item1");
     game.tap("ItemAwardUI/root/foot/btn1", 0);
@@ -113,7 +113,7 @@ TEST(SwordPool, AWaitingLevelIsPresentedWhenThePlayerLeaves) {
     game.run(1.5);
     EXPECT_TRUE(game.isOpen("MountUpResultUI"));
     game.tap("MountUpResultUI/result/getreward", 1);
-    game.open();  // the result was shown, and doesn't come again
+    game.open();  // its result doesn't come again
     EXPECT_EQ(game.text(page + "middle/progresscon/lblCurlevel"), lang(12372, 1));
     EXPECT_FALSE(game.isOpen("MountUpResultUI"));
 }
@@ -128,7 +128,7 @@ TEST(SwordPool, ALevelReachedDuringAReconnectIsPresented) {
     ASSERT_TRUE(game.until([&] { return game.isOpen("MountUpResultUI"); }));
     EXPECT_EQ(game.text("MountUpResultUI/result/powercon2/poweradd2"), "490");  // for two levels
     game.tap("MountUpResultUI/result/getreward", 1);
-    EXPECT_TRUE(game.hand.find(page + "btnchange").isVisible());  // the sword is his now
+    EXPECT_TRUE(game.hand.find(page + "btnchange").isVisible());  // it is his now
 }
 
 TEST(SwordPool, TheRecommendedSlipLeadsToItsActivity) {

@@ -5,8 +5,8 @@ class Image;
 
 namespace Event {
 struct PlayerTitleUpdate {};  // the titles that he wears have changed
-struct TitleRefresh {};       // the titles that he owns have changed
-struct TitlePowerInit {};     // the power of each title has arrived
+struct TitleRefresh {};       // the owned titles
+struct TitlePowerInit {};     // their powers
 struct TitleGranted {         // he wears a new one, and a pop-up presents it
     int titleId;
 };

@@ -38,5 +38,5 @@ public:
 
 private:
     std::map<int, std::int64_t> haveInfo_, powerInfo_;
-    bool hasArrived_ = false;  // the owned titles have arrived
+    bool hasArrived_ = false;  // owned titles
 };

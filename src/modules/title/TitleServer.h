@@ -6,7 +6,7 @@
 namespace server {
 
 bool ownsTitle(Player&, int titleId);
-void giveTitle(Player&, int titleId);  // for as long as its row says; longer if he has it already. He wears it at once
+void giveTitle(Player&, int titleId);  // for as long as its row says, or longer; he wears it at once
 void takeTitle(Player&, int titleId);
 Attributes attributesOfTitles(Player&);
 

@@ -136,7 +136,7 @@ static const Feature title("title", [](Game& game) {
     game.onStartAtLevel(prepareTitles);
     game.onPass([](Game& game, double) {
         for (Player* player : game.online()) {
-            // only after the login, when the client knows his titles
+            // not before the client knows his titles
             if (player->body->isShown) removeExpiredTitles(*player);
         }
     });

@@ -54,7 +54,7 @@ void AtlasListView::updateShow(int tabId, int page) {
     else refresh();
 }
 
-// ---- the strip: cards that can be upgraded come first, complete ones last
+// ---- the strip: upgradable cards first, complete ones last
 
 static int orderOf(const AtlasRow& row) {
     bool canRise = std::ranges::count(atlasInfo().getCanLevelupList(), row.id) > 0;

@@ -29,7 +29,7 @@ private:
     // ---- the selected card
     const AtlasRow* selected() const;
     void select(int page, int slot);
-    // selects a card that can be upgraded. If there is none: with a page its first card, without one no change
+    // selects an upgradable card. Without one: the page's first card, or with page 0 no change
     void selectNext(int page = 0);
     void showDetail();
     void showModel(const AtlasRow* row);
@@ -55,8 +55,8 @@ private:
 
     FightEffect power_;
     ATLAS_TAB tab_ = YeWai;
-    int page_ = 0, slot_ = 0;   // 0: nothing is selected yet
-    bool isHisChoice_ = false;  // the player has selected the card: no update selects another one until he upgrades it
+    int page_ = 0, slot_ = 0;   // 0: none selected
+    bool isHisChoice_ = false;  // selected by the player: updates don't change it until he upgrades it
     int shownModel_ = 0;
     struct {  // the card whose upgrade was requested, and its level before that
         int card = 0, level = 0;

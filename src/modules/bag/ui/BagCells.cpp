@@ -118,7 +118,7 @@ void BagCells::add(const std::vector<std::int64_t>& itemIds) {
     showLines(false);
 }
 
-// If a pile has moved to another one's position, that is reported as a change, too.
+// A pile that has moved to another one's position is reported as changed, too.
 void BagCells::update(const std::vector<std::int64_t>& itemIds) {
     add(itemIds);
     if (std::ranges::count(itemIds, chosen_) > 0) onChosen_();

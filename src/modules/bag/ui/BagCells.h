@@ -15,11 +15,11 @@ public:
     Call<void(ItemGrid&, const BagUnit&)> decorate;  // for the owner's own marks on a cell
     bool showsNewMarks = true;
     Call<bool(const BagUnit&)> accepts = [](const BagUnit&) { return true; };  // a filter for the tab's items
-    Call<void(const BagUnit&)> onTap;  // called for each tap. If it is set, nothing is selected without a tap
+    Call<void(const BagUnit&)> onTap;  // called for each tap; if set, nothing is selected without a tap
 
-    void show(BagTab tab);  // sorts the items, scrolls to the top and selects the first one
-    void sortAgain();       // keeps the selected place, or the last one if there are fewer now
-    void reloadAll();       // after the whole bag has arrived again: keeps the selected item and the scroll position
+    void show(BagTab tab);  // sorts and scrolls to the top; selects the first item
+    void sortAgain();       // keeps the selected place, if there is one
+    void reloadAll();       // after the whole bag has arrived again: keeps selection and scroll position
     void add(const std::vector<std::int64_t>& itemIds);
     void update(const std::vector<std::int64_t>& itemIds);
     void remove(const std::vector<std::int64_t>& itemIds);

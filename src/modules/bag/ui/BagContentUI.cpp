@@ -40,7 +40,7 @@ void BagContentUI::build() {
     tidy->onClick = [this] { onTidy(); };
     use->onClick = [this] {
         onUse();
-        // The 确定 of the question is where 批量使用 has its 使用. So the first tap there may be meant for that.
+        // The 确定 of the question is where 批量使用 has its 使用: the first tap may be meant for that.
         if (Panel* question = uiManager().getOpenedUI(Screen::TipsUI.name)) mustBeRead(*question);
     };
     more->onClick = [this] { onMore(); };
@@ -62,7 +62,7 @@ void BagContentUI::onShow(BagTab tab) {
 void BagContentUI::addEvents() {
     listen<Event::BagDataIni>([this](const Event::BagDataIni& told) {
         if (told.bagType == BagType::BAG) cells_.reloadAll();
-        else if (told.bagType == BagType::EQUIP) showChosen();  // the description compares it with the worn piece
+        else if (told.bagType == BagType::EQUIP) showChosen();  // it is compared with the worn piece
     });
     listen<Event::BagAdd>([this](const Event::BagAdd& told) { cells_.add(told.addIds); });
     listen<Event::BagUpdate>([this](const Event::BagUpdate& told) { cells_.update(told.refreshIds); });
@@ -133,7 +133,7 @@ static std::optional<Exchange> exchangeFor(const BagUnit& unit, const ItemRow& i
     return Exchange{Item::getItemConfig(worn->itemTId).name, more, more + gainOfSets(unit, *worn)};
 }
 
-// True only if it is known that the exchange doesn't make the player weaker.
+// False also while it isn't known whether he would be weaker.
 static bool isNoLoss(const BagUnit& unit, const ItemRow& item) {
     std::optional<Exchange> exchange = exchangeFor(unit, item, false);
     return !Bag::getWornInPlaceOf(item) || (exchange && exchange->moreWithSets >= 0);
@@ -204,7 +204,7 @@ void BagContentUI::showChosen(bool request) {
     showUse(*unit, item);
 }
 
-// The button is golden if a tap uses the item. Otherwise a tap tells why it can't be used, or when.
+// Golden if a tap uses the item. Otherwise a tap tells why not, or when.
 void BagContentUI::showUse(const BagUnit& unit, const ItemRow& item) {
     auto function = SYSFUNCDEFINE(item.funcid);
     bool isToCome = item.funcid != 0 && !FuncOpen::checkSysFuncOpen(function);
@@ -237,8 +237,7 @@ const BagUnit* BagContentUI::chosenOrSay() {
 
 // ---- using and tidying
 
-// Asks before the player puts on a weaker piece: after an exchange the old piece is selected, so another tap would put it
-// on again.
+// Asks before he wears a weaker piece. After an exchange the old piece is selected: another tap would put it on again.
 void BagContentUI::onUse() {
     showMore(false);
     const BagUnit* unit = chosenOrSay();
@@ -308,7 +307,7 @@ Button& BagContentUI::link(int number) {
     return *moreTip->getChild<Button>(name);
 }
 
-// The menu grows upwards, with a button for each way to get the item.
+// Grows upwards, with a button for each way to get the item.
 void BagContentUI::fillMore(const ItemRow& item) {
     std::vector<GainWay> ways = Item::gainWaysOf(item);
     for (int number = 1; moreTip->getChild("link" + std::to_string(number)); ++number) link(number).setVisible(false);

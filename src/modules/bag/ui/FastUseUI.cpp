@@ -26,7 +26,7 @@ static constexpr int textGoThere = 85105, textPutOn = 70165, textUseNow = 111205
 static constexpr int textCanWear = 100312, textCanStep = 100313, textCanRefine = 100314;
 static constexpr int textMinutesLeft = 132600, textIsOver = 132601;
 
-// The item gives nothing new: the player owns its costume, title or art, or wears a piece of the same quality.
+// He owns its costume, title or art already, or wears a piece of the same quality.
 static bool isUseless(int itemTId) {
     bool isNoBetter = Item::isRoleEquip(Item::getItemConfig(itemTId)) && !Bag::checkItemCanFastUse(itemTId);
     return isNoBetter || Dress::owns(itemTId) || Item::ownsLookFrom(itemTId) || LuoMo::hasArtOf(itemTId);
@@ -122,7 +122,7 @@ void ItemFastUseUI::refreshUI() {
     BagUnit& unit = waiting_.front();
     const ItemRow& item = rowOfOffer(unit);
     Bag::Usable usable = Bag::checkItemCanUse(unit, countInBag(unit), true);
-    unit.cnt = usable ? usable.count : 0;  // as many as a tap uses, including older ones in the bag
+    unit.cnt = usable ? usable.count : 0;  // as many as a tap uses, with older ones
     icon->show(unit);
     actsOn(*use, unit.itemTId);
     costsNothing(*use, Bag::isKept(item));
@@ -140,7 +140,7 @@ static void useOffered(const BagUnit& unit, const ItemRow& item, std::int64_t co
     else network().sendMsg(CS_USE_BY_TID{item.id, count, 0});
 }
 
-// The next offer comes first, because the page that this opens may close the pop-up.
+// Moves on first, as the opened page may close the pop-up.
 void ItemFastUseUI::onUseClicked() {
     const BagUnit unit = waiting_.front();
     const ItemRow& item = rowOfOffer(unit);

@@ -68,7 +68,7 @@ void SkillButtons::updateSkillCd() {
     }
 }
 
-// The guide presents some new skills itself: these show when it says so.
+// The guide shows some new skills itself, at its own time.
 void SkillButtons::onRoleSkillUpdate(const Event::RoleSkillUpdate& update) {
     if (!update.isNewSkill || !checkNewGuideSkillId(update.skillID)) refresh();
 }

@@ -17,5 +17,5 @@ private:
     void onRoleSkillUpdate(const Event::RoleSkillUpdate& update);
     void updateSkillCd();
 
-    std::vector<SkillFace*> faces_;  // those of the halo selector come last
+    std::vector<SkillFace*> faces_;  // the halo selector's come last
 };

@@ -8,7 +8,7 @@
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/define/ScreenDefine.h"
 
-// The pictures of the halos' effects on enemies: slow, stun, bleed.
+// The halos' effects on enemies: slow, stun, bleed.
 static constexpr const char* ROMO_SKILL_SPRITE_FRAME_NAME[] = {"BattleUI.obtuse", "BattleUI.vertigo",
                                                                "BattleUI.bloody"};
 
@@ -22,7 +22,7 @@ SkillFace& SkillFace::of(Button& button, int position, bool showsCurrentHalo) {
     return face;
 }
 
-// Until the server has sent the active halo, the first one counts.
+// Until the server sends the active halo, it is the first.
 int SkillFace::learntSkill() const {
     const SkillBook& book = master().skills();
     if (showsCurrentHalo && book.curHaloSkillId) return book.curHaloSkillId;

@@ -8,18 +8,18 @@
 #include "core/ui/Progress.h"
 
 struct SkillFace : Bound {
-    Button* button = nullptr;  // the node that this belongs to
+    Button* button = nullptr;  // its node
     Child<Image> skill{this, "skill"}, skilllock{this, "skilllock"};
     Child<Progress> cd{this, "cd"};
     Child<Label> cdTxt{this, "cdTxt"};
 
     int position = 0;
-    bool showsCurrentHalo = false;  // for the button that shows the active halo, whatever its position
+    bool showsCurrentHalo = false;  // the active halo, whatever its position
 
     static SkillFace& of(Button& button, int position, bool showsCurrentHalo = false);
 
     int learntSkill() const;  // 0: none
-    int shownSkill() const;   // the learnt one, or the one that he will learn there
+    int shownSkill() const;   // or the one that he will learn there
     void showIcon();          // grey and locked if not learnt
     void showCoolDown();
     void showTips();
@@ -31,5 +31,5 @@ struct CoolDown {
 };
 CoolDown coolDownOf(int skillId);
 
-// Calls `tell` with true when a finger has held the button for that time, and with false when it is released.
+// Calls `tell` when a finger has held the button for that time, and with false when it is released.
 void onHold(Button& button, double seconds, Call<void(bool holds)> tell);

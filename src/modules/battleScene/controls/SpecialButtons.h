@@ -3,8 +3,8 @@
 #include "core/ui/Button.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
-// The buttons around the skills: jump, next target, auto-fight, the anger skill while the anger is full, and "get
-// stronger" while something can be improved.
+// The buttons around the skills: jump, next target, auto-fight, the anger skill, and "get stronger". The last two show
+// only while they can be used.
 class SpecialButtons : public HudPiece {
 public:
     void build() override;

@@ -9,7 +9,7 @@
 #include "modules/item/GainWays.h"
 
 static constexpr float TOP_SPACE = 10, BOTTOM_SPACE = 10, emptyHeight = 50;
-static constexpr float maxRowsInSight = 4.5f;  // half a row shows that the list can be scrolled
+static constexpr float maxRowsInSight = 4.5f;  // half a row shows that there are more
 
 std::vector<const PromoteRow*> StrongerGuideDefine::getLevelUpList() {
     std::vector<const PromoteRow*> rows;

@@ -17,7 +17,7 @@
 #include "modules/onHook/OnHook.h"
 #include "platform/engine/Input.h"
 
-static constexpr int thumb = 7;  // the id of a second finger; `hand` has one of its own
+static constexpr int thumb = 7;  // a second finger; `hand` has its own
 static const std::string skills = "bottomright/skill/";
 
 TEST(Controls, OneFingerMovesWhileAnotherAttacks) {
@@ -97,7 +97,7 @@ TEST(Controls, NearTheStickATapWalksAndADragSteers) {
 TEST(Controls, ACooldownShowsTheLongerOfItsTwoTimes) {
     TestHud game;
     SkillBook& book = master().skills();
-    int skill = book.skillPosList.at(SKILL_POS_2);  // cooldown of 6 seconds, and 1 for its group
+    int skill = book.skillPosList.at(SKILL_POS_2);  // cooldown: 6 seconds, its group's: 1
     struct {
         double own, group, share;
     } cases[] = {{3, 0.5, 0.5}, {0.3, 0.75, 0.75}, {0.6, 0.6, 0.1}, {0, 0, 0}};

@@ -1,6 +1,5 @@
 #pragma once
-// The look and the action of a function's button, as its feature has defined them. Used on the main screen and in the
-// menu of folded icons.
+// A function's button as its feature has defined it, for the main screen and the menu of folded icons.
 
 #include "core/ui/Button.h"
 #include "modules/funcOpen/FuncButtons.h"

@@ -22,7 +22,7 @@ static constexpr Vec2 intoSecondRow{roomForBanner, 84};  // the third row moves 
 
 // Hidden from the reviewers of an app shop.
 static constexpr Btn hiddenFromReview[] = {Btn::FIRSTCHARGEGIFT, Btn::POOL};
-// If one of these has a red dot while the skills hide it, the switch shows that dot.
+// While the skills hide these, the switch shows their red dots.
 static constexpr Btn behindSwitch[] = {Btn::ROLE,  Btn::PET,   Btn::FORGE, Btn::RANK,
                                        Btn::GUILD, Btn::PHOTO, Btn::RUNE,  Btn::CHAR_LUOMO};
 
@@ -129,7 +129,7 @@ Vec2 FunctionButtons::placeInRow(FuncRow row, Btn btnId, int before) const {
     return slot(Btn(others < int(Btn::SHOP) ? others : others + 1));
 }
 
-// ---- the switch, and access for other features
+// ---- the switch, and other features' access
 
 void FunctionButtons::updateSwitchRed() {
     bool waits = std::ranges::any_of(behindSwitch, [this](Btn btnId) { return isOffered(btnId) && hasBadge(btnId); });

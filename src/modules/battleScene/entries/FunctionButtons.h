@@ -14,7 +14,7 @@ public:
     void initEntryPos();
     Button* node(FUNCBTNDEFINE btnId) const;  // null: the layout has none
     Button& bagButton() const { return *bag; }
-    bool isOffered(FUNCBTNDEFINE btnId) const;  // it is in a row, or in that row's menu of folded icons
+    bool isOffered(FUNCBTNDEFINE btnId) const;  // in a row, or in its menu of folded icons
 
 private:
     void takeOpenList();

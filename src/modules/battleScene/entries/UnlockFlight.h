@@ -3,8 +3,8 @@
 #include "modules/battleScene/frame/HudPiece.h"
 #include "modules/funcOpen/FuncOpen.h"
 
-// The icon of a new function flies from the middle of the window to its button, where the function's guide starts. The
-// main screen ignores touches during the flight.
+// The icon of a new function flies from the middle of the window to its button, where its guide starts. Touches are
+// ignored meanwhile.
 class UnlockFlight : public HudPiece {
 public:
     void build() override;

@@ -66,8 +66,8 @@ void CornerSwitch::showDuring(Scope& show, bool animated) {
 
 void CornerSwitch::turn(bool toSkills, bool animated) {
     if (isSwitchSkill_ == toSkills) return;
-    // If the function buttons have just appeared automatically, a tap on the switch was meant to show them: it must not
-    // hide them.
+    // If the function buttons have just appeared by themselves, a tap on the switch was meant to show them, not to hide
+    // them.
     if (!toSkills && !UserAction::isCurrent()) {
         mainScene().haste().disappears(*skill);
         mustBeRead(*button);

@@ -48,7 +48,7 @@ void Groups::refresh() {
     else resetShrinkLayer();
 }
 
-// ---- sliding out of the window and back
+// ---- sliding out and back
 
 void Groups::shrinkLayer(bool immediate) {
     if (isShrink_) return;
@@ -79,7 +79,7 @@ void Groups::onMapChangeEnd() {
     if (!isFlyingIntoMap()) eventBus().dispatch(Event::ResetShrinkAllLayerEvent{});
 }
 
-// A pop-up that closes while it slides out is kept: next time it must open at its normal place.
+// A pop-up that closes while it slides out must open at its normal place next time.
 void Groups::onUIClose(const Event::UIClose& closed) {
     Panel* popup = uiManager().getCachedUI(closed.name);
     if (!popup || !hud().popups.contains(closed.name)) return;

@@ -13,7 +13,7 @@ void HudPiece::attach(Panel& screen) {
 
 void makeHudButton(Button& button, Call<void()> onClick) {
     button.setButtonPressEffectType(PressEffect::smaller);
-    // a tap opens a window, attacks or jumps: harmless, even if it was meant for a card that has just gone
+    // harmless, even if the tap was meant for a card that has just gone
     costsNothing(button);
     button.onClick = std::move(onClick);
     if (DisplayObject* caption = button.getChild("caption")) caption->setZOrder(zOverLights);

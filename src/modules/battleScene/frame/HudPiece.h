@@ -1,7 +1,7 @@
 #pragma once
-// One part of the main screen: the player's portrait, the skill buttons, the small map. Like a screen, it declares its
-// nodes as members, by their paths in the main screen's layout. It listens to its events itself. All its listeners and
-// timers end with the main screen.
+// One part of the main screen, for example the skill buttons. Like a screen it declares its nodes as members, by their
+// paths in the main screen's layout. It listens to events itself. All its listeners and timers end with the main
+// screen.
 
 #include "core/base/Panel.h"
 #include "core/game/MapConsts.h"
@@ -50,5 +50,5 @@ void makeHudButton(Button& button, Call<void()> onClick);  // the button shrinks
 Vec2 middleInWindow(const DisplayObject& node);
 double percentOf(double part, double whole);  // 0 if whole is 0
 BattleDefine::MapType currentMapType();
-// places it on the showcase's lower edge and shrinks it if it is too large
+// on the showcase's lower edge, shrunk if it is too large
 void fitInto(const Control& showcase, DisplayObject& model);

@@ -88,7 +88,7 @@ void LeftPanels::turnTo(CornerPanel* panel) {
     if (last) last->stepBack();
     if (panel) panel->comeForward();
 
-    // The quests are hidden only after they have slid out, and are visible again before they slide in.
+    // The quests must be visible while they slide.
     Place& place = Place::of(*quests);
     if (!panel) place.hide(Hidden::turnedAway, false);
     if (!panel) eventBus().dispatch(Event::TaskTraceZoomShow{});

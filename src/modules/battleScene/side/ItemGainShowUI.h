@@ -27,5 +27,5 @@ private:
     std::deque<Award> waiting_;
     float frontX_ = 0, distance_ = 0;
     bool isUnderWay_ = false;
-    Scope corner_;  // while it lasts, the main screen shows the function buttons, so that a card can fly to the atlas
+    Scope corner_;  // shows the function buttons, so that a card can fly to the atlas
 };

@@ -125,7 +125,7 @@ TEST(Edges, MessageIconsHaveAnOrderAndDisappearByTheirRules) {
 
 TEST(Edges, TheRadarFollowsThePlayerToAnotherMap) {
     TestHud game;
-    game.goTo(102, {1350, 900});  // the middle of the map: 2700 x 1800
+    game.goTo(102, {1350, 900});  // the middle of 2700 x 1800
     game.run(1);
     Vec2 flag = game.node<DisplayObject>("topright/radarmap/mapcontent/mapcont/myposflag").getPosition();
     constexpr float scale = 140 / 2700.0f;

@@ -9,7 +9,7 @@
 #include "qkgame/define/BattleDefine.h"
 
 static constexpr int textWithTimeLeft = 71201;
-static constexpr int unknownBuff = 1;   // its row is used for unknown ids
+static constexpr int unknownBuff = 1;   // used for unknown ids
 static constexpr int TYPE_PERCENT = 2;  // a valueType: the value is in hundredths
 
 const BuffRow& getBuffConfig(int buffId) {
@@ -71,7 +71,7 @@ struct BuffUI::Item : Bound {
         rtbuffinfo->setPositionDelta(0, growth);
     }
 
-    // The row grows downwards. Parts that don't fill the row keep their distance from the upper edge.
+    // The row grows downwards. Other parts keep their distance from the upper edge.
     void growWithText() {
         growth = std::max(0.0f, rtbuffinfo->getContentSize().height - rtbuffinfo->getSkin()->height);
         float height = item->getSkin()->height;
@@ -85,7 +85,7 @@ struct BuffUI::Item : Bound {
     }
 };
 
-// A tap closes the list, but a drag only scrolls it.
+// A drag only scrolls the list.
 void BuffUI::build() {
     buflist->on<Event::TouchEvent>([this, dragged = false](const Event::TouchEvent& event) mutable {
         if (event.touch.etype == TouchPhase::began) dragged = false;

@@ -6,8 +6,8 @@
 #include "modules/battleScene/frame/HudPiece.h"
 #include "modules/master/PlayerDataUpdate.h"
 
-// The progress to the next level, along the window's lower edge. The bar moves to a new value, and once through its
-// whole length for each new level. Each gain also shows as a text beside the chat, up to three at a time.
+// The progress to the next level, along the window's lower edge. The bar runs to a new value, and fills once for each
+// new level. Gains also show beside the chat, up to three at a time.
 class ExpBar : public HudPiece {
 public:
     void build() override;

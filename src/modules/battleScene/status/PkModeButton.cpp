@@ -55,7 +55,7 @@ static std::optional<PkMode> modeOfMap(int mapId) {
     return {};
 }
 
-// A map with its own mode sets that. Leaving it for an ordinary map restores peace.
+// Leaving a map with its own mode for an ordinary one restores peace.
 void PkModeButton::onMapChangeEnd(const Event::MapChangeEnd& change) {
     std::optional<PkMode> mode = modeOfMap(change.sceneId);
     if (!mode && modeOfMap(change.oldMapId)) mode = PK_MODE_PEACE;

@@ -5,7 +5,7 @@
 #include "qkgame/SceneEvents.h"
 
 // The attack mode: which players can be attacked. A tap opens the list of modes, if the map allows a choice. Some maps
-// set the mode on arrival and reset it on leaving. If a battle hides the button, another one in its place says why.
+// set the mode themselves. If a battle hides the button, another one in its place says why.
 class PkModeButton : public HudPiece {
 public:
     void build() override;

@@ -13,7 +13,7 @@
 
 static constexpr double ghostStep = 100.0 / 60;  // percent per tick
 
-// The life of his figure in the world, which is updated before his record.
+// His figure in the world is updated before his record.
 static std::int64_t presentHp() {
     const MainPlayerVo* figure = sceneProxy().getPlayer();
     return figure ? figure->getHp() : master().attributes().hp;
@@ -63,7 +63,7 @@ void PlayerBars::onHpRefresh() {
     tempBar->setVisible(false);
 }
 
-// The number shows behind the bar's end. Earlier numbers move away.
+// Behind the bar's end. Earlier numbers move away.
 void PlayerBars::playAddHpTxtAni(std::int64_t gain) {
     using namespace engine;
     if (gain <= 0) return;

@@ -49,7 +49,7 @@ void PlayerBehaviorStateUI::makeWay(std::size_t to, bool on) {
     if (sign_) sign_->setVisible(makesWay_.none());
 }
 
-// Shows the first behaviour that applies.
+// The first one that applies.
 void PlayerBehaviorStateUI::onBehaviorChange() {
     bool mayShow = network().isEnterGame;
     for (const Behaviour* behaviour : {&hooking, &guarding, &autoPath, &flyMap}) {

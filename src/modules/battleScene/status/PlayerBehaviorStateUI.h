@@ -19,12 +19,12 @@ private:
     void onConvoyEffectHandler(const Event::MainUIConvoyEffect& signal);
     void onStoryWords(const Event::StoryWords& words);
     void showEffect(const Behaviour& behaviour, bool show);
-    // what the sign is hidden for: a line of the story in its place, or a boss fight
+    // why the sign is hidden: a line of the story there, or a boss fight
     enum { toWords, toBossFight, waysToMake };
     void makeWay(std::size_t to, bool on);
 
     Child<Control> overlay{this, "overlay"};
     WeakRef<Control> sign_;
     std::bitset<waysToMake> makesWay_;
-    int linesOfWords_ = 0;  // lines that have started and not ended
+    int linesOfWords_ = 0;  // started and not ended
 };

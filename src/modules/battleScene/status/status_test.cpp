@@ -1,4 +1,4 @@
-// The life of the player and his target, buffs, experience, and the attack mode.
+// The player's and the target's life, buffs, experience and the attack mode.
 
 #include "core/ui/Progress.h"
 #include "modules/battleScene/TestHud.h"
@@ -102,7 +102,7 @@ TEST(Status, TheTargetsBarAppearsAndDisappearsWithTheTarget) {
     EXPECT_EQ(game.read(bar + "shield/txtdef"), "50/200");
 
     ActorId hare = game.spawn(1001, {130, 130});
-    game.tap(hare);  // the main screen lets the tap through
+    game.tap(hare);  // through the main screen
     EXPECT_EQ(game.read(bar + "namelabel"), "灵草野兔[3级]");
     EXPECT_TRUE(game.shows(bar + "targethp"));
     EXPECT_FALSE(game.shows(bar + "targethead") || game.shows(bar + "shield"));

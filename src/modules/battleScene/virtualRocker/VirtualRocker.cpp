@@ -12,7 +12,7 @@ void VirtualRocker::build() {
     mainScene().takesFinger = [this, alive = WeakRef<Panel>(&screen())](const TouchRecord& finger) {
         return (hud().takesFinger && hud().takesFinger(finger)) || (alive && touch(finger));
     };
-    // In the background the end of the touch would be missed.
+    // In the background the touch's end would be missed.
     listen<Event::EnterBackground>([this](const Event::EnterBackground&) {
         if (finger_) ended();
     });

@@ -73,7 +73,7 @@ void CharDressUI::onShow() {
 
     listen<Event::PlayerDressUpdate>([this](const Event::PlayerDressUpdate& worn) {
         refreshView();
-        // not if he puts on an older one because the last one has expired
+        // not if it only replaces an expired one
         if (worn.dressId == previewId_) say(textWorn);
     });
     listen<Event::DressFightRefresh>([this](const Event::DressFightRefresh& told) {
@@ -143,7 +143,7 @@ void CharDressUI::refreshView() {
     showTips();
 }
 
-// The player may wear a costume that isn't in his wardrobe, such as a uniform.
+// The player may wear a costume that he doesn't own, such as a uniform.
 void CharDressUI::showMarks(const OwnedDress* owned) {
     const DressRow* dress = conf::dress_info().find(previewId_);
     bool isWorn = previewId_ == DressInfo::getId(), isToGet = dress && !owned;

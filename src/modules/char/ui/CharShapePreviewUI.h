@@ -9,9 +9,9 @@ class CharShapePreviewUI : public Panel {
 public:
     using Panel::Panel;
     void refreshFigure(std::optional<std::int64_t> dressId = {});  // none: the one that he wears
-    void makeRoomForCard(bool on);          // shrinks him, or his wings would reach behind a card beside him
-    void refreshTitle(int titleId);         // 0: none
-    void refreshLevelEffect(int effectId);  // around him; 0: none
+    void makeRoomForCard(bool on);                                 // his wings would reach behind a card beside him
+    void refreshTitle(int titleId);                                // 0: none
+    void refreshLevelEffect(int effectId);                         // around him; 0: none
 
 private:
     void build() override;

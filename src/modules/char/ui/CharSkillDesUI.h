@@ -2,8 +2,7 @@
 
 #include "modules/heroSkill/ui/SkillSheet.h"
 
-// The right side of the skill page: the selected skill's description. For a skill at its highest level, what is needed
-// for the next one.
+// The right side of the skill page: the selected skill, and what its next level needs if the player's level is too low.
 class CharSkillDesUI : public Bound {
 public:
     void build(Control& describe);

@@ -21,7 +21,7 @@ void showBonuses(ListView& list, std::vector<Bonus> bonuses);
 void showLeftTime(RichText& line, std::int64_t endTime);    // hidden for 0 and after that time
 void fadeInRow(DisplayObject& row, int number, int shows);  // only if the row shows something else than before
 
-// The button for something that the player doesn't own. If the bag has the item for it, the button uses that. Otherwise
-// it leads to where he can get one. Hidden if neither is possible.
+// The button for something that the player lacks. It uses the item from the bag, or leads to where he can get it.
+// Hidden if neither is possible.
 void showWayToOwn(Button& button, bool isLacking, int gainWay, int itemTId);
 void goWayToOwn(int gainWay, int itemTId);

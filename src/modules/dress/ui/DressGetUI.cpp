@@ -60,7 +60,7 @@ static std::string textOfTitle(const TitleRow& title) {
     if (ownTexts.contains(title.id)) return lang(ownTexts.at(title.id));
     const ItemRow* item = conf::item_data().find(title.firstItem());
     if (!item) return title.title_des;
-    // The text of the scroll begins with "once used". That has happened, so it is left out.
+    // The scroll's text begins with "once used", which is done now.
     const std::string onceUsed = lang(50158003);
     return item->itemdes.starts_with(onceUsed) ? item->itemdes.substr(onceUsed.size()) : item->itemdes;
 }

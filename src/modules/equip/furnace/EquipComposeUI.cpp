@@ -24,7 +24,7 @@ static constexpr int textOnlyHad = 130221, textHowMany = 130222, textCompose = 1
 static constexpr int textNoMore = 6027, textUseButtons = 100193;
 static constexpr int textClipRules = 86309, textStoneRules = 86310;
 static constexpr float rowDotShift = -5;
-static constexpr const char* flash = "flash";  // on the materials, and on the way to the product
+static constexpr const char* flash = "flash";  // on the materials and on the way
 
 void EquipComposeUI::build() {
     onlyHad->label()->setString(lang(textOnlyHad));
@@ -57,7 +57,7 @@ void EquipComposeUI::onShow() {
     listen<Event::GemSyn>([this](const auto&) { playResult({&rowOf<SourceCell>(*source)}); });
     listen<Event::ItemCompose>([this](const auto&) { playResult(fragments_.cells()); });
     listen<Event::ComposeRefused>(&EquipComposeUI::finishComposing);
-    listen<Event::ConnectionIsBack>([this](const auto&) { onAnswerOrLoss(); });  // the answer may have been lost
+    listen<Event::ConnectionIsBack>([this](const auto&) { onAnswerOrLoss(); });  // the answer may be lost
 }
 
 void EquipComposeUI::onHide() {
@@ -75,7 +75,7 @@ void EquipComposeUI::reload(std::optional<ComposePlace> wanted, int tab, int cho
     if (product() == 0 || Compose::maxComposable(type(), product()) == 0) {
         selected_ = Compose::getFirstCanComposeIndex(list_, selected_.tab);
     }
-    // With the filter a tab becomes empty when nothing more can be made in it.
+    // With the filter, a tab can become empty.
     if (product() == 0) selected_ = Compose::getFirstCanComposeIndex(list_, 0);
     const std::vector<int>& products = tabAt(selected_.tab).sub;
     auto place = std::ranges::find(products, chosen);
@@ -118,7 +118,7 @@ void EquipComposeUI::showProductRow(DisplayObject& cell, ComposePlace place) {
         Child<ItemGrid> icon{this, "icon"};
         Child<Label> lblName{this, "lblName"}, lblCnt{this, "lblCnt"};
         Child<DisplayObject> sprSelect{this, "sprSelect"};
-        float lift = 0;  // raises the name when there is a second line
+        float lift = 0;  // of the name, over a second line
     };
     Row& row = rowOf<Row>(cell);
     const ComposeTab& tab = tabAt(place.tab);
@@ -153,7 +153,7 @@ void EquipComposeUI::updateTapMeaning() { actsOn(*btnCompose, product() * 1'000'
 
 void EquipComposeUI::select(ComposePlace place) {
     selected_ = place;
-    // he has selected another product: ends the animation, so that he can make that at once
+    // he has seen enough, and can make another product at once
     if (resultAnimation_ && product() != making_) {
         endAnimation();
         after(0, [this] { finishComposing(); });
@@ -174,7 +174,7 @@ std::vector<int> EquipComposeUI::materials() const {
     return {Compose::recipeOf(type(), product()).sourceTId};
 }
 
-// Loot can arrive at any time. It should change the player's selection only if it is material for it.
+// Loot changes the selection only if it is material for it.
 void EquipComposeUI::onBagRefresh(const Event::BagRefresh& change) {
     if (making_ != 0) return;
     bool concernsProduct = std::ranges::any_of(materials(), [&](int itemTId) { return change.concerns(itemTId); });
@@ -198,7 +198,7 @@ void EquipComposeUI::showPreview() {
     btnHelp->setVisible(type() != ComposeItemType::ITEM);
 }
 
-// For stones and items the count starts at the maximum. For fragments the slots are empty at first.
+// Stones and items start with the highest count, fragments with empty slots.
 void EquipComposeUI::showRecipe() {
     bool isClip = type() == ComposeItemType::CLIP;
     fragments_.begin(isClip ? product() : 0);
@@ -252,12 +252,12 @@ void EquipComposeUI::compose() {
     else send(CS_GEM_SYN{sourceTId, count, count * conf::stone_data().at(product()).material_num});
 }
 
-// Some refusals have no packet of their own. If something was made, the animation of the result is running.
+// Some refusals have no packet. If something was made, its animation is running.
 void EquipComposeUI::onAnswerOrLoss() {
     if (making_ != 0 && !resultAnimation_) finishComposing();
 }
 
-// The materials light up and disappear, then the product lights up.
+// First the materials light up and disappear, then the product lights up.
 void EquipComposeUI::playResult(std::vector<SourceCell*> sources) {
     constexpr int effectOnSource = 34082, effectOnArrow = 34081;
     constexpr float untilGone = 0.8f, untilMade = 0.5f;
@@ -288,7 +288,7 @@ void EquipComposeUI::onComposed() {
     finishComposing();
 }
 
-// Updates the list of what can be made. If the player has selected another product, it stays selected.
+// Updates the list. A product that he has selected meanwhile stays selected.
 void EquipComposeUI::finishComposing() {
     bool hasChosenOther = product() != std::exchange(making_, 0);
     reload(selected_, 0, hasChosenOther ? product() : 0);

@@ -68,7 +68,7 @@ private:
     ComposePlace selected_;
     int shown_ = 0;  // the product whose recipe and count show
     std::int64_t maxCount_ = 0;
-    int making_ = 0;  // from the request to the end of its animation: until then the page doesn't change; 0: none
-    Ref<engine::Action> resultAnimation_;  // the animation of the result
-    std::vector<SourceCell*> sources_;     // the cells that light up in it
+    int making_ = 0;  // from the request to the end of the animation, while the page doesn't change; 0: none
+    Ref<engine::Action> resultAnimation_;
+    std::vector<SourceCell*> sources_;  // light up during it
 };

@@ -162,7 +162,7 @@ void EquipMeltingUI::smelt(const std::vector<std::int64_t>& itemIds) {
         if (!self || self->burning_.empty()) return;  // the page has closed in the meantime
         for (std::int64_t itemId : itemIds) self->burning_.erase(itemId);
         self->onMeltingData();
-        self->reload();  // includes those that the server has refused
+        self->reload();  // with those that were refused
     };
     after(flightSeconds, [this, taken] {
         furnace_.flareUp();

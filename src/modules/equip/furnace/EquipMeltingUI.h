@@ -9,8 +9,8 @@
 
 class ItemGrid;
 
-// The page for smelting runes. They raise the furnace's level, which makes the player stronger. A tap on a rune smelts
-// it. The button smelts all green and blue ones.
+// The page for smelting runes, which raise the furnace's level. A tap on a rune smelts it, the button smelts all green
+// and blue ones.
 class EquipMeltingUI : public Panel {
 public:
     using Panel::Panel;
@@ -38,6 +38,6 @@ private:
     Child<Button> btnMelting{this, "right/btnMelting"}, btnDesc{this, "mid/btnDesc"};
     Furnace furnace_{this};
 
-    std::set<std::int64_t> burning_;        // until the server has removed them from the bag
+    std::set<std::int64_t> burning_;        // until they have left the bag
     std::optional<std::int64_t> knownExp_;  // the furnace's total experience in the server's last packet
 };

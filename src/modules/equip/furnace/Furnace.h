@@ -3,7 +3,7 @@
 #include "core/base/Panel.h"
 #include "core/ui/FightNumber.h"
 
-std::vector<int> getNumList(int level);  // the numerals for a level: 0 to 9, and 10 for the sign of ten
+std::vector<int> getNumList(int level);  // its numerals: 0 to 9, and 10 for the sign of ten
 
 // The furnace on the smelting page, with its level, power and attributes. The fire rises with its experience. After
 // smelting it moves slowly to the server's values.
@@ -12,7 +12,7 @@ public:
     explicit Furnace(Bound* page) : page_(page) {}
     void build();
 
-    void takeState();  // shows the server's values at once
+    void takeState();  // shows it at once
     void flareUp();    // runes have fallen in: the fire starts to rise to the server's values
     void rise(double seconds);
     bool isRising() const { return isRising_; }

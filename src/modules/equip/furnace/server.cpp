@@ -52,7 +52,7 @@ static void onCSItemNormalCompose(Player& player, const CS_ITEM_NORMAL_COMPOSE& 
     player.send(SC_ITEM_NORMAL_COMPOSE{result});
 }
 
-// Each slot holds another kind of clip, and all hold the same count: that of the product.
+// Each slot holds another kind, and all hold the product's count.
 static bool isClipRecipe(const CS_ITEM_COMPOSE& request) {
     if (!EquipDefine::isClip(request.targetTId)) return false;
     if (std::ssize(request.consume) != EquipDefine::clipsNeededFor(request.targetTId)) return false;
@@ -94,7 +94,7 @@ static void tellFurnace(Player& player) {
 
 static void onCSMeltingInfo(Player& player, const CS_MELTING_INFO&) { tellFurnace(player); }
 
-// When the furnace reaches its highest step, the remaining runes stay in the bag.
+// At the furnace's highest step, the remaining runes stay in the bag.
 static void onCSMelting(Player& player, const CS_MELTING& request) {
     FurnaceRecord& furnace = player.get<FurnaceRecord>();
     if (!furnace.next()) return player.sayError(textFurnaceAtTop);

@@ -40,7 +40,7 @@ TEST(ForgeCompose, TheCountOfStonesStartsAtTheMaximum) {
 TEST(ForgeCompose, ASelectionDuringComposingStays) {
     struct Case {
         int second;      // the number of stones for the selected product
-        bool isOnlyHad;  // with the filter on, products without material leave the list
+        bool isOnlyHad;  // products without material leave the list
     };
     for (auto [second, isOnlyHad] : {Case{0, false}, {3, true}}) {
         ForgeGame game;
@@ -178,7 +178,7 @@ TEST(ForgeSmelt, TheButtonSmeltsAllPlainRunes) {
         game.open(EquipPage::melting);
         EXPECT_EQ(game.said(), std::vector<std::string>());
         game.tapOn("right/btnMelting");
-        EXPECT_TRUE(game.sent<CS_MELTING>().empty());  // he has slots for them, so he is asked first
+        EXPECT_TRUE(game.sent<CS_MELTING>().empty());  // he has slots for them: he is asked
         game.hand.tap("TipsUI/ui/yes");
         game.run(0.3);
         EXPECT_THAT(game.said(), testing::Contains(lang(100195, 120)));
@@ -207,7 +207,7 @@ TEST(ForgeSmelt, SmeltedRunesDoNotReappearOnASlowConnection) {
     game.open(EquipPage::melting);
     game.server.switches.slow = 1.6;
     game.tapOn("right/btnMelting", 0.3);
-    game.hand.tap("TipsUI/ui/yes");  // he has a slot for it, so he is asked
+    game.hand.tap("TipsUI/ui/yes");  // he has a slot for it: he is asked
     game.run(1.5);
     EXPECT_THAT(game.itemsIn("EquipUI/page:EquipMeltingUI/right/tbList"), testing::IsEmpty());
     EXPECT_TRUE(game.until([&] { return game.read("mid/sprEffect/lblPresent") != "0%"; }, 3));

@@ -49,7 +49,7 @@ void EquipListUI::reload(bool slideIn) {
     tbEquipList->setDataCount(int(positions_.size()), slideIn);
 }
 
-// The list opens at that piece and doesn't scroll later, so no row moves under the player's finger.
+// The list opens at that piece, so that no row moves under the player's finger later.
 void EquipListUI::beginWith(int pos) {
     selected_ = pos;
     reload(true);

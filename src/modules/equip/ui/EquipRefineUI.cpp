@@ -41,7 +41,7 @@ struct EquipRefineUI::Slot : Bound {
 };
 
 static std::string whenSlotOpens(int slot) {
-    constexpr int floorsOfATower = 1000;  // the last three digits of the dungeon's id are the floor
+    constexpr int floorsOfATower = 1000;  // of a dungeon's id: its last three digits
     int needed = EquipDefine::refineRequirementOf(slot);
     switch (EquipDefine::refineGateOf(slot)) {
     case EquipDefine::RefineGate::tower: return lang(textOpensAtFloor, needed % floorsOfATower);
@@ -113,7 +113,7 @@ void EquipRefineUI::onShow() {
     beginWith(1);
     listen(&EquipRefineUI::onRefreshRefine);
     listen(&EquipRefineUI::showFightRise);
-    // a new VIP level opens slots, and so does a new level
+    // opens slots, like a new level
     listen<Event::VipStateChange>([this](auto&) { showPiece(); });
     listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
         if (update.changed(&PlayerData::level)) showPiece();
@@ -215,7 +215,7 @@ void EquipRefineUI::countUp() {
 void EquipRefineUI::release() {
     Hold held = std::exchange(hold_, {});
     request(held.slot, std::max(held.count, 1));
-    showPiece();  // the current values, until the server has answered
+    showPiece();  // unchanged until the server answers
 }
 
 void EquipRefineUI::request(int number, int count) {

@@ -6,8 +6,8 @@
 
 struct EquipStepRow;
 
-// Upgrades a worn piece to the next one of its line. That one shows beside it. The last piece of a line shows alone.
-// For a piece without a line, the page tells where to get one that has steps.
+// Upgrades a worn piece to the next one of its line, which is shown beside it. For a piece without a line, tells where
+// to get one that has steps.
 class EquipStepUI : public PiecePage {
 public:
     using PiecePage::PiecePage;

@@ -67,7 +67,7 @@ void EquipStoneUI::Hole::show(int number, const StoneHole& hole) {
     item->setPlus(hole.state == StoneState::CAN_INLAY);
     item->setLvup(hole.state == StoneState::CAN_CHANGE || hole.state == StoneState::LEVEL_UP);
     item->setBuy(hole.canBuy);
-    // A double tap fills the hole, but must not use up the next stones, too.
+    // A double tap must not use up further stones.
     actsOn(*card, hole.stoneTId * 10 + int(hole.state));
     const StoneRow* inlaid = Item::getStoneAttr(hole.stoneTId);
     if (inlaid) item->setStep(lang(textLevel, inlaid->lvl), getStoneLvFont(inlaid->lvl));

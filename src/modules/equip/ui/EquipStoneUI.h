@@ -3,8 +3,8 @@
 #include "core/ui/Button.h"
 #include "modules/equip/ui/PiecePage.h"
 
-// The three holes of a worn piece. Depending on the hole, a tap inlays a stone, replaces it with a better one, upgrades
-// it with stones from the bag, offers one for sale, or shows the stone's description.
+// The three holes of a worn piece. A tap inlays a stone, replaces or upgrades it, offers one for sale, or shows its
+// description, depending on the hole.
 class EquipStoneUI : public PiecePage {
 public:
     using PiecePage::PiecePage;
@@ -28,5 +28,5 @@ private:
         int pos, hole;
         bool replacesStone;
     };
-    std::optional<Request> request_;  // the request whose answer is missing
+    std::optional<Request> request_;  // not answered yet
 };

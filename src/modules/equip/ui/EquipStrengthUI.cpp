@@ -38,7 +38,7 @@ void EquipStrengthUI::build() {
     btnStrength->onClick = [this] {
         run_.tryOnce();
         stopAutoStrength();
-        // further taps aren't part of the guide until the server has answered
+        // until the server answers, further taps aren't part of the guide
         GuideInterface::removeGuideArrow(btnStrength.get());
         doStrength();
     };
@@ -128,7 +128,7 @@ void EquipStrengthUI::showCost(const BagUnit& worn) {
     updateTapCost();
 }
 
-// Without material, a tap only offers to buy it.
+// Without material, taps only offer to buy it.
 void EquipStrengthUI::updateTapCost() {
     bool onlyOffers = piece() && !autobuy->getSelected() &&
                       !EquipInterface::getRoleEquipStrengthConsume(piece()->strength).sufficient;
@@ -146,7 +146,7 @@ void EquipStrengthUI::doStrength() {
     delayCall([this] { onRested(); }, secondsBetweenTries);
 
     EquipInterface::StrengthConsume cost = EquipInterface::getRoleEquipStrengthConsume(piece()->strength);
-    // otherwise the server refuses, and he is asked to recharge
+    // otherwise the server refuses, and offers to recharge
     bool canPay = goldToBuy() <= master().attributes().gold;
     if (canPay && warnOfGold(run_.isOn() ? textGoldFromHere : textGoldEachTime)) {
         stopAutoStrength();

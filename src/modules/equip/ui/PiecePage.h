@@ -1,5 +1,5 @@
 #pragma once
-// Common parts of the four pages that improve a single worn piece.
+// Common parts of the four pages that improve a worn piece.
 
 #include "core/base/Panel.h"
 #include "core/ui/FightNumber.h"
@@ -18,8 +18,8 @@ private:
     int effectId_ = 0, color_ = 0;
 };
 
-// A value now and after the improvement: rowOf<GainCard>(node). The page hides it when another piece is selected, and
-// shows it again with that piece's values.
+// A value now and after the improvement: rowOf<GainCard>(node). Hidden when another piece is selected, until its values
+// are known.
 struct GainCard : Bound {
     Child<Control> card{this, "."};
     Child<Label> lblType{this, "lblType"}, lblCur{this, "lblCur"};
@@ -28,11 +28,11 @@ struct GainCard : Bound {
 
     void makePower();               // shows numbers as pictures
     void setHasNext(bool hasNext);  // without a next value, the current one is centred
-    void show(std::optional<std::int64_t> now, std::optional<std::int64_t> next);  // does nothing until both are known
+    void show(std::optional<std::int64_t> now, std::optional<std::int64_t> next);  // when both are known
 
 private:
     std::optional<FightEffect> power_, nextPower_;
-    float shift_ = 0;  // the current value's offset from the middle
+    float shift_ = 0;  // of the current value
 };
 
 inline std::optional<std::int64_t> powerOf(const EquipDetail* detail) {
@@ -54,8 +54,7 @@ protected:
 
     virtual void showPiece() = 0;  // updates the whole page
     virtual void onOtherPiece() {}
-    // The details of the piece, or of what it would become. nullptr until the server has sent them; then showPiece is
-    // called again.
+    // Of the piece, or of what it would become. nullptr until the server has sent them; then showPiece is called again.
     const EquipDetail* detailOf(const BagUnit& unit);
 
 private:

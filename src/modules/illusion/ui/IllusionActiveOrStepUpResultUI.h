@@ -7,7 +7,7 @@ enum IllusionOperate { ILLUSION_OPERATE_TYPE_ACTIVATE = 1, ILLUSION_OPERATE_TYPE
 
 struct IllusionNews {
     int id = 0;
-    // as before the new star; empty if it is unknown: then only the title shows
+    // before the new star; empty: unknown, so only the title shows
     std::optional<IllusionDetail> detail = {};
     IllusionOperate kind = ILLUSION_OPERATE_TYPE_ACTIVATE;
 };

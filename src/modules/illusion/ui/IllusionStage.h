@@ -12,7 +12,7 @@ public:
     void build(Control& place);
     void show(const IllusionRow& row);
     void leave();
-    void slideBack();  // there is no illusion in that direction
+    void slideBack();  // there is nothing that way
 
 private:
     void onTouch(const TouchRecord& touch);

@@ -3,7 +3,7 @@
 #include "core/frames/TabFrame.h"
 #include "modules/illusion/IllusionInfo.h"
 
-// The window for the illusions of all growth lines that have some. It has a tab for each line, and they share one page.
+// The illusions of all growth lines. Each line has a tab, and they share one page.
 class IllusionWindowUI : public FrameSmallTabUI {
 public:
     using FrameSmallTabUI::FrameSmallTabUI;

@@ -34,7 +34,7 @@ static Summary getDropData(const std::vector<Event::SceneDrop>& list) {
     for (auto [itemTId, count] : list) {
         bool isMerit = itemTId == FAME_JUNGONG_TID1 || itemTId == FAME_JUNGONG_TID2 || itemTId == FAME_JUNGONG_TID3;
         if (isMerit && !sum.junGong) sum.junGong = count;
-        // limited, so that the sum can't overflow
+        // so that the sum can't overflow
         if (itemTId == GOLD_CARD_TID) sum.goldCnt += std::min(count, placeCount);
         else if (itemTId == BINDGOLD_CARD_TID) sum.bindGoldCnt += std::min(count, placeCount);
         else if (itemTId == DROP_BINDGOLD_TID) ++sum.dupDropGold;

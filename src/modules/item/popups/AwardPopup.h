@@ -1,17 +1,17 @@
 #pragma once
-// The small panels over the world that show items, with a countdown. The items fly to the bag when the panel closes.
+// The small panels over the world that show items and count down. The items fly to the bag at the end.
 
 #include "modules/item/AwardPopups.h"
 #include "modules/item/ui/AwardUI.h"
 
-// The common parts of all three: a title, cells, and the countdown.
+// Common parts: a title, cells, and the countdown.
 class AwardPopup : public Panel {
 public:
     using Panel::Panel;
     unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE_TRANSPARENT; }
 
 protected:
-    enum class Reason { none, cancel, ok, touchOrTime };  // none: closed by the mask or by other code
+    enum class Reason { none, cancel, ok, touchOrTime };  // none: the mask, or other code
 
     void showItems(const Awards& units, const std::string& title);
     void startCountdown(int seconds);
@@ -28,7 +28,7 @@ protected:
     Reason reason_ = Reason::none;
 };
 
-// The panel in the middle. Its size depends on the tip, the rows of four cells and the buttons.
+// In the middle. It grows with its tip, its rows of four and its buttons.
 class AwardPanel : public AwardPopup {
 public:
     using AwardPopup::AwardPopup;

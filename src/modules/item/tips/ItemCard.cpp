@@ -73,7 +73,7 @@ float ItemCard::Row::show(const TipRow& shown) {
     float height = shown.isTitle ? titleHeight : std::max(rowHeight, textHeight + spaceAroundText);
     row->setContentSize({width, height});
 
-    // The right text starts in the middle. If the left one is too long for that, the right one ends at the edge.
+    // The right text starts in the middle, or ends at the edge if the left one is long.
     float rightX = leftWidth + rowIndent < width / 2 ? width / 2 : width - rightWidth;
     for (auto [text, x] : {std::pair{left.get(), rowIndent}, {right.get(), rightX}}) {
         text->setVerticalAlignment(engine::VAlign::middle);

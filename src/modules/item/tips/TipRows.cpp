@@ -18,7 +18,7 @@ static constexpr int textNotStrengthened = 132605, textStones = 69520, textRefin
 static constexpr int textLevel = 130441, textExperience = 50137013;
 
 static constexpr int starsInARow = 5;
-// attribute numbers from here on are used for the pictures of the kinds of refining
+// the kinds of refining have attribute numbers for their pictures
 static constexpr int firstRefineKindKey = 36;
 
 // ---- pieces of text
@@ -51,7 +51,7 @@ std::string Tip::expiry(std::int64_t validTime) {
                                      two(until.min), two(until.sec)));
 }
 
-// The name, followed by step and strength.
+// The name, step and strength.
 std::string Tip::nameOfLineEquip(const BagUnit& unit) {
     const ItemRow& item = Item::getItemConfig(unit.itemTId);
     std::string color = colorCode(Item::getShownColor(item.id, unit.step, unit.strength));
@@ -69,7 +69,7 @@ TipRows Tip::description(int titleText, const std::string& markup) { return {tit
 
 std::string Tip::descriptionOf(const ItemRow& item, std::int64_t count) {
     if (item.id != EXP_ITEM_TID) return rt::plain(item.itemdes);
-    bool isSoMuch = count > 1;  // otherwise it stands for experience in general
+    bool isSoMuch = count > 1;  // otherwise: experience in general
     return isSoMuch ? rt::plain(strArgSub(item.itemdes, count)) : lang(textExperience);
 }
 
@@ -100,7 +100,7 @@ TipRows Tip::stoneRows(const std::vector<int>& holes) {
     return rows;
 }
 
-// A row for each kind of refining. Kinds that the piece hasn't had show the attribute that they would raise.
+// A row for each kind. Those that the piece hasn't had show what they would raise.
 static TipRows refineKindRows(const EquipDetail& detail) {
     TipRows rows{Tip::title(textRefinement)};
     for (int kind = 1; const EquipRefineRow& row : conf::equip_refine_cfg().rows()) {

@@ -27,7 +27,7 @@ using TipRows = std::vector<TipRow>;
 namespace Tip {
 
 inline constexpr Color dimInk{182, 162, 133}, goodInk{99, 212, 113}, badInk{255, 99, 84};
-inline constexpr double smallPicture = 0.8;  // scale of a picture in a line of text
+inline constexpr double smallPicture = 0.8;  // in a line of text
 
 std::string colorCode(int color);                            // "#rrggbb" of a quality, for texts with such a parameter
 std::string labelled(int title, const std::string& value);   // for the head

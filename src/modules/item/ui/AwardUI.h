@@ -7,7 +7,7 @@
 #include "core/ui/ScrollView.h"
 #include "modules/item/Award.h"
 
-// seconds: protects against a tap that comes right after claiming awards or opening a gift
+// seconds in which a new window takes no taps, after claiming or opening a gift
 inline constexpr double toSeeAwards = 0.2;
 
 // Cells with names, in centred lines; or in a single line if the view is horizontal. They scroll if they don't fit.
@@ -41,7 +41,7 @@ private:
     Child<Button> btnOk{this, "btnOk"}, close{this, "close"};
     AwardCells cells_;
     ShownAwards shown_;
-    long filledIn_ = -1;  // the frame in which the cells were last filled
+    long filledIn_ = -1;  // the frame of the last fill
     bool isFillDue_ = false;
 };
 

@@ -23,7 +23,7 @@ struct ClaimOffer {
     Claim claim = Claim::notYet;
     Awards awards = {};
     Call<void()> take = {};
-    Call<void()> whyNot = {};  // called for a tap on the grey button
+    Call<void()> whyNot = {};  // for a tap on the grey button
     Call<void()> go = {};      // while it isn't ready: the button `goTo` leads to where it can be earned
 };
 
@@ -53,7 +53,7 @@ private:
     bool asked_ = false;  // the player has claimed it, and the server hasn't answered yet
 };
 
-// ready ones first, then those that aren't ready, then claimed ones
+// then those that aren't ready, then claimed ones
 std::vector<ClaimOffer> readyFirst(std::vector<ClaimOffer> offers);
 std::vector<ClaimOffer> takenLast(std::vector<ClaimOffer> offers);
 

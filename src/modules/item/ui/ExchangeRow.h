@@ -14,7 +14,7 @@ struct ExchangeOffer {
     Award target = {};
     bool isAllowed = true;  // are all conditions met, apart from the materials?
     Call<void()> take = {};
-    Call<void()> whyNot = {};  // called for a tap on the grey button
+    Call<void()> whyNot = {};  // for a tap on the grey button
 };
 
 // The node names in the layout.
@@ -36,5 +36,5 @@ private:
 
     ExchangeLook look_;
     int id_ = 0;
-    bool hasFlown_ = false;  // the item has flown to the bag since the exchange was last possible
+    bool hasFlown_ = false;  // the item, since the exchange was last possible
 };

@@ -25,12 +25,11 @@ static constexpr float besideEachOther = 0.84f;  // scale of the texts in the up
 static constexpr int shinesFrom = 4;             // orange
 static constexpr Color outline{36, 18, 31}, gold{241, 207, 134}, jade{143, 227, 181};
 
-// A child that is created when it is first needed: lists have hundreds of cells, and most need only two or three
-// children.
+// A child that is created when needed: lists have hundreds of cells, and most need only two or three.
 struct ItemGrid::Mark {
     const char *name, *frame;
     int z;
-    // the corner that it is attached to, of the cell and of the mark; its distance from the edge
+    // the mark's corner lies on the cell's, moved inwards by inset
     Vec2 corner = {0.5f, 0.5f}, inset = {};
 };
 
@@ -182,7 +181,7 @@ void ItemGrid::refreshColorEffect() {
     bool shone = getChild(shine.name);
     DisplayObject* glow = setMark(shine, colorEffect_ && color_ >= shinesFrom && *qualityOf(color_).frame);
     if (!glow) return removeChildByName(shine.name);  // also ends its animation
-    if (shone) return;                                // keeps the animation, so that a refilled row doesn't flicker
+    if (shone) return;                                // keeps its animation: no flicker
     using namespace engine;
     glow->runAction(repeatForever(sequence(fadeTo(0.9f, 70), fadeTo(0.9f, 255))));
 }

@@ -22,7 +22,7 @@ public:
     void setIcon(int itemTId = 0, float scale = 1, int step = 0, int strength = 0, std::int64_t validTime = 0);
     void show(const Award& award);   // with its count
     void show(const BagUnit& unit);  // with a small lock if it is bound
-    void clearGrid();                // also removes all marks and texts
+    void clearGrid();                // without marks and texts, too
 
     const Award& shown() const { return shown_; }
     int getTid() const { return shown_.itemTId; }
@@ -35,15 +35,15 @@ public:
     void setIconScale(float scale);
     void setIconVisible(bool on);
     void setQualityColor(int color = 0);  // the frame, by a number of qualityOf(); until the next item
-    void setQuality(int grade);           // the same by the grade of growth lines' equipment
+    void setQuality(int grade);           // the same by growth lines' grades
     void setColorEffect(bool on);         // off: orange and red items don't shine, and neither do later ones
     void refreshOutDateState();           // updates the mark for expired items
 
     // ---- texts; an empty one is hidden
     void setCnt(std::int64_t count = 0);                         // 0 and 1 are hidden
     void setCnt(const std::string& text, Color color = light);   // "3/5", "20%"
-    void setRealCnt(std::int64_t count) { shown_.cnt = count; }  // the count for a flight to the bag; the text stays
-    void setStep(const std::string& text = {}, const std::string& font = {});  // upper left; `font` for painted digits
+    void setRealCnt(std::int64_t count) { shown_.cnt = count; }  // for a flight to the bag; the text stays
+    void setStep(const std::string& text = {}, const std::string& font = {});  // upper left; a painted font
     void setRightTopLabel(const std::string& text, Color color = light);
     void setRightBottomLabel(const std::string& text, Color color = light) { setCnt(text, color); }
 
@@ -60,7 +60,7 @@ public:
 
     // ---- touch
     void setTouchable(bool on) { touchEnabled = on; }
-    Call<void()> onTap;  // called instead of showing the tip, also for an empty cell
+    Call<void()> onTap;  // instead of the tip; also for empty cells
     void showTip();
     // A copy of the picture flies to the target, even if the cell is removed.
     void moveIcon(DisplayObject& target, Call<void()> onEnd = {}, bool fade = false);

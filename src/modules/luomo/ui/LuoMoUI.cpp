@@ -19,7 +19,7 @@
 
 static constexpr int PropertyNum = 8;
 static constexpr float fadeTime = 0.8f;
-// these two arts have a button that leads to recharging or VIP
+// with a button for recharging or VIP
 static constexpr int artOfFirstRecharge = 3, artOfVip = 6;
 
 void LuoMoUI::build() {
@@ -43,7 +43,7 @@ void LuoMoUI::onShow() {
            Event::VipStateChange, Event::FirstChargeRefresh, Event::LuoMoInfoZhulingMaterialRefresh,
            Event::LuoMoZhulingCallbackEvent>(&LuoMoUI::refreshGetBtnState);
     listen<Event::UIGuideMsg>(&LuoMoUI::checkNewGuide);
-    // When an art has just been learnt, a hurried tap must neither put it on nor take it off.
+    // A hurried tap after learning must neither put the art on nor take it off.
     listen<Event::LuoMoLingWu>([this](const auto&) { mustBeRead(*btnShow); });
     zhulingUI_.listen();
 

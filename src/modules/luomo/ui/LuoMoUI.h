@@ -5,13 +5,13 @@
 #include "modules/luomo/ui/LuoMoListUI.h"
 #include "modules/luomo/ui/LuoMoZhuling.h"
 
-// The inner arts: the list, the figure of an adept for the selected art, and its attributes. It is the page of
-// LuoMoWindowUI, and a tab of the older character window.
+// The inner arts: a list, the selected one's adept, and its attributes. The page of LuoMoWindowUI, and a tab of the
+// older character window.
 class LuoMoUI : public Panel {
 public:
     using Panel::Panel;
     void onShow();
-    void switchZhulingView(bool on);  // shows the practice instead of the adept
+    void switchZhulingView(bool on);  // practice instead of the adept
 
 private:
     void build() override;

@@ -43,5 +43,5 @@ private:
 
     LuoMoUI& page_;
     int selectIndex_ = 0, layout_ = 1;
-    bool isLighting_ = false;  // the animation of a new point is running; until it ends, practising isn't possible
+    bool isLighting_ = false;  // during the animation of a new point; practising has to wait
 };

@@ -184,7 +184,7 @@ void MountEquipUI::refreshListState() {
     }
 }
 
-// The two pieces swap their places in an animation.
+// The two pieces swap places.
 void MountEquipUI::choosePlace(int place) {
     constexpr int textNothingThere = 50146005;
     if (!curEquipCombinationData.contains(place)) return say(textNothingThere);

@@ -41,7 +41,7 @@ struct MountRefineContentUI::Gain : Bound {
     Child<Control> ahead{this, "ahead"};
 };
 
-// Team dungeons have pieces. Until they are open, the trials have them.
+// Until team dungeons are open, the trials have pieces.
 static bool mayJoinTeams() { return FuncOpen::checkSysFuncOpen(DUP_MULTI); }
 static void openDungeonsWithPieces() { gainWays().go(mayJoinTeams() ? DUP_MULTI : DUP_STEP); }
 
@@ -290,7 +290,7 @@ static std::int64_t refinedTotal(const EquipDetail& detail) {
 
 void MountRefineContentUI::refreshAttrInfo() {
     noEquip->setVisible(worn() == nullptr);
-    // After a new level the old values stay until the new ones arrive. For another piece nothing shows until then.
+    // The old values stay until the new ones arrive. Another piece shows none until then.
     if (changeTo(shownItemId_, worn() ? worn()->itemId : 0)) attributes->setVisible(false);
     if (!worn()) return;
     auto detailAt = [this](Refinement::Level level) {
@@ -374,7 +374,7 @@ void MountRefineContentUI::melt(ItemGrid& cell) {
     createAutoreleaseEffect(cell, meltingEffect);
 }
 
-// The tip of the selected piece has used it as material, or has put it on.
+// Its tip has used the piece as material, or put it on.
 void MountRefineContentUI::flyAction(const Event::MountRefineFlyItem& flight) {
     constexpr int toWear = 2;
     for (ItemGrid* cell : materialCells()) {

@@ -1,5 +1,5 @@
 #pragma once
-// Common parts of both pages of the equipment window. They show a piece's current or improved state.
+// Common parts of both pages of the equipment window, for a current or improved piece.
 
 #include "core/base/Panel.h"
 #include "core/ui/Label.h"
@@ -7,7 +7,7 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/mount/MountEquip.h"
 
-// The piece's cell and name. A tap on the cell opens its tip.
+// The cell, which opens the tip, and the name.
 struct PieceHolder : Bound {
     void show(const BagUnit* piece, BagType bagType);  // nullptr: an empty cell
 

@@ -13,7 +13,7 @@ struct Level {
 };
 
 bool isAtCap(Level level);
-// above the cap the piece also needs a higher step; nothing at the last one
+// from the cap it needs a higher step, too; nothing at the last one
 std::optional<Level> nextLevel(Level level, int maxStep);
 std::optional<std::int64_t> need(Level level, int maxStep);  // the experience for that level; nothing without a row
 std::int64_t materialExp(const BagUnit& piece);

@@ -139,7 +139,7 @@ void StrengthPage::showSelection() {
         cell.sprSelected->setVisible(selection_.contains(cell.itemIcon->getItemId()));
     }
 
-    // Experience left over from an earlier cap may be enough without material.
+    // Left-over experience may be enough without material.
     bool isReady = !selection_.empty() || (need > 0 && worn.exp > need);
     if (isReady) enable(*btnUp);
     else disable(*btnUp, [] { say(textNoneSelected); });
@@ -148,7 +148,7 @@ void StrengthPage::showSelection() {
 
 // ---- strengthening
 
-// Sends only as much of the selection as the piece can take before its cap.
+// Sends only what the piece can take before its cap.
 void StrengthPage::askForStrength() {
     if (isBusy()) return;
     const BagUnit& worn = piece().unit;

@@ -209,7 +209,7 @@ void MountSkillUI::showCost(const SkillUpRow& cost) {
     if (!enough) disable(*lvup, [] { say(21027); });  // 材料不足，无法升级
 }
 
-// A skill that isn't learnt yet comes with a step of its line: closing this window shows the line's page.
+// A skill that isn't learnt comes with a step: closing this shows the line's page.
 void MountSkillUI::onLevelupHandler() {
     const SkillRow* skill = skillAt(selectIdx_);
     if (!skill || levelOf(*skill) == 0) return closeUI();

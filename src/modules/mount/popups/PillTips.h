@@ -23,7 +23,7 @@ private:
     Child<RichText> desc{this, "ui/desc"};
 };
 
-// For growth pills, with a link to the shop that sells them.
+// Growth pills, with a link to their shop.
 class MountGrowUpTips : public PillTipUI {
 public:
     using PillTipUI::PillTipUI;
@@ -35,7 +35,7 @@ private:
     Child<Button> button1{this, "ui/button1"};
 };
 
-// For aptitude pills, with links to the dungeons that give them.
+// Aptitude pills, with links to their dungeons.
 class MountQualificationTips : public PillTipUI {
 public:
     using PillTipUI::PillTipUI;

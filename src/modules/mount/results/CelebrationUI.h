@@ -6,8 +6,8 @@
 #include "core/ui/Label.h"
 #include "modules/mount/MountResults.h"
 
-// The common parts of the result screens: a dark background with turning light and twinkling stars, a title, a model
-// with its name, and the power. It closes automatically, as if the button was pressed.
+// Common parts of the result screens: a dark background with lights and stars, a title, a model with its name, and the
+// power. Closes automatically, as if by its button.
 class CelebrationUI : public Panel {
 public:
     using Panel::Panel;

@@ -40,7 +40,7 @@ private:
 
     MountContentUINew& page_;
     FightEffect power_;
-    // the list will be filled with (true) or without the gains; nothing: no update is due
+    // the list will be filled, with or without gains
     std::optional<bool> pendingWithNext_;
     Ref<engine::Action> revert_;
 };

@@ -14,8 +14,8 @@ public:
     explicit BlessingBar(MountContentUINew& page) : page_(page) {}
     void build();
 
-    void refresh();           // shows the line's current state without an animation
-    void gain(int preLucky);  // runs to the line's current blessing
+    void refresh();                                                           // the current state, at once
+    void gain(int preLucky);                                                  // runs to the line's current blessing
     void runFull(const Event::MountUIStepChange& rise, Call<void()> onFull);  // fills the section before the new star
     void lightStar();                                                         // the star that was just reached
     void stop();  // an interrupted run doesn't call its callback

@@ -7,7 +7,7 @@
 #include <fmt/format.h>
 
 static constexpr float sideways = 200;  // distance of the slide in or out
-// distance from the middle while two are shown; leaves space for the parts around them
+// from the middle while two are shown; leaves space around them
 static constexpr float besideNext = 165;
 static constexpr float farRight = 400;  // the next figure starts from there
 static constexpr float partingTime = 0.5f, sideBySideTime = 3, returnTime = 60;
@@ -115,7 +115,7 @@ void ModelStage::slideBack() {
     if (shown_) glide(*shown_, MountDefine::FIGURE_SLIDE_TIME, {}, 255);
 }
 
-// Weapons move up and down.
+// Weapons float.
 void ModelStage::checkSpecialAction() {
     using namespace engine;
     constexpr float height = 10;
@@ -221,7 +221,7 @@ void ModelStage::clearDoubleMount() {
     standAt(*shown_, {});
 }
 
-// ---- selecting a big step
+// ---- browsing
 
 void ModelStage::browse(int by) {
     drag_ = {};

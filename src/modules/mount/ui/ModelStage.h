@@ -7,9 +7,8 @@
 
 class MountContentUINew;
 
-// The middle of a growth line's page: the figure of one big step, with its name. The player selects other big steps
-// with arrows or by swiping, and can wear those that he has reached. After a gain of blessing, the next figure is shown
-// beside the current one for a moment.
+// The middle of a growth line's page: the figure of a big step, with its name. The player browses with arrows or by
+// swiping, and can wear reached figures. After a gain of blessing, the next figure shows beside it for a moment.
 class ModelStage : public Bound {
 public:
     explicit ModelStage(MountContentUINew& page) : page_(page) {}
@@ -19,7 +18,7 @@ public:
 
     bool showBodyIndex(int bigStep, bool slide = true);  // false: it is busy, or there is no such big step
     bool showNextBody(int bigStep);                      // beside the current one; false: there is none
-    void returnLater();                                  // shows the line's own big step after a while
+    void returnLater();                                  // to the line's own big step
     void showWorn(int figure);                           // the player wears this figure now
 
     int shownBigStep() const { return curShowIndex_; }

@@ -77,7 +77,7 @@ void MountContentUINew::addListeners() {
 // ---- packets
 
 void MountContentUINew::updateShow() {
-    if (wonStar_) return;  // when the bar's run ends, this is called again
+    if (wonStar_) return;  // called again after the bar's run
     bar.refresh();
     if (std::exchange(requireTag_, false))
         model.showBodyIndex(moduleInfo<MountInfo>().getFigureShowIndex(kind_->sType), false);
@@ -168,7 +168,7 @@ bool MountContentUINew::isMountGuide(int guideId) {
     return guideId == GUIDE_ID::MOUNT_GUIDE1 || guideId == GUIDE_ID::MOUNT_GUIDE2;
 }
 
-// Both guides point at the button for the automatic run, and after the run at the window's close button.
+// Both guides point at the automatic run's button, and after the run at the close button.
 void MountContentUINew::checkNewGuide() {
     auto [guideId, stepIdx] = moduleInfo<GuideInfo>().getCurGuideStep();
     if (!isMountGuide(guideId)) return;

@@ -17,7 +17,7 @@
 #include "modules/shop/Shop.h"
 
 static constexpr double firstPause = 0.5, pauseShrinks = 0.05, shortPause = 0.1;
-// up to this level, a run that ends without material doesn't offer to buy some
+// up to this level, a run without material doesn't offer any
 static constexpr int levelOfOffers = 48;
 
 void StepUpControls::build() {
@@ -63,7 +63,7 @@ std::int64_t StepUpControls::missingMaterial() const {
     return row ? std::max<std::int64_t>(0, row->material_num - MountInfo::ownedMaterial(page_.kind().sType)) : 0;
 }
 
-// A price in bound gold can be paid with both kinds. If there is too little gold, asks whether to recharge.
+// A price in bound gold can be paid with both kinds. Too little gold: offers to recharge.
 bool StepUpControls::checkMoney() const {
     Shop::Price price = Shop::getPrice(page_.stepRow()->material());
     const PlayerData& player = master().attributes();
@@ -76,7 +76,7 @@ bool StepUpControls::checkMoney() const {
 
 bool StepUpControls::canTry() const { return missingMaterial() == 0 || (autoBuy->getSelected() && checkMoney()); }
 
-// With automatic buying the player lacks gold, so offering material is useless.
+// With automatic buying he lacks gold, not an offer.
 void StepUpControls::offerMaterial(int aboveLevel) const {
     if (autoBuy->getSelected() || master().attributes().level <= aboveLevel) return;
     Shop::quickBuy(page_.stepRow()->material(), int(missingMaterial()), false,
@@ -101,7 +101,7 @@ void StepUpControls::onLevelUp() {
 
 // ---- the automatic run
 
-// If an attempt is waiting for its answer, the run continues with that answer.
+// An attempt that is under way continues the run with its answer.
 void StepUpControls::startRun() {
     if (page_.awaitsLine() || saysOffline()) return;
     run_.start();
@@ -112,14 +112,14 @@ void StepUpControls::startRun() {
 
 void StepUpControls::stopRun() {
     bool wasRunning = run_.stop();
-    consume->stopAllActions();  // also ends the pause before the next attempt
+    consume->stopAllActions();  // and the pause before the next attempt
     updateAdavanceBtn();
     if (wasRunning) page_.checkNewGuide();
 }
 
 void StepUpControls::continueRun(int offersAboveLevel) {
     if (canTry()) return sendTry();
-    bool hasBegun = offersAboveLevel > 0;  // otherwise the offer is message enough
+    bool hasBegun = offersAboveLevel > 0;  // otherwise the offer says enough
     if (hasBegun && !autoBuy->getSelected()) say(texts::noMaterial);
     stopRun();
     offerMaterial(offersAboveLevel);
@@ -143,7 +143,7 @@ void StepUpControls::tryAfterPause() {
 
 // ---- display
 
-// If the material will be bought, the price is shown instead of the owned amount.
+// If material will be bought, shows the price instead of the owned amount.
 void StepUpControls::updateMaterialShow() {
     constexpr int textCost = 132200, textOwned = 132206, textPrice = 50146003;
     constexpr Color enough{0, 255, 0}, tooFew{255, 80, 64};
@@ -161,8 +161,7 @@ void StepUpControls::updateMaterialShow() {
                        (buys ? richLang(textPrice, price * missingMaterial()) : richLang(textOwned, owned)));
 }
 
-// Each of several quick taps makes an attempt, even when 升星 changes to 进阶. Without material, a tap only offers to buy
-// it.
+// Each quick tap makes an attempt, even when 升星 changes to 进阶. Without material, taps only offer it.
 void StepUpControls::updateTapCost() {
     const StepRow* row = page_.stepRow();
     if (!row) return;
@@ -194,7 +193,7 @@ void StepUpControls::makeWayForArrow() {
     advanceOneTime->setVisible(!GuideInterface::getGuideArrow(advanceOneKey.get()));
 }
 
-// When the offer closes, the check box flashes: with automatic buying there would be no offer.
+// After the offer, the check box for automatic buying flashes.
 void StepUpControls::onShowBuyEffect() {
     constexpr float flashTime = 0.3f;
     autoBuy->shader(Shader::SHADER_TYPE_HIGHLIGHT);

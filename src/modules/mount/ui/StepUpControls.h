@@ -23,7 +23,7 @@ public:
     void onMiss();  // results of an attempt
     void onStar();
     Button& runButton() const { return *advanceOneKey; }
-    void makeWayForArrow();  // for a guide's arrow that points at that button
+    void makeWayForArrow();  // which points at that button
 
 private:
     std::int64_t missingMaterial() const;
@@ -48,6 +48,6 @@ private:
 
     MountContentUINew& page_;
     AutomaticRun run_;
-    bool awaitsAnswer_ = false;  // until the attempt is answered, the run sends no other one
+    bool awaitsAnswer_ = false;  // the run sends no second attempt
     double levelupInterTime_ = 0.5;
 };

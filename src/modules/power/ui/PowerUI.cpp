@@ -23,7 +23,7 @@ void PowerUI::onPanelOpen() {
     if (opensOver_ == Foreground::window) ui->setPosition(ui->getPositionX(), titleOfWindow);
 }
 
-// If a window, a dialog or a presentation opens, the pop-up closes and opens again in a new place.
+// Closes for a new window, dialog or presentation, and opens again at its place.
 void PowerUI::update(float seconds) {
     Panel::update(seconds);
     if (uiManager().foreground() != opensOver_) stepBack();

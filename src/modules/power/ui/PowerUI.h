@@ -3,7 +3,7 @@
 #include "core/base/Panel.h"
 #include "core/managers/UIDefine.h"
 
-// The pop-up for a gain of power: the number rolls up above all screens. It takes no touches and closes automatically.
+// A gain of power that rolls up above all screens. It takes no touches and closes automatically.
 class PowerUI : public Panel {
 public:
     using Panel::Panel;
@@ -20,5 +20,5 @@ private:
     Child<Control> ui{this, "ui"}, bg{this, "ui/bg"}, numCon{this, "ui/numCon"}, addCon{this, "ui/addCon"};
     Foreground opensOver_{};
     std::int64_t oldValue_ = 0;
-    bool isFading_ = false;  // the number was shown for long enough
+    bool isFading_ = false;  // the number was read
 };

@@ -4,7 +4,7 @@
 #include "core/ui/Label.h"
 #include "core/ui/ListView.h"
 
-// All runes that the player wears, with the current and the highest value of each attribute.
+// All worn runes, with the current and highest value of each attribute.
 class RuneOverView : public Panel {
 public:
     using Panel::Panel;

@@ -180,7 +180,7 @@ void RuneUI::showOffer(Offer& offer, const RuneInfo::Candidate& candidate, std::
     onTap(*offer.row, [this, &candidate] {
         if (!candidate.isUsable) return say(textRuneNeedsLevel, candidate.minlv);
         selectRune(candidate.unit.itemId);
-        if (moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::RUNE_GUIDE, 2)) {  // the guide accepts any rune
+        if (moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::RUNE_GUIDE, 2)) {  // any rune will do
             GuideInterface::removeGuideArrow(baglist->getParent());
             moduleInfo<GuideInfo>().setCurGuideStep(GUIDE_ID::RUNE_GUIDE, 3);
         }

@@ -48,7 +48,7 @@ private:
 
     int position_ = 0;
     std::int64_t chosenItemId_ = 0;
-    bool holdsPower_ = false;  // a request to inlay a rune is waiting for its answer
+    bool holdsPower_ = false;  // an inlay isn't answered yet
 };
 
 // The window for this page.

@@ -151,7 +151,7 @@ void StrongUI::showAdvice() {
     }, {.fade = 0.2f, .step = 0.04f});
 }
 
-// Places the model on the middle of the holder's lower edge. Without an effect there is no model.
+// On the middle of the holder's lower edge. No model without an effect.
 static void showModel(Control& holder, const StrongModelRow& model, Vec2 addOffset = {}) {
     holder.removeAllChildren();
     holder.touchEnabled = false;
@@ -170,8 +170,7 @@ static StrongModelRow ownModelOf(const StrongEntry& entry) {
     return {0, entry.icon, entry.icon_add, entry.scale, entry.offset_x, entry.offset_y};
 }
 
-// The usual way for guilds leads to the beast, and the one for skills to active ones. Here the guild's skills and the
-// passive ones are needed.
+// The usual ways lead to the guild's beast and to active skills. Here the guild's skills and passive ones are needed.
 static void goToRaise(int id) {
     constexpr int wayToGuildSkills = 138;
     if (id == ROLE) gainWays().go(ROLE, UnActiveSkill);

@@ -19,9 +19,9 @@ private:
     void showTabs();
     void showHeader();
     void choosePage(StrongTab tab);
-    std::vector<StrongEntry> entries() const;  // the entries of the current tab that apply to him
+    std::vector<StrongEntry> entries() const;  // of the current tab, for him
     std::int64_t fightOf(int id) const;
-    bool isKnown(int id) const;  // the power of his equipment is unknown until the server has sent it
+    bool isKnown(int id) const;  // equipment: only when the server has sent it
     void showAdvice();
     void showGrowth();
     void showCards();

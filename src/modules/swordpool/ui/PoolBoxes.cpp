@@ -29,7 +29,7 @@ void PoolBoxes::build() {
 
 Control& PoolBoxes::box(int id) const { return *bottom->getChild<Control>("item" + std::to_string(id)); }
 
-// Each box has an equal part of the bar, independent of the points that it needs.
+// The boxes have equal parts of the bar, whatever they need.
 static double percentFilled(int liveness) {
     const std::vector<PoolBoxRow>& rows = conf::romo_award_cfg().rows();
     const double share = 100.0 / double(rows.size());
@@ -98,7 +98,7 @@ void PoolBoxes::onBox(const PoolBoxRow& row) {
     award.closeCallback = [page = WeakRef<SwordPoolPage>(&page_)] {
         if (!page) return;
         page->boxes.showsContents_ = false;
-        if (!page->holdsLevelUp()) page->boxes.guide();  // he has closed the box without taking it
+        if (!page->holdsLevelUp()) page->boxes.guide();  // he hasn't taken it
     };
     uiManager().openUI(Screen::ItemAwardUI, award);
     showsContents_ = true;

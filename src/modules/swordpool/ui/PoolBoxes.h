@@ -7,8 +7,8 @@
 
 class SwordPoolPage;
 
-// The bar of the day's activity, with its five boxes.
-// When a box is taken, its items fly to the bag, and a spark flies into the vessel.
+// The bar of the day's activity with its five boxes. When one is taken, items fly to the bag, and a spark into the
+// vessel.
 class PoolBoxes : public Bound {
 public:
     explicit PoolBoxes(SwordPoolPage& page) : page_(page) {}
@@ -27,5 +27,5 @@ private:
     Child<Label> lblNumber{this, "bottom/liveness/lblNumber"};
     Child<Progress> progress{this, "bottom/bar/progress"};
     SwordPoolPage& page_;
-    bool showsContents_ = false;  // the contents of a box are open in the pop-up for awards
+    bool showsContents_ = false;  // of a box, in the pop-up for awards
 };

@@ -66,7 +66,7 @@ void PoolSwords::place(int model, int side) {
     constexpr int faintest = 5;
     if (shown_ && side != 0) {
         Vec2 away = home - Vec2{sideways * float(side), 0};
-        shown_->stopAllActions();  // it may still be sliding back after a drag
+        shown_->stopAllActions();  // it may be sliding back
         shown_->runAction(
             sequence(together(moveTo(FIGURE_SLIDE_TIME, away), fadeTo(FIGURE_SLIDE_TIME, 0)), removeSelf()));
         isBusy_ = true;

@@ -33,7 +33,7 @@ private:
     Ref<EffectAnimation> shown_;
     int index_ = 0, model_ = 0;  // index_ starts at 1
     bool isBusy_ = false;
-    bool offersToWear_ = false;  // the button puts the sword on; false: it takes it off
+    bool offersToWear_ = false;  // the button's action; false: it takes the sword off
     struct Drag {
         float start;
         bool hasMoved = false;

@@ -24,7 +24,7 @@ void SwordPoolUI::build() {
 
 void SwordPoolUI::addEvents() { listen<Event::CloseSwordPoolUI>(&SwordPoolUI::onClose); }
 
-// The player closes the window without going to an event, so the next arrow at the main quest is shown as usual.
+// He hasn't gone to an event, so the next arrow at the main quest shows as usual.
 void SwordPoolUI::onClose() {
     moduleInfo<TaskInfo>().stopGuideMainTaskOneTime = false;
     eventBus().dispatch(Event::StopMainTaskGuide{});

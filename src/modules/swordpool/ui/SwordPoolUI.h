@@ -9,7 +9,7 @@ class SwordPoolPage;
 class SwordPoolUI : public WindowUI {
 public:
     using WindowUI::WindowUI;
-    SwordPoolPage* page() const;  // nullptr before it has opened for the first time
+    SwordPoolPage* page() const;  // nullptr before the first opening
 
 private:
     void build() override;
