@@ -33,7 +33,7 @@ void MarketSellUI::onShow() {
     showHint();
     listen<Event::BagDataIni>([this, showHint](const Event::BagDataIni& told) {
         if (told.bagType != BagType::BAG) return;
-        cells_.tellAnew();
+        cells_.reloadAll();
         showHint();
     });
     listen<Event::BagDel>([this](const Event::BagDel& told) { cells_.remove(told.delIds); });
