@@ -2,10 +2,9 @@
 
 #include "config/ActivityRow.h"
 #include "core/utils/Common.h"
+#include "core/utils/Time.h"
 #include "protocol/PlayHallProtocol.h"
 #include "server/Play.h"
-
-#include <ctime>
 
 namespace server {
 
@@ -28,10 +27,9 @@ struct EndedActivities {
     RECORD(hoursEnd)
 };
 
-static int weekdayOf(std::time_t time) {
-    std::tm date{};
-    localtime_r(&time, &date);
-    return date.tm_wday == 0 ? 7 : date.tm_wday;
+static int weekdayOf(std::int64_t time) {
+    int fromSunday = gameClock().calendar(time).weekday;
+    return fromSunday == 0 ? 7 : fromSunday;
 }
 
 static const TimeTableRow* timesOf(int activity) {
@@ -41,18 +39,18 @@ static const TimeTableRow* timesOf(int activity) {
 
 // The next opening on that day that isn't over yet. An activity without a row in the timetable is open all day.
 static std::optional<Hours> hoursOf(Game& game, const ActivityRow& row, int daysAhead = 0) {
-    std::int64_t midnight = game.dayStart() + daysAhead * secondsOfDay;
-    if (!row.hasBegunBy(game.openDay() + daysAhead) || !row.takesPlaceOn(weekdayOf(midnight + secondsOfDay / 2)))
-        return {};
+    std::int64_t midnight = game.dayStart(daysAhead), end = game.dayStart(daysAhead + 1);
+    if (!row.hasBegunBy(game.openDay() + daysAhead) || !row.takesPlaceOn(weekdayOf(midnight))) return {};
     const TimeTableRow* times = timesOf(row.id);
-    if (!times) return Hours{midnight, midnight + secondsOfDay};
+    if (!times) return Hours{midnight, end};
     for (const std::string& text : Common::split(times->time, ",")) {
         TimeOfDay from, to;
         if (std::sscanf(text.c_str(), "%d:%d-%d:%d", &from.hour, &from.minute, &to.hour, &to.minute) != 4) continue;
-        Hours hours{midnight + from.seconds(), midnight + to.seconds()};
+        auto at = [&](TimeOfDay time) { return Time::onDay({midnight}, time.seconds()).seconds; };
+        Hours hours{at(from), at(to)};
         // 23:59 means the end of the day. Its last second is left out, so that a battle that ends then still counts for
         // this day.
-        if (hours.end == midnight + secondsOfDay - 60) hours.end += 59;
+        if (hours.end == end - 60) hours.end += 59;
         if (hours.end > game.now()) return hours;
     }
     return {};

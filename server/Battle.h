@@ -28,7 +28,9 @@ protected:
     template <Record T> T& scoreRecordOf(Player& one) const {
         T& record = one.get<T>();
         std::int64_t until = std::exchange(record.until, endTime);
-        if (until != endTime && until <= game.now()) record = {.until = endTime};
+        bool isOver =
+            until <= game.now() || until > game.now() + secondsOfDay;  // the latter: by a clock that was wrong
+        if (until != endTime && isOver) record = {.until = endTime};
         return record;
     }
     // For awards by rank or side: true once per opening of the activity, however many battles the player joins. After

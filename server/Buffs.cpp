@@ -10,9 +10,17 @@ namespace server {
 constexpr int valueInPercent = 2;
 constexpr int immunity = 10000;  // the buff that blocks those of skills
 
+static std::int64_t secondsOf(const BuffRow& row) { return (row.time + 999) / 1000; }
+
 struct Buffs {
     std::vector<BuffData> list;
     RECORD(list)
+    void limitWaits(const WaitLimit& limit) {
+        for (BuffData& buff : list) {
+            const BuffRow* row = conf::buff_data().find(buff.buffId);
+            if (row && row->overlying != TIME_OVERLYING) limit(buff.activeTime, secondsOf(*row));
+        }
+    }
 };
 
 std::vector<BuffData>& buffsOf(Actor& actor) {
@@ -53,7 +61,7 @@ static void tell(Actor& actor, const auto& own, const auto& others) {
 static void add(Actor& actor, int buffId, ActorId giver) {
     const BuffEffectRow& effect = effectOf(buffId);
     const BuffRow& row = conf::buff_data().at(buffId);
-    std::int64_t seconds = (row.time + 999) / 1000, now = actor.game.now();
+    std::int64_t seconds = secondsOf(row), now = actor.game.now();
     if (effect.stuns && actor.player()) actor.body->way.clear();  // his client stops by itself
     std::vector<BuffData>& buffs = buffsOf(actor);
     if (auto had = std::ranges::find(buffs, buffId, &BuffData::buffId); had != buffs.end()) {

@@ -1,5 +1,6 @@
 #include "server/Deeds.h"
 
+#include "core/utils/Time.h"
 #include "server/Request.h"
 
 namespace server {
@@ -20,9 +21,7 @@ struct Tallies {
 
 int weekOf(const Game& game) {
     constexpr std::int64_t firstMonday = 4;  // of 1970, in days
-    std::int64_t days =
-        (game.dayStart() + secondsOfDay / 2) / secondsOfDay;  // midnight is at most 12 hours away from that in UTC
-    return int((days - firstMonday) / 7);
+    return int((Time::dayNumber({game.now()}) - firstMonday) / 7);
 }
 
 static void turn(Tally& tally, int days, int weeks) {

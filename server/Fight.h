@@ -10,6 +10,8 @@ struct SkillRow;
 
 namespace server {
 
+inline constexpr int pinkSeconds = 30;  // that the name of a player who attacks others stays pink
+
 bool isSummed(AttrKey);  // the ten attributes for fighting, and the two of speed
 std::int64_t fightOf(const Attributes&);
 void refresh(Player&);  // adds up level, features' attributes and buffs; sends what has changed

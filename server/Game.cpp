@@ -74,7 +74,10 @@ void Game::command(std::string_view line) {
 }
 
 void Game::skip(std::int64_t seconds) {
+    trustDate();
     world<Skipped>().seconds = skipped_ += seconds;
+    followClock();
+    trustDate();
     for (Player* player : online()) player->send(dateOf(*this));
     turnDay();
 }
@@ -87,6 +90,7 @@ Session& Game::accept(std::unique_ptr<zr::Transport> transport) {
 
 void Game::pass(double seconds) {
     time_ += seconds;
+    followClock();
     if (switches.blackout > 0 && (switches.blackout -= seconds) <= 0) dropAll();
     for (std::size_t i = 0; i < sessions_.size(); ++i) serve(*sessions_[i]);
     timers.pass(seconds);

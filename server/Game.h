@@ -9,6 +9,7 @@
 #include "protocol/LoginProtocol.h"
 #include "server/Dice.h"
 #include "server/Player.h"
+#include "server/Waits.h"
 #include "server/Words.h"
 
 #include <deque>
@@ -157,9 +158,11 @@ public:
     // ---- Shared by all features
 
     template <Record T> T& world() {  // a saved record; begin(Game&) fills it the first time
-        return world_.get<T>([this](T& record) {
+        T& record = world_.get<T>([this](T& record) {
             if constexpr (requires { record.begin(*this); }) record.begin(*this);
         });
+        if constexpr (requires(WaitLimit limit) { record.limitWaits(limit); }) record.limitWaits({*this, now()});
+        return record;
     }
     template <class T> T& unsaved() { return unsaved_.get<T>(); }  // forgotten when the server ends
 
@@ -167,11 +170,16 @@ public:
     // so it was rolled back, and its packets aren't sent. Each answer to a packet that isn't FREQUENT runs like this.
     bool commit(const Call<void()>& change, std::string_view what = "a change");
 
-    std::int64_t now() const { return clock_() + skipped_; }
-    std::int64_t dayStart() const;    // 00:00 of today
-    int openDay();                    // of this server; its first day is 1
-    void skip(std::int64_t seconds);  // turns the clock forward for good, and tells the clients
-    std::int64_t skipped() const { return skipped_; }
+    std::int64_t now() const { return clock_() + skipped_ + held_; }
+    // For what can't be undone, such as deleting a mail. After days without the server its clock may be ahead: only a second
+    // day proves the date. Until then this is the day after the last one on which the server ran.
+    std::int64_t certainTime();
+    std::int64_t dayStart(int daysAhead = 0) const;  // 00:00 of today, or of a later day
+    std::int64_t secondOfDay() const;                // by the clock on the wall
+    int openDay();                                   // of this server; its first day is 1
+    std::int64_t openTime();                         // when that began
+    void skip(std::int64_t seconds);                 // turns the clock forward for good, and tells the clients
+    std::int64_t skipped() const { return skipped_ + held_; }  // seconds ahead of the computer's clock
 
     void command(std::string_view line);  // added by a feature with `addCommand`, such as "activity 300"
 
@@ -202,6 +210,8 @@ private:
     void serve(Session&);
     void answer(Session&, const std::string& packet);
     void turnDay();
+    void followClock();
+    void trustDate();
     void leave(Session&);
     Player& load(PlayerId);
     std::vector<Records*> records();
@@ -219,7 +229,8 @@ private:
     bool isNotSaved_ = false;  // the last attempt has failed
     bool hasNews_ = false;     // something other than movement and fights was sent since the last save
     std::int64_t skipped_ = 0;
-    std::int64_t day_ = 0;  // start of the current day, as of the last pass
+    std::int64_t held_ = 0;  // seconds that the server is ahead of a clock that is wrong
+    std::int64_t day_ = 0;   // start of the current day, as of the last pass
     friend class Player;
 };
 

@@ -17,7 +17,7 @@ using namespace BattleDefine;
 constexpr int plainPercent = 100, skillPercent = 200, heavyPercent = 400, ragePercent = 500, companionPercent = 60;
 constexpr int percentPerLevel = 4;
 constexpr int longestPlainCooling = 1500;  // milliseconds
-constexpr int angerPerHit = 10, evilPerKill = 10, pinkSeconds = 30;
+constexpr int angerPerHit = 10, evilPerKill = 10;
 
 bool isGatherable(const Monster& monster) {
     return monster.row.type == MONSTER_TYPE_COLLECT || monster.row.type == MONSTER_TYPE_COLLECT_JYBOSS;

@@ -17,6 +17,7 @@ Player::Player(Game& game, PlayerId id)
       Actor(game, Records::get<PlayerData>([&](PlayerData& data) { data = newCharacter(game, id); })), id(id) {}
 
 int Player::today() const { return game.openDay(); }
+WaitLimit Player::waitLimit() const { return {game, game.now()}; }
 
 bool Player::hears(const PacketType& type) const { return session || (isBot() && game.hooks.heard.contains(type.id)); }
 

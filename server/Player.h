@@ -7,6 +7,7 @@
 #include "platform/base/Secret.h"
 #include "server/Actor.h"
 #include "server/Store.h"
+#include "server/Waits.h"
 
 namespace server {
 
@@ -27,7 +28,7 @@ public:
     bool isPlain();
 
     // A record with begin(Player&) is filled by that function the first time. One with newDay() and a field `day`
-    // resets its daily values there.
+    // resets its daily values there. One with limitWaits() never waits longer than that allows (Waits.h).
     template <Record T> T& get() {
         T& record = Records::get<T>([this](T& record) {
             if constexpr (requires { record.begin(*this); }) record.begin(*this);
@@ -36,6 +37,7 @@ public:
             static_assert(requires { record.day; }, "a record with newDay() needs `int day = 0;` in its RECORD");
             if (int day = today(); std::exchange(record.day, day) != day) record.newDay();
         }
+        if constexpr (requires(WaitLimit limit) { record.limitWaits(limit); }) record.limitWaits(waitLimit());
         return record;
     }
     template <class T> T& unsaved() { return unsaved_.get<T>(); }  // forgotten when the server ends
@@ -67,6 +69,7 @@ public:
 private:
     friend class Game;
     int today() const;
+    WaitLimit waitLimit() const;
     bool hears(const PacketType&) const;
     void sendBytes(const PacketType&, std::string);
     void askBytes(const std::string&);

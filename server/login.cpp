@@ -15,51 +15,6 @@ namespace server {
 constexpr std::size_t maxPlayers = 4;              // of one account
 constexpr int usedElsewhere = 1, loginFailed = 1;  // reasons of a kick and of a refusal
 
-struct Opening {  // of this server
-    std::int64_t time = 0;
-    std::int64_t mergeTime = 0;  // 0: never merged
-    void begin(Game& game) { time = game.now(); }
-    RECORD(time, mergeTime)
-};
-
-std::int64_t Game::dayStart() const { return Time::getZoreTime({now()}).seconds; }
-
-int daysSince(const Game& game, std::int64_t time) {
-    std::int64_t first = Time::getZoreTime({time}).seconds;
-    return int((game.dayStart() - first + secondsOfDay / 2) / secondsOfDay) + 1;
-}
-
-// If the computer's clock is now before the opening, the opening week repeats until the clock reaches it.
-static std::int64_t opened(Game& game) {
-    constexpr std::int64_t week = 7 * secondsOfDay;
-    std::int64_t time = game.world<Opening>().time, ahead = time - game.now();
-    return ahead > 0 ? time - (ahead + week - 1) / week * week : time;
-}
-
-int Game::openDay() { return daysSince(*this, opened(*this)); }
-
-SC_SYS_DATE dateOf(Game& game) { return {game.now(), opened(game), game.world<Opening>().mergeTime}; }
-
-void tellNewDay(Player& player) {
-    for (auto* tell : player.game.hooks.newDay) guarded("a new day", [&] { tell(player); });
-    player.send(SC_PLAYER_RESET_MSG{});
-}
-
-void merge(Game& game) {
-    game.world<Opening>().mergeTime = game.now();
-    for (Player* player : game.online()) {
-        player->send(dateOf(game));
-        tellNewDay(*player);
-    }
-}
-
-int mergeDay(Game& game) {
-    std::int64_t time = game.world<Opening>().mergeTime;
-    return time ? daysSince(game, time) : 0;
-}
-
-int activityDay(Game& game) { return mergeDay(game) ? mergeDay(game) : game.openDay(); }
-
 // The client proves with a key who it is when it reconnects. If the connection breaks again before the new key has
 // arrived, the key that it used last is still valid.
 struct ReloginKeys {
@@ -72,6 +27,7 @@ bool isReturning(Player& player) { return player.unsaved<ReloginKeys>().areShown
 struct Presence {
     std::int64_t seen = 0;
     RECORD(seen)
+    void limitWaits(const WaitLimit& limit) { limit(seen, 0); }
 };
 
 std::int64_t lastSeen(Player& player) { return player.get<Presence>().seen; }
@@ -80,11 +36,20 @@ static void noteWhoIsOnline(Game& game, double) {
     for (Player* player : game.online()) player->get<Presence>().seen = game.now();
 }
 
+// The computer's clock may have been wrong when they were saved.
+static void limitDates(Player& player) {
+    Game& game = player.game;
+    PlayerData& data = player.data;
+    data.createTime = std::clamp(data.createTime, game.openTime(), game.now());
+    data.pinkTime = std::min(data.pinkTime, game.now() + pinkSeconds);
+}
+
 void Game::enter(Session& session, Player& player) {
     if (switches.refuseEnter) return send(session, SC_ENTER_GAME{switches.refuseEnter, {}});
     if (player.session && player.session != &session) kick(*player.session, usedElsewhere);
     if (session.player && session.player != &player) leave(session);
     returnToWorld(player);
+    limitDates(player);
     refresh(player);  // features may have changed their attributes since he was saved
     session.player = &player;
     player.session = &session;

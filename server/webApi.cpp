@@ -44,6 +44,9 @@ struct AnnouncedServer {
         opens = Time::getZoreTime({game.now() - game.skipped()}).seconds + secondsOfDay + noon;
     }
     RECORD(opens)
+    void limitWaits(const WaitLimit& limit) {
+        WaitLimit{limit.game, limit.now - limit.game.skipped()}(opens, 2 * secondsOfDay);
+    }
 };
 
 // A new account starts on the server with the highest number, so that one has to work.

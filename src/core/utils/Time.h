@@ -25,7 +25,11 @@ std::string getDHMSStringByTime(double t);  // from the largest unit that isn't 
 
 std::int64_t plausible(std::int64_t seconds);  // a server's value, limited to the years 1970 to 9999
 ServerTime getZoreTime(ServerTime t);          // 00:00:00 of the day that holds t
-bool isToday(ServerTime t);                    // by the server's clock; false for 0
+std::int64_t dayNumber(ServerTime t);          // days since 1970, by the calendar
+// Summer time makes a day an hour shorter or longer, so clock times aren't seconds since midnight.
+std::int64_t secondOfDay(ServerTime t);  // by the clock on the wall: 36000 at 10:00
+ServerTime onDay(ServerTime day, std::int64_t secondOfDay, int daysLater = 0);  // when that day's clocks show it
+bool isToday(ServerTime t);  // by the server's clock; false for never
 bool IsSameDate(ServerTime a, ServerTime b);
 
 // "20240131", or followed by hour, minute and second with two digits each.

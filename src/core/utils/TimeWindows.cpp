@@ -26,8 +26,8 @@ TimeWindows parseWindows(std::string_view text) {
 ServerTime nextStart(const TimeWindows& windows, ServerTime now) {
     ServerTime next;
     for (TimeWindow window : windows) {
-        ServerTime start = Time::getZoreTime(now) + window.from * 60;
-        if (start <= now) start = start + minutesPerDay * 60;
+        ServerTime start = Time::onDay(now, window.from * 60);
+        if (start <= now) start = Time::onDay(now, window.from * 60, 1);
         if (!next || start < next) next = start;
     }
     return next;

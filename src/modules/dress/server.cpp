@@ -159,7 +159,9 @@ static Item::Lacking lackingCopies(Player& player, const DressTipRow& look) {
 }
 
 static void removeExpiredDresses(Player& player) {
-    auto hasRunOut = [&](const OwnedDress& dress) { return dress.endTime > 0 && dress.endTime <= player.game.now(); };
+    auto hasRunOut = [&](const OwnedDress& dress) {
+        return dress.endTime > 0 && dress.endTime <= player.game.certainTime();
+    };
     Wardrobe& wardrobe = player.get<Wardrobe>();
     if (std::erase_if(wardrobe.owned, hasRunOut) == 0) return;
     if (!wardrobe.find(int(player.data.dressId))) {

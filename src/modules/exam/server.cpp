@@ -27,6 +27,7 @@ struct QuizRecord {
     int owedRank = 0;  // of a day whose award he hasn't taken
     int rank = 0, day = 0;
     RECORD(asked, right, score, exp, question, askedAt, seen, isPaid, owedRank, rank, day)
+    void limitWaits(const WaitLimit& limit) { limit(askedAt, 0); }
 
     void newDay() { *this = {.owedRank = asked > 0 && !isPaid ? rank : owedRank, .day = day}; }
 };
@@ -38,6 +39,7 @@ static QuizRecord& quizOf(Player& player) { return player.get<QuizRecord>(); }
 struct QuizDay {
     std::int64_t beganAt = 0;
     RECORD(beganAt)
+    void limitWaits(const WaitLimit& limit) { limit(beganAt, 0); }
 };
 
 // Some bots answer better than others. All are done before the quickest player can be: his award depends on his rank,

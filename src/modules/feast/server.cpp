@@ -38,6 +38,9 @@ struct HostedFeast {
 struct FeastBookings {
     std::vector<HostedFeast> list;
     RECORD(list)
+    void limitWaits(const WaitLimit& limit) {  // hours of today and tomorrow can be booked
+        for (HostedFeast& feast : list) limit(feast.start, 2 * secondsOfDay);
+    }
 
     const HostedFeast* at(std::int64_t start, int feastType) const {
         auto found = std::ranges::find_if(
@@ -59,7 +62,8 @@ static std::string indexOf(std::int64_t start) {
 static std::vector<std::int64_t> startsOf(std::int64_t midnight) {
     std::vector<std::int64_t> starts;
     for (TimeWindow window : parseWindows(conf::activity_all().at(ACTIVITY_ID::FEAST).open_week)) {
-        for (int minute = window.from; minute < window.to; minute += 60) starts.push_back(midnight + minute * 60);
+        for (int minute = window.from; minute < window.to; minute += 60)
+            starts.push_back(Time::onDay({midnight}, minute * 60).seconds);
     }
     return starts;
 }
@@ -75,8 +79,6 @@ static std::vector<FeastSlot> slotsOf(Game& game, std::int64_t midnight, int fea
     return slots;
 }
 
-static std::int64_t tomorrow(Game& game) { return Time::getZoreTime({game.dayStart() + 36 * hour}).seconds; }
-
 static void onCSFeastInfo(Player& player, const CS_FEAST_INFO& request) {
     const FeastRow* row = conf::feast_config().find(request.feastType);
     if (!row) return;
@@ -87,7 +89,7 @@ static void onCSFeastInfo(Player& player, const CS_FEAST_INFO& request) {
                               .tables = row->table_number,
                               .guests = row->number,
                               .today = slotsOf(game, game.dayStart(), row->id),
-                              .tomorrow = slotsOf(game, tomorrow(game), row->id),
+                              .tomorrow = slotsOf(game, game.dayStart(1), row->id),
                               .booked = int(std::ranges::count(bookings(game).list, player.id, &HostedFeast::host))});
 }
 
@@ -95,7 +97,7 @@ static FeastBookResult bookFeast(Player& player, const CS_FEAST_BOOK& request) {
     Game& game = player.game;
     const FeastRow* row = conf::feast_config().find(request.feastType);
     if (!row) return FEAST_NOT_BOOKABLE;
-    std::vector<std::int64_t> starts = startsOf(game.dayStart()), later = startsOf(tomorrow(game));
+    std::vector<std::int64_t> starts = startsOf(game.dayStart()), later = startsOf(game.dayStart(1));
     starts.insert(starts.end(), later.begin(), later.end());
     auto start = std::ranges::find(starts, request.index, indexOf);
     if (start == starts.end() || *start <= game.now()) return FEAST_NOT_BOOKABLE;

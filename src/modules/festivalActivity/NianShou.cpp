@@ -19,7 +19,7 @@ static NianShouInfo& info() { return kept<NianShouInfo>(); }
 // A window's last minute is its end: of 12:00 to 12:30 the second 12:30:00 is the last one.
 std::optional<int> FestivalActivity::checkNianShouFighting() {
     ServerTime now = gameClock().getServerTime();
-    int second = int(now - Time::getZoreTime(now));
+    int second = int(Time::secondOfDay(now));
     for (const BeastHours& hours : info().data.activityTime) {
         auto secondOf = [](std::int64_t hour, std::int64_t minute) { return (hour * 60 + minute) * 60; };
         std::int64_t from = secondOf(hours.startTimeHour, hours.startTimeMin);

@@ -4,6 +4,7 @@
 #include "config/AwardRow.h"
 #include "config/BeastMapRow.h"
 #include "config/MonsterRow.h"
+#include "core/utils/Time.h"
 #include "modules/operateActivity/OperateActivityServer.h"
 #include "protocol/NianshouProtocol.h"
 #include "server/Awards.h"
@@ -23,6 +24,7 @@ struct StruckBeasts {
     std::vector<ActorId> list;
     std::int64_t until = 0;
     RECORD(list, until)
+    void limitWaits(const WaitLimit& limit) { limit(until, secondsOfDay); }
 };
 
 static void payForBeast(Player& fighter) {
@@ -149,10 +151,10 @@ struct BeastCall {
 };
 
 static std::int64_t beginOf(Game& game, const BeastHours& hours) {
-    return game.dayStart() + (hours.startTimeHour * 60 + hours.startTimeMin) * 60;
+    return Time::onDay({game.now()}, (hours.startTimeHour * 60 + hours.startTimeMin) * 60).seconds;
 }
 static std::int64_t endOf(Game& game, const BeastHours& hours) {
-    return game.dayStart() + (hours.endTimeHour * 60 + hours.endTimeMin) * 60;
+    return Time::onDay({game.now()}, (hours.endTimeHour * 60 + hours.endTimeMin) * 60).seconds;
 }
 
 static void followHours(Game& game, double) {

@@ -8,6 +8,7 @@
 #include "protocol/FirstChargeProtocol.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
+#include "server/Merging.h"
 
 namespace server {
 
@@ -43,7 +44,7 @@ static ChargeGifts& giftsOf(Player& player) {
     ChargeGifts& gifts = player.get<ChargeGifts>();
     std::int64_t today = player.game.dayStart();
     if (gifts.day == today) return gifts;
-    int openDay = player.game.openDay() - int((today - gifts.day) / secondsOfDay);
+    int openDay = player.game.openDay() + 1 - daysSince(player.game, gifts.day);
     Awards left;
     if (gifts.canTakeFirst()) left = firstOf(player, openDay);
     if (gifts.canTakeSecond()) std::ranges::copy(secondOf(player, openDay), std::back_inserter(left));

@@ -28,6 +28,7 @@ struct Friends {
     std::vector<PlayerId> askers;  // players who wait for his answer
     std::int64_t leftAt = 0;
     RECORD(friendships, blackList, askers, leftAt)
+    void limitWaits(const WaitLimit& limit) { limit(leftAt, 0); }
 
     Friendship* with(PlayerId id) {
         auto found = std::ranges::find(friendships, id, &Friendship::id);

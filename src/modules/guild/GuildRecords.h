@@ -10,6 +10,16 @@ struct Guilds {
     std::vector<Guild> list;
     bool hasResidentGuilds = false;
     RECORD(lastId, list, hasResidentGuilds)
+    void limitWaits(const WaitLimit& limit) {
+        for (Guild& guild : list) {
+            limit(guild.impeachment.endTime, secondsOfDay);
+            for (GuildApplication& application : guild.applications) limit(application.time, 0);
+            for (GuildMember& member : guild.members) {
+                limit(member.joinedAt, 0);
+                limit(member.awaySince, 0);
+            }
+        }
+    }
 };
 
 struct GuildLife {  // a player's data
@@ -19,6 +29,10 @@ struct GuildLife {  // a player's data
     std::vector<GuildId> invitations;     // not answered yet
     void newDay() { hasWelfare = false; }
     RECORD(day, hasWelfare, leftAt, seenAt, invitations)
+    void limitWaits(const WaitLimit& limit) {
+        limit(leftAt, 0);
+        limit(seenAt, 0);
+    }
 };
 
 void tellOwnGuild(Player&);

@@ -234,7 +234,7 @@ static int byBots(Game& game, const Guild& guild, int times) {
     constexpr std::int64_t done = 16 * 3600;
     auto isBot = [&](const GuildMember& member) { return game.find(member.id)->isBot(); };
     if (std::ranges::none_of(guild.members, isBot)) return 0;
-    return int(times * std::min(game.now() - game.dayStart(), done) / done);
+    return int(times * std::min(game.secondOfDay(), done) / done);
 }
 
 static SC_REDBAG_GUILD potOf(Game& game, const Guild& guild) {
@@ -260,7 +260,7 @@ static void sendPot(Player& player) {
     Guild* guild = guildOf(player);
     if (!guild || player.data.guildPosition > GUILD_POSITION_DEPUTYMAST) return player.sayError(textNotHis);
     if (guild->pot.isSent) return player.sayError(textIsSent);
-    if (!GuildUtil::isPotHour(player.game.now() - player.game.dayStart())) return player.sayError(textPotHours);
+    if (!GuildUtil::isPotHour(player.game.secondOfDay())) return player.sayError(textPotHours);
     std::int64_t money = potOf(player.game, *guild).money;
     if (money == 0) return player.sayError(textIsEmpty);
     guild->pot.isSent = true;
@@ -274,7 +274,7 @@ static void sendPot(Player& player) {
 static void letLeadersSend(Game& game) {
     constexpr std::int64_t late = 21 * 3600 + 1800;
     if (!game.lively) return;
-    std::int64_t time = game.now() - game.dayStart(), whole = 0;
+    std::int64_t time = game.secondOfDay(), whole = 0;
     for (const GuildPotRow& task : conf::guild_redbag().rows()) whole += task.money;
     for (Player* player : game.online()) {
         Guild* guild = GuildUtil::isPotHour(time) ? guildOf(*player) : nullptr;

@@ -13,6 +13,7 @@ namespace server {
 
 constexpr int paramDigs = 174, paramCarries = 175, paramFreeRefreshes = 176, paramRefreshPrice = 177;
 constexpr std::int64_t freeDigEvery = 1800, othersEvery = 7200, waitsFor = 7200;  // seconds
+constexpr std::int64_t secondsToNextTry = 60;                                     // of a mate who was called
 constexpr int offersAtOnce = 4, maxWaiting = 5;
 
 struct Mine {
@@ -39,6 +40,13 @@ struct Mines {
     std::vector<Mine> list;
     std::vector<MineCall> calls;
     RECORD(list, calls)
+    void limitWaits(const WaitLimit& limit) {
+        for (Mine& mine : list) {
+            limit(mine.fadesAt, waitsFor);
+            limit(mine.arrivesAt, mine.row().trans_time);
+        }
+        for (MineCall& call : calls) limit(call.mateComesAt, secondsToNextTry);
+    }
 
     Mine* find(PlayerId owner, std::int64_t producedAt) {
         auto found = std::ranges::find_if(
@@ -53,6 +61,10 @@ struct Digging {  // a player's
     std::vector<MineOffer> offers;
     void newDay() { digs = carries = refreshes = 0; }
     RECORD(day, digs, carries, refreshes, freeDigAt, othersAt, lastProduced, offers)
+    void limitWaits(const WaitLimit& limit) {
+        limit(freeDigAt, freeDigEvery);
+        limit(othersAt, othersEvery);
+    }
 };
 
 static std::vector<Mine>& mines(Game& game) { return game.world<Mines>().list; }
@@ -367,7 +379,6 @@ struct MinesAsTold {
 
 // Also for players who are offline. If no mate is free, it tries again later.
 static void sendTheCalled(Game& game) {
-    constexpr int secondsToNextTry = 60;
     std::vector<MineCall>& calls = game.world<Mines>().calls;
     for (std::size_t i = 0; i < calls.size(); ++i) {
         MineCall& call = calls[i];

@@ -18,6 +18,7 @@ struct Rebate {
     std::int64_t start = 0;  // 0: it hasn't come to him yet
     bool bought = false;
     RECORD(start, bought)
+    void limitWaits(const WaitLimit& limit) { limit(start, 0); }
 };
 
 static bool isOver(Player& player) { return player.game.now() >= player.get<Rebate>().start + secondsOfRebate; }

@@ -23,7 +23,11 @@ struct Investments {
     bool isMerged = false;               // the fund has the rows of a merged server
     RECORD(saleEnd, boughtOn, taken, vipTaken, hasFund, levels, vipLevels, isMerged)
 
-    void begin(Player& player) { saleEnd = player.game.dayStart() + (daysOnSale + 1) * secondsOfDay - 1; }
+    void begin(Player& player) { saleEnd = player.game.dayStart(daysOnSale + 1) - 1; }
+    void limitWaits(const WaitLimit& limit) {
+        limit(saleEnd, (daysOnSale + 1) * secondsOfDay);
+        if (boughtOn) boughtOn = std::min(boughtOn, limit.game.openDay());
+    }
 };
 
 static int daysSince(Player& player, int boughtOn) { return boughtOn ? player.game.openDay() - boughtOn + 1 : 0; }

@@ -40,6 +40,9 @@ struct MarketStalls {
     std::int64_t day = 0;  // whose offers of bots these are
     std::vector<Offer> offers;
     RECORD(lastId, day, offers)
+    void limitWaits(const WaitLimit& limit) {
+        for (Offer& offer : offers) limit(offer.endTime, conf::systemParam(saleSecondsParam));
+    }
 
     Offer& add(Offer offer) {
         offer.saleId = ++lastId;
@@ -92,7 +95,7 @@ static void stock(Game& game, MarketStalls& stalls) {
         stalls.add({.ownerId = game.dice.pick(sellers)->id,
                     .unit = unit,
                     .totalPrice = price * unit.cnt,
-                    .endTime = game.dayStart() + secondsOfDay});
+                    .endTime = game.dayStart(1)});
     };
     for (auto& [kind, items] : kinds) {
         int offers = kind == std::pair(forgeBigTag, forgeSubTag) ? offersForTheForge : offersOfAKind;

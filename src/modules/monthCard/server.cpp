@@ -16,6 +16,11 @@ struct MonthCard {
     std::int64_t begin = 0, end = 0;  // the starts of its first day, and of the day after its last
     std::int64_t taken = 0;           // the start of the day whose award he took last
     RECORD(begin, end, taken)
+    void limitWaits(const WaitLimit& limit) {
+        std::int64_t today = limit.game.dayStart();
+        if (begin > today) end -= std::exchange(begin, today) - today;  // bought while the clock was ahead
+        taken = std::min(taken, std::max(today, end - secondsOfDay));
+    }
 };
 
 static int daysLeft(Player& player) {

@@ -27,6 +27,9 @@ constexpr int triesAsWelcome = 5;
 struct GrowthLines {
     std::map<int, GrowthLine> lines;  // by MountType
     RECORD(lines)
+    void limitWaits(const WaitLimit& limit) {
+        for (auto& [type, line] : lines) limit(line.clearedAt, blessingLasts);
+    }
 };
 
 GrowthLine& lineOf(Player& player, MountType type) { return player.get<GrowthLines>().lines[type]; }
@@ -186,7 +189,8 @@ static void onCSAdvancedStep(Player& player, const CS_ADVANCED_STEP& request) {
 static void clearExpiredBlessings(Game& game, double) {
     for (Player* player : game.online()) {
         for (auto& [type, line] : player->get<GrowthLines>().lines) {
-            if (line.clearedAt != 0 && line.clearedAt <= game.now()) setLineStep(*player, MountType(type), line.step);
+            if (line.clearedAt != 0 && line.clearedAt <= game.certainTime())
+                setLineStep(*player, MountType(type), line.step);
         }
     }
 }

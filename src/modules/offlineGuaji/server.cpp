@@ -27,6 +27,7 @@ struct HangUp {
     std::vector<HangUpReward> rewards;
     std::int64_t awayTime = 0, exp = 0;  // of the last absence alone
     RECORD(rest, leftAt, total, lastTime, kills, lastKills, map, rewards, awayTime, exp)
+    void limitWaits(const WaitLimit& limit) { limit(leftAt, longestBattle); }
 };
 
 static void addReward(HangUp& hangUp, int itemTId, std::int64_t count) {

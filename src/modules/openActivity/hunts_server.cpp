@@ -22,8 +22,8 @@ struct GuildHunts {
     RECORD(kills, opening, later)
 };
 
-static std::int64_t startOfOpening(Game& game) { return game.dayStart() - (activityDay(game) - 1) * secondsOfDay; }
-static std::int64_t startOfLater(Game& game) { return operatedEnd(game) - openingWeek * secondsOfDay; }
+static std::int64_t startOfOpening(Game& game) { return game.dayStart(1 - activityDay(game)); }
+static std::int64_t startOfLater(Game& game) { return operatedStart(game); }
 
 // Elite bosses, which are back in a minute, and the beasts of guilds and festivals aren't hunted here.
 void countKill(Player& player, int bossId) {
@@ -68,7 +68,7 @@ static void payFirstGuild(Game& game, std::int64_t start, int award, int textAct
 
 static void followHunt(Game& game, std::int64_t& running, std::int64_t start, int award, int textActivity) {
     std::int64_t before = std::exchange(running, start);
-    bool isOver = before != 0 && before != start && game.now() >= before + openingWeek * secondsOfDay;
+    bool isOver = before != 0 && before != start && daysSince(game, before) > openingWeek;
     if (isOver) payFirstGuild(game, before, award, textActivity);
 }
 
@@ -85,8 +85,7 @@ static void followHunts(Player& player) {
 void tellKills(Player& player) {
     Game& game = player.game;
     if (activityDay(game) > openingWeek) return;
-    SC_KILL_WORLDBOSSINFO info{.activityEndTime =
-                                   game.dayStart() + (openingWeek + 1 - activityDay(game)) * secondsOfDay,
+    SC_KILL_WORLDBOSSINFO info{.activityEndTime = game.dayStart(openingWeek + 1 - activityDay(game)),
                                .killNum = killsOfAll(game, startOfOpening(game))};
     for (const BossKillRow& row : conf::guild_boss_progress_config().rows()) {
         info.awardList.push_back({row.kill, stateOf(claimsOf(player).kills, row.kill, info.killNum >= row.kill)});

@@ -9,7 +9,7 @@ namespace server {
 
 // What he has earned when he was last seen and not taken comes by mail.
 static void closeDay(Player& player, const WeekClaims& claims) {
-    int daysAgo = int((player.game.dayStart() - claims.day) / secondsOfDay);
+    int daysAgo = daysSince(player.game, claims.day) - 1;
     int day = activityDay(player.game) - daysAgo;
     Awards left = leftOfPayments(player, claims, day);
     std::ranges::copy(leftOfRace(player, claims, day), std::back_inserter(left));

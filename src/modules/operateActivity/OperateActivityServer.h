@@ -15,7 +15,8 @@ void onOperated(Game&, ACTIVITY_TYPE kind, void (*tell)(Player&, int activity));
 
 int operatedId(Game&, ACTIVITY_TYPE kind);  // of the one that is open; 0: none is
 int operatedWeek(Game&);                    // the first is 1; whatever was counted in another one is over
-std::int64_t operatedEnd(Game&);            // of that week
+std::int64_t operatedStart(Game&);          // of that week
+std::int64_t operatedEnd(Game&);
 
 bool isDoubled(Game&, AreaDefine area);  // whoever pays its awards pays them twice
 

@@ -2,6 +2,7 @@
 
 #include "config/OperateActivityRow.h"
 #include "core/utils/SharedTexts.h"
+#include "core/utils/Time.h"
 #include "modules/bag/BagServer.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/dup/DupDefine.h"
@@ -30,9 +31,9 @@ struct OperatedTellers {
 };
 
 static int dayOfWeek(Game& game) { return (game.openDay() - 1) % daysOfActivity + 1; }
-static std::int64_t weekStart(Game& game) { return game.dayStart() - (dayOfWeek(game) - 1) * secondsOfDay; }
+std::int64_t operatedStart(Game& game) { return game.dayStart(1 - dayOfWeek(game)); }
 int operatedWeek(Game& game) { return (game.openDay() - 1) / daysOfActivity + 1; }
-std::int64_t operatedEnd(Game& game) { return weekStart(game) + daysOfActivity * secondsOfDay; }
+std::int64_t operatedEnd(Game& game) { return game.dayStart(1 - dayOfWeek(game) + daysOfActivity); }
 
 static ACTIVITY_STATUS statusOf(Game& game, int activity) {
     const auto& changed = game.world<OperatedStatuses>().list;
@@ -172,12 +173,13 @@ static void onCSGetAward(Player& player, const CS_GET_AWARD& request) {
 
 // ---- double rewards
 
+static std::int64_t hourOfWeek(Game& game, int day, int hour) {
+    return Time::onDay({game.now()}, hour * secondsOfHour, day - dayOfWeek(game)).seconds;
+}
 static std::int64_t startOf(Game& game, const OperateDoubleRow& row) {
-    return weekStart(game) + (row.day - 1) * secondsOfDay + row.start_hour * secondsOfHour;
+    return hourOfWeek(game, row.day, row.start_hour);
 }
-static std::int64_t endOf(Game& game, const OperateDoubleRow& row) {
-    return weekStart(game) + (row.day - 1) * secondsOfDay + row.end_hour * secondsOfHour;
-}
+static std::int64_t endOf(Game& game, const OperateDoubleRow& row) { return hourOfWeek(game, row.day, row.end_hour); }
 
 static std::vector<DoubledArea> doubledAreas(Game& game) {
     std::vector<DoubledArea> areas;
@@ -309,7 +311,7 @@ struct RushBuys {
 
 static std::int64_t expiryOf(const Game& game, const RushGoodsRow& row) {
     constexpr std::int64_t tonight = -1;
-    return row.item_time == tonight ? game.dayStart() + secondsOfDay : row.item_time;
+    return row.item_time == tonight ? game.dayStart(1) : row.item_time;
 }
 
 static void tellBargains(Player& player) {

@@ -88,8 +88,7 @@ bool checkActivityReadying(int activity) {
     const ActivityRow* row = conf::activity_all().find(activity);
     if (!row || !row->ready_time) return false;
     TimeWindows hours = parseWindows(row->open_week);
-    ServerTime now = gameClock().getServerTime();
-    std::int64_t minute = (now - Time::getZoreTime(now)) / 60;
+    std::int64_t minute = Time::secondOfDay(gameClock().getServerTime()) / 60;
     return !hours.empty() && minute >= row->ready_time->hour * 60 + row->ready_time->minute && minute <= hours[0].from;
 }
 
@@ -145,10 +144,9 @@ std::string hoursOfSlots(int first, int second) {
     const ActivityRow& secondRow = conf::activity_all().at(second);
     TimeWindows windows = parseWindows(conf::activity_all().at(first).open_week);
     TimeWindows later = parseWindows(secondRow.open_week);
-    ServerTime now = gameClock().getServerTime();
-    std::int64_t sinceMidnight = now - Time::getZoreTime(now);
-    bool isBetween = !windows.empty() && !later.empty() && windows.front().to * 60 <= sinceMidnight &&
-                     sinceMidnight <= later.front().from * 60;
+    std::int64_t now = Time::secondOfDay(gameClock().getServerTime());
+    bool isBetween =
+        !windows.empty() && !later.empty() && windows.front().to * 60 <= now && now <= later.front().from * 60;
     return noteOf(isBetween && secondRow.open_day != SHIELDING_COLSE ? later : windows);
 }
 

@@ -196,8 +196,7 @@ std::optional<RunningActivityRecord> PlayHallInfo::getRunningActivity(bool prefe
 
 ServerTime PlayHallInfo::covertStarttime(std::string_view time, bool nextDay) {
     TimeWindows windows = parseWindows(time);
-    ServerTime day = Time::getZoreTime(gameClock().getServerTime() + (nextDay ? secondsOfDay : 0));
-    return day + (windows.empty() ? 0 : windows.front().from * 60);
+    return Time::onDay(gameClock().getServerTime(), windows.empty() ? 0 : windows.front().from * 60, nextDay);
 }
 
 int PlayHallInfo::weekdayOf(ServerTime moment) {
@@ -206,7 +205,7 @@ int PlayHallInfo::weekdayOf(ServerTime moment) {
 }
 
 static const TimeTableRow* nextToStart(bool nextDay) {
-    ServerTime now = gameClock().getServerTime(), then = now + (nextDay ? secondsOfDay : 0);
+    ServerTime now = gameClock().getServerTime(), then = nextDay ? Time::onDay(now, 0, 1) : now;
     auto startOf = [nextDay](const TimeTableRow& row) { return PlayHallInfo::covertStarttime(row.time, nextDay); };
     const TimeTableRow* next = nullptr;
     for (const TimeTableRow& row : conf::time_table().rows()) {

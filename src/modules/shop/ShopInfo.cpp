@@ -72,7 +72,7 @@ std::int64_t ShopInfo::getSecondsLeft(const ShopRow& row) const {
     ServerTime now = gameClock().getServerTime();
     int today = master().getOpenDays();
     int moreDays = weekly ? (week - today % week) % week : row.end_open_day - today;
-    return std::max<std::int64_t>(0, (moreDays + 1) * secondsOfDay - (now - Time::getZoreTime(now)));
+    return std::max<std::int64_t>(0, Time::onDay(now, 0, moreDays + 1) - now);
 }
 
 const ShopRow* ShopInfo::getInfoByTabid(int itemTId, ShopTab tab) const {

@@ -43,7 +43,7 @@ static std::vector<ShopDiscount> discounts(Game& game) {
         bool ofGold = row.category_id == ShopTab::gold || row.category_id == ShopTab::bindGold;
         std::int64_t reduced = std::max<std::int64_t>(1, row.price * 8 / 10);
         if (!ofGold || (row.item_id + today) % 6 != 0 || reduced == row.price) continue;
-        list.push_back({row.id, reduced, start, start + 86399});
+        list.push_back({row.id, reduced, start, game.dayStart(1) - 1});
     }
     return list;
 }

@@ -25,6 +25,9 @@ struct DailyTasks {
     std::map<int, DailyRun> runs;
     std::vector<int> doneToday;
     RECORD(day, runs, doneToday)
+    void limitWaits(const WaitLimit& limit) {
+        for (auto& [taskId, run] : runs) limit(run.autoTime, secondsUntilItFinishesItself);
+    }
 
     // Running quests count as finished, even if their timer would end only after midnight.
     void newDay() {

@@ -76,7 +76,9 @@ void takeTitle(Player& player, int titleId) {
 
 static void removeExpiredTitles(Player& player) {
     const std::vector<OwnedTitle>& owned = player.get<Titles>().owned;
-    auto hasRunOut = [&](const OwnedTitle& title) { return title.endTime > 0 && title.endTime <= player.game.now(); };
+    auto hasRunOut = [&](const OwnedTitle& title) {
+        return title.endTime > 0 && title.endTime <= player.game.certainTime();
+    };
     auto ended = std::ranges::find_if(owned, hasRunOut);
     if (ended != owned.end()) takeTitle(player, ended->titleId);
 }

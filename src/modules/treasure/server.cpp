@@ -31,6 +31,7 @@ struct TreasureRecord {
     int mapId = 0, x = 0, y = 0;   // where his next treasure lies; 0: not chosen yet
     std::int64_t keeperUntil = 0;  // the keeper that he has dug up stands beside him until then; 0: there is none
     RECORD(day, hasTakenMap, bought, mapId, x, y, keeperUntil)
+    void limitWaits(const WaitLimit& limit) { limit(keeperUntil, keeperSeconds); }
 
     void newDay() { hasTakenMap = false, bought = 0; }
 };

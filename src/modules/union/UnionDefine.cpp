@@ -36,7 +36,7 @@ Awards awardsOfWeek(const GvgWeekRankingRow& row) {
 }
 
 std::string clockAt(ServerTime moment) {
-    int minutes = int((moment - Time::getZoreTime(moment)) / 60);
+    int minutes = int(Time::secondOfDay(moment) / 60);
     return TimeOfDay{minutes / 60, minutes % 60}.text();
 }
 

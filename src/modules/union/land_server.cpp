@@ -179,7 +179,7 @@ int postOf(Player& player) {
 static void onCSGvgUnionJobs(Player& player, const CS_GVG_UNION_JOBS& request) {
     if (request.unionId != UNION_JUSTIC && request.unionId != UNION_EVIL) return;
     Game& game = player.game;
-    SC_GVG_UNION_JOBS jobs{.unionId = request.unionId, .nextTime = {game.dayStart() + secondsOfDay}};
+    SC_GVG_UNION_JOBS jobs{.unionId = request.unionId, .nextTime = {game.dayStart(1)}};
     for (PlayerId id : officersOf(game, request.unionId)) {
         const PlayerData& data = game.find(id)->data;
         jobs.list.push_back({int(jobs.list.size()) + 1, id, data.playerName, data.dressId, data.armsFigure});

@@ -64,7 +64,7 @@ const PowerGiveOutSlot& PowerGiveOut::calCurShowData() {
 
 PowerGiveOutSlot PowerGiveOut::slotNow() const {
     ServerTime now = gameClock().getServerTime();
-    std::int64_t time = now - Time::getZoreTime(now);
+    std::int64_t time = Time::secondOfDay(now);
     for (const PowerSlotState& slot : states_) {
         const PhysicalRow* row = conf::send_physical_config().find(slot.id);
         if (!row || slot.state != 0 || time >= row->end_time.seconds()) continue;
@@ -76,7 +76,7 @@ PowerGiveOutSlot PowerGiveOut::slotNow() const {
     }
     if (states_.empty() || conf::send_physical_config().rows().empty()) return {};
     const PhysicalRow& first = conf::send_physical_config().rows().front();
-    return {.id = first.id, .leftTime = secondsOfDay + first.start_time.seconds() - time, .isOverToday = true};
+    return {.id = first.id, .leftTime = Time::onDay(now, first.start_time.seconds(), 1) - now, .isOverToday = true};
 }
 
 const PowerGiveOutSlot& WelfareHall::getCurShowData() { return welfareInfo().powerGiveOutData.getCurShowData(); }

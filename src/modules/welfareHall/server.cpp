@@ -21,6 +21,13 @@ constexpr int textWrongCode = 50162005, textCodeUsed = 50162006, textMissedTitle
 
 // ---- signing in, by the month
 
+struct SignedMonth {
+    int month = 0, year = 0;
+    int totalDay = 0;
+    std::int64_t chests = 0;
+    RECORD(month, year, totalDay, chests)
+};
+
 struct SignIn {
     int day = 0, month = 0, year = 0;
     int totalDay = 0;  // signed this month
@@ -28,7 +35,8 @@ struct SignIn {
     std::int64_t chests = 0;
     int due = 0;            // the row whose second award waits: he has recharged today
     std::vector<int> owed;  // of an earlier day
-    RECORD(day, month, year, totalDay, today, second, chests, due, owed)
+    SignedMonth before;     // goes on if its month returns: the computer's clock was wrong for a while
+    RECORD(day, month, year, totalDay, today, second, chests, due, owed, before)
     void newDay() {
         if (int row = std::exchange(due, 0)) owed.push_back(row);
         today = second = false;
@@ -40,11 +48,13 @@ static bool isChestReady(const SignIn& signIn, const MonthAwardRow& row) {
     return !row.acc_award.empty() && row.id <= signIn.totalDay && !isOpened;
 }
 
-static void mailUnopenedChests(Player& player, const SignIn& signIn) {
+static void mailUnopenedChests(Player& player, SignIn& signIn) {
     constexpr int textMail = 50162009, textMailBody = 50162010;
     Awards left;
     for (const MonthAwardRow& row : conf::month_award_config().rows()) {
-        if (isChestReady(signIn, row)) std::ranges::copy(row.acc_award, std::back_inserter(left));
+        if (!isChestReady(signIn, row)) continue;
+        std::ranges::copy(row.acc_award, std::back_inserter(left));
+        signIn.chests |= std::int64_t(1) << (row.id - 1);
     }
     mailWhatIsLeft(player, textMail, textMailBody, left);
 }
@@ -63,11 +73,12 @@ static SignIn& signInOf(Player& player) {
     bool isThisMonth = signIn.month == today.month && signIn.year == today.year;
     if (!isThisMonth) {
         mailUnopenedChests(player, signIn);
-        signIn.totalDay = 0;
-        signIn.chests = 0;
+        SignedMonth last{signIn.month, signIn.year, signIn.totalDay, signIn.chests};
+        SignedMonth now = std::exchange(signIn.before, last);
+        if (now.month != today.month || now.year != today.year) now = {today.month, today.year};
+        std::tie(signIn.month, signIn.year, signIn.totalDay, signIn.chests) =
+            std::tie(now.month, now.year, now.totalDay, now.chests);
     }
-    signIn.month = today.month;
-    signIn.year = today.year;
     return signIn;
 }
 
@@ -127,6 +138,7 @@ struct Online : OnlineDay {
     int day = 0;
     std::vector<OnlineDay> over;  // a day whose awards haven't been looked after yet
     RECORD(day, seconds, since, taken, over)
+    void limitWaits(const WaitLimit& limit) { limit(since, 0); }
     void newDay() {
         over.push_back(*this);
         seconds = 0, taken.clear();
@@ -135,7 +147,7 @@ struct Online : OnlineDay {
 
 // What he has earned on a day that is over, and not taken, comes by mail.
 static void mailMissed(Player& player, const OnlineDay& day) {
-    std::int64_t midnight = Time::getZoreTime({day.since}).seconds + secondsOfDay;
+    std::int64_t midnight = Time::onDay({day.since}, secondsOfDay).seconds;
     std::int64_t seconds = day.seconds + (day.since ? midnight - day.since : 0);
     Awards missed;
     for (const OnlineAwardRow& row : conf::online_award().rows()) {
@@ -208,7 +220,7 @@ static void sendHandOuts(Player& player) {
 
 static PowerResult handOut(Player& player, int id) {
     const PhysicalRow* row = conf::send_physical_config().find(id);
-    std::int64_t time = player.game.now() - player.game.dayStart();
+    std::int64_t time = player.game.secondOfDay();
     if (!row || !isOpen(player, WELFARE_POWER_GIVE_OUT)) return PowerResult::closed;
     if (time < row->start_time.seconds() || time >= row->end_time.seconds()) return PowerResult::notNow;
     std::vector<int>& taken = player.get<HandOuts>().taken;

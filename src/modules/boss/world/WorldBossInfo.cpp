@@ -67,8 +67,7 @@ void WorldBossInfo::setFollowed(int bossId, bool follows) {
 // ---- the day's times
 
 static std::int64_t secondsSince(BossRefreshTime time) {
-    ServerTime now = gameClock().getServerTime();
-    return now - Time::getZoreTime(now) - (time.hour * 60LL + time.minute) * 60;
+    return Time::secondOfDay(gameClock().getServerTime()) - (time.hour * 60LL + time.minute) * 60;
 }
 
 static std::string textOf(BossRefreshTime time) { return TimeOfDay{time.hour, time.minute}.text(); }

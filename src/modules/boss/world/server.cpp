@@ -48,8 +48,10 @@ int runningBossActivity(Game& game, BossType type) {
 }
 
 WorldBossState stateOfBoss(Game& game, const BossRow& row) {
-    const BossDeath& death = game.world<BossDeaths>().of(row.id);
-    bool isItsTime = row.type == BossType::ELITE || runningBossActivity(game, row.type);
+    BossDeath& death = game.world<BossDeaths>().of(row.id);
+    int activity = runningBossActivity(game, row.type);
+    bool isElite = row.type == BossType::ELITE, isItsTime = isElite || activity;
+    WaitLimit{game, game.now()}(death.until, isElite ? row.respawn : activityEnd(game, activity) - game.now());
     WorldBossLife life = isItsTime ? WORLD_BOSS_STATE_ALIVE : WORLD_BOSS_STATE_AWAY;
     if (game.now() < death.until) life = WORLD_BOSS_STATE_DEAD;
     return {row.id, life, death.until, death.killer};
@@ -78,7 +80,7 @@ void noteBossDeath(Game& game, const BossRow& row, const std::string& killer) {
 // ---- what clients are told
 
 template <class Panel> static Panel emptyPanel(Game& game, BossType type) {
-    int second = int(game.now() - game.dayStart());
+    int second = int(game.secondOfDay());
     Panel panel{second / 3600, second / 60 % 60, second % 60, {}, {}};
     for (int activity : activitiesOf(type)) {
         for (TimeWindow window : parseWindows(conf::activity_all().at(activity).open_week)) {

@@ -207,7 +207,7 @@ void Happy7DayUI::showTime() {
         return;
     }
     ServerTime now = gameClock().getServerTime();
-    std::int64_t today = Time::getZoreTime(now + secondsOfDay) - now;
+    std::int64_t today = Time::onDay(now, 0, 1) - now;
     std::int64_t hours = today / 3600, minutes = today / 60 % 60, seconds = today % 60;
     daysLeft += int(hours / 24);
     rtTime->setString(daysLeft > 0 ? lang(textDaysLeft, daysLeft, hours % 24, minutes, seconds)

@@ -24,6 +24,9 @@ struct Mailbox {
     std::int64_t overflowId = 0;  // the mail that collects what found no room in the bag
     std::vector<MailVo> mails;
     RECORD(lastId, overflowId, mails)
+    void limitWaits(const WaitLimit& limit) {
+        for (MailVo& mail : mails) mail.time = std::clamp(mail.time, limit.game.openTime(), limit.now);
+    }
 
     void begin(Player& player) {
         if (player.isPlain() || player.isBot()) return;
@@ -49,7 +52,7 @@ static void withdraw(Player& player, std::int64_t mailId) {
 // Deletes expired mails first. Currency in them is still paid out: it may be the price of something he sold.
 static Mailbox& mailboxOf(Player& player) {
     for (const MailVo& mail : std::vector(player.get<Mailbox>().mails)) {
-        if (mail.time + mailLifetime > player.game.now()) continue;
+        if (mail.time + mailLifetime > player.game.certainTime()) continue;
         withdraw(player, mail.id);
         Awards money = mail.awaitsTaking() ? mail.awardList : Awards();
         std::erase_if(money, [&](const Award& award) { return takesRoom(player.game, award.itemTId); });

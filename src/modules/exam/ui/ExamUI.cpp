@@ -29,7 +29,7 @@ struct ExamUI::Choice : Bound {
 static bool isQuizHour() {
     constexpr std::int64_t hourSeconds = 3600;
     ServerTime now = gameClock().getServerTime();
-    std::int64_t hour = (now - Time::getZoreTime(now)) / hourSeconds;
+    std::int64_t hour = Time::secondOfDay(now) / hourSeconds;
     return hour >= ExamActiveBeginTime && hour < ExamActiveEndTime;
 }
 

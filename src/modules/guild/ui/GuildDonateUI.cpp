@@ -228,10 +228,7 @@ struct PotTask : Bound {
 
 static constexpr int textPotHours = 120018;
 
-static bool isPotHour() {
-    ServerTime now = gameClock().getServerTime();
-    return GuildUtil::isPotHour(now - Time::getZoreTime(now));
-}
+static bool isPotHour() { return GuildUtil::isPotHour(Time::secondOfDay(gameClock().getServerTime())); }
 
 // The text that says why the player can't send it; 0: he can.
 static int whyNoPot(const SC_REDBAG_GUILD& state) {

@@ -25,8 +25,7 @@ static const PayFeedbackRow* rowOf(int award) {
 }
 
 void AccPayRewardUI::refresh() {
-    ServerTime midnight = Time::getZoreTime(gameClock().getServerTime());
-    countdown(*this, *toptime, ServerTime{midnight.seconds + secondsOfDay}, {.text = timeLeft});
+    countdown(*this, *toptime, Time::onDay(gameClock().getServerTime(), 0, 1), {.text = timeLeft});
     const OpenActivityInfo& info = moduleInfo<OpenActivityInfo>();
     std::int64_t paid = master().attributes().dayCharge;
     moneytxt->setString(std::to_string(paid));

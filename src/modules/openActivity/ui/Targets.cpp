@@ -26,8 +26,7 @@ void WeekHeader::show(Panel& page, int day, const std::string& tomorrow) {
 void WeekHeader::showTime(Panel& page) {
     int daysLeft = OpenActivity::TotalActivityDays - OpenActivityInfo::getOpenOrMergeDay() + 1;  // with today
     if (daysLeft <= 0) return toptime->setString("");
-    ServerTime midnight = Time::getZoreTime(gameClock().getServerTime());
-    countdown(page, *toptime, ServerTime{midnight.seconds + daysLeft * secondsOfDay}, {.text = timeLeft});
+    countdown(page, *toptime, Time::onDay(gameClock().getServerTime(), 0, daysLeft), {.text = timeLeft});
 }
 
 // ---- where goals lead

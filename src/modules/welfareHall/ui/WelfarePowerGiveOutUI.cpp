@@ -11,7 +11,7 @@ static constexpr Color notYet{255, 255, 255}, now{0x72, 0xff, 0x4c}, over{0x8e, 
 // The colours follow the clock alone.
 static std::string getGetPowerTimeSlotStr() {
     ServerTime time = gameClock().getServerTime();
-    std::int64_t second = time - Time::getZoreTime(time);
+    std::int64_t second = Time::secondOfDay(time);
     std::string slots;
     for (const PhysicalRow& row : conf::send_physical_config().rows()) {
         const TimeOfDay &from = row.start_time, &to = row.end_time;

@@ -1,0 +1,101 @@
+// The server's date: its opening and merging, its days, and what it does if the computer's clock is wrong.
+
+#include "core/utils/Time.h"
+#include "protocol/SystemProtocol.h"
+#include "server/Merging.h"
+#include "server/Newcomers.h"
+
+namespace server {
+
+constexpr int daysOfOpening = 7;
+
+struct Opening {  // of this server
+    std::int64_t time = 0;
+    std::int64_t mergeTime = 0;  // 0: it never was merged with another
+    void begin(Game& game) { time = game.now(); }
+    RECORD(time, mergeTime)
+    void limitWaits(const WaitLimit& limit) {
+        limit(time, 0);
+        limit(mergeTime, 0);
+    }
+};
+
+// Days on which the server ran, as Time::dayNumber counts them; 0: none. A clock that shows a date before two of them is
+// wrong. If it still does on a second day, it was ahead on those two.
+struct DaysRun {
+    std::int64_t before = 0, latest = 0;
+    std::int64_t doubted = 0;  // the day that a wrong clock showed
+    RECORD(before, latest, doubted)
+};
+
+std::int64_t Game::dayStart(int daysAhead) const { return Time::onDay({now()}, 0, daysAhead).seconds; }
+std::int64_t Game::secondOfDay() const { return Time::secondOfDay({now()}); }
+
+// While the clock is wrong, the server goes on with its latest day.
+void Game::followClock() {
+    DaysRun& run = world<DaysRun>();
+    ServerTime clock{clock_() + skipped_};
+    std::int64_t day = Time::dayNumber(clock), heldBefore = held_;
+    if (day >= run.before - 1) {  // a journey to another zone may take a day back
+        held_ = run.doubted = 0;
+    } else if (held_ == 0 && run.doubted != 0 && day > run.doubted) {
+        run = {.before = day, .latest = day};
+    } else if (held_ == 0) {
+        run.doubted = day;
+        held_ = Time::onDay(clock, Time::secondOfDay(clock), int(run.latest - day)) - clock;
+    }
+
+    day = Time::dayNumber({now()});
+    std::int64_t opened = Time::dayNumber({world<Opening>().time});
+    if (run.latest == 0) run = {.before = opened < day ? opened : 0, .latest = day};
+    if (run.before == 0 &&
+        day >= run.latest + daysOfOpening) {  // the first day was wrong, or nobody has seen the others
+        world<Opening>().time = now();
+        run.latest = day;
+    } else if (day > run.latest) {
+        run.before = std::exchange(run.latest, day);
+    } else if (day < run.latest) {
+        run.latest = day;
+        run.before = std::min(run.before, day);
+    }
+    if (held_ == heldBefore) return;
+    for (Player* player : online()) player->send(dateOf(*this));
+}
+
+void Game::trustDate() { world<DaysRun>().before = world<DaysRun>().latest; }
+
+std::int64_t Game::certainTime() {
+    const DaysRun& run = world<DaysRun>();
+    return run.before == 0 || run.latest - run.before <= 1 ? now() : dayStart(int(run.before + 1 - run.latest));
+}
+
+int daysSince(const Game& game, std::int64_t time) {
+    return int(Time::dayNumber({game.now()}) - Time::dayNumber({time})) + 1;
+}
+
+std::int64_t Game::openTime() { return world<Opening>().time; }
+int Game::openDay() { return daysSince(*this, openTime()); }
+
+SC_SYS_DATE dateOf(Game& game) { return {game.now(), game.openTime(), game.world<Opening>().mergeTime}; }
+
+void tellNewDay(Player& player) {
+    for (auto* tell : player.game.hooks.newDay) guarded("a new day", [&] { tell(player); });
+    player.send(SC_PLAYER_RESET_MSG{});
+}
+
+void merge(Game& game) {
+    game.world<Opening>().mergeTime = game.now();
+    for (Player* player : game.online()) {
+        player->send(dateOf(game));
+        tellNewDay(*player);
+    }
+}
+
+int mergeDay(Game& game) {
+    std::int64_t time = game.world<Opening>().mergeTime;
+    return time ? daysSince(game, time) : 0;
+}
+
+int activityDay(Game& game) { return mergeDay(game) ? mergeDay(game) : game.openDay(); }
+
+}

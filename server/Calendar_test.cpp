@@ -1,0 +1,130 @@
+#include "modules/chat/ChatServer.h"
+#include "protocol/DupTeamProtocol.h"
+#include "protocol/GuildMineProtocol.h"
+#include "protocol/MailProtocol.h"
+#include "protocol/WelfareHallProtocol.h"
+#include "server/Activities.h"
+#include "server/Deeds.h"
+#include "tests/Peer.h"
+#include "tests/TempFolder.h"
+#include "tests/TestClient.h"
+
+using namespace server;
+
+namespace {
+
+constexpr std::int64_t day = 86400, aWednesdayMorning = 1714528800;  // 2024-05-01, 10:00 in China
+constexpr int inTheYear2000 = -8887, inTheYear2037 = 4646;           // days from then
+
+// A server on a computer whose clock is right or wrong, from one start to the next.
+struct ServerCalendar : testing::Test {
+    void start(int onDay) {
+        peer.reset();
+        game.reset();
+        clock = aWednesdayMorning + onDay * day;
+        game.emplace(folder / "players.db", [this] { return clock; });
+        game->pass(0);
+    }
+    void enter() {
+        Player* player = game->find("青莲");
+        if (!player) player = game->create(game->store.account("a"), "青莲", SEX_MAN, 60);
+        peer.emplace(*game);
+        game->enter(*peer->session, *player);
+    }
+
+    TempFolder folder;
+    TestClient client;  // the server reads its data tables
+    std::int64_t clock = 0;
+    std::optional<Game> game;
+    std::optional<Peer> peer;
+};
+
+}
+
+TEST_F(ServerCalendar, AClockThatWasWrongOnceMovesNoDay) {
+    const struct {
+        const char* what;
+        std::vector<int> starts;
+        int openDay;
+    } cases[] = {
+        {"right", {0, 1, 2}, 3},
+        {"away for three weeks", {0, 1, 22}, 23},
+        {"the first start was too early", {inTheYear2000, 0}, 1},
+        {"the first start was a month too early, and the next days come", {-30, 0, 1, 2}, 3},
+        {"the first start was too late", {inTheYear2037, 0, 1}, 2},
+        {"too late for a day", {0, 1, inTheYear2037, 1, 2}, 3},
+        {"too early: the latest day goes on", {0, 1, inTheYear2000}, 2},
+        {"too early, and right again", {0, 1, inTheYear2000, 2}, 3},
+        {"too early each day, as without a battery", {0, 1, inTheYear2000, inTheYear2000, inTheYear2000, 4}, 5},
+        {"too late for two days: believed on the second right one", {0, 1, inTheYear2037, inTheYear2037 + 1, 2, 3}, 4},
+    };
+    for (const auto& [what, starts, openDay] : cases) {
+        for (int start : starts) this->start(start);
+        EXPECT_EQ(game->openDay(), openDay) << what;
+        game.reset();
+        std::filesystem::remove(folder / "players.db");
+    }
+}
+
+TEST_F(ServerCalendar, AClockThatWasAheadOnceLeavesNoWaitAndTakesNothing) {
+    for (int before : {0, 1}) {
+        start(before);
+        enter();
+        sendMail(*game->find("青莲"), "盘缠", "");
+        peer->ask<SC_GET_MONTH_AWARD>(CS_GET_MONTH_AWARD{SignInAward::day});
+    }
+    start(inTheYear2037);
+    enter();
+    game->command("stamina 5");
+    peer->ask<SC_MINING_INFO>(CS_MINING_INFO{});
+
+    start(2);
+    enter();
+    EXPECT_EQ(peer->next<SC_MONTH_AWARD_INFO>().value().totalDay, 2);
+    game->command("stamina 5");
+    std::int64_t stamina = peer->next<SC_MULTIDUP_STAMINA_INFO>().value().stamina.refreshStaminaTime.seconds;
+    EXPECT_LE(stamina - game->now(), 3600);
+    EXPECT_LE(peer->ask<SC_MINING_INFO>(CS_MINING_INFO{}).value().refreshTime - game->now(), 2 * 3600);
+    std::vector<MailVo> mails = peer->ask<SC_MAIL_LIST>(CS_MAIL_LIST{}).value().list;
+    EXPECT_EQ(std::ranges::count(mails, "盘缠", &MailVo::title), 2);
+}
+
+TEST_F(ServerCalendar, MailsOfAFirstStartInAnEarlierYearStay) {
+    for (int onDay : {inTheYear2000, 0, 1}) {
+        start(onDay);
+        enter();
+        if (onDay == inTheYear2000) sendMail(*game->find("青莲"), "盘缠", "");
+    }
+    std::vector<MailVo> mails = peer->ask<SC_MAIL_LIST>(CS_MAIL_LIST{}).value().list;
+    EXPECT_EQ(std::ranges::count(mails, "盘缠", &MailVo::title), 1);
+}
+
+// Summer time makes a Sunday an hour shorter or longer. Zones from +13 on are the first to have Monday.
+TEST(ServerTimetable, KeepsToTheClocksOfEachZone) {
+    constexpr int afternoonActivity = 300;  // from 13:00 on
+    TempFolder folder;
+    for (const char* zone : {"CET-1CEST,M3.5.0,M10.5.0/3", "<+13>-13", "<+14>-14", "<-11>11"}) {
+        setenv("TZ", zone, 1);
+        tzset();
+        Client client({.content = contentFolder(), .userFolder = folder.path});
+        std::int64_t now = 0;
+        Game game(":memory:", [&now] { return now; });
+        game.lively = true;
+        for (engine::Calendar sunday : {engine::Calendar{2024, 3, 31}, {2024, 10, 27}}) {
+            auto turnTo = [&](int hour, int minute) {
+                now = client.clock.time({sunday.year, sunday.month, sunday.day, hour, minute});
+            };
+            turnTo(12, 59);
+            int week = weekOf(game);
+            EXPECT_FALSE(isActivityOpen(game, afternoonActivity)) << zone;
+            turnTo(13, 0);
+            EXPECT_TRUE(isActivityOpen(game, afternoonActivity)) << zone;
+            turnTo(23, 59);
+            EXPECT_EQ(weekOf(game), week) << zone;
+            turnTo(24, 0);
+            EXPECT_EQ(weekOf(game), week + 1) << zone;
+        }
+    }
+    unsetenv("TZ");
+    tzset();
+}

@@ -1,0 +1,23 @@
+#pragma once
+// The longest that a saved wait can last. While the computer's clock was ahead, waits were saved that would end at that date,
+// years too late. Each record with waits names their limits, and every look at the record applies them:
+//     struct Stamina {
+//         std::int64_t nextAt = 0;
+//         void limitWaits(const WaitLimit& limit) { limit(nextAt, secondsPerPoint); }
+
+#include <algorithm>
+#include <cstdint>
+
+namespace server {
+
+class Game;
+
+struct WaitLimit {
+    Game& game;
+    const std::int64_t now;
+
+    // Cuts a wait to `longest` seconds from now. With 0 it is for a moment that has passed, such as when a player joined.
+    void operator()(std::int64_t& end, std::int64_t longest) const { end = std::min(end, now + longest); }
+};
+
+}
