@@ -50,7 +50,7 @@ static std::vector<std::string> wordsOf(const std::string& line) {
 }
 
 static const std::vector<std::string> table = linesOf(R"(
-                       blow stun leap moved duel ended dungeon lair fall home loss window skill scroll faction again
+                       hit  stun jump moved duel ended dungeon lair fall home loss window skill scroll faction again
 walking for a quest    over on   on   over  shut -     shut    on   on   on   on   on     on    on     on      over
 hunting for a quest    on   on   on   over  on   -     shut    on   on   on   on   on     on    on     on      over
 gathering for a quest  over on   on   over  on   -     shut    on   on   on   on   on     on    on     on      over
@@ -59,7 +59,7 @@ at a side quest        on   on   on   over  on   -     shut    on   on   on   on
 at a daily quest       on   on   on   over  on   -     shut    on   on   on   on   on     on    on     on      over
 on an errand           over on   on   over  shut -     on      on   on   on   on   on     on    on     on      over
 hunting                on   on   on   on    on   -     on      on   on   on   on   on     on    on     on      over
-hunting a chosen prey  on   on   on   over  on   -     on      on   on   on   on   on     on    on     on      over
+hunting one monster    on   on   on   over  on   -     on      on   on   on   on   on     on    on     on      over
 opening boxes          on   on   on   over  on   over  shut    on   on   on   on   on     on    on     on      over
 digging for treasure   over on   on   over  shut -     shut    on   on   on   on   on     on    on     on      over
 escorting a lady       over on   on   on    shut over  -       -    over over on   on     on    on     on      on
@@ -199,7 +199,7 @@ const std::map<std::string, Pursuing> pursuings{
     {"at a daily quest", {53, 20108, acceptAndFollow<TaskDefine::DAILY_TASK_ID>, isAtQuest<TaskDefine::DAILY_TASK_ID>}},
     {"on an errand", {46, 20035, walkToTheMountain, walksOrIsThere}},
     {"hunting", {46, 20035, hunt, hunts}},
-    {"hunting a chosen prey", {46, 20035, huntWolves, [] { return hunts() && onHook().getTargetMonTid() == wolf; }}},
+    {"hunting one monster", {46, 20035, huntWolves, [] { return hunts() && onHook().getTargetMonTid() == wolf; }}},
     {"opening boxes", {60, 0, openBoxes, hunts}},
     {"digging for treasure", {60, 0, dig, digsOrIsOnHisWay}},
     {"escorting a lady", {60, 0, escort, [] { return Errand::inConvoying() && walks(); }}},
@@ -220,7 +220,7 @@ void stun(TestHud& game) {
     game.run(1);
 }
 
-void leap(TestHud& game) {
+void jump(TestHud& game) {
     sceneProxy().playerDoJump();
     game.run(1);
 }
@@ -311,9 +311,9 @@ void enterAgain(TestHud& game) {
 }
 
 const std::map<std::string, void (*)(TestHud&)> interruptions{
-    {"blow", attack},
+    {"hit", attack},
     {"stun", stun},
-    {"leap", leap},
+    {"jump", jump},
     {"moved", moveElsewhere},
     {"duel", fightADuel},
     {"ended", fightADuelUntilItIsOver},
@@ -360,7 +360,7 @@ void expectAfter(TestHud& game, const std::string& interruption, const std::stri
 
 struct Pursuits : testing::TestWithParam<std::string> {};  // a line of the table
 
-const std::size_t nameWidth = table.front().find("blow");
+const std::size_t nameWidth = table.front().find("hit");
 
 std::string nameOf(const testing::TestParamInfo<std::string>& test) {
     std::string name;
