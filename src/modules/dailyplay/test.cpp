@@ -142,7 +142,7 @@ TEST_F(ActivityHall, TheTimetableIsInTheOrderOfTheDay) {
     EXPECT_EQ(game.text(row(list, 10) + "timeTxt"), "09:05");
 }
 
-TEST_F(ActivityHall, NoticesStackAndLeadThere) {
+TEST_F(ActivityHall, NoticesStackAndLeadToTheirActivities) {
     int went = 0;
     for (int id : {Id::EXAM, Id::MAZE1, Id::FEAST}) activities().add({id}, {.go = [&went, id] { went = id; }});
     constexpr auto OPEN = ACTIVITY_STATE_OPEN;
@@ -155,7 +155,7 @@ TEST_F(ActivityHall, NoticesStackAndLeadThere) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityOpenUI));
 }
 
-TEST_F(ActivityHall, NoNoticeInvitesToWhereHeHasGoneFromTheHall) {
+TEST_F(ActivityHall, NoNoticeForAnActivityThatWasOpenedFromTheHall) {
     constexpr auto OPEN = ACTIVITY_STATE_OPEN;
     activities().add({Id::HEAVENBOX2, Id::MULTIPLE_EXP_ONHOOK}, {.go = [] {}});
     dailyPlays().add(Id::HEAVENBOX, {.state = [] { return DailyPlayState{}; }, .go = [] {}});

@@ -28,7 +28,7 @@ struct Flags {
     bool DupFailed = false;  // the player has lost, and follows the advice FaildDupType
     int FaildDupType = 0;
     // ---- the quests'
-    bool hasServedTheStory = false;  // the main quest asked for this dungeon, and the player has passed it
+    bool hasPassedQuestDungeon = false;  // the main quest asked for this dungeon, and the player has passed it
 };
 Flags& flags();
 

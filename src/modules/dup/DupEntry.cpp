@@ -144,7 +144,7 @@ static void enterDupChangeMap(const Event::MapChange& change) {
 }
 
 // If the player came for his quest, he goes on with the story instead of returning to the lobby.
-bool hasServedTheStory() { return flags().hasServedTheStory; }
+bool hasPassedQuestDungeon() { return flags().hasPassedQuestDungeon; }
 
 static void exitDupChangeMap(const Event::MapChange& change) {
     DupType kind = kindOfMap(change.oldMapId);
@@ -155,7 +155,7 @@ static void exitDupChangeMap(const Event::MapChange& change) {
     bool hasPage = kind != DupType::XP && kind != DupType::SKILL3 && kind != DupType::MARRY;
     if (moduleInfo<GuideInfo>().isDuringNewGuide() || !hasPage) return;
     if (flags().DupFailed) return;  // the lobby would cover the screen that was suggested after the defeat
-    if (hasServedTheStory()) GuideInterface::continueRunTask();
+    if (hasPassedQuestDungeon()) GuideInterface::continueRunTask();
     else if (kind == DupType::VIP) gainWays().go(DUP_VIP);
     else ShowDupByType(kind);
 }
@@ -167,8 +167,8 @@ static void bringToTop(auto screen) {
 static void exitMultiDupChangeMap(const Event::MapChange& change) {
     if (flags().noJump) return;
     if (checkStamina()) {
-        untilConnect<TeamPause>() = {.isOn = !dupInfo().MultiContinue, .isInOldTeam = !dupInfo().MultiContinue};
-        if (moduleInfo<GuideInfo>().isDuringNewGuide() || hasServedTheStory()) GuideInterface::continueRunTask();
+        untilConnect<AutoJoinPause>() = {.isOn = !dupInfo().MultiContinue, .isInOldTeam = !dupInfo().MultiContinue};
+        if (moduleInfo<GuideInfo>().isDuringNewGuide() || hasPassedQuestDungeon()) GuideInterface::continueRunTask();
         else ShowDupByType(kindOfMap(change.oldMapId));
         if (dupInfo().MultiContinue) RequsetMutilPlayerDupMyTeamInfo();
     }
@@ -270,7 +270,7 @@ static void onEnterGameEnd(const Event::EnterGameEnd& entry) {
         resumeRun(*dupId);
     } else if (MapTypeUtil::isInMapType(MAP_TYPE_NORMAL)) {
         if (entry.isRelogin && wasInTeam) {
-            untilConnect<TeamPause>() = {.isOn = true, .isInOldTeam = true};
+            untilConnect<AutoJoinPause>() = {.isOn = true, .isInOldTeam = true};
             ShowDupByType(DupType::MATCH);
         }
         closeTraces();

@@ -27,12 +27,12 @@ void openOnce(auto screen) {
 
 // After the team lobby has opened without being asked for, or after the player has left a team, joining a team
 // automatically is off until he ticks it.
-struct TeamPause {
+struct AutoJoinPause {
     bool isOn = false;
     // The player's last team run has ended, and he hasn't chosen to go on: he isn't made ready automatically.
     bool isInOldTeam = false;
 };
-inline bool& isTeamPause() { return untilConnect<TeamPause>().isOn; }
+inline bool& isAutoJoinPaused() { return untilConnect<AutoJoinPause>().isOn; }
 
 void dupReport(int dupId, const DupAwardGroups& awards);  // a fight is won
 void showMarryHint();                                     // in the couples' dungeon: which monsters each can attack

@@ -39,7 +39,7 @@ protected:
     // ---- for the kinds to call
     Spot at(std::string_view name) { return spot(row.scrnes.at(0), name); }
     // Spawns the monsters of that mission, from 1: several at "wave", a single one at "boss".
-    void callMission(int number);
+    void startMission(int number);
     int missionNumber() const { return mission_; }
     const DupMission& mission() const { return row.mission_list.at(std::size_t(mission_ - 1)); }
     DupGoal goalOf(int number) const;
@@ -65,7 +65,7 @@ protected:
 private:
     int mission_ = 0, killed_ = 0;
     bool isWon_ = false;
-    const bool beganDoubled_;
+    const bool wasDoubledAtStart_;
     const std::int64_t day_ = game.dayStart();
 };
 
@@ -97,7 +97,7 @@ void didPass(Player&, const DupRow&);  // for a won run; settle does it itself
 // Awards of a result are paid once: when the player claims them, leaves the dungeon, earns the next ones or logs in
 // again.
 void owe(Player&, const DupAwardGroups& awards);
-void payWhatIsOwed(Player&);
+void payOwedAwards(Player&);
 bool maySweepOrSay(Player&);  // if the player is in a dungeon or battle, he gets a message instead
 // Owes the results, shows them (SC_DUP_SWEEP_RESULT), and counts one deed of the kind for each.
 void settleSweep(Player&, DupType kind, const DupAwardGroups& results, int number = 0);

@@ -56,7 +56,7 @@ class DupKinds : public testing::TestWithParam<Kind> {};
 
 }
 
-TEST(Dup, AMateWhoEscortsSomebodyIsntFetchedAway) {
+TEST(Dup, AMateOnAnEscortCannotBeTakenAlong) {
     TestDup game(35);
     marry(game);
     Player& mate = *game.server.find(game.player.data.mateRoleId);
@@ -117,12 +117,12 @@ TEST_P(DupKinds, GoesOnAfterALostConnection) {
 }
 
 // An advance dungeon is showing its cards at that moment.
-TEST(Dup, WhoIsCutOffAtHisVictoryIsShownWhatHeHasWon) {
+TEST(Dup, AwardsAreShownAfterADisconnectAtTheVictory) {
     for (int dupId : {3001, 8100, 10001}) {
         TestDup game;
         game.logIn();
         game.enter(dupId);
-        game.slayAll();
+        game.killAll();
         game.run(1);
         game.server.dropAll();
         ASSERT_TRUE(game.untilOutside());
@@ -131,12 +131,12 @@ TEST(Dup, WhoIsCutOffAtHisVictoryIsShownWhatHeHasWon) {
     }
 }
 
-TEST(Dup, WhoHasReadHisResultAsTheConnectionIsLostIsNotShownItsAwardsAgain) {
+TEST(Dup, AwardsAreNotShownAgainIfTheResultWasSeen) {
     TestDup game;
     game.logIn();
     game.enter(3001);
     std::int64_t gains = times(game.player, Did::gain).ever;
-    game.slayAll();
+    game.killAll();
     ASSERT_TRUE(game.untilShown("DupSuccessUI/exitGroup"));
     game.server.dropAll();
     ASSERT_TRUE(game.untilOutside());
@@ -145,12 +145,12 @@ TEST(Dup, WhoHasReadHisResultAsTheConnectionIsLostIsNotShownItsAwardsAgain) {
 }
 
 // While the connection is lost, the cards would pick one automatically, and the result would show behind them.
-TEST(Dup, WhoStaysAwayAfterHisVictoryIsShownItsAwardsOnce) {
+TEST(Dup, AwardsAreShownOnceAfterALongDisconnect) {
     for (int dupId : {3001, 8100, 10001}) {
         TestDup game;
         game.logIn();
         game.enter(dupId);
-        game.slayAll();
+        game.killAll();
         game.run(1);
         game.reachable = false;
         game.server.dropAll();
@@ -170,12 +170,12 @@ static std::int64_t gainOf(int dupId, int itemTId, int hour) {
     game.run(0.2);
     kind.prepare(game);
     game.enter(dupId);
-    game.slayAll();
-    payWhatIsOwed(game.player);
+    game.killAll();
+    payOwedAwards(game.player);
     return tally(game.player, Did::gain, itemTId).ever;
 }
 
-TEST(Dup, WhatIsAnnouncedAsDoubleIsPaidTwice) {
+TEST(Dup, AwardsAnnouncedAsDoubleAreDouble) {
     constexpr int gold = 1030001, mountPiece = 11010001, noon = 12, firstEvening = 20, secondDay = 24;
     EXPECT_EQ(gainOf(3001, gold, noon), 2 * gainOf(3001, gold, secondDay + noon));
     EXPECT_EQ(gainOf(6001, gold, firstEvening), 2 * gainOf(6001, gold, noon));
@@ -191,7 +191,7 @@ TEST(Dup, AWinAfterMidnightCostsNothingOfTheNewDay) {
         kind.prepare(game);
         game.enter(dupId);
         game.server.skip(30);
-        while (!game.player.play()->isOver()) game.slayAll();
+        while (!game.player.play()->isOver()) game.killAll();
         game.player.ask(CS_DUP_EXIT{});
         ASSERT_TRUE(game.untilOutside());
         game.enter(dupId);

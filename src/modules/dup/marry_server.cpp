@@ -52,7 +52,7 @@ struct MarryRun : DupRun {
         tellAll(SC_DUP_MARRY_RED_MON{RedMonsterState::coming, {game.now() + secondsUntilBoss}});
         after(secondsUntilBoss, [this] {
             tellAll(SC_DUP_MARRY_RED_MON{RedMonsterState::here});
-            callMission(1);
+            startMission(1);
         });
     }
 

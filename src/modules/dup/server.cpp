@@ -41,7 +41,7 @@ static void pay(Player& player, std::vector<std::int64_t> params) {
     if (!owed.empty()) grant(player, mergeSame(owed), BagSource::PASS_DUP, std::move(params));
 }
 
-void payWhatIsOwed(Player& player) { pay(player, {}); }
+void payOwedAwards(Player& player) { pay(player, {}); }
 
 // If a player loses the connection at the victory, he hasn't closed the result. His client knows whether he has read
 // it.
@@ -49,11 +49,11 @@ static void payOnReturn(Player& player) { pay(player, {DupDefine::paidOnReturn})
 
 // If the player walks into another map behind a sweep's result, the window closes before it has claimed the awards.
 static void payOnArrival(Player& player, const Deed& deed) {
-    if (deed.what == Did::enterMap) payWhatIsOwed(player);
+    if (deed.what == Did::enterMap) payOwedAwards(player);
 }
 
 void owe(Player& player, const DupAwardGroups& awards) {
-    payWhatIsOwed(player);
+    payOwedAwards(player);
     Awards& owed = player.get<DupAwardsOwed>().list;
     for (const DupAwardGroup& group : awards) owed.insert(owed.end(), group.awardItem.begin(), group.awardItem.end());
 }
@@ -71,9 +71,9 @@ void settleSweep(Player& player, DupType kind, const DupAwardGroups& results, in
 }
 
 static void onCSDupGetResultAward(Player& player, const CS_DUP_GET_RESULT_AWARD&) {
-    if (!std::exchange(player.get<DupAwardsOwed>().isUnseen, false)) payWhatIsOwed(player);
+    if (!std::exchange(player.get<DupAwardsOwed>().isUnseen, false)) payOwedAwards(player);
 }
-static void onCSDupSweepAwardGet(Player& player, const CS_DUP_SWEEP_AWARD_GET&) { payWhatIsOwed(player); }
+static void onCSDupSweepAwardGet(Player& player, const CS_DUP_SWEEP_AWARD_GET&) { payOwedAwards(player); }
 
 // ---- a run
 
@@ -83,7 +83,7 @@ static bool isDoubled(Game& game, const DupRow& row) {
 }
 
 DupRun::DupRun(Game& game, Player& hero, const DupRow& row)
-    : Play(game), hero(hero), row(row), beganDoubled_(isDoubled(game, row)) {}
+    : Play(game), hero(hero), row(row), wasDoubledAtStart_(isDoubled(game, row)) {}
 
 void DupRun::onBegin() {
     travel(hero, at("entry"));
@@ -91,11 +91,11 @@ void DupRun::onBegin() {
 }
 
 void DupRun::onStart() {
-    callMission(1);
+    startMission(1);
     endTime = game.now() + mission().total_time;
 }
 
-void DupRun::callMission(int number) {
+void DupRun::startMission(int number) {
     mission_ = number;
     killed_ = 0;
     spawn(mission().monster, at(mission().count > 1 ? "wave" : "boss"), mission().count);
@@ -133,7 +133,7 @@ void DupRun::onFall(Player& one) {
 
 void DupRun::onMissionCleared() {
     if (mission_ == std::ssize(row.mission_list)) win();
-    else callMission(mission_ + 1);
+    else startMission(mission_ + 1);
 }
 
 void DupRun::win() {
@@ -154,7 +154,9 @@ Awards awardsOf(Game& game, const DupRow& row, int awardId) {
     return doubled(awardsOf(game, awardId), isDoubled(game, row));
 }
 
-Awards DupRun::prizes(int awardId) { return doubled(awardsOf(game, awardId), beganDoubled_ || isDoubled(game, row)); }
+Awards DupRun::prizes(int awardId) {
+    return doubled(awardsOf(game, awardId), wasDoubledAtStart_ || isDoubled(game, row));
+}
 
 DupAwardGroups DupRun::passAwards(Player& one) {
     bool isFirst = row.first_award != 0 && !hasPassed(one, row.id);
@@ -192,7 +194,7 @@ void DupRun::onLose(Player& one) {
 
 // A player who has lost the connection is paid when he returns.
 void DupRun::onLeave(Player& one) {
-    if (one.session) payWhatIsOwed(one);
+    if (one.session) payOwedAwards(one);
 }
 
 // ---- in and out

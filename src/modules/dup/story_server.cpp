@@ -15,7 +15,7 @@ static const std::map<int, int> speeches = {
     {1410302, 50120006}, {1410307, 50120007}, {1202, 50120008}, {1410313, 50120009}};
 
 // A run with a speech at its beginning, and one by its boss.
-struct ToldRun : DupRun {
+struct RunWithSpeech : DupRun {
     using DupRun::DupRun;
 
     void onEnter(Player& one) override {
@@ -31,12 +31,12 @@ struct ToldRun : DupRun {
 
 // ---- tutorials: no result is shown, and the client leaves automatically
 
-struct TutorialRun : ToldRun {
-    using ToldRun::ToldRun;
+struct TutorialRun : RunWithSpeech {
+    using RunWithSpeech::RunWithSpeech;
 
     void onStart() override {
         if (row.type == DupType::XP) hero.set(UPDATE_ANGER, BattleDefine::ICE_SKY_FULL_ANGER);
-        ToldRun::onStart();
+        RunWithSpeech::onStart();
     }
     void tellTrace(Player& one) override {
         if (row.type == DupType::XP) one.send(SC_DUP_XP_TRACE{{endTime}, goals()});
@@ -112,13 +112,13 @@ static void onCSDupStorySweep(Player& player, const CS_DUP_STORY_SWEEP&) {
     sendStoryInfo(player);
 }
 
-struct StoryRun : ToldRun {
-    using ToldRun::ToldRun;
+struct StoryRun : RunWithSpeech {
+    using RunWithSpeech::RunWithSpeech;
 
     void tellTrace(Player& one) override { one.send(SC_DUP_STORY_TRACE{{endTime}, goals(), hasPassed(one, row.id)}); }
     void onWin(Player& one) override {
         use(dailyWin(row), one);
-        ToldRun::onWin(one);
+        RunWithSpeech::onWin(one);
     }
 };
 
@@ -160,7 +160,7 @@ struct VipRun : DupRun {
 static DupApplyResult refuseVip(Player& player, const DupRow& row) { return refusalOf(vipState(player, row)); }
 
 // Makes the client request the data of all dungeon pages again.
-static void haveAllAskedAgain(Player& player) { player.send(SC_DUP_PAGE_STATE{}); }
+static void refreshAllPages(Player& player) { player.send(SC_DUP_PAGE_STATE{}); }
 
 static const Feature storyDungeons("dupStory", [](Game& game) {
     addDupKind<TutorialRun>(game, {DupType::XP, DupType::SKILL3});
@@ -170,9 +170,9 @@ static const Feature storyDungeons("dupStory", [](Game& game) {
     game.on(onCSDupStorySweep);
     game.on(onCSDupVipInfo);
     game.onStartAtLevel(prepareStory);
-    game.onNewDay(haveAllAskedAgain);
+    game.onNewDay(refreshAllPages);
     game.onDeed([](Player& player, const Deed& deed) {
-        if (deed.what == Did::level) haveAllAskedAgain(player);  // a new level may open some
+        if (deed.what == Did::level) refreshAllPages(player);  // a new level may open some
     });
 });
 

@@ -15,7 +15,7 @@ static DupState stateOf(int dupId) {
     return std::ranges::find(dupInfo().storyDupInfo->dupList, dupId, &StoryDup::dupId)->state;
 }
 
-TEST(Dup, TheWarningOfABossDoesNotLieOverAWindow) {
+TEST(Dup, TheWarningOfABossDoesNotCoverAWindow) {
     TestHud game;
     uiManager().openUI("ShopUI", {});
     uiManager().openUI(Screen::DupWarningUI);
@@ -34,7 +34,7 @@ TEST(Dup, AStoryDungeonIsFoughtFromItsPageAndPaysOnce) {
     EXPECT_EQ(game.text("DupTraceUI/tracePanel/titlegroup/title"), "九歌祭坛");
     EXPECT_TRUE(BattleUIInterface::isHidden(BattleUIInterface::Area::task));
 
-    game.slayAll();
+    game.killAll();
     EXPECT_TRUE(game.hand.find("DupTraceUI/tracePanel/killList/inner/item3/alreadyKill").isVisible());
     ASSERT_TRUE(game.untilShown("DupSuccessUI/exitGroup"));
     EXPECT_EQ(countItem(game.player, bladePill), pills);
@@ -53,21 +53,21 @@ TEST(Dup, AStoryDungeonIsFoughtFromItsPageAndPaysOnce) {
     EXPECT_TRUE(game.hasSaid(70349));
 }
 
-TEST(Dup, WhoEntersInTheDoubleHoursIsPaidDoubleAfterTheirEnd) {
+TEST(Dup, ARunBegunInTheDoubleHoursPaysDoubleAfterTheirEnd) {
     TestDup game(75);
     game.server.skip(14 * 3600 - 30);  // the double hours end at midnight
     game.run(0.5);
     std::int64_t pills = countItem(game.player, bladePill);
     game.enter(lastStory);
     game.server.skip(60);
-    game.slayAll();
+    game.killAll();
     ASSERT_TRUE(game.untilShown("DupSuccessUI/exitGroup"));
     game.hand.tap("DupSuccessUI/exitGroup/exit");
     ASSERT_TRUE(game.untilOutside());
     EXPECT_EQ(countItem(game.player, bladePill), pills + 6);
 }
 
-TEST(Dup, OneThatOpensWithANewLevelOpensOnItsPageToo) {
+TEST(Dup, ANewLevelOpensItsDungeonOnThePageToo) {
     TestDup game(69);
     Dup::ShowDupByType(DupType::STORY);
     game.run(0.5);
@@ -80,7 +80,7 @@ TEST(Dup, OneThatOpensWithANewLevelOpensOnItsPageToo) {
     EXPECT_EQ(dupInfo().storyTimes, before + 1);
 }
 
-TEST(Dup, TheWavesResultSpeaksOfTheNextOneWhileThereIsOne) {
+TEST(Dup, TheResultComparesThePowerForTheNextWaveIfThereIsOne) {
     TestDup game;
     const int lastWave = int(conf::duplicate().at(DupDefine::EXP_DUP_ID).mission_list.size());
     for (int wave : {1, lastWave}) {
@@ -96,7 +96,7 @@ TEST(Dup, TheWavesResultSpeaksOfTheNextOneWhileThereIsOne) {
     }
 }
 
-TEST(Dup, WhoEntersLeavesHisWindowsOutside) {
+TEST(Dup, EnteringClosesAllWindows) {
     TestDup game(75);
     Dup::ShowDupByType(DupType::STORY);
     uiManager().openUI(Screen::MountUI, "");
@@ -105,7 +105,7 @@ TEST(Dup, WhoEntersLeavesHisWindowsOutside) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::MountUI));
 }
 
-TEST(Dup, ASweepPaysForThosePassedBeforeAndComesBackTheNextDay) {
+TEST(Dup, ASweepPaysForPassedDungeonsOnceADay) {
     TestDup game;
     std::int64_t pills = countItem(game.player, mountPill);
     Dup::ShowDupByType(DupType::STORY);
@@ -125,7 +125,7 @@ TEST(Dup, ASweepPaysForThosePassedBeforeAndComesBackTheNextDay) {
     EXPECT_EQ(stateOf(story), DupState::open);
 }
 
-TEST(Dup, ASweepWhoseResultAChangeOfMapClosesIsPaid) {
+TEST(Dup, ASweepIsPaidIfAChangeOfMapClosesItsResult) {
     TestDup game;
     std::int64_t pills = countItem(game.player, mountPill);
     Dup::ShowDupByType(DupType::STORY);
@@ -137,7 +137,7 @@ TEST(Dup, ASweepWhoseResultAChangeOfMapClosesIsPaid) {
     EXPECT_FALSE(game.isOpen(Screen::DupSuccessUI));
 }
 
-TEST(Dup, ADefeatIsToldOnceAndItsAdviceLeadsOutside) {
+TEST(Dup, ADefeatIsShownOnceAndItsAdviceLeadsOutside) {
     TestDup game;
     game.enter(story);
     game.hand.tap("DupTraceUI/exit");
@@ -155,7 +155,7 @@ TEST(Dup, ADefeatIsToldOnceAndItsAdviceLeadsOutside) {
     EXPECT_EQ(stateOf(story), DupState::open);
 }
 
-TEST(Dup, AfterADefeatNothingIsAdvisedThatIsAtItsTop) {
+TEST(Dup, ADefeatDoesNotSuggestWhatIsAtItsMaximum) {
     TestDup game;
     server::setLineStep(game.player, TYPE_ZQ, MountDefine::kindOf(TYPE_ZQ).lastStep());
     game.enter(story);
@@ -166,7 +166,7 @@ TEST(Dup, AfterADefeatNothingIsAdvisedThatIsAtItsTop) {
 
 // In the first chapters the story continues automatically. It mustn't lead into the same defeat, nor cover the
 // suggested screen.
-TEST(Dup, ADefeatInTheStoryLeadsNeitherBackInNorCoversTheAdvice) {
+TEST(Dup, ADefeatInTheStoryKeepsTheSuggestedScreenOpen) {
     for (int level : {9, 21, 40}) {
         SCOPED_TRACE(level);
         TestDup game(level);
@@ -189,7 +189,7 @@ TEST(Dup, ADefeatInTheStoryLeadsNeitherBackInNorCoversTheAdvice) {
     }
 }
 
-TEST(Dup, WhenTheTimeRunsOutHeIsWarnedAndLetOut) {
+TEST(Dup, ATimeoutWarnsThePlayerAndEndsTheRun) {
     TestDup game;
     game.enter(story);
     game.player.play()->fighting = false;
@@ -200,11 +200,11 @@ TEST(Dup, WhenTheTimeRunsOutHeIsWarnedAndLetOut) {
     EXPECT_TRUE(game.untilOutside());
 }
 
-TEST(Dup, WhoLeavesBeforeHisResultIsPaidAllTheSame) {
+TEST(Dup, LeavingBeforeTheResultStillPays) {
     TestDup game;
     std::int64_t pills = countItem(game.player, mountPill);
     game.enter(story);
-    game.slayAll();
+    game.killAll();
     game.hand.tap("DupTraceUI/exit");
     game.confirm();
     ASSERT_TRUE(game.untilOutside());
@@ -213,10 +213,10 @@ TEST(Dup, WhoLeavesBeforeHisResultIsPaidAllTheSame) {
     EXPECT_EQ(countItem(game.player, mountPill), pills + 1);
 }
 
-TEST(Dup, AResultGivesWayWhenTheNextFloorDoesNotCome) {
+TEST(Dup, AResultClosesIfTheNextFloorDoesNotCome) {
     TestDup game(32);
     game.enter(DupDefine::StressDupBeginDupId);
-    game.slayAll();
+    game.killAll();
     ASSERT_TRUE(game.untilShown("DupSuccessUI/continueGroup"));
     game.server.switches.silent = true;
     game.hand.tap("DupSuccessUI/continueGroup/right");
@@ -224,11 +224,11 @@ TEST(Dup, AResultGivesWayWhenTheNextFloorDoesNotCome) {
     EXPECT_TRUE(game.hand.find("DupTraceUI/exit").isShown());
 }
 
-TEST(Dup, TutorialsLetHimOutByThemselvesAndOpenNothing) {
+TEST(Dup, TutorialsEndAutomaticallyAndOpenNoLobby) {
     for (int dupId : {DupDefine::GuideSkill3Dup, DupDefine::GuideXPDup}) {
         TestDup game;
         game.enter(dupId);
-        game.slayAll();
+        game.killAll();
         ASSERT_TRUE(game.untilOutside());
         game.run(0.5);
         EXPECT_EQ(tally(game.player, Did::passDup, dupId).ever, 1);
@@ -236,7 +236,7 @@ TEST(Dup, TutorialsLetHimOutByThemselvesAndOpenNothing) {
     }
 }
 
-TEST(Dup, ALostConnectionComesBackToTheRunOrHomeIfItHasEnded) {
+TEST(Dup, AReconnectLeadsToTheRunOrHomeIfItHasEnded) {
     TestDup game;
     game.logIn();
     game.enter(story);
@@ -259,12 +259,12 @@ TEST(Dup, ALostConnectionComesBackToTheRunOrHomeIfItHasEnded) {
     EXPECT_FALSE(BattleUIInterface::isHidden(BattleUIInterface::Area::task));
 }
 
-TEST(Dup, ThePanelTellsOfTheFloorToWhichALostConnectionHasBroughtHim) {
+TEST(Dup, AfterAReconnectThePanelShowsTheCurrentFloor) {
     constexpr int firstFloor = 10001;
     TestDup game;
     game.logIn();
     game.enter(firstFloor);
-    game.slayAll();
+    game.killAll();
     ASSERT_TRUE(game.untilShown("DupSuccessUI/continueGroup"));
     game.reachable = false;
     game.server.dropAll();
@@ -276,7 +276,7 @@ TEST(Dup, ThePanelTellsOfTheFloorToWhichALostConnectionHasBroughtHim) {
     EXPECT_EQ(game.text("DupTraceUI/tracePanel/titlegroup/title"), conf::duplicate().at(firstFloor + 1).name);
 }
 
-TEST(Dup, RefusalsAreSaidAndLeaveHimWhereHeIs) {
+TEST(Dup, RefusalsShowAMessageAndThePlayerStays) {
     TestDup game;
     const std::pair<int, int> refusals[] = {
         {lastStory, 70341}, {4001, 132062}, {77, 70342}, {6001, 70347}, {6100, 132407}};

@@ -57,7 +57,7 @@ struct PagesGame : TestDup {
 
 }
 
-TEST(DupPages, AnAdvanceDungeonEndsWithTheCardThatIsPaid) {
+TEST(DupPages, TheCardOfAnAdvanceDungeonShowsThePaidAward) {
     PagesGame game(Game::plainPlayer);
     game.setLevel(18);
     game.show(DupType::ADVANCE);
@@ -73,7 +73,7 @@ TEST(DupPages, AnAdvanceDungeonEndsWithTheCardThatIsPaid) {
     game.tapAndEnter(levels + "bottom/btnFight");
 
     game.player.set(UPDATE_HP, game.player.data.maxHp / 2);
-    game.slayAll();
+    game.killAll();
     ASSERT_TRUE(game.untilOpen(Screen::DupAdvanceCardUI));
     std::int64_t before = game.count(reins);
     const std::string card = "DupAdvanceCardUI/cards/dupAdvanceCardName2";
@@ -122,7 +122,7 @@ TEST(DupPages, AdvanceAttemptsRunOutAndOneIsBought) {
     EXPECT_FALSE(game.player.play());
 }
 
-TEST(DupPages, ExperienceWavesPayAsTheyArePassedAndTheirGiftOnce) {
+TEST(DupPages, ExperienceWavesPayAtOnceAndTheirGiftOnce) {
     PagesGame game(Game::plainPlayer);
     game.setLevel(28);
     game.show(DupType::EXP);
@@ -191,7 +191,7 @@ TEST(DupPages, TheTowerIsClimbedRankedAndSweptTheNextDay) {
             auto& gold = dynamic_cast<ScrollNumLabel&>(game.hand.find("DupTraceUI/tracePanel/expadd/scrollNum"));
             EXPECT_LT(gold.inView().size(), 3u) << "the third floor's things have brought the whole sum";
         }
-        game.slayAll();
+        game.killAll();
         if (floor == 4) break;  // the fifth floor needs a higher level
         ASSERT_TRUE(game.untilShown("DupSuccessUI/continueGroup"));
         game.hand.tap("DupSuccessUI/continueGroup/right");
@@ -228,7 +228,7 @@ TEST(DupPages, TheTowerIsClimbedRankedAndSweptTheNextDay) {
     EXPECT_EQ(dupInfo().stressDupIfo.getFightDupId(), firstFloor + 4);
 }
 
-TEST(DupPages, TheTowerPromisesWhatItsTitlesGive) {
+TEST(DupPages, TheTowerShowsThePowerOfItsTitles) {
     TestClient game;
     int titles = 0;
     for (const TitleRow& title : conf::title().rows()) {
@@ -240,7 +240,7 @@ TEST(DupPages, TheTowerPromisesWhatItsTitlesGive) {
     EXPECT_GT(titles, 0);
 }
 
-TEST(DupPages, ASweepOfManyFloorsShowsAllThatItHasBrought) {
+TEST(DupPages, ASweepOfManyFloorsShowsAllAwards) {
     PagesGame game(60);
     game.show(DupType::STRESS);
     game.hand.tap(towerPage + "sweep");
@@ -250,7 +250,7 @@ TEST(DupPages, ASweepOfManyFloorsShowsAllThatItHasBrought) {
     EXPECT_LE(row.inner().getContentSize().width, row.getContentSize().width);
 }
 
-TEST(DupPages, AGuildsMemberCheersFightsTakesHisGiftsAndSweeps) {
+TEST(DupPages, AGuildMemberCheersFightsClaimsGiftsAndSweeps) {
     PagesGame game(51);  // at this level, he has passed several waves already
     Player* best = std::ranges::max(game.server.bots(), {}, [](Player* one) { return one->data.level; });
     game.player.data.guildId = GuildId::None;
@@ -292,7 +292,7 @@ TEST(DupPages, AGuildsMemberCheersFightsTakesHisGiftsAndSweeps) {
     EXPECT_EQ(dupInfo().guildDupInfo.nextWave, 8);
 }
 
-TEST(DupPages, GiftsOfTheGuildsDungeonThatWereForgottenComeByMail) {
+TEST(DupPages, UnclaimedGiftsOfTheGuildsDungeonAreMailed) {
     constexpr int textMail = 50121004;
     PagesGame game(51);
     game.player.data.guildId = GuildId(77);
@@ -305,7 +305,7 @@ TEST(DupPages, GiftsOfTheGuildsDungeonThatWereForgottenComeByMail) {
     }
 }
 
-TEST(DupPages, APushLeadsToTheSweepAndThenRestsForAMinute) {
+TEST(DupPages, APushLeadsToTheSweepAndPausesForAMinute) {
     PagesGame game(60);
     Dup::dupPush();
     EXPECT_FALSE(game.isOpen(Screen::DupPushUI));  // he has only just logged in
@@ -329,7 +329,7 @@ TEST(DupPages, APushLeadsToTheSweepAndThenRestsForAMinute) {
     EXPECT_FALSE(game.isOpen(Screen::DupPushUI));
 }
 
-TEST(DupPages, APushRestsForHalfAnHourOnceItHasRunOutAndForTheDayOnceHeHasClosedIt) {
+TEST(DupPages, APushPausesForHalfAnHourIfIgnoredAndForTheDayIfClosed) {
     PagesGame game(60);
     auto comes = [&](double seconds) {
         timers().pass(seconds);
@@ -377,7 +377,7 @@ TEST(DupPages, ADungeonIsNewOnlyOnce) {
     EXPECT_FALSE(isTold(54));
 }
 
-TEST(DupPages, WhoHasUsedUpHisAttemptsIsNotSentToThoseThatHeHasPassed) {
+TEST(DupPages, WithoutAttemptsNoPassedDungeonIsSuggested) {
     PagesGame game(52);
     auto isSent = [&](int stars, int attemptsLeft) {
         SC_DUP_ADVANCE_INFO told{.list = dupInfo().advanceDupInfo, .times = attemptsLeft};
@@ -391,7 +391,7 @@ TEST(DupPages, WhoHasUsedUpHisAttemptsIsNotSentToThoseThatHeHasPassed) {
     EXPECT_TRUE(isSent(0, 0));  // the first win is free
 }
 
-TEST(DupPages, ANewDungeonIsToldToWhoPlaysAfterAnAccountOfAHigherLevel) {
+TEST(DupPages, ANewDungeonIsSuggestedAfterAnAccountOfAHigherLevel) {
     PagesGame game(60);
     game.atTitle();
     game.player.setLevel(52);  // the level of the next account's character
@@ -404,7 +404,7 @@ TEST(DupPages, ANewDungeonIsToldToWhoPlaysAfterAnAccountOfAHigherLevel) {
     EXPECT_EQ(game.text("DupPushUI/bg/titletxt"), lang(100178));
 }
 
-TEST(DupPages, AFallInTheWavesIsADefeatOnlyBeforeTheFirstIsPassed) {
+TEST(DupPages, DyingInTheWavesIsADefeatOnlyBeforeTheFirstIsPassed) {
     for (int waves : {0, 1}) {
         PagesGame game;
         enterDup(game.player, 5000);
@@ -419,7 +419,7 @@ TEST(DupPages, AFallInTheWavesIsADefeatOnlyBeforeTheFirstIsPassed) {
     }
 }
 
-TEST(DupPages, ALostConnectionComesBackToTheGuildsWave) {
+TEST(DupPages, AReconnectLeadsBackToTheGuildsWave) {
     PagesGame game;
     game.logIn();
     game.player.data.guildId = GuildId(77);

@@ -63,7 +63,7 @@ TEST(Exploration, ARollLeadsFromStoneToStoneAndOpensChests) {
                                                 [&](auto& cell) { return cell.box_type != 0 && cell.id <= reached; })));
 }
 
-TEST(Exploration, AShortTapRollsAlsoWhereTheAnswerComesLater) {
+TEST(Exploration, AShortTapRollsThoughTheAnswerIsLate) {
     BoardGame game;
     game.open();
     game.server.switches.slow = 1;
@@ -87,7 +87,7 @@ TEST(Exploration, TheFirstRollThatCostsGoldSaysSoFirst) {
     }
 }
 
-TEST(Exploration, WhoTapsOnAfterTheFreeRollsPaysOnceHeHasPaused) {
+TEST(Exploration, HurriedTapsAfterTheFreeRollsDoNotPay) {
     BoardGame game;
     game.open();
     for (int free = game.info().rreeCount; free > 1; --free) {
@@ -106,7 +106,7 @@ TEST(Exploration, WhoTapsOnAfterTheFreeRollsPaysOnceHeHasPaused) {
 }
 
 // Each gain flies from its chest, and may arrive after the player has left the board.
-TEST(Exploration, WhoLeavesWhileAFindIsFlyingGoesOnPlaying) {
+TEST(Exploration, LeavingTheBoardWhileAGainIsFlyingIsSafe) {
     BoardGame game;
     BattleUIInterface::openBattleUI();  // the bag to which it flies
     auto flies = [] { return !mainScene().uiEffectLayer().nodes().empty(); };
@@ -121,7 +121,7 @@ TEST(Exploration, WhoLeavesWhileAFindIsFlyingGoesOnPlaying) {
     }
 }
 
-TEST(Exploration, AtTheEndTheAwardComesAndTheBoardBeginsAnew) {
+TEST(Exploration, TheEndGivesAnAwardAndAResetStartsANewBoard) {
     BoardGame game;
     game.open();
     game.server.command("explore 19");
@@ -150,7 +150,7 @@ TEST(Exploration, AtTheEndTheAwardComesAndTheBoardBeginsAnew) {
     EXPECT_TRUE(badges().isOn({"exploration"}));
 }
 
-TEST(Exploration, FromTheResultHeGoesOnToANewBoard) {
+TEST(Exploration, TheResultLeadsToANewBoard) {
     BoardGame game;
     game.open();
     game.server.command("explore 20");
@@ -162,7 +162,7 @@ TEST(Exploration, FromTheResultHeGoesOnToANewBoard) {
     EXPECT_TRUE(game.hand.find(start).isVisible());
 }
 
-TEST(Exploration, WhomMidnightGivesANewBoardIsShownNoAwardOfAReset) {
+TEST(Exploration, ANewBoardAtMidnightShowsNoAwardOfAReset) {
     BoardGame game;
     game.open();
     game.server.command("explore 20");
@@ -178,7 +178,7 @@ TEST(Exploration, WhomMidnightGivesANewBoardIsShownNoAwardOfAReset) {
     EXPECT_FALSE(uiManager().isUIOpened("ShowAwardUI"));
 }
 
-TEST(Exploration, TheResultLeavesByItselfAndOffersTheReset) {
+TEST(Exploration, TheResultClosesAutomaticallyAndOffersTheReset) {
     BoardGame game;
     game.open();
     game.server.command("explore 20");
@@ -216,7 +216,7 @@ TEST(Exploration, WithoutFreeRollsMaterialLowersThePrice) {
     EXPECT_EQ(game.player.data.gold, 3);
 }
 
-TEST(Exploration, ANewDaysFreeRollsReachAnOpenBoardOnceItsFigureRests) {
+TEST(Exploration, ANewDaysFreeRollsReachAnOpenBoardAfterTheWalk) {
     BoardGame game;
     game.open();
     int free = game.info().rreeCount;
@@ -232,7 +232,7 @@ TEST(Exploration, ANewDaysFreeRollsReachAnOpenBoardOnceItsFigureRests) {
     EXPECT_GT(game.info().curPos, from);
 }
 
-TEST(Exploration, AFinishedBoardBeginsAnewOnTheNextDay) {
+TEST(Exploration, AFinishedBoardIsResetOnTheNextDay) {
     BoardGame game;
     game.player.set(UPDATE_GOLD, 0);
     game.open();

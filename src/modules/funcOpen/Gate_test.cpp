@@ -5,7 +5,7 @@
 #include "protocol/PlayerProtocol.h"
 #include "tests/TestClient.h"
 
-TEST(Gate, OnlyTheFirstReasonIsToldInTheOrderWritten) {
+TEST(Gate, OnlyTheFirstFailingConditionIsShown) {
     TestClient game;
     master().attributes().level = 10;
     Gate levelFirst = Gate().entry(ENTRY_SHOP).level(30).pay("honor", 5);

@@ -16,7 +16,7 @@ static void openOnly(TestClient& game, std::vector<int> functions) {
     game.receive(SC_FUNCTION_OPEN_LIST{functions});
 }
 
-TEST(FuncOpen, TheServerOpensAndTheClientHasASay) {
+TEST(FuncOpen, AFunctionNeedsTheServerAndItsActivity) {
     TestClient game;
     bool lotteryRuns = false;
     funcConditions().openWhile(DAILYLOTTERY, [&] { return lotteryRuns; });
@@ -39,7 +39,7 @@ TEST(FuncOpen, TheServerOpensAndTheClientHasASay) {
     EXPECT_FALSE(FuncOpen::checkSysFuncOpen(RUNE));  // the server hasn't opened it
 }
 
-TEST(FuncOpen, WhoAsksTooEarlyHearsWhatItTakes) {
+TEST(FuncOpen, AClosedFunctionSaysWhatOpensIt) {
     TestGame game(50);
     BossHallInterface::openBossHallUI(CROSS_BOSS);
     EXPECT_EQ(game.said(), list<std::string>("55 级主线任务开启"));
@@ -78,7 +78,7 @@ TEST(FuncOpen, TheActivityRowFolds) {
               list(Btn::OPERATEACTIVITY, Btn::WELFARE, Btn::PYRAMID, Btn::SEVENDAYLOGIN, Btn::FIRSTCHARGEGIFT));
 }
 
-TEST(FuncOpen, ANewcomerComesToFunctionsOneByOne) {
+TEST(FuncOpen, ANewPlayerGetsFunctionsOneByOne) {
     TestGame game(5);
     EXPECT_TRUE(FuncOpen::checkSysFuncOpen(WELFAREHALL));
     EXPECT_FALSE(FuncOpen::checkSysFuncOpen(MOUNT_HORSE));
@@ -88,7 +88,7 @@ TEST(FuncOpen, ANewcomerComesToFunctionsOneByOne) {
     EXPECT_FALSE(FuncOpen::checkSysFuncOpen(MOUNT_FABAO));
 }
 
-TEST(FuncOpen, ANewCompanionIsPresentedAfterTheShowThatIsOn) {
+TEST(FuncOpen, ANewCompanionIsPresentedAfterTheCurrentPresentation) {
     TestGame game(60);
     uiManager().openUI("MountUpResultUI", {});
     FuncNotice::onFuncOpenNotify(MOUNT_PETWEAPON);

@@ -52,7 +52,7 @@ static GuideArrowUI* awaitedArrow() {
 
 static void goOnUnlessTouched(WeakRef<GuideArrowUI> arrow) {
     if (!arrow || arrow.get() != awaitedArrow() || !moduleInfo<GuideInfo>().isGuide()) return;
-    bool isIdle = mainScene().checkTouchIdNil() && mainScene().secondsAtRest() >= secondsToHeed;
+    bool isIdle = mainScene().checkTouchIdNil() && mainScene().secondsAtRest() >= secondsToReact;
     if (uiManager().foreground() == Foreground::world && isIdle) return continueRunTask();
     mainScene().delayCall([arrow] { goOnUnlessTouched(arrow); }, 1);
 }
@@ -60,7 +60,7 @@ static void goOnUnlessTouched(WeakRef<GuideArrowUI> arrow) {
 void awaitTouch(Control& mainButton) {
     kept<AwaitedTouch>().mainButton = &mainButton;
     WeakRef<GuideArrowUI> arrow = awaitedArrow();
-    mainScene().delayCall([arrow] { goOnUnlessTouched(arrow); }, secondsToHeed);
+    mainScene().delayCall([arrow] { goOnUnlessTouched(arrow); }, secondsToReact);
 }
 
 static void endGuide() {

@@ -41,7 +41,7 @@ template <class A> void introduces(int guideId, ScreenName<A> window) { introduc
 
 // The main quest line waits for a touch on this main button, with an arrow. If the player touches nothing in the world
 // for some seconds, the line continues. If the quest has continued in another way, the arrow is removed.
-constexpr float secondsToHeed = 15;
+constexpr float secondsToReact = 15;
 void awaitTouch(Control& mainButton);
 void stopAwaitingTouch();
 

@@ -18,18 +18,18 @@ namespace GuideStepConfig {
 
 using namespace GUIDE_ID;
 using enum GUIDE_ARROW_DIR;
-using Deed = Call<void()>;
+using StepAction = Call<void()>;
 
 constexpr int GUIDE_ONHOOK_TIME = 5, GUIDE_XINFA_SKILL_GET_TIME = 3;
 constexpr int rageSkill = 5;
 
 // ---- the actions of steps
 
-template <class... Deeds> static Deed all(Deeds... deeds) {
-    return [=] { (deeds(), ...); };
+template <class... StepActions> static StepAction all(StepActions... actions) {
+    return [=] { (actions(), ...); };
 }
 
-static Deed sets(int guideId, int stepIdx) {
+static StepAction sets(int guideId, int stepIdx) {
     return [=] { moduleInfo<GuideInfo>().setCurGuideStep(guideId, stepIdx); };
 }
 
@@ -41,20 +41,20 @@ static void resumesOnRelease() {
     else resumes();
 }
 
-static Deed closes(int guideId) { return sets(guideId, -1); }
-// The quests continue automatically, after half a minute at the latest.
+static StepAction closes(int guideId) { return sets(guideId, -1); }
+// The quests continue later: they don't need resumes().
 static void ends() {
     moduleInfo<GuideInfo>().setCurGuideStep();
     moduleInfo<GuideInfo>().setGuide(false);
 }
 static void signals() { eventBus().dispatch(Event::UIGuideMsg{}); }
-static Deed movesTo(int guideId, int stepIdx) { return all(sets(guideId, stepIdx), signals); }
+static StepAction movesTo(int guideId, int stepIdx) { return all(sets(guideId, stepIdx), signals); }
 
-static Deed wantsWindow(int guideId) {
+static StepAction wantsWindow(int guideId) {
     return [guideId] { eventBus().dispatch(Event::GuideWantsWindow{guideId}); };
 }
 
-static Deed logsJumpTip(int times) {
+static StepAction logsJumpTip(int times) {
     return [times] { GuideInterface::setGuideLog(GUIDE_JUMP_TIPS, times); };
 }
 
@@ -89,10 +89,10 @@ static void lightUpRage() {
 
 // ---- the guides
 
-static GuideStep atOnce(Deed deed) { return {.callBack = std::move(deed)}; }
+static GuideStep atOnce(StepAction action) { return {.callBack = std::move(action)}; }
 
-static GuideStep dark(int text, GUIDE_ARROW_DIR side, Deed deed) {
-    return {.guideStr = text, .arrowDir = side, .callBack = std::move(deed), .blackGuide = true};
+static GuideStep dark(int text, GUIDE_ARROW_DIR side, StepAction action) {
+    return {.guideStr = text, .arrowDir = side, .callBack = std::move(action), .blackGuide = true};
 }
 
 static GuideStep counting(int seconds, GuideStep step) {

@@ -60,7 +60,7 @@ TEST(Guide, OneButtonHostsThreeStepsAndEachTapTakesOne) {
     EXPECT_FALSE(GuideInterface::getGuideArrow(&forge));
 }
 
-TEST(Guide, ATapOnAnArrowsWordsPressesItsWidgetUnlessAnotherScreenLiesThere) {
+TEST(Guide, ATapOnAnArrowsWordsPressesItsWidgetUnlessAScreenCoversThem) {
     TestHud game(60);
     int clicks = 0, steps = 0;
     Button& button = addButton([&] { ++clicks; });
@@ -97,7 +97,7 @@ TEST(Guide, ATapOnAnArrowsWordsPressesItsWidgetUnlessAnotherScreenLiesThere) {
     EXPECT_FALSE(GuideInterface::getGuideArrow(&button));
 }
 
-TEST(Guide, AFingerThatLeftAnArrowsWordsUnheardCostsNoLaterTapOnThem) {
+TEST(Guide, AMissedTouchEndOnAnArrowsWordsLosesNoLaterTap) {
     TestHud game(9);
     int clicks = 0;
     Button& button = addButton([&] { ++clicks; });
@@ -131,7 +131,7 @@ TEST(Guide, AnArrowHidesNoNeighbourOfItsWidget) {
     EXPECT_LT(GuideInterface::getGuideArrow(&second)->getPositionX(), 10);
 }
 
-TEST(Guide, AmongIconsAnArrowsWordsStandWhereThereIsRoomAndItPassesBetweenThem) {
+TEST(Guide, AmongIconsAnArrowsWordsMoveToAFreePlace) {
     TestHud game;
     auto screen = mainScene().uiLayer().add(create<Panel>());
     screen->setContentSize({1280, 720});
@@ -176,7 +176,7 @@ TEST(Guide, OnlyTheArrowOfACountingStepPressesItsWidgetAndOnlyOnce) {
     EXPECT_EQ(guideNow().getCurGuideStep(), GuidePosition{});
 }
 
-TEST(Guide, ACountingArrowLeavesAloneWhatHasTurnedIntoSomethingElse) {
+TEST(Guide, ACountingArrowPressesNoButtonThatHasChangedItsMeaning) {
     TestHud game;
     int clicks = 0;
     for (double seconds : {1.0, 3.05}) {
@@ -190,7 +190,7 @@ TEST(Guide, ACountingArrowLeavesAloneWhatHasTurnedIntoSomethingElse) {
     }
 }
 
-TEST(Guide, ACountingArrowThatMovesAsidePressesItsWidgetAllTheSame) {
+TEST(Guide, ACountingArrowThatMovesAsideStillPressesItsWidget) {
     TestHud game(9);
     int clicks = 0;
     auto screen = mainScene().uiLayer().add(create<Panel>());
@@ -212,7 +212,7 @@ TEST(Guide, ACountingArrowThatMovesAsidePressesItsWidgetAllTheSame) {
     EXPECT_EQ(clicks, 1);
 }
 
-TEST(Guide, AMaskGoesAtATouchWhichPressesWhatLiesInTheLightOrWithTheMap) {
+TEST(Guide, AMaskEndsWithATouchOrAChangeOfMap) {
     TestHud game;
     int clicks = 0;
     Button& button = addButton([&] { ++clicks; });
@@ -235,7 +235,7 @@ TEST(Guide, AMaskGoesAtATouchWhichPressesWhatLiesInTheLightOrWithTheMap) {
     EXPECT_FALSE(hole());
 }
 
-TEST(Guide, EachStripOfWordsHasItsWholeTime) {
+TEST(Guide, EachLineOfWordsIsShownForItsWholeTime) {
     TestHud game;
     GuideInterface::showWordTips(2, 0, 12514);
     game.run(1.5);
@@ -246,7 +246,7 @@ TEST(Guide, EachStripOfWordsHasItsWholeTime) {
     EXPECT_FALSE(game.shows("guideWordTips"));
 }
 
-TEST(Guide, TheThreatOfABossDoesNotLieOverAWindow) {
+TEST(Guide, ABossThreatDoesNotCoverAWindow) {
     TestHud game;
     GuideInterface::showBossTalkUI(*conf::monster().find(1001), 105173);
     DisplayObject* threat = mainScene().uiEffectLayer().getChild("GuideBossTalkUI");
@@ -256,7 +256,7 @@ TEST(Guide, TheThreatOfABossDoesNotLieOverAWindow) {
     EXPECT_FALSE(threat->isVisible());
 }
 
-TEST(Guide, TheBagStandsOutFromAWindowButNotFromADarkenedShow) {
+TEST(Guide, TheBagIsShownOverAWindowButNotOverAPresentation) {
     TestHud game;
     for (auto [screen, standsOut] : {std::pair{"ShopUI", true}, {"GuideSkillUI", false}}) {
         uiManager().openUI(screen, {});
@@ -269,7 +269,7 @@ TEST(Guide, TheBagStandsOutFromAWindowButNotFromADarkenedShow) {
     }
 }
 
-TEST(Guide, AStepThatIsNotThereReleasesTheMainLine) {
+TEST(Guide, AMissingStepLetsTheMainQuestContinue) {
     TestClient game;
     for (auto [guideId, step] : {std::pair(0, 1), {77, 1}, {FORGE_GUIDE, 6}, {FORGE_GUIDE, 0}}) {
         guideNow().setGuide(true);
@@ -278,7 +278,7 @@ TEST(Guide, AStepThatIsNotThereReleasesTheMainLine) {
     }
 }
 
-TEST(Guide, TheLogKeepsWhatItHad) {
+TEST(Guide, TheLogKeepsItsOtherEntries) {
     TestClient game;
     Settings::setSettings(SETTINGS_GUIDE_LOG, "1::1||broken||2::2");
     GuideInterface::setGuideLog(GUIDE_RUNE_GUIDE, 1);
@@ -289,7 +289,7 @@ TEST(Guide, TheLogKeepsWhatItHad) {
 
 // ---- whole guides
 
-TEST(Guide, TheMountIsPreviewedShownClaimedAndRiddenAtASwipe) {
+TEST(Guide, TheMountIsPreviewedPresentedClaimedAndMountedWithASwipe) {
     TestHud game(5);
     game.press("leftnotice/funcnotice/preshow");
     EXPECT_EQ(game.text("FunctionNoticeTipUI/ui/txtname"), "坐骑");
@@ -328,7 +328,7 @@ TEST(Guide, ANewPieceIsShownAfterTheFeatureThatCameWithIt) {
     EXPECT_TRUE(game.until([&] { return !isSeen(); }, 4));
 }
 
-TEST(Guide, AfterANewPieceIsShownAVeteranHasHisSkillsBack) {
+TEST(Guide, AfterANewPieceIsShownTheSkillButtonsReturn) {
     TestHud game(60);
     auto show = [] {
         UserAction::Acting byItself(false);
@@ -373,21 +373,21 @@ TEST(Guide, ANewFunctionPopsUpFliesToItsButtonAndIsPointedAt) {
     EXPECT_TRUE(guideNow().checkInGuide(FORGE_GUIDE, 1));
 }
 
-TEST(Guide, WhoIgnoresTheArrowAtTheForgeIsLedThereByTheStory) {
+TEST(Guide, TheStoryContinuesIfTheArrowAtTheForgeIsIgnored) {
     TestHud game(13);
     game.addAllButtons();
     finishMainQuest(game);
     game.run(7);
     Control* button = BattleUIInterface::getButton(FUNCBTNDEFINE::FORGE);
     ASSERT_TRUE(GuideInterface::getGuideArrow(button));
-    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened("EquipUI"); }, GuideInterface::secondsToHeed + 1));
+    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened("EquipUI"); }, GuideInterface::secondsToReact + 1));
     EXPECT_FALSE(GuideInterface::getGuideArrow(button));
     game.run(1);
     Control& strengthen = static_cast<Control&>(game.hand.find("EquipUI/page:EquipStrengthUI/bottom/info/btnStrength"));
     EXPECT_TRUE(GuideInterface::getGuideArrow(&strengthen));
 }
 
-TEST(Guide, WhoDoesSomethingElseIsntTakenAwayOnceTheArrowHasWaitedLongEnough) {
+TEST(Guide, TheStoryWaitsWhileThePlayerIgnoresTheArrowButActs) {
     for (std::string deed : {"", "tap 560,300", "key left"}) {
         TestHud game(13);
         game.addAllButtons();
@@ -396,7 +396,7 @@ TEST(Guide, WhoDoesSomethingElseIsntTakenAwayOnceTheArrowHasWaitedLongEnough) {
         Control* button = BattleUIInterface::getButton(FUNCBTNDEFINE::FORGE);
         auto isLedThere = [] { return uiManager().isUIOpened("EquipUI"); };
         ASSERT_TRUE(GuideInterface::getGuideArrow(button));
-        game.run(GuideInterface::secondsToHeed - 10);
+        game.run(GuideInterface::secondsToReact - 10);
         bool isSent = deed.empty();
         if (isSent) sceneProxy().playerMoveTo({}, game.here() + Vec2{-100, 0}, {});
         else game.hand.run(deed);
@@ -406,7 +406,7 @@ TEST(Guide, WhoDoesSomethingElseIsntTakenAwayOnceTheArrowHasWaitedLongEnough) {
     }
 }
 
-TEST(Guide, ANewSkillIsThePlayersToPressInHisNextFight) {
+TEST(Guide, ANewSkillIsOfferedInTheNextFight) {
     auto isPresented = [] { return uiManager().isUIOpened(Screen::GuideSkillUI); };
     auto isOffered = [] { return onHookModel().leftToPlayer != 0; };
     // If the program is killed before that fight, the skill is offered after the next login.
@@ -434,7 +434,7 @@ TEST(Guide, ANewSkillIsThePlayersToPressInHisNextFight) {
     }
 }
 
-TEST(Guide, WhoseGameEndsAsAFunctionIsAnnouncedIsToldOfItOnceMore) {
+TEST(Guide, AnAnnouncementIsRepeatedIfTheGameWasKilledDuringIt) {
     const struct {
         int level;
         const char* show;
@@ -466,7 +466,7 @@ TEST(Guide, WhoseGameEndsAsAFunctionIsAnnouncedIsToldOfItOnceMore) {
     }
 }
 
-TEST(Guide, WhoseConnectionIsLostAsHeGetsHisMountIsShownItOnlyOnce) {
+TEST(Guide, ADisconnectAtTheMountsPresentationDoesNotRepeatIt) {
     TestHud game(5);
     game.logIn();
     game.run(0.5);
@@ -479,7 +479,7 @@ TEST(Guide, WhoseConnectionIsLostAsHeGetsHisMountIsShownItOnlyOnce) {
     EXPECT_FALSE(game.until(isShown, 20));
 }
 
-TEST(Guide, HoweverAShowEndsTheMainLineGoesOn) {
+TEST(Guide, TheMainQuestContinuesHoweverAPresentationEnds) {
     const std::function<void(TestHud&)> ways[] = {
         [](TestHud& game) { game.hand.tap("60,400"); },
         [](TestHud& game) { game.hand.run("key back"); },
@@ -495,7 +495,7 @@ TEST(Guide, HoweverAShowEndsTheMainLineGoesOn) {
     }
 }
 
-TEST(Guide, WhereverTheConnectionBreaksTheQuestCardLeadsOn) {
+TEST(Guide, TheQuestCardContinuesAfterADisconnectAtAnyMoment) {
     struct Moment {
         int level;       // the level whose quest is handed in
         double seconds;  // from then until the disconnect
@@ -529,7 +529,7 @@ TEST(Guide, WhereverTheConnectionBreaksTheQuestCardLeadsOn) {
 }
 
 // Both quests lead to the tower. The second one has also opened the activity hall.
-TEST(Guide, WhoComesBackIsShownOnlyTheWindowInWhichHisQuestIsDone) {
+TEST(Guide, AReconnectOpensOnlyTheQuestsWindow) {
     for (auto [level, guide] : {std::pair(32, DUP_STRESS_GUIDE), {34, OVER_GUIDE}}) {
         TestHud game(level);
         game.logIn();
@@ -555,7 +555,7 @@ static bool isInADuel() {
 
 // A new function's guide leads into its window. The story continues in any case: if the player finishes the guide, or
 // leaves with the back key at once or after the first arrow.
-TEST(Guide, WhoeverLeavesTheWindowOfAGuideGoesOnWithTheStory) {
+TEST(Guide, LeavingAGuidesWindowContinuesTheStory) {
     for (int level : {13, 27, 29, 30, 33, 41}) {
         for (int arrowsInWindow : {9, 0, 1}) {
             SCOPED_TRACE(std::to_string(level) + ", " + std::to_string(arrowsInWindow) + " arrows");
@@ -582,7 +582,7 @@ TEST(Guide, WhoeverLeavesTheWindowOfAGuideGoesOnWithTheStory) {
 }
 
 // While a window is open, the player's character dodges a hit, and a guide explains the jump.
-TEST(Guide, AWordOnJumpingDoesNotMakeTheStoryForgetItsGuide) {
+TEST(Guide, AHintOnJumpingKeepsTheStorysGuide) {
     TestHud game(15);
     game.logIn();
     game.run(0.5);
@@ -596,7 +596,7 @@ TEST(Guide, AWordOnJumpingDoesNotMakeTheStoryForgetItsGuide) {
     EXPECT_FALSE(guideNow().isGuide());
 }
 
-TEST(Guide, WhoLogsInDuringAQuestFindsTheArrowOfItsWindow) {
+TEST(Guide, ALoginDuringAQuestShowsTheArrowInItsWindow) {
     constexpr std::pair<int, const char*> pointedAt[] = {
         {14, "EquipUI/page:EquipStrengthUI/bottom/info/btnStrength"}, {18, "DupUI/page:DupAdvanceUI/svConnent/item1"},
         {28, "DupUI/page:DupExpUI/dupList/page/item1/btnChallenge"},  {30, "GuildNoJoinWindowUI/page:page/right/join"},
@@ -618,7 +618,7 @@ TEST(Guide, WhoLogsInDuringAQuestFindsTheArrowOfItsWindow) {
     }
 }
 
-TEST(Guide, TheArrowOfANewFunctionGoesWithItsQuestThoughTheConnectionWasLost) {
+TEST(Guide, TheArrowOfANewFunctionEndsWithItsQuestAfterAReconnect) {
     TestHud game(14);
     game.logIn();
     game.run(3);
@@ -636,7 +636,7 @@ TEST(Guide, TheArrowOfANewFunctionGoesWithItsQuestThoughTheConnectionWasLost) {
     EXPECT_FALSE(GuideInterface::getGuideArrow(forge));
 }
 
-TEST(Guide, HurriedTapsAtTheForgeCountAsOneBlowWhileItsAnswerIsAwaited) {
+TEST(Guide, HurriedTapsAtTheForgeCountOnceUntilTheAnswer) {
     TestHud game(13);
     game.addAllButtons();
     finishMainQuest(game);
@@ -665,7 +665,7 @@ TEST(Guide, HurriedTapsAtTheForgeCountAsOneBlowWhileItsAnswerIsAwaited) {
     EXPECT_TRUE(isPointedAt("top/close"));
 }
 
-TEST(Guide, WhoReturnsToTheForgeIsAskedForTheBlowsThatHisQuestStillWants) {
+TEST(Guide, ReturningToTheForgeAsksForTheRemainingHits) {
     for (std::string button : {"btnStrength", "btnAutoStrength"}) {
         TestHud game(14);  // his sword has two of the three hits
         game.run(0.5);

@@ -19,7 +19,7 @@ namespace server {
 using ACTIVITY_ID::MAZE1, ACTIVITY_ID::MAZE2;
 
 constexpr int raceSeconds = 300, runners = 8;
-constexpr float nearTheGoal = 170;
+constexpr float goalRadius = 170;
 constexpr int textTimeIsUp = 6368;
 
 // ---- the results of a slot, from all its races
@@ -245,7 +245,7 @@ private:
         tellAllLive();
     }
 
-    bool isAtTheGoal(Player& one) { return (one.where().at - spot(mazeMap, "goal").at).length() < nearTheGoal; }
+    bool isAtTheGoal(Player& one) { return (one.where().at - spot(mazeMap, "goal").at).length() < goalRadius; }
 
     void follow(Player& one, Runner& own) {
         const MazeStageRow* stage = stageAt(one.where().at);
@@ -322,7 +322,7 @@ static void onCSExitMaze(Player& player, const CS_EXIT_MAZE&) {
 }
 
 // After the slot's end, the guild awards can be claimed.
-static void tellTheEnd(Game& game, double) {
+static void sendFinalRanking(Game& game, double) {
     MazeSlot& slot = slotOf(game);
     struct Told {
         std::int64_t slot = 0;
@@ -342,7 +342,7 @@ static const Feature maze("maze", [](Game& game) {
     game.on(onCSTakeAward);
     game.ignore("CS_MAZE_FALL_POINT");
     game.ignore("CS_JUMP_ARRIVE");
-    game.onPass(tellTheEnd);
+    game.onPass(sendFinalRanking);
     game.schedule<MazeRace>({MAZE1, MAZE2});
 });
 

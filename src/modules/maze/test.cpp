@@ -44,7 +44,7 @@ struct RaceGame : TestWorld {
 
 }
 
-TEST(Maze, FromLedgeToLedgeToThePavilionAndOutWithAnAward) {
+TEST(Maze, ARaceLeadsOverTheLedgesToTheGoalAndItsAward) {
     RaceGame game;
     EXPECT_FALSE(MazeInterface::checkPassMaze());
     game.enter();
@@ -82,7 +82,7 @@ TEST(Maze, FromLedgeToLedgeToThePavilionAndOutWithAnAward) {
     EXPECT_FALSE(MazeInterface::checkPassMaze());
 }
 
-TEST(Maze, WhoEscortsALadyDoesntLeadHerIntoIt) {
+TEST(Maze, APlayerOnAnEscortCannotEnter) {
     RaceGame game;
     moduleInfo<Errand>().isConvoying = true;
     MazeInterface::openMazeUI();
@@ -93,7 +93,7 @@ TEST(Maze, WhoEscortsALadyDoesntLeadHerIntoIt) {
     EXPECT_FALSE(game.player.play());
 }
 
-TEST(Maze, ARaceEndsAfterFiveMinutesAndSendsHimHome) {
+TEST(Maze, ARaceEndsAfterFiveMinutes) {
     RaceGame game;
     game.enter();
     EXPECT_NEAR(double(MazeInterface::getRemainTime()), 298, 4);
@@ -107,7 +107,7 @@ TEST(Maze, ARaceEndsAfterFiveMinutesAndSendsHimHome) {
     EXPECT_EQ(std::ranges::count(game.said(), lang(textTimeIsUp)), 1);
 }
 
-TEST(Maze, NoTimeIsShownBeforeTheRaceHasToldItsOwn) {
+TEST(Maze, NoTimeIsShownBeforeTheRacesFirstPacket) {
     RaceGame game;
     uiManager().openUI(Screen::MazeTraceUI);
     EXPECT_EQ(game.text("MazeTraceUI/activeCom/txttime"), "");  // the activity itself is open for hours
@@ -116,7 +116,7 @@ TEST(Maze, NoTimeIsShownBeforeTheRaceHasToldItsOwn) {
     EXPECT_EQ(game.text("MazeTraceUI/activeCom/txttime").substr(0, 3), "04:");
 }
 
-TEST(Maze, WhoOnlyTookPartClaimsWhenTheActivityIsOver) {
+TEST(Maze, TheAwardForTakingPartIsClaimedAfterTheActivity) {
     RaceGame game;
     game.enter();
     game.leave();
@@ -132,7 +132,7 @@ TEST(Maze, WhoOnlyTookPartClaimsWhenTheActivityIsOver) {
     EXPECT_EQ(sceneProxy().getCurMapId(), TestWorld::village);
 }
 
-TEST(Maze, ItsEndDoesntCoverAFightElsewhere) {
+TEST(Maze, TheRankingDoesNotCoverAFightElsewhere) {
     RaceGame game;
     game.enter();
     game.leave();
@@ -147,7 +147,7 @@ TEST(Maze, ItsEndDoesntCoverAFightElsewhere) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::MazeRankUI));
 }
 
-TEST(Maze, WhatNobodyHasClaimedComesByMailWithTheNextRace) {
+TEST(Maze, UnclaimedAwardsAreMailedWithTheNextRace) {
     RaceGame game;
     game.enter();
     game.leave();
@@ -162,7 +162,7 @@ TEST(Maze, WhatNobodyHasClaimedComesByMailWithTheNextRace) {
     EXPECT_FALSE(game.mailed(50142001).empty());
 }
 
-template <class World> static void tapOnWhoRunsBeforeHim() {
+template <class World> static void tapOnARunnerAhead() {
     World world;
     RaceGame game;
     game.enter();
@@ -177,12 +177,12 @@ template <class World> static void tapOnWhoRunsBeforeHim() {
     EXPECT_TRUE(game.until([&] { return game.here() != start; }, 1));
 }
 
-TEST(Maze, ATapOnWhoRunsBeforeHimIsMeantForTheWay) {
-    tapOnWhoRunsBeforeHim<InPresentWorld>();
-    tapOnWhoRunsBeforeHim<InEarlierWorld>();
+TEST(Maze, ATapOnARunnerAheadIsATapOnTheGround) {
+    tapOnARunnerAhead<InPresentWorld>();
+    tapOnARunnerAhead<InEarlierWorld>();
 }
 
-TEST(Maze, ALostConnectionLeavesHimInTheRace) {
+TEST(Maze, ALostConnectionKeepsThePlayerInTheRace) {
     RaceGame game;
     game.logIn();
     game.enter();
@@ -199,7 +199,7 @@ TEST(Maze, ALostConnectionLeavesHimInTheRace) {
     EXPECT_FALSE(uiManager().isUIOpened("ActivityOpenUI"));  // the maze is open, but he has finished it
 }
 
-TEST(Maze, HisRivalsArriveOneAfterTheOtherWhileHisConnectionIsLost) {
+TEST(Maze, BotsFinishOneByOneDuringADisconnect) {
     RaceGame game;
     game.logIn();
     game.enter();
@@ -217,7 +217,7 @@ TEST(Maze, HisRivalsArriveOneAfterTheOtherWhileHisConnectionIsLost) {
     EXPECT_GT(times.size(), 2u);
 }
 
-TEST(Maze, WhoLosesTheConnectionAsHeArrivesReadsHisResultOnceHeIsBack) {
+TEST(Maze, TheResultIsShownAfterADisconnectAtTheGoal) {
     RaceGame game;
     game.logIn();
     game.enter();
@@ -236,7 +236,7 @@ TEST(Maze, WhoLosesTheConnectionAsHeArrivesReadsHisResultOnceHeIsBack) {
     EXPECT_TRUE(uiManager().isUIOpened(Screen::MazeAccountUI)) << "nobody could let him out";
 }
 
-TEST(Maze, WhoHasArrivedAndLookedAroundLeavesWithoutAQuestion) {
+TEST(Maze, AtTheGoalThePlayerLeavesWithoutAQuestion) {
     RaceGame game;
     game.enter();
     server::travel(game.player, game.player.play()->spot(mazeMap, "goal"));
@@ -247,7 +247,7 @@ TEST(Maze, WhoHasArrivedAndLookedAroundLeavesWithoutAQuestion) {
     EXPECT_TRUE(game.untilOn(TestWorld::village));
 }
 
-TEST(Maze, FromTheFootOfACliffHeWalksOnToTheGroundBesideARock) {
+TEST(Maze, AWalkBesideACliffReachesItsEnd) {
     RaceGame game;
     game.enter();
     game.leap({900, 340});

@@ -12,8 +12,8 @@ namespace server {
 
 constexpr Attempts explorations{.function = ADVENTURE, .free = 10};
 constexpr int purchasesPerDay = 5, refreshesPerDay = 3, purchasePrice = 20, refreshPrice = 10;
-constexpr int citiesToSee = 5, chanceOfTheNext = 70;  // percent: a shown city continues the player's line
-constexpr int awardOfCities = 3211100;                // four awards, from this id + 1 on
+constexpr int shownCities = 5, chanceOfNextCity = 70;  // percent: a shown city continues the player's line
+constexpr int awardOfCities = 3211100;                 // four awards, from this id + 1 on
 
 struct SecretRealmRecord {
     std::vector<int> cities;  // shown to the player
@@ -43,10 +43,10 @@ static void showOtherCities(Player& player) {
         std::vector<int> all;
         for (const AdventureCityRow& row : conf::adventure_city_config().rows()) all.push_back(row.id);
         realm.cities.clear();
-        bool goesOn = realm.explored < int(stage.size()) && player.game.dice.chance(chanceOfTheNext);
+        bool goesOn = realm.explored < int(stage.size()) && player.game.dice.chance(chanceOfNextCity);
         int next = goesOn ? stage[std::size_t(realm.explored)] : 0;
         std::erase(all, next);
-        while (int(realm.cities.size()) < citiesToSee - (next != 0)) {
+        while (int(realm.cities.size()) < shownCities - (next != 0)) {
             auto drawn = all.begin() + player.game.dice.between(0, int(all.size()) - 1);
             realm.cities.push_back(*drawn);
             all.erase(drawn);

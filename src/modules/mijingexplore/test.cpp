@@ -42,7 +42,7 @@ struct RealmGame : TestWorld {
 
 }
 
-TEST(SecretRealm, CitiesOfALineInTheirOrderOpenTheBoxAtItsEnd) {
+TEST(SecretRealm, ExploringALineInItsOrderOpensTheBox) {
     RealmGame game;
     game.open();
     ASSERT_EQ(RealmGame::state().treasureList.size(), 5u);
@@ -70,7 +70,7 @@ TEST(SecretRealm, CitiesOfALineInTheirOrderOpenTheBoxAtItsEnd) {
     EXPECT_TRUE(RealmGame::state().lineIdList.empty());
 }
 
-TEST(SecretRealm, AStrayTapDoesntCostTheWayBehindHim) {
+TEST(SecretRealm, LeavingALongLineNeedsAConfirmation) {
     RealmGame game;
     game.open();
     game.explore(RealmGame::state().treasureList.front());
@@ -108,7 +108,7 @@ TEST(SecretRealm, OneCityIsExploredAtATime) {
     EXPECT_TRUE(isShown(1));
 }
 
-TEST(SecretRealm, AClaimThatBringsNothingIntoTheBagEnds) {
+TEST(SecretRealm, AClaimWithoutAwardsEnds) {
     RealmGame game;
     game.open();
     mijingInfo().reqGetFinalAward();
@@ -116,7 +116,7 @@ TEST(SecretRealm, AClaimThatBringsNothingIntoTheBagEnds) {
     EXPECT_FALSE(mijingInfo().isPreFinalAward);
 }
 
-TEST(SecretRealm, ALostConnectionTakesNeitherTheWindowNorACityNorTheLastFinds) {
+TEST(SecretRealm, ALostConnectionKeepsTheWindowACityAndTheLastGains) {
     RealmGame game;
     game.logIn();
     game.open();
@@ -133,7 +133,7 @@ TEST(SecretRealm, ALostConnectionTakesNeitherTheWindowNorACityNorTheLastFinds) {
     EXPECT_GE(mijingInfo().history().size(), 1u);
 }
 
-TEST(SecretRealm, WhoHasNoneLeftBuysAnExplorationForTheCityThatHeTapped) {
+TEST(SecretRealm, ATapWithoutExplorationsBuysOneForThatCity) {
     RealmGame game;
     game.useUp();
     game.open();
@@ -159,7 +159,7 @@ TEST(SecretRealm, WhoHasNoneLeftBuysAnExplorationForTheCityThatHeTapped) {
     }
 }
 
-TEST(SecretRealm, TheLastTwentyFindsAreThereNextTime) {
+TEST(SecretRealm, TheLastTwentyGainsAreStored) {
     RealmGame game;
     game.open();
     Event::BagAddUnit gain{MIJING_SOURCE, {1}, {{.itemTId = 8300002, .cnt = 3}}};

@@ -17,7 +17,7 @@
 namespace server {
 
 constexpr std::int64_t minAway = 60, secondsPerKill = 300, longestBattle = 900;
-constexpr std::int64_t secondsOnTheGround = 50;  // a dead character revives at home after this time, and fights on
+constexpr std::int64_t secondsUntilRevival = 50;  // a dead character revives at home after this time, and fights on
 
 struct HangUp {
     std::int64_t rest = 8 * 3600;          // seconds of offline fighting that are left
@@ -46,7 +46,7 @@ static void sendHangUp(Player& player) {
 }
 
 // The map where the character fights: his own if it has monsters, else one for his level.
-static int groundOf(const Player& player) {
+static int huntingMapOf(const Player& player) {
     int here = int(player.data.mapId);
     const SceneRow* map = conf::scene().find(here);
     if (map && !map->monsterpoint.empty()) return here;
@@ -58,7 +58,7 @@ static int groundOf(const Player& player) {
 static void fightFor(Player& player, std::int64_t seconds) {
     HangUp& hangUp = player.get<HangUp>();
     hangUp.awayTime = seconds;
-    if (hangUp.map == 0) hangUp.map = groundOf(player);
+    if (hangUp.map == 0) hangUp.map = huntingMapOf(player);
     hangUp.exp += seconds / 60 * player.data.level;
     if (hangUp.rewards.empty()) hangUp.lastTime = hangUp.lastKills = 0;
     std::int64_t fought = std::min(seconds, hangUp.rest), kills = fought / secondsPerKill;
@@ -91,12 +91,12 @@ static void comeBack(Player& player) {
 
 static void goAway(Player& player) {
     HangUp& hangUp = player.get<HangUp>();
-    hangUp.leftAt = player.game.now() + (player.isDead() ? secondsOnTheGround : 0);
+    hangUp.leftAt = player.game.now() + (player.isDead() ? secondsUntilRevival : 0);
     const Play* battle = player.play();
     if (battle && !battle->isOver())  // offline fighting begins after the battle
         hangUp.leftAt = std::max(hangUp.leftAt, std::min(battle->endTime, player.game.now() + longestBattle));
-    if (!hangUp.rewards.empty()) return;                // the report still shows the last absence
-    hangUp.map = player.play() ? 0 : groundOf(player);  // the battle will be over, so its map doesn't count
+    if (!hangUp.rewards.empty()) return;                    // the report still shows the last absence
+    hangUp.map = player.play() ? 0 : huntingMapOf(player);  // the battle will be over, so its map doesn't count
 }
 
 static void onCSOfflineMonsterDraw(Player& player, const CS_OFFLINE_MONSTER_DRAW&) {
@@ -121,7 +121,7 @@ static void useCards(Player& player, const ItemRow&, std::int64_t count) {
     sendHangUp(player);
 }
 
-static int whyNoCard(Player& player, const ItemRow&, std::int64_t) {
+static int cardRefusal(Player& player, const ItemRow&, std::int64_t) {
     return player.get<HangUp>().rest >= maxSeconds ? OfflineGuaji::textTimeIsFull : 0;
 }
 
@@ -133,7 +133,7 @@ static const Feature offlineGuaji("offlineGuaji", [](Game& game) {
     });
     game.on(onCSOfflineMonsterDraw);
     game.on(onCSGainOfflineExp);
-    onUse(game, ItemEffect::hangUpTime, {.apply = useCards, .refusal = whyNoCard});
+    onUse(game, ItemEffect::hangUpTime, {.apply = useCards, .refusal = cardRefusal});
     // "hangup 3600": as if the player had been away for so many seconds
     game.addCommand("hangup", [](Player& player, const Words& words) {
         fightFor(player, words.whole());

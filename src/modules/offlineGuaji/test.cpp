@@ -35,7 +35,7 @@ struct HangingUp : testing::Test {
 
 }
 
-TEST_F(HangingUp, WhoComesBackTakesWhatHisHeroHasWonAndACardForMore) {
+TEST_F(HangingUp, TheGainsAreClaimedAndACardAddsTime) {
     game.run(2);
     EXPECT_FALSE(isOpen(Screen::OfflineGuajiResultUI));  // there is nothing to report yet
     isAway(7200);
@@ -57,7 +57,7 @@ TEST_F(HangingUp, WhoComesBackTakesWhatHisHeroHasWonAndACardForMore) {
     EXPECT_EQ(info.restGJTime(), 6 * 3600);
 }
 
-TEST_F(HangingUp, NoCardIsOfferedThatTheShopNoLongerSellsToday) {
+TEST_F(HangingUp, NoCardIsOfferedIfTheShopHasNoneLeftToday) {
     constexpr int rowOfCards = 2271;
     game.player.set(UPDATE_BIND_GOLD, 5000);
     isAway(8 * 3600);
@@ -71,7 +71,7 @@ TEST_F(HangingUp, NoCardIsOfferedThatTheShopNoLongerSellsToday) {
     EXPECT_FALSE(isOpen(Screen::OfflineItemFastUseUI));
 }
 
-TEST_F(HangingUp, VipLevelsMultiplyTheExperienceAsTheirPagesPromise) {
+TEST_F(HangingUp, VipLevelsMultiplyTheExperience) {
     auto experienceAt = [&](int vip) {
         game.player.set(UPDATE_VIP, vip);
         game.player.setLevel(40);
@@ -90,7 +90,7 @@ TEST_F(HangingUp, VipLevelsMultiplyTheExperienceAsTheirPagesPromise) {
     EXPECT_EQ(experienceAt(8), 3 * usual);
 }
 
-TEST_F(HangingUp, LittleTimeIsMarkedUntilThePlayerHasLooked) {
+TEST_F(HangingUp, LittleTimeHasARedDotUntilThePageWasOpened) {
     isAway(7 * 3600);
     uiManager().closeUI(Screen::OfflineGuajiResultUI);
     EXPECT_TRUE(welfarePages().hasAward("offlineGuaji"));
@@ -105,7 +105,7 @@ TEST_F(HangingUp, LittleTimeIsMarkedUntilThePlayerHasLooked) {
 
 // If part of a card's time would be lost, the player is asked first; a useless card stays in the bag. Without hang-up
 // time, the character doesn't fight.
-TEST_F(HangingUp, AFullBudgetAsksAndAnEmptyOneEndsTheFight) {
+TEST_F(HangingUp, CardsAreNotWastedAndWithoutTimeNobodyFights) {
     server::giveItem(game.player, OfflineGuaji::OFFLINE_ITEMTID, 3, BagSource::OTHER);
     game.run(0.2);
     OfflineGuaji::useOfflineCard();
@@ -130,7 +130,7 @@ TEST_F(HangingUp, AFullBudgetAsksAndAnEmptyOneEndsTheFight) {
     EXPECT_EQ(info.report->GJKill, 0);
 }
 
-TEST_F(HangingUp, ALostConnectionDoesNotTellHimAgainThatHisTimeIsUsedUp) {
+TEST_F(HangingUp, AReconnectDoesNotRepeatThatTheTimeIsUsedUp) {
     game.logIn();
     isAway(20 * 3600);
     hand.run("key back; wait 0.3");
@@ -148,14 +148,14 @@ TEST_F(HangingUp, ALostConnectionDoesNotTellHimAgainThatHisTimeIsUsedUp) {
     EXPECT_FALSE(welfarePages().hasAward("offlineGuaji"));
 }
 
-TEST_F(HangingUp, WhatHeHasWonIsShownAlsoSoonAfterAnEmptyResult) {
+TEST_F(HangingUp, GainsAreShownAlsoSoonAfterAnEmptyResult) {
     game.run(2);
     Settings::setSettings(SETTINGS_OFFLINE_UITIME, gameClock().getServerTime().seconds);
     isAway(300);
     EXPECT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
 }
 
-TEST_F(HangingUp, WhoWasCutOffWhileHeLayDeadHasBeatenNobodyMeanwhile) {
+TEST_F(HangingUp, ADeadCharacterDoesNotFightOffline) {
     game.logIn();
     game.run(2);
     game.server.command("die");
@@ -166,7 +166,7 @@ TEST_F(HangingUp, WhoWasCutOffWhileHeLayDeadHasBeatenNobodyMeanwhile) {
     EXPECT_EQ(info.report->GJKill, 0);
 }
 
-TEST_F(HangingUp, WithoutAConnectionTheResultWaitsUnderHisFinger) {
+TEST_F(HangingUp, WithoutAConnectionTheResultStaysOpen) {
     game.logIn();
     isAway(7200);
     ASSERT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
@@ -181,7 +181,7 @@ TEST_F(HangingUp, WithoutAConnectionTheResultWaitsUnderHisFinger) {
     EXPECT_TRUE(info.report->rewardList.empty());
 }
 
-TEST_F(HangingUp, WhatHeHasYetToTakeWasWonWhereHeWasThen) {
+TEST_F(HangingUp, UnclaimedGainsKeepTheirMap) {
     game.logIn();
     isAway(7200);
     int where = info.report->GJScene;
@@ -195,7 +195,7 @@ TEST_F(HangingUp, WhatHeHasYetToTakeWasWonWhereHeWasThen) {
     EXPECT_EQ(info.report->GJScene, where);
 }
 
-TEST_F(HangingUp, NobodyHuntsOnABattlefield) {
+TEST_F(HangingUp, NobodyFightsOfflineOnABattlefield) {
     game.logIn();
     int home = game.player.data.mapId;
     game.server.command("activity 300");
@@ -218,7 +218,7 @@ TEST_F(HangingUp, NobodyHuntsOnABattlefield) {
 }
 
 // The dungeon's time has run out meanwhile, and the player returns to his home.
-TEST_F(HangingUp, WhoWasCutOffInADungeonHasNotHuntedInsteadOfFighting) {
+TEST_F(HangingUp, ADisconnectInADungeonIsNoOfflineFight) {
     game.logIn();
     game.player.setLevel(40);
     game.run(1);
@@ -260,7 +260,7 @@ TEST_F(HangingUp, TheResultDoesNotWaitForABossThatOthersFight) {
 }
 
 // The boss is still wounded, and still the player's target.
-TEST_F(HangingUp, TheResultDoesNotWaitForABossThatHasBeatenHim) {
+TEST_F(HangingUp, TheResultDoesNotWaitForABossThatHasKilledThePlayer) {
     game.goToTheWild();
     woundABoss();
     game.server.command("die");
@@ -271,7 +271,7 @@ TEST_F(HangingUp, TheResultDoesNotWaitForABossThatHasBeatenHim) {
     EXPECT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
 }
 
-TEST_F(HangingUp, WhoLeavesTheGameWhereNoBeastsRoamHuntsWhereHisMatchIs) {
+TEST_F(HangingUp, OfflineFightsMoveFromAMapWithoutMonstersToOneOfHisLevel) {
     constexpr int palaceGate = 7105;
     game.logIn();
     game.server.command("go " + std::to_string(palaceGate));
@@ -285,7 +285,7 @@ TEST_F(HangingUp, WhoLeavesTheGameWhereNoBeastsRoamHuntsWhereHisMatchIs) {
     EXPECT_EQ(info.report->GJScene, conf::huntingPlaces(game.player.data.level).front()->mapid);
 }
 
-TEST_F(HangingUp, WhoLeavesTheGameAtHisGuildsHomeHuntsMeanwhile) {
+TEST_F(HangingUp, CharactersFightOfflineFromTheirGuildsHome) {
     game.logIn();
     game.server.command("guild join");
     game.run(1);

@@ -92,7 +92,7 @@ void PlayHall::onActivityDataRefresh(const Event::ActivityDataRefresh& event) {
 }
 
 // Closes the notice, for example in a battle. It is shown again later.
-static void putNoticesBack() {
+static void postponeNotices() {
     auto* card = uiManager().opened<ActivityOpenUI>();
     if (!card) return;
     for (int activity : card->told()) openings().set(activity, Openings::Card::waits);
@@ -111,13 +111,13 @@ template <class Arrival> static void showWaitingNotices(const Arrival&) {
 }
 
 static void onEscort(const Event::MainUIConvoyEffect& escort) {
-    if (escort.flag) putNoticesBack();
+    if (escort.flag) postponeNotices();
     else showWaitingNotices(escort);
 }
 
 // The notice stays open on the next map, unless that is a battle, a dungeon or the place to which it invites.
 static void onNewMap(const Event::MapChangeEnd& arrival) {
-    if (!isTimeForNotices()) return putNoticesBack();
+    if (!isTimeForNotices()) return postponeNotices();
     if (auto* card = uiManager().opened<ActivityOpenUI>()) {
         for (int activity : std::vector(card->told())) {
             if (!isOfUse(activity)) withdrawNotice(activity);

@@ -4,7 +4,7 @@
 #include "tests/TestClient.h"
 
 // The slots are 06:00-10:00 and 18:00-23:59.
-TEST(TwoSlots, BetweenTheTwoTheSecondIsToldOf) {
+TEST(TwoSlots, BetweenTheSlotsTheSecondIsShown) {
     TestClient game;
     struct {
         int hour;

@@ -74,7 +74,7 @@ TEST_F(ActivityRecord, OneActivityIsAdvertised) {
     EXPECT_EQ(advertised(true), 0);  // the quiz changes next, and is never advertised
 }
 
-TEST_F(ActivityRecord, TheTimetableTellsWhatComesNext) {
+TEST_F(ActivityRecord, TheTimetableShowsTheNextStart) {
     const struct {
         int hour, minute, next;
         bool campIsReady;
@@ -103,7 +103,7 @@ TEST_F(ActivityRecord, NoticesWaitForTheMainScreenUntilTheirActivityEnds) {
 }
 
 // Phones reconnect often, and each login sends the open activities again.
-TEST(ActivityCard, OnceGoneItStaysAwayUntilTheNextOpening) {
+TEST(ActivityCard, AClosedCardDoesNotReturnBeforeTheNextOpening) {
     TestHud game(60);
     game.logIn();
     auto isUp = [] { return uiManager().isUIOpened(Screen::ActivityOpenUI); };
@@ -130,7 +130,7 @@ TEST(ActivityCard, OnceGoneItStaysAwayUntilTheNextOpening) {
     EXPECT_TRUE(comes());
 }
 
-TEST(ActivityCard, InvitesNobodyWhoGoesThereFromTheTimetable) {
+TEST(ActivityCard, IsNotShownIfThePlayerGoesThereFromTheTimetable) {
     TestHud game(60);
     game.logIn();
     auto invites = [] { return uiManager().isUIOpened(Screen::ActivityOpenUI); };
@@ -143,7 +143,7 @@ TEST(ActivityCard, InvitesNobodyWhoGoesThereFromTheTimetable) {
     EXPECT_FALSE(game.until(invites, 10));
 }
 
-TEST(ActivityCard, WaitsWhileHeEscortsALady) {
+TEST(ActivityCard, WaitsForTheEndOfAnEscort) {
     TestHud game(60);
     game.logIn();
     auto isUp = [] { return uiManager().isUIOpened(Screen::ActivityOpenUI); };
@@ -158,7 +158,7 @@ TEST(ActivityCard, WaitsWhileHeEscortsALady) {
     EXPECT_TRUE(game.until(isUp, 10));
 }
 
-TEST(ActivityCard, GoesWithHimToTheNextMapAndWaitsWhileHeIsInADungeon) {
+TEST(ActivityCard, StaysOnTheNextMapAndWaitsDuringADungeon) {
     TestHud game(60);
     auto isUp = [] { return uiManager().isUIOpened(Screen::ActivityOpenUI); };
     game.receive(SC_ACTIVITY_DATA{.list = {{Id::FEAST, OPEN, 900}}});
@@ -173,7 +173,7 @@ TEST(ActivityCard, GoesWithHimToTheNextMapAndWaitsWhileHeIsInADungeon) {
     EXPECT_TRUE(game.until(isUp, 10));
 }
 
-TEST(ActivityCard, InvitesNobodyWhoHasComeThereMeanwhile) {
+TEST(ActivityCard, ClosesWhenThePlayerArrivesThere) {
     TestHud game(60);
     game.receive(SC_ACTIVITY_DATA{.list = {{Id::CATCH_MICE1, OPEN, 900}}});
     auto isUp = [] { return uiManager().isUIOpened(Screen::ActivityOpenUI); };
@@ -183,7 +183,7 @@ TEST(ActivityCard, InvitesNobodyWhoHasComeThereMeanwhile) {
     EXPECT_FALSE(isUp());
 }
 
-TEST(ActivityCard, TheNextOneHasItsOwnTimeAndStaysThroughALostConnection) {
+TEST(ActivityCard, TheNextActivityHasItsOwnTimeAndIsKeptByAReconnect) {
     TestHud game(60);
     auto tell = [&](std::vector<int> open) {
         SC_ACTIVITY_DATA told;
@@ -205,7 +205,7 @@ TEST(ActivityCard, TheNextOneHasItsOwnTimeAndStaysThroughALostConnection) {
 }
 
 // In a battle, auto-fight waits until the player has read the rules.
-TEST(BattlefieldRules, AHunterReadsThemAndHuntsOnBehindThem) {
+TEST(BattlefieldRules, AutoFightContinuesBehindThemAfterAReconnect) {
     TestHud game(60);
     game.logIn();
     game.goToTheWild();
@@ -218,7 +218,7 @@ TEST(BattlefieldRules, AHunterReadsThemAndHuntsOnBehindThem) {
     EXPECT_TRUE(uiManager().isUIOpened(Screen::BattleFieldDescUI));
 }
 
-TEST(Texts, TellTheHoursThatActivitiesHave) {
+TEST(Texts, NameTheHoursOfTheActivities) {
     TestClient game;
     std::string hours;
     for (const ActivityRow& row : conf::activity_all().rows()) hours += row.open_notetime + " ";

@@ -29,7 +29,7 @@ struct Fighting : testing::TestWithParam<bool> {
 
 }
 
-TEST_P(Fighting, APasserByWhomHeHasChosenKeepsTheWolfFromNothing) {
+TEST_P(Fighting, ASelectedPasserByDoesNotProtectTheWolf) {
     ActorId target = game.spawn(wolf, {40, 0});
     sceneProxy().setPlayerTargetId(meetPlayer({-400, 0}));
     Vec2 here = game.here();
@@ -39,7 +39,7 @@ TEST_P(Fighting, APasserByWhomHeHasChosenKeepsTheWolfFromNothing) {
     EXPECT_LT(Math::distance(game.here(), here), 100);
 }
 
-TEST_P(Fighting, AHerbTappedDuringABlowIsGatheredAfterIt) {
+TEST_P(Fighting, AHerbTappedDuringAnAttackIsGatheredAfterIt) {
     ActorId enemy = game.spawn(strongApe, {60, 0}), plant = game.spawn(herb, {-60, 0});
     game.tap(enemy);
     ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerState() == StateConsts::States::Attack; }));
@@ -48,7 +48,7 @@ TEST_P(Fighting, AHerbTappedDuringABlowIsGatheredAfterIt) {
     EXPECT_TRUE(game.until([&] { return !game.isThere(plant); }, 8));
 }
 
-TEST_P(Fighting, ATapOnTheGroundComesBeforeAutoFightsNextBlow) {
+TEST_P(Fighting, ATapOnTheGroundComesBeforeAutoFightsNextAttack) {
     game.goTo(102, {2450, 1180});
     game.spawn(strongApe, {60, 0});
     onHook().startOnHook(0);

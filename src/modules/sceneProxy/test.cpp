@@ -44,7 +44,7 @@ struct WorldAfterTheStory : WorldStory {
 
 }
 
-TEST_F(WorldStory, HeWalksAcrossThreeMapsToTalkAndFliesBack) {
+TEST_F(WorldStory, WalksAcrossThreeMapsToAnNpcAndFliesBack) {
     game.server.command("go 102");
     game.run(0.5);
     std::vector<int> maps;
@@ -65,7 +65,7 @@ TEST_F(WorldStory, HeWalksAcrossThreeMapsToTalkAndFliesBack) {
     EXPECT_TRUE(game.until([] { return sceneProxy().getPlayerIsWait(); }, 1));
 }
 
-TEST_F(WorldStory, WhoHasNoFlightLeftGoesOnFoot) {
+TEST_F(WorldStory, WalksIfNoFlightIsLeft) {
     game.server.command("go 102");
     game.player.set(UPDATE_FLY_LEFT_COUNT, 0);
     game.run(0.5);
@@ -100,7 +100,7 @@ TEST_F(WorldAfterTheStory, AutoFightHuntsForTenMinutes) {
     EXPECT_TRUE(mainScene().uiEffectLayer().nodes().empty());
 }
 
-TEST_F(WorldAfterTheStory, AutoFightEndsWhereWhatItHuntsDoesNotLive) {
+TEST_F(WorldAfterTheStory, AutoFightEndsOnAMapWithoutItsTargets) {
     constexpr int village = 101, hare = 1001;
     struct {
         int hunted, toMap;
@@ -117,7 +117,7 @@ TEST_F(WorldAfterTheStory, AutoFightEndsWhereWhatItHuntsDoesNotLive) {
     }
 }
 
-TEST_F(WorldAfterTheStory, SoDoesTheHuntOfWhoIsBroughtThereWithoutAConnection) {
+TEST_F(WorldAfterTheStory, AutoFightEndsIfADisconnectLeadsToAMapWithoutItsTargets) {
     constexpr int hare = 1001;
     game.logIn();
     game.goTo(101, {860, 1070});
@@ -134,8 +134,8 @@ TEST_F(WorldAfterTheStory, SoDoesTheHuntOfWhoIsBroughtThereWithoutAConnection) {
     EXPECT_FALSE(pursuits().now()) << "a quest may lead him on";
 }
 
-TEST_F(WorldStory, AutoFightGathersAndHuntsWhatAQuestNames) {
-    // Else the gathering bar would end auto-fight.
+TEST_F(WorldStory, AutoFightGathersAndHuntsForAQuest) {
+    // else the gathering bar would end auto-fight
     const_cast<MonsterRow&>(conf::monster().at(1101)).hangup_collect = 1;
     game.server.command("go 101 760 880");  // the herbs are in view from there
     game.run(1);
@@ -146,7 +146,7 @@ TEST_F(WorldStory, AutoFightGathersAndHuntsWhatAQuestNames) {
     }
 }
 
-TEST_F(WorldStory, HeFallsRisesAndFightsOn) {
+TEST_F(WorldStory, AutoFightContinuesAfterARevival) {
     onHook().startOnHook();
     ASSERT_TRUE(game.until([&] { return done(server::Did::kill) > 0; }, 30));
     game.server.command("die");
@@ -164,7 +164,7 @@ TEST_F(WorldStory, HeFallsRisesAndFightsOn) {
     EXPECT_TRUE(game.until([&] { return done(server::Did::kill) > kills; }, 30));
 }
 
-TEST_F(WorldStory, WhoHasAskedForItRisesAtHomeByHimself) {
+TEST_F(WorldStory, RevivesAtHomeAutomaticallyIfSet) {
     Settings::setSettings(SETTINGS_ID_HOOK_HOME, true);
     game.server.command("die");
     game.run(0.4);
@@ -173,7 +173,7 @@ TEST_F(WorldStory, WhoHasAskedForItRisesAtHomeByHimself) {
     EXPECT_FALSE(sceneProxy().getPlayerIsDead());
 }
 
-TEST_F(WorldStory, WhatAKillDropsLiesAMomentAndThenFliesToTheBag) {
+TEST_F(WorldStory, DropsLieForAMomentAndThenFlyToTheBag) {
     auto bag = create<Control>();
     bag->setName("bag");
     bag->setPosition(1200, 300);

@@ -106,7 +106,7 @@ static bool isHuntingFor(const TaskContent& goal) {
 
 // Another tap on the quest doesn't interrupt the player. Nor does the next cycle of a daily quest, as its monsters are
 // the same.
-static bool isAtItAlready(const TaskAccept& accepted) {
+static bool isAlreadyPursuing(const TaskAccept& accepted) {
     const TaskContent* goal = accepted.goal();
     if (accepted.isFinish || !goal || taskInfo().getDoingTaskId() != accepted.taskId) return false;
     return goal->contentType == EVENT_COLLECT ? isGathering(goal->target) : isHuntingFor(*goal);
@@ -169,7 +169,7 @@ void gotoTask(int taskId) {
     GuideInterface::stopAwaitingTouch();
     if (checkIsMainTask(taskId)) eventBus().dispatch(Event::StopMainTaskGuide{});
     if (const TaskAccept* accepted = taskInfo().getAccept(taskId)) {
-        if (isAtItAlready(*accepted)) return;
+        if (isAlreadyPursuing(*accepted)) return;
         pursuits().giveWayToQuests();
         pursuits().begin({.questId = taskId, .goOn = [taskId] { pursue(taskId); }});
     } else if (taskInfo().getTrigger(taskId)) {
@@ -204,7 +204,7 @@ static bool isFreeToRoam() {
 }
 
 // A presentation is about to be shown.
-static bool awaitsAShow() {
+static bool awaitsPresentation() {
     bool awaitsReforgedSword = taskInfo().isInChapter1LastTask() && !taskInfo().getChapterAwardUIOpen();
     return awaitsReforgedSword || checkBSJCollectOver() || GuideInterface::isSkillGainHoldingTask();
 }
@@ -222,27 +222,27 @@ static void notePageOfMainTask(const TaskAccept& main) {
 }
 
 // If the player closes the page to which a quest has led him, he isn't led there again before he has been in a dungeon.
-static bool hasLeftItsPage(const TaskAccept& quest) {
+static bool hasClosedItsPage(const TaskAccept& quest) {
     return leadsToAPage(quest) && taskInfo().pageShownFor() == quest.taskId;
 }
 
-void openNoPageAfterHis() {
+void cancelNextPage() {
     const TaskAccept* main = taskInfo().getMainTask();
     if (main && leadsToAPage(*main)) taskInfo().setAutoNext(false);
 }
 
-static const TaskAccept* questThatGoesOn() {
+static const TaskAccept* questToContinue() {
     const TaskInfo& info = taskInfo();
     std::optional<int> taskId = info.nextTaskId();
     if (taskId == 0) taskId = info.getDoingTaskId() ? info.getDoingTaskId() : info.getMainTaskId();
-    return taskId && isFreeToRoam() && !awaitsAShow() ? info.getAccept(*taskId) : nullptr;
+    return taskId && isFreeToRoam() && !awaitsPresentation() ? info.getAccept(*taskId) : nullptr;
 }
 
-static void goOnWithQuest() {
-    const TaskAccept* quest = questThatGoesOn();
+static void continueQuest() {
+    const TaskAccept* quest = questToContinue();
     if (!quest) return;
     int taskId = quest->taskId;
-    if (!hasLeftItsPage(*quest)) return gotoTask(taskId);
+    if (!hasClosedItsPage(*quest)) return gotoTask(taskId);
     taskInfo().setAutoNext(false);
     // Points at the quest, as the player must continue it himself.
     if (isTaskChapter(taskId)) eventBus().dispatch(Event::TriggleMainTaskGuide{});
@@ -252,7 +252,7 @@ static void goOnWithQuest() {
 void checkAutoNext() {
     if (const TaskAccept* main = taskInfo().getMainTask()) notePageOfMainTask(*main);
     if (pursuits().keepsFromQuests()) taskInfo().setAutoNext(false);
-    if (questThatGoesOn()) popUps().add({.kind = "quest", .turn = Turn::pursuit, .show = goOnWithQuest});
+    if (questToContinue()) popUps().add({.kind = "quest", .turn = Turn::pursuit, .show = continueQuest});
 }
 
 bool isAtMainTask() {

@@ -96,7 +96,7 @@ static void onSCTaskAccept(const SC_TASK_ACCEPT& answer) {
 
 // The player may be fighting a boss that he has met meanwhile. The quest would wait for the end of that fight, and he
 // would die.
-static void endItsHunt() {
+static void stopQuestHunt() {
     onHook().stopOnHook();
     sceneProxy().resetPlayerTargetId();
 }
@@ -115,7 +115,7 @@ static void handIn(int taskId) {
     }
     if (accepted && accepted->asksFor(EVENT_COLLECT)) onHook().stopOnHook();
     bool isForTheStory = wasAtIt && TaskLogic::checkIsMainTask(taskId);
-    if (isForTheStory && accepted && accepted->asksFor(EVENT_KILL_LEVEL)) endItsHunt();
+    if (isForTheStory && accepted && accepted->asksFor(EVENT_KILL_LEVEL)) stopQuestHunt();
     taskInfo().removeAccept(taskId);
     pursuits().endQuest(taskId);
     if (accepted) TaskLogic::flySubmitAward(*accepted);

@@ -36,7 +36,7 @@ void singSongOf(int taskId) {
 void startHumming() { kept<Humming>().chorusUntil = timers().now() + secondsOfChorus; }
 
 // The latest song that was won back.
-static const SongRow* songOfTheDay() {
+static const SongRow* newestSong() {
     const SongRow* newest = nullptr;
     std::optional<int> mainTask = taskInfo().getMainTaskId();
     for (const SongRow& song : conf::song().rows()) {
@@ -64,7 +64,7 @@ static std::vector<int> npcsWhoMaySing() {
 static void humNext() {
     constexpr int textHummed = 50157054, textForgotten = 50157055, forgetfulOneIn = 7;
     Humming& humming = kept<Humming>();
-    const SongRow* song = songOfTheDay();
+    const SongRow* song = newestSong();
     bool isChorus = timers().now() < humming.chorusUntil;
     if (!song || (!isChorus && dice().between(1, onceIn) > 1)) return;
     std::vector<int> npcs = npcsWhoMaySing();

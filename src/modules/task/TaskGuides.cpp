@@ -108,8 +108,8 @@ void resumeGuide() {
     if (!row || !row->function_open || !isMomentOf(row->function_open->mode, false, main->isFinish)) return;
     const FunctionOpenRow* function = conf::function_open().find(row->function_open->value);
     if (!function || !isDoneWhereGuideLeads(*main, function->guide_id)) return;
-    int blows = main->asksFor(EVENT_STRENGTHEN_N) ? int(main->goal()->num) : 0;  // each hit at the forge is a step
-    moduleInfo<GuideInfo>().setCurGuideStep(function->guide_id, 1 + blows);
+    int hits = main->asksFor(EVENT_STRENGTHEN_N) ? int(main->goal()->num) : 0;  // each hit at the forge is a step
+    moduleInfo<GuideInfo>().setCurGuideStep(function->guide_id, 1 + hits);
 }
 
 }

@@ -31,9 +31,9 @@ std::pair<int, int> getKillLevel(int target);
 
 // ---- pursuing (AutoTask.cpp)
 void gotoTask(int taskId);
-void checkAutoNext();       // in each frame: pursues the current quest, if it may continue and nothing prevents it
-void openNoPageAfterHis();  // the player has opened a window himself: the quest doesn't open another one after it
-// In each frame: continues the main quest if the player was idle for long in the first chapters.
+void checkAutoNext();   // in each frame: pursues the current quest, if it may continue and nothing prevents it
+void cancelNextPage();  // the player has opened a window himself: the quest doesn't open another one after it
+// in each frame: continues the main quest if the player was idle for long in the first chapters
 void checkFreeAutoTask();
 bool isAtMainTask();                         // he is walking or fighting for it
 void checkTalkNpc(int npcId, int comesFor);  // comesFor: the quest that he is pursuing, or 0

@@ -69,7 +69,7 @@ static void followDailyKinds(const Event::TaskUpdate& update) {
 
 static void tellDungeons() {
     const TaskAccept* main = taskInfo().getMainTask();
-    Dup::flags().hasServedTheStory =
+    Dup::flags().hasPassedQuestDungeon =
         main && main->isFinish && (main->asksFor(EVENT_DUP_MUTLI) || main->asksFor(EVENT_DUP_STORY));
     if (main && !main->isFinish && main->asksFor(EVENT_DUP_EXP)) dupInfo().dupExpEndWave = main->goal()->total;
 }
@@ -111,7 +111,7 @@ static void showChapterEnd(int taskId, float singing) {
 }
 
 // A speech that was hidden by a window is outdated once the quest has changed.
-static void forgetHiddenWords() {
+static void endHiddenSpeech() {
     if (uiManager().isInAWindow()) GuideInterface::endNpcWordUI();
 }
 
@@ -120,7 +120,7 @@ static void startGuides(const Event::TaskUpdate& update) {
         const TaskAccept* accepted = taskInfo().getAccept(taskId);
         if (update.isSubmit) {
             moduleInfo<GuideInfo>().setGuide(false);
-            forgetHiddenWords();
+            endHiddenSpeech();
             noteAnnouncement(taskId, true, true);
             popUps().add({.show = [taskId] {
                 float singing = checkGuide(taskId, true, true);
@@ -128,7 +128,7 @@ static void startGuides(const Event::TaskUpdate& update) {
                 showChapterEnd(taskId, singing);
             }});
         } else if (accepted && before && before->isFinish != accepted->isFinish) {
-            forgetHiddenWords();
+            endHiddenSpeech();
             noteAnnouncement(taskId, false, accepted->isFinish);
             popUps().add({.show = [taskId, isFinish = accepted->isFinish] { checkGuide(taskId, false, isFinish); }});
         }
@@ -206,7 +206,7 @@ static void onDupGivenUp(const Event::DupGivenUp&) { taskInfo().setAutoNext(fals
 // ---- the player's actions
 
 static void onWindow(const Event::HideViewInMainUI& covered) {
-    if (covered.flag && UserAction::isCurrent()) openNoPageAfterHis();
+    if (covered.flag && UserAction::isCurrent()) cancelNextPage();
 }
 
 // If the player goes somewhere himself, a waiting main quest doesn't take him away from there.

@@ -143,7 +143,7 @@ static void onCSTaskAllFinish(Player& player, const CS_TASK_ALL_FINISH& request)
     if (isHunting(row, run) && player.pay(UPDATE_GOLD, cycles * goldPerCycle)) finishCycles(player, row, run, cycles);
 }
 
-static void finishWhatIsOverdue(Game& game, double) {
+static void finishOverdueTasks(Game& game, double) {
     for (Player* player : game.online()) {
         for (auto& [taskId, run] : player->get<DailyTasks>().runs) {
             const TaskRow& row = conf::task().at(taskId);
@@ -191,7 +191,7 @@ static void withdrawGuildTask(Player& player, const Deed& deed) {
 static const Feature dailyTasks("taskDaily", [](Game& game) {
     game.on(onCSTaskAllFinish);
     game.onDeed(withdrawGuildTask);
-    game.onPass(finishWhatIsOverdue);
+    game.onPass(finishOverdueTasks);
     game.onNewDay(renewDailyTasks);
 });
 

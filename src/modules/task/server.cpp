@@ -150,13 +150,13 @@ static SC_TASK_INFO taskListOf(Player& player) {
     return list;
 }
 
-struct ToldOffers {
+struct SentOffers {
     std::size_t count = 0;
 };
 
 void sendTaskList(Player& player) {
     SC_TASK_INFO list = taskListOf(player);
-    player.unsaved<ToldOffers>().count = list.triggerList.size();
+    player.unsaved<SentOffers>().count = list.triggerList.size();
     player.send(list);
 }
 
@@ -183,7 +183,7 @@ static void putSwordInHand(Player& player) {
     if (player.data.armsFigure == 0) player.set(UPDATE_ARMS_FIGURE, TaskDefine::FIRST_WEAPON_FIGURE);
 }
 
-static void handInWhatIsDue(Player& player);
+static void handInFinishedTasks(Player& player);
 
 // The client relies on this order: the answer, awards and level, new functions, the list.
 static void complete(Player& player, const TaskRow& row, const auto& answer) {
@@ -204,10 +204,10 @@ static void complete(Player& player, const TaskRow& row, const auto& answer) {
         announce(player.game, {textStoryIsOver, {param::player(player)}});
     }
     sendTaskList(player);
-    handInWhatIsDue(player);
+    handInFinishedTasks(player);
 }
 
-static void handInWhatIsDue(Player& player) {
+static void handInFinishedTasks(Player& player) {
     for (const auto& [taskId, progress] : player.get<Tasks>().accepted) {
         const TaskRow* row = conf::task().find(taskId);
         if (row && isMain(*row) && progress.isFinish && !row->hasEndNpc()) {
@@ -233,11 +233,11 @@ static void countDeed(Player& player, const Deed& deed) {
         progress = progressAt(*row, num);
         player.send(SC_TASK_UPDATE{taskId, progress.isFinish, {goalAt(*row, progress)}});
     }
-    handInWhatIsDue(player);
+    handInFinishedTasks(player);
     countForDailyTasks(player, deed);
 
     bool mayOpenOffers = deed.what == Did::level || deed.what == Did::passDupKind || deed.what == Did::joinGuild;
-    if (mayOpenOffers && taskListOf(player).triggerList.size() != player.unsaved<ToldOffers>().count) {
+    if (mayOpenOffers && taskListOf(player).triggerList.size() != player.unsaved<SentOffers>().count) {
         sendTaskList(player);
     }
 }
@@ -249,7 +249,7 @@ static void onCSTaskInfo(Player& player, const CS_TASK_INFO&) {
     // The connection was lost before he had the sword in his hand.
     if (accepted.contains(TaskDefine::COLLECT_BSJ_TASKID + 1)) putSwordInHand(player);
     sendTaskList(player);
-    handInWhatIsDue(player);
+    handInFinishedTasks(player);
 }
 
 static void onCSTaskAccept(Player& player, const CS_TASK_ACCEPT& request) {
@@ -291,7 +291,7 @@ static void prepareTasks(Player& player, int level) {
 }
 
 // "task": finishes the player's main quest and hands it in.
-static void taskWord(Player& player, const Words&) {
+static void finishMainTask(Player& player, const Words&) {
     for (const auto& [taskId, progress] : player.get<Tasks>().accepted) {
         const TaskRow& row = conf::task().at(taskId);
         if (isMain(row)) return complete(player, row, SC_TASK_SUBMIT{0, taskId});
@@ -305,7 +305,7 @@ static const Feature tasks("task", [](Game& game) {
     game.on(onCSTaskGetAward);
     game.onDeed(countDeed);
     game.onStartAtLevel(prepareTasks);
-    game.addCommand("task", taskWord);
+    game.addCommand("task", finishMainTask);
 });
 
 }

@@ -46,14 +46,14 @@ static void skipTo(TestWorld& game, int taskId) {
     }
 }
 
-static void slayOfRow(TestGame& game, int monsterRow, int count) {
+static void killOfRow(TestGame& game, int monsterRow, int count) {
     for (int i = 0; i < count; ++i) server::did(game.player, {server::Did::kill, monsterRow});
     game.run(0.1);
 }
 
 // ---- the main line
 
-TEST(MainLine, ANewcomerWhoNeverTouchesTheScreenFinishesTheFirstChapter) {
+TEST(MainLine, TheFirstChapterIsFinishedWithoutATouch) {
     TestHud game(1);
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskChapterUI); }, 600)) << mainQuest();
     EXPECT_EQ(server::wornItems(game.player).size(), 8u);
@@ -67,13 +67,13 @@ TEST(MainLine, ANewcomerWhoNeverTouchesTheScreenFinishesTheFirstChapter) {
     EXPECT_TRUE(uiManager().isUIOpened("FunctionNoticeFinishUI"));
 }
 
-TEST(MainLine, OneTapGathersAllThatAQuestAsksFor) {
+TEST(MainLine, OneTapGathersEverythingForAQuest) {
     TestHud game(7);
     game.press("lefttask/task/chapter/bg");
     EXPECT_TRUE(game.until([] { return mainQuest() == 20008; }, FREE_AUTO_TASK_TIME - 1));
 }
 
-TEST(MainLine, GoesOnAfterABlowThatHasEndedHisWay) {
+TEST(MainLine, ContinuesAfterAnAttackHasEndedAWalk) {
     TestHud game(6);
     game.press("lefttask/task/chapter/bg");
     ASSERT_TRUE(game.until([] { return sceneProxy().playerIsAutoFindPath(); }, 2));
@@ -83,20 +83,20 @@ TEST(MainLine, GoesOnAfterABlowThatHasEndedHisWay) {
     EXPECT_TRUE(game.until([] { return sceneProxy().playerIsAutoFindPath(); }, FREE_AUTO_TASK_TIME + 2));
 }
 
-TEST(MainLine, WhoHasGatheredEnoughTakesItToWhomItIsFor) {
+TEST(MainLine, WhatWasGatheredIsBroughtToTheNpc) {
     TestHud game(31);
     game.press("lefttask/task/chapter/bg");
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 90));
 }
 
-TEST(MainLine, ATapOnTheQuestsNameFollowsItAsOneOnItsCardDoes) {
+TEST(MainLine, ATapOnTheQuestsNameIsATapOnItsCard) {
     TestHud game(7);
     game.press("lefttask/task/taskTitle");
     EXPECT_TRUE(game.until([] { return sceneProxy().getPlayerIsCollecting(); }, FREE_AUTO_TASK_TIME - 1));
     EXPECT_THAT(game.said(), testing::IsEmpty());
 }
 
-TEST(MainLine, AnImpatientTapOnTheQuestDoesNotInterruptHisGathering) {
+TEST(MainLine, AnotherTapOnTheQuestDoesNotInterruptGathering) {
     TestHud game(7);
     game.press("lefttask/task/chapter/bg");
     for (bool gathers : {true, false, true}) {  // the second herb is some steps away
@@ -109,7 +109,7 @@ TEST(MainLine, AnImpatientTapOnTheQuestDoesNotInterruptHisGathering) {
 }
 
 // The sword disappears from the stone when the player gets it. That mustn't count as an interruption.
-TEST(MainLine, TheOldSwordIsDrawnWithoutAWordOfAnInterruption) {
+TEST(MainLine, TheOldSwordIsDrawnWithoutAMessageOfAnInterruption) {
     InEarlierWorld setting;
     TestHud game(2);
     ASSERT_EQ(mainQuest(), 20002);
@@ -119,7 +119,7 @@ TEST(MainLine, TheOldSwordIsDrawnWithoutAWordOfAnInterruption) {
 }
 
 // This character has a weapon already, so the quest doesn't put the sword in his hand.
-TEST(MainLine, GoesOnFromTheOldSwordToTheFirstFight) {
+TEST(MainLine, ContinuesFromTheOldSwordToTheFirstFight) {
     TestHud game(2);
     ASSERT_EQ(mainQuest(), 20002);
     game.press("lefttask/task/chapter/bg");
@@ -138,7 +138,7 @@ TEST(MainLine, WaitsWhileThePlayerReadsAWindow) {
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }));
 }
 
-TEST(MainLine, WhoHasBeenBusyInAWindowIsNotIdleAsHeLeavesIt) {
+TEST(MainLine, TimeInAWindowDoesNotCountAsIdle) {
     TestHud game(26);
     uiManager().closeUnanchoredUI(true);
     game.tapGround(game.here() + Vec2{60, 0});
@@ -151,7 +151,7 @@ TEST(MainLine, WhoHasBeenBusyInAWindowIsNotIdleAsHeLeavesIt) {
 }
 
 // The player opens a window on his way to an NPC.
-TEST(MainLine, NobodyTalksOverAWindow) {
+TEST(MainLine, NpcsWaitForAWindowToClose) {
     TestHud game(26);
     auto isAskedToRead = [] { return uiManager().isUIOpened(Screen::TaskSubmitUI); };
     uiManager().closeUnanchoredUI(true);
@@ -169,7 +169,7 @@ TEST(MainLine, NobodyTalksOverAWindow) {
     EXPECT_TRUE(game.until(isAskedToRead, 5));
 }
 
-TEST(MainLine, APageToWhichTheQuestOrItsArrowHasLedStaysClosedWhenHeClosesIt) {
+TEST(MainLine, APageOfTheQuestIsNotOpenedAgainAfterThePlayerClosedIt) {
     auto tapQuest = [](TestHud& game) { game.press("lefttask/task/chapter/bg"); };
     auto followArrow = [](TestHud&) { EquipInterface::openEquipUI("EquipStrengthUI"); };
     struct {
@@ -196,7 +196,7 @@ TEST(MainLine, APageToWhichTheQuestOrItsArrowHasLedStaysClosedWhenHeClosesIt) {
     }
 }
 
-TEST(MainLine, WaitsWhileHePicksACardOfTheDungeonThatHeHasLeft) {
+TEST(MainLine, WaitsWhileTheDungeonsCardsAreOpen) {
     TestHud game(26);
     game.goTo(102, {1500, 1360});
     uiManager().closeUnanchoredUI(true);
@@ -210,7 +210,7 @@ TEST(MainLine, WaitsWhileHePicksACardOfTheDungeonThatHeHasLeft) {
     EXPECT_TRUE(game.until([] { return taskInfo().getDoingTaskId().has_value(); }, 5));
 }
 
-TEST(MainLine, ShowsWhatIsLeftToHimWhoClosedTheForgeHalfway) {
+TEST(MainLine, PointsAtTheRemainingHitsAfterTheForgeWasClosed) {
     TestHud game(14);
     uiManager().closeUnanchoredUI(true);
     const int position = taskInfo().getMainTask()->goal()->target;
@@ -232,7 +232,7 @@ TEST(MainLine, ShowsWhatIsLeftToHimWhoClosedTheForgeHalfway) {
     }
 }
 
-TEST(MainLine, GoesOnFromItsPageThoughTheConnectionWasLostThere) {
+TEST(MainLine, ContinuesFromItsPageAfterAReconnect) {
     for (bool isDone : {true, false}) {
         TestWorld game(14);
         game.logIn();
@@ -258,7 +258,7 @@ TEST(MainLine, GoesOnFromItsPageThoughTheConnectionWasLostThere) {
     }
 }
 
-TEST(MainLine, DoesNotTakeHimAwayFromWhereHeSendsHimself) {
+TEST(MainLine, DoesNotInterruptThePlayersOwnWalk) {
     TestHud game(26);
     uiManager().closeUnanchoredUI(true);
     game.tapGround(game.here() + Vec2{60, 0});  // from now on, it waits until he is idle
@@ -272,7 +272,7 @@ TEST(MainLine, DoesNotTakeHimAwayFromWhereHeSendsHimself) {
     EXPECT_TRUE(game.until([] { return taskInfo().getDoingTaskId().has_value(); }, FREE_AUTO_TASK_TIME + 20));
 }
 
-TEST(MainLine, GoesOnThoughAutoFightHasLookedForFoesMeanwhile) {
+TEST(MainLine, ContinuesAfterAutoFightFoundNoEnemy) {
     TestHud game(26);
     game.goTo(102, {1500, 1360});
     uiManager().closeUnanchoredUI(true);
@@ -288,7 +288,7 @@ TEST(MainLine, GoesOnThoughAutoFightHasLookedForFoesMeanwhile) {
     EXPECT_TRUE(game.until([] { return taskInfo().getDoingTaskId().has_value(); }, 5));
 }
 
-TEST(MainLine, DoesNotWaitForEverForASwordThatIsNotShown) {
+TEST(MainLine, DoesNotWaitForeverForASwordThatIsNotPresented) {
     TestHud game(11);
     server::wearItem(game.player, 9011002, 0, BagSource::OTHER);  // better than the reforged one
     game.server.command("task");
@@ -298,7 +298,7 @@ TEST(MainLine, DoesNotWaitForEverForASwordThatIsNotShown) {
 }
 
 // Meanwhile the forge is open, and the player has drawings for a ring.
-TEST(MainLine, BringsNoRingThatHeHasForgedOnTheWay) {
+TEST(MainLine, GivesNoRingThatThePlayerHasForgedMeanwhile) {
     constexpr int violetRing = 9088002, lastQuestOfTheFerry = 20035;
     TestHud game(44);
     while (mainQuest() <= lastQuestOfTheFerry) {
@@ -310,7 +310,7 @@ TEST(MainLine, BringsNoRingThatHeHasForgedOnTheWay) {
 }
 
 // If the player pays at the start, and if he pays after the story.
-TEST(MainLine, BringsNoPieceThatAGiftOutdoesNorTheOtherWayRound) {
+TEST(MainLine, PiecesFromQuestsAndGiftsAreAlwaysBetterThanTheWornOnes) {
     constexpr int forgeIsOpen = 20101;
     for (bool paysEarly : {true, false}) {
         TestHud game(12);
@@ -341,7 +341,7 @@ TEST(MainLine, BringsNoPieceThatAGiftOutdoesNorTheOtherWayRound) {
 }
 
 // From a lair to the map where the quest's NPC is.
-TEST(MainLine, GoesOnAfterAChangeOfMap) {
+TEST(MainLine, ContinuesAfterAChangeOfMap) {
     TestHud game(44);
     const TaskRow& quest = conf::task().at(mainQuest());
     ASSERT_TRUE(quest.hasEndNpc() && taskInfo().getMainTask()->isFinish) << quest.id;
@@ -354,7 +354,7 @@ TEST(MainLine, GoesOnAfterAChangeOfMap) {
     EXPECT_NE(mainQuest(), quest.id);
 }
 
-TEST(MainLine, GoesOnAfterAShowHasStoppedHim) {
+TEST(MainLine, ContinuesAfterAPresentation) {
     TestHud game(26);
     GuideInterface::continueRunTask();
     game.run(0.2);
@@ -362,11 +362,11 @@ TEST(MainLine, GoesOnAfterAShowHasStoppedHim) {
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 20));
 }
 
-TEST(MainLine, LeavesHimToTheHuntThatHeHasChosen) {
-    for (bool takesWhomHeMeets : {false, true}) {
+TEST(MainLine, DoesNotInterruptThePlayersOwnHunt) {
+    for (bool attacksAnyMonster : {false, true}) {
         TestHud game(26);
         uiManager().closeUnanchoredUI(true);
-        if (takesWhomHeMeets) game.hand.tap("bottomright/skill/hook");
+        if (attacksAnyMonster) game.hand.tap("bottomright/skill/hook");
         else ASSERT_TRUE(TaskLogic::gotoMonsterOnHook());
         ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 30));
         game.run(2 * FREE_AUTO_TASK_TIME);
@@ -377,7 +377,7 @@ TEST(MainLine, LeavesHimToTheHuntThatHeHasChosen) {
     }
 }
 
-TEST(MainLine, LeavesHimToHisHuntThoughItBringsHimASkill) {
+TEST(MainLine, DoesNotInterruptAHuntThatBringsASkill) {
     TestHud game(20);
     uiManager().closeUnanchoredUI(true);
     game.goToTheWild();
@@ -390,7 +390,7 @@ TEST(MainLine, LeavesHimToHisHuntThoughItBringsHimASkill) {
     EXPECT_EQ(master().getCurMapId(), TestWorld::village) << "his quest would lead him away";
 }
 
-TEST(MainLine, GoesOnFromAHuntForItsQuestThoughNobodyWatches) {
+TEST(MainLine, ContinuesAfterAQuestsHuntWhileThePlayerIsAway) {
     TestHud game(42);  // the quest asks for any monsters of the marsh
     ASSERT_TRUE(taskInfo().getMainTask()->asksFor(EVENT_KILL_LEVEL));
     uiManager().closeUnanchoredUI(true);
@@ -399,7 +399,7 @@ TEST(MainLine, GoesOnFromAHuntForItsQuestThoughNobodyWatches) {
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 200)) << mainQuest();
 }
 
-TEST(MainLine, GoesOnFromABossThatHeHasMetOnAHuntForItsQuest) {
+TEST(MainLine, ContinuesAfterABossMetDuringAQuestsHunt) {
     constexpr int beast = 22401, bandit = 1008;
     TestHud game(42);
     game.server.command("beast");
@@ -414,12 +414,12 @@ TEST(MainLine, GoesOnFromABossThatHeHasMetOnAHuntForItsQuest) {
     ASSERT_TRUE(game.until([] { return sceneProxy().getRoleIdByTemplateId(beast) != ActorId::None; }));
     sceneProxy().setPlayerTargetId(sceneProxy().getRoleIdByTemplateId(beast));
     game.run(2);
-    slayOfRow(game, bandit, 12);
-    constexpr double untilItHasFallen = 90;  // he defeats the boss first
-    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, untilItHasFallen + 30));
+    killOfRow(game, bandit, 12);
+    constexpr double untilItIsDead = 90;  // he defeats the boss first
+    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, untilItIsDead + 30));
 }
 
-TEST(MainLine, GoesOnAfterAHuntThatHasFulfilledItsQuest) {
+TEST(MainLine, ContinuesAfterAHuntThatHasFinishedTheQuest) {
     constexpr int wolf = 1004;
     TestHud game(9);
     skipTo(game, 20010);
@@ -435,7 +435,7 @@ TEST(MainLine, GoesOnAfterAHuntThatHasFulfilledItsQuest) {
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 90));
 }
 
-TEST(MainLine, WhatHeReadsOnHisWayStaysOpenOnTheNextMap) {
+TEST(MainLine, AWindowOpenedOnTheWayStaysOpenOnTheNextMap) {
     enum class CutOff { never, onHisWay, asHeComes };  // before the client knows that it has arrived
     for (CutOff when : {CutOff::never, CutOff::onHisWay, CutOff::asHeComes}) {
         TestHud game(46);
@@ -457,7 +457,7 @@ TEST(MainLine, WhatHeReadsOnHisWayStaysOpenOnTheNextMap) {
     }
 }
 
-TEST(MainLine, WhoIsAskedToHuntElsewhereInADungeonFightsOn) {
+TEST(MainLine, InADungeonAHuntElsewhereIsRefused) {
     TestHud game(40);
     game.server.command("dup 3001");
     ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 20));
@@ -470,7 +470,7 @@ TEST(MainLine, WhoIsAskedToHuntElsewhereInADungeonFightsOn) {
     EXPECT_TRUE(onHook().getIsAutoBattle());
 }
 
-TEST(MainLine, LeadsOnFromTheHallOfTheCrossServerBosses) {
+TEST(MainLine, ContinuesFromTheHallOfTheCrossServerBosses) {
     constexpr int hall = 7105, capital = 103, matchmaker = 8053;
     TestHud game(60);
     game.server.command("go " + std::to_string(hall));
@@ -480,7 +480,7 @@ TEST(MainLine, LeadsOnFromTheHallOfTheCrossServerBosses) {
     EXPECT_TRUE(game.untilOn(capital, 30));
 }
 
-TEST(MainLine, LeavesHimToHisOwnErrandAfterAShow) {
+TEST(MainLine, APresentationDoesNotEndThePlayersOwnWalk) {
     TestHud game(26);
     uiManager().closeUnanchoredUI(true);
     Vec2 goal = game.here() + Vec2{-600, 0};
@@ -494,7 +494,7 @@ TEST(MainLine, LeavesHimToHisOwnErrandAfterAShow) {
     EXPECT_FALSE(taskInfo().getDoingTaskId());
 }
 
-TEST(MainLine, WhoIsSentElsewhereAfterADuelIsNotCalledBackByHisQuest) {
+TEST(MainLine, DoesNotInterruptAWalkAfterADuel) {
     TestHud game(36);
     game.player.set(UPDATE_VIP, 0);
     game.player.set(UPDATE_FLY_LEFT_COUNT, 0);
@@ -530,7 +530,7 @@ TEST(MainLine, PresentsANewPieceOnceAndThenTheNewFunction) {
     EXPECT_EQ(server::countItem(game.player, ringDrawing), 0);
 }
 
-TEST(MainLine, EndsWithASongThatIsHeardOutBeforeTheBanner) {
+TEST(MainLine, EndsWithASongAndThenTheBanner) {
     constexpr int titleOfTheSinger = 4;
     TestHud game(58);
     ASSERT_EQ(mainQuest(), 20110);
@@ -549,7 +549,7 @@ static bool holdsNamed(const engine::Node& node, std::string_view name) {
     });
 }
 
-TEST(MainLine, ASongThatIsWonBackIsWrittenDownAndThenHummed) {
+TEST(MainLine, AWonSongIsWrittenDownAndThenHummed) {
     TestHud game(9);
     game.server.command("task");
     game.run(0.5);
@@ -564,7 +564,7 @@ TEST(MainLine, ASongThatIsWonBackIsWrittenDownAndThenHummed) {
     EXPECT_TRUE(game.until([] { return holdsNamed(mainScene(), "speech"); }, 15));
 }
 
-TEST(MainLine, WordsThatAWindowHidesAreForgottenWhenTheQuestIsDone) {
+TEST(MainLine, ASpeechHiddenByAWindowEndsWithItsQuest) {
     TestHud game(4);
     skipTo(game, 20005);
     ASSERT_TRUE(game.until([] { return GuideInterface::isSomebodySpeaking(); }, 3));
@@ -578,7 +578,7 @@ TEST(MainLine, WordsThatAWindowHidesAreForgottenWhenTheQuestIsDone) {
 }
 
 // Both quests wait for an event that comes only once.
-TEST(MainLine, GoesOnWhenTheConnectionBreaksWhileItWaitsForTheSword) {
+TEST(MainLine, ContinuesAfterADisconnectWhileItWaitsForTheSword) {
     for (int waiting : {COLLECT_BSJ_TASKID + 1, CHAPTER1_LAST_TASK_ID}) {
         TestWorld game(waiting == CHAPTER1_LAST_TASK_ID ? 11 : 1);
         game.logIn();
@@ -601,7 +601,7 @@ struct IdleWorld : TestWorld {
     }
 };
 
-TEST(MainLine, ALostConnectionLeadsNobodyAwayFromWhatHeWasAbout) {
+TEST(MainLine, AReconnectContinuesWhatThePlayerWasDoing) {
     struct {
         const char* name;
         std::function<void()> begin;
@@ -620,7 +620,7 @@ TEST(MainLine, ALostConnectionLeadsNobodyAwayFromWhatHeWasAbout) {
     }
 }
 
-TEST(MainLine, ALostConnectionLeadsNobodyBackToThePageThatHeHasClosed) {
+TEST(MainLine, AReconnectDoesNotReopenAClosedPage) {
     TestWorld game(28);
     game.logIn();
     game.run(3);
@@ -638,7 +638,7 @@ TEST(MainLine, ALostConnectionLeadsNobodyBackToThePageThatHeHasClosed) {
     EXPECT_FALSE(game.until([] { return uiManager().isInAWindow(); }, 5));
 }
 
-TEST(MainLine, AnnouncesANewFunctionBeforeItOpensItsWindowThoughTheConnectionWasLost) {
+TEST(MainLine, AnnouncesANewFunctionBeforeItsWindowOpensDespiteADisconnect) {
     auto isOpen = [](const char* screen) { return [screen] { return uiManager().isUIOpened(screen); }; };
     TestHud game(48);
     game.logIn();
@@ -656,7 +656,7 @@ TEST(MainLine, AnnouncesANewFunctionBeforeItOpensItsWindowThoughTheConnectionWas
     EXPECT_TRUE(game.until(isOpen("DupMultiPlayerUI"), 10));
 }
 
-TEST(MainLine, WhoWasOnHisWayWhenTheConnectionBrokeGetsThere) {
+TEST(MainLine, AWalkReachesItsGoalDespiteADisconnect) {
     using enum StateConsts::States;
     for (StateConsts::States state : {Move, Attack, Dizzy, Fly}) {  // or he starts after an attack or a stun
         SCOPED_TRACE(int(state));
@@ -678,7 +678,7 @@ TEST(MainLine, WhoWasOnHisWayWhenTheConnectionBrokeGetsThere) {
     }
 }
 
-TEST(MainLine, WhoLosesTheConnectionAfterAnExitOnHisWayGetsThere) {
+TEST(MainLine, AWalkReachesItsGoalDespiteADisconnectAtAnExit) {
     constexpr int capital = 103;
     const Vec2 goal{1800, 1280};
     IdleWorld game;
@@ -693,7 +693,7 @@ TEST(MainLine, WhoLosesTheConnectionAfterAnExitOnHisWayGetsThere) {
     EXPECT_TRUE(game.until([&] { return network().isEnterGame && (game.here() - goal).length() < 50; }, 40));
 }
 
-TEST(MainLine, WhoIsSentSomewhereWithoutAConnectionGetsThere) {
+TEST(MainLine, AWalkThatBeginsWithoutAConnectionReachesItsGoal) {
     for (Vec2 goal : {Vec2{1500, 1260}, Vec2{2400, 1180}}) {  // he reaches the first goal before the reconnect
         IdleWorld game;
         game.server.dropAll();
@@ -705,7 +705,7 @@ TEST(MainLine, WhoIsSentSomewhereWithoutAConnectionGetsThere) {
 }
 
 // --gtest_random_seed=N chooses other moments
-TEST(MainLine, TheFirstChapterIsFinishedThoughTheConnectionBreaksAtRandomMoments) {
+TEST(MainLine, TheFirstChapterIsFinishedDespiteRandomDisconnects) {
     constexpr int breaks = 25;
     std::mt19937 moments(GTEST_FLAG_GET(random_seed));
     auto isFinished = [] { return mainQuest() > CHAPTER1_LAST_TASK_ID; };
@@ -739,15 +739,15 @@ TEST(MainLine, TheFirstChapterIsFinishedThoughTheConnectionBreaksAtRandomMoments
 TEST(MainLine, AQuestIsPaidOnceAndOnlyWhenItIsFinished) {
     TestGame game(3);
     std::int64_t before = game.player.data.bindGold;
-    slayOfRow(game, 1001, 2);
-    slayOfRow(game, 1002, 5);
+    killOfRow(game, 1001, 2);
+    killOfRow(game, 1002, 5);
     network().sendMsg(CS_TASK_SUBMIT{20003});
     network().sendMsg(CS_TASK_GET_AWARD{20003});
     game.run(0.1);
     EXPECT_EQ(taskInfo().getMainTask()->goal()->num, 2);
     EXPECT_EQ(game.player.data.bindGold, before);
 
-    slayOfRow(game, 1001, taskInfo().getMainTask()->goal()->total - 2);
+    killOfRow(game, 1001, taskInfo().getMainTask()->goal()->total - 2);
     for (int twice = 0; twice < 2; ++twice) network().sendMsg(CS_TASK_SUBMIT{20004});
     game.run(0.1);
     EXPECT_EQ(mainQuest(), 20005);
@@ -756,7 +756,7 @@ TEST(MainLine, AQuestIsPaidOnceAndOnlyWhenItIsFinished) {
     EXPECT_FALSE(FuncOpen::checkSysFuncOpen(MOUNT_HORSE));
 }
 
-TEST(MainLine, EveryQuestNamesFolkMonstersAndWordsThatExist) {
+TEST(MainLine, EveryQuestNamesExistingNpcsMonstersAndTexts) {
     TestGame game(1);
     for (const TaskRow& row : conf::task().rows()) {
         if (row.hasEndNpc()) EXPECT_TRUE(TaskLogic::getNpcConfig(row.end_npc_scene, row.end_npc)) << row.id;
@@ -770,7 +770,7 @@ TEST(MainLine, EveryQuestNamesFolkMonstersAndWordsThatExist) {
     EXPECT_TRUE(FuncOpen::checkSysFuncOpen(TIANGANG));
 }
 
-TEST(Quests, OneWithoutARowIsPassedOver) {
+TEST(Quests, OneWithoutARowIsIgnored) {
     TestHud game;
     game.receive(SC_TASK_INFO{{{777}, {30002}}, {{.taskId = 778}, {.taskId = DAILY_TASK_ID}, {.taskId = 20104}}});
     game.receive(SC_TASK_SUBMIT{0, 778});
@@ -779,7 +779,7 @@ TEST(Quests, OneWithoutARowIsPassedOver) {
 
 // ---- an NPC
 
-TEST(Quests, AnNpcWithTwoQuestsOffersBothAndActsOnTheMainOneByHimself) {
+TEST(Quests, AnNpcWithTwoQuestsOffersBothAndContinuesTheMainOne) {
     constexpr int swordsmith = 8022;
     TestHud game(26);
     game.player.setLevel(48);
@@ -799,7 +799,7 @@ TEST(Quests, AnNpcWithTwoQuestsOffersBothAndActsOnTheMainOneByHimself) {
     EXPECT_TRUE(taskInfo().getTrigger(30002));
 }
 
-TEST(Quests, WhoComesForOneOfTwoIsGivenThatOne) {
+TEST(Quests, AnNpcOffersTheQuestForWhichThePlayerCame) {
     constexpr int higherFloor = 30003, nightAtTheWell = 30004;
     TestHud game(58);
     game.goTo(103, {1900, 1830});
@@ -813,7 +813,7 @@ TEST(Quests, WhoComesForOneOfTwoIsGivenThatOne) {
     EXPECT_FALSE(taskInfo().getAccept(higherFloor));
 }
 
-TEST(Quests, AnOfferWaitsForTheConnectionAndTheStoryDoesNotLeadHimAway) {
+TEST(Quests, AnOfferWaitsForTheReconnect) {
     constexpr int nightAtTheWell = 30004;
     TestHud game(58);
     game.logIn();
@@ -848,7 +848,7 @@ TEST(Quests, ABranchQuestWithoutAnNpcPaysInTheWindow) {
 
 // ---- the daily kinds
 
-TEST(DailyQuests, TwoCyclesByHandTheRestForGoldAndThenTheBountyUntilMidnight) {
+TEST(DailyQuests, CyclesAreHuntedOrFinishedForGoldAndThenComesTheBounty) {
     TestHud game(50);
     auto pressInWindow = [&](const char* button) {
         uiManager().closeUI("ShowAwardUI");
@@ -859,7 +859,7 @@ TEST(DailyQuests, TwoCyclesByHandTheRestForGoldAndThenTheBountyUntilMidnight) {
     };
     auto daily = [] { return TaskLogic::getDailyTypeTaskDataByTaskType(TaskType::TYPE_DAILY); };
     pressInWindow("btnRight");
-    slayOfRow(game, 1010, 12);
+    killOfRow(game, 1010, 12);
     EXPECT_EQ(TaskLogic::getName(DAILY_TASK_ID), "每日历练（3/5）");
     EXPECT_FALSE(TaskLogic::isDailyOpen(TaskType::TYPE_BOUNTIY));
 
@@ -907,7 +907,7 @@ TEST(DailyQuests, YesterdaysBountyIsClaimedBeforeTodaysQuestIsShown) {
     EXPECT_FALSE(taskInfo().getAccept(BOUNTIY_TASK_ID));
 }
 
-TEST(DailyQuests, AThingsTipLeadsToTheQuestsThatBringIt) {
+TEST(DailyQuests, AnItemsTipLeadsToItsQuests) {
     constexpr int ticket = 1030001, card = 7200001;
     TestHud game(60);
     for (auto [itemTId, way, title] :
@@ -920,7 +920,7 @@ TEST(DailyQuests, AThingsTipLeadsToTheQuestsThatBringIt) {
     }
 }
 
-TEST(DailyQuests, ATitleOfTheStoryLeadsANewcomerOnWithIt) {
+TEST(DailyQuests, TheStorysTitleLeadsANewPlayerToTheMainQuest) {
     TestHud game(30);
     const ItemRow& item = conf::item_data().at(25518004);
     uiManager().openUI("BagUI", {});
@@ -930,7 +930,7 @@ TEST(DailyQuests, ATitleOfTheStoryLeadsANewcomerOnWithIt) {
     EXPECT_FALSE(uiManager().isUIOpened("BagUI"));
 }
 
-TEST(DailyQuests, WhoSetsOutFromTheHallOfActivitiesLeavesItBehind) {
+TEST(DailyQuests, SettingOutClosesTheActivityHall) {
     TestHud game(50);
     uiManager().openUI("PlayHallUI", {});
     Task::openTaskUI(DAILY_TASK_ID);
@@ -943,7 +943,7 @@ TEST(DailyQuests, WhoSetsOutFromTheHallOfActivitiesLeavesItBehind) {
     EXPECT_FALSE(uiManager().isUIOpened("PlayHallUI"));
 }
 
-TEST(DailyQuests, GoOnAfterADungeonUnlessHeHasTurnedToSomethingElse) {
+TEST(DailyQuests, ContinueAfterADungeonUnlessThePlayerHasLeftThem) {
     for (bool turnsAway : {false, true}) {
         TestHud game(60);
         network().sendMsg(CS_TASK_ACCEPT{DAILY_TASK_ID});
@@ -959,7 +959,7 @@ TEST(DailyQuests, GoOnAfterADungeonUnlessHeHasTurnedToSomethingElse) {
         game.server.command("dup 3001");
         game.run(5);
         game.said();
-        slayOfRow(game, taskInfo().getAccept(DAILY_TASK_ID)->goal()->target, 5);  // the next cycle begins
+        killOfRow(game, taskInfo().getAccept(DAILY_TASK_ID)->goal()->target, 5);  // the next cycle begins
         EXPECT_TRUE(game.said().empty());
         game.hand.tap("DupTraceUI/exit");
         game.hand.tap("TipsUI/ui/yes");
@@ -972,12 +972,12 @@ TEST(DailyQuests, GoOnAfterADungeonUnlessHeHasTurnedToSomethingElse) {
     }
 }
 
-TEST(DailyQuests, YesterdaysIsPaidAsAWholeAlsoToWhoStaysBeyondMidnightAndTodaysFollows) {
+TEST(DailyQuests, YesterdaysQuestIsPaidInFullAndThenTodaysIsOffered) {
     TestGame game(50);
     game.server.skip(game.server.dayStart() + 23 * 3600 - game.server.now());  // its timer would end at one o'clock
     network().sendMsg(CS_TASK_ACCEPT{DAILY_TASK_ID});
     game.run(0.1);
-    slayOfRow(game, 1010, 5);
+    killOfRow(game, 1010, 5);
     game.server.command("skip 5400");
     game.run(1.5);
     DailyTaskState leftOver = TaskLogic::getDailyTypeTaskDataByTaskType(TaskType::TYPE_DAILY);
@@ -992,7 +992,7 @@ TEST(DailyQuests, YesterdaysIsPaidAsAWholeAlsoToWhoStaysBeyondMidnightAndTodaysF
     EXPECT_TRUE(taskInfo().getTrigger(DAILY_TASK_ID));
 }
 
-TEST(DailyQuests, ThatOfHisGuildIsOfferedAsLongAsHeIsInOne) {
+TEST(DailyQuests, TheGuildsQuestIsOfferedToMembersOnly) {
     TestHud game(60);
     auto isOffered = [&game] {
         game.run(0.5);
@@ -1006,7 +1006,7 @@ TEST(DailyQuests, ThatOfHisGuildIsOfferedAsLongAsHeIsInOne) {
 }
 
 // "2:00:00 后自动完成": the player may be offline when the timer ends.
-TEST(DailyQuests, WhatWasToFinishByItselfHasDoneSoWhenHeIsBackTheNextDay) {
+TEST(DailyQuests, ATimerThatEndedOfflineHasFinishedTheQuest) {
     TestHud game(50);
     game.logIn();
     network().sendMsg(CS_TASK_ACCEPT{DAILY_TASK_ID});
@@ -1024,7 +1024,7 @@ TEST(DailyQuests, WhatWasToFinishByItselfHasDoneSoWhenHeIsBackTheNextDay) {
     EXPECT_TRUE(taskInfo().getTrigger(DAILY_TASK_ID));
 }
 
-TEST(MainLine, LeavesHimToAChosenPreyThatFulfilsItsQuest) {
+TEST(MainLine, DoesNotInterruptAHuntForACardThatFinishesTheQuest) {
     constexpr int bandit = 1008;
     TestHud game(36);
     ASSERT_EQ(taskInfo().getMainTask()->goal()->target, bandit);

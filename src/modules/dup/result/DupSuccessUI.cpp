@@ -201,7 +201,7 @@ void DupSuccessUI::showAwardRow(ListView& row, int cells, std::size_t first) {
 
 bool DupSuccessUI::offersNext() const {
     if (!isFight()) return false;
-    if (result_.kind == DupType::MATCH) return Dup::checkStamina() && !Dup::hasServedTheStory();
+    if (result_.kind == DupType::MATCH) return Dup::checkStamina() && !Dup::hasPassedQuestDungeon();
     const DupPressureRow* floor = conf::dup_pressure().find(result_.dupId);
     if (result_.kind != DupType::STRESS || !floor || floor->next_id == 0 || dupInfo().isGuideDup) return false;
     return master().attributes().level >= conf::duplicate().at(floor->next_id).enter_lev;

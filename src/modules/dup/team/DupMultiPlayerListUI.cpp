@@ -35,7 +35,7 @@ void DupMultiPlayerListUI::build() {
 void DupMultiPlayerListUI::onShow(int dupId) {
     dupId_ = dupId;
     isAutoJoinByCountDown_ = isToldOfStamina_ = false;
-    if (std::exchange(Dup::isTeamPause(), false)) autoJoin->setSelected(false, true);
+    if (std::exchange(Dup::isAutoJoinPaused(), false)) autoJoin->setSelected(false, true);
     teamList->clearAllItems();
     dupInfo().teamList.clear();  // they may belong to another dungeon
     listen<Event::RefreshMultiPlayerDupTeamList>(&DupMultiPlayerListUI::showTeams);
@@ -97,13 +97,13 @@ void DupMultiPlayerListUI::countToAutoJoin() {
     setCountdown(*jionCDTxt, secondsToAutoJoin, [this](int left) {
         jionCDTxt->setString(lang(textJoinsIn, left));
         if (left > 0) return;
-        joinByItself();
+        joinAutomatically();
         countToAutoJoin();
     });
 }
 
 // Never buys stamina: only the player himself may do that.
-void DupMultiPlayerListUI::joinByItself() {
+void DupMultiPlayerListUI::joinAutomatically() {
     bool lacksStamina = !Dup::checkStamina();
     if (lacksStamina && !isToldOfStamina_) say(textLackOfStamina);
     isToldOfStamina_ = lacksStamina;

@@ -18,7 +18,7 @@ private:
     void build() override;
     void showTeams();
     void countToAutoJoin();
-    void joinByItself();
+    void joinAutomatically();
 
     void createTeam();
     void quickJoin();

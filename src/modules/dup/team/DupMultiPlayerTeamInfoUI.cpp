@@ -74,7 +74,7 @@ void DupMultiPlayerTeamInfoUI::build() {
     };
     broadcast->onClick = [this] { uiManager().openUI(Screen::dupRecruitChannelUI, dupId_); };
     quit->onClick = [] {
-        Dup::isTeamPause() = true;
+        Dup::isAutoJoinPaused() = true;
         Dup::RequsetMutilPlayerDupExitTeam();
     };
     helper->onClick = [this] { showTeamRules(*helper); };

@@ -148,7 +148,7 @@ void DupMultiPlayerUI::showPanel() {
     } else if (own) {
         own->setDupId(selected_);
     } else {
-        bool isOld = untilConnect<Dup::TeamPause>().isInOldTeam;
+        bool isOld = untilConnect<Dup::AutoJoinPause>().isInOldTeam;
         OwnTeam team{selected_, !isOld && (!list || list->isAutoReady())};
         panels_.show("own", pageKind<DupMultiPlayerTeamInfoUI>("dup/multiPlayerTeamInfoUISkin"), team);
     }

@@ -15,7 +15,7 @@ struct FullTeam {
 
 }
 
-static bool waitsForLeader() {
+static bool isWaitingForLeader() {
     const std::vector<DupTeamMember>& members = dupInfo().multiDupTeamPlayerList;
     bool isReady = std::ranges::all_of(members, [](const DupTeamMember& one) { return one.isReady == 1; });
     return members.size() == dupTeamSize && dupInfo().isDupMultiLeader() && isReady && !Dup::CheckInDupScene() &&
@@ -24,14 +24,14 @@ static bool waitsForLeader() {
 
 static void offerToStart() {
     constexpr int textTeamWaits = 50120011;
-    if (!waitsForLeader()) return;
-    showTips(uiManager().scope(), {.text = lang(textTeamWaits), .validWhile = waitsForLeader, .confirm = [] {
+    if (!isWaitingForLeader()) return;
+    showTips(uiManager().scope(), {.text = lang(textTeamWaits), .validWhile = isWaitingForLeader, .confirm = [] {
         Dup::ShowDupByType(DupType::MATCH);
     }});
 }
 
 static void onTeamChange(const Event::RefreshMyDupTeamInfo&) {
-    bool waits = waitsForLeader(), wasTold = std::exchange(untilConnect<FullTeam>().isTold, waits);
+    bool waits = isWaitingForLeader(), wasTold = std::exchange(untilConnect<FullTeam>().isTold, waits);
     if (waits && !wasTold) popUps().add({.kind = "fullTeam", .needsPeace = true, .show = offerToStart});
 }
 

@@ -25,12 +25,12 @@ void RequsetMutilPlayerDupExitTeam() { network().sendMsg(CS_MUTIL_DUP_EXIT_TEAM{
 void RequsetMutilPlayerDupKick(PlayerId playerId) { network().sendMsg(CS_MUTIL_DUP_KICK{playerId}); }
 void RequsetMutilPlayerDupMyTeamInfo() { network().sendMsg(CS_MUTIL_DUP_MY_TEAM{}); }
 void SendMutilPlayerDupReadyState(bool ready) {
-    if (ready) untilConnect<TeamPause>().isInOldTeam = false;
+    if (ready) untilConnect<AutoJoinPause>().isInOldTeam = false;
     network().sendMsg(CS_MUTIL_DUP_READY_TEAM{ready});
 }
 
 void RequsetMutilPlayerDupApplyJoniTeam(int dupId, int teamId) {
-    untilConnect<TeamPause>().isInOldTeam = false;
+    untilConnect<AutoJoinPause>().isInOldTeam = false;
     network().sendMsg(CS_MUTIL_DUP_JOIN_TEAM{dupId, teamId});
 }
 
@@ -146,7 +146,8 @@ static void onReadyNotify(const Event::DupApplyNotReady& waiting) {
                       .validWhile = mayStillJoin,
                       .title = lang(texts::notice),
                       .confirm = [] { SendMutilPlayerDupReadyState(true); }},
-                     secondsToAnswerCall, untilConnect<TeamPause>().isInOldTeam ? TimePresses::no : TimePresses::yes);
+                     secondsToAnswerCall,
+                     untilConnect<AutoJoinPause>().isInOldTeam ? TimePresses::no : TimePresses::yes);
 }
 
 // ---- inside

@@ -97,7 +97,7 @@ static void tellMembers(Team& team) {
     later(game, team, secondsLeaderWaits, startIfDue);
 }
 
-static Team& foundTeam(Player& leader, const DupRow& row) {
+static Team& createTeam(Player& leader, const DupRow& row) {
     int id = ++leader.game.unsaved<Teams>().lastId;
     return teamsOf(leader.game)[id] = {id, &row, {{&leader, true}}, leader.game.now()};
 }
@@ -160,7 +160,7 @@ static void onCSMutilDupCreateTeam(Player& player, const CS_MUTIL_DUP_CREATE_TEA
     if (!row) return player.send(SC_MUTIL_DUP_JOIN_TEAM{MutilDupJoinResult::dupNotFound});
     if (teamOf(player)) return player.send(SC_MUTIL_DUP_JOIN_TEAM{MutilDupJoinResult::alreadyJoinOtherTeam});
     if (player.data.level < row->enter_lev) return player.send(SC_DUP_APPLY{DupApplyResult::levelTooLow, row->id});
-    Team& team = foundTeam(player, *row);
+    Team& team = createTeam(player, *row);
     player.send(SC_MUTIL_DUP_CREATE_TEAM{});
     tellMembers(team);
     if (player.game.lively) bringBots(player.game, team, secondsToBeFound);
@@ -216,7 +216,7 @@ static void gatherBots(Player& looker, const DupRow& row) {
     for (std::size_t size : {2u, 1u, 3u}) {
         std::vector<Player*> idle = idleBots(looker, row);
         if (idle.size() < size + dupTeamSize - 1) return;
-        Team& team = foundTeam(*idle[0], row);
+        Team& team = createTeam(*idle[0], row);
         for (std::size_t i = 1; i < size; ++i) team.members.push_back({idle[i], true});
     }
 }
@@ -286,11 +286,11 @@ static void acceptInvitation(Player& bot, const SC_MUTIL_DUP_INVITED& invitation
 static void getReady(Player& bot, const SC_MUTIL_DUP_MY_TEAM&) { bot.ask(CS_MUTIL_DUP_READY_TEAM{1}); }
 
 // "teaminvite 6001": a bot creates a team for that dungeon and invites the player.
-static void beInvited(Player& player, const Words& words) {
+static void inviteByBot(Player& player, const Words& words) {
     const DupRow& row = conf::duplicate().at(words.whole());
     std::vector<Player*> idle = idleBots(player, row);
     if (idle.empty()) return;
-    foundTeam(*idle.front(), row);
+    createTeam(*idle.front(), row);
     idle.front()->ask(CS_MUTIL_DUP_INVITE{player.id});
 }
 
@@ -473,7 +473,7 @@ static const Feature dupTeams("dupTeams", [](Game& game) {
     game.botsHear(getReady);
     game.onLeave(keepPlace);
     game.onEnter(returnToTeam);
-    game.addCommand("teaminvite", beInvited);
+    game.addCommand("teaminvite", inviteByBot);
 });
 
 }

@@ -101,7 +101,7 @@ static void onStaminaDeed(Player& player, const Deed& deed) {
     if (deed.what == Did::recharge) sendStamina(player);  // a higher VIP level may buy more
 }
 
-static void tellWhatCameBack(Game& game) {
+static void sendRegeneratedStamina(Game& game) {
     for (Player* player : game.online()) {
         std::int64_t nextAt = player->get<Stamina>().nextAt;
         if (nextAt != 0 && nextAt <= game.now()) sendStamina(*player);
@@ -113,7 +113,7 @@ static const Feature dupStamina("dupStamina", [](Game& game) {
     game.onEnter(resumeStamina);
     game.onNewDay(sendStamina);
     game.onDeed(onStaminaDeed);
-    game.onClock(1, tellWhatCameBack);
+    game.onClock(1, sendRegeneratedStamina);
     onAward(game, ITEM_STAMINA_ICON, addStamina);
     game.addCommand("stamina", [](Player& player, const Words& words) {
         addStamina(player, words.whole() - staminaOf(player).points);

@@ -32,7 +32,7 @@ protected:
     }
 };
 
-TEST_F(DupTeams, WhoHasClosedTheLobbyIsToldOnceThatHisTeamIsReady) {
+TEST_F(DupTeams, AfterTheLobbyClosedAMessageTellsOnceThatTheTeamIsReady) {
     openLobby();
     tap(teams + "bottom/setup");
     tap(own + "bottom/broadcast");
@@ -46,7 +46,7 @@ TEST_F(DupTeams, WhoHasClosedTheLobbyIsToldOnceThatHisTeamIsReady) {
     EXPECT_TRUE(untilInside());
 }
 
-TEST_F(DupTeams, WhoLiesDeadAsItSetsOutIsToldThatItHasGoneWithoutHim) {
+TEST_F(DupTeams, ADeadMemberIsLeftBehindAndToldSo) {
     constexpr int textLeftBehind = 50120014;
     openLobby();
     tap(teams + "bottom/quickjoin");
@@ -58,7 +58,7 @@ TEST_F(DupTeams, WhoLiesDeadAsItSetsOutIsToldThatItHasGoneWithoutHim) {
     EXPECT_EQ(teamSize(), 0u);
 }
 
-TEST_F(DupTeams, HeGathersATeamWinsWithItAndGoesOn) {
+TEST_F(DupTeams, ATeamIsGatheredWinsAndGoesOn) {
     Player& buddy = *server.bots().front();
     moduleInfo<FriendInfo>().initFriendList({{.roleId = buddy.id, .lv = int(buddy.data.level), .onLine = 1}});
 
@@ -83,7 +83,7 @@ TEST_F(DupTeams, HeGathersATeamWinsWithItAndGoesOn) {
     const std::string last = "DupMultPlyerTraceUI/damagerank/rankItem3";
     // All are fighting.
     ASSERT_TRUE(until([&] { return hand.find(last).isVisible() && text(last + "/powerTxt") != "0"; }));
-    slayAll();
+    killAll();
     ASSERT_TRUE(untilShown("DupSuccessUI/continueGroup"));
     hand.tap("DupSuccessUI/continueGroup/right");
     ASSERT_TRUE(untilOutside());
@@ -106,7 +106,7 @@ TEST_F(DupTeams, HeGathersATeamWinsWithItAndGoesOn) {
     EXPECT_EQ(teamSize(), 0u);  // he has left, and doesn't join another team automatically
 }
 
-TEST_F(DupTeams, WhoWaitsIsPutIntoATeamAndWhoIsNotReadyLeavesWithTheLobby) {
+TEST_F(DupTeams, AutoJoinFindsATeamAndAnUnreadyMemberLeavesWithTheLobby) {
     openLobby();
     run(20);
     ASSERT_EQ(teamSize(), 0u) << "he only looks";
@@ -123,7 +123,7 @@ TEST_F(DupTeams, WhoWaitsIsPutIntoATeamAndWhoIsNotReadyLeavesWithTheLobby) {
     EXPECT_EQ(teamSize(), 0u) << "he has asked for it once";
 }
 
-TEST_F(DupTeams, WhoIsReadyIsTakenAlongThoughHeHasClosedTheLobby) {
+TEST_F(DupTeams, AReadyMemberTakesPartAfterClosingTheLobby) {
     openLobby();
     tap(teams + "bottom/quickjoin");
     tap(lobby + "close");
@@ -131,7 +131,7 @@ TEST_F(DupTeams, WhoIsReadyIsTakenAlongThoughHeHasClosedTheLobby) {
     EXPECT_TRUE(untilInside());
 }
 
-TEST_F(DupTeams, WhoFollowsAdviceOutOfItIsDoneWithThatDungeon) {
+TEST_F(DupTeams, FollowingAdviceAfterADefeatDoesNotOpenTheLobby) {
     openLobby();
     tap(teams + "bottom/setup");
     tap(own + "bottom/fight");
@@ -146,7 +146,7 @@ TEST_F(DupTeams, WhoFollowsAdviceOutOfItIsDoneWithThatDungeon) {
     EXPECT_EQ(Dup::getDupId(), 0);
 }
 
-TEST_F(DupTeams, AnInvitationThatDoesNotArriveIsNotSaidToBeSent) {
+TEST_F(DupTeams, AFailedInvitationIsNotReportedAsSent) {
     constexpr int textWait = 68030, textTakesNone = 50120015, textInvitationSent = 70387;
     Player& buddy = *server.bots().front();
     moduleInfo<FriendInfo>().initFriendList({{.roleId = buddy.id, .lv = int(buddy.data.level), .onLine = 1}});
@@ -183,7 +183,7 @@ TEST_F(DupTeams, TheLeaderSendsAMemberAway) {
     EXPECT_FALSE(hand.find(own + "autoFight").isShown());
 }
 
-TEST_F(DupTeams, WhoDoesNotAnswerTheLeadersCallIsMadeReady) {
+TEST_F(DupTeams, AMemberWhoIgnoresTheLeadersCallIsMadeReady) {
     openLobby();
     tap(teams + "bottom/quickjoin");
     tap(own + "bottom/cancelReady");
@@ -194,7 +194,7 @@ TEST_F(DupTeams, WhoDoesNotAnswerTheLeadersCallIsMadeReady) {
     EXPECT_TRUE(until(isTeamReady, 2));
 }
 
-TEST_F(DupTeams, AnInvitationLeadsToItsTeamAndAnotherDungeonOutOfIt) {
+TEST_F(DupTeams, AnInvitationJoinsItsTeamAndChoosingAnotherDungeonLeavesIt) {
     server.command("teaminvite 6001");
     run(0.2);
     ASSERT_TRUE(hud().shownMessages.contains(MessageIcon::newteam));
@@ -240,14 +240,14 @@ TEST_F(DupTeams, ARunThatEndsWithTheProgramCostsNoStamina) {
     EXPECT_TRUE(until([] { return stamina() == 60; }));
 }
 
-TEST_F(DupTeams, WhoLosesTheConnectionAtTheResultIsntLedIntoTheNextRun) {
+TEST_F(DupTeams, ADisconnectAtTheResultDoesNotStartTheNextRun) {
     logIn();
     openLobby();
     tap(teams + "bottom/quickjoin");
     ASSERT_TRUE(untilOpen(Screen::DupEnterCDUI, 15));
     ASSERT_TRUE(untilInside());
     run(4);
-    slayAll();
+    killAll();
     ASSERT_TRUE(untilShown("DupSuccessUI/continueGroup"));
     server.dropAll();
     ASSERT_TRUE(until([this] { return !player.session; }));
@@ -260,7 +260,7 @@ TEST_F(DupTeams, WhoLosesTheConnectionAtTheResultIsntLedIntoTheNextRun) {
     EXPECT_FALSE(player.play());
 }
 
-TEST_F(DupTeams, ALostConnectionKeepsTheDungeonThatHeHasChosen) {
+TEST_F(DupTeams, ALostConnectionKeepsTheSelectedDungeon) {
     logIn();
     openLobby();
     auto isChosen = [this] { return hand.find(lobby + "leftlist/inner/item1/selectGroup").isVisible(); };
@@ -295,7 +295,7 @@ TEST_F(DupTeams, ALostConnectionKeepsHisPlaceInTheTeam) {
     EXPECT_TRUE(untilInside());
 }
 
-TEST_F(DupTeams, WhoseAnswerIsLostAsHeJoinsSeesHisTeamWhenHeIsBack) {
+TEST_F(DupTeams, TheTeamIsShownAfterTheAnswerToJoiningWasLost) {
     logIn();
     openLobby();
     server.switches.silent = true;
@@ -309,7 +309,7 @@ TEST_F(DupTeams, WhoseAnswerIsLostAsHeJoinsSeesHisTeamWhenHeIsBack) {
     EXPECT_TRUE(hand.find(own + "bottom/cancelReady").isShown());
 }
 
-TEST_F(DupTeams, HisPlaceIsKeptForAMinuteFromEachLossAndHeIsToldWhenItIsGone) {
+TEST_F(DupTeams, APlaceIsKeptForAMinuteAfterEachDisconnect) {
     logIn();
     openLobby();
     tap(teams + "bottom/setup");
@@ -324,7 +324,7 @@ TEST_F(DupTeams, HisPlaceIsKeptForAMinuteFromEachLossAndHeIsToldWhenItIsGone) {
     EXPECT_TRUE(hasSaid(50120012));
 }
 
-TEST_F(DupTeams, WhoLogsInAnewCanSetUpATeamAgain) {
+TEST_F(DupTeams, ATeamCanBeCreatedAfterANewLogin) {
     for (int time = 0; time < 2; ++time) {
         logIn();
         openLobby();
@@ -334,7 +334,7 @@ TEST_F(DupTeams, WhoLogsInAnewCanSetUpATeamAgain) {
 }
 
 // "Don't ask again" for purchases counts for the player's own taps only.
-TEST_F(DupTeams, WithoutStaminaNothingIsBoughtForHimAndNobodyAsksForIt) {
+TEST_F(DupTeams, AutoJoinNeverBuysStaminaNorOffersIt) {
     server.command("stamina 5");
     std::int64_t gold = player.data.gold;
     openLobby();
@@ -348,7 +348,7 @@ TEST_F(DupTeams, WithoutStaminaNothingIsBoughtForHimAndNobodyAsksForIt) {
 }
 
 // Quests and items may raise the player by several levels at once.
-TEST_F(DupTeams, ALevelThatHeJumpsOverGivesItsStaminaToo) {
+TEST_F(DupTeams, SkippedLevelsGiveTheirStaminaToo) {
     std::int64_t exp = 0;
     for (std::int64_t level = player.data.level; level < 66; ++level) exp += expOfLevel(level);
     player.gainExp(exp, 0);
@@ -357,7 +357,7 @@ TEST_F(DupTeams, ALevelThatHeJumpsOverGivesItsStaminaToo) {
     EXPECT_EQ(stamina(), 70);  // including the stamina of level 65
 }
 
-TEST_F(DupTeams, OutOfStaminaHeBuysSomeAndTimeBringsItBack) {
+TEST_F(DupTeams, StaminaIsBoughtAndRegenerates) {
     server.command("stamina 5");
     std::int64_t gold = player.data.gold;
     server.command("teaminvite 6001");

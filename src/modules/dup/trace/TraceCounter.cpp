@@ -94,14 +94,14 @@ void TraceCounter::cacalAllExp() {
 void TraceCounter::countGold(Scope& scope, const DupPressureRow& floor) {
     prepare(true);
     floor_ = &floor;
-    goldSoFar_ = blows_ = 0;
+    goldSoFar_ = hits_ = 0;
     eventBus().listen<Event::MainPlayerAttack>(scope, this, &TraceCounter::sendGold);
     eventBus().listen<Event::RefreshStressDupTraceGoldNum>(scope, this, &TraceCounter::onGoldArrived);
     eventBus().listen<Event::DropActionEnd>(scope, this, &TraceCounter::onFloorPaid);
 }
 
 void TraceCounter::sendGold() {
-    if (!floor_ || (floor_->id == firstGoldFloor && ++blows_ % hitsPerBatchThere != 0)) return;
+    if (!floor_ || (floor_->id == firstGoldFloor && ++hits_ % hitsPerBatchThere != 0)) return;
     std::vector<Event::SceneDrop> coins(std::size_t(std::min(floor_->initial_by, maxCoins)), {DROP_BINDGOLD_TID, 1});
     const ActorVo* target = sceneProxy().getPlayerTarget();
     eventBus().dispatch(Event::AddSceneDrops{coins, target ? target->getPosition() : Vec2{}});

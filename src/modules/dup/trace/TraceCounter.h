@@ -43,5 +43,5 @@ private:
 
     const DupPressureRow* floor_ = nullptr;  // none after it was paid
     std::int64_t goldSoFar_ = 0;
-    int blows_ = 0;
+    int hits_ = 0;
 };

@@ -33,7 +33,7 @@ protected:
 
 private:
     void onStart() override;
-    void callWave(int wave);
+    void startWave(int wave);
     void onMissionCleared() override;
     void onWin(Player&) override;
     void onLose(Player&) override;

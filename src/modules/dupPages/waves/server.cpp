@@ -21,11 +21,11 @@ WaveRun::WaveRun(Game& game, Player& hero, const DupRow& row, const Table<DupBlo
 
 void WaveRun::onStart() {
     firstWave = progress().next(row);
-    callWave(firstWave);
+    startWave(firstWave);
 }
 
-void WaveRun::callWave(int wave) {
-    callMission(wave);
+void WaveRun::startWave(int wave) {
+    startMission(wave);
     endTime = game.now() + mission().total_time;
 }
 
@@ -48,7 +48,7 @@ void WaveRun::onMissionCleared() {
     did(hero, {Did::wave, row.id, wave});
 
     bool goesOn = wave < std::ssize(row.mission_list) && mayFight(wave + 1);
-    if (goesOn) callWave(wave + 1);
+    if (goesOn) startWave(wave + 1);
     onWavePassed();
     if (goesOn) tellTraces();
     else win();

@@ -99,7 +99,7 @@ void ExplorationBattleUI::onShow() {
     showMaterial(true);
     updataPanel();
     commonUI().refreshCoinBarUI(*this, {"gold", "exploration"});
-    holdBackGains(*this, [this] { return isOnHisWay(); });
+    holdBackGains(*this, [this] { return isMoving(); });
     if (!info().isGuide) {
         info().isGuide = true;
         GuideInterface::doGuide(start.get(), GUIDE_ID::EXPLORATION_GUIDE);
@@ -317,10 +317,10 @@ void ExplorationBattleUI::onRoll(const Event::ExplorationRoll& event) {
     }
 }
 
-bool ExplorationBattleUI::isOnHisWay() const { return isRolling_ || isWalking_ || dieState_ != Die::none; }
+bool ExplorationBattleUI::isMoving() const { return isRolling_ || isWalking_ || dieState_ != Die::none; }
 
 bool ExplorationBattleUI::isResting() const {
-    return !isOnHisWay() && roolNum_ == 0 && !uiManager().isUIOpened(Screen::ExplorationAwardUI);
+    return !isMoving() && roolNum_ == 0 && !uiManager().isUIOpened(Screen::ExplorationAwardUI);
 }
 
 void ExplorationBattleUI::onFrame(double) {

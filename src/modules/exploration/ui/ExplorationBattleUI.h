@@ -27,7 +27,7 @@ private:
     void onHide() override;
     void onFrame(double) override;
     void clearState();
-    bool isOnHisWay() const;  // from the tap until the figure stands still
+    bool isMoving() const;  // from the tap until the figure stands still
     bool isResting() const;
 
     // ---- the board

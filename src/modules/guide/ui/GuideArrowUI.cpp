@@ -20,7 +20,7 @@ static constexpr float GUIDE_ARROWS_LENGTH1 = -5, GUIDE_ARROWS_LENGTH2 = 10;  //
 static constexpr float GUIDE_ARROWS_TIME1 = 1, GUIDE_ARROWS_TIME2 = 1;        // there, and back
 static constexpr float plateMargin = 20, plateThickness = 56;                 // including its shadow
 static constexpr float lineThickness = 10;
-static constexpr double secondsBetweenLooks = 0.25, secondsToReturn = 3;
+static constexpr double secondsBetweenChecks = 0.25, secondsToReturn = 3;
 
 std::string writtenDownwards(std::string_view text) {
     std::string lines;
@@ -111,13 +111,13 @@ void GuideArrowUI::attach(Control& view, const GuideOptions& options, const Cont
     bool mayChoose = !text_.empty();
     stand(mayChoose ? clearPlace(view, text_, wantedSide_) : place_, from);
     if (place_.words) setOpacity(0);
-    if (mayChoose) addTimer([this](auto&&...) { makeWay(); }, secondsBetweenLooks);
+    if (mayChoose) addTimer([this](auto&&...) { updatePlace(); }, secondsBetweenChecks);
     if (options.waitTime > 0) createTimer(int(options.waitTime));
 }
 
 // Finds a better place when icons or notices have moved. The arrow returns to its widget's side, or at least nearer,
 // once that place has been free for a while. A text that stands apart only appears when the icon has stopped moving.
-void GuideArrowUI::makeWay() {
+void GuideArrowUI::updatePlace() {
     Vec2 now = getParent()->convertToWorldSpace({0, 0});
     bool isMoving = changeTo(viewAt_, now);
     if (isMoving || uiManager().isCovered(*this)) return;
@@ -127,8 +127,8 @@ void GuideArrowUI::makeWay() {
     ArrowPlace other = clearPlace(view, text_, wantedSide_), home{wantedSide_};
     constexpr float worthAMove = 0.8f;
     bool isNearer = place_.words && other.words && other.way < place_.way * worthAMove;
-    looksAtBetter_ = isNearer || (place_ != home && other == home) ? looksAtBetter_ + 1 : 0;
-    if (looksAtBetter_ * secondsBetweenLooks >= secondsToReturn) return stand(other);
+    betterPlaceChecks_ = isNearer || (place_ != home && other == home) ? betterPlaceChecks_ + 1 : 0;
+    if (betterPlaceChecks_ * secondsBetweenChecks >= secondsToReturn) return stand(other);
     bool isWorthIt = hasJustArrived || (place_.words && !other.words) || hidesSomething(view, text_, place_);
     if (isWorthIt && other != place_ && !hidesSomething(view, text_, other)) stand(other);
 }
@@ -144,13 +144,13 @@ void GuideArrowUI::stand(ArrowPlace place, std::optional<Vec2> from) {
     ring_->setVisible(place.words.has_value());
     line_->setVisible(place.words.has_value());
     showText();
-    if (place.words) return standApart();
+    if (place.words) return showTextApart();
     Vec2 edge = getParent()->innerPoint(0.5f + away().x / 2, 0.5f + away().y / 2);
     swing(*this, edge + away() * GUIDE_ARROWS_LENGTH1 + offset_, from);
 }
 
 // A ring marks the icon. The icon is drawn behind its neighbours, and so is the long arrow.
-void GuideArrowUI::standApart() {
+void GuideArrowUI::showTextApart() {
     using namespace engine;
     constexpr int underNeighbours = -1;
     constexpr float aroundIcon = 1.22f, swell = 1.1f, beatSeconds = 0.5f, tipScale = 0.7f, tipLength = 26;

@@ -25,9 +25,9 @@ private:
     void showText();
 
     void stand(ArrowPlace place, std::optional<Vec2> from = {});
-    void standApart();
+    void showTextApart();
     void swing(Control& node, Vec2 start, std::optional<Vec2> from);
-    void makeWay();
+    void updatePlace();
     bool hasWordsAt(Vec2 point) const;  // and no other widget covers the text or takes taps there
 
     void createTimer(int seconds);
@@ -38,9 +38,9 @@ private:
     const Call<void()> action_;
     ArrowPlace place_;
     Vec2 offset_;
-    Vec2 viewAt_;            // the widget's position at the last check
-    int looksAtBetter_ = 0;  // consecutive checks that found a better place
-    Ref<Control> pointer_;   // the arrow alone; moves while the text stays apart
+    Vec2 viewAt_;                // the widget's position at the last check
+    int betterPlaceChecks_ = 0;  // consecutive checks that found a better place
+    Ref<Control> pointer_;       // the arrow alone; moves while the text stays apart
     Ref<Image> ring_, tip_;
     Ref<Image9> line_, plate_;
     Ref<Label> label_;

@@ -220,7 +220,7 @@ void MijingExploreUI::showFinalBox() {
 
 // ---- exploring
 
-static bool isOnHisWay(int city) {
+static bool isNextInLine(int city) {
     const std::vector<int>& cities = realm().lineIdList;
     int done = realm().curLineIndex;
     return done == 0 || (done > 0 && done < int(cities.size()) && cities[std::size_t(done)] == city);
@@ -238,7 +238,7 @@ void MijingExploreUI::touchCity(int id, Control& node, TouchPhase phase) {
     if (!isTapped) return;
     if (mijingInfo().isNofreeExploreNum()) return mijingInfo().reqExplore(id);  // shows that none is left
     constexpr int worthAQuestion = 2;  // cities; with fewer explored, the line is left without a question
-    if (!isOnHisWay(id) && realm().curLineIndex >= worthAQuestion) askToLeaveLine(id);
+    if (!isNextInLine(id) && realm().curLineIndex >= worthAQuestion) askToLeaveLine(id);
     else chooseCity(id);
 }
 
@@ -271,7 +271,7 @@ static void playOver(Vec2 at, int effect, const char* name, Call<void()> onEnd) 
 
 void MijingExploreUI::doExplore(int id) {
     isExploring_ = true;
-    auto explore = [id, isMatch = isOnHisWay(id)] {
+    auto explore = [id, isMatch = isNextInLine(id)] {
         mijingInfo().reqExplore(id);
         auto* screen = uiManager().opened<MijingExploreUI>();
         if (!screen) return;

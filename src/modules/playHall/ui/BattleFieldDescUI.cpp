@@ -35,12 +35,12 @@ void BattleFieldDescUI::onShow(int battlefield, const WeakRef<DisplayObject>& an
     growFrom(anchor);
     if (!MapTypeUtil::isInPVP()) return;
     after(secondsToReadInAFight, [this] { shrink(); });
-    if (!UserAction::isCurrent()) waitAtTheEntrance();
+    if (!UserAction::isCurrent()) stopUntilRead();
 }
 
 // If the rules have opened automatically, the player stops, so that he doesn't run into enemies behind the window. A
 // hit closes it, so that he can defend himself.
-void BattleFieldDescUI::waitAtTheEntrance() {
+void BattleFieldDescUI::stopUntilRead() {
     onHook().pause();
     eventBus().dispatch(Event::PlayerStopAutoPath{});
     listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {

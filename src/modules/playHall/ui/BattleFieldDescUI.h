@@ -13,7 +13,7 @@ public:
 
 private:
     void build() override;
-    void waitAtTheEntrance();
+    void stopUntilRead();
 
     Child<Button> btnClose{this, "ui/btnClose"};
     Child<Label> labTitle{this, "ui/labTitle"}, labRules{this, "ui/labRules"};

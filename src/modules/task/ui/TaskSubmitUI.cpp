@@ -113,7 +113,7 @@ void TaskSubmitUI::startCountdown() {
     constexpr int textSecondsLeft = 100603;
     setCountdown(*this, TaskDefine::TASK_SUBMIT_UI_DELAY, [this](int left) {
         if (left > 0) rtDelayTime->setString(std::to_string(left) + lang(textSecondsLeft));
-        else goOnByItself();
+        else closeAutomatically();
     });
 }
 
@@ -166,7 +166,7 @@ void TaskSubmitUI::submitTask() {
 }
 
 // Without a connection the request would be lost, so the countdown starts again.
-void TaskSubmitUI::goOnByItself() {
+void TaskSubmitUI::closeAutomatically() {
     if (master().login().isReconnecting()) return startCountdown();
     onGet();
 }

@@ -31,7 +31,7 @@ private:
     void updateContent(const TaskRow& row);
     void pointAtButton();
     void submitTask();
-    void goOnByItself();
+    void closeAutomatically();
     void onGet();
 
     Child<Control> panel{this, "panel"}, npc{this, "panel/npc"};
