@@ -14,13 +14,13 @@ DuelStage::DuelStage(int stage) : index(std::clamp(stage, 1, stepsOfTier * int(s
 }
 
 // 0 for the last stage, which has no maximum
-static int fullAt(int stage) {
+static int pointsOfStage(int stage) {
     const DuelStageRow* row = conf::cross_1v1_stage().find(stage);
     return row ? row->maxscore : 0;
 }
 
 DuelStage::Progress DuelStage::progress(int score) const {
-    int full = fullAt(index), shown = full > 0 ? full : fullAt(index - 1);
+    int full = pointsOfStage(index), shown = full > 0 ? full : pointsOfStage(index - 1);
     float percent = full > 0 ? 100 * std::clamp(float(score) / float(full), 0.f, 1.f) : 100;
     return {std::to_string(score) + "/" + std::to_string(shown), percent};
 }
@@ -59,8 +59,8 @@ void CrossServerArenaInfo::updateRewardList(const WinAward& award) {
 // Points beyond a full stage count for the next one. The server sends the exact score when the player is back.
 void CrossServerArenaInfo::updateScore(const DuelResult& result) {
     std::int64_t reached = std::int64_t(score) + result.scoreAdd;
-    int before = std::max(1, rankIndex), full = fullAt(result.currRank);
-    if (result.currRank == std::int64_t(before) + 1) reached -= fullAt(before);
+    int before = std::max(1, rankIndex), full = pointsOfStage(result.currRank);
+    if (result.currRank == std::int64_t(before) + 1) reached -= pointsOfStage(before);
     rankIndex = result.currRank;
     score = int(std::clamp<std::int64_t>(reached, 0, full > 0 ? full : std::numeric_limits<int>::max()));
 }

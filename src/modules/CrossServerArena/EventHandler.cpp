@@ -115,7 +115,7 @@ static void leaveDuel() {
 }
 
 // If the player enters another dungeon or battle, the search ends: it mustn't call him away from there.
-static void onSetOut(const Event::MapChangeBegin& change) {
+static void onMapChangeBegin(const Event::MapChangeBegin& change) {
     using namespace BattleDefine;
     if (!duelInfo().isMatching || isOpenCountry(change.mapType) || change.mapType == MAP_TYPE_SYN_1V1) return;
     network().sendMsg(CS_CROSS_1V1_CANCEL{});
@@ -131,13 +131,13 @@ static void onMapChange(const Event::MapChange& change) {
 static void onMainScreen(const Event::BATTLEUI_LOADJ_COMP&) { enterDuel(); }
 
 // The server ended the search when the connection was lost.
-static void searchOn() {
+static void resumeSearch() {
     eventBus().dispatch(Event::CrossServerArenaUIRefreshMatch{true});
     network().sendMsg(CS_CROSS_1V1_MATCH{});
 }
 
 // The duel starts when the client reports that it is ready. A lost connection may have swallowed that.
-static void beReady() {
+static void reportReady() {
     if (!MapTypeUtil::isInSyn1v1() || uiManager().isUIOpened(Screen::CrossServerArenaCountDownUI)) return;
     network().sendMsg(CS_CROSS_1V1_COUNTDOWN_END{});
 }
@@ -146,8 +146,8 @@ static void onEnterGameEnd(const Event::EnterGameEnd& entered) {
     bool wasMatching = duelInfo().isMatching;
     endSearch();
     bool stillWaits = wasMatching && uiManager().isUIOpened(Screen::CrossServerArenaWindowUI);
-    if (entered.isRelogin && stillWaits && !MapTypeUtil::isInSyn1v1()) searchOn();
-    beReady();
+    if (entered.isRelogin && stillWaits && !MapTypeUtil::isInSyn1v1()) resumeSearch();
+    reportReady();
     network().sendMsg(CS_CROSS_1V1_CHART_PANEL{});
     network().sendMsg(CS_CROSS_1V1_PANEL{});
 }
@@ -166,7 +166,7 @@ static const Feature crossServerArena("CrossServerArena", [](Client& client) {
          {"SC_CROSS_1V1_CANCEL", "SC_CROSS_1V1_TIMER_ON", "SC_CROSS_1V1_TIMER_OFF", "SC_CROSS_1V1_PLAYER_INFO"}) {
         client.network.ignore(unused);
     }
-    client.hear(onSetOut);
+    client.hear(onMapChangeBegin);
     client.hear(onMapChange);
     client.hear(onMainScreen);
     client.hear(onEnterGameEnd);

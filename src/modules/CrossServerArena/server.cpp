@@ -16,7 +16,7 @@
 namespace server {
 
 constexpr int duelMap = 803, levelOfDuels = 30;  // others can't attack players below this level
-constexpr int secondsOfDuel = 120, secondsToGetReady = 15, hurtOfDuellists = 7;
+constexpr int secondsOfDuel = 120, secondsToGetReady = 15, damageDivisor = 7;
 constexpr int scoreOfWin = 10, scoreOfLoss = -4, featsOfWin = 50, featsOfLoss = 20;
 constexpr int rowsOfPage = 20;
 
@@ -48,7 +48,7 @@ struct DuelRecord {
     }
 };
 
-static int fullAt(int stage) {
+static int pointsOfStage(int stage) {
     const DuelStageRow* row = conf::cross_1v1_stage().find(stage);
     return row ? row->maxscore : 0;
 }
@@ -56,7 +56,8 @@ static int fullAt(int stage) {
 // A full stage leads to the next one. Nobody drops to a lower stage.
 static void addScore(DuelRecord& record, int score) {
     record.score = std::max(0, record.score + score);
-    while (fullAt(record.stage) > 0 && record.score >= fullAt(record.stage)) record.score -= fullAt(record.stage++);
+    while (pointsOfStage(record.stage) > 0 && record.score >= pointsOfStage(record.stage))
+        record.score -= pointsOfStage(record.stage++);
 }
 
 static void prepareDuels(Player& player, int level) {
@@ -220,7 +221,7 @@ struct CrossDuel : Play {
         if (fighting) one.send(SC_CROSS_1V1_ALL_COUNTDOWN_END{});
     }
     bool areEnemies(Actor& one, Actor& other) override { return &one != &other; }
-    void onHurt(Actor& victim, Actor&, std::int64_t& damage) override { weaken(victim, damage, hurtOfDuellists); }
+    void onHurt(Actor& victim, Actor&, std::int64_t& damage) override { weaken(victim, damage, damageDivisor); }
     void onKill(Actor& dead, Actor&) override {
         if (dead.player()) end(dead.player() == &hero ? ResultType::Lost : ResultType::Win);
     }
@@ -251,7 +252,7 @@ static int whyNot(Player& player) {
 static void lookForOpponent(Player& player);
 
 // Opponents should look like players of another server, so friends and guild mates are chosen last.
-static bool isOfHisServer(Player& player, Player& other) {
+static bool isFriendOrGuildMate(Player& player, Player& other) {
     bool isMate = player.data.guildId != GuildId::None && player.data.guildId == other.data.guildId;
     return isMate || areFriends(player, other);
 }
@@ -263,7 +264,7 @@ static void findOpponent(Player& player) {
     auto prefer = [&free](auto isWanted) {  // keeps all if none is wanted
         if (std::ranges::any_of(free, isWanted)) std::erase_if(free, std::not_fn(isWanted));
     };
-    prefer([&player](Player* one) { return !isOfHisServer(player, *one); });
+    prefer([&player](Player* one) { return !isFriendOrGuildMate(player, *one); });
     prefer([&notes](Player* one) { return one->id != notes.last; });
     free.resize(std::min<std::size_t>(free.size(), 3));
     Player& rival = *player.game.dice.pick(free);

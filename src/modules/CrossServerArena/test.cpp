@@ -36,7 +36,7 @@ struct Duels : testing::Test {
 
 }
 
-TEST_F(Duels, ASearchEndsInAFightThatIsWonAndOpensAChest) {
+TEST_F(Duels, AWonDuelOpensAChest) {
     constexpr int hare = 1001;
     openLobby();
     auto isRiding = [] { return sceneProxy().getPlayerRideState() != BattleDefine::ROLE_RIDE_STATE_DOWN; };
@@ -77,7 +77,7 @@ TEST_F(Duels, ASearchEndsInAFightThatIsWonAndOpensAChest) {
 }
 
 // Friends are the bots nearest to the player's level, and so are his opponents.
-TEST_F(Duels, HisRivalFromAnotherServerIsNoFriendOrGuildMateOfHis) {
+TEST_F(Duels, OpponentsAreNoFriendsOrGuildMates) {
     game.server.command("guild join");
     openLobby();
     game.hand.tap(page("match"));
@@ -89,7 +89,7 @@ TEST_F(Duels, HisRivalFromAnotherServerIsNoFriendOrGuildMateOfHis) {
     EXPECT_NE(rival->data.guildId, game.player.data.guildId);
 }
 
-TEST_F(Duels, TheOnlyStrangerWhoIsFreeIsHisRival) {
+TEST_F(Duels, TheOnlyFreeStrangerIsTheOpponent) {
     game.server.command("guild join");
     std::vector<server::Player*> mates = server::freeBots(game.player);
     server::Player& stranger = *game.player.game.find("叶知秋");
@@ -103,7 +103,7 @@ TEST_F(Duels, TheOnlyStrangerWhoIsFreeIsHisRival) {
     EXPECT_EQ(duelInfo().enemy.enemyName, stranger.data.playerName);
 }
 
-TEST_F(Duels, TheLobbyOffersNoSearchBeforeItsHours) {
+TEST_F(Duels, NoSearchBeforeTheActivityOpens) {
     game.server.command("activity 312");
     game.server.skip(24 * 3600 - 300);  // until five minutes before the next day's
     CrossServerArena::openWindow();
@@ -115,7 +115,7 @@ TEST_F(Duels, TheLobbyOffersNoSearchBeforeItsHours) {
     EXPECT_EQ(game.text(page("match/btnName")), lang(13068));
 }
 
-TEST_F(Duels, WhatWasNotTakenComesByMailAndWinsBeginAnewEachDay) {
+TEST_F(Duels, UnclaimedRewardsAreMailedAndWinsAreResetDaily) {
     openLobby();
     for (int wins = 1; wins <= 2; ++wins) {
         game.hand.tap(page("match"));
@@ -145,7 +145,7 @@ TEST_F(Duels, TheLobbyShowsThatItsRewardsAreDoubled) {
     EXPECT_TRUE(game.hand.find(page("namebg1/doubleAward")).isShown());
 }
 
-TEST_F(Duels, OnASlowLineTheLobbyShowsWhatWasToldAtTheLogin) {
+TEST_F(Duels, OnASlowConnectionTheLobbyShowsTheDataOfTheLogin) {
     game.run(1);
     game.server.switches.slow = 5;
     CrossServerArena::openWindow();
@@ -163,7 +163,7 @@ TEST_F(Duels, ARefusedSearchStopsItsClock) {
     EXPECT_FALSE(game.hand.find(page("matching")).isShown());
 }
 
-TEST_F(Duels, WhoClosesTheWindowOrGoesIntoSomethingElseIsNoLongerCalled) {
+TEST_F(Duels, ClosingTheWindowOrEnteringADungeonEndsTheSearch) {
     openLobby();
     game.hand.tap(page("match"));
     game.hand.run("key back");
@@ -180,7 +180,7 @@ TEST_F(Duels, WhoClosesTheWindowOrGoesIntoSomethingElseIsNoLongerCalled) {
     EXPECT_NE(master().attributes().mapId, 803);
 }
 
-TEST_F(Duels, NobodyIsCalledAwayFromAWindowInFrontOfTheSearch) {
+TEST_F(Duels, TheSearchPausesBehindAnotherWindow) {
     openLobby();
     game.hand.tap(page("match"));
     uiManager().openUI("RechargeUI", {});
@@ -191,7 +191,7 @@ TEST_F(Duels, NobodyIsCalledAwayFromAWindowInFrontOfTheSearch) {
     EXPECT_EQ(master().attributes().mapId, 803);  // the search went on
 }
 
-TEST_F(Duels, WhoGivesTheSearchUpOnASlowLineIsNotCalled) {
+TEST_F(Duels, NoDuelAfterACancelledSearchOnASlowConnection) {
     openLobby();
     game.hand.tap(page("match"));
     game.run(1);
@@ -228,7 +228,7 @@ TEST_F(Duels, StagesHaveNamesAndProgress) {
 }
 
 // Scrolling requests a page again while its answer is still on the way.
-TEST_F(Duels, APageOfTheChartThatComesTwiceStandsOnce) {
+TEST_F(Duels, ARankingPageReceivedTwiceIsListedOnce) {
     for (int page : {1, 2, 2, 3, 2}) duelInfo().updateChartList({page, 3, {{std::to_string(page), 1, 0}}});
     EXPECT_EQ(duelInfo().rankList.size(), 3u);
     EXPECT_EQ(duelInfo().rankPageNum, 3);
@@ -240,7 +240,7 @@ static void search() {
 }
 
 // Even if he is offline for longer than the duel lasts.
-TEST(Duel, WhoLosesTheConnectionHearsTheResultWhenHeReturns) {
+TEST(Duel, TheResultIsShownAfterALostConnection) {
     TestWorld game(60);
     game.server.command("activity 312");
     game.run(0.5);
@@ -254,7 +254,7 @@ TEST(Duel, WhoLosesTheConnectionHearsTheResultWhenHeReturns) {
     EXPECT_TRUE(uiManager().isUIOpened(Screen::CrossServerArenaResultUI));
 }
 
-TEST(Duel, WhoseGameEndsInTheMidstOfItHasLostItOnce) {
+TEST(Duel, QuittingTheGameCountsAsOneLoss) {
     TempFolder folder;
     for (int start : {1, 2, 3}) {
         SCOPED_TRACE(start);
@@ -273,7 +273,7 @@ TEST(Duel, WhoseGameEndsInTheMidstOfItHasLostItOnce) {
 }
 
 // The server waits until the client reports that it is ready.
-TEST(Duel, NeitherTheBackKeyNorALostConnectionHoldsTheFightUp) {
+TEST(Duel, BackKeyAndLostConnectionDontDelayTheFight) {
     TestWorld game(60);
     game.server.command("activity 312");
     game.logIn();
@@ -292,7 +292,7 @@ TEST(Duel, NeitherTheBackKeyNorALostConnectionHoldsTheFightUp) {
 }
 
 // Auto-fight started because the player was idle. He didn't ask for it, and wouldn't see it behind the lobby.
-TEST(Duel, WhoHasOnlyRestedDoesNotHuntBehindTheLobby) {
+TEST(Duel, IdleAutoFightStopsBehindTheLobby) {
     InPresentWorld world;  // in the earlier one auto-fight doesn't start outside of a hunting ground
     TestGame game{60};
     constexpr double untilHandsRest = 620;
@@ -310,7 +310,7 @@ TEST(Duel, WhoHasOnlyRestedDoesNotHuntBehindTheLobby) {
     EXPECT_FALSE(onHook().getIsAutoBattle());
 }
 
-TEST(Duel, AfterALostConnectionTheChartComesAnewAndTheSearchGoesOn) {
+TEST(Duel, AfterALostConnectionTheRankingReloadsAndTheSearchGoesOn) {
     TestWorld game(60);
     game.server.command("activity 312");
     game.logIn();
@@ -351,7 +351,7 @@ TEST_F(Duels, TheGreyRewardOfTheRankingSaysWhy) {
     }
 }
 
-TEST(DuelWithStrangers, WhoWasOnHisWayGoesOnOnceHeHasClosedTheLobby) {
+TEST(DuelWithStrangers, AnInterruptedWalkGoesOnAfterTheLobbyCloses) {
     constexpr int farVillage = 104;
     TestHud game(60);
     game.server.command("activity 312");

@@ -8,7 +8,7 @@ int ArenaMainInfo::totalTimes() const { return ArenaDefine::DEFAULT_CHALLENGE_TI
 // Challenges bought yesterday may be left. They are used up first, and today's count starts after them.
 int ArenaMainInfo::usedTimes() const { return std::max(0, std::min(totalTimes() - leftTimes, totalTimes())); }
 
-std::int64_t ArenaMainInfo::secondsOfPause() const {
+std::int64_t ArenaMainInfo::secondsOfCooldown() const {
     return std::max<std::int64_t>(0, cd - gameClock().getServerTime().seconds);
 }
 

@@ -18,8 +18,8 @@ struct ArenaMainInfo {
     bool isFirst = false;  // he has never fought here: the second rival is for his first duel
 
     int totalTimes() const, usedTimes() const;
-    std::int64_t secondsOfPause() const;
-    bool mustWait() const { return isCd && secondsOfPause() > 0; }
+    std::int64_t secondsOfCooldown() const;
+    bool mustWait() const { return isCd && secondsOfCooldown() > 0; }
 };
 
 class ArenaInfo : public KeptOnReconnect<ArenaInfo> {

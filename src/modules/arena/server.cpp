@@ -21,10 +21,10 @@ namespace server {
 using namespace ArenaDefine;
 
 constexpr int ladderLength = 150, proposed = 3, best = 5, logLength = 20;
-constexpr int commonDresses = 3;  // for each sex, with consecutive ids
+constexpr int defaultDresses = 3;  // for each sex, with consecutive ids
 constexpr int honorOfWin = 50, honorOfLoss = 25;
 // seconds; cooldowns add up, and at the longest one he must wait
-constexpr int pauseOfDuel = 120, longestPause = 600;
+constexpr int cooldownPerDuel = 120, maxCooldown = 600;
 constexpr int arenaActivity = 313;
 constexpr int textHasMoved = 50105001, textNoChallengeLeft = 12471, textPausing = 13059;
 constexpr int textNotFromTheField = 86707;
@@ -142,7 +142,7 @@ static ArenaFighter fighterAt(Game& game, int place) {
             .sex = robot.sex,
             .fight = robot.fight,
             .maxHp = balancedAttributes(expectedAttack(robot.level))[UPDATE_MAX_HP],
-            .dressId = PlayerChecks::getDefaultDressId(robot.sex) + place % commonDresses,
+            .dressId = PlayerChecks::getDefaultDressId(robot.sex) + place % defaultDresses,
             .wingFigure = figureOf(TYPE_XY),
             .armsFigure = std::max(1, figureOf(TYPE_SB)),
             .extkungFigure = figureOf(TYPE_FQ),
@@ -188,7 +188,7 @@ static int honorOfDay(Player& player) {
 }
 
 // The opponent for the player's first duel is listed separately. Among the rivals a neighbour replaces him.
-static void makeRoomFor(int target, Player& player) {
+static void replaceRival(int target, Player& player) {
     std::vector<int>& rivals = player.get<ArenaRecord>().rivals;
     auto isFree = [&](int place) {
         return ladder(player.game).has(place) && place != placeOf(player) && place != target &&
@@ -207,7 +207,7 @@ static void onCSArenaPanel(Player& player, const CS_ARENA_PANEL&) {
     ArenaRecord& record = player.get<ArenaRecord>();
     int own = placeOf(player), target = record.hasFought ? 0 : firstTargetOf(player);
     if (record.rivals.empty() || std::ranges::count(record.rivals, own)) record.rivals = findRivals(player);
-    makeRoomFor(target, player);
+    replaceRival(target, player);
     if (record.pauseEnd <= game.now()) record.mustWait = false;
 
     ArenaPanel panel{.ranking = own,
@@ -331,8 +331,8 @@ static void fight(Player& player, int place, bool isSure) {
     ArenaRecord& record = player.get<ArenaRecord>();
     challenges.use(player);
     record.hasFought = true;
-    record.pauseEnd = std::max(record.pauseEnd, game.now()) + pauseOfDuel;
-    record.mustWait = record.pauseEnd - game.now() >= longestPause;
+    record.pauseEnd = std::max(record.pauseEnd, game.now()) + cooldownPerDuel;
+    record.mustWait = record.pauseEnd - game.now() >= maxCooldown;
 
     ArenaFighter rival = fighterAt(game, place);
     bool isWon = isSure || beats(game, player.data.fight, rival.fight);

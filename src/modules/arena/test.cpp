@@ -20,7 +20,7 @@
 static const ArenaMainInfo& standing() { return arenaInfo().getMainInfo(); }
 
 // From the hall into the arena, through a duel and out again, and what can be done between two duels.
-TEST(Arena, AChallengeLeadsUpTheLadder) {
+TEST(Arena, AWonChallengeImprovesThePlace) {
     TestGame game(40);
     game.run(1);
     PlayHall::OpenPlayHall();
@@ -161,7 +161,7 @@ TEST(Arena, AChallengeIsRefusedBeforeItIsSent) {
     EXPECT_EQ(game.sent<CS_ARENA_CHALLENGE>().size(), 1u);
 }
 
-TEST(Arena, TheButtonOfALadderRowDoesntOpenTheMenuOfWhoStandsThere) {
+TEST(Arena, TheChallengeButtonDoesntOpenThePlayerMenu) {
     TestGame game(40);
     game.run(1);
     uiManager().openUI(Screen::ArenaRankingUI);
@@ -184,7 +184,7 @@ TEST(Arena, TheFirstTargetStandsInTheMiddle) {
     EXPECT_TRUE(standing().isFirst);
 }
 
-TEST(Arena, AChallengeThatWasBoughtYesterdayIsUsedUpBeforeTodaysCountBegins) {
+TEST(Arena, ChallengesBoughtYesterdayAreUsedFirst) {
     TestClient game;
     EXPECT_EQ(standing().usedTimes(), 10);  // no data yet
     for (auto [left, used] : {std::pair(11, 0), std::pair(10, 0), std::pair(9, 1), std::pair(0, 10)}) {
@@ -194,7 +194,7 @@ TEST(Arena, AChallengeThatWasBoughtYesterdayIsUsedUpBeforeTodaysCountBegins) {
     }
 }
 
-TEST(Arena, ALostConnectionRepeatsNothingOfADuel) {
+TEST(Arena, ADuelIsntRepeatedAfterALostConnection) {
     TestWorld game(40);
     game.logIn();
     Arena::requestInfo();
@@ -225,7 +225,7 @@ TEST(Arena, ALostConnectionRepeatsNothingOfADuel) {
 }
 
 // The winner's last hit kills his rival, none before. The loser's never kill.
-TEST(Arena, TheBlowsOfADuelAddUp) {
+TEST(Arena, TheHitsOfADuelAddUp) {
     TestClient game;
     for (auto [own, other, ret] : {std::tuple(1000, 900, 0), {1000, 600, 0}, {900, 1000, 1}}) {
         ArenaChallenge duel{
@@ -245,7 +245,7 @@ TEST(Arena, TheBlowsOfADuelAddUp) {
     EXPECT_EQ(DuelRules::damage(crushing, false, 1).value, 0);
 }
 
-TEST(Arena, WhoseGameEndsInADuelReadsAtHomeHowItWentAndNobodyIsThereTwice) {
+TEST(Arena, AfterQuittingInADuelItsResultIsInTheLog) {
     using ArenaDefine::RANKING_MAX_NUM;
     TempFolder folder;
     auto hasResult = [] {

@@ -24,15 +24,15 @@ using namespace AttackCityDefine;
 
 constexpr int siegeSeconds = 300, siegeTower = 2510201;
 constexpr int campOfDefenders = 11, campOfAttackers = 12;
-constexpr int maxBots = 5;               // on each side
-constexpr int everyWhichSkirmishes = 3;  // one in so many attackers fights players, not towers
-constexpr int hurtOfPlayers = 7;         // between players
-constexpr int maxBlows = 30;             // for a real player against another one
-constexpr int hurtOfPressers = 10;       // thousandths of a tower's life per hit, if no real player attacks
-constexpr int towerBreakerHurts = 5;     // for the damage
+constexpr int maxBots = 5;                 // on each side
+constexpr int attackersPerSkirmisher = 3;  // one in so many attackers fights players, not towers
+constexpr int damageDivisor = 7;           // between players
+constexpr int maxHitsToKill = 30;          // for a real player against another one
+constexpr int botTowerDamage = 10;         // thousandths of a tower's life per hit, if no real player attacks
+constexpr int towerBreakerFactor = 5;      // for the damage
 constexpr int pointsOfPlayer = 20, pointsOfTower = 40, pointsOfHelp = 25;
-constexpr int percentPerLevel = 30, lifeForATower = 30;
-constexpr int highestTower = 3;
+constexpr int percentPerLevel = 30, percentPerHeal = 30;
+constexpr int maxTowerLevel = 3;
 constexpr int textNotBegun = 50106004;
 constexpr int textCarRaised = 50106017, textTowerRaised = 50106018, textTowerIsWhole = 50106011;
 
@@ -79,7 +79,7 @@ struct SiegeBattle : Battle {
     // ---- coming and going
 
     void admit(Player& player) {
-        if (!hasBegun()) raiseTowers(int(player.data.level));
+        if (!hasBegun()) placeTowers(int(player.data.level));
         enter(player);
         bringBots(player);
     }
@@ -91,9 +91,9 @@ struct SiegeBattle : Battle {
         if (isFirst) {
             isTimed_ = true;
             every(1, [this] {
-                note();
+                saveState();
                 tellTarget();
-                pressOn();
+                attackTower();
             });
             tellSides(game);
         }
@@ -120,12 +120,12 @@ struct SiegeBattle : Battle {
         Player* player = by.player();
         if (!player) return;
         if (victim.monster()) {
-            if (isTowerBreaker(*player)) damage *= towerBreakerHurts;
-            if (player->isBot() && !isLed()) damage = victim.data.maxHp * hurtOfPressers / 1000;
+            if (isTowerBreaker(*player)) damage *= towerBreakerFactor;
+            if (player->isBot() && !isLed()) damage = victim.data.maxHp * botTowerDamage / 1000;
             return;
         }
-        weaken(victim, damage, hurtOfPlayers * strengthRatio(by, victim));
-        if (!player->isBot()) damage = std::max(damage, victim.data.maxHp / maxBlows);
+        weaken(victim, damage, damageDivisor * strengthRatio(by, victim));
+        if (!player->isBot()) damage = std::max(damage, victim.data.maxHp / maxHitsToKill);
     }
 
     void onKill(Actor& dead, Actor& by) override {
@@ -163,7 +163,7 @@ struct SiegeBattle : Battle {
     }
 
     SiegeTowerValues valuesAt(int level) const {
-        int percent = 100 + percentPerLevel * (std::min(level, highestTower) - 1);
+        int percent = 100 + percentPerLevel * (std::min(level, maxTowerLevel) - 1);
         return {plain_.atk * percent / 100, plain_.maxHp * percent / 100};
     }
 
@@ -185,7 +185,7 @@ struct SiegeBattle : Battle {
         if (payment == PAY_GOLD && service.goldTimes >= ARROW_EXCHANGE_MAX_TIMES) return false;
         if (!pay(defender, payment, prices->rate1, prices->rate2)) return false;
         service.goldTimes += payment == PAY_GOLD;
-        heal(*tower, tower->data.maxHp * lifeForATower / 100);
+        heal(*tower, tower->data.maxHp * percentPerHeal / 100);
         tellTarget();
         return true;
     }
@@ -244,7 +244,7 @@ private:
         return siege;
     }
 
-    void note() {
+    void saveState() {
         soFar().secondsLeft = endTime - game.now();
         soFar().isLed = isLed();
         soFar().towers.assign(towers_.size(), 0);
@@ -255,7 +255,7 @@ private:
         }
     }
 
-    void raiseTowers(int level) {
+    void placeTowers(int level) {
         level_ = level;
         std::vector<int> percent = soFar().towers;
         percent.resize(towerPoints().size(), 100);
@@ -319,12 +319,12 @@ private:
     }
 
     // Without a real attacker most attacking bots go for the tower, so that the defending player has to stop them.
-    void pressOn() {
+    void attackTower() {
         Monster* tower = standing();
         if (!tower || isLed()) return;
         int number = 0;
         for (Player* one : players()) {
-            if (isAttackSide(sides_[one]) && ++number % everyWhichSkirmishes != 0) one->setEnemy(*tower);
+            if (isAttackSide(sides_[one]) && ++number % attackersPerSkirmisher != 0) one->setEnemy(*tower);
         }
     }
 
@@ -413,7 +413,7 @@ std::int64_t siegeEnd(Game& game) {
 
 // The siege's hours are over. If somebody has fought, it is decided now. If not, the city is held, unless players who
 // are online take part: then it is put off to the next hours. So it is if nobody is online, as after a restart.
-static void settleLeftSiege(Game& game) {
+static void settleAbandonedSiege(Game& game) {
     SiegeSoFar& siege = game.world<SiegeSoFar>();
     if (siege.until == 0 || game.now() < siege.until || siegeEnd(game)) return;
     auto [until, towers, secondsLeft, isLed] = std::exchange(siege, {});
@@ -489,7 +489,7 @@ static void onCSAttackCityArrowLvUp(Player& player, const CS_ATTACK_CITY_ARROW_L
     SiegeBattle* battle = player.in<SiegeBattle>();
     const TowerPrices* prices = towerPrices(worldLevel(game));
     if (!isSiegeMaster(player, HOLD)) return refuseSiege(player, STR_ONLY_HOLD_MASTER);
-    if (!battle || battle->isOver() || !prices || city.towerLevel >= highestTower) return;
+    if (!battle || battle->isOver() || !prices || city.towerLevel >= maxTowerLevel) return;
     if (!payReputation(game, *guildOf(player), city.towerLevel == 1 ? prices->upgrade_rate1 : prices->upgrade_rate2))
         return refuseSiege(player, STR_REPUTATION_NOT_ENOUGH);
     ++city.towerLevel;
@@ -508,7 +508,7 @@ static void onCSAttackCityArrowExchange(Player& player, const CS_ATTACK_CITY_ARR
     else refuseSiege(player, STR_RES_NOT_ENOUGH);
 }
 
-static void addCarsShare(Player& player, Attributes& sum) {
+static void addCarAttributes(Player& player, Attributes& sum) {
     if (auto* battle = player.in<SiegeBattle>()) battle->addCar(player, sum);
 }
 
@@ -522,8 +522,8 @@ void addSiegeBattle(Game& game) {
     game.on(onCSAttackCityArrowInfo);
     game.on(onCSAttackCityArrowLvUp);
     game.on(onCSAttackCityArrowExchange);
-    game.onClock(1, settleLeftSiege);
-    onTemporaryAttributes(game, addCarsShare);
+    game.onClock(1, settleAbandonedSiege);
+    onTemporaryAttributes(game, addCarAttributes);
     game.schedule<SiegeBattle>({ACTIVITY_ID::ATTACK_CITY});
 }
 

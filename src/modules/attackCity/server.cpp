@@ -46,7 +46,7 @@ static std::int64_t nextOpening(Game& game) {
 static bool isLedByBot(Game& game, Guild& guild) { return game.find(guild.master().id)->isBot(); }
 
 // Gives the title of a post to its new holder, and takes it from the old one.
-static void bestow(Game& game, SiegePost& post, PlayerId now, Job job) {
+static void givePost(Game& game, SiegePost& post, PlayerId now, Job job) {
     if (post.id == now) return;
     if (Player* former = game.find(post.id)) takeTitle(*former, titleOf(job));
     post = {now, game.now()};
@@ -54,21 +54,21 @@ static void bestow(Game& game, SiegePost& post, PlayerId now, Job job) {
 }
 
 // A guild of bots appoints its deputy and an elder. A player appoints whom he wants.
-static void handOver(Game& game, City& city, GuildId holder) {
+static void giveCityTo(Game& game, City& city, GuildId holder) {
     city.holder = holder;
-    bestow(game, city.general, PlayerId::None, GENERAL);
-    bestow(game, city.adviser, PlayerId::None, ARMYADVISER);
+    givePost(game, city.general, PlayerId::None, GENERAL);
+    givePost(game, city.adviser, PlayerId::None, ARMYADVISER);
     Guild& guild = *findGuild(game, holder);
     if (!isLedByBot(game, guild)) return;
     for (const GuildMember& member : guild.members) {
-        if (member.position == GUILD_POSITION_DEPUTYMAST) bestow(game, city.general, member.id, GENERAL);
-        if (member.position == GUILD_POSITION_ELDERS) bestow(game, city.adviser, member.id, ARMYADVISER);
+        if (member.position == GUILD_POSITION_DEPUTYMAST) givePost(game, city.general, member.id, GENERAL);
+        if (member.position == GUILD_POSITION_ELDERS) givePost(game, city.adviser, member.id, ARMYADVISER);
     }
 }
 
 void City::begin(Game& game) {
     for (Guild* guild : guildsByRank(game)) {
-        if (guild->name == firstHolder) handOver(game, *this, guild->id);
+        if (guild->name == firstHolder) giveCityTo(game, *this, guild->id);
     }
 }
 
@@ -90,16 +90,16 @@ City& cityOf(Game& game) {
     std::erase_if(city.calls, [&](const SiegeCall& call) { return isGone(call.from) || isGone(call.to); });
     Guild* holder = findGuild(game, city.holder);
     if (!holder) city.holder = GuildId::None;
-    bestow(game, city.castellan, holder ? holder->master().id : PlayerId::None, CASTELLAN);
+    givePost(game, city.castellan, holder ? holder->master().id : PlayerId::None, CASTELLAN);
     for (auto [post, job] : {std::pair{&city.general, GENERAL}, {&city.adviser, ARMYADVISER}}) {
         if (post->id != PlayerId::None && (!holder || !holder->member(post->id)))
-            bestow(game, *post, PlayerId::None, job);
+            givePost(game, *post, PlayerId::None, job);
     }
     return city;
 }
 
 // Guilds may change their masters while no player asks about the city.
-static void followPosts(Game& game) {
+static void updatePosts(Game& game) {
     if (game.lively) cityOf(game);
 }
 
@@ -113,7 +113,7 @@ bool isSiegeMaster(const Player& player, Side side) {
 
 // Clients add a fixed duration to a siege's start. The real battle is shorter and starts with the first player, so its
 // start is computed from its end.
-static std::int64_t startAsTold(Game& game) {
+static std::int64_t shownStart(Game& game) {
     std::int64_t end = siegeEnd(game);
     if (end == 0 && isSiegeDue(game)) end = activityEnd(game, ACTIVITY_ID::ATTACK_CITY);
     return end == 0 ? nextOpening(game) : end - AttackCity::BATTLE_CONTINUE_TIME;
@@ -122,7 +122,7 @@ static std::int64_t startAsTold(Game& game) {
 // During a siege the city is held until the siege ends, otherwise until the next one begins.
 static std::int64_t holdsUntil(Game& game) {
     bool isBesieged = siegeEnd(game) || isSiegeDue(game);
-    return startAsTold(game) + (isBesieged ? AttackCity::BATTLE_CONTINUE_TIME : 0);
+    return shownStart(game) + (isBesieged ? AttackCity::BATTLE_CONTINUE_TIME : 0);
 }
 
 static SiegeDefender defenderEntry(Game& game, const SiegePost& post, Job job) {
@@ -131,16 +131,16 @@ static SiegeDefender defenderEntry(Game& game, const SiegePost& post, Job job) {
         job, post.id, data.playerName, int(data.dressId), int(data.armsFigure), int(data.wingFigure), post.appointTime};
 }
 
-static void noteWhatIsDue(Player& player) {
+static void noteDailyAward(Player& player) {
     player.get<DayOfHolding>().isDue |= sideOf(player) == HOLD && isOpen(player, ATTACK_CITY);
 }
 
 SC_ATTACK_CITY_INFO sidesFor(Player& player) {
     Game& game = player.game;
     const City& city = cityOf(game);
-    noteWhatIsDue(player);
+    noteDailyAward(player);
     SC_ATTACK_CITY_INFO info{.holdTime = holdsUntil(game),
-                             .attTime = startAsTold(game),
+                             .attTime = shownStart(game),
                              .dailyAwardGeted = player.get<DayOfHolding>().isPaid};
     std::vector<GuildId> all{city.holder, city.helper, city.attacker};
     all.insert(all.end(), city.allies.begin(), city.allies.end());
@@ -186,12 +186,12 @@ static void mailOwedAward(Player& player) {
     constexpr int textMail = 50106012, textMailBody = 50106013;
     if (std::exchange(player.get<DayOfHolding>().isOwed, false))
         mailWhatIsLeft(player, textMail, textMailBody, awardsOf(player.game, warRow().day_award));
-    noteWhatIsDue(player);
+    noteDailyAward(player);
 }
 
 // ---- declaring a siege
 
-static void letOneInvite(Player& player, const Words&);
+static void letGuildInvite(Player& player, const Words&);
 static void withdraw(Game& game, std::int64_t call);
 
 static void declare(Game& game, const Guild& guild) {
@@ -234,7 +234,7 @@ void openSiege(Game& game) {
     declare(game, *willing.front());
     for (Player* player : game.online()) {
         bool isFreeMaster = player->data.guildPosition == GUILD_POSITION_MAST && sideOf(*player) == NO_SIDE;
-        if (isFreeMaster && isOpen(*player, ATTACK_CITY)) letOneInvite(*player, {});
+        if (isFreeMaster && isOpen(*player, ATTACK_CITY)) letGuildInvite(*player, {});
     }
 }
 
@@ -243,7 +243,7 @@ void decideSiege(Game& game, bool isTaken) {
     const Guild *holder = findGuild(game, city.holder), *attacker = findGuild(game, city.attacker);
     if (const Guild* winner = isTaken ? attacker : holder)
         announce(game, {isTaken ? textTaken : textHeld, {param::guild(winner->name)}});
-    if (isTaken && attacker) handOver(game, city, attacker->id);
+    if (isTaken && attacker) giveCityTo(game, city, attacker->id);
     city.helper = city.attacker = GuildId::None;
     city.allies.clear();
     for (const SiegeCall& call : std::vector(city.calls)) withdraw(game, call.id);
@@ -262,7 +262,7 @@ static void onCSAttackCityAppoint(Player& player, const CS_ATTACK_CITY_APPOINT& 
     bool isFree = post.id == PlayerId::None || player.game.now() - post.appointTime >= APPOINT_WAIT;
     bool servesAlready = request.id == player.id || request.id == city.general.id || request.id == city.adviser.id;
     if (!isFree || servesAlready || !guild->member(request.id)) return refuseSiege(player, textNoAppointment);
-    bestow(player.game, post, request.id, request.job);
+    givePost(player.game, post, request.id, request.job);
     player.send(SC_ATTACK_CITY_APPOINT{SUCCESS});
     tellSides(player.game);
 }
@@ -385,7 +385,7 @@ static void onCSAttackCityOperateInvite(Player& player, const CS_ATTACK_CITY_OPE
 // ---- commands
 
 // Command "siege invite": the attacking guild, or else the one that holds the city, asks the player's guild for help.
-static void letOneInvite(Player& player, const Words&) {
+static void letGuildInvite(Player& player, const Words&) {
     City& city = cityOf(player.game);
     if (!guildOf(player) || sideOf(player) != NO_SIDE) return;
     bool isAttacked = city.attacker != GuildId::None;
@@ -414,12 +414,12 @@ static const Feature attackCity("attackCity", [](Game& game) {
     game.on(onCSAttackCityAssistList);
     game.on(onCSAttackCityInviteList);
     game.on(onCSAttackCityOperateInvite);
-    game.onClock(60, followPosts);
+    game.onClock(60, updatePosts);
     game.onEnter(mailOwedAward);
     game.onEnter(letBotsAnswer);
     game.onNewDay(mailOwedAward);
     game.onNewDay(tellIfPaid);
-    game.addCommand("siege invite", letOneInvite);
+    game.addCommand("siege invite", letGuildInvite);
     game.addCommand("siege hold", letHisGuildHold);
     addSiegeBattle(game);
 });

@@ -25,15 +25,15 @@ using testing::Contains, testing::HasSubstr, testing::Not;
 
 static const std::string window = "AttackCityUI/", panel = "AttackCityBattleUI/activeCom/";
 
-static bool isLetIn(TestHud& game) {
+static bool isAdmittedToSiege(TestHud& game) {
     AttackCity::reqAttackCityEnter();
     return game.until([] { return uiManager().isUIOpened(Screen::AttackCityBattleUI); });
 }
 
-static bool entersAsItBegins(TestHud& game) {
+static bool isAdmittedAtTheBeginning(TestHud& game) {
     game.server.command("activity 334");
     game.run(3);
-    return isLetIn(game);
+    return isAdmittedToSiege(game);
 }
 
 // If the player dies, he respawns and goes on fighting.
@@ -55,7 +55,7 @@ static server::Guild* foundGuild(TestHud& game) {
     return server::guildOf(game.player);
 }
 
-TEST(Siege, OneBreaksTheTowersInAChariotAndHisGuildHoldsTheCity) {
+TEST(Siege, AttackersTakeTheCityWithAChariot) {
     TestHud game(60);
     game.server.command("activity 334");
     game.run(3);
@@ -102,7 +102,7 @@ TEST(Siege, OneBreaksTheTowersInAChariotAndHisGuildHoldsTheCity) {
 
 TEST(Siege, AChariotsSecondSkillIsTheOneForTowers) {
     TestHud game(60);
-    ASSERT_TRUE(entersAsItBegins(game));
+    ASSERT_TRUE(isAdmittedAtTheBeginning(game));
     game.player.set(UPDATE_BIND_GOLD, 500);
     game.player.ask(CS_ATTACK_CITY_EXCHANGE{PAY_GOLD});
     std::vector<server::Actor*> actors = game.player.where().place->actors();
@@ -117,9 +117,9 @@ TEST(Siege, AChariotsSecondSkillIsTheOneForTowers) {
     EXPECT_GT(takenBy(2511102), 2 * byStones);
 }
 
-TEST(Siege, OneBlowDoesntTakeTheLastFifthOfALife) {
+TEST(Siege, OneHitDoesntTakeTheLastFifthOfALife) {
     TestHud game(60);
-    ASSERT_TRUE(entersAsItBegins(game));
+    ASSERT_TRUE(isAdmittedAtTheBeginning(game));
     std::vector<server::Actor*> actors = game.player.where().place->actors();
     server::Actor* bot =
         *std::ranges::find_if(actors, [&](server::Actor* one) { return one->player() && one != &game.player; });
@@ -128,9 +128,9 @@ TEST(Siege, OneBlowDoesntTakeTheLastFifthOfALife) {
     EXPECT_FALSE(game.player.isDead());
 }
 
-TEST(Siege, WhoComesSeesTheOthersWhereTheyAre) {
+TEST(Siege, OthersAreShownAtTheirPositions) {
     TestHud game(60);
-    ASSERT_TRUE(entersAsItBegins(game));
+    ASSERT_TRUE(isAdmittedAtTheBeginning(game));
     game.run(2);
     for (server::Actor* other : game.player.where().place->actors()) {
         const ActorVo* seen = sceneModel().getActor(other->actorId());
@@ -139,7 +139,7 @@ TEST(Siege, WhoComesSeesTheOthersWhereTheyAre) {
     }
 }
 
-TEST(Siege, OnceItIsDecidedNothingCallsToItUntilTheNextOne) {
+TEST(Siege, ADecidedSiegeIsntAnnouncedAgain) {
     TempFolder folder;
     auto isCalled = [] { return moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::ATTACK_CITY); };
     {
@@ -162,9 +162,9 @@ TEST(Siege, OnceItIsDecidedNothingCallsToItUntilTheNextOne) {
     EXPECT_TRUE(isCalled());
 }
 
-TEST(Siege, WhoIsCutOffAsItEndsHearsAtHomeHowItWent) {
+TEST(Siege, TheResultIsShownAtHomeAfterADisconnect) {
     TestHud game(60);
-    ASSERT_TRUE(entersAsItBegins(game));
+    ASSERT_TRUE(isAdmittedAtTheBeginning(game));
     game.atTitle();
     game.run(310);
     game.logIn();
@@ -172,19 +172,19 @@ TEST(Siege, WhoIsCutOffAsItEndsHearsAtHomeHowItWent) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::AttackCityCDUI));
 }
 
-TEST(Siege, WhoseLineIsDeadAsItEndsHearsAfterwardsHowItWent) {
+TEST(Siege, TheResultIsShownAfterAnInterruptedConnection) {
     TestHud game(60);
     game.logIn();
-    ASSERT_TRUE(entersAsItBegins(game));
+    ASSERT_TRUE(isAdmittedAtTheBeginning(game));
     game.server.switches.blackout = 20;
     breakTowers(game, 3);
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::AttackCityAccountUI); }));
 }
 
-TEST(Siege, WhoseChariotFallsWhileHisLineIsDeadHasHisOwnSkillsAgain) {
+TEST(Siege, OwnSkillsReturnIfTheChariotIsLostDuringAnInterruption) {
     TestHud game(60);
     game.logIn();
-    ASSERT_TRUE(entersAsItBegins(game));
+    ASSERT_TRUE(isAdmittedAtTheBeginning(game));
     game.player.set(UPDATE_BIND_GOLD, 500);
     game.player.ask(CS_ATTACK_CITY_EXCHANGE{PAY_GOLD});
     game.run(0.5);
@@ -196,7 +196,7 @@ TEST(Siege, WhoseChariotFallsWhileHisLineIsDeadHasHisOwnSkillsAgain) {
     EXPECT_FALSE(attackCityInfo().boShiftShape);
 }
 
-TEST(Siege, AMasterAppliesIsHelpedAppointsAndIsPaidForTheCity) {
+TEST(Siege, AMasterAppliesGetsHelpAndAppointsOfficers) {
     TestHud game(60);
     server::Guild* guild = foundGuild(game);
     AttackCity::openAttackCityUI();
@@ -265,7 +265,7 @@ TEST(Siege, AMasterAppliesIsHelpedAppointsAndIsPaidForTheCity) {
     EXPECT_EQ(game.said().back(), lang(6177));
 }
 
-TEST(Siege, TheCityLordsTitleFollowsTheMasterOfItsGuildThoughNobodyAsksForTheCity) {
+TEST(Siege, TheCastellansTitlePassesToANewGuildMaster) {
     constexpr int cityLord = 2510101;
     TestGame game(60);
     game.server.command("siege hold");
@@ -280,7 +280,7 @@ TEST(Siege, TheCityLordsTitleFollowsTheMasterOfItsGuildThoughNobodyAsksForTheCit
     EXPECT_TRUE(server::ownsTitle(game.player, cityLord));
 }
 
-TEST(Siege, AGuildThatWasAskedForHelpComesThoughTheGameHasEndedMeanwhile) {
+TEST(Siege, GuildsAnswerInvitationsAfterARestart) {
     TempFolder folder;
     {
         TestHud game(60, folder / "players.db");
@@ -300,13 +300,13 @@ TEST(Siege, AGuildThatWasAskedForHelpComesThoughTheGameHasEndedMeanwhile) {
     EXPECT_EQ(server::cityOf(game.server).allies.size(), 1u);
 }
 
-TEST(Siege, WhoseGameEndsInItsMidstGoesOnFromThePointsThatHeWasPaidFor) {
+TEST(Siege, ScoreAndGradeSurviveARestart) {
     TempFolder folder;
     SiegeTrace before;
     for (int visit : {1, 2, 3}) {
         SCOPED_TRACE(visit);
         TestHud game(60, folder / "players.db");
-        ASSERT_TRUE(entersAsItBegins(game));
+        ASSERT_TRUE(isAdmittedAtTheBeginning(game));
         game.run(0.5);
         EXPECT_EQ(attackCityInfo().traceMyInfoCache->score, before.score);
         EXPECT_EQ(attackCityInfo().traceMyInfoCache->getScoreGrade, before.getScoreGrade);
@@ -318,7 +318,7 @@ TEST(Siege, WhoseGameEndsInItsMidstGoesOnFromThePointsThatHeWasPaidFor) {
     }
 }
 
-TEST(Siege, WhoseGameEndsBeforeHeHasComeAttacksAtTheNextHoursAndWhoHasFoughtHasLost) {
+TEST(Siege, AfterARestartOnlyASiegeWithoutFightsIsPostponed) {
     for (bool hasFought : {false, true}) {
         SCOPED_TRACE(hasFought);
         TempFolder folder;
@@ -330,7 +330,7 @@ TEST(Siege, WhoseGameEndsBeforeHeHasComeAttacksAtTheNextHoursAndWhoHasFoughtHasL
             game.run(3);
             attacker = server::cityOf(game.server).attacker;
             ASSERT_NE(attacker, GuildId::None);
-            if (hasFought) ASSERT_TRUE(isLetIn(game) && !game.until([] { return false; }, 2));
+            if (hasFought) ASSERT_TRUE(isAdmittedToSiege(game) && !game.until([] { return false; }, 2));
             time = gameClock().time();
         }
         TestClient client;
@@ -343,12 +343,12 @@ TEST(Siege, WhoseGameEndsBeforeHeHasComeAttacksAtTheNextHoursAndWhoHasFoughtHasL
     }
 }
 
-TEST(Siege, TheChariotThatHePaidForWaitsForWhoseGameEndsInItsMidst) {
+TEST(Siege, AChariotSurvivesARestart) {
     TempFolder folder;
     for (int visit : {1, 2, 3}) {
         SCOPED_TRACE(visit);
         TestHud game(60, folder / "players.db");
-        ASSERT_TRUE(entersAsItBegins(game));
+        ASSERT_TRUE(isAdmittedAtTheBeginning(game));
         game.run(0.5);
         std::int64_t life = game.player.data.maxHp;
         EXPECT_EQ(attackCityInfo().boShiftShape, visit == 2);
@@ -365,10 +365,10 @@ TEST(Siege, TheChariotThatHePaidForWaitsForWhoseGameEndsInItsMidst) {
     }
 }
 
-TEST(Siege, AMerchantKeepsNobodyWhoHasWhatHePaidForThoughTheAnswerWasLost) {
+TEST(Siege, MerchantsCloseAfterAPurchaseWhoseAnswerWasLost) {
     TestHud game(60);
     game.logIn();
-    ASSERT_TRUE(entersAsItBegins(game));
+    ASSERT_TRUE(isAdmittedAtTheBeginning(game));
     game.player.set(UPDATE_BIND_GOLD, 500);
     game.run(1);
     uiManager().openUI(Screen::AttackCityExhangeUI);
@@ -390,7 +390,7 @@ TEST(Siege, AMerchantKeepsNobodyWhoHasWhatHePaidForThoughTheAnswerWasLost) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::AttackCityArrowTowerUI));
 }
 
-TEST(Siege, TheHoldersArePaidAgainAfterMidnight) {
+TEST(Siege, TheDailyAwardReturnsAfterMidnight) {
     TestHud game(60);
     game.server.command("siege hold");
     game.run(0.5);
@@ -405,7 +405,7 @@ TEST(Siege, TheHoldersArePaidAgainAfterMidnight) {
     EXPECT_TRUE(canTake());
 }
 
-TEST(Siege, TheHoldersAwardThatWasForgottenComesByMailOnce) {
+TEST(Siege, AnUnclaimedDailyAwardIsMailedOnce) {
     constexpr int textMail = 50106012;
     TestHud game(60);
     game.server.command("siege hold");
@@ -424,7 +424,7 @@ TEST(Siege, TheHoldersAwardThatWasForgottenComesByMailOnce) {
     EXPECT_EQ(game.mailed(textMail).size(), 2u);
 }
 
-TEST(Siege, WhatTheHoldersHaveNotTakenComesByMailThoughTheCityFallsThatEvening) {
+TEST(Siege, AnUnclaimedAwardIsMailedEvenIfTheCityIsLostThatDay) {
     constexpr int textMail = 50106012;
     TestHud game(60);
     game.server.command("siege hold");
@@ -443,7 +443,7 @@ TEST(Siege, WhatTheHoldersHaveNotTakenComesByMailThoughTheCityFallsThatEvening) 
     }
 }
 
-TEST(Siege, ItsAwardCallsNobodyWhoIsTooYoungToOpenItsWindow) {
+TEST(Siege, NoRedDotBelowTheSiegesLevel) {
     for (int level : {40, 60}) {
         TestGame game(level);
         game.server.command("siege hold");
@@ -456,7 +456,7 @@ TEST(Siege, ItsAwardCallsNobodyWhoIsTooYoungToOpenItsWindow) {
     }
 }
 
-TEST(Siege, NeitherAsksNorAwaitsWhoIsTooYoungToFight) {
+TEST(Siege, PlayersBelowItsLevelAreNeitherInvitedNorAwaited) {
     for (int level : {40, 60}) {
         SCOPED_TRACE(level);
         TestHud game(level);  // a member of the attacking guild
@@ -477,7 +477,7 @@ TEST(Siege, NeitherAsksNorAwaitsWhoIsTooYoungToFight) {
     }
 }
 
-TEST(Siege, TheCityFallsIfItsDefenderLooksOn) {
+TEST(Siege, TheCityIsLostIfItsDefenderDoesNothing) {
     TestHud game(60);
     game.server.command("siege hold");
     game.server.command("activity 334");
@@ -495,12 +495,12 @@ TEST(Siege, TheCityFallsIfItsDefenderLooksOn) {
     EXPECT_NE(AttackCity::getHoldGuildName(), master().attributes().guildName);
 }
 
-TEST(Siege, WhoLeavesEarlyNeitherLosesTheCityForHisGuildNorFindsItsTowersWholeAgain) {
+TEST(Siege, LeavingKeepsTheTowersDamageAndLosesTheCityOnlyAtTheEnd) {
     TestHud game(60);
     game.server.command("siege hold");
     game.server.command("activity 334");
     game.run(1);
-    ASSERT_TRUE(isLetIn(game));
+    ASSERT_TRUE(isAdmittedToSiege(game));
     game.run(1);
     std::vector<server::Monster*> towers = game.player.play()->alive();
     for (std::size_t i = 0; i < 5; ++i) {
@@ -512,7 +512,7 @@ TEST(Siege, WhoLeavesEarlyNeitherLosesTheCityForHisGuildNorFindsItsTowersWholeAg
     game.run(5);
     EXPECT_EQ(AttackCity::getHoldGuildName(), master().attributes().guildName);
 
-    ASSERT_TRUE(isLetIn(game));
+    ASSERT_TRUE(isAdmittedToSiege(game));
     game.run(1);
     EXPECT_LE(game.player.play()->alive().size(), 2u);
     EXPECT_LE(attackCityInfo().getEndTime() - gameClock().getServerTime(), 240);
@@ -524,7 +524,7 @@ TEST(Siege, WhoLeavesEarlyNeitherLosesTheCityForHisGuildNorFindsItsTowersWholeAg
     EXPECT_NE(AttackCity::getHoldGuildName(), master().attributes().guildName) << "he hasn't come back";
 }
 
-TEST(Siege, AnAttackerWhoLeavesEarlyMayComeBack) {
+TEST(Siege, AnAttackerMayLeaveAndReturn) {
     TestHud game(60);
     game.server.command("activity 334");
     game.run(1);
@@ -544,12 +544,12 @@ TEST(Siege, AnAttackerWhoLeavesEarlyMayComeBack) {
     EXPECT_EQ(AttackCity::getHoldGuildName(), master().attributes().guildName);
 }
 
-TEST(Siege, WhoComesInItsLastMinuteHasAsMuchTimeAsOthers) {
+TEST(Siege, LatecomersHaveTheFullTime) {
     TestHud game(60);
     game.server.command("activity 334");
     game.server.skip(server::activityEnd(game.server, ACTIVITY_ID::ATTACK_CITY) - game.server.now() - 60);
     game.run(3);
-    ASSERT_TRUE(isLetIn(game));
+    ASSERT_TRUE(isAdmittedToSiege(game));
     game.run(100);
     EXPECT_FALSE(server::isActivityOpen(game.server, ACTIVITY_ID::ATTACK_CITY));
     breakTowers(game, 7);
@@ -557,14 +557,14 @@ TEST(Siege, WhoComesInItsLastMinuteHasAsMuchTimeAsOthers) {
     EXPECT_EQ(AttackCity::getHoldGuildName(), master().attributes().guildName);
 }
 
-TEST(Siege, TheHoldersAreNotPromisedTheNextDayWhileTheyAreBesieged) {
+TEST(Siege, DuringASiegeTheCityIsHeldOnlyUntilItsEnd) {
     constexpr std::int64_t siegeHours = AttackCity::BATTLE_CONTINUE_TIME;
     TestHud game(60);
     auto left = [] { return attackCityInfo().holdTime - gameClock().getServerTime().seconds; };
     game.server.command("activity 334");
     game.run(1);
     EXPECT_LE(left(), siegeHours);
-    ASSERT_TRUE(isLetIn(game));
+    ASSERT_TRUE(isAdmittedToSiege(game));
     game.run(1);
     EXPECT_LE(left(), 300);
     breakTowers(game, 7);
@@ -572,7 +572,7 @@ TEST(Siege, TheHoldersAreNotPromisedTheNextDayWhileTheyAreBesieged) {
     EXPECT_GT(left(), siegeHours);
 }
 
-TEST(Siege, ItsTimeRunsOutForWhomItDoesNotConcern) {
+TEST(Siege, ASiegeWithoutThePlayersGuildEnds) {
     TestHud game(60);
     server::leaveGuild(game.player);
     game.server.command("activity 334");
@@ -594,7 +594,7 @@ TEST(Siege, ItsTimeRunsOutForWhomItDoesNotConcern) {
     EXPECT_FALSE(AttackCity::checkHaveAttacker());
 }
 
-TEST(Siege, ServerRefusesWhomItDoesNotConcern) {
+TEST(Siege, PlayersWithoutASideAreRefused) {
     TestHud game(60);  // a deputy of a guild without a side
     std::int64_t gold = game.player.data.bindGold;
     game.player.ask(CS_ATTACK_CITY_APPLY{});
@@ -632,7 +632,7 @@ TEST(Siege, ServerRefusesWhomItDoesNotConcern) {
     EXPECT_TRUE(attackCityInfo().inviteList.empty());
 }
 
-TEST(Siege, WhoLeavesHisGuildIsNoLongerCalledToHelp) {
+TEST(Siege, InvitationsEndWhenAMasterLeavesHisGuild) {
     TestHud game(60);
     foundGuild(game);
     game.server.command("siege invite");

@@ -110,7 +110,7 @@ TEST_F(Bosses, AWorldBossIsFoughtBesideRivals) {
     EXPECT_FALSE(game.player.play());
 }
 
-TEST_F(Bosses, WhoLayDeadWhenTheDiceBeganIsToldHowLongTheyStillLast) {
+TEST_F(Bosses, AfterDyingTheDiceShowTheRemainingTime) {
     game.server.command("activity 306");
     game.run(1);
     game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});
@@ -122,7 +122,7 @@ TEST_F(Bosses, WhoLayDeadWhenTheDiceBeganIsToldHowLongTheyStillLast) {
     EXPECT_LT(std::stoi(game.text("WorldBossDiceUI/ui/txtTime")), 13);
 }
 
-TEST_F(Bosses, TheHallIsExplainedOnceAndTheStoryGoesOnBehindIt) {
+TEST_F(Bosses, TheHallsGuideRunsOnceAndEnds) {
     moduleInfo<GuideInfo>().setGuide(true);
     moduleInfo<GuideInfo>().setCurGuideStep(GUIDE_ID::BOSS_HALL, 1);
     BossHallInterface::openBossHallUI();
@@ -139,7 +139,7 @@ TEST_F(Bosses, TheHallIsExplainedOnceAndTheStoryGoesOnBehindIt) {
     EXPECT_FALSE(moduleInfo<GuideInfo>().isGuide());
 }
 
-TEST_F(Bosses, WhoPressesWhatTheHallsLastArrowAsksForIsOnHisWay) {
+TEST_F(Bosses, TheGuidesLastStepLeadsToTheBoss) {
     moduleInfo<GuideInfo>().setGuide(true);
     moduleInfo<GuideInfo>().setCurGuideStep(GUIDE_ID::BOSS_HALL, 4);
     BossHallInterface::openBossHallUI();
@@ -148,7 +148,7 @@ TEST_F(Bosses, WhoPressesWhatTheHallsLastArrowAsksForIsOnHisWay) {
     EXPECT_TRUE(arrives(7011));
 }
 
-TEST_F(Bosses, AFollowedEliteBossTellsOfItsReturnAndBoxesAreCounted) {
+TEST_F(Bosses, AFollowedEliteBossIsAnnouncedUntilAllBoxesAreTaken) {
     BossHallInterface::openBossHallUI();
     game.run(0.3);
     std::string card = row("BossHallUI/page:eliteBoss/bossList", 1);
@@ -232,7 +232,7 @@ TEST_F(Bosses, TheWayToACrossServerBossAndBack) {
 }
 
 // The panel starts auto-fight when the player arrives, and opens again after each login.
-TEST_F(Bosses, AutoFightThatHeHasStoppedThereRestsAlsoAfterALostConnection) {
+TEST_F(Bosses, StoppedAutoFightStaysOffAfterALostConnection) {
     game.logIn();
     game.server.command("activity 461");
     game.run(1.1);
@@ -254,7 +254,7 @@ TEST_F(Bosses, AutoFightThatHeHasStoppedThereRestsAlsoAfterALostConnection) {
     EXPECT_EQ(game.text("CrossServerBossTraceUI/panel/txtdamage"), lang(50109004));
 }
 
-TEST_F(Bosses, OneWhoseHoursEndInTheFightHasNoLifeToShow) {
+TEST_F(Bosses, NoLifeIsShownOnceTheBossHasLeft) {
     game.server.command("activity 306");
     game.run(1.1);
     game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});
@@ -266,7 +266,7 @@ TEST_F(Bosses, OneWhoseHoursEndInTheFightHasNoLifeToShow) {
     EXPECT_EQ(game.text("WorldBossDamageRankUI/panel/txtdamage"), lang(50109004));
 }
 
-TEST_F(Bosses, WhoLeavesABeatenBossAtOnceStillGetsItsRedPacket) {
+TEST_F(Bosses, LeavingAtOnceKeepsTheRedPacket) {
     ASSERT_TRUE(reachesTheirMap());
     game.hand.tap(row("CrossServerBossListUI/panel/tbList", 1) + "go");
     ASSERT_TRUE(arrives(7101));
@@ -276,7 +276,7 @@ TEST_F(Bosses, WhoLeavesABeatenBossAtOnceStillGetsItsRedPacket) {
     EXPECT_TRUE(opens(Screen::WorldBossREUI));
 }
 
-TEST_F(Bosses, WhoIsCutOffAsItsRedPacketComesFindsItWhenHeIsBack) {
+TEST_F(Bosses, TheRedPacketIsThereAfterADisconnect) {
     game.logIn();
     game.server.command("activity 306");
     game.run(1.1);
@@ -333,7 +333,7 @@ TEST_F(Bosses, AVipBossIsBeatenAndMarkedAsPassed) {
     EXPECT_TRUE(game.hand.find(row(cards, 1) + "alreadyPass").isShown());
 }
 
-TEST_F(Bosses, WhoLosesTheConnectionDuringTheDiceMayStillThrow) {
+TEST_F(Bosses, DiceAreOfferedAgainAfterALostConnection) {
     game.logIn();
     game.server.command("activity 306");
     game.run(1);
@@ -359,7 +359,7 @@ TEST_F(Bosses, TheFightGoesOnAfterALostConnection) {
     EXPECT_FALSE(questsShow());
 }
 
-TEST_F(Bosses, OneThatIsLeftStandsAsItWasAndItsDiceFallOnce) {
+TEST_F(Bosses, ABossKeepsItsDamageAndGivesDiceOnce) {
     constexpr int diceAward = 8010003;
     game.server.command("activity 306");
     game.run(1.1);
@@ -384,7 +384,7 @@ TEST_F(Bosses, OneThatIsLeftStandsAsItWasAndItsDiceFallOnce) {
     EXPECT_EQ(server::countItem(game.player, diceAward), won);
 }
 
-TEST(BossRestart, WhoseGameEndsHasTheDiceThatHeLedAndTheRedPacketThatHadNotComeYet) {
+TEST(BossRestart, DicePrizeAndRedPacketSurviveARestart) {
     constexpr int diceAward = 8010003;
     TempFolder folder;
     std::int64_t before = 0;

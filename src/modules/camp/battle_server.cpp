@@ -17,10 +17,10 @@ namespace server {
 
 using CampDefine::CAMP_BOSS_ID, CampDefine::CAMP_MO, CampDefine::CAMP_ZHENG;
 
-constexpr int campMap = 700, campSeconds = 240, fightersInAll = 12;
+constexpr int campMap = 700, campSeconds = 240, maxFighters = 12;
 constexpr int guardOfZheng = 2411401, guardOfMo = 2411402, guardsPerSide = 4, secondsToNextGuard = 20;
 constexpr int secondsToBoss = 60, secondsToNextBoss = 75;
-constexpr int hurtOfPlayers = 4;  // between players
+constexpr int damageDivisor = 4;  // between players
 constexpr int pointsOfPlayer = 20, pointsOfGuard = 8, pointsOfBoss = 80, pointsOfHelp = 30;
 constexpr int featsOfVictory = 100, featsOfDefeat = 50, pointsPerFeat = 2;
 
@@ -42,7 +42,7 @@ struct CampBattle : Battle {
     explicit CampBattle(Game& game) : Battle(game, campSeconds) {}
 
     void admit(Player& player) {
-        if (level_ == 0) meet(player);
+        if (level_ == 0) placeMonsters(player);
         auto [member, isNew] = members_.try_emplace(&player);  // a player who returns keeps his group
         if (isNew) member->second.group = groupFor(player);
         if (isNew && payOf(player).score > 0) scores_.add(player, payOf(player).score);
@@ -51,7 +51,7 @@ struct CampBattle : Battle {
         travel(player, reliveAt(player));
         did(player, {Did::join, ACTIVITY_ID::CAMP});
         player.sendTo(spot(campMap, "boss"));
-        fill(fightersInAll, player, CS_TRI_JOIN{});
+        fill(maxFighters, player, CS_TRI_JOIN{});
     }
 
     // The group of the player's faction while it has room, otherwise the smaller group.
@@ -63,7 +63,7 @@ struct CampBattle : Battle {
         int own = faction == BattleDefine::UNION_JUSTICE ? CAMP_ZHENG
                   : faction == BattleDefine::UNION_EVIL  ? CAMP_MO
                                                          : 0;
-        if (own != 0 && sizeOf(own) < fightersInAll / 2) return own;
+        if (own != 0 && sizeOf(own) < maxFighters / 2) return own;
         return sizeOf(CAMP_ZHENG) <= sizeOf(CAMP_MO) ? CAMP_ZHENG : CAMP_MO;
     }
 
@@ -78,7 +78,7 @@ struct CampBattle : Battle {
     Spot reliveAt(Player& one) override { return spot(campMap, members_[&one].group == CAMP_ZHENG ? "west" : "east"); }
 
     void onHurt(Actor& victim, Actor&, std::int64_t& damage) override {
-        if (victim.player()) weaken(victim, damage, hurtOfPlayers);
+        if (victim.player()) weaken(victim, damage, damageDivisor);
     }
 
     void onKill(Actor& dead, Actor& by) override {
@@ -90,11 +90,11 @@ struct CampBattle : Battle {
         }
         if (!fallen) return;
         if (fallen->tid != CAMP_BOSS_ID)
-            return after(secondsToNextGuard, [this, tid = fallen->tid] { postGuard(tid); });
+            return after(secondsToNextGuard, [this, tid = fallen->tid] { placeGuard(tid); });
         for (Player* helper : fallen->hurtBy.ranked()) {
             if (helper != by.player() && helper->play() == this) score(*helper, pointsOfHelp);
         }
-        awaitBoss(secondsToNextBoss);
+        scheduleBoss(secondsToNextBoss);
     }
 
     void release(Player& one) { sendHome(one, SC_TRI_FIN_RESULT{settle(one)}); }
@@ -130,15 +130,15 @@ private:
     CampPay& payOf(Player& one) const { return scoreRecordOf<CampPay>(one); }
 
     // The level of the first player decides how strong all monsters are.
-    void meet(Player& first) {
+    void placeMonsters(Player& first) {
         level_ = int(first.data.level);
         for (int guard : {guardOfZheng, guardOfMo}) {
-            for (int i = 0; i < guardsPerSide; ++i) postGuard(guard);
+            for (int i = 0; i < guardsPerSide; ++i) placeGuard(guard);
         }
-        awaitBoss(secondsToBoss);
+        scheduleBoss(secondsToBoss);
     }
 
-    void postGuard(int tid) {
+    void placeGuard(int tid) {
         bool isOfZheng = tid == guardOfZheng;
         Spot home = spot(campMap, isOfZheng ? "west" : "east");
         Vec2 gate = home.at + Vec2{isOfZheng ? 420.0f : -420.0f, 0};
@@ -146,7 +146,7 @@ private:
         spawn(tid, post, 1, isOfZheng ? CAMP_ZHENG : CAMP_MO).setLevel(level_);
     }
 
-    void awaitBoss(int seconds) {
+    void scheduleBoss(int seconds) {
         bossComes_ = game.now() + seconds;
         tellAll(bossTime());
         after(seconds, [this] {

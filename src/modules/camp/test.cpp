@@ -18,7 +18,7 @@
 
 static int faction() { return int(master().attributes().unionId); }
 
-TEST(Camp, AtLevel46OneChoosesAFactionAndATokenLeadsToTheOther) {
+TEST(Camp, AFactionIsChosenAtLevel46AndChangedWithAToken) {
     TestHud game(46);
     game.run(1);
     ASSERT_TRUE(uiManager().isUIOpened(Screen::CampJoinUI));
@@ -74,7 +74,7 @@ TEST(Camp, AtLevel46OneChoosesAFactionAndATokenLeadsToTheOther) {
     EXPECT_EQ(game.said().back(), lang(100914));
 }
 
-TEST(Camp, WhoHasChosenAsTheConnectionBrokeIsNotAskedForGood) {
+TEST(Camp, TheChoiceClosesAfterALostConnection) {
     TestHud game(46);
     game.logIn();
     game.run(1);
@@ -91,7 +91,7 @@ TEST(Camp, WhoHasChosenAsTheConnectionBrokeIsNotAskedForGood) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::CampJoinUI));
 }
 
-TEST(Camp, WhoIsFightingABossFightsOnWhileHeIsToChoose) {
+TEST(Camp, ABossFightGoesOnBehindTheChoice) {
     constexpr int apeOfTheMarsh = 1203;
     TestHud game;
     game.goToTheWild();
@@ -102,7 +102,7 @@ TEST(Camp, WhoIsFightingABossFightsOnWhileHeIsToChoose) {
     EXPECT_TRUE(onHook().getIsAutoBattle());
 }
 
-TEST(CampBattle, OneFightsForTheGroupGathersAwardsWalksToTheBossAndReadsHisRank) {
+TEST(CampBattle, ABattleFromItsRulesToItsResult) {
     TestHud game(60);
     game.server.command("activity 300");
     game.run(0.5);
@@ -161,7 +161,7 @@ TEST(CampBattle, OneFightsForTheGroupGathersAwardsWalksToTheBossAndReadsHisRank)
     EXPECT_GE(game.player.data.feats, feats + forScore + 50);
 }
 
-TEST(CampBattle, ForHisGroupHeIsPaidOnceEachTimeThatItOpens) {
+TEST(CampBattle, TheGroupsAwardIsPaidOncePerOpening) {
     TestHud game(60);
     for (bool isPaid : {true, false, true}) {
         for (const char* nextOpening : {"activity end", "activity 300"}) {
@@ -175,7 +175,7 @@ TEST(CampBattle, ForHisGroupHeIsPaidOnceEachTimeThatItOpens) {
     }
 }
 
-TEST(CampBattle, WhatHeHasEarnedIsPaidThoughHisGameHasEndedInTheMidstOfIt) {
+TEST(CampBattle, PointsArePaidAfterARestart) {
     TempFolder folder;
     std::int64_t before = 0;
     {
@@ -193,7 +193,7 @@ TEST(CampBattle, WhatHeHasEarnedIsPaidThoughHisGameHasEndedInTheMidstOfIt) {
     EXPECT_GT(game.player.data.feats, before);
 }
 
-TEST(CampBattle, WhoFallsReadsThatHeRisesInHisCampAndFightsOnByHandIfHeDid) {
+TEST(CampBattle, AfterDyingAutoFightStaysOffIfItWasOff) {
     TestHud game(47);
     game.server.command("activity 300");
     game.run(0.5);
@@ -208,7 +208,7 @@ TEST(CampBattle, WhoFallsReadsThatHeRisesInHisCampAndFightsOnByHandIfHeDid) {
     EXPECT_FALSE(onHook().getIsAutoBattle());
 }
 
-TEST(CampBattle, WhoReadsTheResultForLongIsNotCarriedOffByHisQuest) {
+TEST(CampBattle, ReadingTheResultIsntIdleTime) {
     TestHud game(47);
     game.run(1);
     int map = master().getCurMapId();

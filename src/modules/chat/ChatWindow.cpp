@@ -10,26 +10,26 @@ struct OpenGuard {
     Cooldown cooldown{0.7};
 };
 
-static void showPage(ChatUI& window, const Event::OpenChatUI& wish) {
-    window.forceChangeChannel(wish.channel, wish.data);
-    if (wish.isFriendApply) window.showFriendApplyListView();
+static void showPage(ChatUI& window, const Event::OpenChatUI& request) {
+    window.forceChangeChannel(request.channel, request.data);
+    if (request.isFriendApply) window.showFriendApplyListView();
 }
 
-void ChatWindow::openChatView(const Event::OpenChatUI& wish) {
+void ChatWindow::openChatView(const Event::OpenChatUI& request) {
     if (!untilConnect<OpenGuard>().cooldown.take() || !Gate().entry(ENTRY_CHAT, texts::functionNotOpen).ask()) return;
     eventBus().dispatch(Event::ChatUIOpened{});
     if (auto* window = uiManager().opened<ChatUI>()) {
-        if (wish.channel != ChannelType::WORLD) showPage(*window, wish);
+        if (request.channel != ChannelType::WORLD) showPage(*window, request);
         return;
     }
-    uiManager().openUI(Screen::ChatUI, wish.channel);
-    bool wantsMore = wish.data.id != PlayerId::None || wish.isFriendApply;
-    if (auto* window = uiManager().opened<ChatUI>(); window && wantsMore) showPage(*window, wish);
+    uiManager().openUI(Screen::ChatUI, request.channel);
+    bool wantsMore = request.data.id != PlayerId::None || request.isFriendApply;
+    if (auto* window = uiManager().opened<ChatUI>(); window && wantsMore) showPage(*window, request);
 }
 
-void ChatWindow::turnTo(const Event::OpenChatUI& wish) {
+void ChatWindow::turnTo(const Event::OpenChatUI& request) {
     auto* window = uiManager().opened<ChatUI>();
-    if (!window) return openChatView(wish);
+    if (!window) return openChatView(request);
     window->setTop();
-    showPage(*window, wish);
+    showPage(*window, request);
 }

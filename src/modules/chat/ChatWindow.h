@@ -5,7 +5,7 @@
 
 namespace ChatWindow {
 
-void openChatView(const Event::OpenChatUI& wish);  // ignored right after another call
-void turnTo(const Event::OpenChatUI& wish);        // the same, but an open window always changes its page
+void openChatView(const Event::OpenChatUI& request);  // ignored right after another call
+void turnTo(const Event::OpenChatUI& request);        // the same, but an open window always changes its page
 
 }

@@ -121,7 +121,7 @@ static void welcome(Player& player) {
     if (!player.game.lively || isReturning(player)) return;
     player.game.timers.addTimer([&player] {
         announce(player, {textWelcome, {param::text(player.data.playerName)}, SHOW_IN_SYSTEM | SHOW_IN_WORLD});
-    }, 3 * untilTheClientListens, 1);
+    }, 3 * secondsUntilClientListens, 1);
 }
 
 // ---- answers

@@ -141,7 +141,7 @@ static void tellOfStoredMessages(Player& player) {
     if (player.get<StoredMessages>().list.empty()) return;
     player.game.timers.addTimer([&player] {
         player.send(SC_CHAT_LOG_LEN{int(player.get<StoredMessages>().list.size())});
-    }, untilTheClientListens, 1);
+    }, secondsUntilClientListens, 1);
 }
 
 static void onCSChatLogInfo(Player& player, const CS_CHAT_LOG_INFO&) {

@@ -18,7 +18,7 @@
 static const std::string stripLine = "bottommid/chat/chatcontent/chatitem1/txtchatcontent";
 static const std::string marquee = "systemNoticeBgview/systemnoticemask/richText";
 
-TEST(Chat, IWriteWithAFaceAndMyPositionAndWalkToHers) {
+TEST(Chat, MessagesWithEmojisAndPositions) {
     ChatGame game;
     game.openChat(ChannelType::WORLD);
     game.touch("input/defaultInput/faceicon");
@@ -50,7 +50,7 @@ TEST(Chat, IWriteWithAFaceAndMyPositionAndWalkToHers) {
     EXPECT_TRUE(game.until([&] { return (game.here() - Vec2{1800, 900}).length() < 80; }, 10));
 }
 
-TEST(Chat, WhatIWriteWhileTheConnectionIsLostStaysUntilItIsBack) {
+TEST(Chat, TextStaysInTheInputLineWhileOffline) {
     ChatGame game;
     game.openChat(ChannelType::WORLD);
     network().isEnterGame = false;
@@ -61,7 +61,7 @@ TEST(Chat, WhatIWriteWhileTheConnectionIsLostStaysUntilItIsBack) {
     EXPECT_EQ(game.peer->next<SC_CHAT>().value().words.content, "有人吗");
 }
 
-TEST(Chat, WhatCannotBeSeenIsNotSaid) {
+TEST(Chat, InvisibleTextIsNotSent) {
     ChatGame game;
     game.openChat(ChannelType::WORLD);
     game.typeAndSend("\u3000\u200b");
@@ -70,7 +70,7 @@ TEST(Chat, WhatCannotBeSeenIsNotSaid) {
     EXPECT_FALSE(game.peer->next<SC_CHAT>());
 }
 
-TEST(Chat, WhoCannotTalkOnAChannelIsToldWhy) {
+TEST(Chat, AClosedChannelSaysWhy) {
     ChatGame game;
     game.player.setLevel(39);
     game.openChat(ChannelType::WORLD);
@@ -131,7 +131,7 @@ TEST(Chat, AnAnnouncementRunsThroughTheMarqueeAndItsLinksOpenTipAndMenu) {
     EXPECT_EQ(runs, 4);
 }
 
-TEST(Chat, HerCallForATeamTakesMeIntoIt) {
+TEST(Chat, ACallForATeamLeadsIntoIt) {
     constexpr int hall = 6001;
     ChatGame game;
     for (server::Player* one : {&game.player, &game.other}) {
@@ -149,7 +149,7 @@ TEST(Chat, HerCallForATeamTakesMeIntoIt) {
     EXPECT_GE(dupInfo().multiDupTeamPlayerList.size(), 2u);
 }
 
-TEST(Chat, TheWorldWaitsItsTurnAndTheGuildIsCounted) {
+TEST(Chat, WorldMessagesAreQueuedAndGuildMessagesCounted) {
     ChatGame game;
     game.joinGuild();
     ChatInfo& info = moduleInfo<ChatInfo>();
@@ -172,7 +172,7 @@ TEST(Chat, TheWorldWaitsItsTurnAndTheGuildIsCounted) {
     EXPECT_EQ(game.rowsOf("guild"), 3);  // with the time above them
 }
 
-TEST(Chat, AnAnnouncementReachesTheStripOnceAndAMapTellsOfItself) {
+TEST(Chat, AnnouncementsAndMapDescriptionsAreShownOnce) {
     ChatGame game;
     std::vector<std::pair<ChannelType, bool>> heard;
     Scope listening;
@@ -187,7 +187,7 @@ TEST(Chat, AnAnnouncementReachesTheStripOnceAndAMapTellsOfItself) {
     EXPECT_THAT(moduleInfo<ChatInfo>().getChannelData(SCENE).back().content, testing::StartsWith("翠屏山："));
 }
 
-TEST(Chat, WhoReadsOlderLinesIsNotCarriedAway) {
+TEST(Chat, NewMessagesDontScrollWhileReadingOlderOnes) {
     ChatGame game;
     for (int i = 1; i <= 30; ++i) game.receive(SC_CHAT{ServerChannel::scene, {std::to_string(i)}});
     game.openChat(ChannelType::SCENE);
@@ -211,7 +211,7 @@ TEST(Chat, WhoReadsOlderLinesIsNotCarriedAway) {
     EXPECT_TRUE(game.part<ListView>("conent/scene").isBottom() && !game.sees("message"));
 }
 
-TEST(Chat, AListThatWasLeftWhileFillingMissesNothing) {
+TEST(Chat, AListLeftWhileFillingIsCompleteLater) {
     ChatGame game;
     game.joinGuild();
     for (auto channel : {ServerChannel::scene, ServerChannel::guild}) {
@@ -227,7 +227,7 @@ TEST(Chat, AListThatWasLeftWhileFillingMissesNothing) {
     EXPECT_EQ(game.rowsOf("guild"), 8);
 }
 
-TEST(Chat, WeTalkPrivatelyAcrossAnAbsenceUntilSheIsBlackListed) {
+TEST(Chat, PrivateMessagesAcrossAnAbsenceUntilTheBlackList) {
     ChatGame game;
     game.otherSays(ServerChannel::world, "有人吗");
     game.openChat(ChannelType::WORLD);
@@ -267,7 +267,7 @@ TEST(Chat, WeTalkPrivatelyAcrossAnAbsenceUntilSheIsBlackListed) {
     EXPECT_EQ(game.part<EditBox>("input/defaultInput/txtinputbgEditBox").getText(), "算了");
 }
 
-TEST(Chat, WordsThatSheRefusesToHearAreBackInTheField) {
+TEST(Chat, RefusedTextReturnsToTheInputLine) {
     ChatGame game;
     game.logIn();
     game.other.ask(CS_PLAYER_SETTING{SETTINGS_ID_MASK_PRIVATE_CHAT, 1});
@@ -283,7 +283,7 @@ TEST(Chat, WordsThatSheRefusesToHearAreBackInTheField) {
     EXPECT_TRUE(game.until([&] { return field.getText() == "在吗"; })) << "it has gone out again";
 }
 
-TEST(Chat, WhatCameWhileIWasAwayWaitsForMe) {
+TEST(Chat, MessagesReceivedWhileOfflineAreDelivered) {
     ChatGame game;
     game.atTitle();
     game.run(0.5);
@@ -298,7 +298,7 @@ TEST(Chat, WhatCameWhileIWasAwayWaitsForMe) {
     EXPECT_FALSE(game.sees("conent/privatechat"));
 }
 
-TEST(Chat, WhatIHaveNotReadIsAnnouncedAgainWhenIReturn) {
+TEST(Chat, UnreadMessagesAreAnnouncedAgainAfterALogin) {
     ChatGame game;
     game.other.ask(CS_CHAT_PRIVATE{game.player.id, {"回来找我"}});
     game.run(0.5);
@@ -319,7 +319,7 @@ TEST(Chat, WhatIHaveNotReadIsAnnouncedAgainWhenIReturn) {
     }
 }
 
-TEST(Chat, WhoTapsOnDeletesOneConversationOnly) {
+TEST(Chat, RepeatedTapsDeleteOneConversationOnly) {
     ChatGame game;
     for (int id = 1; id <= 4; ++id)
         game.receive(SC_CHAT_PRIVATE{{{.words = {"嗨"}, .sender = {PlayerId(id)}, .utfTime = 100}}});
@@ -333,7 +333,7 @@ TEST(Chat, WhoTapsOnDeletesOneConversationOnly) {
     EXPECT_EQ(moduleInfo<ChatInfo>().getPrivateChatList().size(), 3u);
 }
 
-TEST(Chat, WhatIWriteToHerIsNotOnTheWorldsLine) {
+TEST(Chat, UnsentTextStaysWithItsConversation) {
     ChatGame game;
     game.other.ask(CS_CHAT_PRIVATE{game.player.id, {"在吗"}});
     game.openChat(ChannelType::PRIVATE);
@@ -354,7 +354,7 @@ TEST(Chat, WhatIWriteToHerIsNotOnTheWorldsLine) {
     EXPECT_EQ(typed(), "悄悄话");
 }
 
-TEST(Chat, WhoRefusesPrivateTalkOrTheSpeakerHearsNone) {
+TEST(Chat, RefusedPrivateMessagesArentDelivered) {
     for (bool refusesAll : {true, false}) {
         ChatGame game;
         if (refusesAll) game.other.ask(CS_PLAYER_SETTING{SETTINGS_ID_MASK_PRIVATE_CHAT, 1});
@@ -367,7 +367,7 @@ TEST(Chat, WhoRefusesPrivateTalkOrTheSpeakerHearsNone) {
     }
 }
 
-TEST(Chat, ASixteenthConversationPushesOutTheStalest) {
+TEST(Chat, ASixteenthConversationReplacesTheOldest) {
     TestClient game;
     for (int id = 1; id <= 16; ++id) {
         game.receive(SC_CHAT_PRIVATE{{{.words = {"嗨"}, .sender = {PlayerId(id)}, .utfTime = id == 3 ? 5 : 100}}});
@@ -377,7 +377,7 @@ TEST(Chat, ASixteenthConversationPushesOutTheStalest) {
     EXPECT_EQ(moduleInfo<ChatInfo>().findPrivateChat(PlayerId(3)), nullptr);
 }
 
-TEST(Chat, ResidentsTalkAndAnswer) {
+TEST(Chat, BotsTalkAndAnswer) {
     ChatGame game;
     game.server.command("talk 2");
     game.server.command("talk 7");
@@ -396,7 +396,7 @@ TEST(Chat, ResidentsTalkAndAnswer) {
 }
 
 // Prints the times, but checks only the memory: the machine may be busy.
-TEST(Chat, AFloodLeavesMemoryFlat) {
+TEST(Chat, AFloodOfMessagesDoesntLeakMemory) {
     ChatGame game;
     game.joinGuild();
     game.openChat(ChannelType::GUILD);

@@ -26,7 +26,7 @@ constexpr int escortsPerDay = ConvoyDefine::MaxConvoyTimes, guardAwardsPerDay = 
 constexpr int robberiesPerDay = 3;
 constexpr std::int64_t escortLasts = ConvoyDefine::ConvoyTimeMin * 60;
 constexpr int startPoint = ConvoyDefine::PointTypeStart, ferryPoint = ConvoyDefine::PointTypeEnd;
-constexpr int percentOnArrival = 100, percentOnLoss = 70, percentOfAGuard = 30, percentOfARobber = 30;
+constexpr int percentOnArrival = 100, percentOnLoss = 70, percentForGuard = 30, percentForRobber = 30;
 constexpr int textCallForHelp = 50116003, textNotHere = 50116004, textOnlyAtTheFerry = 50116005;
 constexpr int textMail = 50116006, textMailBody = 50116008, textOfRobber = 50116007, textGuardsMailBody = 50116009;
 constexpr int secondsBetweenBots = 240, percentWithRobber = 50;  // on a lively server
@@ -211,7 +211,7 @@ static void endGuard(Player& owner, ConvoyEnding ending, int colour, const std::
     bool isFaithful = guard->data.playerName != robber;
     if (isFaithful && his.guarded < guardAwardsPerDay && !guard->isBot()) {
         ++his.guarded;
-        worth = worthOf(*guard, owner, colour, ending == ConvoyEnding::arrived ? percentOfAGuard : percentOfAGuard / 2);
+        worth = worthOf(*guard, owner, colour, ending == ConvoyEnding::arrived ? percentForGuard : percentForGuard / 2);
         payGuard(*guard, worth);
     }
     guard->send(SC_CONVOY_RESULT{escortsPerDay - his.done, ending, ConvoyRole::guard, colour, owner.data.playerName,
@@ -260,7 +260,7 @@ static void rob(Player& robber, Player& owner) {
     endEscort(owner, ConvoyEnding::robbed, robber.data.playerName);
     if (robber.isBot() || his.robbed >= robberiesPerDay) return;
     ++his.robbed;
-    EscortPay worth = worthOf(robber, owner, colour, percentOfARobber);
+    EscortPay worth = worthOf(robber, owner, colour, percentForRobber);
     payEscort(robber, worth);
     robber.send(
         SC_CONVOY_ROB_INFO{owner.data.playerName, robberiesPerDay - his.robbed, worth.exp + worth.extra, worth.gold});
@@ -298,7 +298,7 @@ static void callGuild(Player& owner) {
     if (escort.colour == 0 || !guild) return;
     for (Player* mate : owner.game.online()) {
         if (mate->data.guildId != guild->id) continue;
-        EscortPay worth = worthOf(*mate, owner, escort.colour, percentOfAGuard);  // the reward depends on his level
+        EscortPay worth = worthOf(*mate, owner, escort.colour, percentForGuard);  // the reward depends on his level
         announce(*mate, {textCallForHelp,
                          {param::player(owner), param::of(ChatParamType::huSongItem, escort.colour),
                           param::of(ChatParamType::huSongProtect, owner.id, owner.data.playerName, 1, worth.exp,
@@ -317,7 +317,7 @@ static void joinAsGuard(Player& guard, Player& owner) {
 }
 
 // A bot of the owner's guild comes to guard him, the one nearest in power.
-static void sendMate(Game& game, PlayerId ownerId) {
+static void sendGuard(Game& game, PlayerId ownerId) {
     Player* owner = game.find(ownerId);
     if (!owner || !owner->where().place || escortOf(*owner).colour == 0) return;
     if (escortOf(*owner).guard != PlayerId::None) return;
@@ -331,7 +331,7 @@ static void sendMate(Game& game, PlayerId ownerId) {
 static void onCSConvoyGuildGuard(Player& player, const CS_CONVOY_GUILD_GUARD&) {
     constexpr double mateComesAfter = 3;
     callGuild(player);
-    player.game.timers.addTimer([&game = player.game, id = player.id] { sendMate(game, id); }, mateComesAfter, 1);
+    player.game.timers.addTimer([&game = player.game, id = player.id] { sendGuard(game, id); }, mateComesAfter, 1);
 }
 
 static void onCSConvoyAck(Player& player, const CS_CONVOY_ACK& request) {
@@ -356,7 +356,7 @@ static void onCSConvoyFly(Player& player, const CS_CONVOY_FLY&) {
 // ---- bots that escort
 
 // Mates call the player for help; others can be robbed by him.
-static void letOneEscort(Player& player, bool isMate) {
+static void letBotEscort(Player& player, bool isMate) {
     for (Player* one : freeBots(player)) {
         if ((one->data.guildId == player.data.guildId) != isMate || !isIdle(*one)) continue;
         travel(*one, commonSpot(player.game, conf::special_fly_point().at(ferryPoint).mapid));
@@ -372,7 +372,7 @@ static void letBotsEscort(Game& game) {
     next = game.now() + secondsBetweenBots;
     std::vector<Player*> online = game.online();
     Player& player = *game.dice.pick(online);
-    if (isOpen(player, CONVOY)) letOneEscort(player, game.dice.chance(50));
+    if (isOpen(player, CONVOY)) letBotEscort(player, game.dice.chance(50));
 }
 
 // The robber disappears when the server stops. It comes back unless it was killed.
@@ -382,7 +382,7 @@ static void renewAmbush(Player& player) {
 }
 
 // Robbers attack the lady's owner on sight, whatever else they are doing.
-static void springAmbushes(Game& game) {
+static void attackEscorts(Game& game) {
     constexpr float sight = 450;
     for (auto& [id, ambush] : game.unsaved<EscortsAsTold>().robbers) {
         Player& robber = *game.find(id);
@@ -442,7 +442,7 @@ static void followEscorts(Game& game) {
     if (game.lively && !std::exchange(told.hasRecalled, true)) recallBots(game);
     letBotsEscort(game);
     for (Player* player : game.online()) renewAmbush(*player);
-    springAmbushes(game);
+    attackEscorts(game);
     for (Player* player : game.online()) endIfOverdue(*player);
     for (PlayerId id : std::set(told.bots)) endIfOverdue(*game.find(id));
     for (Player* player : game.online()) followEscort(*player);
@@ -456,7 +456,7 @@ static void followEscorts(Game& game) {
 
 // After a login an escort goes on where the player stands, and so does his guarding. If its time has run out, he is
 // told once he is on the map.
-static void greetEscort(Player& player) {
+static void resumeEscort(Player& player) {
     Escorting& escort = escortOf(player);
     if (player.data.convoyLevel != escort.colour) player.set(UPDATE_CONVOY_LEVEL, escort.colour);
     tellToday(player);
@@ -481,13 +481,13 @@ static const Feature convoy("convoy", [](Game& game) {
     game.on(onCSConvoyGuildGuard);
     game.on(onCSConvoyAck);
     game.on(onCSConvoyFly);
-    game.onEnter(greetEscort);
+    game.onEnter(resumeEscort);
     game.onNewDay(tellToday);
     game.onClock(1, followEscorts);
     game.onDeed(hearOfDeath);
     game.onDeed(hearOfArrival);
     game.addCommand("escort rob", [](Player& player, const Words&) { sendRobber(player); });
-    game.addCommand("escort call", [](Player& player, const Words&) { letOneEscort(player, true); });
+    game.addCommand("escort call", [](Player& player, const Words&) { letBotEscort(player, true); });
 });
 
 }

@@ -62,7 +62,7 @@ struct ConvoyTest : testing::Test {
     }
 };
 
-TEST_F(ConvoyTest, ALadyIsChosenBroughtOnFootAndHandedOver) {
+TEST_F(ConvoyTest, AnEscortFromChoiceToArrival) {
     game.server.command("activity 320");
     game.run(0.5);
     Convoy::openConvoy();
@@ -98,7 +98,7 @@ TEST_F(ConvoyTest, ALadyIsChosenBroughtOnFootAndHandedOver) {
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::ConvoyWindowUI); }, 120));
 }
 
-TEST_F(ConvoyTest, TenLadiesBringTheTitleAgainOnceItHasRunOut) {
+TEST_F(ConvoyTest, TenEscortsEarnTheTitleAgainAfterItHasExpired) {
     auto bring = [this](int ladies) {
         for (int lady = 1; lady <= ladies; ++lady) {
             game.client.clock.advance(secondsOfDay);  // three are allowed per day
@@ -116,7 +116,7 @@ TEST_F(ConvoyTest, TenLadiesBringTheTitleAgainOnceItHasRunOut) {
     }
 }
 
-TEST_F(ConvoyTest, WhoFallsLosesHerToTheRobberOrTheRoad) {
+TEST_F(ConvoyTest, DyingEndsTheEscortWithOrWithoutARobber) {
     setOut();
     server::Player& robber = *server::freeBots(game.player).front();
     server::hurt(game.player, robber, 10 * game.player.data.maxHp);
@@ -144,7 +144,7 @@ TEST_F(ConvoyTest, WhoFallsLosesHerToTheRobberOrTheRoad) {
     EXPECT_EQ(convoyInfo().leftTimes, 1);
 }
 
-TEST_F(ConvoyTest, WhoSetsOutInTheDoubleHoursIsPaidDoubleAfterTheirEnd) {
+TEST_F(ConvoyTest, TheStartDecidesWhetherAnEscortIsPaidDouble) {
     game.server.command("activity 320");
     game.server.skip(server::activityEnd(game.server, ACTIVITY_ID::CONVOY2) - game.server.now() - 60);
     game.goTo(103, start);
@@ -157,14 +157,14 @@ TEST_F(ConvoyTest, WhoSetsOutInTheDoubleHoursIsPaidDoubleAfterTheirEnd) {
     EXPECT_THAT(game.text("ConvoyResultUI/ui/succresulttxt"), HasSubstr("200%"));
 }
 
-TEST_F(ConvoyTest, ARobberWhoLiesInWaitFallsUponHim) {
+TEST_F(ConvoyTest, AWaitingRobberAttacks) {
     setOut();
     game.server.command("escort rob");
     EXPECT_TRUE(game.until([&] { return game.player.data.hp < game.player.data.maxHp; }, 60));
     ASSERT_TRUE(ends());
 }
 
-TEST_F(ConvoyTest, AMateComesAndAReconnectGoesOn) {
+TEST_F(ConvoyTest, AMateGuardsAndTheEscortSurvivesAReconnect) {
     game.logIn();
     game.run(1);
     setOut();
@@ -180,7 +180,7 @@ TEST_F(ConvoyTest, AMateComesAndAReconnectGoesOn) {
     EXPECT_TRUE(ends());
 }
 
-TEST_F(ConvoyTest, ThePoolDoesntLeadHimBackToTheBoxesOfTheTown) {
+TEST_F(ConvoyTest, OtherActivitiesDontLeadAwayDuringAnEscort) {
     game.server.command("activity 341");
     game.goTo(103, start);
     game.run(1);
@@ -191,7 +191,7 @@ TEST_F(ConvoyTest, ThePoolDoesntLeadHimBackToTheBoxesOfTheTown) {
     EXPECT_TRUE(ends());
 }
 
-TEST_F(ConvoyTest, WhoWaitsOnTheWayStillWaitsWhenTheConnectionIsBack) {
+TEST_F(ConvoyTest, AHaltOnTheWaySurvivesAReconnect) {
     game.logIn();
     game.run(1);
     setOut();
@@ -206,7 +206,7 @@ TEST_F(ConvoyTest, WhoWaitsOnTheWayStillWaitsWhenTheConnectionIsBack) {
     EXPECT_LT((game.here() - halt).length(), 1);
 }
 
-TEST_F(ConvoyTest, TheFirstTapInvitesAlsoWhenTheConnectionWasLostInTheWindow) {
+TEST_F(ConvoyTest, TheInvitationOpensAfterALostConnection) {
     game.logIn();
     game.run(1);
     game.server.command("activity 320");
@@ -223,7 +223,7 @@ TEST_F(ConvoyTest, TheFirstTapInvitesAlsoWhenTheConnectionWasLostInTheWindow) {
     EXPECT_TRUE(uiManager().isUIOpened(Screen::ConvoyEnterPromptUI));
 }
 
-TEST_F(ConvoyTest, AGuardKeepsUpWithHerUntilHeGoesHisOwnWay) {
+TEST_F(ConvoyTest, AGuardFollowsUntilHeWalksElsewhere) {
     game.server.command("activity 320");
     guardAMate();
     auto awayFromOwner = [&] { return (owner->where().at - *sceneProxy().getPlayerPosition()).length(); };
@@ -236,7 +236,7 @@ TEST_F(ConvoyTest, AGuardKeepsUpWithHerUntilHeGoesHisOwnWay) {
     EXPECT_LT(Math::distance(*sceneProxy().getPlayerPosition(), here), 200);
 }
 
-TEST_F(ConvoyTest, AMateWhoIsCalledAwayLeavesHer) {
+TEST_F(ConvoyTest, AGuardCalledIntoADungeonLeavesTheEscort) {
     game.server.command("activity 320");
     game.server.command("escort call");
     game.run(1);
@@ -252,7 +252,7 @@ TEST_F(ConvoyTest, AMateWhoIsCalledAwayLeavesHer) {
     EXPECT_EQ(mate->data.convoyLevel, 0);
 }
 
-TEST_F(ConvoyTest, WhoseTimeRunsOutWhileHeIsAwayIsPaidByMail) {
+TEST_F(ConvoyTest, AnEscortThatExpiresOfflineIsPaidByMail) {
     game.logIn();
     game.run(1);
     for (bool isAtTitle : {false, true}) {
@@ -277,7 +277,7 @@ TEST_F(ConvoyTest, WhoseTimeRunsOutWhileHeIsAwayIsPaidByMail) {
     }
 }
 
-TEST_F(ConvoyTest, HeGuardsAMatesLadyAndIsPaid) {
+TEST_F(ConvoyTest, GuardingAMatesEscortIsPaid) {
     game.server.command("activity 320");
     game.run(0.5);
     guardAMate();
@@ -287,7 +287,7 @@ TEST_F(ConvoyTest, HeGuardsAMatesLadyAndIsPaid) {
     EXPECT_FALSE(Errand::inGuarding());
 }
 
-TEST_F(ConvoyTest, AGuardWhoRobsHerIsPaidAsARobberOnly) {
+TEST_F(ConvoyTest, AGuardWhoRobsTheEscortIsPaidOnlyAsARobber) {
     guardAMate();
     server::hurt(*owner, game.player, owner->data.hp);
     game.run(1);
@@ -296,7 +296,7 @@ TEST_F(ConvoyTest, AGuardWhoRobsHerIsPaidAsARobberOnly) {
     EXPECT_FALSE(Errand::inGuarding());
 }
 
-TEST_F(ConvoyTest, AGuardWhoHasLostTheConnectionGoesOnWhenItIsBack) {
+TEST_F(ConvoyTest, GuardingGoesOnAfterALostConnection) {
     using BattleUIInterface::IconBar, BattleUIInterface::getIconBar;
     game.logIn();
     game.run(1);
@@ -310,7 +310,7 @@ TEST_F(ConvoyTest, AGuardWhoHasLostTheConnectionGoesOnWhenItIsBack) {
     EXPECT_EQ(convoyInfo().preProtectTimes, 1);
 }
 
-TEST(Convoy, WhoBeginsTheGameAgainIsRidOfARobberOnlyIfHeHasSlainHim) {
+TEST(Convoy, AfterARestartOnlyAKilledRobberIsGone) {
     for (bool isKilled : {false, true}) {
         TempFolder folder;
         {
@@ -331,7 +331,7 @@ TEST(Convoy, WhoBeginsTheGameAgainIsRidOfARobberOnlyIfHeHasSlainHim) {
     }
 }
 
-TEST(Convoy, ResidentsOnTheWayAreFreeWhenTheServerStartsAgain) {
+TEST(Convoy, BotsOnTheWayAreFreeAfterARestart) {
     TestClient client;  // the server reads its data tables
     TempFolder folder;
     auto areFree = [](server::Game& game) {

@@ -65,9 +65,9 @@ static void onGameStartHandler(const Event::EnterGameStart&) {
     friendInfo().reqBlackList();
 }
 
-static void openFriendPanel(const Event::OpenFriendPanel& wish) {
+static void openFriendPanel(const Event::OpenFriendPanel& request) {
     if (friendInfo().isServerClose()) return say(texts::functionNotOpen);
-    uiManager().openUI(Screen::FriendUI, wish.tabIndex);
+    uiManager().openUI(Screen::FriendUI, request.tabIndex);
 }
 
 static void onFriendNewIcon(const Event::FriendNewIcon& icon) {

@@ -256,7 +256,7 @@ static std::vector<Player*> strangersTo(Player& player) {
     return all;
 }
 
-static void letAStrangerAsk(Player& player) {
+static void letStrangerAsk(Player& player) {
     std::vector<Player*> strangers = strangersTo(player);
     if (!strangers.empty()) strangers.front()->ask(CS_FRIEND_ADD_REQUEST{player.id});
 }
@@ -267,7 +267,7 @@ static void meetStrangers(Player& player) {
     if (!player.game.lively) return;
     player.game.timers.addTimer([&player] {
         const Friends& own = player.get<Friends>();
-        if (player.session && own.askers.empty() && own.friendships.size() < enoughFriends) letAStrangerAsk(player);
+        if (player.session && own.askers.empty() && own.friendships.size() < enoughFriends) letStrangerAsk(player);
     }, secondsUntilAsked, 1);
 }
 
@@ -303,7 +303,7 @@ static const Feature friends("friend", [](Game& game) {
     game.onEnter(meetStrangers);
     game.onSettle(settleFriends);
     game.botsHear(acceptRequest);
-    game.addCommand("befriend", [](Player& player, const Words&) { letAStrangerAsk(player); });
+    game.addCommand("befriend", [](Player& player, const Words&) { letStrangerAsk(player); });
 });
 
 }

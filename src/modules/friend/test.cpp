@@ -19,7 +19,7 @@ static SC_FRIEND_ADD_REQUEST requestOf(int id) { return {PlayerId(id), "过客",
 
 static void deed(PlayerMenu what, PlayerId id) { runPlayerAction(what, {.playerId = id}); }
 
-TEST(Friends, AreMadeByRequestSeenComingAndGoingAndLostToTheBlackList) {
+TEST(Friends, AreMadeByRequestAndLostToTheBlackList) {
     ChatGame game;
     game.other.ask(CS_FRIEND_ADD_REPLY{game.player.id, FRIEND_ACCEPT});  // she has got no request
     EXPECT_FALSE(server::areFriends(game.player, game.other));
@@ -49,7 +49,7 @@ TEST(Friends, AreMadeByRequestSeenComingAndGoingAndLostToTheBlackList) {
     EXPECT_FALSE(friendInfo().hasNewFriendApply());
 }
 
-TEST(Friends, WhomHePutsOnTheBlackListNoLongerWaitsForAnAnswer) {
+TEST(Friends, ABlackListedPlayersRequestIsRemoved) {
     ChatGame game;
     game.other.ask(CS_FRIEND_ADD_REQUEST{game.player.id});
     game.run(0.2);
@@ -60,7 +60,7 @@ TEST(Friends, WhomHePutsOnTheBlackListNoLongerWaitsForAnAnswer) {
     EXPECT_FALSE(hud().shownMessages.contains(MessageIcon::newfriend));
 }
 
-TEST(Friends, WhoTapsOnAnswersOneRequestOnly) {
+TEST(Friends, RepeatedTapsAnswerOneRequestOnly) {
     ChatGame game;
     for (int id = 1; id <= 4; ++id) game.receive(requestOf(id));
     game.openChat(ChannelType::FRIEND);
@@ -74,7 +74,7 @@ TEST(Friends, WhoTapsOnAnswersOneRequestOnly) {
     EXPECT_EQ(friendInfo().getApplyList().size(), 3u);
 }
 
-TEST(Friends, AResidentAcceptsAndCanBeDeleted) {
+TEST(Friends, ABotAcceptsAndCanBeRemoved) {
     TestGame game;
     game.receive(requestOf(4711));
     deed(PlayerMenu::AddFriend, FIRST_BOT);
@@ -86,7 +86,7 @@ TEST(Friends, AResidentAcceptsAndCanBeDeleted) {
     EXPECT_EQ(friendInfo().getFriendNum(), 0);
 }
 
-TEST(Friends, TheirTabAndTheBackKeyLeadBackFromTheRequests) {
+TEST(Friends, TabAndBackKeyLeadBackFromTheRequests) {
     ChatGame game;
     game.openChat(ChannelType::FRIEND);
     for (const char* way : {"tab", "key"}) {
@@ -102,7 +102,7 @@ TEST(Friends, TheirTabAndTheBackKeyLeadBackFromTheRequests) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ChatUI));
 }
 
-TEST(Friends, WhoIsCloseIsNotPartedFromByOneTap) {
+TEST(Friends, RemovingACloseFriendAsksFirst) {
     ChatGame game;
     server::makeFriends(game.player, game.other);
     server::addIntimacy(game.player, game.other, 520);
@@ -124,7 +124,7 @@ TEST(Friends, WhoIsCloseIsNotPartedFromByOneTap) {
     EXPECT_EQ(befriend.getState(), "normal");
 }
 
-TEST(Friends, WhoWantsToPartFromHisMateIsToldWhyHeCannotWithoutAQuestion) {
+TEST(Friends, AMateCantBeRemovedAndNoQuestionIsAsked) {
     ChatGame game;
     game.server.command("marry");
     game.run(0.5);
@@ -136,20 +136,20 @@ TEST(Friends, WhoWantsToPartFromHisMateIsToldWhyHeCannotWithoutAQuestion) {
     EXPECT_THAT(game.said(), testing::Contains(testing::HasSubstr("是你的仙侣")));
 }
 
-TEST(Friends, WhatIsAskedOfTheMenuWithoutAConnectionIsSaidToWait) {
+TEST(Friends, OfflineTheMenuSaysToWait) {
     constexpr int textWait = 68030;
-    for (PlayerMenu wish : {PlayerMenu::AddFriend, PlayerMenu::BlackName, PlayerMenu::FriendDel}) {
+    for (PlayerMenu action : {PlayerMenu::AddFriend, PlayerMenu::BlackName, PlayerMenu::FriendDel}) {
         ChatGame game;
         server::makeFriends(game.player, game.other);
         game.run(0.2);
         network().isEnterGame = false;
         master().login().loginStatus = LOGIN_STATUS_DISCONNECT;
-        deed(wish, game.other.id);
+        deed(action, game.other.id);
         EXPECT_TRUE(game.hasSaid(textWait));
     }
 }
 
-TEST(Friends, WhoIsCloseIsNotPartedFromByOneTapInTheirWindowEither) {
+TEST(Friends, TheFriendWindowAlsoAsksBeforeRemovingACloseFriend) {
     ChatGame game;
     server::makeFriends(game.player, game.other);
     server::addIntimacy(game.player, game.other, 520);
@@ -166,7 +166,7 @@ TEST(Friends, WhoIsCloseIsNotPartedFromByOneTapInTheirWindowEither) {
     EXPECT_EQ(friendInfo().getFriendNum(), 0);
 }
 
-TEST(Friends, WhoFollowsAnInvitationIsSeenInTheGuildAtOnce) {
+TEST(Friends, AcceptingAnInvitationShowsTheNewMemberAtOnce) {
     TestGame game(60);
     game.run(0.2);
     const std::vector<FriendVo>& all = friendInfo().getFriendList();
@@ -193,7 +193,7 @@ TEST(Friends, ListsKeepTheirOrders) {
     EXPECT_EQ(friendInfo().getRecentList().front().intimate, 77);
 }
 
-TEST(Friends, RequestsComeOnceAndNotFromWhoIsUnwanted) {
+TEST(Friends, RequestsAreListedOnceAndNotFromTheBlackList) {
     TestClient game;
     game.receive(SC_BLACK_LIST{{{.roleId = PlayerId(7)}}});
     for (int id : {5, 5, 7, 6}) game.receive(requestOf(id));
@@ -250,7 +250,7 @@ static std::string inFirstRow(const std::string& list, const std::string& part) 
     return "conent/" + list + "/inner/item1/" + part;
 }
 
-TEST(FriendPage, ARowLeadsToTalkFlowersTheBlackListAndBack) {
+TEST(FriendPage, ARowLeadsToChatFlowersAndTheBlackList) {
     ChatGame game;
     server::makeFriends(game.player, game.other);
     game.openChat(ChannelType::FRIEND);
@@ -304,7 +304,7 @@ TEST(FriendPage, RequestsAreAnsweredOneByOneOrAllAtOnce) {
     EXPECT_FALSE(hud().shownMessages.contains(MessageIcon::newfriend));
 }
 
-TEST(FriendPage, ARequestThatIsAnsweredWithoutAConnectionStays) {
+TEST(FriendPage, ARequestAnsweredOfflineStays) {
     ChatGame game;
     game.receive(requestOf(3));
     game.openChat(ChannelType::FRIEND);

@@ -37,7 +37,7 @@ struct GuildLife {  // a player's data
 
 void tellOwnGuild(Player&);
 SC_DEVOTE_LOG devoteLogOf(const Guild&);  // today's donations of the members
-void letMatesGive(Game&, Guild&);         // donations of bots, once a day
+void addBotDonations(Game&, Guild&);      // donations of bots, once a day
 void tellOfMember(Player&);               // sends all members the data of a member who is new or has changed
 void tellDetails(Game&, Guild&);          // sends them the guild's details
 GuildMemberEntry memberEntryOf(Player&, const GuildMember&);

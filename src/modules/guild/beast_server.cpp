@@ -57,7 +57,7 @@ static BossFight& fightOf(Game& game, GuildId guild) { return game.world<GuildBe
 static void payFighter(Player&, const GuildBossRow&);
 
 // The beast's hours are over. Players who have fought it are paid all the same.
-static void leaveUnbeaten(Game& game, GuildBeast& beast) {
+static void endUnbeaten(Game& game, GuildBeast& beast) {
     const GuildBossRow& row = conf::guild_boss_config().at(std::exchange(beast.atHome, 0));
     for (const BossFighter& one : std::exchange(fightOf(game, beast.guild), {}).by) {
         if (Player* fighter = game.find(one.id)) payFighter(*fighter, row);
@@ -66,20 +66,20 @@ static void leaveUnbeaten(Game& game, GuildBeast& beast) {
 
 static void followHours(Game& game, double) {
     for (GuildBeast& beast : game.world<GuildBeasts>().list) {
-        if (beast.atHome && game.now() >= beast.leavesAt) leaveUnbeaten(game, beast);
+        if (beast.atHome && game.now() >= beast.leavesAt) endUnbeaten(game, beast);
     }
 }
 
 static GuildBeast& beastOf(Game& game, const Guild& guild) {
-    constexpr int byMates = 30;  // per day
+    constexpr int expFromBots = 30;  // per day
     std::vector<GuildBeast>& all = game.world<GuildBeasts>().list;
     auto found = std::ranges::find(all, guild.id, &GuildBeast::guild);
     GuildBeast& beast = found != all.end() ? *found : all.emplace_back(GuildBeast{guild.id});
     if (changeTo(beast.day, game.openDay())) {
         beast.normalCalled = beast.superCalled = false;
-        if (game.find(guild.members.front().id)->isBot()) beast.feed(byMates);
+        if (game.find(guild.members.front().id)->isBot()) beast.feed(expFromBots);
     }
-    if (beast.atHome && game.now() >= beast.leavesAt) leaveUnbeaten(game, beast);
+    if (beast.atHome && game.now() >= beast.leavesAt) endUnbeaten(game, beast);
     return beast;
 }
 
@@ -131,7 +131,7 @@ struct GuildHome : Play {
 
     void onBegin() override {
         every(1, [this] {
-            remember();
+            saveFight();
             followBeast();
             for (Player* player : players()) {
                 if (player->data.guildId != guildId) goHome(*player);
@@ -140,7 +140,7 @@ struct GuildHome : Play {
         });
     }
 
-    void onEnd() override { remember(); }
+    void onEnd() override { saveFight(); }
 
     void onEnter(Player& player) override {
         if (!beast()) return;
@@ -179,7 +179,7 @@ struct GuildHome : Play {
         }
         Monster& arrived = spawn(wanted, spot(guildHomeMap, "boss"));
         if (Player* host = visitor()) arrived.setLevel(std::max(arrived.row.lv, int(host->data.level)));
-        fightOf(game, guildId).goOn(arrived);
+        fightOf(game, guildId).applyTo(arrived);
         callMates();
     }
 
@@ -204,9 +204,9 @@ private:
     }
     Monster* beast() { return alive().empty() ? nullptr : alive().front(); }
 
-    void remember() {
+    void saveFight() {
         const Guild* guild = beast() ? findGuild(game, guildId) : nullptr;
-        if (guild && beastOf(game, *guild).atHome == beast()->tid) fightOf(game, guildId).note(*beast());
+        if (guild && beastOf(game, *guild).atHome == beast()->tid) fightOf(game, guildId).saveFrom(*beast());
     }
 
     static SC_GUILD_BOSSRANK rankingFor(const Monster& beast) {

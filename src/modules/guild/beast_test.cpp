@@ -30,7 +30,7 @@ static void openBeast(TestGame& game) {
 
 static const GuildBossPanel& beast() { return guildInfo().boss.panel; }
 
-TEST(GuildBeast, IsFedUntilItRises) {
+TEST(GuildBeast, GrowsWhenFed) {
     TestHud game(35);
     server::giveItem(game.player, GuildDefine::GUILD_FEED_ID, 8, BagSource::OTHER);
     openBeast(game);
@@ -50,7 +50,7 @@ TEST(GuildBeast, IsFedUntilItRises) {
     EXPECT_THAT(game.said(), Contains(HasSubstr(lang(15866))));
 }
 
-TEST(GuildBeast, IsCalledFoughtAtHomeAndPaysAll) {
+TEST(GuildBeast, IsCalledAndFoughtAndPaysAll) {
     TestHud game(60);
     openBeast(game);
     game.hand.tap(beastPage + "tips/feed/callNormal");
@@ -90,7 +90,7 @@ TEST(GuildBeast, IsCalledFoughtAtHomeAndPaysAll) {
     EXPECT_TRUE(game.shows("lefttask/task"));
 }
 
-TEST(GuildBeast, ALostConnectionAtHomeLeavesTheWindowOpenThatHeReads) {
+TEST(GuildBeast, WindowsStayOpenAfterALostConnection) {
     TestHud game(60);
     game.logIn();
     GuildInterface::enterGuildHome();
@@ -105,7 +105,7 @@ TEST(GuildBeast, ALostConnectionAtHomeLeavesTheWindowOpenThatHeReads) {
     EXPECT_FALSE(game.shows("lefttask/task"));
 }
 
-TEST(GuildBeast, WhoFallsAtHomeReadsThatHeRisesThereForNothing) {
+TEST(GuildBeast, RespawningAtHomeIsFree) {
     TestHud game(60);
     GuildInterface::enterGuildHome();
     ASSERT_TRUE(game.until(MapTypeUtil::isInGuildHome));
@@ -119,7 +119,7 @@ TEST(GuildBeast, WhoFallsAtHomeReadsThatHeRisesThereForNothing) {
     EXPECT_TRUE(MapTypeUtil::isInGuildHome());
 }
 
-TEST(GuildBeast, ItsComingIsToldOnceTheServerHasAgreed) {
+TEST(GuildBeast, IsAnnouncedAfterTheServersAnswer) {
     constexpr int textComes = 100626;
     TestHud game(60);
     game.server.command("activity 315");
@@ -148,7 +148,7 @@ TEST(GuildBeast, APlainMemberAsksTheMaster) {
     EXPECT_TRUE(beast().bossNotEmpty && beast().curBossState);
 }
 
-TEST(GuildBeast, TheSuperOneTakesGoldOnceAndThanksWhoCalls) {
+TEST(GuildBeast, TheSuperBeastIsPaidOnceAndRewardsItsCaller) {
     TestHud game(35);
     game.server.command("activity 315");
     openBeast(game);
@@ -167,7 +167,7 @@ TEST(GuildBeast, TheSuperOneTakesGoldOnceAndThanksWhoCalls) {
     EXPECT_EQ(beast().preCallName, game.player.data.playerName);
 }
 
-TEST(GuildBeast, WhoCallsTheSuperOneAtHomeSeesItsThanksWhileHeFights) {
+TEST(GuildBeast, TheCallersAwardIsShownDuringTheFight) {
     TestHud game(60);
     game.server.command("activity 315");
     GuildInterface::enterGuildHome();
@@ -181,7 +181,7 @@ TEST(GuildBeast, WhoCallsTheSuperOneAtHomeSeesItsThanksWhileHeFights) {
     EXPECT_TRUE(uiManager().isUIOpened(Screen::ItemAwardUI2));
 }
 
-TEST(GuildBeast, WaitsForAnEmptyHomeAndLeavesWithItsHours) {
+TEST(GuildBeast, WaitsInAnEmptyHomeAndLeavesAfterItsHours) {
     TestHud game(60);
     game.server.command("activity 315");
     game.run(0.5);
@@ -204,7 +204,7 @@ TEST(GuildBeast, WaitsForAnEmptyHomeAndLeavesWithItsHours) {
     EXPECT_TRUE(game.until([] { return !MapTypeUtil::isInGuildHome(); }));
 }
 
-TEST(GuildBeast, KeepsItsWoundsInAnEmptyHomeAndPaysWhoHasFoughtItThoughItLeavesUnbeaten) {
+TEST(GuildBeast, KeepsItsDamageAndPaysFightersEvenIfItSurvives) {
     constexpr int textMail = 50132033, whole = 10000;
     TempFolder folder;
     auto hurtInAll = [] {
@@ -239,7 +239,7 @@ TEST(GuildBeast, KeepsItsWoundsInAnEmptyHomeAndPaysWhoHasFoughtItThoughItLeavesU
     EXPECT_THAT(game.mailed(textMail), testing::SizeIs(1));
 }
 
-TEST(GuildBeast, InvitesNobodyWhoseGuildIsTooYoungToCallOne) {
+TEST(GuildBeast, IsntOfferedBelowTheGuildsLevel) {
     TestHud game(60);
     for (int level : {1, 2}) {
         server::guildOf(game.player)->level = level;
@@ -249,7 +249,7 @@ TEST(GuildBeast, InvitesNobodyWhoseGuildIsTooYoungToCallOne) {
     }
 }
 
-TEST(GuildBeast, WhoMayNotGoHomeYetIsToldSoBeforeHePaysForTheSuperOne) {
+TEST(GuildBeast, NewMembersAreWarnedBeforePayingForTheSuperBeast) {
     constexpr int textWait = 18098;
     TestHud game(60);
     server::leaveGuild(game.player);

@@ -76,7 +76,7 @@ static void settleBot(Player& bot) {
     }
 }
 
-void letMatesGive(Game& game, Guild& guild) {
+void addBotDonations(Game& game, Guild& guild) {
     constexpr std::int64_t step = 10, maxSteps = 7;
     std::int64_t given = 0;
     for (GuildMember& member : guild.members) {
@@ -96,7 +96,7 @@ void foundBotGuilds(Game& game) {
     if (game.world<Guilds>().hasResidentGuilds) return;
     game.world<Guilds>().hasResidentGuilds = true;
     for (Player* bot : game.bots()) settleBot(*bot);
-    for (Guild& guild : game.world<Guilds>().list) letMatesGive(game, guild);
+    for (Guild& guild : game.world<Guilds>().list) addBotDonations(game, guild);
 }
 
 // For a character that starts beyond the quest that asks for a guild: he joined one two days ago.
@@ -119,7 +119,7 @@ static std::vector<Player*> guildless(Game& game) {
     return all;
 }
 
-static void letOneApply(Game& game, GuildId id) {
+static void letBotApply(Game& game, GuildId id) {
     for (Player* bot : guildless(game)) {
         Guild* guild = findGuild(game, id);
         auto hasApplied = [&](const GuildApplication& one) { return one.id == bot->id; };
@@ -131,7 +131,7 @@ static void letOneApply(Game& game, GuildId id) {
 void letBotsApply(Player& founder, const Guild& guild) {
     if (!founder.game.lively) return;
     for (double seconds : {8.0, 21.0, 45.0}) {
-        founder.game.timers.addTimer([&game = founder.game, id = guild.id] { letOneApply(game, id); }, seconds, 1);
+        founder.game.timers.addTimer([&game = founder.game, id = guild.id] { letBotApply(game, id); }, seconds, 1);
     }
 }
 
@@ -181,7 +181,7 @@ static const Feature bots("guildResidents", [](Game& game) {
     game.addCommand("guild join", [](Player& player, const Words&) { player.ask(CS_QUICK_JOIN{}); });
     game.addCommand("guild invite", [](Player& player, const Words&) { letMasterInvite(player); });
     game.addCommand("guild impeach", [](Player& player, const Words&) { letMateImpeach(player); });
-    game.addCommand("guild apply", [](Player& player, const Words&) { letOneApply(player.game, player.data.guildId); });
+    game.addCommand("guild apply", [](Player& player, const Words&) { letBotApply(player.game, player.data.guildId); });
 });
 
 }

@@ -23,7 +23,7 @@ constexpr int textHasGuild = 50132001, textNameIsTaken = 50132002, textNotThisNa
 
 // ---- founding
 
-static bool mayBeCalled(const std::string& name) {
+static bool isValidGuildName(const std::string& name) {
     auto isAscii = [](unsigned char letter) { return letter < 0x80; };
     return isValidName(name) && utf8::count(name) <= std::size_t(GuildDefine::MOST_LETTERS_OF_NAME) &&
            std::ranges::count_if(name, isAscii) <= GuildDefine::MOST_ASCII_OF_NAME &&
@@ -57,7 +57,7 @@ Guild& newGuild(Game& game, const std::string& name) {
 static void onCSCreateGuild(Player& player, const CS_CREATE_GUILD& request) {
     if (!isOpen(player, GUILD)) return player.sayError(textNotOpenToHim);
     if (guildOf(player)) return player.sayError(textHasGuild);
-    if (!mayBeCalled(request.name)) return player.sayError(textNotThisName);
+    if (!isValidGuildName(request.name)) return player.sayError(textNotThisName);
     if (isTaken(player.game, request.name)) return player.sayError(textNameIsTaken);
     if (!payForGuild(player, request.costType)) return;
     Guild& guild = newGuild(player.game, request.name);

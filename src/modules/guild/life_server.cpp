@@ -176,12 +176,12 @@ static void onCSDevoteLog(Player& player, const CS_DEVOTE_LOG&) {
 }
 
 static void onCSPlayerDonate(Player& player, const CS_PLAYER_DONATE& gift) {
-    constexpr std::int64_t ofAToken = 10, ofAGold = 1;
+    constexpr std::int64_t perToken = 10, perGold = 1;
     if (!guildOf(player) || gift.amount <= 0) return;
     if (gift.kind == CS_PLAYER_DONATE::tokens) {
-        if (takeItem(player, GuildDefine::GUILD_TOKEN_ID, gift.amount)) contribute(player, gift.amount * ofAToken);
+        if (takeItem(player, GuildDefine::GUILD_TOKEN_ID, gift.amount)) contribute(player, gift.amount * perToken);
     } else if (gift.kind == CS_PLAYER_DONATE::gold && player.pay(UPDATE_GOLD, gift.amount)) {
-        contribute(player, gift.amount * ofAGold);
+        contribute(player, gift.amount * perGold);
     }
 }
 
@@ -230,7 +230,7 @@ static void prepareSkills(Player& player, int level) {
 // ---- the red packet
 
 // The bots' quests and feedings. They grow during the day and are complete at 16:00.
-static int byBots(Game& game, const Guild& guild, int times) {
+static int doneByBots(Game& game, const Guild& guild, int times) {
     constexpr std::int64_t done = 16 * 3600;
     auto isBot = [&](const GuildMember& member) { return game.find(member.id)->isBot(); };
     if (std::ranges::none_of(guild.members, isBot)) return 0;
@@ -242,7 +242,7 @@ static SC_REDBAG_GUILD potOf(Game& game, const Guild& guild) {
     int* shown[] = {&pot.task1, &pot.task2, &pot.task3};
     for (int i = 0; i < 3; ++i) {
         const GuildPotRow& task = conf::guild_redbag().at(i + 1);
-        int others = byBots(game, guild, task.times);
+        int others = doneByBots(game, guild, task.times);
         const int done[] = {guild.pot.donated, guild.pot.quests + others, guild.pot.feedings + others};
         *shown[i] = std::min(done[i], task.times);
         if (*shown[i] == task.times) pot.money += task.money;

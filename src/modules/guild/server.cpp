@@ -32,7 +32,7 @@ Guild* findGuild(Game& game, GuildId id) {
         if (guild.id != id) continue;
         if (changeTo(guild.day, game.openDay())) {
             guild.newDay();
-            letMatesGive(game, guild);
+            addBotDonations(game, guild);
         }
         return &guild;
     }
@@ -188,7 +188,7 @@ bool payReputation(Game& game, Guild& guild, std::int64_t price) {
 }
 
 void contribute(Player& player, std::int64_t amount) {
-    constexpr int reputationOneOf = 10;
+    constexpr int contributionPerReputation = 10;
     player.add(UPDATE_GUILD_DONATE, amount);
     Guild* guild = guildOf(player);
     if (!guild) return;
@@ -197,7 +197,7 @@ void contribute(Player& player, std::int64_t amount) {
     member.today += amount;
     tellGuild(player.game, *guild, SC_DEVOTE_LOG{{{player.id, member.today}}});
     tellOfMember(player);
-    addReputation(player.game, *guild, (amount + reputationOneOf - 1) / reputationOneOf);
+    addReputation(player.game, *guild, (amount + contributionPerReputation - 1) / contributionPerReputation);
     addFunds(player.game, *guild, amount);
     did(player, {Did::donate, 0, amount});
 }

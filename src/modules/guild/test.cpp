@@ -41,7 +41,7 @@ static void openGuild(TestGame& game) {
 }
 
 // Chooses an action in the menu of the member in that line.
-static void chooseDeed(TestGame& game, int line, PlayerMenu deed) {
+static void chooseAction(TestGame& game, int line, PlayerMenu deed) {
     std::vector<PlayerMenu> deeds = GuildUtil::getSelfPositionMenu();
     auto place = std::ranges::find(deeds, deed) - deeds.begin() + 1;
     uiManager().openUI(Screen::GuildFrameUI, GuildDefine::TabBar::MEMBER);
@@ -52,7 +52,7 @@ static void chooseDeed(TestGame& game, int line, PlayerMenu deed) {
     game.run(0.2);
 }
 
-TEST(Guild, TheQuestLeadsIntoOneAndTheStoryGoesOn) {
+TEST(Guild, TheQuestLeadsIntoAGuildAndGoesOn) {
     TestHud game(30);
     ASSERT_EQ(taskInfo().getMainTaskId(), 20024);
     game.press("lefttask/task/chapter/bg");
@@ -68,7 +68,7 @@ TEST(Guild, TheQuestLeadsIntoOneAndTheStoryGoesOn) {
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 60));
 }
 
-TEST(Guild, MembersHaveBeenAwayForWholeMinutes) {
+TEST(Guild, AbsenceIsRoundedToWholeMinutes) {
     TestGame game;
     GuildMemberVo member{};
     member.lastOnlineTime = gameClock().getServerTime().seconds - 7190;
@@ -76,7 +76,7 @@ TEST(Guild, MembersHaveBeenAwayForWholeMinutes) {
     EXPECT_EQ(GuildDeeds::onlineText(member), lang(100237, twoHours));
 }
 
-TEST(Guild, OneIsFoundedLedHandedOverAndLeft) {
+TEST(Guild, FromFoundingToLeaving) {
     TestHud game;
     std::int64_t gold = game.player.data.gold;
     openGuild(game);
@@ -122,11 +122,11 @@ TEST(Guild, OneIsFoundedLedHandedOverAndLeft) {
     ASSERT_EQ(guildInfo().getMemberNum(), 3);
 
     std::vector<GuildMemberVo> all = guildInfo().getMemberList();
-    chooseDeed(game, 2, PlayerMenu::GuildPosition);
+    chooseAction(game, 2, PlayerMenu::GuildPosition);
     game.hand.tap("GuildPositionSetUI/change");  // the highest one that is free
     game.run(0.2);
     EXPECT_EQ(guildInfo().getMemberVo(all[1].id)->position, GUILD_POSITION_DEPUTYMAST);
-    chooseDeed(game, 3, PlayerMenu::GuildKickOut);
+    chooseAction(game, 3, PlayerMenu::GuildKickOut);
     EXPECT_THAT(game.text("TopTipsUI/ui/rttipcontent"), HasSubstr(all[2].name));
     game.hand.tap("TopTipsUI/ui/yes");
     game.run(0.2);
@@ -137,7 +137,7 @@ TEST(Guild, OneIsFoundedLedHandedOverAndLeft) {
     EXPECT_TRUE(guildInfo().getHasGuild());  // a master can't leave while there are other members
     server::Guild& guild = *server::guildOf(game.player);
     guild.impeachment = {all[1].id, game.server.now() + 100, 1, {}};
-    chooseDeed(game, 2, PlayerMenu::Demise);
+    chooseAction(game, 2, PlayerMenu::Demise);
     game.hand.tap("TopTipsUI/ui/yes");
     game.run(0.2);
     EXPECT_EQ(guild.impeachment.senderId, PlayerId::None);  // it was against the old master
@@ -152,7 +152,7 @@ TEST(Guild, OneIsFoundedLedHandedOverAndLeft) {
     EXPECT_TRUE(uiManager().isUIOpened(Screen::GuildNoJoinWindowUI));
 }
 
-TEST(Guild, AMemberDoesOnlyWhatHisPositionAllows) {
+TEST(Guild, ActionsDependOnThePosition) {
     TestHud game(35);
     server::Guild& guild = *server::guildOf(game.player);
     PlayerId leader = guild.master().id;
@@ -172,7 +172,7 @@ TEST(Guild, AMemberDoesOnlyWhatHisPositionAllows) {
     EXPECT_EQ(game.player.data.gold, 2888);
 }
 
-TEST(Guild, WhoIsSentAwayHearsItOnceAndHisPagesClose) {
+TEST(Guild, ARemovedMemberIsNotifiedOnceAndHisWindowsClose) {
     TestHud game(35);
     openGuild(game);
     uiManager().openUI(Screen::GuildDonateUI);
@@ -189,7 +189,7 @@ TEST(Guild, WhoIsSentAwayHearsItOnceAndHisPagesClose) {
     EXPECT_EQ(game.said().back(), "你还没有加入帮派");
 }
 
-TEST(Guild, WhoIsSentAwayFromItInADungeonFightsOnUndisturbed) {
+TEST(Guild, RemovalDuringADungeonDoesntInterruptIt) {
     TestHud game(60);
     auto isListOpen = [] { return uiManager().isUIOpened(Screen::GuildNoJoinWindowUI); };
     game.server.command("dup 5000");
@@ -203,7 +203,7 @@ TEST(Guild, WhoIsSentAwayFromItInADungeonFightsOnUndisturbed) {
     EXPECT_TRUE(game.until(isListOpen, 20));
 }
 
-TEST(Guild, WhoHasLookedAtHisNewOneInADungeonIsNotShownItAgainBehindIt) {
+TEST(Guild, ANewGuildIsShownOnlyOnce) {
     TestHud game(60);
     server::leaveGuild(game.player);
     game.run(3);
@@ -220,7 +220,7 @@ TEST(Guild, WhoHasLookedAtHisNewOneInADungeonIsNotShownItAgainBehindIt) {
     EXPECT_FALSE(game.until([] { return uiManager().isUIOpened(Screen::GuildFrameUI); }, 10));
 }
 
-TEST(Guild, AReconnectFillsTheListAgainAndClosesWhatIsLost) {
+TEST(Guild, AReconnectRefillsTheListAndClosesLostPages) {
     TestHud game(35);
     game.logIn();
     game.run(1);
@@ -245,7 +245,7 @@ TEST(Guild, AReconnectFillsTheListAgainAndClosesWhatIsLost) {
     EXPECT_EQ(game.text(noGuildPage + "right/bulletin"), bulletin);
 }
 
-TEST(Guild, WhoIsLetInWhileTheConnectionIsLostIsWelcomedWhenItIsBack) {
+TEST(Guild, AcceptanceDuringALostConnectionIsAnnouncedLater) {
     TestHud game(35);
     server::leaveGuild(game.player);
     game.logIn();
@@ -260,7 +260,7 @@ TEST(Guild, WhoIsLetInWhileTheConnectionIsLostIsWelcomedWhenItIsBack) {
     EXPECT_THAT(game.said(), Contains(lang(18036, master().attributes().guildName)));
 }
 
-TEST(Guild, ItsIntroductionBeginsAgainAfterALostConnection) {
+TEST(Guild, TheGuideStartsAgainAfterALostConnection) {
     TestHud game(35);
     game.logIn();
     game.run(1);
@@ -280,7 +280,7 @@ TEST(Guild, ItsIntroductionBeginsAgainAfterALostConnection) {
     EXPECT_FALSE(isIntroduced());
 }
 
-TEST(Guild, TheMembersPageKnowsWhoHasGrown) {
+TEST(Guild, TheMembersPageShowsNewLevels) {
     TestHud game(35);
     ASSERT_TRUE(guildInfo().getMemberVo(game.player.id));
     game.player.gainExp(10'000'000, 0);
@@ -291,7 +291,7 @@ TEST(Guild, TheMembersPageKnowsWhoHasGrown) {
     EXPECT_EQ(guildInfo().getMemberVo(game.player.id)->fighting, own.fight);
 }
 
-TEST(Guild, ADeputyTakesWelfareGivesLearnsAndSendsTheRedPacket) {
+TEST(Guild, WelfareDonationSkillAndRedPacketOfADeputy) {
     TestHud game(60);
     game.server.skip(game.server.dayStart() + 86400 + 18 * 3600 - game.server.now());
     game.run(0.3);
@@ -329,7 +329,7 @@ TEST(Guild, ADeputyTakesWelfareGivesLearnsAndSendsTheRedPacket) {
     EXPECT_TRUE(server::guildOf(game.player)->pot.isSent);
 }
 
-TEST(Guild, TheRedPacketWaitsForItsHour) {
+TEST(Guild, TheRedPacketIsSentOnlyInItsHours) {
     TestHud game(60);
     game.server.skip(game.server.dayStart() + 86400 + 11 * 3600 + 3590 - game.server.now());
     game.run(0.3);
@@ -343,7 +343,7 @@ TEST(Guild, TheRedPacketWaitsForItsHour) {
     EXPECT_EQ(game.said().back(), lang(50132027));  // now only the money is missing
 }
 
-TEST(Guild, ItsLeadersHandOutTheRedPacketThatPlainMembersHaveFilled) {
+TEST(Guild, BotLeadersSendTheFilledRedPacket) {
     TestHud game(35);
     game.server.lively = true;
     game.server.skip(game.server.dayStart() + 86400 + 21 * 3600 - game.server.now());
@@ -358,7 +358,7 @@ TEST(Guild, ItsLeadersHandOutTheRedPacketThatPlainMembersHaveFilled) {
     EXPECT_TRUE(pot().isSent) << "as full as it has become";
 }
 
-TEST(Guild, AFullOneSaysSo) {
+TEST(Guild, AFullGuildSaysSo) {
     TestHud game(60);
     server::leaveGuild(game.player);
     server::Guild& guild = guildNamed(game, "天机阁");
@@ -368,7 +368,7 @@ TEST(Guild, AFullOneSaysSo) {
     EXPECT_EQ(game.said().back(), "帮派人数已满");
 }
 
-TEST(Guild, WhoHasAppliedIsOfferedNoSecondApplication) {
+TEST(Guild, ASecondApplicationIsntOffered) {
     TestHud game(60);
     server::leaveGuild(game.player);
     game.run(0.1);
@@ -412,7 +412,7 @@ TEST(Guild, AMembersImpeachmentOfTheMasterShowsARedDot) {
     EXPECT_TRUE(badges().isOn({"guildImpeach"}));
 }
 
-TEST(Guild, TheSkillsLeadToTheGuildsDungeon) {
+TEST(Guild, TheSkillsWindowLeadsToTheGuildsDungeon) {
     TestHud game(60);
     uiManager().openUI(Screen::GuildSkillUI);
     game.run(0.2);
@@ -431,7 +431,7 @@ TEST(Guild, TheSkillsLeadToTheGuildsDungeon) {
 }
 
 // Also for players who join a guild later than the story suggests.
-TEST(Guild, TheFirstVisitShowsThreePlaces) {
+TEST(Guild, TheGuideOfTheFirstVisitHasThreeSteps) {
     TestHud game(60);
     eventBus().dispatch(Event::GuildPanelOpen{});
     game.run(1);
@@ -447,13 +447,13 @@ TEST(Guild, TheFirstVisitShowsThreePlaces) {
     EXPECT_EQ(places.size(), 3u);
 }
 
-TEST(Guild, OnlyTheServersNumberIsCutFromAName) {
+TEST(Guild, OnlyTheServersNumberIsRemovedFromNames) {
     const std::pair<const char*, const char*> names[] = {
         {"s12.李白", "李白"}, {"s3_Anna", "Anna"}, {"Boss12a", "Boss12a"}, {"s12a", "s12a"}, {"s1", "s1"}, {"", ""}};
     for (auto [told, shown] : names) EXPECT_EQ(GuildUtil::delNameS(told), shown);
 }
 
-TEST(Guild, TakesAllTheGoldThatSomebodyGives) {
+TEST(Guild, LargeGoldDonationsAreAccepted) {
     TestGame game(60);
     constexpr std::int64_t fortune = 3'000'000;
     game.player.set(UPDATE_GOLD, fortune);

@@ -12,8 +12,7 @@
 namespace server {
 
 constexpr int paramDigs = 174, paramCarries = 175, paramFreeRefreshes = 176, paramRefreshPrice = 177;
-constexpr std::int64_t freeDigEvery = 1800, othersEvery = 7200, waitsFor = 7200;  // seconds
-constexpr std::int64_t secondsToNextTry = 60;                                     // of a mate who was called
+constexpr std::int64_t freeDigEvery = 1800, offersEvery = 7200, oreLifetime = 7200;  // seconds
 constexpr int offersAtOnce = 4, maxWaiting = 5;
 
 struct Mine {
@@ -88,11 +87,11 @@ static std::int64_t newProduceTime(Player& player) {
 }
 
 // On his first visit the player finds ores of most kinds.
-static void findOthers(Player& player) {
+static void renewOffers(Player& player) {
     constexpr int firstKinds[offersAtOnce] = {3, 2, 1, 1};
     Digging& digging = player.get<Digging>();
     bool isFirst = digging.othersAt == 0;
-    digging.othersAt = player.game.now() + othersEvery;
+    digging.othersAt = player.game.now() + offersEvery;
     digging.offers.clear();
     for (int first : firstKinds) {
         digging.offers.push_back({isFirst ? first : rollKind(player.game), player.id, newProduceTime(player)});
@@ -101,7 +100,7 @@ static void findOthers(Player& player) {
 
 static void tellOffers(Player& player) {
     Digging& digging = player.get<Digging>();
-    if (player.game.now() >= digging.othersAt) findOthers(player);
+    if (player.game.now() >= digging.othersAt) renewOffers(player);
     player.send(SC_MINING_INFO{digging.digs, digging.freeDigAt, int(freeDigEvery), digging.othersAt,
                                std::max(0, conf::systemParam(paramFreeRefreshes) - digging.refreshes), digging.offers});
 }
@@ -162,7 +161,7 @@ static void tellGone(Game& game, const Mine& mine) {
 static void putIntoList(Player& owner, int kind, std::int64_t producedAt) {
     std::int64_t now = owner.game.now();
     Mine& mine = mines(owner.game).emplace_back(Mine{owner.id, owner.data.guildId, kind, producedAt});
-    mine.fadesAt = now + waitsFor;
+    mine.fadesAt = now + oreLifetime;
     tellMates(owner.game, mine, SC_TRANS_MINING_ADD{{asSeenByMates(owner.game, mine)}});
 }
 
@@ -203,7 +202,7 @@ static int changeOffers(Player& player, bool pays) {
     if (!pays && digging.refreshes >= conf::systemParam(paramFreeRefreshes)) return noneIsFree;
     if (pays && !player.pay(UPDATE_GOLD, conf::systemParam(paramRefreshPrice))) return hasTooLittle;
     if (!pays) ++digging.refreshes;
-    findOthers(player);
+    renewOffers(player);
     return changed;
 }
 
@@ -292,7 +291,7 @@ static void onCSGetAssistAward(Player& player, const CS_GET_ASSIST_AWARD& reques
 }
 
 // Members who have left the guild can't open its mine any more, so their awards come by mail.
-static void mailToWhoHasLeft(Game& game) {
+static void mailToFormerMembers(Game& game) {
     constexpr int textMail = 50133002, textMailBody = 50133003;
     auto mailTo = [&](PlayerId id, const Mine& mine, const Awards& awards, bool& isPaid) {
         Guild* guild = findGuild(game, mine.guild);
@@ -312,7 +311,7 @@ static void mailToWhoHasLeft(Game& game) {
 // ---- mates
 
 // Makes sure that there is ore of bots to carry.
-static void letMatesDig(Player& player) {
+static void addOreOfBots(Player& player) {
     constexpr int wanted = 3;
     Game& game = player.game;
     Guild* guild = guildOf(player);
@@ -339,7 +338,7 @@ static void tellMateMines(Player& player) {
 }
 
 static void onCSTransMiningInfo(Player& player, const CS_TRANS_MINING_INFO&) {
-    letMatesDig(player);
+    addOreOfBots(player);
     tellMateMines(player);
 }
 
@@ -378,7 +377,8 @@ struct MinesAsTold {
 };
 
 // Also for players who are offline. If no mate is free, it tries again later.
-static void sendTheCalled(Game& game) {
+static void answerCalls(Game& game) {
+    constexpr int secondsToNextTry = 60;
     std::vector<MineCall>& calls = game.world<Mines>().calls;
     for (std::size_t i = 0; i < calls.size(); ++i) {
         MineCall& call = calls[i];
@@ -393,7 +393,7 @@ static void sendTheCalled(Game& game) {
 }
 
 static void followMines(Game& game) {
-    sendTheCalled(game);
+    answerCalls(game);
     for (Mine& mine : mines(game)) {
         if (mine.state == MineState::carried && game.now() >= mine.arrivesAt) arrive(game, mine);
     }
@@ -405,11 +405,11 @@ static void followMines(Game& game) {
         tellGone(game, mine);
         if (Player* owner = game.find(mine.owner)) tellOwn(*owner);
     }
-    mailToWhoHasLeft(game);
+    mailToFormerMembers(game);
     forgetPaid(game);
     auto& told = game.unsaved<MinesAsTold>().guilds;
     for (Player* player : game.online()) {
-        if (!lost.empty()) letMatesDig(*player);
+        if (!lost.empty()) addOreOfBots(*player);
         Digging& digging = player->get<Digging>();
         if (digging.othersAt && game.now() >= digging.othersAt) tellOffers(*player);
         auto [known, isNew] = told.try_emplace(player->id, player->data.guildId);
@@ -422,7 +422,7 @@ static void followMines(Game& game) {
 
 static void tellNewDay(Player& player) {
     tellOffers(player);
-    letMatesDig(player);
+    addOreOfBots(player);
     player.send(SC_DAILY_TRANS_TIME{player.get<Digging>().carries});
 }
 

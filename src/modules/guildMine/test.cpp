@@ -22,7 +22,7 @@ static void openMine(TestGame& game, const std::string& page) {
     game.run(2);
 }
 
-TEST(GuildMine, WhatIsDugIsCarriedHomeByAMate) {
+TEST(GuildMine, OreIsDugAndCarriedByAMate) {
     TestHud game(35);
     game.run(1);
     openMine(game, "dragList");
@@ -53,7 +53,7 @@ TEST(GuildMine, WhatIsDugIsCarriedHomeByAMate) {
     EXPECT_TRUE(gained == 20 || gained == 40 || gained == 70 || gained == 120) << gained;
 }
 
-TEST(GuildMine, AMateCarriesWhatHeHasCalledForThoughHisGameEnds) {
+TEST(GuildMine, ACallForHelpIsAnsweredAfterARestart) {
     TempFolder folder;
     {
         TestHud game(35, folder.path + "/players.db");
@@ -71,7 +71,7 @@ TEST(GuildMine, AMateCarriesWhatHeHasCalledForThoughHisGameEnds) {
     EXPECT_EQ(own.front().state, MineState::carried);
 }
 
-TEST(GuildMine, ACallLastsUntilAMateIsFree) {
+TEST(GuildMine, ACallForHelpWaitsUntilAMateIsFree) {
     TestHud game(35);
     game.run(1);
     std::vector<server::GuildMember>& mates = server::guildOf(game.player)->members;
@@ -86,7 +86,7 @@ TEST(GuildMine, ACallLastsUntilAMateIsFree) {
     EXPECT_EQ(guildMineInfo().myMiningInfo->mineList.front().state, MineState::carried);
 }
 
-TEST(GuildMine, WhoLeavesTheGuildGetsWhatHasArrivedByMail) {
+TEST(GuildMine, ArrivedOreIsMailedAfterLeavingTheGuild) {
     TestHud game(35);
     game.run(1);
     const MineOffer dug = guildMineInfo().miningInfo->mineList.front();
@@ -106,7 +106,7 @@ TEST(GuildMine, WhoLeavesTheGuildGetsWhatHasArrivedByMail) {
     EXPECT_TRUE(guildMineInfo().myMiningInfo->mineList.empty());
 }
 
-TEST(GuildMine, HeCarriesAMatesAndGoldHurriesIt) {
+TEST(GuildMine, CarryingAMatesOreCanBeFinishedWithGold) {
     TestHud game(35);
     game.run(1);
     openMine(game, "assistList");
@@ -133,7 +133,7 @@ TEST(GuildMine, HeCarriesAMatesAndGoldHurriesIt) {
     EXPECT_EQ(guildMineInfo().transMiningInfo->transList.size(), 2u);
 }
 
-TEST(GuildMine, WhatHasArrivedNeedsNoGoldToHurryIt) {
+TEST(GuildMine, ArrivedOreCostsNoGold) {
     TestHud game(35);
     game.run(1);
     openMine(game, "assistList");
@@ -149,7 +149,7 @@ TEST(GuildMine, WhatHasArrivedNeedsNoGoldToHurryIt) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::TipsUI));
 }
 
-TEST(GuildMine, WhoStaysAlwaysFindsMinesToCarry) {
+TEST(GuildMine, ThereIsAlwaysOreToCarry) {
     TestHud game(35);
     game.run(1);
     openMine(game, "assistList");
@@ -161,7 +161,7 @@ TEST(GuildMine, WhoStaysAlwaysFindsMinesToCarry) {
     EXPECT_EQ(std::ranges::count_if(guildMineInfo().transMiningInfo->transList, waits), 3);
 }
 
-TEST(GuildMine, ANewcomerWaitsADay) {
+TEST(GuildMine, NewMembersWaitADay) {
     TestHud game(30);
     GuildMineInterface::openGuildMine("");
     game.run(0.1);
@@ -200,7 +200,7 @@ TEST(GuildMine, APaidDigTakesBoundGoldFirst) {
     EXPECT_EQ(game.player.data.bindGold, 0);
 }
 
-TEST(GuildMine, NobodyIsAskedToPayForWhatHasBecomeFree) {
+TEST(GuildMine, TheQuestionToPayEndsWhenTheDigIsFree) {
     TestHud game(60);
     game.run(1);
     openMine(game, "dragList");
@@ -214,7 +214,7 @@ TEST(GuildMine, NobodyIsAskedToPayForWhatHasBecomeFree) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::TipsUI2));
 }
 
-TEST(GuildMine, AHurriedTapThrowsNoMinesAwayUnseen) {
+TEST(GuildMine, RepeatedTapsReplaceOffersOnlyOnce) {
     TestHud game(35);
     game.run(1);
     openMine(game, "dragList");
@@ -223,7 +223,7 @@ TEST(GuildMine, AHurriedTapThrowsNoMinesAwayUnseen) {
     EXPECT_EQ(guildMineInfo().miningInfo->reqRefreshTimes, GuildMineDefine::MAX_FREE_REFRESH() - 1);
 }
 
-TEST(GuildMine, WhoHasDugEnoughIsOfferedNothingMore) {
+TEST(GuildMine, NoOffersAfterTheDailyLimit) {
     TestHud game(35);
     game.run(1);
     openMine(game, "dragList");

@@ -22,13 +22,13 @@ namespace server {
 
 using GuildWarDefine::BOSS_ID, GuildWarDefine::CAMP_ATTACK, GuildWarDefine::CAMP_DEFENSE, GuildWarDefine::RES_POINTS;
 
-constexpr int warMap = 905, warSeconds = 300, rooms = 3, fightersInAll = 12;
+constexpr int warMap = 905, warSeconds = 300, rooms = 3, maxFighters = 12;
 constexpr int resource = 2513001, resourcesPerSide = 4, secondsToNextResource = 12, secondsToNextBoss = 12;
 constexpr int resourcesPerLevel = 5, percentPerLevel = 4;
-constexpr int hurtOfPlayers = 5;  // between players
+constexpr int damageDivisor = 5;  // between players
 constexpr int pointsOfPlayer = 15, pointsOfResource = 6, pointsOfBoss = 60;
 constexpr int pointsOfHolding = 2, secondsOfHolding = 5;  // for each of the owner's members who is there
-constexpr int damagePerPoint = 50;                        // one for each such part of its life
+constexpr int pointsPerBoss = 50;                         // one for each such part of its life
 constexpr int awardOfFirst = 2513301, awards = 4;
 constexpr int textNotBegun = 50134003, textRoomIsOver = 50134004, textTaken = 50134005;
 constexpr int textNeedsGuild = 86669;
@@ -61,7 +61,7 @@ struct GuildWarBattle : Battle {
         if (level_ == 0) prepare(int(player.data.level));
         enter(player);
         for (Player* bot : freeBots(player)) {
-            if (std::ssize(players()) < fightersInAll && guildOf(*bot)) enter(*bot);
+            if (std::ssize(players()) < maxFighters && guildOf(*bot)) enter(*bot);
         }
     }
 
@@ -86,11 +86,11 @@ struct GuildWarBattle : Battle {
 
     void onHurt(Actor& victim, Actor& by, std::int64_t& damage) override {
         Player* player = by.player();
-        if (player && victim.player()) weaken(victim, damage, hurtOfPlayers * strengthRatio(by, victim));
+        if (player && victim.player()) weaken(victim, damage, damageDivisor * strengthRatio(by, victim));
         if (player) damage += damage * bonusOf(player->data.guildId) / 100;
         if (!player || !victim.monster() || victim.monster()->tid != BOSS_ID) return;
         std::int64_t done = std::min(damage, victim.data.hp),
-                     part = std::max<std::int64_t>(1, victim.data.maxHp / damagePerPoint);
+                     part = std::max<std::int64_t>(1, victim.data.maxHp / pointsPerBoss);
         if (player->data.guildId != GuildId::None) hurts_[player->data.guildId] += done;  // he may have left his guild
         std::int64_t& rest = scoreRecordOf(*player).hurt;
         rest += done;
@@ -128,7 +128,7 @@ struct GuildWarBattle : Battle {
     // ---- what clients ask
 
     void tellBuff(Player& one, int kind) {
-        GuildId guild = kind == 0 ? one.data.guildId : strongestBut(one.data.guildId);
+        GuildId guild = kind == 0 ? one.data.guildId : strongestExcept(one.data.guildId);
         int gathered = gathered_.contains(guild) ? gathered_.at(guild) : 0;
         one.send(SC_GUILD_WAR_BUFF{
             kind, {gathered / resourcesPerLevel, percentPerLevel, gathered, gathered % resourcesPerLevel}});
@@ -240,7 +240,7 @@ private:
         auto found = gathered_.find(guild);
         return found == gathered_.end() ? 0 : found->second / resourcesPerLevel * percentPerLevel;
     }
-    GuildId strongestBut(GuildId own) const {
+    GuildId strongestExcept(GuildId own) const {
         GuildId best{};
         int max = 0;
         for (auto [guild, count] : gathered_) {

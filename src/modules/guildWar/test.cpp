@@ -16,7 +16,7 @@
 
 using namespace GuildWarDefine;
 
-TEST(GuildWar, OneJoinsARoomTakesTheBossForHisGuildHoldsItAndReadsTheRankings) {
+TEST(GuildWar, AWarFromTheLobbyToTheRankings) {
     TestHud game(60);
     game.server.command("activity 342");
     game.run(0.5);
@@ -75,7 +75,7 @@ TEST(GuildWar, OneJoinsARoomTakesTheBossForHisGuildHoldsItAndReadsTheRankings) {
 }
 
 // There is always something to gather at the ends of the field, but the boss must be defended.
-TEST(GuildWar, WhoseGuildHoldsTheBossFightsItsAttackersByHimself) {
+TEST(GuildWar, AutoFightDefendsTheGuildsBoss) {
     TestHud game(60);
     game.server.command("activity 342");
     game.run(0.5);
@@ -98,7 +98,7 @@ TEST(GuildWar, WhoseGuildHoldsTheBossFightsItsAttackersByHimself) {
     EXPECT_FALSE(game.until(leavesHim, 30)) << "for supplies, or after somebody else";
 }
 
-TEST(GuildWar, NobodyFallsByOneBlow) {
+TEST(GuildWar, OneHitKillsNobody) {
     TestHud game(60);
     game.server.command("activity 342");
     game.run(0.5);
@@ -110,7 +110,7 @@ TEST(GuildWar, NobodyFallsByOneBlow) {
     EXPECT_FALSE(game.player.isDead());
 }
 
-TEST(GuildWar, WhoLogsInAgainInMidWarHasHisOwnModeAfterIt) {
+TEST(GuildWar, TheAttackModeIsRestoredAfterAReloginDuringTheWar) {
     TestHud game(60);
     for (int mode : {PK_MODE_PEACE, PK_MODE_GUILD}) {
         game.player.set(UPDATE_PK_MODE, mode);
@@ -129,7 +129,7 @@ TEST(GuildWar, WhoLogsInAgainInMidWarHasHisOwnModeAfterIt) {
     }
 }
 
-TEST(GuildWar, WhoHasLeftHisGuildInMidWarDoesNotHoldWhatNobodyHolds) {
+TEST(GuildWar, WithoutAGuildAFreeBossIsntHis) {
     TestHud game(60);
     game.server.command("activity 342");
     game.run(0.5);
@@ -141,7 +141,7 @@ TEST(GuildWar, WhoHasLeftHisGuildInMidWarDoesNotHoldWhatNobodyHolds) {
     EXPECT_TRUE(GuildWarInterface::isAttack());
 }
 
-TEST(GuildWar, HisGuildHasNoPlaceInAWarInWhoseMidstHisGameHasEndedAndHisOwnAwardsDoNotComeTwice) {
+TEST(GuildWar, AfterARestartAwardsArentPaidTwice) {
     TempFolder folder;
     std::int64_t before = 0;
     int tier = 1;
@@ -180,7 +180,7 @@ TEST(GuildWar, HisGuildHasNoPlaceInAWarInWhoseMidstHisGameHasEndedAndHisOwnAward
     EXPECT_EQ(game.player.data.bindGold, before);
 }
 
-TEST(GuildWar, ForHisGuildsPlaceHeIsPaidOnceEachTimeThatItOpens) {
+TEST(GuildWar, TheGuildsPlaceIsPaidOncePerOpening) {
     TestHud game(60);
     game.server.command("activity 342");
     for (bool isPaid : {true, false}) {
@@ -202,7 +202,7 @@ TEST(GuildWar, ForHisGuildsPlaceHeIsPaidOnceEachTimeThatItOpens) {
     }
 }
 
-TEST(GuildWar, CallsNobodyWithoutAGuild) {
+TEST(GuildWar, IsAnnouncedOnlyToGuildMembers) {
     for (bool hasGuild : {true, false}) {
         SCOPED_TRACE(hasGuild);
         TestHud game(60);

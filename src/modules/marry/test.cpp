@@ -40,7 +40,7 @@ static void talkToNpc(TestGame& game) {
     game.run(0.1);
 }
 
-TEST(Marriage, FromFlowersAndRingsToTheWeddingAndADivorce) {
+TEST(Marriage, FromFlowersToTheWeddingAndADivorce) {
     ChatGame game;
     server::Player& bride = *game.server.find("苏浅雪");
     for (const char* name :
@@ -96,7 +96,7 @@ TEST(Marriage, FromFlowersAndRingsToTheWeddingAndADivorce) {
     EXPECT_FALSE(server::ownsTitle(game.player, 5018));
 }
 
-TEST(Marriage, TheEnvoyTalksOfWeddingsWhileAQuestForHerIsUnderWay) {
+TEST(Marriage, TheWeddingNpcAlsoWorksDuringHerQuest) {
     TestWorld game(35);
     game.server.command("go 103");
     ASSERT_TRUE(game.until([] { return master().getCurMapId() == 103; }));
@@ -109,7 +109,7 @@ TEST(Marriage, TheEnvoyTalksOfWeddingsWhileAQuestForHerIsUnderWay) {
     EXPECT_FALSE(uiManager().isUIOpened("TaskSubmitUI"));
 }
 
-TEST(Marriage, ARingFromAMailGoesToHisFinger) {
+TEST(Marriage, ARingFromAMailIsPutOn) {
     ChatGame game;
     server::sendMail(game.player, "", "", {{MarryDefine::MARRY_NO_WEDDING_RING_ID, 1}});
     network().sendMsg(CS_MAIL_RECEIVE{});
@@ -117,7 +117,7 @@ TEST(Marriage, ARingFromAMailGoesToHisFinger) {
     EXPECT_EQ(yinyuanInfo().getRingLv(), 1);
 }
 
-TEST(Marriage, WhoHasBoughtTwoRingsGivesTheSecondAway) {
+TEST(Marriage, ASecondRingCanBeGivenAway) {
     ChatGame game;
     server::makeFriends(game.player, game.other);
     game.player.set(UPDATE_GOLD, 100);
@@ -135,7 +135,7 @@ TEST(Marriage, WhoHasBoughtTwoRingsGivesTheSecondAway) {
     EXPECT_EQ(game.player.data.gold, 100);
 }
 
-TEST(Marriage, ARingForTheMateWhoseAnswerIsLostIsNotOfferedAgain) {
+TEST(Marriage, ARingIsBoughtOnceIfTheAnswerIsLost) {
     ChatGame game;
     game.logIn();
     server::makeFriends(game.player, game.other);
@@ -167,7 +167,7 @@ TEST(Marriage, AProposalGetsExactlyOneAnswer) {
     EXPECT_EQ(answersAfter([&] { game.receive(SC_REPLY_TARGET{ProposalReply::withdrawn}); }), list(PROPOSAL_REFUSE));
 }
 
-TEST(Marriage, AProposalOutlastsTheBackKeyAndALostConnection) {
+TEST(Marriage, AProposalSurvivesTheBackKeyAndALostConnection) {
     ChatGame game;
     game.logIn();
     game.server.command("propose");
@@ -181,7 +181,7 @@ TEST(Marriage, AProposalOutlastsTheBackKeyAndALostConnection) {
     EXPECT_TRUE(Marry::hasMate());
 }
 
-TEST(Marriage, AProposalTellsTheTimeThatIsReallyLeft) {
+TEST(Marriage, AProposalShowsTheRemainingTime) {
     ChatGame game;
     game.logIn();
     bool fights = true;
@@ -205,7 +205,7 @@ TEST(Marriage, AProposalTellsTheTimeThatIsReallyLeft) {
     EXPECT_FALSE(game.isOpen("ProposeUI"));
 }
 
-TEST(Marriage, AProposalComesOverTheWindowInWhichHeLooks) {
+TEST(Marriage, AProposalIsShownAboveOpenWindows) {
     ChatGame game;
     uiManager().openUI(Screen::MarryEntryUI);
     game.server.command("propose");
@@ -215,7 +215,7 @@ TEST(Marriage, AProposalComesOverTheWindowInWhichHeLooks) {
 }
 
 // During a fight the dialog isn't shown; otherwise it may expire unseen.
-TEST(Marriage, WhoMissesAProposalReadsInTheChatWhoHasAsked) {
+TEST(Marriage, AMissedProposalIsReportedInTheChat) {
     for (bool fights : {true, false}) {
         ChatGame game;
         popUps().isAtPeace = [fights] { return !fights; };
@@ -229,7 +229,7 @@ TEST(Marriage, WhoMissesAProposalReadsInTheChatWhoHasAsked) {
     }
 }
 
-TEST(Marriage, WhoHadNoConnectionHearsOfTheMissedProposalWhenHeIsBack) {
+TEST(Marriage, AProposalMissedOfflineIsReportedLater) {
     EngagedGame game;
     game.player.set(UPDATE_GOLD, 1314);
     game.player.ask(CS_PROPOSE_MARRY{game.other.id, 1});
@@ -242,7 +242,7 @@ TEST(Marriage, WhoHadNoConnectionHearsOfTheMissedProposalWhenHeIsBack) {
     EXPECT_THAT(told->content, HasSubstr("曾向你求婚"));
 }
 
-TEST(Marriage, WhoIsAcceptedWhileTheConnectionIsLostSeesThatHeIsMarried) {
+TEST(Marriage, AnAcceptedProposalIsShownAfterALostConnection) {
     EngagedGame game;
     game.logIn();
     Marry::openMarryMainUI();
@@ -263,7 +263,7 @@ TEST(Marriage, WhoIsAcceptedWhileTheConnectionIsLostSeesThatHeIsMarried) {
     EXPECT_TRUE(game.hand.find("MarryMainUI/result").isShown());
 }
 
-TEST(Marriage, AProposalIsWithdrawnFromWhoMarriesMeanwhile) {
+TEST(Marriage, OtherProposalsEndWithAWedding) {
     ChatGame game;
     game.server.command("propose");
     game.run(0.2);
@@ -274,7 +274,7 @@ TEST(Marriage, AProposalIsWithdrawnFromWhoMarriesMeanwhile) {
     EXPECT_FALSE(game.isOpen("ProposeUI"));
 }
 
-TEST(Marriage, ARefusalEndsTheWaitingAndAnUnpaidWeddingIsNotHeld) {
+TEST(Marriage, ARefusalEndsTheProposalAndAWeddingMustBePaid) {
     EngagedGame game;
     Marry::openMarryMainUI();
     tapAndWait(game, "MarryMainUI/target/other/add");
@@ -295,7 +295,7 @@ TEST(Marriage, ARefusalEndsTheWaitingAndAnUnpaidWeddingIsNotHeld) {
     }
 }
 
-TEST(Marriage, TheShopSellsNoRingThatNobodyWouldWear) {
+TEST(Marriage, TheShopSellsOnlyRingsThatAreNeeded) {
     constexpr int ring = MarryDefine::MARRY_NO_WEDDING_RING_ID, rowOfRing = 1010;
     ChatGame game;
     EXPECT_EQ(Item::stillNeeded(ring), 2);
@@ -311,7 +311,7 @@ TEST(Marriage, TheShopSellsNoRingThatNobodyWouldWear) {
     EXPECT_EQ(game.player.data.gold, 5000);
 }
 
-TEST(Marriage, RingAndBondRiseAndMakeStronger) {
+TEST(Marriage, RingAndBondAreUpgradedAndAddPower) {
     EngagedGame game;
     game.other.ask(CS_PROPOSE_MARRY{game.player.id, 1});
     game.run(0.2);
@@ -335,7 +335,7 @@ TEST(Marriage, RingAndBondRiseAndMakeStronger) {
     EXPECT_EQ(game.player.data.bindGold, bindGold - 200);
 }
 
-TEST(Marriage, AnInvitationOfTheMateLeadsIntoTheirDungeon) {
+TEST(Marriage, TheMatesInvitationLeadsIntoTheirDungeon) {
     ChatGame game;
     game.server.command("marry");
     game.run(0.2);

@@ -19,7 +19,7 @@ namespace PresentFlowerInterface {
 int FlowerRecommend();  // the best one that the player owns; without any, the best of all
 void rainFlowers(int itemTId);
 
-inline void openPresentFlowerUI(FlowerChoice wish) { uiManager().openUI(Screen::PresentFlowerUI, wish); }
+inline void openPresentFlowerUI(FlowerChoice choice) { uiManager().openUI(Screen::PresentFlowerUI, choice); }
 inline void openPresentFlowerUI(PlayerId friendId) { openPresentFlowerUI(FlowerChoice{.playerId = friendId}); }
 inline void createUIByChatLink() { openPresentFlowerUI(FlowerChoice{.itemTId = FlowerRecommend()}); }
 

@@ -9,7 +9,7 @@
 
 using namespace PresentFlowerDefine;
 
-TEST(Flowers, TheFinestOwnedOnesAreGivenAndMissingOnesOfferedForSale) {
+TEST(Flowers, TheBestOwnedOnesAreSentAndMissingOnesOffered) {
     ChatGame game;
     server::makeFriends(game.player, game.other);
     server::giveItem(game.player, Flower1ID, 4, BagSource::OTHER);
@@ -37,7 +37,7 @@ TEST(Flowers, TheFinestOwnedOnesAreGivenAndMissingOnesOfferedForSale) {
     EXPECT_TRUE(uiManager().isUIOpened(Screen::ShopQuickBuyUI));
 }
 
-TEST(Flowers, WhoBecomesAFriendMeanwhileCanBeGivenThem) {
+TEST(Flowers, NewFriendsAppearInTheOpenWindow) {
     ChatGame game;
     server::giveItem(game.player, Flower1ID, 4, BagSource::OTHER);
     game.run(0.2);
@@ -49,7 +49,7 @@ TEST(Flowers, WhoBecomesAFriendMeanwhileCanBeGivenThem) {
     EXPECT_GT(server::intimacyOf(game.player, game.other), 0);
 }
 
-TEST(Flowers, NoneAreTakenForAStrangerOrABadCount) {
+TEST(Flowers, StrangersAndInvalidCountsAreRefused) {
     ChatGame game;
     server::giveItem(game.player, Flower1ID, 4, BagSource::OTHER);
     game.player.ask(CS_FLOWER_WOO{1, 1, 0, "故人"});
@@ -59,7 +59,7 @@ TEST(Flowers, NoneAreTakenForAStrangerOrABadCount) {
     EXPECT_EQ(server::intimacyOf(game.player, game.other), 0);
 }
 
-TEST(Flowers, WhoWantsToGiveThemToAStrangerIsToldWhyHeCannot) {
+TEST(Flowers, SendingToAStrangerSaysWhyNot) {
     ChatGame game;
     const PlayerMenuData her{.playerId = game.other.id};
     runPlayerAction(PlayerMenu::PresentFlower, her);
@@ -71,7 +71,7 @@ TEST(Flowers, WhoWantsToGiveThemToAStrangerIsToldWhyHeCannot) {
     EXPECT_TRUE(game.isOpen("PresentFlowerUI"));
 }
 
-TEST(Flowers, AFriendWhoIsOfflineReadsOfThemInAMail) {
+TEST(Flowers, OfflineFriendsGetAMail) {
     ChatGame game;
     server::makeFriends(game.player, game.other);
     server::giveItem(game.player, Flower2ID, 2, BagSource::OTHER);
@@ -81,7 +81,7 @@ TEST(Flowers, AFriendWhoIsOfflineReadsOfThemInAMail) {
     EXPECT_THAT(game.peer->ask<SC_MAIL_LIST>(CS_MAIL_LIST{}).value().list.back().content, HasSubstr("2 朵并蒂莲"));
 }
 
-TEST(Flowers, WhoWasAwaySeesWhoGaveHimARoseWhenHeIsBack) {
+TEST(Flowers, GiftsReceivedOfflineAreShownLater) {
     ChatGame game;
     server::makeFriends(game.player, game.other);
     server::giveItem(game.other, Flower1ID, 2, BagSource::OTHER);
@@ -98,7 +98,7 @@ TEST(Flowers, WhoWasAwaySeesWhoGaveHimARoseWhenHeIsBack) {
     EXPECT_THAT(game.says(game.lastRow("system") + "/listviewsystemconent"), HasSubstr("送给你"));
 }
 
-TEST(Flowers, ThePopUpNamesAllWhoseGiftsCameWhileHeWasBusy) {
+TEST(Flowers, ThePopUpNamesAllGivers) {
     TestClient game;
     uiManager().openUI(Screen::PresentFlowerUI, FlowerChoice{});
     for (int giver : {5, 6, 5, 7}) game.receive(SC_FLOWER_ACCEPT{PlayerId(giver), lang(12372, giver), Flower1ID, 1});
@@ -115,7 +115,7 @@ TEST(Flowers, ThePopUpNamesAllWhoseGiftsCameWhileHeWasBusy) {
     EXPECT_EQ(game.text("info/others"), "");
 }
 
-TEST(Flowers, ThePopUpShowsTheLastGiverAsTextAndClosesAfterHim) {
+TEST(Flowers, ThePopUpShowsTheLastGiverAsPlainTextAndCloses) {
     TestClient game;
     game.receive(SC_FLOWER_ACCEPT{PlayerId(5), "过客", Flower1ID, 1});
     game.run(10);

@@ -15,9 +15,9 @@ namespace server {
 
 using namespace SwordCompareDefine;
 
-constexpr int mapBelowTheFirst = 710, towerSeconds = 240, fightersOnALayer = 6, fightersOnTop = 4;
-constexpr int statue = 2311501, statuesOnALayer = 4, secondsToNextStatue = 5;
-constexpr int scoreOfStatue = 6, scoreOfPlayer = 15, hurtOfTowerPlayers = 6;
+constexpr int mapOfLayerZero = 710, towerSeconds = 240, fightersPerLayer = 6, fightersOnTop = 4;
+constexpr int statue = 2311501, statuesPerLayer = 4, secondsToNextStatue = 5;
+constexpr int scoreOfStatue = 6, scoreOfPlayer = 15, damageDivisor = 6;
 constexpr int secondsToClimb = 2, secondsOfBanner = 2, secondsToChest = 30;
 constexpr int textUnranked = 50155002;
 constexpr int lilianPerPoint = 4, minLilian = 40;  // one per so many points of the score
@@ -73,7 +73,7 @@ struct TowerBattle : Battle {
 
     bool areEnemies(Actor& one, Actor& other) override { return &one != &other && (one.player() || other.player()); }
     void onHurt(Actor& victim, Actor&, std::int64_t& damage) override {
-        if (victim.player()) weaken(victim, damage, hurtOfTowerPlayers);
+        if (victim.player()) weaken(victim, damage, damageDivisor);
     }
 
     void onKill(Actor& dead, Actor& by) override {
@@ -145,7 +145,7 @@ private:
 
     TowerPay& payOf(Player& one) const { return scoreRecordOf<TowerPay>(one); }
     static const TowerLayerRow& rowOf(int layer) { return conf::jzhs_ceng_award().at(layer); }
-    Spot entryOf(int layer) { return spot(mapBelowTheFirst + layer, "entry"); }
+    Spot entryOf(int layer) { return spot(mapOfLayerZero + layer, "entry"); }
 
     void enter(Player& one, int layer) {
         Climber& own = climbers_[&one];
@@ -164,14 +164,14 @@ private:
         level_ = std::max(level_, int(like.data.level));
         Place* place = like.where().place;
         if (place->monsters().empty()) {
-            for (int i = 0; i < statuesOnALayer; ++i) setUpStatue(place);
+            for (int i = 0; i < statuesPerLayer; ++i) setUpStatue(place);
         }
         auto bring = [&](Player& bot) {
             if (&bot == holder_) hold(nullptr);
-            travel(bot, spot(mapBelowTheFirst + layer, bot.id < like.id ? "west" : "east"));
-            bot.sendTo(spot(mapBelowTheFirst + layer, "boss"));
+            travel(bot, spot(mapOfLayerZero + layer, bot.id < like.id ? "west" : "east"));
+            bot.sendTo(spot(mapOfLayerZero + layer, "boss"));
         };
-        int max = layer == MAX_LAYER ? fightersOnTop : fightersOnALayer;
+        int max = layer == MAX_LAYER ? fightersOnTop : fightersPerLayer;
         std::vector<Player*> company = players();
         std::erase_if(company, [&](Player* one) { return climbers_.contains(one) || one->where().place == place; });
         for (Player* bot : company) {
@@ -183,8 +183,8 @@ private:
 
     // ---- climbing
 
-    void count(Player& one, bool hasFelledAPlayer) {
-        int points = hasFelledAPlayer ? scoreOfPlayer : scoreOfStatue;
+    void count(Player& one, bool isPlayerKill) {
+        int points = isPlayerKill ? scoreOfPlayer : scoreOfStatue;
         Tally& tally = tallies_[&one];
         tally.bestStreak = std::max(tally.bestStreak, ++tally.streak);
         ++tally.kills;
@@ -254,8 +254,7 @@ private:
             info.curOwnerPlayerId = holder_->id;
             info.curOwnerPlayerName = holder_->data.playerName;
         }
-        for (Player* one : spot(mapBelowTheFirst + MAX_LAYER, "boss").place->players)
-            info.playerList.push_back(one->id);
+        for (Player* one : spot(mapOfLayerZero + MAX_LAYER, "boss").place->players) info.playerList.push_back(one->id);
         return info;
     }
 

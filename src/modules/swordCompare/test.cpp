@@ -25,7 +25,7 @@ static void climb(TestHud& game) {
     }
 }
 
-TEST(SwordCompare, OneClimbsByKillsFallsByDeathHoldsTheTopAndReadsWhatItEarned) {
+TEST(SwordCompare, FromTheFirstLayerToTheResult) {
     TestHud game(60);
     game.server.command("activity 322");
     game.run(0.5);
@@ -87,7 +87,7 @@ TEST(SwordCompare, OneClimbsByKillsFallsByDeathHoldsTheTopAndReadsWhatItEarned) 
     EXPECT_TRUE(uiManager().isUIOpened(Screen::SwordCompareRankUI));
 }
 
-TEST(SwordCompare, ARankingThatComesLateOpensNothingForWhoHasGoneOn) {
+TEST(SwordCompare, ALateRankingDoesntOpenAWindow) {
     TestHud game(60);
     SwordCompare::openEnterUI();
     game.run(0.6);
@@ -102,7 +102,7 @@ TEST(SwordCompare, ARankingThatComesLateOpensNothingForWhoHasGoneOn) {
     }
 }
 
-TEST(SwordCompare, WhoLosesTheConnectionAsHeClimbsFightsOnOnTheNextLayer) {
+TEST(SwordCompare, ALostConnectionWhileClimbingLeadsToTheNextLayer) {
     TestHud game(60);
     game.logIn();
     game.server.command("activity 322");
@@ -122,7 +122,7 @@ TEST(SwordCompare, WhoLosesTheConnectionAsHeClimbsFightsOnOnTheNextLayer) {
     EXPECT_TRUE(onHook().getIsAutoBattle());
 }
 
-TEST(SwordCompare, WhoseServerEndsDuringTheBattleSeesAtHomeWhatItHasBrought) {
+TEST(SwordCompare, AfterAServerRestartTheResultIsShownAtHome) {
     TestHud game(60);
     game.logIn();
     game.server.command("activity 322");
@@ -135,7 +135,7 @@ TEST(SwordCompare, WhoseServerEndsDuringTheBattleSeesAtHomeWhatItHasBrought) {
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::SwordCompareAccountUI); }, 20));
 }
 
-TEST(SwordCompare, WhatHeHasEarnedIsPaidThoughHisGameHasEndedInTheMidstOfIt) {
+TEST(SwordCompare, EarningsArePaidAfterARestart) {
     TempFolder folder;
     std::int64_t before = 0;
     {
@@ -153,7 +153,7 @@ TEST(SwordCompare, WhatHeHasEarnedIsPaidThoughHisGameHasEndedInTheMidstOfIt) {
     EXPECT_GE(game.player.data.lilian, before + 40);
 }
 
-TEST(SwordCompare, TheLastBattlesRankingOutlastsARestart) {
+TEST(SwordCompare, TheLastRankingSurvivesARestart) {
     TempFolder folder;
     {
         TestHud game(60, folder / "players.db");
@@ -171,7 +171,7 @@ TEST(SwordCompare, TheLastBattlesRankingOutlastsARestart) {
     EXPECT_EQ(game.text("SwordCompareRankUI/rankList/inner/item1/txtName"), game.player.data.playerName);
 }
 
-TEST(SwordCompare, SeveralVisitsBringNoMoreThanOne) {
+TEST(SwordCompare, SeveralVisitsArePaidLikeOne) {
     TestHud game(60);
     game.server.command("activity 322");
     game.run(0.5);
@@ -191,7 +191,7 @@ TEST(SwordCompare, SeveralVisitsBringNoMoreThanOne) {
     EXPECT_LT(gainOfVisit("slay 1"), 10);
 }
 
-TEST(SwordCompare, TheFirstOfTheDayIsPaidOnceAndHearsSoBeforeHeFightsAgain) {
+TEST(SwordCompare, TheWinnersPrizeIsPaidOnceADay) {
     constexpr int textUnranked = 50155002;
     TestHud game(60);
     game.server.command("activity 322");
@@ -212,7 +212,7 @@ TEST(SwordCompare, TheFirstOfTheDayIsPaidOnceAndHearsSoBeforeHeFightsAgain) {
     }
 }
 
-TEST(SwordCompare, WhoHasDoneNothingIsPromisedNothing) {
+TEST(SwordCompare, WithoutPointsThereAreNoAwards) {
     TestHud game(60);
     game.server.command("activity 322");
     game.run(0.5);
@@ -224,7 +224,7 @@ TEST(SwordCompare, WhoHasDoneNothingIsPromisedNothing) {
     EXPECT_FALSE(game.hand.find("SwordCompareAccountUI/tvAward").isShown());
 }
 
-TEST(SwordCompare, TheResultAddsUpAllThatWasReachedAndOnlyTheVictorsPrizeStaysSingle) {
+TEST(SwordCompare, TheResultSumsAllAwardsAndDoublesAllButTheWinnersPrize) {
     TestClient client;
     auto countOf = [](const Awards& awards, int item) {
         auto found = std::ranges::find(awards, item, &Award::itemTId);

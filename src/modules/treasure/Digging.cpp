@@ -23,16 +23,16 @@ static constexpr int textDigging = 6008;
 namespace {
 
 struct Digging {
-    Scope scope;        // for one attempt
-    UserAction wish;    // the tap that started the digging
-    bool isOn = false;  // until the server's answer
+    Scope scope;            // for one attempt
+    UserAction userAction;  // the tap that started the digging
+    bool isOn = false;      // until the server's answer
 };
 
 }
 
 void endDigging() { kept<Digging>() = {}; }
 
-static void breakOff() {
+static void stopDigging() {
     kept<Digging>().scope.end();
     eventBus().dispatch(Event::MainUIHideCollectBar{});
 }
@@ -45,15 +45,15 @@ static bool isAtTreasure() {
            (*player - at).length() <= TreasureDefine::TREASURE_CHECK_DIS;
 }
 
-static void onDisconnect(const Event::Disconnect&) { breakOff(); }
+static void onDisconnect(const Event::Disconnect&) { stopDigging(); }
 
-static void watchHim(const Event::Frame&) {
-    if (!sceneProxy().getPlayerIsWait() || !isAtTreasure()) breakOff();
+static void stopIfMoved(const Event::Frame&) {
+    if (!sceneProxy().getPlayerIsWait() || !isAtTreasure()) stopDigging();
 }
 
 static void finishDigging(const Event::CollectBarFinish&) {
     kept<Digging>().scope.end();
-    kept<Digging>().wish.goOn([] {
+    kept<Digging>().userAction.goOn([] {
         if (int map = Treasure::getBestMap()) network().sendMsg(CS_DIG_TREASURE_USE{map});
     });
 }
@@ -68,15 +68,15 @@ static void dig() {
     if (!network().isEnterGame) return;
     eventBus().listen(scope, finishDigging);
     eventBus().listen(scope, onDisconnect);
-    eventBus().listen(scope, watchHim);
+    eventBus().listen(scope, stopIfMoved);
     eventBus().dispatch(Event::MainUIShowCollectBar{TreasureDefine::TREASURE_COLLECT_TIME, lang(textDigging)});
 }
 
-static void setOut(bool fly) {
+static void goToTreasure(bool fly) {
     const TreasureInfo& spot = moduleInfo<TreasureInfo>();
     auto arrive = [fly] {
         if (isAtTreasure()) dig();
-        else if (fly) setOut(false);  // he has landed near it, and walks the rest
+        else if (fly) goToTreasure(false);  // he has landed near it, and walks the rest
     };
     sceneProxy().playerMoveTo(spot.mapId, {float(spot.posx), float(spot.posy)}, {.fly = fly, .onArrive = arrive});
 }
@@ -85,12 +85,12 @@ static void goAndDig() {
     bool isDugUp = moduleInfo<TreasureInfo>().mapId == 0;  // the server has handled it, but the answer was lost
     if (isDugUp) endDigging();
     else if (isAtTreasure()) dig();
-    else setOut(true);
+    else goToTreasure(true);
 }
 
 void Treasure::goDigging() {
     if (!TaskLogic::mayLeaveOrSay(moduleInfo<TreasureInfo>().mapId)) return;
-    kept<Digging>().wish = UserAction();
+    kept<Digging>().userAction = UserAction();
     kept<Digging>().isOn = true;
     sceneProxy().resetPlayerTargetId();  // or he would go on attacking it
     pursuits().begin({.goOn = goAndDig, .lasts = [] { return kept<Digging>().isOn; }, .isShort = true});

@@ -22,7 +22,7 @@ constexpr int keeper = 3211301, firstFind = 3211301, keepersAward = 3211304;
 constexpr int textNothingHere = 50159001, textSomebodysFind = 50159002, textNoGold = 18096;
 constexpr int keeperSeconds = 180, secondsToReturn = 15, secondsBetweenNews = 600;
 constexpr int chanceOfKeeper = 30, chanceOfMap = 12;
-constexpr float awayFromPoint = 420, fromEdge = 250, reach = 2 * TreasureDefine::TREASURE_CHECK_DIS;
+constexpr float distanceFromPoint = 420, fromEdge = 250, reach = 2 * TreasureDefine::TREASURE_CHECK_DIS;
 
 struct TreasureRecord {
     std::int64_t day = 0;
@@ -58,7 +58,7 @@ static Spot chooseSpot(Player& player) {
     constexpr Vec2 margin{fromEdge, fromEdge};
     Vec2 at;
     int tries = 20;
-    do at = place.freePointNear(place.onGrid({near.posx, near.posy}), awayFromPoint);
+    do at = place.freePointNear(place.onGrid({near.posx, near.posy}), distanceFromPoint);
     while (--tries > 0 && !(isOnMap(at - margin) && isOnMap(at + margin)));
     return {&place, at};
 }
@@ -183,7 +183,7 @@ static void onCSDigTreasureBuy(Player& player, const CS_DIG_TREASURE_BUY&) {
 // ---- keepers that bots dig up
 
 // From time to time a bot runs away from a keeper that it has dug up, and tells everybody where it is.
-struct OthersFinds : Play {
+struct KeepersOfBots : Play {
     using Play::Play;
 
     void onBegin() override {
@@ -221,9 +221,9 @@ static const Feature treasure("treasure", [](Game& game) {
     game.onEnter(tellTreasure);  // shows a red dot if he can take a map
     game.onEnter(bringKeeperBack);
     game.onNewDay(tellTreasure);
-    game.schedule<OthersFinds>({ACTIVITY_ID::TREASURE});
+    game.schedule<KeepersOfBots>({ACTIVITY_ID::TREASURE});
     game.addCommand("treasure", [](Player& player, const Words&) {  // a bot digs up a keeper
-        if (auto* finds = player.game.running<OthersFinds>()) finds->digUp(player);
+        if (auto* finds = player.game.running<KeepersOfBots>()) finds->digUp(player);
     });
 });
 

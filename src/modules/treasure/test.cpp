@@ -54,7 +54,7 @@ struct Digging : testing::Test {
 
 }
 
-TEST_F(Digging, HeTakesTheDaysMapAndFollowsItToATreasure) {
+TEST_F(Digging, TheDailyMapLeadsToATreasure) {
     game.server.command("activity 332");
     EXPECT_EQ(moduleInfo<TreasureInfo>().awardStatus, TREASURE_AWARD_READY);  // shows a red dot
     uiManager().openUI(Screen::TreasureEntryUI);
@@ -82,7 +82,7 @@ TEST_F(Digging, HeTakesTheDaysMapAndFollowsItToATreasure) {
     EXPECT_TRUE(game.hand.find("TreasureEntryUI/lefttop/get").isShown());
 }
 
-TEST_F(Digging, OutsideTheDoubleHoursHeIsAskedOnce) {
+TEST_F(Digging, OutsideTheDoubleHoursOneQuestionIsAsked) {
     game.server.command("give 17050009 1");
     uiManager().openUI("BagUI", {});
     game.run(0.5);
@@ -96,7 +96,7 @@ TEST_F(Digging, OutsideTheDoubleHoursHeIsAskedOnce) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::TreasureUI));  // he is on his way
 }
 
-TEST_F(Digging, WhoTapsBeforeTheMapIsReadDoesNotGoToTheLastTreasure) {
+TEST_F(Digging, AnEarlyTapDoesntLeadToTheFormerTreasure) {
     giveMaps(2);
     standAtTreasure();
     game.hand.tap("TreasureUI/goto");
@@ -110,7 +110,7 @@ TEST_F(Digging, WhoTapsBeforeTheMapIsReadDoesNotGoToTheLastTreasure) {
     ASSERT_TRUE(game.until([&] { return dug() == 2; }, 400));
 }
 
-TEST_F(Digging, WhoWalksAwayDigsNoMore) {
+TEST_F(Digging, WalkingAwayEndsTheDigging) {
     giveMaps(2);
     standAtTreasure();
     game.hand.tap("TreasureUI/goto");
@@ -129,7 +129,7 @@ TEST_F(Digging, WhoWalksAwayDigsNoMore) {
     EXPECT_TRUE(GuideInterface::getGuideArrow(icon.find<Control>("icon")));
 }
 
-TEST_F(Digging, WhoHasWalkedAwayFindsTheNextTreasureInAnotherMap) {
+TEST_F(Digging, DiggingCanBeStartedAgainAfterWalkingAway) {
     giveMaps(1);
     standAtTreasure();
     game.hand.tap("TreasureUI/goto");
@@ -141,7 +141,7 @@ TEST_F(Digging, WhoHasWalkedAwayFindsTheNextTreasureInAnotherMap) {
     EXPECT_TRUE(game.until([&] { return dug() == 1; }, 60));
 }
 
-TEST_F(Digging, WhoHuntsDigsFirstAndHuntsOn) {
+TEST_F(Digging, AutoFightGoesOnAfterDigging) {
     game.player.set(UPDATE_VIP, 3);
     giveMaps(1);
     standAtTreasure();
@@ -155,7 +155,7 @@ TEST_F(Digging, WhoHuntsDigsFirstAndHuntsOn) {
     EXPECT_TRUE(onHook().getIsAutoBattle());
 }
 
-TEST_F(Digging, WhoHuntsAndFollowsTheNewsOfAKeeperStaysThere) {
+TEST_F(Digging, AutoFightStaysWithAKeeperFromTheNews) {
     Vec2 keeper = standBesideTreasure(700);
     onHook().startOnHook(0);
     game.run(0.5);
@@ -167,7 +167,7 @@ TEST_F(Digging, WhoHuntsAndFollowsTheNewsOfAKeeperStaysThere) {
     EXPECT_LT((game.here() - keeper).length(), 60);
 }
 
-TEST_F(Digging, WhoFallsOnTheWayGoesOnOnceHeHasRisenAndThenHunts) {
+TEST_F(Digging, DiggingAndAutoFightGoOnAfterARespawn) {
     game.player.set(UPDATE_VIP, 0);
     giveMaps(1);
     setOutHunting();
@@ -182,7 +182,7 @@ TEST_F(Digging, WhoFallsOnTheWayGoesOnOnceHeHasRisenAndThenHunts) {
 }
 
 // The connection is lost on the way, and again during the digging. Auto-fight was on before.
-TEST_F(Digging, ALostConnectionEndsNeitherTheWayNorTheDigging) {
+TEST_F(Digging, DiggingGoesOnAfterALostConnection) {
     game.logIn();
     game.player.set(UPDATE_VIP, 0);
     giveMaps(1);
@@ -197,7 +197,7 @@ TEST_F(Digging, ALostConnectionEndsNeitherTheWayNorTheDigging) {
     EXPECT_TRUE(onHook().getIsAutoBattle());
 }
 
-TEST_F(Digging, WhoseOrderIsLostOnItsWayDigsAgain) {
+TEST_F(Digging, ALostRequestIsRepeated) {
     game.logIn();
     giveMaps(1);
     standAtTreasure();
@@ -211,7 +211,7 @@ TEST_F(Digging, WhoseOrderIsLostOnItsWayDigsAgain) {
     EXPECT_TRUE(game.until([&] { return dug() == 1; }, 30));
 }
 
-TEST_F(Digging, WhoIsCutOffAsHeLandsDigsOnceHeIsBack) {
+TEST_F(Digging, ADisconnectWhileLandingDoesntEndTheDigging) {
     game.logIn();
     giveMaps(1);
     standAtTreasure();
@@ -225,7 +225,7 @@ TEST_F(Digging, WhoIsCutOffAsHeLandsDigsOnceHeIsBack) {
     EXPECT_TRUE(game.until([&] { return dug() == 1; }, 30));
 }
 
-TEST_F(Digging, WhoSetsOutWithoutAConnectionDigsOnceItIsBack) {
+TEST_F(Digging, DiggingStartedOfflineGoesOnOnceOnline) {
     game.logIn();
     game.player.set(UPDATE_VIP, 0);
     giveMaps(1);
@@ -240,7 +240,7 @@ TEST_F(Digging, WhoSetsOutWithoutAConnectionDigsOnceItIsBack) {
     EXPECT_TRUE(game.until([&] { return dug() == 1; }, 40));
 }
 
-TEST_F(Digging, WhoNeverHearsWhatHeHasDugUpHuntsOnAllTheSame) {
+TEST_F(Digging, ALostAnswerDoesntStopAutoFight) {
     game.logIn();
     game.player.set(UPDATE_VIP, 0);
     giveMaps(2);
@@ -256,7 +256,7 @@ TEST_F(Digging, WhoNeverHearsWhatHeHasDugUpHuntsOnAllTheSame) {
     EXPECT_EQ(dug(), 1) << "he has asked for one";
 }
 
-TEST_F(Digging, AKeeperIsFoughtAndGoesWhenHeIsLeft) {
+TEST_F(Digging, AKeeperIsFoughtAndLeavesWithThePlayer) {
     game.server.command("activity 332");
     game.server.command("give 17050011 60");
     auto keeper = [] { return SceneProxyInterface::getRoleIdByTemplateId(3211301); };
@@ -296,7 +296,7 @@ TEST_F(Digging, AKeeperIsFoughtAndGoesWhenHeIsLeft) {
     EXPECT_EQ(keeper(), ActorId::None);
 }
 
-TEST_F(Digging, WhoHuntsForAQuestElsewhereBeatsTheKeeperBeforeHeGoesBack) {
+TEST_F(Digging, TheKeeperIsKilledBeforeTheQuestGoesOn) {
     constexpr int quest = 30004, keeper = 3211301;
     editRow(conf::task().at(quest)).goal_total = 1000;
     game.player.setLevel(60);
@@ -325,7 +325,7 @@ TEST_F(Digging, WhoHuntsForAQuestElsewhereBeatsTheKeeperBeforeHeGoesBack) {
     EXPECT_TRUE(game.until(huntsForIt, 60));
 }
 
-TEST(TreasureMap, ItsKeeperStillStandsBesideWhoseGameHasEnded) {
+TEST(TreasureMap, TheKeeperReturnsAfterARestart) {
     constexpr int keeper = 3211301, map = 17050011;
     auto findKeeper = [](TestGame& game) {
         return game.server.running<server::Play>([](server::Play& one) { return !one.alive(keeper).empty(); });
@@ -358,7 +358,7 @@ TEST(TreasureMap, ItsKeeperStillStandsBesideWhoseGameHasEnded) {
     }
 }
 
-TEST(TreasureMap, InADungeonHeFightsOnAndHearsWhy) {
+TEST(TreasureMap, InADungeonItSaysWhyNot) {
     TestHud game(60);
     game.server.command("give 17050009 1");
     game.server.command("dup 3001");

@@ -40,7 +40,7 @@ void advance(Game&, int faction, Union::CampTaskKind, int mapId = 0);
 void renewCampTasks(Game&);  // regularly during the war
 // when the war ends or stops. Tasks to hold a city are done only if it is decided.
 void endCampTasks(Game&, bool isDecided);
-void scoreHasGrown(Player&);  // awards for the score may be due
-void leaveFaction(Player&);   // before he joins the other one: mails what he has earned with this one
+void onScoreIncreased(Player&);  // awards for the score may be due
+void leaveFaction(Player&);      // before he joins the other one: mails what he has earned with this one
 
 }

@@ -41,7 +41,7 @@ struct UnionWar : Battle {
 private:
     struct Warrior {
         int kills = 0, deaths = 0, cities = 0;
-        int fellIn = 0;  // the city where he died, until he is back there; 0: none
+        int diedIn = 0;  // the city where he died, until he is back there; 0: none
         std::int64_t score = 0;
     };
     struct Banner {
@@ -65,13 +65,13 @@ private:
     static int homeOf(const Player&);
     Spot atHome(Player&);
 
-    std::vector<Player*> heroes();  // without bots
-    bool isSeen(int mapId);         // by a real player, or by one who died there and is coming back
-    template <Record Packet> void tellHeroes(const Packet& packet) {
-        for (Player* hero : heroes()) hero->send(packet);
+    std::vector<Player*> realPlayers();  // without bots
+    bool isSeen(int mapId);              // by a real player, or by one who died there and is coming back
+    template <Record Packet> void tellRealPlayers(const Packet& packet) {
+        for (Player* hero : realPlayers()) hero->send(packet);
     }
     template <Record Packet> void tellFaction(int faction, const Packet& packet) {
-        for (Player* hero : heroes()) {
+        for (Player* hero : realPlayers()) {
             if (hero->data.unionId == faction) hero->send(packet);
         }
     }
@@ -82,20 +82,20 @@ private:
     void begin(const Player& first);
     void eachSecond();
     int chooseFront(int faction);
-    void letACityFall();
+    void captureRandomCity();
     void passTo(int mapId, int faction);
 
     // ---- cities with real players
 
     Monster* find(int mapId, ActorId);
-    void build(int mapId);
-    std::map<int, City>::iterator leaveAlone(int mapId);
-    void raiseBanners(int mapId, int owner);
+    void loadCity(int mapId);
+    std::map<int, City>::iterator unloadCity(int mapId);
+    void placeBanners(int mapId, int owner);
     void raise(int mapId, Banner&);
-    void fellBanner(int mapId, Banner&, Actor& by);
+    void replaceBanner(int mapId, Banner&, Actor& by);
     void take(int mapId, int faction);
     std::vector<GvgBossShare> sharesOf(const Monster& boss) const;
-    void takeFromBoss(Monster& boss, City&);
+    void captureFromBoss(Monster& boss, City&);
     void tellBoss(Player& hero, const Monster& boss) const;
     void tellCity(Player& hero);
 
@@ -105,7 +105,7 @@ private:
     void placeAttacker();
     SC_GVG_ATK_BOSS_INFO attackInfo() const;
     void endAttack();
-    void beatAttack(Monster& boss);
+    void endBeatenAttack(Monster& boss);
 
     // ---- bots beside the players
 
@@ -122,7 +122,7 @@ private:
 
     void countDeath(Player& fallen, Actor& by);
     int nearestFront(Player&);
-    void leadToTheFight(Player&);
+    void sendToFight(Player&);
     void reward(Player&, int points);
     void tellOwn(Player&);
 

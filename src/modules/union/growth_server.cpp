@@ -20,14 +20,14 @@ struct Soldier {
 
 // ---- attributes
 
-static Attributes giftsOfRank(int rank) {
+static Attributes attributesOfRank(int rank) {
     const MilitaryRankRow* row = conf::military_rank_cfg().find(rank);
     return row ? asSummed(row->attr_list) : Attributes();
 }
 
-static void addSoldier(Player& player, Attributes& sum) {
+static void addSoldierAttributes(Player& player, Attributes& sum) {
     const Soldier& own = player.get<Soldier>();
-    addTo(sum, giftsOfRank(own.rank));
+    addTo(sum, attributesOfRank(own.rank));
     for (auto [id, grade] : own.talents) {
         const TalentRow* talent = conf::talent_data().find(id);
         for (int i = 0; talent && i < grade; ++i) addTo(sum, asSummed(talent->attrs));
@@ -38,8 +38,8 @@ static void addSoldier(Player& player, Attributes& sum) {
 
 static void tellRank(Player& player) {
     int rank = player.get<Soldier>().rank;
-    player.send(
-        SC_MILITARY_RANK_INFO{player.data.prestige, rank, fightOf(giftsOfRank(rank)), fightOf(giftsOfRank(rank + 1))});
+    player.send(SC_MILITARY_RANK_INFO{player.data.prestige, rank, fightOf(attributesOfRank(rank)),
+                                      fightOf(attributesOfRank(rank + 1))});
 }
 
 static void onCSAskMilitaryUpgrade(Player& player, const CS_ASK_MILITARY_UPGRADE&) {
@@ -124,7 +124,7 @@ static const Feature unionGrowth("unionGrowth", [](Game& game) {
     game.on(onCSTalentUpgrade);
     game.on(onCSTalentReset);
     game.onEnter(tellRank);
-    game.onAttributes(addSoldier);
+    game.onAttributes(addSoldierAttributes);
     game.onStartAtLevel(prepareSoldier);
 });
 

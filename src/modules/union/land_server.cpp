@@ -14,7 +14,7 @@ namespace server {
 
 using Union::UNION_EVIL, Union::UNION_JUSTIC, Union::UNION_NONE, Union::UNION_POS_EVIL, Union::UNION_POS_JUSTIC;
 
-constexpr int officersOfAFaction = 5, longestRanking = 50;
+constexpr int officersPerFaction = 5, longestRanking = 50;
 constexpr int textWarGoesOn = 135130, textNotYours = 135119;
 
 // ---- cities
@@ -164,7 +164,7 @@ static const std::vector<PlayerId>& officersOf(Game& game, int faction) {
     std::ranges::stable_sort(warriors, std::greater(), &decltype(warriors)::value_type::first);
     for (auto& [merit, one] : warriors) {
         std::vector<PlayerId>& chosen = officers.byFaction[int(one->data.unionId)];
-        if (std::ssize(chosen) < officersOfAFaction) chosen.push_back(one->id);
+        if (std::ssize(chosen) < officersPerFaction) chosen.push_back(one->id);
     }
     return officers.byFaction[faction];
 }

@@ -30,7 +30,7 @@ struct Heard {
 
 static UnionInfo& record() { return kept<UnionInfo>(); }
 
-TEST(UnionRecord, ACityCountsAsTakenOnlyWhenItPassesToTheOwnFaction) {
+TEST(UnionRecord, OnlyCitiesOfTheOwnFactionCountAsCaptured) {
     TestClient game;
     master().attributes().unionId = UNION_JUSTIC;
     master().attributes().mapId = whiteStone;
@@ -54,7 +54,7 @@ TEST(UnionRecord, ACityCountsAsTakenOnlyWhenItPassesToTheOwnFaction) {
     EXPECT_EQ(paid.times, 1);
 }
 
-TEST(UnionRecord, CallsStandInTheirOrderUntilTheyAreAnsweredOrOver) {
+TEST(UnionRecord, CallsAreSortedAndExpire) {
     TestClient game;
     ServerTime now = gameClock().getServerTime();
     auto call = [&](int id, int job, int seconds) {
@@ -77,7 +77,7 @@ TEST(UnionRecord, CallsStandInTheirOrderUntilTheyAreAnsweredOrOver) {
     EXPECT_EQ(order(), list<std::int64_t>(3, 2, 1));
 }
 
-TEST(UnionRecord, ACallThatCantBeAnsweredIsToldWhyAndNotSent) {
+TEST(UnionRecord, ACallThatCantBeAnsweredSaysWhy) {
     TestClient game;
     PlayerData& own = master().attributes();
     own.mapId = 101;
@@ -104,7 +104,7 @@ TEST(UnionRecord, ACallThatCantBeAnsweredIsToldWhyAndNotSent) {
     EXPECT_EQ(game.sent<CS_GVG_APPLY_ENTER>().size(), 1u);
 }
 
-TEST(UnionRecord, AwardsThatWaitComeFirstAndRaiseTheDot) {
+TEST(UnionRecord, ClaimableAwardsAreFirstAndShowARedDot) {
     TestClient game;
     auto tasks = [](int progress, int state) {
         return std::vector<GvgPersonalTask>{{1, 3, 3, 1}, {2, 2, 1}, {3, 3, progress, state}};
@@ -125,7 +125,7 @@ TEST(UnionRecord, AwardsThatWaitComeFirstAndRaiseTheDot) {
     EXPECT_FALSE(record().checkTaskRedDot());
 }
 
-TEST(UnionRecord, OfTwoEqualTasksOfTheFactionOnlyTheOneThatIsToldChanges) {
+TEST(UnionRecord, EqualTasksAreToldApartByTheirIndex) {
     TestClient game;
     auto task = [](int index, int progress, GvgCampTaskState state) {
         return GvgCampTask{.id = 3, .index = index, .type = 3, .progress = progress, .maxprogress = 5, .state = state};
@@ -138,7 +138,7 @@ TEST(UnionRecord, OfTwoEqualTasksOfTheFactionOnlyTheOneThatIsToldChanges) {
 }
 
 // Otherwise the window couldn't show the tasks beside them.
-TEST(UnionRecord, ATaskThatTheTablesDontKnowIsntThere) {
+TEST(UnionRecord, UnknownTasksAreRemoved) {
     constexpr int unknown = 999;
     TestClient game;
     game.receive(SC_GVG_UNION_TASK_INIT{{{.id = unknown, .index = 1, .state = GvgCampTaskState::done}}});
@@ -148,7 +148,7 @@ TEST(UnionRecord, ATaskThatTheTablesDontKnowIsntThere) {
     EXPECT_FALSE(record().checkTaskRedDot());
 }
 
-TEST(UnionRecord, TheWorldsLevelChoosesTheBoss) {
+TEST(UnionRecord, TheWorldLevelChoosesTheBoss) {
     GvgMapRow map{.tiers = {{0, 1}, {50, 2}, {80, 3}}};
     EXPECT_EQ(map.bossAt(0), 1);
     EXPECT_EQ(map.bossAt(50), 1);

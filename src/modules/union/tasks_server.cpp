@@ -188,7 +188,7 @@ void advance(Player& player, PersonalTaskKind kind) {
 
 static void tellCampTasks(Player& player) { player.send(SC_GVG_UNION_TASK_INIT{campTasks(player, warAwards(player))}); }
 
-void scoreHasGrown(Player& player) {
+void onScoreIncreased(Player& player) {
     WarAwards& own = warAwards(player);
     bool hadNone = own.score == 0;
     own.score = tally(player, Did::warScore).today;

@@ -51,7 +51,7 @@ struct WarGame : TestHud {
 
 }
 
-TEST(UnionWar, TheEnemysHomeIsRefusedAsItIsTappedOnTheMap) {
+TEST(UnionWar, TheEnemysHomeCantBeChosenOnTheMap) {
     WarGame game;
     game.enter();
     uiManager().closeWindows();
@@ -62,7 +62,7 @@ TEST(UnionWar, TheEnemysHomeIsRefusedAsItIsTappedOnTheMap) {
     EXPECT_TRUE(uiManager().isUIOpened("MiniMapUI"));
 }
 
-TEST(UnionWar, CitiesFallToWhoFellsTheirBossAndTheirBanners) {
+TEST(UnionWar, CitiesAreCapturedByBossAndBanners) {
     WarGame game;
     game.enter();
     ASSERT_TRUE(uiManager().isUIOpened(Screen::UnionBattleTrackUI));
@@ -105,7 +105,7 @@ TEST(UnionWar, CitiesFallToWhoFellsTheirBossAndTheirBanners) {
     EXPECT_EQ(war().flagInfoList.at(0).unionId, UNION_EVIL);
 }
 
-TEST(UnionWar, OneCallsAndIsCalledDiesAndRisesInTheCampAndReadsTheResult) {
+TEST(UnionWar, CallsRespawnAndResult) {
     WarGame game;
     game.enter();
     game.walkTo(freeCity);
@@ -160,7 +160,7 @@ TEST(UnionWar, OneCallsAndIsCalledDiesAndRisesInTheCampAndReadsTheResult) {
     EXPECT_EQ(award(), CityAward::got);
 }
 
-TEST(UnionWar, WhatHisFactionGivesForATaskIsOfferedInTheMidstOfTheWar) {
+TEST(UnionWar, TaskAwardsAreOfferedDuringTheWar) {
     WarGame game;
     game.enter();
     server::did(game.player, {server::Did::chat, int(ServerChannel::faction)});
@@ -171,7 +171,7 @@ TEST(UnionWar, WhatHisFactionGivesForATaskIsOfferedInTheMidstOfTheWar) {
     EXPECT_EQ(std::ranges::find(war().personlTaskArr, 6, &GvgPersonalTask::id)->state, 1) << "it is his";
 }
 
-TEST(UnionWar, ThePlaceIsTheDaysAndPaidOnceItIsOver) {
+TEST(UnionWar, TheDaysPlaceIsPaidTheNextDay) {
     auto take = [](WarGame& game) {
         server::emptyBag(game.player);
         std::int64_t before = game.player.data.bindGold + game.player.data.fame + game.player.data.jungong;
@@ -203,12 +203,12 @@ TEST(UnionWar, ThePlaceIsTheDaysAndPaidOnceItIsOver) {
     EXPECT_EQ(take(game), 0);
 }
 
-TEST(UnionWar, WhoChangesSidesHasWhatHeEarnedWithTheOldOneAndNotWhatTheNewOneDidBefore) {
+TEST(UnionWar, ChangingTheFactionPaysOldTasksButNotTheNewFactions) {
     constexpr int textMail = 50160021;
     WarGame game;
     game.enter();
     server::did(game.player, {server::Did::warScore, 0, 100});
-    server::scoreHasGrown(game.player);
+    server::onScoreIncreased(game.player);
     for (int i = 0; i < 12; ++i) server::renewCampTasks(game.server);  // each faction has held some of its cities
     network().sendMsg(CS_GVG_LEAVE_MAP{});
     game.run(3);
@@ -224,7 +224,7 @@ TEST(UnionWar, WhoChangesSidesHasWhatHeEarnedWithTheOldOneAndNotWhatTheNewOneDid
     EXPECT_EQ(done(), 0);
 }
 
-TEST(UnionWar, WhoIsCutOffAsTheBattleEndsHearsAtHomeHowItWent) {
+TEST(UnionWar, TheResultIsShownAtHomeAfterADisconnect) {
     WarGame game;
     game.enter();
     game.atTitle();
@@ -234,7 +234,7 @@ TEST(UnionWar, WhoIsCutOffAsTheBattleEndsHearsAtHomeHowItWent) {
     EXPECT_FALSE(game.player.play());
 }
 
-TEST(UnionWar, WhoseLineIsDeadAsTheBattleEndsHearsAfterwardsHowItWent) {
+TEST(UnionWar, TheResultIsShownAfterAnInterruptedConnection) {
     WarGame game;
     game.logIn();
     game.enter();
@@ -244,7 +244,7 @@ TEST(UnionWar, WhoseLineIsDeadAsTheBattleEndsHearsAfterwardsHowItWent) {
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::UnionResultUI); }));
 }
 
-TEST(UnionWar, WhatHeHasEarnedIsPaidThoughHisGameHasEndedInTheMidstOfIt) {
+TEST(UnionWar, EarningsArePaidAfterARestart) {
     TempFolder folder;
     std::int64_t before = 0;
     {
@@ -261,7 +261,7 @@ TEST(UnionWar, WhatHeHasEarnedIsPaidThoughHisGameHasEndedInTheMidstOfIt) {
     EXPECT_GT(game.player.data.prestige, before);
 }
 
-TEST(UnionWar, ACallIsOnlyAgreedToAtThePriceThatStandsThere) {
+TEST(UnionWar, ACallIsSentOnlyAtTheShownPrice) {
     WarGame game;
     game.enter();
     uiManager().closeWindows();
@@ -274,7 +274,7 @@ TEST(UnionWar, ACallIsOnlyAgreedToAtThePriceThatStandsThere) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::UnionCallUI));
 }
 
-TEST(UnionWar, AutoFightSetsOutFromTheCampAndGoesBackToTheCityWhereOneFell) {
+TEST(UnionWar, AutoFightReturnsToTheCityOfTheLastDeath) {
     WarGame game;
     game.enter();
     onHook().startHookByCondition();
@@ -299,7 +299,7 @@ TEST(UnionWar, AutoFightSetsOutFromTheCampAndGoesBackToTheCityWhereOneFell) {
     EXPECT_GT(war().unionSceneBossInfo.bossHP, left / 2) << "another boss stood there";
 }
 
-TEST(UnionWar, WhoMayNotEnterStaysWhereHeIs) {
+TEST(UnionWar, EntryIsRefusedWithoutAFactionOrACall) {
     WarGame game(UNION_NONE);
     int home = master().getCurMapId();
     auto isRefused = [&](GvgEntry type) {

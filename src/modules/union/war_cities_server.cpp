@@ -10,7 +10,7 @@ using namespace Union;
 
 constexpr int bannerOfJustice = 2410211, bannerOfEvil = 2410212, attackingBoss = 2410203;
 constexpr double secondsToNextBanner = 1.5;
-constexpr int secondsOfAnAttack = 120;
+constexpr int attackSeconds = 120;
 constexpr int pointsOfBanner = 15, pointsOfWarBoss = 30, pointsOfAttack = 50;
 constexpr int textAttack = 50160030, textAttackBeaten = 50160031;
 
@@ -27,7 +27,7 @@ Monster* UnionWar::find(int mapId, ActorId id) {
     return actor ? actor->monster() : nullptr;
 }
 
-void UnionWar::build(int mapId) {
+void UnionWar::loadCity(int mapId) {
     if (isHome(mapId) || cities_.contains(mapId)) return;
     City& city = cities_[mapId];
     int owner = ownerOf(game, mapId);
@@ -36,19 +36,19 @@ void UnionWar::build(int mapId) {
         boss.setLevel(level_);
         city.boss = boss.actorId();
     } else {
-        raiseBanners(mapId, owner);
+        placeBanners(mapId, owner);
     }
     if (attack_.told.sceneId == mapId && attack_.boss != ActorId::None) placeAttacker();
 }
 
-std::map<int, UnionWar::City>::iterator UnionWar::leaveAlone(int mapId) {
+std::map<int, UnionWar::City>::iterator UnionWar::unloadCity(int mapId) {
     for (Monster* monster : alive()) {
         if (mapOf(*monster) == mapId) monster->remove();
     }
     return cities_.erase(cities_.find(mapId));
 }
 
-void UnionWar::raiseBanners(int mapId, int owner) {
+void UnionWar::placeBanners(int mapId, int owner) {
     City& city = cities_[mapId];
     city.banners.clear();
     for (const char* place : bannerSpots) city.banners.push_back({place, owner});
@@ -61,7 +61,7 @@ void UnionWar::raise(int mapId, Banner& banner) {
     banner.standing = raised.actorId();
 }
 
-void UnionWar::fellBanner(int mapId, Banner& banner, Actor& by) {
+void UnionWar::replaceBanner(int mapId, Banner& banner, Actor& by) {
     int winner = factionOf(by) == UNION_NONE ? banner.owner : factionOf(by);
     banner.owner = winner;
     banner.standing = ActorId::None;
@@ -102,21 +102,21 @@ std::vector<GvgBossShare> UnionWar::sharesOf(const Monster& boss) const {
     return shares;
 }
 
-void UnionWar::takeFromBoss(Monster& boss, City& city) {
+void UnionWar::captureFromBoss(Monster& boss, City& city) {
     int mapId = mapOf(boss);
     std::vector<GvgBossShare> shares = sharesOf(boss);
     int winner = shares[0].unionScore >= shares[1].unionScore ? UNION_JUSTIC : UNION_EVIL;
     for (Player* one : boss.hurtBy.ranked()) {
         if (one->play() == this) reward(*one, pointsOfWarBoss);
     }
-    for (Player* hero : heroes()) {
+    for (Player* hero : realPlayers()) {
         if (mapOf(*hero) == mapId) tellBoss(*hero, boss);  // again, as it is dead now
     }
     city.boss = ActorId::None;
     take(mapId, winner);
     after(secondsToNextBanner, [this, mapId, winner] {
         auto taken = cities_.find(mapId);  // it may have been unloaded or reloaded since
-        if (taken != cities_.end() && taken->second.banners.empty()) raiseBanners(mapId, winner);
+        if (taken != cities_.end() && taken->second.banners.empty()) placeBanners(mapId, winner);
     });
 }
 
@@ -151,10 +151,10 @@ void UnionWar::attack() {
     int map = game.dice.pick(near.empty() ? held : near);
     Spot gate = spot(map, "gate");
     MapPoint at = MapPoint::of(gate.at);
-    attack_.told = {attackingBoss, map, at.posX, at.posY, {game.now() + secondsOfAnAttack}};
+    attack_.told = {attackingBoss, map, at.posX, at.posY, {game.now() + attackSeconds}};
     attack_.boss = ActorId(-1);  // placed when the first player enters the map
     if (cities_.contains(map)) placeAttacker();
-    tellHeroes(attackInfo());
+    tellRealPlayers(attackInfo());
     announceToAll({textAttack, {param::monster(conf::monster().at(attackingBoss).name), param::text(cityName(map))}});
 }
 
@@ -171,17 +171,17 @@ SC_GVG_ATK_BOSS_INFO UnionWar::attackInfo() const {
 void UnionWar::endAttack() {
     if (Monster* boss = find(attack_.told.sceneId, attack_.boss)) boss->remove();
     attack_ = {};
-    tellHeroes(attackInfo());
+    tellRealPlayers(attackInfo());
 }
 
-void UnionWar::beatAttack(Monster& boss) {
+void UnionWar::endBeatenAttack(Monster& boss) {
     for (Player* one : boss.hurtBy.ranked()) {
         if (one->play() == this) reward(*one, pointsOfAttack);
     }
     announceToAll({textAttackBeaten, {param::monster(boss.row.name), param::text(cityName(mapOf(boss)))}});
     attack_.told.isDead = 1;
     attack_.boss = ActorId::None;
-    tellHeroes(attackInfo());
+    tellRealPlayers(attackInfo());
 }
 
 }

@@ -9,8 +9,8 @@ using namespace Union;
 
 constexpr int comrades = 4, enemies = 4;
 constexpr double secondsToEnemies = 6;
-constexpr float besideHim = 160, tooFarFromHim = 330;
-constexpr int secondsOfACall = 60, answersOfBots = 3;
+constexpr float besideHim = 160, maxDistanceToPlayer = 330;
+constexpr int callSeconds = 60, answersOfBots = 3;
 constexpr int textCalls = 50160029, textCallIsOver = 134111;
 
 // ---- bots beside the players
@@ -74,7 +74,7 @@ void UnionWar::lead(Player& hero) {
     for (Player* one : here.place->players) {
         if (!one->isBot() || one->isDead()) continue;
         bool isComrade = one->data.unionId == hero.data.unionId;
-        bool isLeftBehind = (one->where().at - here.at).length() > tooFarFromHim;
+        bool isLeftBehind = (one->where().at - here.at).length() > maxDistanceToPlayer;
         if (isComrade && isLeftBehind) one->sendTo({here.place, here.place->freePointNear(here.at, besideHim)});
         else if (!isComrade && !isHome(map) && game.dice.chance(12)) one->sendTo(goalOf(map, int(one->data.unionId)));
     }
@@ -101,7 +101,7 @@ void UnionWar::answer(Player& player, std::int64_t callId) {
 
 void UnionWar::call(Player& caller) {
     GvgCall call{.callId = ++lastCall_,
-                 .time = {game.now() + secondsOfACall},
+                 .time = {game.now() + callSeconds},
                  .sceneId = mapOf(caller),
                  .callerId = caller.id,
                  .callerName = caller.data.playerName,

@@ -13,9 +13,9 @@ namespace server {
 
 using namespace Union;
 
-constexpr int warSeconds = 600, secondsBetweenFalls = 30, secondsBetweenCalls = 60, secondsToFirstAttack = 75,
+constexpr int warSeconds = 600, secondsBetweenCaptures = 30, secondsBetweenCalls = 60, secondsToFirstAttack = 75,
               secondsBetweenAttacks = 200, secondsToBattleTasks = 180;
-constexpr int hurtOfWarriors = 16;  // between players
+constexpr int damageDivisor = 16;  // between players
 constexpr int pointsOfWarrior = 10;
 constexpr int pointsPerMerit = 2, pointsPerPrestige = 2;  // one for so many points of the score
 constexpr int textNotOpen = 134114, textNoFaction = 100912, textEnemysHome = 50160027, textCityTaken = 50160028,
@@ -45,12 +45,12 @@ void UnionWar::onEnter(Player& one) {
     if (one.isBot()) return;
     one.send(SC_GVG_MAIN_CAMP{ownersOf(game)});
     if (isOver()) return;
-    build(mapOf(one));
+    loadCity(mapOf(one));
     tellCity(one);
     tellOwn(one);
     one.send(SC_GVG_CALL_UP_LIST{callsFor(one)});
     one.send(attackInfo());
-    leadToTheFight(one);
+    sendToFight(one);
     accompany(one);
 }
 
@@ -123,19 +123,19 @@ Spot UnionWar::atHome(Player& player) {
     return {home, home->relivePoint(player)};
 }
 
-std::vector<Player*> UnionWar::heroes() {
+std::vector<Player*> UnionWar::realPlayers() {
     std::vector<Player*> found = players();
     std::erase_if(found, [](Player* one) { return one->isBot(); });
     return found;
 }
 
 bool UnionWar::isSeen(int mapId) {
-    return std::ranges::any_of(heroes(),
-                               [&](Player* hero) { return mapOf(*hero) == mapId || warriors_[hero].fellIn == mapId; });
+    return std::ranges::any_of(realPlayers(),
+                               [&](Player* hero) { return mapOf(*hero) == mapId || warriors_[hero].diedIn == mapId; });
 }
 
 void UnionWar::announceToAll(const Announcement& news) {
-    for (Player* hero : heroes()) announce(*hero, news);
+    for (Player* hero : realPlayers()) announce(*hero, news);
 }
 
 // ---- the battle
@@ -151,16 +151,16 @@ void UnionWar::begin(const Player& first) {
     renewCampTasks(game);
     every(secondsToBattleTasks, [this] { renewCampTasks(game); });
     every(1, [this] { eachSecond(); });
-    every(secondsBetweenFalls, [this] { letACityFall(); });
+    every(secondsBetweenCaptures, [this] { captureRandomCity(); });
     every(secondsBetweenCalls, [this] {
-        for (Player* hero : heroes()) callFromAfar(*hero);
+        for (Player* hero : realPlayers()) callFromAfar(*hero);
     });
     after(secondsToFirstAttack, [this] { attack(); });
     every(secondsBetweenAttacks, [this] { attack(); });
 }
 
 void UnionWar::eachSecond() {
-    for (Player* hero : heroes()) {
+    for (Player* hero : realPlayers()) {
         lead(*hero);
         tellCity(*hero);
     }
@@ -168,22 +168,22 @@ void UnionWar::eachSecond() {
     if (attack_.boss != ActorId::None && attack_.told.endTime.seconds <= game.now()) endAttack();
     for (auto city = cities_.begin(); city != cities_.end();) {
         if (isSeen(city->first)) ++city;
-        else city = leaveAlone(city->first);
+        else city = unloadCity(city->first);
     }
 }
 
 void UnionWar::onHurt(Actor& victim, Actor& by, std::int64_t& damage) {
-    if (victim.player() && by.player()) weaken(victim, damage, hurtOfWarriors);
+    if (victim.player() && by.player()) weaken(victim, damage, damageDivisor);
 }
 
 void UnionWar::onKill(Actor& dead, Actor& by) {
     if (Player* fallen = dead.player()) return countDeath(*fallen, by);
     Monster& monster = *dead.monster();
     City& city = cities_[mapOf(dead)];
-    if (monster.actorId() == attack_.boss) return beatAttack(monster);
-    if (monster.actorId() == city.boss) return takeFromBoss(monster, city);
+    if (monster.actorId() == attack_.boss) return endBeatenAttack(monster);
+    if (monster.actorId() == city.boss) return captureFromBoss(monster, city);
     for (Banner& banner : city.banners) {
-        if (banner.standing == monster.actorId()) fellBanner(mapOf(dead), banner, by);
+        if (banner.standing == monster.actorId()) replaceBanner(mapOf(dead), banner, by);
     }
 }
 
@@ -200,7 +200,7 @@ int UnionWar::chooseFront(int faction) {
 }
 
 // A random city changes hands, mostly to the faction that has fewer.
-void UnionWar::letACityFall() {
+void UnionWar::captureRandomCity() {
     bool justiceHasFewer = citiesOf(game, UNION_JUSTIC) < citiesOf(game, UNION_EVIL);
     int winner = game.dice.chance(65) == justiceHasFewer ? UNION_JUSTIC : UNION_EVIL;
     int city = chooseFront(winner);
@@ -211,7 +211,7 @@ void UnionWar::letACityFall() {
 
 void UnionWar::passTo(int mapId, int faction) {
     setOwner(game, mapId, faction);
-    tellHeroes(SC_GVG_MAIN_CAMP{ownersOf(game)});
+    tellRealPlayers(SC_GVG_MAIN_CAMP{ownersOf(game)});
     announceToAll({textCityTaken, {param::of(ChatParamType::campName, faction), param::text(cityName(mapId))}});
     advance(game, faction, CAMP_TASK_TAKE_CITY, mapId);
 }
@@ -220,7 +220,7 @@ void UnionWar::passTo(int mapId, int faction) {
 
 void UnionWar::countDeath(Player& fallen, Actor& by) {
     ++warriors_[&fallen].deaths;
-    warriors_[&fallen].fellIn = mapOf(fallen);
+    warriors_[&fallen].diedIn = mapOf(fallen);
     did(fallen, {Did::warDeath});
     if (!fallen.isBot()) tellOwn(fallen);
     Player* killer = by.player();
@@ -249,12 +249,12 @@ int UnionWar::nearestFront(Player& one) {
 
 // Auto-fight goes to monster points that the server sends. A home and the faction's own cities have none. From there
 // the player is sent through the exits to the city where he died, or else to the nearest one that can be taken.
-void UnionWar::leadToTheFight(Player& one) {
+void UnionWar::sendToFight(Player& one) {
     int here = mapOf(one);
-    int& fellIn = warriors_[&one].fellIn;
-    if (fellIn == here) fellIn = 0;
+    int& diedIn = warriors_[&one].diedIn;
+    if (diedIn == here) diedIn = 0;
     bool isAtPeace = isHome(here) || ownerOf(game, here) == one.data.unionId;
-    int city = fellIn == 0 && isAtPeace ? nearestFront(one) : fellIn;
+    int city = diedIn == 0 && isAtPeace ? nearestFront(one) : diedIn;
     if (city == 0) return;
     std::vector<int> maps = wayTo(city, here);
     if (maps.size() < 2) return;
@@ -270,7 +270,7 @@ void UnionWar::reward(Player& one, int points) {
     if (one.isBot()) return;
     one.get<WarPay>().points += points;
     tellOwn(one);
-    scoreHasGrown(one);
+    onScoreIncreased(one);
 }
 
 void UnionWar::tellOwn(Player& one) {

@@ -17,7 +17,7 @@ using namespace Union;
 
 static UnionInfo& record() { return kept<UnionInfo>(); }
 
-TEST(UnionWindows, APointMakesATalentGrowTheNextOneAwakensAndAResetGivesAllBack) {
+TEST(UnionWindows, TalentsAreLearntUnlockOthersAndCanBeReset) {
     TestHud game(60);
     game.press("bottomright/switch");
     game.run(1);
@@ -53,7 +53,7 @@ TEST(UnionWindows, APointMakesATalentGrowTheNextOneAwakensAndAResetGivesAllBack)
     EXPECT_EQ(game.text(beads + "talent1/level"), "0/3");
 }
 
-TEST(UnionWindows, EnoughPrestigeBringsAPromotionAndTheDotGoes) {
+TEST(UnionWindows, EnoughPrestigeAllowsAPromotion) {
     TestHud game(60);
     int rank = record().militaryLv;
     openUnionUI("military");
@@ -77,7 +77,7 @@ TEST(UnionWindows, EnoughPrestigeBringsAPromotionAndTheDotGoes) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::UnionMilitaryResultUI));
 }
 
-TEST(UnionWindows, FromTheLandIntoTheWarWhoseTasksLeadOnAndPay) {
+TEST(UnionWindows, FromTheMapIntoTheWarAndItsTasks) {
     TestHud game(60);
     openUnionUI("battle");
     game.run(0.6);
@@ -117,7 +117,7 @@ TEST(UnionWindows, FromTheLandIntoTheWarWhoseTasksLeadOnAndPay) {
     EXPECT_EQ(game.text("UnionRankHallUI/page:benzhou/myrank/score"), std::to_string(record().integral));
 }
 
-TEST(UnionWindows, WhatNobodyHasClaimedComesByMailTheNextDay) {
+TEST(UnionWindows, UnclaimedAwardsAreMailedTheNextDay) {
     TestHud game(60);
     constexpr int wordsInTheChannel = 6;
     auto progress = [&] {
@@ -133,7 +133,7 @@ TEST(UnionWindows, WhatNobodyHasClaimedComesByMailTheNextDay) {
     EXPECT_EQ(game.mailed(50160021).size(), 1u);
 }
 
-TEST(UnionWindows, ThePayOfCitiesThatHeNeverCollectedComesByMail) {
+TEST(UnionWindows, UnclaimedCityAwardsAreMailed) {
     TestHud game(60);
     game.run(0.5);
     for (std::size_t days = 0; days < 3; ++days) {

@@ -80,7 +80,7 @@ void CrossServerArenaUI::onShow() {
     listen<Event::crossServerRedDot>(&CrossServerArenaUI::updateRankRedDoc);
     listen<Event::CrossServerArenaUIRefreshMatch>(
         [this](const Event::CrossServerArenaUIRefreshMatch& news) { updateMatch(news.isMatching); });
-    every(0.2, [this] { restWhileCovered(); });
+    every(0.2, [this] { pauseWhileCovered(); });
     firstShow_ = true;
     updateMatch(false);
     updateMatchBtn();
@@ -95,7 +95,7 @@ void CrossServerArenaUI::onShow() {
 // So no duel interrupts what the player does next.
 void CrossServerArenaUI::onHide() {
     cancelMatch();
-    rests_ = false;
+    isPaused_ = false;
 }
 
 // ---- the player's data
@@ -210,11 +210,11 @@ void CrossServerArenaUI::startMatch() {
 }
 
 // While another window is open, no duel may interrupt the player.
-void CrossServerArenaUI::restWhileCovered() {
+void CrossServerArenaUI::pauseWhileCovered() {
     if (!uiManager().isCovered(*this)) {
-        if (std::exchange(rests_, false) && !refusal_) startMatch();
+        if (std::exchange(isPaused_, false) && !refusal_) startMatch();
     } else if (duelInfo().isMatching) {
-        rests_ = true;
+        isPaused_ = true;
         cancelMatch();
     }
 }

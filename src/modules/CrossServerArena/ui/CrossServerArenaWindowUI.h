@@ -36,7 +36,7 @@ private:
     void onMatch();
     void startMatch();
     void cancelMatch();
-    void restWhileCovered();
+    void pauseWhileCovered();
     void updateMatch(bool searching);
     void showSearch();  // each second: the time, and another random face
 
@@ -75,7 +75,7 @@ private:
     Scope search_;
     Cooldown click_{1};
     int seconds_ = 0;
-    bool rests_ = false;         // while another window covers it
+    bool isPaused_ = false;      // while another window covers it
     PlayHall::Refusal refusal_;  // why he can't search now
     bool firstShow_ = false;     // the chests haven't popped up yet
     bool doubleAward_ = false;

@@ -125,7 +125,7 @@ void ArenaUI::updateTimes() {
 
 void ArenaUI::updateCd() {
     cdtxt->setFontColor(mainInfo().mustWait() ? Color::RED : Color::GREEN);
-    bool isRunning = mainInfo().secondsOfPause() > 0;
+    bool isRunning = mainInfo().secondsOfCooldown() > 0;
     enable(*cd);
     countdown(*this, *cdtxt, ServerTime{mainInfo().cd}, {.onEnd = [this, isRunning] {
         cdtxt->setFontColor(Color::GREEN);
@@ -226,9 +226,9 @@ void ArenaUI::onTimes() {
 }
 
 void ArenaUI::onCd() {
-    int cost = ArenaDefine::getCleanCdCost(mainInfo().secondsOfPause());
+    int cost = ArenaDefine::getCleanCdCost(mainInfo().secondsOfCooldown());
     showTips(scope(), {.text = lang(textEndPause, cost), .validWhile = [] {
-        return mainInfo().secondsOfPause() > 0;
+        return mainInfo().secondsOfCooldown() > 0;
     }, .confirm = [cost] {
         if (master().checkGold(cost)) network().sendMsg(CS_ARENA_CLEAR_CD{});
     }});

@@ -33,8 +33,8 @@ struct BossFight {
     RECORD(by, lost, shield, shieldMax)
 
     bool absorb(Actor& boss, std::int64_t& damage);  // true: the shield has just gone up
-    void note(const Monster& boss);                  // called regularly, and when the last player leaves
-    void goOn(Monster& boss) const;                  // to the boss that has just spawned
+    void saveFrom(const Monster& boss);              // called regularly, and when the last player leaves
+    void applyTo(Monster& boss) const;               // to the boss that has just spawned
 };
 
 BossFight& fightOf(Game&, const BossRow&);

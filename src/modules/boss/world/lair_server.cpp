@@ -12,7 +12,7 @@ namespace server {
 constexpr int textBossBeaten = 50109014, textDiceWon = 50109015, textNoBoxLeft = 50109016, textCannotGoNow = 50109017,
               textBossHasLeft = 50109018;
 constexpr int textFromLevel = 13503;
-constexpr int fightersAtABoss = 5, fightersAtAnElite = 3;
+constexpr int fightersPerBoss = 5, fightersPerEliteBoss = 3;
 constexpr int diceSeconds = 15, highestThrow = 100;
 constexpr int secondsToTheRedPacket = 6;  // by then the window with his awards has closed
 
@@ -31,13 +31,13 @@ BossRanking rankingOf(const Monster& boss) {
     return ranking;
 }
 
-void BossFight::note(const Monster& boss) {
+void BossFight::saveFrom(const Monster& boss) {
     lost = boss.data.maxHp - boss.data.hp;
     by.clear();
     for (Player* one : boss.hurtBy.ranked()) by.push_back({one->id, boss.hurtBy.of(*one)});
 }
 
-void BossFight::goOn(Monster& boss) const {
+void BossFight::applyTo(Monster& boss) const {
     boss.data.hp = std::max<std::int64_t>(1, boss.data.hp - lost);
     for (const BossFighter& one : by) {
         if (Player* fighter = boss.game.find(one.id)) boss.hurtBy.add(*fighter, one.hurt);
@@ -84,20 +84,20 @@ struct Lair : Play {
         followBoss();
         every(1, [this] {
             followBoss();
-            note();
+            saveFight();
             for (Player* player : players()) tellState(*player);
         });
     }
 
     void onEnd() override {
-        note();
+        saveFight();
         settleDice();
     }
 
     void admit(Player& player) {
         travel(player, spot(row.map_id, "entry"));
         if (int activity = runningBossActivity(game, row.type)) did(player, {Did::join, activity});
-        if (boss()) return callRivals(player);
+        if (boss()) return bringBots(player);
         constexpr int secondsToLookAround = 4;  // an elite boss's panel has a countdown instead
         if (isElite()) return;
         after(secondsToLookAround, [this, &player] {
@@ -176,16 +176,16 @@ private:
             for (Player* player : players()) player->tell(textBossHasLeft);
             return;
         }
-        fightOf(game, row).goOn(spawn(row.id, spot(row.map_id, "boss")));
-        for (Player* player : players()) callRivals(*player);
+        fightOf(game, row).applyTo(spawn(row.id, spot(row.map_id, "boss")));
+        for (Player* player : players()) bringBots(*player);
     }
 
-    void note() {
-        if (boss()) fightOf(game, row).note(*boss());
+    void saveFight() {
+        if (boss()) fightOf(game, row).saveFrom(*boss());
     }
 
-    void callRivals(Player& like) {
-        fillBy(isElite() ? fightersAtAnElite : fightersAtABoss, like, [this](Player& bot) {
+    void bringBots(Player& like) {
+        fillBy(isElite() ? fightersPerEliteBoss : fightersPerBoss, like, [this](Player& bot) {
             travel(bot, spot(row.map_id, "entry"));
             bot.sendTo(spot(row.map_id, "boss"));
         });

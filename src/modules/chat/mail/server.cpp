@@ -88,7 +88,7 @@ void mailWhatIsLeft(Player& player, int titleText, int bodyText, const Awards& l
 }
 
 // Clients never reload a mail's attachments, so the mail that collects the overflow is replaced by a new one.
-static void mailWhatOverflows(Player& player, const Awards& left) {
+static void mailOverflow(Player& player, const Awards& left) {
     Mailbox& box = mailboxOf(player);
     Awards all = left;
     if (const MailVo* before = box.find(box.overflowId); before && before->awaitsTaking()) {
@@ -157,7 +157,7 @@ static void onCSMailDelete(Player& player, const CS_MAIL_DELETE& request) {
 
 static void tellOfMail(Player& player) {
     if (player.get<Mailbox>().mails.empty()) return;
-    player.game.timers.addTimer([&player] { tellCounts(player); }, untilTheClientListens, 1);
+    player.game.timers.addTimer([&player] { tellCounts(player); }, secondsUntilClientListens, 1);
 }
 
 static void sendAmends(Player& player) {
@@ -178,7 +178,7 @@ static const Feature mail("mail", [](Game& game) {
     game.onEnter(tellOfMail);
     game.onStartAtLevel(fillMailbox);
     game.addCommand("mail", [](Player& player, const Words&) { sendAmends(player); });
-    onOverflow(game, mailWhatOverflows);
+    onOverflow(game, mailOverflow);
 });
 
 }

@@ -15,7 +15,7 @@ static std::vector<std::string> titles() {
     return all;
 }
 
-TEST(Mail, IReadItTakeAllInOnePopUpAndDeleteIt) {
+TEST(Mail, ReadTakeAllAndDelete) {
     ChatGame game;
     game.emptyBag();
     server::sendMail(game.player, "甲", "", {{sample::stone, 3}});
@@ -57,7 +57,7 @@ TEST(Mail, ANewPlayerGetsTheWelcomeMail) {
     EXPECT_EQ(TestGame(1).mailed(textWelcome).size(), 1u);
 }
 
-TEST(Mail, NoLetterGoesWhereHeTakesWhatAnotherBrought) {
+TEST(Mail, TakingOneMailsItemsKeepsTheOthers) {
     ChatGame game;
     server::sendMail(game.player, "甲", "见字如面");
     server::sendMail(game.player, "乙", "", {{sample::stone, 3}});
@@ -71,7 +71,7 @@ TEST(Mail, NoLetterGoesWhereHeTakesWhatAnotherBrought) {
     EXPECT_EQ(titles(), list<std::string>("乙", "甲"));
 }
 
-TEST(Mail, WhatFindsNoRoomInTheBagGathersInOneMail) {
+TEST(Mail, ItemsWithoutRoomAreCollectedInOneMail) {
     ChatGame game;
     game.emptyBag();
     fillBag(game);
@@ -106,7 +106,7 @@ TEST(Mail, WhatFindsNoRoomInTheBagGathersInOneMail) {
     EXPECT_TRUE(game.hasSaid(50115037)) << "nothing is left to take";
 }
 
-TEST(Mail, ItWaitsForWhoIsAwayAndGoesAfterFifteenDays) {
+TEST(Mail, MailWaitsForOfflinePlayersAndExpiresAfterFifteenDays) {
     ChatGame game;
     game.otherLeaves();
     server::sendMail(game.other, "甲", "", {{sample::stone, 3}});

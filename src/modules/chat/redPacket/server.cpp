@@ -142,7 +142,7 @@ static void letBotHandOut(Game& game) {
     handOutOwn(*game.dice.pick(rich), RedPacketType::world, kind, kind.maxnumber);
 }
 
-static void handOutNowAndThen(Game& game, double seconds) {
+static void handOutBotPackets(Game& game, double seconds) {
     if (!game.lively) return;
     double& next = game.unsaved<RedPacketHooks>().nextFromBot;
     next -= seconds;
@@ -235,7 +235,7 @@ static const Feature redPacket("redPacket", [](Game& game) {
     game.on(onCSRedbagGrab);
     game.on(onCSRedbagPanel);
     game.on(onCSRedbagLogs);
-    game.onPass(handOutNowAndThen);
+    game.onPass(handOutBotPackets);
     game.addCommand("redpacket", [](Player& player, const Words&) { letBotHandOut(player.game); });
 });
 

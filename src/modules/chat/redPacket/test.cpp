@@ -2,7 +2,7 @@
 #include "modules/chat/redPacket/RedPacketInfo.h"
 #include "modules/master/NewDay.h"
 
-TEST(RedPacket, IHandOneOutAndSheAndIGrabIt) {
+TEST(RedPacket, TwoPlayersShareARedPacket) {
     ChatGame game;
     game.player.set(UPDATE_GOLD, 150);
     game.openChat(ChannelType::REDPACKET);
@@ -38,7 +38,7 @@ TEST(RedPacket, IHandOneOutAndSheAndIGrabIt) {
     EXPECT_EQ(game.text("WorldBossREUI/opened/list/inner/item1/money"), std::to_string(hers));
 }
 
-TEST(RedPacket, OneWhoseAnswerIsLostIsNotOfferedASecondTime) {
+TEST(RedPacket, APacketIsSentOnceIfItsAnswerIsLost) {
     ChatGame game;
     game.logIn();
     game.player.set(UPDATE_GOLD, 300);
@@ -55,7 +55,7 @@ TEST(RedPacket, OneWhoseAnswerIsLostIsNotOfferedASecondTime) {
     EXPECT_FALSE(game.isOpen("RedpacketTipsUI"));
 }
 
-TEST(RedPacket, ItsSharesAddUpAndWhoIsLateGetsNone) {
+TEST(RedPacket, SharesAddUpAndLatecomersGetNone) {
     ChatGame game;
     std::int64_t id = server::handOutRedPacket(game.server, {RedPacketType::festival, "驿站", 12, 10});
     std::int64_t forGuild = server::handOutRedPacket(game.server, {RedPacketType::guild, "帮主", 50, 5, GuildId(7)});
@@ -78,7 +78,7 @@ TEST(RedPacket, ItsSharesAddUpAndWhoIsLateGetsNone) {
     EXPECT_TRUE(kept<RedPacketInfo>().getWaitGotRedBag().empty());
 }
 
-TEST(RedPacket, TheDaysLimitClearsThoseOfRecharges) {
+TEST(RedPacket, TheDailyLimitRemovesRechargePackets) {
     TestClient game;
     using enum RedPacketType;
     for (auto [id, type] : {std::pair(1, pay), {2, world}, {3, pay}}) game.receive(SC_REDBAG_SEND{{id, type}});
@@ -92,7 +92,7 @@ TEST(RedPacket, TheDaysLimitClearsThoseOfRecharges) {
     EXPECT_EQ(kept<RedPacketInfo>().getWaitGotRedBag().size(), 2u);
 }
 
-TEST(RedPacket, WhoseShareWasToldToALostConnectionSeesIt) {
+TEST(RedPacket, AShareIsShownIfItsAnswerWasLost) {
     ChatGame game;
     std::int64_t id = server::handOutRedPacket(game.server, {RedPacketType::festival, "驿站", 50, 5});
     game.run(0.2);
@@ -105,7 +105,7 @@ TEST(RedPacket, WhoseShareWasToldToALostConnectionSeesIt) {
     EXPECT_FALSE(game.hasSaid(13135));
 }
 
-TEST(RedPacket, WhatStillWaitsForMeOutlastsMyLeaving) {
+TEST(RedPacket, WaitingPacketsAreOfferedAfterALogin) {
     ChatGame game;
     using enum RedPacketType;
     std::int64_t taken = server::handOutRedPacket(game.server, {world, "叶知秋", 100, 5});

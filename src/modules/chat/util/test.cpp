@@ -25,7 +25,7 @@ static std::string reading(const std::string& markup) {
     return read;
 }
 
-TEST(ChatMarkup, OnlyFacesAndPositionsOfAPlayersTextComeAlive) {
+TEST(ChatMarkup, OnlyEmojisAndPositionsOfPlayersBecomeMarkup) {
     TestClient game;
     const std::pair<std::string, std::string> cases[] = {
         {"好&07&36", "好(f07)(f36)"},
@@ -41,7 +41,7 @@ TEST(ChatMarkup, OnlyFacesAndPositionsOfAPlayersTextComeAlive) {
     for (const auto& [typed, shown] : cases) EXPECT_EQ(reading(ChatUtil::decodeChatContent(typed)), shown);
 }
 
-TEST(ChatMarkup, OthersDigitsAreStarredByMyLevel) {
+TEST(ChatMarkup, DigitsOfOthersAreMaskedByLevel) {
     TestClient game;
     master().attributes().playerId = PlayerId(1);
     const std::tuple<int, int, std::string, std::string> cases[] = {
@@ -58,7 +58,7 @@ TEST(ChatMarkup, OthersDigitsAreStarredByMyLevel) {
     }
 }
 
-TEST(ChatMarkup, EachKindOfParameterFillsItsPlaces) {
+TEST(ChatMarkup, EachKindOfParameterFillsItsPlaceholders) {
     TestGame game(1);
     const DupRow& story = conf::duplicate().at(3001);
     const std::string trick = "<br/>&07{pos;101;1;1}{1}";
@@ -84,7 +84,7 @@ TEST(ChatMarkup, EachKindOfParameterFillsItsPlaces) {
 
 static void tap(const std::string& link) { ChatUtil::linkClickHandler(parseMarkup(link).value().at(0), {400, 400}); }
 
-TEST(ChatMarkup, ALinkThatIsForgottenDoesNothing) {
+TEST(ChatMarkup, AnExpiredLinkDoesNothing) {
     TestGame game;
     std::string old = ChatUtil::link(ClickType::PLAYER, "甲", ChatSender{PlayerId(7)});
     for (int i = 0; i < 499; ++i) ChatUtil::link(ClickType::PLAYER, "乙", ChatSender{PlayerId(8)});
@@ -96,7 +96,7 @@ TEST(ChatMarkup, ALinkThatIsForgottenDoesNothing) {
     EXPECT_EQ(getCurPlayerId(), PlayerId::None);
 }
 
-TEST(ChatMarkup, PositionsThatCannotBeReachedDoNoHarm) {
+TEST(ChatMarkup, UnreachablePositionsAreRefused) {
     TestGame game;
     tap(ChatUtil::decodeChatContent("{pos;3001;500;500}"));
     tap(ChatUtil::decodeChatContent("{pos;1900;500;500}"));

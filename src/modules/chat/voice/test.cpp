@@ -73,7 +73,7 @@ struct VoiceGame : ChatGame {
 
 }
 
-TEST(ChatVoice, IHoldTheButtonAndAMemberPlaysMyClip) {
+TEST(ChatVoice, AVoiceMessageIsRecordedSentAndPlayed) {
     VoiceGame game;
     game.pressAndSpeak(3);
     EXPECT_TRUE(game.isOpen("ChatVoiceUI") && game.isSilent());
@@ -111,7 +111,7 @@ TEST(ChatVoice, IHoldTheButtonAndAMemberPlaysMyClip) {
     EXPECT_EQ(game.played.size(), 4u);
 }
 
-TEST(ChatVoice, WhoLosesTheConnectionOverAMessageIsToldThatItIsLost) {
+TEST(ChatVoice, ALostConnectionReportsTheLostMessage) {
     VoiceGame game;
     game.pressAndSpeak(2.5);
     network().isEnterGame = false;
@@ -123,7 +123,7 @@ TEST(ChatVoice, WhoLosesTheConnectionOverAMessageIsToldThatItIsLost) {
     EXPECT_TRUE(game.hasSaid(68030) && !game.isOpen("ChatVoiceUI"));
 }
 
-TEST(ChatVoice, WhatIsTooShortOrCancelledIsNotSentAndTheLongestIsCut) {
+TEST(ChatVoice, ShortOrCancelledRecordingsArentSentAndLongOnesAreCut) {
     VoiceGame game;
     game.pressAndSpeak(0.3);
     game.lift();
@@ -148,13 +148,13 @@ TEST(ChatVoice, WhatIsTooShortOrCancelledIsNotSentAndTheLongestIsCut) {
     EXPECT_EQ(game.guildTalk().back().words.voiceTime, 15);
 }
 
-TEST(ChatVoice, WithoutAMicrophoneItSaysSo) {
+TEST(ChatVoice, AMissingMicrophoneIsReported) {
     VoiceGame game("dummy");
     game.pressAndSpeak(0.1);
     EXPECT_TRUE(game.hasSaid(86618) && !game.isOpen("ChatVoiceUI") && !game.isSilent());
 }
 
-TEST(ChatVoice, AClipThatIsMissingDamagedOrMisnamedSaysSoAndLeavesTheSoundOn) {
+TEST(ChatVoice, AMissingOrDamagedClipIsReportedAndTheSoundStaysOn) {
     VoiceGame game;
     std::string sound = files().read(AudioEngineManager::getAudioFileUrl(Sound::DEFAULT_BG_MUSIC_ID).url);
     std::string spoilt = sound;

@@ -11,7 +11,7 @@
 
 namespace server {
 
-constexpr int highestLevel = 10, attackOfALevel = 12;
+constexpr int highestLevel = 10, attackPerLevel = 12;
 constexpr int ringItem = MarryDefine::MARRY_NO_WEDDING_RING_ID;
 
 struct Yinyuan {
@@ -19,7 +19,7 @@ struct Yinyuan {
     RECORD(ringLevel, knotLevel)
 };
 
-static std::int64_t fightOfLevel(int level) { return fightOf(balancedAttributes(attackOfALevel * level)); }
+static std::int64_t fightOfLevel(int level) { return fightOf(balancedAttributes(attackPerLevel * level)); }
 
 static RingData ringOf(Player& player) {
     int level = ringLevelOf(player);
@@ -96,7 +96,7 @@ static const Feature yinyuan("yinyuan", [](Game& game) {
     onNeed(game, lackingRings);
     game.onAttributes([](Player& player, Attributes& sum) {
         const Yinyuan& own = player.get<Yinyuan>();
-        addTo(sum, balancedAttributes(attackOfALevel * (own.ringLevel + own.knotLevel)));
+        addTo(sum, balancedAttributes(attackPerLevel * (own.ringLevel + own.knotLevel)));
     });
 });
 

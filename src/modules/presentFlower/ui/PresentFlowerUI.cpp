@@ -68,16 +68,16 @@ static std::vector<FriendVo> closestFirst() {
     return all;
 }
 
-void PresentFlowerUI::onShow(const FlowerChoice& wish) {
+void PresentFlowerUI::onShow(const FlowerChoice& choice) {
     friends_ = closestFirst();
     selectPlayer_ = PlayerId::None;
     selectFlower_ = 0;
-    if (wish.itemTId >= Flower1ID && wish.itemTId <= Flower3ID) {
-        selectFlower_ = wish.itemTId;
+    if (choice.itemTId >= Flower1ID && choice.itemTId <= Flower3ID) {
+        selectFlower_ = choice.itemTId;
         if (!friends_.empty()) selectPlayer_ = friends_.front().role_id;
-    } else if (FriendInterface::getFriendById(wish.playerId)) {
+    } else if (FriendInterface::getFriendById(choice.playerId)) {
         selectFlower_ = PresentFlowerInterface::FlowerRecommend();
-        selectPlayer_ = wish.playerId;
+        selectPlayer_ = choice.playerId;
     }
 
     updateUI();
@@ -98,9 +98,10 @@ void PresentFlowerUI::onShow(const FlowerChoice& wish) {
         if (selectPlayer_ == PlayerId::None) selectPlayer_ = added.data;
         showFriends();
     });
-    listen<Event::FriendListInit>([this, wish](const auto&) {  // after a lost connection the choice of the player stays
+    listen<Event::FriendListInit>(
+        [this, choice](const auto&) {  // after a lost connection the choice of the player stays
         if (FriendInterface::getFriendById(selectPlayer_)) updateFovar();
-        else PresentFlowerInterface::openPresentFlowerUI(wish);
+        else PresentFlowerInterface::openPresentFlowerUI(choice);
     });
 }
 

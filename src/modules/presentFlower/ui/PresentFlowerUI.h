@@ -13,7 +13,7 @@
 class PresentFlowerUI : public Panel {
 public:
     using Panel::Panel;
-    void onShow(const FlowerChoice& wish);
+    void onShow(const FlowerChoice& choice);
     unsigned uiEffect() override { return UI_EFFECT_MASK; }
 
     void resetCount();
