@@ -105,7 +105,7 @@ struct ArenaRecord {
     std::vector<int> rivals;  // the places that he may challenge
     std::vector<ArenaLogRow> log;
     RECORD(day, hasHonor, dueHonor, owedHonor, hasFought, pauseEnd, mustWait, rivals, log)
-    void limitWaits(const WaitLimit& limit) { limit(pauseEnd, longestPause + pauseOfDuel); }
+    void limitWaits(const WaitLimit& limit) { limit(pauseEnd, maxCooldown + cooldownPerDuel); }
     void newDay() {
         owedHonor += std::exchange(dueHonor, 0);  // also when another player challenges him while he is offline
         hasHonor = false;

@@ -13,6 +13,7 @@ namespace server {
 
 constexpr int paramDigs = 174, paramCarries = 175, paramFreeRefreshes = 176, paramRefreshPrice = 177;
 constexpr std::int64_t freeDigEvery = 1800, offersEvery = 7200, oreLifetime = 7200;  // seconds
+constexpr std::int64_t secondsToNextTry = 60;                                        // of a mate who was called
 constexpr int offersAtOnce = 4, maxWaiting = 5;
 
 struct Mine {
@@ -41,7 +42,7 @@ struct Mines {
     RECORD(list, calls)
     void limitWaits(const WaitLimit& limit) {
         for (Mine& mine : list) {
-            limit(mine.fadesAt, waitsFor);
+            limit(mine.fadesAt, oreLifetime);
             limit(mine.arrivesAt, mine.row().trans_time);
         }
         for (MineCall& call : calls) limit(call.mateComesAt, secondsToNextTry);
@@ -62,7 +63,7 @@ struct Digging {  // a player's
     RECORD(day, digs, carries, refreshes, freeDigAt, othersAt, lastProduced, offers)
     void limitWaits(const WaitLimit& limit) {
         limit(freeDigAt, freeDigEvery);
-        limit(othersAt, othersEvery);
+        limit(othersAt, offersEvery);
     }
 };
 
@@ -378,7 +379,6 @@ struct MinesAsTold {
 
 // Also for players who are offline. If no mate is free, it tries again later.
 static void answerCalls(Game& game) {
-    constexpr int secondsToNextTry = 60;
     std::vector<MineCall>& calls = game.world<Mines>().calls;
     for (std::size_t i = 0; i < calls.size(); ++i) {
         MineCall& call = calls[i];
