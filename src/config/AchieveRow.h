@@ -24,8 +24,7 @@ struct AchieveRow {
     int award_id = 0;
     int achieve = 0;  // its points
 
-    // Only the stand-in reads these:
-    // what it measures (modules/achieve/server.cpp), of which target, and how much it takes.
+    // Only the stand-in reads these: the counter (modules/achieve/server.cpp), what it counts, and the number to reach.
     std::string measure;
     int target = 0;
     std::int64_t goal = 1;

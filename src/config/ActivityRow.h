@@ -10,23 +10,23 @@ enum ACTIVITY_TYPES : int { TYPE_UNLISTED, TYPE_DAILY, TYPE_WAR, TYPE_BOSS };  /
 
 constexpr int SHIELDING_OPEN = 0, SHIELDING_COLSE = -1;  // as an open_day: from the first day on; never
 
-// An activity: when it takes place, who may join, and what its screens tell of it.
+// An activity: when it takes place, who may join, and what its screens show.
 struct ActivityRow {
     int id = 0;
     std::string name_c;
     ACTIVITY_TYPES show_type{};
     int sort_id = 0;
     int join_level = 0;
-    int open_day = SHIELDING_OPEN;         // the server's day from which on it takes place
+    int open_day = SHIELDING_OPEN;         // the first server day on which it takes place
     std::vector<int> activity_type;        // its weekdays, Monday 1 to Sunday 7; 0 alone: every day
-    std::string open_week;                 // its hours, "12:00#12:30"; of the faction war its first and last weekday
-    std::optional<TimeOfDay> ready_time;   // from then on it is announced
+    std::string open_week;                 // its hours, "12:00#12:30"; for the faction war its first and last weekday
+    std::optional<TimeOfDay> ready_time;   // when its announcement begins
     int bg_res_id = 0;                     // the number in the names of its pictures
     std::string open_note, open_notetime;  // its days and its hours, in words
     std::string ready_tip;                 // on its start button while it isn't open
-    int activity_dec = 0;                  // the text that tells its rules
-    Awards award_item;                     // what its page shows
-    Awards award;                          // what taking part brings each day
+    int activity_dec = 0;                  // the text with its rules
+    Awards award_item;                     // the awards on its page
+    Awards award;                          // for taking part, each day
     RECORD(id, name_c, show_type, sort_id, join_level, open_day, activity_type, open_week, ready_time, bg_res_id,
            open_note, open_notetime, ready_tip, activity_dec, award_item, award)
 
@@ -41,7 +41,7 @@ struct TimeTableRow {
     std::string name, name_a;  // in a cell of the timetable; in full
     std::string time;          // "12:00-12:30,20:00-20:30"
     int icon = 0;              // as bg_res_id
-    int describe = 0;          // the text that tells its rules
+    int describe = 0;          // the text with its rules
     RECORD(id, funcId, name, name_a, time, icon, describe)
 };
 

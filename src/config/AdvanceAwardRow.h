@@ -2,7 +2,7 @@
 
 #include "config/AwardRow.h"
 
-// What a step of a growth line gives; only the stand-in reads it.
+// The award for a step of a growth line; only the stand-in reads it.
 struct AdvanceAwardRow {
     int id = 0;
     int kind = 0, step = 0;

@@ -2,10 +2,10 @@
 
 #include "core/utils/Conf.h"
 
-// A band of the arena's places, and what each of them earns a day.
+// A range of arena ranks, and what each rank earns a day.
 struct ArenaAwardRow {
     int id = 0;
-    int ranking_max = 0, ranking_min = 0;  // the best and the worst of them
+    int ranking_max = 0, ranking_min = 0;  // the best and the worst rank
     std::int64_t ranking_award = 0;        // honour
     RECORD(id, ranking_max, ranking_min, ranking_award)
 };
@@ -21,4 +21,4 @@ const Table<ArenaAwardRow>& award_1v1();  // best places first
 const Table<ArenaNumberRow>& award_1v1_number();
 }
 
-const ArenaAwardRow& getAwardConfig(int ranking);  // of a place; one that no band covers is worse than all of them
+const ArenaAwardRow& getAwardConfig(int ranking);  // ranks that no row covers have the last row

@@ -2,7 +2,7 @@
 
 #include "core/utils/Conf.h"
 
-// What it takes to bring a card to a level, and what it gives from then on.
+// A level of a card: its cost, and the attribute that it gives.
 struct AtlasLevel {
     std::int64_t count = 0;  // copies
     int type = 0;            // the attribute's AttrKey
@@ -22,16 +22,16 @@ struct AtlasRow {
     int type = 0;      // ATLAS_TAB
     int page = 0;      // in that tab, from 1
     int model_id = 0;  // of the table monster
-    int open_lvl = 0;  // the player's level from which it is open
+    int open_lvl = 0;  // the player's level that opens it
     std::vector<AtlasLevel> card;
     AtlasHome point_list;
-    std::vector<int> dup_id;  // the dungeons where one meets it
+    std::vector<int> dup_id;  // the dungeons with this monster
     int scale = 10000;        // of its figure, in ten-thousandths
     int offset_y = 0;
     int chance = 10;  // percent of kills that leave a copy; only the stand-in reads it
     RECORD(id, type, page, model_id, open_lvl, card, point_list, dup_id, scale, offset_y, chance)
 
-    // How many more copies can ever raise it.
+    // How many more copies all its levels need.
     std::int64_t lackingCopies(int level, std::int64_t copies) const {
         std::int64_t lacking = -copies;
         for (std::size_t next = std::size_t(level); next < card.size(); ++next) lacking += card[next].count;

@@ -17,5 +17,5 @@ struct AwardRow {
 
 namespace conf {
 const Table<AwardRow>& award();
-Awards awardsOf(int awardId);  // what such a row gives; nothing where there is none
+Awards awardsOf(int awardId);  // empty without such a row
 }

@@ -2,7 +2,7 @@
 
 #include "core/utils/Conf.h"
 
-// A map to which the new-year beast comes.
+// A map where the new-year beast appears.
 struct BeastMapRow {
     int id = 0;  // the map's
     int lv = 1;  // of the beasts there; only the stand-in reads it

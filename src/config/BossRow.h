@@ -8,14 +8,14 @@ enum class BossType : int { WORLD = 1, ELITE, CROSS };
 struct BossRow {
     int id = 0;  // of its monster
     BossType type{};
-    int lev = 1;  // from which on it may be fought
+    int lev = 1;  // the player's minimum level
     int map_id = 0;
-    int award = 0;  // of the table award: for all who have hurt it; of an elite boss, what its box holds
+    int award = 0;  // of the table award: for each player who has hit it; for an elite boss, the content of its box
 
     // Only the stand-in reads the rest.
-    int dice_award = 0;  // for the highest throw
+    int dice_award = 0;  // for the highest dice roll
     int pool = 0;        // bound gold in its red packet
-    int respawn = 0;     // seconds after which an elite boss is back
+    int respawn = 0;     // seconds until an elite boss respawns
     RECORD(id, type, lev, map_id, award, dice_award, pool, respawn)
 };
 

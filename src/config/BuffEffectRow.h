@@ -3,16 +3,16 @@
 #include "core/utils/Conf.h"
 #include "protocol/SkillProtocol.h"
 
-// What a buff of the table buff_data does. Only the stand-in reads it; a buff without a row here is only seen.
+// The effect of a buff of the table buff_data. Only the stand-in reads it; other buffs are only displayed.
 struct BuffEffectRow {
     int id = 0;
-    // attribute key,value,type. Type 1 adds the value; type 2 adds so many hundredths of a percent of the sum.
+    // attribute key,value,type. Type 1 adds the value; type 2 adds the value in hundredths of a percent.
     std::vector<BuffValue> values;
-    float bleed = 0;          // percent of his life that it takes each second; at most its giver's attack
-    bool stuns = false;       // bosses shake it off
-    bool lasting = false;     // it stays when he goes home from a play
-    std::vector<int> skills;  // that inflict it
-    int chance = 100;         // with which they do, in percent
+    float bleed = 0;          // percent of the target's life lost each second; at most the attacker's attack
+    bool stuns = false;       // bosses are immune
+    bool lasting = false;     // it stays when the player leaves a dungeon or battle
+    std::vector<int> skills;  // the skills that inflict it
+    int chance = 100;         // of these skills to inflict it, in percent
     RECORD(id, values, bleed, stuns, lasting, skills, chance)
 };
 

@@ -2,12 +2,12 @@
 
 #include "core/utils/Conf.h"
 
-// `show`: nowhere; an icon at the main player's head and a word over him; any other number: a word over whoever has it.
+// `show`: nowhere; an icon at the main player's head and a word over him; any other number: a word over its bearer.
 constexpr int BUFF_SHOW_NEVER = 0, BUFF_SHOW_ICON = 1;
 // `overlying`: what happens when it comes a second time.
 enum BUFF_OVERLYING_TYPE : int { NO_OVERLYING, TIME_OVERLYING, VALUE_OVERLYING };
 
-// Something that works on an actor for a while. The levels of one kind count in the last digits: 1101, 1102.
+// A temporary effect on an actor. The last digits of its id are its level: 1101, 1102.
 struct BuffRow {
     int id = 0;
     std::string name;
@@ -15,8 +15,8 @@ struct BuffRow {
     int icon = 0;     // ui/icon/buff/<icon>.jpg
     int show = BUFF_SHOW_NEVER;
     int is_fly = 0;              // 1: its icon flies from the player to its place
-    int is_fly_effect = 0;       // 1: a word floats up when it comes
-    int kind = 0;                // 1: it does harm
+    int is_fly_effect = 0;       // 1: a word floats up when it starts
+    int kind = 0;                // 1: it is harmful
     int eff_first = 0, eff = 0;  // effects: once at its start; then for as long as it lasts
     int eff_align = 0;           // of the lasting one: 0 at the feet, 1 on the body, 2 over the head
     int fid = 0;                 // its family: 1 slowed, 2 bleeding, 3 dizzy

@@ -4,7 +4,7 @@
 
 #include "config/AwardRow.h"
 
-// A score in the camps' battlefield, and what it earns. The rows are numbered from 1 without gaps.
+// A score in the camps' battlefield, and its award. The rows are numbered from 1 without gaps.
 struct CampStageRow {
     int id = 0;
     std::int64_t score = 0;

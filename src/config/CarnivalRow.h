@@ -8,7 +8,7 @@ enum CarnivalGoal {
     OPEN_SEVEN_DAY_EQUIP,
     OPEN_SEVEN_DAY_1V1_FIGHT,
     OPEN_SEVEN_DAY_RUNE = 5,
-    OPEN_SEVEN_DAY_FIGHT,  // his power
+    OPEN_SEVEN_DAY_FIGHT,  // the player's power
     OPEN_SEVEN_DAY_STONE,
     OPEN_SEVEN_DAY_STRONG,
     OPEN_SEVEN_DAY_1V1_RANK,
@@ -33,11 +33,11 @@ enum CarnivalGoal {
 struct CarnivalRow {
     int id = 0;
     int type = 0;   // the day
-    int order = 0;  // of tasks in the same state
-    int desc = 0;   // the text that tells what to do
+    int order = 0;  // among tasks in the same state
+    int desc = 0;   // the text that explains the task
     CarnivalGoal task_type{};
     std::int64_t task_value = 0;   // to be reached: a number, a step of a growth line, a dungeon
-    int task_args = 0;             // of stones: from this level on
+    int task_args = 0;             // for stones: their minimum level
     int btnDesc = 0, connect = 0;  // the button that leads there, and the gain way behind it; 0: none
     Awards awards;                 // `validTime` counts from when they are taken
     RECORD(id, type, order, desc, task_type, task_value, task_args, btnDesc, connect, awards)
@@ -45,7 +45,7 @@ struct CarnivalRow {
     bool isLine() const { return task_type >= OPEN_SEVEN_DAY_RIDE && task_type <= OPEN_SEVEN_DAY_PET_RIDE; }
 };
 
-// What a day is about: the growth line whose figure stands for it.
+// The growth line that a day is about, and the figure that shows it.
 struct CarnivalDayRow {
     int id = 0;
     int line = 0, big_step = 1;  // a MountType, and which of its figures

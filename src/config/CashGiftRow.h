@@ -9,7 +9,7 @@ struct CashAward {
 };
 using CashAwards = std::vector<CashAward>;
 
-// One of the three packs of a day. Seven days make a round, which begins with the server.
+// One of a day's three packs. They repeat every seven days, counted from the server's opening.
 struct CashGiftRow {
     static constexpr int packs = 3, days = 7;
 

@@ -5,13 +5,13 @@
 // A kind of red packet that players hand out.
 struct PlayerRedbagRow {
     int id = 0;
-    int item = 0;       // who has one pays nothing
-    int id_server = 0;  // its name on the server, which is also its price and worth
+    int item = 0;       // a player who has one pays nothing
+    int id_server = 0;  // its id on the server, which is also its price and value
     int maxnumber = 0;  // of shares
     RECORD(id, item, id_server, maxnumber)
 };
 
-// What the scene channel tells of a map when one arrives there.
+// The text in the scene channel when the player enters a map.
 struct SceneDescriptionRow {
     int id = 0;
     std::string description;
@@ -28,10 +28,10 @@ struct MailSurveyRow {
 // What the stand-in's bots say.
 struct ResidentTalkRow {
     int id = 0;
-    int channel = 0;                // a ServerChannel; 0: any
-    std::vector<std::string> cues;  // it answers a player who says one of these; "*": anything. None: it comes unasked
-    std::string text;               // {0}: where he stands; {1}: the player's name
-    std::vector<std::string> answers;  // another one and he take turns with these
+    int channel = 0;                   // a ServerChannel; 0: any
+    std::vector<std::string> cues;     // words of a player that it answers; "*": any. Empty: it is said unasked
+    std::string text;                  // {0}: the bot's place; {1}: the player's name
+    std::vector<std::string> answers;  // a dialogue: a second bot begins, then they take turns
     RECORD(id, channel, cues, text, answers)
 };
 

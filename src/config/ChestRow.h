@@ -2,7 +2,7 @@
 
 #include "core/utils/Conf.h"
 
-// Where boxes fall upon the capital, and what they hold. Only row 1 is used.
+// Where boxes fall in the capital, and what they hold. Only row 1 is used.
 struct ChestRow {
     int id = 0;
     std::string name, name_b;                          // of the two places

@@ -3,19 +3,20 @@
 
 #include "config/AwardRow.h"
 
-struct TowerPrices {  // up to that level of the world
+struct TowerPrices {  // up to this world level
     int world_level = 0;
-    std::int64_t rate1 = 0, rate2 = 0;                  // life for a tower, in gold and in what was won in the battle
-    std::int64_t upgrade_rate1 = 0, upgrade_rate2 = 0;  // raising them from level 1 and 2, in the guild's reputation
+    std::int64_t rate1 = 0, rate2 = 0;  // healing a tower, in gold and in the battle's resources
+    // upgrading towers from level 1 and 2, in the guild's reputation
+    std::int64_t upgrade_rate1 = 0, upgrade_rate2 = 0;
     RECORD(world_level, rate1, rate2, upgrade_rate1, upgrade_rate2)
 };
 struct CityWarRow {
     int id = 0;
-    int day_award = 0;                     // of those who hold the city
-    std::vector<Awards> score_grade_list;  // all that a player has got who ends at that grade
+    int day_award = 0;                     // for the guild that holds the city
+    std::vector<Awards> score_grade_list;  // all awards of a player who ends at that grade
     int win_award = 0, lose_award = 0;
-    std::int64_t exchange_gold = 0, exchange_res = 0;  // a chariot, in gold and in what was won in the battle
-    std::vector<std::int64_t> upgrade_cost;            // raising it from that level, in the guild's reputation
+    std::int64_t exchange_gold = 0, exchange_res = 0;  // a chariot, in gold and in the battle's resources
+    std::vector<std::int64_t> upgrade_cost;            // upgrading it from that level, in the guild's reputation
     std::vector<TowerPrices> arrow_list;
     RECORD(id, day_award, score_grade_list, win_award, lose_award, exchange_gold, exchange_res, upgrade_cost,
            arrow_list)
@@ -27,12 +28,12 @@ struct TowerPoint {
 };
 struct CityWarMonRow {
     int id = 0;
-    int level = 0;                                       // the least of a guild that attacks
-    std::int64_t expend = 0;                             // what the attacking guild pays of its reputation
+    int level = 0;                                       // the attacking guild's minimum level
+    std::int64_t expend = 0;                             // reputation that the attacking guild pays
     int title1 = 0, title2 = 0, title3 = 0;              // of the posts
     std::vector<TowerPoint> xpos1, xpos2, xpos3, xpos4;  // the towers, from the outermost on
-    std::vector<std::int64_t> score_list;                // what each grade takes
-    std::vector<Awards> score_grade_list;                // what each grade brings
+    std::vector<std::int64_t> score_list;                // the score for each grade
+    std::vector<Awards> score_grade_list;                // the award for each grade
     RECORD(id, level, expend, title1, title2, title3, xpos1, xpos2, xpos3, xpos4, score_list, score_grade_list)
 };
 

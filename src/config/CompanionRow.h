@@ -1,21 +1,21 @@
 #pragma once
-// Tables of what goes with a player through the world, and of what he may be changed into.
+// Tables of what accompanies a player, and of what he may be transformed into.
 
 #include "core/utils/Conf.h"
 
 struct SwordSpiritRow {
     int id = 0;
     int res_id = 0;                // its effect
-    int intercycle = 0;            // milliseconds between two plays of it
-    int x_model = 0, y_model = 0;  // where it is, from its owner's feet
+    int intercycle = 0;            // milliseconds between two runs of the effect
+    int x_model = 0, y_model = 0;  // offset from its owner's feet
     RECORD(id, res_id, intercycle, x_model, y_model)
 };
 
-struct BeautyRow {  // who is escorted, by the escort's level
+struct BeautyRow {  // the escorted lady, by the escort's level
     int id = 0;
     std::string name, name_img;
     int model = 0;
-    int num = 0;          // name cards that the next nobler one asks for
+    int num = 0;          // name cards for the next higher lady
     std::int64_t yb = 0;  // bound gold for bringing her to the ferry
     RECORD(id, name, name_img, model, num, yb)
 };
@@ -23,10 +23,10 @@ struct BeautyRow {  // who is escorted, by the escort's level
 struct TransformationRow {
     int id = 0;
     std::vector<int> skill_list;  // in place of the player's own
-    int model = 0;                // 0: he looks as before
+    int model = 0;                // 0: his look doesn't change
 
-    // Of the siege's chariots: for which levels of the world, and what he gains.
-    int min_world_level = 0, max_world_level = 0, level = 0;  // level 0: it is none
+    // For the siege's chariots: the world levels, and what the player gains.
+    int min_world_level = 0, max_world_level = 0, level = 0;  // level 0: no chariot
     std::string name, skilldes;
     std::int64_t hp_max = 0, attack = 0;
     RECORD(id, skill_list, model, min_world_level, max_world_level, level, name, skilldes, hp_max, attack)

@@ -1,5 +1,5 @@
 #pragma once
-// The escort: where it starts and ends, and what it brings. The ladies are in CompanionRow.h.
+// The escort: its start, its end, and its awards. The ladies are in CompanionRow.h.
 
 #include "core/utils/Conf.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// What the stand-in's daily lottery gives away, in the order of its ring.
+// The prizes of the stand-in's daily lottery, in the order of its ring.
 
 #include "core/utils/Conf.h"
 
@@ -7,7 +7,7 @@ struct DailyLotteryRow {
     int id = 0;
     int item_id = 0;
     std::int64_t num = 1;
-    int weight = 10;  // its share among the ten
+    int weight = 10;  // its chance, against the others
     RECORD(id, item_id, num, weight)
 };
 

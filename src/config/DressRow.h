@@ -16,7 +16,7 @@ struct DressRow {
     std::string time_limit;    // empty: it never runs out
     std::vector<int> item_id;  // the first is the item that gives it
     DressWay get_path;
-    int language_id = 0;   // what is said when the player gets it; 0: nothing
+    int language_id = 0;   // the text shown when the player gets it; 0: none
     std::string name_res;  // its name as a picture
     RECORD(id, name, time_limit, item_id, get_path, language_id, name_res)
 
@@ -38,7 +38,7 @@ struct DressMaterial {
 // A star of a costume.
 struct DressStarRow {
     std::int64_t key = 0;                      // costume * 100 + star
-    std::vector<DressMaterial> material_list;  // the first is what it takes to get there
+    std::vector<DressMaterial> material_list;  // the first is its cost
     int effect = 0;                            // around the figure; 0: none
     EquipAttribs attrib;                       // all that the costume gives with that star
     RECORD(key, material_list, effect, attrib)
@@ -46,7 +46,7 @@ struct DressStarRow {
     int cost() const { return material_list.empty() ? 0 : material_list.front().num; }
 };
 
-// What so many costumes give that are owned for good.
+// The attributes for a number of permanently owned costumes.
 struct DressCollectRow {
     int count = 0;
     EquipAttribs attrib;
@@ -59,6 +59,6 @@ const Table<DressSuitRow>& dress_suit();
 const Table<DressStarRow>& dress_illusion_cfg();
 const Table<DressCollectRow>& dress_collect_cfg();
 const DressStarRow* dressStar(int dressId, int star);  // nullptr: it has no such star
-int copiesForStars(int dressId, int star);             // for all that it can win beyond that one
-const DressCollectRow& dressCollection(int count);     // too few have the first row, too many the last
+int copiesForStars(int dressId, int star);             // for all further stars
+const DressCollectRow& dressCollection(int count);     // 0 has the first row, too many the last
 }

@@ -34,4 +34,4 @@ const Table<DressGiftRow>& dress_gift_cfg();
 }
 
 bool isGiftFashion(int itemTId);  // a costume that comes from such a gift
-int tradedAs(int itemTId);        // one for both sexes is sold and made under the man's number
+int tradedAs(int itemTId);        // a costume with a version for each sex is traded under the man's id

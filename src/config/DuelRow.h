@@ -5,11 +5,11 @@
 // A stage of the duels between servers, from 1.
 struct DuelStageRow {
     int id = 0;
-    int maxscore = 0;  // the points that fill it; 0: the last one
+    int maxscore = 0;  // points to the next stage; 0: it is the last
     int award = 0;     // feats a day
     RECORD(id, maxscore, award)
 };
-// The chest for so many wins in a row.
+// The chest for a number of wins in a row.
 struct DuelWinsRow {
     int id = 0;
     std::string name;

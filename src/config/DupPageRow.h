@@ -3,17 +3,17 @@
 
 #include "core/utils/Conf.h"
 
-// The figure that stands for an advance dungeon.
+// The figure that represents an advance dungeon.
 struct AdvanceFigureRow {
     int id = 0;
     std::string show1;                              // a table of figures
-    int show2 = 0, fb_show2 = 0;                    // its row; and the one for while that row's pack is missing
+    int show2 = 0, fb_show2 = 0;                    // its row; the row used while that one's pack is missing
     float suofang = 1, pianyi_x = 0, pianyi_y = 0;  // scale and shift, of each
     float fb_suofang = 1, fb_pianyi_x = 0, fb_pianyi_y = 0;
     RECORD(id, show1, show2, fb_show2, suofang, pianyi_x, pianyi_y, fb_suofang, fb_pianyi_x, fb_pianyi_y)
 };
 
-// The level that a wave of the guild's dungeon asks for.
+// The level that a wave of the guild's dungeon requires.
 struct GuildWaveLimitRow {
     int id = 0;
     int min_lv = 1;

@@ -1,5 +1,5 @@
 #pragma once
-// Dungeons: what each is, asks and gives, and the tables of single kinds.
+// Dungeons, and the tables of single kinds.
 
 #include "core/utils/Conf.h"
 #include "protocol/Award.h"
@@ -35,7 +35,7 @@ struct DupMission {
     int index = 1;
     int total_time = 0;          // seconds; without waves the first one's are those of the whole run
     std::int64_t fight = 0;      // the power that is recommended
-    int monster = 0, count = 1;  // whom the stand-in sends
+    int monster = 0, count = 1;  // the monsters that the stand-in spawns
     RECORD(index, total_time, fight, monster, count)
 };
 
@@ -55,20 +55,20 @@ struct DupRow {
     // Advance dungeons
     int level_step = 0;           // its difficulty, from 1; 0: it isn't listed
     int pass_time = 0;            // milliseconds within which it earns a star
-    double pass_hp = 0;           // the share of his life that the player must keep for another
+    double pass_hp = 0;           // the share of his life that the player must keep for another star
     std::vector<int> star3_show;  // items that three stars may bring
     RECORD(id, name, type, scrnes, enter_lev, vip_lv, auto_fight, start_countdown, countdown_seconds, first_award,
            pass_award, drop_award, mission_list, recommend_fighting, level_step, pass_time, pass_hp, star3_show)
 };
 
-// What advance dungeons give instead on a special server.
+// The other awards of advance dungeons on a special server.
 struct DupSpecialRow {
     int id = 0;
     int first_award = 0, pass_award = 0;
     RECORD(id, first_award, pass_award)
 };
 
-// Five waves of the experience dungeon or the guild's, by the last of them.
+// A block of five waves of the experience dungeon or the guild's, by its last wave.
 struct DupBlockRow {
     int no = 0;
     int dup_monster = 0;
@@ -81,7 +81,7 @@ struct DupBlockRow {
 struct GuildDupAwardRow {
     int id = 0;
     int type = 0;  // the last wave of a block of five
-    int num = 1;   // so many members must have passed it
+    int num = 1;   // members who must have passed it
     Awards award;
     RECORD(id, type, num, award)
 };
@@ -101,7 +101,7 @@ struct DupPressureRow {
     RECORD(id, chapter, pass_id, next_id, boss_id, fighting, scale, offsetX, offsetY, title_id, initial_by, last_by)
 };
 
-// How the tower shows off one of its awards, by item.
+// How the tower presents one of its awards, by item.
 struct PressureShowRow {
     int id = 0;
     int first = 0;  // of several, the smallest is shown

@@ -13,10 +13,10 @@ struct EffectRow {
     float delay = 0.06f;           // seconds that a frame stays
     float scalex = 1, scaley = 1;  // 0 is 1 as well
     float offsetX = 0, offsetY = 0;
-    std::string ext;  // the pack with its file, and what is shown until that is here
+    std::string ext;  // the pack with its file; the effect shown until that is installed
     int replaceId = 0;
     std::optional<Rect> boundingbox;  // where it can be touched if it is somebody's figure
-    std::optional<int> silhouette;    // 1: what is shown meanwhile has its very shape
+    std::optional<int> silhouette;    // 1: the replacement has the same shape
     RECORD(id, dirtype, totalFrame, delay, scalex, scaley, offsetX, offsetY, ext, replaceId, boundingbox, silhouette)
 
     // Frames count from 1.

@@ -1,6 +1,6 @@
 #pragma once
-// The tables of equipment, the player's own and that of the growth lines. Those that are asked by two numbers are
-// found through config/EquipTables.h.
+// The tables of equipment, the player's own and that of the growth lines. Rows with two keys are found through
+// config/EquipTables.h.
 
 #include "core/utils/Conf.h"
 
@@ -13,24 +13,24 @@ using EquipAttribs = std::vector<EquipAttrib>;
 
 // ---- the player's own
 
-struct EquipAttribRow {  // what a piece gives at a level of strength
+struct EquipAttribRow {  // the attributes of a piece at a level of strength
     int id = 0;
     int tid = 0, strengthlv = 0;
     EquipAttribs attrib;
     RECORD(id, tid, strengthlv, attrib)
 };
-struct EquipStrengthRow {  // the try that leads to a level of strength
+struct EquipStrengthRow {  // an attempt at a level of strength
     int id = 0;
     int item_id = 0;
     std::int64_t num = 0;
     int prob = 0;  // of success, in hundredths of a percent
-    int hole = 0;  // so many of a piece's holes are open from then on
+    int hole = 0;  // open holes of a piece from this level on
     RECORD(id, item_id, num, prob, hole)
 };
 struct StoneRow {
     int tid = 0, lvl = 0;
     int pre_tid = 0, next_tid = 0;  // the stones one level lower and higher; 0: none
-    int material_num = 0;           // so many stones make one of the next level
+    int material_num = 0;           // stones that make one of the next level
     EquipAttribs attrib;
     RECORD(tid, lvl, pre_tid, next_tid, material_num, attrib)
 };
@@ -49,31 +49,31 @@ struct EquipDrawingRow {  // the drawing that turns a worn piece into a better o
     int id = 0, item_id = 0;
     RECORD(id, item_id)
 };
-struct DrawingResultRow {  // what comes of a drawing
+struct DrawingResultRow {  // the result of a drawing
     int id = 0, equip_id = 0;
     RECORD(id, equip_id)
 };
-struct RefineBreakthrough {  // a count that takes a refining of its own, and what is shown then
+struct RefineBreakthrough {  // a count that needs a separate refining, and the effect shown then
     int count = 0, effect_id = 0;
     RECORD(count, effect_id)
 };
-struct RefineLight {  // shines on a slot between two counts, both included
+struct RefineLight {  // the light on a slot between two counts, both included
     int mini_time = 0, max_time = 0, effect_id = 0;
     RECORD(mini_time, max_time, effect_id)
 };
 struct EquipRefineRow {           // the slots of refining, in their order
-    int id = 0;                   // its material, of which each time takes one
-    EquipAttribs attrib;          // of each time
-    std::vector<int> blue_times;  // how often at most, by the rank of the piece, from 1
+    int id = 0;                   // its material; each refining takes one
+    EquipAttribs attrib;          // of each refining
+    std::vector<int> blue_times;  // maximum refinings, by the rank of the piece, from 1
     std::vector<RefineBreakthrough> up_effect;
     std::vector<RefineLight> effect_times;
     RECORD(id, attrib, blue_times, up_effect, effect_times)
 
-    int capOfRank(int rank) const;  // 0 for a rank that there isn't
+    int capOfRank(int rank) const;  // 0: there is no such rank
     int topCap() const { return capOfRank(int(blue_times.size())); }
     const RefineBreakthrough* breakthroughAt(int count) const;
 };
-struct ItemComposeRow {  // a thing that is made of several of another
+struct ItemComposeRow {  // an item that is made of several of another
     int id = 0;
     int tab_id = 0, sort_id = 0;
     int tid = 0;
@@ -87,7 +87,7 @@ struct MeltingItemRow {
 };
 struct SmeltRow {  // a level of the furnace
     int id = 0;
-    std::int64_t upperlimit = 0;  // the experience that leads to it from the level before
+    std::int64_t upperlimit = 0;  // experience from the level before
     std::int64_t fight = 0;
     EquipAttribs attrib;
     RECORD(id, upperlimit, fight, attrib)
@@ -112,7 +112,7 @@ struct ItemUpgradeRow {  // a piece at a step
 struct ItemUpgradeExpRow {  // a piece at a level of strength
     int id = 0;
     int item_id = 0, level = 0;
-    std::int64_t upgrade_exp = 0;  // what that level takes
+    std::int64_t upgrade_exp = 0;  // experience for that level
     EquipAttribs attrib;
     RECORD(id, item_id, level, upgrade_exp, attrib)
 };
@@ -120,7 +120,7 @@ struct ItemRefinementRow {
     int id = 0;  // step * 1000 + refinement_lv
     int step = 0, refinement_lv = 0;
     std::int64_t exp = 0;          // what such a piece gives when it is fed to another
-    std::int64_t upgrade_exp = 0;  // what that level takes
+    std::int64_t upgrade_exp = 0;  // experience for that level
     RECORD(id, step, refinement_lv, exp, upgrade_exp)
 };
 

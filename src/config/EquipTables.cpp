@@ -4,7 +4,7 @@
 
 namespace {
 
-// The rows of a table by two of their fields; of two with the same pair the later one counts.
+// A table's rows by two of their fields. If two rows have the same pair, the later one counts.
 template <class Row> struct PairIndex {
     std::map<int, Item::RowsByNumber<Row>> rows;
     Item::RowsByNumber<Row> none;

@@ -1,5 +1,5 @@
 #pragma once
-// The rows of equipment that are asked for by two numbers. They are sorted once; nullptr and empty: there is none.
+// Rows of equipment that are found by two numbers. The indexes are built once; nullptr or empty: no such row.
 
 #include "config/EquipRow.h"
 
@@ -12,7 +12,7 @@ template <class Row> using RowsByNumber = std::map<int, const Row*>;
 const EquipAttribRow* getEquipAttr(int itemTId, int strength);
 inline const StoneRow* getStoneAttr(int itemTId) { return conf::stone_data().find(itemTId); }
 
-const EquipColorRow* getEquipColorRow(int step, int strength);  // strength counts as far as the step goes
+const EquipColorRow* getEquipColorRow(int step, int strength);  // strength is limited to the step
 const ItemUpgradeExpRow* getEquipUpgradeExpAttr(int itemTId, int level);
 const RowsByNumber<ItemUpgradeExpRow>& getEquipUpgradeExp(int itemTId);  // by level
 const ItemUpgradeRow* getEquipUpgradeAttr(int itemTId, int step);
@@ -21,6 +21,6 @@ const RowsByNumber<ItemUpgradeRow>& getEquipUpgrade(int itemTId);  // by step
 const ItemRefinementRow* getEquipRefinementAttr(int step, int level);
 const RowsByNumber<ItemRefinementRow>& getMountEquipRefinementConfig(int step);  // by level
 std::int64_t getEquipRefineExpByStep(int step, int level);                       // 0 without a row
-int getEquipRefinementMaxLvByStep(int step);  // the end of the unbroken run from level 0; -1 without that one
+int getEquipRefinementMaxLvByStep(int step);  // the last level without a gap from 0; -1: there is no level 0
 
 }

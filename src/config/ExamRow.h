@@ -2,10 +2,10 @@
 
 #include "core/utils/Conf.h"
 
-// What a rank in the quiz brings.
+// The award for a range of ranks in the quiz.
 struct ExamRankRow {
     int id = 0;
-    int ranking_max = 0, ranking_min = 0;  // the best and the worst of the band; 0: it has no end
+    int ranking_max = 0, ranking_min = 0;  // the best and the worst rank; 0: no limit
     int fame = 0;
     int title = 0;  // an item besides; 0: none
     RECORD(id, ranking_max, ranking_min, fame, title)

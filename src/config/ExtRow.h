@@ -2,11 +2,11 @@
 
 #include "core/utils/Conf.h"
 
-// An extension pack; in the order in which they are fetched.
+// An extension pack. The rows are in the order of download.
 struct ExtRow {
     std::string name;                  // "ext" and a number
-    int automatic = 1;                 // 0: a manual one, which comes by itself on Wi-Fi only
-    int level = 1;                     // of the player, from which it is due
+    int automatic = 1;                 // 0: a manual one, downloaded by itself on Wi-Fi only
+    int level = 1;                     // the player's level from which it is downloaded
     std::int64_t size = 0, isize = 0;  // bytes; the second on iOS
     std::string title;
     RECORD(name, automatic, level, size, isize, title)

@@ -1,5 +1,5 @@
 #pragma once
-// What the stand-in gives away in the festival's games.
+// The prizes of the stand-in's festival games.
 
 #include "core/utils/Conf.h"
 #include "protocol/Award.h"
@@ -12,15 +12,15 @@ struct FestivalPrizeRow {
     int item_id = 0;
     std::int64_t cnt = 1;
     int award_type = 0;  // 1: cnt percent of the wheel's pool
-    int can_up = 0;      // the pyramid's level after it; 0: as before
+    int can_up = 0;      // the pyramid's next level; 0: unchanged
     int is_best = 0;
-    int weight = 10;  // its share among all that could be drawn
+    int weight = 10;  // its chance, against the others
     RECORD(id, game, item_id, cnt, award_type, can_up, is_best, weight)
 };
 struct FestivalBoxRow {
     int id = 0;
     FestivalGame game{};
-    int box_time = 0;  // so many draws open it
+    int box_time = 0;  // draws that open it
     Awards award;
     RECORD(id, game, box_time, award)
 };

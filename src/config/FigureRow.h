@@ -14,13 +14,13 @@ struct FigureRow {
     std::optional<float> mount_high, warhorse_high;  // how far its rider is lifted, sitting and standing
     std::optional<float> high;                       // of magic weapons: over the ground
     std::optional<float> knifelight_scale;
-    int show_id = 0;                                        // the effect that windows show of it
+    int show_id = 0;                                        // the effect that windows show for it
     std::optional<float> uishow_offset_x, uishow_offset_y;  // from its usual place there
     std::optional<int> show_id2;                            // an effect that plays once before it; 0: none
     std::optional<float> uishow2_offset_x, uishow2_offset_y;
     std::optional<int> show_add_id;  // of wings: an effect in front of it
     std::optional<float> show_add_offset_x, show_add_offset_y;
-    std::optional<int> held_id;              // of weapons: the drawing that fits into the hand of a costume's
+    std::optional<int> held_id;              // of weapons: the drawing that the figure of a costume holds
     std::optional<EquipAttribs> dress_attr;  // of costumes: what they add
     RECORD(id, res_id, stand_id, mount_high, warhorse_high, high, knifelight_scale, show_id, uishow_offset_x,
            uishow_offset_y, show_id2, uishow2_offset_x, uishow2_offset_y, show_add_id, show_add_offset_x,
@@ -41,12 +41,12 @@ struct StepRow {
     int figure = 0;                   // how it looks
     std::optional<int> figure_woman;  // where women have another
     std::vector<int> skill;           // the first is the one that it casts
-    std::vector<int> material_tid;    // the last is what a try at the next step takes
+    std::vector<int> material_tid;    // the last is the cost of an attempt at the next step
     int material_num = 1;
     int prob_lucky = 1;                                // the blessing that fills the bar
     int is_clear_bless = 0;                            // 1: it expires
-    int apti_tid = 0, apti_num = 0;                    // the pill of aptitude, and how many it can have taken by now
-    int inner_alchemy_tid = 0, inner_alchemy_num = 0;  // the same of growth
+    int apti_tid = 0, apti_num = 0;                    // the aptitude pill, and how many it can have taken at this step
+    int inner_alchemy_tid = 0, inner_alchemy_num = 0;  // the same for growth pills
     std::vector<StepAward> step_award;                 // for leaving this step
     std::vector<int> title_list;                       // for reaching it
     RECORD(id, figure, figure_woman, skill, material_tid, material_num, prob_lucky, is_clear_bless, apti_tid, apti_num,

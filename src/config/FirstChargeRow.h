@@ -2,14 +2,14 @@
 
 #include "core/utils/Conf.h"
 
-// What recharging brings.
+// Awards for recharging.
 struct ChargeAward {
     static constexpr int swordsPlace = 2, artsPlace = 1;  // values of `best`
 
     int item_id = 0, item_num = 1, step = 0, streng_lv = 0;
     std::int64_t item_time = 0;  // seconds that it lasts; 0: for ever
     // The best are shown large, with their power.
-    int best = 0;  // 0: as all others; else the place
+    int best = 0;  // 0: it isn't; else its place
     int item_resId = 0;
     float offsetPosX = 0, offsetPosY = 0, scale = 1;
     int fight = 0;
@@ -19,14 +19,14 @@ struct ChargeAward {
 };
 using ChargeAwards = std::vector<ChargeAward>;
 
-// The first time. Only row 1 counts.
+// For the first recharge. Only row 1 counts.
 struct FirstPayRow {
     int id = 0;
     ChargeAwards award_10yb, award;  // shown and given is `award`
     RECORD(id, award_10yb, award)
 };
 
-// Later, day by day: one for a little, one for more.
+// For later recharges, by day: one award for a small sum, one for a larger sum.
 struct DayPayRow {
     static constexpr int ofOpeningWeek = 4;  // the row for all levels in the server's first week
 
@@ -38,7 +38,7 @@ struct DayPayRow {
            pay10_award7, pay99_award1, pay99_award2, pay99_award3, pay99_award4, pay99_award5, pay99_award6,
            pay99_award7)
 
-    // Of a day from 1; none for others.
+    // `day` counts from 1; other days have none.
     ChargeAwards pay10(int day) const {
         return ofDay(day, {&pay10_award1, &pay10_award2, &pay10_award3, &pay10_award4, &pay10_award5, &pay10_award6,
                            &pay10_award7});
@@ -57,5 +57,5 @@ private:
 namespace conf {
 const Table<FirstPayRow>& first_pay_data();
 const Table<DayPayRow>& day_pay_data();
-const DayPayRow* dayPayOf(int openDay, std::int64_t level);  // none for a level that no row has
+const DayPayRow* dayPayOf(int openDay, std::int64_t level);  // nullptr: no row has this level
 }

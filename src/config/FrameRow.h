@@ -5,12 +5,12 @@
 
 #include <optional>
 
-// What a figure can do. Its file holds `frames` frames for each of five directions, one direction after the other.
+// An action of a figure. Its file holds `frames` frames for each of five directions, one direction after the other.
 struct FrameAction {
     std::string name;  // "stand", "move", "jump_1", ...: the keys of MODEL_RES_ACTION_NAME
     int frames = 0;
     float delay = 0.1f;  // seconds that a frame stays
-    int fileNum = 0;     // more than one: split into so many files
+    int fileNum = 0;     // more than one: the files that it is split into
     RECORD(name, frames, delay, fileNum)
 
     // Of directions 1 to 5. Frames count from 1.
@@ -22,7 +22,7 @@ struct FrameAction {
 struct FrameRow {
     int id = 0;
     int scale = 100;  // percent; 0 is 100 as well
-    std::string ext;  // the pack with its files, and who stands in for it until that is here
+    std::string ext;  // the pack with its files; the figure shown until that is installed
     int replaceId = 0;
     float offsetX = 0, offsetY = 0;  // the pictures' middle as seen from the feet
     float hurtEffectOffsetY = 0;

@@ -1,5 +1,5 @@
 #pragma once
-// What a player comes to by and by, as tables and the server number it.
+// Functions that open as the player advances, as the tables and the server number them.
 
 #include "core/utils/SharedTexts.h"
 

@@ -8,7 +8,7 @@ enum class Announcement : int { guide, popUp, none, show };
 // Whether the activity hall lists what belongs to a function.
 enum OpenDisplay : int { SHIELDING_STATE_0, SHIELDING_STATE_1, SHIELDING_STATE_2 };  // as usual, grey, not at all
 
-// Something that a player comes to by and by. The key is a SYSFUNCDEFINE.
+// A function that opens as the player advances. The key is a SYSFUNCDEFINE.
 struct FunctionOpenRow {
     int id = 0;
     std::string name;
@@ -19,8 +19,8 @@ struct FunctionOpenRow {
     int btn_id = 0;    // its button on the main screen, a FUNCBTNDEFINE
     int show_id = 0;   // the row of funcopen_show that presents it
     OpenDisplay open_display{};
-    std::string open_condition;  // what is said to who asks for it too early
-    std::string use;             // what it is good for; the pop-up says so
+    std::string open_condition;  // the message when the player tries it too early
+    std::string use;             // its benefit; the pop-up shows it
     RECORD(id, name, open_level, open_task, type, guide_id, btn_id, show_id, open_display, open_condition, use)
 };
 

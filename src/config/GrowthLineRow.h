@@ -13,12 +13,12 @@ struct AptitudeRow {  // what one aptitude pill gives a line
 struct RecommendedLinesRow {  // by the server's day
     int id = 0;
     std::vector<int> type;   // notices prefer these; the rows repeat
-    std::vector<int> type2;  // their tabs are marked; only on that very day
+    std::vector<int> type2;  // lines whose tabs are marked; only on that very day
     int language_id = 0;     // the line that the advance dungeons' page names
     RECORD(id, type, type2, language_id)
 };
 
-struct StepLimitRow {  // a line can wear equipment of step `id` from its own `step` on
+struct StepLimitRow {  // the step that a line needs to wear equipment of step `id`
     int id = 0, step = 0;
     RECORD(id, step)
 };
@@ -28,7 +28,7 @@ struct LineAdvertisementRow {
     int id = 0;
     int day = 0;                                // since the server opened
     std::string mount_type;                     // "TYPE_ZQ"
-    int lv_min = 0, lv_max = 0;                 // from this step on, and below that one
+    int lv_min = 0, lv_max = 0;                 // steps: from lv_min to below lv_max
     int complete_type = 0, complete_value = 0;  // until when it makes sense, as in AdvertisementRow
     int icon = 0;                               // an item
     std::string bmfont;                         // the picture of its slogan

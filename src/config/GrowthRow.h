@@ -2,14 +2,14 @@
 
 #include "core/utils/Conf.h"
 
-struct ExpRow {  // what the next level takes
+struct ExpRow {  // experience for the next level
     int level = 0;
     std::int64_t charExp = 0, heroExp = 0;
     RECORD(level, charExp, heroExp)
 };
 struct HeroQualityRow {
     int quality = 0;
-    int frag = 0;  // fragments that it takes
+    int frag = 0;  // fragments for it
     RECORD(quality, frag)
 };
 struct HeroRow {

@@ -6,11 +6,11 @@
 
 struct GuildLevelRow {
     int level = 0;
-    std::int64_t donate = 0;     // the funds that raise a guild to it, and are used up by it
-    int member_num = 0;          // most members
-    int kick_num = 0;            // how many may be sent away in a day
+    std::int64_t donate = 0;     // funds that raising a guild to this level costs
+    int member_num = 0;          // maximum members
+    int kick_num = 0;            // members who may be expelled in a day
     int award_id = 0;            // each member's welfare, once a day
-    int buff_show = 0;           // the buff that tells of `att`, `def` and `hp`
+    int buff_show = 0;           // the buff that shows `att`, `def` and `hp`
     std::vector<int> buff_attr;  // the numbers in that buff's text
     int att = 0, def = 0, hp = 0;
     RECORD(level, donate, member_num, kick_num, award_id, buff_show, buff_attr, att, def, hp)
@@ -26,7 +26,7 @@ struct GuildSkillUpRow {
 
 struct GuildPotRow {  // a task of all members, which fills the guild's red packet
     int id = 0;
-    int times = 0;  // how often it is to be done
+    int times = 0;  // how often it must be done
     int language = 0;
     std::int64_t money = 0;
     RECORD(id, times, language, money)
@@ -37,11 +37,11 @@ struct GuildBossRow {
     int id = 0;
     std::string name;
     int lv = 0;
-    int exp = 0;                        // that it is fed with until it rises; 0: it doesn't any more
-    std::int64_t gold = 0;              // what calling the super one costs
-    Awards summon_award;                // for who calls it
-    int drop_show = 0, scene_show = 0;  // awards: what it leaves, and what all at home get when it falls
-    Awards join_award;                  // for who has fought it
+    int exp = 0;                        // food until it reaches the next row; 0: it is full-grown
+    std::int64_t gold = 0;              // the price of summoning the super one
+    Awards summon_award;                // for the player who summons it
+    int drop_show = 0, scene_show = 0;  // awards: its loot, and what all on its map get when it is killed
+    Awards join_award;                  // for each player who has fought it
     int boss_description = 0;
     RECORD(id, name, lv, exp, gold, summon_award, drop_show, scene_show, join_award, boss_description)
 };

@@ -2,7 +2,7 @@
 
 #include "config/AwardRow.h"
 
-// A score of the guild war, and what it earns; up to three things. The rows are numbered from 1 without gaps.
+// A score of the guild war, and its award of up to three items. The rows are numbered from 1 without gaps.
 struct HegemonyAwardRow {
     int id = 0;
     std::int64_t score = 0;

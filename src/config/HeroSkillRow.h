@@ -13,7 +13,7 @@ struct SkillEffectRow {
 // A level of the active skills; the last row is their highest.
 struct SkillMasteryRow {
     int level = 0;
-    int exp = 0;  // the practice that it asks for
+    int exp = 0;  // practice for this level
     RECORD(level, exp)
 };
 

@@ -13,7 +13,7 @@ struct IllusionRow {
     Condition condition{};
     std::vector<EquipMaterial> material_list;
     int step_limit = 0;  // of the line
-    std::string show;    // the table of figures that has its own
+    std::string show;    // the table of its figure
     int figure = 0;
     int name_id = 0;         // of the picture of its name
     EquipAttribs attr_list;  // what it adds. Each star adds as much again.
@@ -32,6 +32,6 @@ namespace conf {
 const Table<IllusionRow>& illusion_active_cfg();
 const Table<IllusionStarRow>& illusion_star_cfg();
 
-// How many of them the stars of all illusions can still take; nothing: no star takes it.
+// How many of this item all illusions' further stars need; nullopt: no star takes it.
 std::optional<std::int64_t> lackingForStars(int itemTId, const Call<int(int illusionId)>& starOf);
 }

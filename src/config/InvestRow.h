@@ -2,7 +2,7 @@
 
 #include "config/FigureRow.h"
 
-// What both offers cost, and the level at which the plan's news is told once more.
+// The price of both offers, and the level at which the plan is announced again.
 struct InvestRow {
     int id = 0;
     std::int64_t gold = 0;

@@ -41,21 +41,21 @@ constexpr int ITEM_SUBTYPE_EXP_PILL = 9;  // of SPE_PROPS
 constexpr int ITEM_SUBTYPE_TITLE = 11;    // of FAKE_PROPS: titles as well
 constexpr int ITEM_SUBTYPE_DRAWING = 16;  // of MATERIA: steps up a piece that the player wears
 
-// How an item is shown: equipment of growth lines and of the player, runes, and all else.
+// How an item is shown: growth-line equipment, the player's equipment, runes, and all others.
 enum class BagUICode : int { EQUIP = 1, ROLE_EQUIP, RUNE, ITEM };
 
 enum class BagTab : int { ALL, EQUIP, MATERIAL, OTHER };  // the column tabid of item_data; ALL lists every item
 
-// Where things of a type are worn; runes stay in the main bag. Nothing for all others.
+// The bag in which items of a type are worn; runes stay in the main bag. nullopt for all others.
 std::optional<BagType> ItemType2BagType(int type);
 
 namespace BagDefine {
 constexpr int WORN_PLACES = 8, STONE_HOLES = 3;  // of the player's own equipment
 }
 
-// Values of item_data that stand for more than a number.
+// Values of item_data with a special meaning.
 constexpr int APPEARANCE_SORTDIFF = 999;                       // it has the tip with a preview
-constexpr int APTITUDE_PILL_MINLV = 3, GROWTH_PILL_MINLV = 4;  // a growth line takes it
+constexpr int APTITUDE_PILL_MINLV = 3, GROWTH_PILL_MINLV = 4;  // a growth line takes them
 constexpr int MARKET_FTYPE_NO_FAST_USE = 20;
 
 // ---- templates
@@ -66,7 +66,7 @@ constexpr int GOLD_CARD_TID = 1020001, BINDGOLD_CARD_TID = 1030001, ITEM_STAMINA
 constexpr std::int64_t DROP_BINDGOLD_TID = 9999999999;  // bound gold on the ground; it has no row
 constexpr int FAME_JUNGONG_TID1 = 1033001, FAME_JUNGONG_TID2 = 1033002, FAME_JUNGONG_TID3 = 1033003;
 constexpr int ITEM_DATA_BATTFLAGID_TYPP_1 = 24010001;
-constexpr int ITEM_EXPLORATION = 8300002;  // coupons, which pay in a shop of their own
+constexpr int ITEM_EXPLORATION = 8300002;  // coupons, the currency of a shop of their own
 constexpr int ITEM_CHANGE_CAMP = 7200002, STRENGTH_STONE_TID = 7170001, EVIL_PILL_TID = 1110001;
 constexpr int TREASURE_MAP_TIDS[] = {17050009, 17050010, 17050011};
 
@@ -78,26 +78,26 @@ constexpr int LuomoPart = 1010003, Relive = 18010001;
 constexpr bool isExpBuffItem(int itemTId) { return itemTId == 5040001 || itemTId == 5040002; }
 constexpr bool isFirework(int itemTId) { return itemTId >= 1290036 && itemTId <= 1290039; }
 constexpr bool isGuildItem(int itemTId) { return itemTId == 7190006 || itemTId == 7270001; }
-bool isUsableOutOfDate(int itemTId);    // it still counts, and can be used, after it has expired
-int directStepUpQuestion(int itemTId);  // the text that asks before such a pill is taken; 0: it is none
+bool isUsableOutOfDate(int itemTId);    // it still counts and can be used after it has expired
+int directStepUpQuestion(int itemTId);  // the question before such a pill is taken; 0: it is no such pill
 
 // The pills of the growth lines.
 struct ItemLimit {
     int itemTId;
     ItemType moduleType;  // the line, by the type of its equipment
-    int moduleStep;       // from which on it can take them
+    int moduleStep;       // the first step that can take them
 };
 const ItemLimit* ItemLimitCnf(int itemTId);  // nullptr: it is no pill
 
 // ---- colours
 
 struct Quality {
-    Color color, ink;   // of names, on dark ground and on parchment
-    const char* frame;  // around the picture; none for plain things
+    Color color, ink;   // of names, on a dark background and on parchment
+    const char* frame;  // around the picture; none for white
     int effectId;       // that shines on it; 0: none
 };
 const Quality& qualityOf(int color);  // 0 white, green, blue, purple, orange, 5 red; another number: white
-int equipBgColor(int grade);          // of equipment for growth lines: its grade, 1 to 9, as one of these
+int equipBgColor(int grade);          // the colour of growth-line equipment, by its grade from 1 to 9
 
 std::string equipQualityWord(int color);  // stands before a piece's name; "" for white
 std::string colorTitle(int grade);        // the same by its grade, for the middle ones only

@@ -3,7 +3,7 @@
 #include "core/utils/Conf.h"
 #include "protocol/Award.h"
 
-// What a thing is, by its template id: the row behind every item in a bag, a shop or an award.
+// An item's properties, by its template id: the row behind every item in a bag, a shop or an award.
 struct ItemRow {
     int id = 0;
     std::string name;
@@ -17,32 +17,32 @@ struct ItemRow {
     int effect = 0, effect_param1 = 0, effect_param2 = 0;  // what using it does: ItemEffect; 0: nothing
     int is_autouse = 0;                                    // 1: as soon as it is gained
     int is_direct_use = 0;                                 // 1: from the bag
-    int needqurey = 0, useall = 0;                         // 1: only after a question; several at once
-    int fastuse = 0;                                       // a pop-up offers it from this level on; 0: never
+    int needqurey = 0, useall = 0;                         // 1: asks first; several can be used at once
+    int fastuse = 0;                                       // the level from which a pop-up offers it; 0: never
     int destroyable = 1;
-    int sort = 0, sortdiff = 0;                           // its place in the bag; APPEARANCE_SORTDIFF: it changes looks
-    int tabid = 0;                                        // a BagTab
-    int maxnum = 999;                                     // in one pile
-    std::string itemdes, itemkind, usecon;                // what tips say of it
-    std::string getdes, connect;                          // where it comes from: names, and numbers of gain ways
-    int l_tab = 0, s_tab = 0, market_ftype = 0;           // where it stands on the market; 0: nowhere
-    std::int64_t market_price = 0, market_price_max = 0;  // of one there, at least and at most
-    int diff = 0;  // of the player's own equipment: its rank, by which it can be refined further
+    int sort = 0, sortdiff = 0;             // its place in the bag; APPEARANCE_SORTDIFF: it changes the player's look
+    int tabid = 0;                          // a BagTab
+    int maxnum = 999;                       // in one pile
+    std::string itemdes, itemkind, usecon;  // texts of its tip
+    std::string getdes, connect;            // its sources: names, and numbers of gain ways
+    int l_tab = 0, s_tab = 0, market_ftype = 0;           // its place on the market; 0: it isn't traded
+    std::int64_t market_price = 0, market_price_max = 0;  // of one there: minimum and maximum
+    int diff = 0;  // of the player's own equipment: its rank, which limits refining
     RECORD(id, name, icon, type, subtype, uiid, uicode, defaultcolor, step, strength_lv, minlv, funcid, effect,
            effect_param1, effect_param2, is_autouse, is_direct_use, needqurey, useall, fastuse, destroyable, sort,
            sortdiff, tabid, maxnum, itemdes, itemkind, usecon, getdes, connect, l_tab, s_tab, market_ftype,
            market_price, market_price_max, diff)
 };
 
-// What a gift box or a battle flag holds.
+// The content of a gift box or a battle flag.
 struct GiftRow {
     int id = 0;
     Awards fix_award;
-    Awards random_award;  // one of these comes besides
+    Awards random_award;  // one of these is added
     RECORD(id, fix_award, random_award)
 };
 
-// How many of an item may drop while the player fights by himself.
+// How many of an item may drop during auto-fight.
 struct DropLimitRow {
     int id = 0;
     std::int64_t limit = 0;

@@ -6,28 +6,28 @@
 
 #include <optional>
 
-// Numbered from 1 without gaps. Any one of its conditions brings it within reach.
+// An inner art, numbered from 1 without gaps. Any one of its conditions makes it available.
 struct LuoMoRow {
     int id = 0;
     int con = 0;        // days on which the player has played
     int vipcon = 0;     // his VIP level
     int item_cond = 0;  // an item that he has to own
-    std::string dec;    // what is told until then; {0} is how many days are missing
+    std::string dec;    // the text until then; {0}: the missing days
     int figure = 0;     // its effect in the window, a woman's is 10 later. Its owner is circled by the lights 50 later.
     int skill = 0;      // its halo
-    std::string jn_name;  // what that does to an enemy, in a word
+    std::string jn_name;  // the effect on an enemy, in one word
     std::optional<float> uishow_offset_x, uishow_offset_y;
-    int attack = 0;  // that it gives, with all else in proportion
+    int attack = 0;  // that it gives; the other attributes are in proportion
     RECORD(id, con, vipcon, item_cond, dec, figure, skill, jn_name, uishow_offset_x, uishow_offset_y, attack)
 };
 
-// A level of practice. Six of them are a stage, and a chart on the screen.
+// A level of practice. Six levels are a stage, which is a chart on the screen.
 struct PracticeRow {
     static constexpr int levelsOfStage = 6;
     int id = 0;  // of the art, times 100, and the level, from 1
     int is_break = 0;
-    int item_tid = 0, item_num = 0;  // what a break takes; every level shows the item
-    int max_vlaue = 0;               // the spirit that any other level takes
+    int item_tid = 0, item_num = 0;  // the cost of a break; every level shows the item
+    int max_vlaue = 0;               // the spirit that any other level costs
     int layout = 1, color = 1;       // of the chart; those of the stage's first level count
     std::string point;               // the point of the body that it opens
     int att = 0;                     // the attribute of the art that it raises
@@ -43,6 +43,6 @@ const Table<LuoMoRow>& neigong();
 const Table<PracticeRow>& neikung_pratice_cfg();
 const PracticeRow* practice(int art, int level);  // nullptr: there is no such level
 
-// How many of them the breaks of all arts can still take; nothing: no break takes it.
+// How many of this item the further breaks of all arts need; nullopt: no break takes it.
 std::optional<std::int64_t> lackingForBreaks(int itemTId, const Call<int(int art)>& levelOf);
 }

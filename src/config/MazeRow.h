@@ -3,7 +3,7 @@
 #include "config/AwardRow.h"
 #include "core/utils/Conf.h"
 
-// A place from which the server throws players on. The game's own maze has none: its map's jumps do.
+// A place from which the server throws players further. The game's own maze has none: its map's jumps do that.
 struct MazeJumpRow {
     int id = 0;
     float tx = 0, ty = 0;
@@ -17,16 +17,16 @@ struct MazeStageRow {
     std::vector<int> mini_pos;  // its column and row on the map of the stages
     // Only the stand-in reads the rest.
     std::vector<int> area;  // left, lower, right and upper edge, in pixels of the map's picture
-    int percent = 0;        // of the way, for who stands there
+    int percent = 0;        // progress of a player who stands there
     int next = 0;           // the ledge that leads on; 0: the goal is here
     RECORD(id, mini_pos, area, percent, next)
 };
 
-// What a player's rank brings, or a guild's; row 0 is for taking part.
+// The award for a player's rank, or a guild's; row 0 is for taking part.
 struct MazeRankAwardRow {
     int rank = 0;
     Awards award_items;
-    int award = 0;  // of the table award: what the first to pass gets at once
+    int award = 0;  // of the table award: for the first player to finish, at once
     RECORD(rank, award_items, award)
 };
 

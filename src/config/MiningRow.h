@@ -9,8 +9,8 @@ struct MiningRow {
     std::string name;
     int color = 1;                   // 1 to 4; 4 is gold
     std::string icon;                // ui/guildMine/icon/<icon>.png
-    Awards award_list, trans_award;  // for who has dug it, and who carries it
-    int trans_time = 0;              // seconds that the carrying takes
+    Awards award_list, trans_award;  // for the player who digs it, and for the one who carries it
+    int trans_time = 0;              // seconds of carrying
     std::int64_t dig_gold = 0;
     int share = 1;  // how often it is found, against the others; only the stand-in reads it
     RECORD(id, name, color, icon, award_list, trans_award, trans_time, dig_gold, share)

@@ -2,7 +2,7 @@
 
 #include "core/utils/Conf.h"
 
-// Whom one meets, fights or gathers, by template id.
+// A monster, an NPC or a thing to gather, by template id.
 struct MonsterRow {
     int id = 0;
     std::string name;
@@ -14,22 +14,22 @@ struct MonsterRow {
     int body_scale = 100;  // percent
     int name_y = 100;      // over the feet
     int is_name = 1, is_hp = 1, is_shadow = 1, is_fadein = 1;
-    int attack_radius = 0;   // pixels that a red disc shows around it; 0: none
+    int attack_radius = 0;   // radius of the red disc around it, in pixels; 0: none
     int is_target_hp = 1;    // the main screen shows its hit points while it is the target
     int is_beat_fly = 0;     // a skill may knock it into the air
     int is_fly_monster = 0;  // it never swims
     int hp_bar_count = 1;
     int death_effects = 0, die_effect_id = 0;  // the chance in 10000 that this effect plays at its death
-    int sex = 2;                               // of the players who may strike it; 2: all
+    int sex = 2;                               // of the players who may attack it; 2: all
     int hangup_collect = 0;                    // auto-fight gathers it
 
-    // Only the stand-in reads the rest. Hits and bite are measured against a usual player of the monster's level.
-    int blows = 4;           // plain ones that kill it
-    float bite = 2;          // percent of his life that one of its own takes; 0: it never strikes
-    int sight = 0;           // pixels within which it attacks by itself; 0: it only strikes back (in a play: 500)
+    // Only the stand-in reads the rest. `blows` and `bite` are for an average player of the monster's level.
+    int blows = 4;           // normal hits that kill it
+    float bite = 2;          // damage of one of its hits, in percent of the player's life; 0: it never attacks
+    int sight = 0;           // pixels within which it attacks first; 0: it only hits back (in a dungeon or battle: 500)
     int speed = 110;         // pixels a second; 0: it stays where it is
-    std::vector<int> skill;  // of the table skill: each fifth of its hits is one of these
-    int respawn = 0;         // seconds after which another takes its place on the open maps; 0: the usual few
+    std::vector<int> skill;  // of the table skill: every fifth hit is one of these
+    int respawn = 0;         // seconds until it respawns on open maps; 0: the default
     int exp_rate = 100;      // percent of level x (level + 1)
     int drop = 0;            // of the table award
     RECORD(id, name, cid, type, lv, headid, volume, body_scale, name_y, is_name, is_hp, is_shadow, is_fadein,

@@ -1,11 +1,11 @@
 #pragma once
-// The opening week. On a merged server most tables have a second form, "_hefu"; one without rows is as the first.
+// The opening week. On a merged server most tables have a second form, "_hefu"; if it is empty, the first is used.
 
 #include "config/FigureRow.h"
 
 constexpr int openingWeek = 7;  // days
 
-// ---- all players together
+// ---- goals of all players together
 struct UpSevenDayRow {
     int id = 0;              // the day
     int type = 0;            // its growth line, a MountType
@@ -20,8 +20,8 @@ struct StageAward {
 struct UpSevenDayStageRow {
     int id = 0;
     int num = 0;                    // the step to reach
-    int people = 0;                 // by so many
-    std::vector<StageAward> index;  // for the step, and then for a recharge
+    int people = 0;                 // players who must reach it
+    std::vector<StageAward> index;  // for the step, and for a recharge
     RECORD(id, num, people, index)
 };
 
@@ -32,7 +32,7 @@ struct StepRaceRow {
     int id = 0;  // the day, times 10, and the tier from 1
     int ranking_max = 0, ranking_min = 0;
     std::vector<StepAward> award;
-    // The first tier's row has what holds for the day: its growth line, and an award for all who reach a step of it.
+    // The first tier's row also has the day's growth line, and an award for all who reach a step of it.
     int type = 0, stage = 0;
     std::vector<StepAward> stage_award;
     RECORD(id, ranking_max, ranking_min, award, type, stage, stage_award)
@@ -41,7 +41,7 @@ struct StepRaceRow {
 // ---- goals
 enum TargetShowType { StepRwardUI_ShowType = 1, CompleteRewardUI_ShowType };
 enum StepAndCompleteCondType {
-    JiaoSeDengJi = 1,   // his level
+    JiaoSeDengJi = 1,   // the player's level
     WenDingFuBen,       // floors of the tower
     QiangHuaZhuangBei,  // strengthening
     JingYanFuBen,       // waves of the experience dungeon
@@ -73,9 +73,9 @@ struct TargetRow {
 struct GroupBuyRow {
     int id = 0;
     int day = 0;
-    int num = 0;  // of players who have recharged
+    int num = 0;  // players who have recharged
     int award = 0;
-    int acer = 0;  // what he has to recharge himself: nothing, anything, or so much
+    int acer = 0;  // gold that he must have recharged himself; 0: none, 1: any sum
     int sort = 0;
     RECORD(id, day, num, award, acer, sort)
 };
@@ -93,7 +93,7 @@ struct BossKillRankRow {
     RECORD(id, award_id)
 };
 
-// ---- something back for recharges
+// ---- rebates for recharges
 struct PayFeedbackRow {
     int id = 0;
     int activity = 0, award = 0;  // their ids in packets
@@ -118,7 +118,7 @@ const Table<BossKillRankRow>& guild_boss_rank_config();
 const Table<PayFeedbackRow>& pay_feedback_cfg();
 }
 
-// What holds on this server.
+// The opening week's rows on this server.
 class OpeningWeek {
 public:
     explicit OpeningWeek(bool merged) : merged_(merged) {}

@@ -17,8 +17,8 @@ struct RushGoodsRow {
     RECORD(id, item_id, min_num, show_price, price, limit_num, item_time, zhekou_icon)
 };
 
-// ---- What the stand-in configures. Each runs for seven days and then begins anew. The columns are those that the
-// client is told of; ui_template to recharge_button_show describe its page.
+// ---- What the stand-in configures. Each activity runs for seven days and then starts again. The client receives these
+// columns; ui_template to recharge_button_show describe its page.
 struct OperateActivityRow {
     int id = 0;
     ACTIVITY_TYPE activity_type{};
@@ -29,7 +29,7 @@ struct OperateActivityRow {
            main_back_image1, main_back_image2, recharge_button_show)
 };
 
-struct OperateTierRow {  // of gold spent
+struct OperateTierRow {  // for spent gold
     int id = 0;
     std::int64_t gold = 0;
     Awards award;
@@ -44,7 +44,7 @@ struct OperateDoubleRow {
     RECORD(id, day, start_hour, end_hour, area, title, desc)
 };
 struct OperateSignInRow {
-    int id = 0;  // the day; the last one is for who has come on all of them
+    int id = 0;  // the day; the last row is for signing in on all days
     Awards award;
     RECORD(id, award)
 };

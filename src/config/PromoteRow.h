@@ -2,7 +2,7 @@
 
 #include "core/utils/Conf.h"
 
-// Something by which the player can get stronger. The key is a StrongerCheck.
+// A way to get stronger. The key is a StrongerCheck.
 struct PromoteRow {
     int id = 0;
     int sort = 0;         // its place in the list

@@ -9,7 +9,7 @@ struct RuneHoleRow {
     RECORD(pos, open, open_lv)
 };
 
-// The gems on the icon of a rune of that step: up to three kinds.
+// The gems on the icon of a rune of this step: up to three kinds.
 struct RuneGemstoneRow {
     int step = 0;
     std::vector<int> gemstone;

@@ -2,7 +2,7 @@
 
 #include "core/utils/Conf.h"
 
-// A player's picture. The row of its id plus 1000 has the form in which it is offered.
+// A player's portrait. The row of its id plus 1000 has the form in which it is offered.
 struct AvatarRow {
     int id = 0;
     int picture_id = 0;  // ui/avatar/<picture_id>.png, and the small one below ui/portrait
@@ -12,7 +12,7 @@ struct AvatarRow {
     RECORD(id, picture_id, sex, type, line)
 };
 
-// A kind of message that the phone shows while the game is closed.
+// A kind of push notification, shown while the game is closed.
 struct PushRow {
     int id = 0;
     std::string tag;

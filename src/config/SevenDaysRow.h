@@ -3,14 +3,14 @@
 #include "core/utils/Conf.h"
 #include "platform/base/Geometry.h"
 
-// A day of the seven, with how its screen praises the best of what it gives.
+// A day of the seven, and how its screen presents the best items of its award.
 struct SevenDaysRow {
     int id = 0;
     int award = 0;
     std::vector<int> item_ids;  // the best; a costume has one for each sex
     std::string desc;
-    // What is shown of it: none: the picture big_icon. One: that effect. Of a costume: its figures, for men and for
-    // women. Several of a material: effects over one another.
+    // The picture of the best items. Empty: big_icon. One: that effect. For a costume: its figures, for men and for
+    // women. Several for a material: effects over one another.
     std::vector<int> effect_ids;
     std::string big_icon;
     float effect_scale = 1;

@@ -2,7 +2,7 @@
 
 #include "core/utils/Conf.h"
 
-// Tabs of the shop, and with them the currencies that they take. Battle flags are sold on a screen of their own.
+// Tabs of the shop, and their currencies. Battle flags are sold on a screen of their own.
 enum class ShopTab : int {
     none = 0,
     gold = 1,
@@ -25,12 +25,12 @@ struct ShopRow {
     int item_id = 0;
     std::string name;
     int order = 0;
-    std::int64_t price = 0, orig = 0;          // orig: what it cost before
-    ShopTab pay_type{};                        // whose currency it costs
-    int max_buy = 0;                           // in one period; 0: no limit
-    int is_reset = 0;                          // 0: the limit never ends
+    std::int64_t price = 0, orig = 0;          // orig: the former price
+    ShopTab pay_type{};                        // the tab whose currency it costs
+    int max_buy = 0;                           // per period; 0: no limit
+    int is_reset = 0;                          // 0: the limit is never reset
     int start_open_day = 0, end_open_day = 0;  // days since the server opened; 0: that side is open
-    int reset_open_day = 0;                    // 1: comes again every seven days
+    int reset_open_day = 0;                    // 1: it returns every seven days
     int state = 0;                             // badge, 1 to 12
     std::string desc;
     std::int64_t discount_price = 0;  // of battle flags
@@ -43,7 +43,7 @@ struct ShopRow {
     }
 };
 
-// What else a player may be told of who is about to buy a thing quickly.
+// An advertisement in the quick-buy panel.
 struct AdvertisementRow {
     int id = 0;
     int day = 0;                                // since the server opened

@@ -4,14 +4,15 @@
 
 #include <optional>
 
-// Whose a skill is, as far as the client asks: SkillRow::genre. A pet's and an artifact's rise with their growth line.
+// The owner of a skill, as far as the client needs it: SkillRow::genre. Levels of pets' and artifacts' skills rise with
+// their growth line.
 enum SkillGenre : int { GENRE_PET = 9, GENRE_ARTIFACT = 11, GENRE_GUILD = 13 };
 
 struct SkillRow {
     int id = 0;
     std::string name;
     std::string icon;
-    int carrer = 0;  // whose it is; 0: everybody's
+    int carrer = 0;  // the sex of its owner, plus 1; 0: any
     int pos = 0;     // its button; 0: none
     int cd = 0;      // milliseconds until it is ready again
     int gcd = 0;     // the group that cools down with it; 0: none
@@ -20,29 +21,29 @@ struct SkillRow {
     std::optional<std::vector<std::string>> audio_spell;  // for men or all, for women
     std::optional<int> genre;                             // SkillGenre
     int max_lv = 0;
-    int sub_level = 0;  // of a pet's or an artifact's, each of whose levels has a row of its own
+    int sub_level = 0;  // for a pet's or an artifact's skill, which has a row for each level
 
-    // Whom it reaches. Lengths are in cells of the map.
-    int dis = 0;                // how near the caster goes to his target: nearer than `radius`, or he strikes in vain
+    // The hit area. Lengths are in cells of the map.
+    int dis = 0;                // how near the caster goes to his target; must be below `radius`, or he misses
     int range = 0;              // the area's shape, one of SKILL_RANGE_...; 0: it hits nobody
     int radius = 0, width = 0;  // the area's reach; a rectangle's width
     int angle = 0;              // of a sector, in degrees
     int count = 1, num = 1;     // hits, and targets of each
-    int pose_time = 0;          // milliseconds in which the hit can't be broken off
+    int pose_time = 0;          // milliseconds in which the hit can't be interrupted
     int sing_time = 0;          // milliseconds that it takes to cast
-    std::string sing_describe;  // what the bar says meanwhile
+    std::string sing_describe;  // the text on the cast bar
 
-    // What it shows: the class that plays its effect_list (0: none), and an effect on each target, or else under him.
+    // Its effects: the class that plays effect_list (0: none), and an effect on each target, or else under it.
     int effect_type = 0, target_effect_mid = 0, target_effect_foot = 0;
 
-    // Of those that a battlefield lends: what it does, what it costs, and whom it needs, as WARSKILL_... number them.
+    // For skills that a battlefield lends: description, cost, and needed target, by the numbers of WARSKILL_...
     std::string des;
     int cost_type = 0, cost_value = 0, need_target = 0, target = 0;
     RECORD(id, name, icon, carrer, pos, cd, gcd, effect_list, audio_attack, audio_hit, audio_spell, genre, max_lv,
            sub_level, dis, range, radius, width, angle, count, num, pose_time, sing_time, sing_describe, effect_type,
            target_effect_mid, target_effect_foot, des, cost_type, cost_value, need_target, target)
 };
-struct SkillGroupRow {  // skills that cool down together
+struct SkillGroupRow {  // skills with a common cooldown
     int id = 0;
     int cd = 0;  // milliseconds
     RECORD(id, cd)

@@ -5,7 +5,7 @@
 
 struct FlowerRow {
     int id = 0;               // the flower's number, from 1
-    int friend_intimacy = 0;  // what one of them gives
+    int friend_intimacy = 0;  // intimacy for one flower
     RECORD(id, friend_intimacy)
 };
 
@@ -32,7 +32,7 @@ struct PetTalkRow {
     int id = 0;
     int type = 0;            // the PetChatEvent
     int map_id = 0;          // 0: on every map
-    int priority_level = 0;  // higher ones are said first
+    int priority_level = 0;  // higher ones come first
     std::vector<PetLine> attrib;
     RECORD(id, type, map_id, priority_level, attrib)
 };

@@ -2,14 +2,14 @@
 
 #include "core/utils/Conf.h"
 
-// One of the songs that the main line wins back: two verses, for as long as its people hum it.
+// A song that the main quests win back: two verses, shown while its melody is hummed.
 struct SongRow {
     int id = 0;
-    int task = 0;  // at whose hand-in it is sung
+    int task = 0;  // the quest after whose hand-in it is sung
     std::string title, name;
     std::vector<std::string> verses;
     std::string sound;  // its melody, by the id in the table audio
-    float seconds = 0;  // that the melody takes
+    float seconds = 0;  // length of the melody
     RECORD(id, task, title, name, verses, sound, seconds)
 };
 

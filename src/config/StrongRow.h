@@ -5,11 +5,11 @@
 
 // A row or a card of a tab of the advice.
 struct StrongEntry {
-    int id = 0;           // the gain way that leads there; on the tabs of growth also the function whose power it shows
-    int lv = 0;           // the player's, from which it shows
-    int function_id = 0;  // of cards: it has to be open; 0: none
+    int id = 0;           // the gain way that leads there; on the growth tabs also the function whose power is shown
+    int lv = 0;           // the player's level that shows it
+    int function_id = 0;  // of cards: the function that must be open; 0: none
     std::string name, des;
-    int star = 0;                // of advice: how good it is, up to 5
+    int star = 0;                // of advice: its rating, up to 5
     int icon = 0, icon_add = 0;  // of advice: its picture; else its model's effect, and one in front of that
     float scale = 1, offset_x = 0, offset_y = 0;
     RECORD(id, lv, function_id, name, des, star, icon, icon_add, scale, offset_x, offset_y)
@@ -21,7 +21,7 @@ struct StrongTabRow {
     RECORD(type, name, sublist)
 };
 
-// The power that is recommended at a level: in all, of each growth line, and of the other ways to grow.
+// The recommended power at a level: in all, of each growth line, and of the other ways to grow.
 struct StrongFightRow {
     int level = 0;
     std::int64_t fight = 0;
@@ -44,7 +44,7 @@ struct FightCompareRow {
     int itemType = 0;
     std::string name;
     int order = 0;
-    std::vector<std::string> subType;  // the names of what it is made of
+    std::vector<std::string> subType;  // the names of its parts
     RECORD(itemType, name, order, subType)
 };
 

@@ -10,25 +10,25 @@ constexpr int firstPoolAttribute = 40, lastPoolAttribute = 45;
 
 struct PoolLevelRow {
     int id = 0;                        // from 0
-    std::int64_t lv_exp = 0;           // that it takes to leave this level
-    std::vector<int> model;            // the swords that can be worn by now, the newest last
-    EquipAttribs add_property;         // what it gives
+    std::int64_t lv_exp = 0;           // experience to leave this level
+    std::vector<int> model;            // the swords that can be worn at this level, the newest last
+    EquipAttribs add_property;         // the attributes that it gives
     EquipAttribs activation_property;  // the pool's own
     Awards award_list;                 // for leaving it
     RECORD(id, lv_exp, model, add_property, activation_property, award_list)
 };
 
 struct PoolEventRow {
-    // What is recommended first of those that are left.
+    // The order in which open events are recommended.
     enum Group : int { none, dungeon, dailyQuest, team, guildQuest };
     int id = 0;
     std::string name;
-    int exp = 0;            // each time
-    int liveness = 0;       // likewise, for the boxes
-    int spirit = 0;         // likewise, for the inner arts
-    int basics_number = 0;  // how often it counts in a day
-    int max_numb = 0;       // how often with attempts that are bought
-    int funcid = 0;         // it counts from then on
+    int exp = 0;            // per event
+    int liveness = 0;       // the same, for the boxes
+    int spirit = 0;         // the same, for the inner arts
+    int basics_number = 0;  // how often it counts per day
+    int max_numb = 0;       // the same, with bought attempts
+    int funcid = 0;         // the function that must be open
     Group type_id{};
     DupType act_type{};  // of a dungeon
     int sort = 0;
@@ -44,7 +44,7 @@ struct PoolBoxRow {
     RECORD(id, value, award)
 };
 
-// What a box holds besides, with a model of it to look at.
+// An extra item in a box, with its model.
 struct PoolExtraRow {
     int id = 0;
     int item_id = 0, item_num = 1, modle_id = 0;
@@ -54,7 +54,7 @@ struct PoolExtraRow {
 
 struct PoolPrizeRow {
     int id = 0;
-    int lv = 0;  // the level that brings it
+    int lv = 0;  // the level that gives it
     int item_id = 0;
     RECORD(id, lv, item_id)
 };

@@ -11,5 +11,5 @@ struct SystemParamRow {
 
 namespace conf {
 const Table<SystemParamRow>& system_param();
-int systemParam(int id);  // 0, and one report, where there is none
+int systemParam(int id);  // 0, and one warning, if there is none
 }

@@ -1,18 +1,18 @@
 #pragma once
-// The fixed things of quests. Their types and kinds of goals are in config/TaskRow.h.
+// Constants of quests. Their types and kinds of goals are in config/TaskRow.h.
 
 #include "config/TaskRow.h"
 
 #include <array>
 
-// How a quest stands, as its screens show it.
+// A quest's state, as its screens show it.
 enum TaskState {
     TASK_STATE_NOT_ACCEPT = 1,
     TASK_STATE_ACCEPT,
-    TASK_STATE_FINISH,  // nothing is left of it today
+    TASK_STATE_FINISH,  // no cycle is left today
     TASK_STATE_CAN_SUBMIT,
     TASK_STATE_NOT_OPEN,
-    TASK_STATE_FINISH_HAD_AWARD,  // it is done, and its award waits
+    TASK_STATE_FINISH_HAD_AWARD,  // done, but the award isn't claimed
 };
 
 enum TaskUpdateSource {
@@ -28,19 +28,20 @@ enum TaskUpdateSource {
 
 namespace TaskDefine {
 
-// Each daily kind is one quest, which runs through some cycles a day.
+// Each daily kind is one quest, with several cycles a day.
 constexpr int DAILY_TASK_ID = 10000, GUILD_TASK_ID = 11000, BOUNTIY_TASK_ID = 12000, POWER_TASK_ID = 13000;
 constexpr std::array DAILY_KINDS{TaskType::TYPE_DAILY, TaskType::TYPE_GUILD, TaskType::TYPE_BOUNTIY,
                                  TaskType::TYPE_POWER};
 
 constexpr int FIRST_TASK_ID = 20001;
-constexpr int COLLECT_BSJ_TASKID = 20002;  // the sword in the stone; the next quest waits until he holds it
+constexpr int COLLECT_BSJ_TASKID = 20002;  // the sword in the stone; the next quest waits until the player holds it
 constexpr int FIRST_WEAPON_FIGURE = 1;
-// The first chapter's last quest waits in the village until he has seen that sword reforged.
+// The first chapter's last quest waits in the village until the player has seen that sword reforged.
 constexpr int CHAPTER1_LAST_TASK_ID = 20012, CHAPTER1_MAP_ID = 101, CHAPTER1_WEAPON = 9011001;
 
-constexpr float FREE_AUTO_TASK_TIME = 30;  // idle seconds after which the first chapters go on by themselves
-constexpr int TASK_SUBMIT_UI_DELAY = 6;    // idle seconds after which an NPC's dialog goes on by itself
-constexpr std::array TASK_SYSTEM_PARAM_SKILLS{229, 230, 231, 232};  // name the quests with which skills come
+// idle seconds after which quests of the first chapters continue automatically
+constexpr float FREE_AUTO_TASK_TIME = 30;
+constexpr int TASK_SUBMIT_UI_DELAY = 6;  // idle seconds after which an NPC's dialog continues automatically
+constexpr std::array TASK_SYSTEM_PARAM_SKILLS{229, 230, 231, 232};  // the numbers of the quests that give skills
 
 }

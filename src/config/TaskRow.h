@@ -12,7 +12,7 @@ enum class TaskType : int {
     TYPE_GUILD,
     TYPE_BOUNTIY = 5,
     TYPE_POWER,
-    TYPE_DAILY_TYPE,  // no quest has it: it heads the daily kinds in the quest window
+    TYPE_DAILY_TYPE,  // no quest has it: the heading of the daily kinds in the quest window
 };
 
 // What a quest asks for, and what its `target` and `total` then mean.
@@ -41,9 +41,9 @@ struct TaskRow {
     int level = 1;
     int total = 1;  // cycles a day
     int start_npc = 0, start_npc_scene = 0;
-    int end_npc = 0, end_npc_scene = 0;  // 0: it isn't brought back to anybody
+    int end_npc = 0, end_npc_scene = 0;  // 0: it needs no hand-in
     Awards award;
-    std::string desc2;  // what he says
+    std::string desc2;  // what the NPC says
 
     // Only the stand-in reads these.
     TaskGoal goal = EVENT_NPC;
@@ -60,33 +60,33 @@ struct TaskDesRow {
     RECORD(id, task_des)
 };
 
-// A main quest of the first chapters, during which the main screen shows a card in the list's place.
+// A main quest of the first chapters. During it, the main screen shows a card in place of the quest list.
 struct ChapterRow {
     int id = 0;  // the quest
     int chapterid = 0;
-    int percent = 0;     // of its chapter that is done, in hundredths
-    int chapterdes = 0;  // the text that tells of the chapter
+    int percent = 0;     // the chapter's progress, in hundredths
+    int chapterdes = 0;  // the text about the chapter
     RECORD(id, chapterid, percent, chapterdes)
 };
 
-// The end of a chapter, as its banner tells it.
+// The end of a chapter, for its banner.
 struct ChapterAwardRow {
     int id = 0;
-    int last_task = 0;       // whose hand-in ends it
+    int last_task = 0;       // the quest whose hand-in ends it
     std::string des1, des2;  // title and text
     int award_item = 0, item_num = 1;
     RECORD(id, last_task, des1, des2, award_item, item_num)
 };
 
-// What a daily kind pays from a level on.
+// The awards of a daily quest kind, from a level on.
 struct DailyAwardRow {
     int id = 0;
     Awards award_list_1;  // for each cycle
-    Awards extend_award;  // for them all
+    Awards extend_award;  // for all of them
     RECORD(id, award_list_1, extend_award)
 };
 
-// Where players of some levels fight by themselves.
+// An auto-fight spot for a range of levels.
 struct MonsterGuajiRow {
     int id = 0;
     int grade_mix = 0, grade_max = 0;  // both included
@@ -94,7 +94,7 @@ struct MonsterGuajiRow {
     RECORD(id, grade_mix, grade_max, mapid, x, y, monster_id)
 };
 
-// What can happen in the course of a main quest. Each begins with its moment; times are milliseconds.
+// Events in the course of a main quest. Each begins with its moment; times are milliseconds.
 enum class GuideMoment : int { always = 0, inProgress = 2, finished, submitted };
 struct GuideWord {
     GuideMoment mode{};
@@ -133,7 +133,7 @@ const Table<TaskDesRow>& task_des();
 const Table<ChapterRow>& chapter();
 const Table<ChapterAwardRow>& chapter_award();
 const Table<MonsterGuajiRow>& monster_guaji();
-std::vector<const MonsterGuajiRow*> huntingPlaces(std::int64_t level);  // where a player of that level finds his match
+std::vector<const MonsterGuajiRow*> huntingPlaces(std::int64_t level);  // the auto-fight spots for that level
 const Table<TaskGuideRow>& guide();
 
 const Table<DailyAwardRow>& daily_task_award();

@@ -14,8 +14,8 @@ struct TitleRow {
     std::string res;  // its picture: ui/icon/title/<res>.png
     EquipAttribs attribute;
     std::vector<int> item;           // the first is the item that gives it
-    std::int64_t activate_time = 0;  // seconds that it lasts; 0: for good
-    std::string title_des;           // how it is won, as markup
+    std::int64_t activate_time = 0;  // seconds until it expires; 0: never
+    std::string title_des;           // how to get it, as markup
     TitleWay getlist;
     RECORD(id, name, res, attribute, item, activate_time, title_des, getlist)
 
@@ -26,7 +26,7 @@ struct TitleRow {
 struct TitleEntry {
     int id = 0, sort = 0;
     std::string name;
-    std::vector<std::string> plat;  // it is shown only if these hold "all"
+    std::vector<std::string> plat;  // it is hidden unless these hold "all"
     int show = 1;                   // 1: it is shown
     float scale = 1;                // of its picture
     RECORD(id, sort, name, plat, show, scale)

@@ -6,12 +6,12 @@
 struct TowerLayerRow {
     int id = 0;
     Awards award_items;  // for the first arrival there
-    int jiangceng = 0;   // where one goes on who dies there
-    int kills = 0;       // that lead to the next; only the stand-in reads it
+    int jiangceng = 0;   // the layer to which a player falls who dies there
+    int kills = 0;       // kills needed for the next layer; only the stand-in reads it
     RECORD(id, award_items, jiangceng, kills)
 };
 
-// A score in the tower, and what it earns.
+// A score in the tower, and its award.
 struct TowerGradeRow {
     int id = 0;
     int score = 0;

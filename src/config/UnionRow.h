@@ -15,9 +15,9 @@ struct GvgMapRow {
     int id = 0;                      // of the table scene
     int pos_id = 0;                  // its place on the painted land, 1 to 13
     std::vector<Vec2> boss;          // where the boss of a free city stands
-    std::vector<GvgBossTier> tiers;  // which boss it is: the last one below the world's level, or the first
+    std::vector<GvgBossTier> tiers;  // which boss: the last tier below the world's level, or the first
     Awards day_award;
-    int limit_num = 40;  // players whom it admits, half of each faction
+    int limit_num = 40;  // maximum players, half of each faction
     RECORD(id, pos_id, boss, tiers, day_award, limit_num)
 
     int bossAt(std::int64_t worldLevel) const;  // 0: none
@@ -27,16 +27,16 @@ struct GvgMapRow {
 struct GvgPositionRow {
     int id = 0;
     int name = 0;          // a text
-    int together_num = 0;  // calls to arms that it has for nothing, a day
+    int together_num = 0;  // free calls to arms per day
     RECORD(id, name, together_num)
 };
 
-struct GvgBossRow {  // what the boss of a free city leaves: a row of the table award
+struct GvgBossRow {  // the loot of a free city's boss: a row of the table award
     int id = 0, drop_award = 0;
     RECORD(id, drop_award)
 };
 
-struct GvgTogetherRow {  // the price of the first, second ... call to arms that a player buys on a day
+struct GvgTogetherRow {  // the price of a player's first, second ... bought call to arms of a day
     int id = 0, gold = 0;
     RECORD(id, gold)
 };
@@ -47,7 +47,7 @@ struct GvgRankingRow {
     RECORD(id, ranking_min, ranking_max, award)
 };
 
-// Of the week, and of the last one. It also pays a title and a costume, which are items too; 0: none.
+// For the week, and for the last one. It also gives a title and a costume, which are items too; 0: none.
 struct GvgWeekRankingRow {
     int id = 0, ranking_min = 0, ranking_max = 0;
     Awards award;
@@ -80,7 +80,7 @@ struct GvgCampTaskRow {
 
 struct MilitaryRankRow {
     int id = 0;
-    std::int64_t prestige = 0;                   // that one needs for it
+    std::int64_t prestige = 0;                   // needed for it
     int prestige_name1 = 0, prestige_name2 = 0;  // texts: its name begins with the first and ends with the second
     std::string name_colour;
     EquipAttribs attr_list;
@@ -95,21 +95,21 @@ struct GvgRaidersRow {
     RECORD(id, name, jpg, info)
 };
 
-struct TalentStep {  // so many grades of another talent
+struct TalentStep {  // a required grade of another talent
     int id = 0, grade = 0;
     RECORD(id, grade)
 };
 
 // A talent, on a tree that grows from left to right. Each grade takes a point.
 struct TalentRow {
-    static constexpr int paramResetPrice = 314;  // the row of system_param that tells what it costs to forget them all
+    static constexpr int paramResetPrice = 314;  // the row of system_param with the price of a reset
 
     int id = 0, name = 0, des = 0;
     int icon1 = 0;                                  // ui/icon/talent/<icon1>.png
-    int best = 0;                                   // how large it is: 0, 1 or 2
+    int best = 0;                                   // its size: 0, 1 or 2
     int position_layer = 1, position_location = 1;  // its column, and its place in it from above
-    int max_lv = 1, use_point = 0;                  // points that one has spent on others before
-    std::vector<TalentStep> front_id;               // what has to be learnt first
+    int max_lv = 1, use_point = 0;                  // points that must be spent on others before
+    std::vector<TalentStep> front_id;               // talents that must be learnt first
     EquipAttribs attrs;                             // of each grade
     RECORD(id, name, des, icon1, best, position_layer, position_location, max_lv, use_point, front_id, attrs)
 };

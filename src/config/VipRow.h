@@ -2,21 +2,21 @@
 
 #include "core/utils/Conf.h"
 
-constexpr int vipLevelOfCostume = 4;  // its gift holds one for men or one for women
+constexpr int vipLevelOfCostume = 4;  // its gift has one version for men and one for women
 
-// What a VIP level takes and gives. Levels run from 1 without a gap.
+// The requirement and privileges of a VIP level. Levels run from 1 without a gap.
 struct VipRow {
     int id = 0;
-    std::int64_t exp = 0;         // of all that was ever recharged
-    std::vector<int> best;        // the item that its page praises; of a costume one for men and one for women
-    std::vector<int> once_award;  // the first: what it gives once, an `award`
-    int week_item = 0;            // what it gives each week
-    int week_gift_count = 0;      // how many things are in that
-    int tips = 0;                 // the text that tells all of its privileges
-    std::vector<std::string> privilege1_des, privilege2_des;  // an item to look at, or a help's title and its text
-    std::optional<int> buff_id;                               // what he carries while he has this level
-    int is_free_fly = 0;                                      // 1: flies as often as he likes
-    // What he may buy a day: advance attempts, experience resets, stamina, treasure maps.
+    std::int64_t exp = 0;         // total recharge
+    std::vector<int> best;        // the item that its page presents; for costumes one for men and one for women
+    std::vector<int> once_award;  // the first: a one-time `award`
+    int week_item = 0;            // the weekly gift
+    int week_gift_count = 0;      // items in that gift
+    int tips = 0;                 // the text with all privileges
+    std::vector<std::string> privilege1_des, privilege2_des;  // an item to show, or a help's title and text
+    std::optional<int> buff_id;                               // the buff that a player of this level has
+    int is_free_fly = 0;                                      // 1: unlimited flights
+    // What the player may buy per day: advance attempts, experience resets, stamina, treasure maps.
     int jinjie_num = 0, exp_dup = 0, buy_physical = 0, treasure = 0;
     // Parts of 10000: more experience for an escort, the market's fee, more for the time offline.
     int cover_add = 0, sale_fee = 0, exp_offline = 0;
@@ -26,5 +26,5 @@ struct VipRow {
 
 namespace conf {
 const Table<VipRow>& vip_data();
-int offlineExpRate(std::int64_t vipLevel);  // how many times the experience for the time offline it brings
+int offlineExpRate(std::int64_t vipLevel);  // multiplier of the experience for the time offline
 }

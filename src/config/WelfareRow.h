@@ -4,7 +4,7 @@
 #include "config/ItemDefine.h"
 #include "config/TimeOfDay.h"
 
-// The n-th day that a player signs in a month.
+// The awards for the n-th sign-in of a month.
 struct MonthAwardRow {
     int id = 0;
     Awards award, pay_award;  // for signing; for signing again after a recharge
@@ -27,15 +27,15 @@ struct PhysicalRow {
     RECORD(id, start_time, end_time, item_id, item_num)
 };
 
-// A play whose awards can be had a day later.
+// An activity whose awards can be claimed a day later.
 struct RetrieveRow {
     int id = 0;  // up to 32
     std::string name;
-    int title = 0;  // the text for who didn't take part in it
+    int title = 0;  // the text for players who missed it
     int module_id = 0;
     RECORD(id, name, title, module_id)
 
-    // Who doesn't pay gets some of this: bound gold, and what has a small number, as experience has.
+    // Without payment the player gets a part of these: bound gold, and items with small numbers, such as experience.
     static bool isFree(int itemTId) { return itemTId < 20000 || itemTId == BINDGOLD_CARD_TID; }
 };
 
@@ -51,8 +51,8 @@ struct ItemExchangeRow {
     int id = 0;
     std::vector<ExchangeSource> source_items;  // four kinds
     std::vector<ExchangeTarget> target_item;
-    int target_index = 1;                     // which of them it gives
-    std::vector<int> bag_break, equip_break;  // he has it already when the first of these is in the bag, or worn
+    int target_index = 1;                     // the index of the given one, from 1
+    std::vector<int> bag_break, equip_break;  // the player has it already if the first of these is in the bag, or worn
     RECORD(id, source_items, target_item, target_index, bag_break, equip_break)
 
     const ExchangeTarget* target() const {

@@ -1,5 +1,5 @@
 #pragma once
-// Long-term goals: how far the player is, and which awards wait for him.
+// Achievements: the player's progress, and the awards that he can claim.
 
 #include "protocol/PlayerProtocol.h"
 
@@ -20,14 +20,14 @@ struct CS_ACHIEVE_DATA {
 };
 struct SC_ACHIEVE_DATA {
     std::int64_t curAttrExp = 0;
-    std::vector<AchieveStatus> statusList;  // those that were reached, the latest last
-    std::vector<AchieveAttr> attrList;      // what this level gives
-    std::int64_t totalAttrExp = 100;        // where the next one begins
+    std::vector<AchieveStatus> statusList;  // reached ones, the latest last
+    std::vector<AchieveAttr> attrList;      // of this level
+    std::int64_t totalAttrExp = 100;        // needed for the next level
     int currentLv = 1;
-    std::vector<AchieveAttr> nextAttrList;  // what the next level gives
+    std::vector<AchieveAttr> nextAttrList;  // of the next level
     RECORD(curAttrExp, statusList, attrList, totalAttrExp, currentLv, nextAttrList)
 };
-struct SC_ACHIEVE_ADD {  // reached just now
+struct SC_ACHIEVE_ADD {  // an achievement was just reached
     int achieveId = 0;
     std::int64_t value = 0;
     RECORD(achieveId, value)
@@ -56,6 +56,6 @@ struct CS_ACHIEVE_AWARD {
 };
 struct SC_ACHIEVE_AWARD {
     int achieveId = 0;
-    int result = 0;  // 1: the player has it
+    int result = 0;  // 1: the player has received it
     RECORD(achieveId, result)
 };
