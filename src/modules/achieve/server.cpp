@@ -1,4 +1,4 @@
-// Achievements are reached by deeds. A claim pays the award and the points; the points raise a level of attributes.
+// Achievements are reached by a player's deeds. A claim pays the award and points, which raise a level of attributes.
 
 #include "config/AchieveRow.h"
 #include "protocol/AchieveProtocol.h"
@@ -8,7 +8,7 @@
 
 namespace server {
 
-// What a row's `measure` stands for: the sum of a deed's amounts, or the largest one.
+// A row's `measure`: the sum of a deed's amounts, or the largest one.
 struct Measure {
     Did deed;
     bool isBest = false;
@@ -56,19 +56,19 @@ static std::int64_t pointsOfAll() {
 }
 
 // The highest level comes with the last achievement.
-static int highestLevel() {
+static int maxLevel() {
     int level = 1;
     while (25 * level * (level + 1) <= pointsOfAll()) ++level;
     return level;
 }
 
-static std::int64_t pointsToLeave(int level) {
-    return level + 1 < highestLevel() ? 25 * level * (level + 1) : pointsOfAll();
+static std::int64_t pointsForNextLevel(int level) {
+    return level + 1 < maxLevel() ? 25 * level * (level + 1) : pointsOfAll();
 }
 
 static int levelOf(std::int64_t points) {
     int level = 1;
-    while (level < highestLevel() && points >= pointsToLeave(level)) ++level;
+    while (level < maxLevel() && points >= pointsForNextLevel(level)) ++level;
     return level;
 }
 
@@ -95,8 +95,8 @@ static void onAchieveDeed(Player& player, const Deed& deed) {
     if (!player.isPlain() && !player.isBot()) reach(player, deed.what);
 }
 
-// Who begins with a level has taken all that he has reached, but the last.
-static void settleAchievements(Player& player) {
+// A character that starts at a higher level has claimed all awards but the last.
+static void claimInitialAwards(Player& player) {
     reach(player, {});
     std::vector<AchieveStatus>& reached = player.get<Achievements>().reached;
     for (std::size_t i = 0; i + 1 < reached.size(); ++i) reached[i].status = ACHIEVE_STATE_GOTREWARD;
@@ -112,8 +112,8 @@ static void onCSAchieveData(Player& player, const CS_ACHIEVE_DATA&) {
     std::vector<AchieveStatus> latestFirst = player.get<Achievements>().reached;
     std::ranges::reverse(latestFirst);
     std::ranges::stable_partition(latestFirst, [](auto& one) { return one.status == ACHIEVE_STATE_CANREWARD; });
-    player.send(SC_ACHIEVE_DATA{points, latestFirst, bonusOf(level), pointsToLeave(level), level,
-                                bonusOf(std::min(level + 1, highestLevel()))});
+    player.send(SC_ACHIEVE_DATA{points, latestFirst, bonusOf(level), pointsForNextLevel(level), level,
+                                bonusOf(std::min(level + 1, maxLevel()))});
 }
 
 static void onCSAchieveTypeData(Player& player, const CS_ACHIEVE_TYPE_DATA& request) {
@@ -141,7 +141,7 @@ static void onCSAchieveAward(Player& player, const CS_ACHIEVE_AWARD& request) {
 static const Feature achieve("achieve", [](Game& game) {
     game.onAttributes(addAchieveShare);
     game.onDeed(onAchieveDeed);
-    game.onSettle(settleAchievements);
+    game.onSettle(claimInitialAwards);
     game.on(onCSAchieveData);
     game.on(onCSAchieveTypeData);
     game.on(onCSAchieveAward);

@@ -1,5 +1,5 @@
-// Mice come into the capital in waves. Each player is paid for some hits and some catches; a mouse that he is paid for
-// leaves the box that it was dragging. What he hasn't opened when the boxes go comes by mail.
+// Mice come into the capital in waves. Some hits and catches are paid per player. For a paid catch the mouse drops a
+// box; what the player leaves unopened comes by mail.
 
 #include "config/ItemDefine.h"
 #include "modules/chat/ChatServer.h"
@@ -14,10 +14,10 @@ namespace server {
 
 constexpr int mouse = 3310601, miceBox = 3310602;
 constexpr int coin = BINDGOLD_CARD_TID, prize = 19010050, paidHits = 30, paidCatches = 5;
-constexpr int micePerHaunt = 4, secondsBetweenWaves = 60, secondsPerScurry = 4, secondsPerBot = 10;
-constexpr float scurry = 260;
-// Outside the safe square, and one of them in sight of who arrives there.
-constexpr Vec2 haunts[] = {{620, 1330}, {2980, 1330}, {1540, 970}, {1560, 1960}};
+constexpr int micePerSpawnPoint = 4, secondsBetweenWaves = 60, secondsBetweenRuns = 4, secondsPerBot = 10;
+constexpr float runDistance = 260;
+// Outside the safe square. One is in sight of where players arrive.
+constexpr Vec2 spawnPoints[] = {{620, 1330}, {2980, 1330}, {1540, 970}, {1560, 1960}};
 
 struct CaughtMice {
     std::int64_t until = 0;  // the end of the hours to which the counts belong
@@ -52,11 +52,11 @@ struct MiceHunt : TownPlay {
 
     void onBegin() override {
         TownPlay::onBegin();
-        comeIn();
-        every(secondsBetweenWaves, [this] { comeIn(); });
-        every(secondsPerScurry, [this] {
+        spawnWave();
+        every(secondsBetweenWaves, [this] { spawnWave(); });
+        every(secondsBetweenRuns, [this] {
             for (Monster* one : alive(mouse)) {
-                one->sendTo({one->where().place, one->where().place->freePointNear(one->where().at, scurry)});
+                one->sendTo({one->where().place, one->where().place->freePointNear(one->where().at, runDistance)});
             }
         });
         every(secondsPerBot, [this] {
@@ -65,10 +65,10 @@ struct MiceHunt : TownPlay {
         });
     }
 
-    void comeIn() {
-        for (Vec2 haunt : haunts) {
-            int missing = micePerHaunt * int(std::size(haunts)) - int(alive(mouse).size());
-            if (missing > 0) spawn(mouse, inTown(haunt), std::min(missing, micePerHaunt));
+    void spawnWave() {
+        for (Vec2 spawnPoint : spawnPoints) {
+            int missing = micePerSpawnPoint * int(std::size(spawnPoints)) - int(alive(mouse).size());
+            if (missing > 0) spawn(mouse, inTown(spawnPoint), std::min(missing, micePerSpawnPoint));
         }
         nextWave = game.now() + secondsBetweenWaves;
         for (Player* player : townVisitors()) tell(*player);
@@ -112,15 +112,15 @@ static void onCSMouseInfo(Player& player, const CS_MOUSE_INFO&) {
     if (auto* hunt = player.game.running<MiceHunt>()) hunt->tell(player);
 }
 
-// The boxes don't outlast the server, nor the hunt at whose end he was away.
-static void mailIfTheyAreGone(Player& player) {
+// The boxes are gone after a restart, or if the hunt ended while the player was offline.
+static void mailIfBoxesAreGone(Player& player) {
     auto* hunt = player.game.running<MiceHunt>();
     if (!hunt || hunt->alive(miceBox).empty()) mailUnopened(player);
 }
 
 static const Feature catchMice("catchMice", [](Game& game) {
     game.on(onCSMouseInfo);
-    game.onEnter(mailIfTheyAreGone);
+    game.onEnter(mailIfBoxesAreGone);
     game.schedule<MiceHunt>({ACTIVITY_ID::CATCH_MICE1, ACTIVITY_ID::CATCH_MICE2});
 });
 

@@ -1,4 +1,4 @@
-// What monsters drop is counted for a day, and of some things there is no more once their limit is reached.
+// Counts what monsters drop in a day. Some items have a daily limit.
 
 #include "config/ItemRow.h"
 #include "protocol/HookProtocol.h"

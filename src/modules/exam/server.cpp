@@ -1,4 +1,4 @@
-// The quiz: its questions, and the bots who answer them, too.
+// The quiz. Bots take part, too.
 
 #include "config/ExamRow.h"
 #include "config/ItemDefine.h"
@@ -13,18 +13,18 @@
 
 namespace server {
 
-constexpr int scoreOfRight = 10, scoreOfWrong = 2, secondsPerPoint = 3;  // who is quick gets up to ten more
-constexpr int answersPerLevel = 90;  // right ones that are worth a level's experience
-constexpr int delayOnTheWay = 3;     // seconds by which an answer may come late
+constexpr int scoreOfRight = 10, scoreOfWrong = 2, secondsPerPoint = 3;  // a quick answer gets up to ten more
+constexpr int answersPerLevel = 90;  // right answers that are worth a level's experience
+constexpr int networkDelay = 3;      // seconds allowed for the network
 
 struct QuizRecord {
     int asked = 0, right = 0;
     std::int64_t score = 0, exp = 0;
-    int question = 0;  // that he has before him; 0: none
+    int question = 0;  // the open one; 0: none
     std::int64_t askedAt = 0;
     std::vector<int> seen;
     bool isPaid = false;
-    int owedRank = 0;  // of a day whose award he hasn't taken
+    int owedRank = 0;  // of an earlier day whose award is unclaimed
     int rank = 0, day = 0;
     RECORD(asked, right, score, exp, question, askedAt, seen, isPaid, owedRank, rank, day)
     void limitWaits(const WaitLimit& limit) { limit(askedAt, 0); }
@@ -34,7 +34,7 @@ struct QuizRecord {
 
 static QuizRecord& quizOf(Player& player) { return player.get<QuizRecord>(); }
 
-// ---- the ranking: bots have just begun when the first player looks in
+// ---- the ranking: bots begin just before the first player opens it
 
 struct QuizDay {
     std::int64_t beganAt = 0;
@@ -42,8 +42,8 @@ struct QuizDay {
     void limitWaits(const WaitLimit& limit) { limit(beganAt, 0); }
 };
 
-// Some bots answer better than others. All are done before the quickest player can be: his award depends on his rank,
-// and he may take it at once.
+// Some bots answer better than others. All finish before the quickest player can: his award depends on his rank, and he
+// may claim it at once.
 static std::int64_t scoreOfBot(Player& bot, std::int64_t seconds) {
     constexpr std::int64_t secondsPerAnswer = ExamDefine::WAIT_NEXT_QUESTION_TIME + 1, scholars = 7, maxPoints = 17;
     std::int64_t answered = std::clamp<std::int64_t>(seconds / secondsPerAnswer, 0, ExamDefine::totalQuestionNum),
@@ -137,7 +137,7 @@ static void onCSExamAnswer(Player& player, const CS_EXAM_ANSWER& request) {
     const ExamQuestionRow* row = conf::exam_question().find(std::exchange(quiz.question, 0));
     if (!row || quiz.asked >= totalQuestionNum) return;
     std::int64_t seconds = player.game.now() - quiz.askedAt;
-    bool isRight = request.answer == row->answers.front() && seconds <= answerTime + delayOnTheWay;
+    bool isRight = request.answer == row->answers.front() && seconds <= answerTime + networkDelay;
     std::int64_t score =
         isRight ? scoreOfRight + std::max<std::int64_t>(0, answerTime - seconds) / secondsPerPoint : scoreOfWrong;
     std::int64_t exp = expOfLevel(player.data.level) / answersPerLevel * (isRight ? 2 : 1) / 2;
@@ -146,14 +146,14 @@ static void onCSExamAnswer(Player& player, const CS_EXAM_ANSWER& request) {
     quiz.right += isRight;
     quiz.score += score;
     quiz.exp += exp;
-    quiz.rank = rankOf(player);  // by which he is paid, also if he never looks in again
+    quiz.rank = rankOf(player);  // sets the award, even if he never opens the quiz again
     player.send(SC_EXAM_ANSWER{score, exp});
     player.gainExp(exp, 0);
     if (quiz.asked == 1) did(player, {Did::join, ACTIVITY_ID::EXAM});
     if (isRight) did(player, {Did::answer, row->id});
 }
 
-// ---- what the rank brings
+// ---- awards for the rank
 
 static Awards awardsOfRank(int rank) {
     const ExamRankRow* band = ExamInfo::bandOf(rank);
@@ -163,7 +163,7 @@ static Awards awardsOfRank(int rank) {
     return awards;
 }
 
-// He is paid for the rank that he was last told, and so has before his eyes.
+// Pays for the rank that the client shows, even if it has changed since.
 static void onCSExamGetAward(Player& player, const CS_EXAM_GET_AWARD&) {
     QuizRecord& quiz = quizOf(player);
     if (awardOf(player) != ExamAward::ready) return tellQuiz(player);
@@ -172,7 +172,7 @@ static void onCSExamGetAward(Player& player, const CS_EXAM_GET_AWARD&) {
     player.send(SC_EXAM_GET_AWARD{ExamInfo::getRankReward(quiz.rank)});
 }
 
-// Who forgot to take it finds it in his mail.
+// An award that wasn't claimed comes by mail.
 static void payOwed(Player& player) {
     constexpr int textTitle = 50123002, textBody = 50123003;
     Awards owed = awardsOfRank(std::exchange(quizOf(player).owedRank, 0));

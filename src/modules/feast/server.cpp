@@ -1,5 +1,5 @@
-// Feasts in the capital. Each hour of the activity belongs to whoever has booked it; where nobody has, a bot keeps
-// open house. Guests eat from the tables, each a few dishes.
+// Feasts in the capital. Players book an hour of the activity and host it; a bot hosts the others. Each guest may eat a
+// few dishes from the tables.
 
 #include "config/ActivityRow.h"
 #include "config/FeastRow.h"
@@ -38,7 +38,7 @@ struct HostedFeast {
 struct FeastBookings {
     std::vector<HostedFeast> list;
     RECORD(list)
-    void limitWaits(const WaitLimit& limit) {  // hours of today and tomorrow can be booked
+    void limitWaits(const WaitLimit& limit) {  // today and tomorrow can be booked
         for (HostedFeast& feast : list) limit(feast.start, 2 * secondsOfDay);
     }
 
@@ -58,7 +58,7 @@ static std::string indexOf(std::int64_t start) {
     return fmt::format("{:04}{:02}{:02}{:02}{:02}", date.year, date.month, date.day, date.hour, date.min);
 }
 
-// The hours of a day in which feasts are given.
+// When feasts begin on that day.
 static std::vector<std::int64_t> startsOf(std::int64_t midnight) {
     std::vector<std::int64_t> starts;
     for (TimeWindow window : parseWindows(conf::activity_all().at(ACTIVITY_ID::FEAST).open_week)) {
@@ -121,16 +121,16 @@ static void onCSFeastMyBookInfo(Player& player, const CS_FEAST_MY_BOOK_INFO&) {
     player.send(mine);
 }
 
-static void thankHost(Game& game, const HostedFeast& feast) {
+static void rewardHost(Game& game, const HostedFeast& feast) {
     const FeastRow& row = conf::feast_config().at(feast.feastType);
     if (Player* host = game.find(feast.host)) sendMail(*host, lang(textThanksTitle), lang(textThanks), row.host_awards);
 }
 
-// Nobody was online in their hours. Their hosts have paid, and are thanked all the same.
+// Nobody was online during these feasts. Their hosts have paid, and still get the reward.
 static void closeMissedFeasts(Game& game) {
     auto isMissed = [&game](const HostedFeast& feast) { return feast.start + hour <= game.now(); };
     for (const HostedFeast& feast : std::vector(bookings(game).list)) {
-        if (isMissed(feast)) thankHost(game, feast);
+        if (isMissed(feast)) rewardHost(game, feast);
     }
     std::erase_if(bookings(game).list, isMissed);
 }
@@ -153,8 +153,9 @@ struct FeastPlay : TownPlay {
         beginHour();
         every(secondsPerBot, [this] {
             std::vector<Monster*> tables = alive();
-            bool isMerry = std::ranges::any_of(running, [](const HostedFeast& feast) { return feast.invites == 1; });
-            for (int guests = isMerry ? 2 : 1; guests > 0 && !tables.empty(); --guests)
+            bool invitesGuests =
+                std::ranges::any_of(running, [](const HostedFeast& feast) { return feast.invites == 1; });
+            for (int guests = invitesGuests ? 2 : 1; guests > 0 && !tables.empty(); --guests)
                 inviteTo(*game.dice.pick(tables));
         });
     }
@@ -173,7 +174,7 @@ struct FeastPlay : TownPlay {
         if (running.empty()) {
             int feastType = 1 + int(hourStart / hour) % int(conf::feast_config().rows().size());
             std::vector<Player*> bots = game.bots();
-            Player& host = *bots.at(std::size_t(hourStart / hour) % bots.size());  // also after a restart
+            Player& host = *bots.at(std::size_t(hourStart / hour) % bots.size());  // the same after a restart
             running.push_back({hourStart, feastType, host.id, 1});
         }
         for (const HostedFeast& feast : running) layTables(feast);
@@ -198,12 +199,12 @@ struct FeastPlay : TownPlay {
             while (aside.length() > 1 && !middle.place->canStandAt(middle.at + aside)) aside = aside * 0.7f;
             spawn(tableOf(feast.feastType), {middle.place, middle.at + aside}).remainsAfterGathering = true;
         }
-        thankHost(game, feast);
+        rewardHost(game, feast);
         if (Player* host = game.find(feast.host); host && feast.announces)
             announce(game, {textInvitation, {param::player(*host), param::text(row.banquet_type)}});
     }
 
-    // For who has eaten his fill none is left until the next hour.
+    // A player who has eaten all his dishes gets an empty list until the next hour.
     void tell(Player& player) {
         SC_FEAST_ACTIVITY news{int(hourEnd() - game.now()), {}};
         for (const HostedFeast& feast : running) {

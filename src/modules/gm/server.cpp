@@ -1,4 +1,4 @@
-// What a game master can do here: change his own player, and tell everybody something.
+// A game master's commands: they change his own player, or announce something to everybody.
 
 #include "config/FigureRow.h"
 #include "modules/bag/BagServer.h"
@@ -14,14 +14,14 @@ namespace server {
 
 enum Answer { notAllowed = 103310, done, unknownCommand, wrongNumber, cannotGive, announcement };  // texts
 
-constexpr std::int64_t maxAmount = 999'999'999, highestStrength = 99, fullAnger = 500;
+constexpr std::int64_t maxAmount = 999'999'999, maxStrength = 99, fullAnger = 500;
 
 struct GmRight {
     int gm = 0;
     RECORD(gm)
 };
 
-// What he has added to the attributes that are summed up.
+// What commands have added to his attributes.
 struct GmBonus {
     Attributes more;
     RECORD(more)
@@ -29,12 +29,12 @@ struct GmBonus {
 
 void setGameMaster(Player& player, bool is) { player.send(SC_GM_RIGHT{player.get<GmRight>().gm = is}); }
 
-// The words of a command, taken one after the other.
+// Reads a command word by word.
 class Command {
 public:
     explicit Command(std::string_view text) : rest_(text) { skipBlanks(); }
 
-    bool says(std::string_view words) {  // if so, it goes on behind them
+    bool says(std::string_view words) {  // if so, skips them
         if (!rest_.starts_with(words) || (rest_.size() > words.size() && rest_[words.size()] != ' ')) return false;
         rest_.remove_prefix(words.size());
         skipBlanks();
@@ -99,7 +99,7 @@ static Answer changeAttribute(Player& player, Command& command, Change how) {
     return done;
 }
 
-// ITEM COUNT [good until]
+// ITEM COUNT [expiry time]
 static Answer addItem(Player& player, Command& command) {
     auto item = command.number(1), count = command.number(1);
     auto expTime = command.rest().empty() ? 0 : command.number(0, std::numeric_limits<std::int64_t>::max());
@@ -109,7 +109,7 @@ static Answer addItem(Player& player, Command& command) {
 
 // ITEM STRENGTH
 static Answer equip(Player& player, Command& command) {
-    auto item = command.number(1), strength = command.number(0, highestStrength);
+    auto item = command.number(1), strength = command.number(0, maxStrength);
     if (!item || !strength) return wrongNumber;
     return wearItem(player, int(*item), int(*strength), BagSource::GM) ? done : cannotGive;
 }

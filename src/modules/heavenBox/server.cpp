@@ -1,4 +1,4 @@
-// Boxes fall upon two places of the capital. Each player may open some of them, and gets a gift with the last.
+// Boxes fall at two places of the capital. Each player may open some of them, and gets a gift with the last.
 
 #include "config/ChestRow.h"
 #include "modules/heavenBox/HeavenBox.h"
@@ -41,7 +41,7 @@ struct HeavenBoxes : TownPlay {
         });
     }
 
-    // Both places are full again.
+    // Fills both places again.
     void fall() {
         const ChestRow& row = conf::chest_config().at(1);
         for (Monster* old : alive(box)) old->remove();
@@ -52,13 +52,13 @@ struct HeavenBoxes : TownPlay {
     }
 
     void announceFall() {
-        if (game.now() + announcedBefore >= endTime) return;  // it won't come any more
+        if (game.now() + announcedBefore >= endTime) return;  // the activity ends before
         for (Player* player : townVisitors()) {
             if (opened(*player).count < boxesPerPlayer) player->send(SC_CHEST_REFRESH{game.now() + announcedBefore});
         }
     }
 
-    // Who has had his share leaves the rest to others.
+    // A player who has opened all his boxes can't open more.
     void onHurt(Actor&, Actor& by, std::int64_t& damage) override {
         Player* player = by.player();
         if (!player || player->isBot() || opened(*player).count < boxesPerPlayer) return;

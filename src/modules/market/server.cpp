@@ -1,5 +1,5 @@
-// The market's office. It keeps what is for sale and hands it over once, for the price that was shown; the seller is
-// paid by mail. What nobody bought stays his until he takes it back.
+// The market. It keeps the offers, and sells each once, for the price that the buyer saw. The seller is paid by mail.
+// An unsold offer stays his until he takes it back.
 
 #include "config/EquipTables.h"
 #include "config/ItemDefine.h"
@@ -25,9 +25,9 @@ constexpr int textTooManyOffers = 50139004, textSoldTitle = 50139005, textSoldMa
 struct Offer {
     std::int64_t saleId = 0;
     PlayerId ownerId{};
-    BagUnit unit;  // as it lay in his bag
+    BagUnit unit;  // as it was in his bag
     std::int64_t totalPrice = 0;
-    std::int64_t fee = 0;  // as he was told when he offered it
+    std::int64_t fee = 0;  // as shown to him when he offered it
     std::int64_t endTime = 0;
     RECORD(saleId, ownerId, unit, totalPrice, fee, endTime)
 
@@ -37,7 +37,7 @@ struct Offer {
 
 struct MarketStalls {
     std::int64_t lastId = 0;
-    std::int64_t day = 0;  // whose offers of bots these are
+    std::int64_t day = 0;  // on which the bots' offers were made
     std::vector<Offer> offers;
     RECORD(lastId, day, offers)
     void limitWaits(const WaitLimit& limit) {
@@ -64,17 +64,17 @@ constexpr int fairPercent = 150;  // of the usual price: bots ask no more, and p
 
 static bool isTradable(const ItemRow& item) { return item.l_tab > 0 && item.s_tab > 0 && item.market_price > 0; }
 
-// The usual price of one.
+// Per piece.
 static std::int64_t worthOf(const ItemRow& item, int step) {
     return item.market_price * (Item::isLineEquip(item) ? std::max(1, step) : 1);
 }
 
-// ---- what bots offer, anew each day
+// ---- the bots' offers, new each day
 
 static void stock(Game& game, MarketStalls& stalls) {
-    constexpr int offersOfAKind = 3, offersForTheForge = 24;  // the latter are more than a page
-    constexpr int forgeBigTag = 2, forgeSubTag = 1, priceOfAPile = 600, maxInPile = 20;
-    constexpr std::int64_t dearest = 3000;
+    constexpr int offersPerKind = 3, forgeOffers = 24;  // the latter fill more than a page
+    constexpr int forgeBigTag = 2, forgeSubTag = 1, pricePerPile = 600, maxInPile = 20;
+    constexpr std::int64_t maxPrice = 3000;
 
     std::vector<Player*> sellers = game.bots();
     std::erase_if(stalls.offers, [&](const Offer& offer) {
@@ -84,12 +84,12 @@ static void stock(Game& game, MarketStalls& stalls) {
 
     std::map<std::pair<int, int>, std::vector<const ItemRow*>> kinds;
     for (const ItemRow& item : conf::item_data().rows()) {
-        if (isTradable(item) && item.market_price <= dearest) kinds[{item.l_tab, item.s_tab}].push_back(&item);
+        if (isTradable(item) && item.market_price <= maxPrice) kinds[{item.l_tab, item.s_tab}].push_back(&item);
     }
     auto offer = [&](const ItemRow& item) {
         int step = Item::isLineEquip(item) ? game.dice.between(1, int(Item::getEquipUpgrade(item.id).size())) : 0;
         std::int64_t worth = worthOf(item, step);
-        int max = int(std::clamp<std::int64_t>(priceOfAPile / worth, 1, std::min(item.maxnum, maxInPile)));
+        int max = int(std::clamp<std::int64_t>(pricePerPile / worth, 1, std::min(item.maxnum, maxInPile)));
         BagUnit unit = newUnit(game, {.itemTId = item.id, .cnt = game.dice.between(1, max), .step = step});
         std::int64_t price = worth * game.dice.between(100, fairPercent) / 100;
         stalls.add({.ownerId = game.dice.pick(sellers)->id,
@@ -98,7 +98,7 @@ static void stock(Game& game, MarketStalls& stalls) {
                     .endTime = game.dayStart(1)});
     };
     for (auto& [kind, items] : kinds) {
-        int offers = kind == std::pair(forgeBigTag, forgeSubTag) ? offersForTheForge : offersOfAKind;
+        int offers = kind == std::pair(forgeBigTag, forgeSubTag) ? forgeOffers : offersPerKind;
         for (int number = 0; number < offers; ++number) offer(*game.dice.pick(items));
     }
 }
@@ -112,7 +112,7 @@ static MarketStalls& stallsOf(Game& game) {
     return stalls;
 }
 
-// ---- looking around
+// ---- browsing
 
 static SaleItem toSaleItem(const Offer& offer) {
     const BagUnit& unit = offer.unit;
@@ -177,7 +177,7 @@ static void onCSSaleStat(Player& player, const CS_SALE_STAT& request) {
     player.send(answer);
 }
 
-// ---- one's own offers, those that have expired included
+// ---- the player's own offers, with expired ones
 
 static std::vector<const Offer*> offersOf(Player& player) {
     std::vector<const Offer*> own;
@@ -239,7 +239,7 @@ static void paySeller(Player& seller, const Offer& sold) {
     did(seller, {Did::sell, sold.unit.itemTId, sold.totalPrice});
 }
 
-// It has gone from his stall, which he may be looking at.
+// His list of offers may be open.
 static void tellSeller(Player& seller) {
     tellOwnOffers(seller);
     seller.tell(textSoldTitle);
@@ -251,10 +251,10 @@ static void onCSSaleBuy(Player& player, const CS_SALE_BUY& request) {
     const Offer* offer = stalls.find(request.saleId);
     if (!offer || offer->endTime <= player.game.now()) return answer(SALE_IS_GONE);
     if (offer->ownerId == player.id) return answer(textOwnOffer);
-    if (stillNeeded(player, offer->unit.itemTId) == 0) return answer(Item::textHasIt);  // nor could he sell it on
+    if (stillNeeded(player, offer->unit.itemTId) == 0) return answer(Item::textHasIt);  // he couldn't resell it
     if (player.data.gold < offer->totalPrice) return answer(SALE_TOO_DEAR);
     BagUnit unit = offer->unit;
-    unit.isBind = ITEM_BING_KEY;  // it can't be sold on
+    unit.isBind = ITEM_BING_KEY;  // can't be resold
     if (!giveUnit(player, unit, BagSource::SHOP_BUY)) return answer(textBagIsFull);
     player.pay(UPDATE_GOLD, offer->totalPrice);
     Offer sold = stalls.take(request.saleId);
@@ -265,7 +265,7 @@ static void onCSSaleBuy(Player& player, const CS_SALE_BUY& request) {
     tellSeller(*seller);
 }
 
-// ---- bots buy, too: the cheapest of a player's offers that is no usury
+// ---- bots buy the cheapest of a player's fairly priced offers
 
 static bool buyCheapestOf(Player& player, std::int64_t now, int secondsOnOffer = 0) {
     std::int64_t newest = now + conf::systemParam(saleSecondsParam) - secondsOnOffer;
@@ -283,11 +283,11 @@ static void sendCustomer(Player& player, int secondsOnOffer = 0) {
     if (buyCheapestOf(player, player.game.now(), secondsOnOffer)) tellSeller(player);
 }
 
-constexpr int soonestCustomer = 60, latestCustomer = 120;  // seconds after the one before
-constexpr int timeToSee = 20;                              // that an offer stands in its owner's list at the least
+constexpr int minCustomerDelay = 60, maxCustomerDelay = 120;  // seconds between two
+constexpr int minSecondsOnOffer = 20;  // seconds that an offer stays in its owner's list at least
 
 struct Customers {
-    double next = soonestCustomer;  // seconds until one comes
+    double next = minCustomerDelay;  // seconds until the next one
 };
 
 static void letBotsBuy(Game& game, double seconds) {
@@ -295,20 +295,20 @@ static void letBotsBuy(Game& game, double seconds) {
     double& next = game.unsaved<Customers>().next;
     next -= seconds;
     if (next > 0) return;
-    next = game.dice.between(soonestCustomer, latestCustomer);
+    next = game.dice.between(minCustomerDelay, maxCustomerDelay);
     game.commit([&] {
-        for (Player* player : game.online()) sendCustomer(*player, timeToSee);
+        for (Player* player : game.online()) sendCustomer(*player, minSecondsOnOffer);
     });
 }
 
-// They also came while he was away, and while the server was.
-static void letThemHaveBought(Player& player) {
+// Makes up for purchases by bots while the player or the server was offline.
+static void makeUpPurchases(Player& player) {
     if (!player.game.lively || lastSeen(player) == 0) return;
-    std::int64_t time = lastSeen(player) + latestCustomer;
-    while (time <= player.game.now() && buyCheapestOf(player, time, timeToSee)) time += latestCustomer;
+    std::int64_t time = lastSeen(player) + maxCustomerDelay;
+    while (time <= player.game.now() && buyCheapestOf(player, time, minSecondsOnOffer)) time += maxCustomerDelay;
 }
 
-// What has dropped, so that there is something to sell.
+// For a character that starts at a higher level: something to sell.
 static void giveGoods(Player& player, int level) {
     constexpr int fromLevel = 35;
     constexpr std::pair<int, int> goods[] = {{8020002, 3}, {7160001, 12}, {28010002, 2}};
@@ -325,7 +325,7 @@ static const Feature market("market", [](Game& game) {
     game.on(onCSSaleCancel);
     game.on(onCSSaleBuy);
     game.onPass(letBotsBuy);
-    game.onEnter(letThemHaveBought);
+    game.onEnter(makeUpPurchases);
     game.onStartAtLevel(giveGoods);
     game.addCommand("customer", [](Player& player, const Words&) { sendCustomer(player); });
 });

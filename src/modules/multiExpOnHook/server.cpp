@@ -1,4 +1,4 @@
-// The hours in which monsters give multiple experience, to all who hunt anywhere.
+// During these hours, monsters give more experience everywhere.
 
 #include "config/ActivityRow.h"
 #include "modules/playHall/PlayHallDefine.h"
@@ -8,7 +8,7 @@
 
 namespace server {
 
-constexpr int moreExp = 3310501;  // the buff
+constexpr int expBuff = 3310501;  // the buff
 
 struct ExpOfTheHours {
     std::int64_t until = 0, gained = 0;  // the end of the hours in which it was gained
@@ -22,13 +22,13 @@ struct MultiExp : Play {
         for (Player* player : game.online()) welcome(*player);
     }
     void onEnd() override {
-        for (Player* player : game.online()) player->removeBuff(moreExp);
+        for (Player* player : game.online()) player->removeBuff(expBuff);
     }
     static bool mayJoin(Player& player) {
         return player.data.level >= conf::activity_all().at(ACTIVITY_ID::MULTIPLE_EXP_ONHOOK).join_level;
     }
     void welcome(Player& player) {
-        if (mayJoin(player) && !player.hasBuff(moreExp)) player.addBuff(moreExp);
+        if (mayJoin(player) && !player.hasBuff(expBuff)) player.addBuff(expBuff);
         player.send(SC_EXP_INFO{count(player, 0)});
     }
     std::int64_t count(Player& player, std::int64_t gain) {
@@ -43,7 +43,7 @@ struct MultiExp : Play {
 
 static void greet(Player& player) {
     if (auto* hours = player.game.running<MultiExp>()) hours->welcome(player);
-    else player.removeBuff(moreExp);  // they ended while he was away
+    else player.removeBuff(expBuff);  // the hours ended while he was offline
 }
 
 static void countHunting(Player& player, const Deed& deed) {

@@ -1,4 +1,4 @@
-// What one player may know of another.
+// What players can see of each other.
 
 #include "config/FigureRow.h"
 #include "modules/bag/BagServer.h"
@@ -34,7 +34,7 @@ static bool hasLine(Player* owner, const MountKind* kind) {
     return owner && kind && lineOf(*owner, kind->sType).figure;
 }
 
-// Whoever has that id, online or not. Where nobody has, the one who asks is told so.
+// The player with that id, online or not. If there is none, the asker is told so.
 static std::optional<PlayerData> lookFor(Player& asker, PlayerId id) {
     if (Player* other = asker.game.find(id)) return other->data;
     asker.sayError(noSuchPlayer);
@@ -69,7 +69,7 @@ static void onCSOtherPlayerFigure(Player& asker, const CS_OTHER_PLAYER_FIGURE& r
         asker.send(SC_OTHER_PLAYER_FIGURE{request.playerId, other->dressId, other->armsFigure, other->wingFigure});
 }
 
-// Whose menu asks about somebody who doesn't exist isn't told so.
+// A player's menu shows no error if the player doesn't exist.
 static void onCSOtherPlayerInfoChat(Player& asker, const CS_OTHER_PLAYER_INFO_CHAT& request) {
     if (request.type == CARD_FOR_MENU && !asker.game.find(request.playerId)) return;
     std::optional<PlayerData> other = lookFor(asker, request.playerId);

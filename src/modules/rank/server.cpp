@@ -1,4 +1,4 @@
-// The leaderboards: everybody on this server, by power, level or the step of a growth line.
+// The leaderboards: all players of this server by power, level or the step of a growth line.
 
 #include "modules/mount/MountServer.h"
 #include "modules/rank/RankServer.h"
@@ -6,7 +6,7 @@
 
 namespace server {
 
-constexpr int longest = 100;
+constexpr int maxEntries = 100;
 constexpr double secondsBetweenUpdates = 1800;
 
 static std::int64_t valueOf(Player& player, const RankKind& kind) {
@@ -39,7 +39,7 @@ static void onCSRankData(Player& player, const CS_RANK_DATA& request) {
     const RankKind* kind = RankDefine::findKind(request.type);
     if (!kind) return;
     SC_RANK_DATA answer{request.type, ranking(player.game, *kind)};
-    if (answer.list.size() > longest) answer.list.resize(longest);
+    if (answer.list.size() > maxEntries) answer.list.resize(maxEntries);
     player.send(answer);
 }
 

@@ -1,4 +1,4 @@
-// The switches that the server keeps, a player's picture, and his feedback.
+// The settings that the server keeps, a player's picture, and his feedback.
 
 #include "config/SettingsRow.h"
 #include "modules/settings/SettingsServer.h"
@@ -56,7 +56,7 @@ static void onCSAdviceFeedback(Player& player, const CS_ADVICE_FEEDBACK& feedbac
     player.send(SC_ADVICE_FEEDBACK{0});
 }
 
-// So that bots don't all look alike.
+// Gives bots different pictures.
 static void chooseAvatar(Player& player, int) {
     if (!player.isBot()) return;
     std::vector<int> fitting;

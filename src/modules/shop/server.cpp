@@ -1,4 +1,4 @@
-// The shop's till: what is sold, to whom, for how much.
+// The shop: what is sold, to whom, for how much.
 
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
@@ -20,7 +20,7 @@ struct ShopRecord {
     std::map<int, int> bought;  // by row
     RECORD(day, bought)
 
-    void newDay() {  // most limits end with the day; some never do
+    void newDay() {  // most limits are per day, some are for ever
         std::erase_if(bought, [](const auto& count) {
             const ShopRow* row = conf::shop_data().find(count.first);
             return !row || row->is_reset != 0;
@@ -34,7 +34,7 @@ static void sendBuyInfo(Player& player) {
     player.send(info);
 }
 
-// ---- discounts: each day other things of the gold tabs are cheaper, all day long
+// ---- discounts: each day other items of the gold tabs are cheaper
 
 static std::vector<ShopDiscount> discounts(Game& game) {
     std::vector<ShopDiscount> list;
@@ -99,7 +99,7 @@ static AttrKey currencyOf(ShopTab tab) {
     }
 }
 
-// Where bound gold doesn't reach, gold pays the rest of what is sold for both.
+// If bound gold isn't enough, gold pays the rest, for items that are sold for both.
 static std::optional<Paid> pay(Player& player, const ShopRow& row, std::int64_t cost) {
     AttrKey currency = currencyOf(row.category_id);
     if (currency != UPDATE_BIND_GOLD) {
@@ -114,8 +114,8 @@ static std::optional<Paid> pay(Player& player, const ShopRow& row, std::int64_t 
     return Paid{rest, bound};
 }
 
-// Who needs a larger bag has no room for it in the one that is full.
-static void sewOnAtOnce(Player& player, const ItemRow& item, int count) {
+// A bag extension is used at once, as the full bag has no room for it.
+static void extendBagAtOnce(Player& player, const ItemRow& item, int count) {
     enlargeBag(player, int(item.effect_param1 * count));
     player.send(SC_USE_ITEM_SUCCESS{1, item.id, count});
 }
@@ -137,7 +137,7 @@ static void onCSShopBuy(Player& player, const CS_SHOP_BUY& request) {
     if (isTooMuch && !makesRoom) return player.sayError(bagIsFull);
     std::optional<Paid> paid = pay(player, *row, priceOf(player.game, *row) * request.count);
     if (!paid) return player.sayError(shopPage(row->category_id)->shopErr);
-    if (isTooMuch) sewOnAtOnce(player, item, request.count);
+    if (isTooMuch) extendBagAtOnce(player, item, request.count);
     else if (isCarried) giveItem(player, row->item_id, request.count, BagSource::SHOP_BUY);
     else grant(player, {{row->item_id, request.count}}, BagSource::SHOP_BUY);
     counts[row->id] = total;
