@@ -6,7 +6,7 @@
 // The effect of a buff of the table buff_data. Only the stand-in reads it; other buffs are only displayed.
 struct BuffEffectRow {
     int id = 0;
-    // attribute key,value,type. Type 1 adds the value; type 2 adds the value in hundredths of a percent.
+    // attribute key,value,type. Type 1 adds the value; type 2 adds that many hundredths of a percent of the sum.
     std::vector<BuffValue> values;
     float bleed = 0;          // percent of the target's life lost each second; at most the attacker's attack
     bool stuns = false;       // bosses are immune

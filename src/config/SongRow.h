@@ -2,7 +2,7 @@
 
 #include "core/utils/Conf.h"
 
-// A song that the main quests win back: two verses, shown while its melody is hummed.
+// A song that the main quests win back. NPCs hum it afterwards.
 struct SongRow {
     int id = 0;
     int task = 0;  // the quest after whose hand-in it is sung

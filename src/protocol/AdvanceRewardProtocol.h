@@ -9,7 +9,7 @@ struct AdvanceAward {
     int state = 0;  // 1: taken
     int step = 0;   // needed
     int count = 0;  // reached
-    Awards awards;  // a time limits how long they are valid
+    Awards awards;  // some are valid for a limited time
     RECORD(id, state, step, count, awards)
 };
 struct AdvanceLine {

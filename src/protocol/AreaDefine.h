@@ -1,6 +1,6 @@
 #pragma once
 
-// What a double reward or a special drop applies to, as the server numbers it.
+// The activities that can have a double reward or a special drop, as the server numbers them.
 enum class AreaDefine : int {
     NONE = 0,
     DUP_STEP,

@@ -1,6 +1,6 @@
 #pragma once
-// The ranking arena: a ladder on which everybody has a place, and fights the figures that others have left there.
-// A player without an id is a robot, which nobody plays.
+// The ranking arena: each player has a place on a ladder, and fights copies of other players.
+// A rival without an id is a robot.
 
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"
@@ -25,11 +25,11 @@ struct ArenaPanel {
     int ranking = 0;  // 1 is the best
     std::int64_t honorAward = 0;
     int leftTimes = 0, boughtTimes = 0;  // challenges of today
-    std::int64_t cd = 0;                 // when the pause after a challenge ends
-    int isCd = 0;                        // 0: nobody may be challenged until then
+    std::int64_t cd = 0;                 // the end of the cooldown after a challenge
+    int isCd = 0;                        // 0: no challenge until then
     std::vector<ArenaRival> rivalList;
     std::vector<ArenaTop> topList;
-    std::vector<ArenaRival> firstTarget;  // of the very first challenge, else none
+    std::vector<ArenaRival> firstTarget;  // for the very first challenge, otherwise empty
     RECORD(ranking, honorAward, leftTimes, boughtTimes, cd, isCd, rivalList, topList, firstTarget)
 };
 struct CS_ARENA_PANEL {
@@ -54,8 +54,8 @@ struct ArenaFighter {
 };
 struct ArenaChallenge {
     int ret = 0;                           // 0: the challenger has won
-    int ranking = 0;                       // the player's place from now on
-    std::int64_t honor = 0;                // that this challenge gives
+    int ranking = 0;                       // the player's new place
+    std::int64_t honor = 0;                // for this challenge
     ArenaFighter attackInfo, defenseInfo;  // the challenger, who is always the player, and the challenged
     RECORD(ret, ranking, honor, attackInfo, defenseInfo)
     bool isWon() const { return ret == 0; }
@@ -75,11 +75,11 @@ struct SC_ARENA_CHALLENGE {
     ArenaChallenge challenge;
     RECORD(challenge)
 };
-struct CS_ARENA_LEAVE {  // the duel's map
+struct CS_ARENA_LEAVE {  // leaves the duel's map
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
-struct CS_ARENA_REFRESH {  // other rivals
+struct CS_ARENA_REFRESH {  // asks for other rivals
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
@@ -91,21 +91,21 @@ struct CS_ARENA_CLEAR_CD {
     static constexpr PacketKind packetKind = SPENDS;
     RECORD()
 };
-struct SC_ARENA_CHANGED {  // somebody else's challenge has moved the player
+struct SC_ARENA_CHANGED {  // another player's challenge has changed the player's place
     RECORD()
 };
-struct SC_BF_RESPONSE {  // what the arena has to say to a request
+struct SC_BF_RESPONSE {  // the arena's answer to a request
     int textId = 0;
     RECORD(textId)
 };
 
-// ---- the honour of each day, for the place at its reckoning
+// ---- the daily honour, for the place when it is counted
 
 struct CS_ARENA_OLD_RANK_PANEL {
     RECORD()
 };
 struct SC_ARENA_OLD_RANK_PANEL {
-    bool isGetAward = false;  // it has been taken
+    bool isGetAward = false;  // it has been claimed
     RECORD(isGetAward)
 };
 struct CS_ARENA_GET_AWARD {
@@ -113,7 +113,7 @@ struct CS_ARENA_GET_AWARD {
     RECORD()
 };
 
-// ---- the ladder, and what has happened on it
+// ---- the ladder, and its history
 
 struct ArenaRankRow {
     int ranking = 0;

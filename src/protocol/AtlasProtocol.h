@@ -13,7 +13,7 @@ struct AtlasCard {
     int id = 0;                                   // the card's item
     int level = 0;                                // 0: not activated yet
     std::int64_t num = 0;                         // copies that count towards the next level
-    std::vector<AtlasAttribute> curPro, nextPro;  // what this level gives, and the next one
+    std::vector<AtlasAttribute> curPro, nextPro;  // of this level, and of the next one
     std::int64_t curPower = 0, nextPower = 0;
     RECORD(id, level, num, curPro, nextPro, curPower, nextPower)
 };

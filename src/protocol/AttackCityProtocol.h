@@ -1,25 +1,26 @@
 #pragma once
-// The siege of the capital: one guild holds it, another attacks, and each may bring others.
+// The siege of the capital: one guild holds it, another attacks, and each may invite other guilds.
 
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"
 
 namespace AttackCityDefine {
 
-// On which side a guild is. The last two are states of a guild that a master may ask for help.
+// A guild's side. The last two are states of guilds that a master may ask for help.
 enum Side : int { NO_SIDE, HOLD, ASSIST_HOLD, ATTACK, ASSIST_ATTACK, IN_APPLY, IDLE_APPLY };
 enum Job : int { CASTELLAN = 1, GENERAL, ARMYADVISER };  // posts of the guild that holds the city
 enum InviteType : int { INVITE_DEFEND = 1, INVITE_ATTACK };
 enum Answer : int { AGREE = 1, REFUSE };
-enum Payment : int { PAY_GOLD = 1, PAY_RESOURCE };  // bound gold first, or what one has won in the battle
+enum Payment : int { PAY_GOLD = 1, PAY_RESOURCE };  // bound gold first, or resources won in the battle
 
-constexpr double RELIVE_HERE_WAIT = 5, RELIVE_HOME_WAIT = 10;  // seconds that the fallen lie in a battle
+// seconds until a killed player can respawn in the battle
+constexpr double RELIVE_HERE_WAIT = 5, RELIVE_HOME_WAIT = 10;
 
 constexpr int SUCCESS = 1;  // as `ret`; refusals come as SC_ATTACK_CITY_ERROR
 
 }
 
-// ---- who holds the city, and who wants it
+// ---- the city's holder and attackers
 
 struct SiegeGuild {
     GuildId id{};
@@ -41,11 +42,11 @@ struct CS_ATTACK_CITY_INFO {
 struct SC_ATTACK_CITY_INFO {
     std::vector<SiegeGuild> guildList;
     std::vector<SiegeDefender> defenderList;
-    std::int64_t holdTime = 0, attTime = 0;  // until when the city is held; when the battle begins
-    int dailyAwardGeted = 0;                 // 1: he has taken today's award
+    std::int64_t holdTime = 0, attTime = 0;  // the end of the holding, and the start of the battle
+    int dailyAwardGeted = 0;                 // 1: the player has claimed today's award
     RECORD(guildList, defenderList, holdTime, attTime, dailyAwardGeted)
 };
-struct SC_ATTACK_CITY_RELATE_GUILD_LIST {  // the same for all, when it has changed
+struct SC_ATTACK_CITY_RELATE_GUILD_LIST {  // for all players, when it has changed
     std::vector<SiegeGuild> guildList;
     std::vector<SiegeDefender> defenderList;
     std::int64_t holdTime = 0, attTime = 0;
@@ -68,7 +69,7 @@ struct SC_ATTACK_CITY_GET_DAILY_AWARD {
     RECORD(ret)
 };
 
-struct CS_ATTACK_CITY_APPLY {  // his guild wants to attack
+struct CS_ATTACK_CITY_APPLY {  // the player's guild wants to attack
     static constexpr PacketKind packetKind = SPENDS | KEPT;
     RECORD()
 };
@@ -98,7 +99,7 @@ struct CS_ATTACK_CITY_ASSIST_LIST {
     AttackCityDefine::InviteType type{};
     RECORD(type)
 };
-struct SC_ATTACK_CITY_ASSIST_LIST {  // guilds that aren't named can be asked
+struct SC_ATTACK_CITY_ASSIST_LIST {  // guilds that aren't listed can be asked
     std::vector<SiegeHelper> list;
     RECORD(list)
 };
@@ -135,7 +136,7 @@ struct SC_ATTACK_CITY_CANCEL_ASSIST {
 
 struct SiegeInvitation {
     std::int64_t id = 0;
-    std::string name;  // of the guild that asks
+    std::string name;  // of the guild that asks for help
     AttackCityDefine::InviteType type{};
     RECORD(id, name, type)
 };
@@ -183,15 +184,15 @@ struct CS_ATTACK_CITY_EXIT {
 };
 struct SiegeTrace {
     std::int64_t endTime = 0, score = 0;
-    int getScoreGrade = 0;       // how many awards his score has brought
-    std::int64_t sourceVal = 0;  // what he may spend at the merchants of his side
+    int getScoreGrade = 0;       // awards that the score has earned
+    std::int64_t sourceVal = 0;  // resources, which the merchants of his side accept
     RECORD(endTime, score, getScoreGrade, sourceVal)
 };
 struct SC_ATTACK_CITY_TRACE_MY_INFO {
     SiegeTrace trace;
     RECORD(trace)
 };
-struct SC_ATTACK_CITY_TRACE_MONSTER_INFO {  // the tower that is to fall next
+struct SC_ATTACK_CITY_TRACE_MONSTER_INFO {  // the next tower to destroy
     int targetId = 0;                       // its row; 0: none
     double targetHp = 0;                    // percent
     int posX = 0, posY = 0;
@@ -205,7 +206,7 @@ struct SC_ATTACK_CITY_RESULT {
 
 struct SiegeTower {
     int posX = 0, posY = 0;
-    int state = 0;  // 0: it stands
+    int state = 0;  // 0: it is intact
     RECORD(posX, posY, state)
 };
 struct CS_ATTACK_CITY_ARROW_STATE {
@@ -216,7 +217,7 @@ struct SC_ATTACK_CITY_ARROW_STATE {
     RECORD(list)
 };
 
-// ---- what attackers get: the chariot
+// ---- for attackers: the chariot
 
 struct CS_ATTACK_CITY_STONE_CAR_LV {
     RECORD()
@@ -243,7 +244,7 @@ struct SC_ATTACK_CITY_EXCHANGE {
     RECORD(ret)
 };
 
-// ---- what defenders get: life for the towers
+// ---- for defenders: healing the towers
 
 struct SiegeTowerValues {
     std::int64_t atk = 0, maxHp = 0;
@@ -254,7 +255,7 @@ struct CS_ATTACK_CITY_ARROW_INFO {
 };
 struct SC_ATTACK_CITY_ARROW_INFO {
     int worldLevel = 0, level = 0;
-    int goldTimes = 0;  // how often he has paid with gold
+    int goldTimes = 0;  // how often the player has paid with gold
     SiegeTowerValues now, next;
     RECORD(worldLevel, level, goldTimes, now, next)
 };

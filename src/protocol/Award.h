@@ -1,6 +1,6 @@
 #pragma once
-// Something that the player gets or could get, whichever table or packet tells of it. In a table's cell:
-// item,count[,step,strength,time], several parted by semicolons.
+// An item that the player gets or could get, in tables and packets. In a table's cell: item,count[,step,strength,time],
+// separated by semicolons.
 
 #include "platform/base/Record.h"
 
@@ -16,7 +16,7 @@ struct Award {
 };
 using Awards = std::vector<Award>;
 
-// Packets name the same five things in several ways.
+// Packets have several names for the same five fields.
 template <class Row> Award toAward(const Row& row) {
     Award award;
     if constexpr (requires { row.itemTId; }) award.itemTId = row.itemTId;

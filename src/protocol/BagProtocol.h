@@ -1,5 +1,5 @@
 #pragma once
-// What the player owns, container by container: all of it after the login, then changes.
+// The player's items, by container: all of them after the login, then changes.
 
 #include "core/net/Packet.h"
 
@@ -18,7 +18,7 @@ enum class BagType : int {  // containers
     PET_CAT_EQUIP,
 };
 
-enum class BagSource : int {  // why things came
+enum class BagSource : int {  // the source of items
     NONE = 0,
     USE_ITEM,
     DROP,
@@ -45,10 +45,10 @@ enum class BagSource : int {  // why things came
     FEAST,
     CHEST,
     SUBMIT_TASK,
-    OTHER,  // nothing shows them
+    OTHER,  // not shown
 };
 
-constexpr int ITEM_BING_KEY = 0, ITEM_NO_BING_KEY = 2;  // isBind: bound to the player, or to be traded
+constexpr int ITEM_BING_KEY = 0, ITEM_NO_BING_KEY = 2;  // isBind: bound to the player, or tradable
 
 constexpr int STONE_HOLE_LOCKED = 0, STONE_HOLE_EMPTY = 1;
 
@@ -60,13 +60,13 @@ struct RuneAttribute {
     int key = 0;
     std::int64_t value = 0, maxvalue = 0;
     int good = 0;            // 1: it has a lit star
-    std::vector<int> skill;  // those that it raises
+    std::vector<int> skill;  // the skills that it raises
     RECORD(key, value, maxvalue, good, skill)
 };
 struct BagUnit {
-    std::int64_t itemId = 0;  // of this pile; 0: it is only told of, and lies nowhere
+    std::int64_t itemId = 0;  // of this pile; 0: only a description, it isn't in any bag
     int itemTId = 0;
-    int pos = 0;  // from 1; 0: as above
+    int pos = 0;  // from 1; 0: in no bag
     std::int64_t cnt = 0;
     int isBind = ITEM_BING_KEY;
     std::int64_t expTime = 0;  // 0: good for ever
@@ -97,7 +97,7 @@ struct SC_BAG_UPDATE {
     RECORD(bagType, units, removed, source, paramList)
 };
 
-// Wears a piece of a growth line: from the main bag to its place.
+// Puts on a piece of growth-line equipment: from the main bag to its place.
 struct CS_BAG_DRAG {
     static constexpr PacketKind packetKind = ONCE | KEPT;
     BagType fromBag{};
@@ -130,14 +130,14 @@ struct CS_USE_BY_ID {
     static constexpr PacketKind packetKind = SPENDS | KEPT;
     std::int64_t itemId = 0, count = 1;
     int flag = 0;
-    bool isFree() const;  // he keeps it, or what is in it: the bag knows
+    bool isFree() const;  // the item or its content stays in the bag (see bag/UseCheck.cpp)
     RECORD(itemId, count, flag)
 };
 struct CS_USE_BY_TID {
     static constexpr PacketKind packetKind = SPENDS | KEPT;
     int itemTId = 0;
     std::int64_t count = 1;
-    int flag = 0;  // 1: it has just dropped, and is used by itself
+    int flag = 0;  // 1: it has just dropped, and is used automatically
     bool isFree() const;
     RECORD(itemTId, count, flag)
 };

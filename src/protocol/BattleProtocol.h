@@ -1,9 +1,9 @@
 #pragma once
-// Skills and what they do, gathering, and buffs that lie on the ground.
+// Skills and their effects, gathering, and buffs on the ground.
 
 #include "protocol/MapProtocol.h"
 
-struct CS_BATTLE_USESKILL {  // also gathers: COLLECT_SKILL_ID, with the thing as its only target
+struct CS_BATTLE_USESKILL {  // also for gathering: COLLECT_SKILL_ID, with the thing as its only target
     static constexpr PacketKind packetKind = FREQUENT;
     int skillId = 0;
     int aimX = 0, aimY = 0, x = 0, y = 0;
@@ -30,14 +30,14 @@ struct Hurt {
 };
 struct SkillResult {  // for one target
     ActorId targetId{};
-    std::int64_t hp = 0;  // left; with none it dies
+    std::int64_t hp = 0;  // remaining; 0: the target dies
     BattleDefine::BattleMove moveType{};
     int nowPosX = 0, nowPosY = 0;
     std::vector<Hurt> hurtList;
     RECORD(targetId, hp, moveType, nowPosX, nowPosY, hurtList)
 };
 
-struct SC_BATTLE_SEESKILL {  // to all in view, the attacker too
+struct SC_BATTLE_SEESKILL {  // to all in view, including the attacker
     static constexpr PacketKind packetKind = FREQUENT;
     ActorId attackerId{};
     int x = 0, y = 0, aimX = 0, aimY = 0, unused = 0;
@@ -71,7 +71,7 @@ struct SC_BATTLE_SKILLRESULT {
     std::int64_t hp = 0;
     RECORD(actorId, moveType, x, y, hp)
 };
-struct SC_BATTLE_SEEHURT {  // by no skill: bleeding, healing
+struct SC_BATTLE_SEEHURT {  // not by a skill: bleeding, healing
     static constexpr PacketKind packetKind = FREQUENT;
     ActorId victimId{};
     std::vector<Hurt> hurtList;
@@ -82,11 +82,11 @@ struct SC_BATTLE_TRAP_SKILL {
     int skillId = 0, x = 0, y = 0;
     RECORD(actorId, skillId, x, y)
 };
-struct SC_BATTLE_NEIKUNG {  // an inner art has struck, and cools down
+struct SC_BATTLE_NEIKUNG {  // an inner art was used, and cools down
     int skillId = 0, unused = 0;
     RECORD(skillId, unused)
 };
-struct SC_BATTLE_SING {  // gathering begins; with a time that is past, it has ended
+struct SC_BATTLE_SING {  // gathering begins; an endTime in the past: it has ended
     ActorId actorId{};
     int skillId = 0;
     std::int64_t endTime = 0;
@@ -102,7 +102,7 @@ struct SC_BATTLE_BUFF_LIST {
     std::vector<SeenCollectBuff> list;
     RECORD(list)
 };
-struct CS_ACTIVITY_BATTLE_BUFF {  // he picks one up
+struct CS_ACTIVITY_BATTLE_BUFF {  // picks one up
     int buffId = 0, x = 0, y = 0;
     RECORD(buffId, x, y)
 };

@@ -1,11 +1,11 @@
 #pragma once
-// World, elite and cross-server bosses. Shares of damage and of life count in hundredths of a percent.
+// World, elite and cross-server bosses. Shares of damage and of life are in hundredths of a percent.
 
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"
 
 constexpr int wholeShare = 10000;
-constexpr int bossReliveWait = 5;  // seconds that who falls at a boss lies there
+constexpr int bossReliveWait = 5;  // seconds until a player killed by a boss can respawn
 
 struct BossRefreshTime {
     int hour = 0, minute = 0;
@@ -19,13 +19,13 @@ enum WorldBossLife : int { WORLD_BOSS_STATE_ALIVE, WORLD_BOSS_STATE_DEAD, WORLD_
 struct WorldBossState {
     int bossTId = 0;
     WorldBossLife killed{};
-    std::int64_t refTime = 0;  // when an elite boss is back
-    std::string killer = {};   // the last one
+    std::int64_t refTime = 0;  // when an elite boss respawns
+    std::string killer = {};   // of the last kill
     int full = 0;
     RECORD(bossTId, killed, refTime, killer, full)
     bool operator==(const WorldBossState&) const = default;
 };
-struct SC_WORLD_BOSS_PANEL {  // when the game is entered
+struct SC_WORLD_BOSS_PANEL {  // sent after the login
     int hour = 0, minute = 0, second = 0;
     std::vector<BossRefreshTime> refreshTimeList;
     std::vector<WorldBossState> bossState;
@@ -45,7 +45,7 @@ struct CS_WORLD_BOSS_LEAVE {
     RECORD()
 };
 
-struct SC_ELITE_BOSS_INFO {  // to those on its map
+struct SC_ELITE_BOSS_INFO {  // to players on its map
     int bossTId = 0;
     WorldBossLife killed{};
     std::int64_t refTime = 0;
@@ -95,7 +95,7 @@ struct SC_PLAYER_DEAD_TIME {
     RECORD(seconds)
 };
 
-// ---- dice: each may throw once, and the highest throw wins the award
+// ---- dice: each player may roll once, and the highest roll wins the award
 
 struct SC_BEGIN_DICE {
     int awardId = 0, seconds = 0;
@@ -116,7 +116,7 @@ struct SC_BEST_DICE {
     RECORD(playerName, point)
 };
 
-// ---- the award pool, which is handed out as a red packet
+// ---- the award pool, given out as a red packet
 
 struct CS_REDENVELOPE_TIPS {
     RECORD()

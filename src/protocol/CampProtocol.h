@@ -1,5 +1,5 @@
 #pragma once
-// The two factions, and the camps' battlefield: group 11 fights group 12 for a score.
+// The two factions, and the camps' battlefield: groups 11 and 12 compete for a score.
 
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"
@@ -14,7 +14,7 @@ struct CS_SELECT_CAMP {
     RECORD(choice)
 };
 struct SC_SELECT_CAMP {
-    int result = 0;   // 0: he has joined
+    int result = 0;   // 0: the player has joined
     int faction = 0;  // UNION_JUSTIC or UNION_EVIL
     RECORD(result, faction)
 };
@@ -30,7 +30,7 @@ struct CS_TRI_LEAVE {
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
-struct CS_TRI_FIN_AWARD {  // what he is still owed; follows each leave
+struct CS_TRI_FIN_AWARD {  // claims open awards; follows each leave
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
@@ -46,13 +46,13 @@ struct SC_TRI_GROUP_SCORE_CHART {
 };
 struct SC_TRI_PLAYER_INFO {
     std::int64_t score = 0;
-    int stage = 0;          // the row of bf_tri_task_award_config that he is working towards
-    std::int64_t gain = 0;  // by which his score has just grown
+    int stage = 0;          // the player's next row of bf_tri_task_award_config
+    std::int64_t gain = 0;  // the latest increase of the score
     RECORD(score, stage, gain)
 };
 struct SC_BOSS_TIME {
     int state = 0;    // 1: it is there
-    int seconds = 0;  // until it comes; 0: none will
+    int seconds = 0;  // until it appears; 0: never
     RECORD(state, seconds)
 };
 
@@ -68,7 +68,7 @@ struct CampRankRow {
     RECORD(id, name, score, camp)
 };
 struct SC_TRI_PLAYER_CHART {
-    std::vector<CampRankRow> list;  // the best first
+    std::vector<CampRankRow> list;  // best first
     int group = 0;                  // the player's own
     RECORD(list, group)
 };
@@ -77,7 +77,7 @@ struct CampTopRow {
     std::string name;
     RECORD(name)
 };
-enum CampOutcome : int { CAMP_LOST, CAMP_WON, CAMP_LEFT };  // CAMP_LEFT: before the end
+enum CampOutcome : int { CAMP_LOST, CAMP_WON, CAMP_LEFT };  // CAMP_LEFT: the player left before the end
 struct CampResult {
     CampOutcome result = CAMP_LOST;
     int rank = 0, kill = 0;

@@ -5,11 +5,11 @@
 
 constexpr int carnivalDays = 7;
 
-enum CarnivalState : int { TaskDoing, TaskGot, TaskGet };  // on his way, taken, to be taken
+enum CarnivalState : int { TaskDoing, TaskGot, TaskGet };  // in progress, claimed, claimable
 struct CarnivalTask {
     int id = 0;
     CarnivalState state{};
-    std::int64_t value = 0;  // how far he is
+    std::int64_t value = 0;  // the player's progress
     RECORD(id, state, value)
 };
 struct SC_OPEN_SEVEN_DAY_PANEL {
@@ -17,7 +17,7 @@ struct SC_OPEN_SEVEN_DAY_PANEL {
     RECORD(list)
 };
 struct SC_OPEN_SEVEN_DAY_UPDATE {
-    std::vector<CarnivalTask> list;  // those that have changed
+    std::vector<CarnivalTask> list;  // the changed ones
     RECORD(list)
 };
 struct CS_OPEN_SEVEN_DAY_AWARDS {

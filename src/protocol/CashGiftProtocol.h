@@ -1,5 +1,5 @@
 #pragma once
-// Three packs that real money buys, once a day each.
+// Three packs for real money, each once a day.
 
 #include "core/net/Packet.h"
 
@@ -16,6 +16,6 @@ struct SC_PLAYER_CASH_LIMIT {
 };
 struct CS_PLAYER_CASH_AWARDS {
     static constexpr PacketKind packetKind = ONCE;
-    int typeId = 0;  // of a pack that he has bought
+    int typeId = 0;  // of a bought pack
     RECORD(typeId)
 };

@@ -8,10 +8,11 @@ struct CS_MOUSE_INFO {
     RECORD()
 };
 struct MiceNumbers {
-    int left = 0;                                            // on the map
-    int attackAwardId = 0, attackCnt = 0, attackMaxCnt = 0;  // the item for a hit; how many were paid, and how many are
-    int dieAwardId = 0, dieCnt = 0, dieMaxCnt = 0;           // the same for mice that are caught
-    std::int64_t nextTime = 0, overTime = 0;                 // of the next wave, and of the end; 0: none
+    int left = 0;  // on the map
+    // the item for a hit; how often it was given, and the maximum
+    int attackAwardId = 0, attackCnt = 0, attackMaxCnt = 0;
+    int dieAwardId = 0, dieCnt = 0, dieMaxCnt = 0;  // the same for caught mice
+    std::int64_t nextTime = 0, overTime = 0;        // of the next wave, and of the end; 0: none
     RECORD(left, attackAwardId, attackCnt, attackMaxCnt, dieAwardId, dieCnt, dieMaxCnt, nextTime, overTime)
 };
 struct SC_MOUSE_INFO {
@@ -29,7 +30,7 @@ struct SC_MOUSE_UPDATE {
     RECORD(list)
 };
 
-// What a hit has earned falls out of the mouse; what was in a box flies into the bag.
+// The award for a hit falls out of the mouse; a box's content flies into the bag.
 struct SC_MOUSE_HURT_REWARD {
     ActorId mouse{};
     RECORD(mouse)

@@ -1,10 +1,10 @@
 #pragma once
-// Talk and announcements.
+// Chat and announcements.
 
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"
 
-// ---- talk
+// ---- chat
 
 enum class ServerChannel : int {
     none = 0,
@@ -20,10 +20,10 @@ enum class ServerChannel : int {
 };
 
 constexpr int longestChatText = 80;  // characters
-constexpr int publicChatLevel = 40;  // from which on one may talk to the world and the scene
+constexpr int publicChatLevel = 40;  // minimum level for the world and scene channels
 constexpr int MAX_RECORD_TIME = 15;  // seconds of a voice clip
 
-// What somebody says: typed words, or a voice clip with what was understood of it.
+// A chat message: typed text, or a voice clip with its recognised text.
 struct ChatWords {
     enum Type : int { typed, voice };
     std::string content;
@@ -66,7 +66,7 @@ struct SC_CHAT_ERROR {
 
 // ---- announcements
 
-enum ChatShow : int {  // where one shows: a set of these
+enum ChatShow : int {  // the places that show an announcement, as a bit set
     SHOW_IN_SYSTEM = 1,
     SHOW_IN_MARQUEE = 2,
     SHOW_IN_WORLD = 4,
@@ -75,24 +75,24 @@ enum ChatShow : int {  // where one shows: a set of these
     SHOW_IN_UNION = 32,
 };
 
-// What fills the places of an announcement's text. Behind each kind stand its fields, which "#&" parts.
+// Values for the placeholders of an announcement's text. The comments list each kind's fields, separated by "#&".
 enum class ChatParamType : int {
     player = 1,               // id, name
     monsterName = 4,          //
     coordinate = 5,           // map, x, y
-    markup = 6,               // shown as it stands: never what a player has typed
+    markup = 6,               // shown as it is: never text that a player has typed
     funOpenLink = 7,          // a FunOpenType
     item = 8,                 // template, step, strength
     guild = 9,                // id, name
     moreMarkup = 10,          //
     string = 11,              // plain words, in green
-    dup = 12,                 // none; the third parameter names the dungeon
-    joinMutilDup = 13,        // dungeon, team; it is the third parameter, and the first is the team's leader
+    dup = 12,                 // no fields; the third parameter is the dungeon
+    joinMutilDup = 13,        // dungeon, team; it is the third parameter; the first is the team's leader
     joinActivity = 15,        // a FunWayfindingType
-    huSongProtect = 18,       // id, name, calls for help, experience, gold, escorts: to his guild
+    huSongProtect = 18,       // id, name, calls for help, experience, gold, escorts: to the player's guild
     huSongItem = 19,          // the cart's level
     otherPlayer = 20,         // id, name
-    huSongProtect2 = 21,      // as huSongProtect: to his friends
+    huSongProtect2 = 21,      // as huSongProtect: to the player's friends
     sendFlower = 29,          //
     shoneCarLv = 34,          // world level, the car's level; fills two places
     arrowTowerLv = 35,        // the tower's level; fills two places
@@ -103,7 +103,7 @@ enum class ChatParamType : int {
     campName = 44,            // the camp
     rune = 45,                // as item; from the ninth on for each attribute: key, value, number of skills, the skills
     unionCall = 46,           // call, map, x, y
-    unionJob = 47,            // anything, the office
+    unionJob = 47,            // unused, the office
 };
 constexpr const char* chatFieldSeparator = "#&";
 
@@ -129,15 +129,15 @@ enum class FunWayfindingType : int { Treasure = 1, GuildBoss = 2, Convoy_join = 
 
 struct SC_CHAT_SYSTEM {
     ServerChannel kind = ServerChannel::system;
-    std::string content;  // markup with the places {0} to {9}
+    std::string content;  // markup with the placeholders {0} to {9}
     int mask = SHOW_IN_SYSTEM;
     int cross = 2;
     std::vector<ChatParam> paramList = {};
-    int minLevel = 0;  // of those who see it
+    int minLevel = 0;  // of its readers
     RECORD(kind, content, mask, cross, paramList, minLevel)
 };
 
-// ---- private talk
+// ---- private chat
 
 struct CS_CHAT_PRIVATE {
     static constexpr PacketKind packetKind = KEPT;
@@ -156,15 +156,15 @@ struct SC_CHAT_PRIVATE {  // to the sender as well
     std::vector<PrivateMessage> list;
     RECORD(list)
 };
-struct SC_CHAT_OFFLINE {  // he gets it when he returns
+struct SC_CHAT_OFFLINE {  // the receiver gets the message when he returns
     PlayerId playerId{};
     RECORD(playerId)
 };
-struct SC_CHAT_LOG_LEN {  // so many came while the player was away
+struct SC_CHAT_LOG_LEN {  // messages received while the player was away
     int count = 0;
     RECORD(count)
 };
-struct CS_CHAT_LOG_INFO {  // asks for those
+struct CS_CHAT_LOG_INFO {  // asks for these messages
     RECORD()
 };
 struct CS_CHAT_QUERY_ONLINE {

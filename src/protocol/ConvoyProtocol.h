@@ -1,5 +1,5 @@
 #pragma once
-// The escort: a lady is brought from the town to the ferry.
+// The escort: the player brings a lady from the town to the ferry.
 
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"
@@ -10,7 +10,7 @@ struct CS_CONVOY_PANEL {
     RECORD()
 };
 struct SC_CONVOY_PANEL {
-    int leftTimes = 0, curConvoyLevel = 0;  // escorts left today, and the colour of the lady who waits
+    int leftTimes = 0, curConvoyLevel = 0;  // escorts left today, and the colour of the waiting lady
     int percent = 0;
     int convoyBestTimes = 0;  // towards the title
     RECORD(leftTimes, curConvoyLevel, percent, convoyBestTimes)
@@ -19,7 +19,7 @@ struct SC_CONVOY_STATE {  // today's
     int preConvoyTimes = 0, preRobTimes = 0, preProtectTimes = 0;
     RECORD(preConvoyTimes, preRobTimes, preProtectTimes)
 };
-struct CS_CONVOY_REFRESH {  // asks for a nobler lady
+struct CS_CONVOY_REFRESH {  // asks for a higher lady
     static constexpr PacketKind packetKind = SPENDS;
     int unused1 = 0, unused2 = 0;
     RECORD(unused1, unused2)
@@ -35,19 +35,20 @@ struct CS_CONVOY_START {
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
-struct SC_CONVOY_START {  // of his own, or of one that he guards
-    PlayerId id{};        // whose escort it is
+struct SC_CONVOY_START {  // the player's own escort, or one that he guards
+    PlayerId id{};        // the escort's owner
     int level = 0;
     PlayerId guardId{};
     std::int64_t endTime = 0;
     RECORD(id, level, guardId, endTime)
 };
-struct CS_CONVOY_COMPLETE {  // he stands at the ferry
+struct CS_CONVOY_COMPLETE {  // the player has reached the ferry
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 
-enum class ConvoyEnding : int { failed, arrived, robbed, guardLeft };  // the last: the escort goes on without its guard
+// guardLeft: the escort continues without its guard
+enum class ConvoyEnding : int { failed, arrived, robbed, guardLeft };
 enum class ConvoyRole : int { owner = 1, guard, nobody };
 struct SC_CONVOY_RESULT {
     int times = 0;  // escorts left today
@@ -56,11 +57,11 @@ struct SC_CONVOY_RESULT {
     int level = 0;
     std::string ownerName, robberName;
     std::int64_t exp = 0, extraExp = 0, unused = 0, gold = 0;
-    int activityFlag = 0;  // 1: doubled, since it is the escort's hour
+    int activityFlag = 0;  // 1: doubled by the escort activity
     RECORD(times, result, who, level, ownerName, robberName, exp, extraExp, unused, gold, activityFlag)
 };
 
-struct CS_CONVOY_GUARD_SKILL {  // a blessing, once on each way
+struct CS_CONVOY_GUARD_SKILL {  // a blessing, once per escort
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
@@ -71,14 +72,14 @@ struct SC_CONVOY_GUARD_SKILL {
 
 // ---- guards and robbers
 
-struct CS_CONVOY_GUILD_GUARD {  // calls his guild for help
+struct CS_CONVOY_GUILD_GUARD {  // calls the player's guild for help
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
-struct CS_CONVOY_ACK {  // comes to help
+struct CS_CONVOY_ACK {  // accepts a call for help
     static constexpr PacketKind packetKind = ONCE;
     PlayerId id{};
-    int convoyTimes = 0;  // which of the owner's escorts it is
+    int convoyTimes = 0;  // the number of the owner's escort
     RECORD(id, convoyTimes)
 };
 struct SC_CONVOY_ACK {
@@ -86,20 +87,20 @@ struct SC_CONVOY_ACK {
     int unused = 0;
     RECORD(name, unused)
 };
-struct CS_CONVOY_FLY {  // to the escort that he guards
+struct CS_CONVOY_FLY {  // flies to the escort that the player guards
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
-struct SC_CONVOY_FLY_FAIL {  // he has to walk there
+struct SC_CONVOY_FLY_FAIL {  // the player has to walk there
     int mapId = 0, x = 0, y = 0;
-    int kind = 0;  // 1 or 2: he does
+    int kind = 0;  // 1 or 2: he walks
     RECORD(mapId, x, y, kind)
 };
 struct SC_CONVOY_GUARD_TIMEOUT {
     int unused = 0;
     RECORD(unused)
 };
-struct SC_CONVOY_ROB_INFO {  // he has robbed somebody
+struct SC_CONVOY_ROB_INFO {  // the player has robbed an escort
     std::string ownerName;
     int timesLeft = 0;
     std::int64_t exp = 0, gold = 0;

@@ -1,15 +1,15 @@
 #pragma once
-// Duels between players of different servers, for stages that each of them climbs.
+// Duels between players of different servers, for points and stages.
 
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"
 
-enum class DuelRewardState : int { get, alreadyGet, unabelGet };  // it can be taken, was taken, isn't earned yet
+enum class DuelRewardState : int { get, alreadyGet, unabelGet };  // claimable, claimed, not earned yet
 
 // ---- the player's standing
 
 struct WinAward {
-    int WinTimes = 0;  // so many wins in a row earn the chest
+    int WinTimes = 0;  // wins in a row for the chest
     DuelRewardState state = DuelRewardState::unabelGet;
     RECORD(WinTimes, state)
     bool operator==(const WinAward&) const = default;
@@ -18,7 +18,7 @@ struct CS_CROSS_1V1_PANEL {
     RECORD()
 };
 struct SC_CROSS_1V1_PANEL {
-    int rankIndex = 0, score = 0;  // his stage, from 1, and his points in it
+    int rankIndex = 0, score = 0;  // the player's stage, from 1, and his points in it
     int fightTimes = 0, feat = 0, streakWin = 0;
     std::vector<WinAward> awardStateList;
     RECORD(rankIndex, score, fightTimes, feat, streakWin, awardStateList)
@@ -42,7 +42,7 @@ struct SC_CROSS_1V1_CHART_PANEL {
     int yesterdayRank = 0;  // the stage; 0: none
     int reward = 0;
     DuelRewardState rewardState = DuelRewardState::unabelGet;
-    int selfRank = 0;  // his place on the chart; 0: none
+    int selfRank = 0;  // the player's place on the chart; 0: none
     int unread = 0, currScore = 0;
     RECORD(yesterdayRank, reward, rewardState, selfRank, unread, currScore)
 };
@@ -65,25 +65,25 @@ struct CS_CROSS_1V1_GET_AWARD {
     RECORD()
 };
 struct SC_CROSS_1V1_GET_AWARD {
-    int code = 0;  // 0: it was taken; else the text that refuses
+    int code = 0;  // 0: claimed; else the text of the refusal
     int amount = 0;
     RECORD(code, amount)
 };
 
-// ---- a duel, from the search to the way home
+// ---- a duel, from the search to the return
 
 struct CS_CROSS_1V1_MATCH {
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_CROSS_1V1_MATCH {
-    int code = 0;  // 0: the search has begun; else the text that refuses
+    int code = 0;  // 0: the search has begun; else the text of the refusal
     RECORD(code)
 };
 struct CS_CROSS_1V1_CANCEL {
     RECORD()
 };
-struct SC_CROSS_1V1_ENTER_MAP {  // somebody was found
+struct SC_CROSS_1V1_ENTER_MAP {  // an opponent was found
     std::string enemyName;
     std::int64_t enemyPower = 0;
     int enemyAvater = 0;
@@ -96,7 +96,7 @@ struct CS_CROSS_1V1_ENTER_MAP {
 struct CS_CROSS_1V1_COUNTDOWN_END {
     RECORD()
 };
-struct SC_CROSS_1V1_ALL_COUNTDOWN_END {  // they may strike
+struct SC_CROSS_1V1_ALL_COUNTDOWN_END {  // the fight begins
     RECORD()
 };
 enum class ResultType : int { Lost, Win, Draw };
@@ -104,7 +104,7 @@ struct DuelResult {
     ResultType resultType{};
     std::string EnemyName;
     int scoreAdd = 0, feats = 0;
-    int currRank = 0;  // the stage from now on
+    int currRank = 0;  // the new stage
     RECORD(resultType, EnemyName, scoreAdd, feats, currRank)
 };
 struct SC_CROSS_1V1_RESULT {

@@ -6,7 +6,7 @@
 constexpr int lotteryDrawsAtOnce = 10;
 constexpr std::size_t lotteryLogsKept = 30;  // the latest
 
-struct LotteryLog {    // somebody's luck
+struct LotteryLog {    // a player's win
     std::string name;  // with his server's prefix
     int itemId = 0;
     std::int64_t num = 0;
@@ -21,7 +21,7 @@ struct LotteryResult {
     int index = 0;  // the place on the ring, from 1
     int itemId = 0;
     std::int64_t num = 0;
-    int times = 1;  // he gets so many times as much
+    int times = 1;  // multiplier of the prize
     RECORD(index, itemId, num, times)
 };
 
@@ -32,20 +32,20 @@ struct CS_DAILY_LOTTERY_PANEL {
 struct SC_DAILY_LOTTERY_PANEL {
     int activityId = 0;
     int lotteryType = 0;
-    std::int64_t changeGold = 0;  // so much more, recharged, brings the next draws
+    std::int64_t changeGold = 0;  // the further recharge that gives the next draws
     std::vector<LotteryLog> log;  // the latest first
     RECORD(activityId, lotteryType, changeGold, log)
 };
 struct SC_DAILY_LOTTERY_TIMES_INFO {
     int activityId = 0;
     std::int64_t gold = 0;
-    int times = 0;         // draws left, where there is no most
+    int times = 0;         // draws left, if there is no maximum
     int lotteryTimes = 0;  // draws made
     RECORD(activityId, gold, times, lotteryTimes)
 };
 struct SC_DAILY_LOTTERY_AWARD_CFG {
     int activityId = 0;
-    int maxLotteryTimes = 0;  // 0: there is no most
+    int maxLotteryTimes = 0;  // 0: no maximum
     std::vector<LotteryAward> awards;
     RECORD(activityId, maxLotteryTimes, awards)
 };
@@ -57,7 +57,7 @@ struct CS_DAILY_LOTTERY {
 };
 struct SC_DAILY_LOTTERY {
     int activityId = 0;
-    std::vector<LotteryResult> results;  // none: refused
+    std::vector<LotteryResult> results;  // empty: refused
     RECORD(activityId, results)
 };
 struct SC_DAILY_LOTTERY_NEW_LOG {

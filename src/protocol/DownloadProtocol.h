@@ -1,5 +1,5 @@
 #pragma once
-// The award for having fetched all extension packs.
+// The award for downloading all extension packs.
 
 #include "core/net/Packet.h"
 
@@ -10,6 +10,6 @@ struct CS_GET_PACKAGE_AWARD {
     RECORD()
 };
 struct SC_GET_PACKAGE_STATE {
-    int state = 0;  // 1: it has been taken
+    int state = 0;  // 1: claimed
     RECORD(state)
 };

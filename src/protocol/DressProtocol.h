@@ -1,12 +1,12 @@
 #pragma once
-// The player's costumes: which he owns and wears, their stars, and what the collection gives.
+// The player's costumes: owned and worn ones, their stars, and the collection's attributes.
 
 #include "core/net/Packet.h"
 
 struct OwnedDress {
     int dressId = 0;
     std::int64_t endTime = 0;     // 0: for good
-    int level = 0, maxlevel = 0;  // its stars, and how many it can have
+    int level = 0, maxlevel = 0;  // its stars, and their maximum
     RECORD(dressId, endTime, level, maxlevel)
 };
 struct DressProperty {
@@ -24,7 +24,7 @@ struct SC_DRESS_INFO {
     std::vector<OwnedDress> list;
     int level = 0;  // of the collection
     std::int64_t exp = 0;
-    int newDressId = 0;  // has just been granted; 0: none
+    int newDressId = 0;  // just received; 0: none
     RECORD(dressId, list, level, exp, newDressId)
 };
 
@@ -56,7 +56,7 @@ struct CS_DRESS_UP_STAR {
     int dressId = 0;
     RECORD(dressId)
 };
-struct SC_DRESS_UP_STAR {  // the new star comes in a detail
+struct SC_DRESS_UP_STAR {  // SC_DRESS_DETAIL brings the new star
     int dressId = 0;
     bool result = false;
     RECORD(dressId, result)
@@ -79,7 +79,7 @@ struct SC_DRESS_OVERVIEW_UPGRADE {
     RECORD(level, exp)
 };
 
-// The client knows no dyes, and lets these two pass.
+// The client has no dyes, and ignores these two.
 struct SC_DRESS_COLOR {
     int dressId = 0, color = 0, result = 0;
     RECORD(dressId, color, result)

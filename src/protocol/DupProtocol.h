@@ -1,22 +1,22 @@
 #pragma once
-// Going into dungeons and out, their results, and the kinds that one plays alone. Fields named "unread" travel in their
-// place, and mean nothing to the client.
+// Entering and leaving dungeons, their results, and the kinds for a single player. Fields named "unread" only keep
+// their place in the packet: the client ignores them.
 
 #include "core/net/Packet.h"
 #include "core/utils/Clock.h"
 #include "protocol/Award.h"
 #include "protocol/Ids.h"
 
-enum class DupType : int;  // config/DupRow.h has them
+enum class DupType : int;  // see config/DupRow.h
 
-// ---- in and out
+// ---- entering and leaving
 
 enum class DupApplyResult : int {
     ok = 0,
     levelTooLow,
     noSuchDup,
     alreadyInside,
-    notOpen,  // an earlier one has to be passed first
+    notOpen,  // an earlier one must be passed first
     powerTooLow,
     noAttemptLeft,
     noTeam,
@@ -46,11 +46,11 @@ struct SC_DUP_ENTER_COUNTDOWN {
     int dupId = 0, seconds = 0;
     RECORD(dupId, seconds)
 };
-struct CS_DUP_CHANGEMAP_END {  // the dungeon's map is built; a login on it sends none
+struct CS_DUP_CHANGEMAP_END {  // the dungeon's map is loaded; not sent after a login on that map
     int dupId = 0;
     RECORD(dupId)
 };
-struct SC_DUP_CHANGE_MAP {  // the player is to walk to the map's exit
+struct SC_DUP_CHANGE_MAP {  // the player must walk to the map's exit
     RECORD()
 };
 struct CS_DUP_NEXT {  // from a tower's floor to the next one
@@ -61,17 +61,17 @@ struct CS_DUP_EXIT {
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
-struct CS_DUP_EXIT_COMPLETE {  // the client has taken note of the end; the player stays where he is
+struct CS_DUP_EXIT_COMPLETE {  // the client has seen the end; the player stays on the map
     RECORD()
 };
-struct SC_DUP_PAGE_STATE {  // something has changed: the client is to ask for every kind again
+struct SC_DUP_PAGE_STATE {  // something has changed: the client must request every kind again
     int unread = 0;
     RECORD(unread)
 };
 
 // ---- inside
 
-// So many of a monster are to be killed; or, without a demandNum, one boss.
+// A number of monsters to kill; without a demandNum, one boss.
 struct DupGoal {
     int bossId = 0, killedNum = 0, demandNum = 0;
     int state = 0;  // of a boss; 1: killed
@@ -81,7 +81,7 @@ struct SC_DUP_PLAY_PLOT {
     int textId = 0;
     RECORD(textId)
 };
-struct SC_DUP_MONSTER_TIP {  // it speaks
+struct SC_DUP_MONSTER_TIP {  // the monster speaks
     ActorId monster{};
     int textId = 0;
     RECORD(monster, textId)
@@ -94,7 +94,7 @@ enum class DupAwardType : int { firstPass, extra, ordinary };
 struct DupAwardGroup {
     Awards awardItem;
     DupAwardType awardType = DupAwardType::ordinary;
-    int dupId = 0;  // that was swept
+    int dupId = 0;  // the swept one
     RECORD(awardItem, awardType, dupId)
 };
 using DupAwardGroups = std::vector<DupAwardGroup>;
@@ -166,7 +166,7 @@ enum class DupState : int { open, passed, locked };
 struct StoryDup {
     int dupId = 0;
     DupState state{};   // passed: today
-    int firstPass = 0;  // 0: it was never passed
+    int firstPass = 0;  // 0: never passed
     int lv = 0;
     RECORD(dupId, state, firstPass, lv)
 };
@@ -176,7 +176,7 @@ struct CS_DUP_STORY_INFO {
 struct SC_DUP_STORY_INFO {
     std::vector<StoryDup> dupList;
     Awards award;  // of one sweep
-    int wipe = 0;  // 0: there is nothing to sweep
+    int wipe = 0;  // 0: nothing to sweep
     RECORD(dupList, award, wipe)
 };
 struct CS_DUP_STORY_SWEEP {
@@ -223,15 +223,15 @@ struct SC_DUP_SKILL3_TRACE {
 
 struct AdvanceDup {
     int dupId = 0;
-    int starLevel = 0;  // 0: it was never passed
+    int starLevel = 0;  // 0: never passed
     int sweep = 0;      // above 0: it can be swept
     std::string name;
-    int maxNum = 0, num = 0;           // attempts allowed today, and used
-    int remainNum = 0, resetTime = 0;  // resets still allowed, and bought
+    int maxNum = 0, num = 0;           // today's maximum of attempts, and used ones
+    int remainNum = 0, resetTime = 0;  // resets left, and bought ones
     RECORD(dupId, starLevel, sweep, name, maxNum, num, remainNum, resetTime)
 };
 struct DupStar {
-    int typeIndex = 0;  // 1: in time, 2: with life to spare; any other: at all
+    int typeIndex = 0;  // 1: in time, 2: with enough life left; others: for passing
     int star = 0;       // 1: earned
     int typeValue = 0;
     RECORD(typeIndex, star, typeValue)
@@ -283,7 +283,7 @@ enum class FloorState : int { locked, current, passed };
 struct StressFloor {
     int dupId = 0;
     FloorState state{};
-    int firstPassGet = 0;  // 1: the award of the first time was given
+    int firstPassGet = 0;  // 1: the award for the first pass was given
     RECORD(dupId, state, firstPassGet)
 };
 struct CS_DUP_STRESS_CHAPTER {
@@ -292,7 +292,7 @@ struct CS_DUP_STRESS_CHAPTER {
 };
 struct SC_DUP_STRESS_CHAPTER {
     int curChapterId = 0, newChapterId = 0;
-    std::vector<StressFloor> chapter;  // the current one
+    std::vector<StressFloor> chapter;  // of the current chapter
     int sweepDupId = 0;                // the last floor that a sweep would reach, or 0
     int unread1 = 0, curBuffid = 0, unread2 = 0, unread3 = 0, unread4 = 0, unread5 = 0;
     int maxPassNum = 0;  // the dungeon of the highest floor passed, or 0
@@ -302,7 +302,7 @@ struct SC_DUP_STRESS_CHAPTER {
 struct StressRankEntry {
     PlayerId playerId{};
     std::string playerName;
-    int dupNo = 0;  // his highest floor
+    int dupNo = 0;  // the player's highest floor
     RECORD(playerId, playerName, dupNo)
 };
 struct CS_DUP_STRESS_RANK {
@@ -337,14 +337,14 @@ struct SC_DUP_STRESS_TRACE_AWARD {
 
 // ---- the experience dungeon
 
-// Of the gift for five waves, here and in the guild's dungeon.
+// For the award for five waves, here and in the guild's dungeon.
 enum class GuildDupAwardState : int { alreadyGet, enableGet, disenableGet };
 
 struct CS_DUP_EXP_INFO {
     RECORD()
 };
 struct SC_DUP_EXP_INFO {
-    int wave = 0;  // the next one, or 0 when all are passed
+    int wave = 0;  // the next one; 0: all are passed
     int resetNum = 0;
     int sweepDupNo = 0;  // the last wave that a sweep would reach, or 0
     std::int64_t exp = 0;
@@ -354,7 +354,7 @@ struct SC_DUP_EXP_INFO {
     RECORD(wave, resetNum, sweepDupNo, exp, historyMaxDupNo, buyResetNum, isNeedReset)
 };
 struct ExpWaveAward {
-    int wave = 0;  // the last of its five
+    int wave = 0;  // the last of the five
     GuildDupAwardState state{};
     RECORD(wave, state)
 };

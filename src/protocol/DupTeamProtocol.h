@@ -1,5 +1,5 @@
 #pragma once
-// The dungeons that are played in company: by a team, for the guild, by a married couple.
+// The dungeons for several players: for a team, a guild, or a married couple.
 
 #include "protocol/DupProtocol.h"
 
@@ -9,8 +9,8 @@ constexpr int dupTeamSize = 3;
 
 struct MultiDup {
     int dupID = 0;
-    int firstPass = 0;   // 0: it was never passed
-    int isMatching = 0;  // 1: the player's team is for this one
+    int firstPass = 0;   // 0: never passed
+    int isMatching = 0;  // 1: the player's team is for this dungeon
     RECORD(dupID, firstPass, isMatching)
 };
 struct CS_MUTIL_DUP_INFO {
@@ -32,8 +32,8 @@ struct DupTeam {
     int leaderLevel = 0;
     std::int64_t leaderPower = 0;
     int leaderIcon = 0;
-    int eamerNum = 0, maxTeamerNum = 0;  // members now, and at most
-    int isRunning = 0;                   // 1: it is inside
+    int eamerNum = 0, maxTeamerNum = 0;  // members, and their maximum
+    int isRunning = 0;                   // 1: it is in the dungeon
     ServerTime createTime;
     RECORD(teamID, leaderName, leaderLevel, leaderPower, leaderIcon, eamerNum, maxTeamerNum, isRunning, createTime)
 };
@@ -61,12 +61,12 @@ struct CS_MUTIL_DUP_MY_TEAM {
 };
 struct SC_MUTIL_DUP_MY_TEAM {
     int unread1 = 0, unread2 = 0, unread3 = 0, unread4 = 0;
-    std::vector<DupTeamMember> members;  // none: he has no team
-    int removed = 0;                     // 1: the leader has sent him away
+    std::vector<DupTeamMember> members;  // empty: the player has no team
+    int removed = 0;                     // 1: the leader has removed the player
     int unread5 = 0;
     RECORD(unread1, unread2, unread3, unread4, members, removed, unread5)
 };
-struct CS_MUTILDUP_REFRESH_DATA {  // what the team was told of the player is out of date
+struct CS_MUTILDUP_REFRESH_DATA {  // the player's data has changed: the team needs it again
     RECORD()
 };
 
@@ -106,7 +106,7 @@ struct CS_MUTIL_DUP_EXIT_TEAM {
     RECORD()
 };
 struct SC_MUTIL_DUP_EXIT_TEAM {
-    int result = 0;  // 1: he has left it
+    int result = 0;  // 1: the player has left it
     RECORD(result)
 };
 struct CS_MUTIL_DUP_KICK {
@@ -131,7 +131,7 @@ struct CS_MUTIL_DUP_INVITE {
     RECORD(playerId)
 };
 struct SC_MUTIL_DUP_INVITED {
-    PlayerId plyaerid{};  // who invites
+    PlayerId plyaerid{};  // the inviting player
     int dupID = 0;
     std::string playerName;
     std::int64_t playerPower = 0;
@@ -165,14 +165,14 @@ struct SC_DUP_MUTIL_CROSS_RANK {
 };
 struct CS_MULITDUP_OUT {
     static constexpr PacketKind packetKind = ONCE;
-    int goOn = 0;  // 1: he stays in his team, for another run
+    int goOn = 0;  // 1: the player stays in his team, for another run
     RECORD(goOn)
 };
 
-// What runs of a team are paid with.
+// The stamina that team runs cost.
 struct MultiDupStamina {
     int maxStamina = 0, currStamina = 0;
-    ServerTime refreshStaminaTime;      // of the next point, if one is to come
+    ServerTime refreshStaminaTime;      // of the next point, if one is due
     int cost = 0;                       // gold for one purchase
     int buyTimes = 0, maxBuyTimes = 0;  // purchases of today
     RECORD(maxStamina, currStamina, refreshStaminaTime, cost, buyTimes, maxBuyTimes)
@@ -197,7 +197,7 @@ enum class CheerType : int { enableCheer, alreadyCheer, disenableCheer };
 
 struct GuildDupState {
     int nextWave = 0;   // 0: all are passed
-    int sweepWave = 0;  // how many can be swept
+    int sweepWave = 0;  // waves that can be swept
     int passedNum = 0;
     int buff = 0;  // hundredths of a percent
     CheerType cheerState{};
@@ -223,7 +223,7 @@ struct SC_GUILD_TOP_PLAYER_INFO {
     GuildDupTopPlayer player;
     RECORD(player)
 };
-struct CS_DUP_GUILD_EXP_ADD_SUPPORT {  // cheers him
+struct CS_DUP_GUILD_EXP_ADD_SUPPORT {  // cheers the top player
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
@@ -323,6 +323,6 @@ struct SC_DUP_MARRY_TRACE {
 enum class RedMonsterState : int { none, coming, here };
 struct SC_DUP_MARRY_RED_MON {
     RedMonsterState state{};
-    ServerTime time;  // when it comes
+    ServerTime time;  // when it appears
     RECORD(state, time)
 };

@@ -1,11 +1,11 @@
 #pragma once
-// Forging what the player wears. What a request changes comes as updates of the bag, before its answer.
+// Forging the player's equipment. Changes by a request come as bag updates, before its answer.
 
 #include "core/net/Packet.h"
 
 enum class ForgeResult : int { ok = 1, tooFewMaterials, wrongMaterial };
 
-// Answered with SC_ITEM_ERROR, also when it went well.
+// Answered with SC_ITEM_ERROR, also after a success.
 struct CS_PLAYER_EQUIP_STRENGTH {
     static constexpr PacketKind packetKind = SPENDS;
     std::int64_t itemId = 0;
@@ -15,7 +15,7 @@ struct CS_PLAYER_EQUIP_STRENGTH {
 
 // ---- stones. The answers mean success.
 
-struct CS_PUT_STONE {  // into the hole of its kind; the one that was there goes into the bag
+struct CS_PUT_STONE {  // into the hole of its kind; the previous stone goes into the bag
     static constexpr PacketKind packetKind = SPENDS;
     std::int64_t itemId = 0;
     int pos = 0;
@@ -62,7 +62,7 @@ struct CS_GEM_SYN {
     std::int64_t count = 0, consumeCnt = 0;
     RECORD(sourceTId, count, consumeCnt)
 };
-struct SC_GEM_SYN {  // it means success
+struct SC_GEM_SYN {  // sent only after a success
     int stoneTId = 0;
     std::int64_t notBindCnt = 0, bindCnt = 0;
     RECORD(stoneTId, notBindCnt, bindCnt)
@@ -92,7 +92,7 @@ struct CS_ITEM_COMPOSE {
 };
 struct SC_ITEM_COMPOSE {
     ForgeResult ok{};
-    int compose = 0;  // the fragment that was made
+    int compose = 0;  // the crafted fragment
     RECORD(ok, compose)
 };
 
@@ -105,7 +105,7 @@ struct SC_MELTING_INFO {
     int step = 0;            // the furnace's level
     std::int64_t value = 0;  // its experience within that level
     std::int64_t power = 0;
-    std::int64_t delta = 0;  // what the last smelting gave
+    std::int64_t delta = 0;  // from the last smelting
     RECORD(step, value, power, delta)
 };
 struct CS_MELTING {

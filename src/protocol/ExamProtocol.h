@@ -7,22 +7,22 @@
 struct CS_EXAM_INFO {
     RECORD()
 };
-// Only ever an answer: once the screen was opened, each one opens it again.
+// Send this only as an answer: the client opens the quiz window each time it arrives.
 struct SC_EXAM_INFO {
     int selfRank = 0;  // 0: not ranked
     std::int64_t totalScore = 0;
-    int residueSubNum = 0;  // questions that he still has today
-    int awardStatus = 0;    // 0 none, 1 ready, 2 taken
+    int residueSubNum = 0;  // questions left today
+    int awardStatus = 0;    // 0 none, 1 claimable, 2 claimed
     std::int64_t totalAwardExp = 0;
     int activityIsOn = 0;
-    int isOldQuestion = 0;  // 1: one was asked before, and waits for its answer
+    int isOldQuestion = 0;  // 1: an earlier question still waits for its answer
     int correctCount = 0;
     RECORD(selfRank, totalScore, residueSubNum, awardStatus, totalAwardExp, activityIsOn, isOldQuestion, correctCount)
 };
 
-// The next question, or the one that still waits.
+// Asks for the next question, or for the one that still waits for an answer.
 struct CS_EXAM_QUESTION {
-    static constexpr PacketKind packetKind = ONCE;  // its time begins
+    static constexpr PacketKind packetKind = ONCE;  // the question's time starts
     RECORD()
 };
 struct SC_EXAM_QUESTION {
@@ -36,11 +36,11 @@ struct SC_EXAM_QUESTION {
 
 struct CS_EXAM_ANSWER {
     static constexpr PacketKind packetKind = ONCE;
-    std::string answer;  // its text; "error": none in time
+    std::string answer;  // the text of the answer; "error": none in time
     RECORD(answer)
 };
 struct SC_EXAM_ANSWER {
-    std::int64_t subScore = 0, awardExp = 0;  // what it has brought
+    std::int64_t subScore = 0, awardExp = 0;  // for this answer
     RECORD(subScore, awardExp)
 };
 

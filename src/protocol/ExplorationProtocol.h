@@ -1,5 +1,5 @@
 #pragma once
-// The board of the exploration, on which a roll takes the player so many stones further.
+// The exploration's board, on which a die moves the player.
 
 #include "core/net/Packet.h"
 
@@ -14,7 +14,7 @@ struct ExplorationGain {
     int Tid = 0;
     std::int64_t num = 0;
     int pos = 0;        // the cell whose chest held it
-    int awardType = 0;  // what the chest says: 0 something, 2 something great, others nothing
+    int awardType = 0;  // the chest's message: 0 something, 2 something great, others nothing
     RECORD(Tid, num, pos, awardType)
 };
 
@@ -24,15 +24,15 @@ struct CS_EXPLORATION_INFO {
 // Also the answer to a reset.
 struct SC_EXPLORATION_INFO {
     int rreeCount = 0;                       // free rolls
-    int resetCount = 0;                      // that are left today
-    int curPos = 0;                          // the cell on which he stands
+    int resetCount = 0;                      // left today
+    int curPos = 0;                          // the player's cell
     std::vector<ExplorationItem> awardList;  // of this board
     RECORD(rreeCount, resetCount, curPos, awardList)
 };
 
 struct CS_EXPLORATION_ROLL {
     static constexpr PacketKind packetKind = SPENDS;
-    int useMaterial = 0;  // 1: may spend some, and so costs less gold
+    int useMaterial = 0;  // 1: materials may replace a part of the gold
     RECORD(useMaterial)
 };
 struct SC_EXPLORATION_ROLL {

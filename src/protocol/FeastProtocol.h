@@ -1,5 +1,5 @@
 #pragma once
-// Feasts in the capital: which run, whose they are, and booking one.
+// Feasts in the capital: running feasts, their hosts, and bookings.
 
 #include "core/net/Packet.h"
 
@@ -33,14 +33,14 @@ struct SC_FEAST_INFO {
     std::int64_t cost = 0;
     int tables = 0, guests = 0;
     std::vector<FeastSlot> today, tomorrow;
-    int booked = 0;  // by the player, of all kinds
+    int booked = 0;  // the player's bookings of all kinds
     RECORD(feastType, costType, cost, tables, guests, today, tomorrow, booked)
 };
 
 struct CS_FEAST_BOOK {
     static constexpr PacketKind packetKind = SPENDS;
     int feastType = 0, subject = 0;
-    int announces = 0, invites = 0;  // 1: to all players; the guests that come of themselves are more
+    int announces = 0, invites = 0;  // 1: to all players; 1: more guests come uninvited
     std::string index;
     RECORD(feastType, subject, announces, invites, index)
 };
@@ -70,7 +70,7 @@ struct SC_FEAST_MY_BOOK_INFO {
     RECORD(list)
 };
 
-// Of the kind of table that stands at a feast.
+// Asks about a kind of table at a feast.
 struct CS_FEAST_TABLE_INFO {
     int tableTid = 0;
     RECORD(tableTid)
@@ -78,7 +78,7 @@ struct CS_FEAST_TABLE_INFO {
 struct SC_FEAST_TABLE_INFO {
     int tableTid = 0, year = 0, month = 0, day = 0, hour = 0, minute = 0;
     std::string title, playerName;      // the host's
-    int guessNum = 0, guessMaxNum = 0;  // guests; the client tells of none
+    int guessNum = 0, guessMaxNum = 0;  // guests; the client doesn't show them
     int feastType = 0;
     RECORD(tableTid, year, month, day, hour, minute, title, playerName, guessNum, guessMaxNum, feastType)
 };

@@ -1,19 +1,19 @@
 #pragma once
-// The festival's four games of chance: a pyramid, a wheel, eggs, and digging for gold. Each game tells its prizes and
-// prices, then how far the player is. The server draws; the client shows what was drawn.
+// The festival's four games of chance: a pyramid, a wheel, eggs, and digging for gold. Each game sends its prizes and
+// prices, then the player's progress. The server draws; the client shows the result.
 
 #include "core/net/Packet.h"
 #include "protocol/Award.h"
 
-enum class GoldType : int { gold, either, bindGold };  // what is paid with
+enum class GoldType : int { gold, either, bindGold };  // the currency
 constexpr int eggsInAll = 4;
 
 struct GamePrize {
-    int awardId = 0;  // by which a draw names it
+    int awardId = 0;  // its id in draws
     int itemId = 0;
     std::int64_t cnt = 1;  // a wheel's share of the pool: percent
     int awardType = 0;     // not 0: a share of the pool
-    int canUp = 0;         // the level to which it raises the pyramid; 0: to none
+    int canUp = 0;         // the new level of the pyramid; 0: unchanged
     int isBest = 0;
     RECORD(awardId, itemId, cnt, awardType, canUp, isBest)
 };
@@ -26,7 +26,7 @@ struct BoxItem {
     std::int64_t cnt = 1;
     RECORD(itemId, cnt)
 };
-struct GameBox {  // opens after so many draws
+struct GameBox {  // opens after boxTime draws
     int boxTime = 0;
     std::vector<BoxItem> rewardList;
     RECORD(boxTime, rewardList)
@@ -35,7 +35,7 @@ struct GotBox {
     int boxTime = 0;
     RECORD(boxTime)
 };
-struct Winner {  // somebody's luck
+struct Winner {  // another player's prize
     std::string name;
     std::int64_t time = 0;
     std::vector<BoxItem> rewardList;
@@ -45,10 +45,10 @@ struct Winner {  // somebody's luck
 // ---- The pyramid: 25 prizes, numbered from its top
 struct SC_PYRAMID_DATA {
     int activityId = 0;
-    std::int64_t restTime = 0;  // its end
+    std::int64_t restTime = 0;  // the end of the game
     int freeTime = 0, level = 0;
     std::int64_t oneGold = 0, tenGold = 0;
-    std::int64_t chargeForFree = 0, consumeForFree = 0;  // of gold, for one more free draw; 0: it brings none
+    std::int64_t chargeForFree = 0, consumeForFree = 0;  // gold for one more free draw; 0: not possible
     std::vector<GamePrize> rewardList;
     std::int64_t pay = 0, cost = 0;  // recharged and spent so far
     GoldType goldType{};
@@ -61,7 +61,7 @@ struct CS_LOTTERY {
     RECORD(count)
 };
 struct SC_LOTTERY_RESULT {
-    int result = 0;  // 0: drawn; 1: a wrong count; else: he can't pay
+    int result = 0;  // 0: drawn; 1: a wrong count; else: too little gold
     int freeTime = 0, level = 0;
     std::vector<GamePrize> rewardList;
     RECORD(result, freeTime, level, rewardList)
@@ -79,7 +79,7 @@ struct SC_PYRAMID_RECORD {
     RECORD(recordList)
 };
 
-// ---- The wheel: ten prizes, some of them a share of the pool into which all pay
+// ---- The wheel: ten prizes, some of them a share of the pool that all players fill
 struct SC_LUCKY_CONFIG {
     int activityId = 0;
     std::int64_t restTime = 0;
@@ -90,11 +90,11 @@ struct SC_LUCKY_CONFIG {
     int poolRate = 0;
     int initFreeTime = 0;
     std::vector<GamePrize> rewardList;
-    std::vector<GameBox> boxList;  // here and below, the one that takes most draws first
+    std::vector<GameBox> boxList;  // here and below, the box for the most draws first
     RECORD(activityId, restTime, goldType, oneGold, tenGold, poolGoldType, poolInitGold, poolRate, initFreeTime,
            rewardList, boxList)
 };
-struct CS_LUCKY_PANEL {  // it pays out, too: who asks watches no wheel
+struct CS_LUCKY_PANEL {  // also pays out the last draw: the client isn't showing the wheel
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
@@ -114,7 +114,7 @@ struct SC_LUCKY_RANDOM {
     std::vector<DrawnPrize> rewardList;
     RECORD(rewardGold, rewardList)
 };
-struct CS_LUCKY_AWARD {  // the wheel stands: pay out
+struct CS_LUCKY_AWARD {  // the wheel has stopped: pays out the prize
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
@@ -133,7 +133,7 @@ struct SC_LUCKY_LOGS {
 
 // ---- The eggs: four, of which one may be the best
 struct EggState {
-    int awardId = 0;  // names the egg
+    int awardId = 0;  // the egg's id
     int isBest = 0, isOpened = 0;
     RECORD(awardId, isBest, isOpened)
 };
@@ -166,7 +166,7 @@ struct CS_KICKEGG_OPENALL {
     RECORD()
 };
 struct SC_KICKEGG_OPENONE {
-    int result = 0;  // 0: opened; 2: he can't pay
+    int result = 0;  // 0: opened; 2: too little gold
     std::vector<GamePrize> rewardList;
     RECORD(result, rewardList)
 };
@@ -208,7 +208,7 @@ struct SC_SEARCHGOLD_DATA {
     RECORD(activityId, restTime, oneGold, tenGold, goldType, freeTime, consumeForFree, chargeForFree, rewardList,
            boxList)
 };
-struct CS_SEARCHGOLD_PANEL {  // it pays out, too: who asks watches no digging
+struct CS_SEARCHGOLD_PANEL {  // also pays out the last draw: the client isn't showing the digging
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };

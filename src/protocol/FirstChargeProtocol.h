@@ -1,5 +1,5 @@
 #pragma once
-// The gift for the first recharge, and after it one for each day on which the player recharges.
+// The gift for the first recharge, and then a gift for each day with a recharge.
 
 #include "core/net/Packet.h"
 
@@ -11,12 +11,12 @@ enum FirstChargePage : int { FIRST_CHARGE_SELECT_PAGE_FIRST = 1, FIRST_CHARGE_SE
 struct SC_CHARGE_AWARD_INFO {
     FirstChargePhase phase{};
     FirstChargeState first_status{}, acc_status{};
-    int day = 0;  // of the daily awards' week, from 1; 0 counts as 1
+    int day = 0;  // of the week of daily awards, from 1; 0 counts as 1
     int charge_num = 0;
     RECORD(phase, first_status, acc_status, day, charge_num)
 };
 struct CS_GET_CHARGE_AWARD {
     static constexpr PacketKind packetKind = ONCE;
-    FirstChargePage award{};  // the first phase's only gift goes by the second
+    FirstChargePage award{};  // the first phase has only one gift, which is claimed as ..._REPEATED
     RECORD(award)
 };

@@ -14,7 +14,7 @@ struct FriendEntry {
     std::int64_t fight = 0;
     int platVipLv = 0;
     std::int64_t intimate = 0;
-    int onLine = 0;  // 1: he is
+    int onLine = 0;  // 1: online
     RECORD(roleId, name, career, sex, lv, headIcon, vip, time, guildid, guildname, fight, platVipLv, intimate, onLine)
 };
 
@@ -27,7 +27,7 @@ struct SC_FRIEND_LIST {
     std::vector<FriendEntry> list;
     RECORD(list)
 };
-struct SC_FRIEND_UPDATE {  // new friends, or news of old ones
+struct SC_FRIEND_UPDATE {  // new friends, or changes of old ones
     std::vector<FriendEntry> list;
     RECORD(list)
 };
@@ -37,7 +37,7 @@ struct CS_FRIEND_ADD_REQUEST {
     PlayerId id{};
     RECORD(id)
 };
-struct SC_FRIEND_ADD_REQUEST {  // this player asks to be a friend
+struct SC_FRIEND_ADD_REQUEST {  // this player wants to be a friend
     PlayerId id{};
     std::string name;
     int lv = 0, headIcon = 0;
@@ -64,7 +64,7 @@ struct SC_FRIEND_DEL {
 
 struct SC_FRIEND_ON_OFF {
     PlayerId id{};
-    int type = 0;  // 1: he has come; anything else: he has gone
+    int type = 0;  // 1: the friend is online; others: offline
     RECORD(id, type)
 };
 struct SC_FRIEND_QINMI_UPDATE {
@@ -72,7 +72,7 @@ struct SC_FRIEND_QINMI_UPDATE {
     std::int64_t intimate = 0;
     RECORD(id, intimate)
 };
-struct SC_FRIEND_RESPONESE {  // what has come of a request
+struct SC_FRIEND_RESPONESE {  // the result of a request
     int textId = 0;
     std::string argument;
     RECORD(textId, argument)
@@ -126,10 +126,10 @@ struct CS_FLOWER_WOO {
     RECORD(flower, count, unread, receiverName)
 };
 struct SC_FLOWER_WOO {
-    int result = 0;  // 1: they were given
+    int result = 0;  // 1: given
     RECORD(result)
 };
-struct SC_FLOWER_ACCEPT {  // to the receiver, and to the giver
+struct SC_FLOWER_ACCEPT {  // to the receiver and the giver
     PlayerId SendplayerId{};
     std::string playerName;
     int itemId = 0, itemNum = 0;

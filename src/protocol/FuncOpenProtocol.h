@@ -1,5 +1,5 @@
 #pragma once
-// Which functions are open to the player, and which one comes next. Numbers are those of SYSFUNCDEFINE.
+// The functions that are open to the player, and the next one. Numbers are those of SYSFUNCDEFINE.
 
 #include "core/net/Packet.h"
 
@@ -11,7 +11,7 @@ struct SC_FUNCTION_OPEN_LIST {
     RECORD(functionList)
 };
 
-struct SC_OPEN_FUNCTION {  // one more, just now
+struct SC_OPEN_FUNCTION {  // a function has just opened
     int functionId = 0;
     RECORD(functionId)
 };

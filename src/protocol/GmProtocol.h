@@ -1,10 +1,10 @@
 #pragma once
-// A game master's commands. What they mean is the server's affair, and so is who may give them.
+// A game master's commands. Only the server knows their meaning, and who may use them.
 
 #include "core/net/Packet.h"
 
-struct SC_GM_RIGHT {  // when the game is entered, and when it changes
-    int gm = 0;       // 1: he is a game master
+struct SC_GM_RIGHT {  // sent after the login, and after each change
+    int gm = 0;       // 1: the player is a game master
     RECORD(gm)
 };
 struct CS_GM_COMMAND {

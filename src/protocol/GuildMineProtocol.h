@@ -1,12 +1,12 @@
 #pragma once
-// The guild's mine: members dig, and carry each other's ore home.
+// The guild's mine: members dig ore, and carry it home for each other.
 
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"
 
-// A mine is known by its owner and the time at which it was found.
+// A mine is identified by its owner and the time at which it was found.
 
-struct MineOffer {  // one to dig
+struct MineOffer {  // a mine to dig
     int mineTId = 0;
     PlayerId playerId{};
     std::int64_t produceTime = 0;
@@ -20,8 +20,8 @@ struct OwnMine {
     int mineTId = 0;
     std::int64_t produceTime = 0;
     MineState state{};
-    std::int64_t fadeTime = 0, conveyTime = 0;  // when a waiting one is lost, and a carried one arrives
-    std::string conveyPlayerName;               // who carries it, or has
+    std::int64_t fadeTime = 0, conveyTime = 0;  // when a waiting mine is lost, and a carried one arrives
+    std::string conveyPlayerName;               // the member who carries or carried it
     RECORD(mineTId, produceTime, state, fadeTime, conveyTime, conveyPlayerName)
     friend std::int64_t idOf(const OwnMine& mine) { return mine.produceTime; }
 };
@@ -47,17 +47,17 @@ struct CS_MINING_INFO {
 };
 struct SC_MINING_INFO {
     int digTimes = 0;                 // today
-    std::int64_t digRefreshTime = 0;  // from when on one is free again
+    std::int64_t digRefreshTime = 0;  // when the next free one is available
     int totalRefreshTime = 0;         // seconds between two free ones
-    std::int64_t refreshTime = 0;     // when others take their place
-    int reqRefreshTimes = 0;          // how often the player may still have others for nothing
+    std::int64_t refreshTime = 0;     // when other mines replace them
+    int reqRefreshTimes = 0;          // free refreshes left
     std::vector<MineOffer> mineList;
     RECORD(digTimes, digRefreshTime, totalRefreshTime, refreshTime, reqRefreshTimes, mineList)
 };
 struct CS_MINING {
     static constexpr PacketKind packetKind = SPENDS;
     std::int64_t produceTime = 0;
-    int pay = 0;  // 1: he pays for it
+    int pay = 0;  // 1: the player pays for it
     RECORD(produceTime, pay)
 };
 struct SC_MINING {
@@ -87,7 +87,7 @@ struct SC_REQ_REFRESH {
     RECORD(result)
 };
 
-// ---- his own
+// ---- the player's own mines
 
 struct CS_MY_MINING_INFO {
     RECORD()
@@ -96,7 +96,7 @@ struct SC_MY_MINING_INFO {
     std::vector<OwnMine> mineList;
     RECORD(mineList)
 };
-struct CS_GET_ASSIST {  // calls for somebody to carry it
+struct CS_GET_ASSIST {  // calls for a member to carry it
     static constexpr PacketKind packetKind = ONCE;
     std::int64_t produceTime = 0;
     RECORD(produceTime)
@@ -107,7 +107,7 @@ struct SC_GET_ASSIST {
     std::int64_t produceTime = 0;
     RECORD(result, mineTId, produceTime)
 };
-struct CS_GET_MY_MINING {  // what has arrived
+struct CS_GET_MY_MINING {  // claims an arrived mine
     static constexpr PacketKind packetKind = ONCE;
     std::int64_t produceTime = 0;
     RECORD(produceTime)
@@ -119,13 +119,13 @@ struct SC_GET_MY_MINING {
     RECORD(result, produceTime)
 };
 
-// ---- his mates'
+// ---- other members' mines
 
 struct CS_TRANS_MINING_INFO {
     RECORD()
 };
 struct SC_TRANS_MINING_INFO {
-    int transTimes = 0;  // how many he has carried today
+    int transTimes = 0;  // mines that the player has carried today
     std::vector<MateMine> transList;
     RECORD(transTimes, transList)
 };
@@ -158,7 +158,7 @@ struct SC_DAILY_TRANS_TIME {
     RECORD(transTimes)
 };
 
-// In gold, for a carried mine to be there at once.
+// The price in gold for a carried mine to arrive at once.
 constexpr std::int64_t mineFinishPrice(std::int64_t secondsLeft) {
     constexpr std::int64_t secondsPerGold = 360;
     return std::max<std::int64_t>(1, (secondsLeft + secondsPerGold - 1) / secondsPerGold);
@@ -166,7 +166,7 @@ constexpr std::int64_t mineFinishPrice(std::int64_t secondsLeft) {
 struct CS_FINISH_NOW {
     static constexpr PacketKind packetKind = SPENDS | KEPT;
     PlayerId playerId{};
-    std::int64_t produceTime = 0, cost = 0;  // in gold, as he was told
+    std::int64_t produceTime = 0, cost = 0;  // in gold, as shown to the player
     RECORD(playerId, produceTime, cost)
 };
 struct SC_FINISH_NOW {

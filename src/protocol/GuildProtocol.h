@@ -4,7 +4,7 @@
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"
 
-// A lower number is a higher rank, and the first three are officers. 0: he is in no guild.
+// A lower number is a higher rank, and the first three are officers. 0: in no guild.
 enum GuildPosition : int {
     GUILD_POSITION_NONE,
     GUILD_POSITION_MAST,
@@ -17,12 +17,12 @@ enum GuildPosition : int {
 // ---- the player's own guild
 
 struct OwnGuild {
-    GuildId id{};  // None: he has no guild
+    GuildId id{};  // None: no guild
     GuildPosition position{};
     std::string name;
     int lv = 0;
-    int isGetedWelfare = 0;                              // above 0: he has taken today's
-    std::int64_t exitGuildTime = 0, enterGuildTime = 0;  // when he last left one, and joined this one; 0: never
+    int isGetedWelfare = 0;                              // above 0: the player has claimed today's
+    std::int64_t exitGuildTime = 0, enterGuildTime = 0;  // when he last left a guild, and joined this one; 0: never
     std::int64_t nextInviteTime = 0;
     RECORD(id, position, name, lv, isGetedWelfare, exitGuildTime, enterGuildTime, nextInviteTime)
 };
@@ -30,7 +30,7 @@ struct SC_PLAYER_GUILD {
     OwnGuild data;
     RECORD(data)
 };
-struct SC_GUILD_DISBAND {  // he has no guild any more
+struct SC_GUILD_DISBAND {  // the player is in no guild any more
     GuildId id{};
     RECORD(id)
 };
@@ -51,7 +51,7 @@ struct GuildDetails {
     std::string mastName;
     int flagLv = 0, flagExp = 0;
     std::int64_t guildFame = 0;         // its reputation
-    std::vector<GuildNumber> dayLimit;  // GUILD_DAY_KICKS: how many were sent away today
+    std::vector<GuildNumber> dayLimit;  // GUILD_DAY_KICKS: members expelled today
     RECORD(id, name, lv, num, maxNum, contribute, fighting, rank, mastId, mastName, flagLv, flagExp, guildFame,
            dayLimit)
 };
@@ -63,7 +63,7 @@ struct SC_GUILD_INFO {
     GuildDetails info;
     RECORD(info)
 };
-struct SC_GUILD_PROPERTY {  // of the details, what has changed by itself
+struct SC_GUILD_PROPERTY {  // changed details
     std::vector<GuildNumber> list;
     RECORD(list)
 };
@@ -82,7 +82,7 @@ struct CS_GUILD_OPTION {
     RECORD(key, value)
 };
 
-constexpr int levelForBulletin = 3;  // of the guild whose master may write one
+constexpr int levelForBulletin = 3;  // minimum level of a guild for a bulletin
 struct CS_GUILD_BULLETIN {
     static constexpr PacketKind packetKind = KEPT;
     std::string text;
@@ -99,12 +99,12 @@ struct SC_GUILD_BULLETIN {
     RECORD(guildId, text)
 };
 
-struct CS_GUILD_AWARD {  // takes today's welfare
+struct CS_GUILD_AWARD {  // claims today's welfare
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 struct SC_GUILD_AWARD {
-    int state = 0;  // above 0: it was taken
+    int state = 0;  // above 0: claimed
     RECORD(state)
 };
 
@@ -114,9 +114,9 @@ struct GuildMemberEntry {
     PlayerId id{};
     std::string name;
     int sex = 0, career = 0, lv = 0, vipLv = 0;
-    std::int64_t fighting = 0, contribute = 0;  // his power, and all that he has ever given
+    std::int64_t fighting = 0, contribute = 0;  // his power, and his total contribution
     GuildPosition position{};
-    int isOnline = 0;  // above 0: he is
+    int isOnline = 0;  // above 0: online
     std::int64_t lastOnlineTime = 0;
     int headId = 0, platformLvl = 0;
     RECORD(id, name, sex, career, lv, vipLv, fighting, contribute, position, isOnline, lastOnlineTime, headId,
@@ -127,11 +127,11 @@ struct SC_GUILD_MEMBER_LIST {
     std::vector<GuildMemberEntry> list;
     RECORD(guildId, list)
 };
-struct SC_MEMBER_UPDATE {  // a new one, or news of an old one
+struct SC_MEMBER_UPDATE {  // a new member, or changes of an old one
     GuildMemberEntry member;
     RECORD(member)
 };
-struct CS_MEMBER_DELETE {  // sends them away
+struct CS_MEMBER_DELETE {  // expels them
     static constexpr PacketKind packetKind = KEPT;
     std::vector<PlayerId> ids;
     RECORD(ids)
@@ -144,29 +144,29 @@ struct CS_GUILD_QUIT {
     static constexpr PacketKind packetKind = SPENDS | KEPT;
     RECORD()
 };
-struct CS_GUILD_MANAGER {  // gives him that position
+struct CS_GUILD_MANAGER {  // gives a member that position
     static constexpr PacketKind packetKind = KEPT;
     PlayerId id{};
     GuildPosition position{};
     RECORD(id, position)
 };
-struct CS_MASTER_DEMISE {  // hands the guild over to him
+struct CS_MASTER_DEMISE {  // makes a member the new master
     static constexpr PacketKind packetKind = KEPT;
     PlayerId id{};
     RECORD(id)
 };
 struct SC_MASTER_DEMISE {
-    int result = 0;  // 0: the guild has changed hands
+    int result = 0;  // 0: the guild has a new master
     RECORD(result)
 };
 
-// ---- impeaching a master who stays away
+// ---- impeaching an absent master
 
 struct GuildImpeachment {
-    PlayerId senderId{};  // who began it; None: there is none
+    PlayerId senderId{};  // the member who started it; None: no impeachment
     std::int64_t endTime = 0;
     int needPlayerNum = 0;
-    std::vector<PlayerId> list;  // who seconded it
+    std::vector<PlayerId> list;  // members who support it
     RECORD(senderId, endTime, needPlayerNum, list)
 };
 struct CS_GUILD_IMPEACH_INFO {
@@ -176,11 +176,11 @@ struct SC_GUILD_IMPEACH_INFO {
     GuildImpeachment info;
     RECORD(info)
 };
-struct CS_GUILD_IMPEACH {  // begins one
+struct CS_GUILD_IMPEACH {  // starts one
     static constexpr PacketKind packetKind = SPENDS | KEPT;
     RECORD()
 };
-struct CS_GUILD_IMPEACH_RES {  // seconds the one that runs
+struct CS_GUILD_IMPEACH_RES {  // supports the current one
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
@@ -189,7 +189,7 @@ struct SC_GUILD_IMPEACH {
     RECORD(code)
 };
 
-// ---- giving, and what it buys
+// ---- donations, and what they buy
 
 struct CS_PLAYER_DONATE {
     static constexpr PacketKind packetKind = SPENDS | KEPT;
@@ -205,7 +205,7 @@ struct GuildDonation {
     std::int64_t num = 0;  // today
     RECORD(id, num)
 };
-struct SC_DEVOTE_LOG {  // an empty one begins a new day
+struct SC_DEVOTE_LOG {  // an empty list starts a new day
     std::vector<GuildDonation> list;
     RECORD(list)
 };
@@ -262,7 +262,7 @@ struct GuildSelfApply {
     std::int64_t time = 0;
     RECORD(id, time)
 };
-struct SC_PLAYER_APPLY_LIST {  // the guilds that he has applied to
+struct SC_PLAYER_APPLY_LIST {  // the player's own applications
     std::vector<GuildSelfApply> list;
     RECORD(list)
 };
@@ -278,7 +278,7 @@ struct GuildApplicant {
     std::int64_t time = 0, fighting = 0;
     RECORD(id, name, lv, time, fighting)
 };
-struct CS_GUILD_APPLY {  // asks who has applied to his own
+struct CS_GUILD_APPLY {  // asks for the applicants to the player's guild
     RECORD()
 };
 struct SC_GUILD_APPLY {
@@ -299,7 +299,7 @@ struct CS_REFUSE_GUILD_APPLY {
     std::vector<PlayerId> ids;
     RECORD(ids)
 };
-struct SC_REFUSE_GUILD_APPLY {  // they have been answered
+struct SC_REFUSE_GUILD_APPLY {  // these applicants were answered
     std::vector<PlayerId> ids;
     RECORD(ids)
 };
@@ -342,13 +342,13 @@ struct CS_GUILD_LEAVEMAP {
 };
 
 struct GuildBossPanel {
-    int bossNotEmpty = 0;  // 0: no beast is at home
+    int bossNotEmpty = 0;  // 0: no beast on the guild's map
     std::int64_t curExp = 0, maxExp = 0;
-    int itemTid = 0;  // what it is fed with
+    int itemTid = 0;  // its food
     std::int64_t itemNum = 0;
-    int curBossTid = 0, curBossState = 0;    // the plain one; 1: it was summoned
+    int curBossTid = 0, curBossState = 0;    // the normal one; 1: it was summoned
     int nextBossTid = 0, nextBossState = 0;  // the super one
-    std::string preCallName;                 // who has summoned that one
+    std::string preCallName;                 // the member who summoned the super one
     RECORD(bossNotEmpty, curExp, maxExp, itemTid, itemNum, curBossTid, curBossState, nextBossTid, nextBossState,
            preCallName)
 };
@@ -359,7 +359,7 @@ struct SC_GUILD_BOSSPANEL {
     GuildBossPanel panel;
     RECORD(panel)
 };
-struct SC_GUILD_BOSS_STATE {  // the panel has changed, and is to be asked for
+struct SC_GUILD_BOSS_STATE {  // the panel has changed: the client must request it
     int state = 0;
     RECORD(state)
 };
@@ -374,7 +374,7 @@ struct CS_GUILD_BOSS_CALL_INFO {
     RECORD(kind)
 };
 struct SC_GUILD_BOSS_CALL_INFO {
-    int state = 0;  // 0: he may summon it; else the text that says why not
+    int state = 0;  // 0: the player may summon it; else the text with the reason
     GuildBossKind kind{};
     RECORD(state, kind)
 };
@@ -383,7 +383,7 @@ struct CS_GUILD_BOSSSUMMON {
     GuildBossKind kind{};
     RECORD(kind)
 };
-struct CS_GUILD_CALL_BOSS {  // asks the master to
+struct CS_GUILD_CALL_BOSS {  // asks the guild's master to summon the beast
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };

@@ -1,6 +1,5 @@
 #pragma once
-// The guild war: in each of its rooms guilds fight over a boss,
-// and the one that holds it defends it against all others.
+// The guild war: guilds fight over a boss in each room. The guild that holds it defends it against all others.
 
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"
@@ -9,14 +8,14 @@
 
 struct GuildWarRoomEntry {
     int roomID = 0;
-    int state = 0;  // 1: nobody can join it
+    int state = 0;  // 1: closed
     RECORD(roomID, state)
 };
 struct CS_GUILD_WAR_PANEL {
     RECORD()
 };
 struct SC_GUILD_WAR_PANEL {
-    std::string guildName, roleName;  // the last winner and its master; empty: there was no war yet
+    std::string guildName, roleName;  // the last winner and its master; empty: no war yet
     std::vector<GuildWarRoomEntry> rooms;
     RECORD(guildName, roleName, rooms)
 };
@@ -37,9 +36,9 @@ struct SC_GUILD_WAR_KICKOUT {
 
 struct GuildWarHolder {
     GuildId guildID{};
-    std::string guildName, roleName;  // who holds it; empty: nobody does
+    std::string guildName, roleName;  // its holder; empty: none
     PlayerId masterID{};
-    int masterX = 0, masterY = 0;  // where it is
+    int masterX = 0, masterY = 0;  // the boss's place
     RECORD(guildID, guildName, roleName, masterID, masterX, masterY)
 };
 struct SC_GUILD_WAR_INFO {
@@ -53,7 +52,7 @@ struct GuildWarHurt {
     RECORD(guildName, hurt)
 };
 struct GuildWarBossHurt {
-    std::vector<GuildWarHurt> hurts;  // by guild, the most first
+    std::vector<GuildWarHurt> hurts;  // by guild, highest first
     std::int64_t totalHp = 100, totalHurt = 0;
     int rank = 1, guildRank = 1;
     RECORD(hurts, totalHp, totalHurt, rank, guildRank)
@@ -63,7 +62,7 @@ struct SC_GUILD_WAR_BOSS_HURT {
     RECORD(data)
 };
 
-// What a side's gatherers have made of it. 0: the player's own side, 1: the other one.
+// The buff that each side builds up by gathering. 0: the player's own side, 1: the other one.
 constexpr int GUILD_WAR_BUFFS = 2;
 struct CS_GUILD_WAR_BUFF {
     static constexpr PacketKind packetKind = ONCE;
@@ -72,7 +71,7 @@ struct CS_GUILD_WAR_BUFF {
 };
 struct GuildWarBuff {
     int level = 0;
-    double attrOffset = 0;  // percent a level
+    double attrOffset = 0;  // percent per level
     int resCount = 0, levelResCount = 0;
     RECORD(level, attrOffset, resCount, levelResCount)
 };
@@ -86,7 +85,7 @@ struct SC_GUILD_WAR_BUFF {
 
 struct SC_GUILD_WAR_MY_INFO {
     std::int64_t score = 0;
-    int reward = 1;  // the row of gang_hegemony_award that he is working towards
+    int reward = 1;  // the player's next row of gang_hegemony_award
     int type = 0, count = 0;
     RECORD(score, reward, type, count)
 };
@@ -105,17 +104,17 @@ struct GuildWarRank {
 struct GuildWarRanking {
     int rank = 0;  // of the player's own guild
     std::int64_t score = 0;
-    std::vector<GuildWarRank> allRanks;  // the best first
+    std::vector<GuildWarRank> allRanks;  // best first
     RECORD(rank, score, allRanks)
 };
-struct SC_GUILD_WAR_BOSSRANK {  // of the war that goes on
+struct SC_GUILD_WAR_BOSSRANK {  // of the current war
     GuildWarRanking ranking;
     RECORD(ranking)
 };
 struct CS_GUILD_WAR_TOP_10 {
     RECORD()
 };
-struct SC_GUILD_WAR_TOP_10 {  // of the last one
+struct SC_GUILD_WAR_TOP_10 {  // of the last war
     GuildWarRanking ranking;
     bool isTitle = false;
     RECORD(ranking, isTitle)
@@ -130,10 +129,10 @@ struct GuildWarResult {
     GuildId winner{};
     std::string first;  // its name
     int roomID = 0;
-    std::vector<GuildWarGoods> goods;  // for the guild's place
-    int tiers = 0;                     // of gang_hegemony_award, that his own score has brought
+    std::vector<GuildWarGoods> goods;  // for the guild's rank
+    int tiers = 0;                     // awards of gang_hegemony_award that the player's score has earned
     std::int64_t score = 0, guildScore = 0;
-    int rank = 0;  // of his guild
+    int rank = 0;  // of the player's guild
     RECORD(winner, first, roomID, goods, tiers, score, guildScore, rank)
 };
 struct SC_GUILD_WAR_RESULT {

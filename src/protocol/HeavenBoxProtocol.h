@@ -1,5 +1,5 @@
 #pragma once
-// The boxes that fall upon the capital.
+// The boxes that fall in the capital.
 
 #include "core/net/Packet.h"
 
@@ -7,14 +7,14 @@ struct CS_DROP_BOX_INFO {
     RECORD()
 };
 struct SC_DROP_BOX_INFO {
-    int value = 0, limit = 0;  // how many the player has opened; how many he may
+    int value = 0, limit = 0;  // boxes that the player has opened, and the maximum
     RECORD(value, limit)
 };
 struct SC_CHEST_REFRESH {
     std::int64_t refresh_time = 0;  // when new ones fall
     RECORD(refresh_time)
 };
-enum ChestError : int { CHEST_ERROR_ENOUGH = 1 };  // he gets no more, and needn't go on looking for them
+enum ChestError : int { CHEST_ERROR_ENOUGH = 1 };  // the maximum is reached: auto-search can stop
 struct SC_CHEST_ERROR {
     static constexpr PacketKind packetKind = REFUSES;
     int code = 0;

@@ -1,11 +1,11 @@
 #pragma once
-// What has dropped while the player fought by himself.
+// The drops of auto-fight.
 
 #include "core/net/Packet.h"
 
 struct DropCount {
     int itemId = 0;        // the template's
-    std::int64_t num = 0;  // of all drops, not only new ones
+    std::int64_t num = 0;  // total drops, not only new ones
     RECORD(itemId, num)
 };
 struct SC_HOOK_STAT {

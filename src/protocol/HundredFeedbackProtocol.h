@@ -1,14 +1,14 @@
 #pragma once
-// A pack of things for gold, headed by a title; a player can buy it once, within a week.
+// A pack for gold, with a title as its main item. A player can buy it once, within a week.
 
 #include "core/net/Packet.h"
 
-struct SC_HUNDRED_FEEDBACK_OPEN {  // it is offered from now on
+struct SC_HUNDRED_FEEDBACK_OPEN {  // it is offered now
     RECORD()
 };
 struct SC_HUNDRED_FEEDBACK_INFO {
     std::int64_t startTime = 0;
-    int buyStatic = 0;  // 2: he has bought it
+    int buyStatic = 0;  // 2: bought
     int isOver = 0;
     RECORD(startTime, buyStatic, isOver)
 };

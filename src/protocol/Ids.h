@@ -1,12 +1,13 @@
 #pragma once
-// Numbers that must not be mixed up. They are 64 bits wide; only where they meet the outside are they texts.
+// Ids with types of their own, so that the compiler finds mix-ups. 64 bits; written as text only outside the program.
 
 #include <cstdint>
 
 enum class AccountId : std::int64_t { None = 0 };
 enum class PlayerId : std::int64_t { None = 0 };
 enum class GuildId : std::int64_t { None = 0 };
-enum class ActorId : std::int64_t { None = 0 };  // whoever acts in the world: players by their own id, monsters, pets
+// an actor in the world: players have their own id; also monsters and pets
+enum class ActorId : std::int64_t { None = 0 };
 
-// The stand-in's first bot, for examples and tests; the others follow him.
+// The stand-in's first bot, for examples and tests; the others have the next ids.
 constexpr PlayerId FIRST_BOT{900001};

@@ -36,7 +36,7 @@ struct SC_ILLUSION_DETAIL {
     RECORD(type, id, starLevel, maxStarLevel, fight, attribute, addFight, addAttribute)
 };
 
-// The bag is told first, and the new detail last.
+// The bag's update comes first, and the new detail last.
 struct CS_ACTIVE_ILLUSION {
     static constexpr PacketKind packetKind = SPENDS;
     int type = 0, id = 0;

@@ -1,10 +1,10 @@
 #pragma once
-// Two offers of one kind: the investment plan pays by the day, the rank fund by the player's level.
+// Two similar offers: the investment plan pays by the day, the rank fund by the player's level.
 
 #include "core/net/Packet.h"
 
 enum InvestState : int {
-    INVEST_STATE_0,  // the server hasn't told of it
+    INVEST_STATE_0,  // not sent yet
     INVEST_STATE_1,  // on sale
     INVEST_STATE_2,  // bought
 };
@@ -12,9 +12,9 @@ enum class InvestAward : int { ordinary, vip };
 
 struct SC_INVEST_DATA {
     InvestState state{};
-    int awardBits = 0, vipAwardBits = 0;  // bit n-1: that of day n was taken
-    int days = 0;                         // since it was bought, that day included
-    std::int64_t investOverTime = 0;      // until when it is sold
+    int awardBits = 0, vipAwardBits = 0;  // bit n-1: the award of day n was claimed
+    int days = 0;                         // since the purchase, counting its day
+    std::int64_t investOverTime = 0;      // the end of the sale
     RECORD(state, awardBits, vipAwardBits, days, investOverTime)
 };
 struct CS_INVEST {
@@ -34,7 +34,7 @@ struct InvestLevel {
 };
 struct SC_INVEST2_DATA {
     InvestState state{};
-    std::vector<InvestLevel> lvList, vipList;  // those whose award was taken
+    std::vector<InvestLevel> lvList, vipList;  // levels with claimed awards
     std::int64_t overTime = 0;
     RECORD(state, lvList, vipList, overTime)
 };
@@ -44,7 +44,7 @@ struct CS_INVEST2 {
 };
 struct CS_INVEST2_AWARD {
     static constexpr PacketKind packetKind = ONCE;
-    int pid = 0;  // of its row in invest_award_data
+    int pid = 0;  // the id of its row in invest_award_data
     InvestAward awardKind{};
     RECORD(pid, awardKind)
 };

@@ -1,5 +1,5 @@
 #pragma once
-// What a piece of equipment is worth, which only the server can work out, and how the use of an item went.
+// The values of a piece of equipment, which only the server can calculate, and the results of using items.
 
 #include "protocol/BagProtocol.h"
 
@@ -67,11 +67,11 @@ struct SC_ITEM_ERROR {
 };
 struct SC_EQUIP_REFINE {
     int pos = 0, refineType = 0;
-    int result = 0;  // 1: it went well
+    int result = 0;  // 1: success
     RECORD(pos, refineType, result)
 };
 
-// Servers send these, and nothing depends on them.
+// Servers send these, but the client doesn't need them.
 struct SC_DRUG_BAG_INFO {
     std::int64_t left = 0, most = 0;
     RECORD(left, most)

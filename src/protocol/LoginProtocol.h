@@ -1,5 +1,5 @@
 #pragma once
-// From the connection to the world. The server ends its first data with SC_PLAYER_END_DATA.
+// Login, from the connection to the world. The server ends its first data with SC_PLAYER_END_DATA.
 
 #include "core/net/Packet.h"
 #include "platform/base/Secret.h"
@@ -78,7 +78,7 @@ struct CS_CREATE_PLAYER {
     int sex = 0;
     RECORD(name, sex)
 };
-struct SC_CREATE_PLAYER {  // the enter-game reply follows by itself
+struct SC_CREATE_PLAYER {  // SC_ENTER_GAME follows
     int result = 0;
     PlayerId playerId{};
     std::int64_t createTime = 0;
@@ -87,10 +87,10 @@ struct SC_CREATE_PLAYER {  // the enter-game reply follows by itself
 
 struct SC_ENTER_GAME {
     int result = 0;
-    Secret<std::string> session;  // what a reconnect shows again
+    Secret<std::string> session;  // for a later reconnect
     RECORD(result, session)
 };
-struct SC_KEPT_HEARD {  // follows it: so many packets that are KEPT have come from him, on all his connections
+struct SC_KEPT_HEARD {  // follows SC_ENTER_GAME: the KEPT packets received from this player, over all his connections
     int count = 0;
     RECORD(count)
 };

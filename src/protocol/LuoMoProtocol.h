@@ -7,13 +7,13 @@ struct CS_NEIGONG_INFO {
     RECORD()
 };
 struct SC_NEIGONG_INFO {
-    int days = 0;  // on which he has played; the client hears it nowhere else
-    int step = 0;  // how many he has taken
+    int days = 0;  // days on which the player has played; no other packet has them
+    int step = 0;  // the number of learnt arts
     std::int64_t taken = 0, seen = 0;
     RECORD(days, step, taken, seen)
 };
 
-struct CS_NEIGONG_LINGWU {  // takes one that is within reach
+struct CS_NEIGONG_LINGWU {  // learns an available one
     static constexpr PacketKind packetKind = SPENDS;
     int step = 0;
     RECORD(step)
@@ -23,7 +23,7 @@ struct SC_NEIGONG_LINGWU {
     RECORD(taken)
 };
 
-struct CS_NEIGONG_SWITCH {  // wears it; 0: none
+struct CS_NEIGONG_SWITCH {  // puts it on; 0: none
     int step = 0;
     RECORD(step)
 };
@@ -40,7 +40,7 @@ struct SC_NEIGONG_ATT {
     int step = 0;
     std::int64_t power = 0;
     LineAttributes property;
-    std::int64_t extpower = 0;  // what practice has added
+    std::int64_t extpower = 0;  // added by practice
     LineAttributes extproperty;
     RECORD(step, power, property, extpower, extproperty)
 };
@@ -58,7 +58,7 @@ struct SC_NEIKUNG_PRACTICE_INFO {
     RECORD(spirit, list)
 };
 
-// One level more. Spirit and what it has added are told first.
+// Raises an art by one level. The new spirit and attributes come first.
 struct CS_NEIKUNG_PRACTICE {
     static constexpr PacketKind packetKind = SPENDS;
     int step = 0;

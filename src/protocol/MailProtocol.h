@@ -3,7 +3,7 @@
 #include "core/net/Packet.h"
 #include "protocol/Award.h"
 
-enum class MailState : int { NOREAD, READED, GETED };  // GETED: its attachments were taken
+enum class MailState : int { NOREAD, READED, GETED };  // GETED: its attachments were claimed
 constexpr std::int64_t mailLifetime = 15 * 24 * 3600;
 
 struct MailVo {
@@ -28,7 +28,7 @@ struct SC_MAIL_ADD {
     RECORD(count)
 };
 struct CS_MAIL_LIST {
-    int kind = 2, page = 1;  // all of them
+    int kind = 2, page = 1;  // all mails
     RECORD(kind, page)
 };
 struct SC_MAIL_LIST {
@@ -50,7 +50,7 @@ struct CS_MAIL_DELETE {
     std::vector<std::int64_t> mailIds;
     RECORD(mailIds)
 };
-struct SC_MAIL_DELETE {  // the server has taken it away by itself
+struct SC_MAIL_DELETE {  // the server has deleted it
     std::int64_t mailId = 0;
     RECORD(mailId)
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Going from map to map, moving on one, and who else is there. Places are in whole pixels of the map.
+// Changing maps, moving on one, and other actors in view. Places are in whole pixels of the map.
 
 #include "core/game/BattleCodes.h"
 #include "platform/base/Geometry.h"
@@ -17,7 +17,7 @@ struct MapPoint {
 
 // ---- From map to map
 
-struct CS_MAP_ENTER {  // the client has built the map; only now the server tells who is there
+struct CS_MAP_ENTER {  // the client has loaded the map; only now the server sends the actors there
     RECORD()
 };
 struct CS_MAP_LEAVE {
@@ -25,7 +25,7 @@ struct CS_MAP_LEAVE {
     int exitId = 0;
     RECORD(exitId)
 };
-struct SC_MAP_LEAVE {  // go there
+struct SC_MAP_LEAVE {  // sends the player to this place
     int mapId = 0, x = 0, y = 0;
     BattleDefine::MapLeaveType leaveType{};
     RECORD(mapId, x, y, leaveType)
@@ -44,20 +44,20 @@ struct CS_MAP_FLYMAP {
     RECORD(flyType, mapId, x, y, unused, buyType)
 };
 struct SC_MAP_FLYMAP {
-    int result = 0;  // 0 or 1, and SC_MAP_LEAVE follows; or the text that says why not
+    int result = 0;  // 0 or 1: SC_MAP_LEAVE follows; else the text with the reason
     int x = 0, y = 0, mapId = 0;
     RECORD(result, x, y, mapId)
 };
 
-// ---- Who comes into view, and goes
+// ---- Actors that come into view, and leave it
 
-struct SeenActor {  // what players and monsters have alike
+struct SeenActor {  // common to players and monsters
     int posX = 0, posY = 0;
     int speed = 0, moveRate = 100;  // pixels a second; percent
     std::int64_t hp = 0, maxHp = 0;
     bool isMove = true, isAttack = true, isAttacked = true;  // may move, attack, be attacked
     int camp = 0, unionId = 0;
-    std::vector<int> titleList;  // the last one shows
+    std::vector<int> titleList;  // the last one is shown
     std::vector<BuffData> buffList;
     RECORD(posX, posY, speed, moveRate, hp, maxHp, isMove, isAttack, isAttacked, camp, unionId, titleList, buffList)
 };
@@ -71,17 +71,17 @@ struct SeenPlayer {
 
     BattleDefine::RideState isRide = BattleDefine::ROLE_RIDE_STATE_DOWN;
     int dressId = 0, ride = 0, wing = 0, arms = 0, extKung = 0, romoFigure = 0, neikungFigure = 0;
-    int figrueId = 0;                                           // what he is changed into
+    int figrueId = 0;                                           // what he is transformed into
     int petArmour = 0, petArms = 0, petWingId = 0, lingQi = 0;  // his pet's body, weapon, wings and mount
     std::string petName;
 
     BattleDefine::FlyState flyState{};
-    int tPostX = 0, tPostY = 0;  // where he is flying to
+    int tPostX = 0, tPostY = 0;  // the goal of his flight
 
     GuildId guildId{};
     std::string guildName;
     int guildPosition = 0, convoyLevel = 0;
-    int tripleChop = 0;  // his place among the best three of the camps' battle
+    int tripleChop = 0;  // his place among the top three of the camps' battle
     int luxuryWed = 0, marryWed = 0, mateSex = 0;
     std::string mateName;
     RECORD(playerId, playerName, actor, level, sex, avatar, vip, evil, fight, pinkTime, isRide, dressId, ride, wing,
@@ -89,7 +89,7 @@ struct SeenPlayer {
            tPostX, tPostY, guildId, guildName, guildPosition, convoyLevel, tripleChop, luxuryWed, marryWed, mateSex,
            mateName)
 };
-SeenPlayer convertPlayerInfoToSceneData(const PlayerData&);  // how he is seen; without titles and buffs
+SeenPlayer convertPlayerInfoToSceneData(const PlayerData&);  // a player as others see him; without titles and buffs
 
 struct SeenMonster {
     ActorId monId{};
@@ -168,7 +168,7 @@ struct SC_MAP_SEESTATUE {
 
 // ---- Moving
 
-struct CS_MAP_PLAYERMOVE {  // where he is heading
+struct CS_MAP_PLAYERMOVE {  // the player's path
     static constexpr PacketKind packetKind = FREQUENT;
     BattleDefine::RoleMoveType moveType = BattleDefine::ROLE_MOVE_TYPE_NORMAL;
     BattleDefine::FlyState flyState{};
@@ -176,12 +176,12 @@ struct CS_MAP_PLAYERMOVE {  // where he is heading
     std::vector<MapPoint> path;
     RECORD(moveType, flyState, serverTime, path)
 };
-struct CS_MAP_PLAYERMOVESTEP {  // where he is
+struct CS_MAP_PLAYERMOVESTEP {  // the player's position
     static constexpr PacketKind packetKind = FREQUENT;
     int x = 0, y = 0;
     BattleDefine::RoleMoveType moveType = BattleDefine::ROLE_MOVE_TYPE_NORMAL;
     BattleDefine::FlyState flyState{};
-    std::int64_t elapsed = 0;  // milliseconds since the last of these
+    std::int64_t elapsed = 0;  // milliseconds since the last of these packets
     RECORD(x, y, moveType, flyState, elapsed)
 };
 struct SC_MAP_PLAYERMOVE {
@@ -217,12 +217,12 @@ struct SC_MAP_MONSTERMOVELIST {
     std::vector<MonsterMove> list;
     RECORD(list)
 };
-struct CS_ADVANCED_STATE {  // he mounts or dismounts
+struct CS_ADVANCED_STATE {  // the player mounts or dismounts
     BattleDefine::RideState state{};
     RECORD(state)
 };
 
-// ---- Changes to those in view
+// ---- Changes to actors in view
 
 struct SC_MAP_UPDATEATTR {
     static constexpr PacketKind packetKind = FREQUENT;
@@ -286,7 +286,7 @@ struct SC_MAP_PLAYER_RELIVE {  // another player
     RECORD(playerId, x, y, hp)
 };
 
-// ---- Where auto-fight looks for monsters, beside the places that the map's row has
+// ---- Auto-fight spots, in addition to those in the map's row
 
 struct SeenMonsterPoint {
     int hangId = 0, monTid = 0, posX = 0, posY = 0;

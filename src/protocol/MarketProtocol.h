@@ -1,6 +1,6 @@
 #pragma once
-// The market, where players sell each other things for gold. An offer keeps its price as long as it stands, and its
-// number never comes again: who names it buys at the price that he saw.
+// The market, where players sell items to each other for gold. An offer's price never changes, and its number is never
+// reused: so a buyer pays the price that he saw.
 
 #include "protocol/Ids.h"
 #include "protocol/ItemProtocol.h"
@@ -35,7 +35,7 @@ struct CS_SALE_PAGE {
 };
 struct SC_SALE_ITEMLIST {
     int totalPage = 0, page = 0, totalNum = 0;
-    int bigTag = 0, subTag = 0, quality = anyQuality, startStep = 0, endStep = 0;  // as they were asked for
+    int bigTag = 0, subTag = 0, quality = anyQuality, startStep = 0, endStep = 0;  // as requested
     std::vector<SaleItem> list;
     RECORD(totalPage, page, totalNum, bigTag, subTag, quality, startStep, endStep, list)
 };
@@ -58,7 +58,7 @@ struct SC_SALE_STAT {
 struct CS_SALE_MYOWN {
     RECORD()
 };
-struct SC_SALE_MYOWN {  // also by itself, when something was sold
+struct SC_SALE_MYOWN {  // also sent when an item was sold
     std::vector<SaleItem> list;
     RECORD(list)
 };
@@ -81,9 +81,9 @@ struct CS_SALE_CANCEL {
 };
 
 enum class SaleOperation : int { buy = 1, cancel, addNew };
-constexpr int SALE_IS_GONE = 111237, SALE_TOO_DEAR = 111238;  // codes that mean more than their text
+constexpr int SALE_IS_GONE = 111237, SALE_TOO_DEAR = 111238;  // codes with a meaning beyond their text
 struct SC_SALE_RESPONSE {
-    int code = 0;  // 0: done; else the text that says why not
+    int code = 0;  // 0: done; else the text with the reason
     SaleOperation operation{};
     std::int64_t saleId = 0;
     RECORD(code, operation, saleId)
