@@ -12,7 +12,7 @@
 #include "qkgame/define/ScreenDefine.h"
 #include "qkgame/view/FigurePortrait.h"
 
-static constexpr int textFelledBy = 69538, textRisesInCampIn = 50108002;
+static constexpr int textKilledBy = 69538, textRevivesInCampIn = 50108002;
 static constexpr double settingsAfter = 0.5, adviceAfter = 1.5;
 
 // The layout is shared with deaths on common maps. Its parts for those are hidden.
@@ -29,14 +29,14 @@ void UnionDeadUI::build() {
 }
 
 void UnionDeadUI::onShow(const std::string& killerName) {
-    title->setString(richLang(textFelledBy, killerName));
+    title->setString(richLang(textKilledBy, killerName));
     const PlayerData& own = master().attributes();
     feature->removeAllChildren();
     Ref<FigurePortrait> himself = feature->add(createFigurePortrait());
     himself->updateFigure(own.dressId, own.armsFigure);
     fitInto(*feature, *himself);
 
-    auto secondsLeft = [](double left) { return lang(textRisesInCampIn, int(std::ceil(left))); };
+    auto secondsLeft = [](double left) { return lang(textRevivesInCampIn, int(std::ceil(left))); };
     double wait = std::max(0.0, BattleDefine::AUTO_HOME_RELIVE_TIME - secondsSinceDeath());
     countdown(*this, *gohomelabel, wait, {.text = secondsLeft, .onEnd = [this] { relive(); }});
     after(settingsAfter, [this] {

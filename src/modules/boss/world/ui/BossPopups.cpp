@@ -20,7 +20,7 @@
 #include "qkgame/define/BattleDefine.h"
 
 static constexpr int textBestThrow = 50109007, textNoThrowYet = 50109008, textDiceEndIn = 50109009;
-static constexpr int textFelledBy = 50109010, textRisesIn = 50109011, textCostsPotion = 50109012;
+static constexpr int textKilledBy = 50109010, textRisesIn = 50109011, textCostsPotion = 50109012;
 static constexpr int textCostsGold = 50109013;
 
 static std::string wholeSeconds(double seconds) { return std::to_string(std::lround(seconds)); }
@@ -65,7 +65,7 @@ void WorldBossAwardPoolUI::onShow(std::int64_t pool, const std::string& topGuild
 
 void WorldBossTipsUI::onShow(const SC_PLAYER_DEAD& death) {
     mustBeRead(*this);
-    txtKiller->setString(lang(textFelledBy, death.killerName));
+    txtKiller->setString(lang(textKilledBy, death.killerName));
     offerRisingHere();
     auto rise = [] { network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_AT_HOME}); };
     countdown(*this, *txtTime, bossReliveWait, {.text = wholeSeconds, .onEnd = rise, .within = textRisesIn});
