@@ -1,11 +1,11 @@
 #pragma once
-// Proposals, weddings and divorces; the ring and the bond, which grow afterwards.
+// Proposals, weddings and divorces; then the ring and the bond, which can be upgraded.
 
 #include "core/net/Packet.h"
 #include "core/utils/Clock.h"
 #include "protocol/Ids.h"
 
-// ---- whom one may ask
+// ---- looking at a possible partner
 
 struct CS_MARRY_ENGAGE {
     PlayerId roleId{};
@@ -15,8 +15,8 @@ struct SC_MARRY_ENGAGE {
     PlayerId roleId{};
     std::string name;
     int sex = 0, headIcon = 0, luxuryMarry = 0;
-    int marryStatus = 0;  // 1: he is married
-    int ringLv = 0;       // above 0: he owns a ring
+    int marryStatus = 0;  // 1: married
+    int ringLv = 0;       // above 0: the player owns a ring
     int ringExp = 0;
     std::int64_t ringNextFight = 0;
     int loveRingId = 0, marryRingId = 0;
@@ -25,7 +25,7 @@ struct SC_MARRY_ENGAGE {
            marryRingId, partnerId)
 };
 
-struct CS_BUY_RING {  // for that player
+struct CS_BUY_RING {  // as a gift for that player
     static constexpr PacketKind packetKind = SPENDS;
     PlayerId roleId{};
     int count = 1;
@@ -50,7 +50,7 @@ enum class ProposalReply : int {
     targetBusy,
     expired,
     // Only in SC_REPLY_TARGET:
-    withdrawn,  // the proposal's dialog is to close
+    withdrawn,  // close the proposal's dialog
     showResult,
     refused,
 };
@@ -61,11 +61,11 @@ struct CS_PROPOSE_MARRY {
     int weddingType = 0;
     RECORD(roleId, weddingType)
 };
-struct SC_PROPOSE_SELF {  // whether it was passed on
+struct SC_PROPOSE_SELF {  // the proposal was sent, or the reason why not
     ProposalReply code{};
     RECORD(code)
 };
-constexpr int secondsForProposal = 60;  // to answer it
+constexpr int secondsForProposal = 60;  // to answer a proposal
 struct SC_PROPOSE_TARGET {              // this player proposes
     int unread = 0;
     PlayerId roleId{};
@@ -80,21 +80,21 @@ struct CS_PROPOSE_REPLY {
     static constexpr PacketKind packetKind = SPENDS;
     int answer = PROPOSAL_REFUSE;
     ServerTime time;
-    PlayerId roleId{};  // who has proposed
+    PlayerId roleId{};  // the proposing player
     bool isFree() const { return answer != PROPOSAL_AGREE; }
     RECORD(answer, time, roleId)
 };
-struct SC_REPLY_SELF {  // to the one who has answered
+struct SC_REPLY_SELF {  // to the player who answered
     ProposalReply code{};
     RECORD(code)
 };
-struct SC_REPLY_TARGET {  // to the other one
+struct SC_REPLY_TARGET {  // to the player who proposed
     ProposalReply code{};
     RECORD(code)
 };
 
 struct SC_MATE_INFO {
-    PlayerId roleId{};  // None: he isn't married
+    PlayerId roleId{};  // None: not married
     int avatar = 0;
     RECORD(roleId, avatar)
 };
@@ -107,9 +107,9 @@ struct CS_DIVORCE_APPLY {
 
 struct RingData {
     int _ring_tid = 0;  // its item
-    int _lv = 0;        // 0: it has yet to be bought
+    int _lv = 0;        // 0: not bought yet
     std::int64_t fight = 0, nextFight = 0;
-    std::int64_t cost = 0;  // of the next level, in bound gold; 0: there is none
+    std::int64_t cost = 0;  // of the next level, in bound gold; 0: highest level
     RECORD(_ring_tid, _lv, fight, nextFight, cost)
 };
 struct SC_RING_INFO {
@@ -125,7 +125,7 @@ struct CS_RING_LVUP {
     RECORD()
 };
 struct SC_RING_LVUP {
-    int result = 0;  // 1: it has risen
+    int result = 0;  // 1: upgraded
     RingData ring;
     RECORD(result, ring)
 };
@@ -135,7 +135,7 @@ struct SC_RING_LVUP {
 struct KnotData {
     int level = 0;
     std::int64_t fight = 0, nextFight = 0;
-    std::int64_t neededIntimacy = 0;  // for the next level; 0: there is none
+    std::int64_t neededIntimacy = 0;  // for the next level; 0: highest level
     RECORD(level, fight, nextFight, neededIntimacy)
 };
 struct SC_YINYUAN_INFO {
@@ -147,12 +147,12 @@ struct CS_YINYUAN_UPGRADE {
     RECORD()
 };
 struct SC_YINYUAN_UPGRADE {
-    int result = 0;  // 1: it has risen
+    int result = 0;  // 1: upgraded
     KnotData knot;
     RECORD(result, knot)
 };
 
-// ---- what a server may send, and no screen shows
+// ---- packets that a server may send, and that no screen shows
 
 struct SC_RING_OTHER_INFO {
     std::int64_t unread1 = 0, unread2 = 0, unread3 = 0, unread4 = 0, unread5 = 0;

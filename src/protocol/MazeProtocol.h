@@ -15,7 +15,7 @@ struct CS_EXIT_MAZE {
     RECORD()
 };
 
-// Where a jump ends that the server decides on, and that the player has come to rest there.
+// FALL_POINT asks where a jump ends, if the server decides that. JUMP_ARRIVE: the player has landed.
 struct CS_MAZE_FALL_POINT {
     int jumpIndex = 0;  // from 1
     RECORD(jumpIndex)
@@ -31,14 +31,14 @@ struct CS_JUMP_ARRIVE {
 
 struct SC_REALTIME_RESULT {
     int percent = 0;
-    int seconds = 0;  // since he entered
+    int seconds = 0;  // since the player entered
     int stageId = 0;
     RECORD(percent, seconds, stageId)
 };
 struct MazeRunner {
     std::string playerName;
-    int persents = 0;  // of the way
-    int result = 0;    // the seconds that he took; 0: he still runs
+    int persents = 0;  // progress
+    int result = 0;    // seconds to the goal; 0: still running
     bool operator==(const MazeRunner&) const = default;
     RECORD(playerName, persents, result)
 };
@@ -62,7 +62,7 @@ struct MazeRanked {
 };
 struct MazeGuild {
     std::string guildName;
-    int status = 0;  // of what its members get: 0 nothing, 1 ready, 2 taken
+    int status = 0;  // the award of its members: 0 none, 1 claimable, 2 claimed
     RECORD(guildName, status)
 };
 struct SC_GET_MAZE_RANK {

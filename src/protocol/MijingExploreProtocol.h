@@ -1,26 +1,26 @@
 #pragma once
-// The secret realm: cities in the clouds, of which the player explores one after the other.
+// The secret realm: cities in the clouds, which the player explores one by one.
 
 #include "protocol/BagProtocol.h"
 
-// What explorations and finished lines bring. A first parameter above 1 tells that it was multiplied.
+// The source of items from explorations and finished lines. A first parameter above 1 is their multiplier.
 inline constexpr BagSource MIJING_SOURCE{193};
 
 struct CS_MIJINGEXPLORE_INFO {
     RECORD()
 };
 struct MijingState {
-    int exploreCount = 0;           // explorations that are left
-    int exploreDayBuyMaxCount = 0;  // that may be bought in a day
-    int exploreDayBuyCurCount = 0;  // that can still be bought today
+    int exploreCount = 0;           // explorations left
+    int exploreDayBuyMaxCount = 0;  // maximum purchases per day
+    int exploreDayBuyCurCount = 0;  // purchases left today
     int exploreBuyCost = 0;
     int refreshCount = 0;  // free ones
     int refreshCost = 0;
-    std::vector<int> lineIdList;  // the cities of his line, in order; none: he has no line
-    int curLineIndex = 0;         // so many of them are explored
-    int itemTid = 0;              // of the table award: what the line brings in the end
+    std::vector<int> lineIdList;  // the cities of the player's line, in order; empty: no line
+    int curLineIndex = 0;         // the number of explored ones
+    int itemTid = 0;              // of the table award: for the finished line
     int itemNum = 0;
-    std::vector<int> treasureList;  // the cities that he may choose from
+    std::vector<int> treasureList;  // the cities to choose from
     RECORD(exploreCount, exploreDayBuyMaxCount, exploreDayBuyCurCount, exploreBuyCost, refreshCount, refreshCost,
            lineIdList, curLineIndex, itemTid, itemNum, treasureList)
 };
@@ -55,12 +55,12 @@ struct CS_MIJINGEXPLORE_REFRESH {
     RECORD()
 };
 struct SC_MIJINGEXPLORE_REFRESH {
-    int result = 0;  // 0: there are other cities
+    int result = 0;  // 0: the cities were replaced
     int refreshCount = 0;
     RECORD(result, refreshCount)
 };
 
-// The award of a finished line. It is answered with the bag and the new state alone.
+// Claims the award of a finished line. Answered only with the bag's changes and the new state.
 struct CS_MIJINGEXPLORE_GETFINAL {
     static constexpr PacketKind packetKind = ONCE;
     RECORD()

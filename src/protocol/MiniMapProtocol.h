@@ -1,5 +1,5 @@
 #pragma once
-// What the small maps mark beyond what the player sees.
+// Marks on the small maps, for actors out of view.
 
 #include "core/net/Packet.h"
 
@@ -8,6 +8,6 @@ struct TeammatePos {
     RECORD(x, y)
 };
 struct SC_UPDATE_TEAMMATE_POS {
-    std::vector<TeammatePos> posList;  // of the others of his team on his map
+    std::vector<TeammatePos> posList;  // of the teammates on the player's map
     RECORD(posList)
 };

@@ -1,21 +1,21 @@
 #pragma once
-// A card that pays something on each of thirty days.
+// A card that gives an award on each of thirty days.
 
 #include "core/net/Packet.h"
 
-constexpr int monthCardAward = 2710601;  // of each day
-constexpr int daysToBuyAgain = 3;        // when so few are left, the next card can be bought
+constexpr int monthCardAward = 2710601;  // for each day
+constexpr int daysToBuyAgain = 3;        // with so few days left, the next card can be bought
 
 enum MonthCardState : int {
-    MONTH_STATE_GET,   // today's award waits
-    MONTH_STATE_GOT,   // it was taken
-    MONTH_STATE_BUY,   // there is no card
-    MONTH_STATE_OVER,  // the last day's was taken; the server never sends it
+    MONTH_STATE_GET,   // today's award can be claimed
+    MONTH_STATE_GOT,   // it was claimed
+    MONTH_STATE_BUY,   // no card
+    MONTH_STATE_OVER,  // the last day's was claimed; the server never sends it
 };
 
 struct SC_MONTH_CARD_INFO {
     MonthCardState reward_status{};
-    int remain_day = 0;  // with today
+    int remain_day = 0;  // including today
     int now_day = 0;     // of the card, from 1
     RECORD(reward_status, remain_day, now_day)
 };

@@ -6,10 +6,10 @@
 struct StepData {
     int stepType = 0;  // the line
     int step = 0;
-    int growNum = 0, aptitudeNum = 0;  // pills that it has taken
+    int growNum = 0, aptitudeNum = 0;  // pills taken
     RECORD(stepType, step, growNum, aptitudeNum)
 };
-struct SC_STEP_DATA {  // once, when the game is entered
+struct SC_STEP_DATA {  // once, after the login
     std::vector<StepData> list;
     RECORD(list)
 };
@@ -21,24 +21,24 @@ struct LineAttribute {
 };
 using LineAttributes = std::vector<LineAttribute>;
 
-struct StepPreview {  // what a line will give at a coming step
+struct StepPreview {  // the attributes at a later step
     int stepNum = 0;
     std::int64_t power = 0;
     LineAttributes nextPro;
     RECORD(stepNum, power, nextPro)
 };
 
-struct CS_ADVANCED_INFO {  // answered by the next two
+struct CS_ADVANCED_INFO {  // answered with the next two
     int funType = 0;
     RECORD(funType)
 };
 struct SC_ADVANCED_INFO {
     int funType = 0, step = 0;
-    int lucky = 0;               // the blessing gathered at this step
-    std::int64_t time = 0;       // when the server clears it; 0: never
-    int resid = 0;               // the figure that the line shows
-    int times1 = 0, times2 = 0;  // pills of growth and of aptitude that it has taken
-    LineAttributes property;     // what the blessing gives while it lasts
+    int lucky = 0;               // the blessing at this step
+    std::int64_t time = 0;       // when the blessing is cleared; 0: never
+    int resid = 0;               // the shown figure
+    int times1 = 0, times2 = 0;  // growth pills and aptitude pills taken
+    LineAttributes property;     // the blessing's temporary attributes
     RECORD(funType, step, lucky, time, resid, times1, times2, property)
 };
 struct SC_ADVANCED_ATTR {
@@ -46,16 +46,16 @@ struct SC_ADVANCED_ATTR {
     std::int64_t curPower = 0;
     LineAttributes curPro;
     std::vector<StepPreview> nextPro;
-    LineAttributes drugPro;  // the pills' share
+    LineAttributes drugPro;  // from pills
     RECORD(funType, curPower, curPro, nextPro, drugPro)
 };
 
-// One try at the next step. A miss is answered by SC_ADVANCED_STEP, a won star by SC_ADVANCED_INFO alone: the client
-// sees a rise only where that packet brings it. SC_ADVANCED_ATTR follows either.
+// An attempt at the next step. A failure is answered with SC_ADVANCED_STEP, a new star with SC_ADVANCED_INFO alone: the
+// client detects an upgrade only by that packet. SC_ADVANCED_ATTR follows in both cases.
 struct CS_ADVANCED_STEP {
     static constexpr PacketKind packetKind = SPENDS;
     int funType = 0;
-    int isAuto = 0;  // 1: missing material is bought
+    int isAuto = 0;  // 1: buys missing material
     RECORD(funType, isAuto)
 };
 struct SC_ADVANCED_STEP {
@@ -80,7 +80,7 @@ struct SC_ADVANCED_FIGURE {
     RECORD(funType, figure)
 };
 
-// Pills are used as any other item. These tell how many the line has taken in all.
+// Pills are used like other items. These packets have the line's total.
 struct SC_ADVANCED_USE_NEIDAN {
     int funType = 0, times = 0;
     RECORD(funType, times)
@@ -92,7 +92,7 @@ struct SC_ADVANCED_USE_APTI {
 
 // ---- equipment
 
-struct CS_GROWTH_EQUIP_STEP {  // a piece of the bag takes the worn one's place
+struct CS_GROWTH_EQUIP_STEP {  // replaces the worn piece by one from the bag
     static constexpr PacketKind packetKind = ONCE | KEPT;
     BagType bagType{};
     std::int64_t itemId = 0, targetItemId = 0;  // the worn one, the new one
@@ -100,7 +100,7 @@ struct CS_GROWTH_EQUIP_STEP {  // a piece of the bag takes the worn one's place
     RECORD(bagType, itemId, targetItemId, mode)
 };
 struct SC_GROWTH_EQUIP_STEP {
-    int code = 0;                   // else the text of a refusal
+    int code = 0;                   // 0, or the text of the refusal
     std::vector<EquipDetail> pair;  // before and after
     RECORD(code, pair)
 };
@@ -113,8 +113,8 @@ struct CS_GROWTH_EQUIP_REFINE {
     RECORD(bagType, itemId, materials)
 };
 struct SC_GROWTH_EQUIP_REFINE {
-    int code = 0;    // else the text of a refusal
-    BagUnit result;  // the piece as it is now
+    int code = 0;    // 0, or the text of the refusal
+    BagUnit result;  // the changed piece
     RECORD(code, result)
 };
 
@@ -141,6 +141,6 @@ struct SC_MOUNT_EQUIP_STRENGTH {
     RECORD(result)
 };
 
-struct CS_CALC_ATTR {  // asks the server to add up the player's attributes anew
+struct CS_CALC_ATTR {  // asks the server to recalculate the player's attributes
     RECORD()
 };

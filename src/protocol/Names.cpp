@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-// Controls, marks of direction and joining, fillers, blanks of other widths, selectors, tags, and what was damaged.
+// Control, direction and joining marks, fillers, other spaces, variation selectors, tags, and damaged characters.
 static bool isUnseen(char32_t code) {
     constexpr std::pair<char32_t, char32_t> ranges[] = {
         {0, 0x1f},        {0x7f, 0xa0},       {0xad, 0xad},      {0x300, 0x36f},   {0x61c, 0x61c},   {0x115f, 0x1160},
@@ -14,14 +14,14 @@ static bool isUnseen(char32_t code) {
     return std::ranges::any_of(ranges, [code](auto range) { return code >= range.first && code <= range.second; });
 }
 
-// In announcements a point ends a server's name, and these two letters part the fields.
+// In announcements a point ends a server's name, and "#&" separates the fields.
 static bool looksLikeMarkup(std::string_view name) {
     return name.find('.') != name.npos || name.find("#&") != name.npos;
 }
 
 static bool isLatin(char32_t code) { return code >= 'a' && code <= 'z'; }
 
-// As it is read at a glance: small letters of the usual width, and nothing of what may stand between them.
+// The name as a quick reader sees it: lower case, normal width, without separators.
 static std::u32string atAGlance(std::string_view name) {
     constexpr char32_t firstWide = 0xff01, lastWide = 0xff5e, middleDot = 0xb7;
     std::u32string letters;
@@ -35,7 +35,7 @@ static std::u32string atAGlance(std::string_view name) {
     return letters;
 }
 
-// Who speaks for the game itself bears one of these words. Latin ones count alone: Sigma is no game master.
+// Names of the game's staff have one of these words. Latin ones must stand alone: "Sigma" has no "gm".
 static bool looksOfficial(std::string_view name) {
     constexpr std::u32string_view words[] = {U"系统", U"官方", U"gm"};
     const std::u32string letters = atAGlance(name);

@@ -1,12 +1,12 @@
 #pragma once
-// What client and server both know of the names that players choose.
+// Rules for players' names, for client and server.
 
 #include <string_view>
 
 constexpr int longestPlayerName = 6;  // characters
 
-// It is well-formed UTF-8 of characters that can be seen, with blanks only between others, without what would mean
-// something in a rich text or an announcement, and doesn't pass for the game's own.
+// The name is valid UTF-8 of visible characters, with spaces only between them. It has no markup of rich texts or
+// announcements, and can't be mistaken for a name of the game itself.
 bool isValidName(std::string_view name);
 
-bool isBlank(std::string_view text);  // nothing in it can be seen
+bool isBlank(std::string_view text);  // without visible characters

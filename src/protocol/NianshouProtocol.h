@@ -1,5 +1,5 @@
 #pragma once
-// The new-year beast. On some days of a festival it comes to several maps, in a few windows of the day.
+// The new-year beast. It appears on several maps, at certain hours of a festival's days.
 
 #include "core/net/Packet.h"
 #include "protocol/Award.h"
@@ -14,15 +14,15 @@ struct BeastPoint {
 };
 struct BeastMap {
     int mapId = 0;
-    std::vector<BeastPoint> pointList;  // where one stands now
+    std::vector<BeastPoint> pointList;  // the beasts' places now
     RECORD(mapId, pointList)
 };
 struct SC_NIANSHOU_DATA {
     int activityId = 0;
-    std::int64_t restTime = 0;             // when it ends for this festival
+    std::int64_t restTime = 0;             // the end for this festival
     std::vector<BeastHours> activityTime;  // up to four, daily
     std::vector<BeastMap> mapList;
-    Awards rewardList;  // up to six of what it may leave
+    Awards rewardList;  // up to six possible drops
     int monsterId = 0;
     RECORD(activityId, restTime, activityTime, mapList, rewardList, monsterId)
 };

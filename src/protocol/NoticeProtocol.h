@@ -1,5 +1,5 @@
 #pragma once
-// Small things that the server tells a player now and then.
+// Small notices and settings.
 
 #include "core/net/Packet.h"
 
@@ -38,7 +38,7 @@ struct CS_ADVICE_FEEDBACK {
     std::string content;
     RECORD(type, content)
 };
-struct SC_ADVICE_FEEDBACK {  // 0: it has arrived
+struct SC_ADVICE_FEEDBACK {  // 0: received
     int result = 0;
     RECORD(result)
 };

@@ -1,9 +1,9 @@
 #pragma once
-// Heroes fight on while their players are away, for as long as their hang-up time lasts.
+// Offline auto-fight: it continues while the player is away, as long as he has hang-up time.
 
 #include "core/net/Packet.h"
 
-constexpr std::int64_t secondsOfCard = 7200, maxSeconds = 43200;  // of hang-up time
+constexpr std::int64_t secondsOfCard = 7200, maxSeconds = 43200;  // of hang-up time: per card, and the maximum
 
 struct HangUpReward {
     int itemId = 0;
@@ -11,13 +11,13 @@ struct HangUpReward {
     RECORD(itemId, cnt)
 };
 struct SC_OFFLINE_MONSTER_INFO {
-    std::int64_t gotOfflineTime = 0;  // seconds fought offline, and kills, in all
+    std::int64_t gotOfflineTime = 0;  // total seconds fought offline, and total kills
     int killMonsterCount = 0;
-    std::int64_t restGJTime = 0;  // seconds that he still may
-    int GJScene = 0;              // the last time: where, how long, how many kills
+    std::int64_t restGJTime = 0;  // seconds left
+    int GJScene = 0;              // the last time: map, seconds, kills
     std::int64_t GJTime = 0;
     int GJKill = 0;
-    std::vector<HangUpReward> rewardList;  // what waits to be taken
+    std::vector<HangUpReward> rewardList;  // still to be claimed
     RECORD(gotOfflineTime, killMonsterCount, restGJTime, GJScene, GJTime, GJKill, rewardList)
 };
 struct CS_OFFLINE_MONSTER_DRAW {
@@ -25,7 +25,7 @@ struct CS_OFFLINE_MONSTER_DRAW {
     RECORD()
 };
 
-// Experience for the time offline alone.
+// Experience only for the time offline.
 struct SC_OFFLINE_EXP_INFO {
     std::int64_t offlineTime = 0, offlineExp = 0;
     RECORD(offlineTime, offlineExp)

@@ -1,14 +1,14 @@
 #pragma once
-// The first week of a server, and of one that was merged with another: goals, races and a group buy.
+// The first week of a new or merged server: goals, races and a group buy.
 
 #include "core/net/Packet.h"
 #include "protocol/Award.h"
 #include "protocol/PlayerProtocol.h"
 #include "protocol/RewardState.h"
 
-// ---- All players together climb the growth line of the day.
+// ---- All players together raise the growth line of the day.
 struct SC_UP_7DAY_INFO {
-    int num1 = 0, num2 = 0, num3 = 0;  // how many have reached the day's first, second and third stage
+    int num1 = 0, num2 = 0, num3 = 0;  // players who have reached the day's first, second and third stage
     std::vector<RewardStatus> list;
     RECORD(num1, num2, num3, list)
 
@@ -20,7 +20,7 @@ struct CS_UP_7DAY_AWARD {
     RECORD(id)
 };
 
-// ---- Who is the first on it, and an award for whoever gets far enough
+// ---- The race on that line, and an award for reaching a step
 struct SC_KAIFU_RANK_ACTIVITY_AWARD {
     int day = 0, type = 0;
     bool isTaken = false;
@@ -44,8 +44,9 @@ struct SC_KAIFU_RANK_AWARD {
     RECORD()
 };
 
-// ---- The player's own goals, day by day since he was created
-enum TargetState : int { ActivityOpening = 1, ActivityCloseed, ActivityAlreadGetAward };  // on his way, reached, taken
+// ---- The player's own goals, by day since his creation
+// in progress, reached, claimed
+enum TargetState : int { ActivityOpening = 1, ActivityCloseed, ActivityAlreadGetAward };
 struct TargetStatus {
     int id = 0;
     TargetState status = ActivityOpening;
@@ -58,7 +59,7 @@ struct SC_ACTIVITY_LIST {
 };
 struct SC_UPDATE_ACTIVITY_LIST {
     int reason = 0;
-    std::vector<TargetStatus> list;  // those that have changed
+    std::vector<TargetStatus> list;  // the changed ones
     RECORD(reason, list)
 };
 struct CS_ACTIVITY_AWARD {
@@ -71,13 +72,13 @@ struct SC_ACTIVITY_AWARD_SUCCESS {
     RECORD(targetId)
 };
 
-// ---- The more players have recharged, the more there is for those who have.
+// ---- The group buy: the more players have recharged, the more awards they can claim.
 struct CS_GO_7DAY_INFO {
     RECORD()
 };
 struct SC_GO_7DAY_INFO {
-    int num = 0;           // how many have
-    std::int64_t pay = 0;  // what this one has, today
+    int num = 0;           // players who have recharged
+    std::int64_t pay = 0;  // the player's own recharge of today
     std::vector<RewardStatus> getInfo;
     RECORD(num, pay, getInfo)
 };
@@ -100,8 +101,8 @@ struct KillRank {
     RECORD(name, leadername, totalFighting, killNum)
 };
 struct OwnKillRank {
-    GuildId id{};  // 0: he is in none
-    int rank = 0;  // 0: it isn't ranked
+    GuildId id{};  // 0: no guild
+    int rank = 0;  // 0: not ranked
     std::string name, leadername;
     std::int64_t totalFighting = 0;
     int killNum = 0;
@@ -134,7 +135,7 @@ struct SC_GET_KILLBOSS_AWARD {
     RECORD(killNum)
 };
 
-// ---- The same hunt later on, again and again. Its steps need other numbers: both are claimed by the same packet.
+// ---- The same hunt, repeated later. Its steps need other numbers: both are claimed with the same packet.
 struct HuntAward {
     int cond_num = 0;
     Awards items;
@@ -161,9 +162,9 @@ struct SC_OPERA_GET_KILLBOSS_RANK {
     RECORD(rankList, selfRank)
 };
 
-// ---- Something back for what was recharged today
+// ---- Rebates for today's recharge
 struct SC_CHARGE_FEEDBACK {
-    int id = 0;  // of the activity; its kind is known by it
+    int id = 0;  // of the activity, which determines its kind
     std::vector<RewardStatus> awards;
     RECORD(id, awards)
 };

@@ -1,6 +1,6 @@
 #pragma once
-// Activities that the server describes while the game runs. First comes the configuration of them all, then for each
-// the packet of its kind with its data. A feature with a kind of its own hears the configuration as an event.
+// Activities that the server configures while the game runs. It sends the configuration of them all, then a packet with
+// data for each, by its kind. Features with a kind of their own receive the configuration as an event.
 
 #include "core/net/Packet.h"
 #include "protocol/AreaDefine.h"
@@ -14,21 +14,21 @@ enum class ACTIVITY_TYPE : int {
     DAILYLOTTERY,
     DOUBLE,
     SPECIAL_DROP,
-    SPECIAL_CONVERT,      // shown in the festival's window,
-    SPECIAL_LOGIN_AWARD,  // as this one is
+    SPECIAL_CONVERT,      // shown in the festival's window
+    SPECIAL_LOGIN_AWARD,  // shown in the festival's window
     WORLD_BOSS,
     YANHUA = 17,
 };
 
 enum ACTIVITY_STATUS : int { ACTIVITY_STATUS_CLOSE, ACTIVITY_STATUS_PRE, ACTIVITY_STATUS_OPEN, ACTIVITY_STATUS_END };
 
-// What an activity's page looks like; it travels as a JSON object. All fields are texts and may be missing: where one
-// is a number, servers write it in either way.
+// The look of an activity's page, sent as a JSON object. All fields are texts and may be missing. Servers send numbers
+// as texts or as numbers.
 struct ActivityDesc {
-    std::string ui_template;  // which page shows it
+    std::string ui_template;  // the page that shows it
     std::string view_desc, view_desc1, view_desc2, view_desc4;
     std::string main_back_image, main_back_image1, main_back_image2;  // file names
-    std::string recharge_button_show;                                 // "1": it is
+    std::string recharge_button_show;                                 // "1": shown
     RECORD(ui_template, view_desc, view_desc1, view_desc2, view_desc4, main_back_image, main_back_image1,
            main_back_image2, recharge_button_show)
 };
@@ -38,7 +38,7 @@ struct ActivityCnfEntry {
     ACTIVITY_TYPE activity_type{};
     ACTIVITY_STATUS status{};
     std::string name;
-    std::int64_t end_time = 0, show_end_time = 0;  // of what one can do, and of its page
+    std::int64_t end_time = 0, show_end_time = 0;  // of the activity, and of its page
     std::string uiDesc;                            // an ActivityDesc
     RECORD(id, activity_type, status, name, end_time, show_end_time, uiDesc)
 };
@@ -52,7 +52,7 @@ struct SC_ADMIN_ACTIVITY_STATUS_UPDATE {
     RECORD(activityId, status)
 };
 
-// ---- Awards for an amount of gold that was spent or recharged
+// ---- Awards for a spent or recharged amount of gold
 struct AwardTier {
     int id = 0;
     RewardState status{};
@@ -62,7 +62,7 @@ struct AwardTier {
 };
 struct SC_ADMIN_ACTIVITY_2 {
     int activityId = 0;
-    std::int64_t parm = 0;  // his amount so far
+    std::int64_t parm = 0;  // the player's amount so far
     std::vector<AwardTier> awardList;
     RECORD(activityId, parm, awardList)
 };
@@ -73,7 +73,7 @@ struct SC_UPDATE_ACTIVITY_2_GOLD {
 };
 struct SC_UPDATE_AWARD_STATUS {
     int activityId = 0;
-    std::vector<RewardStatus> list;  // those that have changed
+    std::vector<RewardStatus> list;  // the changed ones
     RECORD(activityId, list)
 };
 struct CS_GET_AWARD {
@@ -86,7 +86,7 @@ struct SC_GET_AWARD {
     RECORD(activityId, awardId)
 };
 
-// ---- Double rewards, now here and now there
+// ---- Double rewards, in changing areas
 struct DoubleActivityRecord {
     int index = 0;
     AreaDefine area_index{};
@@ -105,12 +105,12 @@ struct DoubledArea {
 };
 struct SC_DOUBLE_ACTIVITY_UPDATE {
     int activityId = 0;
-    std::vector<DoubledArea> list;  // all that are double now
+    std::vector<DoubledArea> list;  // all areas that are double now
     RECORD(activityId, list)
 };
 
-// ---- An award for each day, and one for who has come on all of them
-enum SignInState : int { SIGN_IN_ACTIVITY_REWARD_GET, SIGN_IN_ACTIVITY_REWARD_GOT };  // to be taken, taken
+// ---- An award for each day, and one for signing in on all days
+enum SignInState : int { SIGN_IN_ACTIVITY_REWARD_GET, SIGN_IN_ACTIVITY_REWARD_GOT };  // claimable, claimed
 struct SignInDay {
     int index = 0;
     SignInState state{};
@@ -119,8 +119,8 @@ struct SignInDay {
 };
 struct SC_SIGN_IN_ACTIVITY_CFG {
     int activityId = 0;
-    std::vector<SignInDay> list;  // the last one is the award for all the others
-    int sign_in_day = 0;          // on so many he has come
+    std::vector<SignInDay> list;  // the last one is the award for signing in on all days
+    int sign_in_day = 0;          // days on which the player has signed in
     int today_id = 0;             // today's place in the list, from 1
     RECORD(activityId, list, sign_in_day, today_id)
 };
@@ -136,18 +136,18 @@ struct SC_SIGN_IN_GET_REWARD {
     RECORD(result, activityId, place, state)
 };
 
-// ---- Things that are found only while it lasts
+// ---- Items that drop only during the activity
 struct SC_ADMIN_ACTIVITY_5 {
     int activityId = 0;
     Awards dropItems;
-    std::vector<AreaDefine> areas;  // where
+    std::vector<AreaDefine> areas;  // where they drop
     RECORD(activityId, dropItems, areas)
 };
 
-// ---- Up to four things for one
+// ---- Exchanges: up to four items for one
 struct ExchangeGroup {
     Awards source;
-    Award target;  // no two groups have the same
+    Award target;  // different in each group
     int remainTimes = 0;
     RECORD(source, target, remainTimes)
 };
@@ -171,13 +171,13 @@ struct SC_EXCHANGE_ACTIVITY_6 {
     RECORD(activityId, list)
 };
 
-// ---- Bargains, a few a day, once the opening week is over
+// ---- Bargains, a few a day, after the opening week
 struct RushGood {
     int id = 0, item_id = 0;
     int step = 0, streng_lv = 0;
-    int min_num = 1;  // so many at once
+    int min_num = 1;  // items per purchase
     std::int64_t show_price = 0, price = 0;
-    int limit_num = 0;           // so often a day
+    int limit_num = 0;           // purchases per day
     std::int64_t item_time = 0;  // 0: it never expires
     RECORD(id, item_id, step, streng_lv, min_num, show_price, price, limit_num, item_time)
 };
@@ -202,6 +202,6 @@ struct CS_RUSH_GOODS {
     RECORD(id)
 };
 struct SC_RUSH_GOODS {
-    int id = 0, num = 0;  // the goods, and how many he has bought today
+    int id = 0, num = 0;  // the goods, and the player's purchases of today
     RECORD(id, num)
 };

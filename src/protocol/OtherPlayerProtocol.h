@@ -1,5 +1,5 @@
 #pragma once
-// Looking at another player: who he is and what he wears, which functions he has reached, and his growth lines.
+// Looking at another player: his data and equipment, his open functions, and his growth lines.
 
 #include "protocol/BagProtocol.h"
 #include "protocol/PlayerProtocol.h"
@@ -21,7 +21,7 @@ struct OtherPlayerData {
            dressId, arms, wing, equipList, titleList)
 };
 
-// What others get to see of a player's own record.
+// The part of a player's data that others can see.
 inline OtherPlayerData seenByOthers(const PlayerData& own, std::vector<BagUnit> worn = {}) {
     return {.playerId = own.playerId,
             .playerName = own.playerName,
@@ -66,7 +66,7 @@ struct OtherModuleData {  // one growth line
     PlayerId playerId{};
     int moduleId = 0;  // the line's function, a SYSFUNCDEFINE
     int step = 0, figure = 0;
-    int aptitudeNum = 0, growNum = 0;  // pills that it has taken
+    int aptitudeNum = 0, growNum = 0;  // pills taken
     std::int64_t fight = 0;
     std::vector<OtherSkill> skillList;
     std::vector<BagUnit> equipList;
@@ -74,9 +74,9 @@ struct OtherModuleData {  // one growth line
     RECORD(playerId, moduleId, step, figure, aptitudeNum, growNum, fight, skillList, equipList, attrList)
 };
 
-constexpr int PLAYER_INFO_SERVER_CHAR = 1;  // the growth lines have theirs in MountKind::otherInfoType
+constexpr int PLAYER_INFO_SERVER_CHAR = 1;  // for the growth lines see MountKind::otherInfoType
 
-struct CS_OTHER_PLAYER_INFO {  // answered by one of the next two
+struct CS_OTHER_PLAYER_INFO {  // answered with one of the next two
     PlayerId playerId{};
     int infoType = PLAYER_INFO_SERVER_CHAR;
     RECORD(playerId, infoType)
@@ -96,7 +96,7 @@ struct CS_OTHER_MODULE {
 };
 struct SC_OTHER_MODULE {
     PlayerId playerId{};
-    std::vector<int> moduleIds;  // the functions that are open to him
+    std::vector<int> moduleIds;  // his open functions
     RECORD(playerId, moduleIds)
 };
 
@@ -111,16 +111,16 @@ struct SC_OTHER_PLAYER_FIGURE {
 };
 
 constexpr int CARD_FOR_MENU = 1;
-struct PlayerCard {  // as little as a chat shows of him
+struct PlayerCard {  // the short data that the chat shows
     PlayerId playerId{};
-    int type = 0;  // CARD_FOR_MENU: a menu about him waits for it
+    int type = 0;  // CARD_FOR_MENU: for a menu about the player
     std::string playerName, guildName;
     std::int64_t level = 1, vipLevel = 0, sex = 0, avatar = 0;
     RECORD(playerId, type, playerName, guildName, level, vipLevel, sex, avatar)
 };
 struct CS_OTHER_PLAYER_INFO_CHAT {
     PlayerId playerId{};
-    int type = 0;  // comes back in the card
+    int type = 0;  // returned in the card
     RECORD(playerId, type)
 };
 struct SC_OTHER_PLAYER_INFO_CHAT {

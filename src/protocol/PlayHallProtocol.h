@@ -1,5 +1,5 @@
 #pragma once
-// The activities that open and close by the clock.
+// Activities that open and close at fixed times.
 
 #include "core/net/Packet.h"
 
@@ -8,10 +8,10 @@ enum ActivityState : int { ACTIVITY_STATE_READY, ACTIVITY_STATE_OPEN, ACTIVITY_S
 struct ActivityStateRecord {
     int id = 0;  // of its row in activity_all
     ActivityState state{};
-    int time = 0;  // seconds until a ready one opens, or an open one closes
+    int time = 0;  // seconds until it opens (ready) or closes (open)
     RECORD(id, state, time)
 };
-struct SC_ACTIVITY_DATA {  // all of them when the game is entered, later those that change
+struct SC_ACTIVITY_DATA {  // all of them after the login, then the changed ones
     std::vector<ActivityStateRecord> list;
     RECORD(list)
 };
@@ -19,7 +19,7 @@ struct SC_ACTIVITY_FINISH {
     int id = 0;
     RECORD(id)
 };
-struct SC_BATTLE_END {  // an activity is open for hours, each of its battles lasts minutes: to those who are in one
+struct SC_BATTLE_END {  // to players in a battle: when this battle ends. Its activity stays open longer.
     int activity = 0;
     int seconds = 0;  // from now on
     RECORD(activity, seconds)

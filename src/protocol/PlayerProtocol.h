@@ -1,5 +1,5 @@
 #pragma once
-// The main player's attributes: the whole record when the game is entered, then changes by key.
+// The main player's attributes: the whole record after the login, then changes by key.
 
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"
@@ -75,7 +75,7 @@ enum AttrKey : int {
     UPDATE_GUILD_NAME,
     UPDATE_MATE_NAME,
     UPDATE_PET_NAME,
-    UPDATE_PARAM = 130,  // how to show a change, and what a buff brings: no fields of the record
+    UPDATE_PARAM = 130,  // not in the record: how to show a change, and a buff's values
     UPDATE_WORLD_LV_EXTRA_EXP,
     UPDATE_BUFF_OVERLYING,
 };
@@ -120,12 +120,12 @@ struct PlayerData {
            convoyLevel, luxuryWed, marryWed, mateSex, mateRoleId, mateName, petName)
 };
 
-// The field behind a key. Some keys are only announced and have none: 0, and false.
+// The field of a key. Some keys are only for messages and have no field: 0, and false.
 std::int64_t attribute(const PlayerData&, AttrKey);
 bool setAttribute(PlayerData&, AttrKey, std::int64_t value);
 bool setAttribute(PlayerData&, AttrKey, const std::string& value);
 
-// The key of a field. Those that come only with the whole record have none: 0.
+// The key of a field. Fields that are only sent with the whole record have none: 0.
 AttrKey keyOf(std::int64_t PlayerData::*);
 AttrKey keyOf(std::string PlayerData::*);
 inline AttrKey keyOf(GuildId PlayerData::*) { return UPDATE_GUILID_ID; }
@@ -169,8 +169,8 @@ struct SC_PLAYER_LEVEL_UP {
 struct SC_PLAYER_DEAD {
     std::string killerName;
     int deathType = 0;
-    std::int64_t fightDiff = 0;  // how much stronger the killer is
-    std::int64_t extra = 0;      // these four are read by the death screen of boss maps alone
+    std::int64_t fightDiff = 0;  // the killer's power minus the player's
+    std::int64_t extra = 0;      // these four are only for the death screen of boss maps
     std::int64_t boss1 = 0, boss2 = 0, boss3 = 0;
     RECORD(killerName, deathType, fightDiff, extra, boss1, boss2, boss3)
 };
@@ -180,11 +180,11 @@ struct SC_PLAYER_RELIVE {
     RECORD(x, y, hp)
 };
 struct SC_PLAYER_CHANGE_PK_MODE {
-    int result = 0;  // 0, and the mode comes as an attribute; or the text that says why not
+    int result = 0;  // 0: the mode follows as an attribute; else the text with the reason
     PkMode mode = PK_MODE_PEACE;
     RECORD(result, mode)
 };
-struct SC_WORLD_LV_EXP_RATE_INFO {  // who lags behind the server's level gains more experience
+struct SC_WORLD_LV_EXP_RATE_INFO {  // players below the server's level gain more experience
     int worldLevel = 0, extraRate = 0;
     RECORD(worldLevel, extraRate)
 };

@@ -1,5 +1,5 @@
 #pragma once
-// What a player's fight power is made of. Categories and their parts count from 1, as the table fight_compare has them.
+// The parts of a player's power. Categories and their parts count from 1, as in the table fight_compare.
 
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"

@@ -7,7 +7,7 @@
 enum class RankType : int {
     Fight = 1,
     Lev,
-    Horse,  // this one and the others: the step of a growth line
+    Horse,  // from here on: the step of a growth line
     Wing,
     Faqi,
     PetArm,
@@ -34,10 +34,10 @@ struct CS_RANK_DATA {
 };
 struct SC_RANK_DATA {
     RankType type{};
-    std::vector<RankEntry> list;  // the first one first
+    std::vector<RankEntry> list;  // the best first
     RECORD(type, list)
 };
-struct SC_RANK_UPDATE {  // all of them are out of date
+struct SC_RANK_UPDATE {  // all lists are out of date
     RECORD()
 };
 
@@ -56,7 +56,7 @@ struct SC_RANK_PLAYER_DATA {
     RECORD(data)
 };
 
-// ---- worship, of which the server keeps count
+// ---- worship, which the server counts
 
 struct SC_RANK_WORSHIP_TIMES {
     int remainder = 0;

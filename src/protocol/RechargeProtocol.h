@@ -1,20 +1,20 @@
 #pragma once
-// What real money buys, as the web service lists it; the game server passes the list on.
+// Goods for real money, from the web service's list, which the game server forwards.
 
 #include "core/net/Packet.h"
 
-constexpr int maxMoney = 10000;  // that buys gold at a time
+constexpr int maxMoney = 10000;  // the maximum for one purchase of gold
 
 struct CS_RECHARGE_GOODS_LIST {
-    std::string channel;  // the platform's; each sells other things
+    std::string channel;  // the platform's channel; each has other goods
     RECORD(channel)
 };
 struct SC_RECHARGE_GOODS_LIST {
     std::string goodsList;                  // a JSON array
-    std::vector<std::string> firstPayList;  // what the player has bought once already
+    std::vector<std::string> firstPayList;  // goods that the player has bought before
     RECORD(goodsList, firstPayList)
 };
-// The list has changed: ask again.
+// The list has changed: the client must request it again.
 struct SC_RECHARGE_GOODS_DIRTY {
     RECORD()
 };

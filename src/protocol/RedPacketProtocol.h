@@ -4,11 +4,11 @@
 #include "protocol/Ids.h"
 
 enum class RedPacketType : int {
-    boss = 0,  // out of a boss's award pool
+    boss = 0,  // from a boss's award pool
     world,
     guildPot,
     guild,
-    pay,  // somebody has recharged
+    pay,  // for a player's recharge
     festival,
 };
 
@@ -19,7 +19,7 @@ struct CS_REDBAG_SEND {
     int num = 0;        // shares
     RECORD(type, id_server, num)
 };
-struct RedBagVo {  // one that waits to be grabbed
+struct RedBagVo {  // a red packet that can be grabbed
     std::int64_t id = 0;
     RedPacketType itype{};
     PlayerId sendplayerid{};
@@ -51,14 +51,14 @@ struct SC_REDBAG_GRAB {
     int remain = 0;  // shares
     std::string playername = {};
     std::vector<RedBagShare> playerArr = {};
-    std::vector<std::int64_t> emptyList = {};  // packets that he needn't try any more
+    std::vector<std::int64_t> emptyList = {};  // packets with nothing left for the player
     RECORD(state, money, id, remain, playername, playerArr, emptyList)
 };
 
 struct CS_REDBAG_PANEL {
     RECORD()
 };
-struct RedBagLog {  // one that he has grabbed
+struct RedBagLog {  // a grabbed one
     std::int64_t redid = 0;
     std::string name;
     RedPacketType redtype{};

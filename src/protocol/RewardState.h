@@ -1,9 +1,9 @@
 #pragma once
-// How an award stands in the packets of activities.
+// The state of an award in the packets of activities.
 
 #include "platform/base/Record.h"
 
-enum RewardState : int { REWARD_STATE_NO, REWARD_STATE_GET, REWARD_STATE_GOT };  // not yet, ready, taken
+enum RewardState : int { REWARD_STATE_NO, REWARD_STATE_GET, REWARD_STATE_GOT };  // not yet, claimable, claimed
 struct RewardStatus {
     int id = 0;
     RewardState status{};

@@ -1,12 +1,12 @@
 #pragma once
-// The fourteen slots in which the growth lines wear runes. A rune fits the slot of its item's subtype.
+// The fourteen slots for the growth lines' runes. A rune fits the slot of its item's subtype.
 
 #include "protocol/BagProtocol.h"
 
 constexpr int RUNE_SLOTS = 14;
 
 struct RuneSlot {
-    int id = 0;  // the rune's template; 0: it is empty
+    int id = 0;  // the rune's template; 0: empty
     int pos = 0, bind = 0;
     std::vector<RuneAttribute> att;
     RECORD(id, pos, bind, att)
@@ -25,7 +25,7 @@ struct CS_RUNE_PUT {
     RECORD(itemId)
 };
 struct SC_RUNE_PUT {
-    int result = 0;  // 0: it is worn
+    int result = 0;  // 0: put on
     RuneSlot slot;
     RECORD(result, slot)
 };

@@ -1,5 +1,5 @@
 #pragma once
-// An award for each of the first days on which a player logs in.
+// An award for each of the first days with a login.
 
 #include "core/net/Packet.h"
 
@@ -11,7 +11,7 @@ struct LoginDay {
     LoginDayState state{};
     RECORD(day, state)
 };
-struct SC_7DAYS_INFO {  // all days; the server tells them by itself
+struct SC_7DAYS_INFO {  // all days; sent without a request
     std::vector<LoginDay> list;
     RECORD(list)
 };

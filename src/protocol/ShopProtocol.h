@@ -12,7 +12,7 @@ struct CS_SHOP_BUY {
 };
 struct SC_SHOP_BUY {
     int id = 0;
-    int total = 0;  // bought in this period, this time included
+    int total = 0;  // bought in this period, including this purchase
     RECORD(id, total)
 };
 
@@ -20,7 +20,7 @@ struct ShopBuyCount {
     int id = 0, count = 0;
     RECORD(id, count)
 };
-struct SC_SHOP_BUY_INFO {  // all counts of this period; the server tells them by itself
+struct SC_SHOP_BUY_INFO {  // all counts of this period; sent without a request
     std::int64_t lastTime = 0;
     std::vector<ShopBuyCount> list;
     RECORD(lastTime, list)
@@ -31,7 +31,7 @@ struct CS_SHOP_DISCOUNT {
 };
 struct ShopDiscount {
     int id = 0;
-    std::int64_t discountprice = 0;  // of one
+    std::int64_t discountprice = 0;  // per piece
     std::int64_t startTime = 0, endTime = 0;
     RECORD(id, discountprice, startTime, endTime)
 };

@@ -1,9 +1,9 @@
 #pragma once
-// The main player's skills and buffs: whole lists when the game is entered, then changes.
+// The main player's skills and buffs: full lists after the login, then changes.
 
 #include "protocol/PlayerProtocol.h"
 
-struct BuffValue {  // what it does to an attribute
+struct BuffValue {  // its effect on an attribute
     AttrKey type{};
     std::int64_t value = 0;
     int valueType = 0;
@@ -11,7 +11,7 @@ struct BuffValue {  // what it does to an attribute
 };
 struct BuffData {
     int buffId = 0;
-    ActorId attackerId{};  // whose it is; one buff may be there from several
+    ActorId attackerId{};  // the actor who caused it; several actors can cause the same buff
     std::int64_t activeTime = 0;
     std::vector<BuffValue> valueList;
     RECORD(buffId, attackerId, activeTime, valueList)
@@ -49,7 +49,7 @@ struct SC_PLAYER_UPDATE_SKILL {
     int skillId = 0, level = 0, exp = 0;
     RECORD(skillId, level, exp)
 };
-struct CS_PLAYER_SKILL_UP {  // learns it, or its next level; answered by the one above
+struct CS_PLAYER_SKILL_UP {  // learns the skill, or its next level; answered with the packet above
     static constexpr PacketKind packetKind = SPENDS;
     int skillId = 0;
     RECORD(skillId)
@@ -63,7 +63,7 @@ struct SC_PLAYER_HALO_SKILL {
     int skillId = 0;
     RECORD(skillId)
 };
-struct SC_PLAYER_UPDATE_SKILL_BUFF {  // lent for the time of a war
+struct SC_PLAYER_UPDATE_SKILL_BUFF {  // a skill lent for a war
     int skillId = 0, level = 0;
     RECORD(skillId, level)
 };

@@ -1,5 +1,5 @@
 #pragma once
-// The battle up the layers of a tower.
+// A battle on the layers of a tower.
 
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"
@@ -8,22 +8,22 @@ struct CS_PVPPT_ENTER {
     static constexpr PacketKind packetKind = ONCE | KEPT;
     RECORD()
 };
-struct CS_PVPPT_LOG {  // who has done what in this battle, or in the last one
+struct CS_PVPPT_LOG {  // the players' results in this battle, or in the last one
     RECORD()
 };
 struct CS_PVPPT_EXIT {
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
-struct CS_PVPPT_GET_FLOOR_AWARD {  // what the layer that he has reached gives
+struct CS_PVPPT_GET_FLOOR_AWARD {  // claims the award of the reached layer
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
 
-struct SC_PVPPT_PERSON_INFO {           // on arrival on each layer
-    int killNum = 0, limitKillNum = 0;  // on this layer, and how many lead to the next
+struct SC_PVPPT_PERSON_INFO {           // sent on arrival on each layer
+    int killNum = 0, limitKillNum = 0;  // on this layer, and needed for the next
     int remainLifeCount = 0;
-    int score = 0, scoreGrade = 0;  // the row of jzhs_jifen_award that he is working towards
+    int score = 0, scoreGrade = 0;  // the player's next row of jzhs_jifen_award
     int curLayer = 0, maxLayer = 0, maxArriveLayer = 0;
     RECORD(killNum, limitKillNum, remainLifeCount, score, scoreGrade, curLayer, maxLayer, maxArriveLayer)
 };
@@ -32,12 +32,12 @@ struct SC_PVPPT_SCORE {
     RECORD(killNum, remainLifeCount, score, scoreGrade, curLayer)
 };
 struct SC_PVPPT_TOP_INFO {
-    PlayerId firstAwardPlayerId{};  // the first who has ever stood on the top layer
+    PlayerId firstAwardPlayerId{};  // the first player ever on the top layer
     std::string firstAwardPlayerName;
-    std::int64_t refreshTime = 0;  // when whoever holds the top layer gets the next chest
+    std::int64_t refreshTime = 0;  // when the top layer's holder gets the next chest
     PlayerId curOwnerPlayerId{};
     std::string curOwnerPlayerName;
-    std::vector<PlayerId> playerList;  // who is there
+    std::vector<PlayerId> playerList;  // players on the top layer
     RECORD(firstAwardPlayerId, firstAwardPlayerName, refreshTime, curOwnerPlayerId, curOwnerPlayerName, playerList)
 };
 
@@ -55,11 +55,11 @@ struct SC_PVPPT_RESULT {
 struct TowerLogRow {
     PlayerId playerId{};
     std::string playerName;
-    int killNum = 0, doubleHitNum = 0, score = 0;  // doubleHitNum: the most in a row
+    int killNum = 0, doubleHitNum = 0, score = 0;  // doubleHitNum: the longest series
     RECORD(playerId, playerName, killNum, doubleHitNum, score)
 };
 struct SC_PVPPT_LOG {
-    std::vector<TowerLogRow> list;  // the best first
+    std::vector<TowerLogRow> list;  // best first
     RECORD(list)
 };
 

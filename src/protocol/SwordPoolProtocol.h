@@ -1,17 +1,17 @@
 #pragma once
-// The sword pool. An event is something to do each day; its number is a row of the table "romo_retrieve".
+// The sword pool. An event is a daily task; its number is a row of the table "romo_retrieve".
 
 #include "core/net/Packet.h"
 
 struct PoolEvent {
-    int eventId = 0, num = 0;  // how often it was done today
-    int buyCount = 0;          // how often it counts today
+    int eventId = 0, num = 0;  // times done today
+    int buyCount = 0;          // how many of them count today
     RECORD(eventId, num, buyCount)
 };
 struct CS_ROMO_DATA {
     RECORD()
 };
-// Each new level comes in a packet of its own, and before the power that it brings.
+// Each new level has a packet of its own, which comes before the new power.
 struct SC_ROMO_DATA {
     std::int64_t exp = 0;  // within the level
     int level = 0;
@@ -29,11 +29,11 @@ struct SC_ROMO_COUNT {
 };
 
 struct CS_ROMO_MODE_CHANGE {
-    int modelId = 0;  // the sword that goes with the player; 0: none
+    int modelId = 0;  // the sword that accompanies the player; 0: none
     RECORD(modelId)
 };
 
-// What was missed yesterday. The server tells it by itself.
+// Events missed yesterday; sent without a request.
 struct PoolRetrieval {
     int eventId = 0, times = 0;
     std::int64_t exp = 0, money = 0;
@@ -50,10 +50,10 @@ struct SC_ROMO_RETRIEVE_DATA {
     RECORD(money, retrieveExp, list)
 };
 
-// The day's activity fills five boxes, which count from 1.
+// The day's activity opens five boxes, numbered from 1.
 struct SC_ROMO_LIVENESS_INFO {
     int liveness = 0;
-    std::vector<int> awardList;  // the boxes that were taken
+    std::vector<int> awardList;  // claimed boxes
     std::vector<int> extIdList;  // rows of "romo_extra_cfg", shown on boxes
     RECORD(liveness, awardList, extIdList)
 };
@@ -68,6 +68,6 @@ struct CS_ROMO_LIVENESS_AWARD {
 };
 struct SC_ROMO_LIVENESS_AWARD {
     int box = 0;
-    int result = 0;  // 1: it was taken before, 2: there is too little activity
+    int result = 0;  // 1: already claimed, 2: too little activity
     RECORD(box, result)
 };

@@ -1,9 +1,9 @@
 #pragma once
-// What the connection and the server say to each other about themselves.
+// Packets about the connection and the server.
 
 #include "core/net/Packet.h"
 
-// Made by the connection: how an attempt to connect ended (0: connected), and that it was lost without being asked for.
+// Created by the connection: the result of an attempt to connect (0: connected), and an unwanted disconnect.
 struct SC_CONNECT {
     static constexpr PacketKind packetKind = LOCAL;
     int result = 0;
@@ -15,7 +15,7 @@ struct SC_DISCONNECT {
     RECORD(reason)
 };
 
-// The heartbeat goes out by itself; its round trip gives the delay in milliseconds.
+// The heartbeat is sent automatically; its round trip gives the delay in milliseconds.
 struct CS_SYS_PING {
     static constexpr PacketKind packetKind = BEFORE_ENTER | FREQUENT;
     RECORD()
@@ -37,7 +37,7 @@ struct SC_SYS_DATE {
     std::int64_t mergeTime = 0;
     RECORD(serverTime, openTime, mergeTime)
 };
-// A new day has begun, and what it changes was told before.
+// A new day has begun. The packets with its changes came before.
 struct SC_PLAYER_RESET_MSG {
     RECORD()
 };
@@ -45,18 +45,18 @@ struct SC_SYS_KICK {  // 1: the account was used elsewhere
     int kind = 0;
     RECORD(kind)
 };
-struct SC_SYS_ERROR {  // a text and what goes into its placeholders
+struct SC_SYS_ERROR {  // a text, and the values for its placeholders
     static constexpr PacketKind packetKind = REFUSES;
     int code = 0;
     std::vector<std::string> args;
     RECORD(code, args)
 };
-struct SC_SYS_NEWS {  // told in the same way, and nothing is refused
+struct SC_SYS_NEWS {  // like SC_SYS_ERROR, but without a refusal
     int code = 0;
     std::vector<std::string> args;
     RECORD(code, args)
 };
-// A packet that he gets in any case, once: it comes again until the client has said that it is there.
+// Carries a packet that must arrive exactly once: it is repeated until the client confirms it.
 struct SC_SYS_DELIVERY {
     std::int64_t number = 0;
     std::string packet;

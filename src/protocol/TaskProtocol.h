@@ -1,11 +1,11 @@
 #pragma once
-// Quests: those that can be accepted, and those that were. Only the list brings whole records, so it follows each
-// accept, hand-in and award.
+// Quests that can be accepted, and accepted ones. Only the list has whole records, so it follows each accept, hand-in
+// and award.
 
 #include "core/net/Packet.h"
 #include "protocol/Award.h"
 
-enum TaskGoal : int;  // config/TaskRow.h has them
+enum TaskGoal : int;  // see config/TaskRow.h
 
 struct TaskTrigger {
     int taskId = 0;
@@ -22,11 +22,11 @@ struct TaskContent {  // a goal
 struct TaskAccept {
     int taskId = 0;
     bool isFinish = false;
-    int isToday = 0;            // 0: it is today's; else it is left over from an earlier day
-    int cycle = 1, total = 1;   // of a daily kind: the present one, and how many there are
-    int awardCycle = 0;         // so many have been paid
-    std::int64_t autoTime = 0;  // when it finishes by itself
-    int consumeGold = 0;        // for each cycle that is finished at once
+    int isToday = 0;            // 0: today's quest; else from an earlier day
+    int cycle = 1, total = 1;   // of a daily kind: the current one, and their number
+    int awardCycle = 0;         // paid cycles
+    std::int64_t autoTime = 0;  // when it finishes automatically
+    int consumeGold = 0;        // for each cycle finished at once
     Awards awardList = {};
     std::optional<Awards> extAwardList = {};
     std::vector<TaskContent> contentList = {};
@@ -41,7 +41,7 @@ struct TaskAccept {
 struct CS_TASK_INFO {
     RECORD()
 };
-struct SC_TASK_INFO {  // adds and replaces; what it doesn't name stays
+struct SC_TASK_INFO {  // adds and replaces quests; all others stay
     std::vector<TaskTrigger> triggerList;
     std::vector<TaskAccept> acceptList;
     bool staminaActive = false;  // the stamina quest is on today
@@ -50,7 +50,7 @@ struct SC_TASK_INFO {  // adds and replaces; what it doesn't name stays
 struct SC_TASK_UPDATE {
     int taskId = 0;
     bool isFinish = false;
-    std::vector<TaskContent> contentList;  // those that have changed
+    std::vector<TaskContent> contentList;  // the changed ones
     RECORD(taskId, isFinish, contentList)
 };
 struct SC_TASK_DEL {
@@ -68,7 +68,7 @@ struct SC_TASK_ACCEPT {
     RECORD(result, taskId)
 };
 
-struct CS_TASK_SUBMIT {  // at its NPC
+struct CS_TASK_SUBMIT {  // at the quest's NPC
     static constexpr PacketKind packetKind = ONCE;
     int taskId = 0;
     RECORD(taskId)
@@ -79,7 +79,7 @@ struct SC_TASK_SUBMIT {
 };
 struct SC_TASK_SUBMIT_AWARD {
     int taskId = 0, cycle = 0;
-    int flag = 0;  // 1: a VIP has got more
+    int flag = 0;  // 1: more, for a VIP
     RECORD(taskId, cycle, flag)
 };
 
@@ -94,13 +94,13 @@ struct SC_TASK_GET_AWARD {
     RECORD(taskId, awardList)
 };
 
-struct CS_TASK_ALL_FINISH {  // the rest of a daily kind's cycles, for gold
+struct CS_TASK_ALL_FINISH {  // finishes a daily kind's other cycles, for gold
     static constexpr PacketKind packetKind = SPENDS;
     int taskId = 0;
     RECORD(taskId)
 };
 
-// Advice on growing stronger. This client works that out by itself.
+// Advice on getting stronger. This client calculates it itself.
 struct SC_GET_STRONGER_INFO {
     std::vector<int> list;
     RECORD(list)

@@ -1,11 +1,11 @@
 #pragma once
-// The player's titles. Each list is sent whole; of those that he wears, the last shows.
+// The player's titles. Each list is sent whole; of the worn ones, the last is shown.
 
 #include "core/net/Packet.h"
 
 struct OwnedTitle {
     int titleId = 0;
-    std::int64_t endTime = 0;  // 0: for good
+    std::int64_t endTime = 0;  // 0: never
     RECORD(titleId, endTime)
 };
 struct TitlePower {
@@ -22,7 +22,7 @@ struct SC_PLAYER_TITLE_DATA {
     std::vector<OwnedTitle> owned;
     RECORD(worn, owned)
 };
-struct SC_PLAYER_TITLE_DATA_DEL {  // one has ended: what is left
+struct SC_PLAYER_TITLE_DATA_DEL {  // a title has expired; these are left
     std::vector<int> worn;
     std::vector<OwnedTitle> owned;
     RECORD(worn, owned)
@@ -45,11 +45,11 @@ struct CS_PLAYER_TITLE_USE_CHANGE {
     bool wear = false;
     RECORD(titleId, wear)
 };
-struct SC_SELECT_TITLE_ID {  // by his own choice
+struct SC_SELECT_TITLE_ID {  // after the player's choice
     std::vector<int> worn;
     RECORD(worn)
 };
-struct SC_PLAYER_UPDATE_ATTR_TITLE {  // by the server's: a new one is celebrated
+struct SC_PLAYER_UPDATE_ATTR_TITLE {  // by the server, with a celebration of the new title
     std::vector<int> worn;
     RECORD(worn)
 };

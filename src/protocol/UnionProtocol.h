@@ -1,6 +1,6 @@
 #pragma once
-// The war of the two factions over thirteen maps, and what players grow in it: military rank and talents.
-// A faction is UNION_JUSTIC or UNION_EVIL, and 0 nobody (modules/union/Union.h). Times are the server's.
+// The war of the two factions over thirteen maps, and its military ranks and talents.
+// A faction is UNION_JUSTIC, UNION_EVIL, or 0: none (modules/union/Union.h). Times are the server's.
 
 #include "core/net/Packet.h"
 #include "core/utils/Clock.h"
@@ -8,7 +8,7 @@
 
 // ---- the land
 
-enum class CityAward : int { get = 1, got, none };  // the holder's faction is paid once a day
+enum class CityAward : int { get = 1, got, none };  // for the holder's faction, once a day
 struct GvgCity {
     int sceneId = 0, unionId = 0;
     CityAward awardState = CityAward::none;
@@ -32,18 +32,18 @@ struct GvgOwner {
     int sceneId = 0, unionId = 0;
     RECORD(sceneId, unionId)
 };
-struct SC_GVG_MAIN_CAMP {  // who holds each map, during a war
+struct SC_GVG_MAIN_CAMP {  // each map's holder, during a war
     std::vector<GvgOwner> list;
     RECORD(list)
 };
 
-// ---- coming and going
+// ---- entering and leaving
 
 enum class GvgEntry : int { war = 1, call };
 struct CS_GVG_APPLY_ENTER {
     static constexpr PacketKind packetKind = ONCE;
     GvgEntry type{};
-    std::int64_t callId = 0;  // whom he answers
+    std::int64_t callId = 0;  // the answered call
     RECORD(type, callId)
 };
 struct CS_GVG_LEAVE_MAP {
@@ -55,11 +55,11 @@ struct CS_GVG_LEAVE_MAP {
 
 struct GvgBossShare {
     int unionId = 0;
-    std::int64_t unionScore = 0;  // the damage that the faction has done to it
+    std::int64_t unionScore = 0;  // the faction's damage to the boss
     RECORD(unionId, unionScore)
 };
 struct SC_GVG_BOSS_INFO {
-    int bossTID = 0;  // 0: there is none
+    int bossTID = 0;  // 0: no boss
     std::int64_t bossHP = 0, bossMaxHP = 0;
     std::vector<GvgBossShare> bossInfoList;
     std::int64_t myDamage = 0;
@@ -79,14 +79,14 @@ struct SC_GVG_FLAG_INFO {
 
 // ---- the player's own war
 
-struct SC_GVG_PLAYER_INFO {  // of the war that goes on
+struct SC_GVG_PLAYER_INFO {  // of the current war
     int killCnt = 0, deadCnt = 0, seizeCnt = 0;
     std::int64_t score = 0;
     RECORD(killCnt, deadCnt, seizeCnt, score)
 };
 struct SC_GVG_SCORE_INFO {
     std::int64_t todayScore = 0, weekScore = 0, lastWeekScore = 0;
-    int job = 0;                                    // his post; 0: none
+    int job = 0;                                    // the player's post; 0: none
     int useFreeCallTimes = 0, usePayCallTimes = 0;  // today
     int todaykill = 0, weekill = 0, todaykilled = 0, weekilled = 0, lastWeekKill = 0, lastWeekKilled = 0;
     RECORD(todayScore, weekScore, lastWeekScore, job, useFreeCallTimes, usePayCallTimes, todaykill, weekill,
@@ -98,8 +98,8 @@ struct SC_GVG_RESULT {
     std::int64_t weekScore = 0;
     int weekRank = 0;
     int killCnt = 0, deadCnt = 0;
-    int cityCnt = 0;  // that his faction holds at the end
-    int unionId = 0;  // of the best, whose name and figure follow
+    int cityCnt = 0;  // held by the player's faction at the end
+    int unionId = 0;  // of the best player, whose name and figure follow
     std::string name;
     int hasAward = 0;
     std::int64_t wingFigure = 0, dressId = 0, armsFigure = 0;
@@ -134,7 +134,7 @@ struct CS_GVG_UNION_JOBS {
     RECORD(unionId)
 };
 struct GvgOfficer {
-    int playerPos = 0;  // his post: -1, or from 1 upwards
+    int playerPos = 0;  // the player's post: -1, or from 1 upwards
     PlayerId playerid{};
     std::string playername;
     std::int64_t dressId = 0, armsFigure = 0;
@@ -143,7 +143,7 @@ struct GvgOfficer {
 struct SC_GVG_UNION_JOBS {
     int unionId = 0;
     std::vector<GvgOfficer> list;
-    ServerTime nextTime;  // when the posts are given anew
+    ServerTime nextTime;  // of the next appointments
     RECORD(unionId, list, nextTime)
 };
 
@@ -156,8 +156,8 @@ struct CS_GVG_CALL_UP_LIST {
 };
 struct GvgCall {
     std::int64_t callId = 0;
-    ServerTime time;  // until then one can answer it
-    int sceneId = 0;  // where the caller stood
+    ServerTime time;  // the end of the call
+    int sceneId = 0;  // the caller's place
     PlayerId callerId{};
     std::string callerName;
     int callerJob = 0;
@@ -168,7 +168,7 @@ struct SC_GVG_CALL_UP_LIST {
     std::vector<GvgCall> list;
     RECORD(list)
 };
-struct SC_GVG_ADD_CALL_UP {  // a new one, or one that has changed
+struct SC_GVG_ADD_CALL_UP {  // a new or changed one
     GvgCall call;
     RECORD(call)
 };
@@ -191,18 +191,18 @@ struct SC_GVG_ATK_BOSS_INFO {
 struct GvgPersonalTask {
     int id = 0;  // of gvg_personal_task_cfg
     int num = 0, progress = 0;
-    int state = 0;  // 1: its award was taken
+    int state = 0;  // 1: its award was claimed
     RECORD(id, num, progress, state)
 };
 enum class GvgCampTaskState : int { open = 1, failed, done };
 struct GvgCampTask {
     int id = 0;     // of gvg_camp_task_cfg
-    int index = 0;  // by which its award is claimed
+    int index = 0;  // for claiming its award
     int type = 0;
-    int progress = 0, maxprogress = 0;  // types 1 and 2 have the map of a city in place of the latter
-    ServerTime time, refreshtime;       // by when it has to be done; when the next tasks come
+    int progress = 0, maxprogress = 0;  // for types 1 and 2, maxprogress is a city's map
+    ServerTime time, refreshtime;       // its end; the start of the next tasks
     GvgCampTaskState state = GvgCampTaskState::open;
-    int getstate = 0;  // 1: its award was taken
+    int getstate = 0;  // 1: its award was claimed
     RECORD(id, index, type, progress, maxprogress, time, refreshtime, state, getstate)
 };
 struct GvgScoreAward {
@@ -215,16 +215,16 @@ struct CS_GVG_AWARD_PANEL {
 struct SC_GVG_AWARD_PANEL {
     std::vector<GvgPersonalTask> personalTasks;
     std::vector<GvgCampTask> campTasks;
-    int ranknum = 0, rewardstate = 0;     // his place of yesterday; 1: its award was taken
-    std::int64_t integral = 0;            // his score of today
-    std::vector<GvgScoreAward> statearr;  // the scores whose award was taken
+    int ranknum = 0, rewardstate = 0;     // the player's place of yesterday; 1: its award was claimed
+    std::int64_t integral = 0;            // the player's score of today
+    std::vector<GvgScoreAward> statearr;  // scores with claimed awards
     RECORD(personalTasks, campTasks, ranknum, rewardstate, integral, statearr)
 };
 struct SC_GVG_TASK_INIT {
     std::vector<GvgPersonalTask> list;
     RECORD(list)
 };
-struct SC_GVG_TASK_UPDATE {  // only those that have changed
+struct SC_GVG_TASK_UPDATE {  // only the changed ones
     std::vector<GvgPersonalTask> list;
     RECORD(list)
 };
@@ -269,8 +269,8 @@ struct SC_MILITARY_UPGRADE_RESULT {
     enum Code { promoted, lacksPrestige, refused };
     int code = promoted;
     int militaryLv = 0;
-    std::int64_t talent = 0;                // points that it has brought
-    std::int64_t fight = 0, lastFight = 0;  // by which his power has grown, and to what
+    std::int64_t talent = 0;                // new talent points
+    std::int64_t fight = 0, lastFight = 0;  // the growth of the player's power, and the new power
     RECORD(code, militaryLv, talent, fight, lastFight)
 };
 

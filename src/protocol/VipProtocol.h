@@ -1,13 +1,13 @@
 #pragma once
-// The player's VIP standing. Experience grows with what is recharged.
+// The player's VIP level. Its experience grows with recharges.
 
 #include "core/net/Packet.h"
 
 struct SC_VIP_INFO {
     std::int64_t vipExp = 0;
     int vipLevel = 0;
-    std::int64_t onceStatus = 0;  // bit n-1: the award that level n gives once was taken
-    int weekAwardLv = 0;          // so far this week's awards were taken
+    std::int64_t onceStatus = 0;  // bit n-1: the one-time award of level n was claimed
+    int weekAwardLv = 0;          // this week's awards were claimed up to this level
     RECORD(vipExp, vipLevel, onceStatus, weekAwardLv)
 };
 struct SC_VIP_LEVEL {
@@ -23,7 +23,7 @@ struct SC_VIP_WEEK_AWARD {
     int weekAwardLv = 0;
     RECORD(weekAwardLv)
 };
-// Each level gives something once, and something each week. The week's takes that of all lower levels as well.
+// Each level has a one-time award and a weekly award. Claiming a weekly award includes those of all lower levels.
 struct CS_VIP_ONCE_AWARD {
     static constexpr PacketKind packetKind = ONCE;
     int level = 0;

@@ -1,5 +1,5 @@
 #pragma once
-// What is given away. The server tells each state by itself, also at midnight; what can be retrieved is asked for.
+// Free awards. The server sends each state without a request, also at midnight; only retrievable awards are requested.
 
 #include "core/net/Packet.h"
 #include "protocol/Award.h"
@@ -10,7 +10,7 @@ struct SC_GAME_NOTICE_INFO {
     RECORD(version, title, content)
 };
 
-// ---- gift codes: the gift arrives as an item gain, a refusal as SC_ACTIVITY_ERROR
+// ---- gift codes: the gift arrives as new items, a refusal as SC_ACTIVITY_ERROR
 struct CS_GET_CDKEY {
     static constexpr PacketKind packetKind = ONCE;
     std::string code;
@@ -26,13 +26,13 @@ struct SC_ACTIVITY_ERROR {
     RECORD(text)
 };
 
-// ---- signing in each day of a month
+// ---- signing in on each day of a month
 struct SC_MONTH_AWARD_INFO {
-    int rechargeState = 0;             // 1: he has recharged today, and may sign a second time
-    int totalDay = 0;                  // days signed this month
-    int dailyBonusState = 0;           // 1: today is one of them
-    int rechargeBonusState = 0;        // 1: he has signed the second time
-    std::int64_t addUpAwardState = 0;  // bit n-1: the chest for n days was taken
+    int rechargeState = 0;             // 1: the player has recharged today, and may sign in a second time
+    int totalDay = 0;                  // days signed in this month
+    int dailyBonusState = 0;           // 1: signed in today
+    int rechargeBonusState = 0;        // 1: signed in a second time today
+    std::int64_t addUpAwardState = 0;  // bit n-1: the chest for n days was claimed
     RECORD(rechargeState, totalDay, dailyBonusState, rechargeBonusState, addUpAwardState)
 };
 enum class SignInAward : int { day = 1, second, chest };
@@ -44,15 +44,15 @@ struct CS_GET_MONTH_AWARD {
 };
 struct SC_GET_MONTH_AWARD {
     SignInAward type{};
-    int day = 0;  // also of the others: the day that was signed
+    int day = 0;  // of a chest; otherwise the signed day
     RECORD(type, day)
 };
 
 // ---- awards for being online
 struct SC_WELFARE_ONLINE {
-    std::int64_t accOnlineTime = 0;  // seconds before the count that runs
-    std::int64_t curOnlineTime = 0;  // when that began
-    std::vector<int> arrAwardId;     // taken today
+    std::int64_t accOnlineTime = 0;  // seconds before the current count
+    std::int64_t curOnlineTime = 0;  // the start of the current count
+    std::vector<int> arrAwardId;     // claimed today
     RECORD(accOnlineTime, curOnlineTime, arrAwardId)
 };
 struct CS_GET_WELFARE_ONLINE {
@@ -65,10 +65,10 @@ struct SC_GET_WELFARE_ONLINE {
     RECORD(id)
 };
 
-// ---- stamina, handed out at certain hours
+// ---- stamina, given at certain hours
 struct PowerSlotState {
     int id = 0;     // of its row in send_physical_config
-    int state = 0;  // 1: taken today
+    int state = 0;  // 1: claimed today
     RECORD(id, state)
 };
 struct SC_WELFARE_GET_POWER_DATA {
@@ -87,12 +87,12 @@ struct SC_WELFARE_GET_POWER {
     RECORD(result, id)
 };
 
-// ---- what yesterday's missed plays would have given
+// ---- the awards of activities missed yesterday
 struct ResFindBackEntry {
     int resId = 0;  // of its row in retrieve_cost_config, and its bit in both masks, from 1
     Awards resRewardInfo;
-    std::optional<int> freeRatio;  // of 10000: what is given for nothing; none: all
-    std::int64_t nNextGold = 0;    // the price of all of it
+    std::optional<int> freeRatio;  // of 10000: the free part; none: all
+    std::int64_t nNextGold = 0;    // the price of the whole award
     RECORD(resId, resRewardInfo, freeRatio, nNextGold)
 };
 struct CS_WELFARE_RES_CONFIG {
@@ -110,13 +110,13 @@ struct CS_WELFARE_RES {
     RECORD(resId, type)
 };
 struct SC_WELFARE_RES {
-    int resIds = 0, joinedIds = 0;  // bits: retrieved already; he took part
+    int resIds = 0, joinedIds = 0;  // bits: already retrieved; the player took part
     RECORD(resIds, joinedIds)
 };
 
-// ---- pieces of equipment for four kinds of fragments
+// ---- exchanging four kinds of fragments for equipment
 struct SC_EXCHANGE_TIMES {
-    int times = 0;  // how often he still may
+    int times = 0;  // exchanges left
     RECORD(times)
 };
 struct CS_EXCHANGE_ITEM {
