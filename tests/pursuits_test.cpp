@@ -235,7 +235,7 @@ void visit(TestHud& game, const std::function<void()>& enter, const std::functio
     ASSERT_TRUE(game.until([home] { return master().getCurMapId() != home && !sceneProxy().playerIsChangeMapIng(); }));
     game.run(2);
     leave();
-    ASSERT_TRUE(game.until([] { return MapTypeUtil::isInOpenCountry() && !sceneProxy().playerIsChangeMapIng(); }));
+    ASSERT_TRUE(game.until([] { return MapTypeUtil::isInOpenWorld() && !sceneProxy().playerIsChangeMapIng(); }));
 }
 
 void fightADuelWhile(TestHud& game, const std::function<void()>& somethingHappens) {
@@ -475,10 +475,10 @@ TEST(Hunts, GoOnAfterADungeonWhoseEndHeHasMissed) {
     hunt(game);
     game.run(1);
     game.server.command("dup 3001");
-    ASSERT_TRUE(game.until([] { return !MapTypeUtil::isInOpenCountry() && hunts(); }, 30));
+    ASSERT_TRUE(game.until([] { return !MapTypeUtil::isInOpenWorld() && hunts(); }, 30));
     dynamic_cast<server::DupRun&>(*game.player.play()).win();
     ASSERT_TRUE(game.comesBackAfter(45));  // longer than the idle time after which auto-fight starts
-    ASSERT_TRUE(game.until([] { return MapTypeUtil::isInOpenCountry() && !sceneProxy().playerIsChangeMapIng(); }, 60));
+    ASSERT_TRUE(game.until([] { return MapTypeUtil::isInOpenWorld() && !sceneProxy().playerIsChangeMapIng(); }, 60));
     closeAll(game);
     EXPECT_TRUE(game.until(hunts, 10)) << now();
 }

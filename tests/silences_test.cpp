@@ -126,7 +126,7 @@ template <int target> bool hunts(TestHud&) {
 
 void fightInADungeon(TestHud& game) {
     game.server.command("dup 3001");
-    ASSERT_TRUE(game.until([] { return !MapTypeUtil::isInOpenCountry() && onHook().getIsAutoBattle(); }, 30));
+    ASSERT_TRUE(game.until([] { return !MapTypeUtil::isInOpenWorld() && onHook().getIsAutoBattle(); }, 30));
 }
 
 const Silence silences[] = {

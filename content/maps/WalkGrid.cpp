@@ -62,8 +62,8 @@ void WalkGrid::finish(const Land& land) {
             // Where there are bridges, nobody wades through the river beside them.
             const float river = land.river.at(x, y);
             const bool isBridged = !bridges.empty() && river > 0 && river >= land.water.at(x, y);
-            const bool isCutOff = y < figureHeight || x < halfFigure || x > float(land.recipe.width) - halfFigure;
-            if (isCutOff || land.chasm.at(x, y) > -14 || isBehind || isBridged) at(i, j) = groundBlocked;
+            const bool isDisconnected = y < figureHeight || x < halfFigure || x > float(land.recipe.width) - halfFigure;
+            if (isDisconnected || land.chasm.at(x, y) > -14 || isBehind || isBridged) at(i, j) = groundBlocked;
             else if (land.water.at(x, y) > 30) at(i, j) |= groundSwim;
             else if (land.water.at(x, y) > -6) at(i, j) |= groundShoal;
         }

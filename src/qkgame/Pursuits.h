@@ -31,9 +31,9 @@ struct Pursuit {
     int questId = 0;  // 0: it is for no quest
     // Sends the hero there, at the start and after each interruption. None: his last order is repeated.
     Call<void()> goOn = {};
-    Call<bool()> lasts = {};  // there is still something to do. None: the pursuit ends once the hero stops doing it
-    bool isShort = false;     // afterwards the hero resumes what he did before
-    bool givesWay = false;    // by any quest or dungeon, as it started by itself while the player was idle
+    Call<bool()> lasts = {};     // there is still something to do. None: the pursuit ends once the hero stops doing it
+    bool isShort = false;        // afterwards the hero resumes what he did before
+    bool isReplaceable = false;  // by any quest or dungeon, as it started by itself while the player was idle
 };
 
 class Pursuits {
@@ -41,59 +41,59 @@ public:
     void begin(Pursuit next);  // replaces the current one. If the hero can't do it now, nothing changes
     // The request that completes it has just been sent; if that is lost, the hero does it again.
     void report(Pursuit done);
-    const Pursuit* now();        // null: the hero isn't busy
+    const Pursuit* current();    // null: the hero isn't busy
     void endQuest(int questId);  // it is completed or given up
-    bool keepsFromQuests();  // the player has chosen this pursuit (or to stand still), so no quest may start by itself
-    void giveWayToQuests();  // from now on quests may replace the pursuit, even one that the player chose
-    bool isResting();        // the player has stopped auto-fight here
-    static bool isCutOff();  // the connection is lost, or has only just come back
+    bool blocksQuests();  // the player has chosen this pursuit (or to stand still), so no quest may start by itself
+    void allowQuests();   // from now on quests may replace the pursuit, even one that the player chose
+    bool isResting();     // the player has stopped auto-fight here
+    static bool isDisconnected();  // the connection is lost, or has only just come back
     // For whatever only delays the hero, such as a seat at a lute.
     void addInterruption(Call<bool()> lasts) { interruptions_.push_back(std::move(lasts)); }
 
     // ---- for the worlds
     struct Hero {
-        Call<bool()> isOnHisWay;     // also if the hero will set out once he is free
-        Call<bool()> hasFurtherWay;  // the route continues on the map that the hero has just entered
-        Call<bool()> isLeaping, isBetweenMaps, isGathering, stands;
+        Call<bool()> isOnHisWay;       // also if the hero will set out once he is free
+        Call<bool()> hasFurtherRoute;  // the route continues on the map that the hero has just entered
+        Call<bool()> isJumping, isBetweenMaps, isGathering, stands;
     };
     void init(Client& client, Hero hero);
     void walk(std::optional<int> mapId, Call<void()> again);
     bool hunt(Call<void()> again);  // or gather. Returns true if this resumes an earlier hunt
     void dig(Call<void()> again);
-    void steer();  // the player moves or attacks by hand: ends every pursuit except a hunt
+    void onManualControl();  // the player moves or attacks by hand: ends every pursuit except a hunt
     void endHunt();
 
 private:
     // Reporting: the hero has done it, but the server may not have handled it yet.
     enum class Doing { nothing, walking, hunting, digging, resting, reporting };
-    enum class Held { no, briefly, untilWindowsClose };
+    enum class Suspension { no, briefly, untilWindowsClose };
     struct Entry : Pursuit {
         bool isInside = false;         // it began in a dungeon or battle, and ends when the hero leaves that map
         Doing doing = Doing::nothing;  // the kind of the hero's last order; `nothing`: he has arrived
         Call<void()> again = {};       // repeats that order
-        Held held = Held::no;
+        Suspension suspension = Suspension::no;
         bool hasHunted = false;
     };
     Entry* here();
     void replace(Pursuit next);
     Entry& order(Doing what, Call<void()> again);
     void end(const Entry& one);
-    bool isWatching(const Entry& one) const;
+    bool waitsForDialog(const Entry& one) const;
     bool isInterrupted(const Entry& one) const;
-    static void hold(Entry& one, Held how);
-    bool isAtIt(const Entry& one) const;
+    static void suspend(Entry& one, Suspension how);
+    bool isBusyWith(const Entry& one) const;
     bool isOver(const Entry& one) const;
-    void look();
+    void update();
     void goOn();
-    void carryOut(Call<void()> steps);
+    void runSteps(Call<void()> steps);
     void onSetOut(const Event::MapChangeBegin& change);
     void onNextMap(const Event::MapChangeEnd& change);
     void onArrival();
-    void awaitWord(Entry& one);
+    void awaitConfirmation(Entry& one);
 
-    std::vector<Entry> at_;      // the current one is the last whose isInside matches this map
-    bool isCarriedOut_ = false,  // new orders are steps of the current pursuit
-        hasBegun_ = false;       // begin() has led to an order
+    std::vector<Entry> pursuits_;  // the current one is the last whose isInside matches this map
+    bool isRunningSteps_ = false,  // new orders are steps of the current pursuit
+        hasOrder_ = false;         // begin() has led to an order
     std::vector<Call<bool()>> interruptions_;
     Hero hero_;
 };

@@ -36,15 +36,15 @@ struct WorldNeeds {
     Call<void(int mapId)> addUpdateSceneContent;
     // The maze, in the earlier world: asks where the jump point leads at which the hero stands, and reports his
     // landing.
-    Call<void(int jumpIndex)> askMazeJump;
-    Call<void()> tellMazeLanding;
+    Call<void(int jumpIndex)> requestMazeJump;
+    Call<void()> reportMazeLanding;
     // The flight that a feature wants for the next change of map: MAP_CHANGE_EFFECT_TYPE_FLY_OUT_. Reading it clears
     // it.
     Call<std::optional<int>()> takeChangeMapEffect = [] { return std::optional<int>(); };
     // Feasts: the name of a thing to gather, if it differs from its row's; read again on Event::FeastUpdate.
     Call<std::string(int configId)> thingName = [](int) { return std::string(); };
     // Boxes: the player has reached his limit for these things, so auto-fight leaves them to others.
-    Call<bool(int configId)> hasHadEnoughOf = [](int) { return false; };
+    Call<bool(int configId)> hasReachedLimitOf = [](int) { return false; };
     // The guild war: the guild that holds its boss.
     Call<std::string()> guildWarHolder = [] { return std::string(); };
 };

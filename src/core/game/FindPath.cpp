@@ -25,7 +25,7 @@ MapGround& FindPath::map() const {
     return *map_;
 }
 
-bool FindPath::mayLeap(Vec2 from, Vec2 to) const {
+bool FindPath::mayJump(Vec2 from, Vec2 to) const {
     return leapsFreely_ ||
            map().getGridGroup(map().getGridByPixel(from)) == map().getGridGroup(map().getGridByPixel(to));
 }

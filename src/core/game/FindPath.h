@@ -22,7 +22,7 @@ public:
 
     // Without leapsFreely, as in a maze, the player stays in his area: only the map's own jumps lead out.
     void initMap(MapGround& map, bool leapsFreely = true);
-    bool mayLeap(Vec2 from, Vec2 to) const;
+    bool mayJump(Vec2 from, Vec2 to) const;
 
     // The way to a point, or to within `radius` of it. A blocked target is approached as far as a straight walk leads.
     // With straightOnly there are no jumps: for a player who is transforming.

@@ -41,7 +41,7 @@ enum MapType : int {  // `maptype` of the table scene
 };
 
 // Maps that a player can leave on foot, unlike a dungeon, a battle or a boss's lair.
-constexpr bool isOpenCountry(MapType map) { return map == MAP_TYPE_SAFE || map == MAP_TYPE_NORMAL; }
+constexpr bool isOpenWorld(MapType map) { return map == MAP_TYPE_SAFE || map == MAP_TYPE_NORMAL; }
 
 enum RideState : int { ROLE_RIDE_STATE_UP, ROLE_RIDE_STATE_DOWN, ROLE_RIDE_STATE_STAND };
 

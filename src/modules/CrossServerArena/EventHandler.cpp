@@ -117,7 +117,7 @@ static void leaveDuel() {
 // If the player enters another dungeon or battle, the search ends: it mustn't call him away from there.
 static void onMapChangeBegin(const Event::MapChangeBegin& change) {
     using namespace BattleDefine;
-    if (!duelInfo().isMatching || isOpenCountry(change.mapType) || change.mapType == MAP_TYPE_SYN_1V1) return;
+    if (!duelInfo().isMatching || isOpenWorld(change.mapType) || change.mapType == MAP_TYPE_SYN_1V1) return;
     network().sendMsg(CS_CROSS_1V1_CANCEL{});
     endSearch();
 }

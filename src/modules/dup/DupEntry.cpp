@@ -222,7 +222,7 @@ static void onMapChange(const Event::MapChange& change) {
     followGuildDup(change);
     followAdvice();
 
-    if (change.mapType == MAP_TYPE_NORMAL && !isOpenCountry(change.oldMapType)) eventBus().dispatch(Event::DupExit{});
+    if (change.mapType == MAP_TYPE_NORMAL && !isOpenWorld(change.oldMapType)) eventBus().dispatch(Event::DupExit{});
     if (change.mapType == alone && change.oldMapType == alone) info.expDupInfo.isChangeMapByDupBegin = false;
 }
 

@@ -21,7 +21,7 @@ struct NewSkillOffer {
 };
 
 static void endOffer(int skillId) {
-    if (skillId == 0 || onHookModel().leftToPlayer != skillId) return;
+    if (skillId == 0 || onHookModel().skillForPlayer != skillId) return;
     onHook().leaveToPlayer(0);
     if (GuideInterface::getGuideLog(GUIDE_NEW_SKILL) == skillId) GuideInterface::setGuideLog(GUIDE_NEW_SKILL, 0);
     GuideInterface::removeGuideArrow(BattleUIInterface::getskillIcon(getSkillConfig(skillId).pos));
@@ -38,7 +38,7 @@ void GuideInterface::noteNewSkill(int skillId) {
 
 void GuideInterface::offerNewSkill(int skillId) {
     if (!isToBeTried(skillId)) return;
-    endOffer(onHookModel().leftToPlayer);
+    endOffer(onHookModel().skillForPlayer);
     onHook().leaveToPlayer(skillId);
     noteNewSkill(skillId);
     untilConnect<NewSkillOffer>().isPointedAt = false;
@@ -47,7 +47,7 @@ void GuideInterface::offerNewSkill(int skillId) {
 // The arrow disappears when the finger goes down, but the skill is used when it is released: auto-fight has to wait
 // until then.
 static void onPlayerSkillUse(const Event::PlayerSkillUse&) {
-    int skillId = onHookModel().leftToPlayer;
+    int skillId = onHookModel().skillForPlayer;
     Control* button = skillId ? BattleUIInterface::getskillIcon(getSkillConfig(skillId).pos) : nullptr;
     if (!button || !button->isShown() || std::exchange(untilConnect<NewSkillOffer>().isPointedAt, true)) return;
     auto endAfter = [skillId](float seconds) { mainScene().delayCall([skillId] { endOffer(skillId); }, seconds); };
@@ -60,7 +60,7 @@ static void onPlayerSkillUse(const Event::PlayerSkillUse&) {
 static void onEnterGameEnd(const Event::EnterGameEnd& entry) {
     if (!entry.isRelogin) onHook().leaveToPlayer(0);
     int skillId = GuideInterface::getGuideLog(GUIDE_NEW_SKILL);
-    if (skillId != 0 && onHookModel().leftToPlayer == 0) GuideInterface::offerNewSkill(skillId);
+    if (skillId != 0 && onHookModel().skillForPlayer == 0) GuideInterface::offerNewSkill(skillId);
 }
 
 static const Feature newSkills("guideNewSkills", [](Client& client) {

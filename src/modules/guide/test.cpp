@@ -408,7 +408,7 @@ TEST(Guide, TheStoryWaitsWhileThePlayerIgnoresTheArrowButActs) {
 
 TEST(Guide, ANewSkillIsOfferedInTheNextFight) {
     auto isPresented = [] { return uiManager().isUIOpened(Screen::GuideSkillUI); };
-    auto isOffered = [] { return onHookModel().leftToPlayer != 0; };
+    auto isOffered = [] { return onHookModel().skillForPlayer != 0; };
     // If the program is killed before that fight, the skill is offered after the next login.
     for (const std::function<bool()>& killedOnce : {std::function<bool()>(), {isPresented}, {isOffered}}) {
         bool presses = !killedOnce;
@@ -426,11 +426,11 @@ TEST(Guide, ANewSkillIsOfferedInTheNextFight) {
         Control* button = BattleUIInterface::getskillIcon(SKILL_POS_2);
         auto isAsked = [&] { return GuideInterface::getGuideArrow(button) != nullptr; };
         ASSERT_TRUE(game.until(isAsked, 60));
-        int skill = onHookModel().leftToPlayer;
+        int skill = onHookModel().skillForPlayer;
         EXPECT_FALSE(master().skills().isSkillCd(skill));
         if (presses) game.press("bottomright/skill/skill2");
         EXPECT_TRUE(game.until([&] { return !isAsked() && master().skills().isSkillCd(skill); }, presses ? 1.5 : 20));
-        EXPECT_TRUE(game.until([] { return onHookModel().leftToPlayer == 0; }, 2));
+        EXPECT_TRUE(game.until([] { return onHookModel().skillForPlayer == 0; }, 2));
     }
 }
 

@@ -185,7 +185,7 @@ static const Feature heavenBox("heavenBox", [](Client& client) {
         uiManager().closeUI(Screen::PlayHallUI);
         uiManager().openUI(Screen::HeavenBoxHallWindowUI, true);
     }});
-    worldNeeds().hasHadEnoughOf = [](int thing) {
+    worldNeeds().hasReachedLimitOf = [](int thing) {
         return thing == HEAVEN_BOX_TID && HeavenBoxInterface::checkCompleted();
     };
     gainWays().add(102, [](int) { HeavenBoxInterface::gotoHeavenBox(); });

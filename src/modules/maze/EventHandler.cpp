@@ -167,8 +167,8 @@ static const Feature maze("maze", [](Client& client) {
                         .leave = exitMaze,
                         .hidesPkMode = true});
     exitCountdown().add(BattleDefine::MAP_TYPE_MAZE, reqExitMaze);
-    worldNeeds().askMazeJump = reqFallPoint;
-    worldNeeds().tellMazeLanding = notifyServerDropPos;
+    worldNeeds().requestMazeJump = reqFallPoint;
+    worldNeeds().reportMazeLanding = notifyServerDropPos;
     activities().add({MAZE1, MAZE2}, {.go = openMazeUI, .wantsNotice = [] {
         return !checkPassMaze();
     }, .mayAdvertise = [] { return checkMazeOpen() && !checkPassMaze(); }});

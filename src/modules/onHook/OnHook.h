@@ -29,7 +29,7 @@ public:
     virtual bool canHuntHere(const HookTargets& targets) const = 0;  // whether any of these targets is on this map
 
     void leaveToPlayer(int skillId) {  // the skill that auto-fight doesn't use; 0: it uses all that the settings allow
-        onHookModel().leftToPlayer = skillId;
+        onHookModel().skillForPlayer = skillId;
         onHookModel().settingUpdate();
     }
     bool getAutoRelive() const { return onHookModel().autoRelive; }

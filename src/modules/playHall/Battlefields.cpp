@@ -80,7 +80,7 @@ static void explain(const Battlefield& battlefield) {
 }
 
 void Battlefields::onSetOut(const Event::MapChangeBegin& change) {
-    if (!isOpenCountry(change.oldMapType) || isOpenCountry(change.mapType)) return;
+    if (!isOpenWorld(change.oldMapType) || isOpenWorld(change.mapType)) return;
     wasRiding_.reset();
     noteOutside();
     const Battlefield* there = find(change.mapType);
@@ -99,7 +99,7 @@ void Battlefields::enter(const Battlefield& battlefield) {
     battlefield.enter();
     // The targets from outside aren't here. On the way into a war, auto-fight may also have begun in its camp, where
     // there are no enemy players.
-    bool isForHere = onHook().getTargetMonTid() > 0 && pursuits().now();
+    bool isForHere = onHook().getTargetMonTid() > 0 && pursuits().current();
     if (onHook().getIsAutoBattle() && !isForHere) onHook().startHookByCondition();
     explain(battlefield);
 }
@@ -118,7 +118,7 @@ void Battlefields::leave(std::optional<BattleDefine::MapType> next) {
 void Battlefields::onMapChange(const Event::MapChange& change) {
     if (change.isReturn) return;
     if (isInside_ && change.oldMapType == current_) leave(change.mapType);
-    bool isHome = isOpenCountry(change.mapType), wasHome = isOpenCountry(change.oldMapType);
+    bool isHome = isOpenWorld(change.mapType), wasHome = isOpenWorld(change.oldMapType);
     if (wasHome && !isHome && !wasRiding_) noteOutside();  // onSetOut was missed, as the connection was lost
 }
 
@@ -130,7 +130,7 @@ void Battlefields::onArrive(BattleDefine::MapType map) {
 }
 
 void Battlefields::onLanded() {
-    if (!isOpenCountry(sceneProxy().getCurMapType())) return;
+    if (!isOpenWorld(sceneProxy().getCurMapType())) return;
     if (std::exchange(wasRiding_, {}).value_or(false) && !isRiding()) sceneProxy().playerUpRide();
 }
 

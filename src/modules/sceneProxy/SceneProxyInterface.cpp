@@ -51,7 +51,7 @@ class NewSceneProxy final : public SceneProxyInterface {
     void resetPlayerTargetId() override { SceneController::setMainPlayerTargetId(ActorId::None); }
     void playerChangeTarget(bool showMsg) override { SceneController::playerChangeTarget(showMsg); }
     void playerRelive(ActorId id, Vec2 at, std::int64_t hp) override { SceneController::playerRelive(id, at, hp); }
-    void playerRiseWhereHeLies() override { SceneController::riseWhereHeLies(); }
+    void playerRiseWhereHeLies() override { SceneController::reviveInPlace(); }
     void playerUpdateTitle() override { SceneController::updateMainPlayerTitleRo(); }
     void playerShowEffect(int effectId) override {
         if (figure() && figure()->getRo()) figure()->getRo()->playTempEffect(effectId);

@@ -123,7 +123,7 @@ TEST_F(WorldAfterTheStory, AutoFightEndsIfADisconnectLeadsToAMapWithoutItsTarget
     game.goTo(101, {860, 1070});
     onHook().startOnHook(0, {{ObjectType::Monster, hare}});
     game.run(1);
-    ASSERT_TRUE(pursuits().now());
+    ASSERT_TRUE(pursuits().current());
     game.reachable = false;
     game.server.dropAll();
     game.run(0.5);
@@ -131,7 +131,7 @@ TEST_F(WorldAfterTheStory, AutoFightEndsIfADisconnectLeadsToAMapWithoutItsTarget
     game.reachable = true;
     ASSERT_TRUE(game.until([] { return network().isLoginDataComplete() && master().getCurMapId() == 102; }));
     game.run(1);
-    EXPECT_FALSE(pursuits().now()) << "a quest may lead him on";
+    EXPECT_FALSE(pursuits().current()) << "a quest may lead him on";
 }
 
 TEST_F(WorldStory, AutoFightGathersAndHuntsForAQuest) {

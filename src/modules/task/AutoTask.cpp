@@ -44,7 +44,7 @@ bool mayLeaveOrSay(int mapId) {
         say(texts::notWhileEscorting);
         return false;
     }
-    if (MapTypeUtil::isInOpenCountry() || mapId == master().getCurMapId()) return true;
+    if (MapTypeUtil::isInOpenWorld() || mapId == master().getCurMapId()) return true;
     say(texts::cannotGoFromHere);
     return false;
 }
@@ -170,7 +170,7 @@ void gotoTask(int taskId) {
     if (checkIsMainTask(taskId)) eventBus().dispatch(Event::StopMainTaskGuide{});
     if (const TaskAccept* accepted = taskInfo().getAccept(taskId)) {
         if (isAlreadyPursuing(*accepted)) return;
-        pursuits().giveWayToQuests();
+        pursuits().allowQuests();
         pursuits().begin({.questId = taskId, .goOn = [taskId] { pursue(taskId); }});
     } else if (taskInfo().getTrigger(taskId)) {
         Task::openTaskUI();
@@ -251,7 +251,7 @@ static void continueQuest() {
 // If the player has chosen something else meanwhile, the quest doesn't continue.
 void checkAutoNext() {
     if (const TaskAccept* main = taskInfo().getMainTask()) notePageOfMainTask(*main);
-    if (pursuits().keepsFromQuests()) taskInfo().setAutoNext(false);
+    if (pursuits().blocksQuests()) taskInfo().setAutoNext(false);
     if (questToContinue()) popUps().add({.kind = "quest", .turn = Turn::pursuit, .show = continueQuest});
 }
 
@@ -261,8 +261,8 @@ bool isAtMainTask() {
 }
 
 static bool isIdle() {
-    const Pursuit* at = pursuits().now();
-    bool isAtSomething = at && !pursuits().isResting() && !at->givesWay;
+    const Pursuit* at = pursuits().current();
+    bool isAtSomething = at && !pursuits().isResting() && !at->isReplaceable;
     return Task::isMainChapter() && isFreeToRoam() && !isAtSomething && !sceneProxy().getPlayerIsDead() &&
            !master().state().virtualRockerWorking && uiManager().foreground() == Foreground::world;
 }
@@ -278,7 +278,7 @@ void checkFreeAutoTask() {
     if (timers().now() < idleness.since + TaskDefine::FREE_AUTO_TASK_TIME) return;
     // If the player wears a better sword, the presentation of the reforged one never comes.
     if (taskInfo().isInChapter1LastTask()) taskInfo().setChapterAwardUIOpen(true);
-    pursuits().giveWayToQuests();
+    pursuits().allowQuests();
     taskInfo().setAutoNext(true);
 }
 

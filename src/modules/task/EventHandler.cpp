@@ -108,10 +108,10 @@ static void handIn(int taskId) {
     // has left the device while auto-fight is on: the next quest would stop it for hours.
     bool wasAtIt = taskInfo().getDoingTaskId() == taskId;
     bool isForHisTarget = onHook().getTargetMonTid() != 0 || uiManager().isAway();
-    bool isLeftHunting = onHook().getIsAutoBattle() && isForHisTarget && pursuits().keepsFromQuests();
+    bool isLeftHunting = onHook().getIsAutoBattle() && isForHisTarget && pursuits().blocksQuests();
     if (TaskLogic::checkIsMainTask(taskId)) {
         taskInfo().setAutoNext(!TaskLogic::isLevelMainTask(taskId) && !isLeftHunting);
-        if (taskInfo().isAutoNext()) pursuits().giveWayToQuests();
+        if (taskInfo().isAutoNext()) pursuits().allowQuests();
     }
     if (accepted && accepted->asksFor(EVENT_COLLECT)) onHook().stopOnHook();
     bool isForTheStory = wasAtIt && TaskLogic::checkIsMainTask(taskId);

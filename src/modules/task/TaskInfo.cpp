@@ -105,7 +105,7 @@ bool TaskInfo::isInChapter1LastTask() const {
 // ---- pursuing
 
 std::optional<int> TaskInfo::getDoingTaskId() const {
-    const Pursuit* at = pursuits().now();
+    const Pursuit* at = pursuits().current();
     return at && at->questId ? std::optional(at->questId) : std::nullopt;
 }
 

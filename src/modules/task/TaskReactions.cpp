@@ -195,8 +195,7 @@ static void onMapChangeEnd(const Event::MapChangeEnd& change) {
     if (change.isReturn() || !(isDungeon(change.oldMapId) || isDungeon(change.sceneId))) return;
     taskInfo().setPageShownFor(0);
     const TaskAccept* main = taskInfo().getMainTask();
-    bool goesOn =
-        isDungeon(change.oldMapId) && isMainChapter() && main && main->isFinish && !pursuits().keepsFromQuests();
+    bool goesOn = isDungeon(change.oldMapId) && isMainChapter() && main && main->isFinish && !pursuits().blocksQuests();
     if (goesOn) taskInfo().goOnWith(main->taskId);
 }
 
@@ -236,7 +235,7 @@ static void onDisconnect(const Event::Disconnect&) {
 
 // If the player has started auto-fight himself, it continues after a presentation, and the quest waits.
 static void onMainQuestGoesOn(const Event::MainQuestGoesOn& wish) {
-    if (pursuits().keepsFromQuests()) return;
+    if (pursuits().blocksQuests()) return;
     std::optional<int> mainTask = taskInfo().getMainTaskId();
     if (wish.atOnce && mainTask) return gotoTask(*mainTask);
     taskInfo().setAutoNext(true);

@@ -14,30 +14,30 @@
 
 namespace FightSounds {
 
-static constexpr Vec2 earshot{760, 480};    // pixels; little more than the player sees
-static constexpr float ofHisFight = 0.75f;  // volumes: of hits that the player deals or takes
-static constexpr float besideHim = 0.5f;    // of others' hits, right beside the player
-static constexpr double crowdPause = 0.35;  // seconds between two sounds of others
-static constexpr int hitsPerCry = 3;        // one hit in three makes a monster cry; more would sound like barking dogs
+static constexpr Vec2 earshot{760, 480};        // pixels; little more than the player sees
+static constexpr float ownFightVolume = 0.75f;  // volumes: of hits that the player deals or takes
+static constexpr float othersVolume = 0.5f;     // of others' hits, right beside the player
+static constexpr double crowdPause = 0.35;      // seconds between two sounds of others
+static constexpr int hitsPerCry = 3;  // one hit in three makes a monster cry; more would sound like barking dogs
 
 struct Crowd {
     double heardAt = -crowdPause;
 };
 
-static void playOfOthers(const std::string& sound, Vec2 at) {
+static void playFromOthers(const std::string& sound, Vec2 at) {
     if (Settings::isOn(SETTINGS_ID_MASK_EFFECT)) return;
     Vec2 way = at - sceneModel().getMainPlayer()->getPosition();
     float away = Vec2{way.x / earshot.x, way.y / earshot.y}.length();
     double &heardAt = kept<Crowd>().heardAt, now = timers().now();
     if (away >= 1 || now < heardAt + crowdPause) return;
     heardAt = now;
-    audioEngineManager().playEffect(sound, besideHim * (1 - away));
+    audioEngineManager().playEffect(sound, othersVolume * (1 - away));
 }
 
 static void play(const std::optional<std::string>& sound, Vec2 at, bool isHis) {
     if (sound.value_or("0") == "0") return;
-    if (isHis) audioEngineManager().playEffect(*sound, ofHisFight);
-    else playOfOthers(*sound, at);
+    if (isHis) audioEngineManager().playEffect(*sound, ownFightVolume);
+    else playFromOthers(*sound, at);
 }
 
 // Monsters that are people have none.
@@ -47,19 +47,19 @@ static std::optional<std::string> cryOf(const ActorVo* actor) {
     return conf::audio().find(cry) ? std::optional(cry) : std::nullopt;
 }
 
-static void soundFall(const ActorVo& fallen, bool isHis) {
+static void playDeath(const ActorVo& fallen, bool isHis) {
     if (fallen.isMainPlayer()) audioEngineManager().playEffect(Sound::DEATH);
     else play(cryOf(&fallen), fallen.getPosition(), isHis);
 }
 
 static void onHit(const SC_BATTLE_SEESKILL& hit) {
     const SkillRow* skill = conf::skill().find(hit.skillId);
-    const ActorVo* he = sceneModel().getMainPlayer();
-    if (!skill || !he) return;
+    const ActorVo* player = sceneModel().getMainPlayer();
+    if (!skill || !player) return;
     Vec2 from{float(hit.x), float(hit.y)};
     std::optional<std::string> cry = cryOf(sceneModel().getActor(hit.attackerId));
-    bool attacks = hit.attackerId == he->getObjId();
-    bool suffers = std::ranges::count(hit.results, he->getObjId(), &SkillResult::targetId) > 0;
+    bool attacks = hit.attackerId == player->getObjId();
+    bool suffers = std::ranges::count(hit.results, player->getObjId(), &SkillResult::targetId) > 0;
 
     if (cry && dice().between(1, hitsPerCry) == 1) play(cry, from, suffers);
     // The main player's own was played when he used the skill.
@@ -67,15 +67,15 @@ static void onHit(const SC_BATTLE_SEESKILL& hit) {
     if (!hit.results.empty()) play(cry ? Sound::CLAWS : skill->audio_hit, from, attacks || suffers);
     for (const SkillResult& result : hit.results) {
         const ActorVo* target = sceneModel().getActor(result.targetId);
-        if (target && result.hp <= 0 && !target->isDead()) soundFall(*target, attacks);
+        if (target && result.hp <= 0 && !target->isDead()) playDeath(*target, attacks);
     }
 }
 
 static void onCompanionHit(const CompanionSkill& hit) {
     const SkillRow* skill = conf::skill().find(hit.skillId);
-    const ActorVo* he = sceneModel().getMainPlayer();
-    if (!skill || !he) return;
-    play(skill->audio_hit, {float(hit.x), float(hit.y)}, hit.ownerId == he->getObjId());
+    const ActorVo* player = sceneModel().getMainPlayer();
+    if (!skill || !player) return;
+    play(skill->audio_hit, {float(hit.x), float(hit.y)}, hit.ownerId == player->getObjId());
 }
 
 static void onPetHit(const SC_BATTLE_SEEPETSKILL& seen) { onCompanionHit(seen.skill); }

@@ -49,13 +49,13 @@ static void arrive(Place to) {
     worldNeeds().addUpdateSceneContent(to.mapId);
 }
 
-static bool isFlown(int mapId) {
+static bool isByFlight(int mapId) {
     using BattleConsts::NEED_CHANGE_MAP_EFFECT_SCENE;
     return sceneModel().getNeedChangeMapFly() || holds(NEED_CHANGE_MAP_EFFECT_SCENE, sceneModel().getOldMapType()) ||
            holds(NEED_CHANGE_MAP_EFFECT_SCENE, SceneModel::getMapTypeById(mapId));
 }
 
-static void loadGroundAround(Place to) {
+static void loadTilesAround(Place to) {
     ResourceLoader::enableFastMode(true);
     for (const std::string& tile : ResManager::getNearMapBlockRes(to.mapId, to.at)) {
         textureCache().addGTextureAsync(tile, {}, ResourceLoader::PRIORITY_MAP);
@@ -68,7 +68,7 @@ static void flyUp(MainPlayerSo& player, Place to) {
     bool inGourd = worldNeeds().isGuideInDup(to.mapId, oldMapId);
     flight() = {.pending = to};
     player.doChangeMapFlyUp(to.mapId, inGourd ? ChangeMapFlyType::CucurbitSuck : ChangeMapFlyType::FlyUpAndDown);
-    if (to.mapId == oldMapId) loadGroundAround(to);
+    if (to.mapId == oldMapId) loadTilesAround(to);
 }
 
 void changeTo(int mapId, Vec2 at) {
@@ -81,7 +81,7 @@ void changeTo(int mapId, Vec2 at) {
         return;
     }
     uiManager().closeUI(Screen::DupUI);
-    bool flies = isFlown(mapId) && !player->isDiedState();
+    bool flies = isByFlight(mapId) && !player->isDiedState();
     sceneModel().resetNeedChangeMapFly();
     if (flies) return flyUp(*player, {mapId, at});
     eventBus().dispatch(Event::MapChangeBegin{mapId, SceneModel::getMapTypeById(mapId), sceneModel().getOldMapType()});

@@ -53,14 +53,14 @@ static void arm(std::optional<double> delay) {
 
 // Resumes with the same targets, on another map only if they live there. In a dungeon or battle it starts anew with
 // that map's targets: the old one, a tower for example, may have been destroyed.
-static void goOnHunting(int mapId, const HookTargets& targets, bool setFlag) {
-    if (!MapTypeUtil::isInOpenCountry()) startHookByCondition();
+static void resumeHunt(int mapId, const HookTargets& targets, bool setFlag) {
+    if (!MapTypeUtil::isInOpenWorld()) startHookByCondition();
     else if (mapId == master().getCurMapId() || canHuntHere(targets)) startOnHook({}, targets, setFlag);
 }
 
 void startOnHook(std::optional<double> delay, HookTargets targets, bool setFlag) {
     State& hook = state();
-    bool goesOn = pursuits().hunt([=, mapId = master().getCurMapId()] { goOnHunting(mapId, targets, setFlag); });
+    bool goesOn = pursuits().hunt([=, mapId = master().getCurMapId()] { resumeHunt(mapId, targets, setFlag); });
     hook.targets = std::move(targets);
     hook.hasJustBegun = true;
     onHookModel().post.reset();
@@ -88,8 +88,8 @@ void beginFightOfMap(std::optional<double> delay) {
     if (!pursuits().isResting()) startOnHook(delay);
 }
 
-void adopt() {
-    if (getIsAutoBattle()) goOnHunting(master().getCurMapId(), state().targets, true);
+void ensurePursuit() {
+    if (getIsAutoBattle()) resumeHunt(master().getCurMapId(), state().targets, true);
 }
 
 void pause() {
@@ -109,7 +109,7 @@ void stopOnHook() {
 
 // During auto-fight a jump goes where the hero happens to look. The player hasn't chosen that, so it must not end in an
 // exit.
-bool wouldLeapOut(Vec2 landing) {
+bool wouldJumpIntoExit(Vec2 landing) {
     const SceneInfoVo* map = sceneModel().getSceneInfo();
     if (!map || !getIsAutoBattle() || !MapTypeUtil::isInNormalMap() || master().state().virtualRockerWorking)
         return false;
@@ -127,13 +127,13 @@ static bool wouldCloseHisWindow(Vec2 autoFightSpot) {
     });
 }
 
-bool setsOutFor(Vec2 autoFightSpot) {
+bool startsWalkTo(Vec2 autoFightSpot) {
     state().isWalkingToAutoFightSpot = !wouldCloseHisWindow(autoFightSpot);
     state().autoFightSpot = autoFightSpot;
     return state().isWalkingToAutoFightSpot;
 }
 
-bool stopsBeforeTheExit() { return state().isWalkingToAutoFightSpot && !setsOutFor(state().autoFightSpot); }
+bool mustStopBeforeExit() { return state().isWalkingToAutoFightSpot && !startsWalkTo(state().autoFightSpot); }
 
 void enforceOnHookOnce() {
     state().sinceStep = 0;
@@ -175,7 +175,7 @@ bool canHuntHere(const HookTargets& targets) {
     return map && std::ranges::any_of(targets, [map](const HookTarget& wanted) { return lives(wanted, *map); });
 }
 
-static bool comeBack(const HookTarget& wanted) {
+static bool respawns(const HookTarget& wanted) {
     if (wanted.kind != ObjectType::Monster || wanted.configId == 0) return true;
     return std::ranges::any_of(onHookModel().monsterPointList,
                                [&](const auto& entry) { return entry.second.rawid == wanted.configId; });
@@ -193,9 +193,9 @@ bool isInTheWay(const ObjectVo& target) {
 
 // Things to gather respawn in place, so the hero waits. A monster without a spawn point here (such as a treasure's
 // guardian) never comes back, so auto-fight stops.
-bool seeksOn() {
+bool looksForMore() {
     if (onlyGathers()) return false;
-    if (!MapTypeUtil::isInNormalMap() || std::ranges::any_of(state().targets, comeBack)) return true;
+    if (!MapTypeUtil::isInNormalMap() || std::ranges::any_of(state().targets, respawns)) return true;
     stopOnHook();
     return false;
 }

@@ -20,7 +20,7 @@ void startHookByCondition();                             // with the targets tha
 void beginFightOfMap(std::optional<double> delay = {});  // unless the player has stopped it here
 void stopOnHook();
 void pause();              // it resumes once the hero can
-void adopt();              // auto-fight runs without a pursuit: begins one, so that it resumes after an interruption
+void ensurePursuit();      // auto-fight runs without a pursuit: begins one, so that it resumes after an interruption
 void enforceOnHookOnce();  // takes a step at once
 
 bool getIsAutoBattle();
@@ -31,11 +31,11 @@ bool canHuntHere(const HookTargets& targets);
 // The target from before auto-fight, if that is now only to gather other things.
 bool isInTheWay(const ObjectVo& target);
 // No target is left. True: go to the next spawn point. False: wait here, or auto-fight has just stopped.
-bool seeksOn();
+bool looksForMore();
 // False: that point is beside an exit, and a change of map would close the player's open window.
-bool setsOutFor(Vec2 autoFightSpot);
-bool stopsBeforeTheExit();        // the player has opened a window on the way to such a point
-bool wouldLeapOut(Vec2 landing);  // during auto-fight
+bool startsWalkTo(Vec2 autoFightSpot);
+bool mustStopBeforeExit();             // the player has opened a window on the way to such a point
+bool wouldJumpIntoExit(Vec2 landing);  // during auto-fight
 
 // Attacks or gathers the main player's target, also without auto-fight. False: he has none, or no skill is ready.
 bool tryAutoSkillOnce();

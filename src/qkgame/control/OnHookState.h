@@ -18,7 +18,7 @@ struct State {
     Vec2 autoFightSpot;         // the last one that he has set out for
     bool hasJustBegun = false;  // until the first step
     // The main player's target when auto-fight began: if it was gathered by hand, it is given up once that is done.
-    ActorId leftThing = ActorId::None;
+    ActorId earlierTarget = ActorId::None;
     std::int64_t lastWalkingAttack = 0;  // in whole seconds: he attacks at most once a second while he walks
 
     double secondTapUntil = 0;  // on the stage's clock

@@ -30,9 +30,9 @@ static void tryAutoUseXpSkill(ActorId targetId) {
     sceneView()->playerAttack(rage->second, targetId);
 }
 
-static bool mustStayOut(int skillId, const BaseSo& target) {
+static bool wouldEnterDangerZone(int skillId, const BaseSo& target) {
     Vec2 here = SceneController::getMainPlayerSo()->getPosition();
-    return onHookModel().mustStayOut(here, skillId, target.getPosition(), target.getVolume());
+    return onHookModel().wouldEnterDangerZone(here, skillId, target.getPosition(), target.getVolume());
 }
 
 bool tryAutoSkillOnce() {
@@ -43,7 +43,7 @@ bool tryAutoSkillOnce() {
     ActorId targetId = target->getObjId();
     if (target->isCollectType()) {
         sceneView()->playerGather(targetId);
-    } else if (!mustStayOut(*skillId, *target)) {
+    } else if (!wouldEnterDangerZone(*skillId, *target)) {
         tryAutoUseXpSkill(targetId);
         sceneView()->playerAttack(*skillId, targetId);
     }
@@ -84,7 +84,7 @@ static BaseSo* targetSoFilter(BaseSo& target) {
 
 static void tryFindMonsterPoint(const MainPlayerSo& player) {
     std::optional<AutoFightSpot> nearest = onHookModel().getNearestMonsterPoint(player.getPosition());
-    if (!nearest || !setsOutFor(nearest->point)) return;
+    if (!nearest || !startsWalkTo(nearest->point)) return;
     auto arrive = [] { state().isWalkingToAutoFightSpot = false; };
     if (!SceneController::mainPlayerMoveTo({}, nearest->point, {.onArrive = arrive, .fly = false, .byAutoFight = true}))
         arrive();
@@ -97,7 +97,7 @@ static bool mustWait() {
            MainPlayerStateUtil::getPlayerIsChangingMap();
 }
 
-static bool isItsToGather(const CollectDropVo& thing) {
+static bool isForAutoFight(const CollectDropVo& thing) {
     bool isAfterIt = std::ranges::count(state().targets, HookTarget{ObjectType::Collect, thing.getConfigID()}) > 0;
     return !thing.getHasCollectDone() && (isAfterIt || thing.getConfig().hangup_collect == 1);
 }
@@ -105,12 +105,12 @@ static bool isItsToGather(const CollectDropVo& thing) {
 // On open maps, auto-fight doesn't interrupt the player while he gathers a thing that it wouldn't gather itself.
 static bool isGatheredByHand(const BaseSo* target) {
     return target && target->isCollectType() && MapTypeUtil::isInNormalMap() &&
-           !isItsToGather(static_cast<const CollectDropVo&>(target->getVo()));
+           !isForAutoFight(static_cast<const CollectDropVo&>(target->getVo()));
 }
 
 // A thing that the player gathered before auto-fight began is no longer his target once he has it.
 static bool isDoneWith(const MainPlayerSo& player, const BaseSo& thing) {
-    return player.isIdleState() && thing.getObjId() == state().leftThing;
+    return player.isIdleState() && thing.getObjId() == state().earlierTarget;
 }
 
 static void attack(const BaseSo& target) {
@@ -133,14 +133,14 @@ static void stepWhileBusy(const MainPlayerSo& player, const BaseSo* target) {
 void step() {
     MainPlayerSo* player = SceneController::getMainPlayerSo();
     if (!player || mustWait()) return;
-    if (player->isMoveState() && stopsBeforeTheExit()) return player->doRockerStand();
+    if (player->isMoveState() && mustStopBeforeExit()) return player->doRockerStand();
     BaseSo* target = player->getTarget();
     if (std::exchange(state().hasJustBegun, false)) {
         if (target && isInTheWay(target->getVo())) {
             SceneController::resetMainPlayerTargetId();
             target = nullptr;
         }
-        state().leftThing = target ? target->getObjId() : ActorId::None;
+        state().earlierTarget = target ? target->getObjId() : ActorId::None;
     }
     if (isGatheredByHand(target)) {
         if (!isDoneWith(*player, *target)) return;
@@ -152,7 +152,7 @@ void step() {
 
     target = target ? targetSoFilter(*target) : autoSelectTarget();
     if (target) attack(*target);
-    else if (seeksOn()) tryFindMonsterPoint(*player);
+    else if (looksForMore()) tryFindMonsterPoint(*player);
 }
 
 }

@@ -38,7 +38,7 @@ static bool isTooDizzy(const MainPlayerSo& player) {
 // ---- walking
 
 // Queues the order. Returns false: the player isn't on his way yet.
-static bool putOff(std::optional<int> mapId, Vec2 to, const MoveOptions& options) {
+static bool queueMove(std::optional<int> mapId, Vec2 to, const MoveOptions& options) {
     CommandQueueUtill::addCommand(
         CommandQueueUtill::Move{mapId, to, options.onArrive, options.radius, options.autoFind, options.fly});
     return false;
@@ -50,22 +50,22 @@ static bool mustWalkTo(int mapId) {
     return !sceneModel().getSceneGraph().spanMapMove(master().getCurMapId(), mapId, here).empty();
 }
 
-static bool setOut(std::optional<int> mapId, Vec2 to, const MoveOptions& options) {
+static bool startMove(std::optional<int> mapId, Vec2 to, const MoveOptions& options) {
     MainPlayerSo* player = getMainPlayerSo();
     bool isThisMap = !mapId || mapId == master().getCurMapId();
     bool isBusy = !player->getCanChangeToMove();
-    if (isBusy && (isThisMap || options.force)) return putOff(mapId, to, options);
+    if (isBusy && (isThisMap || options.force)) return queueMove(mapId, to, options);
     if (isTooDizzy(*player)) return false;
 
     auto arrive = [onArrive = options.onArrive, autoFind = options.autoFind] {
         if (MainPlayerSo* arrived = getMainPlayerSo()) arrived->setIsAutoFindingState(false);
-        if (!autoFind || !Pursuits::isCutOff()) onArrive();
+        if (!autoFind || !Pursuits::isDisconnected()) onArrive();
         eventBus().dispatch(Event::RoleMovePathComplete{});
     };
     bool mayFly = MapTypeUtil::isTargetInBoss(mapId) ||
                   MainPlayerStateUtil::getPlayerCanFlyMap(to, mapId, options.fly.value_or(true));
     bool flies = options.fly == true && mayFly && !(mapId && mustWalkTo(*mapId));
-    if (isBusy && !flies) return putOff(mapId, to, options);  // flying shoes work at any time, walking doesn't
+    if (isBusy && !flies) return queueMove(mapId, to, options);  // flying shoes work at any time, walking doesn't
     bool isOnHisWay = flies ? sceneView()->playerFlySnapMapMove(mapId, to, arrive, options.radius)
                             : sceneView()->playerSnapMapMoveTo(mapId, to, arrive, options.radius);
     if (options.autoFind || isOnHisWay) player->setIsAutoFindingState(options.autoFind);
@@ -75,8 +75,8 @@ static bool setOut(std::optional<int> mapId, Vec2 to, const MoveOptions& options
 bool mainPlayerMoveTo(std::optional<int> mapId, Vec2 to, MoveOptions options) {
     if (!getMainPlayerSo()) return false;
     if (options.autoFind) pursuits().walk(mapId, [=] { mainPlayerMoveTo(mapId, to, options); });
-    else if (!options.byAutoFight && UserAction::isCurrent()) pursuits().steer();
-    bool isOnHisWay = setOut(mapId, to, options);
+    else if (!options.byAutoFight && UserAction::isCurrent()) pursuits().onManualControl();
+    bool isOnHisWay = startMove(mapId, to, options);
     eventBus().dispatch(Event::PlayerMoveToStart{options.byAutoFight, options.autoFind});
     return isOnHisWay;
 }
@@ -92,7 +92,7 @@ void playerRockerMove(Vec2 aim) {
         if (!wasTold) say(textDizzy);
         return;
     }
-    pursuits().steer();
+    pursuits().onManualControl();
     player->setIsAutoFindingState(false);
     sceneView()->playerRockerMove(aim);
     eventBus().dispatch(Event::PlayerChangeState{});
@@ -121,10 +121,10 @@ void playerDoJump() {
     MainPlayerSo* player = getMainPlayerSo();
     if (!player || player->getRideIsChanging() || saysOffline() || isTooDizzy(*player)) return;
     Vec2 landing = landingPointOf(*player);
-    if (OnHookController::wouldLeapOut(landing))
+    if (OnHookController::wouldJumpIntoExit(landing))
         landing = MainPlayerStateUtil::getPlayerJumpPointByDirVector(player->getPosition() - landing);
     if (Math::distance(landing, player->getPosition()) >= tooLongJump) return;
-    if (!findPathUtil().mayLeap(player->getPosition(), landing)) return say(textOnlyBySigns);
+    if (!findPathUtil().mayJump(player->getPosition(), landing)) return say(textOnlyBySigns);
     playerJumpTo(landing);
 }
 
@@ -161,7 +161,7 @@ static void talkTo(int npcId) {
 void playerGotoNpc(std::optional<int> mapId, int npcId, std::optional<bool> fly) {
     if (!getMainPlayerSo()) return;
     int map = mapId.value_or(master().getCurMapId());
-    if (map != master().getCurMapId() && !MapTypeUtil::isInOpenCountry()) return say(texts::cannotGoFromHere);
+    if (map != master().getCurMapId() && !MapTypeUtil::isInOpenWorld()) return say(texts::cannotGoFromHere);
     const SceneNpc& npc = SceneModel::getNpcConfig(map, npcId);
     resetMainPlayerTargetId();
     setNpcChoosed(npcId, false);
@@ -188,7 +188,7 @@ void playerTryAttack(int skillId) {
     if (!skills.checkWarSkillExist(skillId) && skills.isSkillCd(skillId)) return;
     MainPlayerSo* player = getMainPlayerSo();
     if (!player || isTooDizzy(*player)) return;
-    pursuits().steer();
+    pursuits().onManualControl();
     sceneView()->playerAttack(skillId, chosenEnemy(*player));
 }
 
@@ -231,7 +231,7 @@ void playerRelive(ActorId playerId, Vec2 at, std::int64_t hp) {
     if (figure) figure->updatePos();
 }
 
-void riseWhereHeLies() {
+void reviveInPlace() {
     MainPlayerSo* player = getMainPlayerSo();
     if (player && player->isDiedState()) player->doRelive();
 }

@@ -29,17 +29,17 @@ static void onPlayerStopAutoPath(const Event::PlayerStopAutoPath&) {
 }
 
 static bool stands() {
-    const MainPlayerSo* he = getMainPlayerSo();
-    return he && he->isIdleState() && !he->getRideIsChanging();
+    const MainPlayerSo* player = getMainPlayerSo();
+    return player && player->isIdleState() && !player->getRideIsChanging();
 }
 
 static bool isGathering() { return getMainPlayerSo() && getMainPlayerSo()->isGatherState(); }
-static bool hasFurtherWay() { return sceneView() && sceneView()->mapMover().isMapMoving(); }
+static bool hasFurtherRoute() { return sceneView() && sceneView()->mapMover().isMapMoving(); }
 
 void init(Client& client) {
     pursuits().init(client, {.isOnHisWay = MainPlayerStateUtil::getPlayerIsOnHisWay,
-                             .hasFurtherWay = hasFurtherWay,
-                             .isLeaping = MainPlayerStateUtil::getPlayerIsJump,
+                             .hasFurtherRoute = hasFurtherRoute,
+                             .isJumping = MainPlayerStateUtil::getPlayerIsJump,
                              .isBetweenMaps = MainPlayerStateUtil::getPlayerIsChangingMap,
                              .isGathering = isGathering,
                              .stands = stands});

@@ -69,7 +69,7 @@ void resetMainPlayerTargetId();
 void setMainPlayerSkillCd(int skillId);
 
 void playerRelive(ActorId playerId, Vec2 at, std::int64_t hp);
-void riseWhereHeLies();  // the main player, if he lies dead
+void reviveInPlace();  // the main player, if he lies dead
 
 void updateMainPlayerTitleRo();
 void showOrHidePlayerFigure(const Event::ChangeMountFigureShowState& change);

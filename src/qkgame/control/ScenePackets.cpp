@@ -15,7 +15,7 @@
 
 namespace SceneController {
 
-using SceneRecords::takeHitPoints;
+using SceneRecords::applyHitPoints;
 
 static constexpr int textCannotLeave = 100063;
 
@@ -73,7 +73,7 @@ static void onSCBattleSeeskill(const SC_BATTLE_SEESKILL& skill) {
     if (!sceneView()) return;
     sceneView()->onServerBattleSeeskill(skill);
     FlyTextUtil::createPlayerFlyText(skill.attackerId, pointOf(skill.x, skill.y), skill.results);
-    takeHitPoints(skill.results);
+    applyHitPoints(skill.results);
     if (skill.attackerId == actorId(master().attributes().playerId)) setMainPlayerSkillCd(skill.skillId);
 }
 
@@ -82,7 +82,7 @@ static void onSCBattleSeefbskill(const SC_BATTLE_SEEFBSKILL& packet) {
     const CompanionSkill& skill = packet.skill;
     sceneView()->onServerBattleSeeExtKungSkill(packet);
     FlyTextUtil::createFabaoFlyText(skill.ownerId, pointOf(skill.x, skill.y), skill.results);
-    takeHitPoints(skill.results);
+    applyHitPoints(skill.results);
 }
 
 static void onSCBattleSeepetskill(const SC_BATTLE_SEEPETSKILL& packet) {
@@ -90,7 +90,7 @@ static void onSCBattleSeepetskill(const SC_BATTLE_SEEPETSKILL& packet) {
     const CompanionSkill& skill = packet.skill;
     sceneView()->onServerBattleSeePetSkill(packet);
     FlyTextUtil::createPetFlyText(skill.ownerId, pointOf(skill.x, skill.y), skill.results);
-    takeHitPoints(skill.results);
+    applyHitPoints(skill.results);
 }
 
 static void onSCBattleSeehurt(const SC_BATTLE_SEEHURT& hurt) {

@@ -66,7 +66,7 @@ static void onRoleMovePathComplete(const Event::RoleMovePathComplete&) { moduleI
 
 // Windows that stay open across a change of map: on a journey, those opened since it began; in the tower battle, all of
 // them, as each kill moves the hero to another floor.
-static bool isReadOnHisWay(Panel& screen) {
+static bool staysOpenOnTheWay(Panel& screen) {
     using namespace BattleDefine;
     if (uiManager().foregroundBy(screen) != Foreground::window) return false;
     auto staysIn = [](MapType type) {
@@ -81,10 +81,10 @@ static bool isReadOnHisWay(Panel& screen) {
 void closeScreensOfMap() {
     BattleDefine::MapType next = MapTypeUtil::typeByRecord();
     bool isToFight =
-        !isOpenCountry(next) && next != sceneModel().getCurMapType() && next != BattleDefine::MAP_TYPE_ASYN_1V1;
+        !isOpenWorld(next) && next != sceneModel().getCurMapType() && next != BattleDefine::MAP_TYPE_ASYN_1V1;
     if (isToFight) uiManager().closeWindows();
     const SceneInfoVo* map = sceneModel().getSceneInfo();
-    uiManager().closeUnanchoredUI(map && map->getSceneConfig().isclosefullscreen == 1, isReadOnHisWay);
+    uiManager().closeUnanchoredUI(map && map->getSceneConfig().isclosefullscreen == 1, staysOpenOnTheWay);
 }
 
 // ---- events of the game
@@ -103,8 +103,8 @@ static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
 }
 
 // Revives the player at home, if he has chosen that in the settings. He then sees no panel that offers it.
-static void riseAtHome() {
-    constexpr double afterHisFall = 0.5;
+static void reviveAtHome() {
+    constexpr double secondsAfterDeath = 0.5;
     struct Rising {
         Scope wait;
     };
@@ -112,10 +112,10 @@ static void riseAtHome() {
     if (!player || !player->isDead() || !Settings::isOn(SETTINGS_ID_HOOK_HOME)) return;
     Scope& wait = untilConnect<Rising>().wait;
     wait.end();
-    timers().after(wait, afterHisFall, [] { network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_AT_HOME}); });
+    timers().after(wait, secondsAfterDeath, [] { network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_AT_HOME}); });
 }
 
-static void onMainPlayerDeadNotice(const Event::MainPlayerDeadNotice&) { riseAtHome(); }
+static void onMainPlayerDeadNotice(const Event::MainPlayerDeadNotice&) { reviveAtHome(); }
 
 static void onHideBSJCollectDrop(const Event::HideBSJCollectDrop&) {
     if (MonsterVo* sword = sceneModel().getMonsterByConfigId(swordInTheStone))
@@ -177,7 +177,7 @@ static void onSCMapMonstechangemodel(const SC_MAP_MONSTECHANGEMODEL& change) {
     if (MonsterVo* monster = sceneModel().getMonster(change.monId)) monster->setConfigID(change.monTid);
 }
 
-void takeHitPoints(const std::vector<SkillResult>& results) {
+void applyHitPoints(const std::vector<SkillResult>& results) {
     for (const SkillResult& result : results) {
         ActorVo* target = sceneModel().getActor(result.targetId);
         if (target && !target->isDead()) target->setHp(result.hp);  // a late hit revives nobody
@@ -227,7 +227,7 @@ static void onEnterGameEnd(const Event::EnterGameEnd&) {
 
 static void onMapChange(const Event::MapChange&) {
     onHookModel().initMonsterPoint();
-    riseAtHome();  // after a lost connection the player may still be dead
+    reviveAtHome();  // after a lost connection the player may still be dead
 }
 static void onSettingChange(const Event::OnHookSettingChange&) { onHookModel().settingUpdate(); }
 static void onRoleSkillInit(const Event::RoleSkillInit&) { onHookModel().updateSkillList(); }
@@ -237,8 +237,8 @@ static void onRoleSkillUpdate(const Event::RoleSkillUpdate&) { onHookModel().upd
 static void onSCBattleTrapSkill(const SC_BATTLE_TRAP_SKILL& trap) {
     const SkillRow* row = conf::skill().find(trap.skillId);
     if (!row) return;
-    onHookModel().marked = {pointOf(trap.x, trap.y), float(row->radius * BattleDefine::GRID_LENGTH),
-                            timers().now() + row->sing_time / 1000.0};
+    onHookModel().dangerZone = {pointOf(trap.x, trap.y), float(row->radius * BattleDefine::GRID_LENGTH),
+                                timers().now() + row->sing_time / 1000.0};
 }
 
 // ---- buffs on the ground

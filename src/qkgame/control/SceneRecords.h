@@ -25,6 +25,6 @@ void leaveForLogin(Place next, bool isRelogin);
 void closeScreensOfMap();
 
 // Sets the hit points of a hit's targets, which may kill them. The world shows the hit first.
-void takeHitPoints(const std::vector<SkillResult>& results);
+void applyHitPoints(const std::vector<SkillResult>& results);
 
 }

@@ -47,7 +47,7 @@ BaseSo* getNearestTarget(float range) { return objectOf(sceneModel().getNearestM
 
 // ---- a skill's targets
 
-static SceneModel::AoiIds whoIsInArea(const SkillRow& skill, const MainPlayerSo& player) {
+static SceneModel::AoiIds targetsInArea(const SkillRow& skill, const MainPlayerSo& player) {
     float reach = FightSkillController::getSkillRange(skill.id);
     Vec2 origin = player.getPosition();
     const BaseSo* target = player.getTarget();
@@ -77,7 +77,7 @@ static bool standsOn(const BaseSo& target) {
 std::vector<ActorId> getTargetList(int skillId) {
     const SkillRow* skill = conf::skill().find(skillId);
     if (!skill || !getMainPlayerSo()) return {};
-    SceneModel::AoiIds inArea = whoIsInArea(*skill, *getMainPlayerSo());
+    SceneModel::AoiIds inArea = targetsInArea(*skill, *getMainPlayerSo());
 
     std::vector<ActorId> hit;
     const BaseSo* target = getMainPlayerSo()->getTarget();
@@ -164,7 +164,7 @@ Found checkSpecialCollect() {
         if (!object.isCollectType()) return false;
         const auto& thing = static_cast<const CollectDropVo&>(object.getVo());
         bool isFree = !thing.getHasCollectByOther() && !thing.getHasCollectDone();
-        return thing.getConfig().hangup_collect == 1 && isFree && !worldNeeds().hasHadEnoughOf(thing.getConfigID());
+        return thing.getConfig().hangup_collect == 1 && isFree && !worldNeeds().hasReachedLimitOf(thing.getConfigID());
     });
 }
 

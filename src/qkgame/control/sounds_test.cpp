@@ -36,7 +36,7 @@ TYPED_TEST_SUITE(WorldSounds, BothWorlds);
 
 }
 
-TYPED_TEST(WorldSounds, BlowsLandAndBeastsCryWhenTheyFall) {
+TYPED_TEST(WorldSounds, HitsMakeASoundAndMonstersCryWhenTheyDie) {
     auto& game = this->game;
     ActorId me = actorId(game.player.id), beast = game.spawn(wolf, {150, 0});
     this->heard();
@@ -48,7 +48,7 @@ TYPED_TEST(WorldSounds, BlowsLandAndBeastsCryWhenTheyFall) {
     EXPECT_EQ(this->heard()["sound/growl"], 1);
 }
 
-TYPED_TEST(WorldSounds, OfACrowdOnlySomeAreHeardAndNoneFromAfar) {
+TYPED_TEST(WorldSounds, OnlySomeOfACrowdAreHeardAndNobodyFarAway) {
     auto& game = this->game;
     std::vector<ActorId> bandits;
     for (int i = 0; i < 12; ++i) bandits.push_back(game.spawn(bandit, {250, 0}));
@@ -64,7 +64,7 @@ TYPED_TEST(WorldSounds, OfACrowdOnlySomeAreHeardAndNoneFromAfar) {
     EXPECT_EQ(allAttack(300), 0);
 }
 
-TYPED_TEST(WorldSounds, OneWalkIsOneSoundRoundEachBend) {
+TYPED_TEST(WorldSounds, AWalkWithBendsIsOneSound) {
     auto& game = this->game;
     this->heard();
     for (Vec2 way : {Vec2{120, 0}, Vec2{120, 90}, Vec2{0, 90}}) {
@@ -74,7 +74,7 @@ TYPED_TEST(WorldSounds, OneWalkIsOneSoundRoundEachBend) {
     EXPECT_EQ(this->heard()["sound/walk"], 1);
 }
 
-TYPED_TEST(WorldSounds, HisBladeIsHeardOnceABlow) {
+TYPED_TEST(WorldSounds, HisSwordIsHeardOncePerAttack) {
     this->heard();
     sceneProxy().useSkill(plainHit);
     this->game.run(0.2);

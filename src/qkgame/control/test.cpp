@@ -51,7 +51,7 @@ struct SceneControl : testing::Test {
 
 // ---- from map to map
 
-TEST_F(SceneControl, AChangeOfMapIsToldInOrderAndLeavesTheOldMapsFolkBehind) {
+TEST_F(SceneControl, AChangeOfMapSendsItsEventsInOrderAndRemovesTheOldActors) {
     note<Event::MapChangeBegin>("begin");
     note<Event::MapChangeEnd>("end");
     eventBus().listen<Event::MapChange>(scope, [&](const Event::MapChange& change) {
@@ -97,7 +97,7 @@ TEST_F(SceneControl, AFlownChangeWaitsForTheFlightAndTheClouds) {
     EXPECT_FALSE(sceneModel().getSceneInfo());
 }
 
-TEST_F(SceneControl, ARefusedFlightIsSaidAndForgotten) {
+TEST_F(SceneControl, ARefusedFlightShowsAMessageAndIsForgotten) {
     game.receive(SC_PLAYER_UPDATE_ATTR{{{UPDATE_FLY_LEFT_COUNT, 1}}});
     ASSERT_TRUE(mainPlayerMoveTo(103, {1800, 1100}, {.fly = true}));
     EXPECT_EQ(game.sent<CS_MAP_FLYMAP>(), list(CS_MAP_FLYMAP{FLY_MAP_TYPE_SHOSE, 103, 1800, 1100}));
@@ -110,7 +110,7 @@ TEST_F(SceneControl, ARefusedFlightIsSaidAndForgotten) {
 
 // ---- whom he may attack
 
-TEST_F(SceneControl, TheMapAndTheModeSayWhichPlayersAreFoes) {
+TEST_F(SceneControl, TheMapAndTheAttackModeDecideWhichPlayersAreEnemies) {
     ActorId id =
         game.addPlayer({60, 0}, {.level = 30, .evil = RED_NAME_EVIL, .dressId = 21010001, .guildId = GuildId(5)});
     PlayerVo& other = *sceneModel().getPlayer(id);
@@ -150,7 +150,7 @@ TEST_F(SceneControl, TheMapAndTheModeSayWhichPlayersAreFoes) {
     EXPECT_EQ(game.said(), list(lang(17)));
 }
 
-TEST_F(SceneControl, MonstersAreSparedByCampAndSex) {
+TEST_F(SceneControl, CampAndSexDecideWhichMonstersHeMayAttack) {
     ActorId hare = game.addMonster(1001, {60, 0});
     makeMap(MAP_TYPE_GUILD_WAR);
     EXPECT_FALSE(mayAttack(hare));  // without a camp of his own
@@ -164,7 +164,7 @@ TEST_F(SceneControl, MonstersAreSparedByCampAndSex) {
     EXPECT_FALSE(mayAttack(hare));
 }
 
-TEST_F(SceneControl, RobotsAreFoughtAsPlayers) {
+TEST_F(SceneControl, RobotsAreAttackedLikePlayers) {
     MonsterRow& row = editRow(conf::monster().at(1001));
     row.lv = 30;
     row.type = MONSTER_TYPE_ROBOT;
@@ -177,7 +177,7 @@ TEST_F(SceneControl, RobotsAreFoughtAsPlayers) {
     EXPECT_TRUE(mayAttack(robot));
 }
 
-TEST_F(SceneControl, ABlowHitsTheBeastOnWhichHeStands) {
+TEST_F(SceneControl, AnAttackHitsTheMonsterUnderHisFeet) {
     ActorId beast = game.addMonster(1001, {-3, 0});
     Vec2 here = SceneController::getMainPlayerPosition().value();
     getActorVo(beast)->setPosition(here + Vec2{3, 0});  // too short a step for the grid to notice
@@ -189,7 +189,7 @@ TEST_F(SceneControl, ABlowHitsTheBeastOnWhichHeStands) {
     EXPECT_EQ(TargetController::getTargetList(1), list(beast));
 }
 
-TEST_F(SceneControl, ASkillHitsHisTargetFirstAndTheButtonGoesRound) {
+TEST_F(SceneControl, ASkillHitsHisTargetFirstAndTheButtonCyclesThroughAll) {
     ActorId west = game.addMonster(1001, {-80, 0}), east = game.addMonster(1001, {80, 0});
     ActorId farEast = game.addMonster(1001, {110, 10});
     game.addPlayer({40, 0});  // a player whom he may not attack
@@ -218,7 +218,7 @@ TEST_F(SceneControl, ASkillHitsHisTargetFirstAndTheButtonGoesRound) {
     EXPECT_EQ(game.said(), list(lang(86100)));
 }
 
-TEST_F(SceneControl, AnErrorAboutTheTargetLetsItGo) {
+TEST_F(SceneControl, AnErrorAboutTheTargetDeselectsIt) {
     constexpr int cannotAttack = 6500, isProtected = 6501, gatheredByOther = 13602, another = 68020;
     struct {
         int code, tid, secondsOld;
@@ -244,7 +244,7 @@ TEST_F(SceneControl, AnErrorAboutTheTargetLetsItGo) {
     }
 }
 
-TEST_F(SceneControl, LifeBringsHimBack) {
+TEST_F(SceneControl, HitPointsReviveHim) {
     note<Event::HeroRelive>("HeroRelive");
     game.attack(ActorId(1), actorId(game.self), 0);
     game.receive(SC_PLAYER_UPDATE_ATTR{{{UPDATE_HP, 0}, {UPDATE_MAX_HP, 500}}});
@@ -262,7 +262,7 @@ TEST_F(SceneControl, LifeBringsHimBack) {
 
 // ---- auto-fight
 
-TEST_F(SceneControl, AutoFightGoesForWhatItIsAfterWithItsLastReadySkill) {
+TEST_F(SceneControl, AutoFightAttacksItsTargetsWithItsLastReadySkill) {
     game.addMonster(1001, {40, 0});
     ActorId fox = game.addMonster(1002, {-70, 0});
     for (const char* skill : {SETTINGS_ID_HOOK_SKILL2, SETTINGS_ID_HOOK_SKILL4}) Settings::setSettings(skill, false);
@@ -275,7 +275,7 @@ TEST_F(SceneControl, AutoFightGoesForWhatItIsAfterWithItsLastReadySkill) {
     EXPECT_EQ(game.sent<CS_BATTLE_USESKILL>().at(0).skillId, 3);
 }
 
-TEST_F(SceneControl, AutoFightDoesNotLeadHimOntoGroundThatABossIsAboutToStrike) {
+TEST_F(SceneControl, AutoFightStaysOutOfABosssDangerZone) {
     ActorId boss = game.addMonster(1201, {-380, 0});
     MapPoint middle = MapPoint::of(game.start - Vec2{200, 0});
     game.receive(SC_BATTLE_TRAP_SKILL{boss, 820501, middle.posX, middle.posY});
@@ -286,7 +286,7 @@ TEST_F(SceneControl, AutoFightDoesNotLeadHimOntoGroundThatABossIsAboutToStrike) 
     EXPECT_LT(game.position().x, game.start.x - 30);
 }
 
-TEST_F(SceneControl, AutoFightStopsAtTheSecondTapAndOutlastsDeathAndALostConnection) {
+TEST_F(SceneControl, AutoFightStopsAtTheSecondTapAndResumesAfterDeathAndALostConnection) {
     note<Event::OnHookStart>("start");
     note<Event::OnHookEnd>("end");
     OnHookController::startOnHook();
@@ -322,7 +322,7 @@ TEST_F(SceneControl, AutoFightStopsAtTheSecondTapAndOutlastsDeathAndALostConnect
 
 // ---- bad input
 
-TEST_F(SceneControl, WhatTheServerGetsWrongCostsALineAtMost) {
+TEST_F(SceneControl, AFaultyPacketLogsOneLineAtMost) {
     constexpr int unknown = 987654;
     constexpr ActorId nobody{4242};
     ActorId self = actorId(game.self);
@@ -386,7 +386,7 @@ TEST_F(SceneControl, WhatTheServerGetsWrongCostsALineAtMost) {
 }
 
 // The generator prefers small numbers, so many of the packets concern actors that exist.
-TEST_F(SceneControl, AStormOfRandomPacketsLeavesHimWalking) {
+TEST_F(SceneControl, HeCanStillWalkAfterThousandsOfRandomPackets) {
     PacketGenerator generator(1);
     std::mt19937& random = generator.random;
     std::vector<PacketType> types = network().handled();

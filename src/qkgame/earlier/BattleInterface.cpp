@@ -46,10 +46,10 @@ bool playerMoveTo(std::optional<int> mapId, Vec2 to, Journey journey) {
     if (!journey.unAutoPath) {
         pursuits().walk(mapId, [=] { playerMoveTo(mapId, to, journey); });
         journey.callback = [arrive = std::move(journey.callback)] {
-            if (!Pursuits::isCutOff()) arrive();
+            if (!Pursuits::isDisconnected()) arrive();
         };
     } else if (!journey.byAutoFight && UserAction::isCurrent()) {
-        pursuits().steer();
+        pursuits().onManualControl();
     }
     Event::PlayerMoveToStart start{journey.byAutoFight, !journey.unAutoPath};
     bool isOnHisWay = PlayerManager::spanMapMove(map, to, std::move(journey));
@@ -91,7 +91,7 @@ static float walkUpRange(const SceneNpc& npc, Vec2 goal) {
 void talkNpc(std::optional<int> mapId, int npcId, bool fly) {
     if (!player()) return;
     int map = mapId.value_or(master().getCurMapId());
-    if (map != master().getCurMapId() && !MapTypeUtil::isInOpenCountry()) return say(texts::cannotGoFromHere);
+    if (map != master().getCurMapId() && !MapTypeUtil::isInOpenWorld()) return say(texts::cannotGoFromHere);
     const SceneNpc& npc = SceneModel::getNpcConfig(map, npcId);
     player()->setTargetObj(nullptr);
     bool hasTalkPoint = npc.talkx != 0 || npc.talky != 0;

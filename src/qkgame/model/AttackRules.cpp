@@ -44,11 +44,11 @@ static int evilOf(const ActorVo& actor) {
 
 // ---- players
 
-static bool isInTheOpen(const ActorVo& player, bool showMsg) {
+static bool isOutsideSafeAreas(const ActorVo& player, bool showMsg) {
     const MainPlayerVo* hero = sceneModel().getMainPlayer();
-    bool isSheltered =
+    bool isInSafeArea =
         sceneModel().isSafeGrid(player.getPosition()) || (hero && sceneModel().isSafeGrid(hero->getPosition()));
-    return !isSheltered || refuse(textSafeArea, showMsg);
+    return !isInSafeArea || refuse(textSafeArea, showMsg);
 }
 
 bool isAllowedByMode(const ActorVo& player, bool showMsg) {
@@ -65,16 +65,16 @@ bool isAllowedByMode(const ActorVo& player, bool showMsg) {
         break;
     default: return false;
     }
-    return isInTheOpen(player, showMsg);
+    return isOutsideSafeAreas(player, showMsg);
 }
 
 static bool isAllowedByMap(const ActorVo& player, bool showMsg) {
     using namespace MapTypeUtil;
     if (isInNormalMap() || isInBoss() || isInUnionBoss() || isInCrossBoss()) return isAllowedByMode(player, showMsg);
-    if (isOnBattlefield()) return isOfOtherCamp(player) && isInTheOpen(player, showMsg);
-    if (isInTerritoryWar()) return isOfOtherGuild(player) && isInTheOpen(player, showMsg);
+    if (isOnBattlefield()) return isOfOtherCamp(player) && isOutsideSafeAreas(player, showMsg);
+    if (isInTerritoryWar()) return isOfOtherGuild(player) && isOutsideSafeAreas(player, showMsg);
     if (isInUnionBattleOther()) return player.getUnion() != me().unionId;
-    if (isInHuaShan()) return isInTheOpen(player, showMsg);
+    if (isInHuaShan()) return isOutsideSafeAreas(player, showMsg);
     return isInSyn1v1();
 }
 

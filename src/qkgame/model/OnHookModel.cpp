@@ -23,7 +23,7 @@ void OnHookModel::updateSkillList() {
 void OnHookModel::settingUpdate() {
     autoSkillList.clear();
     for (std::size_t i = skillList.size(); i-- > 0;) {
-        if (Settings::isOn(SETTINGS_ID_HOOK_SKILL[i]) && skillList[i] != leftToPlayer)
+        if (Settings::isOn(SETTINGS_ID_HOOK_SKILL[i]) && skillList[i] != skillForPlayer)
             autoSkillList.push_back(skillList[i]);
     }
     autoUseXpSkill = Settings::isOn(SETTINGS_ID_HOOK_XINFA);
@@ -53,8 +53,8 @@ std::optional<AutoFightSpot> OnHookModel::getNearestMonsterPoint(Vec2 to) const 
     return nearest->second;
 }
 
-bool OnHookModel::mustStayOut(Vec2 here, int skillId, Vec2 target, float volume) const {
-    if (timers().now() >= marked.until || marked.holds(here)) return false;
+bool OnHookModel::wouldEnterDangerZone(Vec2 here, int skillId, Vec2 target, float volume) const {
+    if (timers().now() >= dangerZone.until || dangerZone.contains(here)) return false;
     bool rushes = std::ranges::count(StateConsts::Skill2IDs, skillId) > 0;
     float reach = float(conf::skill().at(skillId).dis * BattleDefine::GRID_LENGTH);
     return rushes || !Math::isInCircle(here, target, reach, volume);

@@ -23,12 +23,12 @@ struct AutoFightSpot {
 };
 
 // The area that a boss is about to hit: a circle on the ground, seen from above at a slant.
-struct MarkedGround {
+struct DangerZone {
     Vec2 middle;
     float radius = 0;
     double until = 0;  // on the stage's clock
 
-    bool holds(Vec2 at) const {
+    bool contains(Vec2 at) const {
         constexpr float flatness = 0.55f;
         Vec2 away = at - middle;
         return Vec2{away.x, away.y / flatness}.length() <= radius;
@@ -38,8 +38,8 @@ struct MarkedGround {
 struct OnHookModel {
     std::vector<int> skillList;      // of the four buttons, without the empty ones
     std::vector<int> autoSkillList;  // those that it uses, the last button's first
-    int leftToPlayer = 0;            // a skill that the player is to press himself; 0: none
-    MarkedGround marked;
+    int skillForPlayer = 0;          // a skill that the player is to press himself; 0: none
+    DangerZone dangerZone;
     bool autoUseXpSkill = false;
     bool autoRelive = false;  // a dead player revives at home, without a question
     bool autoStart = true;    // it may start by itself
@@ -58,7 +58,7 @@ struct OnHookModel {
     bool mayGoTo(Vec2 target) const;
 
     // The hero stands outside a boss's danger zone, and this skill would lead him into it before the boss has hit.
-    bool mustStayOut(Vec2 here, int skillId, Vec2 target, float volume) const;
+    bool wouldEnterDangerZone(Vec2 here, int skillId, Vec2 target, float volume) const;
 };
 
 OnHookModel& onHookModel();

@@ -12,7 +12,7 @@ const SceneGraphVo& SceneModel::getSceneGraph() { return sceneGraphVo_ ? *sceneG
 
 // ---- entering and leaving
 
-bool SceneModel::isGroundLeft() const { return getCurSceneId() != master().getCurMapId(); }
+bool SceneModel::isLeavingMap() const { return getCurSceneId() != master().getCurMapId(); }
 
 Event::MapChange SceneModel::enterScene(int mapId, Vec2 at, bool isRelogin) {
     const SceneRow& scene = getMapConfig(mapId);

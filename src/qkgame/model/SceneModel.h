@@ -37,7 +37,7 @@ public:
     SceneInfoVo* getSceneInfo() const { return sceneInfoVo_.get(); }  // null before the first map
     const SceneGraphVo& getSceneGraph();
     int getCurSceneId() const { return sceneInfoVo_ ? sceneInfoVo_->getSceneId() : 0; }
-    bool isGroundLeft() const;  // the server has named the next map, but the old one is still shown
+    bool isLeavingMap() const;  // the server has named the next map, but the old one is still shown
     MapType getCurMapType() const { return sceneInfoVo_ ? sceneInfoVo_->getMapType() : MapType{}; }
     // During a change, the map that is being left.
     int getOldSceneId() const { return getCurSceneId(); }

@@ -6,7 +6,7 @@
 
 using namespace BattleDefine;
 
-TEST(SceneGrid, AWatcherHearsOnlyOfWhoCrossesItsEdge) {
+TEST(SceneGrid, AWatcherReportsOnlyThoseWhoCrossItsEdge) {
     TestClient game;
     AoiManager grid;
     EXPECT_EQ(grid.addObj({}, ObjectType::Monster), 0);
@@ -76,7 +76,7 @@ TEST(SceneRoutes, LeadByExitsThroughOpenMapsOnly) {
               list(RouteStop{101, {900, 900}, 0}, RouteStop{102, {5, 6}, 7}));
 }
 
-TEST(SceneRecords, OthersWearPlainFiguresWhenMemoryIsShortAndAUniformInADuel) {
+TEST(SceneRecords, OthersWearPlainFiguresWhileMemoryIsLowAndAUniformInTheTowerBattle) {
     BareWorld game;
     SeenPlayer splendid{.sex = SEX_WOMAN, .dressId = 21010012, .ride = 10003, .arms = 10002, .petArmour = 10002};
     PlayerVo& other = *sceneModel().getPlayer(game.addPlayer({100, 0}, splendid));
@@ -133,7 +133,7 @@ TEST(SceneRecords, NamesAreColouredBySide) {
     EXPECT_EQ(Sides::nameColor(*sceneModel().getMainPlayer()), PLAYER_NAME_COLOR);
 }
 
-TEST(SceneRecords, WhoGoesLeavesNothingInTheGrid) {
+TEST(SceneRecords, RemovedObjectsLeaveNothingInTheGrid) {
     BareWorld game;
     std::size_t before = aoiManager().objectCount();
     ActorId other = game.addPlayer({100, 0}, {.dressId = 21010001, .petArmour = 10001, .convoyLevel = 2});

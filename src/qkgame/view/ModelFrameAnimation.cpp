@@ -4,10 +4,10 @@
 #include "core/ResourceLoader.h"
 #include "qkgame/view/render/ModelResManager.h"
 
-static constexpr double toldAfter = 0.03;  // seconds: by then the caller has placed it
+static constexpr double callbackDelay = 0.03;  // seconds: by then the caller has placed it
 
-ModelFrameAnimation::ModelFrameAnimation(std::string name, int modelId, bool isHorseFront, ModelNews news)
-    : modelId_(modelId), isHorseFront_(isHorseFront), news_(std::move(news)) {
+ModelFrameAnimation::ModelFrameAnimation(std::string name, int modelId, bool isHorseFront, ModelCallbacks callbacks)
+    : modelId_(modelId), isHorseFront_(isHorseFront), callbacks_(std::move(callbacks)) {
     setName(std::move(name));
     touchEnabled = false;
 }
@@ -17,14 +17,14 @@ void ModelFrameAnimation::init() {
     tellWhenLoaded();
     model_ = make<ModelAnimationRo>(modelId_, isHorseFront_, [this] {
         tellWhenLoaded();
-        news_.resDownLoadCallback();
+        callbacks_.resDownLoadCallback();
     });
     model_->setParent(this);
 }
 
 void ModelFrameAnimation::onClear() {
     if (model_) model_->destroy();
-    news_ = {};
+    callbacks_ = {};
     Control::onClear();
 }
 
@@ -33,15 +33,15 @@ void ModelFrameAnimation::tellWhenLoaded() {
     if (!row) return;
     ModelResManager::getModelSet(*row, isHorseFront_, ResourceLoader::PRIORITY_UI)
         ->addLoadedCallback(lifetime(), [this] {
-        if (news_.onLoaded) timers().after(lifetime(), toldAfter, [this] { tellWhenItCanPlay(); });
+        if (callbacks_.onLoaded) timers().after(lifetime(), callbackDelay, [this] { tellWhenItCanPlay(); });
     });
 }
 
 // By now it may play another action than the one that was loaded first.
 void ModelFrameAnimation::tellWhenItCanPlay() {
     const auto& played = model_->sprite().getFrameAnimationData();
-    if (!played) return news_.onLoaded(*this);
-    played->getLoader()->addLoadedCallback(lifetime(), [this] { news_.onLoaded(*this); });
+    if (!played) return callbacks_.onLoaded(*this);
+    played->getLoader()->addLoadedCallback(lifetime(), [this] { callbacks_.onLoaded(*this); });
 }
 
 void ModelFrameAnimation::playAnimation(int action, int dir, bool repeat, Call<void()> onEnd, bool force) {

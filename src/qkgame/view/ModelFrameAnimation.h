@@ -12,7 +12,7 @@
 
 class ModelFrameAnimation;
 
-struct ModelNews {
+struct ModelCallbacks {
     // Its files are loaded; never called before the caller has placed it.
     Call<void(ModelFrameAnimation&)> onLoaded = {};
     Call<void()> resDownLoadCallback = {};  // the real model has replaced its placeholder; onLoaded follows once more
@@ -21,7 +21,7 @@ struct ModelNews {
 class ModelFrameAnimation : public Control {
 public:
     // `isHorseFront`: the half of a mount that is drawn in front of its rider.
-    ModelFrameAnimation(std::string name, int modelId, bool isHorseFront = false, ModelNews news = {});
+    ModelFrameAnimation(std::string name, int modelId, bool isHorseFront = false, ModelCallbacks callbacks = {});
     std::string_view uiType() const override { return "ModelFrameAnimation"; }
 
     // In one of eight directions. An animation that already plays goes on, unless `force` starts it again.
@@ -43,7 +43,7 @@ private:
 
     const int modelId_;
     const bool isHorseFront_;
-    ModelNews news_;
+    ModelCallbacks callbacks_;
     Ref<ModelRo> model_;
     std::map<int, float> scales_, times_;
 };

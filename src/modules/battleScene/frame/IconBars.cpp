@@ -43,7 +43,7 @@ void IconBars::sortIcons() {
 void IconBars::refreshTreasureIcon() {
     Control* bar = get(Kind::treasure);
     if (!bar) return;
-    bool shows = isOpenCountry(currentMapType());
+    bool shows = isOpenWorld(currentMapType());
     if (shows && !bar->getParent()) screen().addChild(bar);
     if (!shows && bar->getParent()) bar->removeFromParent(false);
 }

@@ -78,8 +78,8 @@ static void showPanelOfMap() {
 
 static void onMapChangeEnd(const Event::MapChangeEnd& change) {
     showPanelOfMap();
-    bool isInOpenCountry = change.sceneId != middleMap && MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_NORMAL);
-    if (isInOpenCountry && std::exchange(crossBosses().isInMidMap, false)) eventBus().dispatch(Event::DupExit{});
+    bool isInOpenWorld = change.sceneId != middleMap && MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_NORMAL);
+    if (isInOpenWorld && std::exchange(crossBosses().isInMidMap, false)) eventBus().dispatch(Event::DupExit{});
     network().sendMsg(CS_CROSS_BOSS_PANEL{});
 }
 

@@ -52,7 +52,7 @@ static void stay(Player& he) {
 
 static void goToMonsters(Player& he) {
     std::optional<AutoFightSpot> nearest = onHookModel().getNearestMonsterPoint(he.getPosition());
-    if (!nearest || !OnHookController::setsOutFor(nearest->point)) return;
+    if (!nearest || !OnHookController::startsWalkTo(nearest->point)) return;
     BattleInterface::playerMoveTo({}, nearest->point, {.callback = [] {
         OnHookController::state().isWalkingToAutoFightSpot = false;
     }, .unAutoPath = true, .byAutoFight = true});
@@ -84,7 +84,7 @@ void autoFightStep() {
     bool mustWait = !he || MapTypeUtil::isInSafeMap() || onHookModel().isDisconnect || he->getIsChangeMapIng() ||
                     master().state().virtualRockerWorking || he->getIsCollecting() || PlayerManager::hasOrder();
     if (mustWait) return;
-    if (he->isMoveState() && OnHookController::stopsBeforeTheExit()) return stay(*he);
+    if (he->isMoveState() && OnHookController::mustStopBeforeExit()) return stay(*he);
     bool isOnHisWay = isLookingAround(*he);
     if (!he->isIdleState() && !isOnHisWay) return;
     Obj* target = he->getTargetObj();
@@ -96,13 +96,14 @@ void autoFightStep() {
     if (!target || !isGoodTarget(*target)) target = autoSelectTarget();
     if (!target && isOnHisWay) return;
     if (!target && areMonstersComing()) return;
-    if (!target && !OnHookController::seeksOn()) return;
+    if (!target && !OnHookController::looksForMore()) return;
     if (!target) return goToMonsters(*he);
     he->setTargetObj(target);
     if (auto* thing = dynamic_cast<CollectThing*>(target)) return gather(*thing);
     std::optional<int> skillId = getReadySkill();
     float volume = target->getVo().getVolume();
-    if (skillId && onHookModel().mustStayOut(he->getPosition(), *skillId, target->getPosition(), volume)) return;
+    if (skillId && onHookModel().wouldEnterDangerZone(he->getPosition(), *skillId, target->getPosition(), volume))
+        return;
     tryRage();
     tryAttack();
 }

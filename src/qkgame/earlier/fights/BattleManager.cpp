@@ -71,7 +71,7 @@ static void doSkillResult(ActorId attackerId, Vec2 from, int skillId, const std:
             monster->beatBackAction({float(result.nowPosX), float(result.nowPosY)});
         else if (isMine) monster->playHit();
     }
-    SceneRecords::takeHitPoints(results);
+    SceneRecords::applyHitPoints(results);
 }
 
 // A monster that attacks without a target looks at the main player, if it hits him.
@@ -133,7 +133,7 @@ static void handleBattleSeehurt(const SC_BATTLE_SEEHURT& packet) {
         showHurts(result, *victim, true, victim->getPosition(), BATTLE_ATTCKER_TYPE_ROLE, 0);
     for (const Hurt& hurt : packet.hurtList) {
         if (hurt.hurtType == BATTLE_HURT_TYPE_UPDTATE_HP)
-            SceneRecords::takeHitPoints({{.targetId = packet.victimId, .hp = hurt.hurtValue}});
+            SceneRecords::applyHitPoints({{.targetId = packet.victimId, .hp = hurt.hurtValue}});
     }
 }
 
@@ -144,7 +144,7 @@ static void handleBattleSkillResult(const SC_BATTLE_SKILLRESULT& result) {
     if (unseen && result.hp > 0) unseen->setPosition(at);  // it will appear there
     auto* monster = dynamic_cast<Monster*>(role);
     if (monster && result.hp > 0 && result.moveType == BATTLE_MOVE_BREAK_BACK) monster->beatBackAction(at);
-    SceneRecords::takeHitPoints({{.targetId = result.actorId, .hp = result.hp}});
+    SceneRecords::applyHitPoints({{.targetId = result.actorId, .hp = result.hp}});
 }
 
 static void handleBattleTrapSkill(const SC_BATTLE_TRAP_SKILL& trap) {

@@ -191,7 +191,7 @@ void attackWith(int skillId) {
         Obj* nearest = TargetManager::getNearest(ObjectType::Monster);
         he.setTargetObj(nearest && he.checkSkillRange(skillId, *nearest) ? nearest : nullptr);
     }
-    pursuits().steer();
+    pursuits().onManualControl();
     playerUseSkill(skillId);
     startAutoAttTarget();
 }

@@ -67,7 +67,7 @@ CollectThing* getNearestGift() {
         if (!thing || thing->getVo().getConfig().hangup_collect != 1) continue;
         const CollectDropVo& gift = thing->getVo();
         bool isTaken = gift.getHasCollectByOther() || gift.getHasCollectDone();
-        if (isTaken || worldNeeds().hasHadEnoughOf(gift.getConfigID())) continue;
+        if (isTaken || worldNeeds().hasReachedLimitOf(gift.getConfigID())) continue;
         if (!nearest || Math::distance(thing->getPosition(), here) < Math::distance(nearest->getPosition(), here))
             nearest = thing;
     }

@@ -41,7 +41,7 @@ bool isCanFlyMapPreCheck(int mapId, bool showMessage) {
     if (!player) return false;
     if (player->getConvoyLevel() > 0) return refuseFlight(texts::notWhileEscorting, showMessage);
     const SceneRow& here = SceneModel::getMapConfig(master().getCurMapId());
-    if (here.is_shoes == 0 || !isOpenCountry(BattleDefine::MapType(here.maptype)))
+    if (here.is_shoes == 0 || !isOpenWorld(BattleDefine::MapType(here.maptype)))
         return refuseFlight(notFromHere, showMessage);
     if (mapId > 0 && SceneModel::getMapConfig(mapId).teleportflag == 0)
         return refuseFlight(noLandingThere, showMessage);

@@ -38,7 +38,7 @@ struct Route {
 static std::deque<Leg>& route() { return untilConnect<Route>().legs; }
 static Player& traveller() { return *battleScene()->getPlayer(); }
 
-bool hasFurtherWay() { return !route().empty(); }
+bool hasFurtherRoute() { return !route().empty(); }
 bool awaitsNextMap() { return untilConnect<Route>().awaitsNextMap; }
 void clearSpanMapMove() { untilConnect<Route>() = {}; }
 

@@ -78,7 +78,7 @@ void Player::setState(RoleState state) {
         stopAction(startAutoBattleAct_);
         eventBus().dispatch(Event::PlayerChangeState{});
     } else if (MapTypeUtil::isInMaze()) {
-        worldNeeds().tellMazeLanding();
+        worldNeeds().reportMazeLanding();
     }
 }
 
@@ -92,7 +92,7 @@ void Player::checkStartAutoBattle() {
                                                      engine::call([this, touches = mainScene().touchNumber()] {
         startAutoBattleAct_ = nullptr;
         bool isIdle = touches == mainScene().touchNumber() && uiManager().foreground() == Foreground::world &&
-                      !Pursuits::isCutOff();
+                      !Pursuits::isDisconnected();
         if (!isIdle || getScene()->isOn(groundSafe, getPosition())) return checkStartAutoBattle();
         if (OnHookController::getIsAutoBattle() || !onHookModel().autoStart) return;
         OnHookController::startHookByCondition();
@@ -278,7 +278,7 @@ void Player::movePointOver() {
     dispatch(MovePathComplete{});
     if (isFlyMap_) std::exchange(onLandedFromFlight, {})();
     handleMoveOverData();
-    if (!PlayerManager::hasFurtherWay()) eventBus().dispatch(Event::RoleMovePathComplete{});
+    if (!PlayerManager::hasFurtherRoute()) eventBus().dispatch(Event::RoleMovePathComplete{});
 }
 
 // The callback is removed before the call, as it may send him to another place.

@@ -55,7 +55,7 @@ void Player::landed() {
 bool Player::checkConfigJump() {
     const Map::JumpArea* area = battleScene()->getMap().getConfigJumpPoint(getPosition());
     if (!area) return false;
-    if (MapTypeUtil::isInMaze() && area->jumpIndex) worldNeeds().askMazeJump(*area->jumpIndex);
+    if (MapTypeUtil::isInMaze() && area->jumpIndex) worldNeeds().requestMazeJump(*area->jumpIndex);
     if (!area->to) {
         isConfigJump_ = true;  // the server's answer is still to come: no other jump until then
         return true;

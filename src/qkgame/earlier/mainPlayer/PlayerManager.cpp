@@ -140,8 +140,8 @@ void playerDoJump() {
     he.resetMovePointList();
     he.useRockerCacheDirection();
     Vec2 landing = isWalking ? he.getJumpPoint(goal) : he.getJumpTargetPoint();
-    if (OnHookController::wouldLeapOut(landing)) landing = he.getJumpPoint(he.getPosition() * 2 - landing);
-    if (!findPathUtil().mayLeap(he.getPosition(), landing)) return say(textOnlyBySigns);
+    if (OnHookController::wouldJumpIntoExit(landing)) landing = he.getJumpPoint(he.getPosition() * 2 - landing);
+    if (!findPathUtil().mayJump(he.getPosition(), landing)) return say(textOnlyBySigns);
     he.leapTo(landing, true);
 }
 

@@ -37,7 +37,7 @@ void mazeJump(Vec2 to);
 // ---- routes to any map, through exits or with flying shoes. He continues after each change of map.
 bool spanMapMove(int mapId, Vec2 to, Journey journey);
 void checkSpanMapMove(bool queueWhenBusy = false);  // starts the next part of the route
-bool hasFurtherWay();                               // the next part is on another map
+bool hasFurtherRoute();                             // the next part is on another map
 bool awaitsNextMap();                               // the server was asked to let him in there
 void clearSpanMapMove();
 void endWayElsewhere(int mapId);  // ends the route if that map isn't part of it

@@ -96,7 +96,7 @@ void playerRockerMove(Vec2 aim) {
     if (!he || isInFlight(*he)) return;
     if (!he->getIsCanMove()) return he->setRockerCacheDirection(aim);
     if (!std::exchange(he->isRockerMove, true)) {
-        pursuits().steer();
+        pursuits().onManualControl();
         clearSpanMapMove();
         he->stopAutoFindPath();
         he->isResetMoveToStand = false;

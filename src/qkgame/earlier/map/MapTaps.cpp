@@ -24,7 +24,7 @@ void BattleScene::onTouchWorld(TouchRecord touch) {
     std::optional<Vec2> start = touch.etype == TouchPhase::ended ? std::exchange(beginTouchPos_, {}) : std::nullopt;
     float rise = start ? touch.p.y - start->y : 0;
     bool isSwipe = std::abs(rise) > BattleDefine::SLIDE_CHECK_DISTANCE;
-    if (isSwipe || sceneModel().isGroundLeft()) {
+    if (isSwipe || sceneModel().isLeavingMap()) {
         touch.etype = TouchPhase::out;  // releases the pressed figure
         beganOnGround_ = false;
     }

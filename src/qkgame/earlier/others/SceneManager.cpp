@@ -86,7 +86,7 @@ static void keepPictures(Place to) {
     textureCache().removeAllTempTexture({ground.begin(), ground.end()});
 }
 
-static bool isFlown(BattleDefine::MapType from, BattleDefine::MapType to) {
+static bool isByFlight(BattleDefine::MapType from, BattleDefine::MapType to) {
     using namespace BattleDefine;
     auto isHigh = [](MapType type) { return holds(NEED_CHANGE_MAP_EFFECT_SCENE, type); };
     return from == to ? to == MAP_TYPE_BUEL_HUASHAN : isHigh(from) || isHigh(to);
@@ -104,7 +104,7 @@ static void handleMapLeave(const SC_MAP_LEAVE& leave) {
     BattleDefine::MapType type = SceneModel::getMapTypeById(to.mapId);
     eventBus().dispatch(Event::MapChangeBegin{to.mapId, type, sceneModel().getOldMapType()});
     SceneRecords::closeScreensOfMap();
-    if (isFlown(sceneModel().getOldMapType(), type))
+    if (isByFlight(sceneModel().getOldMapType(), type))
         Flights::setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE);
     Flights::outMapEffect([to] {
         sceneModel().leaveScene();
@@ -160,7 +160,8 @@ static bool isGathering() { return hero() && hero()->getIsCollecting(); }
 static bool stands() { return hero() && hero()->isIdleState() && !isGathering(); }
 
 void init(Client& client) {
-    pursuits().init(client, {isOnHisWay, PlayerManager::hasFurtherWay, isLeaping, isBetweenMaps, isGathering, stands});
+    pursuits().init(client,
+                    {isOnHisWay, PlayerManager::hasFurtherRoute, isLeaping, isBetweenMaps, isGathering, stands});
     client.hear(onEnterGame);
     client.hear(onDisconnect);
     client.hear(onPlayerStopAutoPath);

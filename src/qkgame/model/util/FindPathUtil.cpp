@@ -7,7 +7,7 @@ static constexpr float stepOutOfWall = 45;  // pixels; from deeper inside a wall
 
 // The finder goes from cell to cell, and a hero who followed it would turn at each. This returns the last of its points
 // that can be reached in a straight line from the given one.
-static std::size_t endOfStretch(const std::vector<PathPoint>& points, std::size_t start) {
+static std::size_t endOfStraightLine(const std::vector<PathPoint>& points, std::size_t start) {
     std::size_t end = start + 1;
     if (points[end].isJump) return end;
     while (end + 1 < points.size() && !points[end + 1].isJump &&
@@ -16,17 +16,17 @@ static std::size_t endOfStretch(const std::vector<PathPoint>& points, std::size_
     return end;
 }
 
-FindPath::Path findWay(Vec2 from, Vec2 to, float radius, bool mayLeap) {
+FindPath::Path findWay(Vec2 from, Vec2 to, float radius, bool mayJump) {
     Vec2 start = findNearestAttainable(from).value_or(from);
-    FindPath::Path found = findPathUtil().areaFindPath(start, to, !mayLeap, radius);
+    FindPath::Path found = findPathUtil().areaFindPath(start, to, !mayJump, radius);
     bool isStuck = !found.ok && !found.points.empty() && found.points.back().point == start;
     // From beside a wall no straight step leads towards a point inside rock: the player goes to the free ground beside
     // that point.
-    if (isStuck) found = findPathUtil().areaFindPath(start, findNearestAttainable(to).value_or(to), !mayLeap, radius);
+    if (isStuck) found = findPathUtil().areaFindPath(start, findNearestAttainable(to).value_or(to), !mayJump, radius);
     if (found.points.empty() && start != to) return found;
     FindPath::Path way{found.ok, {{Math::distance(from, start) > stepOutOfWall, start}}};
     for (std::size_t i = 0; i + 1 < found.points.size();) {
-        i = endOfStretch(found.points, i);
+        i = endOfStraightLine(found.points, i);
         way.points.push_back(found.points[i]);
     }
     return way;

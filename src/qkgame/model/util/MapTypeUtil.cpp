@@ -20,7 +20,7 @@ MapType getCurMapType() {
 
 bool isInNormalMap() { return isInMapType(MAP_TYPE_NORMAL) && master().getCurMapId() != CROSS_BOSS_TEMP_MAP_ID; }
 
-bool isInOpenCountry() { return isInSafeMap() || isInMapType(MAP_TYPE_NORMAL); }
+bool isInOpenWorld() { return isInSafeMap() || isInMapType(MAP_TYPE_NORMAL); }
 
 bool isWithoutEnemies() { return isInSafeMap() || isInMaze() || master().getCurMapId() == CROSS_BOSS_TEMP_MAP_ID; }
 

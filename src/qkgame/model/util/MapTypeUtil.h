@@ -21,7 +21,7 @@ inline bool isInMapType(MapType type) { return getCurMapType() == type; }
 
 inline bool isInSafeMap() { return isInMapType(MAP_TYPE_SAFE); }
 bool isInNormalMap();
-bool isInOpenCountry();   // the player can walk on to other maps, unlike from a dungeon, a battle or a boss's map
+bool isInOpenWorld();     // the player can walk on to other maps, unlike from a dungeon, a battle or a boss's map
 bool isWithoutEnemies();  // there is never anybody to fight here
 
 bool isInDup();  // of any kind

@@ -30,7 +30,7 @@ bool FlyNumber::isPlainHit() const {
     return plain && kind == FlySource::Player && !onMainPlayer;
 }
 
-bool FlyNumber::isWeighty() const {
+bool FlyNumber::isImportant() const {
     return onMainPlayer || (hurt.hurtType == BattleDefine::BATTLE_HURT_TYPE_CRIT && kind == FlySource::Player);
 }
 

@@ -39,12 +39,12 @@ void addSkillNumbers(FlySource kind, std::span<const Share> shares, ActorId atta
         const ActorSo* target = SkillEffectUtil::findActor(result.targetId);
         if (!target) continue;
         bool onMainPlayer = target->isMainPlayerType();
-        bool isAside = target->isBossType() && (kind == FlySource::Pet || kind == FlySource::Fabao);
+        bool isFaint = target->isBossType() && (kind == FlySource::Pet || kind == FlySource::Fabao);
         if (!byMainPlayer && !onMainPlayer) continue;
         for (const Hurt& hurt : result.hurtList) {
             for (const Share& share : shares) {
                 Hurt part{hurt.hurtType, share.percent == 100 ? hurt.hurtValue : partOf(hurt.hurtValue, share.percent)};
-                flyTexts().add({part, kind, onMainPlayer, middleOf(*target, onMainPlayer), from, share.pause, isAside});
+                flyTexts().add({part, kind, onMainPlayer, middleOf(*target, onMainPlayer), from, share.pause, isFaint});
             }
         }
     }

@@ -1,6 +1,6 @@
 #include "qkgame/view/flyText/FlyTexts.h"
 
-static constexpr int triedWays = 6;
+static constexpr int triedTracks = 6;
 static constexpr float mayBeCovered = 0.04f, highestLift = 110, liftSpeed = 10, secondsToFade = 0.15f;
 static constexpr float sameSpot = 60, secondsApart = 0.08f, longestDelay = 0.4f;
 
@@ -47,10 +47,10 @@ static float areaOf(const Rect& box) { return box.width * box.height; }
 Rect FlyTexts::Flying::place() const { return standingOn(track.rest() + Vec2{0, liftTo}, label->getContentSize()); }
 
 // Tries a few random tracks, and takes the one whose end covers other numbers least.
-FlyTrack FlyTexts::findWay(const FlyNumber& number, Size size) const {
+FlyTrack FlyTexts::findTrack(const FlyNumber& number, Size size) const {
     std::optional<FlyTrack> best;
     float minCovered = 0;
-    for (int i = 0; i < triedWays; ++i) {
+    for (int i = 0; i < triedTracks; ++i) {
         FlyTrack track = FlyTrack::of(number);
         Rect place = standingOn(track.rest(), size);
         float covered = 0;
@@ -108,8 +108,8 @@ void FlyTexts::update(float seconds, engine::Node& layer) {
         auto text = number.text();
         if (!text) continue;
         Ref<Label> label = writeLabel(*text);
-        FlyTrack track = findWay(number, label->getContentSize());
-        fly(std::move(label), track, layer, number.isPlainHit(), number.isWeighty());
+        FlyTrack track = findTrack(number, label->getContentSize());
+        fly(std::move(label), track, layer, number.isPlainHit(), number.isImportant());
     }
     for (Flying& flying : flying_) {
         flying.time += seconds;

@@ -14,10 +14,10 @@ struct FlyNumber {
     bool onMainPlayer = false;
     Vec2 at, attacker;
     float pause = 0;       // seconds until it shows
-    bool isAside = false;  // small and pale, for damage by companions, so that the boss stays visible
+    bool isFaint = false;  // small and pale, for damage by companions, so that the boss stays visible
 
     bool isPlainHit() const;                  // by the main player; only maxPlainHits of these show at once
-    bool isWeighty() const;                   // a critical hit, or one on the main player: in front of all others
+    bool isImportant() const;                 // a critical hit, or one on the main player: in front of all others
     std::optional<std::string> text() const;  // in the font's signs; none: it isn't shown
 };
 
@@ -45,8 +45,8 @@ private:
         float seconds = 0;
         Pose to;
     };
-    static FlyTrack wayOf(const FlyNumber& number);
-    void standBack();
+    static FlyTrack trackOf(const FlyNumber& number);
+    void makeFaint();
     FlyTrack(Pose start, float pause) : start_(start), pause_(pause), rest_(start.at) {}
     static FlyTrack critical(const FlyNumber& number);
     static FlyTrack plain(const FlyNumber& number);
@@ -88,7 +88,7 @@ private:
         float untilStart() const { return track.pause() - time; }  // seconds; negative after its start
     };
     Ref<Label> writeLabel(const std::string& text);
-    FlyTrack findWay(const FlyNumber& number, Size size) const;
+    FlyTrack findTrack(const FlyNumber& number, Size size) const;
     float findDelay(const FlyTrack& track) const;
     void fly(Ref<Label> label, const FlyTrack& track, engine::Node& layer, bool plainHit, int z = 0);
     void makeRoom();

@@ -13,12 +13,12 @@ static float seconds(float min, float more) { return min + float(dice().fraction
 static float awayFromAttacker(const FlyNumber& number) { return number.at.x < number.attacker.x ? -1 : 1; }
 
 FlyTrack FlyTrack::of(const FlyNumber& number) {
-    FlyTrack track = wayOf(number);
-    if (number.isAside) track.standBack();
+    FlyTrack track = trackOf(number);
+    if (number.isFaint) track.makeFaint();
     return track;
 }
 
-void FlyTrack::standBack() {
+void FlyTrack::makeFaint() {
     constexpr float smaller = 0.6f, paler = 0.6f;
     auto change = [](Pose& pose) {
         pose.scale = pose.scale * smaller;
@@ -28,7 +28,7 @@ void FlyTrack::standBack() {
     for (Step& step : steps_) change(step.to);
 }
 
-FlyTrack FlyTrack::wayOf(const FlyNumber& number) {
+FlyTrack FlyTrack::trackOf(const FlyNumber& number) {
     using namespace BattleDefine;
     const BattleHurtType type = number.hurt.hurtType;
     const Vec2 raised = number.at + Vec2{0, HeadLabels::HERO_HP_OFFSET_Y / 2};

@@ -6,7 +6,7 @@
 static constexpr float placingSeconds = 0.12f;
 static constexpr float highestRaise = 46, highestOfTarget = 130;  // pixels
 static constexpr float raiseSpeed = 8;                            // share of the remaining way, per second
-static constexpr float mayTouch = 4;  // pixels by which two boxes may overlap: letters don't fill them
+static constexpr float allowedOverlap = 4;  // pixels by which two boxes may overlap: letters don't fill them
 static constexpr float paleness = 0.45f, shadeSpeed = 4;  // beside a boss; share of the remaining way, per second
 static constexpr float keepsItsPlace = 60;  // pixels: a name that shows counts as this much nearer than a hidden one
 
@@ -52,11 +52,11 @@ void NamePlate::follow(float seconds) {
 }
 
 NamePlates::NamePlates(const engine::Node* (*chosenFigure)()) : chosenFigure_(chosenFigure) {
-    constexpr std::size_t ofACrowd = 256;  // enough for a crowd, so that its arrival takes no new memory
-    covered_.reserve(ofACrowd);
-    taken_.reserve(2 * ofACrowd);
-    waiting_.reserve(ofACrowd);
-    things_.reserve(ofACrowd);
+    constexpr std::size_t crowdSize = 256;  // enough for a crowd, so that its arrival takes no new memory
+    covered_.reserve(crowdSize);
+    taken_.reserve(2 * crowdSize);
+    waiting_.reserve(crowdSize);
+    things_.reserve(crowdSize);
     setUpdating(true);
 }
 
@@ -103,7 +103,7 @@ void NamePlates::place() {
     for (const Waiting& waiting : waiting_) {
         NamePlate& plate = *waiting.plate;
         bool isThing = plate.isOfAThing();
-        if ((isThing && isToldByItsLike(plate)) || !findPlace(plate)) plate.title_->showRows(TitleRo::Rows::none);
+        if ((isThing && isNamedByNeighbour(plate)) || !findPlace(plate)) plate.title_->showRows(TitleRo::Rows::none);
         else if (isThing) things_.push_back(&plate);
         // Speech is drawn in front of all names, also the player's own and his target's.
         int order = plate.title_->isSpeaking() ? 1 : 0;
@@ -125,7 +125,7 @@ void NamePlates::keepBossClear() {
     }
 }
 
-bool NamePlates::isToldByItsLike(const NamePlate& plate) const {
+bool NamePlates::isNamedByNeighbour(const NamePlate& plate) const {
     constexpr float near = 260;
     return std::ranges::any_of(things_, [&plate](const NamePlate* other) {
         return (other->getPosition() - plate.getPosition()).length() < near &&
@@ -177,7 +177,7 @@ bool NamePlates::isTaken(const Rect& box, float* freeAbove) const {
     bool taken = false;
     for (const Rect& other : taken_) {
         Rect common = box.cut(other);
-        if (common.width <= mayTouch || common.height <= mayTouch) continue;
+        if (common.width <= allowedOverlap || common.height <= allowedOverlap) continue;
         if (!freeAbove) return true;
         taken = true;
         *freeAbove = std::max(*freeAbove, other.maxY() - box.minY());

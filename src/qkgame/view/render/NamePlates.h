@@ -58,7 +58,7 @@ private:
     };
     void place();
     void keepBossClear();
-    bool isToldByItsLike(const NamePlate& plate) const;
+    bool isNamedByNeighbour(const NamePlate& plate) const;
     bool findPlace(NamePlate& plate);
     bool isTaken(const Rect& box, float* freeAbove = nullptr) const;
 

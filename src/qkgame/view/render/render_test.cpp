@@ -104,7 +104,7 @@ TEST_F(Render, ARiderHisMountAndHisWingsEachPlayTheirOwnAction) {
     EXPECT_TRUE(ro->getParts<ModelRo>(Parts::HorseBack)->isPlaying(Actions::Move, DIRECTION_UP));
 }
 
-TEST_F(Render, ABlowLastsAsLongAsItsOwnerSaysAndOnlyForHim) {
+TEST_F(Render, AnAttackLastsAsLongAsItsOwnerSaysAndOnlyForHim) {
     Puppet other;
     Ref<SceneRenderObject> slow = figure(other);
     std::string log;
@@ -121,7 +121,7 @@ TEST_F(Render, ABlowLastsAsLongAsItsOwnerSaysAndOnlyForHim) {
     EXPECT_EQ(log, "quick slow ");
 }
 
-TEST_F(Render, AWeaponThatComesLaterKeepsStepWithTheHand) {
+TEST_F(Render, AWeaponThatIsLoadedLaterMovesWithTheHand) {
     ro->createParts<BodyRo>(Parts::Body, hero);
     ro->playAnimation(Actions::Move, DIRECTION_RIGHT, true, false);
     run(0.25);
@@ -142,7 +142,7 @@ TEST_F(Render, AWeaponThatComesLaterKeepsStepWithTheHand) {
     EXPECT_EQ(allocations(), before);
 }
 
-TEST_F(Render, WhoDiesBeforeHisPicturesAreInEndsOnTimeAndThenLies) {
+TEST_F(Render, ADeathEndsOnTimeEvenIfItsPicturesAreLoadedLater) {
     bool ended = false;
     BodyRo& body = ro->createParts<BodyRo>(Parts::Body, wolf);
     ro->playAnimation(Actions::Die, DIRECTION_DOWN, false, false, [&] { ended = true; });
@@ -153,7 +153,7 @@ TEST_F(Render, WhoDiesBeforeHisPicturesAreInEndsOnTimeAndThenLies) {
     EXPECT_EQ(body.getSpriteFrame(), dying->getFrame(dying->getFrameCount() - 1));
 }
 
-TEST_F(Render, WhatNobodyKnowsIsNoErrorAndStillEnds) {
+TEST_F(Render, UnknownModelsAndEffectsAreNoErrorAndStillEnd) {
     int ended = 0;
     ro->createParts<BodyRo>(Parts::Body, 99901);
     ro->createParts<WeaponRo>(Parts::Weapon, 99902);
@@ -192,7 +192,7 @@ TEST_F(Render, PicturesStaySomeSecondsAfterTheirLastUser) {
     EXPECT_TRUE(cached(false));
 }
 
-TEST_F(Render, AStandInShowsUntilThePackComes) {
+TEST_F(Render, APlaceholderShowsUntilThePackIsLoaded) {
     auto read = game.client.tables.read;
     game.client.tables.read = [read](const std::string& path) {
         if (path != "config/frame.table") return read(path);
@@ -211,8 +211,8 @@ TEST_F(Render, AStandInShowsUntilThePackComes) {
     game.client.config.IsExt = true;
     extPacks().hasExt = [&](const std::string&) { return there; };
     std::string log;
-    auto widget = create<ModelFrameAnimation>("wolf", wolf, false,
-                                              ModelNews{[&](auto&) { log += "loaded "; }, [&] { log += "real "; }});
+    auto widget = create<ModelFrameAnimation>(
+        "wolf", wolf, false, ModelCallbacks{[&](auto&) { log += "loaded "; }, [&] { log += "real "; }});
     mainScene().uiLayer().addChild(widget);
     widget->playAnimation(Actions::Move, DIRECTION_LEFT, true);
     run(0.2);
@@ -226,7 +226,7 @@ TEST_F(Render, AStandInShowsUntilThePackComes) {
     EXPECT_EQ(log, "loaded real loaded ");
 }
 
-TEST_F(Render, OneRingMarksTheTargetAndLowerOnesStandInFront) {
+TEST_F(Render, OnlyTheTargetHasARingAndLowerFiguresAreInFront) {
     Puppet npc;
     npc.npc = true;
     Ref<SceneRenderObject> other = figure(npc);
@@ -242,7 +242,7 @@ TEST_F(Render, OneRingMarksTheTargetAndLowerOnesStandInFront) {
     EXPECT_EQ(ro->getNode()->getZOrder(), 100000 - 123);
 }
 
-TEST_F(Render, ABladesLightAlwaysTellsItsEndOnce) {
+TEST_F(Render, TheLightOfABladeReportsItsEndExactlyOnce) {
     int ended = 0;
     auto& light = ro->createParts<KnifeLightRo>(Parts::KnifeLight, 1);
     light.playKnifeLightAnimationWithAction(Actions::Stand, DIRECTION_LEFT, [&] { ended += 1; });
@@ -259,7 +259,7 @@ TEST_F(Render, ABladesLightAlwaysTellsItsEndOnce) {
     EXPECT_FALSE(light.getChildRo(1)->isVisible());
 }
 
-TEST_F(Render, ABuffOpensLoopsAndGoesAlsoWhenItCameTwice) {
+TEST_F(Render, ABuffThatComesTwiceShowsOnceAndIsRemovedAtOnce) {
     constexpr int stun = 1301, slow = 1101;
     auto& buffs = ro->createParts<BuffRo>(Parts::Buff);
     buffs.addBuffEffect(stun);
@@ -274,7 +274,7 @@ TEST_F(Render, ABuffOpensLoopsAndGoesAlsoWhenItCameTwice) {
     EXPECT_TRUE(buffs.getNode()->nodes().empty());
 }
 
-TEST_F(Render, TheAuraPassesBehindHimAndTheSwordSpiritComesBack) {
+TEST_F(Render, TheAuraPassesBehindHimAndTheSwordSpiritReappears) {
     auto& aura = ro->createPartsWithParent<NeikungRo>(Parts::Neikung, nullptr, spark - 50);
     aura.setParentNodes(ro->getFrontNode(true), ro->getBackNode(true));
     aura.update(1);
@@ -318,7 +318,7 @@ TEST_F(Render, RowsOverAHeadMakeRoomForEachOther) {
     EXPECT_EQ(title.getNameLabel().getFontColor(), HERO_NAME_RED_COLOR);
 }
 
-TEST_F(Render, ASecondSpeechGetsItsWholeTime) {
+TEST_F(Render, ASecondSpeechShowsForItsFullTime) {
     auto& bubble = ro->createParts<BubbleRo>(Parts::Bubble);
     auto& title = ro->createParts<TitleRo>(Parts::Title, OBJ_TYPE_PET);
     for (int i = 0; i < 2; ++i) {
@@ -333,7 +333,7 @@ TEST_F(Render, ASecondSpeechGetsItsWholeTime) {
     EXPECT_EQ(title.getNode()->nodes().size(), 1u) << "the name alone";
 }
 
-TEST_F(Render, TilesComeAheadOfTheViewAndGoLongAfterIt) {
+TEST_F(Render, TilesAreLoadedAheadOfTheViewAndReleasedLongAfterIt) {
     auto ground = make<MapView>(101, Vec2{});
     ground->setParent(&layer());
     const MapRecord& map = ResManager::getMapConfigData(101);

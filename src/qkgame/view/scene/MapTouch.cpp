@@ -50,7 +50,7 @@ void MapTouch::onBegan(const TouchRecord& touch) {
 void MapTouch::onEnded(const TouchRecord& touch) {
     std::optional<Vec2> start = std::exchange(beginTouchPos_, {});
     int firstObject = std::exchange(beginAoiId_, 0);
-    if (sceneModel().isGroundLeft()) return;
+    if (sceneModel().isLeavingMap()) return;
     float rise = start ? touch.p.y - start->y : 0;
     if (std::abs(rise) > BattleConsts::SLIDE_CHECK_DISTANCE) return view_.playerRideChange(rise > 0);
     tellObject(firstObject, touch);

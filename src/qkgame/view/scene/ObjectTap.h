@@ -14,9 +14,9 @@ public:
         time_ = client().timers.now();
     }
     bool isRepeatedBy(Vec2 screenPoint) const {
-        constexpr double secondsOfAHurry = 0.6;
+        constexpr double doubleTapSeconds = 0.6;
         constexpr float sameSpot = 40;
-        return time_ && client().timers.now() - *time_ < secondsOfAHurry && (screenPoint - point_).length() < sameSpot;
+        return time_ && client().timers.now() - *time_ < doubleTapSeconds && (screenPoint - point_).length() < sameSpot;
     }
 
 private:

@@ -137,7 +137,7 @@ void SceneView::removeSceneDrop(int aoiId) {
 }
 
 // Drops that still lie there when the map is left fly at once, or they would lie on the next one.
-void SceneView::liftSceneDrops() {
+void SceneView::finishSceneDrops() {
     for (const auto& [aoiId, drop] : std::exchange(dropSceneObjects_, {})) {
         static_cast<DropSo&>(*drop).finish();
         drop->destroy();

@@ -158,7 +158,7 @@ void SceneView::continueRoute() {
 
 void SceneView::onLeaveScene(bool keep) {
     const SceneInfoVo* map = sceneModel().getSceneInfo();
-    liftSceneDrops();
+    finishSceneDrops();
     stopWatching();
     destroyAllObjects();
     mapView_ = nullptr;

@@ -41,8 +41,8 @@ void SkillLight::stop() {
 // ---- a skill's
 
 SkillEffect::SkillEffect(SkillView& view, const SkillRow& skill)
-    : view_(view), skill_(skill), front_(make<TickingNode>()), back_(make<engine::Node>()), oneEnded_([this] {
-          if (--awaited_ == 0) finish();
+    : view_(view), skill_(skill), front_(make<TickingNode>()), back_(make<engine::Node>()), onOnePartEnd_([this] {
+          if (--openParts_ == 0) finish();
       }) {
     front_->setName("skill" + std::to_string(skill.id));
     front_->onTick = [this](float seconds) {
@@ -62,7 +62,7 @@ void SkillEffect::onClear() {
 void SkillEffect::play(const SkillCast& cast, Call<void()> onEnd) {
     onEnd_ = std::move(onEnd);
     clock_ = 0;
-    awaited_ = 0;
+    openParts_ = 0;
     bool ofOtherPlayer = cast.caster.isPlayerType() && !cast.caster.isMainPlayerType();
     for (const Ref<engine::Node>& node : {Ref<engine::Node>(front_), back_})
         node->setOpacity(ofOtherPlayer ? opacityOfOthers : 255);
@@ -75,9 +75,9 @@ void SkillEffect::reset() {
     back_->detach();
 }
 
-const Call<void()>& SkillEffect::awaited() {
-    ++awaited_;
-    return oneEnded_;
+const Call<void()>& SkillEffect::onPartEnd() {
+    ++openParts_;
+    return onOnePartEnd_;
 }
 
 void SkillEffect::finish() { std::exchange(onEnd_, {})(); }
@@ -108,7 +108,9 @@ void SkillEffect::showBack(Vec2 position) {
     view_.backLayer().addNode(back_);
 }
 
-Vec2 SkillEffect::seatOf(const ActorSo& caster) { return caster.getPosition() + Vec2{0, caster.getMountStandHeight()}; }
+Vec2 SkillEffect::raisedPositionOf(const ActorSo& caster) {
+    return caster.getPosition() + Vec2{0, caster.getMountStandHeight()};
+}
 
 void SkillEffect::shake(SkillConsts::Shake shake) {
     view_.shakeScreen(shake.times, BattleDefine::TIME_PER_SHAKE, shake.range1, shake.range2);

@@ -69,11 +69,11 @@ protected:
     // ---- playing
     void showFront(Vec2 position, int z = 0);
     void showBack(Vec2 position);
-    static Vec2 seatOf(const ActorSo& caster);  // the caster's position, raised by his mount
+    static Vec2 raisedPositionOf(const ActorSo& caster);  // the caster's position, raised by his mount
     void shake(SkillConsts::Shake shake);
     float clock() const { return clock_; }  // seconds since it began
     // A callback for the end of one part. The effect ends when all that it has given out have been called.
-    const Call<void()>& awaited();
+    const Call<void()>& onPartEnd();
     void finish();
 
     SkillView& view_;
@@ -83,7 +83,7 @@ private:
     Ref<TickingNode> front_;
     Ref<engine::Node> back_;
     std::vector<Ref<SkillLight>> lights_;
-    Call<void()> onEnd_, oneEnded_;
-    int awaited_ = 0;
+    Call<void()> onEnd_, onOnePartEnd_;
+    int openParts_ = 0;
     float clock_ = 0;
 };

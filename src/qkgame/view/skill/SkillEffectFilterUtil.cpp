@@ -28,23 +28,23 @@ struct Places {
     void giveBack() { taken = std::max(0, taken - 1); }
 };
 
-struct Follow {
+struct Exemption {
     ActorId player{};
     double until = 0;
 
     // True: the caster is exempt, from now on for so many seconds.
     bool renew(const ActorSo& caster, double seconds) {
-        bool nobodyIsFollowed = player == ActorId::None || timers().now() >= until;
+        bool nobodyIsExempt = player == ActorId::None || timers().now() >= until;
         auto* human = dynamic_cast<const HumanFigure*>(&caster.getVo());
-        bool ofOtherSex = human && human->getSex() != master().attributes().sex;
-        bool follows = nobodyIsFollowed ? ofOtherSex : caster.getObjId() == player;
-        if (follows) *this = {caster.getObjId(), timers().now() + seconds};
-        return follows;
+        bool isOfOtherSex = human && human->getSex() != master().attributes().sex;
+        bool isExempt = nobodyIsExempt ? isOfOtherSex : caster.getObjId() == player;
+        if (isExempt) *this = {caster.getObjId(), timers().now() + seconds};
+        return isExempt;
     }
 };
 
 struct Filter {
-    Follow effectFollow, knifeFollow;
+    Exemption effectExemption, knifeExemption;
     Places effects[positions], knives;
 };
 
@@ -62,7 +62,7 @@ bool isFilterSkill(int skillId) {
 bool checkShowEffect(const ActorSo& caster, int skillId) {
     if (!isFilterSkill(skillId)) return true;
     int index = indexOf(skillId);
-    return filter().effectFollow.renew(caster, holdTimes[index]) || filter().effects[index].take();
+    return filter().effectExemption.renew(caster, holdTimes[index]) || filter().effects[index].take();
 }
 
 void removeOneEffectCount(int skillId) {
@@ -70,7 +70,7 @@ void removeOneEffectCount(int skillId) {
 }
 
 bool checkShowKnifelight(const ActorSo& player) {
-    return filter().knifeFollow.renew(player, knifeHoldTime) || filter().knives.take();
+    return filter().knifeExemption.renew(player, knifeHoldTime) || filter().knives.take();
 }
 
 void removeOneKnifeCount() {

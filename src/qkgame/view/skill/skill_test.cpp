@@ -92,7 +92,7 @@ TEST_F(SkillShow, EachEffectLastsItsTimeLeavesNothingAndPlaysAgain) {
     EXPECT_EQ(sceneView()->rootLayer().getOffset(), Vec2{});
 }
 
-TEST_F(SkillShow, ThreeAreKeptAndAnotherMapEndsThoseThatPlay) {
+TEST_F(SkillShow, ThreeEffectsAreKeptAndAChangeOfMapEndsThoseThatPlay) {
     for (int i = 0; i < 4; ++i) view.playSkill(2, game.hero());
     secondsUntilOver();
     EXPECT_EQ(view.idleCount(2), 3);
@@ -111,7 +111,7 @@ TEST_F(SkillShow, ThreeAreKeptAndAnotherMapEndsThoseThatPlay) {
     game.run(4);
 }
 
-TEST_F(SkillShow, AShakeSwingsOutAndBackAndDropsASecondOne) {
+TEST_F(SkillShow, AShakeGoesOutAndBackAndASecondOneIsIgnored) {
     std::string log;
     view.shakeScreen(1, 0.1f, 6, 6, [&] { log += "first"; });
     view.shakeScreen(9, 0.1f, 50, 50, [&] { log += "second"; });
@@ -139,7 +139,7 @@ TEST_F(SkillShow, AShakeNeverShowsWhatLiesBeyondTheMap) {
     EXPECT_EQ(rightmost, 0);
 }
 
-TEST_F(SkillShow, OtherPlayersShareThePlacesButOneOfTheOtherSexIsFollowed) {
+TEST_F(SkillShow, OtherPlayersEffectsAreLimitedButOneOfTheOtherSexIsExempt) {
     PlayerSo &sameSex = meetPlayer(1, int(master().attributes().sex)),
              &followed = meetPlayer(2, !int(master().attributes().sex));
     PlayerSo& another = meetPlayer(3, !int(master().attributes().sex));
@@ -161,7 +161,7 @@ TEST_F(SkillShow, OtherPlayersShareThePlacesButOneOfTheOtherSexIsFollowed) {
     EXPECT_TRUE(shows(game.hero()) && shows(actor(wolf), trap));
 }
 
-TEST_F(SkillShow, ATrapEndsWithItsSingerAndOnlyOnesOwnPetThrows) {
+TEST_F(SkillShow, ATrapEndsWithItsCasterAndOnlyTheMainPlayersPetThrows) {
     view.playSkill(trap, actor(wolf), {}, game.here());
     game.receive(SC_MAP_REMOVEMONSTER{wolf});
     EXPECT_LT(secondsUntilOver(), 0.2);
@@ -175,7 +175,7 @@ TEST_F(SkillShow, ATrapEndsWithItsSingerAndOnlyOnesOwnPetThrows) {
     EXPECT_GT(secondsUntilOver(), stage().width() / PET_SKILL_FLY_SPEED);
 }
 
-TEST_F(SkillShow, TargetsLightUpAreBeatenBackAndKnowWhoSlewThem) {
+TEST_F(SkillShow, TargetsFlashArePushedBackAndRememberWhoKilledThem) {
     ActorId stranger = meetPlayer(1, 0).getObjId();
     auto result = hit(wolf, BATTLE_HURT_TYPE_NORMAL, 1);
     view.playHurtSkill(plainHit, stranger, result);
@@ -201,7 +201,7 @@ TEST(SkillAngles, PointFromTheCasterToHisTarget) {
     for (auto [to, angle] : angles) EXPECT_NEAR(SkillEffectUtil::point2PointAngle({}, to), angle, 0.01);
 }
 
-TEST(FlyNumbers, EachKindOfBlowHasItsOwnSigns) {
+TEST(FlyNumbers, EachKindOfHitHasItsOwnSigns) {
     using enum FlySource;
     struct Case {
         BattleHurtType type;
@@ -263,7 +263,7 @@ TEST_F(SkillShow, NumbersOfOneBurstCanAllBeRead) {
     EXPECT_GE(seen.size(), 6u);
 }
 
-TEST_F(SkillShow, AFloodOfNumbersIsCappedAndTheCapComesBack) {
+TEST_F(SkillShow, AFloodOfNumbersIsLimitedEachTime) {
     auto flood = [&](BattleHurtType type) {
         for (int i = 0; i < 50; ++i) FlyTextUtil::createPlayerFlyText(me, game.here(), hit(wolf, type, 1));
     };

@@ -5,10 +5,10 @@
 void HpBarRo::updateHpBar(std::int64_t hp, std::int64_t maxHp, std::string_view picture) {
     if (maxHp <= 0 || dead()) return;
     if (!fill_) {
-        ground_ = make<PictureNode>(BattleDefine::HP_BAR_IMG_BG);
+        background_ = make<PictureNode>(BattleDefine::HP_BAR_IMG_BG);
         fill_ = make<PictureNode>(picture.empty() ? BattleDefine::HP_BAR_IMG_RED : picture);
         float middle = getContentHeight() / 2;
-        for (const Ref<PictureNode>& node : {ground_, fill_}) {
+        for (const Ref<PictureNode>& node : {background_, fill_}) {
             node->setPosition(0, middle);
             getNode()->addNode(node);
         }

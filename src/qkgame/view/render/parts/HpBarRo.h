@@ -8,10 +8,10 @@ class HpBarRo : public BaseRo {
 public:
     // `picture` is the fill's; without it the last one stays. A `maxHp` of 0 changes nothing.
     void updateHpBar(std::int64_t hp, std::int64_t maxHp, std::string_view picture = {});
-    Size getContentSize() const { return ground_ ? ground_->getContentSize() : Size{}; }
+    Size getContentSize() const { return background_ ? background_->getContentSize() : Size{}; }
     float getContentHeight() const { return fill_ ? fill_->getContentSize().height : 0; }
     float getPercentage() const { return fill_ ? fill_->picture.shown.width * 100 : 0; }
 
 private:
-    Ref<PictureNode> ground_, fill_;
+    Ref<PictureNode> background_, fill_;
 };

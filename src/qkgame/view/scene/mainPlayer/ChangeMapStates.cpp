@@ -9,8 +9,8 @@
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 #include "qkgame/view/scene/util/CommandQueueUtill.h"
 
-static constexpr float leapSpeed = 500, gourdSpeed = 400;
-static constexpr float leapTop = 150, gourdTop = -25;  // above half the window's height
+static constexpr float jumpingSpeed = 500, gourdSpeed = 400;
+static constexpr float jumpTop = 150, gourdTop = -25;  // above half the window's height
 static constexpr double pauseAtTheTop = 0.01;
 
 // ---- both ways
@@ -24,8 +24,8 @@ void ChangeMapState::beginFlight(const ActorEnter& enter) {
 
 void ChangeMapState::onCreateRo() { so.playStateAnimation(StateConsts::Actions::Jump3, true); }
 
-float ChangeMapState::top() const { return stage().winSize().height / 2 + (byGourd_ ? gourdTop : leapTop); }
-float ChangeMapState::speed() const { return byGourd_ ? gourdSpeed : leapSpeed; }
+float ChangeMapState::top() const { return stage().winSize().height / 2 + (byGourd_ ? gourdTop : jumpTop); }
+float ChangeMapState::speed() const { return byGourd_ ? gourdSpeed : jumpingSpeed; }
 
 void ChangeMapState::showGourd(int effectId, bool remove) {
     Vec2 above = so.getPosition() + Vec2{0, BattleConsts::MAP_CHANGE_EFFECT_FLY_IN_GUIDE_EFFECT_HIGHT};

@@ -33,8 +33,8 @@ static bool allowsFlight(std::optional<FlyRefusal> refusal, bool showMessage) {
 
 static std::optional<FlyRefusal> whyNotFly(int targetMapId) {
     if (getPlayerIsConvoying()) return textEscorting;
-    bool isOpenCountry = MapTypeUtil::isInSafeMap() || MapTypeUtil::isInNormalMap();
-    if (!SceneModel::getMapCanUseFlyShose(master().getCurMapId()) || !isOpenCountry) return textNoShoesHere;
+    bool isOpenWorld = MapTypeUtil::isInSafeMap() || MapTypeUtil::isInNormalMap();
+    if (!SceneModel::getMapCanUseFlyShose(master().getCurMapId()) || !isOpenWorld) return textNoShoesHere;
     if (targetMapId > 0 && !SceneModel::getMapCanFlyIn(targetMapId)) return textNoLandingThere;
     return {};
 }

@@ -14,8 +14,8 @@
 // ---- attacking
 
 bool MainPlayerSo::doAttack(int skillId, std::optional<Vec2> aim, Completion onComplete) {
-    bool interruptsHit = isAttackState() && skillId == SkillConsts::ICE_SKY_DEFINE::SKILL_ID;
-    if (!getCanChangeToAttack() && !interruptsHit) {
+    bool interruptsAttack = isAttackState() && skillId == SkillConsts::ICE_SKY_DEFINE::SKILL_ID;
+    if (!getCanChangeToAttack() && !interruptsAttack) {
         CommandQueueUtill::addCommand(CommandQueueUtill::Atk{skillId, aim, std::move(onComplete)});
         return false;
     }
@@ -33,7 +33,7 @@ bool MainPlayerSo::doAttack(int skillId, std::optional<Vec2> aim, Completion onC
 }
 
 void MainPlayerSo::afterAttack() {
-    if (std::exchange(attackIsBrokenOff_, false)) return;
+    if (std::exchange(attackIsInterrupted_, false)) return;
     doIdle();
     bool mayAttackOn = CommandQueueUtill::getCommandNum() == 0 && getTargetID() != ActorId::None;
     if (mayAttackOn && OnHookController::tryAutoSkillOnce()) return;

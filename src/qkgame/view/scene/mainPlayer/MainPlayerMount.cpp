@@ -8,15 +8,15 @@
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 
-void MainPlayerSo::askForMountState(StateConsts::RideState to, Completion onComplete, bool immediate,
-                                    bool showMessage) {
+void MainPlayerSo::requestMountState(StateConsts::RideState to, Completion onComplete, bool immediate,
+                                     bool showMessage) {
     if (changeMountState(to, std::move(onComplete), immediate, showMessage))
         SceneMessageSender::sendPlayerUpAndDownHorse(to);
 }
 
 // The server doesn't send this change back, and the figure on the next map is made from the record: so the record is
 // updated here.
-void MainPlayerSo::noteMountState() {
+void MainPlayerSo::recordMountState() {
     if (!getVo().isDead()) getVo().setIsRide(getMountStatesConsts());
 }
 
@@ -27,7 +27,7 @@ void MainPlayerSo::doPlayerRideChange(bool wantUp, Completion onComplete, bool i
     StateConsts::RideState to = Down;
     if (wantUp) to = getIsRideUp() ? Stand : Up;
     if (getIsRideDown() && (getIsInSwimArea() || getIsInSkyArea())) to = Stand;
-    if (to != getMountStatesConsts()) askForMountState(to, std::move(onComplete), immediate, true);
+    if (to != getMountStatesConsts()) requestMountState(to, std::move(onComplete), immediate, true);
 }
 
 void MainPlayerSo::doPlayerRideStand(Completion onComplete, bool immediate) {
@@ -36,7 +36,7 @@ void MainPlayerSo::doPlayerRideStand(Completion onComplete, bool immediate) {
 }
 
 void MainPlayerSo::doForcePlayerRideStand(Completion onComplete, bool immediate) {
-    if (!getIsRideStand()) askForMountState(StateConsts::MountStates::Stand, std::move(onComplete), immediate, false);
+    if (!getIsRideStand()) requestMountState(StateConsts::MountStates::Stand, std::move(onComplete), immediate, false);
 }
 
 // Mounts automatically before a long walk. As this isn't the player's order, no message says that it waits for the
@@ -70,7 +70,7 @@ std::string MainPlayerSo::soundOfSteps() const {
     return step ? "ride_" + std::to_string(*step) : "";
 }
 
-void MainPlayerSo::soundMovement() {
+void MainPlayerSo::playMovementSounds() {
     steps_.play(soundOfSteps());
     shallows_.play(isMoveState() && getRegionState().isInShoal() ? Sound::SHALLOW_WATER_MOVE : "");
 }

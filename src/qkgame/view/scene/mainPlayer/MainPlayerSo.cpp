@@ -28,8 +28,8 @@ void MainPlayerSo::init() {
     getStates().addState(States::ChangeMapUp, make<ChangeMapUpState>(*this));
     getStates().addState(States::ChangeMapDown, make<ChangeMapDownState>(*this));
     getStates().addState(States::FlyIntoMap, make<FlyIntoMapState>(*this));
-    getMountStates().listen<StateEvent::StateChanged>(scope(), this, &MainPlayerSo::noteMountState);
-    getStates().listen<StateEvent::StateChanged>(scope(), this, &MainPlayerSo::tellOfBehaviour);
+    getMountStates().listen<StateEvent::StateChanged>(scope(), this, &MainPlayerSo::recordMountState);
+    getStates().listen<StateEvent::StateChanged>(scope(), this, &MainPlayerSo::reportBehaviour);
     afterAttack_ = [this] { afterAttack(); };
     keepWalking_ = [] {};
 }
@@ -64,7 +64,7 @@ void MainPlayerSo::destroyRenderObject() {
 
 void MainPlayerSo::update(double dt) {
     PlayerSo::update(dt);
-    soundMovement();
+    playMovementSounds();
     if (!ro_) return;
     if (auto* swordSpirit = ro_->getParts<RomoRo>(Parts::Romo)) swordSpirit->update(float(dt));
     if (auto* aura = ro_->getParts<NeikungRo>(Parts::Neikung)) aura->update(float(dt));
@@ -97,10 +97,10 @@ void MainPlayerSo::doForceIdle() {
 }
 
 void MainPlayerSo::doDizzy() {
-    if (!isDizzyState()) cutOffWalk_.reset();
+    if (!isDizzyState()) interruptedWalk_.reset();
     const MovePath& path = getPath();
     bool followsPath = getPathIndex() > 0 && getCurMoveTargetPt() == path[getPathIndex() - 1].point;
-    if (followsPath) cutOffWalk_ = {path.back().point, takeArrival(), autoFind_};
+    if (followsPath) interruptedWalk_ = {path.back().point, takeArrival(), autoFind_};
     PlayerSo::doDizzy();
 }
 
@@ -110,21 +110,21 @@ bool MainPlayerSo::getIsOnHisWay() const { return isFlyState() || (autoFind_ && 
 void MainPlayerSo::stopDizzy() {
     PlayerSo::stopDizzy();
     if (isDizzyState()) return;
-    std::optional<CutOffWalk> walk = std::exchange(cutOffWalk_, {});
+    std::optional<InterruptedWalk> walk = std::exchange(interruptedWalk_, {});
     if (doCacheCommand(true) || !walk) return;
     if (sceneView()->playerMoveTo(walk->to, walk->onArrive)) setIsAutoFindingState(walk->autoFind);
 }
 
 // Some screens show what the hero is doing: this tells them when a flight begins or ends, and when an automatic walk
 // stops.
-void MainPlayerSo::tellOfBehaviour() {
+void MainPlayerSo::reportBehaviour() {
     if (isFlyState() || getStates().getPreStateID() == States::Fly) eventBus().dispatch(Event::BehaviorChange{});
     if (isIdleState() || isDizzyState() || isDiedState()) setIsAutoFindingState(false);
 }
 
 void MainPlayerSo::doDied(Completion onComplete) {
     CommandQueueUtill::clearCommand();
-    cutOffWalk_.reset();
+    interruptedWalk_.reset();
     PlayerSo::doDied(std::move(onComplete));
 }
 

@@ -60,8 +60,8 @@ public:
     // False: the attack waits. After it the player goes on attacking for as long as he can, or until another order
     // comes.
     bool doAttack(int skillId, std::optional<Vec2> aim = {}, Completion onComplete = {}) override;
-    void breakOffAttack() { attackIsBrokenOff_ = true; }  // it is about to complete, and nothing may follow it
-    void gather(ActorId objectId);                        // sends the request; the server's answer begins it
+    void interruptAttack() { attackIsInterrupted_ = true; }  // it is about to complete, and nothing may follow it
+    void gather(ActorId objectId);                           // sends the request; the server's answer begins it
     void doMovePathAndGather(MovePath path, ActorId objectId);
     struct GatherInfo {
         int singTime = 0;  // seconds
@@ -101,24 +101,24 @@ private:
     void afterAttack();
     void onTargetGone();
     void onPlayerSkillUseHandler();
-    void askForMountState(StateConsts::RideState to, Completion onComplete, bool immediate, bool showMessage);
-    void noteMountState();
-    void tellOfBehaviour();
+    void requestMountState(StateConsts::RideState to, Completion onComplete, bool immediate, bool showMessage);
+    void recordMountState();
+    void reportBehaviour();
     void checkShowHorse();
     float getNextMoveDis(float enough) const;
     std::string soundOfSteps() const;
-    void soundMovement();
+    void playMovementSounds();
     void createRomo();
     void createNeikung();
 
     ServerTime fastMoveNextTime_, skill2RushNextTime_;
-    bool skill2RushFlag_ = false, attackIsBrokenOff_ = false, autoFind_ = false;
-    struct CutOffWalk {
+    bool skill2RushFlag_ = false, attackIsInterrupted_ = false, autoFind_ = false;
+    struct InterruptedWalk {
         Vec2 to;
         Completion onArrive;
         bool autoFind;
     };
-    std::optional<CutOffWalk> cutOffWalk_;  // interrupted by the current stun
+    std::optional<InterruptedWalk> interruptedWalk_;  // interrupted by the current stun
     std::optional<Vec2> rockerTargetDirection_;
     Completion afterAttack_, keepWalking_;  // made once, as each attack and each step of the joystick needs one
     Completion afterJump_;                  // what follows the first jump, and also a second one in the air

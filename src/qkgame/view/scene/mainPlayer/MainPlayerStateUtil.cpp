@@ -16,43 +16,45 @@ namespace MainPlayerStateUtil {
 
 using StateConsts::States;
 
-static MainPlayerSo* he() { return sceneView() ? sceneView()->getMainPlayer() : nullptr; }
+static MainPlayerSo* player() { return sceneView() ? sceneView()->getMainPlayer() : nullptr; }
 
 // ---- what he does
 
-int getPlayerState() { return he() ? he()->getStatesConsts() : -1; }
+int getPlayerState() { return player() ? player()->getStatesConsts() : -1; }
 bool getPlayerIsJump() { return getPlayerState() == States::Jump; }
-bool getPlayerIsJumpClassfyState() { return he() && (he()->getRideIsChanging() || he()->isJumpClassfyState()); }
-bool getPlayerIsChangingMap() { return he() && he()->isChangeMapFlyState(); }
-bool getPlayerIsAutoFinding() { return he() && he()->getIsAutoFindingState(); }
+bool getPlayerIsJumpClassfyState() {
+    return player() && (player()->getRideIsChanging() || player()->isJumpClassfyState());
+}
+bool getPlayerIsChangingMap() { return player() && player()->isChangeMapFlyState(); }
+bool getPlayerIsAutoFinding() { return player() && player()->getIsAutoFindingState(); }
 bool getPlayerIsOnHisWay() {
     bool isToSetOut = CommandQueueUtill::getCommandNum() > 0 && getPlayerState() != States::Idle;
-    return he() && (isToSetOut || he()->getIsOnHisWay() || sceneView()->mapMover().awaitsNextMap());
+    return player() && (isToSetOut || player()->getIsOnHisWay() || sceneView()->mapMover().awaitsNextMap());
 }
 
 // ---- his condition
 
-bool getPlayerIsChangingFigure() { return he() && he()->getIsChangingFigure(); }
-bool getPlayerIsInPkState() { return he() && he()->getVo().getIsInPkState(); }
-bool getPlayerIsRedNameState() { return he() && he()->getVo().getIsRedName(); }
-bool getPlayerIsConvoying() { return he() && he()->getIsConvoying(); }
+bool getPlayerIsChangingFigure() { return player() && player()->getIsChangingFigure(); }
+bool getPlayerIsInPkState() { return player() && player()->getVo().getIsInPkState(); }
+bool getPlayerIsRedNameState() { return player() && player()->getVo().getIsRedName(); }
+bool getPlayerIsConvoying() { return player() && player()->getIsConvoying(); }
 
 // ---- where he is
 
 Vec2 getPlayerPosition() { return sceneModel().getMainPlayer() ? sceneModel().getMainPlayer()->getPosition() : Vec2{}; }
-bool getPlayerIsInSafeArea() { return he() && he()->getIsInSafeArea(); }
+bool getPlayerIsInSafeArea() { return player() && player()->getIsInSafeArea(); }
 
 bool getPlayerTalkToNpc(int mapId, int npcId) {
     const SceneRow* map = conf::scene().find(mapId);
     const SceneNpc* npc = map ? findById(map->npc, npcId) : nullptr;
-    if (!he() || !npc || mapId != master().getCurMapId()) return false;
-    return Math::distance(he()->getPosition(), {npc->posx, npc->posy}) <=
+    if (!player() || !npc || mapId != master().getCurMapId()) return false;
+    return Math::distance(player()->getPosition(), {npc->posx, npc->posy}) <=
            float(BattleDefine::GRID_LENGTH * npc->radius);
 }
 
 // ---- his target and his skills
 
-ActorId getPlayerTargetId() { return he() ? he()->getTargetID() : ActorId::None; }
+ActorId getPlayerTargetId() { return player() ? player()->getTargetID() : ActorId::None; }
 
 bool getPlayerSkillIsCd(int skillId) { return master().skills().isSkillCd(skillId); }
 

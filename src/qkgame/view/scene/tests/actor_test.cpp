@@ -24,7 +24,7 @@ TEST(WorldActor, TheThreeDirectionsToTheLeftAreMirrorImages) {
     EXPECT_EQ(turns, 8);
 }
 
-TEST(WorldActor, APathIsWalkedToItsEndUnlessSomethingCutsIn) {
+TEST(WorldActor, APathIsWalkedToItsEndUnlessSomethingInterruptsIt) {
     SceneTest game;
     Vec2 start = game.here() + Vec2{100, 0};
     MonsterSo& wolf = meet(game, wolfAt(start));
@@ -47,7 +47,7 @@ TEST(WorldActor, APathIsWalkedToItsEndUnlessSomethingCutsIn) {
     EXPECT_EQ(arrivals, 1);
 }
 
-TEST(WorldActor, WhatMayInterruptWhat) {
+TEST(WorldActor, WhichCommandInterruptsWhichState) {
     using Command = void (*)(ActorSo&);
     Command move = [](ActorSo& so) { so.doMove(so.getPosition() + Vec2{200, 0}); };
     Command hurt = [](ActorSo& so) { so.doHurt(); };
@@ -73,7 +73,7 @@ TEST(WorldActor, WhatMayInterruptWhat) {
     }
 }
 
-TEST(WorldActor, ABlowPushesItBackFacingTheBlow) {
+TEST(WorldActor, AHitPushesAMonsterBackFacingTheAttacker) {
     SceneTest game;
     Vec2 start = game.here() + Vec2{100, 0};
     MonsterSo& wolf = meet(game, wolfAt(start));
@@ -84,7 +84,7 @@ TEST(WorldActor, ABlowPushesItBackFacingTheBlow) {
     EXPECT_TRUE(plays(wolf, Actions::Hurt));
 }
 
-TEST(WorldActor, TheNearerTheKillingBlowTheFartherItFlies) {
+TEST(WorldActor, TheNearerTheKillingHitTheFartherItFlies) {
     SceneTest game;
     Vec2 start = game.here();
     for (auto [distance, times] : {std::pair{50.f, 3.5f}, {200.f, 3.f}, {250.f, 2.5f}, {400.f, 1.5f}}) {
@@ -98,7 +98,7 @@ TEST(WorldActor, TheNearerTheKillingBlowTheFartherItFlies) {
     }
 }
 
-TEST(WorldActor, AKilledMonsterFallsBeforeItGoesAndAnUnseenOneGoesAtOnce) {
+TEST(WorldActor, AKilledMonsterShowsItsDeathAndAnUnseenOneDisappearsAtOnce) {
     SceneTest game;
     Ref<MonsterSo> near = &meet(game, wolfAt(game.here())), far = &meet(game, wolfAt({100, 1800}, 1));
     for (auto& wolf : {near, far}) game.receive(SC_BATTLE_SKILLRESULT{.actorId = wolf->getObjId(), .hp = 0});
@@ -121,7 +121,7 @@ TEST(WorldActor, AStunEndsWithTheLastOfItsBuffsAlsoOutOfSight) {
     }
 }
 
-TEST(WorldActor, AMonsterSwimsThroughDeepWaterAndIsThrownOutOfItWhole) {
+TEST(WorldActor, AMonsterSwimsInDeepWaterAndShowsItsWholeBodyWhenThrown) {
     SceneTest game;
     game.goTo(game.village, villagePond + Vec2{0, 300});
     MonsterSo& wolf = meet(game, wolfAt(game.here()));
@@ -155,7 +155,7 @@ TEST(WorldActor, ARobotLooksLikeAPlayerAndDiesLikeAMonster) {
     EXPECT_TRUE(game.until([&] { return robot->dead(); }, 2));
 }
 
-TEST(WorldActor, WhatNobodyKnowsIsDrawnAsSomethingCommon) {
+TEST(WorldActor, UnknownFiguresAreDrawnAsCommonOnes) {
     SceneTest game;
     SeenPlayer stranger = strangerAt(game.here() + Vec2{-150, 0});
     stranger.dressId = stranger.ride = stranger.wing = stranger.arms = stranger.extKung = stranger.petArmour = 999;

@@ -10,7 +10,7 @@ static float between(const BaseSo& one, const BaseSo& other) {
 
 static int opacityOf(const BaseSo& so) { return so.getRo()->getNode()->getOpacity(); }
 
-TEST(WorldCompanions, ThePetFollowsStrollsAndAppearsWhenLeftBehind) {
+TEST(WorldCompanions, ThePetFollowsStrollsAndIsPutBesideItsOwnerWhenFarBehind) {
     SceneTest game;
     PlayerSo& owner = meet(game, strangerAt(game.here() + Vec2{500, 0}));
     PetSo& pet = *owner.getPetSo();
@@ -49,7 +49,7 @@ TEST(WorldCompanions, TheMagicWeaponWaitsCirclesAndChases) {
     EXPECT_LT(opacityOf(weapon), 100);
 }
 
-TEST(WorldCompanions, TheMainPlayersOwnJoinHisFights) {
+TEST(WorldCompanions, TheMainPlayersCompanionsJoinHisFights) {
     SceneTest game;
     game.hero().getVo().setPetArmour(10001);
     game.hero().getVo().setExtKung(10001);
@@ -68,7 +68,7 @@ TEST(WorldCompanions, TheMainPlayersOwnJoinHisFights) {
     EXPECT_FALSE(game.hero().getPetSo()->getRo()->getNode()->isVisible());
 }
 
-TEST(WorldCompanions, OneLadyIsEscortedAndNobodyStaysBehindInTheGrid) {
+TEST(WorldCompanions, OnlyOneLadyIsEscortedAndCompanionsLeaveTheGrid) {
     SceneTest game;
     std::size_t before = aoiManager().objectCount();
     PlayerSo& escort = meet(game, strangerAt(game.here()));

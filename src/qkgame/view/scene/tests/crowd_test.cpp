@@ -8,7 +8,7 @@ using Rows = TitleRo::Rows;
 
 static Rows rowsOver(const BaseSo& so) { return so.getRo()->getParts<TitleRo>(Parts::Title)->shownRows(); }
 
-TEST(Crowd, NamesGiveWayToTheMainPlayersAndComeBack) {
+TEST(Crowd, NamesMakeRoomForTheMainPlayersAndComeBack) {
     SceneTest game;
     game.goTo(game.village, {1480, 540});
     PlayerSo& me = *sceneView()->getMainPlayer();
@@ -32,7 +32,7 @@ TEST(Crowd, NamesGiveWayToTheMainPlayersAndComeBack) {
     EXPECT_GE(rowsOver(loner), Rows::name);
 }
 
-TEST(Crowd, NamesGiveWayToWhatIsSaid) {
+TEST(Crowd, NamesMakeRoomForSpeech) {
     SceneTest game;
     game.goTo(game.village, {1480, 540});
     std::vector<PlayerSo*> crowd;

@@ -27,7 +27,7 @@ static std::vector<RoleMoveType> movesSent(SceneTest& game) {
     return moves;
 }
 
-TEST(WorldFight, OneTapAndHeRushesUpAndStrikesUntilItFalls) {
+TEST(WorldFight, AfterOneTapHeDashesToAMonsterAndAttacksUntilItDies) {
     SceneTest game(1);
     Heard<Event::MainPlayerTargetChange> target;
     ActorId id = game.spawn(weakMonster, {-330, 110});
@@ -46,7 +46,7 @@ TEST(WorldFight, OneTapAndHeRushesUpAndStrikesUntilItFalls) {
     EXPECT_GT(master().attributes().exp, 0);
 }
 
-TEST(WorldFight, HeWalksUpWhileHisRushCoolsDownOrTheTargetIsFar) {
+TEST(WorldFight, HeWalksToHisTargetWhileTheDashCoolsDownOrTheTargetIsFar) {
     SceneTest game(1);
     EXPECT_TRUE(game.hero().getCanFastMove(game.here() + Vec2{579, 0}, 20));
     EXPECT_FALSE(game.hero().getCanFastMove(game.here() + Vec2{580, 0}, 20));
@@ -57,7 +57,7 @@ TEST(WorldFight, HeWalksUpWhileHisRushCoolsDownOrTheTargetIsFar) {
     EXPECT_TRUE(game.hero().isMoveState());
 }
 
-TEST(WorldFight, EachSkillOfBothSexesHurtsAndEnds) {
+TEST(WorldFight, EachSkillOfBothSexesDoesDamageAndEnds) {
     SceneTest game(60);
     for (int skill = 1; skill <= 9; ++skill) {
         SCOPED_TRACE(skill);
@@ -87,7 +87,7 @@ TEST(WorldFight, EachSkillOfBothSexesHurtsAndEnds) {
     }
 }
 
-TEST(WorldFight, TheSecondSkillEndsBehindTheMonsterUnlessItsRushCoolsDown) {
+TEST(WorldFight, TheSecondSkillEndsBehindTheMonsterUnlessItsDashCoolsDown) {
     SceneTest game(60);
     ActorId id = game.spawn(strongMonster, {100, 0});
     Vec2 monster = game.find(id)->getPosition();
@@ -108,7 +108,7 @@ TEST(WorldFight, TheSecondSkillEndsBehindTheMonsterUnlessItsRushCoolsDown) {
 }
 
 // Orders that are given during an attack.
-TEST(WorldFight, OnlyTheNewestOrderWaitsForTheBlowsEnd) {
+TEST(WorldFight, OnlyTheNewestOrderWaitsForTheEndOfAnAttack) {
     SceneTest game(60);
     auto attack = [&](int skill) { return [&game, skill] { game.hero().doAttack(skill); }; };
     auto walk = [&] { SceneController::mainPlayerMoveTo({}, game.here() + Vec2{0, 30}); };
@@ -137,7 +137,7 @@ TEST(WorldFight, OnlyTheNewestOrderWaitsForTheBlowsEnd) {
     }
 }
 
-TEST(WorldFight, WhatMeetsHimInMidAirHoldsOnceHeHasLanded) {
+TEST(WorldFight, ASkillOrAStunInMidAirBeginsAfterTheLanding) {
     SceneTest game(60);
     game.hero().doJump(game.here() + Vec2{200, 0});
     game.run(0.1);
@@ -157,7 +157,7 @@ TEST(WorldFight, WhatMeetsHimInMidAirHoldsOnceHeHasLanded) {
     EXPECT_TRUE(game.hero().isDizzyState());
 }
 
-TEST(WorldFight, ABlowThatIsBrokenOffCompletesOnceAndCastsNothingUnseen) {
+TEST(WorldFight, AnInterruptedAttackCompletesOnceAndUsesNoOtherSkill) {
     struct {
         void (*breakOff)(MainPlayerSo&);
         int state;
@@ -196,7 +196,7 @@ TEST(WorldFight, AnOrderForOneMapIsNotCarriedOutOnTheNext) {
     EXPECT_EQ(CommandQueueUtill::getCommandNum(), 0);
 }
 
-TEST(WorldFight, HeWalksUpToAHerbAndGathersItUnlessHeWalksAway) {
+TEST(WorldFight, HeWalksToAHerbAndGathersItUnlessHeWalksAway) {
     SceneTest game;
     Heard<Event::MainUIShowCollectBar> shown;
     Heard<Event::MainUIHideCollectBar> hidden;
@@ -218,7 +218,7 @@ TEST(WorldFight, HeWalksUpToAHerbAndGathersItUnlessHeWalksAway) {
     EXPECT_TRUE(game.untilIdle(1));
 }
 
-TEST(WorldFight, AMonsterKillsHimAndHeRisesAndWalksOn) {
+TEST(WorldFight, AfterAMonsterHasKilledHimHeRevivesAndWalksOn) {
     SceneTest game(1);
     game.goTo(SceneTest::village, {400, 810});  // outside the village's safe area
     ActorId id = game.spawn(strongMonster, {100, 0});

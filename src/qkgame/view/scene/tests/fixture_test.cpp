@@ -7,7 +7,7 @@
 #include "qkgame/view/scene/tests/Heard.h"
 #include "qkgame/view/scene/tests/Visitors.h"
 
-TEST(WorldFixtures, AnExitTakesWhoStopsInItNotWhoWalksAcross) {
+TEST(WorldFixtures, AnExitTakesAPlayerWhoStopsInItButNotOneWhoWalksAcross) {
     SceneTest game;
     const ExitVo& exit = *sceneModel().getAllExits().begin()->second;
     Vec2 middle = exit.getPosition();
@@ -23,7 +23,7 @@ TEST(WorldFixtures, AnExitTakesWhoStopsInItNotWhoWalksAcross) {
     EXPECT_EQ(game.sent<CS_MAP_LEAVE>(), list(CS_MAP_LEAVE{exit.getConfigId()}));
 }
 
-TEST(WorldFixtures, AJumpPointThrowsHimOver) {
+TEST(WorldFixtures, AJumpPointThrowsHimToItsTarget) {
     constexpr int maze = 1900;
     SceneTest game;
     const SceneJump& jump = SceneModel::getMapConfig(maze).jump.at(0);
@@ -36,7 +36,7 @@ TEST(WorldFixtures, AJumpPointThrowsHimOver) {
     EXPECT_LT((game.here() - Vec2{jump.tx, jump.ty}).length(), 20);
 }
 
-TEST(WorldFixtures, ABuffOnTheGroundIsAskedForOnceFromNearBy) {
+TEST(WorldFixtures, ABuffOnTheGroundIsRequestedOnceFromNearby) {
     SceneTest game;
     MapPoint at = MapPoint::of(game.here() + Vec2{200, 0});
     game.receive(SC_BATTLE_BUFF_LIST{{{at.posX, at.posY, 36752, 30101}}});

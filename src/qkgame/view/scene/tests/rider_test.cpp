@@ -3,7 +3,7 @@
 
 using namespace StateConsts;
 
-static void tellRide(SceneTest& game, PlayerSo& player, RideState state) {
+static void changeRide(SceneTest& game, PlayerSo& player, RideState state) {
     player.getVo().setIsRide(state);
     game.run(0.04);
 }
@@ -28,7 +28,7 @@ TEST(WorldRider, EachWayOfRidingShowsItsPartsAtItsHeight) {
                 {MountStates::Down, 0, Parts::ShadowBody, Actions::Move}};
     for (auto& way : ways) {
         rider.doMove(rider.getPosition() + Vec2{-180, 0});
-        tellRide(game, rider, way.state);
+        changeRide(game, rider, way.state);
         game.run(0.15);
         EXPECT_GT(rider.getRo()->getHeight(), 50);
         ASSERT_TRUE(settles(game, rider));
@@ -41,17 +41,17 @@ TEST(WorldRider, EachWayOfRidingShowsItsPartsAtItsHeight) {
     }
 }
 
-TEST(WorldRider, NewsOfAnotherChangeWaitsForTheHopsEnd) {
+TEST(WorldRider, AnotherChangeWaitsForTheEndOfTheHop) {
     SceneTest game;
     PlayerSo& rider = meet(game, strangerAt(game.here()));
-    tellRide(game, rider, MountStates::Up);
+    changeRide(game, rider, MountStates::Up);
     EXPECT_FALSE(rider.changeMountState(MountStates::Down));
-    tellRide(game, rider, MountStates::Stand);
+    changeRide(game, rider, MountStates::Stand);
     game.run(1.5);
     EXPECT_TRUE(rider.getIsRideStand());
 }
 
-TEST(WorldRider, WhoComesIntoViewWalkingWalks) {
+TEST(WorldRider, APlayerWhoWalksIntoViewIsShownWalking) {
     SceneTest game;
     SeenPlayer seen = strangerAt(game.here() + Vec2{-1200, 0});
     seen.isRide = MountStates::Up;
@@ -63,10 +63,10 @@ TEST(WorldRider, WhoComesIntoViewWalkingWalks) {
     EXPECT_TRUE(plays(rider, Actions::Move, Parts::HorseBack));
 }
 
-TEST(WorldRider, HeFallsOffDeadEvenInMidHopAndRisesAsHeWas) {
+TEST(WorldRider, HeDiesOnFootEvenInMidHopAndRevivesOnHisMount) {
     SceneTest game;
     PlayerSo& rider = meet(game, strangerAt(game.here()));
-    tellRide(game, rider, MountStates::Up);
+    changeRide(game, rider, MountStates::Up);
     game.run(0.2);
     rider.getVo().setHp(0);
     game.run(1);
@@ -102,7 +102,7 @@ TEST(WorldRider, AJumpIntoDeepWaterTakesHimOffHisMountAndHeSwims) {
     EXPECT_EQ(heightOf(rider, Parts::Title), 0);
 }
 
-TEST(WorldRider, NewClothesTakeUpWhatHeIsDoingAndEndABlow) {
+TEST(WorldRider, NewClothesKeepHisActionButEndAnAttack) {
     SceneTest game;
     SeenPlayer seen = strangerAt(game.here());
     seen.isRide = MountStates::Stand;
@@ -115,7 +115,7 @@ TEST(WorldRider, NewClothesTakeUpWhatHeIsDoingAndEndABlow) {
     EXPECT_TRUE(player.isIdleState() && plays(player, Actions::Stand, Parts::Weapon));
 }
 
-TEST(WorldRider, OnlySoManyAreDrawnAndWhoGoesMakesRoom) {
+TEST(WorldRider, TheNumberOfDrawnPlayersIsLimitedAndWhoeverLeavesMakesRoom) {
     SceneTest game;
     drawLimits().MAX_PLAYER_NUM = 2;
     drawLimits().MAX_PET_NUM = 1;
@@ -127,7 +127,7 @@ TEST(WorldRider, OnlySoManyAreDrawnAndWhoGoesMakesRoom) {
     EXPECT_TRUE(meet(game, strangerAt(game.here(), 4)).getPetSo());
 }
 
-TEST(WorldRider, TheSettingLeavesOfOthersAShadowAndAName) {
+TEST(WorldRider, TheSettingReducesOthersToAShadowAndAName) {
     SceneTest game;
     SeenPlayer seen = strangerAt(game.here());
     seen.isRide = MountStates::Up;

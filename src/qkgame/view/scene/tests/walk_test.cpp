@@ -12,7 +12,7 @@
 
 using namespace StateConsts;
 
-TEST(WorldWalk, ATapOnTheGroundTakesHimThereAndTheCameraAndTheServerFollow) {
+TEST(WorldWalk, ATapOnTheGroundTakesHimThereAndTheServerKnows) {
     SceneTest game;
     Vec2 goal = game.here() + Vec2{150, 130};
     game.tapGround(goal);
@@ -25,7 +25,7 @@ TEST(WorldWalk, ATapOnTheGroundTakesHimThereAndTheCameraAndTheServerFollow) {
     EXPECT_EQ(game.player.where().at, goal);
 }
 
-TEST(WorldWalk, HeGoesRoundWhatIsInTheWayInAFewStraightStretches) {
+TEST(WorldWalk, HeWalksAroundObstaclesInAFewStraightLines) {
     SceneTest game;
     Heard<Event::RoleFindPath> found;
     Vec2 goal{2400, 260};  // beyond the pavilion and the pond
@@ -48,7 +48,7 @@ TEST(WorldWalk, OnlyWhatIsNearTheCameraIsDrawn) {
     EXPECT_TRUE(scholar.getRo());
 }
 
-TEST(WorldWalk, ATapOnSomebodyWalksUpToHimToTalk) {
+TEST(WorldWalk, AfterATapOnAnNpcHeWalksThereToTalk) {
     SceneTest game;
     Heard<Event::NPCClicked> talk;
     game.tap(*sceneView()->getNpc(8006));
@@ -74,7 +74,7 @@ TEST(WorldWalk, ABystanderInFrontOfAnNpcLetsTheTapThrough) {
     EXPECT_TRUE(game.until([&] { return talk.count == 1; }));
 }
 
-TEST(WorldWalk, AWalkOfHisOwnStopsAtTheSecondTapOnly) {
+TEST(WorldWalk, AnAutomaticWalkStopsOnlyAtTheSecondTap) {
     SceneTest game;
     int arrivals = 0;
     SceneController::mainPlayerMoveTo(103, {1500, 900}, {.onArrive = [&] { ++arrivals; }, .autoFind = true});
@@ -93,7 +93,7 @@ TEST(WorldWalk, AWalkOfHisOwnStopsAtTheSecondTapOnly) {
     EXPECT_EQ(arrivals, 0);
 }
 
-TEST(WorldWalk, WhoIsStunnedOnHisWayGoesOnAfterwardsUnlessSentElsewhere) {
+TEST(WorldWalk, AfterAStunHeWalksOnUnlessHeWasSentElsewhere) {
     SceneTest game;
     for (bool isSentElsewhere : {false, true}) {
         int arrivals = 0;
@@ -114,19 +114,19 @@ TEST(WorldWalk, WhoIsStunnedOnHisWayGoesOnAfterwardsUnlessSentElsewhere) {
 }
 
 // The main screen's sign checks this at each change.
-TEST(WorldWalk, WhateverStopsAnErrandEndsIt) {
+TEST(WorldWalk, AFightAStunOrHisDeathEndsAnAutomaticWalk) {
     SceneTest game(50);
     bool sign = false;
     Scope scope;
     eventBus().listen<Event::BehaviorChange>(
         scope, [&](const Event::BehaviorChange&) { sign = MainPlayerStateUtil::getPlayerIsAutoFinding(); });
     ActorId hare = game.spawn(1001, {-400, 0});
-    const std::function<void()> upsets[] = {[&] { game.tap(hare); }, [&] { game.hero().doDizzy(); },
-                                            [&] { game.server.command("die"); }};
-    for (const auto& upset : upsets) {
+    const std::function<void()> interruptions[] = {[&] { game.tap(hare); }, [&] { game.hero().doDizzy(); },
+                                                   [&] { game.server.command("die"); }};
+    for (const auto& interrupt : interruptions) {
         SceneController::mainPlayerMoveTo(103, {1500, 900}, {.autoFind = true, .fly = false});
         EXPECT_TRUE(sign);
-        upset();
+        interrupt();
         game.run(0.1);
         EXPECT_FALSE(sign);
         game.hero().stopDizzy();
@@ -135,7 +135,7 @@ TEST(WorldWalk, WhateverStopsAnErrandEndsIt) {
     }
 }
 
-TEST(WorldWalk, TheJoystickSteersWithoutAStandBetweenItsSteps) {
+TEST(WorldWalk, TheJoystickMovesHimWithoutAStopBetweenItsSteps) {
     SceneTest game;
     SceneController::playerRockerMove(game.here() + Vec2{0, 40});
     game.run(0.5);
@@ -160,7 +160,7 @@ TEST(WorldWalk, TheJoystickCanLeadThroughAnExit) {
     EXPECT_TRUE(game.until(hold, 10)) << game.here().x;
 }
 
-TEST(WorldWalk, SwipesChangeHowHeRidesAndALongWalkMounts) {
+TEST(WorldWalk, SwipesChangeHowHeRidesAndBeforeALongWalkHeMounts) {
     SceneTest game;
     game.player.set(UPDATE_RIDE_FIGURE, 10001);
     game.run(1);
@@ -204,7 +204,7 @@ static Vec2 entryOf(int mapId) {
     return {map.safeposx, map.safeposy};
 }
 
-TEST(WorldWalk, HeCrossesThreeMapsByTheirExitsAndWhoIsToldMaySendHimOn) {
+TEST(WorldWalk, HeCrossesThreeMapsByTheirExitsAndTheCallbackMaySendHimOn) {
     SceneTest game(50);
     Heard<Event::MapChange> changes;
     bool isBack = false;
@@ -219,7 +219,7 @@ TEST(WorldWalk, HeCrossesThreeMapsByTheirExitsAndWhoIsToldMaySendHimOn) {
     EXPECT_FALSE(SceneController::mainPlayerMoveTo(2054, {500, 500}, {.fly = false}));  // no exit leads into a dungeon
 }
 
-TEST(WorldWalk, FromWhereNobodyCanStandHeStillGetsAway) {
+TEST(WorldWalk, HeCanLeaveBlockedGround) {
     SceneTest game;
     for (Vec2 stranded : {Vec2{1560, 1400}, Vec2{-900, 5000}}) {  // in the hall's roof; off the map
         game.hero().getVo().setPosition(stranded);
@@ -231,7 +231,7 @@ TEST(WorldWalk, FromWhereNobodyCanStandHeStillGetsAway) {
     }
 }
 
-TEST(WorldWalk, WhoIsLeftStandingInTheCityGoesHuntingButNotWhoReadsAWindow) {
+TEST(WorldWalk, AnIdlePlayerInTheCityGoesHuntingUnlessAWindowIsOpen) {
     constexpr int city = 103;
     constexpr double minute = 60;
     SceneTest game(90);

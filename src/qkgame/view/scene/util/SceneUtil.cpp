@@ -37,7 +37,7 @@ Size SceneUtil::getMapSize() {
     return ground ? Size{float(ground->map().width), float(ground->map().height)} : Size{};
 }
 
-Vec2 SceneUtil::offTheEdge(Vec2 at) {
+Vec2 SceneUtil::keepOffTheEdge(Vec2 at) {
     constexpr float margin = 30;
     Size map = getMapSize();
     return {std::max(margin, std::min(at.x, map.width - margin)),

@@ -22,6 +22,6 @@ Vec2 keepShakeOnMap(Vec2 layerPos, Vec2 shake);
 GridCell getGridByPixel(Vec2 point);  // one on a border belongs to the left or lower cell
 bool isPixelAttainable(Vec2 point);   // false without a map
 Size getMapSize();
-Vec2 offTheEdge(Vec2 at);  // nobody walks nearer to the map's edge than 30 pixels
+Vec2 keepOffTheEdge(Vec2 at);  // nobody walks nearer to the map's edge than 30 pixels
 
 }

@@ -13,7 +13,7 @@ MovePath walkPath(const FindPath::Path& way) {
 
 Vec2 findRockerStep(Vec2 from, Vec2 aim) {
     Vec2 start = findNearestAttainable(from).value_or(from);
-    return SceneUtil::offTheEdge(start == from ? findPathUtil().fixRockerDestPoint(from, aim) : start);
+    return SceneUtil::keepOffTheEdge(start == from ? findPathUtil().fixRockerDestPoint(from, aim) : start);
 }
 
 MovePath flightPath(Vec2 from, Vec2 to) {
@@ -22,6 +22,6 @@ MovePath flightPath(Vec2 from, Vec2 to) {
     from = onMap(from);
     to = findNearestAttainable(onMap(to)).value_or(from);
     MovePath path;
-    for (Vec2 leapEnd : findPathUtil().getFlyPath(from, to)) path.push_back({leapEnd, StateConsts::MoveType::Fly});
+    for (Vec2 jumpEnd : findPathUtil().getFlyPath(from, to)) path.push_back({jumpEnd, StateConsts::MoveType::Fly});
     return path;
 }

@@ -23,8 +23,8 @@ void SkillEffect_4::start(const SkillCast& cast) {
     ghostTurn_.setRotation(angle);
     auto* main = dynamic_cast<MainPlayerSo*>(&cast.caster);
     if (main && !main->getSkill2RushFlag()) addGhosts(*main, angle);
-    slash_.playOnce(awaited());
-    showFront(seatOf(cast.caster));
+    slash_.playOnce(onPartEnd());
+    showFront(raisedPositionOf(cast.caster));
 }
 
 void SkillEffect_4::addGhosts(ActorSo& caster, float angle) {
@@ -41,7 +41,7 @@ void SkillEffect_4::addGhosts(ActorSo& caster, float angle) {
         ghost.getNode()->setRotation(-angle);
         ghost.getNode()->runAction(sequence(delay(Slash::SHADOW_SHOW_STEP * float(number)), show(),
                                             delay(Slash::SHADOW_STAY_STEP * float(number)),
-                                            fadeOut(Slash::SHADOW_REMOVE_TIME), call(awaited())));
+                                            fadeOut(Slash::SHADOW_REMOVE_TIME), call(onPartEnd())));
     }
 }
 
@@ -70,7 +70,7 @@ SkillEffect_5::SkillEffect_5(SkillView& view, const SkillRow& skill)
 void SkillEffect_5::start(const SkillCast& cast) {
     turn_.setRotation(SkillEffectUtil::directionAngle(cast.caster.getDirStateConst()));
     for (SkillLight* light : fan_) light->playOnce();
-    showFront(seatOf(cast.caster));
+    showFront(raisedPositionOf(cast.caster));
     if (cast.caster.isMainPlayerType()) shake(SkillConsts::SKILL_3_SHAKE);
 }
 
@@ -103,7 +103,7 @@ void SkillEffect_6::start(const SkillCast& cast) {
     caster_ = &cast.caster;
     for (Flyer& flyer : flyers_) flyer.light->loop();
     placeAt(0);
-    showFront(seatOf(cast.caster) + Vec2{0, Flight::WHOLE_OFFSET_Y});
+    showFront(raisedPositionOf(cast.caster) + Vec2{0, Flight::WHOLE_OFFSET_Y});
     if (cast.caster.isMainPlayerType()) shake(SkillConsts::SKILL_4_SHAKE);
 }
 

@@ -42,7 +42,7 @@ void SkillEffect_7::reset() { fail("Skill IceSky can't use skill pool"); }
 void SkillEffect_7::start(const SkillCast& cast) {
     mainScene().uiEffectLayer().addNode(screen_, darkZ);
     playOutsideWindows(*screen_);
-    showFront(seatOf(cast.caster), iceZ);
+    showFront(raisedPositionOf(cast.caster), iceZ);
 }
 
 void SkillEffect_7::update(float) {

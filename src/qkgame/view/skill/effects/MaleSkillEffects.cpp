@@ -21,10 +21,10 @@ void SkillEffect_1::start(const SkillCast& cast) {
     groundTurn_.setRotation(angle);
     airTurn_.setRotation(angle);
     ground_.setAnimationFlip(SkillEffectUtil::pointsLeft(angle));
-    ground_.playOnce(awaited());
-    air_.playOnce(awaited());
+    ground_.playOnce(onPartEnd());
+    air_.playOnce(onPartEnd());
     showBack(cast.caster.getPosition());
-    showFront(seatOf(cast.caster));
+    showFront(raisedPositionOf(cast.caster));
 }
 
 // ---- the waves
@@ -46,7 +46,7 @@ void SkillEffect_2::start(const SkillCast& cast) {
     frontWave_.setEffectRotation(-angle);  // the lines point at the target, and their lights stay upright
     backWave_.setEffectRotation(-angle);
     showBack(cast.caster.getPosition());
-    showFront(seatOf(cast.caster));
+    showFront(raisedPositionOf(cast.caster));
     if (cast.caster.isMainPlayerType()) shake(SkillConsts::SKILL_3_SHAKE);
 }
 
@@ -78,8 +78,8 @@ void SkillEffect_13::start(const SkillCast& cast) {
     middle_.playOnce([caster = WeakRef(&cast.caster)] {
         if (caster && caster->getRo()) caster->getRo()->playTempEffect(Ring::END_EFFECT_ID, {}, {}, true);
     });
-    for (SkillLight* light : ring_) light->playOnce(awaited());
-    showBack(seatOf(cast.caster));
-    showFront(seatOf(cast.caster));
+    for (SkillLight* light : ring_) light->playOnce(onPartEnd());
+    showBack(raisedPositionOf(cast.caster));
+    showFront(raisedPositionOf(cast.caster));
     if (cast.caster.isMainPlayerType()) shake(SkillConsts::SKILL_4_SHAKE);
 }

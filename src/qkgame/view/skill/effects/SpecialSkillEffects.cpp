@@ -43,7 +43,7 @@ void SkillEffect_9::start(const SkillCast& cast) {
     Vec2 from = weapon ? weapon->getPosition() : cast.caster.getPosition() + cast.caster.getLocalHitPosition();
     bool chained = dice().between(1, 10) <= 5;
 
-    Call<void()> allMade = awaited();
+    Call<void()> allMade = onPartEnd();
     showFront({});
     for (ActorId id : cast.targets) {
         const ActorSo* target = SkillEffectUtil::findActor(id);
@@ -64,25 +64,25 @@ void SkillEffect_9::addBeam(Vec2 from, Vec2 to) {
         float painted = beam.effect().getBoundingBox().value_or(Rect{}).height;
         if (painted > 0) beam.getNode()->setScaleY(length / painted);
     });
-    beam.playOnce(awaited());
+    beam.playOnce(onPartEnd());
 }
 
 // ---- the trap
 
 SkillEffect_16::SkillEffect_16(SkillView& view, const SkillRow& skill)
-    : SkillEffect(view, skill), singing_(addLight(1, back())), closing_(addLight(2, back())) {}
+    : SkillEffect(view, skill), casting_(addLight(1, back())), closing_(addLight(2, back())) {}
 
 void SkillEffect_16::start(const SkillCast& cast) {
     caster_ = &cast.caster;
-    singing_.loop();
+    casting_.loop();
     showBack(cast.aim.value_or(cast.caster.getPosition()));
     showFront({});
 }
 
 void SkillEffect_16::update(float) {
-    if (!singing_.isVisible()) return;
+    if (!casting_.isVisible()) return;
     if (!caster_ || caster_->getVo().getHp() <= 0) return finish();
     if (clock() * 1000 < float(skill_.sing_time)) return;
-    singing_.stop();
-    closing_.playOnce(awaited());
+    casting_.stop();
+    closing_.playOnce(onPartEnd());
 }

@@ -36,12 +36,12 @@ void ActionState::setHeight(float height) {
     if (so.getRo()) so.getRo()->setHeight(height);
 }
 
-void ActionState::playLeap(Vec2 landing) {
+void ActionState::playJump(Vec2 landing) {
     using namespace StateConsts::Actions;
-    so.playStateAnimation(leapsPlainly(landing) ? Jump1 : ModelAction(dice().between(Jump1, Jump3)), true);
+    so.playStateAnimation(hasPlainJump(landing) ? Jump1 : ModelAction(dice().between(Jump1, Jump3)), true);
 }
 
-bool ActionState::leapsPlainly(Vec2 landing) const {
+bool ActionState::hasPlainJump(Vec2 landing) const {
     return so.isMonsterType() || so.getRegionState().isPlayerJumpUseShowSwim(landing) || so.getIsSwimState();
 }
 

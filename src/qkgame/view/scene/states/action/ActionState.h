@@ -21,8 +21,8 @@ protected:
 
     float getHeight() const;  // above the ground; 0 if the actor isn't drawn
     void setHeight(float height);
-    bool leapsPlainly(Vec2 landing) const;  // monsters and swimmers have only one jump animation
-    void playLeap(Vec2 landing);            // one of the three jump animations
+    bool hasPlainJump(Vec2 landing) const;  // monsters and swimmers have only one jump animation
+    void playJump(Vec2 landing);            // one of the three jump animations
     void completeOnTheGround();             // after the landing; a stun received in the air starts now
 
     MainPlayerSo* const mainPlayer;  // the actor if it is the main player, else null

@@ -52,7 +52,7 @@ void AttackState::onEnter(const ActorEnter& enter) {
     if (mainPlayer) mainPlayerUseSkill(enter.point);
 }
 
-std::span<const StateConsts::ModelAction> AttackState::roundOfHits() const {
+std::span<const StateConsts::ModelAction> AttackState::attackRound() const {
     if (!so.isPlayerType() || so.getIsChangingFigure()) return std::span(StateConsts::AtkActions).first(1);
     auto* player = dynamic_cast<const PlayerVo*>(&so.getVo());
     bool showsWing = so.getWingFigure() != 0 && !(player && player->getIsHideWing());
@@ -62,11 +62,12 @@ std::span<const StateConsts::ModelAction> AttackState::roundOfHits() const {
 
 // None for skills without an attack animation; the round goes on all the same.
 std::optional<StateConsts::ModelAction> AttackState::takeNextAction() {
-    std::span<const ModelAction> blows = roundOfHits();
+    std::span<const ModelAction> actions = attackRound();
     std::size_t index = animationIndex_;
-    animationIndex_ = index + 1 < blows.size() ? index + 1 : 0;
-    bool hasHit = index < blows.size() && skillId_ != iceSkySkill && !master().skills().checkWarSkillExist(skillId_);
-    return hasHit ? std::optional(blows[index]) : std::nullopt;
+    animationIndex_ = index + 1 < actions.size() ? index + 1 : 0;
+    bool hasAction =
+        index < actions.size() && skillId_ != iceSkySkill && !master().skills().checkWarSkillExist(skillId_);
+    return hasAction ? std::optional(actions[index]) : std::nullopt;
 }
 
 void AttackState::playAction(ModelAction action) {
@@ -152,7 +153,7 @@ void AttackState::doCompleteCallback() {
 
 void AttackState::onLeave(int) {
     rushPoint_.reset();
-    if (mainPlayer && completeCallback) mainPlayer->breakOffAttack();
+    if (mainPlayer && completeCallback) mainPlayer->interruptAttack();
     doCompleteCallback();
 }
 

@@ -19,7 +19,7 @@ public:
     void setAttackMovePt(Vec2 point) override;
 
 private:
-    std::span<const ModelAction> roundOfHits() const;
+    std::span<const ModelAction> attackRound() const;
     std::optional<ModelAction> takeNextAction();
     void playAction(ModelAction action);
     void playKnifeLight(ModelAction action);

@@ -20,7 +20,7 @@ void FlyState::onEnter(const ActorEnter& enter) {
 
 void FlyState::onCreateRo() {
     if (!so.getRo()) return;
-    playLeap(targetPoint_);
+    playJump(targetPoint_);
     mount_.begin(*so.getRo());
     mount_.setOpacity(so.getRo(), 0);
 }

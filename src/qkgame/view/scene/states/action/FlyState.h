@@ -3,7 +3,7 @@
 // the main player, events report the start of each jump and the end of the last one.
 
 #include "qkgame/view/scene/states/action/ActionState.h"
-#include "qkgame/view/scene/states/action/MountVeil.h"
+#include "qkgame/view/scene/states/action/MountFade.h"
 
 class FlyState : public ActionState {
 public:
@@ -27,6 +27,6 @@ private:
     Vec2 currentPoint_, targetPoint_;  // from, to
     float jumpSpeed_ = 0, startHeight_ = 0;
     double jumpTime_ = 0, accuTime_ = 0;
-    MountVeil mount_;
+    MountFade mount_;
     bool startWasTold_ = false;
 };

@@ -28,7 +28,7 @@ void JumpState::onEnter(const ActorEnter& enter) {
 
 void JumpState::onCreateRo() {
     if (!so.getRo()) return;
-    playLeap(targetPoint_);
+    playJump(targetPoint_);
 }
 
 void JumpState::takeOff() {

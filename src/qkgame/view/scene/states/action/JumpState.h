@@ -5,7 +5,7 @@
 
 #include "qkgame/view/scene/states/action/ActionState.h"
 #include "qkgame/view/scene/states/action/JumpCurve.h"
-#include "qkgame/view/scene/states/action/MountVeil.h"
+#include "qkgame/view/scene/states/action/MountFade.h"
 
 class JumpState : public ActionState {
 public:
@@ -32,6 +32,6 @@ private:
     float jumpSpeed_ = 0;
     double jumpTime_ = 0, accuTime_ = 0;
     JumpCurve curve_;
-    MountVeil mount_;
+    MountFade mount_;
     bool jumpInSwimStart_ = false;  // the name plate was raised out of the water
 };

@@ -23,13 +23,13 @@ void RushState::onCreateRo() {
 
 StateConsts::ModelAction RushState::getActionId() {
     if (so.getIsRideUp()) return StateConsts::Actions::RideMove;
-    if (leapsPlainly(way_.targetPoint)) return StateConsts::Actions::Jump1;
+    if (hasPlainJump(way_.targetPoint)) return StateConsts::Actions::Jump1;
     std::int64_t now = std::int64_t(gameClock().seconds());
-    if (now > std::exchange(preRushTime_, now) + sameRushActionSeconds) preRushAction_ = drawLeapAction();
+    if (now > std::exchange(preRushTime_, now) + sameRushActionSeconds) preRushAction_ = randomJumpAction();
     return preRushAction_;
 }
 
-StateConsts::ModelAction RushState::drawLeapAction() {
+StateConsts::ModelAction RushState::randomJumpAction() {
     constexpr std::array leaps{StateConsts::Actions::Jump1, StateConsts::Actions::Jump3, StateConsts::Actions::Atk4};
     return leaps[std::size_t(dice().between(0, int(leaps.size()) - 1))];
 }

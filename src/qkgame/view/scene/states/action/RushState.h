@@ -18,7 +18,7 @@ protected:
     virtual ModelAction getActionId();
     virtual void leaveTrail(float travelled, double dt);
     virtual void reportEndPoint();
-    static ModelAction drawLeapAction();
+    static ModelAction randomJumpAction();
 
     StraightLine way_;
 

@@ -4,7 +4,7 @@
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 
 StateConsts::ModelAction Skill2RushState::getActionId() {
-    return leapsPlainly(way_.targetPoint) ? StateConsts::Actions::Jump1 : drawLeapAction();
+    return hasPlainJump(way_.targetPoint) ? StateConsts::Actions::Jump1 : randomJumpAction();
 }
 
 void Skill2RushState::leaveTrail(float, double dt) {
@@ -21,7 +21,7 @@ void Skill2RushState::onLeave(int) {
     if (isComplete) return;
     if (mainPlayer) {
         reportEndPoint();
-        mainPlayer->breakOffAttack();
+        mainPlayer->interruptAttack();
     }
     complete();
 }

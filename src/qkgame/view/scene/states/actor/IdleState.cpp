@@ -33,8 +33,8 @@ void IdleState::onUpdate(double seconds) {
     int touches = stage().currentScene()->touchNumber();
     if (changeTo(touches_, touches)) totalTime_ = 0;
     // On another map, the window that the player reads would close.
-    bool reads = uiManager().foreground() != Foreground::world;
-    totalTime_ = reads || Pursuits::isCutOff() ? 0 : totalTime_ + seconds;
+    bool isReading = uiManager().foreground() != Foreground::world;
+    totalTime_ = isReading || Pursuits::isDisconnected() ? 0 : totalTime_ + seconds;
     if (totalTime_ <= *autoMaxTime_) return;
     totalTime_ = 0;
     startAutomaticPlay();

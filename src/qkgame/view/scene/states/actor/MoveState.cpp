@@ -43,7 +43,7 @@ void MoveState::onUpdate(double seconds) {
     float step = float(so.getVo().getSpeed() * seconds);
     if (!line_.advance(step)) return arrive();
 
-    so.getVo().setPosition(SceneUtil::offTheEdge(line_.currentPoint));
+    so.getVo().setPosition(SceneUtil::keepOffTheEdge(line_.currentPoint));
     if (so.isMainPlayerType()) reportOnTheWay(step);
     so.updateStatePositionHandler();
 }

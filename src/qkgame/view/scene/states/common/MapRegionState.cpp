@@ -38,27 +38,27 @@ void MapRegionState::update() {
     cell_ = cellAt(at);
     // In the air the body stays as it was at the take-off.
     bool isOnHisFeet = owner_.isMoveState() || owner_.isIdleState();
-    if (swimsAsMonster_ || isOnHisFeet) decideSwim(false);
-    tellOfTranslucence();
-    if (owner_.isPlayerType()) tellOfSafety();
+    if (swimsAsMonster_ || isOnHisFeet) updateSwimming(false);
+    reportTranslucence();
+    if (owner_.isPlayerType()) reportSafety();
 }
 
 void MapRegionState::onCreateRo() {
     inShowSwim_.reset();
     cell_ = cellAt(owner_.getPosition());
     if (inTranslucence_) dispatch(EnterTransparent{});  // a new render object needs it, too
-    decideSwim(true);
+    updateSwimming(true);
     if (player_) mountFor(cell_, true);
 }
 
-void MapRegionState::tellOfTranslucence() {
+void MapRegionState::reportTranslucence() {
     if (inTranslucence_ == cell_.translucent) return;
     inTranslucence_ = cell_.translucent;
     if (cell_.translucent) dispatch(EnterTransparent{});
     else dispatch(LeaveTransparent{});
 }
 
-void MapRegionState::tellOfSafety() {
+void MapRegionState::reportSafety() {
     bool wasSafe = inSafe_.value_or(true);
     inSafe_ = cell_.safe;
     if (wasSafe != cell_.safe) dispatch(SafeRegion{});

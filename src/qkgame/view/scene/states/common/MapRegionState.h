@@ -49,10 +49,10 @@ private:
     };
     static Cell cellAt(Vec2 point);
 
-    void tellOfTranslucence();
-    void tellOfSafety();
+    void reportTranslucence();
+    void reportSafety();
 
-    void decideSwim(bool force);
+    void updateSwimming(bool force);
     bool shouldSwim() const;
     void createSwimBody();
     void showPlayerSwimming(bool swims);

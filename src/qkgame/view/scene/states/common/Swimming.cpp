@@ -12,23 +12,23 @@
 using RenderObjectConsts::Parts;
 
 void MapRegionState::onChangeState() {
-    if (!jumpAndChangeMount_) decideSwim(false);
+    if (!jumpAndChangeMount_) updateSwimming(false);
 }
 
-void MapRegionState::onJumpCompleteHandler() { decideSwim(true); }
+void MapRegionState::onJumpCompleteHandler() { updateSwimming(true); }
 
 void MapRegionState::onChangeMountState(const StateEvent::StateChanged& mount) {
-    if (mount.id != StateConsts::MountStates::Down) decideSwim(true);
+    if (mount.id != StateConsts::MountStates::Down) updateSwimming(true);
 }
 
 void MapRegionState::onChangeMountStateComp(const StateEvent::StateChangeComplete& mount) {
     if (mount.id != StateConsts::MountStates::Down) return;
     jumpAndChangeMount_ = false;
-    decideSwim(true);
+    updateSwimming(true);
 }
 
 // While a player hops on or off his mount, his body changes only with `force`.
-void MapRegionState::decideSwim(bool force) {
+void MapRegionState::updateSwimming(bool force) {
     if (!player_ && !swimsAsMonster_) return;
     if (owner_.getRideIsChanging() && !force) return;
     bool swims = shouldSwim();

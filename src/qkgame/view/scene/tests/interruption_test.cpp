@@ -35,7 +35,7 @@ const Doing doings[] = {
     {States::Died, [](SceneTest& game) { game.server.command("die"); }},
 };
 
-void goesOnAfter(SceneTest& game, const std::function<void()>& upset) {
+void continuesAfter(SceneTest& game, const std::function<void()>& interrupt) {
     for (const Doing& doing : doings) {
         SCOPED_TRACE(testing::Message() << "state " << doing.state);
         Heard<Event::MapFlyStart> flights;
@@ -45,7 +45,7 @@ void goesOnAfter(SceneTest& game, const std::function<void()>& upset) {
         ASSERT_TRUE(game.until([&] { return game.hero().getStatesConsts() == doing.state; }, 3));
         game.run(0.1);
 
-        upset();
+        interrupt();
         game.run(0.3);
         if (game.player.isDead()) network().sendMsg(CS_PLAYER_RELIVE{});
         game.run(4);
@@ -65,37 +65,37 @@ void goesOnAfter(SceneTest& game, const std::function<void()>& upset) {
 
 }
 
-TEST(WorldUpset, AChangeOfMap) {
+TEST(WorldInterruption, AChangeOfMap) {
     SceneTest game(50);
-    goesOnAfter(game, [&] { server::travel(game.player, server::commonSpot(game.server, 103)); });
+    continuesAfter(game, [&] { server::travel(game.player, server::commonSpot(game.server, 103)); });
 }
 
-TEST(WorldUpset, AFlownChangeOfMap) {
+TEST(WorldInterruption, AChangeOfMapByFlight) {
     SceneTest game(50);
-    goesOnAfter(game, [&] {
+    continuesAfter(game, [&] {
         sceneModel().setNeedChangeMapFly();
         server::travel(game.player, server::commonSpot(game.server, 103));
     });
 }
 
-TEST(WorldUpset, Death) {
+TEST(WorldInterruption, Death) {
     SceneTest game(50);
-    goesOnAfter(game, [&] { game.server.command("die"); });
+    continuesAfter(game, [&] { game.server.command("die"); });
 }
 
-TEST(WorldUpset, ALostConnection) {
-    SceneTest game(50);
-    game.logIn();
-    goesOnAfter(game, [&] { game.server.dropAll(); });
-}
-
-TEST(WorldUpset, TheWayBackToTheTitleAndInAgain) {
+TEST(WorldInterruption, ALostConnection) {
     SceneTest game(50);
     game.logIn();
-    goesOnAfter(game, [&] { game.logIn(); });
+    continuesAfter(game, [&] { game.server.dropAll(); });
 }
 
-TEST(WorldUpset, AnotherPlaceOnTheMapWhereTheServerPutsHim) {
+TEST(WorldInterruption, ALogoutAndALogin) {
+    SceneTest game(50);
+    game.logIn();
+    continuesAfter(game, [&] { game.logIn(); });
+}
+
+TEST(WorldInterruption, AMoveByTheServer) {
     SceneTest game(50);
     server::Spot there = server::commonSpot(game.server, SceneTest::village, SceneTest::square - Vec2{0, 200});
     for (const Doing& doing : std::span(doings).first(5)) {

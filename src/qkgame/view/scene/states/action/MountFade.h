@@ -5,7 +5,7 @@
 
 class SceneRenderObject;
 
-class MountVeil {
+class MountFade {
 public:
     void begin(const SceneRenderObject& figure);  // remembers what is visible; does nothing if it has begun already
     void setOpacity(SceneRenderObject* figure, int opacity) const;

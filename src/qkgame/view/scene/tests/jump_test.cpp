@@ -15,7 +15,7 @@ using RenderObjectConsts::Parts;
 
 static float heightOf(const MainPlayerSo& hero) { return hero.getRo()->getHeight(); }
 
-TEST(WorldLeap, AJumpRisesQuicklyAndFallsSlowly) {
+TEST(WorldJump, AJumpRisesQuicklyAndFallsSlowly) {
     JumpCurve first(1, 0, false);
     EXPECT_NEAR(first.heightAt(0.3), JumpHeight, 0.01);
     EXPECT_NEAR(first.heightAt(1), 0, 0.01);
@@ -25,7 +25,7 @@ TEST(WorldLeap, AJumpRisesQuicklyAndFallsSlowly) {
     EXPECT_NEAR(second.heightAt(0.3 * 0.85), JumpHeight2 + 30, 0.01);
 }
 
-TEST(WorldLeap, TheServerHearsOfTheTakeOffTheWayAndTheLanding) {
+TEST(WorldJump, TheServerIsToldOfTakeOffWayAndLanding) {
     SceneTest game;
     game.sent<CS_MAP_PLAYERMOVESTEP>();
     Vec2 goal = game.here() + Vec2{250, 0};
@@ -41,7 +41,7 @@ TEST(WorldLeap, TheServerHearsOfTheTakeOffTheWayAndTheLanding) {
     for (const auto& step : steps) EXPECT_EQ(step.moveType, MoveType::Jump);
 }
 
-TEST(WorldLeap, HeJumpsOnceMoreInTheAirButNotTwiceAndThenGoesWhereHeWasSent) {
+TEST(WorldJump, HeCanJumpOnceMoreInTheAirAndThenGoesWhereHeWasSent) {
     SceneTest game;
     game.sent<CS_MAP_PLAYERMOVE>();
     game.hero().setDirState(Directions::Right);
@@ -59,7 +59,7 @@ TEST(WorldLeap, HeJumpsOnceMoreInTheAirButNotTwiceAndThenGoesWhereHeWasSent) {
     EXPECT_EQ(game.here(), SceneTest::square);
 }
 
-TEST(WorldLeap, AJumpFromAnyHeightComesDown) {
+TEST(WorldJump, AJumpFromAnyHeightComesDown) {
     SceneTest game;
     for (float height : {50, 125, 180, 300}) {
         Vec2 goal = game.here() + Vec2{0, 20};
@@ -71,7 +71,7 @@ TEST(WorldLeap, AJumpFromAnyHeightComesDown) {
     }
 }
 
-TEST(WorldLeap, TheJumpButtonNeverLandsWhereNobodyCanStand) {
+TEST(WorldJump, TheJumpButtonNeverLeadsOntoBlockedGround) {
     SceneTest game;
     for (Vec2 start : {Vec2{1540, 1100}, Vec2{100, 790}, Vec2{2900, 910}}) {
         game.hero().getVo().setPosition(start);
@@ -84,7 +84,7 @@ TEST(WorldLeap, TheJumpButtonNeverLandsWhereNobodyCanStand) {
     }
 }
 
-TEST(WorldLeap, JumpsOnTheWayDoNotEndAnErrand) {
+TEST(WorldJump, JumpsOnTheWayDoNotEndAnAutomaticWalk) {
     for (int jumps : {1, 2}) {
         SceneTest game;
         bool arrived = false;
@@ -100,7 +100,7 @@ TEST(WorldLeap, JumpsOnTheWayDoNotEndAnErrand) {
     }
 }
 
-TEST(WorldLeap, WhatHeIsToldInAFlightHeDoesOnceHeHasLandedUnlessHeDies) {
+TEST(WorldJump, AnOrderDuringAFlightIsCarriedOutAfterTheLandingUnlessHeDies) {
     SceneTest game;
     Vec2 start = game.here(), goal = start + Vec2{-100, 0};
     auto isFlying = [&] { return game.hero().isFlyState(); };
@@ -118,7 +118,7 @@ TEST(WorldLeap, WhatHeIsToldInAFlightHeDoesOnceHeHasLandedUnlessHeDies) {
     }
 }
 
-static void leapBackFromExit() {
+static void jumpBackFromExit() {
     constexpr int hills = 102;
     TestWorld game(30);
     const SceneExit& exit = conf::scene().at(hills).exits.front();
@@ -134,13 +134,13 @@ static void leapBackFromExit() {
     EXPECT_LT(game.here().x, from.x);
 }
 
-TEST(WorldLeap, WhoFightsByHimselfBesideAnExitLeapsBackFromIt) {
-    leapBackFromExit();
+TEST(WorldJump, DuringAutoFightHeJumpsAwayFromAnExit) {
+    jumpBackFromExit();
     InEarlierWorld setting;
-    leapBackFromExit();
+    jumpBackFromExit();
 }
 
-TEST(WorldLeap, NobodyJumpsWhileHeEscorts) {
+TEST(WorldJump, HeCannotJumpWhileHeEscorts) {
     SceneTest game;
     game.hero().getVo().setConvoyLevel(1);
     SceneController::playerDoJump();
@@ -148,7 +148,7 @@ TEST(WorldLeap, NobodyJumpsWhileHeEscorts) {
     EXPECT_EQ(game.said(), list(lang(44014)));
 }
 
-TEST(WorldLeap, AFlightIsSomeLeapsWithoutTheMountAndItsEndIsToldHoweverItComes) {
+TEST(WorldJump, AFlightIsAFewJumpsWithoutTheMountAndItsEndIsAlwaysReported) {
     SceneTest game(50);
     game.hero().getVo().setRide(10001);
     game.hero().doForcePlayerRideStand({}, true);
@@ -174,7 +174,7 @@ TEST(WorldLeap, AFlightIsSomeLeapsWithoutTheMountAndItsEndIsToldHoweverItComes) 
     EXPECT_EQ(ends.count, 2);
 }
 
-TEST(WorldLeap, FlyingShoesLiftHimOutOfOneMapAndDropHimIntoTheNext) {
+TEST(WorldJump, FlyingShoesLiftHimOutOfOneMapAndDropHimIntoTheNext) {
     SceneTest game(50);
     Heard<Event::ChangeMapDown> landed;
     bool hasArrived = false;
@@ -195,7 +195,7 @@ TEST(WorldLeap, FlyingShoesLiftHimOutOfOneMapAndDropHimIntoTheNext) {
     EXPECT_TRUE(game.hero().isIdleState());
 }
 
-TEST(WorldLeap, ANewCharacterGlidesInFromTheUpperLeft) {
+TEST(WorldJump, ANewCharacterGlidesInFromTheUpperLeft) {
     SceneTest game;
     int landings = 0;
     SceneController::playerFlyIntoMap([&] { ++landings; });
@@ -213,7 +213,7 @@ TEST(WorldLeap, ANewCharacterGlidesInFromTheUpperLeft) {
     EXPECT_TRUE(game.hero().isIdleState());
 }
 
-TEST(WorldLeap, AJumpOnTheWayToAnotherMapTurnsHimNowhereElse) {
+TEST(WorldJump, AJumpOnTheWayToAnotherMapDoesNotChangeHisRoute) {
     SceneTest game(60);
     sceneProxy().playerMoveTo({}, game.here() + Vec2{60, 0});
     game.untilIdle();
@@ -228,7 +228,7 @@ TEST(WorldLeap, AJumpOnTheWayToAnotherMapTurnsHimNowhereElse) {
     EXPECT_LT(Math::distance(game.here(), {2450, 1180}), 30);
 }
 
-TEST(WorldLeap, WhyFlyingShoesAreRefused) {
+TEST(WorldJump, WhyFlyingShoesAreRefused) {
     constexpr int allowed = -1, silently = 0;
     constexpr Vec2 start{100, 790}, near{1400, 850}, far{2800, 910}, roof{1560, 1400};
     struct {

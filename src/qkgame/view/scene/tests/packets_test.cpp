@@ -11,7 +11,7 @@ static SC_BATTLE_SEESKILL hitOf(const ActorSo& attacker, int skillId, Vec2 aim) 
     return {.attackerId = attacker.getObjId(), .aimX = int(aim.x), .aimY = int(aim.y), .skillId = skillId};
 }
 
-TEST(WorldNews, EachKindOfMoveEndsWhereTheServerSays) {
+TEST(WorldPackets, EachKindOfMoveEndsWhereTheServerSays) {
     struct {
         RoleMoveType told;
         int player, monster;  // the resulting states
@@ -41,7 +41,7 @@ TEST(WorldNews, EachKindOfMoveEndsWhereTheServerSays) {
     EXPECT_TRUE(game.sent<CS_MAP_PLAYERMOVE>().empty());
 }
 
-TEST(WorldNews, APlayersBlowsGoRoundAndWingsLeaveOneOut) {
+TEST(WorldPackets, APlayersAttacksFollowARoundWhichIsShorterWithWings) {
     SceneTest game;
     SeenPlayer seen = strangerAt(game.here());
     PlayerSo& winged = meet(game, seen);
@@ -56,7 +56,7 @@ TEST(WorldNews, APlayersBlowsGoRoundAndWingsLeaveOneOut) {
     EXPECT_TRUE(game.until([&] { return plain.isIdleState(); }, 1));
 }
 
-TEST(WorldNews, AMonsterTurnsToWhomItHitsAndSlidesWhileItStrikes) {
+TEST(WorldPackets, AMonsterFacesItsTargetAndSlidesWhileItAttacks) {
     SceneTest game;
     MonsterSo& wolf = meet(game, wolfAt(game.here() + Vec2{100, 0}));
     SC_BATTLE_SEESKILL bite = hitOf(wolf, 1, wolf.getPosition() + Vec2{100, 0});
@@ -76,7 +76,7 @@ TEST(WorldNews, AMonsterTurnsToWhomItHitsAndSlidesWhileItStrikes) {
     EXPECT_TRUE(game.until([&] { return wolf.isIdleState(); }, 4));
 }
 
-TEST(WorldNews, SomebodyRisesOutOfSight) {
+TEST(WorldPackets, APlayerRevivesOutOfSight) {
     SceneTest game;
     SeenPlayer fallen = strangerAt({2900, 200});
     fallen.actor.hp = 0;
@@ -86,7 +86,7 @@ TEST(WorldNews, SomebodyRisesOutOfSight) {
     EXPECT_TRUE(player.isIdleState() && player.getRo());
 }
 
-TEST(WorldNodes, OneThatWasGivenBackComesOutLikeNew) {
+TEST(WorldNodes, AReturnedNodeComesOutLikeNew) {
     TestClient game;
     Ref<engine::Node> parent = NodePool::allocNode(), child = NodePool::allocNode();
     Ref<Sprite> sprite = NodePool::allocSprite();
