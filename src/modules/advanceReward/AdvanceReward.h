@@ -10,7 +10,7 @@ struct AdvanceAwardUpdate {};
 }
 
 struct AdvanceRewardInfo {           // made anew with each connection
-    std::vector<AdvanceLine> lines;  // of each, what isn't taken yet stands first
+    std::vector<AdvanceLine> lines;  // of each, the ones not taken yet stand first
 
     void setAdvanceAwardData(std::vector<AdvanceLine> list);
     void updateAdvanceAwardState(int kind, int awardId, int state);

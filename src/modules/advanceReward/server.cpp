@@ -19,7 +19,7 @@ struct AdvanceAwards {
     RECORD(taken)
 };
 
-// Steps reached by his line of that kind; nothing: he hasn't come to it.
+// The steps of the player's growth line of this kind; none: he doesn't have the line yet.
 static std::optional<int> stepOf(Player& player, int kind) {
     if (kind < 1 || kind > int(std::size(linesInOrder))) return {};
     MountType type = linesInOrder[kind - 1];

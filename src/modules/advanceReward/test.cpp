@@ -8,7 +8,7 @@
 #include "modules/operateActivity/ActivityHall.h"
 #include "server/Deeds.h"
 
-TEST(AdvanceReward, AStepThatIsReachedPaysOnceAndLeadsToItsLine) {
+TEST(AdvanceReward, AReachedStepPaysOnceAndOpensItsLine) {
     TestHud game;
     game.server.command("line TYPE_ZQ 14");
     server::did(game.player, {server::Did::step, TYPE_ZQ, 14});
@@ -22,7 +22,7 @@ TEST(AdvanceReward, AStepThatIsReachedPaysOnceAndLeadsToItsLine) {
     std::int64_t reins = server::countItem(game.player, 7122001);
     game.hand.run("tap " + row(1) + "/get; wait 0.2");
     EXPECT_EQ(server::countItem(game.player, 7122001), reins + 10);
-    EXPECT_EQ(game.text(row(5) + "/desc"), lang(84719, lang(12101), "2 阶"));  // it has sunk to the end
+    EXPECT_EQ(game.text(row(5) + "/desc"), lang(84719, lang(12101), "2 阶"));  // it has moved to the end
     network().sendMsg(CS_LOOP_ACTIVITY_JINJIE{1, 101});
     game.run(0.2);
     EXPECT_EQ(server::countItem(game.player, 7122001), reins + 10);
@@ -33,7 +33,7 @@ TEST(AdvanceReward, AStepThatIsReachedPaysOnceAndLeadsToItsLine) {
     EXPECT_TRUE(uiManager().isUIOpened("MountUI"));
 }
 
-TEST(AdvanceReward, TheHallShowsTheTabOfThePageThatItOpensOn) {
+TEST(AdvanceReward, TheHallMarksTheTabOfItsFirstPage) {
     TestHud game(90);
     uiManager().openUI(Screen::OperateActivityHallUI, "advance10");
     game.hand.wait(0.5);
@@ -42,7 +42,7 @@ TEST(AdvanceReward, TheHallShowsTheTabOfThePageThatItOpensOn) {
     EXPECT_GT(tabs.convertToNodeSpace(last.convertToWorldSpace(last.centerInner())).y, 0);
 }
 
-TEST(AdvanceReward, EachAwardIsForAStepThatItsLineHas) {
+TEST(AdvanceReward, EveryAwardsStepExistsInItsLine) {
     TestHud game;
     for (const AdvanceAwardRow& row : conf::advance_award().rows()) {
         const MountKind* line = AdvanceReward::lineOf(row.kind);

@@ -7,7 +7,7 @@ namespace Carnival {
 
 bool isHappy7DayOpen();                     // never again after the week, also when servers are merged
 void openHappy7DayUI();                     // does nothing once it is over
-bool checkHappy7DayTaskIsFinished(int id);  // its award was taken
+bool checkHappy7DayTaskIsFinished(int id);  // its award is taken
 
 }
 

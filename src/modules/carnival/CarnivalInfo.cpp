@@ -50,7 +50,7 @@ std::vector<const CarnivalRow*> CarnivalInfo::tasksOf(int day) {
 
 Awards CarnivalInfo::awardsOf(const CarnivalRow& row) {
     Awards awards = row.awards;
-    for (Award& award : awards) award.validTime = 0;  // it counts from when he takes them
+    for (Award& award : awards) award.validTime = 0;  // the time begins when the player takes them
     return awards;
 }
 

@@ -11,15 +11,15 @@ namespace Event {
 struct Happy7DayRefresh {};
 }
 
-// What the server has told of the tasks: kept<CarnivalInfo>()
+// The tasks' states, as sent by the server: kept<CarnivalInfo>()
 class CarnivalInfo {
 public:
     void setOpenSevenDayInfo(const std::vector<CarnivalTask>& list);
     void updateOpenSevenDayInfo(const std::vector<CarnivalTask>& list);
 
-    CarnivalTask task(int id) const;          // one that wasn't told has just begun
-    CarnivalState stateOfDay(int day) const;  // something to take, or else to do, or else all taken
-    bool checkHappy7DayRed() const;           // of the days that have come
+    CarnivalTask task(int id) const;          // by default one that has just begun
+    CarnivalState stateOfDay(int day) const;  // something to take, or else tasks left, or else all taken
+    bool checkHappy7DayRed() const;           // for the days that have begun
 
     static std::vector<const CarnivalRow*> tasksOf(int day);
     static Awards awardsOf(const CarnivalRow& row);

@@ -14,11 +14,11 @@ namespace server {
 
 struct CarnivalClaims {
     std::vector<int> taken;
-    bool isOn = false;  // he was there while it ran, and hasn't been since
+    bool isOn = false;  // the carnival ran when the player was last online
     RECORD(taken, isOn)
 };
 
-// Those of the boss hall, to which the task leads.
+// Only bosses of the boss hall count, as the task leads there.
 static std::int64_t eliteBossesBeaten(Player& player) {
     std::int64_t beaten = 0;
     for (const BossRow& boss : conf::worldboss().rows()) {
@@ -71,7 +71,7 @@ static Awards awardsOf(Game& game, const CarnivalRow& row) {
     return awards;
 }
 
-// ---- telling of it
+// ---- notifying the client
 
 struct CarnivalAsTold {
     std::map<int, std::pair<CarnivalState, std::int64_t>> tasks;
@@ -119,7 +119,7 @@ static void onCSOpenSevenDayAwards(Player& player, const CS_OPEN_SEVEN_DAY_AWARD
     tellChanges(player);
 }
 
-// What he has earned in it and not taken comes by mail.
+// Awards that were earned and not claimed are mailed when the carnival is over.
 static void followCarnival(Player& player) {
     constexpr int textMail = 50111025, textMailBody = 50111026;
     CarnivalClaims& claims = player.get<CarnivalClaims>();

@@ -21,12 +21,12 @@ static void climb(TestGame& game, MountType line, int bigStep) {
     game.run(0.2);
 }
 
-TEST(Carnival, ATaskLeadsToItsPlaceAndPaysOnce) {
+TEST(Carnival, ATaskOpensItsWindowAndPaysOnce) {
     TestGame game;
     ASSERT_FALSE(info().checkHappy7DayRed() && info().task(2).state == TaskGet);
     climb(game, TYPE_ZQ, 2);
     EXPECT_TRUE(info().checkHappy7DayRed());
-    game.hand.wait(12);  // until the step was celebrated
+    game.hand.wait(12);  // until the step's celebration is over
     Carnival::openHappy7DayUI();
     game.hand.wait(1);
     EXPECT_THAT(game.text(firstTask + "rtTitle"), testing::HasSubstr("坐骑达到 2 阶"));
@@ -45,7 +45,7 @@ TEST(Carnival, ATaskLeadsToItsPlaceAndPaysOnce) {
     EXPECT_NE(uiManager().getTopUIName(), "Happy7DayUI");
 }
 
-TEST(Carnival, OnlyTheBossHallsEliteBossesCountAsSuch) {
+TEST(Carnival, OnlyEliteBossesOfTheBossHallCount) {
     constexpr int task = 14, strongApe = 1006, bossOfTheHall = 1620711;
     TestGame game;
     for (auto [deed, beaten] : {std::pair(server::Deed{server::Did::killElite, strongApe}, 0),
@@ -56,7 +56,7 @@ TEST(Carnival, OnlyTheBossHallsEliteBossesCountAsSuch) {
     }
 }
 
-TEST(Carnival, ALineThatHeHasNotGotYetHasNoStep) {
+TEST(Carnival, ALockedLineHasNoStep) {
     constexpr int task = 19;  // the companions' mount
     for (auto [level, hasIt] : {std::pair(20, false), {90, true}}) {
         TestGame game(level);
@@ -64,7 +64,7 @@ TEST(Carnival, ALineThatHeHasNotGotYetHasNoStep) {
     }
 }
 
-TEST(Carnival, AwardsThatHeTakesOneAfterTheOtherOnASlowLineAreAllShown) {
+TEST(Carnival, AwardsTakenInARowOnASlowLineAreAllShown) {
     TestGame game(56);
     Carnival::openHappy7DayUI();
     game.hand.wait(1);
@@ -78,14 +78,14 @@ TEST(Carnival, AwardsThatHeTakesOneAfterTheOtherOnASlowLineAreAllShown) {
     EXPECT_TRUE(game.hand.find("ShowAwardUI/awards/inner/award" + last).isVisible());
 }
 
-TEST(Carnival, WhoIsGrownToALevelHasForgedWhatHeWears) {
+TEST(Carnival, ACharacterStartedAtALevelHasForgedEquipment) {
     TestGame game(56);
     EXPECT_EQ(info().task(3).state, TaskGet);  // strengthen a piece five times
 }
 
-TEST(Carnival, ADayToComeShowsItsAwardsAndKeepsTheChosenOne) {
+TEST(Carnival, AFutureDayShowsItsAwardsAndKeepsTheChosenDay) {
     TestGame game;
-    climb(game, TYPE_XY, 2);  // tomorrow's
+    climb(game, TYPE_XY, 2);  // tomorrow's task
     game.hand.wait(5);
     EXPECT_EQ(info().task(4).state, TaskGet);
     network().sendMsg(CS_OPEN_SEVEN_DAY_AWARDS{4});
@@ -99,9 +99,9 @@ TEST(Carnival, ADayToComeShowsItsAwardsAndKeepsTheChosenOne) {
     EXPECT_EQ(game.text("Happy7DayUI/mainShow/lblDay"), "第 1 天");
     Awards all = CarnivalInfo::awardsOfDay(2);
     auto stones = std::ranges::find(all, 7170001, &Award::itemTId);
-    EXPECT_EQ(stones->cnt, 50);  // of two tasks
+    EXPECT_EQ(stones->cnt, 50);  // from two tasks
     EXPECT_EQ(std::ranges::count(all, 7170001, &Award::itemTId), 1);
-    game.server.skip(24 * 3600);  // it has come
+    game.server.skip(24 * 3600);  // that day begins
     game.run(1);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::Happy7DayAwardPreviewUI));
 }
@@ -120,14 +120,14 @@ TEST(Carnival, TheWeekEndsAndNeverComesBack) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::Happy7DayUI));
     EXPECT_FALSE(FuncOpen::checkSysFuncOpen(HAPPY_7_DAY));
     std::vector<Awards> left = game.mailed(50111025);
-    ASSERT_EQ(left.size(), 1u);  // with what the mount's task would have paid
+    ASSERT_EQ(left.size(), 1u);  // the mount's award
     EXPECT_EQ(std::ranges::count(left.front(), 1290036, &Award::itemTId), 1);
     game.server.command("merge");
     game.run(0.3);
     EXPECT_FALSE(Carnival::isHappy7DayOpen());
 }
 
-TEST(Carnival, ADayIsWhatItsTasksAre) {
+TEST(Carnival, ADaysStateFollowsFromItsTasks) {
     TestClient game;
     struct {
         CarnivalState states[3], day;

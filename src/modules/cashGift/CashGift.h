@@ -1,11 +1,11 @@
 #pragma once
-// Three packs that real money buys, once a day each. What is in them changes day by day.
+// Three packs for real money, once a day each. Their contents change daily.
 
 #include "core/managers/UIManager.h"
 #include "protocol/CashGiftProtocol.h"
 
 namespace Event {
-struct CashGiftRefresh {};  // the server has told anew which are bought
+struct CashGiftRefresh {};  // the server has sent which are bought
 struct CashGiftGetAward {
     int typeId;  // this one was just taken
 };
@@ -14,7 +14,7 @@ struct CashGiftGetAward {
 class CashGiftInfo {
 public:
     void setStateList(std::vector<CashGiftEntry> list);
-    CashGiftState getStateByType(int typeId) const;  // one that the server doesn't name can be bought
+    CashGiftState getStateByType(int typeId) const;  // canBuy if the server doesn't name it
 
 private:
     std::vector<CashGiftEntry> stateList_;
@@ -22,7 +22,7 @@ private:
 
 namespace CashGift {
 
-bool openCashGiftUI();  // false: it isn't open, and the player was told so
+bool openCashGiftUI();  // false: it isn't open, and the player is told
 bool checkCashGiftOpen();
 bool checkGiftCanBuy();
 bool checkHasGiftCanGet();

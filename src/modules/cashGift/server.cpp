@@ -1,4 +1,4 @@
-// Each pack can be bought once a day, and is then handed out at the player's word.
+// Packs for money. Each can be bought once a day, and is claimed afterwards.
 
 #include "config/CashGiftRow.h"
 #include "core/utils/Lang.h"
@@ -14,7 +14,7 @@ static constexpr int textGoods = 50112002, textMail = 50112003, textMailBody = 5
 static constexpr std::int64_t prices[CashGiftRow::packs] = {2, 8, 20};
 
 struct CashGifts {
-    std::int64_t day = 0;               // on which he was last seen
+    std::int64_t day = 0;               // the player's last day online
     std::vector<CashGiftState> states;  // of that day, pack by pack
     RECORD(day, states)
 };
@@ -23,13 +23,13 @@ static Awards awardsOfPack(const Player& player, int openDay, int pack) {
     return toAwards(conf::cashGiftOf(openDay, pack).awardsFor(openDay, player.data.level));
 }
 
-// With what it held on the day on which he paid for it.
+// Mails what the pack held on the day of the order.
 static void mailPack(Player& player, std::int64_t time, int pack) {
     int openDay = player.game.openDay() + 1 - daysSince(player.game, time);
     sendMail(player, lang(textMail), lang(textMailBody), awardsOfPack(player, openDay, pack));
 }
 
-// A new day begins with three new packs. What he has paid for and not taken comes by mail.
+// Each new day has three new packs. Those that were paid for and not claimed are mailed.
 static std::vector<CashGiftState>& packsOf(Player& player) {
     CashGifts& gifts = player.get<CashGifts>();
     std::int64_t today = player.game.dayStart(), before = std::exchange(gifts.day, today);
@@ -61,7 +61,7 @@ template <int pack> static bool maySellPack(Player& player) {
     return packsOf(player)[pack - 1] == CashGiftState::canBuy;
 }
 
-// He may have paid for the same one twice, or his receipt comes only on another day, which has other packs.
+// If a pack was paid for twice, or the receipt comes on a later day, which has other packs, it is mailed.
 template <int pack> static void deliverPack(Player& player, std::int64_t orderedAt) {
     bool isOfToday = orderedAt >= player.game.dayStart();
     if (isOfToday && maySellPack<pack>(player)) packsOf(player)[pack - 1] = CashGiftState::bought;

@@ -13,7 +13,7 @@
 static CashGiftState stateOf(int pack) { return moduleInfo<CashGiftInfo>().getStateByType(pack); }
 static const std::string page = "CashGiftWindowUI/page:page/";
 
-TEST(CashGift, APackIsPaidForTakenAndSoldAgainTheNextDay) {
+TEST(CashGift, APackIsBoughtClaimedAndSoldAgainTheNextDay) {
     PayingGame game;
     CashGift::openCashGiftUI();
     game.hand.wait(0.5);
@@ -33,7 +33,7 @@ TEST(CashGift, APackIsPaidForTakenAndSoldAgainTheNextDay) {
     game.hand.tap(page + "pack2/btnGet");
     EXPECT_THAT(game.said(), testing::Contains(lang(132804)));
 
-    for (int pack : {1, 3}) {  // paid for, and forgotten
+    for (int pack : {1, 3}) {  // paid for and not claimed
         game.hand.wait(0.5);
         game.hand.tap(page + "pack" + std::to_string(pack) + "/btnGet");
         game.pay();
@@ -47,7 +47,7 @@ TEST(CashGift, APackIsPaidForTakenAndSoldAgainTheNextDay) {
     EXPECT_EQ(shown, conf::cashGiftOf(2, 1).awards_open.front().item_id);
 }
 
-TEST(CashGift, NobodyPaysAtMidnightForAnotherPackThanHeHasSeen) {
+TEST(CashGift, ThePaymentWindowClosesAtMidnight) {
     PayingGame game;
     CashGift::openCashGiftUI();
     game.hand.wait(0.5);
@@ -60,7 +60,7 @@ TEST(CashGift, NobodyPaysAtMidnightForAnotherPackThanHeHasSeen) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::CashierUI));
 }
 
-TEST(CashGift, WhosePaymentIsHeardOfOnlyTheNextDayGetsThePackThatHeHasPaidFor) {
+TEST(CashGift, APaymentConfirmedTheNextDayBringsThePackOfItsDay) {
     PayingGame game;
     CashGift::openCashGiftUI();
     game.hand.wait(0.5);

@@ -1,12 +1,12 @@
 #pragma once
-// The daily lottery: whether one runs, and the way to it.
+// The daily lottery: whether one is running, and how to open it.
 
 #include "core/managers/UIManager.h"
 #include "protocol/DailyLotteryProtocol.h"
 
 namespace Event {
 struct DailyLotteryStatusRefresh {};  // one was announced, opened or closed
-struct DailyLotteryDataCallBack {     // its panel has come
+struct DailyLotteryDataCallBack {     // its panel has arrived
     int activityId = 0;
 };
 struct DailyLotteryTimesRefresh {};  // how many draws are left

@@ -2,7 +2,7 @@
 
 static bool isOn(ACTIVITY_STATUS status) { return status == ACTIVITY_STATUS_PRE || status == ACTIVITY_STATUS_OPEN; }
 
-// What the lottery's own packets have told is gone with it; they come again.
+// Drops what the lottery's own packets have sent: they come again.
 void DailyLotteryInfo::initDailyLotteryData(const std::vector<ActivityCnfEntry>& activities) {
     for (const ActivityCnfEntry& activity : activities) {
         if (activity.activity_type != ACTIVITY_TYPE::DAILYLOTTERY) continue;

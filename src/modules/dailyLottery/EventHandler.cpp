@@ -12,7 +12,7 @@
 
 static DailyLotteryInfo& info() { return kept<DailyLotteryInfo>(); }
 
-// The button on the main screen comes and goes with the lottery; an open one is looked at anew.
+// The button on the main screen shows while a lottery runs; an open window is updated.
 static void updateFuncOpen() {
     FuncOpen::notifyFuncStateChange(DAILYLOTTERY, DailyLottery::checkCanLottery());
     auto* screen = uiManager().opened<DailyLotteryUI>();

@@ -1,4 +1,4 @@
-// The daily lottery. Five draws a day are free; each thousand of gold that is recharged brings ten more.
+// The daily lottery. Five draws a day are free; each 1000 gold that are recharged add ten more.
 
 #include "config/DailyLotteryRow.h"
 #include "modules/operateActivity/OperateActivityServer.h"
@@ -16,7 +16,7 @@ struct LotteryRecord {
     int day = 0;
     int left = freePerDay, made = 0;
     std::int64_t recharged = 0;  // towards the next draws
-    int paid = 0;                // of those that are left; the free ones go first, and are new each day
+    int paid = 0;                // how many of `left` were paid for; free ones are used first, and new each day
     RECORD(day, left, made, recharged, paid)
     void newDay() { left = std::max(left, paid + freePerDay); }
 };
@@ -25,10 +25,10 @@ struct LotteryWorld {
     RECORD(logs)
 };
 struct LotteryView {
-    bool isOpen = false;  // he sees who is lucky
+    bool isOpen = false;  // the player sees who has won
 };
 struct LotteryClock {
-    double wait = 0;  // seconds until a bot is lucky
+    double wait = 0;  // seconds until a bot wins
 };
 
 static int openLottery(Player& player) { return operatedId(player.game, ACTIVITY_TYPE::DAILYLOTTERY); }
@@ -77,7 +77,7 @@ static void onCSDailyLotteryPanel(Player& player, const CS_DAILY_LOTTERY_PANEL& 
 }
 
 static void onCSDailyLottery(Player& player, const CS_DAILY_LOTTERY& request) {
-    constexpr double twice = 8;  // percent: he gets it two times
+    constexpr double twice = 8;  // percent: the chance of a double prize
     LotteryRecord& mine = player.get<LotteryRecord>();
     SC_DAILY_LOTTERY answer{request.activityId, {}};
     bool isCount = request.count == 1 || request.count == lotteryDrawsAtOnce;

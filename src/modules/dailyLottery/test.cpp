@@ -17,10 +17,10 @@ static std::int64_t thingsOf(TestGame& game) {
     return count;
 }
 
-TEST(DailyLottery, TheLightStopsOnMyPrizeThenTenAtOnce) {
+TEST(DailyLottery, TheLightStopsOnThePrizeThenTenAtOnce) {
     TestHud game;
     game.run(0.5);
-    game.press("topright/activity/classify");  // its row is full
+    game.press("topright/activity/classify");  // its row is full, so it is in this list
     game.hand.run("wait 0.5; tap RightupClassifyActivityUI/content/dailylottery; wait 1");
     EXPECT_EQ(game.text("DailyLotteryUI/times"), lang(71658, 5));
     std::int64_t before = thingsOf(game);
@@ -46,7 +46,7 @@ TEST(DailyLottery, TheLightStopsOnMyPrizeThenTenAtOnce) {
     game.run(3);
     before = thingsOf(game);
     game.hand.tap("DailyLotteryUI/TenTimes");
-    game.run(4);  // quick: a step with each frame
+    game.run(4);  // quick: one step per frame
     ASSERT_TRUE(uiManager().isUIOpened(Screen::DailyLotteryRewardUI));
     EXPECT_GE(thingsOf(game), before + 10);
     game.hand.tap("DailyLotteryRewardUI/tenmore");
@@ -55,8 +55,8 @@ TEST(DailyLottery, TheLightStopsOnMyPrizeThenTenAtOnce) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::DailyLotteryUI));
 }
 
-// Sixty steps and as many as the place has: slow, fast, slow. Quickly, a frame each.
-TEST(DailyLottery, TheLightTakesItsTimeInFrames) {
+// Sixty steps and those to the prize: slow, fast, slow. In quick mode, each takes a frame.
+TEST(DailyLottery, TheLightRunsForAFixedNumberOfFrames) {
     struct Case {
         bool quick;
         int index, frames;
@@ -83,7 +83,7 @@ TEST(DailyLottery, TheLightTakesItsTimeInFrames) {
     }
 }
 
-TEST(DailyLottery, OneMayHurryTheLightWhileItRuns) {
+TEST(DailyLottery, TheLightMayBeSpedUpWhileItRuns) {
     for (int frames : {31, 32, 100, 101, 200, 201}) {
         TestGame game;
         game.run(0.5);
@@ -98,7 +98,7 @@ TEST(DailyLottery, OneMayHurryTheLightWhileItRuns) {
     }
 }
 
-TEST(DailyLottery, OnASlowLineItDrawsBeforeItsPanelHasCome) {
+TEST(DailyLottery, OnASlowLineItCanDrawBeforeItsPanelArrives) {
     TestGame game;
     game.run(0.5);
     game.server.switches.silent = true;
@@ -127,13 +127,13 @@ TEST(DailyLottery, DrawsLeftNeedThePrizes) {
     EXPECT_EQ(info.getDailyLotteryOpenId(), 0);
 }
 
-TEST(DailyLottery, PaidDrawsThatAreLeftDoNotCostTheNextDaysFreeOnes) {
+TEST(DailyLottery, UnusedPaidDrawsDoNotReduceTheNextDaysFreeOnes) {
     TestGame game;
     game.run(0.5);
     game.server.command("recharge 1000");
     DailyLottery::openDailyLotteryUI();
     game.run(0.5);
-    for (int left : {10, 15, 15}) {  // the last day he draws nothing
+    for (int left : {10, 15, 15}) {  // on the last day the player draws nothing
         for (int i = 0; left == 10 && i < 5; ++i) {
             network().sendMsg(CS_DAILY_LOTTERY{lottery, 1});
             game.run(0.5);
@@ -144,7 +144,7 @@ TEST(DailyLottery, PaidDrawsThatAreLeftDoNotCostTheNextDaysFreeOnes) {
     }
 }
 
-TEST(DailyLottery, OneThatEndsClosesItsScreenAndStillTellsWhatWasDrawn) {
+TEST(DailyLottery, WhenItEndsItsScreenClosesAndThePrizesAreShown) {
     TestGame game;
     game.run(0.5);
     DailyLottery::openDailyLotteryUI();

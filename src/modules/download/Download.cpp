@@ -27,7 +27,7 @@ static const ExtRow* firstDue(bool automatic) {
     return nullptr;
 }
 
-// Away from Wi-Fi a manual pack waits for the player, and all behind it wait too.
+// Without Wi-Fi a manual pack waits for the player, and so do all behind it.
 static const ExtRow* nextPack() {
     if (manualState() == Download_State_Loading) return firstDue(false) ? firstDue(false) : firstDue(true);
     for (const ExtRow& row : conf::ext_cfg().rows()) {
@@ -59,7 +59,7 @@ static void downloadFirstManual() {
     eventBus().dispatch(Event::DownloadExt{});
 }
 
-// Who came into the game without the title has made no version check yet.
+// If the player has entered without the title screen, there was no version check yet.
 void DownloadExtManager::downloadManual() {
     kept<DownloadInfo>().hasFailed = false;
     DownloadLogic& content = kept<DownloadLogic>();

@@ -1,6 +1,6 @@
 #pragma once
-// Extension packs are fetched in the background, in the order in which the player will need them. The large ones,
-// "manual" packs, come by themselves on Wi-Fi only; who has them all gets an award.
+// Extension packs are fetched in the background, in the order in which the player needs them. The large "manual" packs
+// are fetched automatically on Wi-Fi only. There is an award for having them all.
 
 #include "core/Kept.h"
 #include "core/managers/UIManager.h"
@@ -13,20 +13,20 @@ struct DownloadAwardTaken {};
 
 struct DownloadInfo {                                            // kept<DownloadInfo>()
     DownloadState manualDownloadExtState = Download_State_None;  // of the manual packs
-    int downloadExtAwardState = 0;                               // 1: he has taken the award for them
-    bool hasClickAward = false;                                  // he has asked for that award in this run
-    bool isChecking = false;                                     // he waits to hear what there is to fetch
-    bool hasFailed = false;                                      // what he asked for last can't be had at present
+    int downloadExtAwardState = 0;                               // 1: the award for them is taken
+    bool hasClickAward = false;                                  // the award was requested in this run
+    bool isChecking = false;                                     // waits for the version check
+    bool hasFailed = false;                                      // the last requested pack isn't available at present
 };
 
 constexpr int textCannotBeHad = 50169001;
 
 namespace DownloadExtManager {
 
-void orderCheckDownload();  // starts the next pack that is due, if none is on its way
+void orderCheckDownload();  // starts the next pack that is due, if none is running
 void downloadManual();      // the player asks for the first manual pack that is missing
-void pauseDownload();       // until the player goes on
-void stopDownload();        // whichever runs
+void pauseDownload();       // until the player continues
+void stopDownload();        // whichever is running
 void getDownloadExtReward();
 
 struct ManualExtInfo {

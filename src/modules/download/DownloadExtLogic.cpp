@@ -16,11 +16,11 @@
 #include <filesystem>
 
 static constexpr double retryDelay = 3, archiveTimeout = 3000;
-static constexpr int maxArchiveAttempts = 3;  // an archive comes whole each time
+static constexpr int maxArchiveAttempts = 3;  // an archive is fetched whole each time
 
 static DownloadLogic& versions() { return kept<DownloadLogic>(); }
 
-// A slow connection to the game server is left alone for longer before the files come.
+// If the connection to the game server is slow, waits longer before each fetch.
 static double queueDelay() {
     int netDelay = master().login().netDelay;
     return netDelay >= 600 ? 1 : netDelay >= 300 ? 0.5 : 0.1;
@@ -75,7 +75,7 @@ void DownloadExtLogic::stopManulDownload() {
     stopDownload();
 }
 
-// ---- a pack's way
+// ---- fetching one pack
 
 void DownloadExtLogic::next() {
     work_.end();
@@ -101,7 +101,7 @@ void DownloadExtLogic::startDiffFile() {
     });
 }
 
-// Anything else could replace what the client needs to start.
+// A pack may only contain files of its own folders: others could replace what the client needs to start.
 static bool isOfItsFoldersOnly(const std::string& pack, const update::Manifest& manifest) {
     const std::vector<std::string> own = Common::extLists("")[pack];  // folders, and single files
     return std::ranges::all_of(manifest, [&own](const auto& file) {
@@ -166,7 +166,7 @@ void DownloadExtLogic::downloadZip() {
     downloader->start();
 }
 
-// Of what the archive held, only content is taken.
+// Takes only content files from the archive.
 void DownloadExtLogic::unpacked() {
     update::Manifest manifest;
     for (const std::string& path : engine::listFiles(staging())) {

@@ -1,6 +1,6 @@
 #pragma once
-// Fetches extension packs while the client runs, file by file or as one archive, one pack after the other. A pack is in
-// use as soon as it has arrived (Event::ExtReady). Which pack is wanted when is decided in Download.h.
+// Fetches extension packs while the client runs, file by file or as one archive, one pack at a time. A pack is in use
+// as soon as it is complete (Event::ExtReady). Download.h decides which pack is fetched when.
 
 #include "modules/download/FileFetch.h"
 
@@ -11,7 +11,7 @@ enum ExtLoadingType { ExtLoadingTypeNone, ExtLoadingTypeAuto, ExtLoadingTypeManu
 namespace Event {
 struct DownloadExt {};  // a download has begun, failed, stopped or ended
 struct DownloadExtProgress {};
-struct ExtDownloadFinish {};  // nothing is left to fetch: the packs are there, or can't be had
+struct ExtDownloadFinish {};  // nothing is left to fetch: the packs are installed or unavailable
 struct UncompressProcess {
     int num, total;  // files of an archive
 };
@@ -21,19 +21,19 @@ class DownloadExtLogic {  // kept<DownloadExtLogic>()
 public:
     static bool isOn();  // this build has packs, and may fetch them
     static bool hasExt(const std::string& pack);
-    bool hasServerExt(const std::string& pack) const;  // the server has it, and it hasn't been given up in this run
+    bool hasServerExt(const std::string& pack) const;  // the server has it, and it hasn't failed for good in this run
     static ExtLoadingType loadingType(const std::string& pack);
 
-    void download(const std::string& pack);  // behind those asked for before
-    void stopDownload();                     // what was asked for goes on with the next download()
-    void stopManulDownload();                // what was asked for is forgotten
+    void download(const std::string& pack);  // after those requested before
+    void stopDownload();                     // the next download() continues the queue
+    void stopManulDownload();                // and clears the queue
 
     bool isRunning() const { return running_; }
     bool isdownloading() const { return !queue_.empty(); }
     std::string currentPack() const { return queue_.empty() ? "" : queue_.front(); }
     const DownloadProgress& getProgress() const { return progress_; }
-    std::int64_t arrivedOf(const std::string& pack) const;  // bytes, also while it doesn't go on
-    int failures() const { return failures_; }              // attempts in a row at the current pack
+    std::int64_t arrivedOf(const std::string& pack) const;  // bytes, also while it is paused
+    int failures() const { return failures_; }              // failed attempts in a row at the current pack
 
 private:
     void next();
@@ -43,7 +43,7 @@ private:
     void unpacked();
     void tell(const DownloadProgress& progress, std::int64_t stagedBefore = 0);
     void tryAgain();
-    void refuse();  // the current pack, for this run
+    void refuse();  // gives up the current pack for this run
     void downloadEnd(const update::Manifest& manifest);
     std::string staging() const;
 

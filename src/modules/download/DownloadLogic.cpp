@@ -89,7 +89,7 @@ void DownloadLogic::diffAllFile(Call<void(bool, std::int64_t, int)> answer) {
     });
 }
 
-// One after the other.
+// Fetches one after the other.
 void DownloadLogic::fetchManifests(std::map<std::string, std::string> sums, Call<void(bool)> done) {
     if (sums.empty()) return done(true);
     std::string name = sums.begin()->first;
@@ -107,7 +107,7 @@ void DownloadLogic::fetchManifests(std::map<std::string, std::string> sums, Call
     fetchManifest(running_, getUpdateUrl() + name, sums.at(name), onAnswer);
 }
 
-// Where the installed manifest is missing or damaged, the installed files themselves are looked at.
+// If the installed manifest is missing or damaged, the installed files themselves are compared.
 static update::Manifest changesOf(const std::string& name, update::Manifest wanted, const engine::Files& installed) {
     std::optional<update::Manifest> known;
     if (installed.exists(name)) known = update::parseManifest(installed.read(name));
@@ -120,14 +120,14 @@ static update::Manifest changesOf(const std::string& name, update::Manifest want
     return wanted;
 }
 
-// It may have to read all of the content, so it has a thread of its own.
+// Runs in a thread, as it may have to read all of the content.
 void DownloadLogic::findChanges(Call<void()> done) {
     struct Found {
         update::Manifest changed, missing;
     };
     auto found = std::make_shared<Found>();
     for (const auto& [name, manifest] : newManifests_) found->changed.insert(manifest.begin(), manifest.end());
-    found->missing = found->changed;  // all of it, should the search fail
+    found->missing = found->changed;  // all, if the search fails
     auto search = [found, manifests = newManifests_, &installed = files(), staging = stagingOf(updateStaging)](auto&) {
         update::Manifest changed;
         for (const auto& [name, manifest] : manifests) changed.merge(changesOf(name, manifest, installed));
@@ -144,9 +144,9 @@ void DownloadLogic::findChanges(Call<void()> done) {
 
 // ---- fetching and installing
 
-// The first pass repeats each file that fails; later passes try what is left once more.
+// The first pass retries each failed file; later passes try the rest once more.
 void DownloadLogic::startDownload(Call<void(bool)> onDone, Call<void(const DownloadProgress&)> onProgress) {
-    Installed::forgetFailedStarts(files().writablePath());  // whoever stops the client now has a sound one
+    Installed::forgetFailedStarts(files().writablePath());  // if the player quits now, the content wasn't at fault
     auto passEnded = [this, onDone, onProgress](update::Manifest failed) {
         missing_ = std::move(failed);
         if (missing_.empty() || passRetries_ >= maxRetries) return onDone(missing_.empty());

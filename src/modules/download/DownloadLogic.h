@@ -1,7 +1,7 @@
 #pragma once
-// The hot update: is the installed content the one that a server wants, and if not, what makes it so. The update screen
-// goes through checkVersion, diffAllFile, startDownload and saveDownload, and then restarts the client. Nothing of the
-// new version is used before saveDownload has put all of it in place.
+// The hot update: checks whether the installed content is the one that a server wants, and fetches what differs. The
+// update screen calls checkVersion, diffAllFile, startDownload and saveDownload, and then restarts the client. No new
+// file is used before saveDownload has put all in place.
 
 #include "core/Kept.h"
 #include "modules/download/FileFetch.h"
@@ -11,7 +11,7 @@
 class DownloadLogic {  // kept<DownloadLogic>()
 public:
     // ---- where content and extension packs come from
-    void combineUpdateUrl(const std::string& url);  // a game server's own address, which has a folder for each system
+    void combineUpdateUrl(const std::string& url);  // a game server's own address, with a folder for each system
     void setUpdateUrl(const std::string& url) { updateUrl_ = url + "/"; }
     std::string getUpdateUrl() const;
     bool isSecondaryUpdate() const;  // the last check was made at a game server's own address
@@ -24,9 +24,9 @@ public:
     const Value& getVersionInfo();
     const Value& getServerVersionInfo() const { return server_; }  // null before the first answer
     std::string packageVersion() { return std::to_string(getVersionInfo()["packageVersion"].whole()); }
-    std::int64_t getLastCheckVersionTime() const { return lastCheckVersionTime_; }  // 0: none has got an answer
+    std::int64_t getLastCheckVersionTime() const { return lastCheckVersionTime_; }  // 0: no check was answered yet
 
-    // Puts a pack's staged files in place, and records it as installed. False: the disk refuses.
+    // Puts a pack's staged files in place, and records it as installed. False: the disk has failed.
     bool saveExtVersion(const std::string& pack, const update::Manifest& manifest);
 
     // ---- files
@@ -36,7 +36,7 @@ public:
     void stopDownload() { running_.end(); }
 
 private:
-    using Manifests = std::map<std::string, update::Manifest>;  // by their files' names
+    using Manifests = std::map<std::string, update::Manifest>;  // by file name
     void fetchManifests(std::map<std::string, std::string> sums, Call<void(bool ok)> done);
     void findChanges(Call<void()> done);
     bool install(const std::string& staging, std::vector<std::string> files, const Manifests&, const Value& record);
@@ -44,10 +44,10 @@ private:
     std::string updateUrl_;
     Value installed_, server_;
     std::int64_t lastCheckVersionTime_ = 0;
-    int versionRetries_ = 0, manifestRetries_ = 0, passRetries_ = 0;  // used up, in the whole run
+    int versionRetries_ = 0, manifestRetries_ = 0, passRetries_ = 0;  // in the whole run
 
     Manifests newManifests_;
-    update::Manifest changed_, missing_;  // what the update brings, and what of that isn't staged yet
+    update::Manifest changed_, missing_;  // all files of the update, and those that aren't staged yet
     int fileRetries_ = 0;
     Scope running_;
 };

@@ -1,4 +1,4 @@
-// When extension packs may be fetched: whatever makes another one due, and what ends a download.
+// Decides when extension packs are fetched, and when a download stops.
 
 #include "core/Client.h"
 #include "core/Feature.h"
@@ -25,7 +25,7 @@ struct LastNetwork {
 static void preCheckDownload(const Event::FuncOpenListInited&) { DownloadExtManager::orderCheckDownload(); }
 static void onPauseDownload(const Event::BackLogin&) { DownloadExtManager::stopDownload(); }
 
-// Before the game, the update screen alone says what is fetched.
+// Before the game, only the update screen decides what is fetched.
 static void onDownloadExtFinish(const Event::ExtDownloadFinish&) {
     if (network().isEnterGame) DownloadExtManager::orderCheckDownload();
 }
@@ -40,7 +40,7 @@ static void onLevelChange(const Event::PlayerDataUpdate& update) {
     if (update.changed(&PlayerData::level)) DownloadExtManager::orderCheckDownload();
 }
 
-// Away from Wi-Fi a download costs the player money. Where he has gone on in spite of that, he isn't stopped again.
+// Without Wi-Fi a download costs the player money, so it stops. If he has continued it, it isn't stopped again.
 static void onNetworkChange(const Event::NetWorkTypeChange& change) {
     if (kept<LastNetwork>().networkType == change.networkType) return;
     kept<LastNetwork>().networkType = change.networkType;

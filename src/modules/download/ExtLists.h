@@ -1,5 +1,5 @@
 #pragma once
-// For whoever makes the extension packs: which folders and files the tables put into each.
+// For building the extension packs: the folders and files that the tables put into each.
 
 #include <map>
 #include <string>

@@ -44,7 +44,7 @@ void FileFetch::start() {
     downloader_->start();
 }
 
-// A file that is longer than the manifest says is cut off at once.
+// A file that is longer than the manifest says is cut off.
 void FileFetch::push(const std::string& path) {
     downloader_->pushFile(order_.staging + path, order_.address + asUrlPath(path), order_.files.at(path).size + 1);
 }

@@ -1,6 +1,6 @@
 #pragma once
-// Fetches files of a manifest into a staging folder, and checks each against its sum. Updates and extension packs both
-// come this way. Clearing it stops it; what has arrived stays for the next attempt.
+// Fetches the files of a manifest into a staging folder, and checks their sums, for updates and extension packs.
+// Clearing it stops it; complete files stay for the next attempt.
 
 #include "platform/base/Call.h"
 #include "platform/base/Scope.h"
@@ -17,7 +17,7 @@ struct DownloadProgress {
     std::int64_t began = 0;  // milliseconds on the client's clock
 
     std::string amounts() const;  // "0.25MB/0.60MB"
-    std::string speed() const;    // "1.20MB/s"; "" until it can be told
+    std::string speed() const;    // "1.20MB/s"; "" while it is unknown
 };
 constexpr double megabyte = 1048576;
 std::string megabytes(double bytes);  // "0.60MB"
@@ -41,16 +41,16 @@ private:
     void onRecord(const zr::DownloadRecord& record);
     void fileEnded(const std::string& path, const zr::DownloadRecord& record);
 
-    Order order_;  // its files: those still to end
+    Order order_;  // its files: those not finished yet
     update::Manifest failed_;
     std::map<std::string, int> retried_;
     DownloadProgress progress_;
     Ref<zr::Downloader> downloader_;
 };
 
-// Asks for a manifest, which must have this sum. `reached`: the server has answered, though perhaps with nonsense.
+// Fetches a manifest, which must have this sum. `reached`: the server has answered, perhaps with a wrong file.
 using ManifestAnswer = Call<void(bool reached, const std::optional<update::Manifest>&)>;
 void fetchManifest(Scope& scope, const std::string& url, const std::string& md5, ManifestAnswer answer);
 
-// Drops from the list the files that lie in the staging folder already, whole.
+// Removes complete staged files from the list.
 void dropStaged(update::Manifest& files, const std::string& staging);

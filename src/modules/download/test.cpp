@@ -52,7 +52,7 @@ struct Updates {
         update::makeUpdate(folder.path + "/old", folder.path + "/new", served);
     }
 
-    // With the right sum in the version record, as a hostile server would have it.
+    // With the right sum in the version record, like a hostile server.
     void serveManifest(const std::string& text) const {
         Value version = parseJson(readFile(served + "version.json"));
         version.set("fileMapMd5", zr::MD5(text));
@@ -61,7 +61,7 @@ struct Updates {
     }
 };
 
-// A client that can be started again and again on one user folder, against real servers.
+// A client that can be restarted on one user folder, against real servers.
 struct Device {
     TempFolder user;
     server::StandIn standIn;
@@ -74,7 +74,7 @@ struct Device {
     ~Device() { end(); }
 
     void end() {
-        if (client) standIn.closeWorld();  // which reads the client's tables
+        if (client) standIn.closeWorld();  // closing reads the client's tables
         client.reset();
     }
     void start(const Call<void(Config&)>& change = {}) {
@@ -93,10 +93,10 @@ struct Device {
         wantsRestart |= !client->frame(0.02);
     }
     template <class Reached> void until(Reached reached) {
-        constexpr double patience = 600;  // it may compare all installed files, and others use the disk as well
+        constexpr double patience = 600;  // it may compare all files, while others use the disk
         untilReally([this] { frame(); }, [&] { return wantsRestart || reached(); }, patience);
     }
-    // What the start has come to: "restart", "asked" by a dialog, or the screen that has followed.
+    // How the start ends: "restart", "asked" by a dialog, or the name of the next screen.
     std::string settle() {
         until([] { return uiManager().isUIOpened("TopTipsUI") || !uiManager().isUIOpened(Screen::UpdateUI); });
         if (wantsRestart) return "restart";
@@ -107,7 +107,7 @@ struct Device {
         EXPECT_EQ(settle(), "LoginUI");
         until([this] { return client->hasReached("title"); });
     }
-    // As far as the screen that loads the world.
+    // Up to the screen that loads the world.
     void logIn() {
         reachTitle();
         until([] { return !master().servers().serverList.empty(); });
@@ -142,7 +142,7 @@ TEST(Update, IsFetchedPutInPlaceAndNewestAfterTheRestart) {
     EXPECT_FALSE(files().exists(packFile)) << "a pack that was never installed takes no part";
 }
 
-TEST(Update, ABadOneChangesNothingAndAGoodOneCanFollow) {
+TEST(Update, ABadOneChangesNothingAndAGoodOneStillInstalls) {
     auto entry = [](const std::string& path) { return update::manifestText({{path, {zr::MD5("x"), 1}}}); };
     const std::pair<const char*, Call<void(Updates&)>> faults[] = {
         {"truncated", [](Updates& u) { writeFile(u.served + addedFile, "add"); }},
@@ -183,8 +183,8 @@ TEST(Update, AStopAtAnyMomentLeavesOneWholeVersion) {
     EXPECT_TRUE(device.isUpdated());
 }
 
-// A file stands where the folder of all downloads should be, and so the disk refuses.
-TEST(Update, ACommitThatWasCutOffIsFinishedOrUndone) {
+// A file stands in place of the downloads' folder, so saving fails.
+TEST(Update, AnInterruptedCommitIsFinishedOrUndone) {
     for (bool mended : {true, false}) {
         Updates updates;
         Device device(updates);
@@ -212,8 +212,8 @@ TEST(Update, ADamagedRecordOrFileFallsBackToTheInstallation) {
     }
 }
 
-// A bad block on the disk, in a file without which nobody gets into the world.
-TEST(Update, OneOfWhoseFilesTheDiskHasSpoiltIsFetchedAgain) {
+// A bad block on the disk damages a file that is needed to enter the world.
+TEST(Update, OneWithADamagedFileIsFetchedAgain) {
     constexpr const char* layout = "ui/login/LoginUISkin";
     Updates updates;
     std::string own = readFile(std::string(contentFolder()) + "/" + layout);
@@ -236,7 +236,7 @@ TEST(Update, OneOfWhoseFilesTheDiskHasSpoiltIsFetchedAgain) {
     EXPECT_EQ(device.settle(), "LoginUI");
 }
 
-// Its sums are right, but without the texts of the language table there is no screen that could fetch a better one.
+// Its sums are right, but it lacks the language table's texts, without which no screen could fetch a better one.
 TEST(Update, OneThatBreaksTheStartIsDroppedAndOnlyABetterOneIsFetched) {
     Updates updates;
     auto serve = [&](const std::string& languages) {
@@ -266,8 +266,8 @@ TEST(Update, OneThatBreaksTheStartIsDroppedAndOnlyABetterOneIsFetched) {
     EXPECT_TRUE(device.isUpdated());
 }
 
-// He swipes the client away while it looks for updates, or asks him to try again.
-TEST(Update, AGoodOneOutlivesAPlayerWhoStopsTheClientWithoutANetwork) {
+// The player closes the client while it looks for updates, or asks him to retry.
+TEST(Update, AGoodOneStaysWhenThePlayerQuitsWithoutANetwork) {
     Updates updates;
     Device device(updates);
     device.start();
@@ -281,8 +281,8 @@ TEST(Update, AGoodOneOutlivesAPlayerWhoStopsTheClientWithoutANetwork) {
     }
 }
 
-// A crash before the first picture looks the same as a player who is quicker than that.
-TEST(Update, OneThatEndsTheClientWithoutAWordIsFetchedOnceMore) {
+// A crash before the first picture looks like a player who quits at once.
+TEST(Update, OneThatCrashesTheClientSilentlyIsFetchedOnceMore) {
     Updates updates;
     Device device(updates);
     for (bool again : {false, true}) {
@@ -296,8 +296,8 @@ TEST(Update, OneThatEndsTheClientWithoutAWordIsFetchedOnceMore) {
     EXPECT_FALSE(device.isUpdated());
 }
 
-// Whoever has played with it for long isn't suspected for what happened before.
-TEST(Update, AGoodStartEndsTheDoubt) {
+// Once the world was reached, earlier crashes no longer count.
+TEST(Update, AGoodStartResetsTheCrashCount) {
     Updates updates;
     Device device(updates);
     for (int round = 0; round < 3; ++round) {
@@ -311,8 +311,8 @@ TEST(Update, AGoodStartEndsTheDoubt) {
     }
 }
 
-// At the title a phone may have ended it. Behind the button only the content can.
-TEST(Update, OneThatEndsTheClientWhileTheWorldLoadsIsDropped) {
+// At the title the phone may have ended the client. While the world loads, only the content can be at fault.
+TEST(Update, OneThatCrashesTheClientWhileTheWorldLoadsIsDropped) {
     Updates updates;
     Device device(updates);
     device.start();
@@ -330,8 +330,8 @@ TEST(Update, OneThatEndsTheClientWhileTheWorldLoadsIsDropped) {
     EXPECT_FALSE(device.isUpdated());
 }
 
-// He would never get into the world.
-TEST(Update, OneWithADamagedScreenOnTheWayIntoTheWorldIsDropped) {
+// Otherwise the player could never enter the world.
+TEST(Update, OneWithADamagedScreenBeforeTheWorldIsDropped) {
     const std::string lacksAll = packed(LayoutNode{.name = "lacks all its nodes"});
     struct {
         std::string feature, screen, layout;
@@ -366,8 +366,8 @@ TEST(Update, OneWithADamagedScreenOnTheWayIntoTheWorldIsDropped) {
     }
 }
 
-// He plays on without the screen, and has it again at the next start.
-TEST(Update, OneWhoseScreenOfTheWorldLacksANodeIsDroppedAtTheNextStart) {
+// The player goes on without the screen, and has it again after the next start.
+TEST(Update, OneWithADamagedScreenInTheWorldIsDroppedAtTheNextStart) {
     constexpr const char* layout = "ui/strong/strongSkin";
     LayoutNode screen = unpacked<LayoutNode>(readFile(std::string(contentFolder()) + "/" + layout), layout);
     std::erase_if(screen.children, [](const LayoutNode& node) { return node.name == "closeBtn"; });
@@ -399,8 +399,8 @@ TEST(Update, AFileMayBecomeAFolderAndAFolderAFile) {
     for (const char* path : {"ui/other/a", "ui/other/a/b/c", "ui/other/a"}) install(path);
 }
 
-// Some disks keep one file for both; what is in it belongs to the one that came last.
-TEST(Update, TwoNamesThatDifferOnlyInCaseAreNoDamage) {
+// Some disks store both as one file, with the latest content.
+TEST(Update, TwoNamesThatDifferOnlyInCaseAreValid) {
     TempFolder user, content;
     const std::string folder = user.path + "/", package = Installed::packageFolder(folder);
     const char* version = R"({"packageVersion":1,"originVersion":1,"fileMapMd5":"","extList":{}})";
@@ -419,8 +419,8 @@ TEST(Update, TwoNamesThatDifferOnlyInCaseAreNoDamage) {
     EXPECT_FALSE(isKept("333"));
 }
 
-// A player has updated his clone. What he fetched before would hide the new pictures, texts and prices.
-TEST(Update, ANewInstallationKeepsOnlyThePacksThatAreStillRight) {
+// The player has installed a newer client. Files from old packs would hide its pictures, texts and prices.
+TEST(Update, ANewInstallationKeepsOnlyThePacksThatStillFit) {
     struct {
         const char* name;
         bool isUpdate, hasNewTexts, hasNewWings, isKept;
@@ -485,7 +485,7 @@ TEST(Update, AServerWithItsOwnAddressCanBeEnteredAndLeft) {
     EXPECT_EQ(kept<DownloadLogic>().packageVersion(), "1");
 }
 
-TEST(Update, FirstPacksComeAsFilesOrArchivesOrArePassedOver) {
+TEST(Update, PacksComeAsFilesOrArchivesOrAreSkipped) {
     struct {
         bool zip, spoilt;
     } cases[] = {{false, false}, {true, false}, {false, true}, {true, true}};
@@ -510,8 +510,8 @@ TEST(Update, FirstPacksComeAsFilesOrArchivesOrArePassedOver) {
     }
 }
 
-// It names a table that the client needs to start, or carries the list that finishes a commit.
-TEST(Packs, BringFilesOfTheirOwnFoldersOnly) {
+// The pack contains a table that the client needs to start, or the list that finishes a commit.
+TEST(Packs, MayOnlyContainFilesOfTheirOwnFolders) {
     for (bool zip : {false, true}) {
         SCOPED_TRACE(zip);
         Updates updates;
@@ -550,7 +550,7 @@ TEST(Packs, BringFilesOfTheirOwnFoldersOnly) {
     }
 }
 
-TEST(Packs, TheirFoldersAreThoseOfTheRowsThatNameThem) {
+TEST(Packs, TheirFoldersFollowFromTheTables) {
     TestClient game;
     for (const auto& [pack, folders] : Common::extLists("")) {
         Value listed = kept<DownloadLogic>().getVersionInfo()["packFolders"][pack];

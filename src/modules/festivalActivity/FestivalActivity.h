@@ -1,5 +1,5 @@
 #pragma once
-// The festival and its games, for the main screen. Their pages are in FestivalTabs.h.
+// The festival and its games, for the main screen. FestivalTabs.h has their pages.
 
 #include <optional>
 
@@ -9,8 +9,8 @@ struct NianshouAcitivityOpen {};  // a fight with the new-year beast has begun, 
 
 namespace FestivalActivity {
 
-std::optional<int> checkNianShouFighting();  // seconds for which the beast is still fought; none: it isn't there
-void showNainshouNoticeUI();                 // a card that calls him to it
+std::optional<int> checkNianShouFighting();  // seconds left to fight the beast; none: it isn't there
+void showNainshouNoticeUI();                 // a card that leads to the beast
 void openNianShouUI();
 void checkHongbaoOpen();  // each second, while there is a main screen
 

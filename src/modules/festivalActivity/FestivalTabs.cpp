@@ -119,7 +119,7 @@ void FestivalInfo::setFirstShowDone(const std::string& key) {
     if (tab && tab->button != FUNCBTNDEFINE::NONE) badges().refresh(FuncOpenDefine::btnInfo(tab->button)->btnName);
 }
 
-// ---- the way in
+// ---- opening the window
 
 bool FestivalActivity::isNewYear() {
     engine::Calendar today = deviceClock().calendar(gameClock().getServerTime().seconds);

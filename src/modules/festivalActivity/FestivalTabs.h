@@ -1,12 +1,12 @@
 #pragma once
-// The festival's window has a tab for each of its activities that is on.
-// Whoever has such an activity says in his list of what he adds how it looks,
+// The festival's window has a tab for each running activity.
+// A feature with such an activity describes its page,
 //     festivalTabs().add<Event::KickEggPanelData>({.key = "KICKEGG", .order = 3, .name = 105000,
 //         .page = pageKind<KickEggUI>("festivalActivity/KickEggUISkin"), .bg = pictureFile,
 //         .function = KICKEGG, .button = FUNCBTNDEFINE::KICKEGG, .hasAward = hasEggAward});
-// and, when the server tells of it, that it runs:
+// and starts it when the server announces it:
 //     festivals().start("KICKEGG", activityId, endTime);
-// The rest comes by itself: the tab, the function with its button and red dot, and the end when the server says so.
+// This adds the tab, the function with its button and the red dot, until the server ends the activity.
 
 #include "core/frames/PageHost.h"
 #include "core/managers/UIManager.h"
@@ -14,11 +14,11 @@
 #include "modules/funcOpen/FuncButtons.h"
 
 namespace Event {
-// An activity has ended. What its page knew of it is worth nothing any more.
+// An activity has ended: its page drops what it knew of it.
 struct FestivalActivityClosed {
     const std::string& key;
 };
-struct RefreshFestivalUI {};  // the open window has other tabs now
+struct RefreshFestivalUI {};  // the open window's tabs have changed
 }
 
 struct FestivalTab {
@@ -28,8 +28,8 @@ struct FestivalTab {
     int newYearName = 0;  // in the days of the new year; 0: the same
     PageKind page;
     std::string bg = {};                           // a picture file behind the page; "": the frame's own
-    SYSFUNCDEFINE function{};                      // of its own, open while the activity runs; none: the festival's
-    FUNCBTNDEFINE button{};                        // on the main screen, which leads straight to this page
+    SYSFUNCDEFINE function{};                      // its own, open while the activity runs; none: the festival's
+    FUNCBTNDEFINE button{};                        // on the main screen: opens this page directly
     Call<bool()> hasAward = [] { return false; };  // asked only while the activity runs
 };
 
@@ -38,7 +38,7 @@ public:
     static constexpr const char* badge = "festival";  // on while any page has its red dot
     FestivalTabs();
 
-    // The events are those after which its red dot may be otherwise.
+    // The events after which the tab's red dot may change.
     template <class... Events> void add(FestivalTab tab) {
         std::string own = remember(std::move(tab));
         (badges().refreshOn<Events>(badge), ...);
@@ -47,27 +47,27 @@ public:
     const FestivalTab* find(std::string_view key) const;
     bool isOpen(const FestivalTab& tab) const;
     bool hasAward(const FestivalTab& tab) const;
-    std::vector<const FestivalTab*> open() const;  // those with a tab now, in their order
+    std::vector<const FestivalTab*> open() const;  // those with a tab now, in order
 
 private:
-    std::string remember(FestivalTab tab);  // the badge of its own button, if it has one
+    std::string remember(FestivalTab tab);  // returns the badge of its own button, if it has one
     std::vector<FestivalTab> tabs_;
 };
 FestivalTabs& festivalTabs();
 
-// Which activities run. All of it outlives a lost connection: an activity runs until the server ends it.
+// The running activities. They stay after a lost connection, until the server ends them.
 class FestivalInfo {
 public:
     void start(const std::string& key, int activityId, std::int64_t endTime = 0);
     void closeFestivalActivity(const std::string& key);
-    void closeById(int activityId);  // one with a function of its own; others are ended by whoever started them
+    void closeById(int activityId);  // one with a function of its own; others are ended by their feature
 
     bool isRunning(const std::string& key) const;
     bool checkHaveRunningActivity() const;
     int activityId(const std::string& key) const;        // 0: it doesn't run
     std::int64_t endTime(const std::string& key) const;  // in the server's seconds
 
-    // Until its page has been shown once, a game carries a red dot.
+    // A game has a red dot until its page is shown once.
     bool isNew(const std::string& key) const;
     void setFirstShowDone(const std::string& key);
 
@@ -83,8 +83,8 @@ FestivalInfo& festivals();
 
 namespace FestivalActivity {
 
-void openFestivalUI(const std::string& key = {});  // on that page if it runs; or says that nothing does
-void openFestivalPage(const std::string& key);     // only on that page; or says why not
+void openFestivalUI(const std::string& key = {});  // on that page if it runs; says so if nothing runs
+void openFestivalPage(const std::string& key);     // only on that page; says why if it can't
 bool isNewYear();                                  // from 14 to 27 February
 
 }

@@ -22,14 +22,14 @@ static constexpr Vec2 YANHUA_POS[] = {{60, 561},  {101, 371},  {200, 492},  {211
                                       {959, 388}, {1021, 490}, {1040, 287}, {1192, 531}, {1171, 341}};
 static constexpr int YANHUA_EFFECT_ID[] = {71070, 71071, 71072};
 
-// Seconds. Each volley lights all points, one after the other.
+// Seconds. Each volley lights all points one by one.
 static constexpr double YANHUA_DELAY = 1, volleySeconds = 2, showSeconds = 5;
 static constexpr int volleys = 2;
 
 struct FireworksInfo {
     Scope running;
     bool isPlaying = false;
-    int waiting = 0;  // shows that were asked for meanwhile
+    int waiting = 0;  // requested during the current one
     std::vector<WeakRef<EffectAnimation>> lights;
     std::vector<int> sounds;
 };
@@ -40,10 +40,11 @@ static double chance() { return dice().fraction(); }
 static float scatter() { return float(chance() - 0.5) * 100; }
 
 static void lightUp(Vec2 point) {
-    if (uiManager().isInAWindow()) return;  // it would burst over what he reads
+    if (uiManager().isInAWindow()) return;  // it would cover what the player reads
     Size view = stage().winSize();
     Vec2 at{view.width / drawnFor.width * point.x + scatter(), view.height / drawnFor.height * point.y + scatter()};
-    std::string name = "firework" + std::to_string(show().lights.size());  // one of a name would end the other
+    // names must differ, or one light would end the other
+    std::string name = "firework" + std::to_string(show().lights.size());
     auto light = createAutoreleaseEffect(mainScene().uiEffectLayer(), YANHUA_EFFECT_ID[dice().between(0, 2)], name);
     light->setPosition(at);
     light->setScale(float(0.8 + chance() * 1.2));
@@ -89,7 +90,7 @@ void FestivalInterface::clearYanhua() {
 
 static void onBackLogin(const Event::BackLogin&) { FestivalInterface::clearYanhua(); }
 
-// ---- the button in the capital, for whoever has some in his bag
+// ---- the button in the capital, for players with fireworks in the bag
 
 static constexpr int YANHUA_ITEMTID[] = {1290036, 1290037, 1290038, 1290039};
 

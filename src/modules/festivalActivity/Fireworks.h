@@ -2,7 +2,7 @@
 
 namespace FestivalInterface {
 
-void playYanhuaEffect();  // fireworks over the world for five seconds; one show follows the other
-void clearYanhua();       // at once, with those that wait
+void playYanhuaEffect();  // fireworks over the world for five seconds; further ones wait
+void clearYanhua();       // at once, also those that wait
 
 }

@@ -16,7 +16,7 @@ static constexpr int beastIcon = 302;
 
 static NianShouInfo& info() { return kept<NianShouInfo>(); }
 
-// A window's last minute is its end: of 12:00 to 12:30 the second 12:30:00 is the last one.
+// The end time is included: of 12:00 to 12:30, the last second is 12:30:00.
 std::optional<int> FestivalActivity::checkNianShouFighting() {
     ServerTime now = gameClock().getServerTime();
     int second = int(Time::secondOfDay(now));
@@ -55,7 +55,7 @@ static void onFestivalActivityClosed(const Event::FestivalActivityClosed& closed
     watchBeast();
 }
 
-// Another beast may be at hand by now. Its fight comes first, and so does a window that he opens meanwhile.
+// The award's window waits for the end of the next beast's fight, and until other windows are closed.
 static void onSCNianshouAward(const SC_NIANSHOU_AWARD& award) {
     popUps().add({.kind = "beast", .needsPeace = true, .show = [award] {
         uiManager().openUI(Screen::ItemAwardUI, {.units = award.awardList, .title = lang(textAward)});

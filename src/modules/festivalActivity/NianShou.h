@@ -9,10 +9,10 @@ struct NianshouMapListRefresh {
 };
 }
 
-// What the server has told of the new-year beast. It holds until the activity ends, also without a connection.
+// The new-year beast's data from the server. It stays until the activity ends, even without a connection.
 struct NianShouInfo {
     SC_NIANSHOU_DATA data;
-    bool wasFighting = false;  // when last looked
+    bool wasFighting = false;  // at the last check
 };
 
 constexpr const char* beastPage = "NIANSHOU";

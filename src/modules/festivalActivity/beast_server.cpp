@@ -1,5 +1,5 @@
-// The new-year beast comes to the open maps in four windows of the day. Whoever has struck one is paid when it falls or
-// its time is over. Another takes the place of one that has fallen. Bots help a player who fights one.
+// The new-year beast appears on the open maps four times a day. Players who have hit one are paid when it is killed or
+// its time is over. A killed beast is replaced. Bots help a player who fights one.
 
 #include "config/AwardRow.h"
 #include "config/BeastMapRow.h"
@@ -19,7 +19,7 @@ static constexpr int beastsOnAMap = 2, helpersAtABeast = 3;
 static constexpr double secondsToTheNext = 60, secondsBetweenLooks = 2;
 static constexpr float aroundAutoFightSpot = 150, callsForHelp = 800, helpersComeFrom = 350;
 
-// Those that he has struck and isn't paid for yet. He is for each that still lives when its hours are over.
+// Beasts that the player has hit and isn't paid for yet. When their time is over, he is paid for those still alive.
 struct StruckBeasts {
     std::vector<ActorId> list;
     std::int64_t until = 0;
@@ -36,7 +36,8 @@ static void payForBeast(Player& fighter) {
 
 static void payForUnbeaten(Player& player) {
     if (player.game.now() < player.get<StruckBeasts>().until) return;
-    std::size_t atOnce = beastsOnAMap * conf::nskh_boss_config().rows().size();  // each program has others
+    // after a restart beasts have new ids, so the list may hold too many
+    std::size_t atOnce = beastsOnAMap * conf::nskh_boss_config().rows().size();
     for (std::size_t left = std::exchange(player.get<StruckBeasts>().list, {}).size(); left > 0; --left) {
         if (left <= atOnce) payForBeast(player);
     }
@@ -61,7 +62,7 @@ struct BeastHunt : Play {
     }
 
     void onKill(Actor& dead, Actor&) override {
-        if (!dead.monster()) return;  // it has beaten somebody
+        if (!dead.monster()) return;  // it has killed a player
         Monster& fallen = *dead.monster();
         for (Player* fighter : fallen.hurtBy.ranked()) {
             if (!fighter->isBot()) std::erase(fighter->get<StruckBeasts>().list, fallen.actorId());
@@ -90,7 +91,7 @@ struct BeastHunt : Play {
     }
 
 private:
-    // Newcomers have their first fights to themselves, and nobody is sent to where another boss falls upon him as well.
+    // Keeps the beasts away from newcomers' monsters, and from other bosses, which would attack the player as well.
     static std::vector<ScenePoint> autoFightSpotsFor(const Place& place) {
         constexpr int monsterOfNewcomers = 5;  // its level
         std::vector<ScenePoint> points = place.row.monsterpoint;
@@ -109,7 +110,7 @@ private:
         spawn(beastId, {spot.place, spot.place->freePointNear(near, aroundAutoFightSpot)}).setLevel(row.lv);
     }
 
-    // Once he has struck it: else they might slay it before he arrives, and he would have come for nothing.
+    // Only after the player has hit the beast: otherwise bots might kill it before he arrives.
     void sendHelp() {
         for (Monster* beast : alive()) {
             for (Player* player : beast->where().place->watchers()) {
@@ -147,7 +148,7 @@ private:
 // ---- its hours
 
 struct BeastCall {
-    bool isNamed = false;  // by the command; else it only comes to a lively server
+    bool isStartedByCommand = false;  // otherwise the beast only comes to a lively server
 };
 
 static std::int64_t beginOf(Game& game, const BeastHours& hours) {
@@ -158,17 +159,17 @@ static std::int64_t endOf(Game& game, const BeastHours& hours) {
 }
 
 static void followHours(Game& game, double) {
-    if (game.online().empty() || !(game.lively || game.unsaved<BeastCall>().isNamed)) return;
+    if (game.online().empty() || !(game.lively || game.unsaved<BeastCall>().isStartedByCommand)) return;
     for (const BeastHours& hours : beastHours) {
         bool isOn = beginOf(game, hours) <= game.now() && game.now() < endOf(game, hours);
         if (isOn && !game.running<BeastHunt>()) game.begin<BeastHunt>().endTime = endOf(game, hours);
     }
 }
 
-// To its next hours, unless it is there.
+// Test command: moves the clock to the beast's next hours, unless it is there now.
 static void callBeast(Player& player, const Words&) {
     Game& game = player.game;
-    game.unsaved<BeastCall>().isNamed = true;
+    game.unsaved<BeastCall>().isStartedByCommand = true;
     for (const BeastHours& hours : beastHours) {
         if (game.now() >= endOf(game, hours)) continue;
         return game.skip(std::max<std::int64_t>(0, beginOf(game, hours) - game.now()));
@@ -176,7 +177,7 @@ static void callBeast(Player& player, const Words&) {
     game.skip(beginOf(game, beastHours[0]) + secondsOfDay - game.now());
 }
 
-// ---- what clients hear of it
+// ---- what clients are sent
 
 static std::vector<BeastMap> mapsNow(Game& game) {
     auto* hunt = game.running<BeastHunt>();

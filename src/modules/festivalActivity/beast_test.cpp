@@ -24,7 +24,7 @@ static std::int64_t today(int hour, int minute, int second = 0) {
 
 static void setTime(TestClient& game, std::int64_t now) { game.receive(SC_SYS_DATE{now, now, 0}); }
 
-TEST(NianShou, IsFoughtInItsHoursAlone) {
+TEST(NianShou, IsOnlyFoughtInItsHours) {
     TestClient game;
     game.receive(SC_NIANSHOU_DATA{.activityId = 1, .activityTime = {{12, 0, 12, 30}, {20, 0, 19, 0}, {21, 0, 22, 30}}});
     struct {
@@ -40,7 +40,7 @@ TEST(NianShou, IsFoughtInItsHoursAlone) {
     EXPECT_FALSE(FestivalActivity::checkNianShouFighting());
 }
 
-TEST(NianShou, ThePlayerGoesToItAndIsPaidWhenItFalls) {
+TEST(NianShou, ThePlayerGoesToItAndIsPaidWhenItIsKilled) {
     TestHud game;
     const std::string page = "FestivalUI/page:NIANSHOU/";
     FestivalActivity::openFestivalUI("NIANSHOU");
@@ -52,7 +52,7 @@ TEST(NianShou, ThePlayerGoesToItAndIsPaidWhenItFalls) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::FestivalUI));
     auto beast = [] { return sceneProxy().getRoleIdByTemplateId(defaultBeast); };
     ASSERT_TRUE(game.until([&] { return beast() != ActorId::None; }, 60));
-    ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 60));  // he fights as he arrives
+    ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 60));  // automatic fighting begins on arrival
     onHook().stopOnHook();
     ActorId target = beast();
     server::Actor& seen = *game.player.where().place->find(target);
@@ -78,7 +78,7 @@ TEST(NianShou, ThePlayerGoesToItAndIsPaidWhenItFalls) {
     EXPECT_TRUE(game.until([&] { return !misses(); }, 70)) << "the next one comes while the page is open";
 }
 
-TEST(NianShou, PaysWhoHasStruckItAlsoWhenItLeavesUnbeaten) {
+TEST(NianShou, PaysItsAttackersEvenIfItIsNotKilled) {
     constexpr int gift = 1290036;
     TestHud game;
     game.server.command("beast");
@@ -96,7 +96,7 @@ TEST(NianShou, PaysWhoHasStruckItAlsoWhenItLeavesUnbeaten) {
     EXPECT_GT(Bag::getCntByItemTId(gift), before);
 }
 
-TEST(NianShou, PaysWhoHasStruckItThoughHisGameHasEndedOnceItsHoursAreOver) {
+TEST(NianShou, PaysAttackersWhoWereOfflineWhenItLeft) {
     constexpr int gift = 1290036;
     TempFolder folder;
     std::int64_t before = 0;
@@ -125,7 +125,7 @@ TEST(NianShou, PaysWhoHasStruckItThoughHisGameHasEndedOnceItsHoursAreOver) {
     EXPECT_EQ(server::countItem(game.player, gift), paid);
 }
 
-TEST(NianShou, FallsUponNobodyWhoPassesBy) {
+TEST(NianShou, DoesNotAttackPlayersWhoPassBy) {
     TestHud game(14);
     game.server.command("beast");
     game.run(1.5);
@@ -138,7 +138,7 @@ TEST(NianShou, FallsUponNobodyWhoPassesBy) {
     EXPECT_NE((*beast)->body->enemy, game.player.actorId());
 }
 
-TEST(NianShou, KeepsAwayFromBossesThatWouldFallUponWhoFightsIt) {
+TEST(NianShou, AppearsAwayFromBossesThatWouldJoinTheFight) {
     constexpr float outOfSight = 300;
     TestGame game;
     for (int day = 0; day < 6; ++day) {
@@ -161,7 +161,7 @@ TEST(NianShou, KeepsAwayFromBossesThatWouldFallUponWhoFightsIt) {
     }
 }
 
-TEST(NianShou, HelpersDoNotSlayItBeforeHeHasStruckIt) {
+TEST(NianShou, BotsDoNotKillItBeforeThePlayerHasHitIt) {
     constexpr int gift = 1290036;
     TestHud game(100);
     game.server.command("beast");
@@ -183,7 +183,7 @@ TEST(NianShou, HelpersDoNotSlayItBeforeHeHasStruckIt) {
     EXPECT_TRUE(game.until([&] { return Bag::getCntByItemTId(gift) > before; }, 30));
 }
 
-TEST(NianShou, WhoFightsInADungeonIsNotLedAwayToIt) {
+TEST(NianShou, ItsButtonDoesNotInterruptADungeon) {
     TestHud game(60);
     game.server.command("beast");
     game.server.command("dup 3001");
@@ -197,7 +197,7 @@ TEST(NianShou, WhoFightsInADungeonIsNotLedAwayToIt) {
     EXPECT_TRUE(onHook().getIsAutoBattle() && uiManager().isUIOpened(Screen::FestivalUI));
 }
 
-TEST(NianShou, WhoIsTooYoungForAMapIsToldAndDoesNotWalkToItsClosedGate) {
+TEST(NianShou, AMapAboveThePlayersLevelIsRefusedWithAReason) {
     constexpr int textNeedsLevel = 21068, home = TestWorld::village;
     TestHud game(38);
     FestivalActivity::openFestivalUI("NIANSHOU");
@@ -212,7 +212,7 @@ TEST(NianShou, WhoIsTooYoungForAMapIsToldAndDoesNotWalkToItsClosedGate) {
     EXPECT_EQ(game.player.where().at, before);
 }
 
-TEST(NianShou, WhoFindsAllBeastsOfHisMapBeatenIsTold) {
+TEST(NianShou, APlayerIsToldWhenAllBeastsAreBeaten) {
     constexpr int textIsBeaten = 50126001;
     TestClient game;
     std::int64_t noon = today(12, 0);
@@ -226,7 +226,7 @@ TEST(NianShou, WhoFindsAllBeastsOfHisMapBeatenIsTold) {
     EXPECT_TRUE(uiManager().isUIOpened(Screen::FestivalUI));
 }
 
-TEST(NianShou, ACardCallsForItsLastFiveMinutes) {
+TEST(NianShou, ACardAnnouncesItsLastFiveMinutes) {
     TestHud game(60);
     game.server.command("beast");
     game.run(1.5);
@@ -238,13 +238,13 @@ TEST(NianShou, ACardCallsForItsLastFiveMinutes) {
     game.run(0.3);
     EXPECT_TRUE(game.hand.find("FestivalUI/page:NIANSHOU/model").isShown());
     EXPECT_FALSE(uiManager().isUIOpened("FestivalActivityOpenUI"));
-    game.hand.run("wait 0.2; rush 960,246; wait 12");  // again, where a link now flies to a valley
+    game.hand.run("wait 0.2; rush 960,246; wait 12");  // again, where the new page has a link that flies to another map
     EXPECT_EQ(sceneModel().getCurSceneId(), home);
     game.hand.tap("960,246");
     EXPECT_TRUE(game.until([home] { return sceneModel().getCurSceneId() != home; }));
 }
 
-TEST(NianShou, TheCardDoesNotCallWhoComesOutOfAFightWhenItHasGone) {
+TEST(NianShou, TheCardDoesNotAppearAfterItHasGone) {
     TestHud game(60);
     game.server.command("beast");
     game.run(1.5);
@@ -261,7 +261,7 @@ TEST(NianShou, TheCardDoesNotCallWhoComesOutOfAFightWhenItHasGone) {
     }
 }
 
-TEST(NianShou, ItsAwardWaitsForTheNextBeastAndLiesOverNoWindow) {
+TEST(NianShou, ItsAwardWaitsForTheEndOfAFightAndOfOtherWindows) {
     TestHud game(60);
     bool isFighting = true;
     popUps().isAtPeace = [&isFighting] { return !isFighting; };
@@ -278,8 +278,8 @@ TEST(NianShou, ItsAwardWaitsForTheNextBeastAndLiesOverNoWindow) {
     EXPECT_TRUE(game.until(isShown));
 }
 
-// The banner shows him the next activity that he may join, and that is where it leads.
-TEST(NianShou, InTheBeastsHoursABannerThatShowsSomethingElseLeadsThere) {
+// The banner shows the next activity that the player may join, and leads there.
+TEST(NianShou, InItsHoursTheBannerStillOpensWhatItShows) {
     TestHud game(35);
     game.server.command("beast");
     game.run(1);
@@ -289,7 +289,7 @@ TEST(NianShou, InTheBeastsHoursABannerThatShowsSomethingElseLeadsThere) {
     EXPECT_TRUE(uiManager().isUIOpened("GuildFrameUI"));
 }
 
-TEST(Fireworks, TheirButtonShowsInTheCapitalAndLightsThemOneAfterTheOther) {
+TEST(Fireworks, TheirButtonShowsInTheCapitalAndLightsOneAtATime) {
     TestHud game;
     auto isOffered = [] { return hud().shownMessages.contains(MessageIcon::fireworks); };
     game.server.command("give 1290037 1");
@@ -309,7 +309,7 @@ TEST(Fireworks, TheirButtonShowsInTheCapitalAndLightsThemOneAfterTheOther) {
     EXPECT_FALSE(isOffered());
 }
 
-TEST(Festival, RedPacketsHaveTheirDaysAndTheCountdownDaysOfItsOwn) {
+TEST(Festival, RedPacketsAndTheirCountdownHaveDifferentDays) {
     TestGame game;
     struct {
         std::int64_t now;

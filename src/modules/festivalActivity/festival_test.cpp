@@ -13,7 +13,7 @@ static std::vector<std::string> tabsOf(FestivalUI& window) {
     return keys;
 }
 
-// The games bring their own pages; these stand for any of them.
+// Two activities that stand for any game with its own page.
 static void addTwoGames() {
     PageKind page = festivalTabs().find("PAYREWARD")->page;
     festivalTabs().add({.key = "late", .order = 1000, .name = 6372, .page = page, .function = YANHUA});
@@ -31,7 +31,7 @@ TEST(Festival, ATabComesAndGoesWithItsActivity) {
     EXPECT_EQ(window->currentActivity(), "late");
     EXPECT_EQ(tabsOf(*window).front(), "early");
     EXPECT_EQ(tabsOf(*window).back(), "late");
-    festivals().closeById(8);  // has no function of its own, so that its feature ends it
+    festivals().closeById(8);  // has no function of its own, so only its feature ends it
     EXPECT_TRUE(festivals().isRunning("early"));
     festivals().closeById(7);
     EXPECT_EQ(window->currentActivity(), "early");
@@ -40,8 +40,8 @@ TEST(Festival, ATabComesAndGoesWithItsActivity) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::FestivalUI));
 }
 
-// The lottery gives medals for the wheel to players who haven't come to it.
-TEST(Festival, APageThatIsNotOpenToHimYetSaysWhenItWillBe) {
+// The lottery gives medals for the wheel to players for whom the wheel isn't open yet.
+TEST(Festival, ALockedPageSaysWhenItOpens) {
     TestGame game(35);
     FestivalActivity::openFestivalPage("LUCKYTURNPLATE");
     EXPECT_FALSE(uiManager().isUIOpened(Screen::FestivalUI));

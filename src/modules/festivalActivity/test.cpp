@@ -11,7 +11,7 @@ static std::size_t lightsInTheSky() {
     return lights;
 }
 
-TEST(Fireworks, TwoShowsFollowEachOtherAndEndAtOnceWhenTheyAreCleared) {
+TEST(Fireworks, TwoFollowEachOtherAndEndAtOnceWhenCleared) {
     TestClient game;
     FestivalInterface::playYanhuaEffect();
     FestivalInterface::playYanhuaEffect();
@@ -20,7 +20,7 @@ TEST(Fireworks, TwoShowsFollowEachOtherAndEndAtOnceWhenTheyAreCleared) {
     game.run(2);
     EXPECT_GT(lightsInTheSky(), 3u);
     textures().finish();
-    game.run(4.9);  // into the second
+    game.run(4.9);  // into the second show
     EXPECT_GT(lightsInTheSky(), 3u);
     FestivalInterface::clearYanhua();
     game.run(6);

@@ -13,13 +13,13 @@
 #include "modules/item/Award.h"
 #include "modules/item/GainWays.h"
 
-// ---- what all games have
+// ---- what the games share
 
 static void start(FestivalGame game, int activityId, std::int64_t end) {
     festivals().start(keyOf(game), activityId, end);
 }
 
-// What the games' descriptions say alike; a field that a game doesn't have stays as it is.
+// Copies what all games' descriptions have; other fields stay as they are.
 template <class Description> static void describe(GameState& record, const Description& data) {
     record.goldType = data.goldType;
     record.oneGold = data.oneGold;
@@ -29,15 +29,15 @@ template <class Description> static void describe(GameState& record, const Descr
     if constexpr (requires { data.boxList; }) record.boxList = data.boxList;
 }
 
-// And how far the player is.
+// Copies the player's progress.
 template <class Progress> static void advance(GameState& record, const Progress& data) {
     record.lotteryTime = data.lotteryTime;
     record.freeTime = data.freeTime;
     record.gotBoxList = data.gotBoxList;
 }
 
-// A draw's answer waits in the record until the player has seen it. One without a prize ends his waiting, and what came
-// before it is no longer to be shown.
+// Keeps a draw's answer until the player has seen it. One without a prize ends the wait, and drops the answer before
+// it.
 static void drawn(FestivalGame game, std::vector<GamePrize> list, std::int64_t rewardGold = 0) {
     GameState& record = festivalGames().of(game);
     record.unshown.reset();
@@ -45,7 +45,8 @@ static void drawn(FestivalGame game, std::vector<GamePrize> list, std::int64_t r
     eventBus().dispatch(Event::FestivalRewardData{game});
 }
 
-// How many free draws are left is told once the prizes were seen. The next draw is offered before, for its true price.
+// The server sends the number of free draws only after the prizes were shown. The next draw needs the right price
+// before.
 static void useFreeDraws(GameState& record, std::size_t draws) {
     record.freeTime -= std::min(record.freeTime, int(draws));
 }
@@ -58,7 +59,7 @@ static std::vector<GamePrize> prizesOf(FestivalGame game, const std::vector<Draw
     return prizes;
 }
 
-// What a box has held is shown once it counts as taken.
+// Shows a box's contents once the server counts it as taken.
 static void showTakenBox(GameState& record) {
     const GameBox* box = record.box(record.claimedBox);
     if (!box || !record.isTaken(*box)) return;
@@ -70,7 +71,7 @@ static void showTakenBox(GameState& record) {
 
 static void onRecords(const std::vector<Winner>& list) { eventBus().dispatch(Event::FestivalRecordData{list}); }
 
-// Whoever was in the midst of a draw still sees what it brought.
+// If a draw is running, the player still sees its prizes.
 static void onClosed(const Event::FestivalActivityClosed& closed) {
     for (FestivalGame game : {FestivalGame::pyramid, FestivalGame::wheel, FestivalGame::eggs, FestivalGame::digging}) {
         if (closed.key != keyOf(game)) continue;
@@ -164,7 +165,7 @@ static void onSCKickeggPanelData(const SC_KICKEGG_PANEL_DATA& data) {
 static void onSCKickeggOpenone(const SC_KICKEGG_OPENONE& answer) {
     constexpr int good = 0, tooLittle = 2;
     if (answer.result == tooLittle) say(texts::noGold);
-    EggsState& eggs = festivalGames().eggs;  // free hits open all eggs, or none
+    EggsState& eggs = festivalGames().eggs;  // free hits pay for all eggs or for none
     if (answer.result == good && std::ssize(answer.rewardList) <= eggs.freeTime)
         useFreeDraws(eggs, answer.rewardList.size());
     drawn(FestivalGame::eggs, answer.result == good ? answer.rewardList : std::vector<GamePrize>());

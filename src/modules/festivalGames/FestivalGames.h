@@ -1,5 +1,5 @@
 #pragma once
-// The festival's games of chance. Each is a page of the festival's window; these small windows belong to them all.
+// The festival's games of chance. Each is a page of the festival's window; all share these small windows.
 
 #include "core/managers/UIManager.h"
 #include "protocol/FestivalGamesProtocol.h"
@@ -10,25 +10,25 @@ const char* keyOf(FestivalGame game);  // of its page
 namespace Event {
 struct PyramidData {};  // its prizes, level or prices
 struct LuckyTurnplateData {};
-struct LuckyTurnplatePanelData {};  // how far the player is
+struct LuckyTurnplatePanelData {};  // the player's progress
 struct KickEggData {};
 struct KickEggPanelData {};
 struct KickEggReset {};
 struct SearchGoldPanelData {};
-// An answer to a draw has come. FestivalGamesInfo has what was drawn; nothing: the server refused.
+// An answer to a draw has arrived. FestivalGamesInfo has the prizes; none: the server refused.
 struct FestivalRewardData {
     FestivalGame game{};
 };
 struct FestivalRecordData {
     const std::vector<Winner>& list;
 };
-// What was drawn has been looked at, or a box was taken.
+// The player has seen the prizes, or taken a box.
 struct CloseFestivalRewardUI {
     FestivalGame game{};
 };
 }
 
-// What one draw, or ten, have brought.
+// The prizes of one draw or ten.
 struct FestivalReward {
     FestivalGame game{};
     std::vector<GamePrize> list;
@@ -38,13 +38,13 @@ SCREEN(FestivalRewardUI, FestivalReward);
 
 struct ChestReward {
     FestivalGame game{};
-    int boxTime = 0;  // the box that opens after so many draws
+    int boxTime = 0;  // the number of draws that opens the box
 };
 SCREEN(ChestRewardUI, ChestReward);
 
 struct DrawRecords {
     std::vector<Winner> list;
-    bool isAsked = false;  // the server has still to tell them
+    bool isAsked = false;  // the server hasn't sent them yet
 };
 SCREEN(FestivalRecordUI, DrawRecords);
 

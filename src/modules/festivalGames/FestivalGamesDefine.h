@@ -2,7 +2,7 @@
 // Numbers that the games share.
 
 constexpr int several = 10;          // draws at once
-constexpr int wheelMedal = 8300004;  // turns the wheel in gold's place
+constexpr int wheelMedal = 8300004;  // pays for the wheel instead of gold
 
 namespace GameText {
 constexpr int underWay = 50550, help = 70179, timeLeft = 100852, freeDraws = 71352, skip = 130161, records = 100855,

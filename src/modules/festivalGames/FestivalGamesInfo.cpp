@@ -69,7 +69,7 @@ void FestivalGamesInfo::close(FestivalGame game) {
     }
 }
 
-// A free hit is of no use where no egg is whole: new ones cost something.
+// A free hit is useless without whole eggs, as new ones cost gold.
 bool FestivalGamesInfo::hasAward(FestivalGame game) {
     const GameState& record = of(game);
     bool canDraw = game != FestivalGame::eggs || eggs.wholeEggs() > 0;

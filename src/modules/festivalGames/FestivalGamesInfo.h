@@ -1,5 +1,5 @@
 #pragma once
-// What the server has told of the games: festivalGames().eggs.freeTime
+// The games' data from the server: festivalGames().eggs.freeTime
 
 #include "modules/festivalGames/FestivalGames.h"
 
@@ -12,15 +12,15 @@ struct GameState {
     int freeTime = 0;                   // free draws that are left
     int lotteryTime = 0;                // draws made so far
     std::vector<GamePrize> rewardList;  // empty: the game isn't on
-    std::vector<GameBox> boxList;       // the one that takes most draws first
+    std::vector<GameBox> boxList;       // most draws first
     std::vector<GotBox> gotBoxList;
 
-    // Drawn, and not told to the player yet: his page may have been left in the middle.
+    // Prizes that the player hasn't seen yet: the page may have been left during the draw.
     std::optional<FestivalReward> unshown;
-    int claimedBox = 0;  // asked for, and not seen among the taken ones yet
+    int claimedBox = 0;  // requested, and not among the taken ones yet
 
     bool isRunning() const { return !rewardList.empty(); }
-    const GamePrize* prize(int awardId) const;  // nullptr: there is none of that number
+    const GamePrize* prize(int awardId) const;  // nullptr: none has this number
     const GameBox* box(int boxTime) const;
     bool isReached(const GameBox& box) const { return box.boxTime <= lotteryTime; }
     bool isTaken(const GameBox& box) const;
@@ -28,7 +28,7 @@ struct GameState {
 
     std::int64_t purse() const;  // what the player could pay with
     bool canPay(std::int64_t price) const { return price <= purse(); }
-    std::int64_t priceOfTen() const;  // those that are free come off
+    std::int64_t priceOfTen() const;  // without the free ones
     const char* moneyIcon() const;
 };
 
@@ -43,10 +43,10 @@ struct WheelState : GameState {
 struct EggsState : GameState {
     std::int64_t resetGold = 0;
     int initFreeTime = 0;
-    std::vector<EggState> rewardState;  // in the order in which they lie
+    std::vector<EggState> rewardState;  // in their order on the page
     int wholeEggs() const;
     bool isBestWhole() const;
-    std::int64_t getAllOpenNeedGold() const;  // nothing where the free hits are enough for all
+    std::int64_t getAllOpenNeedGold() const;  // 0 if the free hits are enough for all
 };
 struct DiggingState : GameState {
     std::int64_t consumeForFree = 0;
@@ -64,7 +64,7 @@ public:
 
     bool hasAward(FestivalGame game);  // something free, or a box to take
 
-    std::set<FestivalGame> withoutShow;  // he has ticked the box that skips it
+    std::set<FestivalGame> withoutShow;  // the player has ticked the box that skips the animation
     WeakRef<class GamePage> shownPage;
 };
 FestivalGamesInfo& festivalGames();

@@ -1,6 +1,6 @@
 #pragma once
-// The server's side of the festival's games: what all of them share. Each week begins anew. The wheel and the digging
-// pay when the client has shown the draw, or could have; who is gone by then finds his prizes in the mail.
+// What the files of the festival's games share. The games start anew each week. The wheel and the digging pay when the
+// client has shown the draw, or has had the time for it. If the player is offline by then, the prizes are mailed.
 //     server.cpp           prices, draws, boxes, who has drawn what
 //     pyramid_server.cpp   and a file for each of the others
 
@@ -23,7 +23,7 @@ inline constexpr int poolRate = 20;  // percent of what is paid for the wheel
 
 struct Played {
     int draws = 0, free = FestivalRules::freeAtFirst;
-    std::vector<int> boxes;   // taken, by the draws that open them
+    std::vector<int> boxes;   // claimed ones, each by the number of draws that opens it
     std::vector<int> unpaid;  // drawn, and not shown yet: rows of festival_prize
     std::int64_t unpaidGold = 0;
     RECORD(draws, free, boxes, unpaid, unpaidGold)
@@ -39,7 +39,7 @@ struct FestivalRecord {
     int level = 1;
     std::int64_t pay = 0, cost = 0;  // recharged and spent in this week
     std::vector<LaidEgg> laid;
-    std::map<FestivalGame, int> earned;  // of the free draws: they outlast the week, while the others are new in each
+    std::map<FestivalGame, int> earned;  // free draws that were earned: they stay when the week ends
     RECORD(week, day, pyramid, wheel, eggs, digging, level, pay, cost, laid, earned)
 
     void newDay() { earn(FestivalGame::digging, FestivalRules::freePerDay); }
@@ -58,7 +58,7 @@ struct FestivalRecord {
 };
 struct FestivalWorld {
     std::int64_t pool = FestivalRules::poolAtFirst;
-    std::map<int, std::vector<Winner>> records;  // by the game, the latest first
+    std::map<int, std::vector<Winner>> records;  // by game, the latest first
     RECORD(pool, records)
 };
 
@@ -67,19 +67,20 @@ int activityIdOf(FestivalGame);
 
 // ---- drawing
 
-// Free draws first, then medals, then gold. False: he can't pay.
+// Uses free draws first, then medals, then gold. False: the player can't pay.
 bool payFor(Player&, FestivalGame, int count);
 const FestivalPrizeRow& drawOne(Game&, const std::vector<const FestivalPrizeRow*>& rows);
-// For the wheel and the digging: what is drawn waits in `unpaid` until the client has shown it.
+// For the wheel and the digging: the prizes wait in `unpaid` until the client has shown them.
 std::vector<DrawnPrize> draw(Player&, FestivalGame, int count);
 void payOut(Player&, Played&);
 
 std::vector<const FestivalPrizeRow*> prizesOf(FestivalGame);
-bool isOfUse(Player&, const FestivalPrizeRow&, const Awards& won = {});  // beside what he has, and these
+// the player still needs it, with these counted
+bool isOfUse(Player&, const FestivalPrizeRow&, const Awards& won = {});
 GamePrize prizeOf(const FestivalPrizeRow&);
 std::vector<GamePrize> poolOf(FestivalGame);
 
-// ---- boxes, which open after so many draws
+// ---- boxes, which open after a number of draws
 
 std::vector<GameBox> boxesOf(FestivalGame);
 std::vector<GotBox> takenBoxes(const Played&);
@@ -92,12 +93,12 @@ template <class Answer> void tellRecords(Player& player, FestivalGame game) {
     player.send(Answer{player.game.world<FestivalWorld>().records[int(game)]});
 }
 
-// ---- each game: its rules and prizes, and how far the player is
+// ---- sending each game's rules, prizes and progress
 
 void tellPyramid(Player&);
 void tellWheel(Player&);
 void tellEggs(Player&);
 void tellDigging(Player&);
-void tellDigs(Player&);  // how far he is, and nothing paid: he may be watching a draw
+void tellDigs(Player&);  // only the progress. Pays nothing, as the client may be showing a draw
 
 }

@@ -18,7 +18,7 @@ static int levelOfPlace(std::size_t place) {  // from the top
     return pyramidLevels - int(std::ranges::lower_bound(lastOfRow, place) - lastOfRow);
 }
 
-// A prize that raises the pyramid does so only from the level below. The one at its top lets it begin anew.
+// A prize opens a level only from the one below. The top prize starts the pyramid anew.
 static GamePrize drawFromPyramid(Player& player, int& level, const Awards& won) {
     std::vector<const FestivalPrizeRow*> all = prizesOf(FestivalGame::pyramid), lit;
     for (std::size_t place = 0; place < all.size(); ++place) {

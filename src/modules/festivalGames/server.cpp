@@ -50,14 +50,14 @@ FestivalRecord& festivalOf(Player& player) {
     FestivalRecord& record = player.get<FestivalRecord>();
     int week = operatedWeek(player.game);
     if (record.week == week) return record;
-    payOut(player, record.wheel);  // a draw that he is watching
+    payOut(player, record.wheel);  // a draw that the client may be showing
     payOut(player, record.digging);
     mailWhatIsLeft(player, unopenedBoxes(record));
     FestivalRecord last = std::exchange(record, {.week = week, .day = record.day});
     for (FestivalGame game : {FestivalGame::pyramid, FestivalGame::wheel, FestivalGame::eggs, FestivalGame::digging}) {
         if (last.week == 0) continue;
         record.earn(game, last.earned[game]);
-        record.of(game).free = std::max(record.of(game).free, last.of(game).free);  // earned before that was counted
+        record.of(game).free = std::max(record.of(game).free, last.of(game).free);  // from before `earned` existed
     }
     return record;
 }
@@ -160,10 +160,10 @@ void note(Player& player, FestivalGame kind, const std::vector<GamePrize>& prize
 }
 
 struct LuckClock {
-    double wait = 0;  // seconds until bots are lucky again
+    double wait = 0;  // seconds until the next bot wins
 };
 
-// Now and then a bot is lucky, too.
+// Now and then a bot wins, too.
 static void drawAsBots(Game& game, double seconds) {
     constexpr double secondsBetween = 40;
     double& wait = game.unsaved<LuckClock>().wait;
@@ -207,7 +207,7 @@ bool openBox(Player& player, FestivalGame game, int boxTime) {
 
 // ---- all of them
 
-// What comes by mail is no longer shown as a draw: the empty answer takes the place of the one that the client still has.
+// An empty answer replaces the draw that the client would still show.
 template <class Answer> static void mailDraw(Player& player, Played& played) {
     Awards missed = unpaidOf(played);
     if (missed.empty()) return;
@@ -215,12 +215,12 @@ template <class Answer> static void mailDraw(Player& player, Played& played) {
     player.send(Answer{});
 }
 
-// Who leaves the page before the light rests finds his prizes in the bag all the same, as soon as it would have rested.
-static void payWhoHasLeft(Game& game, double) {
-    constexpr int longestShow = 15;
+// If the player leaves the page early, the prizes go into the bag when the light would have stopped.
+static void payAfterLeaving(Game& game, double) {
+    constexpr int maxSecondsToShow = 15;
     for (Player* player : game.online()) {
         std::int64_t& drawn = player->unsaved<LastDraw>().at;
-        if (drawn == 0 || game.now() - drawn < longestShow) continue;
+        if (drawn == 0 || game.now() - drawn < maxSecondsToShow) continue;
         drawn = 0;
         FestivalRecord& record = player->get<FestivalRecord>();
         payOut(*player, record.wheel);
@@ -228,8 +228,8 @@ static void payWhoHasLeft(Game& game, double) {
     }
 }
 
-// Whoever reconnects during the show gets his prize in its window, not by mail.
-static void mailWhatHeMissed(Player& player) {
+// If the player reconnects while a draw is shown, the prize isn't mailed: the game's window shows it.
+static void mailMissedDraws(Player& player) {
     constexpr int secondsOfAShow = 30;
     if (player.game.now() - player.unsaved<LastDraw>().at < secondsOfAShow) return;
     FestivalRecord& record = player.get<FestivalRecord>();
@@ -244,7 +244,7 @@ static void tellGames(Player& player) {
     tellDigging(player);
 }
 
-// Gold that is recharged earns free draws on the pyramid, and gold that is spent earns them in the mine.
+// Recharged gold earns free draws on the pyramid, and spent gold earns them in the mine.
 static void onDeed(Player& player, const Deed& deed) {
     bool isRecharge = deed.what == Did::recharge, isSpent = deed.what == Did::spend && deed.target == UPDATE_GOLD;
     if (!isRecharge && !isSpent) return;
@@ -259,12 +259,12 @@ static void onDeed(Player& player, const Deed& deed) {
 }
 
 static const Feature festivalGames("festivalGames", [](Game& game) {
-    game.onEnter(mailWhatHeMissed);
+    game.onEnter(mailMissedDraws);
     game.onEnter(tellGames);
     game.onNewDay(tellGames);
     game.onDeed(onDeed);
     game.onPass(drawAsBots);
-    game.onPass(payWhoHasLeft);
+    game.onPass(payAfterLeaving);
 });
 
 }

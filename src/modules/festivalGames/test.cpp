@@ -27,17 +27,17 @@ static std::string pageOf(FestivalGame game) { return std::string("FestivalUI/pa
 
 static bool isRewardOpen() { return uiManager().isUIOpened(Screen::FestivalRewardUI); }
 
-// All that the player owns, in the server's eyes.
+// All that the player owns, according to the server.
 static std::map<int, std::int64_t> belongings(TestGame& game) {
     std::map<int, std::int64_t> all{{1001, game.player.data.gold}, {1030001, game.player.data.bindGold}};
     for (const BagUnit& unit : server::unitsOf(game.player, BagType::BAG)) all[unit.itemTId] += unit.cnt;
     return all;
 }
 
-// What the open window tells, added to what he had before.
+// The earlier belongings, with what the open window shows added.
 static std::map<int, std::int64_t> withRewards(std::map<int, std::int64_t> before, const FestivalReward& reward) {
     for (const GamePrize& prize : reward.list) {
-        constexpr int goldTicket = 1020001, gold = 1001;  // it is cashed at once
+        constexpr int goldTicket = 1020001, gold = 1001;  // it is turned into gold at once
         if (prize.awardType == 0 && prize.itemId == goldTicket) before[gold] += 100 * prize.cnt;
         else if (prize.awardType == 0) before[prize.itemId] += prize.cnt;
     }
@@ -45,7 +45,7 @@ static std::map<int, std::int64_t> withRewards(std::map<int, std::int64_t> befor
     return before;
 }
 
-// Remembers what was drawn last, from when the answer comes.
+// Keeps the latest draw's prizes, from the moment the answer arrives.
 struct Drawn {
     Drawn() {
         eventBus().listen<Event::FestivalRewardData>(listening, [this](const Event::FestivalRewardData& answer) {
@@ -111,14 +111,14 @@ TEST(FestivalGames, OneEggThenAllThenABoxAndNewEggs) {
     game.hand.tap("ShowAwardUI/btnOk");
     game.run(0.5);
 
-    game.hand.tap(page + "reset/btnReset");  // none is whole that he could lose: he isn't asked
+    game.hand.tap(page + "reset/btnReset");  // no whole egg would be lost, so there is no question
     game.run(0.5);
     std::int64_t gold = before[1001] - festivalGames().eggs.resetGold;
     EXPECT_EQ(game.player.data.gold, gold);
     EXPECT_EQ(festivalGames().eggs.wholeEggs(), 4);
     game.hand.run("wait 1; tap " + page + "reset/btnReset; wait 0.5");
     uiManager().closeUI("TipsUI");
-    EXPECT_EQ(game.player.data.gold, gold);  // who declines keeps his money
+    EXPECT_EQ(game.player.data.gold, gold);  // the player has declined
 }
 
 static void layEggs(TestGame& game, bool withBest) {
@@ -133,7 +133,7 @@ static void layEggs(TestGame& game, bool withBest) {
     game.run(0.2);
 }
 
-TEST(FestivalGames, AHurriedFingerPaysOnceForNewEggsAndTheBestEggIsAlwaysAskedAbout) {
+TEST(FestivalGames, QuickTapsPayOnceForNewEggsAndTheBestEggNeedsAConfirmation) {
     TestGame game;
     game.player.set(UPDATE_GOLD, 1000);
     FestivalActivity::openFestivalUI(keyOf(FestivalGame::eggs));
@@ -147,14 +147,14 @@ TEST(FestivalGames, AHurriedFingerPaysOnceForNewEggsAndTheBestEggIsAlwaysAskedAb
     game.hand.run("rush " + reset + " 4; wait 2");
     EXPECT_EQ(game.player.data.gold, 900);
     game.server.switches.slow = 0;
-    game.run(1);  // what is under way arrives
+    game.run(1);  // pending answers arrive
     layEggs(game, true);
     game.hand.run("tap " + reset + "; wait 0.5");
     EXPECT_TRUE(uiManager().isUIOpened("TipsUI"));
     EXPECT_EQ(game.player.data.gold, 900);
 }
 
-TEST(FestivalGames, FreeBlowsOpenAllEggsForWhoHasNoGold) {
+TEST(FestivalGames, FreeHitsOpenAllEggsWithoutGold) {
     TestGame game;
     game.player.set(UPDATE_GOLD, 0);
     server::festivalOf(game.player).eggs.free = 3;
@@ -172,7 +172,7 @@ TEST(FestivalGames, FreeBlowsOpenAllEggsForWhoHasNoGold) {
     EXPECT_EQ(festivalGames().eggs.wholeEggs(), 0);
 }
 
-TEST(FestivalGames, WhatWasDrawnStaysUntilItCouldBeRead) {
+TEST(FestivalGames, PrizesStayLongEnoughToBeRead) {
     TestGame game;
     FestivalActivity::openFestivalUI(keyOf(FestivalGame::eggs));
     game.run(1);
@@ -186,21 +186,21 @@ TEST(FestivalGames, WhatWasDrawnStaysUntilItCouldBeRead) {
     EXPECT_FALSE(isRewardOpen());
 }
 
-TEST(FestivalGames, NewEggsNeverCostFreeBlows) {
+TEST(FestivalGames, NewEggsNeverCostFreeHits) {
     TestGame game;
     game.player.set(UPDATE_GOLD, 20);
     FestivalActivity::openFestivalUI(keyOf(FestivalGame::eggs));
     game.run(1);
     game.hand.run("tap " + pageOf(FestivalGame::eggs) + "reset/btnReset; wait 0.5");
-    EXPECT_FALSE(uiManager().isUIOpened("TipsUI"));  // he can't pay: there is nothing to ask
+    EXPECT_FALSE(uiManager().isUIOpened("TipsUI"));  // the player can't pay, so there is no question
     network().sendMsg(CS_KICKEGG_RESET{});
     network().sendMsg(CS_KICKEGG_PANEL_DATA{});
     game.run(0.2);
     EXPECT_EQ(festivalGames().eggs.freeTime, 5);
 }
 
-// Once, ten times, again from the window, skipped, and left in the middle:
-// each draw is paid for once, and each prize is told and given once.
+// One draw, ten, again from the window, skipped, and left in the middle: each draw is paid once, and each prize is
+// shown and given once.
 TEST(FestivalGames, NothingIsLostOrPaidTwice) {
     struct Buttons {
         FestivalGame game;
@@ -227,13 +227,13 @@ TEST(FestivalGames, NothingIsLostOrPaidTwice) {
         game.hand.tap(page + each.one);  // says that one is under way
         EXPECT_THAT(game.said(), testing::Contains(lang(GameText::underWay)));
         awaitReward(game);
-        game.run(1);  // a gold card is used by itself
+        game.run(1);  // a gold card is used automatically
         ASSERT_EQ(drawn.last.list.size(), 1u);
         EXPECT_EQ(belongings(game), withRewards(before, drawn.last));
         game.run(0.5);
         EXPECT_EQ(record.freeTime, free - 1);
 
-        before = belongings(game);  // again, from the window; this time without a show
+        before = belongings(game);  // again, from the window; this time without the animation
         game.hand.tap("FestivalRewardUI/resultInfo/again");
         game.hand.tap("FestivalRewardUI/resultInfo/again");
         game.run(1);
@@ -242,7 +242,7 @@ TEST(FestivalGames, NothingIsLostOrPaidTwice) {
         EXPECT_EQ(belongings(game), withRewards(before, drawn.last));
         closeReward(game);
 
-        before = belongings(game);  // ten, skipped in the midst; those that are still free come off
+        before = belongings(game);  // ten, skipped in the middle; free ones aren't paid
         before[1001] -= 100 * (10 - record.freeTime);
         game.hand.tap(page + each.ten);
         game.run(0.5);
@@ -253,9 +253,9 @@ TEST(FestivalGames, NothingIsLostOrPaidTwice) {
         EXPECT_TRUE(isRewardOpen());
         EXPECT_EQ(belongings(game), withRewards(before, drawn.last));
         closeReward(game);
-        if (each.game != FestivalGame::wheel) game.hand.tap(page + "skip");  // with the show again
+        if (each.game != FestivalGame::wheel) game.hand.tap(page + "skip");  // with the animation again
 
-        before = belongings(game);  // left before the light rests: it is told on return
+        before = belongings(game);  // left before the light stops: the prize is shown on return
         if (record.freeTime == 0) before[1001] -= 100;
         game.hand.tap(page + each.one);
         game.run(0.5);
@@ -273,7 +273,7 @@ TEST(FestivalGames, NothingIsLostOrPaidTwice) {
     }
 }
 
-TEST(FestivalGames, WhoTapsOnAfterTheFreeDrawsPaysOnceHeHasPaused) {
+TEST(FestivalGames, TapsAfterTheLastFreeDrawPayOnlyAfterAPause) {
     constexpr const char* again = "FestivalRewardUI/resultInfo/again";
     for (FestivalGame kind : {FestivalGame::wheel, FestivalGame::digging}) {
         SCOPED_TRACE(keyOf(kind));
@@ -296,7 +296,7 @@ TEST(FestivalGames, WhoTapsOnAfterTheFreeDrawsPaysOnceHeHasPaused) {
     }
 }
 
-TEST(FestivalGames, WhoIsGoneBeforeTheWheelRestsFindsHisPrizeInTheMail) {
+TEST(FestivalGames, LeavingTheGameBeforeTheWheelStopsMailsThePrize) {
     TempFolder folder;
     {
         TestGame game(folder.path + "/players.db");
@@ -310,7 +310,7 @@ TEST(FestivalGames, WhoIsGoneBeforeTheWheelRestsFindsHisPrizeInTheMail) {
     EXPECT_EQ(festivalGames().wheel.lotteryTime, 1);
 }
 
-// What the player had before he turned it.
+// Returns what the player had before.
 static auto turnTheWheel(TestGame& game) {
     FestivalActivity::openFestivalUI(keyOf(FestivalGame::wheel));
     game.run(0.5);
@@ -335,8 +335,8 @@ TEST(FestivalGames, AFreeTurnOfTheWheelAsksForNoMedal) {
     }
 }
 
-// The window says that the prize is in the bag, so it isn't mailed as what others have missed.
-TEST(FestivalGames, ADrawThatTheWeekOvertakesIsPaidIntoTheBag) {
+// The window says that the prize is in the bag, so it mustn't be mailed.
+TEST(FestivalGames, ADrawAtTheEndOfTheWeekIsPaidIntoTheBag) {
     TestGame game;
     game.run(0.5);
     std::int64_t toTheEnd = server::operatedEnd(game.server) - game.server.now();
@@ -346,12 +346,12 @@ TEST(FestivalGames, ADrawThatTheWeekOvertakesIsPaidIntoTheBag) {
     auto before = turnTheWheel(game);
     awaitReward(game);
     ASSERT_EQ(drawn.last.list.size(), 1u);
-    EXPECT_EQ(festivalGames().wheel.lotteryTime, 0);  // the new week's
+    EXPECT_EQ(festivalGames().wheel.lotteryTime, 0);  // that of the new week
     EXPECT_EQ(belongings(game), withRewards(before, drawn.last));
     EXPECT_TRUE(game.mailed(50127002).empty());
 }
 
-TEST(FestivalGames, ADrawDuringWhichTheConnectionBreaksIsPaidIntoTheBag) {
+TEST(FestivalGames, ADrawWithALostConnectionIsPaidIntoTheBag) {
     TestHud game;
     game.logIn();
     game.run(0.5);
@@ -364,7 +364,7 @@ TEST(FestivalGames, ADrawDuringWhichTheConnectionBreaksIsPaidIntoTheBag) {
     EXPECT_EQ(moduleInfo<MailInfo>().noReadMailNum(), 0);
 }
 
-TEST(FestivalGames, WhoLeavesBeforeTheLightRestsFindsHisPrizesInTheBag) {
+TEST(FestivalGames, LeavingThePageBeforeTheLightStopsPaysIntoTheBag) {
     for (FestivalGame kind : {FestivalGame::wheel, FestivalGame::digging}) {
         SCOPED_TRACE(keyOf(kind));
         TestGame game;
@@ -381,7 +381,7 @@ TEST(FestivalGames, WhoLeavesBeforeTheLightRestsFindsHisPrizesInTheBag) {
     }
 }
 
-TEST(FestivalGames, APrizeThatCameByMailIsNotShownAsIfItCameNow) {
+TEST(FestivalGames, AMailedPrizeIsNotShownAsANewOne) {
     TestHud game;
     game.logIn();
     game.run(0.5);
@@ -389,15 +389,15 @@ TEST(FestivalGames, APrizeThatCameByMailIsNotShownAsIfItCameNow) {
     game.run(0.5);
     uiManager().closeUI(Screen::FestivalUI);
     game.server.dropAll();
-    game.server.skip(35);  // that long he is away
+    game.server.skip(35);  // the player's time offline
     ASSERT_TRUE(game.until([] { return moduleInfo<MailInfo>().noReadMailNum() == 1; }));
     FestivalActivity::openFestivalUI(keyOf(FestivalGame::wheel));
     game.run(0.5);
     EXPECT_FALSE(isRewardOpen());
 }
 
-// The page closes quietly, and a draw under way is told all the same.
-TEST(FestivalGames, AGameThatEndsInTheMidstOfADraw) {
+// The page closes, and the running draw's prizes are shown.
+TEST(FestivalGames, AGameThatEndsDuringADrawShowsItsPrize) {
     TestGame game;
     game.run(0.5);
     FestivalActivity::openFestivalUI(keyOf(FestivalGame::digging));
@@ -416,7 +416,7 @@ TEST(FestivalGames, AGameThatEndsInTheMidstOfADraw) {
     EXPECT_FALSE(festivalGames().shownPage);
 }
 
-TEST(FestivalGames, TheEndOfOneLeavesTheOthersRunning) {
+TEST(FestivalGames, WhenOneEndsTheOthersGoOn) {
     TestGame game;
     game.run(0.5);
     std::set<FestivalGame> running{FestivalGame::pyramid, FestivalGame::wheel, FestivalGame::eggs,
@@ -447,7 +447,7 @@ TEST(FestivalGames, EachShowsItsOwnRecords) {
     }
 }
 
-// An answer without prizes, a lost connection and none at all let the player draw again.
+// After an answer without prizes, a lost connection or no answer at all, the player can draw again.
 TEST(FestivalGames, ARefusedOrLostDrawFreesTheButtons) {
     TestGame game;
     game.run(0.5);
@@ -455,7 +455,8 @@ TEST(FestivalGames, ARefusedOrLostDrawFreesTheButtons) {
     game.run(1);
     std::string button = pageOf(FestivalGame::pyramid) + "bottom/once";
     auto asksAgain = [&] {
-        game.receive(SC_SYS_PING{gameClock().getServerTime().seconds});  // no more will come to the last one
+        // confirms that the last request won't be answered
+        game.receive(SC_SYS_PING{gameClock().getServerTime().seconds});
         game.sent<CS_LOTTERY>();
         game.hand.tap(button);
         return game.sent<CS_LOTTERY>().size() == 1;
@@ -487,7 +488,7 @@ TEST(FestivalGames, AnIllusionIsDrawnOnceAndNeverAgain) {
     }
 }
 
-TEST(FestivalGames, AnEggWhoseIllusionHeHasGotElsewhereHoldsAnotherOfTheBestPrizes) {
+TEST(FestivalGames, AnEggWithAnOwnedIllusionGivesAnotherBestPrize) {
     constexpr int stag = 31511001, stagPrize = 3111302;
     TestGame game;
     server::festivalOf(game.player).laid = {{stagPrize}};
@@ -500,13 +501,13 @@ TEST(FestivalGames, AnEggWhoseIllusionHeHasGotElsewhereHoldsAnotherOfTheBestPriz
     EXPECT_TRUE(drawn.last.list.front().isBest);
 }
 
-TEST(FestivalGames, TheBarStandsBetweenTheBoxesThatAreReached) {
+TEST(FestivalGames, TheBarShowsTheProgressBetweenBoxes) {
     struct Case {
         int draws;
         bool fromFirst;
         double percent;
     };
-    // The eggs' bar begins at the first box, the others at no draws.
+    // The eggs' bar begins at the first box, the others at zero draws.
     const Case cases[] = {{0, true, 0},    {5, true, 0},  {15, true, 37.5}, {30, true, 75},
                           {60, true, 100}, {0, false, 0}, {7, false, 28},   {50, false, 100}};
     TestClient game;
@@ -518,7 +519,7 @@ TEST(FestivalGames, TheBarStandsBetweenTheBoxesThatAreReached) {
     }
 }
 
-TEST(FestivalGames, ABoxThatWasPassedOverKeepsItsRedDot) {
+TEST(FestivalGames, AnUnclaimedBoxKeepsItsRedDot) {
     TestClient game;
     for (FestivalGame kind : {FestivalGame::wheel, FestivalGame::eggs, FestivalGame::digging}) {
         GameState& record = festivalGames().of(kind);
@@ -531,8 +532,8 @@ TEST(FestivalGames, ABoxThatWasPassedOverKeepsItsRedDot) {
     }
 }
 
-// The wheel needs half a second at full speed, three to brake, and rests half a second on the prize.
-TEST(FestivalGames, TheWheelBrakesInTimeAndRestsOnThePrize) {
+// The wheel needs half a second at full speed and three to slow down, and then stands on the prize for half a second.
+TEST(FestivalGames, TheWheelSlowsDownAndStopsOnThePrize) {
     TestGame game;
     game.run(0.5);
     FestivalActivity::openFestivalUI(keyOf(FestivalGame::wheel));
@@ -548,7 +549,7 @@ TEST(FestivalGames, TheWheelBrakesInTimeAndRestsOnThePrize) {
         for (float before = angle(), i = 0; i < 3; ++i, before = angle()) {
             game.run(0.03);
             speed = std::fmod(angle() - before + 360, 360.f);
-            EXPECT_LT(speed, 5);  // it doesn't stop dead
+            EXPECT_LT(speed, 5);  // it stops smoothly
         }
         game.run(0.1);
         EXPECT_NEAR(angle(), std::fmod(360 - 36.f * float(place), 360.f), 0.5);
@@ -559,10 +560,10 @@ TEST(FestivalGames, TheWheelBrakesInTimeAndRestsOnThePrize) {
     }
 }
 
-TEST(FestivalGames, GoldThatIsSpentElsewhereShowsItsFreeDigAtOnce) {
+TEST(FestivalGames, GoldSpentElsewhereBringsAFreeDigAtOnce) {
     TestGame game;
     game.player.set(UPDATE_GOLD, 1000);
-    FestivalActivity::openFestivalUI(keyOf(FestivalGame::digging));  // he has seen it
+    FestivalActivity::openFestivalUI(keyOf(FestivalGame::digging));  // so it is no longer new
     game.run(0.5);
     server::festivalOf(game.player).digging.free = 0;
     network().sendMsg(CS_SEARCHGOLD_PANEL{});
@@ -575,7 +576,7 @@ TEST(FestivalGames, GoldThatIsSpentElsewhereShowsItsFreeDigAtOnce) {
 
 namespace {
 
-// As players' records were saved before earned draws were told from the others.
+// The record as it was saved before earned draws were counted.
 struct PlayedBefore {
     int draws = 0, free = 0;
     std::vector<int> boxes, unpaid;
@@ -589,14 +590,14 @@ struct FestivalBefore {
 
 }
 
-TEST(FestivalGames, DrawsOutlastAnUpdateOfTheServer) {
+TEST(FestivalGames, DrawsSurviveAnUpdateOfTheServer) {
     server::FestivalRecord record;
     server::readSaved(server::savedBytes(FestivalBefore{{.draws = 20, .free = 12}}), record);
     EXPECT_EQ(record.pyramid.draws, 20);
     EXPECT_EQ(record.pyramid.free, 12);
 }
 
-TEST(FestivalGames, FreeDrawsThatWereEarnedOutlastTheWeek) {
+TEST(FestivalGames, EarnedFreeDrawsStayAfterTheWeek) {
     TestGame game;
     server::did(game.player, {server::Did::recharge, 0, 1000});
     constexpr int earned = 10, free = server::FestivalRules::freeAtFirst;
@@ -610,7 +611,7 @@ TEST(FestivalGames, FreeDrawsThatWereEarnedOutlastTheWeek) {
     }
 }
 
-// Otherwise whoever draws for long enough has gold without end.
+// Otherwise a player could draw without end and gain gold.
 TEST(FestivalGames, NoGamePaysBackTheGoldThatItCosts) {
     TestClient client;
     constexpr int goldTicket = 1020001;
@@ -628,7 +629,7 @@ TEST(FestivalGames, NoGamePaysBackTheGoldThatItCosts) {
     }
 }
 
-TEST(FestivalGames, AHurriedFingerDrawsOnceMore) {
+TEST(FestivalGames, QuickTapsDrawOnlyOnceMore) {
     TestGame game;
     game.player.set(UPDATE_GOLD, 10000);
     game.run(0.5);
@@ -642,8 +643,8 @@ TEST(FestivalGames, AHurriedFingerDrawsOnceMore) {
     EXPECT_EQ(game.sent<CS_SEARCHGOLD_RANDOM>().size(), 2u);
 }
 
-// On a slow line the server tells only later how many free draws are left.
-TEST(FestivalGames, TheNextDrawIsOfferedForItsTruePrice) {
+// On a slow line the server's number of free draws arrives later.
+TEST(FestivalGames, TheNextDrawShowsItsRightPrice) {
     for (FestivalGame kind : {FestivalGame::wheel, FestivalGame::digging}) {
         TestGame game;
         game.run(0.5);

@@ -1,4 +1,4 @@
-// The wheel: a part of what is paid goes into a pool, of which some prizes are a share.
+// The wheel: a part of each payment goes into a pool, and some prizes are a share of it.
 
 #include "modules/festivalGames/FestivalGamesServer.h"
 

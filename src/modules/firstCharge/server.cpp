@@ -1,5 +1,4 @@
-// Who pays for the first time gets a gift once.
-// From the next day on each day has two of its own, for what is paid on it.
+// The first recharge brings a gift. From the next day on, each day has two gifts for what is recharged on it.
 
 #include "config/FirstChargeRow.h"
 #include "modules/chat/ChatServer.h"
@@ -13,17 +12,17 @@
 namespace server {
 
 static constexpr int textMail = 50128001, textMailBody = 50128002;
-static constexpr std::int64_t goldForFirst = 60, goldForSecond = 300;  // of a day
+static constexpr std::int64_t goldForFirst = 60, goldForSecond = 300;  // recharged on one day
 
 struct ChargeGifts {
     bool isGiftTaken = false;  // the first recharge's
-    std::int64_t since = 0;    // the start of the day on which it was
-    // Of the day on which he was last seen.
+    std::int64_t since = 0;    // the start of the day on which it was claimed
+    // Of the player's last day online.
     std::int64_t day = 0, paid = 0;
     bool isFirstTaken = false, isSecondTaken = false;
     RECORD(isGiftTaken, since, day, paid, isFirstTaken, isSecondTaken)
 
-    bool isDaily() const { return isGiftTaken && since < day; }  // the new phase waits for a new day
+    bool isDaily() const { return isGiftTaken && since < day; }  // the daily gifts begin on the day after
     bool canTakeFirst() const { return isDaily() && !isFirstTaken && paid >= goldForFirst; }
     bool canTakeSecond() const { return isDaily() && !isSecondTaken && paid >= goldForSecond; }
 };
@@ -39,7 +38,7 @@ static Awards secondOf(const Player& player, int openDay) {
     return row ? toAwards(row->pay99(dayOfWeek(openDay))) : Awards();
 }
 
-// What he has earned on an earlier day and not taken comes by mail.
+// Gifts that were earned on an earlier day and not claimed are mailed.
 static ChargeGifts& giftsOf(Player& player) {
     ChargeGifts& gifts = player.get<ChargeGifts>();
     std::int64_t today = player.game.dayStart();

@@ -1,4 +1,4 @@
-// The rebate: a pack for gold, once a player, within a week after it came to him.
+// The rebate: a pack for gold, which each player can buy once, within a week after the first offer.
 
 #include "config/ItemRow.h"
 #include "config/SystemParamRow.h"
@@ -15,7 +15,7 @@ constexpr std::int64_t secondsOfRebate = 604800;
 constexpr int paramPrice = 199, paramPack = 200, stateBought = 2;
 
 struct Rebate {
-    std::int64_t start = 0;  // 0: it hasn't come to him yet
+    std::int64_t start = 0;  // 0: not offered yet
     bool bought = false;
     RECORD(start, bought)
     void limitWaits(const WaitLimit& limit) { limit(start, 0); }
@@ -31,7 +31,7 @@ static void sendRebate(Player& player) {
     if (isOver(player)) closeFunction(player, HUNDREDFEEDBACK);  // its icon goes
 }
 
-// Its week ends at the hour at which it began, and its icon goes at once.
+// The offer ends exactly a week after it began, and its icon disappears at once.
 static void endRebates(Game& game, double) {
     for (Player* player : game.online()) {
         bool isOffered = player->get<Rebate>().start > 0 && !player->isPlain() && isOpen(*player, HUNDREDFEEDBACK);
@@ -39,7 +39,7 @@ static void endRebates(Game& game, double) {
     }
 }
 
-// The client presents the title as his, so he gets it at once and not its scroll.
+// The client announces the title at once, so the player gets the title itself, not its scroll.
 static void givePack(Player& player) {
     Awards things = awardsOf(player.game, int(conf::systemParam(paramPack)));
     std::erase_if(things, [&](const Award& award) {

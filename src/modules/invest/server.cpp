@@ -16,7 +16,7 @@ constexpr int daysOnSale = 7;
 
 struct Investments {
     std::int64_t saleEnd = 0;     // of both: a week after they were first offered
-    int boughtOn = 0;             // the plan: that day of the server; 0: not yet
+    int boughtOn = 0;             // the plan: on this day of the server; 0: not yet
     int taken = 0, vipTaken = 0;  // its days, a bit each
     bool hasFund = false;
     std::vector<int> levels, vipLevels;  // of the fund
@@ -113,7 +113,7 @@ static void onCSInvest2Award(Player& player, const CS_INVEST2_AWARD& request) {
     sendFund(player);
 }
 
-// A merged server's fund pays at other levels. What it has owed him until then comes by mail.
+// A merged server's fund pays at other levels. Awards that were earned before are mailed.
 static void followMerger(Player& player) {
     constexpr int textMail = 50171001, textMailBody = 50171002;
     bool& isMerged = player.get<Investments>().isMerged;

@@ -1,5 +1,5 @@
-// A card pays on each of its thirty days, also on the one on which it is bought. In its last days the next one can be
-// bought, whose days follow.
+// A card pays on each of its thirty days, beginning with the day of purchase. In its last days the next card can be
+// bought, and extends it.
 
 #include "modules/chat/ChatServer.h"
 #include "modules/recharge/RechargeServer.h"
@@ -30,7 +30,7 @@ static int daysLeft(Player& player) {
 
 static bool isTaken(Player& player) { return player.get<MonthCard>().taken >= player.game.dayStart(); }
 
-// He has paid for each of its days, so those that he hasn't claimed come by mail, also if he never came.
+// Every day of the card is paid for, so unclaimed ones are mailed, even if the player never logged in.
 static void mailForgottenDays(Player& player) {
     constexpr int textMail = 50145003, textMailBody = 50145004;
     MonthCard& card = player.get<MonthCard>();
@@ -67,7 +67,7 @@ static bool maySellCard(Player& player) {
     return daysLeft(player) == 0 || (isTaken(player) && daysLeft(player) <= daysToBuyAgain);
 }
 
-// One more than he could use now makes the card longer.
+// If a card is still running, the new one extends it.
 static void deliverCard(Player& player, std::int64_t) {
     mailForgottenDays(player);
     MonthCard& card = player.get<MonthCard>();

@@ -1,9 +1,9 @@
 #pragma once
-// The server's side of the opening week: what all of its files share. The bots climb and recharge in the course of
-// each day, so that there is somebody to race with.
-//     server.cpp             what was taken, and when all is told
-//     payments_server.cpp    what recharges bring: the group buy and the feedback
-//     race_server.cpp        the stages that all climb together, and the race
+// What the server's files for the opening week share. In the course of each day the bots climb and recharge, so that
+// players have rivals.
+//     server.cpp             what was claimed, and when clients are updated
+//     payments_server.cpp    awards for recharges: the group buy and the feedback
+//     race_server.cpp        the stages, which count everybody's steps, and the race
 //     targets_server.cpp     the player's own goals
 //     hunts_server.cpp       the hunts for bosses
 
@@ -17,13 +17,13 @@
 
 namespace server {
 
-inline constexpr int textLeftOver = 50147001, textLeftOverBody = 50147002;  // the mail with what wasn't taken
+inline constexpr int textLeftOver = 50147001, textLeftOverBody = 50147002;  // the mail with unclaimed awards
 
-// What was taken. Goals and the hunt last for the week, all else for a day.
+// What the player has claimed. Goals and the hunt last for the week, the rest for a day.
 struct WeekClaims {
     bool isMerged = false;
     std::vector<int> targets, kills;
-    std::int64_t day = 0, paid = 0;  // the day on which he was last seen, and what he has recharged on it
+    std::int64_t day = 0, paid = 0;  // the player's last day online, and what he recharged on it
     bool isRaceAwardTaken = false;
     std::vector<int> people, groupBuy, feedback;
     RECORD(isMerged, targets, kills, day, paid, isRaceAwardTaken, people, groupBuy, feedback)
@@ -45,7 +45,7 @@ inline double shareOfDay(const Game& game) { return double(game.now() - game.day
 
 void tellGroupBuy(Player&);
 void tellFeedback(Player&);
-Awards leftOfPayments(Player&, const WeekClaims&, int day);  // earned on it, and not taken
+Awards leftOfPayments(Player&, const WeekClaims&, int day);  // earned on that day and not claimed
 
 // ---- race, goals, hunts
 
@@ -57,7 +57,7 @@ void tellTargets(Player&);
 Awards leftOfTargets(Player&, const WeekClaims&, int daysAgo);
 void tellChangedTargets(Player&);
 void tellKills(Player&);
-Awards leftOfHunt(Player&, const WeekClaims&, int day);  // once the hunt of that day's week is over
+Awards leftOfHunt(Player&, const WeekClaims&, int day);  // none before the opening week is over
 void tellLaterHunt(Player&);
 void countKill(Player&, int bossId);
 

@@ -17,15 +17,16 @@ struct BossKill {
     RECORD(guild, time)
 };
 struct GuildHunts {
-    std::vector<BossKill> kills;          // of a week, by players with a client
-    std::int64_t opening = 0, later = 0;  // when those began that ran when somebody was last there; 0: none did
+    std::vector<BossKill> kills;  // of the last seven days, by players with a client
+    // start times of the two hunts when a player was last online; 0: it didn't run
+    std::int64_t opening = 0, later = 0;
     RECORD(kills, opening, later)
 };
 
 static std::int64_t startOfOpening(Game& game) { return game.dayStart(1 - activityDay(game)); }
 static std::int64_t startOfLater(Game& game) { return operatedStart(game); }
 
-// Elite bosses, which are back in a minute, and the beasts of guilds and festivals aren't hunted here.
+// Only world bosses count: neither elite bosses, which respawn in a minute, nor the beasts of guilds and festivals.
 void countKill(Player& player, int bossId) {
     Game& game = player.game;
     const Guild* guild = guildOf(player);
@@ -36,7 +37,7 @@ void countKill(Player& player, int bossId) {
     kills.push_back({guild->id, game.now()});
 }
 
-// All others hunt at a steady pace.
+// The kills of bots are simulated at a steady rate.
 static int killsSince(Game& game, std::int64_t start, double othersPerDay, const Guild* guild = nullptr) {
     std::int64_t end = start + openingWeek * secondsOfDay;
     auto counts = [&](const BossKill& kill) {
@@ -56,8 +57,8 @@ static std::vector<std::pair<Guild*, int>> hunters(Game& game, std::int64_t star
     return list;
 }
 
-// The guild that has killed the most is paid, each member by mail. Two hunts can end in the same night, so it names its
-// activity.
+// Mails the award to each member of the guild with the most kills. Two hunts can end in the same night, so the mail
+// names the activity.
 static void payFirstGuild(Game& game, std::int64_t start, int award, int textActivity) {
     constexpr int textMail = 50147007, textMailBody = 50147008;
     std::vector<std::pair<Guild*, int>> all = hunters(game, start);
@@ -131,7 +132,7 @@ static void onCSOperaGetKillbossRank(Player& player, const CS_OPERA_GET_KILLBOSS
     player.send(rankingFor<SC_OPERA_GET_KILLBOSS_RANK>(player, startOfLater(player.game)));
 }
 
-// Other numbers than those of the opening week, since one packet claims in both.
+// The kills differ from those of the opening week, since one packet claims the awards of both.
 struct LaterStep {
     int kills, award;
 };
@@ -143,7 +144,7 @@ struct LaterHunt {
     RECORD(week, taken)
 };
 
-// What was earned in the hunt of an earlier week and not taken comes by mail.
+// Awards that were earned in an earlier week's hunt and not claimed are mailed.
 static void closeLaterHunt(Player& player, const LaterHunt& last) {
     Game& game = player.game;
     int weeksAgo = operatedWeek(game) - last.week;

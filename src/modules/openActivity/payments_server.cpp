@@ -1,11 +1,11 @@
-// What recharges bring in the opening week: the group buy, which waits for enough others, and the feedback.
+// Awards for recharges in the opening week: the group buy, which needs enough other payers, and the feedback.
 
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/openActivity/OpenActivityServer.h"
 
 namespace server {
 
-// Its activity on that day of the opening week or after it: a merged server has one of its own only for its week.
+// The feedback's activity on this day. A merged server has its own one, but only for its opening week.
 static int feedbackOf(Game& game, int day) {
     constexpr int usual = 401, ofMergedServers = 250;
     return mergeDay(game) > 0 && day <= openingWeek ? ofMergedServers : usual;
@@ -23,7 +23,7 @@ static Awards feedbackAwards(const PayFeedbackRow& row) { return toAwards(row.aw
 
 Awards leftOfPayments(Player& player, const WeekClaims& claims, int day) {
     Awards left;
-    if (claims.paid == 0 && !isOpen(player, OPENACTIVITY)) return left;  // he hasn't seen any of it yet
+    if (claims.paid == 0 && !isOpen(player, OPENACTIVITY)) return left;  // the activity isn't open to him yet
     auto add = [&left](const Awards& awards) { left.insert(left.end(), awards.begin(), awards.end()); };
     for (const PayFeedbackRow& row : conf::pay_feedback_cfg().rows()) {
         bool isReached = row.activity == feedbackOf(player.game, day) && claims.paid >= row.num;

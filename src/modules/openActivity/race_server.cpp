@@ -8,13 +8,13 @@
 
 namespace server {
 
-// ---- how far all are
+// ---- everybody's progress
 
 static std::vector<RankEntry> standings(Game& game, MountType line) {
     return ranking(game, *std::ranges::find(RankDefine::RANK_LIST, line, &RankKind::line));
 }
 
-// In the course of the day the bots train its line, the foremost most. They don't fall behind where they were.
+// In the course of the day the bots train its line, the leaders most. Nobody's step goes down.
 static void trainBots(Game& game, MountType line, double shareOfTheDay) {
     constexpr int start = 7, max = 26, everybody = 36;
     int place = 0;
@@ -26,15 +26,15 @@ static void trainBots(Game& game, MountType line, double shareOfTheDay) {
     }
 }
 
-// The bots of a quiet server don't climb. They would have to be grown only to be counted, at each login.
+// Only a lively server counts its bots: elsewhere, as in tests, preparing them would slow down each login.
 static int climbersAt(Game& game, MountType line, int step) {
     auto hasClimbed = [&](Player* one) { return reachedStep(*one, line) >= step; };
     return int(std::ranges::count_if(game.lively ? game.everybody() : game.online(), hasClimbed));
 }
 
-// ---- the stages that all climb together
+// ---- the stages, which count everybody's steps
 
-// Once enough players have climbed so far, the first award asks for the player's own step, the second for a recharge.
+// Once enough players have reached the stage, the first award needs the player's own step, the second a recharge.
 static bool isStageReached(Player& player, const WeekClaims& claims, MountType line, const UpSevenDayStageRow& stage,
                            const StageAward& award) {
     if (climbersAt(player.game, line, stage.num) < stage.people) return false;
@@ -61,7 +61,6 @@ void tellPeople(Player& player) {
     player.send(info);
 }
 
-// The bots go on climbing.
 static void tellClimbers(Game& game) {
     const StepRaceRow* race = weekOf(game).race(activityDay(game));
     if (race && game.lively) trainBots(game, MountType(race->type), shareOfDay(game));
@@ -137,7 +136,7 @@ Awards leftOfRace(Player& player, const WeekClaims& claims, int day) {
     return left;
 }
 
-// 0: he has none.
+// 0: the player isn't ranked.
 static int finalPlaceOf(Player& player, MountType line) {
     trainBots(player.game, line, wholeDay);
     std::vector<RankEntry> all = standings(player.game, line);
@@ -145,7 +144,7 @@ static int finalPlaceOf(Player& player, MountType line) {
     return own == all.end() ? 0 : int(own - all.begin()) + 1;
 }
 
-// Each day's places hold when it is over. Whoever was away then hears of them when he is back.
+// A day's places are final when it is over. A player who was offline then gets the mail at his next login.
 void mailRacePlaces(Player& player, int since) {
     constexpr int textMail = 50147009, textMailBody = 50147010;
     OpeningWeek week = weekOf(player.game);

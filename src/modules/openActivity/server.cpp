@@ -1,4 +1,4 @@
-// The opening week: what a player has taken in it, and when he is told how it stands.
+// The opening week: what a player has claimed in it, and when his client is updated.
 
 #include "modules/chat/ChatServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
@@ -7,7 +7,7 @@
 
 namespace server {
 
-// What he has earned when he was last seen and not taken comes by mail.
+// Mails what the player had earned when he was last online, and hasn't claimed.
 static void closeDay(Player& player, const WeekClaims& claims) {
     int daysAgo = daysSince(player.game, claims.day) - 1;
     int day = activityDay(player.game) - daysAgo;

@@ -1,6 +1,6 @@
 #pragma once
-// The activities that the stand-in configures, as the rows of operate_activity. Each runs for seven days and begins
-// anew. A feature with a kind of its own adds a row, and what tells the client its data:
+// The activities of operate_activity. Each runs for seven days and begins anew. A feature with a kind of its own adds a
+// row, and the function that sends the client its data:
 //     onOperated(game, ACTIVITY_TYPE::DAILYLOTTERY, [](Player& player, int activity) { ... });
 
 #include "protocol/AreaDefine.h"
@@ -10,14 +10,14 @@ enum class ACTIVITY_TYPE : int;
 
 namespace server {
 
-// Told after each configuration: at entry, on a new day, and when the activity is opened again.
+// Called after each configuration: at login, on a new day, and when the activity is opened again.
 void onOperated(Game&, ACTIVITY_TYPE kind, void (*tell)(Player&, int activity));
 
 int operatedId(Game&, ACTIVITY_TYPE kind);  // of the one that is open; 0: none is
-int operatedWeek(Game&);                    // the first is 1; whatever was counted in another one is over
+int operatedWeek(Game&);                    // the first is 1; each week counts anew
 std::int64_t operatedStart(Game&);          // of that week
 std::int64_t operatedEnd(Game&);
 
-bool isDoubled(Game&, AreaDefine area);  // whoever pays its awards pays them twice
+bool isDoubled(Game&, AreaDefine area);  // its awards are paid twice
 
 }

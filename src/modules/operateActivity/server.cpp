@@ -1,4 +1,4 @@
-// The activities that the stand-in configures, and its daily bargains.
+// The activities of operate_activity, and the daily bargains.
 
 #include "config/OperateActivityRow.h"
 #include "core/utils/SharedTexts.h"
@@ -65,7 +65,7 @@ static ActivityCnfEntry entryOf(Game& game, const OperateActivityRow& row) {
             toJson(encoded(desc))};
 }
 
-// What has ended is told in both ways: some of the client's features hear one, some the other.
+// The end of an activity is sent in both packets: some of the client's features handle one, some the other.
 static void tell(Player& player, const std::vector<const OperateActivityRow*>& rows) {
     SC_ADMIN_ACTIVITY_CNF cnf;
     for (const OperateActivityRow* row : rows) cnf.activity_cnf.push_back(entryOf(player.game, *row));
@@ -107,7 +107,7 @@ static RewardState stateOf(const Operated& mine, const OperateTierRow& tier) {
     return mine.spent >= tier.gold ? REWARD_STATE_GET : REWARD_STATE_NO;
 }
 
-// The last place of the sign-in is for who has come on all the days before it.
+// The last award of the sign-in is for signing in on all days before it.
 static int bonusPlace() { return int(conf::operate_sign_in().rows().size()); }
 static int daysSigned(const Operated& mine) {
     return int(std::ranges::count_if(mine.signedDays, [](int place) { return place < bonusPlace(); }));
@@ -116,7 +116,7 @@ static bool isBonusLeft(const Operated& mine) {
     return daysSigned(mine) == bonusPlace() - 1 && !std::ranges::count(mine.signedDays, bonusPlace());
 }
 
-// What was earned and not taken comes by mail when the week is over.
+// Awards that were earned and not claimed are mailed when the week is over.
 static void mailWhatIsLeft(Player& player, const Operated& mine) {
     constexpr int textMail = 50148002, textSignInMail = 132661, textMailBody = 50148003;
     Awards left;

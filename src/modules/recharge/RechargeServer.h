@@ -7,7 +7,7 @@
 
 namespace server {
 
-enum class GoodsKind { cashGift, monthCard };  // in which of the client's lists they stand
+enum class GoodsKind { cashGift, monthCard };  // the client's list that shows them
 
 // Goods without gold: they count for no recharge gift, no VIP level and no festival.
 struct FeatureGoods {
@@ -16,12 +16,12 @@ struct FeatureGoods {
     GoodsKind kind{};
     int name = 0;                        // a text
     bool (*maySell)(Player&) = nullptr;  // asked when he orders
-    // He has paid, perhaps for two orders at once, or on another day: he always gets something, by mail if need be.
+    // The player has paid, perhaps twice, or on another day: he must always get something, by mail if need be.
     void (*deliver)(Player&, std::int64_t orderedAt) = nullptr;
 };
 void sellGoods(Game&, const FeatureGoods&);  // features add them at the start
 
-// What a payment does, without the payment: gold, VIP experience, and all that asks how much was recharged.
+// Has all effects of a payment: gold, VIP experience, and whatever counts recharges.
 void rechargeGold(Player&, std::int64_t gold);
 
 }

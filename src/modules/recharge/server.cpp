@@ -17,7 +17,7 @@ constexpr int goodsHaveChanged = 40;
 
 struct Goods {
     const char* id;
-    std::int64_t money, first, plus;  // gifts: negative ones are gold, others bound gold
+    std::int64_t money, first, plus;  // bonus: a negative number is gold, a positive one bound gold
     int tag;                          // 1: a bargain, 2: the first one counts double
     int vip;
     std::int64_t gold() const { return money * goldForOne; }
@@ -77,7 +77,7 @@ struct RechargeRecord {
     RECORD(bought, day)
 };
 
-// What was paid today is forgotten at midnight, or when he comes back later.
+// Forgets what was paid today, at midnight or at the first login after it.
 static void startDay(Player& player) {
     std::int64_t today = player.game.dayStart();
     if (player.get<RechargeRecord>().day != today) {
@@ -141,8 +141,8 @@ static const FeatureGoods* featureGoodsOf(Game& game, const std::string& id) {
     return found == all.end() ? nullptr : &*found;
 }
 
-// What the goods with this id cost now. Nothing: this buyer, who may not be known, can't have them. The free amount has
-// no price.
+// The current price of the goods with this id. None: this buyer, who may be unknown, can't have them, or it is the free
+// amount.
 static std::optional<std::int64_t> priceFor(Game& game, Player* buyer, const std::string& id) {
     const Goods* goods = goodsOf(id);
     if (goods && (buyer ? buyer->data.vip : 0) >= goods->vip) return goods->money;
@@ -164,7 +164,7 @@ static Value order(Web& web, Game& game, const std::map<std::string, std::string
     return webReply(Value::Object{{"order_id", id}, {"url", web.address() + "/Pay/notify"}});
 }
 
-// A receipt that comes a second time is good, but gives nothing more.
+// A receipt that comes a second time is accepted, but delivers nothing.
 static bool accept(Game& game, const std::map<std::string, std::string>& receipt) {
     auto field = [&](const char* name) { return receipt.contains(name) ? receipt.at(name) : std::string(); };
     auto& orders = game.world<Orders>().byId;
@@ -188,7 +188,7 @@ static bool accept(Game& game, const std::map<std::string, std::string>& receipt
     return true;
 }
 
-// Nothing is promised or delivered that isn't saved: the phone then keeps its receipt, and shows it again.
+// Answers only after the purchase is saved. If saving fails, the phone keeps its receipt and sends it again.
 static void sell(Web& web, Game& game) {
     web.onSigned("/Pay/order/", [&](const auto& fields) {
         Value reply;

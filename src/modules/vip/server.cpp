@@ -9,7 +9,7 @@
 
 namespace server {
 
-static constexpr std::int64_t buffAttack = 6;  // for each level; all else in proportion
+static constexpr std::int64_t buffAttack = 6;  // for each level; other attributes in proportion
 
 struct VipRecord {
     std::int64_t exp = 0;
@@ -27,7 +27,7 @@ static Awards weekGifts(const VipRecord& record, std::int64_t upTo) {
     return gifts;
 }
 
-// The gifts of the week in which he was last here, and which he hasn't taken, come by mail.
+// Unclaimed gifts of an earlier week are mailed.
 static VipRecord& recordOf(Player& player) {
     constexpr int textMail = 50161012, textMailBody = 50161013;
     VipRecord& record = player.get<VipRecord>();
@@ -48,7 +48,7 @@ static int levelOf(std::int64_t exp) {
 }
 
 void gainVipExp(Player& player, std::int64_t gain) {
-    std::int64_t exp = recordOf(player).exp += gain;  // the week before is paid by his old level
+    std::int64_t exp = recordOf(player).exp += gain;  // this mails last week's gifts first, by the old level
     player.set(UPDATE_VIP, levelOf(exp));
     player.send(SC_VIP_LEVEL{exp, int(player.data.vip)});
     refresh(player);
@@ -80,7 +80,7 @@ static void onCSVipOnceAward(Player& player, const CS_VIP_ONCE_AWARD& claim) {
     player.send(SC_VIP_ONCE_AWARD{record.onceStatus});
 }
 
-// The gifts of the lower levels come along, as they count as taken.
+// The lower levels' gifts are given as well, as they count as taken.
 static void onCSVipWeekAward(Player& player, const CS_VIP_WEEK_AWARD& claim) {
     VipRecord& record = recordOf(player);
     if (reachedRow(player, claim.level) && record.weekAwardLv < claim.level) {

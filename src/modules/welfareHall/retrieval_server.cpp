@@ -1,4 +1,4 @@
-// What yesterday's missed plays would have given, and pieces of equipment for fragments.
+// Awards for the dungeons and events that were missed yesterday, and equipment in exchange for fragments.
 
 #include "config/DupRow.h"
 #include "config/ItemDefine.h"
@@ -16,7 +16,7 @@ namespace server {
 
 // ---- missed plays
 
-// `award` is a row of the award table; whoever takes it for nothing gets half of the experience and bound gold in it.
+// `award` is a row of the award table. For nothing, the player gets half of the experience and bound gold in it.
 struct MissedPlay {
     int resId;
     Did deed;
@@ -44,7 +44,7 @@ struct Retrieval {
 
 static int bitOf(const MissedPlay& play) { return 1 << (play.resId - 1); }
 
-// The advance dungeons of each growth line are a kind of their own.
+// Each growth line has its own kind of advance dungeon.
 static bool tookPart(Player& player, const MissedPlay& play) {
     auto wasDone = [&](int target) { return times(player, play.deed, target).yesterday > 0; };
     if (play.deed != Did::passDupKind || DupType(play.target) != DupType::ADVANCE) return wasDone(play.target);
@@ -60,7 +60,7 @@ static bool wasMissed(Player& player, const MissedPlay& play) {
     return row && wasThere && isOpen(player, SYSFUNCDEFINE(row->module_id)) && !tookPart(player, play);
 }
 
-// Without what can't serve him any more, since it may cost him gold.
+// Without what the player can't use any more, since he may pay gold for it.
 static Awards awardsOf(Player& player, const MissedPlay& play) {
     Awards awards = awardsOf(player.game, play.award);
     std::erase_if(awards, [&](const Award& award) { return stillNeeded(player, award.itemTId) == 0; });

@@ -1,4 +1,4 @@
-// What the hall gives away by the day and by the hour, its notice, and its gift codes.
+// The hall's daily and hourly awards, its notice, and its gift codes.
 
 #include <cctype>
 
@@ -33,9 +33,9 @@ struct SignIn {
     int totalDay = 0;  // signed this month
     bool today = false, second = false;
     std::int64_t chests = 0;
-    int due = 0;            // the row whose second award waits: he has recharged today
-    std::vector<int> owed;  // of an earlier day
-    SignedMonth before;     // goes on if its month returns: the computer's clock was wrong for a while
+    int due = 0;            // the row whose second award is earned by a recharge, and not claimed
+    std::vector<int> owed;  // such rows of earlier days, to be mailed
+    SignedMonth before;     // the last month: it goes on if a wrong clock is set back to it
     RECORD(day, month, year, totalDay, today, second, chests, due, owed, before)
     void newDay() {
         if (int row = std::exchange(due, 0)) owed.push_back(row);
@@ -91,7 +91,7 @@ static void sendSignIn(Player& player) {
         SC_MONTH_AWARD_INFO{hasRechargedToday(player), signIn.totalDay, signIn.today, signIn.second, signIn.chests});
 }
 
-// The award that he has earned now, marked as taken; none: there is nothing to take.
+// Marks the award that can be claimed now as taken, and returns it. None: there is none.
 static std::optional<Awards> takeSignInAward(Player& player, const CS_GET_MONTH_AWARD& request) {
     SignIn& signIn = signInOf(player);
     bool isChest = request.type == SignInAward::chest;
@@ -129,14 +129,14 @@ static void onCSGetMonthAward(Player& player, const CS_GET_MONTH_AWARD& request)
 // ---- being online
 
 struct OnlineDay {
-    std::int64_t seconds = 0, since = 0;  // before this connection, and when it began; 0: he is away
+    std::int64_t seconds = 0, since = 0;  // online before this login, and when it was; 0: offline
     std::vector<int> taken;
     RECORD(seconds, since, taken)
 };
 
 struct Online : OnlineDay {
     int day = 0;
-    std::vector<OnlineDay> over;  // a day whose awards haven't been looked after yet
+    std::vector<OnlineDay> over;  // earlier days whose unclaimed awards must still be mailed
     RECORD(day, seconds, since, taken, over)
     void limitWaits(const WaitLimit& limit) { limit(since, 0); }
     void newDay() {
@@ -145,7 +145,7 @@ struct Online : OnlineDay {
     }
 };
 
-// What he has earned on a day that is over, and not taken, comes by mail.
+// Awards that were earned on a past day and not claimed are mailed.
 static void mailMissed(Player& player, const OnlineDay& day) {
     std::int64_t midnight = Time::onDay({day.since}, secondsOfDay).seconds;
     std::int64_t seconds = day.seconds + (day.since ? midnight - day.since : 0);
@@ -169,15 +169,15 @@ static void sendOnline(Player& player) {
     player.send(SC_WELFARE_ONLINE{online.seconds, online.since, online.taken});
 }
 
-static void endKilled(Player& player, OnlineDay& day) {
+static void endAtLastSeen(Player& player, OnlineDay& day) {
     std::int64_t since = std::exchange(day.since, 0);
     if (since != 0) day.seconds += std::max<std::int64_t>(0, lastSeen(player) - since);
 }
 
 static void beginOnline(Player& player) {
-    for (OnlineDay& day : player.get<Online>().over) endKilled(player, day);
+    for (OnlineDay& day : player.get<Online>().over) endAtLastSeen(player, day);
     Online& online = onlineOf(player);
-    endKilled(player, online);
+    endAtLastSeen(player, online);
     online.since = player.game.now();
     sendOnline(player);
 }
@@ -234,7 +234,7 @@ static void onCSWelfareGetPower(Player& player, const CS_WELFARE_GET_POWER& requ
     player.send(SC_WELFARE_GET_POWER{handOut(player, request.id), request.id});
 }
 
-// ---- the notice. It greets who comes back on another day; tests and pictures would find it over everything.
+// ---- the notice. It opens when a player returns on another day; in tests and pictures it would cover everything.
 
 static void sendNotice(Player& player) {
     bool isFirstDay = player.data.createTime >= player.game.dayStart();
@@ -243,14 +243,14 @@ static void sendNotice(Player& player) {
     player.send(SC_GAME_NOTICE_INFO{version, lang(title), lang(content)});
 }
 
-// ---- gift codes: each once a player
+// ---- gift codes: each player can use each once
 
 struct GiftCodes {
     std::vector<std::string> used;
     RECORD(used)
 };
 
-// However a phone's keyboard has spelt it: "tianxuan " is TIANXUAN.
+// Ignores case and spaces, which phones' keyboards change: "tianxuan " is TIANXUAN.
 static const GiftCodeRow* giftCode(std::string typed) {
     std::erase_if(typed, [](unsigned char letter) { return std::isspace(letter); });
     auto isSame = [](unsigned char a, unsigned char b) { return std::tolower(a) == std::tolower(b); };

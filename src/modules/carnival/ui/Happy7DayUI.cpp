@@ -17,7 +17,7 @@
 static constexpr int textDay = 131215, textIsOver = 89103, textDaysLeft = 71651, textDuration = 13127;
 static constexpr int cellsInALine = 4;
 static constexpr float lineSeconds = 1.1f, figureScale = 0.88f;
-static constexpr float secondsApart = 0.1f;  // in which banners and tasks come in
+static constexpr float secondsApart = 0.1f;  // between the banners or tasks that appear
 
 static const CarnivalInfo& told() { return kept<CarnivalInfo>(); }
 
@@ -105,7 +105,7 @@ void Happy7DayUI::showWhatWasTaken() {
     });
 }
 
-// The line runs on to today's banner.
+// The line grows to today's banner.
 void Happy7DayUI::showWay() {
     int today = std::clamp(master().getOpenDays(), 1, carnivalDays);
     pbLine->progressTo(lineSeconds, 100.0 * (today - 1) / (carnivalDays - 1));
@@ -182,7 +182,7 @@ void Happy7DayUI::showTasks(FillOptions options) {
             if (way != 0) gainWays().goFrom(nullptr, way);
         }});
     }
-    // What was taken is shown in a window, from which it flies to the bag.
+    // Taken awards are shown in a window, and fly to the bag from there.
     fill<Task>(*tbTaskList, readyFirst(std::move(offers)), [](Task& task, const ClaimOffer& offer, int) {
         const CarnivalRow& row = conf::open_seven_day().at(offer.id);
         task.show(offer);
@@ -214,7 +214,7 @@ void Happy7DayUI::showTime() {
                                    : lang(textDuration, hours, minutes, seconds));
 }
 
-// ---- a day to come
+// ---- a future day
 
 namespace {
 
@@ -227,7 +227,7 @@ struct AwardCell : Bound {
 void Happy7DayAwardPreviewUI::build() { figure_.bind(*left, "left"); }
 
 void Happy7DayAwardPreviewUI::onShow(int day) {
-    closeOnceChanged(*this, [day] { return day > master().getOpenDays(); });  // its day has come
+    closeOnceChanged(*this, [day] { return day > master().getOpenDays(); });  // that day has begun
     lblDay->setString(lang(textDay, day));
     figure_.show(day);
     fill(*tbList, CarnivalInfo::awardsOfDay(day), [](AwardCell& cell, const Award& award, int) {

@@ -9,7 +9,7 @@
 #include "core/ui/Progress.h"
 #include "modules/carnival/CarnivalInfo.h"
 
-// The large figure that a day is about, over its name. It is no gift, but how a growth line looks at a later step.
+// The large figure above a day's name. It is no gift: it shows how a growth line looks at a later step.
 struct DayFigure : Bound {
     void show(int day);
     void clear();
@@ -46,11 +46,11 @@ private:
     Child<ListView> tbTaskList{this, "tbTaskList"};
     DayFigure figure_;
     int day_ = 0;            // chosen
-    std::set<int> claimed_;  // the tasks whose awards he has asked for, until these have been shown
+    std::set<int> claimed_;  // tasks whose award was requested and isn't shown yet
     bool isOver_ = false;
 };
 
-// What a day to come will bring.
+// Shows the awards of a future day.
 class Happy7DayAwardPreviewUI : public Panel {
 public:
     using Panel::Panel;

@@ -33,7 +33,7 @@ void CashGiftUI::build() {
     listen<Event::CashGiftRefresh>(&CashGiftUI::updateButton);
     listen<Event::PassDay>(&CashGiftUI::showPacks);
     listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
-        if (update.changed(&PlayerData::level)) showPacks();  // a pack's things grow with the player
+        if (update.changed(&PlayerData::level)) showPacks();  // a pack's contents depend on the level
     });
     listen(&CashGiftUI::onGetAward);
 }
@@ -50,7 +50,7 @@ void CashGiftUI::showPacks() {
 
 // ---- what is in them
 
-// Puts awards into a row's cells, and these into its middle.
+// Fills a row's cells, and centres them.
 static void fillRow(Control& row, const std::vector<Award>& awards, std::vector<ItemGrid*>& filled) {
     ItemCells shown = showIn(cellsOf(row, "cell"), awards);
     centre(shown, gap);
@@ -95,7 +95,7 @@ void CashGiftUI::updateButton() {
     }
 }
 
-// The dearer the pack, the higher its number.
+// The higher its price, the higher the pack's number.
 static std::optional<RechargeGoods> goodsOfPack(const RechargeInfo& sold, int number) {
     std::vector<RechargeGoods> goods;
     for (const auto& [id, one] : sold.cashList) goods.push_back(one);

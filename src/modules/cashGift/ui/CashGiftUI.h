@@ -6,7 +6,7 @@
 #include "modules/cashGift/CashGift.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// Three packs side by side. Each has its things in two rows, and a button that buys it and then hands it out.
+// Three packs side by side. Each has two rows of items, and a button that buys and then claims it.
 class CashGiftUI : public Panel {
 public:
     using Panel::Panel;

@@ -30,7 +30,7 @@ constexpr int underWay = 50550, noneLeft = 50522, notTenLeft = 86661, timesLeft 
 }
 
 struct QuickDraws {
-    bool areWanted = false;  // he has ticked the box, and finds it so the next time
+    bool areWanted = false;  // the player has ticked the box; kept for the next time
 };
 
 void DailyLotteryUI::build() {
@@ -50,7 +50,7 @@ void DailyLotteryUI::build() {
     todayremind->adjustTouchBox(20);
     todayremind->onChange = [this](bool checked) {
         kept<QuickDraws>().areWanted = isSelectAction_ = checked;
-        counter_ = 0;  // quick frames would pass over the numbers at which the light steps
+        counter_ = 0;  // otherwise quick frames would skip the numbers at which the light steps
     };
     isSelectAction_ = kept<QuickDraws>().areWanted;
     todayremind->setSelected(isSelectAction_, true);
@@ -82,19 +82,19 @@ void DailyLotteryUI::onShow() {
     holdBackGains(*this, [this] { return isLottery(); });
     activityId_ = kept<DailyLotteryInfo>().getDailyLotteryOpenId();
     showLottery();
-    noinfo->setVisible(false);  // who was lucky comes with the panel
+    noinfo->setVisible(false);  // the winners come with the panel
     DailyLottery::requestLotteryData();
 }
 
 void DailyLotteryUI::onHide() {
-    showDrawn(results_);  // it closed in the midst of the show
+    showDrawn(results_);  // closed while the light was running
     results_.clear();
     resetRecords();
     lotteryTimes_ = -1;
     commonUI().removeCoinBarUI(*this);
 }
 
-// Without the ring of light: a strip that glides into the bag.
+// Without the ring of light: the prizes glide into the bag.
 void DailyLotteryUI::showDrawn(const std::vector<LotteryResult>& results) {
     Awards awards;
     for (const LotteryResult& one : results) awards.push_back({.itemTId = one.itemId, .cnt = one.num * one.times});
@@ -107,7 +107,7 @@ void DailyLotteryUI::leave() {
     closeUI();
 }
 
-// ---- what the panel tells
+// ---- the panel's data
 
 void DailyLotteryUI::onPanel(const Event::DailyLotteryDataCallBack& panel) {
     activityId_ = panel.activityId;
@@ -153,7 +153,7 @@ void DailyLotteryUI::updateAwardShow() {
     if (data) showIn(cellsOf(*award, "award"), toAwards(data->awards));
 }
 
-// Until its panel has come it shows none.
+// False until the panel has arrived.
 bool DailyLotteryUI::isOver() const {
     const LotteryEntry* data = kept<DailyLotteryInfo>().getDailyLotteryData(activityId_);
     return data && data->cnf.status == ACTIVITY_STATUS_CLOSE;
@@ -189,7 +189,7 @@ void DailyLotteryUI::onTenTimes() {
     ask(lotteryDrawsAtOnce, ten);
 }
 
-// Without an answer the player isn't kept waiting for ever.
+// Stops waiting if no answer comes.
 void DailyLotteryUI::ask(int count, Kind kind) {
     kind_ = kind;
     results_.clear();
@@ -228,7 +228,7 @@ void DailyLotteryUI::onFrame(double) {
     else if (counter_ % (phase_ == running ? fastFrames : slowFrames) == 0) step();
 }
 
-// Each place that the light has passed goes on glowing for a moment.
+// Each place glows for a moment after the light has passed.
 void DailyLotteryUI::step() {
     constexpr float afterglow = 0.5f;
     int number = (curRotatenum_++ - 1) % places + 1;
@@ -255,7 +255,7 @@ void DailyLotteryUI::endOfSpin() {
     if (isTen) uiManager().openUI(Screen::DailyLotteryRewardUI, {results});
 }
 
-// ---- who was lucky
+// ---- the latest winners
 
 void DailyLotteryUI::resetRecords() {
     waiting_.clear();
@@ -265,7 +265,7 @@ void DailyLotteryUI::resetRecords() {
 }
 
 static std::string luckOf(const LotteryLog& log, const ItemRow& item) {
-    std::string name = log.name.substr(log.name.find('.') + 1);  // without his server
+    std::string name = log.name.substr(log.name.find('.') + 1);  // without the server's name
     Markup who =
         log.name == master().attributes().playerName ? getColorTxt({0x3f, 0xff, 0x7e}, name) : escapeMarkup(name);
     return richLang(LotteryText::lucky, who, Item::colorName(item.id, item.name), log.num);
@@ -296,7 +296,7 @@ void DailyLotteryUI::addRecordInfo(const std::vector<LotteryLog>& news) {
     if (!waits) releaseRecords();
 }
 
-// One appears each half second, in the order in which they came.
+// One appears each half second, the oldest first.
 void DailyLotteryUI::releaseRecords() {
     if (!isLive_) return;
     if (!isLottery()) {

@@ -1,6 +1,6 @@
 #pragma once
-// The daily lottery. Ten prizes lie in a ring on the lake; a light runs round and stops on what was drawn.
-// Beside it one reads who was lucky lately.
+// The daily lottery. A light runs round a ring of ten prizes, and stops on the drawn one. Beside it is a list of the
+// latest winners.
 
 #include "core/ui/Button.h"
 #include "core/ui/Image.h"
@@ -19,11 +19,11 @@ public:
     void updateAwardShow();
     void onDailyLottery(int activityId, const std::vector<LotteryResult>& results);
     void addRecordInfo(const std::vector<LotteryLog>& news);
-    void reconnectEvent();  // the panel was asked for again
+    void reconnectEvent();  // the panel was requested again
     void onTenTimes();
-    bool isLottery() const { return kind_ != none; }                   // a draw is under way
-    bool isOver() const;                                               // its lottery was taken away
-    static void showDrawn(const std::vector<LotteryResult>& results);  // which the ring of light can't show
+    bool isLottery() const { return kind_ != none; }                   // a draw is running
+    bool isOver() const;                                               // its lottery was closed
+    static void showDrawn(const std::vector<LotteryResult>& results);  // without the ring of light
 
 private:
     enum Kind { none, one, ten };
@@ -33,7 +33,7 @@ private:
     void onHide() override;
     void onFrame(double delay) override;
     void onPanel(const Event::DailyLotteryDataCallBack& panel);
-    void showLottery();  // all but who was lucky
+    void showLottery();  // all but the winners
     void updateDailyLotteryStatus();
     void updateTimesShow();
     void leave();
@@ -44,9 +44,9 @@ private:
     void ask(int count, Kind kind);
     void step();
     void endOfSpin();
-    void free();  // for the next draw
+    void free();  // allows the next draw
 
-    // ---- who was lucky
+    // ---- the latest winners
     void resetRecords();
     void fillRecords(bool jumpToTop);
     void releaseRecords();
@@ -61,22 +61,22 @@ private:
 
     int activityId_ = 0;
     int lotteryTimes_ = -1;  // draws left; -1: not known yet
-    Kind kind_ = none;       // what is under way, from the request to the end of the spin
+    Kind kind_ = none;       // the running draw, from the request to the end of the spin
     int wish_ = 0;           // counts the requests
     std::vector<LotteryResult> results_;
 
     Phase phase_ = starting;
-    bool isSelectAction_ = false;  // quick: a step with each frame
+    bool isSelectAction_ = false;  // quick: one step per frame
     int counter_ = 0;              // frames
     int rotatenum_ = 0, curRotatenum_ = 1;
 
     std::vector<LotteryLog> shown_;
-    std::deque<LotteryLog> waiting_, held_;  // to appear one after the other; during a spin none does
-    bool isLive_ = false;                    // the panel's records are all there
+    std::deque<LotteryLog> waiting_, held_;  // they appear one by one, and none during a spin
+    bool isLive_ = false;                    // the panel's records are all shown
     bool isReleasing_ = false;
 };
 
-// What ten draws have brought.
+// Shows the prizes of ten draws.
 class DailyLotteryRewardUI : public Panel {
 public:
     using Panel::Panel;

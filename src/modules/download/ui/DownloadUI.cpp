@@ -35,7 +35,7 @@ void DownloadUI::refresh() {
     showProgress();
 }
 
-// A download that is meant to run and has nothing on its way is offered as one to continue.
+// A download that should run, but doesn't, is shown as paused.
 static DownloadState shownState() {
     DownloadState state = info().manualDownloadExtState;
     bool idle = state == Download_State_Loading && !kept<DownloadExtLogic>().isRunning();

@@ -6,8 +6,8 @@
 
 class ItemGrid;
 
-// How much of the manual extension packs is here, and the award for all of them. Its one button starts, pauses and
-// continues the download, and in the end takes the award.
+// The progress of the manual extension packs, and the award for all of them. Its one button starts, pauses and
+// continues the download, and then claims the award.
 class DownloadUI : public Panel {
 public:
     using Panel::Panel;

@@ -4,7 +4,7 @@
 
 SCREEN(FestivalActivityOpenUI, std::string page, int picture, std::string text);
 
-// A card over the world that leads to one of the festival's pages. It goes by itself.
+// A card over the world that leads to one of the festival's pages. It closes after some seconds.
 class FestivalActivityOpenUI : public ActivityNotice {
 public:
     using ActivityNotice::ActivityNotice;

@@ -3,7 +3,7 @@
 #include "core/base/Panel.h"
 #include "core/ui/Label.h"
 
-// The fireworks that the festival brings, and a sky in which some of them burn.
+// Lists the festival's fireworks, and shows some of them burning.
 class FestivalYanhuaUI : public Panel {
 public:
     using Panel::Panel;
@@ -17,7 +17,7 @@ private:
     Child<Control> yanhua{this, "yanhua"}, sky{this, "sky"};
 };
 
-// Tells of the days on which red packets are handed out.
+// Shows when red packets are handed out.
 class FestivalHongbaoUI : public Panel {
 public:
     using Panel::Panel;

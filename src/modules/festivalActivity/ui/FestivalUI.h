@@ -3,23 +3,24 @@
 #include "core/frames/TabFrame.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 
-// The festival's window: a tab for each of its activities that is on.
+// The festival's window: a tab for each running activity.
 class FestivalUI : public FrameSmallTabUI {
 public:
     using FrameSmallTabUI::FrameSmallTabUI;
-    std::string currentActivity() const;  // whose page it shows
+    std::string currentActivity() const;  // the open page's
 
 private:
     void build() override;
     std::vector<TabCnf> getTabList() override;
     void addEvents() override;
-    std::string getUITitle() override { return FestivalActivity::isNewYear() ? " " : usualTitle_; }  // it hangs there
+    // the new year's banner covers it
+    std::string getUITitle() override { return FestivalActivity::isNewYear() ? " " : usualTitle_; }
     void setPageVisible(int index, bool visible, const std::any& argument) override;
     void begin();
     void refreshTabs();
     void beginDay();
     void onClosed(const Event::FestivalActivityClosed& closed);
 
-    Child<DisplayObject> FrameNianshou{this, "FrameNianshou"};  // hangs over it in the days of the new year
+    Child<DisplayObject> FrameNianshou{this, "FrameNianshou"};  // the new year's banner
     std::string usualTitle_;
 };

@@ -46,9 +46,9 @@ void NianShouUI::build() {
 
 void NianShouUI::onShow() {
     clickFlag_ = false;
-    mustBeRead(*openTime);  // the card that leads here has its button where the places lie, to which one flies
+    mustBeRead(*openTime);  // the card that opens this page has its button over the places, which fly the player away
     listen(&NianShouUI::onMapList);
-    listen<Event::ConnectionIsBack>([this](auto&) { clickFlag_ = false; });  // he has waited long for it
+    listen<Event::ConnectionIsBack>([this](auto&) { clickFlag_ = false; });  // it was asked too long ago
     listen<Event::NianshouAcitivityOpen>([](auto&) { askForPlaces(); });
     showAwards();
     showHours();
@@ -58,7 +58,7 @@ void NianShouUI::onShow() {
     every(1, [this] { showTimes(); });
     festivals().setFirstShowDone(beastPage);
     askForPlaces();
-    every(secondsBetweenCounts, askForPlaces);  // beasts fall, and others come
+    every(secondsBetweenCounts, askForPlaces);  // beasts are killed, and new ones appear
 }
 
 void NianShouUI::showAwards() {
@@ -82,7 +82,7 @@ void NianShouUI::showHours() {
     }
 }
 
-// Until its pack has come another model stands in, and the beast then takes its place.
+// Another model is shown until the beast's pack is installed.
 void NianShouUI::showModel() {
     using namespace BattleDefine;
     const MonsterRow* monster = conf::monster().find(beast().monsterId);
@@ -122,7 +122,7 @@ template <class T> static const T& oneOf(const std::vector<T>& all) {
     return all[std::size_t(dice().between(0, int(all.size()) - 1))];
 }
 
-// No way leads out of a dungeon, away from an escort, or onto a map that he is still too young for.
+// The player can't leave a dungeon or an escort for it, nor go to a map above his level.
 static bool maySetOutOrSay(int mapId) {
     int level = conf::scene().at(mapId).lowlevel;
     if (level > master().attributes().level) {
@@ -132,14 +132,14 @@ static bool maySetOutOrSay(int mapId) {
     return mapId == master().getCurMapId() || sceneProxy().isCanFlyMapPreCheck(0, true);
 }
 
-// The beast strikes whoever comes near: he fights as he arrives.
+// The beast attacks players who come near, so automatic fighting begins on arrival.
 static void goToOneOf(int mapId, const std::vector<BeastPoint>& points) {
     BeastPoint point = oneOf(points);
     sceneProxy().playerMoveTo(mapId, {float(point.mapX), float(point.mapY)},
                               {.fly = true, .onArrive = [] { onHook().startOnHook(); }});
 }
 
-// Where he usually hunts and a beast is now. A map on which he does so at several places is the more likely one.
+// A map where the player usually fights and a beast is now. One with several such places is more likely.
 static std::optional<int> mapToHuntOn(const std::vector<BeastMap>& maps) {
     std::vector<int> fitting;
     for (const MonsterGuajiRow* place : conf::huntingPlaces(master().attributes().level))
@@ -162,7 +162,7 @@ void NianShouUI::onMapList(const Event::NianshouMapListRefresh& told) {
     goToOneOf(*map, *pointsOn(maps, *map));
 }
 
-// Maps that the server hasn't named follow from the table, without a beast.
+// Maps that the server hasn't named are added from the table, without a beast.
 void NianShouUI::showPlaces() {
     std::vector<BeastMap> maps = mapList_;
     std::erase_if(maps, [](const BeastMap& map) { return !conf::scene().find(map.mapId); });
@@ -181,7 +181,7 @@ void NianShouUI::showPlaces() {
 
 void NianShouUI::goToPlace(int mapId) const {
     if (!maySetOutOrSay(mapId)) return;
-    std::vector<BeastMap> maps = mapList_;  // this page may go with its window
+    std::vector<BeastMap> maps = mapList_;  // this page may be deleted with its window
     uiManager().closeUI(Screen::FestivalUI);
     if (const std::vector<BeastPoint>* points = pointsOn(maps, mapId)) return goToOneOf(mapId, *points);
     const SceneRow& map = conf::scene().at(mapId);

@@ -6,7 +6,7 @@
 #include "modules/festivalActivity/NianShou.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// The new-year beast: when and where it comes, what it leaves, and the way to it.
+// The new-year beast: when and where it appears, its awards, and a button that leads there.
 class NianShouUI : public Panel {
 public:
     using Panel::Panel;
@@ -28,7 +28,7 @@ private:
     Child<Button> btnGo{this, "bottom/btnGo"}, help{this, "help"};
 
     std::vector<BeastMap> mapList_;
-    bool isTold_ = false;  // where there are how many
+    bool isTold_ = false;  // the server has sent how many are where
     int modelId_ = 0;
-    bool clickFlag_ = false;  // he has asked to be taken there
+    bool clickFlag_ = false;  // the player has asked to be taken there
 };

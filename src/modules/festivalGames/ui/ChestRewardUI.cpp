@@ -20,7 +20,7 @@ void ChestRewardUI::onShow(const ChestReward& chest) {
     chest_ = chest;
     const GameState& record = festivalGames().of(chest.game);
     const GameBox* box = record.box(chest.boxTime);
-    if (!box) return closeUI();  // its game has ended, or another one's has begun
+    if (!box) return closeUI();  // its game has ended, or a new one has begun
     tips->setString(lang(textAfterDraws, chest.boxTime));
     centre(showIn(cellsOf(*reward, "item"), toAwards(box->rewardList)), gap);
     bool isTaken = record.isTaken(*box);
@@ -28,7 +28,7 @@ void ChestRewardUI::onShow(const ChestReward& chest) {
     else disable(*receive, [isTaken] { say(isTaken ? textInTheBag : texts::cannotClaimYet); });
 }
 
-// What it held is shown once the server counts it among the taken ones.
+// The contents are shown once the server counts the box as taken.
 static bool claim(FestivalGame game, int boxTime) {
     switch (game) {
     case FestivalGame::wheel: return network().sendMsg(CS_LUCKY_AWARD_TIMES{boxTime});

@@ -1,5 +1,5 @@
 #pragma once
-// What one of the boxes along a game's bar holds, and the way to take it.
+// Shows the contents of one of the boxes along a game's bar, and claims it.
 
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"

@@ -1,5 +1,5 @@
 #pragma once
-// Two lists of the games: who has drawn what lately, and all that could be drawn.
+// Two lists of the games: the latest winners, and all prizes.
 
 #include "core/ui/ListView.h"
 #include "modules/festivalGames/FestivalGames.h"

@@ -34,7 +34,7 @@ void FestivalRewardUI::onShow(const FestivalReward& reward) {
     stopAllActions();
     reward_ = reward;
     ++timesShown_;
-    for (Button* next : {again.get(), tenMore.get()}) actsOn(*next, timesShown_);  // a hurried finger pays for one draw
+    for (Button* next : {again.get(), tenMore.get()}) actsOn(*next, timesShown_);  // quick taps pay for one draw only
     showCells();
     showLines();
     showGoldFromPool();
@@ -54,11 +54,11 @@ void FestivalRewardUI::onHide() {
     eventBus().dispatch(Event::CloseFestivalRewardUI{reward_.game});
 }
 
-// The page draws as if its own button had been tapped. The window stays, and shows what comes.
+// Draws as if the page's own button had been tapped. The window stays, and shows the next prizes.
 void FestivalRewardUI::drawAgain(int count) {
     GamePage* page = festivalGames().shownPage.get();
     if (!page || page->game() != reward_.game) return closeUI();
-    // Who taps on and on uses up what is free, and pays for none.
+    // Quick taps use up the free draws, and pay for none.
     bool costsGold = onegold->isVisible() || gold->isVisible();
     if (costsGold && !hasPaid_ && mainScene().isTappingFast()) return say(textPaidFromNowOn);
     hasPaid_ = costsGold;
@@ -134,7 +134,7 @@ void FestivalRewardUI::showMedals() {
     tokenText->setFontColor({0, 255, 0});
 }
 
-// ---- gold from the wheel's pool: it is counted, and rains
+// ---- gold from the wheel's pool: a counter and a rain of ingots
 
 void FestivalRewardUI::showGoldFromPool() {
     constexpr float countSeconds = 0.5f, iconLift = 5, aDrop = 0.1f;

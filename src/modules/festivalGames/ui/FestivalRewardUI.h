@@ -1,5 +1,5 @@
 #pragma once
-// What a draw has brought, and the way to the next one. It closes by itself after some seconds.
+// The prizes of a draw, with buttons for the next one. It closes after some seconds.
 
 #include "core/ui/Button.h"
 #include "core/ui/Image.h"
@@ -37,7 +37,7 @@ private:
 
     FestivalReward reward_;
     int timesShown_ = 0;    // counts the draws
-    bool hasPaid_ = false;  // for the last one that he made here
+    bool hasPaid_ = false;  // for the latest draw made here
     Vec2 wonIconPlace_;
     std::vector<Ref<DisplayObject>> ingots_;
 };

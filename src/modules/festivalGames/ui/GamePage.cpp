@@ -15,7 +15,7 @@
 static constexpr double longestWait = 10;  // seconds for an answer
 static constexpr Color enoughInk{0, 255, 0}, tooLittleInk{255, 0, 0};
 
-// ---- a draw's way
+// ---- the course of a draw
 
 void GamePage::onShow() {
     festivalGames().shownPage = this;
@@ -107,7 +107,7 @@ void GamePage::skipOrNot() {
     if (isRolling()) stopRollRewardAni();
 }
 
-// ---- what the games show alike
+// ---- what the games share
 
 void GamePage::tellRedDots() { eventBus().dispatch(Event::UpdateFrameSmallRedDot{}); }
 
@@ -243,7 +243,7 @@ void BoxColumn::build(Control& column, FestivalGame game) {
     progessBar->setPercent(0);
     light->setAnchorPointInplace(0.5f, 0.5f);
     lightAtNone_ = light->getPositionY();
-    lotteryTimes->setString("");  // until the server has told
+    lotteryTimes->setString("");  // until the server has sent it
 }
 
 void BoxColumn::refresh() {

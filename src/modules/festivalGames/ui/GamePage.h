@@ -1,7 +1,6 @@
 #pragma once
-// What the pages of the games share. A draw goes its way here: asked for, answered, shown by the game, and told in the
-// window of rewards. One is under way at a time, and none is lost: what was drawn while nobody looked is told when the
-// page shows again.
+// The base of the games' pages. It handles a draw: the request, the answer, the game's animation, and the window with
+// the prizes. One draw runs at a time. If the page is closed meanwhile, it shows the prizes when it opens again.
 
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
@@ -15,33 +14,33 @@ public:
     GamePage(Skin skin, FestivalGame game) : Panel(std::move(skin)), game_(game) {}
     void onShow();
 
-    // One more, or ten, from the window of rewards. What they bring is shown at once.
+    // One more draw, or ten, from the window with the prizes. There is no animation.
     void useOneLottery() { drawAgain(1); }
     void useTenLottery() { drawAgain(10); }
     FestivalGame game() const { return game_; }
 
 protected:
-    // ---- what a game does
-    virtual void addEvents() {}  // at each showing; what it listens to ends at the next hide
+    // ---- what each game implements
+    virtual void addEvents() {}  // at each opening; its listeners end when the page hides
     virtual void refreshView() = 0;
     virtual void drawPrizes(int /*count*/) {}                 // a tap on its button
     virtual void startRollReward(const FestivalReward&) = 0;  // ends with stopRollRewardAni()
-    virtual void stopRoll() = 0;                              // wherever its light is
-    virtual bool endsByItself() const { return false; }       // also when the page is left: its light stands already
-    virtual void lightRests(const FestivalReward&) {}         // on what was drawn, also when the show is skipped
-    virtual void pay() {}                                     // tells the server that the draw was shown
+    virtual void stopRoll() = 0;                              // wherever the light is
+    virtual bool endsByItself() const { return false; }  // also after the page is left, as the light has nearly stopped
+    virtual void lightRests(const FestivalReward&) {}    // on the prize, also when the animation is skipped
+    virtual void pay() {}                                // tells the server that the draw is shown
     virtual void rewardClosed() {}
     virtual void refused() {}
 
-    // ---- what it may rely on
+    // ---- what games may use
     GameState& record() const { return festivalGames().of(game_); }
     struct Buttons {
         Button &one, &several, &records;
-        Control& skip;        // the box that skips the show
+        Control& skip;        // the box that skips the animation
         DisplayObject& tick;  // in it
     };
     void wire(const Buttons& buttons, Call<void()> askForRecords);
-    void tellRedDots();  // what the page knows has changed: the window's tabs ask again
+    void tellRedDots();  // the page's data has changed: updates the tabs' red dots
     bool mayDrawOrSay();
     template <class Packet> void ask(const Packet& packet) {
         network().sendMsg(packet);
@@ -49,15 +48,15 @@ protected:
     }
     bool isDrawing() const { return state_ != none; }
     bool isRolling() const { return state_ == rolling; }
-    void stopRollRewardAni();  // the light stands: the rewards open
-    void skipOrNot();          // a tap on the box that skips the show
-    bool skipsAlways() const { return festivalGames().withoutShow.contains(game_); }  // the player's wish
+    void stopRollRewardAni();  // the light has stopped: shows the prizes
+    void skipOrNot();          // a tap on the box that skips the animation
+    bool skipsAlways() const { return festivalGames().withoutShow.contains(game_); }  // the player's choice
     bool skips() const { return skipsAlways() || skipAniFlagOut_; }
 
     void onHide() override;
 
     const FestivalGame game_;
-    bool skipAniFlagOut_ = false;  // only the next answer's
+    bool skipAniFlagOut_ = false;  // for the next answer only
 
 private:
     void drawAgain(int count);
@@ -69,17 +68,17 @@ private:
 
     Child<Label> time{this, "time"};
     enum State { none, asked, rolling } state_ = none;
-    int wish_ = 0;  // counts them
+    int wish_ = 0;  // counts the requests
 };
 
-// With the marks of the best and of those that raise the pyramid, and a wheel's shares in percent. Gives the cells that
-// are filled.
+// Marks the best prizes and those that raise the pyramid, and shows the wheel's shares in percent. Returns the filled
+// cells.
 ItemCells showPrizes(const ItemCells& cells, const std::vector<GamePrize>& prizes);
 void showCaption(Button& button, const char* label, int text);
-// Over all of the page, out of sight: whatever is touched then ends the show.
+// Adds an invisible layer over the whole page: any touch on it ends the animation.
 Ref<Control> addTouchLayer(Panel& page, Call<void()> touched);
 
-// The boxes along a bar: one opens after so many draws.
+// The boxes along a bar: each opens after a number of draws.
 class GameBoxes {
 public:
     struct Box : Bound {
@@ -97,7 +96,7 @@ private:
     std::vector<Box*> boxes_;  // fewest draws first
 };
 
-// The right side of a page: how many draws were made, and the boxes along an upright bar.
+// The right side of a page: the number of draws, and the boxes along a vertical bar.
 class BoxColumn : Bound {
 public:
     void build(Control& column, FestivalGame game);
@@ -116,13 +115,12 @@ private:
 // How much of the bar is filled. `fromFirst`: it begins at the first box, not at no draws.
 double boxPercent(const GameState& record, bool fromFirst);
 
-void showPrice(Label& label, std::int64_t price, bool enough);  // in the ink that tells
+void showPrice(Label& label, std::int64_t price, bool enough);  // the colour shows whether it is enough
 
-void shakeAni(DisplayObject& node, float period);  // now and then, for ever
+void shakeAni(DisplayObject& node, float period);  // repeats for ever
 void stopShaking(DisplayObject& node);
 
-// Steps that follow each other by time, however long a frame lasts. Each tells after how many seconds the next one
-// comes; 0 ends them.
+// Timed steps, independent of the frame rate. Each returns the seconds until the next one; 0 ends them.
 class Steps {
 public:
     void start(double delay, Call<double()> step) { due_ = delay, step_ = std::move(step); }

@@ -1,6 +1,6 @@
 #pragma once
-// Four eggs, each with a prize that the server has already drawn. A tap opens one: the hammer lands, the shell bursts,
-// and light comes out. One may be the best; it looks like it. Boxes open after so many eggs.
+// Four eggs, each with a prize that the server has already drawn. A tap opens one with a hammer. One may be the best,
+// and looks different. Boxes open after a number of eggs.
 
 #include "core/ui/EffectAnimation.h"
 #include "modules/festivalGames/ui/GamePage.h"
@@ -39,13 +39,13 @@ private:
     void openAll();
     void reset();
 
-    // ---- the hammer points at one egg after the other
+    // ---- the hammer points at the eggs in turn
     void playNormalAni();
     void stopNormalAni();
     void pointAtNextEgg();
     void hammerSelectEgg(int index);
 
-    // ---- and strikes
+    // ---- the hit
     void playEggRewardAni(const FestivalReward& reward);
     void playAni(int index, bool isLast);
     void knock(int index, bool isLast);

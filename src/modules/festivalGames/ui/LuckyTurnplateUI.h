@@ -1,6 +1,6 @@
 #pragma once
-// The wheel of fortune: ten prizes, some of them a share of the pool.
-// The pointer runs up, runs round, and comes to rest on what the server has drawn.
+// The wheel of fortune: ten prizes, some of them a share of the pool. The pointer speeds up, turns, and stops on the
+// prize that the server has drawn.
 
 #include "core/ui/Image.h"
 #include "modules/festivalGames/ui/GamePage.h"
