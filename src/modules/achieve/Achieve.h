@@ -20,17 +20,17 @@ struct AchieveDataChange {};  // awards may wait now, or no longer
 
 namespace AchieveInterface {
 
-bool checkRedDot();  // an award waits
+bool checkRedDot();  // an award can be claimed
 
 }
 
-// A task of the faction war that the pop-up offers in an achievement's place. It is claimed once, at the latest when
-// the pop-up leaves.
+// A task award of the faction war, which the pop-up can offer instead of an achievement. It is claimed once, at the
+// latest when the pop-up closes.
 struct FactionAward {
     Call<void()> claim = {};  // none: the pop-up is about an achievement
     std::string text = {};
     Awards awards = {};
-    WeakRef<DisplayObject> target = {};  // where the pop-up goes; none: to the player's portrait
+    WeakRef<DisplayObject> target = {};  // where the pop-up shrinks to; none: the player's portrait
 };
 
 SCREEN(AchieveWindowUI);

@@ -40,7 +40,7 @@ static int rankOf(AchieveState status) {
     return status == ACHIEVE_STATE_UNFINISH ? 10 : 100;
 }
 
-// Claimable ones first, claimed ones last. Among equals the order is the one that this exchange leaves.
+// Claimable ones first, claimed ones last. Equal ones are ordered as this exchange leaves them.
 template <class Item> static void orderByStatus(std::vector<Item>& items, auto statusOf) {
     for (std::size_t i = 0; i < items.size(); ++i) {
         for (std::size_t j = i + 1; j < items.size(); ++j) {

@@ -1,5 +1,5 @@
 #pragma once
-// What the server has told of the player's achievements, and what the screens ask about them.
+// The player's achievements as the server has sent them, and the screens' queries.
 
 #include "config/AchieveRow.h"
 #include "modules/achieve/Achieve.h"
@@ -14,8 +14,8 @@ struct AchieveInfo : KeptOnReconnect<AchieveInfo> {  // moduleInfo<AchieveInfo>(
 
     SC_ACHIEVE_DATA overview{.nextAttrList = {{UPDATE_MAX_HP, 200}, {UPDATE_DEFENSE, 10}, {UPDATE_ATTACK, 20}}};
     bool isDefault = true;                        // the server hasn't sent an overview yet
-    std::optional<SC_ACHIEVE_DATA> unfoldedFrom;  // the one before, while a rise has not been shown
-    std::map<int, AchieveProgress> progress;      // of those whose type was asked for
+    std::optional<SC_ACHIEVE_DATA> unfoldedFrom;  // the previous one, until a rise has been shown
+    std::map<int, AchieveProgress> progress;      // of the types that were requested
 
     void setOverview(const SC_ACHIEVE_DATA& told);
     void gotAchieveReward(int achieveId);

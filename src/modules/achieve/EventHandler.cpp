@@ -48,31 +48,31 @@ static void onSCAchieveAward(const SC_ACHIEVE_AWARD& award) {
     askForOverview();
 }
 
-// ---- a card for what he has achieved
+// ---- the pop-up for new achievements
 
 namespace {
 
-// What the player has achieved since the last card that told him so.
+// Achievements since the last pop-up.
 struct Achieved {
-    int newest = 0;  // none: 0
-    double nextCard = 0;
+    int newest = 0;  // 0: none
+    double nextPopUp = 0;
 };
 
 }
 
-// Not over somebody's words. Those come with a new quest, and so in the same moment as what is achieved by handing the
-// last one in; therefore each card waits for a second first. A newcomer achieves something all the time: what comes
-// within a minute is one card, about the newest. The others wait behind the red dot of his portrait.
+// Never over an NPC's dialog. A new quest opens one at the very moment when handing in the last quest brings an
+// achievement, so each pop-up waits for a second. Beginners achieve something all the time: there is one pop-up per
+// minute, for the newest. The others wait behind the red dot at the portrait.
 static void offerAchievement() {
-    constexpr double secondsBetweenCards = 60;
+    constexpr double secondsBetweenPopUps = 60;
     timers().addTimer([] {
         popUps().add({.kind = "achievement", .turn = Turn::card, .show = [] {
             auto& achieved = untilConnect<Achieved>();
             if (!achieved.newest) return;
             bool isPlaceTaken = uiManager().isUIOpened(Screen::AchieveGetUI) || GuideInterface::isSomebodySpeaking() ||
                                 BattleUIInterface::isFightingBoss() || !popUps().isAtPeace();
-            if (isPlaceTaken || timers().now() < achieved.nextCard) return offerAchievement();
-            achieved.nextCard = timers().now() + secondsBetweenCards;
+            if (isPlaceTaken || timers().now() < achieved.nextPopUp) return offerAchievement();
+            achieved.nextPopUp = timers().now() + secondsBetweenPopUps;
             int newest = std::exchange(achieved.newest, 0);
             if (BattleUIInterface::isBattleUIReady()) uiManager().openUI(Screen::AchieveGetUI, newest, FactionAward{});
         }});
@@ -86,7 +86,7 @@ static void onShowAddAchieveUI(const Event::AddAchieve& gained) {
     if (!isOffered) offerAchievement();
 }
 
-// What he has claimed in the window needs no card.
+// An achievement claimed in the window needs no pop-up.
 static void onAchieveAward(const Event::AchieveAward& claimed) {
     auto& achieved = untilConnect<Achieved>();
     if (achieved.newest == claimed.achieveId) achieved.newest = 0;
@@ -99,7 +99,7 @@ static const Feature achieve("achieve", [](Client& client) {
     client.uiManager.add<AchieveWindowUI>(Screen::AchieveWindowUI, {.layout = WindowUI::layout, .isFullScreen = true});
     client.uiManager.add<AchieveGetUI>(
         Screen::AchieveGetUI, {.layout = "char/CharAchieveGetUISkin", .isCard = true, .isPlayAudio = false}, 2011, {});
-    // In his faction's war, too; achievements wait for peace above.
+    // Also during the faction war, for its awards. offerAchievement() waits for peace.
     popUps().add(Screen::AchieveGetUI, {.turn = Turn::card, .max = Foreground::presentation});
     badges().add<Event::AchieveDataChange>("achieve", AchieveInterface::checkRedDot);
     hud().addBadge(FUNCBTNDEFINE::ROLE, "achieve");

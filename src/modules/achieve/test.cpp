@@ -7,7 +7,7 @@
 
 static constexpr int twentyKills = 4011, twoHundredKills = 4012, firstBoss = 4021;
 
-TEST(Achievements, ATapOnAPopUpThatHasJustBegunToLeaveStillClaims) {
+TEST(Achievements, ATapJustAfterThePopUpBeginsToCloseStillClaims) {
     TestHud game(1);
     server::did(game.player, {server::Did::kill, 1001, 20});
     game.run(0.3);
@@ -27,7 +27,7 @@ TEST(Achievements, ATapOnAPopUpThatHasJustBegunToLeaveStillClaims) {
     EXPECT_GT(next.y, stage().height() / 2) << "where cards are, and not over the hero";
 }
 
-TEST(Achievements, OnePopsUpIsClaimedOnceAndTheLevelCountsUp) {
+TEST(Achievements, APopUpClaimsOnceAndTheLevelCountsUp) {
     TestGame game(1);
     AchieveInfo& info = moduleInfo<AchieveInfo>();
     game.run(0.3);
@@ -65,7 +65,7 @@ TEST(Achievements, OnePopsUpIsClaimedOnceAndTheLevelCountsUp) {
     EXPECT_EQ(game.text(bar + "Lv1") + " " + game.text(bar + "number"), "2级 50/150");
 }
 
-TEST(Achievements, WhoIsGrownToALevelHasTrainedHisMountAndDoneHisQuests) {
+TEST(Achievements, AStartAtAHigherLevelIncludesMountAndQuestAchievements) {
     constexpr int mountOfSecondStep = 2031, twelveQuests = 3011;
     TestGame game(60);
     game.run(0.3);
@@ -73,7 +73,7 @@ TEST(Achievements, WhoIsGrownToALevelHasTrainedHisMountAndDoneHisQuests) {
         EXPECT_NE(moduleInfo<AchieveInfo>().getAchieveStatusById(achievement), ACHIEVE_STATE_UNFINISH) << achievement;
 }
 
-TEST(Achievements, TheLatestIsListedFirstAlsoOnceItIsClaimed) {
+TEST(Achievements, TheLatestStaysFirstAfterItsClaim) {
     TestGame game(60);
     game.run(0.3);
     AchieveInfo& info = moduleInfo<AchieveInfo>();
@@ -97,7 +97,7 @@ TEST(Achievements, ARefusedClaimStaysOpen) {
     EXPECT_EQ(game.sent<CS_ACHIEVE_AWARD>().size(), 2u);
 }
 
-TEST(Achievements, WhoWantsToSeeOnlyWhatHeCanClaimIsShownIt) {
+TEST(Achievements, TheFilterShowsOnlyClaimableOnes) {
     TestClient game;
     game.receive(SC_ACHIEVE_DATA{.statusList = {{twentyKills, ACHIEVE_STATE_CANREWARD}}});
     uiManager().openUI(Screen::AchieveWindowUI);
@@ -105,14 +105,14 @@ TEST(Achievements, WhoWantsToSeeOnlyWhatHeCanClaimIsShownIt) {
     const std::string page = "AchieveWindowUI/page:page/";
     game.hand.tap(page + "catalogList/inner/item4");
     game.run(0.5);
-    game.hand.tap(page + "catalogList/inner/item6");  // the bosses, where nothing waits
+    game.hand.tap(page + "catalogList/inner/item6");  // the bosses: nothing to claim
     game.run(0.5);
     game.hand.tap(page + "checkShowAchieve");
     game.run(0.5);
     EXPECT_EQ(game.text(page + "achieveList/inner/item1/name"), conf::achievement_con().at(twentyKills).name);
 }
 
-TEST(Achievements, AFactionsAwardIsClaimedOnceHoweverThePopUpGoes) {
+TEST(Achievements, AFactionAwardIsClaimedOnceHoweverThePopUpCloses) {
     TestClient game;
     std::string claimed;
     auto offer = [&](const char* name) {
@@ -132,7 +132,7 @@ TEST(Achievements, AFactionsAwardIsClaimedOnceHoweverThePopUpGoes) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::AchieveGetUI));
 }
 
-TEST(Achievements, ACardThatHasWaitedForTheEndOfAFightDoesNotOfferWhatHeHasClaimedMeanwhile) {
+TEST(Achievements, APopUpDelayedByAFightOmitsWhatWasClaimedMeanwhile) {
     TestHud game(1);
     bool isFighting = true;
     popUps().isAtPeace = [&isFighting] { return !isFighting; };
@@ -147,9 +147,9 @@ TEST(Achievements, ACardThatHasWaitedForTheEndOfAFightDoesNotOfferWhatHeHasClaim
     }
 }
 
-TEST(Achievements, WhatComesWithinAMinuteIsOneCard) {
+TEST(Achievements, ShowsOnePopUpPerMinute) {
     TestHud game(60);
-    onHook().setAutoStart(false);  // or he might achieve something by himself
+    onHook().setAutoStart(false);  // auto-fight might reach another one
     int cards = 0;
     bool wasOpen = false;
     auto countCards = [&] {

@@ -4,12 +4,12 @@
 #include "protocol/CatchMiceProtocol.h"
 
 namespace Event {
-struct UpdateCatchMiceInfo {};  // the server has told new numbers
+struct UpdateCatchMiceInfo {};  // the server has sent new numbers
 }
 
 namespace CatchMiceDefine {
 inline constexpr const char* CATCH_MICE_UI_NAME = "CatchMiceTraceUI";
-inline constexpr int WAVE_CUTDOWN_TIME = 10;  // seconds before a wave at which all count down
+inline constexpr int WAVE_CUTDOWN_TIME = 10;  // seconds before a wave at which the countdown opens
 }
 
 struct CatchMiceInfo {
@@ -18,6 +18,6 @@ struct CatchMiceInfo {
 
 namespace CatchMiceInterface {
 bool isCatchMiceActivityOpen();
-bool isMoreToCatch();  // he would still be paid
+bool isMoreToCatch();  // the player would still be paid
 void gotoCatchMiceMap();
 }

@@ -62,7 +62,7 @@ void CatchMiceInterface::gotoCatchMiceMap() {
 
 // ---- what comes in
 
-// Who has caught his mice before he left isn't invited to them again.
+// A player who has caught all his mice isn't invited again after a login.
 static void askForNumbers(const Event::EnterGameStart&) { network().sendMsg(CS_MOUSE_INFO{}); }
 
 static void onActivityDataRefresh(const Event::ActivityDataRefresh&) {

@@ -12,7 +12,7 @@
 
 static const std::string panel = "layLeftMid/CatchMiceTraceUI/taskView/taskLayer/";
 
-TEST(CatchMice, HeHuntsUntilNothingMoreIsPaid) {
+TEST(CatchMice, NothingInvitesToTheHuntOnceAllIsPaid) {
     TestHud game;
     game.player.setLevel(60);
     game.server.command("activity 450");
@@ -40,7 +40,7 @@ TEST(CatchMice, HeHuntsUntilNothingMoreIsPaid) {
     EXPECT_FALSE(activities().wantsNotice(ACTIVITY_ID::CATCH_MICE1)) << "nothing there would be paid";
 }
 
-TEST(CatchMice, BoxesThatHeLeavesLyingComeByMailOnceTheyAreGone) {
+TEST(CatchMice, UnopenedBoxesComeByMailOnceTheyAreGone) {
     constexpr int textMail = 50113001, mouse = 3310601, miceBox = 3310602;
     for (bool isThereAtTheEnd : {true, false}) {
         TestHud game;
@@ -73,7 +73,7 @@ TEST(CatchMice, BoxesThatHeLeavesLyingComeByMailOnceTheyAreGone) {
     }
 }
 
-TEST(CatchMice, TheLastMinuteOfTheHuntPromisesNoFurtherWave) {
+TEST(CatchMice, TheLastMinuteAnnouncesNoWave) {
     TestHud game;
     game.player.setLevel(60);
     game.goTo(103, {1800, 1140});
@@ -87,7 +87,7 @@ TEST(CatchMice, TheLastMinuteOfTheHuntPromisesNoFurtherWave) {
     EXPECT_FALSE(game.until([] { return uiManager().isUIOpened(Screen::DupCDUI); }, 30));
 }
 
-TEST(CatchMice, TheCountdownToAWaveGoesWithTheHunt) {
+TEST(CatchMice, TheCountdownClosesWhenTheHuntEnds) {
     TestHud game;
     game.player.setLevel(60);
     game.goTo(103, {1800, 1140});
@@ -98,7 +98,7 @@ TEST(CatchMice, TheCountdownToAWaveGoesWithTheHunt) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::DupCDUI));
 }
 
-TEST(CatchMice, ItsPanelIsBackOnceTheLastChestThatFellMeanwhileIsOpened) {
+TEST(CatchMice, ItsPanelReturnsAfterTheLastHeavenBox) {
     TestHud game;
     game.player.setLevel(60);
     game.goTo(103, {1800, 1140});
@@ -114,7 +114,7 @@ TEST(CatchMice, ItsPanelIsBackOnceTheLastChestThatFellMeanwhileIsOpened) {
     EXPECT_FALSE(game.shows("lefttask"));
 }
 
-TEST(CatchMice, WhoWasHuntingElsewhereIsntFetchedBackToHisPrey) {
+TEST(CatchMice, GoingThereEndsAutoFightElsewhere) {
     TestHud game(60);
     game.server.command("activity 450");
     game.goTo(104, {1500, 900});
@@ -126,7 +126,7 @@ TEST(CatchMice, WhoWasHuntingElsewhereIsntFetchedBackToHisPrey) {
     EXPECT_FALSE(onHook().getIsAutoBattle());
 }
 
-TEST(CatchMice, NobodyIsCalledToATownWhereHeStands) {
+TEST(CatchMice, NoInvitationToATownWhereThePlayerIs) {
     for (const char* activity : {"activity 450", "activity 340"}) {
         for (bool isThere : {false, true}) {
             TestHud game;
@@ -140,8 +140,8 @@ TEST(CatchMice, NobodyIsCalledToATownWhereHeStands) {
     }
 }
 
-// His story goes on by itself when his hands lie still, but not while he waits for the next wave or sits at a table.
-TEST(CatchMice, WhoIsInTheMiddleOfTheStoryStaysInTheTownToWhichHeWasCalled) {
+// Quests continue by themselves after a pause, but not while the player waits for the next wave or sits at a table.
+TEST(CatchMice, QuestsWaitUntilTheTownsActivityEnds) {
     for (int activity : {450, 399}) {
         TestHud game(38);
         uiManager().closeUnanchoredUI(true);
@@ -157,7 +157,7 @@ TEST(CatchMice, WhoIsInTheMiddleOfTheStoryStaysInTheTownToWhichHeWasCalled) {
     }
 }
 
-TEST(CatchMice, WhoHasLostTheConnectionOnHisFlightThereIsntSentThereAfterEachLeap) {
+TEST(CatchMice, AfterADisconnectOnTheWayNoJumpRepeatsTheTrip) {
     constexpr int textHereAlready = 100107;
     TestHud game(60);
     game.logIn();

@@ -1,5 +1,5 @@
 #pragma once
-// How many of each item have dropped while the player fought by himself. The last line of his quests opens the screen.
+// How many of each item monsters have dropped today. The last line of the quest list opens the screen.
 
 #include "core/managers/UIDefine.h"
 

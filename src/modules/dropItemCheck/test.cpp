@@ -26,7 +26,7 @@ TEST(DropItemCheck, DropsAreCountedUpToTheirLimitForADay) {
     EXPECT_EQ(game.textsIn("DropItemCheckUI"), "掉落：5/100|");
 }
 
-TEST(DropItemCheck, WhatWasFoughtForMayBeSoldOnTheMarketAndAGiftMayNot) {
+TEST(DropItemCheck, DropsMayBeSoldOnTheMarketAndGiftsMayNot) {
     ItemGame game;
     game.give({{stone, 2}}, BagSource::OTHER);
     server::grant(game.player, {{stone, 3}}, BagSource::DROP);
@@ -37,11 +37,11 @@ TEST(DropItemCheck, WhatWasFoughtForMayBeSoldOnTheMarketAndAGiftMayNot) {
     EXPECT_EQ(Bag::getCntByItemTId(stone), 5);
 }
 
-TEST(DropItemCheck, WhoHasHuntedForHoursStillGetsWhatABossLeaves) {
+TEST(DropItemCheck, ABossDropsBeyondTheDailyLimit) {
     TestWorld game(60);
     server::grant(game.player, {{stone, 100}}, BagSource::DROP);
     constexpr int tiger = 352;
-    for (auto [respawn, gain] : {std::pair{0, 2}, {20, 0}}) {  // one that comes back by itself could be hunted all day
+    for (auto [respawn, gain] : {std::pair{0, 2}, {20, 0}}) {  // a boss that respawns could be hunted all day
         std::int64_t before = server::countItem(game.player, stone);
         server::grant(game.player, {{stone, 1}}, BagSource::DROP);
         server::Monster& beast = *game.monster(game.spawn(tiger, {100, 0}));

@@ -11,7 +11,7 @@
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
 
-// ---- what others may ask
+// ---- for other features
 
 void ExamInterface::openExamUI() {
     if (!Item::checkFuncOpen(EXAM, ENTRY_PLAY_EXAM)) return;
@@ -39,7 +39,7 @@ static DailyPlayState stateOfExam() {
 
 static void askForQuiz(const Event::EnterGameStart&) { examInfo().RequsetExpInfo(false); }
 
-// Whoever is online as it begins or ends gets his red dot, or loses it.
+// Updates the red dot when the quiz begins or ends.
 static void onActivityChange(const Event::ActivityDataRefresh& change) {
     bool isMeant = std::ranges::count(change.data, ACTIVITY_ID::EXAM, &ActivityStateRecord::id) > 0;
     if (isMeant && !uiManager().isUIOpened(Screen::ExamUI)) examInfo().RequsetExpInfo(false);
@@ -51,7 +51,7 @@ static void onNewDay(const Event::PassDay&) {
     examInfo().RequsetExpInfo(false);
 }
 
-// An answer that was lost with the connection is followed by the next question all the same.
+// After a reconnect the open quiz requests its state again, in case an answer was lost.
 static void onEnterGameEnd(const Event::EnterGameEnd& entered) {
     auto* screen = uiManager().opened<ExamUI>();
     if (!entered.isRelogin || !screen) return;
@@ -66,7 +66,7 @@ static void tellHall() { eventBus().dispatch(Event::DailyPlayRedUpdate{{ACTIVITY
 
 static void onSCExamInfo(const SC_EXAM_INFO& data) {
     auto* screen = uiManager().opened<ExamUI>();
-    if (!screen) examInfo().onCounted();  // only an open quiz gives a lost answer again
+    if (!screen) examInfo().onCounted();  // only an open quiz resends a lost answer
     examInfo().initInfo(data);
     eventBus().dispatch(Event::RefreshExamInfo{});
     if (examInfo().isOpenui && !screen) uiManager().openUI(Screen::ExamUI);

@@ -5,7 +5,7 @@
 
 namespace ExamInterface {
 
-void openExamUI();  // or says that it isn't open. The screen comes with the server's answer
+void openExamUI();  // opens with the server's answer; or says that it is closed
 bool checkExamRedFlag();
 bool checkInOpenTime();
 

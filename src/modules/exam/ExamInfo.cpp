@@ -15,7 +15,7 @@ void ExamInfo::initInfo(const SC_EXAM_INFO& data) {
     selfRank = data.selfRank;
     totalscore = data.totalScore;
     totalAwardExp = data.totalAwardExp;
-    currentSubScore = currentAwardExp = 0;  // these have the latest answer in them
+    currentSubScore = currentAwardExp = 0;  // the totals include the latest answer
     correctCount = data.correctCount;
     isOldQuestion = data.isOldQuestion == 1;
     std::optional<bool> onItsWay = std::exchange(uncounted_, {});
@@ -26,7 +26,7 @@ void ExamInfo::initInfo(const SC_EXAM_INFO& data) {
     awardStatus = data.awardStatus == 0 ? ExamAward::none : data.awardStatus == 1 ? ExamAward::ready : ExamAward::taken;
 }
 
-// One that comes again, as after a lost connection, keeps its answers where they were: he may be reaching for one.
+// A question that is sent again, as after a reconnect, keeps the order of its answers: the player may be about to tap.
 void ExamInfo::initTipic(const SC_EXAM_QUESTION& data) {
     bool isKnown = data.question == question_.question && std::ranges::is_permutation(data.answers, question_.answers);
     std::vector<std::string> answers = isKnown ? question_.answers : data.answers;
@@ -47,7 +47,7 @@ void ExamInfo::initRank(const SC_EXAM_RANK& data) {
     }
     sortRanking(rankList);
     auto own = std::ranges::find(rankList, master().attributes().playerId, &ExamRanked::playerId);
-    if (own != rankList.end()) selfRank = int(own - rankList.begin()) + 1;  // by which he is paid
+    if (own != rankList.end()) selfRank = int(own - rankList.begin()) + 1;  // sets his award
 }
 
 void ExamInfo::updateResidueNum(bool isRight) {

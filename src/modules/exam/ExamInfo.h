@@ -1,6 +1,6 @@
 #pragma once
-// The player's quiz of today: kept<ExamInfo>(). What he gains is added by the screen as it shows it, so that the
-// ranking never runs ahead of the eye.
+// The player's quiz of today: kept<ExamInfo>(). The screen adds each gain as it shows it, so that the ranking doesn't
+// show it earlier.
 
 #include "config/ExamRow.h"
 #include "core/Kept.h"
@@ -25,7 +25,7 @@ enum class ExamAward { none, ready, taken };
 
 class ExamInfo {
 public:
-    // ---- what the server tells
+    // ---- from the server
     void initInfo(const SC_EXAM_INFO& data);
     void initTipic(const SC_EXAM_QUESTION& data);
     void initRank(const SC_EXAM_RANK& data);
@@ -39,12 +39,12 @@ public:
 
     // ---- questions
     const SC_EXAM_QUESTION& question() const { return question_; }
-    int getRightAnswerIndex() const;  // from 1; 0: none of them is
+    int getRightAnswerIndex() const;  // from 1; 0: none is right
     double secondsOver() const;       // since its time ran out; below 0: it still runs
     bool isOldQuestion = false;
     int getCurrentQuestionCount() const { return ExamDefine::totalQuestionNum - residueSubNum; }
-    void updateResidueNum(bool isRight = false);  // counts his answer; one given again takes the place of the first
-    void onCounted() { uncounted_.reset(); }      // the server has it, too
+    void updateResidueNum(bool isRight = false);  // counts the answer; a repeated one replaces the first
+    void onCounted() { uncounted_.reset(); }      // the server has counted it
     bool isAnswerOnItsWay() const { return uncounted_.has_value(); }
 
     static const ExamRankRow* bandOf(int rank);  // nullptr: that rank brings nothing

@@ -31,8 +31,8 @@ struct QuizGame : TestWorld {
         int right = examInfo().getRightAnswerIndex();
         tap(screen + "selects/select" + std::to_string(rightly ? right : right % 4 + 1), 0.1);
     }
-    // The line breaks before the answer arrives, and he hasn't noticed yet.
-    void answerIntoABrokenLine() {
+    // The connection is lost before the answer arrives, and the client hasn't noticed yet.
+    void answerOverALostConnection() {
         std::string right = "selects/select" + std::to_string(examInfo().getRightAnswerIndex());
         server.dropAll();
         dynamic_cast<Button&>(hand.find(screen + right)).onClick();
@@ -43,7 +43,7 @@ struct QuizGame : TestWorld {
 
 }
 
-TEST(Exam, ThirtyQuestionsOneOfThemTooLateThenTheFame) {
+TEST(Exam, ThirtyAnswersOneOfThemTooLateBringFame) {
     QuizGame game;
     EXPECT_TRUE(ExamInterface::checkExamRedFlag());
     game.open();
@@ -91,7 +91,7 @@ TEST(Exam, ThirtyQuestionsOneOfThemTooLateThenTheFame) {
     EXPECT_EQ(master().attributes().fame - fame, ExamInfo::getRankReward(examInfo().selfRank));
 }
 
-TEST(Exam, NobodyIsInvitedToAQuizThatHeHasBegun) {
+TEST(Exam, NoInvitationOnceThePlayerHasBegun) {
     QuizGame game;
     game.open();
     EXPECT_TRUE(activities().wantsNotice(ACTIVITY_ID::EXAM));
@@ -101,7 +101,7 @@ TEST(Exam, NobodyIsInvitedToAQuizThatHeHasBegun) {
     EXPECT_FALSE(activities().wantsNotice(ACTIVITY_ID::EXAM));
 }
 
-TEST(Exam, TheBestGetsWhatTheTableShowsBesidesTheFame) {
+TEST(Exam, TheFirstRankBringsTheItemOfItsRow) {
     QuizGame game;
     for (int i = 0; i < ExamDefine::totalQuestionNum; ++i) {
         game.player.ask(CS_EXAM_QUESTION{});
@@ -114,7 +114,7 @@ TEST(Exam, TheBestGetsWhatTheTableShowsBesidesTheFame) {
     EXPECT_EQ(server::countItem(game.player, prize), before + 1);
 }
 
-TEST(Exam, TheRankingIsTodaysFromTheFirstMoment) {
+TEST(Exam, TheRankingStartsAnewEachDay) {
     QuizGame game;
     for (int day = 0; day < 2; ++day) {
         uiManager().openUI(Screen::ExamUI);
@@ -130,7 +130,7 @@ TEST(Exam, TheRankingIsTodaysFromTheFirstMoment) {
     }
 }
 
-TEST(Exam, WhoLeavesDuringAQuestionFindsItAgain) {
+TEST(Exam, AReopenedQuizShowsTheSameQuestion) {
     QuizGame game;
     game.open();
     game.tap(screen + "begin");
@@ -150,7 +150,7 @@ TEST(Exam, WhoLeavesDuringAQuestionFindsItAgain) {
     EXPECT_NE(examInfo().question().question, question);  // the next one follows at once
 }
 
-TEST(Exam, BehindAnotherWindowOnlyTheQuestionThatHeHasSeenRunsOut) {
+TEST(Exam, BehindAnotherWindowNoFurtherQuestionRunsOut) {
     QuizGame game;
     game.open();
     game.tap(screen + "begin");
@@ -178,7 +178,7 @@ TEST(Exam, ANewPieceIsPresentedBetweenTwoQuestions) {
     EXPECT_TRUE(uiManager().isUIOpened("FunctionNoticeFinishUI"));
 }
 
-TEST(Exam, WhoLeavesItLyingFindsMostQuestionsLeft) {
+TEST(Exam, AnIdlePlayerLosesFewQuestions) {
     QuizGame game;
     game.logIn();
     game.open();
@@ -189,7 +189,7 @@ TEST(Exam, WhoLeavesItLyingFindsMostQuestionsLeft) {
     EXPECT_LT(examInfo().secondsOver(), -25);
 }
 
-TEST(Exam, AnAnswerOnItsWayDoesNotOpenAClosedQuiz) {
+TEST(Exam, ALateResponseDoesNotOpenAClosedQuiz) {
     QuizGame game;
     game.open();
     game.server.switches.slow = 0.5;
@@ -198,8 +198,8 @@ TEST(Exam, AnAnswerOnItsWayDoesNotOpenAClosedQuiz) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ExamUI));
 }
 
-// The line breaks before his answer arrives, or while he still reads.
-TEST(Exam, AfterALostConnectionTheQuestionStandsAsItStoodAndItsAnswerCounts) {
+// The connection is lost before the answer arrives, or while the player still reads.
+TEST(Exam, AfterADisconnectTheQuestionIsUnchangedAndItsAnswerCounts) {
     QuizGame game;
     game.logIn();
     game.open();
@@ -210,7 +210,7 @@ TEST(Exam, AfterALostConnectionTheQuestionStandsAsItStoodAndItsAnswerCounts) {
         game.run(3);
         EXPECT_EQ(examInfo().question().answers, shown);
     }
-    game.answerIntoABrokenLine();
+    game.answerOverALostConnection();
     game.run(3);
     EXPECT_EQ(examInfo().correctCount, 1);
     EXPECT_EQ(examInfo().residueSubNum, 29);
@@ -219,7 +219,7 @@ TEST(Exam, AfterALostConnectionTheQuestionStandsAsItStoodAndItsAnswerCounts) {
     EXPECT_NE(examInfo().question().answers, shown);
 }
 
-TEST(Exam, ALongLossOfTheConnectionCostsOnlyTheQuestionThatHeWasAsked) {
+TEST(Exam, ALongDisconnectCostsOnlyTheOpenQuestion) {
     QuizGame game;
     game.logIn();
     game.open();
@@ -233,7 +233,7 @@ TEST(Exam, ALongLossOfTheConnectionCostsOnlyTheQuestionThatHeWasAsked) {
     EXPECT_LT(examInfo().secondsOver(), -15);
 }
 
-TEST(Exam, WhoIsToldToWaitForTheConnectionHasNotAnsweredYet) {
+TEST(Exam, ATapDuringAReconnectIsNoAnswer) {
     QuizGame game;
     game.open();
     game.tap(screen + "begin");
@@ -246,7 +246,7 @@ TEST(Exam, WhoIsToldToWaitForTheConnectionHasNotAnsweredYet) {
     EXPECT_EQ(examInfo().correctCount, 1);
 }
 
-TEST(Exam, ALostConnectionCountsNoAnswerTwice) {
+TEST(Exam, ADisconnectCountsNoAnswerTwice) {
     QuizGame game;
     game.logIn();
     game.open();
@@ -262,8 +262,8 @@ TEST(Exam, ALostConnectionCountsNoAnswerTwice) {
     EXPECT_EQ(examInfo().totalscore, shown);
 }
 
-// The server may tell how he stands just before it gets his answer, and again once he is back.
-TEST(Exam, AnAnswerOnItsWayCountsOnceWhateverIsToldMeanwhile) {
+// The server may send his score just before it gets the answer, and again after the reconnect.
+TEST(Exam, AnAnswerCountsOnceWhateverTheServerSendsMeanwhile) {
     QuizGame game;
     game.logIn();
     game.open();
@@ -282,13 +282,13 @@ TEST(Exam, AnAnswerOnItsWayCountsOnceWhateverIsToldMeanwhile) {
     EXPECT_EQ(examInfo().correctCount, 1);
 }
 
-// He is away until its time is over, so that his right answer came to nothing.
-TEST(Exam, AnAnswerThatComesTooLateAfterALostConnectionIsNoRightOne) {
+// The player returns after the time has run out, so his right answer doesn't count.
+TEST(Exam, ALateAnswerAfterADisconnectIsNotRight) {
     QuizGame game;
     game.logIn();
     game.open();
     game.tap(screen + "begin");
-    game.answerIntoABrokenLine();
+    game.answerOverALostConnection();
     game.reachable = false;
     EXPECT_EQ(examInfo().correctCount, 1);
     game.run(40);
@@ -298,7 +298,7 @@ TEST(Exam, AnAnswerThatComesTooLateAfterALostConnectionIsNoRightOne) {
     EXPECT_EQ(examInfo().correctCount, 0);
 }
 
-TEST(Exam, TheLastAnswerIsGivenAgainWhenItWasLostWithTheConnection) {
+TEST(Exam, TheLastAnswerIsResentAfterADisconnect) {
     QuizGame game;
     game.logIn();
     for (int i = 1; i < ExamDefine::totalQuestionNum; ++i) {
@@ -307,7 +307,7 @@ TEST(Exam, TheLastAnswerIsGivenAgainWhenItWasLostWithTheConnection) {
     }
     game.open();
     game.tap(screen + "begin");
-    game.answerIntoABrokenLine();
+    game.answerOverALostConnection();
     game.run(3 + QuizGame::untilTheNext);
     EXPECT_EQ(examInfo().residueSubNum, 0);
     EXPECT_EQ(examInfo().correctCount, 1);
@@ -315,7 +315,7 @@ TEST(Exam, TheLastAnswerIsGivenAgainWhenItWasLostWithTheConnection) {
     EXPECT_EQ(examInfo().awardStatus, ExamAward::ready);
 }
 
-TEST(Exam, AForgottenAwardComesByMailAndTheNextDayBeginsAnew) {
+TEST(Exam, AnUnclaimedAwardComesByMailTheNextDay) {
     QuizGame game;
     game.open();
     game.tap(screen + "begin");
@@ -331,8 +331,8 @@ TEST(Exam, AForgottenAwardComesByMailAndTheNextDayBeginsAnew) {
     EXPECT_EQ(examInfo().totalscore, 0);
 }
 
-// It closes when he has answered one of its questions. He looks in again, and stays until the next day.
-TEST(Exam, AClosedQuizShowsWhatHeHasDoneUntilItsDayIsOver) {
+// The quiz closes after one answer. The player opens it again, and stays until the next day.
+TEST(Exam, AClosedQuizShowsTheResultUntilMidnight) {
     constexpr int textProgress = 13727;
     QuizGame game;
     game.open();

@@ -1,5 +1,5 @@
 #pragma once
-// Feasts: each hour of the activity somebody in the capital keeps open house. Players book theirs ahead.
+// Feasts: each hour of the activity somebody hosts one in the capital. Players can book an hour.
 
 #include "core/managers/UIManager.h"
 #include "core/utils/Clock.h"
@@ -40,8 +40,8 @@ struct FeastInfo {
 namespace Feast {
 
 bool getIsMyBookInfoByIndex(const std::string& index);
-std::string getFeastNameStrByTid(int tableTid);  // "" until the server has said whose it is, for which this asks
-void gotoFeast();                                // to one of those that run
+std::string getFeastNameStrByTid(int tableTid);  // "" until the server has sent the host, which this requests
+void gotoFeast();                                // to a running one
 std::string timeOf(int year, int month, int day, int hour, int minute, bool isToday, bool onPaper = false);  // markup
 
 }

@@ -15,7 +15,7 @@
 #include "server/Place.h"
 #include "tests/Peer.h"
 
-TEST(Feast, ANoticeLeadsToATableWhereHeEatsHisFill) {
+TEST(Feast, ANoticeLeadsToATableWhereThePlayerEats) {
     TestHud game;
     game.server.command("activity 399");
     game.run(1);
@@ -60,7 +60,7 @@ static void eatAtEachTable(TestHud& game) {
     game.run(1);
 }
 
-TEST(Feast, WhoHasEatenHisFillGoesOnWithHisStoryAndIsntInvitedAgain) {
+TEST(Feast, AfterTheLastDishQuestsGoOnWithoutAnotherInvitation) {
     TestHud game(38);
     uiManager().closeUnanchoredUI(true);
     game.server.command("activity 399");
@@ -77,7 +77,7 @@ TEST(Feast, WhoHasEatenHisFillGoesOnWithHisStoryAndIsntInvitedAgain) {
     EXPECT_FALSE(activities().wantsNotice(ACTIVITY_ID::FEAST));
 }
 
-TEST(Feast, TheLastDishPromisesOnlyAFeastThatIsStillToCome) {
+TEST(Feast, TheLastDishAnnouncesTheNextFeast) {
     constexpr int nextAtTheHour = 50125006, nextTomorrow = 50125008;
     for (auto [hour, promise] : {std::pair{8, nextAtTheHour}, {10, nextTomorrow}}) {
         TestHud game;
@@ -91,7 +91,7 @@ TEST(Feast, TheLastDishPromisesOnlyAFeastThatIsStillToCome) {
     }
 }
 
-TEST(Feast, WhoHuntsInTheCityStaysForTheFeastAndHuntsOnAfterwards) {
+TEST(Feast, AutoFightStopsForAFeastAndCanGoOnAfterwards) {
     TestHud game(58);
     game.server.command("activity 399");
     game.run(1);
@@ -108,7 +108,7 @@ TEST(Feast, WhoHuntsInTheCityStaysForTheFeastAndHuntsOnAfterwards) {
     ActorId table = sceneProxy().getRoleIdByTemplateId(FeastDefine::Feast_Monster_Tid1);
     if (table == ActorId::None) table = sceneProxy().getRoleIdByTemplateId(FeastDefine::Feast_Monster_Tid2);
     Vec2 finger = sceneProxy().toWindow(sceneProxy().getRoleByRoleId(table)->getPosition() + Vec2{0, 25});
-    for (int tap = 0; tap < 2; ++tap) {  // in a hurry, while the map moves under the finger
+    for (int tap = 0; tap < 2; ++tap) {  // a double tap, while the map scrolls
         input().began(0, finger);
         input().ended(0, finger);
         game.run(0.3);
@@ -119,7 +119,7 @@ TEST(Feast, WhoHuntsInTheCityStaysForTheFeastAndHuntsOnAfterwards) {
     EXPECT_TRUE(game.until([&] { return server::tally(game.player, server::Did::kill).ever > killed; }, 40));
 }
 
-TEST(Feast, HeBooksTomorrowsAndFindsItAmongHis) {
+TEST(Feast, ABookingForTomorrowIsListed) {
     TestHud game;
     game.player.set(UPDATE_GOLD, 1000);
     uiManager().openUI(Screen::FeastUI);
@@ -153,7 +153,7 @@ TEST(Feast, HeBooksTomorrowsAndFindsItAmongHis) {
     EXPECT_TRUE(game.hand.find(rowOfList("FeastBookUI/itemlist", 1) + "/flyto").isShown());
 }
 
-TEST(Feast, WhoWasAwayInTheHourOfHisFeastIsThankedAllTheSame) {
+TEST(Feast, AnOfflineHostStillGetsTheReward) {
     TestClient client;  // the server reads its data tables
     server::Game game;
     server::Player& host = *game.create(game.store.account("a"), "青莲", SEX_MAN, 60);
@@ -171,7 +171,7 @@ TEST(Feast, WhoWasAwayInTheHourOfHisFeastIsThankedAllTheSame) {
     EXPECT_EQ(std::ranges::count(mails, lang(50125003), &MailVo::title), 1);
 }
 
-TEST(Feast, BookingsAreInTheOrderOfTheirHours) {
+TEST(Feast, BookingsAreSortedByTime) {
     TestClient game;
     game.receive(
         SC_FEAST_MY_BOOK_INFO{{{"202403051930", 2}, {"202403051930", 1}, {"202403041200", 1}, {"nonsense", 1}}});

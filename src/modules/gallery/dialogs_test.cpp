@@ -23,7 +23,7 @@ struct GalleryDialogs : testing::Test {
 
 }
 
-TEST_F(GalleryDialogs, OnlyWhoConfirmsWithTheBoxTickedIsNotAskedAgain) {
+TEST_F(GalleryDialogs, OnlyAYesWithTheBoxTickedPreventsTheNextQuestion) {
     open("dialogs");
     hand.run("tap page:dialogs/btnAsk; tap ui/nomoretip; tap ui/no");
     EXPECT_EQ(answer(), "取消了");
@@ -61,7 +61,7 @@ TEST_F(GalleryDialogs, ANoticeOverEverythingCannotBeClosedWithoutItsAnswer) {
     EXPECT_EQ(again, 1);
 }
 
-TEST_F(GalleryDialogs, PopupsStayInTheWindowAndGoWithATouchBesideThem) {
+TEST_F(GalleryDialogs, PopupsStayInTheWindowAndCloseWithATapBesideThem) {
     for (Size window : {Size{1280, 720}, {1024, 768}, {1560, 720}}) {
         stage().setFrameSize(window);
         stage().replaceScene(make<MainScene>());
@@ -96,7 +96,7 @@ TEST_F(GalleryDialogs, ABadgeLightsButtonAndTabAndAGreyButtonExplains) {
     EXPECT_EQ(game.said(), list<std::string>("没有新的信"));
 }
 
-TEST_F(GalleryDialogs, SignsGoByThemselvesAndOnlyWaitingKeepsTouchesAway) {
+TEST_F(GalleryDialogs, MessagesVanishAndOnlyTheWaitingSignBlocksTouches) {
     open("messages");
     hand.run("tap page:messages/btnRevive; tap page:messages/btnGain; tap page:messages/btnBanner; wait 1.5");
     EXPECT_EQ(text("DupCDUI/sec/second"), "9");
@@ -112,7 +112,7 @@ TEST_F(GalleryDialogs, SignsGoByThemselvesAndOnlyWaitingKeepsTouchesAway) {
     EXPECT_GT(hand.place("panel").x, 100);
 }
 
-TEST_F(GalleryDialogs, ARowOfAwardsStaysAroundItsPlaceAndEachTellsWhatItIs) {
+TEST_F(GalleryDialogs, ARowOfAwardsStaysCentredAndEachShowsItsTip) {
     uiManager().openUI(Screen::GallerySingleUI);
     float middle = hand.place("page:page/award_2").x;
     hand.tap("page:page/btnCount");

@@ -1,4 +1,4 @@
-// A visitor who tries each page of the lists' window.
+// Tries each page of the lists' window.
 
 #include "core/ui/Label.h"
 #include "core/ui/ListView.h"
@@ -50,13 +50,13 @@ TEST_F(GalleryLists, AwardsSlideInTheirRowsAndGoIntoTheBag) {
     EXPECT_TRUE(find<ListView>("list").isTop());
 }
 
-TEST_F(GalleryLists, AKindOpensAndAnItemTellsOfItself) {
+TEST_F(GalleryLists, AGroupOpensAndATappedItemIsDescribed) {
     open("groups");
     tap("table/inner/item1_0"), tap("table/inner/item1_3");
     EXPECT_EQ(text("name"), text("table/inner/item1_3/name"));
 }
 
-TEST_F(GalleryLists, TheJourneyGoesOnBySwipeButtonAndStop) {
+TEST_F(GalleryLists, ThePagerTurnsBySwipeButtonAndStop) {
     open("pager");
     drag("pages", {-200, 0});
     tap("btnNext");
@@ -65,7 +65,7 @@ TEST_F(GalleryLists, TheJourneyGoesOnBySwipeButtonAndStop) {
     EXPECT_EQ(text("number"), "5 / 7");
 }
 
-TEST_F(GalleryLists, ThePaintingMovesBothWaysAndTellsOfItsEdges) {
+TEST_F(GalleryLists, ThePictureScrollsBothWaysAndReportsItsEdges) {
     open("scroll");
     drag("map", {250, 0});
     EXPECT_EQ(text("edge"), "已到西边尽头");

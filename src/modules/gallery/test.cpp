@@ -6,7 +6,7 @@
 #include "qkgame/earlier/actors/Hero.h"
 #include "tests/TestClient.h"
 
-// A visitor who touches everything: whatever reports an error on the way fails the test.
+// Touches everything: any reported error fails the test.
 struct GalleryTest : testing::Test {
     TestClient game;
     Hand hand{[this] { game.run(1.0 / 60); }};
@@ -46,7 +46,7 @@ TEST_F(GalleryTest, ADressedFigureActsAndGainsFly) {
     EXPECT_EQ(uiManager().getTopUIName(), "");
 }
 
-TEST_F(GalleryTest, AFighterDoesWhatHeIsTold) {
+TEST_F(GalleryTest, AFighterPlaysTheChosenAction) {
     uiManager().openUI(Screen::GalleryBigUI, "fight");
     hand.wait(2);
     const std::string stage = "page:fight/stage/";
@@ -71,7 +71,7 @@ TEST_F(GalleryTest, AFighterDoesWhatHeIsTold) {
     }
 }
 
-TEST_F(GalleryTest, TheOpeningWeekStartsWithWhatCarriesAMark) {
+TEST_F(GalleryTest, TheOpeningWeekStartsWithATabThatHasARedDot) {
     auto* week = dynamic_cast<FrameOfOpenActivity*>(uiManager().openUI(Screen::GalleryWeekUI, ""));
     EXPECT_EQ(week->getSelectedTabKey(), "text");
     hand.run("wait 0.5; tap tabs/inner/item1; wait 0.5");

@@ -34,7 +34,7 @@ static void setFrameRate(int rate) {
     say(textFrameRate, rate);
 }
 
-// It becomes the name of a folder at the next start. The player's other settings stay, and so does a damaged file.
+// The area names a folder at the next start. Other settings stay, and a damaged file isn't overwritten.
 static void setArea(const std::string& area) {
     constexpr int textOnlyForDevelopers = 103303, textPlainNamesOnly = 103304, textCannotWrite = 103306;
     constexpr int textAreaAtNextStart = 103305;

@@ -1,5 +1,5 @@
 #pragma once
-// The panel of a game master. Whoever the server names one gets a button for it over the world.
+// A game master's panel. If the server says that the player is one, he gets a button for it.
 
 #include "core/managers/UIManager.h"
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-// What the client does itself, in place of sending a command.
+// What the client does itself, without sending a command.
 enum FrontAction : int {
     FRONT_NONE,
     FRONT_OPEN_FUNCTION,
@@ -14,4 +14,4 @@ enum FrontAction : int {
     FRONT_AREA_LAST = 10,
 };
 
-bool runFrontAction(FrontAction action, const std::string& text);  // true: the panel is to make way
+bool runFrontAction(FrontAction action, const std::string& text);  // true: the panel closes

@@ -2,5 +2,5 @@
 
 namespace server {
 class Player;
-void setGameMaster(Player&, bool is);  // nobody is one from the start; it is kept with the player
+void setGameMaster(Player&, bool is);  // new players aren't; saved with the player
 }

@@ -27,7 +27,7 @@ std::string choose(TestClient& game, const std::string& type, int line, int cell
 }
 
 std::string answerTo(TestGame& game, const std::string& command) {
-    popUps().clear();  // they would wipe the answer away
+    popUps().clear();  // they would replace the answer
     network().sendMsg(CS_GM_COMMAND{command});
     game.run(0.2);
     return game.said().back();
@@ -35,7 +35,7 @@ std::string answerTo(TestGame& game, const std::string& command) {
 
 }
 
-TEST(Gm, OnlyAGameMasterIsObeyedAndHeStaysOne) {
+TEST(Gm, OnlyAGameMasterMayUseCommandsAndHisRightIsSaved) {
     TempFolder folder;
     {
         TestGame game(folder.path + "/players.db");
@@ -104,7 +104,7 @@ TEST(Gm, TheLastChosenEntryDecidesWhoGetsTheText) {
     uiManager().openUI(Screen::GMUI);
     game.hand.tap("GMUI/send");
     EXPECT_EQ(game.sent<CS_GM_COMMAND>(), list(CS_GM_COMMAND{""}));
-    game.hand.tap("130,400");  // the window's own ground doesn't close it
+    game.hand.tap("130,400");  // the window's background doesn't close it
 
     game.hand.tap("GMUI/type/deadlineitem");
     std::int64_t chosenAt = gameClock().time();

@@ -40,7 +40,7 @@ static HeavenBoxUI* boxPanel() {
     return static_cast<HeavenBoxUI*>(BattleUIInterface::getLayLeftMidUILoad(HEAVEN_BOX_UI_NAME));
 }
 
-// ---- may he, and how far is he
+// ---- access and progress
 
 bool HeavenBoxInterface::isHeavenBoxOpen(bool showMsg) {
     Gate gate = Gate().func(HEAVEN_BOX).entry(ENTRY_PLAY_HEAVEN_BOX, texts::functionNotOpen);
@@ -120,9 +120,9 @@ void HeavenBoxInterface::gotoHeavenBox() {
     enterHeavenBoxActivity(true);
 }
 
-// ---- what comes in
+// ---- from the server
 
-// Who has opened his boxes before he left isn't invited to them again.
+// A player who has opened all his boxes isn't invited again after a login.
 static void askForCount(const Event::EnterGameStart&) { network().sendMsg(CS_DROP_BOX_INFO{}); }
 
 // No more of them will fall.

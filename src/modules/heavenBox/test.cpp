@@ -28,8 +28,8 @@ static std::string dailyCell(TestHud& game, std::string_view caption) {
     return "";
 }
 
-// The way from the hall to the last box. In the earlier world he opens each by a tap: auto-fight only fights there.
-TEST(HeavenBox, TheHallSendsHimToTheBoxesAndTheLastOneBringsAGift) {
+// From the hall to the last box. In the earlier world the player taps each box: auto-fight only attacks there.
+TEST(HeavenBox, TheHallLeadsToTheBoxesAndTheLastOneBringsAGift) {
     InPresentWorld world;
     TestHud game(60);
     game.logIn();
@@ -52,13 +52,13 @@ TEST(HeavenBox, TheHallSendsHimToTheBoxesAndTheLastOneBringsAGift) {
     game.run(2);
     EXPECT_TRUE(game.shows("lefttask") && !game.shows("layLeftMid/HeavenBoxUI/mainUI"));
 
-    // Auto-fight doesn't stumble over the boxes that are left.
+    // Auto-fight ignores the boxes that are left.
     uiManager().closeUI("ItemAwardUI");
     onHook().startHookByCondition();
     game.run(8);
     EXPECT_TRUE(onHook().getIsAutoBattle());
 
-    // Nor is he invited again, wherever he logs in; and no flight is spent on a way in vain.
+    // After a login elsewhere he isn't invited again, and no free flight is spent.
     game.goTo(101, {1500, 900});
     game.server.dropAll();
     game.run(5);
@@ -100,7 +100,7 @@ TEST(HeavenBox, ThePanelStaysWhileThereIsSomethingToOpenHere) {
     game.run(0.5);
     EXPECT_TRUE(isCounting());
 
-    game.server.dropAll();  // after a reconnect he is told anew
+    game.server.dropAll();  // after a reconnect the server sends it again
     game.run(8);
     EXPECT_TRUE(hasPanel());
     EXPECT_EQ(game.read(panel + "rtRewardGetInfo"), lang(84004, "0/10"));
@@ -112,7 +112,7 @@ TEST(HeavenBox, ThePanelStaysWhileThereIsSomethingToOpenHere) {
     EXPECT_EQ(game.said(), list(lang(71659)));
 }
 
-TEST(HeavenBox, WhoHuntsOnHisOwnGoesOnWhenTheBoxesAreOpened) {
+TEST(HeavenBox, AutoFightGoesOnWhenAllBoxesAreOpened) {
     TestHud game(60);
     game.goTo(103, {1800, 1280});
     onHook().startHookByCondition();
@@ -121,7 +121,7 @@ TEST(HeavenBox, WhoHuntsOnHisOwnGoesOnWhenTheBoxesAreOpened) {
     EXPECT_TRUE(onHook().getIsAutoBattle());
 }
 
-TEST(HeavenBox, BetweenTwoFallsHeWaitsWhereTheyFallAndHuntsNobody) {
+TEST(HeavenBox, BetweenTwoFallsThePlayerWaitsAndAttacksNobody) {
     TestHud game(60);
     game.server.command("activity 340");
     game.goTo(103, {1800, 1280});
@@ -162,12 +162,12 @@ template <class World> static void leaveAFightForTheBoxes() {
     EXPECT_FALSE(game.until([&] { return !isAtTheBoxes(); }, 10)) << "he has gone back to his enemy";
 }
 
-TEST(HeavenBox, WhoLeavesAFightForTheBoxesStaysWithThem) {
+TEST(HeavenBox, ThePlayerStaysAtTheBoxesAfterLeavingAFightForThem) {
     leaveAFightForTheBoxes<InPresentWorld>();
     leaveAFightForTheBoxes<InEarlierWorld>();
 }
 
-TEST(HeavenBox, AfterADuelHeGoesOnWithTheBoxesUnlessTheyAreOver) {
+TEST(HeavenBox, AfterADuelOpeningBoxesGoesOnUnlessTheActivityHasEnded) {
     TestHud game(60);
     game.server.command("activity 340");
     game.goTo(103, {1800, 1280});
@@ -189,9 +189,8 @@ TEST(HeavenBox, AfterADuelHeGoesOnWithTheBoxesUnlessTheyAreOver) {
     }
 }
 
-// Without free flights he walks, and thinks better of it. When he comes to the capital one day, nothing leads him to the
-// boxes.
-TEST(HeavenBox, WhoHasTurnedBackOnTheWayIsNotSentThereLater) {
+// Without free flights the player walks, and turns back. When he comes to the capital later, he isn't led to the boxes.
+TEST(HeavenBox, ACancelledTripIsNotResumedLater) {
     TestHud game(60);
     game.server.command("activity 340");
     game.player.set(UPDATE_VIP, 0);

@@ -1,5 +1,5 @@
 #pragma once
-// What other features may ask of the market, where players sell each other things for gold.
+// The market, where players sell each other items for gold.
 
 #include "core/managers/UIManager.h"
 
@@ -8,7 +8,7 @@ namespace Market {
 void openMarketWindowUI();
 void openMarketSellOperateUI(std::int64_t itemId);  // offers a pile of the bag
 
-// The buttons of tips and of the comparison. The server answers; nothing is asked before.
+// For the buttons of tips and of the comparison. They ask for no confirmation.
 void reqSaleBuy(std::int64_t saleId);
 void reqSaleCancel(std::int64_t saleId);
 

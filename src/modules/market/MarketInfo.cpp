@@ -13,7 +13,7 @@ void MarketInfo::setSaleItemList(const SC_SALE_ITEMLIST& page) {
     if (isFurtherPage && page.page <= curPage) return;
 
     totalPage = page.totalPage;
-    isLastPageStale = isFurtherPage && page.page > curPage + 1;  // it was on its way when he bought
+    isLastPageStale = isFurtherPage && page.page > curPage + 1;  // it was requested before a purchase
     curPage = page.page - isLastPageStale;
     if (isFurtherPage) {
         for (const SaleItem& offer : page.list) {
@@ -35,7 +35,7 @@ void MarketInfo::delSaleItem(std::int64_t saleId, SaleOperation opType, bool suc
     int index = int(found - saleItemList.begin()) + 1;
     saleItemList.erase(found);
     --totalNum;
-    // What waits has moved up by one, into the last page that he holds: that one is asked for again.
+    // The offers of later pages have moved up by one, into the last page held, so that page is requested again.
     if (curPage < totalPage && !std::exchange(isLastPageStale, true)) --curPage;
     eventBus().dispatch(Event::MarketSaleItemDelete{index, opType, success});
 }

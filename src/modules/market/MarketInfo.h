@@ -1,6 +1,5 @@
 #pragma once
-// What the server has told of the market: the offers of the last search, as far as the player has scrolled, and his
-// own ones.
+// The market as the server has sent it: the offers of the last search, as far as the player has scrolled, and his own.
 
 #include "config/MarketRow.h"
 #include "protocol/MarketProtocol.h"
@@ -23,14 +22,14 @@ struct MarketMySaleRefresh {};
 
 // moduleInfo<MarketInfo>()
 struct MarketInfo {
-    int totalPage = 0, curPage = 0;  // of the search; and so many are held
-    int totalNum = 0;                // its offers, also those that haven't come yet
+    int totalPage = 0, curPage = 0;  // of the search; the last one held
+    int totalNum = 0;                // its offers, also those not yet loaded
     int bigTag = 0, subTag = 0, quality = anyQuality, startStep = 0, endStep = 0;
     std::vector<SaleItem> saleItemList;
-    bool reqNextPage = false;  // it was asked for
+    bool reqNextPage = false;  // it was requested
     bool isLastPageStale = false;
 
-    std::optional<std::vector<SaleItem>> mySaleItemList;  // nothing: they haven't been told yet
+    std::optional<std::vector<SaleItem>> mySaleItemList;  // none: the server hasn't sent them yet
 
     void resetData();  // forgets the search
     void setSaleItemList(const SC_SALE_ITEMLIST& page);

@@ -1,5 +1,5 @@
 #pragma once
-// What several of the market's pages do with an offer.
+// What the market's pages do with an offer.
 
 #include "modules/item/Tips.h"
 #include "protocol/MarketProtocol.h"

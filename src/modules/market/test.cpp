@@ -32,7 +32,7 @@ struct MarketGame : TestGame {
 
     server::Player& seller = *server.bots().front();
 
-    std::int64_t unbound(server::Player& owner, BagUnit unit) {  // gives it, and its number in the bag
+    std::int64_t unbound(server::Player& owner, BagUnit unit) {  // gives it, and returns its id in the bag
         unit.isBind = ITEM_NO_BING_KEY;
         EXPECT_TRUE(server::giveUnit(owner, unit, BagSource::OTHER));
         auto units = server::unitsOf(owner, BagType::BAG);
@@ -53,7 +53,7 @@ struct MarketGame : TestGame {
 };
 }
 
-TEST(Market, ResidentsAskNoMoreThanTheShopDoes) {
+TEST(Market, BotsAskNoMoreThanTheShopDoes) {
     TestClient game;
     for (const ShopRow& row : conf::shop_data().rows()) {
         if (row.category_id != ShopTab::gold) continue;
@@ -61,7 +61,7 @@ TEST(Market, ResidentsAskNoMoreThanTheShopDoes) {
     }
 }
 
-TEST(Market, ResidentsOfferNoEquipmentBeyondItsLastStep) {
+TEST(Market, BotsOfferNoEquipmentBeyondItsLastStep) {
     MarketGame game;
     constexpr int equipment = 1;
     for (const SaleItem& offer : game.search({.bigTag = equipment})) {
@@ -77,7 +77,7 @@ TEST(Market, APlayerPicksARuneComparesItWithHisAndBuysIt) {
     std::int64_t worn = game.unbound(game.player, {.itemTId = mountRune, .cnt = 1, .rune = {{ATK, 20, 60}}});
     network().sendMsg(CS_RUNE_PUT{worn});
     std::int64_t better = game.unbound(game.seller, {.itemTId = mountRune, .cnt = 1, .rune = {{ATK, 50, 60}}});
-    game.seller.ask(CS_SALE_ADDNEW{better, 1, 100});  // the lowest price there may be
+    game.seller.ask(CS_SALE_ADDNEW{better, 1, 100});  // the lowest price allowed
     game.run(0.6);
 
     Market::openMarketWindowUI();
@@ -136,7 +136,7 @@ TEST(Market, APlayerSellsAStoneForHisPriceAndTakesAnotherOfferBack) {
         game.hand.wait(0.3);
         EXPECT_EQ(game.text("MarketSellOperateUI/lblTotalNumber"), std::to_string(12 * pieces));
         game.server.switches.slow = 0.3;
-        for (int tap = 0; tap < 2; ++tap) game.hand.tap("MarketSellOperateUI/btnSell");  // he is in a hurry
+        for (int tap = 0; tap < 2; ++tap) game.hand.tap("MarketSellOperateUI/btnSell");  // a double tap
         game.server.switches.slow = 0;
         game.run(0.6);
         EXPECT_FALSE(uiManager().isUIOpened(Screen::MarketSellOperateUI));
@@ -149,14 +149,14 @@ TEST(Market, APlayerSellsAStoneForHisPriceAndTakesAnotherOfferBack) {
     game.hand.tap(stall + "onOffer/onOfferList/inner/item1");
     game.hand.wait(0.3);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::ItemTipUI));
-    game.server.command("customer");  // takes the cheaper one, which he was about to take back
+    game.server.command("customer");  // buys the cheaper one, which he was about to take back
     game.run(0.6);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ItemTipUI));
     EXPECT_EQ(game.text(stall + "onOffer/saleCount"), "寄售：1/10");
     std::int64_t gold = game.player.data.gold;
     network().sendMsg(CS_MAIL_RECEIVE{});
     game.run(0.6);
-    EXPECT_EQ(game.player.data.gold, gold + 24 - 4);  // a fifth, rounded down, is the market's
+    EXPECT_EQ(game.player.data.gold, gold + 24 - 4);  // the fee is a fifth, rounded down
     uiManager().closeUI(Screen::ShowAwardUI);
 
     game.hand.tap(stall + "onOffer/onOfferList/inner/item1");
@@ -168,7 +168,7 @@ TEST(Market, APlayerSellsAStoneForHisPriceAndTakesAnotherOfferBack) {
     EXPECT_TRUE(Bag::isItemCanBeSoldInMarket(Bag::getItemByItemTId(jade)->itemId));
 }
 
-TEST(Market, WhatHeOffersIsSeenInHisListBeforeAResidentBuysIt) {
+TEST(Market, ANewOfferIsListedBeforeABotBuysIt) {
     MarketGame game;
     std::int64_t stones = game.unbound(game.player, {.itemTId = jade, .cnt = 2});
     game.server.lively = true;
@@ -180,13 +180,14 @@ TEST(Market, WhatHeOffersIsSeenInHisListBeforeAResidentBuysIt) {
     EXPECT_EQ(game.own().size(), 0);
 }
 
-TEST(Market, ResidentsAlsoBuyWhileHeIsAway) {
+TEST(Market, BotsAlsoBuyWhileTheSellerIsOffline) {
     TestWorld game;
     game.logIn();
     ASSERT_TRUE(
         server::giveUnit(game.player, {.itemTId = jade, .cnt = 8, .isBind = ITEM_NO_BING_KEY}, BagSource::OTHER));
     std::int64_t stones = server::unitsOf(game.player, BagType::BAG).back().itemId;
-    for (int price : {10, 12, 14, 50}) network().sendMsg(CS_SALE_ADDNEW{stones, 2, 2 * price});  // the last is usury
+    // the last is too expensive
+    for (int price : {10, 12, 14, 50}) network().sendMsg(CS_SALE_ADDNEW{stones, 2, 2 * price});
     game.run(1);
     auto leftAfter = [&](int seconds) {
         game.atTitle();
@@ -201,7 +202,7 @@ TEST(Market, ResidentsAlsoBuyWhileHeIsAway) {
     };
     EXPECT_EQ(leftAfter(60), 4u);
     EXPECT_EQ(leftAfter(150), 3u);
-    EXPECT_EQ(leftAfter(3 * 86400), 1u);  // they have expired meanwhile, but had stood for long enough
+    EXPECT_EQ(leftAfter(3 * 86400), 1u);  // expired by now, but on offer for long enough
     EXPECT_EQ(game.mailed(50139005), (std::vector<Awards>{{{GOLD_TID, 23}}, {{GOLD_TID, 20}}, {{GOLD_TID, 16}}}));
 }
 
@@ -213,7 +214,7 @@ static void browseOffers(TestGame& game) {
     game.hand.wait(1);
 }
 
-TEST(Market, WhoTapsOnAfterBuyingBuysNothingElse) {
+TEST(Market, TapsAfterAPurchaseBuyNothingElse) {
     for (double apart : {0.3, 0.5}) {
         for (double slow : {0.0, 0.4}) {
             MarketGame game;
@@ -234,7 +235,7 @@ TEST(Market, WhoTapsOnAfterBuyingBuysNothingElse) {
     }
 }
 
-TEST(Market, WhoComesTooLateIsToldAndNothingFliesToHisBag) {
+TEST(Market, ABuyerWhoIsTooLateIsToldAndNothingFliesToHisBag) {
     TestHud game;
     game.player.set(UPDATE_GOLD, 100000);
     browseOffers(game);
@@ -251,7 +252,7 @@ TEST(Market, WhoComesTooLateIsToldAndNothingFliesToHisBag) {
     EXPECT_EQ(game.player.data.gold, 100000);
 }
 
-TEST(Market, WhateverIsAskedTwiceIsPaidAndDeliveredOnce) {
+TEST(Market, ARepeatedRequestIsPaidAndDeliveredOnce) {
     MarketGame game;
     std::int64_t stones = game.unbound(game.seller, {.itemTId = jade, .cnt = 9});
     game.seller.ask(CS_SALE_ADDNEW{stones, 4, 40});
@@ -296,7 +297,7 @@ TEST(Market, AFullBagNeitherBuysNorTakesBack) {
     EXPECT_EQ(game.own().size(), 1u);
 }
 
-TEST(Market, WhatCanNeverServeHimIsNotSoldToHim) {
+TEST(Market, ItemsThatThePlayerCantUseAreNotSoldToHim) {
     constexpr int reins = 7122001;  // of the mount's steps
     MarketGame game;
     game.player.set(UPDATE_GOLD, 100);
@@ -314,7 +315,7 @@ TEST(Market, WhatCanNeverServeHimIsNotSoldToHim) {
     EXPECT_EQ(game.said().back(), lang(Item::textHasIt));
 }
 
-TEST(Market, OnlyWhatMayBeSoldIsTakenAndOnlyForAPriceWithinItsBounds) {
+TEST(Market, AcceptsOnlyTradableItemsAtAPriceWithinTheLimits) {
     MarketGame game;
     std::int64_t stones = game.unbound(game.player, {.itemTId = jade, .cnt = 20});
     ASSERT_TRUE(server::giveItem(game.player, jade, 5, BagSource::SHOP_BUY));  // a pile of its own, bound
@@ -331,7 +332,7 @@ TEST(Market, OnlyWhatMayBeSoldIsTakenAndOnlyForAPriceWithinItsBounds) {
     EXPECT_EQ(Bag::getCntByItemTId(jade), 15);
 }
 
-TEST(Market, AllThatMayBeSoldHasAPriceAndAPlace) {
+TEST(Market, AllTradableItemsHaveAPriceAndACategory) {
     TestClient game;
     for (const ItemRow& item : conf::item_data().rows()) {
         if (item.l_tab == 0) continue;
@@ -340,7 +341,7 @@ TEST(Market, AllThatMayBeSoldHasAPriceAndAPlace) {
     }
 }
 
-TEST(Market, OffersOutliveTheServerAndTheirTimeUntilTheirOwnerTakesThemBack) {
+TEST(Market, OffersSurviveARestartAndStayUntilTheOwnerTakesThemBack) {
     TempFolder folder;
     {
         MarketGame game(folder.path + "/players.db");
@@ -371,9 +372,9 @@ TEST(Market, OffersOutliveTheServerAndTheirTimeUntilTheirOwnerTakesThemBack) {
 namespace {
 // Gold and stones, wherever they are.
 struct Wealth {
-    std::int64_t gold = 0, stones = 0;   // with him
-    std::int64_t offered = 0, owed = 0;  // stones on his stall; gold in his mails
-    bool canBuy = true;                  // the seller's offer stands
+    std::int64_t gold = 0, stones = 0;   // on the player
+    std::int64_t offered = 0, owed = 0;  // stones on offer; gold in his mails
+    bool canBuy = true;                  // the seller's offer is still there
     RECORD(gold, stones, offered, owed, canBuy)
 };
 }
@@ -390,8 +391,8 @@ static Wealth wealthIn(MarketGame& game, std::int64_t sellersOffer) {
     return has;
 }
 
-// What lies on the disk after a frame is what a kill at that moment leaves: all as it was before a step or all as it is
-// after it, and the latter as soon as he knows of it.
+// What the disk holds after a frame is what a kill at that moment leaves. It must have all of a step or nothing of it,
+// and all of it once the player is told.
 TEST(Market, AfterAKillAtAnyMomentGoldAndGoodsAddUp) {
     struct Step {
         std::function<void()> act;
@@ -454,7 +455,7 @@ TEST(Market, AfterAKillAtAnyMomentGoldAndGoodsAddUp) {
     }
 }
 
-TEST(Market, GoldThatNobodyFetchesIsPaidWhenItsMailGoes) {
+TEST(Market, UnclaimedGoldIsPaidWhenItsMailExpires) {
     MarketGame game;
     game.player.set(UPDATE_GOLD, 100);
     network().sendMsg(CS_SALE_ADDNEW{game.unbound(game.player, {.itemTId = jade, .cnt = 3}), 3, 36});
@@ -492,7 +493,7 @@ TEST(Market, AReconnectAsksForTheOffersAgainAndLeavesTheListWhereItWas) {
     EXPECT_GT(moduleInfo<MarketInfo>().saleItemList.front().saleId, yesterdays);
 }
 
-TEST(Market, WhatCameIntoTheBagWhileTheConnectionWasLostCanBeOffered) {
+TEST(Market, ItemsGainedDuringADisconnectCanBeOffered) {
     TestWorld game;
     game.logIn();
     game.run(1);

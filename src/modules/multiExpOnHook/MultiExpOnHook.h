@@ -10,7 +10,7 @@ inline constexpr const char* FIVE_EXP_UI_NAME = "MultiExpOnHookUI";
 }
 
 struct MultiExpOnHookInfo {
-    std::int64_t expValue = 0;  // gained in these hours, as the server tells
+    std::int64_t expValue = 0;  // gained in these hours, from the server
 };
 
 namespace MultiExpOnHookInterface {

@@ -6,7 +6,7 @@
 
 class Label;
 
-enum class KeyboardSide { left, right };  // of the place that it is given
+enum class KeyboardSide { left, right };  // of `at`
 
 struct NumInput {
     WeakRef<Label> label = {};
@@ -14,8 +14,8 @@ struct NumInput {
     int maxLength = 1;  // digits
     KeyboardSide side = KeyboardSide::right;
     float distance = 150;                            // that it slides
-    std::optional<std::int64_t> min = {}, max = {};  // what is less or more becomes these
-    Call<void()> onMin = {}, onMax = {};             // it did
+    std::optional<std::int64_t> min = {}, max = {};  // the number is clamped to these
+    Call<void()> onMin = {}, onMax = {};             // when it was
     Call<void()> onClose = {};
 };
 

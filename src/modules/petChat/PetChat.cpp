@@ -1,5 +1,5 @@
-// The main player's pet remarks on what happens to him. Each event queues one of its lines from pet_talk_data, unless
-// it was talked about a moment ago; the most urgent line comes out of the queue every few seconds.
+// The main player's pet remarks on what happens to him. Each event queues one of its lines from pet_talk_data, at most
+// once a minute. Every few seconds the most urgent line is shown.
 
 #include "config/SceneRow.h"
 #include "config/SocialRows.h"
@@ -49,7 +49,7 @@ static Lines getConfigByType(PetChatEvent event) {
     return row ? row->attrib : Lines{};
 }
 
-// Those of that map; where it has none, those for every map.
+// The map's own lines, else those for every map.
 static Lines getConfigByTypeAndMapId(PetChatEvent event, int mapId) {
     Lines own = linesOfRows([&](const PetTalkRow& row) { return row.type == int(event) && row.map_id == mapId; });
     return own.empty() && mapId != 0 ? getConfigByTypeAndMapId(event, 0) : own;
@@ -61,7 +61,7 @@ static Lines getConfigBySceneId(int sceneId) {
     });
 }
 
-// Under which the bosses of the current map have their lines.
+// The map id in the lines about its bosses.
 static int getMapId() {
     int mapId = master().getCurMapId();
     const SceneRow* map = conf::scene().find(mapId);
@@ -70,7 +70,7 @@ static int getMapId() {
 
 // ---- the queue
 
-// Small talk waits for the last line of any event, all others for their own.
+// Small talk has a cooldown after any line, other events after their own.
 static bool checkVaildTimeChat(PetChatEvent event) {
     std::int64_t last = event == SCENECHAT ? info().globalCD : info().eventCD[event];
     return now() - last >= CHAT_INTERVAL_TIME;
@@ -93,13 +93,13 @@ static void chat(PetChatEvent event, const Lines& lines) {
 
 static void chat(PetChatEvent event) { chat(event, getConfigByType(event)); }
 
-// The first pet greets him once he sees it beside him, and a step is praised once its window no longer covers the pet.
+// The first pet greets the player once it is visible. A new step is praised once no window covers the pet.
 static bool mustWait(const PetChatEntry& entry) {
     if (entry.event == GETPET && !sceneProxy().hasPet()) return true;
     return (entry.event == GETPET || entry.event == PETSTEPUP) && uiManager().foreground() != Foreground::world;
 }
 
-// What is said on the way to another map isn't heard there.
+// While the map changes, a line would be lost.
 static void popChat() {
     if (sceneProxy().playerIsChangeMapIng()) return;
     std::vector<PetChatEntry>& queue = info().chatQueue;

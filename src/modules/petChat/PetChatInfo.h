@@ -12,7 +12,7 @@ struct PetChatEntry {
     std::string text;
 };
 
-// What the pet has yet to say, and when it last found something to say: moduleInfo<PetChatInfo>()
+// The pet's waiting lines, and when it last spoke: moduleInfo<PetChatInfo>()
 struct PetChatInfo {
     std::vector<PetChatEntry> chatQueue;  // the most urgent first
 

@@ -35,7 +35,7 @@ TEST(PetChat, UrgentLinesComeFirstAndNoEventSpeaksTwice) {
     for (int i = 0; i < 2; ++i) eventBus().dispatch(Event::OpenCertainFunc{SYSFUNCDEFINE::MOUNT_PET});
     EXPECT_EQ(queued(), list(LESSHP, GETPET, LOGINGAME));
 
-    setLife(60);  // he is better before it has come to that
+    setLife(60);  // he recovers before the line is said
     EXPECT_EQ(queued(), list(GETPET, LOGINGAME));
 
     eventBus().dispatch(Event::HeroRelive{});
@@ -69,7 +69,7 @@ TEST(PetChat, AStepIsPraisedOnceItsWindowIsClosed) {
     EXPECT_TRUE(queued().empty());
 }
 
-// The quest that brought it leads him away at once.
+// The quest that brings the pet sends the player to another map at once.
 TEST(PetChat, TheFirstPetDoesNotGreetHimOnTheWayToAnotherMap) {
     TestHud game(14);
     game.run(2);  // so that a line is due while he flies

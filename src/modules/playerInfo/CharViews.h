@@ -7,7 +7,7 @@
 #include "modules/item/ui/WornPieces.h"
 #include "protocol/OtherPlayerProtocol.h"
 
-// The node appears, each a moment later than the one before it; the first has the index 1.
+// Fades the node in, with a delay that grows with the index; the first has 1.
 void runLoadEffect(DisplayObject& node, int index);
 
 // Fills a list's heading, and its rows "att1", "att2" ...
@@ -15,7 +15,7 @@ void showBaseAtt(Control& list, const OtherPlayerData& who);
 void showSpecialAtt(Control& list, const OtherPlayerData& who);
 void showOtherAtt(Control& list, const OtherPlayerData& who);
 
-// Name, faction, level and VIP level, and the eight pieces that he wears.
+// Name, faction, level and VIP level, and the eight worn pieces.
 class WornPanel : public Bound {
 public:
     void build(Control& bottom, Call<void(const BagUnit&)> onPiece);

@@ -1,6 +1,6 @@
 #pragma once
-// The player who was looked at last, as the server told of him: kept<PlayerInfo>(). Each answer replaces its own
-// part, so until all have come some are still about the one before.
+// The player inspected last: kept<PlayerInfo>(). Each response replaces its own part, so until all have come, some
+// parts are still about the previous player.
 
 #include "core/managers/UIManager.h"
 #include "protocol/OtherPlayerProtocol.h"
@@ -8,9 +8,9 @@
 #include <optional>
 
 namespace Event {
-struct PlayerCheckInfo {};   // character has come
-struct MountCheckInfo {};    // line has
-struct PlayerMoudleOpen {};  // modules has
+struct PlayerCheckInfo {};   // `character`
+struct MountCheckInfo {};    // `line`
+struct PlayerMoudleOpen {};  // `modules`
 struct OtherFigure {
     SC_OTHER_PLAYER_FIGURE data;
 };
@@ -31,5 +31,5 @@ struct PlayerInfo {
 
 SCREEN(PlayerInfoUI, PlayerId playerId);
 
-// The window about another player. It asks the server for all that it shows.
+// The window about another player. It requests its data itself.
 inline void openShowInfoUI(PlayerId playerId) { uiManager().openUI(Screen::PlayerInfoUI, playerId); }

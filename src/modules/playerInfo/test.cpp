@@ -3,7 +3,7 @@
 #include "modules/playerInfo/PlayerInfo.h"
 #include "tests/TestGame.h"
 
-TEST(PlayerInfo, TheServerTellsOfRealPlayersWhetherOnlineOrNot) {
+TEST(PlayerInfo, TheServerDescribesOnlineAndOfflinePlayers) {
     TestGame game;
     server::Player& friend_ = *game.server.create(game.server.store.account("friend"), "故人", SEX_WOMAN);
     friend_.set(UPDATE_ATTACK, 777);

@@ -1,6 +1,6 @@
 #pragma once
-// Words that players may not use in names and talk. A text is walked once, from left to right: a word that begins
-// inside another's beginning is not seen.
+// Words that players may not use in names and talk. A text is scanned once from left to right: a word that starts
+// inside another's partial match isn't found.
 
 #include <map>
 #include <memory>

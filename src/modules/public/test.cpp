@@ -37,7 +37,7 @@ TEST(Public, EveryAttributeHasItsName) {
     EXPECT_EQ(growthAttribute(ATTR_LINGQI, EUQIP_HP_PROB), ATTR_LINGQI_EUQIP_HP_PROB);
 }
 
-TEST(Public, AnswersAreSaid) {
+TEST(Public, ResultCodesAreShownAsMessages) {
     TestClient game;
     for (int code : {903, 3, 906, 915}) Public::retCode(code);
     EXPECT_EQ(game.said(), list(lang(100430), lang(100431)));

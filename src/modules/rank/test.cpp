@@ -38,7 +38,7 @@ TEST_F(Leaderboards, LeadFromTheFirstOneToAFriend) {
     EXPECT_EQ(dynamic_cast<Button&>(game.hand.find(page("left/btnAddFriend"))).getState(), Button::UI_BUTTON_DISABLE);
 }
 
-TEST_F(Leaderboards, WhomHeLooksAtStaysChosenWhenARankingIsDrawnUpAnew) {
+TEST_F(Leaderboards, TheChosenPlayerStaysChosenWhenTheRankingChanges) {
     game.run(0.5);
     uiManager().openUI(Screen::RankMainUI, "2");
     game.run(1.5);
@@ -51,7 +51,7 @@ TEST_F(Leaderboards, WhomHeLooksAtStaysChosenWhenARankingIsDrawnUpAnew) {
     EXPECT_EQ(game.text(page("left/chosen/playerName")), second);
 }
 
-TEST_F(Leaderboards, AnotherTabIsNotShownWhatTheLastOneWasAboutTo) {
+TEST_F(Leaderboards, ChangingTabsDropsWhatTheOldOneWasAboutToShow) {
     game.run(0.5);
     uiManager().openUI(Screen::RankMainUI, "3");
     game.run(1);
@@ -62,7 +62,7 @@ TEST_F(Leaderboards, AnotherTabIsNotShownWhatTheLastOneWasAboutTo) {
     EXPECT_TRUE(game.takeErrors().empty());
 }
 
-TEST_F(Leaderboards, WhoeverIsNotRankedKeepsWhatHeHadWhenHeFirstLooked) {
+TEST_F(Leaderboards, AnUnrankedPlayersValueStaysUntilTheNextUpdate) {
     game.run(0.5);
     RankInfo& ranks = moduleInfo<RankInfo>();
     ranks.parseRankList({RankType::Lev, {{.roleId = PlayerId(7), .name = "S1.甲", .rankValue = 50}}});

@@ -19,7 +19,7 @@ static void logIn(const std::string& account, int serverId) {
     Settings::update();
 }
 
-// What a client that is started now would find, whatever this one still holds in memory.
+// The saved settings, as a newly started client reads them.
 static Value settingsOnDisk() {
     engine::Store fresh(files().writablePath() + "store.json");
     return parseJson(fresh.getString("settings"));
@@ -51,7 +51,7 @@ TEST(Settings, DamagedOnesArePutAsideAndTheDefaultsHold) {
     EXPECT_EQ(store().getString("settings.damaged"), R"([{"maskSound": tr)");
 }
 
-TEST(Settings, ThePlayerSwitchesThingsOffAndTheyStaySo) {
+TEST(Settings, ChangedSwitchesAreSavedAtOnce) {
     TestGame game;
     Settings::openSettingUI();
     game.hand.tap("page:settings/music");
@@ -66,7 +66,7 @@ TEST(Settings, ThePlayerSwitchesThingsOffAndTheyStaySo) {
     EXPECT_FALSE(settingsOnDisk()[0][SETTINGS_ID_HOOK_SKILL3].truth(true));
 }
 
-TEST(Settings, WhatHeRefusesWhileTheConnectionIsLostIsRefusedWhenItIsBack) {
+TEST(Settings, ASwitchChangedDuringADisconnectReachesTheServer) {
     TestWorld game;
     game.logIn();
     game.run(1);
@@ -107,7 +107,7 @@ TEST(Settings, ANewPictureComesBackFromTheServer) {
     EXPECT_EQ(master().attributes().avatar, game.player.data.sex == 1 ? 5 : 105);
 }
 
-TEST(Settings, WhoHasChosenNoPictureGetsOneOfTheSameSex) {
+TEST(Settings, TheDefaultPictureHasThePlayersSex) {
     TestWorld game;
     for (int sex : {SEX_WOMAN, SEX_MAN}) {
         EXPECT_EQ(conf::avatar().at(PlayerChecks::getDefaultAvatrId(sex)).sex, sex);
@@ -142,5 +142,5 @@ TEST(Settings, FeedbackHasItsLengthAndAPause) {
     EXPECT_TRUE(send(1).empty());
     EXPECT_EQ(game.said().back(), lang(80006));
     game.run(17);
-    EXPECT_EQ(send(30).size(), 1u);  // the last one has gone out, and its words with it
+    EXPECT_EQ(send(30).size(), 1u);  // the last one was sent, which emptied the field
 }

@@ -74,21 +74,21 @@ TEST(Shop, WhatYouBuyIsPaidForAndStillThereAfterANewLogin) {
     EXPECT_EQ(info().getBuyInfoById(row().id), 5);
 }
 
-TEST(Shop, WhoComesForAThingFindsItChosenAndInSight) {
+TEST(Shop, ALinkToAnItemSelectsItAndScrollsToIt) {
     TestGame game;
     const ShopRow& last = *info().getItemByTab(ShopTab::bindGold).back().row;
-    int line = (int(info().getItemByTab(ShopTab::bindGold).size()) + 1) / 2;  // the last, two to each
+    int line = (int(info().getItemByTab(ShopTab::bindGold).size()) + 1) / 2;  // the last one; each has two
     ASSERT_GT(line, 5);                                                       // it lies below the first ones
     gainWays().goFrom(conf::item_data().find(last.item_id), 130);
     game.run(0.6);
     EXPECT_EQ(game.text(page + "right/univalence/name"), last.name);
     EXPECT_TRUE(dynamic_cast<TableView&>(game.hand.find(page + "goodList")).getItemByIndex(line));
-    game.hand.tap("ShopUI/left/tabList/inner/item2");  // and other tabs begin with their first
+    game.hand.tap("ShopUI/left/tabList/inner/item2");  // other tabs begin with their first item
     game.run(0.6);
     EXPECT_EQ(game.text(page + "right/univalence/name"), info().getItemByTab(ShopTab::gold).front().row->name);
 }
 
-TEST(Shop, CallsACostumeByTheNameOfTheCutThatThePlayerGets) {
+TEST(Shop, ACostumeHasTheNameOfTheVersionForThePlayersSex) {
     constexpr int ink = 21010003;  // 墨染江山, for a woman 墨染烟罗
     TestGame game;
     for (auto [sex, name] : {std::pair{SEX_MAN, "墨染江山"}, {SEX_WOMAN, "墨染烟罗"}}) {
@@ -100,7 +100,7 @@ TEST(Shop, CallsACostumeByTheNameOfTheCutThatThePlayerGets) {
     }
 }
 
-TEST(Shop, TheListStaysWhereHeBuysOnAndOn) {
+TEST(Shop, TheListKeepsItsPositionAfterAPurchase) {
     TestGame game;
     auto items = info().getItemByTab(ShopTab::bindGold);
     auto last = std::find_if(items.rbegin(), items.rend(), [](auto& item) { return item.row->is_reset == 0; });
@@ -120,10 +120,10 @@ TEST(Shop, TheListStaysWhereHeBuysOnAndOn) {
     EXPECT_EQ(game.text(page + "right/quantity/number"), "1");  // a hurried second tap doesn't buy as many again
 }
 
-TEST(Shop, WhoseBagIsFullCanBuyALargerOne) {
+TEST(Shop, ABagExtensionCanBeBoughtWithAFullBag) {
     TestGame game;
     game.player.set(UPDATE_GOLD, 1000);
-    server::giveItem(game.player, 21010003, Bag::getRemainCapacity(), BagSource::OTHER);  // one to a place
+    server::giveItem(game.player, 21010003, Bag::getRemainCapacity(), BagSource::OTHER);  // one per cell
     game.run(0.6);
     ASSERT_EQ(Bag::getRemainCapacity(), 0);
     network().sendMsg(CS_SHOP_BUY{goods(ShopTab::gold, "复活药水").id, 1});
@@ -137,7 +137,7 @@ TEST(Shop, TooLittleMoneyBuysNothing) {
     TestGame game;
     game.player.set(UPDATE_GOLD, 0);
     game.player.set(UPDATE_HONOR, 7);
-    game.run(3);  // the player is told of the change; that line goes
+    game.run(3);  // until the message about the change is gone
     Shop::onbuy(ShopTab::honor);
     game.hand.tap(page + "right/btnBuy");
     EXPECT_EQ(game.said(), list(lang(69914)));
@@ -147,13 +147,13 @@ TEST(Shop, TooLittleMoneyBuysNothing) {
     EXPECT_TRUE(uiManager().isUIOpened("TipsUI"));  // offers to recharge
     EXPECT_EQ(game.sent<CS_SHOP_BUY>().size(), 0u);
 
-    network().sendMsg(CS_SHOP_BUY{goods(ShopTab::gold, "复活药水").id, 1});  // nor does the server sell on credit
+    network().sendMsg(CS_SHOP_BUY{goods(ShopTab::gold, "复活药水").id, 1});  // the server refuses, too
     game.run(0.6);
     EXPECT_EQ(game.player.data.gold, 0);
     EXPECT_EQ(Bag::getCntByItemTId(18010001), 0);
 }
 
-TEST(Shop, OnASlowLineASecondThingForBoundGoldIsNotPaidForInGold) {
+TEST(Shop, OnASlowConnectionASecondBoundGoldPurchaseTakesNoGold) {
     TestGame game;
     const ShopRow &first = goods(ShopTab::bindGold, "双倍灵露"), &second = goods(ShopTab::bindGold, "强化石");
     game.player.set(UPDATE_GOLD, 100);
@@ -166,7 +166,7 @@ TEST(Shop, OnASlowLineASecondThingForBoundGoldIsNotPaidForInGold) {
         game.hand.tap(page + "right/btnBuy");
     };
     buy(first);
-    game.hand.tap(page + "right/btnBuy");  // he is in a hurry
+    game.hand.tap(page + "right/btnBuy");  // a double tap
     EXPECT_TRUE(game.said().empty());
     buy(second);
     game.run(8);
@@ -190,7 +190,7 @@ TEST(Shop, QuickBuyTakesBoundGoldFirstAndGoldForTheRest) {
     game.hand.wait(0.3);
     EXPECT_EQ(game.text("ShopQuickBuyUI/ui/itemcount"), "3");
     game.server.switches.slow = 0.3;
-    for (int tap = 0; tap < 2; ++tap) game.hand.tap("ShopQuickBuyUI/ui/buy");  // he is in a hurry
+    for (int tap = 0; tap < 2; ++tap) game.hand.tap("ShopQuickBuyUI/ui/buy");  // a double tap
     game.run(0.9);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ShopQuickBuyUI));
     EXPECT_EQ(Bag::getCntByItemTId(stone.item_id), 3);
@@ -232,7 +232,7 @@ TEST(Shop, ADiscountMakesThingsCheaper) {
     EXPECT_GT(discounts, 20);
 }
 
-TEST(Shop, APriceThatHasJustRisenIsNotPaidUnread) {
+TEST(Shop, APriceThatHasJustRisenIsNotPaidUnseen) {
     TestGame game;
     const ShopRow& ring = goods(ShopTab::gold, "同心戒");
     game.player.set(UPDATE_GOLD, 10000);
@@ -255,7 +255,7 @@ TEST(Shop, APriceThatHasJustRisenIsNotPaidUnread) {
     }
 }
 
-TEST(Shop, LimitsAndDiscountsAreTheServers) {
+TEST(Shop, LimitsAndDiscountsComeFromTheServer) {
     TestGame game;
     const ShopRow &forEver = goods(ShopTab::bindGold, "青衫落拓"), &daily = goods(ShopTab::bindGold, "双倍灵露");
     auto places = [&](const ShopRow& row) {
@@ -316,7 +316,7 @@ TEST(Shop, TheLargestCountIsOneThatTheServerSells) {
     EXPECT_EQ(game.text(page + "right/quantity/number"), std::to_string(maxBoughtAtOnce));
 }
 
-TEST(Shop, TheCountStaysWithinPurseAndLimitAndABoughtOutThingGoesToTheEnd) {
+TEST(Shop, TheCountStaysWithinMoneyAndLimitAndSoldOutItemsMoveToTheEnd) {
     TestGame game;
     const ShopRow& first = *info().getItemByTab(ShopTab::bindGold).front().row;
     ASSERT_GT(first.max_buy, 4);
@@ -333,7 +333,7 @@ TEST(Shop, TheCountStaysWithinPurseAndLimitAndABoughtOutThingGoesToTheEnd) {
     }
     std::int64_t left = game.player.data.bindGold - first.max_buy * one;
     game.hand.tap(page + "right/btnBuy");
-    for (int tap = 2; tap <= 4; ++tap) {  // whoever taps on buys nothing else
+    for (int tap = 2; tap <= 4; ++tap) {  // further taps buy nothing else
         game.run(0.35);
         game.hand.rush(page + "right/btnBuy");
     }
@@ -349,7 +349,7 @@ TEST(Shop, TheCountStaysWithinPurseAndLimitAndABoughtOutThingGoesToTheEnd) {
     EXPECT_EQ(game.text(page + "goodList/inner/item1/item1/name"), first.name);
 }
 
-TEST(Shop, WhatHeNeedsNoMoreIsNeitherListedNorSold) {
+TEST(Shop, ItemsThatThePlayerNoLongerNeedsAreNeitherListedNorSold) {
     constexpr int fan = 31534001, fanIllusion = 3410201, ink = 21010003;
     auto nothing = [](TestGame&) {};
     auto carry = [](int itemTId, int count) {
@@ -467,8 +467,8 @@ TEST(Shop, WhatHeNeedsNoMoreIsNeitherListedNorSold) {
     }
 }
 
-// Titles and illusions serve him once, so he wants to know before he pays.
-TEST(Shop, TellsWhichLooksComeForNothingAsWell) {
+// Titles and illusions are of use once, so the player wants to know before he pays.
+TEST(Shop, TellsWhichTitlesAndIllusionsAreAlsoFree) {
     TestClient game;
     std::vector<std::pair<int, std::string>> gifts;  // an award, and what it is for
     for (const DupRow& dungeon : conf::duplicate().rows()) gifts.emplace_back(dungeon.first_award, dungeon.name);
@@ -492,7 +492,7 @@ TEST(Shop, TellsWhichLooksComeForNothingAsWell) {
     EXPECT_GT(told, 0);
 }
 
-TEST(Shop, AHurriedFingerBuysATitleOnce) {
+TEST(Shop, RepeatedTapsBuyATitleOnce) {
     for (double slow : {0.0, 1.0}) {
         TestGame game;
         const ShopRow& row = goods(ShopTab::bindGold, "称号·初出茅庐");
@@ -507,7 +507,7 @@ TEST(Shop, AHurriedFingerBuysATitleOnce) {
     }
 }
 
-TEST(Shop, TimeLimitedThingsKeepTheirDays) {
+TEST(Shop, SeasonalItemsAreSoldOnTheirDaysOnly) {
     struct Case {
         int start, end, weekly, day;
         bool listed;
@@ -567,11 +567,11 @@ TEST(Shop, QuickBuyGoesOnAfterARecharge) {
     game.player.set(UPDATE_GOLD, ring.price);
     game.run(0.6);
     game.hand.tap("ShopQuickBuyUI/ui/buy");
-    EXPECT_EQ(asked, 1);  // a ring for another is the marriage's to buy
+    EXPECT_EQ(asked, 1);  // the marriage's screen buys rings for others
     EXPECT_EQ(game.sent<CS_SHOP_BUY>().size(), 0u);
 }
 
-TEST(Shop, APurchaseWhoseAnswerIsLostIsToldAfterwardsAndNotOfferedAgain) {
+TEST(Shop, APurchaseWithALostResponseIsReportedAfterTheReconnect) {
     ItemGame game;
     game.logIn();
     const ShopRow& ring = goods(ShopTab::gold, "同心戒");
@@ -596,7 +596,7 @@ TEST(Shop, QuickBuyAsksForNoRealMoneyWhereGoldDoesNotPay) {
     auto item = std::ranges::find_if(items, isForBoundGoldAlone);
     ASSERT_NE(item, items.end());
     game.player.set(UPDATE_BIND_GOLD, 0);
-    game.run(3);  // the player is told of the change; that line goes
+    game.run(3);  // until the message about the change is gone
     Shop::quickBuy(item->row->item_id);
     game.run(0.3);
     game.hand.tap("ShopQuickBuyUI/ui/buy");

@@ -30,7 +30,7 @@ TEST_F(OlderList, KeepsItsTopAndOvershootsItsEnd) {
 
     view->showTopItem(1), press({200, 200}), move({0, 60}, 3), lift();
     game.run(0.1);
-    view->removeItem(2);  // back to the start, whatever was flung
+    view->removeItem(2);  // back to the start, even after a fling
     game.run(1);
     EXPECT_EQ(view->getItemsPos().y, -115);
     view->turnPage(), game.run(0.3);
@@ -40,7 +40,7 @@ TEST_F(OlderList, KeepsItsTopAndOvershootsItsEnd) {
     EXPECT_THROW(view->getItem(9, "name"), Error);
 }
 
-TEST_F(OlderList, IsWholeAgainAfterItsScreenWentUnderTheFinger) {
+TEST_F(OlderList, RecoversAfterItsScreenClosedDuringADrag) {
     auto view = place<List>({box("item", 300, 40)});
     view->setItemNum(10);
     press({200, 350}), move({0, -100}, 4);

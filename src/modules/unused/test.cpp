@@ -52,7 +52,7 @@ TEST(BaseMath, Growth) {
 
 using MultipleTouchLayerTest = OnStage;
 
-TEST_F(MultipleTouchLayerTest, HearsEveryFingerWhileButtonsWork) {
+TEST_F(MultipleTouchLayerTest, ReceivesEveryTouchWhileButtonsWork) {
     std::string heard;
     auto skill = layer->add(create<Button>());
     skill->setPosition(500, 100);

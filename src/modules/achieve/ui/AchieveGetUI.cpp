@@ -17,7 +17,7 @@ void AchieveGetUI::build() {
 }
 
 void AchieveGetUI::onShow(int achieveId, const FactionAward& faction) {
-    claimFactionAward();  // of the one that this takes the place of
+    claimFactionAward();  // the award of the pop-up that this one replaces
     achieveId_ = achieveId;
     faction_ = faction;
     isFaction_ = bool(faction.claim);
@@ -65,24 +65,24 @@ void AchieveGetUI::claimFactionAward() {
     }
 }
 
-// A show may have begun meanwhile, which hides it, or he is away. What his faction gives he gets all the same, once the
-// connection is there.
+// Stays open while a presentation hides it, while the player is away (except for a faction award), or while the
+// connection is lost.
 void AchieveGetUI::leaveWhenSeen() {
     bool isSeen = uiManager().foreground() != Foreground::presentation && (isFaction_ || !uiManager().isAway());
     if (isSeen && !master().login().isReconnecting()) return leave();
     after(ACHIEVE_ADD_CLOSE_DELAY, [this] { leaveWhenSeen(); });
 }
 
-// A finger that was on its way to the button still claims.
+// For half a second a tap on the place of the vanished button still claims.
 void AchieveGetUI::takeLateFinger() {
-    constexpr float secondsOfAFinger = 0.5f;
+    constexpr float secondsForLateTap = 0.5f;
     Ref<Control> place = add(create<Control>());
     place->setContentSize(receive->getContentSize());
     place->setPosition(convertToNodeSpace(receive->convertToWorldSpace({0, 0})));
     onTap(*place, [this] {
         if (!isFaction_) onReceive();
     });
-    place->runAction(engine::sequence(engine::delay(secondsOfAFinger), engine::removeSelf()));
+    place->runAction(engine::sequence(engine::delay(secondsForLateTap), engine::removeSelf()));
 }
 
 void AchieveGetUI::leave() {
@@ -91,7 +91,7 @@ void AchieveGetUI::leave() {
     isLeaving_ = true;
     claimFactionAward();
     takeLateFinger();
-    tips->noBoundingBox = true;  // it crosses buttons on its way
+    tips->noBoundingBox = true;  // it crosses buttons
     DisplayObject* target = faction_.target ? faction_.target.get() : BattleUIInterface::getMasterHeadNode();
     if (target)
         tips->runAction(moveTo(leaveSeconds, convertToNodeSpace(target->convertToWorldSpace(target->centerInner()))));

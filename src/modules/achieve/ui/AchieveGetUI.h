@@ -6,8 +6,8 @@
 #include "modules/achieve/Achieve.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// Tells of an achievement that has just been reached, and lets the player claim it with one tap. Left alone, it shrinks
-// into his portrait after five seconds; the award then waits in the achievement window.
+// A pop-up for a new achievement, with a button that claims it. After five seconds it shrinks into the player's
+// portrait; the award then waits in the achievement window.
 class AchieveGetUI : public Panel {
 public:
     using Panel::Panel;

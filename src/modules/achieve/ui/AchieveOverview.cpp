@@ -88,7 +88,7 @@ void AchieveOverview::showPoints(std::int64_t reached, std::int64_t needed) {
     points->setString(outOf(reached, needed));
 }
 
-// Where the count passes the old level's end, the new level takes over.
+// When the count reaches the old level's maximum, the new level is shown.
 void AchieveOverview::countUp(const SC_ACHIEVE_DATA& before) {
     SC_ACHIEVE_DATA now = moduleInfo<AchieveInfo>().overview;
     double gained = double(now.curAttrExp) - double(before.curAttrExp);

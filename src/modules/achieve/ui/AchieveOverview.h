@@ -4,7 +4,7 @@
 #include "core/ui/Progress.h"
 
 // The upper half of the achievements' first catalogue: the level of attributes with what it and the next one give, and
-// how much of the achievements' bound gold has been taken. Points that have come since it was last seen are counted up.
+// how much of the achievements' bound gold has been taken. New points are counted up.
 class AchieveOverview : public Bound {
 public:
     void build();

@@ -16,7 +16,7 @@ static constexpr Color COLOR_NORMAL{199, 179, 158}, COLOR_SELECTED{255, 255, 255
 static constexpr int pointsItem = 10015;
 static constexpr double stampSeconds = 1;
 
-// What he has just chosen comes in; what the server tells meanwhile leaves the lists as they lie.
+// A newly chosen list fades in; an update from the server keeps the scroll position.
 static FillOptions options(bool comesIn) {
     return comesIn ? FillOptions{.fade = 0.3f, .step = 0.02f} : FillOptions{.jumpToTop = false};
 }
@@ -47,7 +47,7 @@ void AchieveUI::onShow() {
     listen(&AchieveUI::onAchieveAward);
 
     listen<Event::Disconnect>([this](const auto&) { isClaiming_ = isRecentFrozen_ = false; });  // no answer will come
-    every(10, [this] { askForType(); });  // he may be hunting behind the window
+    every(10, [this] { askForType(); });  // auto-fight may go on behind the window
     network().sendMsg(CS_ACHIEVE_DATA{});
     refreshView();
 }
@@ -124,7 +124,7 @@ void AchieveUI::refreshMarks() {
     }
 }
 
-// A second tap folds a catalogue, and leaves the right side as it is.
+// A second tap folds the catalogue; the right side stays as it is.
 void AchieveUI::selectCatalog(int catalog) {
     if (catalog == catalog_ && catalog == ACHIEVE_OVERVIEW) return;
     bool folds = catalog == catalog_;

@@ -40,7 +40,7 @@ private:
 
     int catalog_ = 0, typeId_ = 0;  // 0: all are folded; none is chosen
     bool isClaiming_ = false;       // a claim of this page waits for its answer
-    bool isRecentFrozen_ = false;   // the latest ones keep their order until a claimed one's stamp has been seen
+    bool isRecentFrozen_ = false;   // the latest ones keep their order until the stamp of a claimed one has been shown
 };
 
 // The window around the page.

@@ -70,7 +70,7 @@ void CatchMiceTraceUI::refreshTimes() {
     if (!isMoreToCome) return nextTimeTxt->setString("");
     if (toWave < 0) return;
     nextTimeTxt->setString(lang(textNextWave, Time::getMSByTime(double(toWave))));
-    // Whoever is in a window meanwhile sees the rest of it when he comes back.
+    // If the player is in a window, the countdown opens when he closes it.
     bool isAlmostDue =
         toWave > 0 && toWave <= CatchMiceDefine::WAVE_CUTDOWN_TIME && CatchMiceInterface::isMoreToCatch();
     bool isFree = !uiManager().isInAWindow() && !uiManager().isUIOpened(Screen::DupCDUI);

@@ -4,7 +4,7 @@
 #include "modules/battleScene/CornerPanel.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// He has been told that the mice are in. It survives a reconnect, and is forgotten when the hunt ends.
+// Whether the player has seen the hint. Kept after a reconnect, reset when the hunt ends.
 struct MiceHint {
     bool isShown = false;
 };

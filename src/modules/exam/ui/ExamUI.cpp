@@ -78,10 +78,10 @@ void ExamUI::onShow() {
 
 void ExamUI::onHide() {
     commonUI().removeCoinBarUI(*this);
-    examInfo().isOpenui = false;  // what is still on its way shall not open it again
+    examInfo().isOpenui = false;  // a late response must not open it again
 }
 
-// What the server tells now has the latest answer in it, whose reward may still be on its way across the screen.
+// The server's totals now include the latest answer, whose reward may still be flying across the screen.
 void ExamUI::refreshQuestionInfoByReLogin() {
     examInfo().currentSubScore = examInfo().currentAwardExp = 0;
     isBack_ = true;
@@ -257,7 +257,7 @@ void ExamUI::tickNextQuestionTimer() {
               {.text = digit, .onEnd = [this] { tick->setVisible(false); }, .within = textNextIn});
 }
 
-// One that comes after its time is given up.
+// A question that arrives after its time counts as wrong.
 void ExamUI::UpdateQuestionForTimeout() {
     constexpr int textTooLate = 13733, textGoOn = 13732;
     InitExamDisplay();
@@ -270,7 +270,7 @@ void ExamUI::UpdateQuestionForTimeout() {
     examInfo().RequestExamRankList(true);
 }
 
-// ---- what an answer has brought
+// ---- the reward for an answer
 
 void ExamUI::onRefreshByAnswer() {
     ExamInfo& info = examInfo();
@@ -340,7 +340,7 @@ void ExamUI::askForNext() {
     examInfo().RequestExamRankList(true);
 }
 
-// The time of a question that comes behind another window, or while his phone lies there, would run out unseen.
+// A question's time runs at once, so it is requested when the player can see it.
 void ExamUI::askOnceInSight() {
     if (uiManager().isCovered(*this) || uiManager().isAway()) after(1, [this] { askOnceInSight(); });
     else ExamInfo::RequsetSubInfo();

@@ -7,13 +7,14 @@
 #include "modules/exam/ExamInfo.h"
 #include "modules/exam/ui/ExamRanking.h"
 
-// The quiz: a question on a scroll with its four answers, the clock, and beside them how the others do.
+// The quiz: a question on a scroll with its four answers, the clock, and the ranking.
 class ExamUI : public Panel {
 public:
     using Panel::Panel;
     void onShow();
     void refreshQuestionInfoByReLogin();
-    bool waitsForQuestion() const { return isBack_ && isSelect_ && selects->isVisible(); }  // what followed was lost
+    // the next question was lost
+    bool waitsForQuestion() const { return isBack_ && isSelect_ && selects->isVisible(); }
     unsigned uiEffect() override { return UI_EFFECT_MASK; }
 
 private:
@@ -25,7 +26,7 @@ private:
 
     // ---- what the area of the question shows
     void InitExamDisplay();  // a button to begin, or to go on
-    void checkTurnOn();      // nothing but that button while the quiz is off
+    void checkTurnOn();      // only that button while the quiz is closed
     bool checkExamEnd();     // true: all questions are answered, and it says so
     void showState(const std::string& text);
     void showChoices(bool visible);
@@ -48,7 +49,7 @@ private:
     void showAnswerCheckImage(Image& stamp);
     void tickNextQuestionTimer();
 
-    // ---- what an answer has brought
+    // ---- the reward for an answer
     void onRefreshByAnswer();
     void showRewardEffect();
     void countUp();
@@ -71,6 +72,6 @@ private:
     int questionTime_ = 0;  // seconds left; 0: no question runs
     bool isSelect_ = true;  // the question is answered, or there is none
     int selected_ = 0;      // the answer that he has tapped
-    bool isBack_ = false;   // from a lost connection, and no question has come since
-    bool wasOn_ = false;    // it was the quiz's hour a second ago
+    bool isBack_ = false;   // reconnected, and no question has come since
+    bool wasOn_ = false;    // the quiz was open a second ago
 };

@@ -50,7 +50,7 @@ void FeastBookUI::setShown(bool on) {
     itemlist->setVisible(on);
 }
 
-// Up to three rows show at once; below their upper edge all stays where it is.
+// Shows up to three rows. Only the upper edge moves.
 void FeastBookUI::fitTo(int rows) {
     constexpr int max = 3;
     float missing = (itemlist->getSkin()->height / max) * float(max - std::clamp(rows, 1, max));

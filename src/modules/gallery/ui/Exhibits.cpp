@@ -18,7 +18,7 @@ static constexpr Color light{248, 236, 212}, dim{182, 162, 133}, gold{241, 207, 
 static constexpr const char* painting = "ui/qk/qkjpg/qk.jpg.rank01.jpg";
 static constexpr float captionHeight = 22;
 
-// With its middle at that point.
+// Centred at that point.
 template <class T> static Ref<T> put(Control& parent, Ref<T> node, Vec2 at) {
     if (node->getName().empty()) node->setName(std::to_string(parent.nodes().size()));
     node->setAnchorPoint(0.5f, 0.5f);
@@ -51,7 +51,7 @@ static Ref<DrawNode> pen(Node& parent) {
     return made;
 }
 
-// One of several equal cells, with its caption below it. Gives what is left for the thing itself.
+// One of several equal cells, with its caption below. Returns the space left for the sample.
 static Rect cell(Control& place, int number, int columns, int rows, const char* caption) {
     Size size{place.getContentSize().width / float(columns), place.getContentSize().height / float(rows)};
     Vec2 corner{float(number % columns) * size.width, float(rows - 1 - number / columns) * size.height};

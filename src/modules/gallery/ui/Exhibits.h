@@ -1,5 +1,5 @@
 #pragma once
-// What stands in the gallery's cases. Each function fills the empty node that it is given.
+// The gallery's samples. Each function fills an empty node.
 
 #include "core/base/Control.h"
 

@@ -1,4 +1,4 @@
-// Rich text: a chat of two hundred lines, into which nothing that is typed brings markup, and all that markup can do.
+// Rich text: all that markup can do, and a chat of two hundred lines, where typed markup stays text.
 
 #include "core/ui/CommonUI.h"
 #include "core/ui/EditBox.h"

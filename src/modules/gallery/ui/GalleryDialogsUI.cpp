@@ -44,7 +44,7 @@ private:
         listen(&DialogsPage::onLink);
     }
 
-    // A dialog may outlive the page that asked.
+    // A dialog may outlive the page that opened it.
     Call<void()> tell(std::string text) {
         return [label = WeakRef<Label>(answer.get()), text] {
             if (label) label->setString(text);

@@ -100,7 +100,7 @@ void GalleryFightPage::act(int number) {
     }
 }
 
-// Once more, and he gets down.
+// A second tap dismounts.
 void GalleryFightPage::ride(RideState state) {
     PlayerVo& record = hero_->getVo();
     record.setIsRide(record.getIsRide() == state ? ROLE_RIDE_STATE_DOWN : state);

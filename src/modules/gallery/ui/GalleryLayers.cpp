@@ -1,4 +1,4 @@
-// Screens over one another, each with another mask or way to come, and the page that opens them.
+// Screens that open over one another, each with another mask or effect, and the page that opens them.
 
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Fill.h"

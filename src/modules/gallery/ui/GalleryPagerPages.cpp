@@ -1,4 +1,4 @@
-// What a finger moves as a whole: pages of a journey with a strip of its stops, and a painting larger than its view.
+// Pages that turn, with a strip of stops, and a picture larger than its view.
 
 #include "core/ui/PageView.h"
 #include "core/ui/RichText.h"
@@ -142,7 +142,7 @@ private:
         text->setPositionY(tale->inner().getContentSize().height - text->getContentSize().height);
     }
 
-    // Of the painting, to show that part of it: (0, 0) is the lower left corner.
+    // The scroll position for a part of the picture: (0, 0) is its lower left corner.
     Vec2 placeAt(float across, float up) const {
         Size view = map->getContentSize(), all = map->inner().getContentSize();
         return {(view.width - all.width) * across, (view.height - all.height) * up};

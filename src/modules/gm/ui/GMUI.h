@@ -34,5 +34,5 @@ private:
     std::string defaultFormat_;
     bool listsItems_ = false;
     std::vector<std::vector<const GmCommandRow*>> lines_;
-    const GmCommandRow* chosen_ = nullptr;  // decides who gets the text, whatever it says by now
+    const GmCommandRow* chosen_ = nullptr;  // decides whether client or server runs the text, even if it was edited
 };

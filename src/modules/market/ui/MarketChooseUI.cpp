@@ -16,7 +16,7 @@
 #include "modules/master/Master.h"
 #include "modules/rune/Rune.h"
 
-static constexpr int NUM_TO_SALE_ITEM_LIST_END = 10;  // so near to the last offer held, the next page is asked for
+static constexpr int NUM_TO_SALE_ITEM_LIST_END = 10;  // rows left when the next page is requested
 static constexpr int textItem = 132011, textOperation = 132014;
 static constexpr int textScore = 132016, textPower = 132017, textTip = 132019, textNone = 132053;
 static constexpr int textAnyStep = 132022, textStage = 13043, textFirstQuality = 132023;
@@ -50,8 +50,8 @@ void MarketChooseUI::onShow(const MarketKind& kind) {
     listen<Event::MarketSaleItemRefresh>(&MarketChooseUI::showList);
     listen<Event::MarketSeleItemAppend>(&MarketChooseUI::onAppend);
     listen(&MarketChooseUI::onDelete);
-    listen<Event::EnterGameStart>([this](auto&) { search(); });   // a reconnect has forgotten the offers
-    listen<Event::AnswersAreStale>([this](auto&) { search(); });  // a new day has others, from the first page on
+    listen<Event::EnterGameStart>([this](auto&) { search(); });   // a reconnect drops the offers
+    listen<Event::AnswersAreStale>([this](auto&) { search(); });  // a new day has others
     list->setDataCount(0);
     none->setVisible(false);
     unfold(false);
@@ -68,7 +68,7 @@ struct MarketChooseUI::Row : Bound {
     Child<Button> btnOperate{this, "content/btnOperate"};
     Child<DisplayObject> rise{this, "content/qk.img.rise01"}, fall{this, "content/qk.img.rise02"};
 
-    float nameY = -1;  // over the line that tells its power
+    float nameY = -1;  // above the line with its power
 
     void showName(bool isAlone) {
         if (nameY < 0) nameY = name->getPositionY();
@@ -105,7 +105,7 @@ namespace {
 // What an offer is worth, and whether that is more (1) or less (-1) than what the player wears.
 struct Worth {
     int title = 0;
-    std::int64_t value = 0;  // 0: nothing is told
+    std::int64_t value = 0;  // 0: not shown
     int better = 0;
 };
 }

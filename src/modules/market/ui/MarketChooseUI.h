@@ -10,7 +10,7 @@ struct MarketKind {
     int bigTag = 0, subTag = 0;
 };
 
-// All offers of one kind. More of them come as the player scrolls; a list that unfolds picks them by quality or step.
+// All offers of one kind. More are loaded as the player scrolls; a drop-down list filters them by quality or step.
 class MarketChooseUI : public Panel {
 public:
     using Panel::Panel;
@@ -45,6 +45,6 @@ private:
     MarketKind kind_;
     CS_SALE_PAGE search_;      // the latest
     bool searching_ = false;   // its first page is on its way
-    bool beginsAtTop_ = true;  // it is another search than the one whose offers are shown
+    bool beginsAtTop_ = true;  // the offers shown are from another search
     std::vector<Ref<DisplayObject>> buttons_;
 };

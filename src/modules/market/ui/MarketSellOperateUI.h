@@ -10,7 +10,7 @@
 class ItemCard;
 struct BagUnit;
 
-// Offers one pile of the bag: how many of it, and for how much each. It stays until the market has taken it.
+// Offers one pile of the bag: how many of it, and for how much each. It closes when the market has accepted the offer.
 class MarketSellOperateUI : public Panel {
 public:
     explicit MarketSellOperateUI(Skin skin) : Panel(std::move(skin)), tip_(*this, tipOrder) {}
@@ -24,7 +24,7 @@ private:
     void onClear() override;
 
     void showPlacesLeft();
-    const BagUnit* unitOrClose();  // nullptr: it has left the bag, and the dialog goes
+    const BagUnit* unitOrClose();  // nullptr: it has left the bag, and the dialog closes
     void showTip(const BagUnit& unit);
     void placeTip(ItemCard& card);
     void showPriceLimits(const BagUnit& unit);
@@ -50,6 +50,6 @@ private:
     std::int64_t itemId_ = 0, count_ = 1;
     std::int64_t minimum_ = 0, maximum_ = 0;  // of one
     bool dragging_ = false;
-    Cooldown offer_{1};  // it ends the dialog, but the answer takes a moment
+    Cooldown offer_{1};  // against a second tap before the answer
     PageHost tip_;
 };

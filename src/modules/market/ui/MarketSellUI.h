@@ -7,7 +7,7 @@
 #include "modules/bag/ui/BagCells.h"
 #include "modules/market/MarketInfo.h"
 
-// The player's stall: what of his bag he may sell, and what he has on offer.
+// What the player may sell of his bag, and what he has on offer.
 class MarketSellUI : public Panel {
 public:
     using Panel::Panel;

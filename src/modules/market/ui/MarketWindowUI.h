@@ -48,6 +48,6 @@ private:
     Child<TableView> kindList{this, "right/kindList"};
 
     const MarketRow* tag_ = nullptr;                // the chosen one
-    std::optional<std::vector<SaleCount>> counts_;  // once the server has told
+    std::optional<std::vector<SaleCount>> counts_;  // none before the server sends them
     PageHost pages_;
 };

@@ -36,7 +36,7 @@ void NumKeyboardUI::onShow(const NumInput& input) {
 void NumKeyboardUI::showKeyboard() {
     if (sliding_ || keyboard->isVisible()) return;
     Size size = keyboard->getContentSize();
-    Vec2 at = input_.at;  // wholly in the window
+    Vec2 at = input_.at;  // kept inside the window
     at.x = std::clamp(at.x, windowEdge, stage().width() - size.width - windowEdge);
     at.y = std::clamp(at.y, size.height / 2 + windowEdge, stage().height() - size.height / 2 - windowEdge);
     at = convertToNodeSpace(at);
@@ -69,7 +69,7 @@ void NumKeyboardUI::hideKeyboard() {
 
 // ---- keys
 
-// The first digit begins a new number in place of the one that stood there.
+// The first digit replaces the old number.
 void NumKeyboardUI::press(char digit) {
     Label* label = input_.label.get();
     if (!label) return;

@@ -27,5 +27,5 @@ private:
 
     NumInput input_;
     bool sliding_ = false;
-    bool isUntouched_ = true;  // since it has opened
+    bool isUntouched_ = true;  // no key has been pressed yet
 };

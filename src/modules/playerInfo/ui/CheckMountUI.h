@@ -7,8 +7,8 @@
 #include "modules/mount/MountDefine.h"
 #include "protocol/OtherPlayerProtocol.h"
 
-// One growth line of the inspected player: its model, skills, equipment and attributes. All the lines' tabs share it;
-// it asks for its line each time, and is blank until that has come.
+// One growth line of the inspected player: its model, skills, equipment and attributes. All lines' tabs share it. It
+// requests its line each time, and is blank until the response.
 class CheckMountUI : public Panel {
 public:
     using Panel::Panel;
@@ -29,6 +29,6 @@ private:
     Child<Control> skillNode{this, "right/skillNode"}, equipNode{this, "bottom/equipNode"};
 
     const MountKind* line_ = nullptr;
-    int shownStep_ = -1;  // of the line's model that is there; -1: none is
+    int shownStep_ = -1;  // of the model shown; -1: none
     FightEffect fight_;
 };

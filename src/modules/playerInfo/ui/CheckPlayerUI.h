@@ -4,7 +4,7 @@
 #include "modules/playerInfo/CharViews.h"
 #include "qkgame/view/FigurePortrait.h"
 
-// The inspected player's figure, equipment and attributes. It is blank until the server has told of him.
+// The inspected player's figure, equipment and attributes. It is blank until the server has sent them.
 class CheckPlayerUI : public Panel {
 public:
     using Panel::Panel;
@@ -22,5 +22,5 @@ private:
     WornPanel worn_;
     FightEffect fight_;
     Ref<FigurePortrait> figure_;
-    int level_ = 0;  // his, which the tips of his equipment go by
+    int level_ = 0;  // for his equipment's tips
 };

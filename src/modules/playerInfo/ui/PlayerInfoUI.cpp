@@ -35,7 +35,7 @@ void PlayerInfoUI::onShow(PlayerId playerId) {
     listen<Event::PlayerMoudleOpen>(&PlayerInfoUI::refreshTabBar);
 }
 
-// Until the server has told which lines he has, each has its tab.
+// Before the server has sent the player's lines, all have a tab.
 std::vector<TabCnf> PlayerInfoUI::getTabList() {
     const std::optional<SC_OTHER_MODULE>& open = kept<PlayerInfo>().modules;
     bool isTold = open && open->playerId == playerId_;
@@ -55,7 +55,7 @@ std::vector<TabCnf> PlayerInfoUI::getTabList() {
     return tabs;
 }
 
-// A tab without a painting of its own leaves the one that is there.
+// A tab without its own background keeps the current one.
 void PlayerInfoUI::refreshBg(const TabCnf& tab) {
     constexpr int textInspect = 70909;
     if (!tab.bg.empty()) painting_->showPicture(tab.bg);
@@ -64,7 +64,7 @@ void PlayerInfoUI::refreshBg(const TabCnf& tab) {
     setTitle(lang(textInspect));
 }
 
-// The page that he looks at stays as it is where the answer brings no other tabs.
+// The open page stays as it is if the tabs stay the same.
 void PlayerInfoUI::refreshTabBar() {
     if (kept<PlayerInfo>().modules->playerId != playerId_) return;
     if (std::ranges::equal(tabs(), getTabList(), {}, &TabCnf::pageName, &TabCnf::pageName)) return;
@@ -93,7 +93,7 @@ void PlayerInfoUI::bindOperations(const Panel& page, Control& buttons) {
     addfriend.onClick = [&page] { befriend(page); };
 }
 
-// That of a friend is grey, and a tap on it tells that he is one. Who looks at himself has nothing to do there.
+// For a friend the button is grey, and a tap says why. For the player himself there are no buttons.
 void PlayerInfoUI::showOperations(const Panel& page, Control& buttons) {
     buttons.setVisible(inspectedBy(page) != master().attributes().playerId);
     auto& addfriend = dynamic_cast<Button&>(*buttons.getChild("addfriend"));

@@ -3,8 +3,8 @@
 #include "core/frames/TabFrame.h"
 #include "protocol/Ids.h"
 
-// Another player: his character on the first tab, and a tab for each growth line that he has come to. It asks the
-// server itself, and its pages draw only what is about him.
+// Another player: his character on the first tab, and a tab for each growth line that he has. It requests the data
+// itself, and its pages ignore data about others.
 class PlayerInfoUI : public FrameBigTabUI {
 public:
     using FrameBigTabUI::FrameBigTabUI;
@@ -12,7 +12,7 @@ public:
 
     static PlayerId inspectedBy(const Panel& page);
     static void bindOperations(const Panel& page, Control& buttons);  // a page's "addfriend" and "contrast"
-    static void showOperations(const Panel& page, Control& buttons);  // for whom it shows now
+    static void showOperations(const Panel& page, Control& buttons);  // for the player shown now
 
 private:
     void build() override;

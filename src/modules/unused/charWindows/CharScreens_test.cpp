@@ -29,7 +29,7 @@ void closeEntries(TestClient& game, const std::string& ids) {
     game.receive(SC_CLOSED_ENTRY{"{\"block_id\": [" + ids + "]}"});
 }
 
-// A page of some later feature.
+// A page of another feature.
 struct OtherPage : Panel {
     using Panel::Panel;
     std::vector<int> shownWith;
@@ -69,7 +69,7 @@ TEST(OldCharWindow, ShowsWhatIsWornAndTheBestSet) {
     TestGame game;
     openOldCharUI();
     game.run(0.2);
-    openOldCharUI();  // while the cells are still on their way
+    openOldCharUI();  // while the cells still move in
     game.run(1);
     DisplayObject& last = game.hand.find(own + "equip/equip8");
     EXPECT_EQ(last.getPositionY(), last.home().y);
@@ -80,7 +80,7 @@ TEST(OldCharWindow, ShowsWhatIsWornAndTheBestSet) {
         std::vector<int> pieces;
         const char* picture;
     } steps[] = {{{9011003, 9022003, 9033003}, "2.png"},
-                 {{9044002, 9055002, 9066002, 9077002, 9088002}, "3.png"},  // the orange ones count as purple, too
+                 {{9044002, 9055002, 9066002, 9077002, 9088002}, "3.png"},  // orange ones count as purple, too
                  {{9044003}, "4.png"}};
     for (const auto& step : steps) {
         for (int piece : step.pieces) ASSERT_TRUE(server::wearItem(game.player, piece, 0, BagSource::GM));
@@ -153,7 +153,7 @@ TEST(OldLookAtAnother, ShowsHimLineByLine) {
     game.run(1);
     EXPECT_EQ(game.text(other + "name/namelabel"), "苏浅雪");
     EXPECT_EQ(game.text(other + "attr/guildlabel"), "流云山庄");
-    EXPECT_FALSE(shows(game, "ShowInfoUI/left/petweapon"));  // she hasn't come to it
+    EXPECT_FALSE(shows(game, "ShowInfoUI/left/petweapon"));  // she doesn't have it yet
     game.sent<CS_OTHER_PLAYER_INFO>();
 
     game.hand.tap("ShowInfoUI/left/weapon");
@@ -174,14 +174,14 @@ TEST(OldLookAtAnother, ShowsHimLineByLine) {
     EXPECT_FALSE(shows(game, line + "reward/att8"));
     EXPECT_EQ(widget<Control>(game, line + "bodyshow/body").getChildrenCount(), 1);
 
-    game.hand.tap("700,60");  // the window's own ground
+    game.hand.tap("700,60");  // the window's background
     game.hand.tap("1000,440");
     EXPECT_TRUE(uiManager().isUIOpened(Screen::ShowInfoUI));
     game.hand.tap("20,20");
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ShowInfoUI));
 }
 
-TEST(OldLookAtAnother, LateAnswersToAnEarlierQuestionAreNotShown) {
+TEST(OldLookAtAnother, ResponsesToAnEarlierRequestAreNotShown) {
     TestClient game;
     const PlayerId first{5}, second{6};
     uiManager().openUI(Screen::ShowInfoUI, first);

@@ -10,7 +10,7 @@ static void tapMiddleOf(TestClient& game, DisplayObject& node) {
     game.hand.tap(std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));
 }
 
-TEST(FriendFramework, ItsControllerOpensOneWindowAndKeepsIt) {
+TEST(FriendFramework, TheControllerOpensOneWindowAndKeepsIt) {
     TestClient game;
     FriendController controller;
     controller.onPanelOpenHandler({FriendDefine::BLACK});
@@ -51,7 +51,7 @@ TEST(FriendFramework, OnlyTheTopMaskIsDarkAndATapOnItCloses) {
     EXPECT_EQ(panelManager().getTopUIName(), 2);
 }
 
-TEST(FriendFramework, ASnapshotTakesTheWorldsPlaceOnceThePanelHasArrived) {
+TEST(FriendFramework, ASnapshotReplacesTheWorldOnceThePanelIsOpen) {
     Camera camera(160, 90);
     TestWorld game;
     Panel& panel = openPanel < PanelDefine::UI_EFFECT_SCALE_SNAPSHOT | PanelDefine::UI_EFFECT_MASK > (2);
@@ -63,7 +63,7 @@ TEST(FriendFramework, ASnapshotTakesTheWorldsPlaceOnceThePanelHasArrived) {
 
     camera.take();
     mainScene().newSceneLayer().setVisible(false);
-    EXPECT_NE(camera.take().at({5, 45}), Color::BLACK);  // beside the window, the picture of the map remains
+    EXPECT_NE(camera.take().at({5, 45}), Color::BLACK);  // a picture of the map remains beside the window
 
     panelManager().close(&panel);
     EXPECT_TRUE(mainScene().sceneLayer().isVisible());
