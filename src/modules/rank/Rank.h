@@ -15,7 +15,7 @@ struct PlayerDataReady {   // how the chosen player looks
 }
 
 namespace RankInterface {
-// The window on that tab, or on the first one where the player can't see it yet.
+// The window on that tab, or on the first one if that tab is closed.
 void openRankPanel(ViewRankType tabIndex = ViewRankType::Fight);
 }
 

@@ -10,9 +10,9 @@ struct RankKind {
     ViewRankType view;
     RankType type;
     int name;                       // the text on its tab
-    int valueName;                  // the text over the column of what counts
+    int valueName;                  // the heading over the ranked values
     const char* tabPicture;         // without _nl and _dn
-    std::optional<MountType> line;  // whose step counts; none: it is about the players themselves
+    std::optional<MountType> line;  // the ranked growth line; none: the players themselves
 
     bool isPlayerModelType() const { return !line; }
     bool isOpen() const;
@@ -36,7 +36,7 @@ inline constexpr RankKind RANK_LIST[] = {
     {ViewRankType::pet_LQ,    RankType::LingQi,    100768, 70906, "FrameTab.ranklingqi",  TYPE_LQ},
 };
 // clang-format on
-constexpr int PageItemNum = 8;  // rows that come at once
+constexpr int PageItemNum = 8;  // rows that are added at a time
 
 inline const RankKind& kindOf(ViewRankType view) {  // any other number: the first
     auto found = std::ranges::find(RANK_LIST, view, &RankKind::view);

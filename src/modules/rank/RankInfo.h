@@ -1,6 +1,6 @@
 #pragma once
-// The leaderboards as the server last told them: moduleInfo<RankInfo>(). They are asked for one by one, and kept until
-// the server has new ones or the connection was lost.
+// The leaderboards as the server last sent them: moduleInfo<RankInfo>(). Each is requested when needed, and kept until
+// there is a new one or the connection is lost.
 
 #include "core/Kept.h"
 #include "modules/rank/Rank.h"
@@ -31,10 +31,10 @@ public:
     void onReqRankPlayerData(RankType type, PlayerId playerId);
 
     // ---- what is known
-    const List* getRankTypeList(RankType type) const;  // nullptr: it has to be asked for
-    const RankVo& getMyRankVo(RankType type);          // as the list has it, or as the player was when first asked
+    const List* getRankTypeList(RankType type) const;  // nullptr: not loaded
+    const RankVo& getMyRankVo(RankType type);          // from the list, or the player's values at the first call
 
-    // ---- what the server tells
+    // ---- from the server
     void parseRankList(const SC_RANK_DATA& data);
     void rankUpdated();
     void resetData();

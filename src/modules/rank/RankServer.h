@@ -1,12 +1,12 @@
 #pragma once
-// The leaderboards on the stand-in. Whoever pays or hails by place asks here, so that nobody reads of two orders.
+// The server's leaderboards. All that depends on a rank uses them, so that there is only one order.
 
 #include "modules/rank/RankDefine.h"
 #include "server/Game.h"
 
 namespace server {
 
-// Those who have a place on it, the best first; of equal ones the more powerful.
+// The ranked players, the best first; of equals, the more powerful first.
 std::vector<RankEntry> ranking(Game&, const RankKind&);
 
 }

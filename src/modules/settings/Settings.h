@@ -17,18 +17,18 @@ struct SettingsUpdate {
     std::string settingsId;
     Value value, preValue;
 };
-struct OnHookSettingChange {};  // he has chosen anew what auto-fight may do
-struct SwitchAccount {};        // he wants to go back to the title, and to play as somebody else
+struct OnHookSettingChange {};  // the options of auto-fight have changed
+struct SwitchAccount {};        // back to the title, to log in with another account
 }
 
 namespace Settings {
 
 Value getSettings(const std::string& id);  // null: the record doesn't hold it
 inline bool isOn(const std::string& id) { return getSettings(id).truth(); }
-void setSettings(const std::string& id, Value value, bool noSave = false);  // tells and saves, if it is another value
+void setSettings(const std::string& id, Value value, bool noSave = false);  // notifies and saves if the value changes
 void save();
 
-// A mask is on for the time being, whatever the player chose. His choice stays as it is, in the store too.
+// Turns a mask on for the time being. The player's own choice stays, in the store too.
 void force(const std::string& id, bool forced);
 
 void init();    // at the start: the choices of whoever played last
@@ -55,7 +55,7 @@ struct SettingsInfo {
     std::set<SysServerSetting> sysServerSettings;
 
     bool getSettingsInfo(const std::string& id) const { return forced.contains(id) || settings[id].truth(); }
-    void setSettingsInfo(const std::string& id, Value value) { settings.set(id, std::move(value)); }  // tells nobody
+    void setSettingsInfo(const std::string& id, Value value) { settings.set(id, std::move(value)); }  // notifies nobody
     std::int64_t getNumber(const std::string& id) const { return settings[id].whole(); }
     void setNumber(const std::string& id, std::int64_t number) { Settings::setSettings(id, number); }
     bool getSysServerSettings(SysServerSetting id) const { return sysServerSettings.contains(id); }

@@ -1,5 +1,5 @@
 #pragma once
-// The names under which the player's choices are stored. A mask that is on switches its thing off.
+// The names under which the player's choices are stored. A mask that is on hides or mutes something.
 
 constexpr const char* SETTINGS_ID_MASK_SOUND = "maskSound";
 constexpr const char* SETTINGS_ID_MASK_MUSIC = "maskMusic";
@@ -8,7 +8,7 @@ constexpr const char* SETTINGS_ID_MASK_FIGURE = "maskFigure";  // other players
 constexpr const char* SETTINGS_ID_MASK_TITEL = "maskTitel";    // other players' titles
 constexpr const char* SETTINGS_ID_MASK_FPS = "maskFps";        // on: 60 frames a second; off: 45
 
-// What auto-fight may do: cast the skills at the four positions and the rage skill, and rise at home after a death.
+// What auto-fight may do: cast the skills at the four positions and the rage skill, and respawn in town after a death.
 constexpr const char* SETTINGS_ID_HOOK_SKILL1 = "hookSkill1";
 constexpr const char* SETTINGS_ID_HOOK_SKILL2 = "hookSkill2";
 constexpr const char* SETTINGS_ID_HOOK_SKILL3 = "hookSkill3";

@@ -31,7 +31,7 @@ const Value::Object& SettingsLogic::defaultSettings() {
 
 // ---- the switches that the server keeps
 
-struct UnconfirmedChoices {  // they outlive a lost connection, but aren't those of whoever plays next
+struct UnconfirmedChoices {  // kept after a reconnect, but not for the next player
     std::map<SysServerSetting, bool> switches;
     void reset() {
         if (!master().login().isReconnecting()) switches.clear();
@@ -43,7 +43,7 @@ void SettingsLogic::chooseOnServer(SysServerSetting id, bool on) {
     if (record().getSysServerSettings(id) == on) return;
     record().setSysServerSettings(id, on);
     unconfirmed()[id] = on;
-    if (network().isEnterGame) network().sendMsg(CS_PLAYER_SETTING{id, on});  // otherwise it is repeated
+    if (network().isEnterGame) network().sendMsg(CS_PLAYER_SETTING{id, on});  // else repeatChoices() sends it
 }
 
 void SettingsLogic::takeServerSettings(const SC_PLAYER_SETTING& told) {
@@ -52,7 +52,7 @@ void SettingsLogic::takeServerSettings(const SC_PLAYER_SETTING& told) {
         SysServerSetting id = SynServerSettingData[setting.key - 1];
         bool on = setting.value > 0;
         auto choice = unconfirmed().find(id);
-        if (choice != unconfirmed().end() && choice->second != on) continue;  // the server hasn't heard of it yet
+        if (choice != unconfirmed().end() && choice->second != on) continue;  // the server doesn't know the choice yet
         unconfirmed().erase(id);
         record().setSysServerSettings(id, on);
     }
@@ -103,7 +103,7 @@ void SettingsLogic::updatePushTag() {
 
 // ---- the store
 
-// A text that is no JSON counts as none, and is kept under another key.
+// Invalid JSON counts as empty, and is kept under another key.
 static Value storedValue(const std::string& key) {
     std::string text = store().getString(key), damage;
     if (text.empty()) return {};
@@ -143,7 +143,7 @@ static Value initSettings(const Value& stored) {
 }
 
 void SettingsLogic::updateSettings() {
-    unconfirmed().clear();  // they were somebody else's
+    unconfirmed().clear();  // those of the previous player
     Servers::Played who{master().login().account, master().login().serverId};
     if (who.account.empty() || who.serverId == 0) who = Servers::lastPlayed();
     const Value::List& all = record().allSettings;

@@ -16,7 +16,7 @@ void load();
 void updateSettings();  // takes the record of the account and server in use, or of those used last
 void save();
 
-// The switches that the server keeps. A choice made while the connection is lost goes out when it is back.
+// The switches that the server keeps. A choice made during a disconnect is sent after it.
 void chooseOnServer(SysServerSetting id, bool on);
 void takeServerSettings(const SC_PLAYER_SETTING& told);
 void repeatChoices();

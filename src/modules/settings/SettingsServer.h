@@ -6,6 +6,6 @@ namespace server {
 
 class Player;
 bool refuses(Player& player, SysServerSetting what);  // guild invitations, private talk, friendships
-int avatarOf(const Player& player);  // where there is no room for his sex: his usual picture by its number
+int avatarOf(const Player& player);                   // the default picture has an id, too: for packets without his sex
 
 }

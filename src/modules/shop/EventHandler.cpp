@@ -34,7 +34,7 @@ static void onSCShopBuy(const SC_SHOP_BUY& bought) {
     eventBus().dispatch(Event::ShopRefresh{listChanges ? 0 : row->id, true});
 }
 
-// What he has bought as the connection was lost is told now, and its dialog doesn't offer it once more.
+// Reports purchases whose answers were lost with the connection, and closes their dialogs.
 static void tellUnansweredPurchases(const std::vector<ShopBuyCount>& all) {
     for (auto [id, total] : all) {
         if (total > kept<ShopInfo>().getBuyInfoById(id)) onSCShopBuy({id, total});

@@ -1,5 +1,5 @@
 #pragma once
-// What other features may ask of the shop: open it on a tab, offer a missing thing on the spot, tell what it costs.
+// The shop for other features: opens it on a tab, sells a missing item at once, and tells prices.
 
 #include "config/ShopRow.h"
 #include "core/managers/UIManager.h"
@@ -16,14 +16,14 @@ struct BuyMarryRingForOther {};  // the player wants to pay for the ring in quic
 
 namespace Shop {
 
-// Opens the shop; none: its first page. With an item, which that tab sells, it is the chosen one.
+// Opens the shop; none: its first page. It selects the item, which that tab has to sell.
 void onbuy(ShopTab tab = ShopTab::none, int itemTId = 0);
 
 // A small panel at the side that buys an item; nothing happens when it isn't sold for gold. With isRing, its button
 // raises BuyMarryRingForOther instead. Its second close button calls close2Func.
 void quickBuy(int itemTId, int count = 1, bool isRing = false, Call<void()> close2Func = {});
 
-// Of one; nothing where it isn't sold, or has no discount now.
+// Per piece; none if it isn't sold, or has no discount now.
 struct TabPrice {
     std::optional<std::int64_t> price, discountprice;
 };
@@ -33,9 +33,9 @@ struct Price {
 TabPrice getPriceByTabid(int itemTId, ShopTab tab);
 Price getPrice(int itemTId);
 
-bool hasLeft(int itemTId, ShopTab tab);  // it sells it there, and he may still buy one in this period
+bool hasLeft(int itemTId, ShopTab tab);  // the tab sells it, and the player may still buy one
 
-// How much gold the server takes for so many that somebody lacks, after all his bound gold that buys them.
+// The gold that the server takes for so many missing items, after the player's bound gold.
 std::int64_t goldForMissing(int itemTId, std::int64_t count);
 
 bool checkShopIsClosedEntry(ShopTab tab);  // the server has closed that tab, or the whole shop

@@ -39,7 +39,7 @@ inline constexpr ShopPage TAB_LIST[] = {
 
 const ShopPage* shopPage(ShopTab tab);  // nullptr: it has none
 
-// The sign at a thing's corner, by the row's state; "" for a row without one.
+// The sign at an item's corner, by the row's state; "" for a row without one.
 std::string shopTip(int state);
 constexpr int DISCOUNT_STATE = 3;
 

@@ -88,7 +88,7 @@ std::vector<const ShopRow*> ShopInfo::getShopItemsByItemTId(int itemTId) const {
     return found;
 }
 
-// ---- what else a buyer may be told of
+// ---- hints for buyers
 
 namespace {
 struct Advertised {

@@ -1,5 +1,5 @@
 #pragma once
-// The shop as the player finds it now: rows of the tables, with what only the server knows.
+// The shop's current state: the tables' rows, with the server's limits and discounts.
 
 #include "config/ShopRow.h"
 #include "protocol/ShopProtocol.h"
@@ -17,7 +17,7 @@ public:
     ShopInfo();
 
     std::int64_t lastTime = 0;
-    int wantedItem = 0;  // that the next page to open chooses
+    int wantedItem = 0;  // selected by the next page that opens
     void setBuyInfo(int id, int total) { buyCount_[id] = total; }
     void updateBuyInfo(const SC_SHOP_BUY_INFO&);
     void updateDiscountInfo(const SC_SHOP_DISCOUNT&);
@@ -32,7 +32,7 @@ public:
 
     const ShopRow* getInfoByTabid(int itemTId, ShopTab tab) const;  // nullptr: the tab doesn't sell it
     std::vector<const ShopRow*> getShopItemsByItemTId(int itemTId) const;
-    const AdvertisementRow* getAdvertisementPush(int openDay, int itemTId) const;  // nullptr: nothing to tell
+    const AdvertisementRow* getAdvertisementPush(int openDay, int itemTId) const;  // nullptr: none
 
 private:
     std::vector<const ShopRow*> rows_;  // by their order

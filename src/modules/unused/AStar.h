@@ -27,10 +27,10 @@ std::vector<GridCell> each(GridCell a, GridCell b);  // those that the line touc
 std::vector<GridCell> optimizePath(const AStar2& map, const std::vector<GridCell>& path);
 
 std::vector<GridCell> revertPath(const Node& last);  // from the start to it
-const Node* minFNode(const NodeSet&);                // null of none
+const Node* minFNode(const NodeSet&);                // nullptr: it is empty
 const Node* minHNode(const NodeSet&);
 void minHeapPush(Heap&, const Node&);
-const Node* minHeapPop(Heap&);                    // null of none
+const Node* minHeapPop(Heap&);                    // nullptr: it is empty
 void adjustMinHeapB2T(Heap&, std::size_t place);  // up to where it belongs
 void adjustMinHeapT2B(Heap&, std::size_t place);  // or down
 

@@ -1,5 +1,5 @@
 #pragma once
-// Objects that are used again: the one that came back last goes out first. The pool keeps all it ever made.
+// Reusable objects: the one returned last is reused first. The pool keeps all it ever made.
 
 #include <functional>
 #include <vector>

@@ -4,8 +4,8 @@
 #include "core/game/MapConsts.h"
 #include "modules/unused/MultipleTouchLayer.h"
 
-// The older joystick, which knows eight directions. Whoever wants it builds it from "ui/battleScene/controllerSkin" and
-// says what it steers; the game itself uses VirtualRockerUI.
+// The older joystick, with eight directions. Build it from "ui/battleScene/controllerSkin" and set what it steers. The
+// game itself uses VirtualRockerUI.
 class ControllerUI : public Panel {
 public:
     enum CONTROLLER_TYPE { ALLWAYS_SHOW = 1, TOUCH_SHOW };  // at its place; only under a finger

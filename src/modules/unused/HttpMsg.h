@@ -49,7 +49,7 @@ public:
     void setToken(Secret<std::string> token) { token_ = std::move(token); }
     void setTimeout(int milliseconds) { timeout_ = milliseconds; }
 
-    // The player sees that he has to wait, unless `waits` is off, and is told of a failure.
+    // The player sees a waiting sign, unless `waits` is off, and is told of a failure.
     void get(HttpAPI api, Params params, Callback done, bool waits = true) {
         send(api, std::move(params), std::move(done), false, waits);
     }
@@ -62,7 +62,7 @@ public:
     static std::string encodeCallParam(const Params&);  // "a=2&b=abc&"
     void send(HttpAPI, Params, Callback, bool isPost, bool waits);
 
-    // What callers want done about a result code, for each other to find; a later one replaces the earlier.
+    // Callbacks by result code, shared by all callers; a later one replaces the earlier.
     void RegisterCallback(int code, Call<void()> run) { callbacks_[code] = std::move(run); }
     Call<void()> callbackOf(int code) const { return callbacks_.contains(code) ? callbacks_.at(code) : Call<void()>(); }
 

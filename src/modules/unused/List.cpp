@@ -24,7 +24,7 @@ void List::init() {
     layOut(true);
 }
 
-// Off the stage no touch ends.
+// Outside the stage the list isn't told when a touch ends.
 void List::onExit() {
     Control::onExit();
     if (!drag_.active()) return;

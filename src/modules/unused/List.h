@@ -1,7 +1,7 @@
 #pragma once
-// The older list: items of one model on a node that a finger moves, with a rubber band beyond the ends and a fling that
-// overshoots them. It turns by whole items and tells nothing of its movement. In its layout a container is the model, a
-// picture the ground. Positions count from 1. New screens are better served by ListView and TableView.
+// The older list: items of one model on a node that a finger drags, with a rubber band beyond the ends and a fling that
+// overshoots them. It turns by whole items and sends no scroll events. In its layout a container is the model, a
+// picture the background. Positions count from 1. New screens are better served by ListView and TableView.
 
 #include "core/base/Control.h"
 #include "core/ui/Drag.h"
@@ -14,7 +14,7 @@ public:
     explicit List(Skin skin);
     std::string_view uiType() const override { return "List"; }
 
-    int addItem(Ref<Control> item = nullptr, std::optional<int> position = {});  // gives its position
+    int addItem(Ref<Control> item = nullptr, std::optional<int> position = {});  // returns its position
     Control& insertItem() { return *getItemByNum(addItem()); }
     void removeItem(std::optional<int> position = {});   // the last one; the list goes back to its start
     void removeBackItem(std::optional<int> first = {});  // from there on; the list stays where it is

@@ -16,7 +16,7 @@ struct MultiTouchEvent {
 };
 }
 
-// Hears every finger, whatever else takes it, for joysticks. Touches of the tree fall through it.
+// Receives all touches for joysticks, also those that other controls take. It blocks none.
 class MultipleTouchLayer : public Control {
 public:
     explicit MultipleTouchLayer(std::string name);

@@ -1,5 +1,5 @@
 #pragma once
-// Queues that outlive the client: what was pushed comes back in its order, in this run or a later one.
+// Queues that survive a restart: values come back in their order, in this run or a later one.
 
 #include "modules/unused/ZRDB.h"
 

@@ -1,6 +1,6 @@
 #pragma once
-// Red dots whose state a feature sets by hand, where no question to its record can tell it (for that, see
-// core/ui/Badges.h). A node shows the dot while any of its keys is on. Each new connection turns all keys off.
+// Red dots that a feature turns on and off itself. If its record can tell the state, use core/ui/Badges.h. A node shows
+// the dot while any of its keys is on. Each new connection turns all keys off.
 
 #include "core/base/Control.h"
 

@@ -93,7 +93,7 @@ void PlayerInfoUI::bindOperations(const Panel& page, Control& buttons) {
     addfriend.onClick = [&page] { befriend(page); };
 }
 
-// For a friend the button is grey, and a tap says why. For the player himself there are no buttons.
+// "addfriend" is grey for a friend, and a tap says why. For the player himself there are no buttons.
 void PlayerInfoUI::showOperations(const Panel& page, Control& buttons) {
     buttons.setVisible(inspectedBy(page) != master().attributes().playerId);
     auto& addfriend = dynamic_cast<Button&>(*buttons.getChild("addfriend"));

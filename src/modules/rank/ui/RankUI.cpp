@@ -15,7 +15,7 @@
 static constexpr int textPlace = 100613, textPlayer = 70902, textGuild = 70903, textRefreshed = 130690;
 static constexpr int textInspect = 70909, textBefriend = 70910, textCompare = 70911;
 static constexpr int unionJustice = 1, unionNil = 0;
-static constexpr int capital = 103;  // the map that the chosen one stands on
+static constexpr int capital = 103;  // the map in the background
 
 static RankInfo& ranks() { return moduleInfo<RankInfo>(); }
 
@@ -52,16 +52,16 @@ void RankUI::onShow(ViewRankType view) {
     kind_ = &RankDefine::kindOf(view);
     listen<Event::PlayerDataReady>([this](const Event::PlayerDataReady& looks) { onPlayerDataReady(looks); });
     listen<Event::RankDataInit>([this](const Event::RankDataInit& list) {
-        if (list.type == kind_->type) onRankDataInit();  // the tab may have changed since it was asked for
+        if (list.type == kind_->type) onRankDataInit();  // the tab may have changed since the request
     });
     listen<Event::RankDataUpdate>([this](const auto&) { ranks().reqRankData(kind_->type); });
-    // A list that was known as the page opened wasn't asked for then, so the page's questions don't bring it back.
+    // A list that was loaded before the page opened isn't among its requests, so the reconnect doesn't repeat it.
     listen<Event::EnterGameEnd>([this](const Event::EnterGameEnd& entered) {
         if (entered.isRelogin) ranks().reqRankData(kind_->type);
     });
     listen<Event::FriendListInit, Event::FriendAdd, Event::FriendRemove>(&RankUI::showFriendship);
     txtTitleType->setString(lang(kind_->valueName));
-    myRank->setVisible(false);  // until the server has told
+    myRank->setVisible(false);  // until the response
     showList();
     choose(rows_ > 0 ? 1 : 0);
 }
@@ -112,8 +112,7 @@ void RankUI::refreshMyRank() {
     myRank->setVisible(true);
 }
 
-// It may come again, after a lost connection or with a new ranking: he reads on where he was, and whom he looks at
-// stays chosen.
+// A list may come again, after a reconnect or with a new ranking. The scroll position and the chosen player stay.
 void RankUI::onRankDataInit() {
     const RankInfo::List* players = ranks().getRankTypeList(kind_->type);
     if (!players) return;
@@ -157,7 +156,7 @@ void RankUI::showChosen() {
     lvName->setVisible(player && kind_->line);
     gotoJingjie->setVisible(player && kind_->line);
     model->setVisible(player);
-    model->stopAllActions();  // a change that is still to come was meant for another tab
+    model->stopAllActions();  // a pending change was meant for another tab
     if (!player) return;
     playerName->setString(player->name);
     fightNumber_.setString(player->fight);
@@ -183,7 +182,7 @@ void RankUI::showChosen() {
     changeFigure([this, step = int(player->value)] { showLineFigure(step); });
 }
 
-// Fades out, changes, and fades in. What is held in a hand floats then.
+// Fades out, changes, and fades in. Weapons float then.
 void RankUI::changeFigure(Call<void()> change) {
     using namespace engine;
     constexpr float outSeconds = 0.15f, inSeconds = 0.25f, floatSeconds = 1.5f, floatBy = 10;
@@ -215,7 +214,7 @@ void RankUI::showLineFigure(int step) {
     line->add(create<LineModel>("mountshow", look))->setPosition(line->innerPoint(0.5f, 0));
 }
 
-// As in the window about him: the button of a friend is grey, and a tap on it tells that he is one.
+// As in PlayerInfoUI: for a friend the button is grey, and a tap says why.
 void RankUI::showFriendship() {
     if (FriendInterface::getFriendById(chosenId_)) disable(*btnAddFriend, [this] { befriend(); });
     else enable(*btnAddFriend);

@@ -7,8 +7,8 @@
 #include "modules/rank/RankInfo.h"
 #include "qkgame/view/FigurePortrait.h"
 
-// A leaderboard: who stands on it, the player's own line, and the figure of whoever is chosen. Where a growth line's
-// steps count, its figure is shown in the player's place.
+// A leaderboard: its players, the player's own row, and the figure of the chosen one. For a growth line it shows that
+// line's figure instead.
 class RankUI : public Panel {
 public:
     using Panel::Panel;

@@ -39,7 +39,7 @@ void AvatarSettingsUI::showLine(ListView& list, int line) {
         if (row.sex == master().attributes().sex && row.type == 0 && row.line == line) ids.push_back(row.id);
     }
     std::ranges::sort(ids);
-    // Who has never chosen one has the usual picture.
+    // Without a choice, the default picture is marked.
     const std::string chosen = Settings::getAvatarTextureUrl(chosen_, master().attributes().sex);
     fill(list, ids, [this, chosen](AvatarCell& row, int id, int) {
         if (row.shownId != id) {

@@ -5,8 +5,8 @@
 #include "core/ui/Label.h"
 #include "core/utils/Clock.h"
 
-// The player writes to those who make the game: he picks a kind, types, and sends, at most once in 15 seconds. The
-// server's answer closes the screen. What he has typed waits for him until it has been sent.
+// Feedback to the developers. The player picks a kind, types, and sends, at most once in 15 seconds. The server's
+// answer closes the screen. Unsent text is kept.
 class FeedBackUI : public Panel {
 public:
     using Panel::Panel;

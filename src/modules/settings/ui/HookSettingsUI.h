@@ -2,8 +2,8 @@
 
 #include "core/ui/Button.h"
 
-// What auto-fight may do: which skills it casts, and whether it rises by itself. A page of the settings window, or a
-// small window of its own. The plain hit is always on.
+// Auto-fight's options: which skills it casts, and whether it respawns by itself. A page of the settings window, or a
+// small window of its own. The basic attack is always on.
 class HookSettingsUI : public Panel {
 public:
     using Panel::Panel;

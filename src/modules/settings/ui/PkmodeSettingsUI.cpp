@@ -25,7 +25,7 @@ void PkmodeSettingsUI::onShow() {
     showModes();
 }
 
-// It stays until the server has changed the mode, so that the mark is never at one which he has just left.
+// It closes when the server has changed the mode, so the mark is never at the old one.
 void PkmodeSettingsUI::showModes() {
     int number = 0;
     for (PkMode mode : offeredModes) {

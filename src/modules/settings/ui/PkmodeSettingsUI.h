@@ -2,7 +2,7 @@
 
 #include "core/base/Panel.h"
 
-// Drops down from the player's head on the main screen: whom he may attack. A tap on a mode asks the server for it.
+// Opens below the player's portrait on the main screen: whom he may attack. A tap on a mode requests it.
 class PkmodeSettingsUI : public Panel {
 public:
     using Panel::Panel;

@@ -55,7 +55,7 @@ void SettingsUI::selectUI(const std::string& name) {
     }
 }
 
-// The open tabs close up from the left.
+// Moves the open tabs together, from the left.
 void SettingsUI::updateEntry() {
     float x = 0;
     for (const SettingsTab& tab : NameList) {

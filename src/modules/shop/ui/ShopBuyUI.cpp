@@ -18,7 +18,7 @@ void ShopBuyUI::build() {
     close->onClick = [this] { slideOut(); };
 }
 
-// It comes from the window's right edge, and goes there again.
+// It slides in from the window's right edge, and out again.
 void ShopBuyUI::slideIn() {
     Size window = stage().winSize();
     stopAllActions();

@@ -36,5 +36,5 @@ private:
     const ShopPage* page_ = nullptr;
     std::int64_t price_ = 0;
     CountPicker count_{[this] { showTotal(); }};
-    Cooldown purchase_{1};  // it ends the dialog, but the answer takes a moment
+    Cooldown purchase_{1};  // against a second tap before the answer
 };

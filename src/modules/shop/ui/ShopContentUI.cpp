@@ -44,7 +44,7 @@ void ShopContentUI::onShopRefresh(const Event::ShopRefresh& event) {
     if (event.itemId != 0) return choose();
     const ShopRow* before = chosen_;
     std::int64_t count = count_.get();
-    reload(!isOnOffer(chosen_));  // who buys on finds the next thing where it was
+    reload(!isOnOffer(chosen_));  // after a purchase the list keeps its position
     if (chosen_ == before && !event.hasBought) count_.set(count);
 }
 
@@ -55,7 +55,7 @@ void ShopContentUI::refresh() {
 
 // ---- the list
 
-// One of the two in a line.
+// One of the two per row.
 struct ShopContentUI::Goods : Bound {
     Child<Control> cell{this, "."}, priceCon{this, "priceCon"};
     Child<ItemGrid> itemIcon{this, "itemIcon"};
@@ -165,7 +165,7 @@ void ShopContentUI::showOffer() {
     else enable(*btnBuy);
     price->setString(std::to_string(one));
     count_.setMax(std::min<std::int64_t>({max, info().getLeft(*chosen_).value_or(max), maxBoughtAtOnce}));
-    if (count_.get() > count_.max()) count_.set(count_.max());  // else the label may be the keypad's just now
+    if (count_.get() > count_.max()) count_.set(count_.max());  // else the keypad may be writing to the label
     showTotal();
 }
 

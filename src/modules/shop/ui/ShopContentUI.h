@@ -7,7 +7,7 @@
 #include "modules/shop/ShopDefine.h"
 #include "modules/shop/ShopInfo.h"
 
-// What a tab sells, two in a line, and the chosen one at the right, with how many and the button that buys.
+// A tab's items, two per row. At the right are the chosen one, its count, and the button that buys.
 class ShopContentUI : public Panel {
 public:
     using Panel::Panel;
@@ -23,13 +23,13 @@ private:
     void choose();
     void select(const ShopRow* row);
     void show(Goods& goods, const ShopItem& item);
-    void refresh();  // time has passed, or there is more or less in the purse
+    void refresh();  // each second, and when the money changes
 
     void showChosen();
-    void showOffer();  // what of it may change while it is chosen
+    void showOffer();  // the values that may change while it is chosen
     void showTotal();
     void typeCount();
-    bool mayRecharge() const;  // which brings the money for what this page sells
+    bool mayRecharge() const;  // real money buys this page's currency
     void buy();
 
     Child<TableView> goodList{this, "goodList"};

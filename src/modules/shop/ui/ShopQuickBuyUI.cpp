@@ -16,7 +16,7 @@
 #include "modules/shop/ShopLogic.h"
 
 static constexpr int textBack = 50153001, textLeave = 50153002;
-static constexpr int vipWay = 3;  // what a gain way hears from the offer of VIP level 3
+static constexpr int vipWay = 3;  // a gain way's argument, for the offer of VIP level 3
 
 void ShopQuickBuyUI::build() {
     title->setString(lang(textBuy));
@@ -51,7 +51,7 @@ void ShopQuickBuyUI::initLayout() {
 
 void ShopQuickBuyUI::onShow(const QuickBuy& wish) {
     wish_ = wish;
-    close2->setString(lang(wish.close2Func ? textLeave : textBack));  // the window behind it goes, too
+    close2->setString(lang(wish.close2Func ? textLeave : textBack));  // it closes the window behind, too
     showPrice();
     itemgrid->setIcon(wish.itemTId);
     Item::showName(*itemname, wish.itemTId, row_->name);
@@ -65,7 +65,7 @@ void ShopQuickBuyUI::onShow(const QuickBuy& wish) {
 void ShopQuickBuyUI::slide(bool in) {
     Vec2 out = ui->home() + Vec2{ui->getContentSize().width, 0};
     ui->stopAllActions();
-    bg->setVisible(in);  // what he has called back answers at once
+    bg->setVisible(in);  // sliding out, it no longer blocks the window behind
     using namespace engine;
     if (in) {
         ui->setPosition(out);
@@ -80,7 +80,7 @@ void ShopQuickBuyUI::slide(bool in) {
 
 // ---- what it costs
 
-// Of both currencies together; the sum holds whatever a server says.
+// Both currencies together, without an overflow.
 static std::int64_t payable(const Shop::Price& price) {
     constexpr std::int64_t max = std::numeric_limits<std::int64_t>::max() / 2;
     std::int64_t gold = price.gold ? purse().amount("gold") : 0;
@@ -126,13 +126,13 @@ void ShopQuickBuyUI::buy() {
     else if (purchase_.take()) network().sendMsg(CS_SHOP_BUY{row_->id, int(count_.get())});
 }
 
-// Real money only brings gold: where that doesn't pay, there is nothing to recharge for.
+// Real money only brings gold, so a recharge is offered only where gold pays.
 void ShopQuickBuyUI::tellWhatIsLacking(std::int64_t cost) {
     if (isSoldForGold_) master().checkGold(cost);
     else say(shopPage(ShopTab::bindGold)->shopErr);
 }
 
-// ---- what else there is
+// ---- the advertisement
 
 static const AdvertisementRow* advertisement(int itemTId) {
     return kept<ShopInfo>().getAdvertisementPush(master().getOpenDays(), itemTId);

@@ -43,5 +43,5 @@ private:
     bool isSoldForGold_ = false;  // and not for bound gold alone
     std::int64_t price_ = 0, payvalue_ = 0;
     CountPicker count_{[this] { showTotal(); }};
-    Cooldown purchase_{1};  // it ends the dialog, but the answer takes a moment
+    Cooldown purchase_{1};  // against a second tap before the answer
 };

@@ -8,5 +8,5 @@
 SCREEN(OldCharUI, std::string pageName, int param);  // "char", "skill", "dress", "title", "neikung"
 SCREEN(ShowInfoUI, PlayerId playerId);
 
-// Without a name: the first page that is open. Nullptr, and the player is told, where it is closed.
+// Without a name: the first open page. nullptr: it is closed, and the player is told.
 Panel* openOldCharUI(const std::string& pageName = {}, int param = 0);

@@ -5,7 +5,7 @@
 #include "modules/friend/ui/FriendUI.h"
 #include "modules/unused/framework/PanelManager.h"
 
-// The same window as the feature's, which comes and goes through PanelManager and always opens on the friends.
+// The feature's window, but opened and closed by PanelManager, and always on the friends.
 class FrameworkFriendUI : public FriendUI {
 public:
     using FriendUI::FriendUI;

@@ -2,8 +2,8 @@
 
 #include "core/base/Control.h"
 
-// A blurred picture of the map's ground, without actors and effects, as large as the window. It is taken when it is
-// first drawn, and stays as it is.
+// A blurred picture of the map without actors and effects, as large as the window. It is taken when it is first drawn,
+// and never again.
 class MapSnapshot : public Control {
 protected:
     void init() override;

@@ -80,7 +80,7 @@ void PanelManager::showUI(Panel& panel, std::any args) {
     panel.show(std::move(args), list.at(id).show);
 }
 
-// Only now does a snapshot take the world's place.
+// Only now a snapshot replaces the world.
 static void arrive(Panel& panel) {
     Control* snapshot = notesOn(panel).snapshot.get();
     if (!snapshot) return;
@@ -129,7 +129,7 @@ void PanelManager::playOpenUIEffect(Panel& panel) {
     playEntry(panel);
 }
 
-// ---- what lies behind a panel
+// ---- behind a panel
 
 void PanelManager::addSnapshot(Panel& panel) {
     Ref<Control> snapshot = create<MapSnapshot>();
@@ -186,7 +186,7 @@ void PanelManager::refreshLastGrayMaskOpacity() {
 
 // ---- closing
 
-// None: it goes at once.
+// None: it closes at once.
 static Ref<engine::Action> exitOf(Panel& panel) {
     using namespace engine;
     if (hasEffect(panel, PanelDefine::kSlideOut))

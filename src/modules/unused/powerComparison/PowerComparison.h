@@ -10,7 +10,7 @@
 SCREEN(PowerComparisonUI, std::string tab, PlayerId otherId);
 
 namespace Event {
-struct PowerComparisonRefresh {};  // one of the two sides has come
+struct PowerComparisonRefresh {};  // one side's data has come
 }
 
 namespace Power {

@@ -34,7 +34,7 @@ struct ComparedRow : Bound {
 };
 }
 
-// The bar of who is behind has another colour.
+// The weaker side's bar has another colour.
 static void countUp(Control& node, std::int64_t value, std::int64_t rival, int kindOfRow) {
     ComparedSide& side = rowOf<ComparedSide>(node);
     side.pgValue->setSpriteFrameByName(fmt::format("PowerComparisonUI.pgValue{}{}", kindOfRow, value < rival ? 1 : 2));

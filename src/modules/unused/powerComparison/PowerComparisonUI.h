@@ -4,8 +4,8 @@
 #include "core/ui/Helpers.h"
 #include "modules/unused/powerComparison/PowerComparison.h"
 
-// The player's power beside another's, a row for each category. A row opens to show what it is made of, and its button
-// leads to where that can be raised. It stays empty until the server has told of both.
+// The player's power beside another's, a row for each category. A row opens to show its parts, and its button leads to
+// where that can be raised. It is empty until the data of both has come.
 class PowerComparisonUI : public Panel {
 public:
     using Panel::Panel;

@@ -30,7 +30,7 @@ static FightItem linesItem(Player& player) {
     return item;
 }
 
-// What no other category explains counts with his level.
+// Power that belongs to no other category counts with the level.
 static std::vector<FightItem> evaluate(Player& player) {
     std::vector<FightItem> items{
         {ofHimself, {{2, fightOf(attributesOfSkills(player))}}},
@@ -45,7 +45,7 @@ static std::vector<FightItem> evaluate(Player& player) {
     return items;
 }
 
-// His score is his power in percent of what is usual at his level.
+// The score is his power in percent of the usual one at his level.
 static void onCSFightEvaluate(Player& player, const CS_FIGHT_EVALUATE&) {
     auto isStronger = [&](Player* other) { return other->data.fight > player.data.fight; };
     int rank = 1 + int(std::ranges::count_if(player.game.everybody(), isStronger));

@@ -39,7 +39,7 @@ void CharInfoUI::onShow() {
     listen<Event::BagDataIni, Event::RoleEquipUpdate>(&CharInfoUI::showEquip);
 }
 
-// What has stayed the same isn't touched by that.
+// Unchanged values aren't touched.
 void CharInfoUI::onPlayerDataUpdate() { sheet_.showInfo(seenByOthers(master().attributes())); }
 
 void CharInfoUI::showEquip() {

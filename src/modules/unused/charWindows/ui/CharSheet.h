@@ -32,6 +32,6 @@ private:
     Ref<FigurePortrait> portrait_;
 };
 
-// A cell comes up into its place in the layout and appears, the later ones each a moment later.
+// A cell rises into its place and fades in, the later ones with more delay.
 void riseIntoPlace(DisplayObject& cell, int order);
 std::string percentText(std::int64_t hundredths);  // 1234: "12.3%"

@@ -5,8 +5,8 @@
 #include "modules/unused/charWindows/ui/CharSheet.h"
 #include "modules/unused/charWindows/ui/LineSheet.h"
 
-// Another player: his character, and a label for each growth line that he has come to. Each label asks the server anew,
-// and stays blank until the answer to just that question is there.
+// Another player: his character, and a label for each growth line that he has. Each label requests its data anew, and
+// stays blank until exactly that response.
 class ShowInfoUI : public Panel {
 public:
     using Panel::Panel;
