@@ -22,7 +22,7 @@ namespace {
 
 constexpr const char* memoryName = "parts/memory";
 
-// Two builders at once would take each other's files away.
+// Two builders at once would remove each other's files.
 class OneAtATime {
 public:
     explicit OneAtATime(const std::filesystem::path& folder) {
@@ -104,7 +104,7 @@ public:
     }
 
     std::vector<std::string> madeIn(const std::string& folder) const override {
-        std::set<std::string> names;  // not from the disk, where the last run's may lie
+        std::set<std::string> names;  // not from the disk, which may have the last run's
         std::lock_guard lock(mutex);
         for (const JobRecord& job : next.jobs) {
             for (const ResultRecord& result : job.results)
@@ -117,7 +117,7 @@ private:
     struct KindState {
         const Kind* kind;
         std::uint64_t code = 0;
-        int waitsFor = 0, open = 0;  // kinds before it, jobs that have not ended
+        int waitsFor = 0, open = 0;  // unfinished kinds before it, and its own unfinished jobs
         bool planned = false, failed = false;
         std::vector<KindState*> followers;
     };
@@ -134,7 +134,7 @@ private:
         try {
             for (JobRecord& job : unpacked<Memory>(store.made(memoryName), memoryName).jobs)
                 known[job.kind + "\n" + job.name] = job;
-        } catch (const Error&) {  // the first run, or another builder's memory: all is made anew
+        } catch (const Error&) {  // the first run, or another builder's memory: everything is made again
         }
     }
 
@@ -206,7 +206,7 @@ private:
         std::vector<KindState*> ready;
         {
             std::lock_guard lock(mutex);
-            if (--state.open > 0 || state.failed) return;  // kinds after a damaged one wait until it is mended
+            if (--state.open > 0 || state.failed) return;  // kinds after a failed one wait until it is corrected
             for (KindState* follower : state.followers)
                 if (--follower->waitsFor == 0) ready.push_back(follower);
         }
@@ -242,7 +242,7 @@ private:
                     job.work(work);
                 } catch (const SourceError&) {
                     throw;
-                } catch (const std::exception& error) {  // one that does not say where
+                } catch (const std::exception& error) {  // an error without a place
                     fail(record.kind + " " + record.name + ": " + error.what());
                 }
             });
@@ -258,7 +258,7 @@ private:
         if (!fresh && std::chrono::steady_clock::now() - lastSave > std::chrono::seconds(3)) saveSoFar();
     }
 
-    // Whoever breaks off a long first run need not wait for the same again.
+    // If a long first run is interrupted, its finished jobs needn't run again.
     void saveSoFar() {
         Memory all = next;
         std::set<std::string> done;
@@ -283,7 +283,7 @@ private:
             if (record.kind == state.kind->name) next.jobs.push_back(record);
     }
 
-    // ---- the shelf: under a job's own name lies which files it reads, under that with their digests what it made
+    // ---- the shelf: a job's name leads to the files that it reads; the name with their digests leads to its results
 
     static std::string shelfName(const JobRecord& job, const std::vector<ReadRecord>& reads) {
         return std::to_string(digest(packed(JobRecord{job.kind, job.name, job.key, reads})));
@@ -312,7 +312,7 @@ private:
 
     // ---- the end
 
-    // Some disks take names for one that differ only in case.
+    // Some file systems ignore the case of names.
     static std::string withoutCase(std::string name) {
         for (char& letter : name) letter = char(std::tolower(std::uint8_t(letter)));
         return name;
@@ -347,7 +347,7 @@ private:
     Memory next;
     Outcome outcome;
 
-    mutable std::mutex mutex;  // over all below, next, outcome and the states' counts
+    mutable std::mutex mutex;  // protects all below, next, outcome and the states' counts
     std::condition_variable changed;
     std::priority_queue<Task> tasks;
     std::chrono::steady_clock::time_point lastSave = std::chrono::steady_clock::now();

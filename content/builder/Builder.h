@@ -12,13 +12,13 @@
 namespace content {
 
 struct Place {
-    std::filesystem::path root;               // the repo
-    std::filesystem::path package;            // what the client reads
-    std::filesystem::path parts;              // results for later kinds, and the memory of the last run
-    std::filesystem::path shelf;              // results that worktrees share, by what they were made from; or none
-    std::map<std::string, std::string> code;  // digests of the program's own sources, by path
-    int threads = 0;                          // 0: one for each core
-    std::function<void(int ended, int all)> progress;  // hears how far it is, after each job
+    std::filesystem::path root;                        // the repo
+    std::filesystem::path package;                     // what the client reads
+    std::filesystem::path parts;                       // results for later kinds, and the memory of the last run
+    std::filesystem::path shelf;                       // results that worktrees share, by their sources; may be empty
+    std::map<std::string, std::string> code;           // digests of the program's own sources, by path
+    int threads = 0;                                   // 0: one for each core
+    std::function<void(int ended, int all)> progress;  // called after each job
 };
 
 struct Outcome {
@@ -30,7 +30,7 @@ struct Outcome {
 
 Outcome build(const std::vector<Kind>& kinds, const Place& place);
 
-const std::vector<Kind>& allKinds();  // that AddKind added
+const std::vector<Kind>& allKinds();  // registered with AddKind
 
 // "content/figures/models.cpp" and a digest for each source of this program, as it was compiled.
 std::map<std::string, std::string> compiledCode();

@@ -38,7 +38,7 @@ private:
     std::unordered_map<std::string, std::uint64_t> digests;
 };
 
-// What sources there are. A run adds what it has made so far.
+// The sources. A run adds its results so far.
 class Sources : public Project {
 public:
     explicit Sources(const Place& place) : store(place) {}

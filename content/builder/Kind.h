@@ -12,7 +12,7 @@
 //     }}};
 //
 // A job runs again when a file it read, its `settings` or the kind's code changed, else never. Jobs run on all cores
-// and share nothing. What they throw is told in one line, the others go on, and the old outputs stay.
+// and share nothing. An error is reported in one line; other jobs continue, and the old outputs stay.
 
 #include "content/shared/Source.h"
 
@@ -32,19 +32,19 @@ public:
     virtual std::string made(const std::string& result) = 0;  // by a kind that this one comes `after`
     virtual void write(const std::string& result, std::string_view bytes) = 0;
     virtual void watch(const std::string& file) = 0;  // reads nothing, but runs again when the file changed
-    virtual void note(const std::string& text) = 0;   // worth a line, but no error; told again by each run
+    virtual void note(const std::string& text) = 0;   // a message that is no error; each run repeats it
 
     std::vector<Line> lines(const std::string& file) { return readLines(file, read(file)); }
 };
 
 struct Job {
     std::string name;      // unique in its kind
-    std::string settings;  // what decides about the result and is in no file that the work reads
+    std::string settings;  // what else the result depends on, besides the files that the work reads
     double seconds = 0;    // about how long it takes: long jobs start first
     std::function<void(Work&)> work;
 };
 
-// What a kind's plan may look at. Plans run each time, so they only list: the work is the jobs'.
+// What a kind's plan may read. Plans run each time, so they only list jobs.
 class Project {
 public:
     virtual ~Project() = default;
@@ -60,8 +60,8 @@ public:
 
 struct Kind {
     std::string name;
-    std::vector<std::string> after;  // kinds whose results this one looks at
-    std::vector<std::string> code;   // folders with more code of it: its own and content/shared count anyway
+    std::vector<std::string> after;  // kinds whose results this one reads
+    std::vector<std::string> code;   // more folders with its code, besides its own and content/shared
     std::function<std::vector<Job>(Project&)> plan;
 };
 

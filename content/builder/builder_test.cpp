@@ -1,4 +1,4 @@
-// The content builder's ground: what it says of damaged sources, and that only what changed is made again.
+// The content builder: errors in sources, and that only changes are made again.
 
 #include "content/builder/Builder.h"
 
@@ -35,7 +35,7 @@ std::string errorOf(const std::string& text, void (*use)(Line&)) {
 
 }
 
-TEST(ContentSource, TellsWhereItIsDamaged) {
+TEST(ContentSource, ErrorsNameTheLine) {
     auto pair = [](Line& line) { line.word("a name"), line.whole("a width"), line.end(); };
     EXPECT_EQ(errorOf("# note\n\nbox 12 # wide\n  \"a b\" -3\n", pair), "");
     EXPECT_EQ(errorOf("box 12\nbox\n", pair), "a.txt:2: expected a width");
@@ -117,7 +117,7 @@ TEST(ContentBuilder, MakesOnlyWhatChanged) {
     EXPECT_EQ(folder.read("out/list"), "two\nfour\n");
 }
 
-TEST(ContentBuilder, WorktreesShareWhatIsMadeFromTheSameSourcesAndCode) {
+TEST(ContentBuilder, WorktreesShareResultsOfTheSameSourcesAndCode) {
     Folder folder;
     int runs = 0;
     auto plan = [&](Project&) {
@@ -143,7 +143,7 @@ TEST(ContentBuilder, WorktreesShareWhatIsMadeFromTheSameSourcesAndCode) {
     EXPECT_EQ(made("first", "two"), "two 4") << "what is damaged is made again";
 }
 
-TEST(ContentBuilder, EndsAtOnceWhereNothingCanBeWritten) {
+TEST(ContentBuilder, StopsAtOnceIfNothingCanBeWritten) {
     Folder folder;
     folder.write("full", "a file where the package should be");
     int runs = 0;

@@ -40,7 +40,7 @@ static void save(const content::Image& image, const char* file) {
     std::ofstream(file, std::ios::binary).write(bytes.data(), std::streamsize(bytes.size()));
 }
 
-// On a dark ground, as most of it is seen.
+// On a dark background, as most pictures are seen.
 static void showPicture(const content::Place& place, const std::string& name, const char* file, double scale) {
     content::PictureBook book{content::Sources(place)};
     content::theme::Canvas picture = std::move(book.paint(name, scale).image);

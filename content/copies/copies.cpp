@@ -1,4 +1,4 @@
-// What the client reads as it was written: shader sources, and the settings of this build.
+// Files that the client reads unchanged: shader sources, and the settings of this build.
 #include "content/builder/Kind.h"
 
 static content::AddKind copies{{.name = "copies", .plan = [](content::Project& project) {

@@ -1,5 +1,5 @@
 #pragma once
-// From the few points that a hand sets to the many of an outline.
+// Outlines with many points, from the few that an artist sets.
 
 #include "content/drawings/Drawing.h"
 

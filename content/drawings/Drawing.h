@@ -1,6 +1,6 @@
 #pragma once
-// Large figures for the screens before the world: curves drawn by hand, cut into pieces that sway on bones.
-// docs/drawings.md tells the language. x goes to the right of the figure's axis, y down.
+// Large figures for the screens before the game world: curves drawn by hand, cut into pieces that sway on bones.
+// docs/drawings.md describes the language. x goes to the right of the figure's axis, y down.
 
 #include "content/builder/Kind.h"
 #include "content/shared/Image.h"
@@ -13,7 +13,7 @@ namespace content::drawings {
 
 struct Paint {
     Color top, bottom;           // of each shape
-    std::optional<Color> shade;  // what its colour is multiplied by, away from the light
+    std::optional<Color> shade;  // multiplies its colour, away from the light
 };
 
 using Outline = std::vector<Vec2>;  // closed, in steps too small to be seen
@@ -55,10 +55,10 @@ struct Drawing {
 Drawing readDrawing(Work&, const std::string& file);
 
 Rect boundsOf(const Piece&);                                      // with room for its lines
-Image paintPiece(const Piece&, float scale);                      // those bounds, at so many pixels a unit
+Image paintPiece(const Piece&, float scale);                      // within those bounds; scale: pixels per unit
 Image paintStill(const Drawing&, const Still&, float time = -1);  // time: seconds into its movement; less: at rest
 
-// A bone goes to and fro once in so many seconds. In degrees and units, at most its own:
+// Seconds in which a bone swings to and fro, by at most its own degrees and units:
 constexpr double swingSeconds = 2.4;
 double swingOf(const Bone&, double seconds);  // -1 to 1
 

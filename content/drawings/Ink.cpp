@@ -1,4 +1,4 @@
-// A hand gives outlines and colours only. Lines, shade and light come from here: all is lit from the upper left.
+// Drawings have outlines and colours only. This adds lines, shade, and light from the upper left.
 #include "content/drawings/Drawing.h"
 #include "content/theme/Paint.h"
 
@@ -27,7 +27,7 @@ theme::Shape shapeOf(const Outline& outline, double dx = 0, double dy = 0) {
     return theme::polygon(std::move(points));
 }
 
-// Of a round limb or of a flat strand: the wider it is, the deeper its shade reaches.
+// The wider a limb or strand is, the deeper its shade reaches.
 double thicknessOf(const Outline& outline) {
     double area = 0, length = 0;
     for (std::size_t i = 0; i < outline.size(); ++i) {
@@ -54,7 +54,7 @@ void layGlow(cairo_t* c, const Stroke& stroke) {
     cairo_restore(c);
 }
 
-// What a copy that is moved along the light leaves uncovered.
+// The part of the outline that a copy, moved along the light, leaves uncovered.
 void layEdge(cairo_t* c, const Outline& outline, double shift, Color color, cairo_operator_t how) {
     cairo_save(c);
     cairo_set_operator(c, how);
@@ -63,7 +63,7 @@ void layEdge(cairo_t* c, const Outline& outline, double shift, Color color, cair
     cairo_restore(c);
 }
 
-// The stroke with what lies `on` it. Until cairo_restore(), nothing is painted beside it.
+// The stroke with the marks `on` it. Until cairo_restore(), painting is clipped to it.
 void layAndClip(cairo_t* c, const Stroke& stroke, std::span<const Stroke> marks) {
     lay(c, stroke);
     cairo_save(c);

@@ -12,7 +12,7 @@ namespace {
 
 constexpr int deepestUse = 8;
 
-Color readColor(Line& line, const std::string& word) {  // #24121f, or #24121f80 to be seen through
+Color readColor(Line& line, const std::string& word) {  // #24121f, or #24121f80: transparent
     std::uint32_t hex = 0;
     const char* last = word.data() + word.size();
     const bool good = word.starts_with('#') && std::from_chars(word.data() + 1, last, hex, 16).ptr == last;
@@ -84,10 +84,10 @@ public:
     Drawing drawing;
 
 private:
-    struct Place {  // where the strokes that follow have their 0,0
+    struct Place {  // the origin of the strokes that follow
         Vec2 at;
         float turn = 0, size = 1;  // degrees, clockwise
-        bool isFlipped = false;    // left and right change sides first
+        bool isFlipped = false;    // mirrored first
         Vec2 operator()(Vec2 point) const {
             const float angle = turn * std::numbers::pi_v<float> / 180;
             const float cosine = std::cos(angle) * size, sine = std::sin(angle) * size;
@@ -108,7 +108,7 @@ private:
         return place;
     }
 
-    // Another file's strokes many times, from one place to another.
+    // Repeats another file's strokes, from one place to another.
     void readRow(Line& line, const std::string& file, int depth) {
         if (depth == deepestUse) line.fail("the files use each other");
         const std::string stamp = file.substr(0, file.rfind('/') + 1) + line.word("a file");

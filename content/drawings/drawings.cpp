@@ -14,7 +14,7 @@ constexpr double roundSeconds = swings * swingSeconds;
 
 using Object = Value::Object;
 
-// Upwards, and in units of the screen.
+// y grows upwards, in units of the screen.
 Value placeOf(Vec2 way, float size) { return Object{{"x", double(way.x * size)}, {"y", double(-way.y * size)}}; }
 
 Value keysOf(const Bone& bone, float size) {

@@ -18,7 +18,7 @@ static Drawing drawingOf(const std::string& strokes) {
     return readDrawing(work, "a.drawing");
 }
 
-TEST(Drawings, WhatLiesOnAShapeEndsAtItsEdge) {
+TEST(Drawings, MarksOnAShapeEndAtItsEdge) {
     const Drawing drawing = drawingOf("flat #ff0000 mirrored 0,0! 10,0! 10,20! 0,20!\non #0000ff -20,15,6 20,15,6");
     const Image image = paintStill(drawing, {.part = {-20, 0, 40, 20}});
     EXPECT_EQ(image.row(5)[12], 0xffff0000);  // the mirrored half
@@ -26,7 +26,7 @@ TEST(Drawings, WhatLiesOnAShapeEndsAtItsEdge) {
     EXPECT_EQ(image.row(15)[5], 0u);
 }
 
-TEST(Drawings, AMistakeIsToldWithItsLine) {
+TEST(Drawings, ErrorsNameTheLine) {
     for (const char* line : {"flat silk 0,0 1,1 2,0", "flat #12 0,0 1,1 2,0", "flat #123456 0,0 1, 2,0",
                              "flat #123456 0,0 1,1", "piece arm", "smudge #123456"}) {
         try {
@@ -38,7 +38,7 @@ TEST(Drawings, AMistakeIsToldWithItsLine) {
     }
 }
 
-TEST(Drawings, APlaceHoldsForWhatFollowsAndMirrorsInItself) {
+TEST(Drawings, APlaceAppliesToLaterStrokesAndMirrorsWithinItself) {
     // A square of ten that lies to the right of 0,0: turned by a quarter it lies below, its mirror image above.
     const Drawing drawing = drawingOf("place 20,20 turn 90\npair flat #ff0000 0,-5! 10,-5! 10,5! 0,5!\n"
                                       "place 0,0\nflat #0000ff 0,0! 4,0! 4,4! 0,4!");

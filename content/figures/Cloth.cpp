@@ -65,7 +65,8 @@ void moveCloths(const Figure& figure, std::vector<Cloth>& cloths, const Action& 
         solids.push_back({from, way, a.radius, b.radius, std::max(dot(way, way), .01f), a.bone});
     }
     constexpr float gravity = .22f, air = .10f, perSecond = 1 / 60.f;
-    constexpr float calm = .5f;  // this much of the body's movement is shared at once, else hair flies like a whip
+    // share of the body's movement that is taken over at once; without it, hair flies like a whip
+    constexpr float calm = .5f;
     for (auto& c : cloths) {
         const Place& root = pose[c.part->spots[0].bone];
         std::vector<Vec> rest(c.points.size());

@@ -75,7 +75,7 @@ static Layer readLayer(Line& line) {
 std::vector<Effect> readEffects(std::vector<Line> lines) {
     std::vector<Effect> all;
     std::set<int> known;
-    bool fresh = false;  // no layer yet: those of the effect it is made after go with the first
+    bool fresh = false;  // no layer yet: the first one replaces those of the copied effect
     for (Line& line : lines) {
         if (line.says("effect")) {
             readHead(line, all);

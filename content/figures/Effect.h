@@ -24,7 +24,7 @@ struct Effect {
     std::vector<int> ids;
     int width = 0, height = 0, footX = 0, footY = 0, frames = 1;
     float delay = .06f, shrink = 1;
-    float portrait = 0;  // 0: the thing is one of the world
+    float portrait = 0;  // 0: the thing is in the game world
     bool loop = false, turning = false;
     std::vector<Vec> colours;
     std::vector<Layer> layers;

@@ -1,5 +1,5 @@
 #pragma once
-// What a figure's text source says: paints, bones, parts and actions.
+// The content of a figure's text source: paints, bones, parts and actions.
 
 #include "content/builder/Kind.h"
 #include "content/figures/Space.h"
@@ -38,7 +38,7 @@ struct Limb {  // three bones that reach for a point: shoulder, elbow, hand
 
 struct Track {
     int bone = 0;
-    bool second = false;  // of a bone: its shift; of a limb's end: where it points
+    bool second = false;  // a bone's shift, or the direction of a limb's end
     std::vector<std::pair<float, Vec>> keys;
 };
 
@@ -71,8 +71,8 @@ struct Part {
     int trim = -1;
     float trimWidth = 0;
     int liesOn = 0;      // mark: which of the figure's parts it lies on
-    bool front = false;  // of a mount: drawn once more over the rider who looks towards us
-    std::string only;    // seen only in actions whose name starts so
+    bool front = false;  // of a mount: drawn again over a rider who faces the viewer
+    std::string only;    // visible only in actions whose name starts so
 };
 
 inline Vec onBall(const Part& ball, Vec direction) {
@@ -87,9 +87,9 @@ struct Solid {  // what cloth cannot enter
 
 struct Figure {
     int width = 200, height = 200;
-    int lift = 65;  // of the canvas's middle over the feet; who wears each other's things has one lift
+    int lift = 65;  // of the canvas's middle over the feet; the same for figures that share clothes
     float scale = 1;
-    bool shadow = false;  // only what it throws on the ground is painted
+    bool shadow = false;  // only its shadow is painted
     std::vector<Paint> paints;
     std::vector<Bone> bones;
     std::vector<Limb> limbs;

@@ -72,7 +72,7 @@ private:
     float radius, width, spin, tall, marks, hole, head, trail;
     int points, skip;
 
-    struct Piece {  // one of many, as it is at this moment: worked out once, not for each pixel
+    struct Piece {  // one of many, at this moment: calculated once, not for each pixel
         float x = 0, y = 0, size = 0, wide = 0, sin = 0, cos = 1, power = 1;
     };
     std::vector<Piece> pieces;
@@ -112,7 +112,7 @@ private:
 
     void placeRays() {
         for (int i = 0; i < points; i++) {
-            bool even = points < 5;  // few are laid out with care, many by chance
+            bool even = points < 5;  // few are placed evenly, many at random
             float a = ((float(i) + (even ? 0 : .7f * hashed(i, 5))) * 360 / float(points) + spin) * pi / 180;
             float far = even ? radius : radius * (.45f + .55f * hashed(i, 9));
             pieces.push_back({.size = far, .sin = std::sin(a), .cos = std::cos(a)});

@@ -1,5 +1,5 @@
 #pragma once
-// models.txt: which figure is drawn under which number.
+// models.txt: the figure of each model number.
 
 #include "content/builder/Kind.h"
 
@@ -9,7 +9,7 @@ struct Model {
     int id = 0;
     std::string figure;  // file
     bool worn = false;   // held, worn or ridden: has no place of its own
-    std::string ext;     // the extension pack that brings it, and who stands in until then
+    std::string ext;     // its extension pack, and the figure shown until that is installed
     int replaceId = 0;
 };
 

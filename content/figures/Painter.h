@@ -25,7 +25,7 @@ private:
 
     const Figure& figure;
     int width, height;
-    int left = 0, top = 0, end = 0, bottom = 0;  // what is drawn on
+    int left = 0, top = 0, end = 0, bottom = 0;  // the painted area
     std::vector<Pixel> pixels;
     std::vector<uint8_t> wide;  // the figure and its outline along each line
     std::vector<Corner> seen;

@@ -140,7 +140,7 @@ private:
         figure.paints.push_back(p);
     }
 
-    // Saying a bone again changes it, so that a figure can have its own build on common bones.
+    // A repeated bone changes the first one, so that figures can adapt common bones.
     void addBone(const std::string& name, int parent, Vec offset) {
         int i = figure.bone(name);
         if (i < 0) figure.bones.push_back({name, parent, offset});

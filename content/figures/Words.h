@@ -1,5 +1,5 @@
 #pragma once
-// What a figure's and an effect's text are made of.
+// Numbers and colours in the texts of figures and effects.
 
 #include "content/figures/Space.h"
 #include "content/shared/Source.h"

@@ -1,4 +1,4 @@
-// Figures: what the table promises is in the files, and a damaged text is told by its line.
+// Figures: the files have all that the table promises, and errors in texts name their line.
 
 #include "config/FrameRow.h"
 #include "content/figures/Effect.h"
@@ -54,7 +54,7 @@ TEST(Figures, FilesHoldEveryActionInFiveDirections) {
     }
 }
 
-TEST(Figures, DamagedTextsNameTheirLine) {
+TEST(Figures, ErrorsNameTheLine) {
     EXPECT_EQ(errorOf("use bones\nball red ground 0 0 0 4 4 4\naction stand 2\nkey 0 ground 0 0 9\n"), "");
     EXPECT_EQ(errorOf("use bones\nball blue ground 0 0 0 4 4 4"), "f/a.figure:2: there is no paint blue");
     EXPECT_EQ(errorOf("use bones\ntube red ground 0 0 0 4"), "f/a.figure:2: a tube needs two places at least");

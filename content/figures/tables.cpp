@@ -1,5 +1,5 @@
 // config/frame.table and config/effect.table:
-// what the client has to know of figures and effects before their files are in.
+// what the client must know of figures and effects before their files are loaded.
 #include "config/EffectRow.h"
 #include "config/FrameRow.h"
 #include "content/figures/Effect.h"
@@ -29,7 +29,7 @@ void makeEffectTable(Work& work) {
     for (const Effect& effect : readEffects(work.lines("content/figures/effects.txt"))) {
         EffectRow row{.dirtype = effect.turning, .totalFrame = effect.frames, .delay = effect.delay};
         row.offsetX = float(effect.width / 2 - effect.footX);
-        // A blade's light lies where its owner does, all else by its foot point.
+        // Effects of blades are placed like their owner, others by their foot point.
         row.offsetY = effect.shrink != 1 ? 0 : float(effect.footY - effect.height / 2);
         if (!effect.thing.empty() || !effect.drawing.empty())
             row.boundingbox = Rect{0, 0, float(effect.width * 2 / 3), float(effect.footY)};

@@ -78,7 +78,7 @@ public:
         return glyf.part(from, to - from);
     }
 
-    // With the glyphs that it is put together of.
+    // Also keeps the glyphs that it consists of.
     void keep(std::uint32_t glyph, std::set<std::uint32_t>& kept) const {
         if (glyph >= count || !kept.insert(glyph).second) return;
         Bytes shape{outline(glyph)};
@@ -101,7 +101,7 @@ private:
     bool wide;
 };
 
-// Numbers of glyphs stay; those that nobody needs become empty.
+// Glyphs keep their numbers; unneeded ones become empty.
 void cutOutlines(Tables& tables, const std::map<char32_t, std::uint32_t>& glyphs) {
     Outlines outlines(tables);
     std::set<std::uint32_t> kept;
@@ -116,7 +116,7 @@ void cutOutlines(Tables& tables, const std::map<char32_t, std::uint32_t>& glyphs
     }
     put(loca, std::uint32_t(glyf.size()), 4);
     tables["glyf"] = std::move(glyf), tables["loca"] = std::move(loca);
-    tables["head"][51] = 1;  // places take four bytes
+    tables["head"][51] = 1;  // offsets have four bytes
 }
 
 std::string characterTable(const std::map<char32_t, std::uint32_t>& glyphs) {
@@ -139,7 +139,7 @@ std::string characterTable(const std::map<char32_t, std::uint32_t>& glyphs) {
     return table + groups;
 }
 
-// Windows' English names, by what they tell; in two bytes a letter.
+// English names for Windows, by meaning; two bytes per letter.
 constexpr std::uint32_t windows = 3, english = 0x409;
 enum NameId { copyright, familyName, styleName, uniqueName, fullName, fileName = 6, licence = 13, licencePlace };
 

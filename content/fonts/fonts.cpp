@@ -1,4 +1,4 @@
-// The kind "fonts": the interface's own font, cut to the characters that anybody needs, and fonts of painted signs.
+// The kind "fonts": the interface's own font, reduced to the needed characters, and fonts of painted signs.
 
 #include "platform/formats/Fonts.h"
 #include "content/builder/Kind.h"
@@ -38,7 +38,7 @@ std::set<char32_t> commonCharacters() {
     return all;
 }
 
-// Rarer ones are added as soon as a source writes them.
+// Rarer ones are added if a source uses them.
 Job fontJob(Project& project) {
     std::set<char32_t> characters = commonCharacters();
     std::string rare;

@@ -1,4 +1,4 @@
-// The interface's font is cut to what is needed: those characters look as before, others are gone.
+// The interface's font is reduced: needed characters look as before, others are gone.
 
 #include "content/fonts/Subset.h"
 #include "content/shared/Font.h"
@@ -43,7 +43,7 @@ struct Face {
 
 }
 
-TEST(ContentFonts, SubsetKeepsWhatIsAskedFor) {
+TEST(ContentFonts, SubsetKeepsTheRequestedCharacters) {
     std::ifstream file(content::fontFile(), std::ios::binary);
     std::string whole(std::istreambuf_iterator<char>(file), {});
     ASSERT_FALSE(whole.empty());
@@ -52,7 +52,7 @@ TEST(ContentFonts, SubsetKeepsWhatIsAskedFor) {
     Face before(whole), after(part);
     EXPECT_STREQ(after.face->family_name, "Test Kai");
     EXPECT_NE(before.notice(0), "");
-    EXPECT_EQ(after.notice(0), before.notice(0));  // whose work it is
+    EXPECT_EQ(after.notice(0), before.notice(0));  // the copyright
     EXPECT_EQ(after.face->ascender, before.face->ascender);
     for (char32_t kept : {U'A', U'é', U'剑', U'九', U'乞'})
         EXPECT_EQ(after.outline(kept), before.outline(kept));  // é is made of two

@@ -121,7 +121,7 @@ Paint drawPhrase(cairo_t* target, const Phrase& phrase, int pixels, unsigned see
     cairo_scale(target, scale, scale);
     if (fitted) cairo_translate(target, -x, -y);
     cairo_scale(target, 1 / unit, 1 / unit);
-    // Its shadow falls only on what is there: a ground, or the phrase before.
+    // Its shadow falls only on painted places: a background, or the phrase before.
     cairo_set_operator(target, CAIRO_OPERATOR_ATOP);
     cairo_set_source_rgba(target, plum.r, plum.g, plum.b, fitted ? .5 : 0);
     cairo_mask_surface(target, picture, -pixels / 2. + 2.5 * unit, -pixels / 2. + 4 * unit);
@@ -156,7 +156,7 @@ cairo_surface_t* halved(cairo_surface_t* large, int size) {
             unsigned char* q = to + y * smallStride + 4 * x;
             for (int k = 0; k < 4; ++k)
                 q[k] = std::uint8_t((p[k] + p[k + 4] + p[k + stride] + p[k + stride + 4] + 2) / 4);
-            q[3] = std::max({q[0], q[1], q[2], q[3]});  // light without a ground may be brighter than it is dense
+            q[3] = std::max({q[0], q[1], q[2], q[3]});  // light without a background may be brighter than its alpha
         }
     cairo_surface_mark_dirty(small);
     return small;
@@ -195,7 +195,7 @@ struct Destroy {
 
 cairo_surface_t* drawIcon(std::string_view name, std::string_view line, int size) {
     Description icon = read(line);
-    // A skill without a ground gets a scene, which takes the colour of its light.
+    // A skill without a background gets a scene in the colour of its light.
     const bool skill = !icon.ground && isSkill(icon.phrases[0].shape);
     const bool framed = icon.ground && icon.ground->shape->name != "scene";
 

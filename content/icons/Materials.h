@@ -17,7 +17,7 @@ constexpr Shade mix(Shade a, Shade b, float t) {
 
 constexpr Shade plum = hex(0x24121f);
 
-// How a surface answers to light.
+// How a surface reflects light.
 enum class Finish { Soft, Gloss, Metal, Gem, Wood };
 
 // A colour from deepest shade to glint, and the stuff it is on.

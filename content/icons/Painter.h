@@ -9,7 +9,7 @@
 
 namespace content::icons {
 
-// The hand that draws one thing. Shapes call it; see shapes_*.cpp.
+// Draws one thing. Shapes call it; see Shapes*.cpp.
 class Painter {
 public:
     // `words` are what the icon's line says beyond shape and colours.
@@ -40,7 +40,7 @@ public:
     void pop();
 
     void part(const Path& path, const Paint& paint, Relief relief = dome(9));
-    void inlay(const Path& path, const Paint& paint, Relief relief = dome(4));                  // only on what is there
+    void inlay(const Path& path, const Paint& paint, Relief relief = dome(4));  // only on painted places
     void line(const Path& path, float width, const Paint& paint, float tone, float alpha = 1);  // likewise
     void shade(const Path& path, const Paint& paint, float tone, float alpha = 1);              // flat, likewise
     void shadeOpen(const Path& path, const Paint& paint, float tone);                           // flat, anywhere

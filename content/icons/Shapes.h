@@ -22,6 +22,6 @@ std::span<const Shape> tools();
 std::span<const Shape> signs();
 std::span<const Shape> skills();
 std::span<const Shape> faces();
-std::span<const Shape> grounds();  // what stands behind the others
+std::span<const Shape> grounds();  // backgrounds
 
 }

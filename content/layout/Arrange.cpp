@@ -9,7 +9,7 @@ namespace content::layout {
 
 namespace {
 
-// Rows and columns are one thing seen along two axes.
+// Rows and columns share this code: only the axes differ.
 struct Axis {
     double Box::*size, Box::*asked, Box::*need, Box::*place;
     int padBefore, padAfter;
@@ -111,7 +111,7 @@ bool stretches(const Box& child, const Axis& axis) {
     return child.holds() && side.empty() && child.type != "Button" && child.type != "CheckBox";
 }
 
-// Puts a child into a space, by its own words for the side.
+// Puts a child into a space, by the alignment that its source asks for.
 void settle(Box& child, const Axis& axis, double from, double room, bool stretch, const char* usual) {
     const std::string& said = axis.sideways ? child.across : child.down;
     const std::string side = said.empty() ? usual : said;
@@ -128,7 +128,7 @@ void complainIfFull(Box& box, double by, const Axis& axis, const Workshop& shop)
                                           (axis.sideways ? " too wide" : " too high"));
 }
 
-// What stands in a line has its place by the order alone. A label's words align its text.
+// Only the order counts along a line, so an alignment there has no effect. A label aligns its text with it.
 void complainOfIdleWord(const Box& child, const Box& line, const Axis& main, const Workshop& shop) {
     const std::string& word = main.sideways ? child.across : child.down;
     if (word.empty() || child.kind == Kind::label) return;

@@ -1,5 +1,5 @@
 #pragma once
-// The painted pictures as layouts see them. Each is painted when it is first asked for; any thread may ask.
+// The painted pictures, for layouts. Each is painted at its first use; thread-safe.
 
 #include "content/layout/Pictures.h"
 #include "content/pictures/Book.h"

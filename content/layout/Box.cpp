@@ -113,7 +113,7 @@ private:
     const std::string& ground;
 };
 
-// What a container says of texts holds for all labels below it, until another ground begins.
+// A container's text settings, for all labels below it, until another background begins.
 struct Manner {
     std::string ground;
     double size = 0;

@@ -1,6 +1,6 @@
 #pragma once
 // A node as its author describes it, and the place that arranging finds for it. Places count from the upper left corner
-// of the parent; only the client's nodes turn them over.
+// of the parent; only the client's nodes count upwards.
 
 #include "content/layout/Lettering.h"
 #include "content/layout/Pictures.h"
@@ -26,16 +26,16 @@ struct Box {
     int columns = 1;
     bool placed = false;  // at atX, atY
     double atX = 0, atY = 0, moveX = 0, moveY = 0;
-    std::string by;                    // stands at that node instead of at its parent, as a red dot at a tab
+    std::string by;                    // placed at that node instead of at its parent, such as a red dot at a tab
     bool over = false, under = false;  // lies on or behind its siblings, outside their arrangement
-    bool anchored = false;             // x and y of the node name the place of this point of it
+    bool anchored = false;             // x and y of the node are the place of this point
     double anchorX = 0, anchorY = 0;
     std::string anchorTo;
 
     // What it shows. Several texts, pictures or colours serve the rows of a list's preview; the client gets the first.
     std::vector<std::string> texts, pictures, colors;
     std::map<std::string, std::string> looks;  // other states: a picture each, or the colour of a label that is "down"
-    std::string status;                        // the only state that shows the picture, as the mark of a check box
+    std::string status;                        // the only state that shows the picture, such as the mark of a check box
     std::string font;
     double size = 0, alpha = 1;
     bool outlined = true;  // light texts carry a thin dark edge
@@ -43,7 +43,7 @@ struct Box {
     bool tight = false;  // smaller than a finger on purpose
     bool tiled = false;
     bool whole = false;  // one picture without borders, since the code shows others in its place
-    std::string baked;   // what lies in it becomes one picture of this name
+    std::string baked;   // its content becomes one picture of this name
 
     // Where it is shown
     bool hidden = false;            // until the code shows it
@@ -59,7 +59,7 @@ struct Box {
 
     // What arranging finds
     double needW = 0, needH = 0, x = 0, y = 0, w = 0, h = 0;
-    bool overfull = false;  // complained of already
+    bool overfull = false;  // already reported
 
     bool holds() const { return kind != Kind::label && kind != Kind::image && kind != Kind::space; }
     bool loose() const { return over || under || placed; }  // outside the arrangement
@@ -89,7 +89,7 @@ struct Workshop {  // what every step needs
 Box makeBox(const Element& element, const Workshop& shop);
 void arrange(Box& box, double width, double height, const Workshop& shop);
 
-// Whatever an author would otherwise have to see: texts cut off, things on top of each other, buttons too small.
+// Reports what an author might overlook: texts cut off, things on top of each other, buttons too small.
 void check(const Box& box, const Workshop& shop);
 
 std::string units(double value);  // for complaints: a whole number, rounded up

@@ -1,5 +1,5 @@
 #pragma once
-// The layout language's door: a source file becomes the screens it describes. docs/layouts.md tells how to write one.
+// The entry point of the layout language: turns a source file into its screens. docs/layouts.md describes the language.
 
 #include "content/layout/Nodes.h"
 

@@ -74,7 +74,7 @@ private:
         if (box.lines > 1 || box.type != "Label") {
             state.lines = box.lines, state.valign = box.down;
         } else {
-            // What shall stand in the middle are the characters, not the line with all that may hang from it.
+            // The characters are centred, not the line with its descenders.
             place(node, node.x, std::round(bottom + box.h / 2 - shop.lettering.middle(box.size)), node.width,
                   std::ceil(shop.lettering.lineHeight(box.size)));
         }
@@ -88,7 +88,7 @@ private:
 
     void image(const Box& box, Piece& piece, bool whole) {
         const Picture* usual = box.pictures.empty() ? nullptr : shop.pictures.find(box.pictures[0]);
-        if (!usual) return;  // complained of already
+        if (!usual) return;  // already reported
         bool other = std::abs(usual->width - box.w) > 1 || std::abs(usual->height - box.h) > 1;
         if (whole && usual->sliced() && other) picture(box, piece, compose(box), usual->bleed, nullptr);
         else picture(box, piece, usual->frame, usual->bleed, whole ? nullptr : usual);
@@ -135,7 +135,7 @@ private:
     std::string compose(const Box& box) {
         Composed picture{.width = box.w, .height = box.h, .bleed = bleedOf(box)};
         addLayers(box, 0, 0, picture.layers);
-        picture.name = box.baked;  // one with a dot is the frame's own
+        picture.name = box.baked;  // a name with a dot is the frame's own
         if (box.baked.find('.') == std::string::npos && !picture.layers.empty()) {
             picture.name = "made." + picture.layers[0].picture + "-" + units(box.w) + "x" + units(box.h);
         }
@@ -161,7 +161,7 @@ private:
         piece.below.push_back(std::move(inner));
     }
 
-    // The code finds a node by its name among its siblings; names made up here give way to those of the source.
+    // The code finds a node by its name among its siblings; generated names yield to those of the source.
     void nameIt(Piece& piece, Piece& parent) {
         auto holder = [&](const std::string& name) {
             return std::find_if(parent.below.begin(), parent.below.end(),

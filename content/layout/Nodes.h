@@ -1,12 +1,12 @@
 #pragma once
-// From boxes to what the client loads: nodes with y growing upwards, arrangements without a name dissolved.
+// Turns boxes into the client's nodes: y grows upwards, and arrangements without a name are dissolved.
 
 #include "content/layout/Box.h"
 #include "platform/formats/Layout.h"
 
 namespace content::layout {
 
-// A node and what the preview needs besides.
+// A node, with data for the preview.
 struct Piece {
     LayoutNode node;  // its children stand in `below`
     const Box* box = nullptr;
@@ -16,7 +16,7 @@ struct Piece {
     std::vector<Piece> below;
 };
 
-// A picture put together of others, so that a window is one picture in the client.
+// A picture composed of others, so that a window is one picture in the client.
 struct Composed {
     struct Layer {
         std::string picture;
@@ -45,8 +45,8 @@ struct Screen {
 void makePieces(Screen& screen, const Workshop& shop);
 LayoutList flat(const LayoutNode& screen);
 
-// Can a finger reach every button? A touch goes to the front-most container or widget under the finger, whether or not
-// that has a use for it, and it only comes to children inside their parents' boxes.
+// Reports buttons that a finger can't reach. A touch goes to the front-most container or widget under the finger, even
+// if that ignores it, and reaches children only inside their parents' boxes.
 void checkTouches(const Piece& screen, Complaints& complaints);
 
 }

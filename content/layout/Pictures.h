@@ -1,5 +1,5 @@
 #pragma once
-// What layouts need to know of pictures. Who paints them answers it; tests answer with a few made-up ones.
+// What layouts need to know about pictures. The painter implements it; tests use a few made-up pictures.
 
 #include <cairo.h>
 
@@ -13,7 +13,7 @@ struct Insets {
 
 struct Picture {
     std::string frame;             // its name in the client
-    double width = 0, height = 0;  // the box that layouts reckon with
+    double width = 0, height = 0;  // the box that layouts use
     double bleed = 0;              // shadows and ornaments reach this far beyond it
     Insets slice;                  // borders that keep their size; all 0: the picture is scaled as a whole
     bool sliced() const { return slice.left + slice.top + slice.right + slice.bottom > 0; }

@@ -25,7 +25,7 @@ std::size_t samplesIn(const Piece& piece) {
 bool numbered(const std::string& name) { return !name.empty() && name.back() >= '0' && name.back() <= '9'; }
 std::string stem(const std::string& name) { return name.substr(0, name.find_last_not_of("0123456789") + 1); }
 
-// Rich text without its marks: each run in its own colour would be more than an author needs to see.
+// Rich text without its markup: the preview shows it in one colour.
 std::string plain(const std::string& text) {
     std::string out;
     for (std::size_t i = 0; i < text.size(); ++i) {

@@ -1,7 +1,7 @@
 #pragma once
-// What authors may say beyond the few kinds that the compiler knows: macros, styles of text and colours, all defined in
-// layout files. A macro's body may use other macros; whatever its use says beyond the parameters (name, size, place,
-// style) goes to the body's first line.
+// The words that layout files define, besides the few kinds that the compiler knows: macros, text styles and colours. A
+// macro's body may use other macros; what its use has beyond the parameters (name, size, place, style) goes to the
+// body's first line.
 
 #include "content/layout/Words.h"
 
@@ -47,7 +47,7 @@ private:
     struct Use {  // of a macro, while its body is read
         const Arguments* arguments = nullptr;
         std::vector<Element>* content = nullptr;  // what stands below the use
-        const Place* place = nullptr;             // mistakes belong to where the macro is used
+        const Place* place = nullptr;             // errors are reported at the macro's use
         int depth = 0;                            // of macros in macros
     };
     void define(const Entry& entry, Complaints& complaints);

@@ -1,6 +1,5 @@
 #pragma once
-// Layout sources as words: what stands in a line, and which lines are indented below it. Nothing here knows what the
-// words mean.
+// Layout sources as words: those of a line, and the lines indented below it. The words' meaning is handled elsewhere.
 
 #include <map>
 #include <memory>
@@ -15,7 +14,7 @@ struct Place {
     int line = 0;
 };
 
-// What an author is told, as "file:line: sentence" in the sources' order. Nothing stops at the first mistake.
+// Messages for authors, "file:line: sentence", in the sources' order. Compiling continues after an error.
 class Complaints {
 public:
     void add(const Place& place, const std::string& text) { add(mistakes, place, text); }

@@ -1,4 +1,4 @@
-// The kinds "layouts" (*.layout) and "window-pictures" (what layouts put together of several pictures).
+// The kinds "layouts" (*.layout) and "window-pictures" (composed by layouts from several pictures).
 
 #include "content/layout/BookPictures.h"
 #include "content/layout/Layouts.h"
@@ -69,7 +69,7 @@ void paint(const Composed& composed, const Pictures& pictures, cairo_t* to) {
 
 void makePicture(const Composed& composed, const std::shared_ptr<const PictureBook>& book, Work& work) {
     for (const std::string& source : book->files()) work.watch(source);
-    bool large = composed.width > 700;  // the soft ground of a window: one pixel a unit is enough
+    bool large = composed.width > 700;  // the soft background of a window: one pixel per unit is enough
     double scale = large ? 1 : 2;
     theme::Canvas canvas(composed.width + 2 * composed.bleed, composed.height + 2 * composed.bleed, scale);
     paint(composed, BookPictures(book, scale), canvas);

@@ -1,4 +1,4 @@
-// The layout language: where things stand, how they look, and what its authors are told.
+// The layout language: places, looks, and messages for authors.
 
 #include "content/layout/Layouts.h"
 #include "content/shared/Font.h"
@@ -137,7 +137,7 @@ TEST_F(LayoutTest, WidgetsFindTheirStatesAndParts) {
     EXPECT_EQ(list.entries.at(1).node, at(root, "go"));
 }
 
-TEST_F(LayoutTest, MacrosTakeTextsWordsAndWhatStandsBelow) {
+TEST_F(LayoutTest, MacrosTakeTextsWordsAndIndentedLines) {
     compile({{"a.layout", "include shared.layout\n"
                           "define pair text kind=one/two mark=\n"
                           "  row gap=0\n"
@@ -158,7 +158,7 @@ TEST_F(LayoutTest, MacrosTakeTextsWordsAndWhatStandsBelow) {
     EXPECT_EQ(root.children.size(), 4u);
 }
 
-TEST_F(LayoutTest, AuthorsAreToldWhatToMend) {
+TEST_F(LayoutTest, ErrorsNameTheLineAndTheFault) {
     struct Case {
         std::string source, complaint;
     };

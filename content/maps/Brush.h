@@ -47,7 +47,7 @@ inline float smooth(float from, float to, float v) {
     return v * v * (3 - 2 * v);
 }
 
-// Dice that fall the same way for the same seed on every machine.
+// Random numbers, the same for a seed on every machine.
 struct Dice {
     uint32_t state;
     explicit Dice(uint32_t seed) : state(seed * 2654435761u + 97u) {}

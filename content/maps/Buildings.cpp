@@ -203,7 +203,7 @@ void pavilion(Solid& s, float size, Colour tiles) {
         const Vec3 c = beams[size_t(i)], d = beams[size_t((i + 1) % n)];
         s.quad(d + up * 4, c + up * 4, c - up * 24, d - up * 24, Stuff::carved, rgb(0x3f8f86));
         s.quad(c + up * 4, d + up * 4, d - up * 24, c - up * 24, Stuff::carved, rgb(0x3f8f86));
-        if (i == 4) continue;  // the way in
+        if (i == 4) continue;  // the entrance
         s.quad(b + up * 48, a + up * 48, a + up * 40, b + up * 40, Stuff::timber, vermilion);
         s.quad(a + up * 48, b + up * 48, b + up * 40, a + up * 40, Stuff::timber, vermilion);
         s.quad(b + up * 36, a + up * 36, a + up * 8, b + up * 8, Stuff::carved, shaded(vermilion, 0.9f));

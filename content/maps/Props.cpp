@@ -1,4 +1,4 @@
-// The small wares of villages and halls.
+// Small things in villages and halls.
 #include "content/maps/Built.h"
 
 namespace content::maps {

@@ -10,7 +10,7 @@ struct Item {
     Line line;  // where it stands, for errors
     std::string kind;
     std::vector<std::string> names;
-    std::vector<double> numbers;  // among them those of texts, which a float would round
+    std::vector<double> numbers;  // also numbers of texts, which a float would round
     std::vector<Vec2> points;
     float number(size_t i, float otherwise) const { return i < numbers.size() ? float(numbers[i]) : otherwise; }
     std::string name(size_t i, const std::string& otherwise) const { return i < names.size() ? names[i] : otherwise; }

@@ -8,9 +8,9 @@ namespace content::maps {
 
 // What a thing does to the ground that it is painted over.
 enum class Behind : uint8_t {
-    closed,  // nobody goes there, since he would seem to stand on it
-    veiled,  // so tall that one has to pass behind it: who stands there is seen through it
-    open     // one walks on it
+    closed,  // not walkable: a figure there would seem to stand on the thing
+    veiled,  // so tall that figures must pass behind it: they are seen through it
+    open     // figures walk on it
 };
 
 struct Stage {

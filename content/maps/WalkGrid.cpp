@@ -11,7 +11,7 @@ void WalkGrid::mark(const std::vector<Vec2>& outline, float reach, uint8_t given
         }
 }
 
-// A wall may be thinner than a cell: still nobody slips through.
+// Even a wall thinner than a cell blocks the way.
 void WalkGrid::block(const std::vector<Vec2>& outline) { mark(outline, cell * 0.4f, groundBlocked, 0); }
 
 void WalkGrid::blockOval(Vec2 c, float rx, float ry) {
@@ -23,7 +23,7 @@ void WalkGrid::blockOval(Vec2 c, float rx, float ry) {
         }
 }
 
-// What one gets to on foot, swimming and by jumps.
+// The cells that can be reached by walking, swimming and jumping.
 std::vector<char> WalkGrid::reached(const Recipe& recipe) const {
     std::vector<char> found(marks.size(), 0);
     std::vector<int> open;
@@ -53,13 +53,13 @@ std::vector<char> WalkGrid::reached(const Recipe& recipe) const {
 }
 
 void WalkGrid::finish(const Land& land) {
-    constexpr float figureHeight = 120, halfFigure = 40;  // whoever stands nearer to an edge would be out of sight
+    constexpr float figureHeight = 120, halfFigure = 40;  // nearer to an edge, a figure would be out of sight
     for (int j = 0; j < rows; ++j)
         for (int i = 0; i < columns; ++i) {
             const float x = (i + 0.5f) * cell, y = (j + 0.5f) * cell;
-            // Who stands right above the ridge of a roof would seem to balance on it.
+            // A figure right above the ridge of a roof would seem to balance on it.
             const bool isBehind = isCovered(i, j) || isCovered(i, j + 1);
-            // Where there are bridges, nobody wades through the river beside them.
+            // If there are bridges, the river can't be crossed beside them.
             const float river = land.river.at(x, y);
             const bool isBridged = !bridges.empty() && river > 0 && river >= land.water.at(x, y);
             const bool isDisconnected = y < figureHeight || x < halfFigure || x > float(land.recipe.width) - halfFigure;
@@ -125,8 +125,8 @@ MapRecord WalkGrid::record(const Recipe& recipe) const {
             item.kind == "spot")
             map.places.push_back({item.kind, nameOf(item), up(p)});
         if (item.kind != "monsters" && item.kind != "gather") continue;
-        // Each on open ground, a few steps from the next. Nobody fights so near the lower edge that the main screen's
-        // chat and signs cover him.
+        // Each on a free cell, a few steps from the next. Monsters keep away from the lower edge, where the main
+        // screen's chat and signs would cover a fight.
         const float lowest = float(recipe.height) - (item.kind == "monsters" ? 200.0f : 0.0f);
         std::vector<Vec2> placed;
         const float rx = item.number(2, 300), ry = item.number(3, 200), apart = item.number(4, 110);

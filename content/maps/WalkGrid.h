@@ -27,8 +27,8 @@ struct WalkGrid {
     void blockOval(Vec2 centre, float rx, float ry);
     void bridge(const std::vector<Vec2>& floor) { bridges.push_back(floor); }  // free whatever lies below
 
-    // Everything standing has been painted: adds water and chasms, hidden and safe cells, then walls off whatever
-    // cannot be reached from the entry. A place that nobody can reach is an error of its line.
+    // Call it after all things are painted. It adds water and chasms, hidden and safe cells, and blocks what can't be
+    // reached from the entry. A place that can't be reached is an error of its line.
     void finish(const Land&);
     MapRecord record(const Recipe&) const;
 

@@ -1,4 +1,4 @@
-// Maps: the grid lies where the picture shows it.
+// Maps: the walk grid fits the picture.
 
 #include "content/maps/Painting.h"
 
@@ -30,7 +30,7 @@ TEST(Maps, GridFitsThePicture) {
     EXPECT_GT(pond[2], pond[0] * 1.2f) << "blue water";
 }
 
-TEST(Maps, WhatCannotBeIsToldWithItsLine) {
+TEST(Maps, ErrorsNameTheLine) {
     const std::pair<const char*, const char*> cases[] = {
         {"npc 1 2 甲 300,299\nhuose 100,100", "a.map:4: there is no \"huose\" on maps"},
         {"safe 100 90 300,300\nmonsters 1001 3 60 50 300,300", "a.map:4: only 0 of 3 find room here"},

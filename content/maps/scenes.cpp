@@ -1,8 +1,8 @@
 // config/scene.table: which maps there are, and who stands on them; from the same texts as the pictures.
 //
-//     scene ID NAME [column value ...]         a map on this picture; the first one gets the text's people and ways
+//     scene ID NAME [column value ...]         a map on this picture; the first one gets the text's NPCs and exits
 //     npc ID EFFECT NAME [vradius n] [dialogid n] [audio n] at [talk]
-//     exit MAP NAME at arrival                 arrival: where those who come from there appear
+//     exit MAP NAME at arrival                 arrival: where players from there appear
 //     monsters MONSTER count rx ry [apart] at
 //     jump a b        relive [ID] at        entry at        effect ID [layer] at
 //     ways ID MAP MAP ... at at ...            exits of that map alone, where several lie on this picture; both ways
@@ -18,8 +18,8 @@ namespace {
 
 constexpr int portal = 33002, jumpSign = 33003;  // effects
 constexpr float besideTheSign = 100;
-constexpr float besideAWay = 170;         // where one arrives by it
-constexpr float secondsBetweenWords = 8;  // of who has a voice
+constexpr float besideAWay = 170;         // distance from an exit to the arrival beside it
+constexpr float secondsBetweenWords = 8;  // for NPCs with a voice
 
 struct Scene {
     SceneRow row;
@@ -89,7 +89,8 @@ void addPlace(SceneRow& row, const Item& item, const Recipe& recipe) {
                              .sid = wholeAt(item, 0, "the map it leads to")});
     } else if (item.kind == "jump" && item.points.size() > 1) {
         const Vec2 to = up(recipe, item.points[1]);
-        const auto add = [&](Vec2 from, Vec2 sign) {  // he lands beyond the other sign, which would throw him back
+        // the player lands beyond the other sign, which would throw him back
+        const auto add = [&](Vec2 from, Vec2 sign) {
             const Vec2 land = sign + (sign - from) * (besideTheSign / (sign - from).length());
             row.jump.push_back({.id = next(row.jump),
                                 .posx = from.x,
@@ -126,7 +127,7 @@ void addWays(SceneRow& row, const Item& item, const Recipe& recipe) {
     }
 }
 
-// By a way one arrives beside the one that leads back, on its inner side.
+// Players arrive beside the exit that leads back, on its inner side.
 Vec2 arrivalFrom(int mapId, const Scene& there) {
     for (const SceneExit& back : there.row.exits) {
         if (back.sid != mapId) continue;
@@ -136,7 +137,7 @@ Vec2 arrivalFrom(int mapId, const Scene& there) {
     return {there.row.safeposx, there.row.safeposy};
 }
 
-// An exit ends where the other map says that people from here arrive.
+// An exit leads to the other map's arrival place for players from here.
 void joinExits(std::vector<Scene>& scenes) {
     for (Scene& scene : scenes)
         for (SceneExit& exit : scene.row.exits) {

@@ -18,7 +18,7 @@ bool matches(std::string_view pattern, std::string_view name) {
     return false;
 }
 
-// ---- what is no recipe of the theme
+// ---- icons and captions, which are no recipes of the theme
 
 unsigned seedOf(const std::string& name) {
     unsigned seed = 2166136261u;
@@ -36,7 +36,7 @@ std::vector<std::string> choicesIn(std::string description) {
     return choices;
 }
 
-// The name decides which, so that a rule for many names gives many things.
+// The name selects one, so that a rule for many names gives many things.
 std::string chosenFrom(const std::string& description, const std::string& name) {
     std::vector<std::string> choices = choicesIn(description);
     return choices[seedOf(name) % choices.size()];

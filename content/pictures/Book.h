@@ -20,7 +20,7 @@ struct PictureLine {
     double width = 0, height = 0;
     bool standIn = false;  // "otherwise": a rule for names that ought to have a line of their own
     std::vector<std::string> words;
-    std::string text;  // the icon's description, the caption, or whom it is like
+    std::string text;  // the icon's description, the caption, or the name of the similar picture
 
     std::string written() const;  // all that decides about its look
     [[noreturn]] void fail(const std::string& why) const { throw SourceError(file, number, why); }
@@ -40,7 +40,7 @@ public:
 
     const std::vector<PictureColumn>& columns() const { return tableColumns; }
 
-    // The line of that name, or else the rule that says most about it; none if no rule fits.
+    // The line of that name, or else the most specific rule; none if no rule fits.
     const PictureLine* find(const std::string& name) const;
     bool hasOwn(const std::string& name) const { return places.contains(name); }
     bool isStandIn(const std::string& name) const {

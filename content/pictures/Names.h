@@ -1,5 +1,5 @@
 #pragma once
-// Which pictures the client's sources and its layouts speak of.
+// The pictures that the client's sources and layouts name.
 
 #include "content/pictures/Book.h"
 

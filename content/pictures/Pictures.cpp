@@ -1,4 +1,4 @@
-// The kinds "pictures" (what has a source, and stand-ins for names that have none) and "picture-index".
+// The kinds "pictures" (from sources, and placeholders for names without one) and "picture-index".
 
 #include "content/pictures/Book.h"
 #include "content/pictures/Names.h"
@@ -17,7 +17,7 @@ namespace {
 constexpr float sheetScale = 2;  // crisp in windows of any size
 constexpr int filesPerJob = 12;
 
-// Of these a screen shows few: what one feature alone speaks of lies on a sheet of its own, the rest on smaller ones.
+// A screen shows few of these: pictures of a single feature are on its own sheet, the others on smaller sheets.
 constexpr std::string_view captions = "captions", byRule = "by-rule", borrowed = "-borrowed";
 constexpr int largeSheet = 2048, smallSheet = 1024, roomAround = 2;
 
@@ -60,8 +60,8 @@ Job sheetJob(const Book& book, const std::string& title, const Names& names, int
 // Paintings are soft, and large enough as they are.
 bool isPainting(const PictureBook& book, const std::string& name) { return book.source(name).line.width > 640; }
 
-// Pictures that are files stand in the index too, so that their size is known before they are loaded. Paintings that
-// are asked for as frames are files as well: nothing else would fit on their sheet.
+// Pictures that are files are in the index too, so that their size is known before they are loaded. Paintings that are
+// requested as frames are files as well: nothing else would fit on their sheet.
 Job filesJob(const Book& book, const std::string& title, const Names& names) {
     return {.name = title,
             .settings = settingsOf(*book, names),
@@ -112,8 +112,7 @@ std::string featureOf(const std::string& mention) {
     return mention.substr(features.size(), mention.find('/', features.size()) - features.size());
 }
 
-// The title of the sheet for one of the shared pictures. Where code puts a name together, it speaks of it without its
-// number.
+// The title of the sheet for one of the shared pictures. Code that composes a name has it without its number.
 std::string sheetFor(std::string name, std::string_view shared, const Mentions& mentions) {
     auto found = mentions.find(name);
     while (found == mentions.end() && !name.empty() && std::isdigit(std::uint8_t(name.back()))) {
@@ -155,7 +154,7 @@ std::set<std::string> viewsOfMaps(const Project& project) {
     return names;
 }
 
-// Where code puts a name together, what it speaks of is only the beginning: "qk.img.Stone" of "qk.img.Stone3".
+// Code that composes a name has only its beginning: "qk.img.Stone" of "qk.img.Stone3".
 bool beginsOthers(const std::string& name, const PictureBook& book) {
     return std::ranges::any_of(book.lines(), [&](const PictureLine& line) { return line.name.starts_with(name); });
 }

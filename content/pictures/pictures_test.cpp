@@ -1,4 +1,4 @@
-// The language of *.pictures, and the check of names that code and layouts speak of.
+// The language of *.pictures, and the check of names that code and layouts use.
 
 #include "content/pictures/Names.h"
 #include "platform/base/PackageFile.h"
@@ -39,7 +39,7 @@ std::string errorOf(const std::string& text) {
 
 }
 
-TEST(ContentPictures, TellsWhereASourceIsWrong) {
+TEST(ContentPictures, ErrorsNameTheLine) {
     EXPECT_EQ(errorOf("a button 60 40 jade\nsize 20\nb01..03 = gem azure or sword\nc like b02\nd.* = \"好\" red\n"),
               "");
     EXPECT_EQ(errorOf("a button 60\nb = \n"),
@@ -55,7 +55,7 @@ TEST(ContentPictures, TellsWhereASourceIsWrong) {
     EXPECT_EQ(errorOf("sb_a_4,4,4,4,1,1 tooltip 60 60"), "a.pictures:1: sb_a_4,4,4,4,1,1 leaves no room for 'tooltip'");
 }
 
-TEST(ContentPictures, FindsTheNamesThatAreSpokenOf) {
+TEST(ContentPictures, FindsTheNamesInCodeAndLayouts) {
     Made project;
     project.all = {
         {"a.pictures",

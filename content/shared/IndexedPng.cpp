@@ -139,9 +139,9 @@ std::string indexedPng(const Image& image) {
         for (int i = 0; i < 4; ++i) bucket.sum[i] += float(channel(pixel, i));
         ++bucket.count;
     }
-    if (places[0] >= 0) buckets[std::size_t(places[0])].sum = {};  // what is clear stays clear
+    if (places[0] >= 0) buckets[std::size_t(places[0])].sum = {};  // transparent pixels stay transparent
     std::vector<Tone> tones = cutMedians(buckets, 256);
-    for (int round = 0; round < 2; ++round) {  // moves each colour to the middle of those it stands for
+    for (int round = 0; round < 2; ++round) {  // moves each colour to the average of those that it replaces
         findNearest(buckets, tones);
         std::vector<Bucket> sums(tones.size());
         for (const Bucket& bucket : buckets) sums[std::size_t(bucket.nearest)].add(bucket);

@@ -20,7 +20,7 @@ struct Rect {
     bool operator==(const Rect&) const = default;
 };
 
-// What is not empty, and a pixel more where there is one: soft edges need something to fade into.
+// The part that isn't empty, with a border of one pixel if there is one: soft edges need something to fade into.
 Rect inked(const Image& image) {
     int left = image.width, right = -1, top = image.height, bottom = -1;
     for (int y = 0; y < image.height; ++y) {
@@ -39,7 +39,7 @@ Rect inked(const Image& image) {
     return {left, top, right - left + 1, bottom - top + 1};
 }
 
-// Places boxes as low as they go above what stands already.
+// Places each box as low as possible above the earlier ones.
 class Skyline {
 public:
     Skyline(int width, int height) : height(height), ground(std::size_t(width), 0) {}

@@ -1,6 +1,6 @@
 #pragma once
 // Text sources of the content: lines of words, `#` and a blank start a comment, indentation counts where a kind wants
-// it. Whatever is wrong with a source is told as "file:line: sentence" by throwing SourceError.
+// it. Errors are thrown as SourceError: "file:line: sentence".
 
 #include "platform/base/Errors.h"
 
@@ -16,7 +16,7 @@ public:
     explicit SourceError(const std::string& lines) : Error(lines) {}  // several at once
 };
 
-// Goes on after a mistake, so that an author sees all of them at once.
+// Collects errors, so that an author sees all of them at once.
 class Mistakes {
 public:
     template <class F> void attempt(F&& run) {
@@ -41,7 +41,7 @@ public:
     Line(std::string file, int number, int indent, std::string text)
         : file(std::move(file)), number(number), indent(indent), text(std::move(text)) {}
 
-    // The next word; one in "double quotes" may hold blanks, \n and \". Without a word: `what` was expected.
+    // The next word; one in "double quotes" may hold blanks, \n and \". Fails without one: "expected `what`".
     std::string word(const char* what = "another word");
     double value(const char* what = "a number");
     int whole(const char* what = "a whole number");
@@ -63,10 +63,10 @@ private:
     std::size_t at = 0;
 };
 
-// All lines that say something. `file` is what errors call it.
+// All lines with content. `file` is its name in errors.
 std::vector<Line> readLines(const std::string& file, std::string_view text);
 
-// A number that is one from its first to its last letter.
+// Succeeds only if the whole text is a number.
 bool parseNumber(std::string_view text, double& number);
 
 }

@@ -1,4 +1,4 @@
-// Sheets: what the client puts together again from a frame is the picture that was painted.
+// Sheets: the client restores each painted picture from its frame.
 
 #include "content/shared/Sheet.h"
 #include "platform/base/Errors.h"

@@ -152,7 +152,7 @@ std::vector<Effect> readEffects(std::vector<Line> lines) {
     std::vector<Effect> effects;
     std::set<std::string> known;
     for (Line& line : lines) {
-        if (line.indent > 0 && !effects.empty()) {  // goes on from the line before
+        if (line.indent > 0 && !effects.empty()) {  // continues the line before
             effects.back().layers += " " + line.text;
             continue;
         }

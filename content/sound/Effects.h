@@ -10,7 +10,7 @@ struct Effect {
     std::string name;
     std::string layers;
     int variants = 1;
-    double level = 0;  // dB beside the common loudness
+    double level = 0;  // dB relative to the common loudness
     double hall = 0;
     bool wide = false;  // stereo, for sounds that come from the interface rather than the world
     double loop = 0;    // seconds after which it begins anew; 0: it doesn't

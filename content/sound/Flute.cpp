@@ -14,7 +14,7 @@ constexpr int kHarmonics = 9;
 constexpr std::array<double, kHarmonics> kSoft = {0, -15, -19, -31, -37, -46, -52, -58, -64};
 constexpr std::array<double, kHarmonics> kBreath = {0, 10, 11, 17, 20, 25, 27, 29, 30};
 
-// A value that wanders slowly, as nothing living holds still.
+// A value that varies slowly, as a player's does.
 class Drift {
 public:
     Drift(Dice& dice, double hertz)

@@ -14,7 +14,7 @@ struct Note {
     double pitch = 60;             // MIDI number
     double force = 0.5;            // 0 whispered .. 1 with full strength
     double growth = 0;             // how much force a held note gains until its end
-    double slideFrom = 0;          // semitones beside the pitch where the note sets out
+    double slideFrom = 0;          // semitones from the pitch at which the note starts
     bool shake = false;            // deep vibrato
     bool roll = false;             // quick repeated strokes for the whole length
     char stroke = 0;               // which stroke, for drums

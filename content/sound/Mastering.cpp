@@ -61,7 +61,7 @@ void amplify(Stereo& sound, double gain) {
 
 void limitPeaks(Stereo& sound, double ceiling, bool loops) {
     constexpr std::size_t block = 64;
-    constexpr int reach = 6;  // blocks of foresight
+    constexpr int reach = 6;  // blocks of look-ahead
     const int count = int((sound.size() + block - 1) / block);
     const auto wrapped = [&](int i) {
         return std::size_t(loops ? (i % count + count) % count : std::clamp(i, 0, count - 1));

@@ -128,7 +128,7 @@ void NoteReader::readNote(const std::string& word, double beat, double beats, St
 std::size_t NoteReader::readCell(const std::vector<std::string>& words, std::size_t at, double beat, double beats,
                                  State& state) const {
     const std::string& word = words[at];
-    if (word == "(") {  // what stands in brackets shares one beat
+    if (word == "(") {  // notes in brackets share one beat
         std::size_t end = at + 1, count = 0;
         for (int depth = 0; end < words.size() && (depth > 0 || words[end] != ")"); ++end) {
             if (depth == 0) ++count;

@@ -81,7 +81,7 @@ public:
 
 private:
     void readPart(std::istream& words);
-    double playSection(const std::string& name, double start);  // gives how many beats it lasts
+    double playSection(const std::string& name, double start);  // returns its length in beats
 
     const Line* at_ = nullptr;
     NoteReader notes_;
@@ -89,7 +89,7 @@ private:
     std::string form_;
     std::vector<Part> parts_;
     std::map<std::string, Section> sections_;
-    Section* section_ = nullptr;                 // to which notes belong from here on
+    Section* section_ = nullptr;                 // the section of the notes that follow
     std::vector<std::vector<BeatNote>> played_;  // by each part
 };
 

@@ -33,7 +33,7 @@ struct BeatNote {
 class NoteReader {
 public:
     std::map<std::string, std::string> patterns;  // names that stand for notes
-    double key = 62;                              // what 1 means
+    double key = 62;                              // the pitch of 1
     double beatsPerBar = 4;
 
     // Reads notes up to the end of `text` and returns how many beats they take.

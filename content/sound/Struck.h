@@ -15,7 +15,7 @@ struct Partial {
 
 struct Material {
     std::string name;
-    double ring;   // seconds until the ground tone has fallen by 60 dB
+    double ring;   // seconds until the fundamental has fallen by 60 dB
     double knock;  // noise of the stick, and where its colour lies
     double knockHertz;
     double bend;  // semitones that the pitch starts off by, gone after bendTime

@@ -15,8 +15,8 @@ constexpr int kWave = 4096;  // longest period that fits, a power of two
 class TravellingWave {
 public:
     TravellingWave(double hertz, double ringLow, double ringHigh) : buffer_(kWave) {
-        // Choose the loss per round trip so that the ground tone falls by 60 dB in
-        // `ringLow` seconds and what lies at 5 kHz in `ringHigh` seconds.
+        // Choose the loss per round trip so that the fundamental falls by 60 dB in `ringLow` seconds, and 5 kHz in
+        // `ringHigh` seconds.
         const double atGround = std::pow(10.0, -3 / (hertz * ringLow)),
                      atHigh = std::pow(10.0, -3 / (hertz * ringHigh));
         double low = 0, high = 0.95;
@@ -87,7 +87,7 @@ void ringString(double pitch, const std::vector<Pluck>& plucks, Dice& dice, Samp
     for (std::size_t i = 0; i < plucks.size(); ++i) {
         const Pluck& pluck = plucks[i];
         const std::size_t next = i + 1 < plucks.size() ? plucks[i + 1].at : out.size();
-        // Players rest a hand on low strings that have had their say, lest chords blur.
+        // Players damp low strings after a while, so that chords don't blur.
         const double muted = pitch < 62 ? pluck.note->length + 0.8 : ring;
         const std::size_t end = std::min({next, out.size(), pluck.at + samplesIn(std::min(ring * 1.1, muted + 2))});
         // A plectrum lets the string go with a corner: soft plucks round it off.

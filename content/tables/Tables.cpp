@@ -39,7 +39,7 @@ std::string withBreaks(std::string text) {  // "\\n" breaks a line
     return text;
 }
 
-// Numbers, lists of numbers, and times such as "8:30" or "*/15"; "8:30-9:00" is told in words.
+// Numbers, lists of numbers, and times such as "8:30" or "*/15"; "8:30-9:00" counts as words.
 bool isNumeric(const std::string& cell) {
     for (std::size_t at = 0; (at = cell.find('-', at)) != std::string::npos; ++at) {
         if (at > 0 && std::isdigit(std::uint8_t(cell[at - 1]))) return false;
@@ -112,7 +112,7 @@ private:
     std::map<std::string, std::string> keys;
 };
 
-// Runs with each place where `start` stands in the code, up to the bracket that ends it.
+// Calls `run` for each `start` in the code, with the text up to the closing bracket.
 template <class F> void eachCall(std::string_view code, std::string_view start, F&& run) {
     for (std::size_t at = 0; (at = code.find(start, at)) != std::string_view::npos;) {
         at += start.size();
@@ -130,7 +130,7 @@ bool hasWord(std::string_view words, std::string_view word) {
     return false;
 }
 
-// How many values `lang(70549, a, f(b, c))` gives; `rest` starts behind the number. -1: it can't be told.
+// How many values `lang(70549, a, f(b, c))` gives; `rest` starts behind the number. -1: unknown.
 int valuesIn(std::string_view rest) {
     int depth = 0, values = 0;
     char quote = 0;
@@ -187,7 +187,8 @@ Naming namingOf(std::string_view before, std::size_t length) {
     return isText ? Naming::constant : Naming::none;
 }
 
-// The texts of a file count on in a thousand of its own. (Those below are numbers that the game's tables and packets use.)
+// Each file's texts have numbers in a thousand of its own. (Those below are numbers that the game's tables and packets
+// use.)
 int nextNumber(const Texts& texts, const std::string& file) {
     constexpr int firstOwn = 50101001, thousand = 1000;
     int last = firstOwn - 1, lastHere = 0;
@@ -238,7 +239,7 @@ void checkColumns(const std::vector<File>& tables, const std::vector<File>& code
 
 Texts readTexts(const std::vector<File>& files) {
     Texts texts;
-    std::vector<std::pair<Line, std::string>> wrong;  // and why its number won't do
+    std::vector<std::pair<Line, std::string>> wrong;  // with the reason
     for (const File& file : files) {
         for (Line& line : readLines(file.name, file.text)) {
             if (line.text.find_first_not_of("0123456789") != line.text.find(' ')) {

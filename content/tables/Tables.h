@@ -1,6 +1,6 @@
 #pragma once
-// Data tables and texts, from what a person can write to what the client reads. A table may come from several files,
-// the shared one and those of features: rows of one table, each with the columns that it needs. See docs/tables.md.
+// Converts the sources of data tables and texts for the client. A table may come from several files, the shared one and
+// those of features: rows of one table, each with the columns that it needs. See docs/tables.md.
 
 #include "platform/formats/Tables.h"
 
@@ -15,7 +15,7 @@ namespace content::tables {
 struct File {
     std::string name, text;
 };
-using Note = std::function<void(const std::string& text)>;  // takes what looks like a slip but may be meant
+using Note = std::function<void(const std::string& text)>;  // receives probable mistakes, which may be intended
 
 // *.tsv: names of columns, then rows, all parted by tabs; the first column is the key. Throws a SourceError at what
 // can't be right, such as a key given twice.

@@ -10,7 +10,7 @@ using testing::ElementsAre;
 
 namespace {
 
-// What goes wrong with these files, or what is noted.
+// The error in these files, or the notes.
 std::string told(const std::vector<File>& files) {
     std::string notes;
     try {
@@ -32,7 +32,7 @@ TEST(Tables, FeaturesAddRowsToASharedTable) {
                                         ElementsAre("8", "", "", "")));
 }
 
-TEST(Tables, TellsWhatCannotBeRight) {
+TEST(Tables, ReportsInvalidTables) {
     EXPECT_EQ(told({{"a", "id\tn\n1\t2\n"}, {"b", "id\n1\n"}}), "b:2: id 1 is given already: a:2");
     EXPECT_EQ(told({{"a", "id\tn\n1\t2\t3\n"}}), "a:2: has 3 cells, the table 2 columns");
     EXPECT_EQ(told({{"a", "id\tn\n1    2\n"}}), "a:2: needs tabs between its cells");

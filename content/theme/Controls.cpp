@@ -1,4 +1,4 @@
-// Things a finger touches inside windows.
+// Controls inside windows.
 #include "content/theme/Recipes.h"
 
 #include <cmath>

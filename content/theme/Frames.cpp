@@ -1,4 +1,4 @@
-// Grounds and frames: windows, panels, tooltips, rows.
+// Backgrounds and frames: windows, panels, tooltips, rows.
 #include "content/theme/Recipes.h"
 
 #include <algorithm>
@@ -28,13 +28,13 @@ void fourCorners(cairo_t* c, const Shape& corner, double w, double h) {
         emboss(c, placed(corner, i & 1 ? w : 0, i & 2 ? h : 0, i & 1 ? -1 : 1, i & 2 ? -1 : 1), 0, 0, w, h);
 }
 
-// Ground and frame are separate sprites: weave and light lie between them, so the gold stays clean.
+// Background and frame are separate sprites: weave and light lie between them, so the gold stays clean.
 Sprite window(const Spec& s) {
     const double w = s.width, h = s.height, corner = s.has("small") ? 56 : 76;
     Sprite sprite = s.start(36, {corner, corner, corner, corner});
     Canvas& c = sprite.image;
     const Shape body = notchedRect(0, 0, w, h, s.has("small") ? 8 : 10);
-    if (s.has("shade")) {  // over a painting, which stays to be seen; dark where title and counters stand
+    if (s.has("shade")) {  // over a painting, which stays visible; dark under the title and counters
         const Color deep = rgb(0x1a1012);
         fillDown(c, body, 0, h,
                  {{0, deep.alpha(0.9)},
@@ -192,7 +192,7 @@ Sprite row(const Spec& s) {
     return sprite;
 }
 
-// What lies over an item in its cell: a bright border, a shine, a red veil for what can't be used, a plus.
+// Marks over an item in its cell: a bright border, a shine, a red veil for what can't be used, a plus.
 Sprite cellMark(const Spec& s) {
     const double w = s.width, h = s.height;
     Sprite sprite = s.start(8);
@@ -220,8 +220,8 @@ Sprite cellMark(const Spec& s) {
     return sprite;
 }
 
-// Whole grounds in one picture, for screens whose own pictures carry their borders in the name: hardly any shadow, so
-// that the box fills the node. "board" is a window with its gold, "box" any smaller thing.
+// Whole backgrounds in one picture, for screens whose pictures have their borders in the name. They have hardly any
+// shadow, so that the box fills the node. "board" is a window with its gold, "box" any smaller thing.
 Sprite box(const Spec& s) {
     const double w = s.width, h = s.height, notch = std::min({6.0, w / 4, h / 4});
     Sprite sprite = s.start(2, {12, 12, 12, 12});

@@ -1,4 +1,4 @@
-// Numbers and signs that fly over the world or stand for a player's might: leaning, outlined, in bright metal.
+// Numbers and signs that fly over the world or show a player's power: leaning, outlined, in bright metal.
 #include "content/theme/Recipes.h"
 
 #include <cmath>

@@ -1,4 +1,4 @@
-// What lies on the ground of the world: shadows, the ring under whoever is chosen, the light around the player.
+// Marks on the ground of the world: shadows, the ring under the selected actor, the light around the player.
 #include "content/theme/Recipes.h"
 
 namespace content::theme {

@@ -118,7 +118,7 @@ Sprite medal(const Spec& s) {
     return sprite;
 }
 
-// Beams that turn slowly behind whatever was won.
+// Beams that turn slowly behind a prize.
 Sprite rays(const Spec& s) {
     const double w = s.width, h = s.height;
     Color light = rgb(0xffd88a);
@@ -160,7 +160,7 @@ Sprite light(const Spec& s) {
     return sprite;
 }
 
-// What a figure stands on in a window: two steps of polished stone with a golden rim.
+// A figure's pedestal in a window: two steps of polished stone with a golden rim.
 Sprite pedestal(const Spec& s) {
     const double w = s.width, h = s.height, ry = std::min(h * 0.36, w * 0.17);
     Sprite sprite = s.start(6);
@@ -191,7 +191,7 @@ Sprite pedestal(const Spec& s) {
     return sprite;
 }
 
-// What shows from afar which icon is meant: a glowing ring around it, and the line that leads there.
+// Points at an icon from afar: a glowing ring around it, and the line that leads there.
 Sprite pointerRing(const Spec& s) {
     const double m = s.width / 2;
     const Shape edge = circle(m, m, m - 3);

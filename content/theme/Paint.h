@@ -78,7 +78,7 @@ struct TextStyle {
     double size = 20;
     Color color = rgb(0xf8ecd4);
     Align align = Align::left;
-    double outlineWidth = 2.4;  // 0 for text on light ground
+    double outlineWidth = 2.4;  // 0 for text on a light background
     Color outline = rgb(0x24121f, 0.85);
     double heavier = 0;  // adds this much to each stroke of the pen, for headings
 };

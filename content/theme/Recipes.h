@@ -14,24 +14,25 @@ struct Insets {
     double left = 0, top = 0, right = 0, bottom = 0;
 };
 
-// A painted piece. The box is what layouts reckon with; shadows and ornaments may reach beyond it.
+// A painted piece. Layouts use its box; shadows and ornaments may reach beyond that.
 struct Sprite {
     Canvas image;
     double bleed = 0;  // how far the picture reaches beyond the box on each side
     Insets slice;      // borders that keep their size, counted from the box; all 0: scaled as a whole
 };
 
-// What is asked for: the box, and words that choose the variant. A word that the recipe never asks about is a mistake.
+// The request for a picture: its box, and words that choose the variant. A word that the recipe never reads is an
+// error.
 class Spec {
 public:
     Spec(double width, double height, double scale, std::vector<std::string> words = {})
         : width(width), height(height), scale(scale), words(std::move(words)) {}
 
     double width, height, scale;  // scale: pixels in a unit
-    unsigned seed = 1;            // for what is thrown by dice: pictures of one line are sisters, not twins
+    unsigned seed = 1;            // for random details: pictures of one line are similar, not the same
 
     bool has(std::string_view word) const;
-    void usually(std::string_view word) const { has(word); }  // what it is without a word may be said, too
+    void usually(std::string_view word) const { has(word); }  // also accepts the word for the default
     std::string text() const;                                 // the first word, where it is to be written
     std::string unknownWord() const;
     Sprite start(double bleed, Insets slice = {}) const;  // an empty sprite whose origin is the box's corner

@@ -1,6 +1,6 @@
-// Painted views for backgrounds: karst peaks in mist, under a low sun or the moon. Words choose the light; "dim" takes
-// the view back, so that a window's content can stand on it; "veiled" leaves the glow alone, for views that are shown
-// side by side.
+// Painted views for backgrounds: karst peaks in mist, under a low sun or the moon. Words choose the light; "dim"
+// weakens the view for a window's content in front of it; "veiled" shows only the glow of sun or moon, for views that
+// are shown side by side.
 #include "content/theme/Recipes.h"
 
 #include <algorithm>
@@ -81,7 +81,7 @@ public:
         const double foot = h * (0.56 + 0.42 * depth), tall = h * (0.2 + 0.16 * depth);
         std::vector<Peak> peaks;
         for (double x = -0.05 * w; x < w * 1.05; x += h * roll(0.1, 0.26) * (0.7 + depth)) {
-            // The middle stays open: that is where windows and people stand.
+            // The middle stays open for windows and figures.
             const double open = 0.35 + 0.65 * std::min(1.0, std::abs(x / w - 0.5) * 2.2);
             peaks.push_back({x, tall * roll(0.35, 1.1) * open, h * roll(0.045, 0.1) * (0.8 + depth), roll(-0.5, 0.5)});
         }
@@ -205,7 +205,7 @@ Sprite scene(const Spec& s) {
     return sprite;
 }
 
-// A spur of rock with grass on it, in front of such a view: who stands there looks out over the land.
+// A spur of rock with grass on it, in front of such a view, for a figure to stand on.
 Sprite ledge(const Spec& s) {
     Sprite sprite = s.start(0);
     Canvas& c = sprite.image;
@@ -300,7 +300,7 @@ Sprite ledge(const Spec& s) {
     return sprite;
 }
 
-// Plain grounds, for veils over a whole screen and for what code fills with a colour of its own.
+// Plain colours, for veils over a whole screen and for pictures that code colours itself.
 Sprite plain(const Spec& s) {
     Sprite sprite = s.start(0);
     Color color = rgb(0x1a0d18);

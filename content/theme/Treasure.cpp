@@ -59,7 +59,7 @@ void glint(cairo_t* c, double x, double y, double r) {
     fill(c, polygon(star), rgb(0xfffdf0));
 }
 
-// A heap of so many rows of ingots and coins. "chest" stands in it, "gems" lie among them.
+// A heap of some rows of ingots and coins. "chest" stands in it, "gems" lie among them.
 Sprite hoard(const Spec& s) {
     const double w = s.width, h = s.height, rows = std::clamp(std::atof(s.text().c_str()), 1.0, 9.0);
     const bool chest = s.has("chest"), gems = s.has("gems");
@@ -211,8 +211,8 @@ Sprite burst(const Spec& s) {
     return sprite;
 }
 
-// The ground of something precious: light from its middle, gold around it, a plate for the price below.
-// "royal": the best.
+// The background of a precious offer: light from its middle, gold around it, a plate for the price below. "royal": the
+// best.
 Sprite treasureCard(const Spec& s) {
     const double w = s.width, h = s.height, plate = 40;
     const bool royal = s.has("royal");
@@ -310,7 +310,7 @@ void clouds(Canvas& c, std::mt19937& dice, double width, double y, double size, 
     }
 }
 
-// Where something is celebrated: sunbeams in a hall of red lacquer, over clouds. "twin": beams from two places,
+// A background for celebrations: sunbeams in a hall of red lacquer, over clouds. "twin": beams from two places,
 // "aside": from the left.
 Sprite glory(const Spec& s) {
     const double w = s.width, h = s.height;

@@ -40,7 +40,7 @@ Sprite titleWords(const Spec& s) {
     Canvas& c = sprite.image;
     const double w = s.width, h = s.height, size = h * 0.9;
     const Shape words = handwritten(c, s.text(), w, h / 2, size);
-    const double pen = size * 0.034;  // each stroke grows a little, so that the words carry at a distance
+    const double pen = size * 0.034;  // each stroke grows a little, so that the words are readable from afar
     auto write = [&](cairo_t* to, double extra, Color color) {
         stroke(to, words, pen + extra, color), fill(to, words, color);
     };
@@ -60,7 +60,7 @@ Sprite titleWords(const Spec& s) {
     write(glow, size * 0.16, rgb(0xffa94a, 0.7));
     glow.blur(size * 0.17);
     lay(glow);
-    cairo_save(c);  // thickness: the words stand a little off the ground
+    cairo_save(c);  // thickness: the words stand out a little
     cairo_translate(c, size * 0.012, size * 0.04);
     write(c, size * 0.07, rgb(0x24121f, 0.9));
     cairo_restore(c);

@@ -1,4 +1,4 @@
-# Bones of everybody who walks on two legs; about 130 units high.
+# Bones of all two-legged figures; about 130 units high.
 bone ground - 0 0 0
 bone hips ground 0 0 60
 bone chest hips 0 0 13
