@@ -47,7 +47,7 @@ static void closedEntryUpdate(const Event::ClosedEntryUpdate&) {
 
 static void onEnterGameEnd(const Event::EnterGameEnd&) { hud().refreshButtons(); }
 
-// Neither window opens to who has taken the gift already.
+// Neither window opens if the player has taken the gift already.
 static void onGuideWantsWindow(const Event::GuideWantsWindow& guide) {
     if (guide.guideId == GUIDE_ID::FIRST_RECHARGE_GUIDE) {
         Control* icon = BattleUIInterface::getFirstRechargeIcon();
@@ -55,7 +55,7 @@ static void onGuideWantsWindow(const Event::GuideWantsWindow& guide) {
         if (isOnSale && icon && icon->isVisible()) uiManager().openUI(Screen::GuideFirstRechargeUI);
     }
     if (guide.guideId == GUIDE_ID::FIRST_RECHARGE_GUIDE2) {
-        // His quest has just taught him a skill and takes him to a dungeon, which would close it at once.
+        // The current quest leads to a dungeon, which would close the window at once.
         popUps().add({.kind = "firstCharge", .needsPeace = true, .show = [] {
             if (FirstCharge::isOfferedAmongTasks()) uiManager().openUI(Screen::NewFirstChargeUI);
         }});
@@ -100,7 +100,7 @@ static const Feature firstCharge("firstCharge", [](Client& client) {
     client.hear(closedEntryUpdate);
     client.hear(onEnterGameEnd);
     client.uiManager.add<NewFirstChargeUI>(Screen::NewFirstChargeUI, {});
-    popUps().add(Screen::NewFirstChargeUI, Turn::news, 12);  // the story goes on soon, and its icon stays
+    popUps().add(Screen::NewFirstChargeUI, Turn::news, 12);  // the story goes on soon, and the icon stays
     client.uiManager.add<FirstChargeUI>(Screen::FirstChargeUI, {}, {});
 
     funcConditions().openWhile(FIRSTCHARGEGIFT, isOffered);
@@ -114,7 +114,7 @@ static const Feature firstCharge("firstCharge", [](Client& client) {
 
     constexpr int chargeGainWay = 27;
     gainWays().add(chargeGainWay, [](int) { FirstCharge::openFirstChargeUI(); });
-    // The main screen tells of the first recharge loudly enough.
+    // The main screen already advertises the first recharge.
     Advertisement::add(3, [](int) { return FirstCharge::isOfferedDaily(); },
                        [] { return moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST); });
 });

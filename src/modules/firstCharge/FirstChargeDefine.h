@@ -1,9 +1,9 @@
 #pragma once
-// What the gift's screens share with other pages of things to claim.
+// What the gift's screens share with other pages of awards.
 
-// Cells come in one after another: so many seconds apart, each in so many.
+// Cells appear one by one: the seconds between two, and for each.
 constexpr float FIRST_CHARGE_ACTION_TIME_DELAY = 0.07f, FIRST_CHARGE_ACTION_TIME_FADE_TO = 0.25f;
 
 constexpr int LANG_TIP_REWARD_GOT = 50128004;
-constexpr int LIGHT_OF_CLAIM = 34024;    // runs around a button that hands something out
-constexpr float SECONDS_OF_A_TURN = 40;  // of the beams behind what is praised
+constexpr int LIGHT_OF_CLAIM = 34024;    // runs around a button that claims something
+constexpr float SECONDS_OF_A_TURN = 40;  // of the beams behind a praised item

@@ -16,7 +16,7 @@ using Icon = FirstChargeIconPhase;
 
 static const FirstChargeInfo& info() { return moduleInfo<FirstChargeInfo>(); }
 static const ChargeAward& best() { return conf::first_pay_data().at(1).award.front(); }
-static std::int64_t materialsInBag() { return Bag::getCntByItemTId(7170001); }  // some are in each gift
+static std::int64_t materialsInBag() { return Bag::getCntByItemTId(7170001); }  // each gift has some
 
 TEST(FirstCharge, TheFirstRechargeBringsAGiftAndEachLaterDayTwo) {
     TestGame game;
@@ -35,10 +35,10 @@ TEST(FirstCharge, TheFirstRechargeBringsAGiftAndEachLaterDayTwo) {
 
     std::int64_t before = materialsInBag();
     game.hand.tap("NewFirstChargeUI/middle/btnGet");
-    game.server.command("recharge 300");  // nothing more comes today
+    game.server.command("recharge 300");  // there is no other gift today
     network().sendMsg(CS_GET_CHARGE_AWARD{FIRST_CHARGE_SELECT_PAGE_REPEATED});
     game.run(0.5);
-    EXPECT_EQ(Bag::getItemByPos(BagType::EQUIP, 1)->itemTId, best().item_id);  // he wears it at once
+    EXPECT_EQ(Bag::getItemByPos(BagType::EQUIP, 1)->itemTId, best().item_id);  // it is put on at once
     EXPECT_EQ(materialsInBag() - before, 50);
     EXPECT_EQ(FirstCharge::firstChargeIconPhase(), FIRST_CHARGE_ICON_OVER);
     uiManager().closeUI(Screen::NewFirstChargeUI);
@@ -55,13 +55,13 @@ TEST(FirstCharge, TheFirstRechargeBringsAGiftAndEachLaterDayTwo) {
     game.hand.run("rush FirstChargeUI/btnGetReward 5; wait 0.5");
     EXPECT_GT(materialsInBag(), before);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::RechargeUI));
-    game.hand.tap("FirstChargeUI/btnGetReward");  // it shows the other page by now, which asks for more
+    game.hand.tap("FirstChargeUI/btnGetReward");  // by now it shows the other page, which needs more gold
     game.hand.wait(0.5);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::RechargeUI));
 }
 
-// Functions open with the story, and his level may be ahead of it.
-TEST(FirstCharge, WhoHasNotComeToItIsNotToldThatItIsOver) {
+// Functions open with the story, which may lag behind the player's level.
+TEST(FirstCharge, BeforeItOpensItIsNotReportedAsOver) {
     TestHud game(10);
     game.player.setLevel(30);
     game.run(0.5);
@@ -70,7 +70,7 @@ TEST(FirstCharge, WhoHasNotComeToItIsNotToldThatItIsOver) {
     EXPECT_THAT(game.said(), testing::Not(testing::Contains(lang(71409))));
 }
 
-TEST(FirstCharge, TheGiftBesideTheIconLeadsToIt) {
+TEST(FirstCharge, TheGiftBesideTheIconOpensIt) {
     TestHud game;
     game.run(1);
     game.hand.tap("BattleUI/topright/activity/firstrechargereward/firstChargeShow");
@@ -78,9 +78,9 @@ TEST(FirstCharge, TheGiftBesideTheIconLeadsToIt) {
     EXPECT_TRUE(uiManager().isUIOpened(Screen::NewFirstChargeUI));
 }
 
-TEST(FirstCharge, TheStoryOffersItOnlyWhenNothingTakesItAwayAgain) {
+TEST(FirstCharge, TheStoryOffersItAfterTheNextDungeon) {
     TestHud game(20);
-    game.server.command("task");  // the next one takes him to a dungeon
+    game.server.command("task");  // the next quest leads to a dungeon
     auto isOffered = [] { return uiManager().isUIOpened(Screen::NewFirstChargeUI); };
     EXPECT_TRUE(game.until([] { return Dup::CheckInDupScene(); }, 10));
     EXPECT_FALSE(isOffered());
@@ -91,10 +91,10 @@ TEST(FirstCharge, TheStoryOffersItOnlyWhenNothingTakesItAwayAgain) {
     game.run(10);
     EXPECT_TRUE(isOffered());
     game.run(25);
-    EXPECT_FALSE(isOffered());  // and the story goes on without him
+    EXPECT_FALSE(isOffered());  // and the story goes on without the window
 }
 
-TEST(FirstCharge, WhatWasEarnedAndNotTakenComesByMail) {
+TEST(FirstCharge, UnclaimedGiftsAreMailed) {
     constexpr int textMail = 50128001;
     TestGame game;
     game.server.command("recharge 60");
@@ -114,7 +114,7 @@ TEST(FirstCharge, WhatWasEarnedAndNotTakenComesByMail) {
     EXPECT_EQ(game.mailed(textMail).size(), 1u);
 }
 
-TEST(FirstCharge, OthersHearWhatIsLeftOfIt) {
+TEST(FirstCharge, OtherFeaturesSeeItsState) {
     TestClient game;
     constexpr FirstChargeState no = FIRST_CHARGE_STATE_NO, get = FIRST_CHARGE_STATE_GET, got = FIRST_CHARGE_STATE_GOT;
     EXPECT_EQ(FirstCharge::firstChargeIconPhase(), FIRST_CHARGE_ICON_OVER);
@@ -145,7 +145,7 @@ TEST(FirstCharge, OthersHearWhatIsLeftOfIt) {
     EXPECT_EQ(info().state->day, 1);
 }
 
-TEST(FirstCharge, ClosedByTheServerItSaysSoAndGoes) {
+TEST(FirstCharge, ClosedByTheServerItSaysSoAndCloses) {
     TestGame game;
     FirstCharge::openFirstChargeUI();
     game.hand.wait(0.3);
@@ -155,7 +155,7 @@ TEST(FirstCharge, ClosedByTheServerItSaysSoAndGoes) {
     EXPECT_THAT(game.said(), testing::Contains(lang(70549)));
 }
 
-TEST(FirstCharge, ADaysGiftFitsTheServersAgeAndThePlayersLevel) {
+TEST(FirstCharge, ADaysGiftDependsOnTheServersDayAndThePlayersLevel) {
     TestClient game;
     EXPECT_EQ(conf::dayPayOf(7, 90)->id, DayPayRow::ofOpeningWeek);
     EXPECT_EQ(conf::dayPayOf(8, 40)->id, 1);

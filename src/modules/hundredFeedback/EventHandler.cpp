@@ -67,7 +67,7 @@ static void onSCGetHundredFeedbackAward(const SC_GET_HUNDRED_FEEDBACK_AWARD& ans
     auto* screen = uiManager().opened<HundredFeedbackUI>();
     if (!screen) return;
     if (isBought) screen->celebrate();
-    else screen->showState();  // it can be bought still
+    else screen->showState();  // it can still be bought
 }
 
 static const Feature hundredFeedback("hundredFeedback", [](Client& client) {

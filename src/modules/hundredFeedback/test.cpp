@@ -17,7 +17,7 @@ TEST(HundredFeedback, ItIsAnnouncedBoughtOnceAndPresentsItsTitle) {
     popUps().add({.turn = Turn::pursuit, .show = [&] { storyGoesOn = true; }});
     game.run(0.2);
     EXPECT_TRUE(storyGoesOn);
-    uiManager().openUI(Screen::AchieveGetUI, 2011, FactionAward{});  // lies where the pointer does, and has a button
+    uiManager().openUI(Screen::AchieveGetUI, 2011, FactionAward{});  // it covers the place, and has a button
     game.run(0.5);
     EXPECT_FALSE(game.hand.find("HundredFeedbackEnterUI/award").isShown());
     uiManager().closeUI(Screen::AchieveGetUI);
@@ -33,14 +33,14 @@ TEST(HundredFeedback, ItIsAnnouncedBoughtOnceAndPresentsItsTitle) {
     EXPECT_TRUE(server::ownsTitle(game.player, HundredFeedbackInfo::titleId()));
     uiManager().closeUI(Screen::DressGetUI);
     game.run(1);
-    EXPECT_FALSE(uiManager().isUIOpened(Screen::DressGetUI));  // it is presented once
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::DressGetUI));  // it is presented only once
     EXPECT_TRUE(game.hand.find("HundredFeedbackUI/bought").isShown());
     network().sendMsg(CS_GET_HUNDRED_FEEDBACK_AWARD{});
     game.run(0.3);
     EXPECT_EQ(game.player.data.gold, 2000 - 980);
 }
 
-TEST(HundredFeedback, WhoseConnectionBreaksAsHeBuysSeesThatItIsHis) {
+TEST(HundredFeedback, APurchaseWithALostConnectionIsShownAfterwards) {
     TestHud game;
     game.logIn();
     game.player.set(UPDATE_GOLD, 2000);
@@ -54,14 +54,14 @@ TEST(HundredFeedback, WhoseConnectionBreaksAsHeBuysSeesThatItIsHis) {
     game.run(5);
     EXPECT_EQ(game.player.data.gold, 2000 - 980);
     EXPECT_TRUE(game.hand.find("HundredFeedbackUI/bought").isShown());
-    ASSERT_TRUE(uiManager().isUIOpened(Screen::DressGetUI));  // and its title is presented, once
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::DressGetUI));  // its title is presented, once
     uiManager().closeUI(Screen::DressGetUI);
     game.server.dropAll();
     game.run(5);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::DressGetUI));
 }
 
-TEST(HundredFeedback, OnASlowLineHeIsAskedAgainOnlyIfHeWasRefused) {
+TEST(HundredFeedback, OnASlowLineTheQuestionReturnsOnlyAfterARefusal) {
     for (bool isRefused : {false, true}) {
         TestHud game;
         game.player.set(UPDATE_GOLD, 2000);
@@ -69,7 +69,7 @@ TEST(HundredFeedback, OnASlowLineHeIsAskedAgainOnlyIfHeWasRefused) {
         HundredFeedback::openHundredFeedbackUI();
         game.server.switches.slow = 1;
         game.hand.run("wait 0.5; tap btnBuy; wait 1");
-        if (isRefused) game.player.data.gold = 0;  // he hasn't heard of it yet
+        if (isRefused) game.player.data.gold = 0;  // the client doesn't know it yet
         game.hand.run("tap TopTipsUI/ui/yes; wait 0.5; tap HundredFeedbackUI/btnBuy; wait 0.3");
         EXPECT_FALSE(uiManager().isUIOpened("TopTipsUI"));
         game.run(3);
@@ -93,7 +93,7 @@ TEST(HundredFeedback, AfterAWeekItIsOver) {
     EXPECT_EQ(game.player.data.gold, 2000);
 }
 
-TEST(HundredFeedback, TheQuestionWhetherToBuyEndsWithTheOffer) {
+TEST(HundredFeedback, TheQuestionClosesWhenTheOfferEnds) {
     TestHud game;
     game.server.command("skip 604790");
     game.run(0.6);
@@ -104,7 +104,7 @@ TEST(HundredFeedback, TheQuestionWhetherToBuyEndsWithTheOffer) {
     EXPECT_FALSE(uiManager().isUIOpened("TopTipsUI"));
 }
 
-TEST(HundredFeedback, ItsIconGoesWithIt) {
+TEST(HundredFeedback, ItsIconDisappearsWhenTheOfferEnds) {
     TestHud game(60);
     EXPECT_TRUE(game.shows("topright/activity/hundredfeedback"));
     game.server.command("skip 604790");
@@ -115,7 +115,7 @@ TEST(HundredFeedback, ItsIconGoesWithIt) {
     EXPECT_TRUE(game.shows("topright/activity/investplan2"));  // all others stay
 }
 
-TEST(HundredFeedback, TheShopRecommendsItOnlyForWhatItsPackHolds) {
+TEST(HundredFeedback, TheShopRecommendsItOnlyForItemsOfItsPack) {
     TestClient game;
     for (const AdvertisementRow& row : conf::advertisement_push().rows()) {
         constexpr int rebate = 1;

@@ -1,6 +1,5 @@
 #pragma once
-// The investment plan and the rank fund:
-// bought once for gold, they give more back, by the day or by the player's level.
+// The investment plan and the rank fund: bought once for gold, they give more back, by day or by level.
 
 #include "core/managers/UIManager.h"
 
@@ -11,9 +10,9 @@ struct InvestStateChange {};  // one was bought
 
 namespace Invest {
 void openInvestUI();
-bool checkInvestOpen();    // the plan is on sale, or still has something to give
-bool checkInvestAward();   // something of it can be taken now
-bool checkInvest2Award();  // likewise of the rank fund
+bool checkInvestOpen();    // the plan is on sale, or has awards left
+bool checkInvestAward();   // it has an award to take now
+bool checkInvest2Award();  // the same for the rank fund
 }
 
 SCREEN(InvestUI);

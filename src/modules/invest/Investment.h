@@ -1,5 +1,5 @@
 #pragma once
-// One of the two offers, as the server tells of it.
+// One of the two offers, as sent by the server.
 
 #include "config/InvestRow.h"
 #include "core/Kept.h"
@@ -23,14 +23,14 @@ public:
     std::set<int> taken, vipTaken;  // the plan's days, or the fund's levels
 
     using Rows = std::vector<const InvestAwardRow*>;
-    static constexpr int maxRows = 7;  // its window has room for no more
-    Rows rows() const;                 // what it gives, in the order in which that can be had
+    static constexpr int maxRows = 7;  // as many as fit into the window
+    Rows rows() const;                 // its awards, in the order in which they can be taken
     int numberOf(const InvestAwardRow& row) const { return type == InvestType::plan ? row.day : row.lv; }
-    int reached() const;  // how many of them
+    int reached() const;  // the number of rows that are reached
     Claim claimOf(const InvestAwardRow& row, InvestAward kind) const;
 
     bool isOnSale() const;
-    bool isOpen() const;                              // there is something to buy or to take
+    bool isOpen() const;                              // there is something to buy or take
     bool hasAward(int from = 1, int to = 100) const;  // in one of those rows
 
 private:

@@ -33,7 +33,7 @@ TEST_F(Investing, ThePlanPaysByTheDayAndMoreToVips) {
     EXPECT_TRUE(mainScene().getChild("_bagIcon"));  // the award flies to the bag
     EXPECT_TRUE(shows("pages/movenode/unit1/page/ordinary/got"));
     EXPECT_FALSE(Invest::checkInvestAward());
-    hand.run("tap page:page/after/pages/movenode/unit1/page/vip/goto; wait 0.3");  // leads to what VIP levels give
+    hand.run("tap page:page/after/pages/movenode/unit1/page/vip/goto; wait 0.3");  // opens the VIP levels' gifts
     EXPECT_FALSE(uiManager().isUIOpened(Screen::InvestUI));
 
     game.player.set(UPDATE_VIP, 6);
@@ -48,16 +48,16 @@ TEST_F(Investing, ThePlanPaysByTheDayAndMoreToVips) {
     }
     game.run(0.5);
     EXPECT_EQ(server::countItem(game.player, 7170001), stones + 30);
-    EXPECT_FALSE(Invest::checkInvestOpen());  // its button goes
+    EXPECT_FALSE(Invest::checkInvestOpen());  // its button is hidden
 }
 
-TEST_F(Investing, TheFundPaysAtHisLevel) {
+TEST_F(Investing, TheFundPaysByLevel) {
     game.player.setLevel(45);
     game.player.set(UPDATE_GOLD, 1000);
     game.run(0.6);
     uiManager().openUI(Screen::RankFundUI);
     hand.run("wait 0.3; tap page:page/before/left/btnBuy; tap TipsUI/ui/yes; wait 0.3");
-    EXPECT_TRUE(shows("pages/movenode/unit3/page/ordinary/get"));  // of level 45, the last that he has reached
+    EXPECT_TRUE(shows("pages/movenode/unit3/page/ordinary/get"));  // level 45, the last one reached
     std::int64_t cores = server::countItem(game.player, 7112001);
     hand.run("tap page:page/after/pages/movenode/unit3/page/ordinary/get; wait 0.2");
     EXPECT_EQ(server::countItem(game.player, 7112001), cores + 30);
@@ -65,13 +65,13 @@ TEST_F(Investing, TheFundPaysAtHisLevel) {
         "tap page:page/after/btnRight; wait 0.2; tap page:page/after/pages/movenode/unit4/page/ordinary/get; wait 0.2");
     EXPECT_THAT(game.said(), testing::Contains(lang(13313)));
     EXPECT_TRUE(Invest::checkInvest2Award());
-    game.player.setLevel(80);  // while he looks at it
+    game.player.setLevel(80);  // while the page is open
     game.run(0.6);
     hand.run("tap page:page/after/pages/movenode/unit4/page/ordinary/get; wait 0.5");
     EXPECT_FALSE(shows("pages/movenode/unit4/page/ordinary/get"));
 }
 
-TEST_F(Investing, WhatTheFundOwedHimBeforeAMergerComesByMail) {
+TEST_F(Investing, AwardsOfTheFundFromBeforeAMergerAreMailed) {
     constexpr int textMail = 50171001;
     game.player.setLevel(50);
     game.player.set(UPDATE_GOLD, 1000);
@@ -96,7 +96,7 @@ TEST_F(Investing, WhatTheFundOwedHimBeforeAMergerComesByMail) {
     EXPECT_TRUE(Invest::checkInvest2Award());
 }
 
-TEST_F(Investing, WhatIsNoLongerSoldCannotBeBought) {
+TEST_F(Investing, AfterTheSaleNothingCanBeBought) {
     for (int day = 1; day <= 9; ++day) nextDay();
     EXPECT_FALSE(Invest::checkInvestOpen());
     uiManager().openUI(Screen::InvestUI);
@@ -109,7 +109,7 @@ TEST_F(Investing, WhatIsNoLongerSoldCannotBeBought) {
     EXPECT_EQ(game.player.data.gold, 1000);
 }
 
-TEST_F(Investing, WhoLogsInIsntToldThatHeHasBoughtWhatTheOneBeforeHimHadNot) {
+TEST_F(Investing, AChangeOfAccountIsNotReportedAsAPurchase) {
     game.server.command("recharge 980");
     network().sendMsg(CS_INVEST2{});
     game.run(0.5);

@@ -1,4 +1,4 @@
-// The screens before the world, and what web calls need of them.
+// The screens before the world, and what web calls need from them.
 
 #include "core/Client.h"
 #include "core/Feature.h"

@@ -94,7 +94,7 @@ void Preloader::startSyncLoad() {
 
 void Preloader::step() {
     if (done_ == total_) return finish();
-    // One a frame keeps the title smooth; somebody who waits for the end would rather have it soon.
+    // One per frame keeps the title smooth. If somebody waits for the end, several are faster.
     std::size_t next = std::min(total_, done_ + (finishCallback_ ? stepsWhenAwaited : 1));
     while (done_ < next) {
         Call<void()> step = syncList_[done_++];
@@ -106,7 +106,7 @@ void Preloader::step() {
 void Preloader::finish() {
     ticks_.end();
     syncList_.erase(syncList_.begin(), syncList_.begin() + std::ptrdiff_t(total_));
-    if (!files_.empty() || !syncList_.empty()) return startAsyncLoad();  // they were added in the meantime
+    if (!files_.empty() || !syncList_.empty()) return startAsyncLoad();  // added in the meantime
     coming_.clear();
     starting_ = false;
     finished_ = true;
@@ -155,7 +155,7 @@ void GameResLoader::prepare() {
     for (const char* sheet : sheets) {
         std::string name = std::string("ui/sheets/") + sheet;
         addTexture(name + ".png", true);
-        // What doesn't fit on one sheet goes on: theme2.png, theme3.png.
+        // Large sheets continue in theme2.png, theme3.png.
         for (int i = 2; files().exists(name + std::to_string(i) + ".png"); ++i) {
             addTexture(name + std::to_string(i) + ".png", true);
         }
@@ -180,7 +180,7 @@ void GameResLoader::clearSkeletonResList() {
     for (const std::string& atlas : skeletonRes()) textureCache().removeTexture(atlas);
 }
 
-// The plain costumes, which all others wear where memory is short; shadows, and the blades of light.
+// The plain costumes, which replace all others if memory is short; shadows, and the blades' effects.
 static FileList commonHeroRes() {
     constexpr int plainMan = 21010001, plainWoman = 21010010;
     FileList all;

@@ -1,7 +1,6 @@
 #pragma once
-// Loads ahead what will be needed soon: first all files at once, then steps that take the main thread, one a frame or,
-// while somebody waits for the end, a few.
-// A file that is missing is reported and counts as done, so that a load always ends.
+// Preloads resources: first all files at once, then steps on the main thread, one per frame, or several if somebody
+// waits for the end. A missing file is reported and counts as loaded, so that a load always ends.
 //     sceneResLoader().prepare();
 //     sceneResLoader().start([] { ... }, [](double part) { ... });
 
@@ -23,7 +22,7 @@ public:
     Preloader();
     virtual ~Preloader();
 
-    // Marked files stay in memory when a map is left; first ones come before the others.
+    // Marked files stay in memory when the player leaves a map; first ones are loaded before the others.
     void addTexture(const std::string& path, bool isMark, bool isFirst = false);
     void addCSprites(const std::vector<std::string>& paths, bool isMark, bool isFirst = false);
     void addSyncInfo(Call<void()> step);
@@ -31,9 +30,9 @@ public:
     void loadOneEffect(int effect, bool isMark);
     void loadOneSkill(int skill, bool isMark);
 
-    // While it is loading, a second call only takes over who is told. `progress` gets numbers from 0 to 1.
+    // During a load, a second call only replaces the callbacks. `progress` gets numbers from 0 to 1.
     void start(Call<void()> finished = {}, Call<void(double)> progress = {});
-    void onDisConnect() { finishCallback_ = {}, progressCallback_ = {}; }  // loads on, and tells nobody
+    void onDisConnect() { finishCallback_ = {}, progressCallback_ = {}; }  // the load goes on without callbacks
     bool isFinished() const { return finished_; }                          // all is loaded, and nothing was added since
 
 protected:
@@ -50,7 +49,7 @@ private:
     void finish();
 
     std::vector<Item> files_;
-    std::vector<Ref<engine::Texture>> coming_;  // held, since a load that nobody holds never ends
+    std::vector<Ref<engine::Texture>> coming_;  // held, since a load without an owner never ends
     std::vector<Call<void()>> syncList_;
     std::size_t total_ = 0, done_ = 0;  // of the files, then of the steps
     bool starting_ = false, finished_ = false;
@@ -59,24 +58,24 @@ private:
     Scope loads_, ticks_;
 };
 
-// What the whole game needs; the title screen loads it.
+// The resources of the whole game. The title screen loads them.
 class GameResLoader : public Preloader {
 public:
     void prepare();  // once in a run
 
-    // Nobody waits for these.
-    void starAysncLoadSkeletonRes();  // the figures that a new player chooses from
+    // Nothing waits for these.
+    void starAysncLoadSkeletonRes();  // the figures of the character creation
     void clearSkeletonResList();
-    void startAsyncLoadCommonHeroRes();  // the part of entering the world that is the same for everybody
+    void startAsyncLoadCommonHeroRes();  // the part of the world's resources that all characters need
 
 private:
     bool prepared_ = false;
 };
 
-// What entering the world, or another map, needs.
+// The resources for entering the world or another map.
 class SceneResLoader : public Preloader {
 public:
-    void prepare();  // for the main player, where he stands now
+    void prepare();  // for the main player at his current place
 
     void loadHeroRes();
     void addNearMapBlock();

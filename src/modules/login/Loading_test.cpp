@@ -31,7 +31,7 @@ TEST(Preloader, FilesTakeNineTenthsAndStepsTheRest) {
     std::string log;
     textureCache().addGTextureSync("ui/login/dice.png");
     for (const std::string& file : {one, other, one, std::string("ui/login/dice.png"), std::string("ui/gone.png")}) {
-        loader.addTexture(file, file == one);  // twice, held already, missing: two are left to load
+        loader.addTexture(file, file == one);  // one twice, one loaded already, one missing: two are left to load
     }
     for (const char* step : {"a", "b"}) loader.addSyncInfo([&log, step] { log += step; });
     loader.start([&] { log += " first"; });
@@ -42,12 +42,12 @@ TEST(Preloader, FilesTakeNineTenthsAndStepsTheRest) {
 
     loader.start([&] { log += " at once"; });
     EXPECT_EQ(log, "ab second at once");
-    textureCache().removeAllTempTexture();  // at the next change of map
+    textureCache().removeAllTempTexture();  // as when the player changes maps
     EXPECT_TRUE(textureCache().getTexture(one));
     EXPECT_FALSE(textureCache().getTexture(other));
 }
 
-TEST(Preloader, EndsThoughTheCacheLetsGoOfItsFiles) {
+TEST(Preloader, EndsEvenIfTheCacheReleasesItsFiles) {
     TestClient game;
     Preloader loader;
     loader.addTexture(one, false);
@@ -59,7 +59,7 @@ TEST(Preloader, EndsThoughTheCacheLetsGoOfItsFiles) {
     EXPECT_TRUE(loader.isFinished());
 }
 
-TEST(Preloader, TheHeroStaysWhenHisMapIsLeft) {
+TEST(Preloader, TheHeroStaysInMemoryWhenTheMapChanges) {
     TestGame game;
     PlayerData& player = master().attributes();
     player.dressId = 21010002;
@@ -77,7 +77,7 @@ TEST(Preloader, TheHeroStaysWhenHisMapIsLeft) {
     }
 }
 
-TEST(LoadingScreen, TheBarMovesWhileNothingComesAndNeverClaimsTheEnd) {
+TEST(LoadingScreen, TheBarMovesWithoutProgressButNeverReachesTheEnd) {
     TestGame game;
     uiManager().openUI(Screen::LoadingUI, {});
     auto& bar = static_cast<Progress&>(game.hand.find("LoadingUI/bottom/progress"));
@@ -101,7 +101,7 @@ TEST(LoadingScreen, AGateClosesForAMomentAndOpens) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::LoadingUI));
 }
 
-TEST(ResManager, NamesAModelsFilesOrThoseOfWhoStandsIn) {
+TEST(ResManager, NamesAModelsFilesOrThoseOfItsSubstitute) {
     TestClient game;
     std::vector<FrameRow> models{{.id = 1000, .frame = {{.name = "attack_5", .fileNum = 2}}},
                                  {.id = 1004, .ext = "ext2", .replaceId = 1005, .frame = {{.name = "stand"}}},
@@ -114,7 +114,7 @@ TEST(ResManager, NamesAModelsFilesOrThoseOfWhoStandsIn) {
     EXPECT_EQ(getModelRes(1000, true), FileList{"model/1000/1000214.csprite"});
     EXPECT_EQ(getModelRes(77), FileList{});
 
-    constexpr int dress = 21010002;  // is model 1004
+    constexpr int dress = 21010002;  // it has model 1004
     extPacks().hasExt = [](const std::string& ext) { return ext == "ext3"; };
     EXPECT_EQ(getHeroModelRes(dress), FileList{"model/1005/100502.csprite"});
     extPacks().hasExt = [](const std::string&) { return false; };
@@ -123,7 +123,7 @@ TEST(ResManager, NamesAModelsFilesOrThoseOfWhoStandsIn) {
     EXPECT_EQ(getHeroModelRes(dress), FileList{"model/1004/100401.csprite"});
 }
 
-TEST(ResManager, BlocksEndWhereTheMapDoes) {
+TEST(ResManager, BlocksEndAtTheMapsEdge) {
     TestClient game;
     const MapRecord& map = getMapConfigData(101);
     MapBlock last = getBlockByPixel(map, {1e6, 1e6});

@@ -80,7 +80,7 @@ void Login::failed(const std::string& code) {
 
 static void sendLogin(const LoginState& state) {
     const ServerEntry* server = Servers::chosen();
-    if (!server) return Login::failed(ERROR_CODE::CONNECT);  // it has left the list since the player started
+    if (!server) return Login::failed(ERROR_CODE::CONNECT);  // the server has left the list since
     network().sendMsg(CS_ACCOUNT_LOGIN{.loginTime = state.loginTime,
                                        .serverId = state.serverId,
                                        .account = state.account,
@@ -144,8 +144,8 @@ static void onSCAccountPlayerList(const SC_ACCOUNT_PLAYER_LIST& answer) {
         return;
     }
     LoginState& state = master().login();
-    state.isCreatePlayer = std::exchange(state.creatingFor, {}) == state.accountId;  // the answer was lost on its way
-    const AccountPlayer& player = answer.list.front();  // an account plays its first character
+    state.isCreatePlayer = std::exchange(state.creatingFor, {}) == state.accountId;  // the answer was lost
+    const AccountPlayer& player = answer.list.front();  // accounts play their first character
     PlayerData& mine = master().attributes();
     mine.playerId = player.id;
     mine.playerName = player.name;
@@ -180,7 +180,7 @@ static void onSCCreatePlayer(const SC_CREATE_PLAYER& answer) {
 
 static void onSCEnterGame(const SC_ENTER_GAME& answer) {
     if (answer.result != 0) return Login::failed(ERROR_CODE::ENTER_GAME);
-    guarded("renewing records", [] { kept().connected(); });  // no sooner: what replaces them comes right behind
+    guarded("renewing records", [] { kept().connected(); });  // not earlier: the new data comes right after this
     network().isEnterGame = true;
     master().login().session = answer.session;
 }
@@ -202,12 +202,13 @@ static void enterGame(bool isRelogin) {
 
 static void loadAndEnter() {
     constexpr float firstFrame = 0.01f;                     // shows the screen before the work begins
-    Installed::noteWaiting(files().writablePath(), false);  // only the content can keep him out now
+    Installed::noteWaiting(files().writablePath(), false);  // from now on only the content can stop the login
     auto* screen = static_cast<LoadingUI*>(uiManager().openUI(Screen::LoadingUI, {}));
     performWithDelay(*screen, [screen] {
         textureCache().clearScene();
         animations().removeUnusedAnimationDatas();
-        // A reconnect during the load has entered already; a return to the title ends the screen and this with it.
+        // If a reconnect has entered the world already, it isn't entered again. A return to the title ends the screen,
+        // and this with it.
         screen->start([] {
             if (!uiManager().isUIOpened(Screen::BattleUI)) enterGame(false);
         });
@@ -220,7 +221,7 @@ static void onSCPlayerEndData(const SC_PLAYER_END_DATA&) {
     Login::entered();
     eventBus().dispatch(Event::EnterGameStart{isRelogin});
     if (!isRelogin) SdkUser::notifyEnterGame();
-    if (!state.connected) {  // a guest, put into the game without a login
+    if (!state.connected) {  // a guest, who enters without a login
         eventBus().dispatch(Event::EnterGameEnd{isRelogin});
         return;
     }

@@ -1,30 +1,31 @@
 #pragma once
-// The way from the account into the world, and back:
+// The steps from the account into the world, and back:
 //     account -> server list -> start -> connection -> character -> first data -> loading screen -> world
-// A connection that is lost in the game mends itself; when that takes long, the player may leave. Whatever ends an
-// attempt to log in leads back to the title screen, which keeps account and server.
+// If the connection is lost in the game, the client reconnects; when that takes long, the player may leave. If a login
+// fails, the title screen opens, and keeps account and server.
 
 #include <string>
 
 namespace Login {
 
-void requestLogin();    // who plays?
-void requestSwitch();   // somebody else
+void requestLogin();    // asks for the account
+void requestSwitch();   // asks for another account
 void updateToken();     // of a build that makes its own: from account and loginTime
-void onRequestLogin();  // the account is known: which server?
+void onRequestLogin();  // the account is known: opens the server list
 
-void connect();                             // to the address in master().login()
-void disconnect();                          // tells nobody
-void waitForServer(const char* errorCode);  // the indicator; in the end back to the title, with that code
+void connect();     // to the address in master().login()
+void disconnect();  // without callbacks
+// shows the waiting indicator; after a timeout, returns to the title with this code
+void waitForServer(const char* errorCode);
 void backLogin();
 
-// What the entry into the game and the reconnection tell each other.
+// Shared by login and reconnection.
 void relogin();       // one more attempt
-void reloginLater();  // it has failed
+void reloginLater();  // after a failed attempt
 void reloginSoon(double seconds);
-void updateReloginTips();                      // the sign that the connection is lost
+void updateReloginTips();                      // the sign for a lost connection
 std::string failure(const std::string& code);  // "it didn't work", with the code for the support
-void failed(const std::string& code);          // back to the title, and says so
-void entered();                                // all first data has come: there is nothing left to mend
+void failed(const std::string& code);          // returns to the title, and says so
+void entered();                                // all first data has arrived, so the reconnection is over
 
 }

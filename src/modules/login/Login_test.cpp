@@ -23,10 +23,10 @@
 
 namespace {
 
-// A player at the title screen; the account "test" has a character, others have none.
+// A player at the title screen. The account "test" has a character, others have none.
 struct Way : TestGame {
     Hand hand{[this] { pass(1 / 30.0); }};
-    std::vector<bool> entries;  // into the world: was it a reconnect?
+    std::vector<bool> entries;  // logins to the world: was it a reconnect?
     Scope scope;
 
     Way() {
@@ -35,7 +35,7 @@ struct Way : TestGame {
             scope, [this](const Event::EnterGameEnd& event) { entries.push_back(event.isRelogin); });
     }
 
-    void pass(double seconds) {  // everything that is to be loaded comes at once
+    void pass(double seconds) {  // all resources load at once
         for (constexpr double frame = 1 / 30.0; seconds > 0; seconds -= frame) {
             textures().finish();
             run(frame);
@@ -64,7 +64,7 @@ struct Way : TestGame {
         if (session) server.drop(*session);
     }
     bool isOpen(std::string_view screen) const { return uiManager().isUIOpened(screen); }
-    std::string dialogText(const char* dialog) const {  // "": it isn't open
+    std::string dialogText(const char* dialog) const {  // "": it is closed
         if (!isOpen(dialog)) return "";
         return static_cast<RichText&>(hand.find(dialog + std::string("/ui/rttipcontent"))).getString();
     }
@@ -72,17 +72,17 @@ struct Way : TestGame {
 
 }
 
-TEST(Login, ANewPlayerMakesACharacterAndIsThereAgainNextTime) {
+TEST(Login, ANewPlayerCreatesACharacterAndHasItAtTheNextLogin) {
     Way game;
     game.start("新来的");
     game.pass(2);
     ASSERT_TRUE(game.isOpen("CreatePlayerUI"));
     EXPECT_FALSE(game.isOpen("LoginUI"));
     game.hand.tap("btnWoman");
-    game.type("right/btnName/playerNameEditBox", "🐉");  // nobody could read it
+    game.type("right/btnName/playerNameEditBox", "🐉");  // such names aren't allowed
     game.hand.tap("right/btnStart");
     EXPECT_EQ(game.said(), list(lang(43)));
-    game.type("right/btnName/playerNameEditBox", "李<清>照");  // names bring no markup along
+    game.type("right/btnName/playerNameEditBox", "李<清>照");  // markup is removed from names
     game.hand.tap("right/btnStart");
     game.pass(3);
     EXPECT_EQ(game.entries, list(false));
@@ -92,17 +92,17 @@ TEST(Login, ANewPlayerMakesACharacterAndIsThereAgainNextTime) {
 
     Login::backLogin();
     EXPECT_FALSE(sceneProxy().getPlayerFigure());
-    game.hand.tap("startbtn");  // account and server are still chosen
+    game.hand.tap("startbtn");  // account and server are still selected
     game.pass(3);
     EXPECT_EQ(game.text("BattleUI/topleft/char/nameTxt"), "李照");
     EXPECT_EQ(game.entries, list(false, false));
 }
 
-TEST(Login, WhoLosesTheConnectionAtHisNameFindsItAgain) {
+TEST(Login, ADisconnectDuringTheCreationKeepsNameAndSex) {
     Way game;
     game.start("新来的");
     game.pass(2);
-    for (int sex : {SEX_MAN, SEX_WOMAN}) {  // so that no chance can choose for him
+    for (int sex : {SEX_MAN, SEX_WOMAN}) {  // both, as one is preselected by chance
         game.hand.tap(sex == SEX_MAN ? "btnMan" : "btnWoman");
         game.type("right/btnName/playerNameEditBox", "李清照");
         game.drop();
@@ -118,7 +118,7 @@ TEST(Login, WhoLosesTheConnectionAtHisNameFindsItAgain) {
     EXPECT_EQ(game.text("BattleUI/topleft/char/nameTxt"), "李清照");
 }
 
-TEST(Login, AHurriedFingerOnASlowLineMakesOneCharacter) {
+TEST(Login, QuickTapsOnASlowLineCreateOneCharacter) {
     Way game;
     game.enter("新来的");
     game.server.switches.slow = 3;
@@ -130,7 +130,7 @@ TEST(Login, AHurriedFingerOnASlowLineMakesOneCharacter) {
     EXPECT_EQ(game.server.store.players(master().login().accountId).size(), 1u);
 }
 
-TEST(Login, ANewCharacterFliesInThoughTheConnectionBrokeBeforeTheAnswerCame) {
+TEST(Login, ANewCharacterFliesInAfterADisconnectDuringTheCreation) {
     Way game;
     game.enter("新来的");
     int flights = 0;
@@ -149,15 +149,15 @@ TEST(Login, ANewCharacterFliesInThoughTheConnectionBrokeBeforeTheAnswerCame) {
     EXPECT_EQ(flights, 1);
 }
 
-TEST(Login, WhoseMapHasGoneComesToTheFirstOne) {
+TEST(Login, AMissingMapIsReplacedByTheFirstOne) {
     Way game;
-    game.player.data.mapId = 0;  // as older records have it
+    game.player.data.mapId = 0;  // as in older saves
     game.enter();
     EXPECT_EQ(master().attributes().mapId, 101);
     EXPECT_GT(master().attributes().x, 0);
 }
 
-// Where a player may be when something happens.
+// The player's situation when something happens.
 enum State { connecting, creating, loading, playing, waiting, asked };
 
 static void reach(Way& game, State state) {
@@ -169,7 +169,7 @@ static void reach(Way& game, State state) {
     case creating: return game.enter("新来的");
     case loading:
         game.start("test");
-        for (int i = 0; i < 30; ++i) sceneResLoader().addSyncInfo([] {});  // so that it takes a second
+        for (int i = 0; i < 30; ++i) sceneResLoader().addSyncInfo([] {});  // so that loading takes a second
         while (!game.isOpen("LoadingUI")) game.run(1 / 30.0);
         game.run(0.1);
         return;
@@ -187,7 +187,7 @@ struct LoginStory {
     const char* name;
     State state;
     void (*happens)(Way&);
-    double later;  // seconds
+    double later;  // seconds until the result is checked
     LoginStatus status;
     const char* screen;
     const char* dialog;  // "": none
@@ -196,7 +196,7 @@ struct LoginStory {
 
 void PrintTo(const LoginStory& story, std::ostream* out) { *out << story.name; }
 
-// ---- what happens there
+// ---- the events
 
 static void nothing(Way&) {}
 static void drop(Way& game) { game.drop(); }
@@ -237,7 +237,7 @@ static void dropWithoutRelogin(Way& game) {
 
 static void fallSilent(Way& game) { game.server.switches.silent = true; }
 
-// A phone hears nothing of it in its sleep, and no beat is due there.
+// A phone in standby doesn't notice the lost connection, and sends no heartbeats.
 static void wakeOnADeadLine(Way& game) {
     network().enterBackground();
     game.server.switches.silent = true;
@@ -276,7 +276,7 @@ static void logInTwice(Way& game) {
 }
 
 static void leaveBeforeTheKick(Way& game) {
-    kick(game, 2);  // it is under way when the player leaves
+    kick(game, 2);  // the packet is on its way when the player leaves
     Login::backLogin();
     game.hand.tap("startbtn");
 }
@@ -335,7 +335,7 @@ static const LoginStory stories[] = {
 class Stories : public testing::TestWithParam<LoginStory> {};
 INSTANTIATE_TEST_SUITE_P(Login, Stories, testing::ValuesIn(stories));
 
-TEST_P(Stories, EndAsTheyShould) {
+TEST_P(Stories, EndAsExpected) {
     const LoginStory& story = GetParam();
     SCOPED_TRACE(story.name);
     Way game;
@@ -347,11 +347,11 @@ TEST_P(Stories, EndAsTheyShould) {
     for (const char* dialog : {"TipsUI", "TopTipsUI", "reloginUI", "LoadingUI"}) {
         EXPECT_EQ(game.isOpen(dialog), dialog == std::string(story.dialog)) << dialog;
     }
-    EXPECT_TRUE(story.status == lost || !waitting().isWaiting("login"));  // who is lost goes on trying
+    EXPECT_TRUE(story.status == lost || !waitting().isWaiting("login"));  // a lost client keeps trying
     EXPECT_EQ(game.entries, story.entries);
 }
 
-TEST(Login, WhoLosesTheConnectionReadsThatWhatHeAsksForHasToWait) {
+TEST(Login, WithoutAConnectionAPurchaseIsReportedAsImpossible) {
     Way way;
     way.enter();
     uiManager().openUI("ShopUI", {});
@@ -368,7 +368,7 @@ TEST(Login, WhoLosesTheConnectionReadsThatWhatHeAsksForHasToWait) {
     EXPECT_EQ(std::ranges::count(way.said(), "请等连接恢复后再试"), 1);
 }
 
-TEST(Login, WhoseReconnectionGetsNoAnswerCanGoOnLookingAtThings) {
+TEST(Login, AnUnansweredReconnectDoesNotBlockTheScreen) {
     Way way;
     network().addMsgWaitting = way.addMsgWaitting;
     way.enter();
@@ -399,7 +399,7 @@ TEST(Login, APrivateBuildMakesItsOwnToken) {
     EXPECT_EQ(state.token.reveal(), zr::MD5("test" + std::to_string(state.loginTime) + "0123456789abcdef"));
 }
 
-TEST(Login, WhoPlaysForHoursIsReminded) {
+TEST(Login, PlayingForHoursShowsAReminder) {
     for (auto [seconds, text] : {std::pair{3599, 0}, {3600, 6374}, {14400, 6375}, {18000, 6376}}) {
         Way game;
         game.receive(SC_FCM_INFO{.seconds = seconds});
@@ -407,13 +407,13 @@ TEST(Login, WhoPlaysForHoursIsReminded) {
     }
 }
 
-TEST(SystemErrors, ANameInOneBringsNoMarkup) {
+TEST(SystemErrors, NamesInThemAreEscaped) {
     TestClient game;
     game.receive(SC_SYS_ERROR{71024, {"<br/>"}});
     EXPECT_EQ(game.said(), list(lang(71024, "&lt;br/&gt;")));
 }
 
-TEST(Title, StartRefusesServersThatTakeNobody) {
+TEST(Title, StartRefusesClosedServers) {
     Way game;
     game.logIn("test");
     ServerEntry& server = master().servers().serverList[master().login().serverId];
@@ -434,8 +434,8 @@ TEST(Title, StartRefusesServersThatTakeNobody) {
     EXPECT_FALSE(game.session);
 }
 
-TEST(Title, WhoTurnsToAnotherServerAfterStartIsNotTakenIntoTheOldOne) {
-    for (double seconds : {0.0, 1.0}) {  // by then the connection has begun
+TEST(Title, ChoosingAnotherServerCancelsTheStart) {
+    for (double seconds : {0.0, 1.0}) {  // with 1, the connection has begun
         Way game;
         game.server.switches.slow = 1;
         game.logIn("test");
@@ -460,7 +460,7 @@ TEST(Title, AnEarlyStartWaitsForTheLoad) {
     EXPECT_EQ(game.entries, list(false));
 }
 
-TEST(Title, WhoTurnsToAnotherServerWaitsNoLongerForTheLoad) {
+TEST(Title, ChoosingAnotherServerEndsTheWaitForTheLoad) {
     Way game;
     game.logIn("test");
     game.pass(3);
@@ -471,7 +471,7 @@ TEST(Title, WhoTurnsToAnotherServerWaitsNoLongerForTheLoad) {
     EXPECT_FALSE(waitting().isWaiting("waitloading"));
 }
 
-TEST(Creation, ATypedNameStaysAndAThrownOneFollowsTheSex) {
+TEST(Creation, ATypedNameStaysAndARandomOneFollowsTheSex) {
     Way game;
     game.enter("新来的");
     auto& name = static_cast<EditBox&>(game.hand.find("right/btnName/playerNameEditBox"));
@@ -492,7 +492,7 @@ TEST(Creation, ATypedNameStaysAndAThrownOneFollowsTheSex) {
     EXPECT_FALSE(master().login().connected);
 }
 
-TEST(Servers, TheLatestOfThisAccountIsChosenAgain) {
+TEST(Servers, TheAccountsLatestIsPreselected) {
     Way game;
     config().SvrList = {{.sid = 3, .name = "三"}, {.sid = 5, .name = "五"}, {.sid = 9, .name = "九"}};
     auto choose = [](const std::string& account, int server) {
@@ -505,7 +505,7 @@ TEST(Servers, TheLatestOfThisAccountIsChosenAgain) {
         }
         return before;
     };
-    EXPECT_EQ(choose("甲", 5), 9);  // a new account: the highest number
+    EXPECT_EQ(choose("甲", 5), 9);  // a new account: the server with the highest number
     EXPECT_EQ(choose("甲", 3), 5);
     EXPECT_EQ(choose("乙", 0), 9);
     EXPECT_EQ(choose("甲", 0), 3);
@@ -536,7 +536,7 @@ TEST(Servers, AreChosenFromTheirGroups) {
         return *static_cast<Control*>(list("server").getItem(row))->find(node);
     };
     game.hand.tap("LoginUI/server/change");
-    EXPECT_EQ(list("group").getItemNum(), 4);  // played before, recommended, and the groups, latest first
+    EXPECT_EQ(list("group").getItemNum(), 4);  // played before, recommended, and the groups, newest first
     EXPECT_EQ(list("server").getItemNum(), 1);
     tap(*list("group").getItem(4));
     EXPECT_EQ(list("server").getItemNum(), 2);  // 五 四, then 三 alone
@@ -550,7 +550,7 @@ TEST(Servers, AreChosenFromTheirGroups) {
     EXPECT_EQ(game.text("LoginUI/server/nametxt"), "四");
 }
 
-TEST(Master, DaysAreThoseOfTheCalendar) {
+TEST(Master, CountsCalendarDays) {
     TestClient game;
     auto date = [](int year, int month, int day, int hour = 12) {
         return ServerTime{gameClock().time({year, month, day, hour})};

@@ -1,4 +1,4 @@
-// What happens when the connection is lost, when the server throws the player out, and when it says what has failed.
+// Handles lost connections, kicks by the server, and its error messages.
 
 #include "config/LanguageRow.h"
 #include "core/Client.h"
@@ -29,9 +29,9 @@ static constexpr int reloginEffect = 34220;
 static constexpr Vec2 RELOGIN_TIPS_POS{0, 110};  // from the screen's middle: below the announcements
 static constexpr const char* reloginTips = "reloginTips";
 
-struct Pending {  // across all that fail
+struct Pending {  // kept across failed attempts
     Scope nextAttempt, nextTipCheck;
-    double saidAt = 0;  // for the order that didn't go out
+    double saidAt = 0;  // when an unsent order was last reported
 };
 
 void Login::disconnect() {
@@ -52,7 +52,7 @@ static void showReloginUI(bool show) {
     }, .cancel = Login::backLogin, .yes = lang(textReconnect), .no = lang(textLeave), .mustAnswer = true});
 }
 
-static std::int64_t secondsOfTrying() {  // since the drop, or since the player has asked for it
+static std::int64_t secondsOfTrying() {  // since the connection was lost, or the player has asked to retry
     const LoginState& state = master().login();
     return gameClock().time() - (state.reloginTime ? state.reloginTime : state.disconnectTime);
 }
@@ -66,7 +66,7 @@ void Login::relogin() {
         showReloginUI(true);
     } else {
         connect();
-        constexpr double never = 2 * RELOIN_TIMEOUT;  // the tip shows instead
+        constexpr double never = 2 * RELOIN_TIMEOUT;  // the tip is shown instead
         waitting().add("login", {.delay = never, .timeout = RELOIN_TIMEOUT, .onTimeout = [] {
             disconnect();
             reloginLater();
@@ -75,7 +75,7 @@ void Login::relogin() {
     updateReloginTips();
 }
 
-// It goes on for as long as he is away, ever more rarely. After a while he may leave, or ask for it at once.
+// Goes on while the connection is lost, at growing intervals. After a while the player may leave, or retry at once.
 void Login::reloginLater() {
     constexpr double rarest = 60;
     waitting().remove("login");
@@ -116,9 +116,9 @@ void Login::entered() {
     updateReloginTips();
 }
 
-// ---- the sign
+// ---- the sign for a lost connection
 
-static constexpr int overScreens = 24;  // but under the sign that keeps touches from them
+static constexpr int overScreens = 24;  // but below the waiting indicator, which blocks touches
 
 static void showTip(bool show) {
     constexpr int textReconnecting = 68028;
@@ -166,7 +166,7 @@ static void onSCSysPing(const SC_SYS_PING& answer) {
     if (state.loginStatus != LOGIN_STATUS_DISCONNECT) Login::updateReloginTips();
 }
 
-// Once for each tap, however much it asks for: no time passes meanwhile.
+// Says so once per tap, however many packets it sends: no time passes between them.
 static void onUnsent(const Event::Unsent&) {
     if (master().login().isReconnecting() && changeTo(kept<Pending>().saidAt, timers().now())) saysOffline();
 }
@@ -208,7 +208,7 @@ static void onSCSysKick(const SC_SYS_KICK& kick) {
     }
 }
 
-// ---- what the server says
+// ---- the server's messages
 
 enum SysError { CANNOT_ATTACK = 6500, TARGET_PROTECTED = 6501, GATHERED_BY_OTHER = 13602, PLAYER_GONE = 86620 };
 
@@ -226,7 +226,7 @@ struct Deliveries {
     }
 };
 
-// The receipt for one may have been lost with the connection, and then it comes again.
+// If a receipt was lost with the connection, the delivery comes again.
 static void onSCSysDelivery(const SC_SYS_DELIVERY& delivery) {
     network().sendMsg(CS_SYS_RECEIPT{delivery.number});
     std::int64_t& last = moduleInfo<Deliveries>().last;
@@ -236,7 +236,7 @@ static void onSCSysDelivery(const SC_SYS_DELIVERY& delivery) {
 }
 
 static void sayProtection() {
-    constexpr std::int64_t protectedSeconds = 60;  // from when somebody comes into the world
+    constexpr std::int64_t protectedSeconds = 60;  // from entering the world
     auto* target = dynamic_cast<MonsterVo*>(sceneProxy().getPlayerTarget());
     if (!target) return;
     std::int64_t left = target->getCreateTime() + (protectedSeconds - gameClock().getServerTime().seconds) * 1000;

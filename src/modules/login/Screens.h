@@ -1,5 +1,5 @@
 #pragma once
-// What a player sees before the world.
+// The screens before the world.
 
 #include "core/managers/UIManager.h"
 
@@ -8,26 +8,26 @@ struct ServerChange {};  // another server was chosen, or the list is new
 struct RestartGame {};   // new content is in place
 }
 
-// The two that a new player chooses from: their files, without the endings.
+// The man and the woman whom a new player chooses from: paths without file endings.
 inline constexpr const char *manSkeleton = "ui/login/nanzhu", *womanSkeleton = "ui/login/velka_nvzhu";
 
-// The loading screen shows its bar and waits for LoadingUI::start(). With `isDoor` nothing is loaded: a gate falls
-// shut, `callBack` is called behind it, and the gate opens again.
+// The loading screen shows its bar and waits for LoadingUI::start(). With `isDoor` nothing is loaded: a gate closes,
+// `callBack` is called behind it, and the gate opens again.
 struct Loading {
     bool isDoor = false;
     Call<void()> callBack;
 };
 
-// What the update screen is to do.
+// What the update screen has to do.
 struct UpdateSteps {
     bool webUpdate = false;  // ask the web service for the update address
-    bool update = false;     // check the version, and update where it differs
+    bool update = false;     // check the version, and update if needed
     Call<void()> finished;   // there was nothing to update
-    bool isSample = false;   // none of this: it only shows what a running update looks like
+    bool isSample = false;   // only shows what a running update looks like
 };
 
 SCREEN(UpdateUI, UpdateSteps);
-SCREEN(LoginUI, bool isBack);  // the title; isBack: the player knows it already
+SCREEN(LoginUI, bool isBack);  // the title; isBack: the player has seen it before
 SCREEN(AccountLoginUI);
 SCREEN(ServerUI);
 SCREEN(CreatePlayerUI);

@@ -8,17 +8,17 @@
 #include "modules/sdk/WebLogic.h"
 #include "platform/engine/Store.h"
 
-static constexpr const char* LOGINNOTICE_VERSION = "LoginNoticeVersion";  // the last one that opened by itself
+static constexpr const char* LOGINNOTICE_VERSION = "LoginNoticeVersion";  // the last one that opened automatically
 static constexpr const char* waitingForNotice = "notice";
 
-struct LoginNoticeInfo {  // outlives connections
+struct LoginNoticeInfo {  // kept after a lost connection
     std::string title, content;
     bool isEnterGame = false;
-    bool isAskedFor = false;  // by the title's button
+    bool isAskedFor = false;  // with the title's button
 };
 static LoginNoticeInfo& info() { return kept<LoginNoticeInfo>(); }
 
-// There is none, or the web couldn't be reached when it was fetched.
+// If no notice is loaded, requests it again, and says so if there is none.
 static void askAgain() {
     constexpr int textNoNotice = 130461;
     constexpr double patience = 5;
@@ -42,7 +42,7 @@ static void reqCallBack(const Value& reply) {
     if (reply["status"].whole() != 1 || !data["content"].isText()) return;
     info().title = data["title"].text();
     info().content = data["content"].text();
-    if (info().content.empty()) return;  // whoever waits for one is told so
+    if (info().content.empty()) return;  // a player who waits for it is told after the timeout
     waitting().remove(waitingForNotice);
     bool isAskedFor = std::exchange(info().isAskedFor, false);
     int version = int(numberOf(data["version"]).whole());

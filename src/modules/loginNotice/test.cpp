@@ -26,11 +26,11 @@ TEST(LoginNotice, ANewOneOpensByItselfOnceUnlessThePlayerHasStarted) {
     LoginNotice::setIsEnterGame(false);
     EXPECT_TRUE(opens());
     EXPECT_FALSE(opens());
-    LoginNotice::openLoginNoticeUI();  // the button of the title
+    LoginNotice::openLoginNoticeUI();  // as the title's button does
     EXPECT_TRUE(uiManager().isUIOpened(Screen::LoginNoticeUI));
 }
 
-TEST(LoginNotice, TheButtonBringsOneThatCouldNotBeFetchedBefore) {
+TEST(LoginNotice, TheButtonFetchesOneThatFailedToLoad) {
     TestClient game;
     server::StandIn standIn{"", [] { return gameClock().time(); }};
     standIn.announce(config());

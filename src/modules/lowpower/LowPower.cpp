@@ -38,9 +38,9 @@ struct LowPowerInfo {
     bool started = false;
     bool rests = false;                // the program is in the background
     WeakRef<Control> dimLayer;         // while the mode is on
-    WeakRef<Panel> shown;              // in front, a moment ago
-    std::int64_t lastSteered = 0;      // milliseconds; the scene doesn't hear the joystick's finger
-    std::optional<std::string> typed;  // in the field that he writes in, a moment ago
+    WeakRef<Panel> shown;              // the front window at the last check
+    std::int64_t lastSteered = 0;      // milliseconds; the scene doesn't get the joystick's touches
+    std::optional<std::string> typed;  // the focused field's text at the last check
     Ref<engine::KeyListener> keys = make<PowerKeys>();
     ~LowPowerInfo() { keys->clear(); }
 };
@@ -54,7 +54,7 @@ static void setSaving(bool on) {
     FlyTextUtil::setMask(on);
 }
 
-// The touch that wakes the client ends here: the player hasn't seen what lies below.
+// The touch that wakes the client goes no further, as the player hasn't seen what is below.
 static Ref<Control> makeDimLayer() {
     auto layer = make<LayerColor>(uiname, dimmed, stage().width(), stage().height());
     layer->touchEnabled = true;
@@ -108,8 +108,8 @@ static void watchFingers(const Event::Frame&) {
     else if (LowPower::isOn() && !isIdle() && mainScene().checkTouchIdNil()) leaveLowPowerMode();
 }
 
-// Who follows the story isn't away, though it plays by itself: again and again it shows him something new. Nor is who is
-// in a dungeon or a battle.
+// A player who follows the story is present, even though it runs automatically: it shows something new again and again.
+// So is one in a dungeon or a battle.
 static void watchStory() {
     Panel* front = uiManager().getFrontUI();
     bool isNew = front != mode().shown.get() && uiManager().foreground() != Foreground::world;
@@ -118,7 +118,7 @@ static void watchStory() {
     if (isNew || isAtWar || MapTypeUtil::isInDup()) LowPower::onTouch();
 }
 
-// What he writes goes to its field alone: neither the scene nor the other listeners hear of it.
+// Typed text goes only to its field, not to the scene or to other listeners.
 static void watchTyping() {
     auto* field = dynamic_cast<engine::EditText*>(textInput().target());
     std::optional<std::string> typed = field ? std::optional(field->text()) : std::nullopt;

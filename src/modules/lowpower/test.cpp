@@ -9,7 +9,7 @@
 #include "platform/engine/Store.h"
 #include "tests/TestClient.h"
 
-TEST(LowPower, BeginsAfterTwoIdleMinutesAndLeavesThePlayersChoicesAlone) {
+TEST(LowPower, BeginsAfterTwoIdleMinutesAndKeepsThePlayersSettings) {
     TestClient game;
     eventBus().dispatch(Event::EnterGameEnd{});
     Settings::setSettings(SETTINGS_ID_MASK_MUSIC, true);
@@ -35,22 +35,22 @@ TEST(LowPower, BeginsAfterTwoIdleMinutesAndLeavesThePlayersChoicesAlone) {
     EXPECT_TRUE(audioEngineManager().isPauseMusic());
 }
 
-TEST(LowPower, IsNotForWhoFollowsTheStory) {
+TEST(LowPower, TheStoryEndsIt) {
     TestClient game;
     eventBus().dispatch(Event::EnterGameEnd{});
     game.hand.tap("640,300");
     game.run(130);
     ASSERT_TRUE(LowPower::isOn());
-    for (const char* opened : {"CampJoinUI", "BagUI"}) {  // a window is where its arrows teach him something
+    for (const char* opened : {"CampJoinUI", "BagUI"}) {  // the story may explain something in a window
         uiManager().openUI(opened, {});
         game.run(1.5);
         EXPECT_FALSE(LowPower::isOn());
         game.run(130);
-        EXPECT_TRUE(LowPower::isOn());  // what waits for him he may have left long ago
+        EXPECT_TRUE(LowPower::isOn());  // a window that stays open doesn't keep the client awake
     }
 }
 
-TEST(LowPower, IsNotForWhoHasJustComeBackToTheProgram) {
+TEST(LowPower, DoesNotBeginInTheBackgroundOrRightAfterIt) {
     TestClient game;
     eventBus().dispatch(Event::EnterGameEnd{});
     game.hand.tap("640,300");
@@ -62,7 +62,7 @@ TEST(LowPower, IsNotForWhoHasJustComeBackToTheProgram) {
     EXPECT_FALSE(LowPower::isOn());
 }
 
-TEST(LowPower, IsNotForWhoWritesALongText) {
+TEST(LowPower, DoesNotBeginWhileThePlayerTypes) {
     TestClient game;
     eventBus().dispatch(Event::EnterGameEnd{});
     game.hand.tap("640,300");
@@ -75,12 +75,12 @@ TEST(LowPower, IsNotForWhoWritesALongText) {
     }
     game.run(130);
     EXPECT_TRUE(LowPower::isOn());
-    game.hand.run("key back");  // ends the writing
+    game.hand.run("key back");  // ends the input
     game.run(1.5);
     EXPECT_FALSE(LowPower::isOn());
 }
 
-TEST(LowPower, AKeyIsAsGoodAsATouch) {
+TEST(LowPower, AKeyEndsItLikeATouch) {
     TestClient game;
     eventBus().dispatch(Event::EnterGameEnd{});
     game.hand.tap("640,300");
@@ -92,7 +92,7 @@ TEST(LowPower, AKeyIsAsGoodAsATouch) {
     EXPECT_TRUE(uiManager().isUIOpened("BagUI")) << "he hasn't seen what it would have closed";
 }
 
-TEST(LowPower, ACardStaysUntilHeIsBackAndHasSeenIt) {
+TEST(LowPower, ACardStaysUntilThePlayerIsBackAndHasSeenIt) {
     TestClient game;
     eventBus().dispatch(Event::EnterGameEnd{});
     game.hand.tap("640,300");

@@ -9,7 +9,7 @@
 
 static const MonthCardInfo& card() { return kept<MonthCardInfo>(); }
 
-TEST(MonthCard, ThirtyDaysPayEachAndTheNextCardComesInTime) {
+TEST(MonthCard, EachOfThirtyDaysPaysAndTheNextCardIsSoldInTime) {
     PayingGame game;
     Recharge::requestGoodsList();
     game.run(0.2);
@@ -41,7 +41,7 @@ TEST(MonthCard, ThirtyDaysPayEachAndTheNextCardComesInTime) {
     EXPECT_EQ(card().state, MONTH_STATE_BUY);
 }
 
-TEST(MonthCard, ForgottenDaysComeByMail) {
+TEST(MonthCard, UnclaimedDaysAreMailed) {
     constexpr int textMail = 50145003;
     PayingGame game;
     Recharge::requestGoodsList();
@@ -57,7 +57,7 @@ TEST(MonthCard, ForgottenDaysComeByMail) {
     game.run(0.2);
     game.server.skip(24 * 3600);
     game.run(0.2);
-    EXPECT_EQ(game.mailed(textMail).size(), 1u);  // that day was claimed
+    EXPECT_EQ(game.mailed(textMail).size(), 1u);  // that day's award was claimed
     game.server.skip(3 * 24 * 3600);
     game.run(0.2);
     std::vector<Awards> mailed = game.mailed(textMail);  // the newest first
@@ -65,7 +65,7 @@ TEST(MonthCard, ForgottenDaysComeByMail) {
     EXPECT_EQ(mailed[0].at(0).cnt, 3 * conf::awardsOf(monthCardAward).at(0).cnt);
 }
 
-TEST(MonthCard, TheClientKnowsTheLastDayAndNoCard) {
+TEST(MonthCard, TheClientTellsTheLastDayFromNoCard) {
     TestClient game;
     game.receive(SC_MONTH_CARD_INFO{MONTH_STATE_GOT, 1, 30});
     EXPECT_EQ(card().state, MONTH_STATE_OVER);
@@ -75,7 +75,7 @@ TEST(MonthCard, TheClientKnowsTheLastDayAndNoCard) {
     EXPECT_EQ(card().state, MONTH_STATE_BUY);
 }
 
-TEST(MonthCard, ItsPageInTheHallSellsItAndHandsItOut) {
+TEST(MonthCard, ItsPageInTheHallSellsItAndPaysItsAwards) {
     PayingGame game;
     WelfareHall::openWelfareHallUI("monthCard");
     game.hand.wait(0.5);

@@ -29,7 +29,7 @@ static constexpr int textRace = 50412, textGroupBuy = 85004, textPeople = 50403,
                      textFeedback = 6372, textTargets = 50147003;
 
 static constexpr int textNewYearFeedback = 132659;
-static constexpr const char* festivalPage = "PAYREWARD";  // of the feedback that goes on
+static constexpr const char* festivalPage = "PAYREWARD";  // of the feedback after the opening week
 
 static OpenActivityInfo& info() { return moduleInfo<OpenActivityInfo>(); }
 
@@ -44,8 +44,8 @@ TabPages& openActivityPages() {
 
 std::vector<TabInfo> OpenActivityUI::getTabInfos() {
     std::vector<TabInfo> tabs = openActivityPages().tabs();
-    std::erase_if(tabs, [](const TabInfo& tab) { return !tab.hasTab; });  // over, also for old links
-    for (TabInfo& tab : tabs) {                                           // goals are called as the day's goals are
+    std::erase_if(tabs, [](const TabInfo& tab) { return !tab.hasTab; });  // finished ones, also for old links
+    for (TabInfo& tab : tabs) {  // pages of goals are named after the day's goals
         bool isSteps = tab.key == "stepreward";
         if (!isSteps && tab.key != "completereward") continue;
         std::vector<const TargetRow*> targets = info().week().targetsOf(
@@ -70,7 +70,7 @@ bool OpenActivity::checkChargeFeedbackLoopHasAward() {
     return info().isChargeFeedBackLoop() && info().hasChargeFeedbackAward();
 }
 
-// It goes with the week: of the server, or of its merger with another.
+// The window's icon shows during the week after the server's start or merger.
 static bool isWeekOn() {
     int merged = master().getMergeDays();
     bool isInside = master().getOpenDays() <= OpenActivity::TotalActivityDays ||
@@ -86,7 +86,7 @@ static void refreshIcon() {
     uiManager().closeUI(Screen::OpenActivityUI);
 }
 
-// ---- what the server tells
+// ---- packets
 
 static void onSCUp7dayInfo(const SC_UP_7DAY_INFO& people) {
     info().people = people;
@@ -103,7 +103,7 @@ static void onSCKaifuRankAward(const SC_KAIFU_RANK_AWARD&) {
     eventBus().dispatch(Event::StepRaceRefresh{});
 }
 
-// The name of his server stands before his own.
+// Removes the server's name before the player's.
 static void onSCKaifuRankTop(const SC_KAIFU_RANK_TOP& first) {
     SC_KAIFU_RANK_TOP top = first;
     if (auto dot = top.name.find('.'); dot != std::string::npos) top.name.erase(0, dot + 1);
@@ -261,7 +261,7 @@ static void addPages() {
          .hasAward = OpenActivity::checkChargeFeedbackLoopHasAward});
 }
 
-// What goes on after the opening week has its pages in the hall of activities.
+// Activities that continue after the opening week have their pages in the hall of activities.
 static std::vector<TabInfo> laterActivities() {
     std::vector<TabInfo> list;
     if (info().isChargeFeedBackLoop()) {
@@ -288,7 +288,7 @@ static const Feature openActivity("openActivity", [](Client& client) {
     client.on(onSCOperaGetKillbossAward);
     client.on(onSCOperaGetKillbossRank);
     client.on(onSCChargeFeedback);
-    client.network.ignore("SC_ACTIVITY_AWARD_SUCCESS");  // the changed list tells as much
+    client.network.ignore("SC_ACTIVITY_AWARD_SUCCESS");  // the changed list says the same
     client.network.ignore("SC_GET_CHARGE_FEEDBACK_AWARD");
     client.uiManager.add<OpenActivityUI>(Screen::OpenActivityUI, {.layout = FrameOfOpenActivity::layout}, "");
     client.uiManager.add<SubBossRankListUI>(

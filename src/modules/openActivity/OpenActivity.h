@@ -1,6 +1,5 @@
 #pragma once
-// The opening week of a server, and of one that was merged with another: a window with a page for each of its
-// activities. Features may bring more of them:
+// The opening week of a new or merged server: a window with a page for each activity. Features can add pages:
 //     openActivityPages().add<Event::...>({.key = "carnival", .order = 9, ...});
 
 #include "config/OpenActivityRow.h"
@@ -11,7 +10,7 @@ namespace OpenActivity {
 
 constexpr int TotalActivityDays = openingWeek;
 
-void showOpenActivity(const std::string& key = {});  // on that page if it is open; or says why not
+void showOpenActivity(const std::string& key = {});  // on that page if it is open; says why if it can't
 bool checkChargeFeedback7Open();                     // recharges bring something back: for the week,
 bool checkChargeFeedbackLoopHasAward();
 

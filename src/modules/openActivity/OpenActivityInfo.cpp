@@ -31,7 +31,7 @@ RewardState OpenActivityInfo::groupBuyAward(int id) const {
     return groupBuy ? stateIn(groupBuy->getInfo, id) : REWARD_STATE_NO;
 }
 
-// ---- whose awards wait
+// ---- awards to claim
 
 bool OpenActivityInfo::isRaceAwardReady() const {
     const StepRaceRow* race = week().race(getOpenOrMergeDay());

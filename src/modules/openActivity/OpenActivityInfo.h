@@ -8,35 +8,35 @@
 #include <optional>
 
 namespace Event {
-struct PeopleActiveRefresh {};  // the stages that all climb together
+struct PeopleActiveRefresh {};  // the stages, which count all players' steps
 struct StepRaceRefresh {};      // the player's own award
-struct StepRaceTop {            // who is the first
+struct StepRaceTop {            // the leader
     const SC_KAIFU_RANK_TOP& top;
 };
 struct TargetRefresh {};    // the player's goals
-struct GroupBuyRefresh {};  // how many players have recharged, and what that brings
+struct GroupBuyRefresh {};  // the number of players who have recharged, and its awards
 struct BossKillRefresh {};  // the guilds' hunt
 struct ChargeFeedbackRefresh {};
 }
 
-// A hunt for world bosses: that of the opening week, or one of those that follow.
+// A hunt for world bosses: the opening week's or a later one.
 struct BossHunt {
     std::int64_t endTime = 0;
     int killNum = 0;
     std::vector<KillStep> steps;
-    std::optional<SC_GET_KILLBOSS_RANK> ranks;  // none before the server has told them
+    std::optional<SC_GET_KILLBOSS_RANK> ranks;  // none until the server has sent them
     Awards firstAward;
-    std::map<int, Awards> stepAwards;  // by the kills that they need
+    std::map<int, Awards> stepAwards;  // by the number of kills
 
     bool isOn() const;
     bool hasAward() const;
     void take(int kills);  // that step's award
 };
 
-// What the server has told of the opening week: moduleInfo<OpenActivityInfo>()
+// The opening week's data from the server: moduleInfo<OpenActivityInfo>()
 class OpenActivityInfo {
 public:
-    void reset() {  // the rest stays until it is told anew
+    void reset() {  // the rest stays until it is sent again
         chargeFeedback = {};
         targets = {};
     }
@@ -51,17 +51,17 @@ public:
     BossHunt hunt, laterHunt;
     SC_CHARGE_FEEDBACK chargeFeedback;  // id 0: there is none
 
-    TargetStatus getItemActivityInfo(int targetId) const;  // one that isn't listed has just begun
+    TargetStatus getItemActivityInfo(int targetId) const;  // by default one that has just begun
     RewardState peopleAward(int sort) const;
     RewardState groupBuyAward(int id) const;
 
-    // ---- whose awards wait
+    // ---- awards to claim
     bool isRaceAwardReady() const;
     bool isTargetReady(TargetShowType showType) const;
     bool isPeopleAwardReady() const;
 
     // ---- the kind of the charge feedback
-    bool isChargeFeedback7() const;     // of the opening week
-    bool isChargeFeedBackLoop() const;  // that goes on
+    bool isChargeFeedback7() const;     // the opening week's
+    bool isChargeFeedBackLoop() const;  // the one after it
     bool hasChargeFeedbackAward() const;
 };

@@ -28,14 +28,14 @@ static void climb(TestGame& game, MountType line, int step) {
     game.run(0.2);
 }
 
-TEST(OpenActivity, OnTheFirstDayMountsRaceAndOnTheNextWings) {
+TEST(OpenActivity, TheRaceIsForMountsOnTheFirstDayAndForWingsOnTheNext) {
     TestGame game;
     const StepRaceRow& race = *info().week().race(1);
     EXPECT_EQ(race.type, TYPE_ZQ);
     EXPECT_FALSE(openActivityPages().hasAward("peopleRushStepRank"));
     climb(game, TYPE_ZQ, race.stage);
     EXPECT_TRUE(openActivityPages().hasAward("peopleRushStepRank"));
-    game.hand.wait(5);  // until the step was celebrated
+    game.hand.wait(5);  // until the step's celebration is over
     OpenActivity::showOpenActivity("peopleRushStepRank");
     game.hand.wait(0.5);
     game.hand.tap(pageOf("peopleRushStepRank") + "item4/award");
@@ -46,7 +46,7 @@ TEST(OpenActivity, OnTheFirstDayMountsRaceAndOnTheNextWings) {
     game.hand.run("tap " + pageOf("peopleRushStepRank") + "item1/openrank; wait 1.5");
     EXPECT_TRUE(game.hand.find("RankMainUI/page:rank/left/gotoJingjie/jingjie3").isShown());
     uiManager().closeUI("RankMainUI");
-    climb(game, TYPE_ZQ, 45);  // in another window over this one
+    climb(game, TYPE_ZQ, 45);  // while another window covers this one
     EXPECT_EQ(game.text(pageOf("peopleRushStepRank") + "item1/firstname"), game.player.data.playerName);
 
     game.server.skip(24 * 3600);  // with the window open
@@ -55,7 +55,7 @@ TEST(OpenActivity, OnTheFirstDayMountsRaceAndOnTheNextWings) {
     EXPECT_THAT(game.text(pageOf("peopleRushStepRank") + "top/lefttime"), testing::HasSubstr(lang(50410, 2)));
     EXPECT_EQ(info().isRaceAwardTaken, false);
 
-    // The week's end comes to the player's clock before the server tells of it.
+    // The player's clock reaches the week's end before the server announces it.
     gameClock().serverTimeOffset += 6 * 24 * 3600;
     game.hand.tap(pageOf("peopleRushStepRank") + "item2/goto");
     EXPECT_TRUE(uiManager().isUIOpened("MountUI"));
@@ -66,8 +66,8 @@ TEST(OpenActivity, OnTheFirstDayMountsRaceAndOnTheNextWings) {
     EXPECT_FALSE(FuncOpen::checkSysFuncOpen(OPENACTIVITY));
 }
 
-// Others climb in the course of the day.
-TEST(OpenActivity, AStageIsPaidOnceEnoughPlayersHaveClimbedSoFar) {
+// The bots advance during the day.
+TEST(OpenActivity, AStagePaysWhenEnoughPlayersHaveReachedIt) {
     TestGame game;
     game.server.lively = true;
     const UpSevenDayStageRow& highest = info().week().stage(info().week().stagesOf(1)->stage.back());
@@ -77,12 +77,12 @@ TEST(OpenActivity, AStageIsPaidOnceEnoughPlayersHaveClimbedSoFar) {
     game.server.skip(game.server.dayStart() + 23 * 3600 - game.server.now());
     game.run(1);
     EXPECT_EQ(info().peopleAward(award), REWARD_STATE_GET);
-    game.server.skip(24 * 3600);  // another line's turn
+    game.server.skip(24 * 3600);  // another line's day
     game.run(1);
     EXPECT_EQ(info().peopleAward(award), REWARD_STATE_NO);
 }
 
-TEST(OpenActivity, GoalsArePaidOnceAndSinkToTheEnd) {
+TEST(OpenActivity, GoalsPayOnceAndMoveToTheEnd) {
     TestGame game;
     game.player.setLevel(45);
     server::did(game.player, {server::Did::level, 0, 45});
@@ -98,21 +98,21 @@ TEST(OpenActivity, GoalsArePaidOnceAndSinkToTheEnd) {
     EXPECT_EQ(Bag::getCntByItemTId(goal.awards.front().itemTId), goal.awards.front().cnt);
     auto& toForge = dynamic_cast<Button&>(game.hand.find(pageOf("completereward") + firstRow + "goto"));
     EXPECT_TRUE(toForge.isShown());
-    EXPECT_EQ(toForge.label()->getString(), "前往");  // not to the cashier
+    EXPECT_EQ(toForge.label()->getString(), "前往");  // not to the recharge
 }
 
-TEST(OpenActivity, WhoBeginsLaterReadsWhenTheServersWeekEnds) {
+TEST(OpenActivity, ALaterPlayerSeesWhenTheServersWeekEnds) {
     TestGame game;
     game.server.skip(6 * 24 * 3600);
     game.run(0.5);
     master().login().playerCreateTime = gameClock().getServerTime().seconds;
     OpenActivity::showOpenActivity("completereward");
     game.hand.wait(0.5);
-    EXPECT_EQ(game.text(pageOf("completereward") + "top/lefttime"), lang(50410, 1));  // and no goals of tomorrow
+    EXPECT_EQ(game.text(pageOf("completereward") + "top/lefttime"), lang(50410, 1));  // there are no goals for tomorrow
     EXPECT_THAT(game.text(pageOf("completereward") + "top/toptime"), testing::Not(testing::HasSubstr("天")));
 }
 
-TEST(OpenActivity, ARechargeBringsSomethingBackAndWhatIsForgottenComesByMail) {
+TEST(OpenActivity, ARechargeEarnsAwardsAndUnclaimedOnesAreMailed) {
     TestGame game;
     game.server.command("recharge 300");
     game.run(0.2);
@@ -130,8 +130,8 @@ TEST(OpenActivity, ARechargeBringsSomethingBackAndWhatIsForgottenComesByMail) {
     EXPECT_EQ(info().chargeFeedback.awards.front().status, REWARD_STATE_NO);
 }
 
-// Enough others have recharged for the part that asks nothing of him.
-TEST(OpenActivity, WhatOthersHaveEarnedForHimInTheGroupBuyIsNotLostAtMidnight) {
+// The free tier is open, as enough others have recharged.
+TEST(OpenActivity, TheGroupBuysFreeAwardIsMailedAtMidnight) {
     constexpr int textLeft = 50147001;
     TestGame game;
     game.server.skip(game.server.dayStart() + 23 * 3600 - game.server.now());
@@ -147,7 +147,7 @@ TEST(OpenActivity, WhatOthersHaveEarnedForHimInTheGroupBuyIsNotLostAtMidnight) {
                 testing::Contains(testing::Field(&Award::itemTId, earned.front().itemTId)));
 }
 
-TEST(OpenActivity, WhoReadsATierOfTheGroupBuyIsNotLedAwayByNews) {
+TEST(OpenActivity, TheChosenTierOfTheGroupBuyStaysDuringUpdates) {
     TestGame game;
     game.server.command("recharge 300");
     OpenActivity::showOpenActivity("firstPayGroup");
@@ -160,7 +160,7 @@ TEST(OpenActivity, WhoReadsATierOfTheGroupBuyIsNotLedAwayByNews) {
     EXPECT_TRUE(last.getSelected());
 }
 
-TEST(OpenActivity, EachWorldBossBringsTheNextAwardNearer) {
+TEST(OpenActivity, EachWorldBossCountsOnceForTheNextAward) {
     TestGame game;
     game.server.command("guild join");
     game.run(0.2);
@@ -178,7 +178,7 @@ TEST(OpenActivity, EachWorldBossBringsTheNextAwardNearer) {
     kill(need);
     EXPECT_GE(info().hunt.killNum, before + need);
 
-    game.server.skip(8 * 24 * 3600);  // the hunts that follow begin anew, and count what he does as well
+    game.server.skip(8 * 24 * 3600);  // later hunts start anew, and count the player's kills as well
     game.run(0.5);
     before = info().laterHunt.killNum;
     EXPECT_LT(before, 2 * 8);
@@ -188,19 +188,19 @@ TEST(OpenActivity, EachWorldBossBringsTheNextAwardNearer) {
         EXPECT_FALSE(info().laterHunt.stepAwards.at(step.needKillNum).empty());
 }
 
-TEST(OpenActivity, TheHuntsRankingIsOfNoUseBeforeItIsToldAnew) {
+TEST(OpenActivity, TheHuntsRankingOpensOnlyAfterItHasArrived) {
     TestGame game;
     OpenActivity::showOpenActivity("bossRankReward");
     game.hand.wait(0.5);
     for (bool isTold : {false, true}) {
-        if (!isTold) moduleInfo<OpenActivityInfo>() = {};  // as the connection comes back
+        if (!isTold) moduleInfo<OpenActivityInfo>() = {};  // as after a lost connection
         else game.receive(SC_GET_KILLBOSS_RANK{});
         game.hand.tap(pageOf("bossRankReward") + "rankfirst/openrank");
         EXPECT_EQ(uiManager().isUIOpened("SubBossRankListUI"), isTold);
     }
 }
 
-TEST(OpenActivity, WhoHasNotComeToTheDaysLineHearsWhyHeSeesAnotherRanking) {
+TEST(OpenActivity, ALockedLinesRankingIsReplacedByAnotherWithAReason) {
     TestGame game(24);
     game.server.skip(6 * 24 * 3600);
     game.run(0.5);
@@ -211,7 +211,7 @@ TEST(OpenActivity, WhoHasNotComeToTheDaysLineHearsWhyHeSeesAnotherRanking) {
     EXPECT_THAT(game.said().back(), testing::HasSubstr("48"));
 }
 
-TEST(OpenActivity, TheFirstOfADayAndTheGuildThatHuntsBestArePaidByMail) {
+TEST(OpenActivity, TheDaysBestPlayersAndTheBestGuildArePaidByMail) {
     constexpr int textRace = 50147009, textHunt = 50147007, textLeft = 50147001;
     TestGame game;
     climb(game, TYPE_ZQ, 22);
@@ -220,7 +220,7 @@ TEST(OpenActivity, TheFirstOfADayAndTheGuildThatHuntsBestArePaidByMail) {
     game.server.skip(24 * 3600);
     game.run(0.5);
     EXPECT_THAT(game.mailed(textRace), testing::ElementsAre(toAwards(info().week().race(1, 3)->award)));
-    EXPECT_EQ(game.mailed(textLeft).size(), 1u);  // what he could have claimed
+    EXPECT_EQ(game.mailed(textLeft).size(), 1u);  // the unclaimed awards
     climb(game, TYPE_XY, 45);
     game.server.skip(24 * 3600);
     game.run(0.5);
@@ -229,10 +229,10 @@ TEST(OpenActivity, TheFirstOfADayAndTheGuildThatHuntsBestArePaidByMail) {
 
     game.server.skip(5 * 24 * 3600);
     game.run(0.5);
-    EXPECT_EQ(game.mailed(textLeft).size(), 4u);  // of the second day, and of both hunts
+    EXPECT_EQ(game.mailed(textLeft).size(), 4u);  // those of the second day and of both hunts
     Awards ofOpening = conf::awardsOf(conf::guild_boss_rank_config().at(1).award_id);
     EXPECT_THAT(game.mailed(textHunt), testing::UnorderedElementsAre(ofOpening, info().laterHunt.firstAward));
-    std::set<std::string> letters;  // which tell apart what each is for
+    std::set<std::string> letters;  // they name different hunts
     for (const MailVo& mail : moduleInfo<MailInfo>().getMailList()) {
         if (mail.title == lang(textHunt)) letters.insert(mail.content);
     }
@@ -258,7 +258,7 @@ TEST(OpenActivity, AMergedServerHasAWeekOfItsOwn) {
     EXPECT_TRUE(info().isChargeFeedBackLoop()) << "recharging pays on after the week";
 }
 
-TEST(OpenActivity, TheFeedbacksKindIsKnownByItsId) {
+TEST(OpenActivity, TheFeedbacksKindFollowsFromItsId) {
     TestClient game;
     struct {
         int id;

@@ -39,7 +39,7 @@ void LuckyTurnplateUI::addEvents() {
     listen<Event::PurseRefresh>(&LuckyTurnplateUI::refreshCostTypeView);
 }
 
-// ---- what the page tells
+// ---- the page's data
 
 void LuckyTurnplateUI::refreshView() {
     if (!record().isRunning() || isDrawing()) return;
@@ -100,7 +100,7 @@ void LuckyTurnplateUI::drawPrizes(int count) {
 
 void LuckyTurnplateUI::pay() { network().sendMsg(CS_LUCKY_AWARD{}); }
 
-// The sectors follow each other against the clock.
+// The sectors are in anticlockwise order.
 float LuckyTurnplateUI::angleOf(const GamePrize& prize) const {
     const std::vector<GamePrize>& list = record().rewardList;
     auto place = std::ranges::find(list, prize.awardId, &GamePrize::awardId) - list.begin();
@@ -128,8 +128,8 @@ double LuckyTurnplateUI::spin(float goal) {
     return aTick;
 }
 
-// Half of the way in the first of six parts of the time, three quarters after three, all of it at the end, and softer
-// with each moment.
+// The share of the way after a share of the time: half after a sixth, three quarters after a half. The speed always
+// falls.
 static float braked(float part) {
     struct Point {
         float part, way, speed;

@@ -17,7 +17,7 @@ void FestivalInterface::removeBestMark(Control& node) { node.removeChildByName(m
 void FestivalInterface::playScrollNumAni(Label& label, double from, double to, double seconds, Call<void()> onTick) {
     label.stopAllActions();
     label.runAction(engine::progress(float(seconds), float(from), float(to), [&label, onTick, to](float value) {
-        bool isThere = value == float(to);  // which a float may not be able to tell
+        bool isThere = value == float(to);  // a float may not hold the exact value
         label.setString(std::to_string(std::int64_t(std::ceil(isThere ? to : value))));
         if (onTick) onTick();
     }));

@@ -5,11 +5,11 @@
 
 namespace FestivalInterface {
 
-// "Best", on the cell of a prize: so far from its left edge, and from its upper one.
+// "Best", on a prize's cell. The offsets are from its left and upper edge.
 void createBestMark(Control& node, float x = 2, float dy = -2);
 void removeBestMark(Control& node);
 
-// A number that runs from one value to another; it is rounded up on the way. For bars there is Progress::progressTo.
+// Counts a label from one value to another, rounded up. For bars there is Progress::progressTo.
 void playScrollNumAni(Label& label, double from, double to, double seconds, Call<void()> onTick = {});
 
 }

@@ -34,7 +34,7 @@ void PyramidUI::addEvents() {
     openFrameEvent();
 }
 
-// ---- what the page tells. News that come during a draw wait for its end.
+// ---- the page's data. News during a draw wait for its end.
 
 void PyramidUI::refreshView() {
     constexpr int textRecharged = 100837, textRechargeMore = 100830, textSpent = 100838, textSpendMore = 100840;
@@ -52,7 +52,7 @@ void PyramidUI::refreshView() {
 }
 
 void PyramidUI::refreshCosts() {
-    constexpr std::int64_t enoughForOne = 100, enoughForTen = 1000;  // whatever a draw costs
+    constexpr std::int64_t enoughForOne = 100, enoughForTen = 1000;  // whatever a draw costs now
     const PyramidState& info = pyramidRecord();
     bool isFree = info.freeTime > 0;
     showPrice(*onenumber, info.oneGold, info.canPay(enoughForOne));
@@ -65,7 +65,7 @@ void PyramidUI::refreshCosts() {
 
 void PyramidUI::rewardClosed() { refreshView(); }
 
-// ---- the walk
+// ---- the light's way
 
 int PyramidUI::level() const {
     for (int level = levels; level > 1; --level) {
@@ -141,7 +141,7 @@ int PyramidUI::firstCellWith(const GamePrize& prize) const {
 }
 
 void PyramidUI::tick() {
-    constexpr int longest = 3000;  // half a minute: the prizes have changed meanwhile
+    constexpr int longest = 3000;  // half a minute: the prizes must have changed meanwhile
     constexpr double quicker = (SCROLL_NORMAL_TIME - SCROLL_FAST_TIME) / (SCROLL_ACCESS_TIME / aStep);
     int now = ticks_++;
     if (now <= int(SCROLL_ACCESS_TIME / aStep)) scrollTime_ = std::max(SCROLL_FAST_TIME, scrollTime_ - quicker);
@@ -169,7 +169,7 @@ void PyramidUI::tickOneReward() {
     comeToRest();
 }
 
-// The result that the light reaches last on its way round.
+// The drawn prize that the light reaches last.
 int PyramidUI::lastToReach() const {
     int walk = cellsInAll - firstCell_;
     for (int back = 1; back <= walk; ++back) {
@@ -197,7 +197,7 @@ void PyramidUI::tickTenReward() {
     showLevel(prize.canUp);
 }
 
-// The light beats where it stands, so that the player sees what it has found before the rewards cover it.
+// The light pulses on the prize, so that the player sees it before the window with the prizes opens.
 void PyramidUI::comeToRest() {
     using namespace engine;
     constexpr float aBeat = 0.15f, larger = 1.2f;
@@ -216,7 +216,7 @@ void PyramidUI::stopRoll() {
     light_->setScale(1);
 }
 
-// Where the show was skipped, all that was drawn is marked at once.
+// If the animation was skipped, marks all drawn prizes at once.
 void PyramidUI::lightRests(const FestivalReward& reward) {
     if (std::exchange(wasShown_, false)) return;
     audioEngineManager().playEffect("light_lands");

@@ -1,6 +1,6 @@
 #pragma once
-// A pyramid of 25 prizes. A light walks over its lower terraces; a draw lets it run, slow down and rest on what was
-// drawn. Some prizes raise the pyramid: one more terrace lights up, and its prizes can be drawn.
+// A pyramid of 25 prizes. A light moves over its lower terraces; in a draw it runs, slows down and stops on the prize.
+// Some prizes raise the pyramid: one more terrace lights up, and its prizes can be drawn.
 
 #include "core/ui/Image.h"
 #include "modules/festivalGames/ui/GamePage.h"
@@ -22,7 +22,7 @@ private:
     void refused() override { startScrollAni(); }
     void rewardClosed() override;
 
-    // ---- the walk over the cells of all lit terraces
+    // ---- the light's way over the cells of all lit terraces
     void startScrollAni();
     double step();
     int highlighted() const { return firstCell_ + scrollIndex_; }  // from 0
@@ -37,7 +37,7 @@ private:
     void comeToRest();
     bool checkRollCanSlow(int target);
     bool shows(int cell, const GamePrize& prize) const;
-    int firstCellWith(const GamePrize& prize) const;  // a lit one if there is; -1: none at all
+    int firstCellWith(const GamePrize& prize) const;  // a lit one if possible; -1: there is none
     int lastToReach() const;
     void mark(int cell);
     void clearMarks();
@@ -62,7 +62,7 @@ private:
     int scrollIndex_ = 0;    // in the walk
     int ticks_ = -1;         // of the draw; -1: none is shown
     double untilTick_ = 0;
-    bool slowFlag_ = false;  // the light slows down: its prize is near
-    bool wasShown_ = false;  // to its end
+    bool slowFlag_ = false;  // the light slows down near its prize
+    bool wasShown_ = false;  // the animation has run to its end
     std::vector<GamePrize> unmatched_;
 };

@@ -31,7 +31,7 @@ void SearchGoldUI::addEvents() {
     openFrameEvent();
 }
 
-// ---- what the page tells
+// ---- the page's data
 
 void SearchGoldUI::refreshView() {
     constexpr int textSpendMore = 133221;
@@ -59,7 +59,7 @@ void SearchGoldUI::refreshSearchGoldPanel() {
 
 void SearchGoldUI::refreshCostTypeView() {
     const DiggingState& info = diggingRecord();
-    std::int64_t gold = purse().amount("gold");  // alone, whatever is paid with
+    std::int64_t gold = purse().amount("gold");  // gold alone, whatever the price is paid with
     showPrice(*onePrice, info.oneGold, gold >= info.oneGold);
     showPrice(*tenPrice, info.priceOfTen(), gold >= info.priceOfTen());
     for (Image* icon : {oneIcon.get(), tenIcon.get()}) icon->setSpriteFrameByName(info.moneyIcon());
@@ -73,7 +73,7 @@ void SearchGoldUI::rewardClosed() {
     normalScroll();
 }
 
-// ---- nobody digs: the light goes round, one prize a second
+// ---- without a draw the light moves on by one prize a second
 
 void SearchGoldUI::normalScroll() {
     random->setVisible(true);
@@ -147,7 +147,7 @@ double SearchGoldUI::rollStep() {
     return delay_;
 }
 
-// The last lap. All results of one prize are ticked off together.
+// The last lap. All results of one prize are marked together.
 void SearchGoldUI::slowDown() {
     constexpr double longestDelay = 0.5, growth = 1.1;
     delay_ = std::min(longestDelay, delay_ + more_);

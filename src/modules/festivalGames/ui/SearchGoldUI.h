@@ -1,6 +1,6 @@
 #pragma once
-// Digging for gold: sixteen prizes in a ring. A light goes round, slows down over a last lap on which it ticks off all
-// that was drawn, and rests on the last of it. The middle shows what it passes.
+// Digging for gold: sixteen prizes in a ring. A light runs round, marks all drawn prizes on a slow last lap, and stops
+// on the last of them. The middle shows the prize under the light.
 
 #include "core/ui/Image.h"
 #include "modules/festivalGames/ui/GamePage.h"
@@ -16,7 +16,7 @@ private:
         Child<DisplayObject> select{this, "select"};
         Child<ItemGrid> good{this, "good"};
         int rewardId = 0;
-        bool selected = false;  // ticked off
+        bool selected = false;  // marked as drawn
     };
 
     void build() override;
@@ -54,10 +54,10 @@ private:
     BoxColumn column_;
     Steps steps_;
     enum { SCROLL_STATE_FASTROLLING, SCROLL_STATE_SLOWING, SCROLL_STATE_STOP } state_ = SCROLL_STATE_FASTROLLING;
-    int scrollIndex_ = 0;  // where the light is, or goes next
-    int lastDrawn_ = 0;    // where the light will rest
-    int lastSelect_ = 0;   // the prize that was ticked off last
+    int scrollIndex_ = 0;  // the light's place, or its next one
+    int lastDrawn_ = 0;    // where the light will stop
+    int lastSelect_ = 0;   // the prize that was marked last
     int stepsMade_ = 0;
     double delay_ = 0, more_ = 0;  // seconds between two steps, and by how much it grows
-    std::vector<int> remaining_;   // drawn, and not ticked off yet
+    std::vector<int> remaining_;   // drawn, and not marked yet
 };

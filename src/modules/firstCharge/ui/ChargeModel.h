@@ -4,6 +4,5 @@
 
 class Control;
 
-// One of a gift's best things as an effect in the middle of its holder, where it appears and stays. A second call
-// changes nothing.
+// Shows one of a gift's best items as an effect in the middle of its holder. A second call changes nothing.
 void showChargeModel(Control& holder, const ChargeAward& award);

@@ -8,9 +8,9 @@
 #include "modules/item/Item.h"
 
 static constexpr const char* showcaseName = "firstChargeShow";
-static constexpr int zOverPicture = 55;  // and over the light that runs around it
+static constexpr int zOverPicture = 55;  // also above the light that runs around it
 
-// The thing itself on a small disc. A touch on it is one on the icon.
+// The item on a small disc. A tap on it counts as one on the icon.
 static Ref<Control> makeShowcase(int itemTId) {
     constexpr float discSize = 46, thingSize = 34;
     Ref<Control> showcase = create<Control>();
@@ -28,7 +28,7 @@ static Ref<Control> makeShowcase(int itemTId) {
     return showcase;
 }
 
-// It hangs on the icon's shoulder, and so goes wherever that goes.
+// It is the icon's child, and so moves with it.
 static void onRefreshFirstChargeShow(const Event::RefreshFirstChargeShow& where) {
     auto* icon = dynamic_cast<Control*>(where.target ? where.target : BattleUIInterface::getFirstRechargeIcon());
     if (!icon) return;

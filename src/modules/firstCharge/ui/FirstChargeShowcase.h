@@ -2,5 +2,5 @@
 
 class Client;
 
-// The gift's best thing on a small disc at the first recharge's icon, as long as there is a gift.
+// The gift's best item on a small disc at the first recharge's icon, while there is a gift.
 void addFirstChargeShowcase(Client& client);

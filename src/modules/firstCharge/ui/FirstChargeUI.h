@@ -8,9 +8,9 @@
 #include "modules/firstCharge/FirstCharge.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// What the day's recharging brings, on two pages: something for a little, and more for five times as much. Beside it
-// stands what the second page's things are good for: the growth line of the day, six steps further than the player's.
-// Opened during the first recharge's phase it shows that gift instead, and presents its best thing after a claim.
+// The gifts for the day's recharges, on two pages: a small one, and a larger one for five times as much. Beside the
+// second is the growth line of the day, which its items improve, six steps ahead of the player's. In the first
+// recharge's phase it shows that gift instead, and presents the best item after a claim.
 class FirstChargeUI : public Panel {
 public:
     using Panel::Panel;
@@ -64,7 +64,7 @@ private:
     std::optional<FirstChargePage> wanted_;
     FirstChargePage page_ = FIRST_CHARGE_SELECT_PAGE_FIRST;
     ChargeAwards awards_;
-    bool comesIn_ = false;  // the cells, one after another
-    bool asked_ = false;    // for an award, and the server hasn't answered
-    int presented_ = 0;     // a row of funcopen_show, for when the claim has succeeded; 0: none
+    bool comesIn_ = false;  // the cells appear one by one
+    bool asked_ = false;    // an award was requested, and isn't answered yet
+    int presented_ = 0;     // the row of funcopen_show to present after the claim; 0: none
 };

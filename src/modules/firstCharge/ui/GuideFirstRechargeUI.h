@@ -5,8 +5,8 @@
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
 
-// A bubble below the main screen's icon of the first recharge, which shows its gift for ten seconds. A tap on it leads
-// there; any other tap closes it.
+// A bubble below the first recharge's icon, which shows the gift for ten seconds. A tap on it opens the gift; any other
+// tap closes the bubble.
 class GuideFirstRechargeUI : public Panel {
 public:
     using Panel::Panel;

@@ -45,7 +45,7 @@ void NewFirstChargeUI::showBest(const ChargeAward& award) {
     (isLeft ? fightLeft : fightRight)->setString(std::to_string(award.fight));
 }
 
-// After the first recharge's phase they stay as they were.
+// After the first recharge's phase the buttons stay as they are.
 void NewFirstChargeUI::showButtons() {
     const FirstChargeInfo& info = moduleInfo<FirstChargeInfo>();
     if (!info.isIn(FIRST_CHARGE_PHASE_FIRST)) return;

@@ -7,8 +7,8 @@
 #include "modules/firstCharge/FirstCharge.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// The gift for the first recharge: its two best things, large and alive, over the five that are in it. One button leads
-// to the recharge, and then claims the gift.
+// The gift for the first recharge: its two best items, large and animated, above all five. One button opens the
+// recharge, and then claims the gift.
 class NewFirstChargeUI : public Panel {
 public:
     using Panel::Panel;
@@ -30,5 +30,5 @@ private:
     Child<Label> fightLeft{this, "left/fight/fightNumber"}, fightRight{this, "right/fight/fightNumber"};
     Child<DisplayObject> raysLeft{this, "left/rays"}, raysRight{this, "right/rays"};
     Child<Button> btnCharge{this, "middle/btnCharge"}, btnGet{this, "middle/btnGet"}, btnClose{this, "top/btnClose"};
-    bool asked_ = false;  // for the gift, and the server hasn't answered
+    bool asked_ = false;  // the gift was requested, and isn't answered yet
 };

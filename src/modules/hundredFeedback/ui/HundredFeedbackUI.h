@@ -5,7 +5,7 @@
 #include "modules/hundredFeedback/HundredFeedbackInfo.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// The offer: its title and what that is worth, the pack, the time left, and the button that buys it.
+// The offer: the title and its power, the pack, the time left, and the button that buys it.
 class HundredFeedbackUI : public Panel {
 public:
     using Panel::Panel;
@@ -29,7 +29,7 @@ private:
     FightEffect power_;
 };
 
-// Points at the offer's button on the main screen for a while.
+// Points at the offer's button on the main screen for some seconds.
 class HundredFeedbackEnterUI : public Panel {
 public:
     using Panel::Panel;

@@ -131,8 +131,8 @@ void InvestPage::showPages() {
 }
 
 void InvestPage::refreshPages() {
-    bool isBought = offer().state == INVEST_STATE_2 && !after->isVisible();  // during a lost connection
-    if (isBought || rows_ != offer().rows()) return refresh();               // a merged server's fund has others
+    bool isBought = offer().state == INVEST_STATE_2 && !after->isVisible();  // bought during a lost connection
+    if (isBought || rows_ != offer().rows()) return refresh();               // a merged server's fund has other rows
     if (!after->isVisible() || rows_.empty()) return;
     int reached = offer().reached(), steps = std::max(1, int(rows_.size()) - 1);
     progress->setPercent(100 * std::max(0, reached - 1) / steps);

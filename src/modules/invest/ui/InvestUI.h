@@ -5,7 +5,7 @@
 #include "core/ui/Progress.h"
 #include "modules/invest/Investment.h"
 
-// The window of either offer: what it would give, until it is bought; then a page for each day or level.
+// The window of either offer. Before the purchase it shows what it gives, then a page for each day or level.
 class InvestUI : public WindowUI {
 public:
     using WindowUI::WindowUI;
@@ -38,12 +38,12 @@ private:
     struct Column;
     void build() override;
     const Investment& offer() const { return investment(type_); }
-    void refresh();  // it was bought just now
+    void refresh();  // also after the purchase
 
     void showSale();
     void buy();
 
-    void showPages();  // with the one that matters now in front
+    void showPages();  // the most useful one in front
     void refreshPages();
     void choose(int page);
     void showChoice();

@@ -27,7 +27,7 @@ void AccountLoginUI::build() {
 
 void AccountLoginUI::initLayout() {
     Panel::initLayout();
-    panel->anchorToRight();  // below the title's words
+    panel->anchorToRight();  // below the title's logo
 }
 
 void AccountLoginUI::onShow() {

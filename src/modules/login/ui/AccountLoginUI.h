@@ -5,7 +5,7 @@
 #include "core/ui/Label.h"
 #include "modules/login/Screens.h"
 
-// Asks for a name, where no platform knows who plays.
+// Asks for an account name, if no platform provides the account.
 class AccountLoginUI : public Panel {
 public:
     using Panel::Panel;

@@ -61,12 +61,12 @@ void CreatePlayerUI::initLayout() {
     btnMan->anchorToLeft();
     btnWoman->anchorToLeft();
     Ref<Image> land = createBackdrop("bg", "ui/login/CreatePlayerUIBg1.jpg");
-    land->setFlipX(true);  // its sun behind the figure, where no words stand
+    land->setFlipX(true);  // so that the sun is behind the figure, not behind text
     addChild(land, -30);
     addFigures();
 }
 
-// They stand on a ledge that stays at the window's lower edge.
+// The figures stand on a ledge at the window's lower edge.
 void CreatePlayerUI::addFigures() {
     Vec2 origin = layoutOrigin(*this), ground{origin.x, std::min(origin.y, -ledgePlace.y)};
     Ref<Image> ledge = Image::createWithFile("ledge", "ui/login/CreatePlayerUIBg2.png");
@@ -87,11 +87,11 @@ void CreatePlayerUI::addFigures() {
 
 namespace {
 
-// Who had to go back to the title, as the connection was lost, finds here what he had chosen.
+// The player's input. It is restored if a lost connection has led back to the title.
 struct Draft {
     std::string account, name;
     int serverId = 0, sex = -1;
-    bool isNameThrown = false;  // by the dice
+    bool isNameThrown = false;  // random, not typed
 };
 
 }
@@ -171,7 +171,7 @@ void CreatePlayerUI::randomName() {
     name_->suggest(defaultName_);
 }
 
-// Names stand in coloured texts: what is between angle brackets goes, and so does a single one.
+// Names appear in formatted texts, so tags and single angle brackets are removed.
 static std::string withoutMarkup(const std::string& text) {
     std::vector<std::size_t> opened;
     std::string left;
@@ -193,7 +193,7 @@ void CreatePlayerUI::nameChanged() {
 
 void CreatePlayerUI::createPlayer() {
     constexpr int textNameMissing = 67003, textCannotBeSaid = 43;
-    if (waitting().isWaiting("login")) return;  // the first tap's character is being made
+    if (waitting().isWaiting("login")) return;  // the first tap's character is being created
     const std::string name = name_->getText();
     if (name.find_first_not_of(' ') == name.npos) return say(textNameMissing);
     bool allowed = isValidName(name) && !sensitiveFilter().hasSensitiveWord(name) && fonts().canShow(name);

@@ -7,7 +7,7 @@
 #include "core/ui/Sprite.h"
 #include "modules/login/Screens.h"
 
-// Man or woman, and a name.
+// The character creation: man or woman, and a name.
 class CreatePlayerUI : public Panel {
 public:
     using Panel::Panel;
@@ -17,13 +17,13 @@ public:
     void randomName();
 
 private:
-    // What belongs to one of the two.
+    // The nodes of the man or the woman.
     struct Choice {
         int sex;
-        DisplayObject* light;  // around the button of the chosen one
+        DisplayObject* light;  // around the selected button
         Control* face;
         Control* words;
-        Progress *first, *second;  // lines of a poem, which unroll
+        Progress *first, *second;  // lines of a poem, which appear gradually
         Ref<Spine> figure;
         Ref<FrameAnimation> nameLight;
     };
@@ -48,8 +48,8 @@ private:
     Child<Label> playerName{this, "right/btnName/playerName"}, starttxt{this, "right/btnStart/starttxt"};
 
     Choice choices_[2];
-    Vec2 feet_;  // where the chosen one stands
+    Vec2 feet_;  // where the selected figure stands
     Ref<EditBox> name_;
-    std::string defaultName_;  // the last one that the dice gave
+    std::string defaultName_;  // the last random name
     int sex_ = -1, voice_ = 0;
 };

@@ -12,10 +12,11 @@
 static constexpr int LOADINGTIPS_MIN = 101, LOADINGTIPS_MAX = 102;  // in the table system_param
 static constexpr int paintings = 3, firstPainting = 4;
 static constexpr float fadeSeconds = 0.4f;
-// The bar runs after what is loaded; while nothing comes it still creeps, ever slower, and never reaches its end.
+// The bar follows the loaded share. If nothing arrives it slowly moves on, but never reaches the end.
 static constexpr double pursuit = 12, creep = 0.06;
 
-// Each leaf of the gate hangs by its inner edge, and stands so many half windows from the middle. The first lies above.
+// Each half of the gate is anchored at its inner edge. The positions are in half windows from the middle. The first
+// half is in front.
 struct Door {
     const char* name;
     const char* path;
@@ -41,7 +42,7 @@ void LoadingUI::initLayout() {
     Panel::initLayout();
     bottom->anchorToBottom();
     bottomRight->anchorToRightBottom();
-    Ref<engine::Texture> atOnce = textures().loadNow(file_);  // or the first frames would show what lies below
+    Ref<engine::Texture> atOnce = textures().loadNow(file_);  // otherwise the first frames would show the screen below
     painting_ = addChild(createBackdrop("bg", file_), -30);
 }
 
@@ -53,7 +54,7 @@ void LoadingUI::onShow(const Loading& loading) {
     loaded_ = 0;
     setProgress(0);
     updateVersion();
-    // They stay open until the world is there, but nobody sees them any more.
+    // They stay open until the world has loaded, but must be hidden.
     for (const char* below : {Screen::LoginUI.name, Screen::CreatePlayerUI.name}) {
         if (Panel* screen = uiManager().getOpenedUI(below)) screen->setVisible(false);
     }
@@ -71,7 +72,7 @@ void LoadingUI::playDoors() {
     for (int i : {0, 1}) {
         const Door& leaf = LOADING_ANI_IMG_INFO[i];
         removeChildByName(leaf.name);
-        Ref<engine::Texture> picture = textures().loadNow(leaf.path);  // it has to hide what happens behind it
+        Ref<engine::Texture> picture = textures().loadNow(leaf.path);  // it must hide what happens behind it
         Ref<Image> door = Image::createWithFile(leaf.name, leaf.path);
         Size size{float(picture->width()), float(picture->height())};
         float scale = std::max(view.width / 2 / size.width, (view.height + 2 * doorJolt) / size.height);
@@ -99,7 +100,7 @@ void LoadingUI::start(Call<void()> finished) {
     sceneResLoader().start([this] { finish(); }, [this](double part) { loaded_ = std::max(loaded_, part); });
 }
 
-// The world is open already, and comes out from behind the painting.
+// The world is open already: fades out the background above it.
 static void letFade(const std::string& file) {
     using namespace engine;
     Ref<Image> painting = createBackdrop("leaving", file);
@@ -128,7 +129,7 @@ void LoadingUI::setProgress(double part) {
     progresshead->setPosition(bar.x + bar.width * float(part), bar.y + bar.height / 2);
 }
 
-// A return to the title, or a kick: what was to come after the load doesn't.
+// After a return to the title or a kick, the load's callback mustn't run.
 void LoadingUI::onHide() {
     callBack_ = {};
     sceneResLoader().onDisConnect();

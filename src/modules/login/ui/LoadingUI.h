@@ -4,13 +4,14 @@
 #include "core/ui/Progress.h"
 #include "modules/login/Screens.h"
 
-// A painting, a piece of advice and a bar, while the world comes in.
+// A background, a tip and a progress bar while the world loads.
 class LoadingUI : public Panel {
 public:
     using Panel::Panel;
     void onShow(const Loading& loading);
 
-    // Loads what the main player needs where he stands, calls, and closes. Closed earlier, it doesn't call.
+    // Loads the resources for the main player's place, calls `finished`, and closes. If the screen is closed earlier,
+    // it isn't called.
     void start(Call<void()> finished);
 
     void setProgress(double part);  // 0 to 1
@@ -33,8 +34,8 @@ private:
     Child<DisplayObject> words{this, "words"};
     Child<Label> tipstxt{this, "bottom/tipstxt"}, version{this, "bottomRight/version"};
 
-    std::string file_;  // the painting's
+    std::string file_;  // the background's
     Ref<DisplayObject> painting_;
     Call<void()> callBack_;
-    double loaded_ = 0, shown_ = 0;  // parts of the whole
+    double loaded_ = 0, shown_ = 0;  // from 0 to 1
 };

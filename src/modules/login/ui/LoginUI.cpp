@@ -19,8 +19,8 @@ static constexpr int textChooseServer = 68017;
 static constexpr Color LOGIN_UI_SERVER_MAINTAIN_COLOR{182, 162, 133};
 static constexpr int swordEffect = 34066;
 static constexpr Vec2 swordsmanPlace{395, -12}, artworkPlace{400, -10}, swordLightPlace{215, 415}, lunge{23, 16};
-static constexpr float cloudsHeight = 190, cloudsBeyond = 60;  // the window's edges
-static constexpr float flySpeed = 24;                          // of the land behind, units a second
+static constexpr float cloudsHeight = 190, cloudsBeyond = 60;  // beyond the window's edges
+static constexpr float flySpeed = 24;                          // of the background, units per second
 static constexpr double swordSeconds = 0.6, connectPause = 2;
 
 void LoginUI::build() {
@@ -60,21 +60,21 @@ void LoginUI::initLayout() {
     bottomRight->anchorToRightBottom();
     bottom->anchorToBottom();
     float beside = layoutOrigin(*this).x;
-    server->setPositionDelta(beside, 0);  // below the words, which hang at the right
+    server->setPositionDelta(beside, 0);  // below the logo, which is aligned to the right
     startbtn->setPositionDelta(beside, 0);
-    topRight->setPositionDelta(0, -layoutOrigin(*this).y / 2);  // they stay near those two in a high window
+    topRight->setPositionDelta(0, -layoutOrigin(*this).y / 2);  // in a high window it stays near those two
     addScenery();
     letLeavesFall(*this);
     openFrameEvent();
 }
 
-// From the back: the land that passes, he on his sword, she on her cloud, the sea of clouds.
+// From back to front: the moving land, the man on his sword, the woman on her cloud, the sea of clouds.
 void LoginUI::addScenery() {
     for (int i = 0; i < 2; ++i) {
         scenery_[i] = createBackdrop("bg" + std::to_string(i), "ui/login/LoginUIBg.jpg");
         addChild(scenery_[i], -40);
     }
-    scenery_[1]->setFlipX(true);  // so that their edges meet
+    scenery_[1]->setFlipX(true);  // so that their edges match
 
     Vec2 origin = layoutOrigin(*this);
     swordsman_ = addFigure(*this, "swordsman", "ui/login/denglu_jianren", origin + swordsmanPlace, -30);
@@ -140,7 +140,7 @@ void LoginUI::updateServer() {
 
 void LoginUI::updateVersion() { version->setString(versionText()); }
 
-// ---- the way in
+// ---- login
 
 Call<void()> LoginUI::whileOpen(void (LoginUI::*step)()) {
     return [self = WeakRef<LoginUI>(this), step] {
@@ -149,7 +149,7 @@ Call<void()> LoginUI::whileOpen(void (LoginUI::*step)()) {
 }
 
 void LoginUI::startGame() {
-    if (!gameResLoader().isFinished()) {  // goes on by itself
+    if (!gameResLoader().isFinished()) {  // this is called again after the load
         waitting().add("waitloading", {.delay = 1, .timeout = WAITING_LOAD});
         return gameResLoader().start(whileOpen(&LoginUI::startGame));
     }
@@ -173,11 +173,11 @@ void LoginUI::startGame() {
 
 void LoginUI::callOff() {
     isStarting_ = false;
-    Login::disconnect();  // it may be on its way into the game already
+    Login::disconnect();  // the client may be entering the game already
     for (const char* step : {"waitloading", "version", "login"}) waitting().remove(step);
 }
 
-// "5月3日20:30", where the player is.
+// "5月3日20:30", in the player's time zone.
 static std::string openingTime(const ServerEntry& server) {
     constexpr int textMonthAndDay = 50059;
     engine::Calendar date = gameClock().calendar(std::atoll(server.openTime.c_str()));
@@ -201,12 +201,12 @@ void LoginUI::checkServer() {
     }
 }
 
-// Content that was the newest a while ago needn't be asked about again, unless it came from another address.
+// Checks the version again only after a while, or if the content came from another address.
 void LoginUI::checkUpdate(const ServerEntry& chosen) {
     DownloadLogic& content = kept<DownloadLogic>();
     bool wasOwn = content.isSecondaryUpdate(), isOwn = config().IsServerUpdate && chosen.update;
     if (isOwn) content.combineUpdateUrl(chosen.updateurl);
-    else content.setUpdateUrl(config().UpdateURL);  // the server before may have had its own
+    else content.setUpdateUrl(config().UpdateURL);  // the server before may have had its own address
     content.setSecondaryUpdate(isOwn);
     std::int64_t last = content.getLastCheckVersionTime();
     bool isFresh = last != 0 && gameClock().time() - last <= LOGIN_UPDATE_TIME;
@@ -217,26 +217,26 @@ void LoginUI::checkUpdate(const ServerEntry& chosen) {
 void LoginUI::checkVersion() {
     DownloadLogic& content = kept<DownloadLogic>();
     content.stopDownload();
-    waitting().add("version", {.timeout = 0});  // not "login": an earlier tap's connection may be waited for
+    waitting().add("version", {.timeout = 0});  // not "login", which an earlier tap's connection may use
     content.checkVersion(
         [again = whileOpen(&LoginUI::checkVersion), goOn = whileOpen(&LoginUI::connect)](bool ok, bool newest) {
         waitting().remove("version");
         if (!ok) return showTopTipsOnlyConfirm(uiManager().scope(), Login::failure(ERROR_CODE::LOGIN_UPDATE), again);
         if (newest) return goOn();
-        Servers::saveHistoryServer();  // the client starts anew after the update, and then offers this server again
+        Servers::saveHistoryServer();  // after the update the client restarts, and selects this server again
         uiManager().openUI(Screen::UpdateUI, {.update = true, .finished = goOn});
     });
 }
 
 void LoginUI::connect() {
     constexpr int textLoginFailed = 68006;
-    if (!Servers::chosen()) return showTipsOnlyConfirm(lang(textChooseServer));  // a new list has come in the meantime
+    if (!Servers::chosen()) return showTipsOnlyConfirm(lang(textChooseServer));  // a new list has arrived meanwhile
     if (logingCd_) return;
     logingCd_ = true;
     after(connectPause, [this] { logingCd_ = false; });
     LoginState& state = master().login();
     const ServerEntry& server = *Servers::chosen();
-    // A name without a password opens nothing but servers of this machine, unless the build is a developer's.
+    // An account without a password may only enter servers on this machine, except in developers' builds.
     bool own = server.ip == "127.0.0.1" || server.ip == "localhost";
     bool proven = config().IsSdkLogin || config().IsPrivate || config().Debug || own;
     if (!proven) return showTipsOnlyConfirm(lang(textLoginFailed));

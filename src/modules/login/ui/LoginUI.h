@@ -7,7 +7,7 @@
 
 struct ServerEntry;
 
-// The title: which server, and the start button.
+// The title screen: the selected server, and the start button.
 class LoginUI : public Panel {
 public:
     using Panel::Panel;
@@ -15,7 +15,7 @@ public:
 
     void updateServer();
     void updateVersion();
-    void hideServerAndLoginBtn(bool hide);  // with what stands in the corner, while the account is asked for
+    void hideServerAndLoginBtn(bool hide);  // with the buttons in the corner, while the account is entered
 
 private:
     void build() override;
@@ -26,14 +26,14 @@ private:
 
     void addScenery();
 
-    // From a tap on start to the connection.
+    // The steps from a tap on start to the connection.
     void startGame();
     void callOff();
     void checkServer();
     void checkUpdate(const ServerEntry& chosen);
     void checkVersion();
     void connect();
-    // For answers that may come when the screen has gone, or he has turned to another account or server.
+    // For answers that may arrive after the screen has closed, or after another account or server was chosen.
     Call<void()> whileOpen(void (LoginUI::*step)());
 
     Child<Control> topLeft{this, "topLeft"}, topRight{this, "topRight"}, bottomRight{this, "bottomRight"},
@@ -52,8 +52,8 @@ private:
     Ref<Image> scenery_[2];
     Ref<Spine> swordsman_;
     Ref<FrameAnimation> swordLight_;
-    float flown_ = 0;  // how far the land has passed
+    float flown_ = 0;  // how far the background has moved
     Color nameColor_;
-    bool isStarting_ = false;  // he has tapped start, and nothing since that calls it off
-    bool logingCd_ = false;    // a connection was asked for a moment ago
+    bool isStarting_ = false;  // start was tapped, and not cancelled
+    bool logingCd_ = false;    // the latest connection attempt was a moment ago
 };

@@ -20,7 +20,7 @@ struct GroupTab : Bound {
     Child<Control> tab{this, "."};
     Child<PictureBase> bg{this, "bg"};
     Child<Label> grouptxt{this, "grouptxt"};
-    bool lightsUp = false;  // under the finger
+    bool lightsUp = false;  // while it is touched
 };
 
 struct ServerCell : Bound {
@@ -32,7 +32,7 @@ struct ServerCell : Bound {
     void show(int id) {
         const auto& all = master().servers().serverList;
         ServerEntry entry = all.contains(id) ? all.at(id) : ServerEntry{.state = STATUS_SMOOTH};
-        cell->touchEnabled = false;  // its button lies over it
+        cell->touchEnabled = false;  // its button covers it
         nametxt->setString(entry.name);
         numtxt->setString("");
         select->setVisible(id == master().login().serverId);
@@ -59,7 +59,7 @@ void ServerUI::build() {
     server->setItemInterval(0, true);
 }
 
-// Who comes from the title brings the list along.
+// Opened from the title, the server list is already loaded.
 void ServerUI::onShow() {
     if (!master().servers().serverList.empty()) return showAll();
     Servers::requestServerList([self = WeakRef<ServerUI>(this)] {

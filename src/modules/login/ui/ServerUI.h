@@ -5,7 +5,7 @@
 #include "core/ui/ListView.h"
 #include "modules/login/Screens.h"
 
-// All servers: where the account has played, what is recommended, then group by group.
+// All servers: those played before, the recommended ones, then group by group.
 class ServerUI : public Panel {
 public:
     using Panel::Panel;

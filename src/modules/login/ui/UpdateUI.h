@@ -4,10 +4,9 @@
 
 struct DownloadProgress;
 
-// The first screen of each start, and what the title opens when it finds new content. As far as it is asked to, it gets
-// the update address, checks the version, fetches the first extension packs, and then the update, after which the
-// client restarts. With nothing to update it closes and calls on. A step that fails is told, and repeated when the
-// player says so.
+// The first screen of each start; the title also opens it when there is new content. As requested, it gets the update
+// address, checks the version, fetches the first extension packs and then the update, and restarts the client. If there
+// is nothing to update, it closes and calls `finished`. If a step fails, the player is asked to retry.
 class UpdateUI : public LoadingUI {
 public:
     using LoadingUI::LoadingUI;
@@ -34,6 +33,6 @@ private:
 
     UpdateSteps steps_;
     bool isNewest_ = false;
-    bool isAskDownload_ = false;  // he has been told how much mobile data it takes
+    bool isAskDownload_ = false;  // the player was told how much mobile data it needs
     Scope firstPacks_;
 };

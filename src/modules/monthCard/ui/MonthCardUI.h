@@ -5,7 +5,7 @@
 #include "core/ui/Label.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// The page of the month card: one button buys it, hands out each day's award, and sells the next one in time.
+// The page of the month card: one button buys it, claims each day's award, and sells the next card in time.
 class MonthCardUI : public Panel {
 public:
     using Panel::Panel;
@@ -17,8 +17,8 @@ private:
     void redraw();
     void press();
 
-    std::vector<ItemGrid*> cells_;  // what a day brings
-    bool asked_ = false;            // for today's award, and the server hasn't answered
+    std::vector<ItemGrid*> cells_;  // a day's award
+    bool asked_ = false;            // today's award was requested, and isn't answered yet
     Child<Button> btnBuy{this, "btnBuy"};
     Child<Label> txtTips{this, "txtTips"}, rtTitle2{this, "rtTitle2"}, rtDayInfo{this, "rtDayInfo"},
         price{this, "price"};

@@ -5,14 +5,14 @@
 #include "core/ui/Label.h"
 #include "core/ui/ListView.h"
 
-// Something back for what the player recharges in a day.
+// Awards for what the player recharges on one day.
 class AccPayRewardUI : public Panel {
 public:
     using Panel::Panel;
     void onShow();
 
 protected:
-    virtual bool isLoop() const { return false; }  // the activity that goes on after the opening week
+    virtual bool isLoop() const { return false; }  // the activity after the opening week
 
 private:
     void build() override;

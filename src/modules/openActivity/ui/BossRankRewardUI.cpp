@@ -21,7 +21,7 @@ static constexpr int textEnough = 85104, textMissing = 85103, textKills = 85102,
 void BossRankRewardUI::build() {
     help->onClick = [this] { showHelp(lang(texts::notice), lang(textRules), help.get()); };
     openrank->setString(lang(textRanking));
-    openrank->onClick = [this] {  // after a lost connection it is still to be told anew
+    openrank->onClick = [this] {  // after a lost connection the ranking must arrive first
         if (const auto& ranks = hunt().ranks) uiManager().openUI(Screen::SubBossRankListUI, *ranks);
     };
 }
@@ -33,7 +33,7 @@ void BossRankRewardUI::onShow() {
     listen<Event::BossKillRefresh>(&BossRankRewardUI::refresh);
 }
 
-// The ranking first: only the answer to the other is shown at once.
+// The ranking comes first, as only the other answer updates the page.
 void BossRankRewardUI::ask() {
     network().sendMsg(CS_GET_KILLBOSS_RANK{});
     network().sendMsg(CS_KILL_WORLDBOSS_INFO{});
@@ -41,7 +41,7 @@ void BossRankRewardUI::ask() {
 
 void BossRankRewardUI::goToBosses() {
     using namespace PlayHallDefine;
-    if (!Gate().func(PLAYHALL_BOSS).ask()) return;  // no guild would help him there
+    if (!Gate().func(PLAYHALL_BOSS).ask()) return;  // without the bosses, a guild wouldn't help
     if (master().attributes().guildId == GuildId{}) return say(textNoGuild);
     auto shows = [](int boss) { return PlayHall::checkActivityOpenShow(boss); };
     bool isShown = std::ranges::any_of(

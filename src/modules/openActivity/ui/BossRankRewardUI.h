@@ -16,7 +16,7 @@ public:
 protected:
     virtual const BossHunt& hunt() const { return moduleInfo<OpenActivityInfo>().hunt; }
     virtual void ask();
-    virtual bool countsBeyond() const { return true; }  // a step that is reached tells all kills
+    virtual bool countsBeyond() const { return true; }  // a reached step shows all kills
 
 private:
     void build() override;
@@ -41,7 +41,7 @@ private:
     bool countsBeyond() const override { return false; }
 };
 
-// All guilds by their kills, and the player's own.
+// All guilds by kills, and the player's own guild.
 class SubBossRankListUI : public Panel {
 public:
     using Panel::Panel;

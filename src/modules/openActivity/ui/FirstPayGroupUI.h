@@ -5,7 +5,7 @@
 #include "modules/openActivity/OpenActivityInfo.h"
 #include "modules/openActivity/ui/WeekHeader.h"
 
-// The more players have recharged, the more tiers of awards are open; each asks the player himself for some of it.
+// The more players have recharged, the more tiers of awards are open. Each also needs a recharge by the player.
 class FirstPayGroupUI : public Panel {
 public:
     using Panel::Panel;
@@ -19,7 +19,7 @@ private:
     void showAwards();
     void showPaid();
     bool hasAward(int people) const;
-    std::vector<int> tiers() const;  // how many players each needs
+    std::vector<int> tiers() const;  // the number of players that each needs
 
     Child<Control> top{this, "top"};
     Child<Label> moneytxt{this, "top/accpay/moneytxt"};
@@ -28,5 +28,5 @@ private:
     Child<ListView> items{this, "items"};
     WeekHeader header_;
     int people_ = 0;          // of the chosen tier
-    bool isReading_ = false;  // a tier that he has turned to although it has nothing to claim
+    bool isReading_ = false;  // the player has chosen a tier without awards to claim
 };
