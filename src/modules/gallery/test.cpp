@@ -30,7 +30,7 @@ TEST_F(GalleryTest, PagesTurnInTheLargeFrame) {
     EXPECT_EQ(text("top/uititle"), "进度");
 }
 
-TEST_F(GalleryTest, ADressedFigureActsAndGainsFly) {
+TEST_F(GalleryTest, EffectsOfTheFigurePageLeaveNothingBehind) {
     uiManager().openUI(Screen::GalleryBigUI, "figure");
     hand.run("wait 0.5; tap page:figure/btnEffect; tap page:figure/btnEffect; wait 2");
     EXPECT_EQ(text("page:figure/ground/power"), "131132");

@@ -99,7 +99,7 @@ TEST(Gm, EveryItemOfTheListsExists) {
     }
 }
 
-TEST(Gm, TheLastChosenEntryDecidesWhoGetsTheText) {
+TEST(Gm, TheChosenEntryDecidesWhetherClientOrServerRunsTheText) {
     TestClient game;
     uiManager().openUI(Screen::GMUI);
     game.hand.tap("GMUI/send");
@@ -123,7 +123,7 @@ TEST(Gm, TheLastChosenEntryDecidesWhoGetsTheText) {
     EXPECT_TRUE(game.sent<CS_GM_COMMAND>().empty());
 }
 
-TEST(Gm, WhatTheClientDoesItself) {
+TEST(Gm, TheClientRunsSomeCommandsItself) {
     TestClient game;
     for (const char* pack : {"ext11", "ext2", "ext10", "ext3", "ext12"}) kept<DownloadLogic>().saveExtVersion(pack, {});
     runFrontAction(FRONT_LIST_PACKS, "");

@@ -42,7 +42,7 @@ static const ShopRow& goods(ShopTab tab, const std::string& name) {
     fail("the shop has no " + name);
 }
 
-TEST(Shop, WhatYouBuyIsPaidForAndStillThereAfterANewLogin) {
+TEST(Shop, APurchaseIsPaidForAndSurvivesARestart) {
     TempFolder folder;
     auto row = []() -> const ShopRow& { return goods(ShopTab::honor, "剑魄"); };
     {
@@ -605,7 +605,7 @@ TEST(Shop, QuickBuyAsksForNoRealMoneyWhereGoldDoesNotPay) {
     EXPECT_FALSE(uiManager().isUIOpened("TipsUI"));
 }
 
-TEST(Shop, QuickBuyTellsOfAFlagWhileTheBagHoldsIt) {
+TEST(Shop, QuickBuyAdvertisesAFlagWhileTheBagHoldsIt) {
     TestGame game;
     constexpr int flag = 24010001;
     int closedToo = 0;

@@ -15,7 +15,7 @@ TEST(HttpMsg, SignsLowerCaseValuesInTheOrderOfTheirNames) {
     EXPECT_EQ(httpCodeText(634), 0);
 }
 
-TEST(HttpMsg, AsksAndTellsOfFailure) {
+TEST(HttpMsg, SendsRequestsAndReportsFailures) {
     TestClient game;
     stage().replaceScene(make<MainScene>());
     server::Web web(std::string("unused"));

@@ -26,7 +26,7 @@ TEST(ComponentCache, KeepsTheFirstOfAName) {
     EXPECT_TRUE(!first->dead() && !first->parentNode() && !cache.getComponentByName("wings"));
 }
 
-TEST(CollectPool, WhatCameBackLastGoesOutFirst) {
+TEST(CollectPool, TheLastReturnedIsReusedFirst) {
     int made = 0;
     std::string destroyed;
     CollectPool<int> pool([&] { return ++made; }, [&](int& item) { destroyed += std::to_string(item); }, [](int&) {});

@@ -106,7 +106,7 @@ TEST(OldCharWindow, TheRingsCellWaitsForARing) {
     EXPECT_EQ(game.text(own + "equip/equip9/step"), "+3");
 }
 
-TEST(OldCharWindow, HasATabForEachPageThatIsThereAndOpen) {
+TEST(OldCharWindow, HasATabForEachOpenPage) {
     TestClient game;
     charPage("neikung")->kind = {};
     EXPECT_FALSE(openOldCharUI("neikung"));
