@@ -32,7 +32,7 @@ struct GuildPotRow {  // a task of all members, which fills the guild's red pack
     RECORD(id, times, language, money)
 };
 
-// A guild's beast, by its row of the table monster. The plain one grows from row to row; the super one has level 0.
+// A guild's beast, by its row of the table monster. The normal one grows from row to row; the super one has level 0.
 struct GuildBossRow {
     int id = 0;
     std::string name;

@@ -6,7 +6,7 @@
 struct TowerLayerRow {
     int id = 0;
     Awards award_items;  // for the first arrival there
-    int jiangceng = 0;   // the layer to which a player falls who dies there
+    int jiangceng = 0;   // the layer to which a killed player falls
     int kills = 0;       // kills needed for the next layer; only the stand-in reads it
     RECORD(id, award_items, jiangceng, kills)
 };

@@ -8,7 +8,7 @@
 struct MonthAwardRow {
     int id = 0;
     Awards award, pay_award;  // for signing; for signing again after a recharge
-    Awards acc_award;         // in the chest for so many days
+    Awards acc_award;         // in the chest for that number of days
     RECORD(id, award, pay_award, acc_award)
 };
 

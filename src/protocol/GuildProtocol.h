@@ -330,7 +330,7 @@ struct CS_REFUSE_INVITE_GUILD {
     RECORD(id)
 };
 
-// ---- the guild's home, and its beast
+// ---- the guild's map, and its beast
 
 struct CS_GUILD_ENTERMAP {
     static constexpr PacketKind packetKind = ONCE;

@@ -5,7 +5,7 @@
 #include <algorithm>
 
 // Control, direction and joining marks, fillers, other spaces, variation selectors, tags, and damaged characters.
-static bool isUnseen(char32_t code) {
+static bool isInvisibleCharacter(char32_t code) {
     constexpr std::pair<char32_t, char32_t> ranges[] = {
         {0, 0x1f},        {0x7f, 0xa0},       {0xad, 0xad},      {0x300, 0x36f},   {0x61c, 0x61c},   {0x115f, 0x1160},
         {0x1680, 0x1680}, {0x17b4, 0x17b5},   {0x180b, 0x180f},  {0x2000, 0x200f}, {0x2028, 0x202f}, {0x205f, 0x206f},
@@ -22,7 +22,7 @@ static bool looksLikeMarkup(std::string_view name) {
 static bool isLatin(char32_t code) { return code >= 'a' && code <= 'z'; }
 
 // The name as a quick reader sees it: lower case, normal width, without separators.
-static std::u32string atAGlance(std::string_view name) {
+static std::u32string normalised(std::string_view name) {
     constexpr char32_t firstWide = 0xff01, lastWide = 0xff5e, middleDot = 0xb7;
     std::u32string letters;
     while (!name.empty()) {
@@ -35,10 +35,10 @@ static std::u32string atAGlance(std::string_view name) {
     return letters;
 }
 
-// Names of the game's staff have one of these words. Latin ones must stand alone: "Sigma" has no "gm".
+// Names with these words may pass for the game's staff. Latin words count only alone, not in "Sigma".
 static bool looksOfficial(std::string_view name) {
     constexpr std::u32string_view words[] = {U"系统", U"官方", U"gm"};
-    const std::u32string letters = atAGlance(name);
+    const std::u32string letters = normalised(name);
     auto isLatinAt = [&](std::size_t place) { return place < letters.size() && isLatin(letters[place]); };
     return std::ranges::any_of(words, [&](std::u32string_view word) {
         for (std::size_t at = letters.find(word); at != letters.npos; at = letters.find(word, at + 1)) {
@@ -54,14 +54,14 @@ bool isValidName(std::string_view name) {
     if (looksLikeMarkup(name) || looksOfficial(name)) return false;
     while (!name.empty()) {
         char32_t code = utf8::take(name);
-        if (isUnseen(code) || code == '<' || code == '>') return false;
+        if (isInvisibleCharacter(code) || code == '<' || code == '>') return false;
     }
     return true;
 }
 
 bool isBlank(std::string_view text) {
     while (!text.empty()) {
-        if (char32_t code = utf8::take(text); code != ' ' && !isUnseen(code)) return false;
+        if (char32_t code = utf8::take(text); code != ' ' && !isInvisibleCharacter(code)) return false;
     }
     return true;
 }
