@@ -4,7 +4,7 @@
 
 // Debug drawings on the map. With the setting Debug, "@gm debugVolume 1" in the chat switches one on.
 struct DebugConfig {
-    // Where monsters are touched, and where they are hit.
+    // Outlines of each figure: the area that takes taps, and the radius within which hits land.
     bool debugMonBoundingBox = false, debugVolume = false;
     // Drawn over the earlier world's map from the next change of map on: cells, the server's coarse grid, tile numbers.
     bool debugMapGrid = false, debugSynLine = false, debugMapBlock = false;

@@ -4,9 +4,9 @@
 #include <string>
 
 namespace Event {
-// Its groups of buttons slide off the edges of the screen, and back.
+// The main screen's groups of buttons slide off the edges of the screen, and back.
 struct ShrinkAllLayerEvent {
-    bool isNotNeedMoveAct = false;  // they vanish at once
+    bool isNotNeedMoveAct = false;  // the buttons vanish without sliding
 };
 struct ResetShrinkAllLayerEvent {};
 

@@ -59,7 +59,7 @@ bool Pursuits::isBusyWith(const Entry& one) const {
     return false;
 }
 
-// An activity also lasts while the hero stands idle there.
+// An activity with `lasts` isn't over while the hero stands idle there.
 bool Pursuits::isOver(const Entry& one) const {
     if (one.lasts && !one.lasts()) return true;
     return one.suspension == Suspension::no && !isBusyWith(one) && (!one.lasts || one.doing == Doing::digging);
@@ -84,7 +84,8 @@ void Pursuits::update() {
     bool isAtWork = one->doing > Doing::walking;
     if (isInterrupted(*one))
         return suspend(*one, waitsForDialog(*one) && !isAtWork ? Suspension::untilWindowsClose : Suspension::briefly);
-    if (one->doing == Doing::hunting && !isBusyWith(*one)) suspend(*one, Suspension::briefly);  // it is only paused
+    // Auto-fight is only paused.
+    if (one->doing == Doing::hunting && !isBusyWith(*one)) suspend(*one, Suspension::briefly);
     if (isOver(*one)) {
         if (one->doing == Doing::hunting) OnHookController::pause();
         return end(*one);
@@ -100,7 +101,8 @@ void Pursuits::goOn() {
     if (!one || one->suspension == Suspension::no || isInterrupted(*one))
         return;  // the hero is busy with something else by now
     one->suspension = Suspension::no;
-    // Stays so if the call below gives no order, for example because these monsters don't live on this map.
+    // `doing` stays `nothing` if the call below gives no order, for example because these monsters don't live on this
+    // map.
     one->doing = Doing::nothing;
     runSteps(one->goOn ? one->goOn : one->again);
 }
@@ -163,7 +165,7 @@ void Pursuits::report(Pursuit done) {
 
 void Pursuits::end(const Entry& one) { pursuits_.erase(pursuits_.begin() + (&one - pursuits_.data())); }
 
-// ---- his orders
+// ---- the hero's orders
 
 Pursuits::Entry& Pursuits::order(Doing what, Call<void()> again) {
     hasOrder_ = true;
@@ -215,8 +217,8 @@ void Pursuits::endHunt() {
 
 // ---- events
 
-// The hero hasn't arrived while the connection is lost (for the server he is still elsewhere), at the end of a jump, or
-// if he already has his next order.
+// An arrival doesn't count while the connection is lost (for the server the hero is still elsewhere), at the end of a
+// jump, or if he already has his next order.
 void Pursuits::onArrival() {
     Entry* one = here();
     bool arrives = one && one->doing <= Doing::walking && one->suspension == Suspension::no;
@@ -228,7 +230,7 @@ void Pursuits::awaitConfirmation(Entry& one) {
     one.doing = Doing::reporting;
     network().whenHandled([this] {
         for (Entry& done : pursuits_) {
-            // Having arrived, the hero may move freely.
+            // The server has handled the arrival, so an interruption no longer makes the hero repeat the walk.
             if (done.doing == Doing::reporting) done.doing = Doing::nothing;
         }
     });

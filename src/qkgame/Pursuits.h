@@ -29,42 +29,44 @@ struct MapChangeEnd;
 
 struct Pursuit {
     int questId = 0;  // 0: it is for no quest
-    // Sends the hero there, at the start and after each interruption. None: his last order is repeated.
+    // Sends the hero to the pursuit's place, at its start and after each interruption. None: his last order is
+    // repeated.
     Call<void()> goOn = {};
-    Call<bool()> lasts = {};     // there is still something to do. None: the pursuit ends once the hero stops doing it
-    bool isShort = false;        // afterwards the hero resumes what he did before
-    bool isReplaceable = false;  // by any quest or dungeon, as it started by itself while the player was idle
+    Call<bool()> lasts = {};  // there is still something to do. None: the pursuit ends once the hero stops doing it
+    bool isShort = false;     // afterwards the hero resumes what he did before
+    // Any quest or dungeon may replace it, because it started by itself while the player was idle.
+    bool isReplaceable = false;
 };
 
 class Pursuits {
 public:
-    void begin(Pursuit next);  // replaces the current one. If the hero can't do it now, nothing changes
-    // The request that completes it has just been sent; if that is lost, the hero does it again.
+    void begin(Pursuit next);  // replaces the current pursuit, unless the hero can't start this one now
+    // Call this after sending the request that completes `done`. If the request is lost, the hero repeats the pursuit.
     void report(Pursuit done);
     const Pursuit* current();    // null: the hero isn't busy
-    void endQuest(int questId);  // it is completed or given up
+    void endQuest(int questId);  // after the quest was completed or given up
     bool blocksQuests();  // the player has chosen this pursuit (or to stand still), so no quest may start by itself
     void allowQuests();   // from now on quests may replace the pursuit, even one that the player chose
-    bool isResting();     // the player has stopped auto-fight here
+    bool isResting();     // the player has stopped auto-fight on this map
     static bool isDisconnected();  // the connection is lost, or has only just come back
-    // For whatever only delays the hero, such as a seat at a lute.
+    // Delays the hero while `lasts` returns true, for example while he plays a lute.
     void addInterruption(Call<bool()> lasts) { interruptions_.push_back(std::move(lasts)); }
 
     // ---- for the worlds
     struct Hero {
-        Call<bool()> isOnHisWay;       // also if the hero will set out once he is free
+        Call<bool()> isOnHisWay;       // or will set out once he is free
         Call<bool()> hasFurtherRoute;  // the route continues on the map that the hero has just entered
         Call<bool()> isJumping, isBetweenMaps, isGathering, stands;
     };
     void init(Client& client, Hero hero);
     void walk(std::optional<int> mapId, Call<void()> again);
-    bool hunt(Call<void()> again);  // or gather. Returns true if this resumes an earlier hunt
+    bool hunt(Call<void()> again);  // also to gather. Returns true if this resumes an earlier hunt
     void dig(Call<void()> again);
     void onManualControl();  // the player moves or attacks by hand: ends every pursuit except a hunt
     void endHunt();
 
 private:
-    // Reporting: the hero has done it, but the server may not have handled it yet.
+    // `reporting`: the hero has finished or arrived, but the server may not have handled that yet.
     enum class Doing { nothing, walking, hunting, digging, resting, reporting };
     enum class Suspension { no, briefly, untilWindowsClose };
     struct Entry : Pursuit {
@@ -93,7 +95,7 @@ private:
 
     std::vector<Entry> pursuits_;  // the current one is the last whose isInside matches this map
     bool isRunningSteps_ = false,  // new orders are steps of the current pursuit
-        hasOrder_ = false;         // begin() has led to an order
+        hasOrder_ = false;         // set by each order; tells begin() whether the hero could start the new pursuit
     std::vector<Call<bool()>> interruptions_;
     Hero hero_;
 };

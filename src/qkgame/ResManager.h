@@ -10,7 +10,7 @@
 
 struct FrameAction;
 
-// The animations that a figure's table row names, by number.
+// The number of the animation that a figure's table row calls `name`.
 int modelActionNumber(std::string_view name);  // "stand" is 1; 0: there is no such action
 
 namespace ResManager {
@@ -18,14 +18,14 @@ namespace ResManager {
 using FileList = std::vector<std::string>;
 
 bool checkIsUseReplaceRes(const std::string& ext);  // this pack is missing
-int drawnModel(int model);                          // itself, or its replacement while its pack is missing
+int drawnModel(int model);                          // the model itself, or its replacement while its pack is missing
 
 FileList actionFiles(int model, const FrameAction& action, bool front);
 // `front`: the half of a mount that is drawn in front of its rider
 FileList getModelRes(int model, bool front = false);
 FileList getHeroModelRes(int dress);
 FileList getWeaponModelRes(int figure);
-FileList getWingModelRes(int figure);  // 0: none
+FileList getWingModelRes(int figure);  // none for figure 0
 FileList getMountModelRes(int figure);
 FileList getSwimModelRes(int sex);
 FileList getShadowModelRes(int sex);
@@ -33,8 +33,8 @@ FileList getKnifeLightRes(int sex);
 FileList getEffectRes(int effect);
 FileList getSkillRes(int skill);
 
-const MapRecord& getMapConfigData(int resid);       // its size and terrain; read once
-FileList getNearMapBlockRes(int mapId, Vec2 role);  // one screen around that point
+const MapRecord& getMapConfigData(int resid);       // the map's size and terrain; its file is read once
+FileList getNearMapBlockRes(int mapId, Vec2 role);  // the tiles of one screen around `role`
 
 // The column and row of a tile. The lower left one is 1, 1.
 struct MapBlock {
@@ -47,11 +47,11 @@ float getBlockOffsetY(const MapRecord& map);
 
 std::string pictureOf(const std::string& file);  // the picture of a .plist; any other file is returned as it is
 
-// Marked pictures stay in memory when temporary ones are released. Missing ones are loaded, and marked if a map is open
-// by then.
+// Marks pictures, so that they stay in memory when temporary ones are released. Pictures that aren't in memory are
+// loaded, and marked if a map is open by then.
 void addResListMark(const FileList& files);
 void delResListMark(const FileList& files);
 
-void loadRelivePlaces(int mapId);  // the tiles around its respawn points, before all others
+void loadRelivePlaces(int mapId);  // loads the tiles around the map's respawn points, before all others
 
 }

@@ -30,7 +30,7 @@ struct MapChange {
 };
 struct MapChangeEnd {
     int oldMapId, sceneId;
-    bool isReturn() const { return oldMapId == sceneId; }  // as above
+    bool isReturn() const { return oldMapId == sceneId; }  // the player has reconnected on the same map
 };
 struct LeaveArenaBattleScene {};
 
@@ -39,11 +39,11 @@ struct PlayerSkillUse {};      // the server has accepted one of his skills, whi
 struct PlayerChangeState {};   // he is steered by the joystick
 struct CloseTreasureGuide {};  // he no longer follows a treasure map
 struct PlayerMoveToStart {     // he sets out for a place
-    bool byAutoFight = false;  // which only looks for the next enemy
+    bool byAutoFight = false;  // auto-fight sends him to look for its next enemy
     bool autoFind = false;     // a map, a link or a quest sends him there; false: a tap on the ground
 };
 struct RoleMovePathComplete {};  // he has arrived where he was sent
-struct NPCClicked {              // he stands in front of one, to talk
+struct NPCClicked {              // he has walked up to an NPC, to talk
     int npcId;
 };
 struct PK_MODEL_CHANGE {};
@@ -54,7 +54,7 @@ struct PlayerChangingFigure {  // he takes the look of that row of figure_cfg; 0
     int figrueId;
 };
 struct OnHookStart {      // auto-fight
-    bool goesOn = false;  // after an interruption
+    bool goesOn = false;  // auto-fight resumes after an interruption
 };
 struct OnHookEnd {};
 
@@ -72,17 +72,17 @@ struct AddSceneDrops {
     Vec2 targetPoint;
     bool isDropFromMonster = false;  // they fall out of the monster
 };
-struct RemoveSceneDrop {  // one has been shown long enough
+struct RemoveSceneDrop {  // a drop has been shown long enough
     Vec2 position;
     RenderObjectConsts::DropType dropType{};
     int configId = 0, index = 0;
     bool isEnd = false;
     int realTid = 0;
 };
-struct DropActionEnd {};                 // one has arrived at its button
+struct DropActionEnd {};                 // a drop has arrived at its button
 struct RefreshStressDupTraceGoldNum {};  // the last of a dungeon's coins has arrived at the counter
 
-// ---- What the world handles
+// ---- Events that the world handles
 struct PlayerStopAutoPath {};
 struct GuildDataInit {};  // these two change the main player's name plate
 struct GuildDissolution {};

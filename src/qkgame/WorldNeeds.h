@@ -18,7 +18,7 @@ struct WorldNeeds {
     // Quests
     Call<NpcStatus(int npcId)> npcStatus = [](int) { return NPC_STATUS_NIL; };
     Call<bool()> isMainChapter = [] { return false; };  // the tutorial quests are under way
-    Call<int()> taskChapter = [] { return 0; };         // of the main quest; 0: there is none
+    Call<int()> taskChapter = [] { return 0; };         // the main quest's chapter; 0: there is no main quest
     Call<void()> removeCollectDropHpBar;                // the main player has gathered something
     Call<void()> gotoMonsterOnHook;                     // sends an idle player to the monsters of his level
     // The guide: a gourd carries the player to and from its dungeons.
@@ -27,21 +27,22 @@ struct WorldNeeds {
     Call<bool()> isEliteBoss = [] { return false; };
     // Growth lines: the step of the main player's pet.
     Call<int()> petStep = [] { return 1; };
-    Call<std::optional<int>()> mountFigureStep = [] { return std::optional<int>(); };  // of the mount that he shows
+    // The step of the mount that the main player shows.
+    Call<std::optional<int>()> mountFigureStep = [] { return std::optional<int>(); };
     // The siege: titles of the players who hold the city, which stay visible there; the row of the tower that must be
     // destroyed next.
     Call<bool(int title)> isSiegeTitle = [](int) { return false; };
     Call<int()> siegeTarget = [] { return 0; };
     // Chat: adds a line about the map that the player has entered.
     Call<void(int mapId)> addUpdateSceneContent;
-    // The maze, in the earlier world: asks where the jump point leads at which the hero stands, and reports his
-    // landing.
+    // The maze, in the earlier world: asks the server where the hero's jump point leads, and reports his landing.
     Call<void(int jumpIndex)> requestMazeJump;
     Call<void()> reportMazeLanding;
-    // The flight that a feature wants for the next change of map: MAP_CHANGE_EFFECT_TYPE_FLY_OUT_. Reading it clears
-    // it.
+    // How a feature wants the player to fly at the next change of map: a MAP_CHANGE_EFFECT_TYPE_FLY_OUT_ value. Reading
+    // it clears it.
     Call<std::optional<int>()> takeChangeMapEffect = [] { return std::optional<int>(); };
-    // Feasts: the name of a thing to gather, if it differs from its row's; read again on Event::FeastUpdate.
+    // Feasts: the name of a thing to gather, if it differs from the one in its table row; read again on
+    // Event::FeastUpdate.
     Call<std::string(int configId)> thingName = [](int) { return std::string(); };
     // Boxes: the player has reached his limit for these things, so auto-fight leaves them to others.
     Call<bool(int configId)> hasReachedLimitOf = [](int) { return false; };

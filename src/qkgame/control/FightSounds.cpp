@@ -40,7 +40,7 @@ static void play(const std::optional<std::string>& sound, Vec2 at, bool isHis) {
     else playFromOthers(*sound, at);
 }
 
-// Monsters that are people have none.
+// The cry of a monster's model. Human monsters have none.
 static std::optional<std::string> cryOf(const ActorVo* actor) {
     auto* monster = dynamic_cast<const MonsterVo*>(actor);
     std::string cry = monster ? "cry_" + std::to_string(monster->getModelId()) : "";
@@ -62,7 +62,7 @@ static void onHit(const SC_BATTLE_SEESKILL& hit) {
     bool suffers = std::ranges::count(hit.results, player->getObjId(), &SkillResult::targetId) > 0;
 
     if (cry && dice().between(1, hitsPerCry) == 1) play(cry, from, suffers);
-    // The main player's own was played when he used the skill.
+    // The main player's own attack sound was played when he used the skill.
     else if (!cry && !attacks) play(skill->audio_attack, from, false);
     if (!hit.results.empty()) play(cry ? Sound::CLAWS : skill->audio_hit, from, attacks || suffers);
     for (const SkillResult& result : hit.results) {

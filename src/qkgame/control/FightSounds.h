@@ -7,6 +7,6 @@
 
 namespace FightSounds {
 
-void routePackets();  // before the world's own handlers: the killed are still there
+void routePackets();  // call it before the world routes its own, so that killed monsters still exist in these handlers
 
 }

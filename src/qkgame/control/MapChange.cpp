@@ -75,7 +75,7 @@ void changeTo(int mapId, Vec2 at) {
     if (!SceneRecords::isKnownMap(mapId)) return;
     sceneModel().checkSpecialLeave(mapId);
     MainPlayerSo* player = SceneController::getMainPlayerSo();
-    if (!player) {  // the world isn't open yet, and will open there
+    if (!player) {  // the world isn't open yet, and will open on that map
         master().attributes().x = std::int64_t(at.x);
         master().attributes().y = std::int64_t(at.y);
         return;

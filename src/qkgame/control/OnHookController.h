@@ -10,31 +10,31 @@ class ObjectVo;
 
 namespace OnHookController {
 
-void init(Client& client, void (*step)());  // `step`: that of the world that is shown
-void step();                                // this world's step
+void init(Client& client, void (*step)());  // `step`: takes a step in the world that is shown
+void step();                                // the same, always in the newer world
 
 // With a delay of 0 the first step is taken at once. If auto-fight runs already, only its targets change. Without
 // `setFlag` it runs, but getIsAutoBattle() says no.
 void startOnHook(std::optional<double> delay = {}, HookTargets targets = {HookTarget{}}, bool setFlag = true);
 void startHookByCondition();                             // with the targets that this kind of map has
-void beginFightOfMap(std::optional<double> delay = {});  // unless the player has stopped it here
+void beginFightOfMap(std::optional<double> delay = {});  // unless the player has stopped auto-fight on this map
 void stopOnHook();
-void pause();              // it resumes once the hero can
+void pause();              // auto-fight resumes once the hero can
 void ensurePursuit();      // auto-fight runs without a pursuit: begins one, so that it resumes after an interruption
 void enforceOnHookOnce();  // takes a step at once
 
 bool getIsAutoBattle();
 bool isActive();  // also while it only gathers
 const HookTargets& getTargetTypeList();
-int getTargetMonTid();  // the only monsters that it attacks; 0: all
+int getTargetMonTid();  // table row of the only monsters that it attacks; 0: all
 bool canHuntHere(const HookTargets& targets);
-// The target from before auto-fight, if that is now only to gather other things.
+// Auto-fight only gathers now, and `target` isn't among the things that it gathers.
 bool isInTheWay(const ObjectVo& target);
-// No target is left. True: go to the next spawn point. False: wait here, or auto-fight has just stopped.
+// Call it when no target is left. True: go to the next spawn point. False: wait here, or auto-fight has just stopped.
 bool looksForMore();
-// False: that point is beside an exit, and a change of map would close the player's open window.
+// False: that spot is beside an exit, and a change of map would close the player's open window.
 bool startsWalkTo(Vec2 autoFightSpot);
-bool mustStopBeforeExit();             // the player has opened a window on the way to such a point
+bool mustStopBeforeExit();             // the player has opened a window on the way to a spot beside an exit
 bool wouldJumpIntoExit(Vec2 landing);  // during auto-fight
 
 // Attacks or gathers the main player's target, also without auto-fight. False: he has none, or no skill is ready.

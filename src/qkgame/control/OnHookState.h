@@ -8,20 +8,21 @@ namespace OnHookController {
 
 struct State {
     HookTargets targets{HookTarget{}};
-    int monsterTid = 0;  // of the target entry in use
+    int monsterTid = 0;  // table row of the monsters to attack now; 0: all
 
-    void (*step)() = nullptr;  // of the world that is shown
+    void (*step)() = nullptr;  // takes a step in the world that is shown
     bool isRunning = false;
-    bool isStepping = false;  // not yet, while a delayed start is pending
+    bool isStepping = false;  // false until a delayed start is over
     double sinceStep = 0;
     bool isWalkingToAutoFightSpot = false;
-    Vec2 autoFightSpot;         // the last one that he has set out for
+    Vec2 autoFightSpot;         // the last spot that the player has set out for
     bool hasJustBegun = false;  // until the first step
-    // The main player's target when auto-fight began: if it was gathered by hand, it is given up once that is done.
+    // The main player's target when auto-fight began. If he was gathering it by hand, it is dropped once it is
+    // gathered.
     ActorId earlierTarget = ActorId::None;
     std::int64_t lastWalkingAttack = 0;  // in whole seconds: he attacks at most once a second while he walks
 
-    double secondTapUntil = 0;  // on the stage's clock
+    double secondTapUntil = 0;  // a tap on the ground before this time stops auto-fight; on the stage's clock
 
     Scope delayedStart, announcement;
 };

@@ -9,9 +9,9 @@ namespace SceneMessageSender {
 
 void sendFlyScene(BattleDefine::FlyMapType flyType, int mapId, Vec2 to, BattleDefine::BuyType buyType);
 void sendLeaveSceneByExit(int exitId);
-void sendPerLoadSceneSucceed();  // the map is built
+void sendPerLoadSceneSucceed();  // reports that the map is built
 
-// Where the main player is heading, and where he is.
+// Reports where the main player is heading, and where he is.
 void sendPlayerMove(BattleDefine::RoleMoveType moveType, BattleDefine::FlyState flyState, std::span<const Vec2> points);
 void sendPlayerMove(BattleDefine::RoleMoveType moveType, BattleDefine::FlyState flyState, Vec2 point);
 void sendPlayerMoveStep(Vec2 at, BattleDefine::RoleMoveType moveType, BattleDefine::FlyState flyState);

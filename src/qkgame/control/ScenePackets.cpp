@@ -35,7 +35,7 @@ static void onSCMapFlymap(const SC_MAP_FLYMAP& answer) {
 
 // ---- moves and speech
 
-// For a packet that only the view needs.
+// Makes a handler for a packet that only the view needs.
 template <class Packet, void (SceneView::*show)(const Packet&)> static void toView(const Packet& packet) {
     if (sceneView()) (sceneView()->*show)(packet);
 }

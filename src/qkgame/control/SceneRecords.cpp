@@ -22,7 +22,7 @@ ScenePacketRouter& scenePacketRouter() { return kept<ScenePacketRouter>(); }
 
 namespace SceneRecords {
 
-static constexpr int swordInTheStone = 30101;  // what the first quest has the player gather
+static constexpr int swordInTheStone = 30101;  // the thing that the player gathers in the first quest
 static constexpr int textBuffPickedUp = 89309;
 
 static Vec2 pointOf(int x, int y) { return {float(x), float(y)}; }
@@ -50,7 +50,7 @@ void leaveForLogin(Place next, bool isRelogin) {
 }
 
 struct Journey : KeptOnReconnect<Journey> {
-    // The screens that were open; none: the player isn't on a journey.
+    // The screens that were open when the journey began; none: the player isn't on a journey.
     std::optional<std::vector<std::string>> openAtStart;
 };
 

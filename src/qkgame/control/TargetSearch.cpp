@@ -24,7 +24,7 @@ using SceneController::getMainPlayerSo;
 
 static constexpr float tabRange = 400;
 static constexpr float usualSectorAngle = 120;
-static constexpr int randomPickOdds = 10;  // one search in this many
+static constexpr int randomPickOdds = 10;  // on open maps, one search in this many picks a random target
 
 static BaseSo* objectOf(AoiId id) { return sceneView() ? sceneView()->getActorByAoiid(id) : nullptr; }
 static Vec2 here() { return SceneController::getMainPlayerPosition().value_or(Vec2{}); }
@@ -68,7 +68,7 @@ static SceneModel::AoiIds targetsInArea(const SkillRow& skill, const MainPlayerS
     }
 }
 
-// The grid notices only longer steps. A monster under the hero's feet may seem to be behind him, and each hit would
+// The grid ignores very short steps. So a monster under the hero's feet may seem to be behind him, and each hit would
 // miss it.
 static bool standsOn(const BaseSo& target) {
     return Math::isInCircle(here(), target.getPosition(), 0, target.getVolume()) && checkIsTargetCanAttack(target);
@@ -131,7 +131,7 @@ template <class Records, class Test> static Found nearestOf(const Records& recor
     return best;
 }
 
-// Skips those that stand where nobody can go.
+// Skips targets that stand where nobody can go.
 Found searchTarget(ObjectType kind, int configId) {
     auto counts = [&](const BaseSo& object) {
         return object.getObjType() == kind && isOfRow(object, configId) && checkIsTargetCanAttack(object) &&
@@ -141,7 +141,7 @@ Found searchTarget(ObjectType kind, int configId) {
     return nearestOf(sceneModel().getAllMonsters(), counts);
 }
 
-// Any within reach of a dash, so that auto-fighting players don't all stand on one spot.
+// Picks a random target within reach of a dash, so that auto-fighting players don't all stand on one spot.
 static Found getOnHookRandomTarget(ObjectType kind, int configId) {
     SceneModel::AoiIds near = sceneModel().getSkillTargetsInCircle(here(), BattleConsts::ROLE_FAST_MOVE_LENGTH);
     std::erase_if(near, [&](AoiId id) {

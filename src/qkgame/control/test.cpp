@@ -153,7 +153,7 @@ TEST_F(SceneControl, TheMapAndTheAttackModeDecideWhichPlayersAreEnemies) {
 TEST_F(SceneControl, CampAndSexDecideWhichMonstersHeMayAttack) {
     ActorId hare = game.addMonster(1001, {60, 0});
     makeMap(MAP_TYPE_GUILD_WAR);
-    EXPECT_FALSE(mayAttack(hare));  // without a camp of his own
+    EXPECT_FALSE(mayAttack(hare));  // the player has no camp
     me.camp = 11;
     EXPECT_TRUE(mayAttack(hare));
     game.receive(SC_MAP_UPDATEATTR{hare, {{UPDATE_ATTRIB_CAMP, 11}}});

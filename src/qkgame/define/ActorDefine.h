@@ -21,7 +21,7 @@ enum RoleState {
 };
 
 inline constexpr int GAME_TOTAL_DIR = 8;
-inline constexpr int ROLE_ANIMATION_RES_DIR_AMOUNT = 5;  // are painted; the left ones are mirrored
+inline constexpr int ROLE_ANIMATION_RES_DIR_AMOUNT = 5;  // painted directions; those to the left mirror them
 
 enum ObjType {
     OBJ_TYPE_NIL,
@@ -107,7 +107,7 @@ inline constexpr float PET_AUTO_RANDOM_MOVE_TIME = 10, PET_SKILL_FLY_SPEED = 900
 inline constexpr float EXTKUNG_BLINK_DISTANCE = 800;
 inline constexpr float EXTKUNG_ATTACK_SPEED = 3, EXTKUNG_ATTACK_NETWORK_DELAY = 0.5f;
 inline constexpr float EXTKUNG_HEIGHT = 220, EXTKUNG_REVOLUTION_WIDTH = 100,
-                       EXTKUNG_REVOLUTION_HEIGHT = 20;  // its orbit
+                       EXTKUNG_REVOLUTION_HEIGHT = 20;  // the size of a magic weapon's orbit
 inline constexpr float EXTKUNG_MOVE_SPEED = 100;
 inline constexpr float EXTKUNG_WAIT_TIME = 6, EXTKUNG_MAX_ROTATE_TIME = 35;
 

@@ -30,8 +30,8 @@ inline constexpr float CLICK_MAP_CANCEL_HOOK_TIME = 2;  // a second tap on the g
 
 inline constexpr int SKILL_RANGE_RECTANGLE_VALUE = 2;  // cells: the width of a rectangle whose row gives none
 inline constexpr int ICE_SKY_BUTTON_EFFECT_ID = 34215;
-inline constexpr std::array SKILL_XP_LIST{5, 15};    // the hero always shouts when he uses these,
-inline constexpr int RANDOM_SPELL_AUDIO_WEIGHT = 5;  // and at other skills once in this many times
+inline constexpr std::array SKILL_XP_LIST{5, 15};    // skills at which the hero always shouts
+inline constexpr int RANDOM_SPELL_AUDIO_WEIGHT = 5;  // at other skills, the hero shouts once in this many times
 inline constexpr int SKILL_EFFECTTYPE_FIGURE = 22;
 inline constexpr std::array PRELOAD_SKILL_ID_LIST{2, 3, 4, 5, 7, 8, 9};
 inline constexpr std::array PRELOAD_EFFECT_ID_LIST{32002, 30046, 30142};

@@ -26,7 +26,7 @@ inline constexpr std::array NO_TITLE_MAP_TYPE = NEED_HIDE_TITLE_MAP_LIST;
 // Everybody wears the same uniform there.
 inline constexpr std::array IGNORE_MODEL_CAHNGE_MAP_TYPE{MAP_TYPE_BUEL_HUASHAN};
 
-// What can be hidden.
+// Kinds of things that can be hidden.
 enum MASK_DEFINE {
     MAP_EFFECT = 1,
     OTHER_TITLE,

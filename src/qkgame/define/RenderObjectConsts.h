@@ -26,7 +26,7 @@ enum class Parts {
     DebugBox,
 };
 
-// Within an object; the higher one is in front.
+// The drawing order of an object's parts: the higher one is in front.
 namespace ZOrders {
 inline constexpr int Shadow = -50, Neikung = -40, BuffBack = -30, HorseBack = -20, WingBack = -10, Body = 0;
 inline constexpr int Weapon = 10, WingFront = 20, HorseFront = 30, KnifeLight = 40, Romo = 50, Buff = 60, Effect = 70;

@@ -69,7 +69,7 @@ inline constexpr RoleMoveType Skill2Rush = RoleMoveType::ROLE_MOVE_TYPE_SKILL2_R
 enum class ChangeMapFlyType { None, FlyUpAndDown, CucurbitSuck };  // the last: a gourd sucks the player up
 enum class DropStates { Drop };
 
-// Plain attacks, one after the other. The fourth would hide a wing.
+// The animations of plain attacks, in turn. The fourth would hide the wings, so players with wings skip it.
 inline constexpr std::array AtkActions{Actions::Atk1, Actions::Atk2, Actions::Atk3, Actions::Atk4, Actions::Atk5};
 inline constexpr std::array AtkActionsWithWing{Actions::Atk1, Actions::Atk2, Actions::Atk3, Actions::Atk5};
 

@@ -12,11 +12,11 @@ namespace earlier {
 // Options for a walk or flight of the player.
 struct Journey {
     float range = 0;         // pixels: he stops when he is this near to the point
-    bool needToFly = false;  // the last part with flying shoes, if he may
+    bool needToFly = false;  // flies the last part with flying shoes, if he may
     Call<void()> callback = {};
     bool queueWhenBusy = false;  // waits until his attack has ended; otherwise the order is dropped
     int desNpcId = 0;            // the NPC in front of whom a flight lands
-    bool crossFly = false;       // to the target's map with flying shoes at once, if he may
+    bool crossFly = false;       // flies to the target's map at once with flying shoes, if he may
     // Sent by a tap or by auto-fight: the walk isn't resumed after an interruption, and no "auto-walking" sign shows.
     bool unAutoPath = false;
     bool byAutoFight = false;

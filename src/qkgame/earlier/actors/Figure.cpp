@@ -106,7 +106,7 @@ AnimationRo* Figure::seenBody() const {
 void Figure::play(ModelAction action, Direction direction, bool loop, Call<void()> onEnd) {
     now_ = {action, direction, loop};
     Part told = isUnderWater() && parts_[swimBody] ? swimBody : body;
-    if (riderMasked_ || !parts_[told]) {  // nobody sees the end
+    if (riderMasked_ || !parts_[told]) {  // no body is shown whose animation could end
         for (Part mount : {horseBack, horseFront, horseStand}) playPart(mount, {});
         return onEnd();
     }

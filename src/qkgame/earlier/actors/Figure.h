@@ -13,26 +13,26 @@ public:
 
     explicit Figure(engine::Node& role);
 
-    // 0 removes the part. A new one joins the current action. Returns whether anything has changed.
+    // Model 0 removes the part. A new part joins the current action. Returns whether anything has changed.
     bool wear(Part part, int model);
     ModelRo* get(Part part) const { return parts_[part].get(); }
     engine::Node& layerOf(Part part) const;
-    engine::Node& rider() const { return *rider_; }    // this node rises with him
-    engine::Node& ground() const { return *ground_; }  // under him
+    engine::Node& rider() const { return *rider_; }    // rises with him when he mounts or jumps
+    engine::Node& ground() const { return *ground_; }  // stays on the ground under him
     void setFeet(Vec2 toMiddle);                       // offset from his feet to the middle of his pictures
 
     // ---- what decides which parts show. Changes apply from the next play() on.
     BattleDefine::RideState ride = BattleDefine::ROLE_RIDE_STATE_DOWN;
     bool swims = false, dashes = false;
     bool isChanged = false;   // into another figure, which has no shadow of its own shape
-    bool horseMoves = false;  // plays its walk, whatever its rider does
+    bool horseMoves = false;  // the mount plays its walk, whatever its rider does
     bool wingMasked = false;
     BattleDefine::ModelAction hop{};  // the rider's action while he mounts or dismounts; replaces all others
     std::optional<BattleDefine::RideState> mountStays;  // while he changes mounts: the state whose mount still shows
     float hitTime = 0;                                  // duration of an attack in seconds; 0: as it was drawn
 
     void play(BattleDefine::ModelAction action, BattleDefine::Direction direction, bool loop, Call<void()> onEnd = {});
-    void replay();                                                    // call it after changing one of these
+    void replay();                                                    // applies changes of these members at once
     BattleDefine::ModelAction action() const { return now_.action; }  // 0: none yet
     bool isLooping() const { return now_.loop; }
     AnimationRo* seenBody() const;                                    // the visible body; null: none

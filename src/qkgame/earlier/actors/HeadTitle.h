@@ -14,7 +14,8 @@ public:
     ~HeadTitle() { remove(); }
     void create(ActorOwner& owner, engine::Node& figure, int type = 0, const TitlePlaces& places = {});
     void remove();
-    void standAmong(NamePlates* names);  // applies at once, and to titles that are created later
+    // Puts the title into that layer, even if it is created later. Null: the actor carries it.
+    void standAmong(NamePlates* names);
     void moveTo(Vec2 feet);
 
     TitleRo* operator->() const { return title_.get(); }

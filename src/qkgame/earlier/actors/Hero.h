@@ -20,18 +20,18 @@ public:
     PlayerVo& getVo() const { return static_cast<PlayerVo&>(Role::getVo()); }
 
     int getCurrentAttackAction() const { return hit_; }
-    void setCurrentAttackAction(int number) { hit_ = number; }  // 1 to 5: of his next attack
+    void setCurrentAttackAction(int number) { hit_ = number; }  // the animation of his next attack, 1 to 5
 
     // Hides parts of him, or shows them in spite of the player's settings.
     void maskFigure(bool masked);
     void maskWing(bool masked);
     void maskHorse(bool masked);
-    void maskFigureAll(bool masked);                 // his companions too
-    void showCompanions();                           // if he is visible himself
+    void maskFigureAll(bool masked);                 // also his companions
+    void showCompanions();                           // unless he is hidden himself
     void refreshLooks();                             // the player has changed what he wants to see, or his side
     void updateHpBar();                              // call it when it has changed whether he may be attacked
     void returnAs(Ref<PlayerVo> vo);                 // he is visible again, with a new record
-    int arrival = 0;                                 // numbers the players on a map by their arrival
+    int arrival = 0;                                 // his number in the order in which players came to this map
     void hideTitle() { title_->setVisible(false); }  // his name and hit points
 
     ExtKung* getExtKung() const { return extKung_.get(); }
@@ -47,7 +47,7 @@ public:
 
     // ---- skills, of the main player
     bool checkIsSkillCanUse(int skillId) const;
-    // His battle cry; without `force` in one of five cases.
+    // Plays his battle cry: always with `force`, otherwise in one of five cases.
     void playSpellAudioEffect(int skillId, bool force = false) const;
     static void playSkillAudioEffect(int skillId);
 
@@ -66,14 +66,14 @@ protected:
     void leaps(float rising, float falling) override;
     void changeRideState(BattleDefine::RideState state) override;
     void dashes() override;
-    virtual void fastMoveChangeRideState() {}  // on land, only for the main player
+    virtual void fastMoveChangeRideState() {}  // on land, the main player stands up on his mount for a dash
     bool updatesAlways() const override { return isMainPlayerType(); }
 
 private:
     using Build = void (Hero::*)();
     static const std::array<Build, 7> pieces;
     void buildNext();
-    template <class E> void rebuildOn(Build piece);  // when his record dispatches E
+    template <class E> void rebuildOn(Build piece);  // builds the piece again whenever his record dispatches E
     void listenToRecord();
 
     // ---- his figure (Hero.cpp)
@@ -110,7 +110,7 @@ private:
     Ref<NeikungRo> neikung_;
     int romoModel_ = 0, neikungFigure_ = 0;  // those that are shown
     WeakRef<ExtKung> extKung_;
-    std::vector<Build> toBuild_;  // the next one is the last
+    std::vector<Build> toBuild_;  // pieces still to build; the last one is next
     Ref<engine::Action> rideJumpAct_;
     int hit_ = 1;
 };

@@ -47,7 +47,7 @@ void Hero::updateHpBar() {
     title_->updateHpBar(getVo().getHp(), getVo().getMaxHp(), picture);
 }
 
-// The sign is never removed again.
+// Once shown, the VIP sign stays.
 void Hero::updateVip() {
     if (getVo().getVip() > 0) title_->updateVipIcon();
 }

@@ -11,7 +11,7 @@ class Label;
 
 namespace earlier {
 
-inline constexpr int numbersZ = 1000;  // in its layer: in front of everything else
+inline constexpr int numbersZ = 1000;  // the numbers' place in their layer: in front of everything else
 
 class Role;
 

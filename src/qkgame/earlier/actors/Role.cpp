@@ -123,7 +123,7 @@ Rect Role::getBoundingBox() const {
 
 float Role::getHurtPosition() const { return Obj::getHurtPosition() + standHeight_ + getLocalBoundingBox().height / 2; }
 
-// Bosses are hit all the time: they would stay white.
+// Skips bosses: they are hit so often that they would stay white.
 void Role::hurtShader() {
     if (isBossType()) return;
     if (AnimationRo* body = figure_->seenBody()) body->highlight(HURT_SHADER_TIME);

@@ -116,7 +116,7 @@ protected:
 
     void listenToRecord();
     void setStandHeight(float height);
-    void updateHeight();           // call it after that or a jump has changed
+    void updateHeight();           // call it when the height of his mount or of a jump has changed
     virtual void heightChanged();  // moves names and effects along
 
     virtual BattleDefine::ModelAction nextHit() { return BattleDefine::MODEL_RES_ACTION_ATT1; }
@@ -138,7 +138,7 @@ protected:
     virtual void changeRideState(BattleDefine::RideState) {}  // forced by the ground: deep water or sky
     virtual void leaps(float /*rising*/, float /*falling*/) {}
     virtual void dashes() {}                              // he starts a dash on land
-    virtual bool updatesAlways() const { return false; }  // also while he stands
+    virtual bool updatesAlways() const { return false; }  // update() is called even while he stands
 
     float jumpHeight_ = 0;
 
@@ -176,7 +176,7 @@ private:
 
     struct Leap {
         float distance = 0, height = 0, rising = 0, falling = 0;
-        bool startedInWater = false, startedInSky = false;  // of the first jump in the row
+        bool startedInWater = false, startedInSky = false;  // where the first of several jumps in a row began
     };
     Leap leap_;
     int jumpCount_ = 0;

@@ -112,7 +112,7 @@ void Role::interruptJump() {
     jumpSpeed_ = 0;
 }
 
-// He walks the rest of the way.
+// After landing, the role walks the rest of its way.
 void Role::land() {
     interruptJump();
     checkIsInShowSwim();

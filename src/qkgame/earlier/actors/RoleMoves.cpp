@@ -49,7 +49,7 @@ void Role::resetToStand() {
     dirty_ = true;
 }
 
-// The main player continues his way afterwards. A last jump is finished first, as it may cross a chasm.
+// After the stun, the main player continues his way. A last jump is finished first, as it may cross a chasm.
 void Role::dizzy() {
     interruptJump();
     bool leaps = targetPoint_.type == ROLE_MOVE_TYPE_JUMP || targetPoint_.type == ROLE_MOVE_TYPE_DOUBLE_JUMP;
@@ -205,7 +205,7 @@ void Role::onRoleFrameMove(float seconds) {
     movePointOver();
 }
 
-// In the air he has to land first.
+// During a jump the role only stops walking, and continues after its landing.
 void Role::movePointOver() {
     if (jumpAct_) return setWalking(false);
     while (!way_.empty() && isSamePlace(way_.front().at, getPosition())) way_.erase(way_.begin());

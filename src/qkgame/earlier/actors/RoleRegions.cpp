@@ -45,7 +45,7 @@ void Role::updateAlpha() {
         setOpacity(getScene()->isOn(groundHidden, getPosition()) ? BattleDefine::ROLE_TRANSLUCENCE_VALUE : 255);
 }
 
-// In a jump over water he doesn't swim in the air.
+// A role doesn't swim while it jumps over water.
 bool Role::checkIsInShowSwim() {
     if (!getScene()) return figure_->swims;
     bool landsInWater = getScene()->isOn(groundSwim, targetPoint_.at) && (!getIsFlyMap() || way_.empty());
@@ -67,8 +67,8 @@ void Role::checkInAndOutSafeArea(bool showsMessage) {
     if (hasChanged) getScene()->onSafeAreaChanged(*this, isSafe);
 }
 
-// The area's edge is ragged, so he is only told after a moment without another change. While a window is open the
-// message waits, and only his place at its end counts.
+// The area's edge is ragged, so the message waits for a moment without another change. An open window delays it
+// further; if the player is back by then, no message is shown.
 void Role::showSafeAreaMessage(bool isChange) {
     constexpr float moment = 0.5f;
     stopAction(safeMessage_);
@@ -85,7 +85,7 @@ void Role::showSafeAreaMessage(bool isChange) {
     })));
 }
 
-// Splashes, each so many pixels, where the main player walks through shallow water.
+// Shows splashes at regular distances while the main player walks through shallow water.
 void Role::showShoalEffect() {
     using namespace BattleDefine;
     StageScene* scene = getScene();

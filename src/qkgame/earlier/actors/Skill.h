@@ -4,7 +4,7 @@
 //     auto skill = make<earlier::Skill>(earlier::SkillLogic{.id = 3, .master = &hero});
 //     frontLayer.addNode(skill->getFrontNode());
 //     backLayer.addNode(skill->getBackNode());
-//     skill->show();                                  // at its master's place; it goes by itself when it is over
+// at its master's position; it removes itself when it is over
 // Both layers must have the same origin as the layer of the actors.
 
 #include "platform/engine/Node.h"
@@ -23,7 +23,7 @@ struct SkillLogic {
     std::optional<Vec2> aim;     // for skills that hit a place
 };
 
-class Skill : public engine::Node {  // which is the front node
+class Skill : public engine::Node {  // the node itself is the front node
 public:
     explicit Skill(SkillLogic logic);
 
@@ -46,7 +46,8 @@ private:
     void after(float seconds, Call<void()> run);
     // A callback for the end of one part; the skill ends when all of them have been called.
     const Call<void()>& onPartEnd();
-    void place(float raisedBack = 0);  // at the caster's height on his mount, and the back node at his feet
+    // Puts the front node at the caster's height on his mount, and the back node at his feet.
+    void place(float raisedBack = 0);
     void shake(SkillConsts::Shake shake) const;
 
     // ---- the caster

@@ -141,7 +141,7 @@ static void handleBattleSkillResult(const SC_BATTLE_SKILLRESULT& result) {
     Vec2 at{float(result.x), float(result.y)};
     Role* role = roleOf(result.actorId);
     ActorVo* unseen = role ? nullptr : sceneModel().getActor(result.actorId);
-    if (unseen && result.hp > 0) unseen->setPosition(at);  // it will appear there
+    if (unseen && result.hp > 0) unseen->setPosition(at);  // the target isn't drawn yet, and will appear there
     auto* monster = dynamic_cast<Monster*>(role);
     if (monster && result.hp > 0 && result.moveType == BATTLE_MOVE_BREAK_BACK) monster->beatBackAction(at);
     SceneRecords::applyHitPoints({{.targetId = result.actorId, .hp = result.hp}});

@@ -23,10 +23,10 @@ void breakOffGathering();          // does nothing if he isn't gathering
 void playerUseSkill(int skillId);  // on his target; he approaches it first
 // For a skill's button: without a target it takes the nearest monster in reach, and continues until it is dead.
 void attackWith(int skillId);
-std::optional<int> getReadySkill();  // the first of auto-fight's skills, or of his changed figure's
+std::optional<int> getReadySkill();  // the first one that is ready: of auto-fight's skills, or of his changed figure's
 bool tryAttack();                    // attacks his target once. False: there is no target to attack
 
-void startAutoAttTarget();  // until the target is dead
+void startAutoAttTarget();  // attacks until the target is dead
 void stopAutoAttTarget();
 void onFrame(float seconds);
 
