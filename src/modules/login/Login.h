@@ -11,7 +11,7 @@ namespace Login {
 void requestLogin();    // asks for the account
 void requestSwitch();   // asks for another account
 void updateToken();     // of a build that makes its own: from account and loginTime
-void onRequestLogin();  // the account is known: opens the server list
+void onRequestLogin();  // the account is known: loads the server list
 
 void connect();     // to the address in master().login()
 void disconnect();  // without callbacks

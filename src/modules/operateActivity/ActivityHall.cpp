@@ -40,7 +40,7 @@ void OperateActivity::openOperateActivityHall() {
 
 namespace {
 
-// A tab for each activity that is running, and the first one with something to take in front.
+// A tab for each running activity. It opens the first one with something to take.
 class OperateActivityHallUI : public FrameOfOpenActivity {
 public:
     using FrameOfOpenActivity::FrameOfOpenActivity;
@@ -52,14 +52,14 @@ private:
         setTitle(lang(textLater));
         listen<Event::OperateActivityListChange, Event::EnterGameStart>(&OperateActivityHallUI::refreshTabs);
         listen(&OperateActivityHallUI::followState);
-        listen<Event::PassDay>([this](auto&) { refreshView(); });  // the page has other times and offers now
+        listen<Event::PassDay>([this](auto&) { refreshView(); });  // the page needs the new day's times and offers
     }
 
-    // After a lost connection the activities are told one by one: the page stays until all are known again.
+    // After a lost connection the activities arrive one by one: the page stays until all are known again.
     void refreshTabs() {
         if (!isReconnecting()) updateTabList(!std::ranges::count(getTabInfos(), getSelectedTabKey(), &TabInfo::key));
     }
-    // He stays on his page, whatever begins or ends beside it.
+    // The current page stays, whatever else begins or ends.
     void followState(const Event::OperateActivityStateUpdate& changed) {
         bool isHisPage = getSelectedTabKey() == std::to_string(changed.activityId);
         if (isHisPage && !isReconnecting()) refreshView();
@@ -68,7 +68,7 @@ private:
     static bool isReconnecting() { return master().login().isReconnecting(); }
 };
 
-// Its function comes with the first activity and goes with the last.
+// The function is open while there are activities.
 void refreshFunction(const Event::OperateActivityListChange&) {
     FuncOpen::notifyFuncStateChange(OPERATE_ACTIVITY, !activityHall().activities().empty());
 }

@@ -1,8 +1,8 @@
 #pragma once
-// The hall of activities that come and go. Whoever runs some adds a function that lists those of the moment:
+// The hall of temporary activities. A feature adds a function that lists its current ones:
 //     activityHall().add<Event::AdvanceAwardUpdate>([] { return std::vector<TabInfo>{...}; });
-// The events are those after which the list or its red dots may be others.
-// An activity that the server describes names the template of its page: addTemplate() says what that is.
+// The events are those after which the list or its red dots may change.
+// An activity that the server describes names its page's template: see addTemplate().
 
 #include "core/frames/FrameOfOpenActivity.h"
 #include "core/managers/UIManager.h"
@@ -31,7 +31,7 @@ public:
          ...);
     }
     void addTemplate(int number, ActivityTemplate look) { templates_.emplace(std::to_string(number), std::move(look)); }
-    const ActivityTemplate* findTemplate(const std::string& number) const;  // nullptr: no page is made so
+    const ActivityTemplate* findTemplate(const std::string& number) const;  // nullptr: there is no such template
 
     std::vector<TabInfo> activities() const;
     bool hasAward() const;
@@ -44,7 +44,7 @@ private:
 ActivityHall& activityHall();
 
 namespace OperateActivity {
-void openOperateActivityHall();  // or says why not
+void openOperateActivityHall();  // says why if it can't
 }
 
 SCREEN(OperateActivityHallUI, std::string key);

@@ -1,4 +1,4 @@
-// What the server tells of its activities, and the pages with which the hall shows them.
+// The server's activities, and the pages that show them in the hall.
 
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
@@ -44,7 +44,7 @@ static void onSCAdminActivityStatusUpdate(const SC_ADMIN_ACTIVITY_STATUS_UPDATE&
     eventBus().dispatch(Event::OperateActivityStateUpdate{update.activityId, update.status});
 }
 
-// The record of the activity that a packet with data is about. It may come before the configuration.
+// The record of the packet's activity. The data may arrive before the configuration.
 template <class Packet> static OperateActivityRecord& dataOf(const Packet& packet) {
     OperateActivityRecord& record = info().getActivityDataById(packet.activityId);
     record.hasData = true;
@@ -206,7 +206,7 @@ static void addTemplates() {
     add(6, pageKind<TempletUI6>("operateActivity/TempletUI6Skin"), [](int id) { return info().checkRedTemplate6(id); });
 }
 
-// One whose template nobody has made keeps its tab, and shows nothing.
+// An activity with an unknown template keeps its tab, with an empty page.
 static std::vector<TabInfo> serverActivities() {
     std::vector<TabInfo> tabs;
     for (const OperateActivityRecord* record : info().getActivityList()) {

@@ -1,6 +1,6 @@
 #pragma once
-// Activities that the server describes while the game runs. What it has told of them is in OperateActivityInfo.h, the
-// hall that lists them in ActivityHall.h.
+// Activities that the server describes while the game runs. OperateActivityInfo.h has their data, ActivityHall.h the
+// hall that lists them.
 
 #include "protocol/AreaDefine.h"
 
@@ -11,6 +11,6 @@ struct OperateActivityDoubleUpdate {};  // double rewards have begun or ended so
 namespace OperateActivity {
 
 bool bHadDoubleInfo(AreaDefine area);  // its rewards are double now, and the player may go there
-void jumpToFunc(AreaDefine area);      // closes the hall and opens that feature, or says why not
+void jumpToFunc(AreaDefine area);      // closes the hall and opens that feature; says why if it can't
 
 }

@@ -29,7 +29,7 @@ static std::string textOf(const Value& field) {
     return field.isNumber() ? std::to_string(field.whole()) : field.text();
 }
 
-// A field of another kind counts as missing, and a damaged description as one without fields: it costs that page alone.
+// Fields of a wrong type count as missing, and a damaged description as empty, so that only this page suffers.
 static ActivityDesc describedBy(const std::string& json) {
     std::string error;
     Value given = json.empty() ? Value() : parseJson(json, &error);

@@ -7,7 +7,7 @@
 #include <optional>
 
 namespace Event {
-// The configuration of all activities, as it came; also of kinds that other features keep.
+// The configuration of all activities, including those that other features handle.
 struct OperateActivityCnfUpdate {
     const std::vector<ActivityCnfEntry>& activity_cnf;
 };
@@ -15,9 +15,9 @@ struct OperateActivityStateUpdate {
     int activityId = 0;
     ACTIVITY_STATUS status{};
 };
-struct OperateActivityRedState {};  // what gives red dots has changed
+struct OperateActivityRedState {};  // the red dots may have changed
 
-// What has changed of one activity
+// One activity has changed:
 struct OperateActivity2AwardState {  // its awards
     int id = 0;
 };
@@ -30,10 +30,10 @@ struct OperateActivitySignInUpdate {
 struct OperateActivityUpdateRemainTimes {  // its exchanges
     int id = 0;
 };
-struct OperateActivityDailyBuyUpdate {};  // the bargains, or how many of them he has bought
+struct OperateActivityDailyBuyUpdate {};  // the bargains, or how many of them the player has bought
 }
 
-// An activity is listed once both its configuration and the data of its kind have come, in whichever order.
+// An activity is listed once both its configuration and its data have arrived, in any order.
 struct OperateActivityRecord {
     ActivityCnfEntry cnf;
     ActivityDesc uiDesc;
@@ -42,8 +42,8 @@ struct OperateActivityRecord {
     // ---- the data of its kind
     std::int64_t parm = 0;
     std::vector<AwardTier> awardList;
-    std::vector<DoubleActivityRecord> double_cfg_list;             // by their start
-    std::optional<std::vector<DoubledArea>> double_activity_list;  // what is double now; none: not told yet
+    std::vector<DoubleActivityRecord> double_cfg_list;             // sorted by start
+    std::optional<std::vector<DoubledArea>> double_activity_list;  // what is double now; none: not sent yet
     std::vector<SignInDay> activity_data;
     int sign_in_day = 0, today_id = 0;
     Awards dropItems;
@@ -51,35 +51,35 @@ struct OperateActivityRecord {
     std::vector<ExchangeGroup> itemGroup;
 
     bool isReady() const { return isConfigured && hasData; }
-    const SignInDay* signInDay(int place) const;  // from 1; nullptr: there is no such day
+    const SignInDay* signInDay(int place) const;  // from 1; nullptr: there is none
     bool isSignInBonusDue() const { return sign_in_day == std::ssize(activity_data) - 1; }
     bool isDoubled(AreaDefine area) const;
 };
 
 struct RushGoods {
-    bool noShowedRed = true;  // the page wasn't left yet in this connection
+    bool noShowedRed = true;  // the page wasn't closed yet in this connection
     std::vector<RushGood> list;
     std::vector<RushBought> myList;
 
     bool isSoldOut(const RushGood& good) const;
-    std::vector<RushGood> inOrder() const;  // what is sold out comes last
+    std::vector<RushGood> inOrder() const;  // sold-out ones last
 };
 
-// What the server has told of the activities that it runs: moduleInfo<OperateActivityInfo>()
+// The server's activities: moduleInfo<OperateActivityInfo>()
 class OperateActivityInfo {
 public:
     // ---- the configuration
     void configure(const ActivityCnfEntry& entry);
     void setStatus(int id, ACTIVITY_STATUS status);
     const OperateActivityRecord* getActivityData(int id) const;
-    OperateActivityRecord& getActivityDataById(int id) { return activityData_[id]; }  // made, if it isn't there
-    std::vector<const OperateActivityRecord*> getActivityList() const;                // those of the hall
+    OperateActivityRecord& getActivityDataById(int id) { return activityData_[id]; }  // creates a missing one
+    std::vector<const OperateActivityRecord*> getActivityList() const;                // those shown in the hall
 
-    // ---- what others ask
-    int worldBossId() const;  // of the hunt that it has configured, which another feature keeps; 0: none
+    // ---- for other features
+    int worldBossId() const;  // the configured hunt for bosses, which another feature handles; 0: none
     bool bHadDoubleInfo(AreaDefine area) const;
 
-    // ---- has it something to take?
+    // ---- is there something to take?
     bool checkRedTemplate2(int id) const;  // awards for gold
     bool checkRedTemplate4(int id) const;  // sign-in
     bool checkRedTemplate6(int id) const;  // exchange
@@ -91,4 +91,4 @@ private:
     std::map<int, OperateActivityRecord> activityData_;
 };
 
-bool canExchange(const ExchangeGroup& group);  // some are left, and he has all that it takes
+bool canExchange(const ExchangeGroup& group);  // some are left, and the player has all sources

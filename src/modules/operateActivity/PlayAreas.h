@@ -8,7 +8,7 @@ struct PlayArea {
     AreaDefine area;
     int name;  // in the text table
     SYSFUNCDEFINE funcId;
-    void (*go)() = nullptr;  // nullptr: by the way that has the function's number
+    void (*go)() = nullptr;  // nullptr: gainWays() with the function's number
 };
-const PlayArea* playArea(AreaDefine area);  // nullptr: there is no such place
+const PlayArea* playArea(AreaDefine area);  // nullptr: unknown
 std::string nameOfArea(AreaDefine area);

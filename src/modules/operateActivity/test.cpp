@@ -41,7 +41,7 @@ struct OperateActivities : testing::Test {
 
 }
 
-TEST_F(OperateActivities, AreListedOnceTheirConfigurationAndTheirDataHaveCome) {
+TEST_F(OperateActivities, AreListedOnceConfigurationAndDataHaveArrived) {
     configure(1, ACTIVITY_TYPE::ACC_CONSUME, R"({"ui_template": 2})");
     EXPECT_EQ(listed(), std::vector<int>());
     game.receive(SC_ADMIN_ACTIVITY_2{1, 50, {{3, REWARD_STATE_GET, 40}}});
@@ -61,12 +61,12 @@ TEST_F(OperateActivities, AreListedOnceTheirConfigurationAndTheirDataHaveCome) {
     EXPECT_EQ(listed(), list(1, 2));
     for (auto kind :
          {ACTIVITY_TYPE::SPECIAL_CONVERT, ACTIVITY_TYPE::SPECIAL_LOGIN_AWARD, ACTIVITY_TYPE::ACC_RECHARGE}) {
-        configure(1, kind, "{}");  // they are shown elsewhere
+        configure(1, kind, "{}");  // other features show them
         EXPECT_EQ(listed(), list(2));
     }
 }
 
-TEST_F(OperateActivities, ADescriptionThatMakesNoSenseCostsItsPageAlone) {
+TEST_F(OperateActivities, ADamagedDescriptionAffectsOnlyItsPage) {
     for (const char* desc : {"", "{", "[1]", "7", R"({"ui_template": {"a": 1}, "view_desc": null})"}) {
         configure(1, ACTIVITY_TYPE::ACC_CONSUME, desc);
         game.receive(SC_ADMIN_ACTIVITY_2{1});
@@ -84,7 +84,7 @@ TEST_F(OperateActivities, TheSignInGivesTodaysAwardAndTheLastOneForAllDays) {
                  {1, 1, SIGN_IN_ACTIVITY_REWARD_GOT, SIGN_IN_ACTIVITY_REWARD_GET, false},
                  {2, 2, SIGN_IN_ACTIVITY_REWARD_GOT, SIGN_IN_ACTIVITY_REWARD_GET, true},
                  {2, 2, SIGN_IN_ACTIVITY_REWARD_GOT, SIGN_IN_ACTIVITY_REWARD_GOT, false},
-                 {0, 3, SIGN_IN_ACTIVITY_REWARD_GET, SIGN_IN_ACTIVITY_REWARD_GET, false},  // its days are over
+                 {0, 3, SIGN_IN_ACTIVITY_REWARD_GET, SIGN_IN_ACTIVITY_REWARD_GET, false},  // after the last day
                  {0, -5, SIGN_IN_ACTIVITY_REWARD_GET, SIGN_IN_ACTIVITY_REWARD_GET, false}};
     for (const auto& c : cases) {
         std::vector<SignInDay> days{{3, c.bonus}, {1, SIGN_IN_ACTIVITY_REWARD_GET}, {2, SIGN_IN_ACTIVITY_REWARD_GET}};
@@ -99,24 +99,24 @@ TEST_F(OperateActivities, TheSignInGivesTodaysAwardAndTheLastOneForAllDays) {
     EXPECT_EQ(festivals().activityId("LOGINGAME"), 0);
 }
 
-// ---- against the stand-in
+// ---- against the server
 
 static const std::string firstRow = "/inner/item1/";
 
-TEST(OperateActivityHall, SpentGoldEarnsAwardsAndWhatIsForgottenComesByMail) {
+TEST(OperateActivityHall, SpentGoldEarnsAwardsAndUnclaimedOnesAreMailed) {
     TestHud game;
     game.player.set(UPDATE_GOLD, 3000);
     const std::string page = "OperateActivityHallUI/page:2910102/";
     network().sendMsg(CS_SHOP_BUY{.id = 1001, .count = 70});
     game.run(0.3);
     EXPECT_TRUE(info().checkRedTemplate2(2910102));
-    game.press("topright/activity/classify");  // its row is full
+    game.press("topright/activity/classify");  // its row is full, so it is in this list
     game.hand.run("wait 0.5; tap RightupClassifyActivityUI/content/operateactivity; wait 0.5");
     EXPECT_EQ(game.text(page + "top/accpay/moneytxt"), "350");
     std::int64_t stones = server::countItem(game.player, 7170001);
     game.hand.run("tap " + page + "content" + firstRow + "getAward; wait 0.3");
     network().sendMsg(CS_GET_AWARD{2910102, 1});
-    network().sendMsg(CS_GET_AWARD{2910102, 3});  // is far away
+    network().sendMsg(CS_GET_AWARD{2910102, 3});  // not reached by far
     game.run(0.3);
     EXPECT_EQ(server::countItem(game.player, 7170001), stones + 20);
     EXPECT_EQ(game.text(page + "content" + firstRow + "txtTitle"), lang(71668, 300, 350, 300));  // the next one
@@ -128,10 +128,10 @@ TEST(OperateActivityHall, SpentGoldEarnsAwardsAndWhatIsForgottenComesByMail) {
     EXPECT_EQ(game.text(page + "top/accpay/moneytxt"), "0");
 }
 
-TEST(OperateActivityHall, WhatIsDoubleNowLeadsThereAndPaysTwice) {
+TEST(OperateActivityHall, ADoubledDungeonIsOpenedByATapAndPaysTwice) {
     TestGame game;
     game.player.setLevel(60);
-    game.server.skip(2 * 3600 + 60);  // at noon it begins
+    game.server.skip(2 * 3600 + 60);  // it begins at noon
     game.run(0.2);
     auto stories = conf::duplicate().rows();
     const DupRow& story = *std::ranges::find(stories, DupType::STORY, &DupRow::type);
@@ -140,7 +140,7 @@ TEST(OperateActivityHall, WhatIsDoubleNowLeadsThereAndPaysTwice) {
     EXPECT_FALSE(OperateActivity::bHadDoubleInfo(AreaDefine::DUP_STEP));
     const std::string list = "OperateActivityHallUI/page:2910104/listViewItems/inner/item1/";
     game.hand.open("OperateActivityHallUI 2910104");
-    game.hand.run("wait 0.5; tap " + list + "cell2; wait 0.2");  // begins tonight
+    game.hand.run("wait 0.5; tap " + list + "cell2; wait 0.2");  // it begins tonight
     EXPECT_TRUE(game.hand.find(list + "cell2/rtTips").isShown());
     EXPECT_FALSE(game.said().empty());
     game.hand.run("wait 4; tap " + list + "cell1; wait 1");
@@ -149,7 +149,7 @@ TEST(OperateActivityHall, WhatIsDoubleNowLeadsThereAndPaysTwice) {
     ASSERT_TRUE(window && window->chosenTab());
     EXPECT_TRUE(window->chosenTab()->showDoubleSign());
 
-    game.server.skip(24 * 3600);  // another area's day
+    game.server.skip(24 * 3600);  // another area has its day
     game.run(0.5);
     EXPECT_FALSE(OperateActivity::bHadDoubleInfo(AreaDefine::DUP_STORY));
     EXPECT_TRUE(OperateActivity::bHadDoubleInfo(AreaDefine::DUP_STEP));
@@ -173,7 +173,7 @@ TEST(OperateActivityHall, BargainsOfTheEighthDaySellOutAndReturn) {
     EXPECT_EQ(game.player.data.gold, 850);
     game.hand.run("tap " + list + "item1/cell1/btnBuy; wait 0.5");
     ASSERT_TRUE(uiManager().isUIOpened(Screen::ItemAwardUI));
-    game.player.set(UPDATE_GOLD, 1);  // an earlier purchase has arrived only now
+    game.player.set(UPDATE_GOLD, 1);  // as if an earlier purchase had arrived only now
     game.run(0.5);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ItemAwardUI));
     EXPECT_THAT(game.said(), testing::Contains(lang(18096)));
@@ -183,7 +183,7 @@ TEST(OperateActivityHall, BargainsOfTheEighthDaySellOutAndReturn) {
     game.run(0.3);
     EXPECT_EQ(server::countItem(game.player, 7170001), 60);
     uiManager().closeUI(Screen::OperateActivityHallUI);
-    EXPECT_FALSE(info().checkRedTemplate7());  // he has seen them
+    EXPECT_FALSE(info().checkRedTemplate7());  // the player has seen them
 
     game.server.skip(24 * 3600);
     game.run(0.5);
@@ -213,7 +213,7 @@ TEST(FestivalSignIn, SevenDaysEarnTheAwardForAll) {
     EXPECT_FALSE(info().checkRedTemplate4(2910107));
 }
 
-TEST(FestivalSignIn, TheAwardForAllDaysComesByMailIfItIsForgotten) {
+TEST(FestivalSignIn, TheAwardForAllDaysIsMailedIfItIsUnclaimed) {
     constexpr int textMail = 132661;
     TestGame game;
     const std::vector<SignInDay>& places = info().getActivityData(2910107)->activity_data;
@@ -225,12 +225,12 @@ TEST(FestivalSignIn, TheAwardForAllDaysComesByMailIfItIsForgotten) {
         game.run(0.5);
     }
     EXPECT_THAT(game.mailed(textMail), testing::ElementsAre(places.back().award));
-    game.server.skip(7 * 24 * 3600);  // a week in which he hasn't signed
+    game.server.skip(7 * 24 * 3600);  // a week without a sign-in
     game.run(0.5);
     EXPECT_EQ(game.mailed(textMail).size(), 1u);
 }
 
-TEST(FestivalExchange, WhatADungeonGaveBuysSomethingUntilNoneIsLeft) {
+TEST(FestivalExchange, ItemsFromADungeonAreExchangedUntilTheLimit) {
     TestGame game;
     server::did(game.player, {server::Did::passDupKind, int(DupType::STORY), 5});
     game.run(0.2);
@@ -241,7 +241,7 @@ TEST(FestivalExchange, WhatADungeonGaveBuysSomethingUntilNoneIsLeft) {
     server::emptyBag(game.player);
     FestivalActivity::openFestivalUI("EXCHANGE");
     game.hand.wait(0.5);
-    server::giveItem(game.player, 7529001, 33, BagSource::OTHER);  // while he looks at the page
+    server::giveItem(game.player, 7529001, 33, BagSource::OTHER);  // while the page is open
     game.run(0.2);
     for (int times = 0; times < 10; ++times) game.hand.run("tap " + row + "exchange; wait 0.3");
     EXPECT_EQ(server::countItem(game.player, 7529001), 3);
@@ -251,8 +251,8 @@ TEST(FestivalExchange, WhatADungeonGaveBuysSomethingUntilNoneIsLeft) {
     EXPECT_EQ(server::countItem(game.player, 7529001), 3);
 }
 
-TEST(FestivalExchange, ACostumeOfWhichHeHasAllCopiesIsRefusedAndCanBeHadLater) {
-    constexpr int costume = 21010002, copies = 10;  // as a man wears it
+TEST(FestivalExchange, ACostumeWithAllItsCopiesIsRefusedUntilOneIsGone) {
+    constexpr int costume = 21010002, copies = 10;  // the man's costume
     TestGame game;
     server::emptyBag(game.player);
     for (int song : {7529001, 7529002, 7529003}) server::giveItem(game.player, song, 20, BagSource::OTHER);
@@ -260,7 +260,7 @@ TEST(FestivalExchange, ACostumeOfWhichHeHasAllCopiesIsRefusedAndCanBeHadLater) {
     game.hand.wait(0.5);
     const std::string exchange =
         "drag 700,120 700,470; wait 1; tap FestivalUI/page:EXCHANGE/exchangelist/inner/item6/exchange";
-    server::giveItem(game.player, costume, copies, BagSource::OTHER);  // while he looks at the page
+    server::giveItem(game.player, costume, copies, BagSource::OTHER);  // while the page is open
     game.hand.run("wait 0.3; " + exchange + "; wait 0.3");
     EXPECT_EQ(game.said().back(), lang(Item::textHasIt));
     EXPECT_EQ(server::countItem(game.player, 7529001), 20);
@@ -274,7 +274,7 @@ TEST(OperateActivityHall, AnActivityThatEndsClosesItsPageAndSaysSo) {
     TestGame game;
     game.hand.open("OperateActivityHallUI 2910105");
     game.hand.wait(0.5);
-    game.server.command("operate 2910104 0");  // another one, which doesn't take him from his page
+    game.server.command("operate 2910104 0");  // another one: the current page stays
     game.run(0.3);
     EXPECT_EQ(uiManager().opened<FrameOfOpenActivity>()->getSelectedTabKey(), "2910105");
     EXPECT_THAT(game.said(), testing::Not(testing::Contains(lang(texts::activityOver))));
@@ -293,7 +293,7 @@ TEST(OperateActivityHall, AnActivityThatEndsClosesItsPageAndSaysSo) {
     EXPECT_TRUE(festivals().isRunning("EXCHANGE"));
 }
 
-TEST(OperateActivityHall, ALostConnectionLeavesThePlayerOnHisPage) {
+TEST(OperateActivityHall, AReconnectKeepsTheOpenPage) {
     TestHud game;
     game.logIn();
     game.hand.open("OperateActivityHallUI 2910105");
@@ -306,8 +306,8 @@ TEST(OperateActivityHall, ALostConnectionLeavesThePlayerOnHisPage) {
     EXPECT_TRUE(info().getActivityData(2910105)->isReady());
 }
 
-// The next day, or the next week, has times of its own.
-TEST(OperateActivityHall, APageThatIsOpenAtMidnightGoesOnCounting) {
+// A page must switch to the times of the next day or week.
+TEST(OperateActivityHall, AnOpenPageShowsTheNewTimeAfterMidnight) {
     const std::pair<const char*, const char*> pages[] = {
         {"OperateActivityHallUI 2910102", "OperateActivityHallUI/page:2910102/top/toptime"},
         {"OperateActivityHallUI rushGoods", "OperateActivityHallUI/page:rushGoods/top/rtTxtActivityTime"},

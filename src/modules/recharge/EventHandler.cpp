@@ -40,12 +40,12 @@ void Recharge::buyGoods(const RechargeGoods& goods) {
 }
 
 void Recharge::buyFromList(Call<std::optional<RechargeGoods>(const RechargeInfo&)> pick) {
-    if (saysOffline()) return;  // he may have paid already, and not heard of it yet
+    if (saysOffline()) return;  // the player may have paid already, without an answer yet
     if (std::optional<RechargeGoods> goods = pick(info())) return buyGoods(*goods);
     waitFor<SC_RECHARGE_GOODS_LIST>();
     WeakRef<Panel> window = uiManager().getFrontUI();
     network().sendMsg(CS_RECHARGE_GOODS_LIST{sdkInfo().getUserSdkInfo().channel}, [pick, window] {
-        if (!window || !window->parentNode()) return;  // he has left it
+        if (!window || !window->parentNode()) return;  // the window was closed
         if (std::optional<RechargeGoods> goods = pick(info())) buyGoods(*goods);
         else say(textNotForSaleYet);
     });
@@ -76,7 +76,7 @@ void Master::openRechargeUI() {
     }
 }
 
-// A desktop has no payment of its own. Against the stand-in servers a till with play money takes its place.
+// A desktop has no payment. With the local test servers, a cashier with play money replaces it.
 static void pay(const PayOrder& order) {
     if (config().StandIn && sdkInfo().isWin32) return void(uiManager().openUI(Screen::CashierUI, order));
     if (order.isGold) SdkUser::payGold(order);
@@ -99,7 +99,7 @@ static void onSCRechargeGoodsList(const SC_RECHARGE_GOODS_LIST& packet) {
 
 static void onSCRechargeGoodsDirty(const SC_RECHARGE_GOODS_DIRTY&) { dirtyRechargeGoods(); }
 
-// What was paid for while the web service was away.
+// Purchases that were paid while the web service was unavailable.
 static void onEnterGameEnd(const Event::EnterGameEnd&) { webLogic().verifyPurchases(); }
 
 static const Feature recharge("recharge", [](Client& client) {

@@ -1,7 +1,7 @@
 #pragma once
-// A player who can pay: the web service answers him over real connections on this machine.
+// A player who can pay: a web service on this machine answers over real connections.
 //     PayingGame game;
-//     Recharge::buyGoods(...);                         // or a tap on what is for sale
+//     Recharge::buyGoods(...);                         // or a tap on goods
 //     game.pay();
 
 #include "core/Config.h"
@@ -18,7 +18,7 @@ struct PayingGame : TestGame {
         config().SdkWebUrl = web.address();
         config().WebKey = web.key();
     }
-    // The game's clock hardly passes meanwhile, so that its course doesn't depend on the machine.
+    // The game's clock nearly stands still, so that the result doesn't depend on the machine's speed.
     template <class Reached> void waitFor(Reached reached) {
         auto pass = [this] {
             web.pass(0.001);
@@ -26,7 +26,7 @@ struct PayingGame : TestGame {
         };
         ASSERT_TRUE(untilReally(pass, reached));
     }
-    void pay() {  // at the cashier, who comes when something was ordered
+    void pay() {  // the cashier opens after an order
         waitFor([] { return uiManager().isUIOpened(Screen::CashierUI); });
         hand.wait(0.5);
         hand.tap("CashierUI/btnPay");

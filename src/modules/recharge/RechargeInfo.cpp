@@ -5,7 +5,7 @@
 
 static constexpr double largest = 1e15;
 
-// The web service writes all values as texts.
+// The web service sends all values as texts.
 static std::optional<double> numberOf(const Value& value) {
     if (value.isNumber()) return std::abs(value.number()) < largest ? std::optional(value.number()) : std::nullopt;
     const std::string& text = value.text();
@@ -52,7 +52,7 @@ static std::optional<RechargeGoods> freeAmountOf(const Value& entry, int sortId)
                          .ratio = std::int64_t(*gold / 10)};
 }
 
-// Platforms with a tag of their own sell only what carries it, others only what carries none.
+// Platforms with a tag sell only goods with this tag, others only goods without one.
 static bool isForPlatform(const std::string& tag, const std::string& payTag) {
     return payTag.empty() ? tag.empty() || tag == "0" : tag == payTag;
 }

@@ -15,7 +15,7 @@
 
 namespace {
 
-// With the recharge screen open.
+// Opens the recharge screen.
 struct RechargingGame : PayingGame {
     explicit RechargingGame(const std::string& file) : PayingGame(file) {
         master().openRechargeUI();
@@ -36,7 +36,7 @@ struct RechargingGame : PayingGame {
 
 }
 
-TEST(Recharge, ThePaidGoldArrivesAndTheFirstGiftComesOnce) {
+TEST(Recharge, ThePaidGoldArrivesAndTheFirstBonusComesOnce) {
     TempFolder folder;
     {
         RechargingGame game(folder.path + "/players.db");
@@ -49,11 +49,11 @@ TEST(Recharge, ThePaidGoldArrivesAndTheFirstGiftComesOnce) {
         EXPECT_EQ(moduleInfo<VipInfo>().getVipLv(), 1);
         EXPECT_EQ(game.player.data.allCharge, 60);
 
-        game.buy("item1/goods1", 3);  // the service is away just when he has paid
+        game.buy("item1/goods1", 3);  // the service fails just after the payment
         game.waitFor([&] { return game.web.switches.failNext == 0; });
         game.run(0.5);
         EXPECT_EQ(purse().amount("gold"), before + 120);
-        game.hand.tap("RechargeUI/list/inner/item1/goods1");  // he isn't sure that it went well, and mustn't pay twice
+        game.hand.tap("RechargeUI/list/inner/item1/goods1");  // the player tries again, but mustn't pay twice
         EXPECT_EQ(game.said().back(), lang(50165005));
         eventBus().dispatch(Event::EnterGameEnd{true});
         eventBus().dispatch(Event::EnterGameEnd{true});  // the same receipt twice
@@ -118,10 +118,10 @@ TEST(Recharge, GoodsAreListedForThisPlatformAndPlayer) {
     testing::internal::CaptureStderr();
     game.receive(SC_RECHARGE_GOODS_LIST{"{}", {}});
     testing::internal::GetCapturedStderr();
-    EXPECT_EQ(listed(), "tagged ");  // what is no list changes nothing
+    EXPECT_EQ(listed(), "tagged ");  // an invalid list changes nothing
 }
 
-TEST(Recharge, TheScreenListsWhatThePlayersLevelAllowsAndOutlastsANewConnection) {
+TEST(Recharge, TheScreenListsGoodsByVipLevelAndSurvivesAReconnect) {
     TestGame game;
     uiManager().openUI(Screen::RechargeUI);
     game.run(0.5);
@@ -144,12 +144,12 @@ TEST(Recharge, TheScreenListsWhatThePlayersLevelAllowsAndOutlastsANewConnection)
     kept().connected();
     eventBus().dispatch(Event::ConnectionIsBack{});
     game.run(0.5);
-    EXPECT_FALSE(moduleInfo<RechargeInfo>().goodsList.empty());  // or no tap would order anything
+    EXPECT_FALSE(moduleInfo<RechargeInfo>().goodsList.empty());  // otherwise taps couldn't order anything
     game.hand.tap("RechargeUI/vipBtn");
     EXPECT_FALSE(uiManager().isUIOpened(Screen::RechargeUI));
 }
 
-TEST(Recharge, ClosedItSaysSo) {
+TEST(Recharge, WhenItIsClosedThePlayerIsTold) {
     TestClient game;
     game.receive(SC_CLOSED_ENTRY{"{\"block_id\": [" + std::to_string(ENTRY_RECHARGE) + "]}"});
     master().openRechargeUI();
@@ -157,7 +157,7 @@ TEST(Recharge, ClosedItSaysSo) {
     EXPECT_TRUE(game.sent<CS_RECHARGE_GOODS_LIST>().empty());
 }
 
-TEST(Recharge, WhatWasPaidTodayIsForgottenAtMidnight) {
+TEST(Recharge, TheDaysSumIsResetAtMidnight) {
     TestGame game;
     game.server.command("recharge 60");
     game.run(0.1);

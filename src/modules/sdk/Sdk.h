@@ -1,6 +1,6 @@
 #pragma once
-// The client's side of the phone. SdkInfo.h holds what it told, SdkUser.h logs in, takes payments and tells of the
-// player's character, SdkUtil.h has device, network, push and crash reports, SdkXunfei.h listens to speech.
+// The client's interface to the phone. SdkInfo.h has the phone's data, SdkUser.h login, payment and reports on the
+// player's character, SdkUtil.h device, network, push and crash reports, SdkXunfei.h speech recognition.
 
 #include <memory>
 
@@ -9,6 +9,6 @@ class Phone;  // platform/phone/Phone.h
 Phone& phone();
 
 namespace Sdk {
-// Asks the phone about itself and listens to it. Each client begins with a desktop's; another one takes its place.
+// Reads the phone's data and listens to it. Without an argument, the present one stays: at first a desktop's.
 void init(std::unique_ptr<Phone> phone = nullptr);
 }

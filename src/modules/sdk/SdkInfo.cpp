@@ -51,7 +51,7 @@ void SdkInfo::setUserSdkInfo(const Value& fields) {
     take(fields, "isPayGoods", user_.isPayGoods);
     if (device_.versionCode == 1 && user_.channel == "3" && user_.subChannel.empty()) user_.subChannel = "3";
 
-    pfid_ = user_.channel;  // on some channels the platform is told by a sub channel
+    pfid_ = user_.channel;  // on some channels a sub channel identifies the platform
     if (user_.channel == "3" || user_.channel == "4") pfid_ = user_.subChannel;
     else if (user_.channel == CHANNEL_TALMOR) pfid_ = user_.subChannel2;
     channelId_ = user_.subChannel;

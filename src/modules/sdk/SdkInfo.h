@@ -1,6 +1,5 @@
 #pragma once
-// What the phone's platform told about itself: the device, the distribution channel, and the account that logged in.
-// On a desktop the first values stay.
+// The phone's data: the device, the distribution channel, and the account. A desktop keeps the default values.
 
 #include "modules/sdk/SdkDefine.h"
 #include "platform/base/Secret.h"
@@ -12,7 +11,7 @@ struct SdkDeviceInfo {
     std::string model, deviceId;
     int part_id = 1;               // 1: Android and desktops, 2: iOS
     bool isShowOtherInfo = false;  // the main screen shows signal, delay, battery and clock
-    Value all;                     // these, and whatever else the phone told: for error reports
+    Value all;                     // all fields that the phone has sent, for error reports
 };
 
 struct SdkUserInfo {
@@ -26,7 +25,7 @@ class SdkInfo {
 public:
     SdkInfo();
 
-    // Put what the platform gives over what is there; ids may come as numbers or texts.
+    // Override the current values with the platform's; ids may be numbers or texts.
     void setDeviceInfo(const Value& fields);
     void setUserSdkInfo(const Value& fields);
     void resetChannelId(const std::string& id);  // the account's own; "" changes nothing
@@ -41,10 +40,10 @@ public:
 
     bool isAndroid, isIos, isWin32;  // a desktop counts as Windows
 
-    std::string userId, sdkUid;  // the account: for the web service, and the platform's own
+    std::string userId, sdkUid;  // the account's id for the web service, and the platform's own
     Secret<std::string> loginToken;
     Value loginExt;                    // more fields for the web login
-    std::int64_t lastLevelUpTime = 0;  // on the server's clock; 0: not since the client began
+    std::int64_t lastLevelUpTime = 0;  // on the server's clock; 0: not since the client started
 
 private:
     SdkDeviceInfo device_;

@@ -20,7 +20,7 @@ static Value call(const char* method, Value::Object fields = {}) {
     return phone().call(userSdk, method, std::move(fields));
 }
 
-// On iOS the outcome of these doesn't count.
+// On iOS the result of these is ignored.
 static void callWhateverIosSays(const char* method, Value::Object fields = {}) {
     try {
         call(method, std::move(fields));
@@ -29,11 +29,11 @@ static void callWhateverIosSays(const char* method, Value::Object fields = {}) {
     }
 }
 
-// Phones write numbers as numbers or as texts.
+// Phones send numbers as numbers or as texts.
 static std::string plain(const Value& value) { return value.isNumber() ? std::to_string(value.whole()) : value.text(); }
 static bool succeeded(const Value& data) { return plain(data["status"]) == "0"; }
 
-// ---- what comes from the phone
+// ---- messages from the phone
 
 static void tell(const Value& data) {
     if (!data["msg"].text().empty()) commonUI().showCenterMsg(escapeMarkup(data["msg"].text()));
@@ -211,7 +211,7 @@ void SdkUser::notifyGoldChange(const GoldChange& change) {
                               {"desc", change.desc}});
 }
 
-// Written down before it is told: better once too few than twice.
+// Saved before it is sent: better never than twice.
 static bool firstTime(const std::string& event) {
     std::string key = std::to_string(std::int64_t(master().login().accountId)) + event;
     if (store().getBool(key)) return false;

@@ -1,6 +1,6 @@
 #pragma once
-// Accounts and payment are the phone's: it shows their screens, and what comes of them arrives here and goes on to the
-// web service. It also hears how the player's character gets on.
+// Accounts and payment are handled by the phone: it shows their screens, and its results go on to the web service. The
+// phone also gets reports on the player's character.
 
 #include "platform/base/Secret.h"
 
@@ -21,9 +21,9 @@ void init();
 
 void login();
 void switchAccount();
-void loginRsp(const std::string& uid, const Secret<std::string>& accessToken);  // the web login went well
-void showFCM();                                                                 // how long one may play
-void quit();  // only where the phone has a screen of its own for it
+void loginRsp(const std::string& uid, const Secret<std::string>& accessToken);  // the web login has succeeded
+void showFCM();                                                                 // the limit on playing time
+void quit();  // only if the phone has its own screen for it
 
 void payGoods(const PayOrder&);
 void payGold(const PayOrder&);
@@ -33,7 +33,7 @@ void notifyEnterGame();
 void notifyLevelChange();
 void notifyGoldChange(const GoldChange&);
 
-// Each of these once for an account; later calls do nothing.
+// Each is sent once per account; later calls do nothing.
 void notifyNewHandFinished();
 void notifyNewHandLevel(int level);
 void notifyVipLevelFinished(int targetVip);

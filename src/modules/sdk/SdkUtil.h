@@ -1,5 +1,5 @@
 #pragma once
-// The device and its network, push messages, crash reports. Nothing is kept: each call asks the phone anew.
+// The device and its network, push messages, crash reports. Nothing is cached: each call asks the phone.
 
 #include "modules/master/LoginDefine.h"
 #include "platform/base/Value.h"
@@ -19,19 +19,19 @@ struct SignalPower {
 
 namespace SdkUtil {
 Value getDeviceInfo();
-bool getNetWorkState();  // there is a network
+bool getNetWorkState();  // is there a network?
 NetWorkType getNetWorkType();
 SignalPower getSignalPower();
 void setClipboard(const std::string& text);
 void openUrl(const std::string& url);
 
-bool isTishenServer();               // the one that a shop's review plays on
-bool isArea(std::string_view area);  // this is that edition
+bool isTishenServer();               // the server for shops' reviews
+bool isArea(std::string_view area);  // is this that edition?
 }
 
 namespace SdkPush {
 void setAccount(const std::string& account);
-void setTag(const std::string& tag);  // the device gets messages for it
+void setTag(const std::string& tag);  // the device gets this group's messages
 void delTag(const std::string& tag);
 }
 

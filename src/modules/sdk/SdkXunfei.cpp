@@ -21,7 +21,7 @@ struct Speech {
 };
 static Speech& speech() { return kept<Speech>(); }
 
-// text & something & recording & id; the text may hold an "&" itself.
+// text & unused & recording & id; the text may contain "&".
 static void onStartUploadFile(const Value& data) {
     constexpr int textVoiceFailed = 100497;
     std::string text = data.isObject() ? data["status"].text() : data.text();
@@ -58,7 +58,7 @@ void SdkXunfei::init() {
 
 std::string SdkXunfei::ChatVoicePath() { return files().writablePath() + CHAT_VOICE_FOLDER; }
 
-// An iPhone asks by itself.
+// An iPhone asks the player itself.
 bool SdkXunfei::hasRecordPermission() {
     return sdkInfo().isIos || phone().call(xunfei, "hasRecordPermission").text() == "yes";
 }

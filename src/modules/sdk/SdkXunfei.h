@@ -1,14 +1,14 @@
 #pragma once
-// The phone's speech recogniser: it records what a player says and writes it down.
+// The phone's speech recogniser: it records the player's speech and converts it to text.
 
 #include <cstdint>
 #include <string>
 
 namespace Event {
-// A recording is finished, and still to be sent.
+// A recording is finished, and can be sent.
 struct SpeechRecorded {
     std::string ogg;       // the file
-    std::string text;      // what was understood, perhaps nothing
+    std::string text;      // the recognised text, perhaps empty
     std::string voiceId;   // its name on the voice server, without ".ogg"
     std::int64_t seconds;  // of speech
 };
@@ -20,6 +20,6 @@ std::string ChatVoicePath();  // where voice clips are kept
 
 bool hasRecordPermission();
 void startSpeechRecognizer();
-void stopSpeechRecognizer();  // ends in Event::SpeechRecorded, or in a message why not
+void stopSpeechRecognizer();  // ends in Event::SpeechRecorded, or in an error message
 void cancelSpeechRecognizer();
 }

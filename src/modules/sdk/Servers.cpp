@@ -8,7 +8,7 @@
 
 static constexpr const char *historyAccount = "historyAccount", *historyServer = "historyServer";
 
-// [{"account": "...", "historyServerList": [8, 3]}, ...], the latest account first. Anything else in it is dropped.
+// [{"account": "...", "historyServerList": [8, 3]}, ...], the latest account first. Other contents are dropped.
 static std::vector<Value> allHistory() {
     std::string damage;
     Value stored = parseJson(store().getString(historyServer), &damage);

@@ -1,23 +1,23 @@
 #pragma once
-// Which servers there are, and where the accounts of this device have played.
+// The servers, and those where this device's accounts have played.
 
 #include "modules/master/LoginState.h"
 #include "platform/base/Call.h"
 
 namespace Servers {
 
-void requestServerList(Call<void()> done);  // it chooses one, unless the chosen one is still there
+void requestServerList(Call<void()> done);  // selects a server, unless the selected one still exists
 const ServerEntry* chosen();                // nullptr: none
 std::string getServerName();
-void saveHistoryServer();  // the chosen one is this account's latest
+void saveHistoryServer();  // saves the selected one as this account's latest
 
 struct Played {
     std::string account;
     int serverId = 0;
 };
-Played lastPlayed();  // on this device; on a new one, nobody
+Played lastPlayed();  // on this device; empty on a new one
 
-std::string loadHistoryAccount();  // the last name that was typed; "" for none
+std::string loadHistoryAccount();  // the last name that was entered; "": none
 void saveHistoryAccount();
 
 }

@@ -1,4 +1,4 @@
-// What each web call sends, and what becomes of its reply.
+// What each web call sends, and how its reply is handled.
 
 #include "core/Client.h"
 #include "core/utils/Diagnostics.h"
@@ -14,7 +14,7 @@
 #include "platform/engine/Store.h"
 #include "protocol/PlayerProtocol.h"
 
-constexpr int LOGIN_AGAIN = 1012;  // the platform's login has run out
+constexpr int LOGIN_AGAIN = 1012;  // the platform's login has expired
 constexpr int GOODS_CHANGED = 40;
 
 static std::string text(std::int64_t number) { return std::to_string(number); }
@@ -93,7 +93,7 @@ WebCall WebLogic::login(const char* name, Call<void()> done) {
                                               {"devVersion", sdk.getDeviceInfo().versionRelease},
                                               {"device", sdk.getDeviceInfo().model}};
     call.secretFields = {"sid"};
-    for (const auto& [field, value] : sdk.loginExt.object()) {  // who knows what a platform puts there
+    for (const auto& [field, value] : sdk.loginExt.object()) {  // they may hold secrets
         fields[field] = asText(value);
         call.secretFields.push_back(field);
     }
@@ -147,7 +147,7 @@ static std::pair<int, ServerEntry> serverOf(const Value& entry) {
     return {id, server};
 }
 
-// Lists come as lists, or as objects with the entries under any names.
+// Lists arrive as lists, or as objects whose keys are ignored.
 static Value::List items(const Value& data, const char* name) {
     if (!data[name].isList() && !data[name].isObject()) throw BadReply(std::string(name) + " is no list");
     Value::List list = data[name].list();
@@ -189,7 +189,7 @@ void WebLogic::requestServerList(Call<void()> done) {
             try {
                 auto [id, server] = serverOf(entry);
                 servers[id] = std::move(server);
-            } catch (const BadReply& bad) {  // the others stay
+            } catch (const BadReply& bad) {  // the other servers stay
                 damage = bad.what();
             }
         }
@@ -230,7 +230,7 @@ void WebLogic::requestPayGold(const Value& goods) {
 
 void WebLogic::order(const char* name, const char* code, const Value& goods, bool isGold) {
     constexpr int textPaymentOnItsWay = 50165005;
-    if (isPaymentOnItsWay()) {  // what he wants may be what he has just paid for
+    if (isPaymentOnItsWay()) {  // the new order may be for goods that were just paid
         hooks.showCenterMsg(lang(textPaymentOnItsWay));
         return verifyPurchases();
     }
@@ -263,7 +263,7 @@ void WebLogic::order(const char* name, const char* code, const Value& goods, boo
         if (status == GOODS_CHANGED) hooks.dirtyRechargeGoods();
     };
     struct Order : Counted {};
-    if (order_) order_->clear();  // he has tapped again, and pays once
+    if (order_) order_->clear();  // the player has tapped again, and must pay only once
     order_ = call.order = make<Order>();
     hooks.own(order_);
     call.done = [=, this, pfid = sdk.getSdkPfid()](const Value& data) {
@@ -277,7 +277,7 @@ void WebLogic::order(const char* name, const char* code, const Value& goods, boo
     send(std::move(call));
 }
 
-// Purchases that were paid for, and that the web service doesn't know yet.
+// Paid purchases that the web service doesn't know yet.
 static constexpr const char* unverified = "unverifiedPurchases";
 
 static Value::List purchases() {
@@ -291,7 +291,7 @@ static void keepPurchases(Value::List purchases) {
 
 void WebLogic::googlePayCallback(const std::string& purchase) {
     require(sdkInfo().getUserSdkInfo().isPayGoods, "this platform sells no goods");
-    parseJson(purchase);  // a damaged one throws, and isn't kept
+    parseJson(purchase);  // a damaged one throws, and isn't saved
     Value::List kept = purchases();
     kept.push_back(purchase);
     keepPurchases(std::move(kept));
@@ -307,7 +307,7 @@ bool WebLogic::isPaymentOnItsWay() const {
     return std::ranges::any_of(purchases(), [this](const Value& one) { return !refused_.contains(one.text()); });
 }
 
-// He has paid. So it goes on until the service knows, ever more rarely, and he plays on meanwhile.
+// The player has paid, so this repeats at growing intervals until the service knows, while he plays on.
 void WebLogic::verify(const std::string& purchase, double pause) {
     if (!asked_.insert(purchase).second) return;
     constexpr int textGoldFollows = 50165004;

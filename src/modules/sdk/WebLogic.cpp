@@ -1,4 +1,4 @@
-// How web calls are signed, repeated and given up. WebCalls.cpp has the calls themselves.
+// How web calls are signed, retried and given up. WebCalls.cpp has the calls themselves.
 
 #include "modules/sdk/WebLogic.h"
 
@@ -13,7 +13,7 @@
 
 constexpr int maxAttempts = 3;
 constexpr int LANG_FAILED = 68010;
-constexpr double nextFrame = 0.01;  // the dialog has closed by then, and may open again
+constexpr double nextFrame = 0.01;  // by then the dialog has closed, and can open again
 
 WebLogic& webLogic() { return kept<WebLogic>(); }
 

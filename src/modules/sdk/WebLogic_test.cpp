@@ -6,11 +6,11 @@
 
 namespace {
 
-// The client's web calls against the stand-in, over real connections on this machine.
+// The client's web calls to the local test servers, over real connections.
 struct WebTest : testing::Test {
     TestServers game;
     server::StandIn& standIn = game.standIn;
-    std::string told;  // what the player and the login heard
+    std::string told;  // messages to the player and the login
     Call<void()> again;
 
     WebTest() {
@@ -28,7 +28,7 @@ struct WebTest : testing::Test {
         hooks.dirtyRechargeGoods = [this] { told += "dirty "; };
     }
 
-    // Until something is told, or for so many seconds.
+    // Until there is a new message, or the time is over.
     void wait(double seconds = 20) {
         game.until([this, before = told] { return told != before; }, seconds);
     }
@@ -40,12 +40,12 @@ struct WebTest : testing::Test {
 
 }
 
-TEST_F(WebTest, TheWayFromTheUpdateToTheServerList) {
+TEST_F(WebTest, UpdateAddressLoginAndServerListSucceed) {
     webLogic().requestUpdate([this](bool sameProgram) { told += sameProgram ? "same " : "new "; });
     wait();
     EXPECT_EQ(config().UpdateURL, standIn.web.address() + "/update");
 
-    sdkInfo().userId = "剑客 1 & 2=?";  // survives being encoded twice
+    sdkInfo().userId = "剑客 1 & 2=?";  // it must survive double encoding
     webLogic().requestLogin();
     wait();
     EXPECT_EQ(master().login().account, "剑客 1 & 2=?");
@@ -68,7 +68,7 @@ TEST_F(WebTest, TheWayFromTheUpdateToTheServerList) {
     EXPECT_EQ(master().servers().serverList[7].updateurl, standIn.web.address() + "/ahead");
 }
 
-TEST_F(WebTest, EachFlawOfAReplyHasItsCode) {
+TEST_F(WebTest, EachKindOfBadReplyHasItsCode) {
     auto data = [](std::string fields) { return R"({"status": 1, "data": {"hot_update_url": "u")" + fields + "}}"; };
     const struct {
         std::string reply;
@@ -93,8 +93,8 @@ TEST_F(WebTest, EachFlawOfAReplyHasItsCode) {
     }
 }
 
-// Nor is the player asked to try again what has worked.
-TEST_F(WebTest, AnErrorOfWhoeverAskedIsNoFailedCall) {
+// The call has worked, so the player isn't asked to retry.
+TEST_F(WebTest, AnErrorInTheCallersCodeIsNoFailedCall) {
     bool answered = false;
     webLogic().requestServerList([&] { require(!(answered = true), "the screen's fault"); });
     game.until([&] { return answered; });
@@ -116,7 +116,7 @@ TEST_F(WebTest, OnlyAPhoneReportsErrorsAndOnlyItsFirst) {
     game.takeErrors();
 }
 
-TEST_F(WebTest, ThreeAttemptsThenTheQuestionAndOneForEachYes) {
+TEST_F(WebTest, AfterThreeAttemptsThePlayerIsAskedBeforeEachRetry) {
     standIn.web.switches.failNext = 4;
     webLogic().requestServerList([this] { told += "list "; });
     wait();
@@ -129,8 +129,8 @@ TEST_F(WebTest, ThreeAttemptsThenTheQuestionAndOneForEachYes) {
     EXPECT_EQ(told, "ask(WS1) ask(WS1) list ");
 }
 
-TEST_F(WebTest, RefusalsLeadWhereTheyShould) {
-    webLogic().requestLogin();  // without an account: the platform's login has run out
+TEST_F(WebTest, ARefusalStartsALoginOrAQuestion) {
+    webLogic().requestLogin();  // without an account: the platform's login has expired
     wait();
     again();
     wait();
@@ -142,7 +142,7 @@ TEST_F(WebTest, RefusalsLeadWhereTheyShould) {
     EXPECT_EQ(told, "ask(1012) login ask(SIGN) ");
 }
 
-TEST_F(WebTest, PaymentIsOrderedAndAFailureOnlyTold) {
+TEST_F(WebTest, PaymentsAreOrderedAndFailuresAreReported) {
     Value goods, platform;
     platform.set("isPayGoods", true);
     sdkInfo().setUserSdkInfo(platform);
@@ -160,8 +160,8 @@ TEST_F(WebTest, PaymentIsOrderedAndAFailureOnlyTold) {
     EXPECT_EQ(told, "pay orderId=say(WG1) dirty say(E) ");
 }
 
-// What was paid for is not forgotten because the service was away, and nobody is asked to pay again.
-TEST_F(WebTest, PurchasesAreVerifiedUntilItWorked) {
+// A paid purchase is kept while the service is unavailable, and the player isn't asked to pay again.
+TEST_F(WebTest, PurchasesAreVerifiedUntilItSucceeds) {
     Value platform;
     platform.set("isPayGoods", true);
     sdkInfo().setUserSdkInfo(platform);

@@ -51,7 +51,7 @@ struct PhoneTest : testing::Test {
 
 }
 
-TEST_F(PhoneTest, ChannelsDecideWhoIsToldAsThePlatform) {
+TEST_F(PhoneTest, TheChannelDecidesThePlatformsId) {
     struct {
         const char* platform;
         const char* pfid;
@@ -74,13 +74,13 @@ TEST_F(PhoneTest, ChannelsDecideWhoIsToldAsThePlatform) {
     EXPECT_EQ(firstPackage.getSdkPfid(), "3");
 }
 
-TEST_F(PhoneTest, LoginAndPaymentGoThroughTheWebServiceAndBack) {
+TEST_F(PhoneTest, LoginAndPaymentUseTheWebService) {
     use(R"({"channel": "1", "isPayGoods": true})");
     int titles = 0;
     webLogic().hooks.backLogin = [&] { ++titles; };
     auto waitFor = [&](auto reached) { EXPECT_TRUE(game.until(reached)); };
 
-    std::thread([&] {  // phones call from threads of their own
+    std::thread([&] {  // phones call from their own threads
         phone->tell(PhoneNews::login, parseJson(R"({"status": 0, "userId": "u1", "token": "t",
                                                     "loginType": "5", "ext": {"loginType": "9"}})"));
     })
@@ -114,7 +114,7 @@ TEST_F(PhoneTest, LoginAndPaymentGoThroughTheWebServiceAndBack) {
     EXPECT_EQ(verified(), 1);
 }
 
-TEST_F(PhoneTest, MilestonesAreToldOnceForAnAccount) {
+TEST_F(PhoneTest, MilestonesAreReportedOncePerAccount) {
     use("{}");
     for (int account : {1, 2, 1}) {
         master().login().accountId = AccountId(account);
@@ -133,7 +133,7 @@ TEST_F(PhoneTest, MilestonesAreToldOnceForAnAccount) {
     EXPECT_EQ(phone->count("notifyVipLevelFinished"), 2);
 }
 
-TEST_F(PhoneTest, AnotherKindOfNetworkIsTold) {
+TEST_F(PhoneTest, AChangeOfNetworkIsReported) {
     use("{}");
     int heard = 0;
     Scope scope;
@@ -164,12 +164,12 @@ TEST_F(PhoneTest, ARecordingBecomesAVoiceClip) {
     EXPECT_EQ(game.takeErrors().size(), 1u);
 }
 
-TEST(DesktopPhone, LogsItsCallsButNotWhatIsInThem) {
+TEST(DesktopPhone, LogsItsCallsWithoutTheirContents) {
     TestClient game;
     testing::internal::CaptureStdout();
     SdkUser::loginRsp("user", std::string("token"));
     SdkUser::login();
-    EXPECT_EQ(testing::internal::GetCapturedStdout(), "");  // a player's terminal stays quiet
+    EXPECT_EQ(testing::internal::GetCapturedStdout(), "");  // nothing on a player's terminal
     std::string log = engine::readFile(files().writablePath() + "velkaro.log");
     EXPECT_TRUE(log.ends_with("UserSdk loginRsp\nUserSdk login\n")) << log;
     EXPECT_TRUE(sdkInfo().getUserSdkInfo().isPayGoods);

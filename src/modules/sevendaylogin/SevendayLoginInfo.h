@@ -1,5 +1,5 @@
 #pragma once
-// What the server has told of the seven days: kept<SevendayLoginInfo>().firstCanGetIndex(). Days count from 1.
+// The seven days' states from the server: kept<SevendayLoginInfo>().firstCanGetIndex(). Days count from 1.
 
 #include "config/SevenDaysRow.h"
 #include "core/Kept.h"
@@ -7,7 +7,7 @@
 #include "protocol/SevendayLoginProtocol.h"
 
 namespace Event {
-struct SevenDayLoginFlyAward {  // that day's award has just been taken; the record still has the state before
+struct SevenDayLoginFlyAward {  // that day's award was just taken; the record still has the old state
     int day;
 };
 struct SevenDayLoginStateChange {};
@@ -19,17 +19,18 @@ class SevendayLoginInfo {
 public:
     void initSevendayLoginList(std::vector<LoginDay> list);
     LoginDayState getState(int day) const;
-    bool isClose() const;        // all was taken, or the server hasn't told of them
-    bool isServerClose() const;  // for everybody
+    bool isClose() const;        // all are taken, or the server hasn't sent them
+    bool isServerClose() const;  // closed for all players
     bool isCanOpen() const { return !isClose() && !isServerClose(); }
     bool checkHasAwardCanGet() const;
-    std::pair<bool, bool> checkLeftRightHasRewardCanGet(int day) const;  // a ready one among the days before, and after
+    // is a ready one among the days before it, and after it?
+    std::pair<bool, bool> checkLeftRightHasRewardCanGet(int day) const;
 
-    int firstCanGetIndex() const;              // the day with which the screen opens
-    int getSelectedDayAfterGetReward() const;  // the one that it shows after a claim
-    int getLastCanGetIndex() const;            // the latest that has come
+    int firstCanGetIndex() const;              // the day that the screen opens with
+    int getSelectedDayAfterGetReward() const;  // the day that it shows after a claim
+    int getLastCanGetIndex() const;            // the latest day that was reached
 
-    static const SevenDaysRow* row(int day);  // nullptr: the content has no such day
+    static const SevenDaysRow* row(int day);  // nullptr: there is no such day
     static Awards getAwardList(int day);      // without costumes for the other sex
 
 private:

@@ -3,10 +3,10 @@
 
 #include "core/managers/UIManager.h"
 
-SCREEN(SevendayLoginUI, int day);  // 0: the one that matters now
+SCREEN(SevendayLoginUI, int day);  // 0: the most useful one
 
 namespace SevendayLoginInterface {
 
-void onOpenPanelHandler();  // or says why not
+void onOpenPanelHandler();  // says why if it can't
 
 }

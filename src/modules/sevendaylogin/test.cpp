@@ -19,7 +19,7 @@ struct SevenDays : testing::Test {
         game.server.command("skip 86400");
         game.run(0.5);
     }
-    // The three cards in sight, from the left.
+    // The three visible cards, from the left.
     std::string cards() {
         std::map<float, std::string> byPlace;
         for (const char* name : {"bigitem", "smallitemleft", "smallitemright", "smallitemanother"}) {
@@ -35,7 +35,7 @@ struct SevenDays : testing::Test {
 
 }
 
-TEST_F(SevenDays, EachDayGivesItsAwardAndTheLastOneEndsIt) {
+TEST_F(SevenDays, EachDayHasAnAwardAndTheLastOneEndsIt) {
     SevendayLoginInterface::onOpenPanelHandler();
     hand.wait(0.5);
     EXPECT_EQ(cards(), "712");
@@ -43,7 +43,7 @@ TEST_F(SevenDays, EachDayGivesItsAwardAndTheLastOneEndsIt) {
     hand.run("tap bottom/get; wait 0.2");
     EXPECT_EQ(server::countItem(game.player, 7170001), stones + 20);
     EXPECT_EQ(mainScene().uiEffectLayer().getChildrenCount(), 4);
-    EXPECT_EQ(cards(), "123");  // it has moved on
+    EXPECT_EQ(cards(), "123");  // it shows the next day
     EXPECT_FALSE(info.checkHasAwardCanGet());
     hand.run("wait 1; tap bottom/get");
     EXPECT_THAT(game.said(), testing::Contains(lang(50152001, 1)));
@@ -56,13 +56,13 @@ TEST_F(SevenDays, EachDayGivesItsAwardAndTheLastOneEndsIt) {
         game.run(0.3);
     }
     EXPECT_FALSE(info.isCanOpen());
-    EXPECT_TRUE(uiManager().isUIOpened(Screen::SevendayLoginUI));  // the player may look on
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::SevendayLoginUI));  // the screen stays open
     uiManager().closeUI(Screen::SevendayLoginUI);
     SevendayLoginInterface::onOpenPanelHandler();
     EXPECT_FALSE(uiManager().isUIOpened(Screen::SevendayLoginUI));
 }
 
-TEST_F(SevenDays, AMergedServerPaysWhatItShows) {
+TEST_F(SevenDays, AMergedServerPaysTheAwardsItShows) {
     std::int64_t before = server::countItem(game.player, 19010003);
     game.server.command("merge");
     game.run(0.2);
@@ -78,7 +78,7 @@ TEST_F(SevenDays, TheRingTurnsByArrowsNeighboursAndSwipes) {
     struct Step {
         const char *does, *shows;
     };
-    for (auto [does, shows] : {Step{"tap right; tap right; wait 0.6", "123"},  // the second one comes too soon
+    for (auto [does, shows] : {Step{"tap right; tap right; wait 0.6", "123"},  // the second tap comes too soon
                                Step{"tap left; wait 0.6", "712"}, Step{"tap middle/smallitemright; wait 0.6", "123"},
                                Step{"drag 640,300 560,300; wait 0.6", "123"},  // not far enough
                                Step{"drag 640,300 340,300; wait 0.6", "234"}}) {
@@ -92,11 +92,11 @@ TEST_F(SevenDays, TheRingTurnsByArrowsNeighboursAndSwipes) {
     EXPECT_NE(cards(), "234");
 }
 
-TEST_F(SevenDays, ASwiftSwipeKeepsThreeCards) {
+TEST_F(SevenDays, AFastSwipeKeepsThreeCards) {
     uiManager().openUI(Screen::SevendayLoginUI, 3);
     hand.wait(0.5);
     for (auto [to, shows] : {std::pair{"900,300", "123"}, {"380,300", "234"}, {"380,300", "345"}}) {
-        hand.drag("640,300", to, 0.2);  // the first move that counts already goes further than half a place
+        hand.drag("640,300", to, 0.2);  // the first move that counts is already more than half a card
         hand.wait(0.6);
         EXPECT_EQ(cards(), shows);
     }

@@ -33,7 +33,7 @@ void VipInfo::synVipBaseInfo(std::int64_t vipExp, int vipLevel) {
     standing_.vipExp = vipExp;
 }
 
-// The server gives what the buff is worth, and leaves it to the client to list it.
+// The server includes the buff in the attributes; the client only has to list it.
 void VipInfo::setVipLv(int level) {
     if (standing_.vipLevel == level) return;
     standing_.vipLevel = level;

@@ -1,5 +1,5 @@
 #pragma once
-// The player's VIP standing, as the server tells it: moduleInfo<VipInfo>().getVipLv().
+// The player's VIP state from the server: moduleInfo<VipInfo>().getVipLv().
 
 #include "core/managers/UIManager.h"
 #include "protocol/VipProtocol.h"
@@ -17,12 +17,12 @@ struct VipWeekAwardGot {};
 class VipInfo {
 public:
     int getVipLv() const { return standing_.vipLevel; }          // 0: none
-    std::int64_t getVipExp() const { return standing_.vipExp; }  // all that was ever earned
+    std::int64_t getVipExp() const { return standing_.vipExp; }  // the total
     int getWeekAwardLv() const { return standing_.weekAwardLv; }
 
-    bool checkOnceAwardGet(int level) const;     // the award that this level gives once was taken
-    bool checkVipLvAwardState(int level) const;  // there is something to take for it
-    bool checkHasReward() const;                 // or for any level
+    bool checkOnceAwardGet(int level) const;     // this level's one-time gift was taken
+    bool checkVipLvAwardState(int level) const;  // this level has something to take
+    bool checkHasReward() const;                 // any level has
 
     void synVipDetailInfo(const SC_VIP_INFO& standing);
     void synVipBaseInfo(std::int64_t vipExp, int vipLevel);
@@ -30,17 +30,17 @@ public:
     void getWeekAward(int weekAwardLv) { standing_.weekAwardLv = weekAwardLv; }
 
 private:
-    void setVipLv(int level);  // it carries the level's buff
+    void setVipLv(int level);  // also sets the level's buff
 
     SC_VIP_INFO standing_;
 };
 
 namespace Vip {
-void openVipUI(int level = 0);  // what each level takes and gives; 0: the one that matters to him now
+void openVipUI(int level = 0);  // the levels and their gifts; 0: the most useful one
 
-// The first VIP level from that one on which allows more of something, such as &VipRow::treasure, than so much.
+// The first VIP level, starting at `fromLevel`, that allows more than `than` of something, such as &VipRow::treasure.
 std::optional<int> levelAllowingMore(int VipRow::* what, std::int64_t fromLevel, int than);
-// The next level above his own that allows more than his own does. None: it gets no better.
+// The next level that allows more than the player's own. None: there is no better one.
 std::optional<int> nextLevelAllowingMore(int VipRow::* what);
 }
 

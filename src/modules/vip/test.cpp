@@ -24,7 +24,7 @@ static std::string pageOf(int level) {
     return "VipUI/content/movenode/unit" + std::to_string(level) + "/panContainer/";
 }
 
-// Whose tab is selected and whose page shows.
+// The level whose tab is selected and whose page is shown.
 static int chosenLevel() {
     Panel& window = *uiManager().getOpenedUI(Screen::VipUI);
     for (int level = 1; level <= 10; ++level) {
@@ -35,7 +35,7 @@ static int chosenLevel() {
     return 0;
 }
 
-TEST(Vip, EachLevelGivesAGiftOnceAndOneAWeek) {
+TEST(Vip, EachLevelHasAOneTimeGiftAndAWeeklyOne) {
     TestGame game;
     std::int64_t power = master().attributes().fight;
     game.server.command("recharge 300");
@@ -58,16 +58,16 @@ TEST(Vip, EachLevelGivesAGiftOnceAndOneAWeek) {
     uiManager().closeUI("ShowAwardUI");
     game.hand.wait(0.7);
 
-    game.hand.tap(pageOf(2) + "weekGift/btnGet");  // brings that of level 1 as well
+    game.hand.tap(pageOf(2) + "weekGift/btnGet");  // also gives level 1's
     game.hand.wait(0.7);
     EXPECT_EQ(vip().getWeekAwardLv(), 2);
     EXPECT_EQ(Bag::getCntByItemTId(row.week_item), 1);
     EXPECT_EQ(Bag::getCntByItemTId(conf::vip_data().at(1).week_item), 1);
-    EXPECT_EQ(chosenLevel(), 1);  // where the gift still waits
+    EXPECT_EQ(chosenLevel(), 1);  // which still has a gift to take
     game.server.command("recharge 1");
     game.run(0.2);
     EXPECT_EQ(vip().getVipLv(), 2);
-    EXPECT_EQ(chosenLevel(), 2);  // it has more experience
+    EXPECT_EQ(chosenLevel(), 2);  // new experience opens the player's level
 
     network().sendMsg(CS_VIP_ONCE_AWARD{2});
     network().sendMsg(CS_VIP_ONCE_AWARD{3});
@@ -83,7 +83,7 @@ TEST(Vip, EachLevelGivesAGiftOnceAndOneAWeek) {
     EXPECT_TRUE(vip().checkOnceAwardGet(2));
 }
 
-TEST(Vip, WhoTurnsThePageBeforeAClaimIsAnsweredStaysThere) {
+TEST(Vip, APageChosenBeforeAClaimIsAnsweredStaysOpen) {
     TestGame game;
     game.server.command("recharge 300");
     game.run(0.3);
@@ -98,7 +98,7 @@ TEST(Vip, WhoTurnsThePageBeforeAClaimIsAnsweredStaysThere) {
     EXPECT_EQ(chosenLevel(), 3);
 }
 
-TEST(Vip, AWeeksGiftsThatWereForgottenComeByMail) {
+TEST(Vip, UnclaimedWeeklyGiftsAreMailed) {
     constexpr int textMail = 50161012;
     TestGame game;
     game.server.command("recharge 300");
@@ -109,8 +109,8 @@ TEST(Vip, AWeeksGiftsThatWereForgottenComeByMail) {
     EXPECT_THAT(game.mailed(textMail), testing::ElementsAre(Awards{{.itemTId = conf::vip_data().at(2).week_item}}));
 }
 
-// A payment of the night before may arrive before anything else does.
-TEST(Vip, WhoRisesInTheNewWeekIsSentTheOldOnesGiftsOfTheLevelThatHeHadThen) {
+// A payment of the night before may be the first thing to arrive.
+TEST(Vip, LastWeeksGiftsFollowLastWeeksLevel) {
     constexpr int textMail = 50161012;
     TestHud game;
     game.logIn();
@@ -125,14 +125,14 @@ TEST(Vip, WhoRisesInTheNewWeekIsSentTheOldOnesGiftsOfTheLevelThatHeHadThen) {
     EXPECT_THAT(game.mailed(textMail), testing::ElementsAre(Awards{{.itemTId = conf::vip_data().at(1).week_item}}));
 }
 
-TEST(Vip, AnOfferOfALevelLeadsToThatLevel) {
+TEST(Vip, ALinkToALevelOpensItsPage) {
     TestGame game;
     gainWays().go(107, 3);
     game.hand.wait(1);
     EXPECT_EQ(chosenLevel(), 3);
 }
 
-TEST(Vip, TheScreenOpensWhereThereIsSomethingToTake) {
+TEST(Vip, TheScreenOpensOnALevelWithSomethingToTake) {
     TestClient game;
     struct {
         int level;
@@ -154,7 +154,7 @@ TEST(Vip, TheScreenOpensWhereThereIsSomethingToTake) {
     EXPECT_THAT(game.said(), testing::Contains(lang(100550, 7)));
 }
 
-TEST(Vip, AwardsWaitForWhoHasReachedTheirLevel) {
+TEST(Vip, OnlyReachedLevelsHaveAwards) {
     TestClient game;
     struct {
         int level;
@@ -168,7 +168,7 @@ TEST(Vip, AwardsWaitForWhoHasReachedTheirLevel) {
     }
 }
 
-TEST(Vip, EachPurchaseThatALevelPromisesHasAPrice) {
+TEST(Vip, EachPurchaseThatALevelAllowsHasAPrice) {
     TestClient game;
     for (const VipRow& row : conf::vip_data().rows()) {
         EXPECT_TRUE(conf::treasure_num().find(row.treasure)) << row.id;
@@ -176,8 +176,8 @@ TEST(Vip, EachPurchaseThatALevelPromisesHasAPrice) {
     }
 }
 
-// A costume gives a little more, as the number of them counts, too.
-TEST(Vip, ItsTreasuresGiveThePowerThatTheirPagesPromise) {
+// A costume gives a little more, as the number of costumes counts too.
+TEST(Vip, TreasuresGiveThePowerThatTheirPagesShow) {
     TestGame game;
     game.server.command("recharge 200000");
     for (const VipRow& row : conf::vip_data().rows()) {

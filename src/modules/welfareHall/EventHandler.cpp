@@ -39,7 +39,7 @@ void WelfareHall::openAnyWelfarePage() {
 
 // ---- the notice and gift codes
 
-// It opens by itself once in a run of the client, and only if the player hasn't seen it.
+// It opens automatically once in a run of the client, and only if the player hasn't seen it.
 static void onSCGameNoticeInfo(const SC_GAME_NOTICE_INFO& notice) {
     WelfareHallInfo& info = welfareInfo();
     info.notice = notice;
@@ -52,10 +52,10 @@ static void onSCGameNoticeInfo(const SC_GAME_NOTICE_INFO& notice) {
         {.kind = "notice", .needsPeace = true, .show = [] { WelfareHall::openWelfareHallUI("updateNotice"); }});
 }
 
-// One that comes with a lost connection's return would open over what he goes on with.
+// After a reconnect it would cover what the player is doing.
 static void onDisconnect(const Event::Disconnect&) { welfareInfo().hasShowNotice = true; }
 
-static void onSCGetCdkey(const SC_GET_CDKEY&) {}  // the gift shows itself
+static void onSCGetCdkey(const SC_GET_CDKEY&) {}  // the gift is shown anyway
 static void onSCActivityError(const SC_ACTIVITY_ERROR& error) { sayCode(error.text); }
 
 // ---- signing in
@@ -109,7 +109,7 @@ static bool isPowerGiveOutOpen() {
            welfareInfo().powerGiveOutData.isHavePowerGiveOutStateData();
 }
 
-// ---- what was missed
+// ---- missed dungeons and events
 
 static void askForResFindBack() { network().sendMsg(CS_WELFARE_RES_CONFIG{}); }
 static void onEnterGameEnd(const Event::EnterGameEnd&) { askForResFindBack(); }
@@ -130,7 +130,7 @@ static void onSCExchangeTimes(const SC_EXCHANGE_TIMES& packet) {
     welfareInfo().orangeEquipExchangeTimes = packet.times;
     eventBus().dispatch(Event::OrangeEquipExchangeRefresh{});
 }
-static void onSCExchangeItem(const SC_EXCHANGE_ITEM&) {}  // the bag and the number of exchanges tell it
+static void onSCExchangeItem(const SC_EXCHANGE_ITEM&) {}  // the bag and the number of exchanges show it
 
 static bool isExchangeOpen() {
     return welfareInfo().orangeEquipExchangeTimes > 0 &&
@@ -139,7 +139,7 @@ static bool isExchangeOpen() {
 
 // ----
 
-// Time alone begins and ends hand-outs, and earns online awards.
+// Hand-outs begin and end, and online awards are earned, without a packet.
 static void onSecond() {
     WelfareHallInfo& info = welfareInfo();
     if (welfarePages().isOpen("powerGiveOut")) info.powerGiveOutData.calCurShowData();

@@ -1,5 +1,5 @@
 #pragma once
-// The hall of what is given away, page by page; each feature that gives something away adds its page to it:
+// The hall of free awards: each feature that gives some adds its page:
 //     welfarePages().add<Event::MonthCardRefresh>({.key = "monthCard", .order = 2, ...});
 
 #include "core/frames/TabPages.h"
@@ -9,22 +9,22 @@ namespace Event {
 struct WelfarePowerGiveOutUpdate {};  // a hand-out of stamina has begun, ended or been taken
 }
 
-// The hand-out that runs, or else the next one.
+// The current hand-out, or else the next one.
 struct PowerGiveOutSlot {
-    int id = 0;  // of its row; 0: the server hasn't told of any
+    int id = 0;  // 0: the server hasn't sent any
     bool isCanGet = false;
     std::int64_t leftTime = 0;        // seconds until it begins
     std::int64_t leftCanGetTime = 0;  // until it ends
-    bool isOverToday = false;         // it is tomorrow's first
+    bool isOverToday = false;         // it is the first one of tomorrow
 };
 
 TabPages& welfarePages();
 
 namespace WelfareHall {
 
-// On that page, unless it is closed: then it says so. Nothing happens before the player has come to the hall.
+// Opens that page, or says that it is closed. Does nothing until the hall is open to the player.
 void openWelfareHallUI(const std::string& pageName);
-void openAnyWelfarePage();  // where there is something to take
+void openAnyWelfarePage();  // the first one with something to take
 
 const PowerGiveOutSlot& getCurShowData();
 

@@ -56,7 +56,8 @@ void PowerGiveOut::setPowerState(int id, int state) {
 }
 
 const PowerGiveOutSlot& PowerGiveOut::calCurShowData() {
-    PowerGiveOutSlot before = std::exchange(current_, slotNow());  // a phone may have slept from one meal to the next
+    // a phone in standby may have missed the time between two hand-outs
+    PowerGiveOutSlot before = std::exchange(current_, slotNow());
     bool isNew = before.isCanGet != current_.isCanGet || before.id != current_.id;
     if (isNew) eventBus().dispatch(Event::WelfarePowerGiveOutUpdate{});
     return current_;
@@ -81,7 +82,7 @@ PowerGiveOutSlot PowerGiveOut::slotNow() const {
 
 const PowerGiveOutSlot& WelfareHall::getCurShowData() { return welfareInfo().powerGiveOutData.getCurShowData(); }
 
-// ---- what was missed
+// ---- missed dungeons and events
 
 bool ResFindBackInfo::isSet(int mask, int resId) {
     return resId >= 1 && resId <= 32 && (std::uint32_t(mask) >> (resId - 1) & 1);

@@ -1,6 +1,6 @@
 #pragma once
-// What the server has told of the hall's pages: kept<WelfareHallInfo>().monthAwardInfo.getTotalDay(). All of it
-// outlives a lost connection, after which the server tells it anew.
+// The hall's data from the server: kept<WelfareHallInfo>().monthAwardInfo.getTotalDay(). It is kept after a lost
+// connection, and then sent again.
 
 #include "config/SystemParamRow.h"
 #include "config/WelfareRow.h"
@@ -11,7 +11,7 @@
 
 namespace Event {
 struct MonthAwardRefresh {};
-struct MonthAwardGeted {  // the player has signed that day
+struct MonthAwardGeted {  // the player has signed in on that day
     int day;
 };
 struct OnlineWelfareRefresh {};
@@ -30,7 +30,7 @@ struct MonthAwardInfo : SC_MONTH_AWARD_INFO {
 };
 
 struct OnlineWelfareInfo : SC_WELFARE_ONLINE {
-    std::int64_t getOnlineTime() const;  // seconds today, by now
+    std::int64_t getOnlineTime() const;  // seconds today, until now
     bool checkAwardGetted(int id) const { return std::ranges::count(arrAwardId, id) > 0; }
     void getWelfareOnlineRet(int id);
     Claim claimOf(const OnlineAwardRow& row) const;
@@ -42,7 +42,7 @@ public:
     void updatePowerGiveOutData(std::vector<PowerSlotState> states);
     void setPowerState(int id, int state);
     bool isHavePowerGiveOutStateData() const { return !states_.empty(); }
-    const PowerGiveOutSlot& calCurShowData();  // tells when a hand-out has begun or ended since the last time
+    const PowerGiveOutSlot& calCurShowData();  // also notifies when a hand-out has begun or ended
     const PowerGiveOutSlot& getCurShowData() const { return current_; }
 
 private:
@@ -51,12 +51,12 @@ private:
     PowerGiveOutSlot current_;
 };
 
-// How a play stands on the page of what was missed.
+// The state of a dungeon or event on the page of missed ones.
 enum ResFindBackShow : int {
     ResFindBack_Not_Show = 1,  // there is nothing to retrieve
     ResFindBack_Show,
-    ResFindBack_Not_Open,    // the player hasn't come to it yet
-    ResFindBack_Not_Joined,  // he doesn't take part in it
+    ResFindBack_Not_Open,    // not open to the player yet
+    ResFindBack_Not_Joined,  // the player hasn't taken part in it
 };
 struct ResFindBackRow : ResFindBackEntry {
     ResFindBackShow showType = ResFindBack_Not_Show;
@@ -65,7 +65,7 @@ class ResFindBackInfo {
 public:
     void updateFindBackResInfo(std::vector<ResFindBackEntry> list);
     void updateFindBackResIds(int resIds, int joinedIds);
-    const std::vector<ResFindBackRow>& rows() const { return rows_; }  // what can be retrieved first
+    const std::vector<ResFindBackRow>& rows() const { return rows_; }  // those with something to retrieve first
     bool hadFound(const ResFindBackRow& row) const { return isSet(found_, row.resId); }
     bool canFind(const ResFindBackRow& row) const { return row.showType == ResFindBack_Show && !hadFound(row); }
     ResFindBackShow shownAs(const ResFindBackRow& row) const;
@@ -80,7 +80,7 @@ private:
 };
 
 struct WelfareHallInfo {
-    bool hasShowNotice = false;  // one has come since the client started, or none opens by itself any more
+    bool hasShowNotice = false;  // one has arrived since the client started, or none may open automatically any more
     SC_GAME_NOTICE_INFO notice;
     MonthAwardInfo monthAwardInfo;
     OnlineWelfareInfo onlineWelfareInfo;
@@ -96,6 +96,6 @@ inline WelfareHallInfo& welfareInfo() { return kept<WelfareHallInfo>(); }
 
 constexpr int ORANGE_EQUIP_EXCHANGE_START_DAY_CONFIG_ID = 186;
 
-bool hasPieceOf(const ItemExchangeRow& row);  // it is in the bag, or worn
+bool hasPieceOf(const ItemExchangeRow& row);  // in the bag, or worn
 bool hasSourcesOf(const ItemExchangeRow& row);
 bool hasOrangeEquipExchange();  // the player can exchange something

@@ -37,7 +37,7 @@ struct Welfare : testing::Test {
         WelfareHall::openWelfareHallUI(page);
         game.run(0.5);
     }
-    std::string tabs() {  // with a star at those that have something to take, and the chosen one in brackets
+    std::string tabs() {  // with a star if there is something to take; the selected one in brackets
         std::string all;
         auto& window = *uiManager().opened<FrameOfOpenActivity>();
         for (const TabInfo& tab : welfarePages().tabs()) {
@@ -49,7 +49,7 @@ struct Welfare : testing::Test {
     }
     bool shows(const std::string& path) { return hand.find(path).isShown(); }
     int flying() { return mainScene().uiEffectLayer().getChildrenCount(); }
-    std::int64_t boundGold() { return game.player.data.bindGold; }  // notes of it are spent at once
+    std::int64_t boundGold() { return game.player.data.bindGold; }  // notes of it are used at once
     std::int64_t count(int itemTId) { return server::countItem(game.player, itemTId); }
     void recharge() {
         game.player.add(UPDATE_PAY_TODAY, 60);
@@ -60,9 +60,8 @@ struct Welfare : testing::Test {
 
 }
 
-// Each claim is paid, but its answer gets lost.
-// The next try brings no second award, and tells that the first was taken.
-TEST_F(Welfare, AClaimWhoseAnswerWasLostCanBeTriedAgain) {
+// Each claim is paid, but the answer is lost. The next try brings no second award, and shows that the first was taken.
+TEST_F(Welfare, AClaimWithALostAnswerCanBeRepeated) {
     struct {
         Call<void()> claim;
         Call<bool()> isReady;
@@ -75,7 +74,7 @@ TEST_F(Welfare, AClaimWhoseAnswerWasLostCanBeTriedAgain) {
         each.claim();
         game.run(0.2);
         game.server.switches.silent = false;
-        game.receive(SC_SYS_PING{gameClock().getServerTime().seconds});  // no other answer comes
+        game.receive(SC_SYS_PING{gameClock().getServerTime().seconds});  // confirms that no other answer comes
         std::int64_t stones = count(7170001);
         EXPECT_TRUE(each.isReady());
         each.claim();
@@ -85,8 +84,8 @@ TEST_F(Welfare, AClaimWhoseAnswerWasLostCanBeTriedAgain) {
     }
 }
 
-TEST_F(Welfare, SigningInFliesToTheBagOpensChestsAndIsRepeatedAfterARecharge) {
-    game.press("topright/activity/classify");  // its row is full
+TEST_F(Welfare, SigningInPaysOpensChestsAndIsRepeatedAfterARecharge) {
+    game.press("topright/activity/classify");  // its row is full, so it is in this list
     hand.run("wait 0.5; tap RightupClassifyActivityUI/content/welfare; wait 0.5");
     EXPECT_EQ(tabs(), "游戏公告 月卡 [每日签到*] 在线奖励 体力赠送 离线挂机 资源找回 礼包兑换 ");
     std::int64_t stones = count(7170001);
@@ -94,7 +93,7 @@ TEST_F(Welfare, SigningInFliesToTheBagOpensChestsAndIsRepeatedAfterARecharge) {
     game.run(0.1);
     EXPECT_EQ(count(7170001), stones + 10);
     EXPECT_EQ(flying(), 1);
-    EXPECT_TRUE(mainScene().getChild("_bagIcon"));  // the window hides the real one
+    EXPECT_TRUE(mainScene().getChild("_bagIcon"));  // as the window hides the real one
     game.run(3);
     EXPECT_FALSE(mainScene().getChild("_bagIcon"));
     EXPECT_EQ(tabs(), "游戏公告 月卡 [每日签到] 在线奖励 体力赠送 离线挂机 资源找回 礼包兑换 ");
@@ -112,14 +111,14 @@ TEST_F(Welfare, SigningInFliesToTheBagOpensChestsAndIsRepeatedAfterARecharge) {
         hand.run("tap page:signIn/signList/inner/item1/" + std::string(cell) + "/get; wait 0.1");
     }
     std::int64_t before = boundGold();
-    for (int press : {1, 2}) {  // the second one only shows what was in it
+    for (int press : {1, 2}) {  // the second tap only shows its contents
         hand.run("tap page:signIn/top/stageAward/treasureChest1/treasure; wait 0.3");
         EXPECT_EQ(boundGold(), before + 200) << press;
         uiManager().closeUI("ItemAwardUI");
     }
 }
 
-TEST_F(Welfare, TheLastDayOfAMonthPromisesNothingForTomorrow) {
+TEST_F(Welfare, TheLastDayOfAMonthShowsNoAwardForTomorrow) {
     constexpr int noon = 12 * 3600;
     engine::Calendar now = gameClock().calendar(game.server.now());
     skip(gameClock().time({now.year, now.month + 1, 0}) + noon - game.server.now());
@@ -130,7 +129,7 @@ TEST_F(Welfare, TheLastDayOfAMonthPromisesNothingForTomorrow) {
     EXPECT_FALSE(shows("page:signIn/signList/inner/item1/unit2/txtTomorrow"));
 }
 
-TEST_F(Welfare, TheSameMonthOfAnotherYearBeginsAnew) {
+TEST_F(Welfare, TheSameMonthOfAnotherYearStartsFromZero) {
     network().sendMsg(CS_GET_MONTH_AWARD{SignInAward::day});
     game.run(0.2);
     EXPECT_EQ(welfareInfo().monthAwardInfo.totalDay, 1);
@@ -138,7 +137,7 @@ TEST_F(Welfare, TheSameMonthOfAnotherYearBeginsAnew) {
     EXPECT_EQ(welfareInfo().monthAwardInfo.totalDay, 0);
 }
 
-TEST_F(Welfare, AChestThatWasNotOpenedComesByMailWhenTheMonthIsOver) {
+TEST_F(Welfare, AnUnopenedChestIsMailedAfterTheMonth) {
     constexpr int textMail = 50162009, days = 3;  // for the first chest
     game.server.skip(40 * 86400 -
                      gameClock().calendar(game.server.now()).day * 86400);  // to the first third of a month
@@ -152,7 +151,7 @@ TEST_F(Welfare, AChestThatWasNotOpenedComesByMailWhenTheMonthIsOver) {
     EXPECT_THAT(game.mailed(textMail), testing::ElementsAre(conf::month_award_config().at(days).acc_award));
 }
 
-TEST_F(Welfare, TheSecondSignInThatARechargeHasEarnedIsNotLostAtMidnight) {
+TEST_F(Welfare, AnUnclaimedSecondAwardIsMailedAtMidnight) {
     constexpr int textMail = 50162009;
     game.server.skip(40 * 86400 -
                      gameClock().calendar(game.server.now()).day * 86400);  // to the first third of a month
@@ -166,7 +165,7 @@ TEST_F(Welfare, TheSecondSignInThatARechargeHasEarnedIsNotLostAtMidnight) {
     }
 }
 
-TEST_F(Welfare, OpenedWithoutAPageItGoesToTheFirstOneWithSomethingToTake) {
+TEST_F(Welfare, WithoutAPageItOpensTheFirstOneWithSomethingToTake) {
     open("activeCode");
     EXPECT_THAT(tabs(), testing::HasSubstr("[礼包兑换]"));
     WelfareHall::openAnyWelfarePage();  // while it is open
@@ -174,7 +173,7 @@ TEST_F(Welfare, OpenedWithoutAPageItGoesToTheFirstOneWithSomethingToTake) {
     EXPECT_THAT(tabs(), testing::HasSubstr("[每日签到*]"));
 }
 
-TEST_F(Welfare, AnOnlineAwardIsMarkedWhenItsTimeHasComeAndSinksToTheEnd) {
+TEST_F(Welfare, AnOnlineAwardIsMarkedInTimeAndMovesToTheEnd) {
     auto icon = make<Control>();
     badges().bind(*icon, {"welfare"});
     network().sendMsg(CS_GET_MONTH_AWARD{SignInAward::day});
@@ -197,7 +196,7 @@ TEST_F(Welfare, AnOnlineAwardIsMarkedWhenItsTimeHasComeAndSinksToTheEnd) {
     skip(86400);
     EXPECT_TRUE(shows("page:onlineAward/content/inner/item1/img5"));  // a new day begins
     const MailVo& mail = moduleInfo<MailInfo>().getMailList().front();
-    EXPECT_EQ(mail.title, lang(50162007));  // with what he hadn't taken
+    EXPECT_EQ(mail.title, lang(50162007));  // with the unclaimed awards
 }
 
 TEST_F(Welfare, StaminaIsHandedOutAtItsHours) {  // it is ten o'clock
@@ -215,14 +214,14 @@ TEST_F(Welfare, StaminaIsHandedOutAtItsHours) {  // it is ten o'clock
     EXPECT_TRUE(WelfareHall::getCurShowData().isOverToday);
 }
 
-TEST_F(Welfare, AfterASleepOverTwoHandOutsTheSecondOnesTimeIsShown) {
+TEST_F(Welfare, AfterALongStandbyTheCurrentHandOutIsShown) {
     skip(2 * 3600);
     ASSERT_TRUE(game.shows("topright/activity2/getStamina"));
     skip(6 * 3600);  // it is six o'clock in the evening
     EXPECT_GT(game.text("topright/activity2/getStamina/lblStaminaTime"), "00:59");
 }
 
-TEST_F(Welfare, WhatWasMissedYesterdayIsHadForNothingOrForGold) {
+TEST_F(Welfare, YesterdaysMissedAwardsCanBeRetrievedForFreeOrForGold) {
     EXPECT_FALSE(welfarePages().hasAward("resFindBack"));
     server::did(game.player, {server::Did::answer, 1});
     skip(86400);
@@ -230,7 +229,7 @@ TEST_F(Welfare, WhatWasMissedYesterdayIsHadForNothingOrForGold) {
     EXPECT_TRUE(welfarePages().hasAward("resFindBack"));
     hand.run("tap page:resFindBack/bottom/findAllGold; wait 0.3");
     EXPECT_TRUE(uiManager().isUIOpened(Screen::ItemAwardUI));
-    uiManager().closeUI(Screen::WelfareHallUI);  // as a journey does
+    uiManager().closeUI(Screen::WelfareHallUI);  // as when the player travels
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ItemAwardUI));
     game.run(1);
     open("resFindBack");
@@ -244,8 +243,8 @@ TEST_F(Welfare, WhatWasMissedYesterdayIsHadForNothingOrForGold) {
     EXPECT_FALSE(welfarePages().hasAward("resFindBack"));
 }
 
-// Each growth line has advance dungeons of its own kind, and a quest of the story is no daily one.
-TEST_F(Welfare, YesterdaysPlaysAreFoundAgainUnlessHeTookPart) {
+// Each growth line has its own kind of advance dungeon, and a quest of the story doesn't count as a daily one.
+TEST_F(Welfare, OnlyDungeonsAndEventsWithoutThePlayerCanBeRetrieved) {
     auto offered = [] {
         std::set<int> plays;
         for (const ResFindBackRow& row : welfareInfo().resFindBackInfo.rows()) {
@@ -264,7 +263,7 @@ TEST_F(Welfare, YesterdaysPlaysAreFoundAgainUnlessHeTookPart) {
     EXPECT_FALSE(offered().contains(advance) || offered().contains(dailyQuests));
 }
 
-TEST_F(Welfare, WhatWasMissedIsOfferedWithoutMaterialForALineAtItsTop) {
+TEST_F(Welfare, MissedAwardsOmitMaterialForACompletedLine) {
     constexpr int advance = 2, rein = 7122001;
     auto isReinOffered = [&] {
         const std::vector<ResFindBackRow>& rows = welfareInfo().resFindBackInfo.rows();
@@ -303,7 +302,7 @@ TEST_F(Welfare, GiftCodesAreRefusedOrGiveTheirGiftOnce) {
     open("activeCode");
     auto enter = [&](const std::string& code) {
         hand.run("tap page:activeCode/inputEditBox; type " + code + "; tap page:activeCode/ok; wait 0.2");
-        EXPECT_EQ(uiManager().isUIOpened(Screen::ShowAwardUI), game.said().empty());  // the gift, or why not
+        EXPECT_EQ(uiManager().isUIOpened(Screen::ShowAwardUI), game.said().empty());  // the gift, or a reason
         uiManager().closeUI(Screen::ShowAwardUI);
         std::vector<std::string> said = game.said();
         game.run(3);
@@ -322,8 +321,8 @@ TEST_F(Welfare, GiftCodesAreRefusedOrGiveTheirGiftOnce) {
     EXPECT_THAT(enter("TIANXUAN"), testing::Contains(lang(50162006)));
 }
 
-// The notice opens the hall by itself once in a run, and only if it is new.
-TEST_F(Welfare, ANewNoticeOpensByItself) {
+// The notice opens the hall automatically once in a run, and only if it is new.
+TEST_F(Welfare, ANewNoticeOpensAutomatically) {
     auto arrives = [&](int version) {
         game.player.send(SC_GAME_NOTICE_INFO{version, "告示", "各位少侠"});
         game.run(0.5);
@@ -338,7 +337,7 @@ TEST_F(Welfare, ANewNoticeOpensByItself) {
     EXPECT_EQ(Settings::getSettings(SETTINGS_GAME_NOTICE_VERSION).whole(), 4);
 }
 
-TEST_F(Welfare, ANewNoticeThatComesAfterALostConnectionStaysInTheHall) {
+TEST_F(Welfare, ANoticeAfterAReconnectDoesNotOpenTheHall) {
     eventBus().dispatch(Event::Disconnect{});
     game.player.send(SC_GAME_NOTICE_INFO{3, "告示", "各位少侠"});
     game.run(0.5);
@@ -350,7 +349,7 @@ TEST_F(Welfare, ANewNoticeWaitsForTheEndOfADuel) {
     duelInfo().isMatching = true;
     game.player.ask(CS_CROSS_1V1_MATCH{});
     ASSERT_TRUE(game.until([] { return MapTypeUtil::isInSyn1v1(); }, 20));
-    ASSERT_TRUE(game.until([] { return uiManager().foreground() == Foreground::world; }, 20));  // it is counted down
+    ASSERT_TRUE(game.until([] { return uiManager().foreground() == Foreground::world; }, 20));  // the countdown runs
     game.player.send(SC_GAME_NOTICE_INFO{3, "告示", "各位少侠"});
     game.run(0.5);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::WelfareHallUI));
@@ -358,7 +357,7 @@ TEST_F(Welfare, ANewNoticeWaitsForTheEndOfADuel) {
     game.run(1);
     hand.tap("CrossServerArenaResultUI/resultInfo/Exit");
     game.run(4);
-    uiManager().closeUI("CrossServerArenaWindowUI");  // where the next search begins
+    uiManager().closeUI("CrossServerArenaWindowUI");  // from which the next search would start
     game.run(1);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::WelfareHallUI));
 }

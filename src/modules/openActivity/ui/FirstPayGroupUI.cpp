@@ -29,7 +29,7 @@ void FirstPayGroupUI::onShow() {
     header_.showTime(*this);
     refresh();
     items->jumpToTop();
-    network().sendMsg(CS_GO_7DAY_INFO{});  // others recharge all the time
+    network().sendMsg(CS_GO_7DAY_INFO{});  // other players recharge all the time
 }
 
 void FirstPayGroupUI::showPaid() { moneytxt->setString(std::to_string(master().attributes().dayCharge)); }
@@ -52,7 +52,7 @@ bool FirstPayGroupUI::hasAward(int people) const {
     });
 }
 
-// The chosen tier stays while it has something to claim, or none has. Whoever taps another one may read it.
+// The chosen tier stays while it has something to claim, or none has. A tier that the player has tapped always stays.
 void FirstPayGroupUI::chooseTier() {
     std::vector<int> all = tiers();
     if (!all.empty() && !std::ranges::count(all, people_)) people_ = all.front();
@@ -72,8 +72,8 @@ void FirstPayGroupUI::showTabs() {
     }
 }
 
-// The condition as it stands: nothing, any recharge, or a certain sum, each with one text for enough players and one
-// for too few.
+// The row's condition: nothing, any recharge, or a certain sum. Each has one text for enough players and one for too
+// few.
 static std::string describe(const GroupBuyRow& row, int have) {
     constexpr int met[] = {85001, 85002, 85003}, unmet[] = {85005, 85006, 85007};
     int kind = std::clamp(row.acer, 0, 2);

@@ -5,8 +5,8 @@
 #include "modules/openActivity/OpenActivityInfo.h"
 #include "modules/openActivity/ui/WeekHeader.h"
 
-// What all players of the server reach together on the growth line of the day. Each stage has an award for whoever has
-// reached it himself, and after that one for whoever has recharged.
+// Goals that all players of the server reach together on the day's growth line. Each stage has an award for players who
+// have reached it themselves, and then one for those who have recharged.
 class PeopleActiveUI : public Panel {
 public:
     using Panel::Panel;

@@ -26,12 +26,12 @@ void PeopleRushStepRankUI::build() {
         auto kind = std::ranges::find(RankDefine::RANK_LIST, MountType(race_->type), &RankKind::line);
         if (kind == std::end(RankDefine::RANK_LIST)) return;
         RankInterface::openRankPanel(kind->view);
-        Gate().func(MountDefine::kindOf(*kind->line).function).ask();  // why he sees another ranking
+        Gate().func(MountDefine::kindOf(*kind->line).function).ask();  // says why another ranking opens
     };
     listen<Event::StepRaceRefresh, Event::MountUIStepChange, Event::MountUIRefresh>(
         &PeopleRushStepRankUI::showOwnAward);
     listen(&PeopleRushStepRankUI::onTop);
-    listen<Event::MountUIStepChange>([](auto&) { askForLeader(); });  // it may be himself now
+    listen<Event::MountUIStepChange>([](auto&) { askForLeader(); });  // the player may be the leader now
 }
 
 void PeopleRushStepRankUI::openLine() {
@@ -42,7 +42,7 @@ void PeopleRushStepRankUI::onShow() {
     int day = OpenActivityInfo::getOpenOrMergeDay();
     const StepRaceRow* race = OpenActivityInfo::week().race(day);
     if (!race) return;
-    if (race_ != race) {  // another line's leader
+    if (race_ != race) {  // another line has another leader
         race_ = race;
         firstname->setString("");
         model->removeAllChildren();

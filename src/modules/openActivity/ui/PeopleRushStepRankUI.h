@@ -9,8 +9,8 @@
 
 class FigurePortrait;
 
-// The race up the growth line of the day: who is the first and what he gets, what the next ones get, and an award for
-// everybody who reaches a certain step.
+// The race on the day's growth line: the leader and his award, the awards for the next places, and one for everybody
+// who reaches a certain step.
 class PeopleRushStepRankUI : public Panel {
 public:
     using Panel::Panel;
@@ -32,5 +32,5 @@ private:
     WeekHeader header_;
     ClaimRow own_{{.button = "award", .stamp = "gotflag"}};
     Ref<FigurePortrait> figure_;
-    const StepRaceRow* race_ = nullptr;  // the one that is shown, until the server tells of a new day
+    const StepRaceRow* race_ = nullptr;  // the race that is shown, until the server announces a new day
 };

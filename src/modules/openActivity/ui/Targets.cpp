@@ -22,21 +22,21 @@ void WeekHeader::show(Panel& page, int day, const std::string& tomorrow) {
     showTime(page);
 }
 
-// The week ends with the server's seventh day, also for who has begun later and counts his own days.
+// The week ends with the server's seventh day, also for players who have started later.
 void WeekHeader::showTime(Panel& page) {
-    int daysLeft = OpenActivity::TotalActivityDays - OpenActivityInfo::getOpenOrMergeDay() + 1;  // with today
+    int daysLeft = OpenActivity::TotalActivityDays - OpenActivityInfo::getOpenOrMergeDay() + 1;  // including today
     if (daysLeft <= 0) return toptime->setString("");
     countdown(page, *toptime, Time::onDay(gameClock().getServerTime(), 0, daysLeft), {.text = timeLeft});
 }
 
-// ---- where goals lead
+// ---- what goals open
 
 static void openFirstCharge() {
     if (FirstCharge::firstChargeIconPhase() == FIRST_CHARGE_ICON_OVER) MountLogic::openMountUI();
     else FirstCharge::openFirstChargeUI();
 }
 
-// In the dungeon for it, or out among the monsters while that isn't open.
+// Opens the experience dungeon, or a place to fight monsters while that is closed.
 static void goAndGainExperience() {
     constexpr int wayToHunt = 105;
     if (FuncOpen::checkSysFuncOpen(DUP_EXP)) Dup::ShowDupByType(DupType::EXP);

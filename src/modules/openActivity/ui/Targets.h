@@ -5,7 +5,7 @@
 #include "modules/openActivity/OpenActivityInfo.h"
 #include "modules/openActivity/ui/WeekHeader.h"
 
-// The player's own goals of the day. A goal that isn't reached leads to where it is worked on.
+// The player's own goals of the day. Each goal has a button that opens the feature for it.
 class TargetsPage : public Panel {
 public:
     using Panel::Panel;

@@ -2,11 +2,11 @@
 
 #include "core/ui/Helpers.h"
 
-// What stands over the pages of the opening week: the day, what tomorrow brings, and how long the week lasts.
+// The header of the opening week's pages: the day, tomorrow's goals, and the time left.
 //     header_.bind(*top, "top");
 struct WeekHeader : Bound {
-    void show(Panel& page, int day, const std::string& tomorrow);  // "": nothing is told of it
-    void showTime(Panel& page);                                    // the time alone
+    void show(Panel& page, int day, const std::string& tomorrow);  // "": not shown
+    void showTime(Panel& page);                                    // only the time
 
 private:
     Child<Label> toptime{this, "toptime"}, lefttime{this, "lefttime"};

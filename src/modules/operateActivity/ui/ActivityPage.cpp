@@ -4,7 +4,7 @@
 #include "core/ui/Inks.h"
 #include "platform/engine/Files.h"
 
-// It comes from outside: no folders, and nothing hidden.
+// The name comes from the server, so folders and hidden files are refused.
 static bool isPlainFileName(const std::string& name) {
     constexpr std::string_view others = "._-";
     bool isPlain = std::ranges::all_of(

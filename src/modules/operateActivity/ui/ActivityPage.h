@@ -1,5 +1,5 @@
 #pragma once
-// What the pages of described activities share.
+// Shared by the pages of described activities.
 
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
@@ -7,11 +7,11 @@
 
 inline const OperateActivityInfo& operateInfo() { return moduleInfo<OperateActivityInfo>(); }
 
-// The picture that the server names; the layout's own where it names none, or one that isn't there.
+// The picture that the server names. If it names none or a missing one, the layout's own stays.
 void showServersPicture(Image& image, const std::string& fileName);
 
-// The time left, red in the last day. `within`: a text with the time as its {0}. `over`: what stands there afterwards;
-// "" keeps the zeros.
+// The time left, red on the last day. `within`: a text with the time as its {0}. `over`: the text afterwards; "" keeps
+// the zeros.
 void showActivityTime(Panel& page, Label& label, std::int64_t end, const std::string& within = "{0}",
                       const std::string& over = {});
 std::string activityIsOver();

@@ -5,7 +5,7 @@
 #include "core/ui/Image.h"
 #include "core/ui/ListView.h"
 
-// Awards for the gold that the player has spent, or recharged, while the activity lasts.
+// Awards for the gold that the player spends or recharges during the activity.
 class TempletUI2 : public Panel {
 public:
     using Panel::Panel;

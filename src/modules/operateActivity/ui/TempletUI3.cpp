@@ -18,7 +18,7 @@ struct TempletUI3::Cell : Bound {
     void explain(const std::string& when);
     void showTips(bool on);
 
-    float lowered = 0;  // of the title and the hours; the tips stand below them
+    float lowered = 0;  // how far title and hours are moved down while the tips are hidden
 };
 
 static std::string hoursOf(const DoubleActivityRecord& entry) {
@@ -51,7 +51,7 @@ void TempletUI3::showSchedule(bool enters) {
     listViewItems->setScrollEnabled((std::ssize(record->double_cfg_list) + 1) / 2 > rowsWithoutScrolling);
 }
 
-// When it begins, as far as the player has to know: tomorrow, on another day, or to the second.
+// When it begins: tomorrow, on another day, or at which time today.
 static std::string startOf(const DoubleActivityRecord& entry) {
     ServerTime now = gameClock().getServerTime(), start{entry.list_time_start};
     if (now.seconds >= entry.list_time_end) return lang(DOBULE_ACTIVITY_LANG_DATE_OVER);
@@ -82,7 +82,7 @@ void TempletUI3::Cell::show(const DoubleActivityRecord& entry, const OperateActi
     });
 }
 
-// Without them the rest stands in the middle.
+// Without the tips, title and hours are centred.
 void TempletUI3::Cell::showTips(bool on) {
     constexpr float toTheMiddle = 18;
     const float place = on ? 0 : toTheMiddle;
@@ -93,7 +93,7 @@ void TempletUI3::Cell::showTips(bool on) {
     rtTips->setVisible(on);
 }
 
-// What is double there can be read for a moment.
+// Shows for some seconds what is double there.
 void TempletUI3::Cell::explain(const std::string& when) {
     constexpr float DOBULE_ACTIVITY_ACT_DELAY_TIME = 3, fadeSeconds = 0.25f;
     if (!when.empty()) commonUI().showCenterMsg(when);

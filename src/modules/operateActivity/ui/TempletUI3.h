@@ -4,7 +4,7 @@
 #include "core/ui/Image.h"
 #include "core/ui/ListView.h"
 
-// Where and when rewards are double. What is double now leads there.
+// When and where rewards are double. A tap on a current one opens that feature.
 class TempletUI3 : public Panel {
 public:
     using Panel::Panel;

@@ -5,7 +5,7 @@
 #include "core/ui/Label.h"
 #include "modules/item/ui/ClaimRow.h"
 
-// An award for each day on which the player comes, and one for who has come on all of them.
+// An award for each day with a login, and one for logging in on all days.
 class TempletUI4 : public Panel {
 public:
     using Panel::Panel;
@@ -33,7 +33,7 @@ private:
     Child<Label> over{this, "over"};
 };
 
-// The same in the festival's window: of the sign-in that the server told last, before pictures of its own.
+// The same in the festival's window, for the latest sign-in, with its own pictures.
 class FestivalOnlineUI : public TempletUI4 {
 public:
     using TempletUI4::TempletUI4;

@@ -7,7 +7,7 @@
 #include "modules/item/AwardList.h"
 #include "protocol/AreaDefine.h"
 
-// What can be found for a while, and the ways to one or two places where it is.
+// Items that can be found for a limited time, and links to one or two places for them.
 class TempletUI5 : public Panel {
 public:
     using Panel::Panel;

@@ -4,7 +4,7 @@
 #include "core/ui/Image.h"
 #include "core/ui/ListView.h"
 
-// Up to four things for one, each offer so many times.
+// Exchanges up to four items for one. Each offer has a limit.
 class TempletUI6 : public Panel {
 public:
     using Panel::Panel;
@@ -24,7 +24,7 @@ private:
     Child<ListView> exchangelist{this, "exchangelist"};
 };
 
-// The same in the festival's window: of the exchange that the server told last, before pictures of its own.
+// The same in the festival's window, for the latest exchange, with its own pictures.
 class FestivalExchangeUI : public TempletUI6 {
 public:
     using TempletUI6::TempletUI6;

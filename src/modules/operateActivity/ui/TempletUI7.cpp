@@ -47,7 +47,7 @@ void TempletUI7::onShow() {
     });
 }
 
-// Who has seen them needs no red dot for them any more.
+// Once the player has seen them, they need no red dot any more.
 void TempletUI7::onHide() {
     uiManager().closeUI(Screen::ItemAwardUI);
     bool isFirstTime = std::exchange(moduleInfo<OperateActivityInfo>().rushGoods.noShowedRed, false);
@@ -97,7 +97,7 @@ static void buy(const RushGood& good, ServerTime expiry) {
                             .okBtn = AwardButton{.callback = [id = good.id] { network().sendMsg(CS_RUSH_GOODS{id}); }},
                             .cancelBtn = AwardButton{},
                             .notOnlyOkFly = false});
-    // A purchase that was still on its way may have taken the gold.
+    // An earlier purchase may take the gold only now.
     if (!popup) return;
     closeOnceChanged(*popup, [price = good.price] { return master().attributes().gold >= price; }, [popup] {
         popup->closeUI();
@@ -126,6 +126,6 @@ void TempletUI7::Goods::show(const RushGood& sold, bool isSoldOut) {
     btnBuy->setVisible(!isSoldOut);
     btnBuy->touchParent = good->touchParent = false;
     btnBuy->onClick = [sold, expiry] { buy(sold, expiry); };
-    onTap(*all, isSoldOut ? Call<void()>() : btnBuy->onClick);  // the prices and the name are as good as the button
+    onTap(*all, isSoldOut ? Call<void()>() : btnBuy->onClick);  // a tap on the prices or the name also buys it
     onTap(*soldout, [] { say(LANG_GOOD_SELL_OUT); });
 }

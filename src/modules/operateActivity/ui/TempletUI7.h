@@ -16,7 +16,7 @@ private:
     void onHide() override;
     void showGoods();
 
-    std::map<int, std::int64_t> prices_;  // of the goods that show; others end the question whether to buy one
+    std::map<int, std::int64_t> prices_;  // of the shown goods; if they change, the question whether to buy one closes
     Child<Label> rtTxtActivityTime{this, "top/rtTxtActivityTime"};
     Child<Button> btnRecharge{this, "top/btnRecharge"};
     Child<ListView> listViewItem{this, "listViewItem"};

@@ -30,11 +30,11 @@ void CashierUI::onShow(const PayOrder& order) {
     const GoodsList& sold = moduleInfo<RechargeInfo>().goodsList;
     auto goods = sold.find(order.goods["item_id"].text());
     gold_ = goods == sold.end() ? 0 : moduleInfo<RechargeInfo>().goldFrom(goods->second);
-    gets->setVisible(order.isGold || gold_ > 0);  // the names of packs tell what is in them
+    gets->setVisible(order.isGold || gold_ > 0);  // packs describe their contents in their names
     money_.setMax(maxMoney);
     money_.set(usualMoney);
     showPrice();
-    // At midnight the day's packs turn to others: he pays for what he has seen, or not at all.
+    // The day's packs change at midnight: the player must pay for what he has seen, or not at all.
     bool isOfTheDay = moduleInfo<RechargeInfo>().cashList.contains(order.goods["item_id"].text());
     closeOnceChanged(*this, isOfTheDay ? ValidWhile([] { return master().getOpenDays(); }) : ValidWhile());
 }

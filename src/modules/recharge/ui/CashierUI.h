@@ -6,7 +6,7 @@
 #include "modules/recharge/Recharge.h"
 #include "modules/sdk/WebLogic.h"
 
-// Stands in for a phone's payment: shows what is bought, and "takes" play money for it.
+// Replaces a phone's payment: shows what is bought, and takes play money for it.
 class CashierUI : public Panel {
 public:
     using Panel::Panel;
@@ -25,7 +25,7 @@ private:
     Child<Button> dec{this, "amount/dec"}, add{this, "amount/add"}, max{this, "amount/max"}, btnPay{this, "btnPay"};
 
     PayOrder order_;
-    std::int64_t gold_ = 0;  // what goods with a price of their own bring
+    std::int64_t gold_ = 0;  // the gold in goods with a fixed price
     bool paid_ = false;
     CountPicker money_{[this] { showPrice(); }};
 };

@@ -50,10 +50,10 @@ void RechargeUI::onShow() {
 
 void RechargeUI::onHide() { commonUI().removeCoinBarUI(*this); }
 
-// ---- what is on sale
+// ---- the goods
 
 void RechargeUI::refreshGoods() {
-    if (known().goodsList.empty()) return;  // until the new list comes the old one stays
+    if (known().goodsList.empty()) return;  // the old list stays until the new one arrives
     goods_.clear();
     for (const auto& [id, goods] : known().goodsList) {
         if (goods.vip <= moduleInfo<VipInfo>().getVipLv()) goods_.push_back(goods);
@@ -85,7 +85,7 @@ static void showFrame(Image& image, std::string_view frame) {
     if (!frame.empty()) image.setSpriteFrameByName(frame);
 }
 
-// With a gift in gold, the price tells what the player really gets.
+// With a bonus in gold, the price line shows the total.
 static std::string priceText(const RechargeGoods& goods) {
     std::string text = goods.tips, before = std::to_string(goods.gold), now = std::to_string(known().goldFrom(goods));
     if (before == now) return text;

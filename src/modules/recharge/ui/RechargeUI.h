@@ -7,7 +7,7 @@
 #include "modules/recharge/Recharge.h"
 #include "modules/vip/ui/VipBar.h"
 
-// What is on sale for real money, three in a line; above it how far the next VIP level is. A tap on a thing orders it.
+// The goods for real money, three in a line, below the progress to the next VIP level. A tap orders one.
 class RechargeUI : public Panel {
 public:
     using Panel::Panel;
@@ -28,5 +28,5 @@ private:
     Child<TableView> list{this, "list"};
 
     VipBar vipBar_;
-    std::vector<RechargeGoods> goods_;  // as they are listed
+    std::vector<RechargeGoods> goods_;  // in the listed order
 };

@@ -15,7 +15,7 @@
 static constexpr int LANG_TIPS = 50152001, BTN_EFFECT_ID = 34027;
 static constexpr float ITEM_DELAY = 0.05f, ITEM_DELAY_FADE_TO_1 = 0.2f, SHOW_MODEL_FADE_IN_TIME = 0.3f;
 static constexpr float MOVE_TOTAL_TIME = 0.4f, CLICK_DIR_ACC_RATIO = 0.8f;
-static constexpr float JUDEG_RATIO = 0.5f;  // a swipe that goes so far turns the ring by itself
+static constexpr float JUDEG_RATIO = 0.5f;  // a swipe of this length turns the ring
 static constexpr float smallScale = 0.72f, spareScale = 0.5f;
 static constexpr Color plainInk{255, 242, 152}, takenInk{142, 138, 127};
 
@@ -32,7 +32,7 @@ void SevendayLoginUI::build() {
         auto& node = dynamic_cast<Control&>(*middle->getChild(name));
         Card& card = rowOf<Card>(node);
         node.touchChildren = false;
-        node.touchParent = true;  // which sees the swipe
+        node.touchParent = true;  // it handles swipes
         bindClickEvent(node, [this, &card](const TouchRecord&) {
             if (isMoving_ || turned_ != 0 || hasSwiped_) return;
             if (card.place == 0) onBigIconTouchHandler();
@@ -63,7 +63,7 @@ void SevendayLoginUI::onHide() {
     began_.reset();
 }
 
-// ---- what the chosen day gives
+// ---- the chosen day's awards
 
 void SevendayLoginUI::setCurSelectedPage(int day) {
     curSelectedDay_ = day;
@@ -107,7 +107,7 @@ void SevendayLoginUI::flyAwardsIcon(const Event::SevenDayLoginFlyAward& taken) {
     if (taken.day == curSelectedDay_) flyToBag(cellsOf(*bottom, "good"));
 }
 
-// Once he has taken a day's gifts, the next one comes. Other news, as after a lost connection, leaves him his choice.
+// After a day's awards are taken, the next day is shown. Other updates, as after a lost connection, keep the choice.
 void SevendayLoginUI::autoSelectDay() {
     bool isTaken = sevenDays().getState(curSelectedDay_) == LoginDayState::taken && !wasTaken_;
     setCurSelectedPage(isTaken ? sevenDays().getSelectedDayAfterGetReward() : curSelectedDay_);
@@ -175,7 +175,7 @@ void SevendayLoginUI::showCard(Card& card, int place) {
 
 // ---- turning
 
-// Between two places a card has so much of either's size.
+// Between two places, a card's size changes gradually.
 static float between(float from, float to, float part) { return from + (to - from) * std::clamp(part, 0.0f, 1.0f); }
 
 void SevendayLoginUI::moveItems(float turned) {
@@ -210,7 +210,7 @@ void SevendayLoginUI::onScrollItem(const TouchRecord& touch) {
     else if (turned_ != 0) moveItemsToDest(0, std::abs(turned_) * MOVE_TOTAL_TIME);
 }
 
-// Half way to the next day the ring turns by itself, and so it does back again for who changes his mind.
+// Half way to the next day the ring turns by itself. If the player moves back, so does the ring.
 void SevendayLoginUI::dragTo(Vec2 finger) {
     if (!hasSwiped_ && stage().currentScene()->fingerRests()) return;  // a slow tap
     hasSwiped_ = true;
@@ -252,13 +252,13 @@ void SevendayLoginUI::arrive(int way) {
     if (way != 0) setCurSelectedPage(dayAfter(curSelectedDay_, -way));
 }
 
-// ---- what the best thing is
+// ---- the best item's details
 
 void SevendayLoginUI::onBigIconTouchHandler() {
     const SevenDaysRow* row = SevendayLoginInfo::row(curSelectedDay_);
     if (!row || row->item_ids.empty()) return commonUI().showCenterMsg("配置错误：item_ids");
     bool isMan = master().attributes().sex == SEX_MAN;
-    int best = isMan ? row->item_ids.front() : row->item_ids.back();  // but for costumes there is only one
+    int best = isMan ? row->item_ids.front() : row->item_ids.back();  // only costumes have two
     Awards awards = SevendayLoginInfo::getAwardList(curSelectedDay_);
     auto given = std::ranges::find(awards, best, &Award::itemTId);
     Item::showTipOf(toUnit(given == awards.end() ? Award{.itemTId = best} : *given));

@@ -6,7 +6,7 @@
 #include "modules/sevendaylogin/SevendayLoginInterface.h"
 
 // The seven days as cards in a ring: the chosen one large in the middle, its neighbours small beside it. A swipe, an
-// arrow or a tap on a neighbour turns the ring by a day. Below lies what the chosen day gives.
+// arrow or a tap on a neighbour turns the ring by a day. The chosen day's awards are below.
 class SevendayLoginUI : public Panel {
 public:
     using Panel::Panel;
@@ -25,13 +25,13 @@ private:
     void flyAwardsIcon(const Event::SevenDayLoginFlyAward& taken);
     void autoSelectDay();
 
-    // ---- the ring. A card's place counts from the middle one; the fourth card waits out of sight at either end.
+    // ---- the ring. A card's place counts from the middle one; the fourth card is hidden at either end.
     void refreshMiddle();
     void showCard(Card& card, int place);
-    void moveItems(float turned);  // by so much of a place; to the right is more
+    void moveItems(float turned);  // in places, positive to the right
     void onScrollItem(const TouchRecord& touch);
     void dragTo(Vec2 finger);
-    void turn(int way);  // -1: the next day comes
+    void turn(int way);  // -1: to the next day
     void moveItemsToDest(int way, float seconds);
     void arrive(int way);
     void prepareSpare(int way);
@@ -44,9 +44,9 @@ private:
 
     std::vector<Card*> cards_;
     int curSelectedDay_ = 0;  // 0: while it is hidden
-    bool wasTaken_ = false;   // its gifts, when he chose it
+    bool wasTaken_ = false;   // the chosen day's awards were taken when it was chosen
     float turned_ = 0;
     bool isMoving_ = false;
-    std::optional<Vec2> began_;  // where the finger came down
-    bool hasSwiped_ = false;     // this touch has moved: it's no tap
+    std::optional<Vec2> began_;  // where the touch began
+    bool hasSwiped_ = false;     // this touch has moved, so it is no tap
 };

@@ -5,7 +5,7 @@
 #include "core/ui/ScrollView.h"
 #include "modules/userProtocol/UserProtocol.h"
 
-// The legal texts are the edition's own.
+// Each edition has its own legal texts.
 static constexpr int UseProtocal = 50168001, PersonProtocol = 50168002;
 static constexpr int textAgreeToBoth = 50168003;
 
@@ -24,7 +24,7 @@ void UserProtocolUI::build() {
     refreshButton();
 }
 
-// The painting of the update screen, which has just closed.
+// The background of the update screen, which has just closed.
 void UserProtocolUI::initLayout() {
     Panel::initLayout();
     const char* painting = "ui/login/LoadingUIBg4.jpg";

@@ -2,7 +2,7 @@
 
 #include "core/ui/Button.h"
 
-// The terms of use and the rules on personal information side by side. The player goes on only by agreeing to both.
+// The terms of use and the privacy rules side by side. The player must agree to both to go on.
 class UserProtocolUI : public Panel {
 public:
     using Panel::Panel;

@@ -23,13 +23,13 @@ static constexpr int textTitle = 133200, textRecharge = 130830, textMore = 10097
 static constexpr int claimLight = 34024, showcaseWeapon = 10001;
 static constexpr float fadeSeconds = 0.3f, cellFadeSeconds = 0.05f, secondsOfATurn = 40;
 
-// The treasure of each level, and the power that it gives; 0: a picture tells what it does.
+// The treasure of each level, and the power that it gives; 0: a picture explains it.
 struct Treasure {
     int effect;
-    bool isSword;  // a spirit of the sword pool: it floats, and has a picture of its own for this window
+    bool isSword;  // a spirit of the sword pool: it floats, and has its own picture here
     int fight;
 };
-static constexpr int largeSword = 100;  // from the number of a spirit to that of its large picture
+static constexpr int largeSword = 100;  // the difference between the numbers of a spirit and its large picture
 static constexpr Treasure treasures[] = {
     {34307, true, 0},    {34300, true, 1000}, {36006, false, 0},    {0, false, 2595},     {36705, false, 8650},
     {34302, true, 8000}, {34303, true, 8000}, {34304, true, 16000}, {34305, true, 18750}, {34306, true, 32000},
@@ -63,7 +63,7 @@ void VipUI::build() {
     btnRight->onClick = [this] { content->nextPage(); };
     btnRecharge->onClick = [this] {
         master().openRechargeUI();
-        if (uiManager().getFrontUI() != this) closeUI();  // else he hears why not, or its goods are on their way
+        if (uiManager().getFrontUI() != this) closeUI();  // otherwise there was a message, or the goods are loading
     };
     listen<Event::VipOnceAwardGot>(&VipUI::onGetOnceAward);
     listen<Event::VipWeekAwardGot>(&VipUI::showNextClaim);
@@ -92,7 +92,7 @@ void VipUI::refreshTabs() {
         commonUI().setRedDot(*tab, standing().checkVipLvAwardState(tab->getData<int>()), -4, -2);
 }
 
-// The present page while it has something to claim, or else the lowest one that has.
+// The current page if it has something to claim, or else the lowest one that has.
 int VipUI::getDefaultPage() const {
     int level = standing().getVipLv(), start = selectedPage_ ? selectedPage_ : std::clamp(level, 1, highestLevel());
     if (standing().checkVipLvAwardState(start)) return start;
@@ -110,13 +110,14 @@ void VipUI::selectPage(int level, bool force) {
     btnLeft->setVisible(level > 1);
     btnRight->setVisible(level < highestLevel());
     showPage(level);
-    for (int other = 1; other <= highestLevel(); ++other) {  // a finger pulls in an empty page, which then fills itself
+    // a swipe pulls in an empty page, which is filled afterwards
+    for (int other = 1; other <= highestLevel(); ++other) {
         content->unit(other)->getChild("panContainer")->setVisible(other == level);
     }
     playEntrance(page(level));
 }
 
-// Who has turned the page before the answer came stays where he is.
+// If the player has turned the page before the answer arrived, the page stays.
 void VipUI::showNextClaim() {
     refreshTabs();
     showPage(selectedPage_);
@@ -171,7 +172,7 @@ void VipUI::showBest(Page& page, const VipRow& row) {
     if (treasure.isSword) showUpAndDownAct(*model);
 }
 
-// One entry is an item, two are a help's title and its text.
+// One entry is an item; two are a help text's title and content.
 void VipUI::showPrivilege(Control& place, const VipRow& row, int number) {
     const std::vector<std::string>& told = number == 1 ? row.privilege1_des : row.privilege2_des;
     Privilege& privilege = rowOf<Privilege>(place);
@@ -190,7 +191,7 @@ void VipUI::showPrivilege(Control& place, const VipRow& row, int number) {
     }
 }
 
-// One level's costume stands among the things; the server adds it to them.
+// One level has a costume among its items; the server adds it to the gift.
 static Awards onceGiftOf(const VipRow& row) {
     Awards gift = row.once_award.empty() ? Awards() : conf::awardsOf(row.once_award.front());
     if (row.id != vipLevelOfCostume) return gift;

@@ -11,12 +11,11 @@
 #include "modules/vip/Vip.h"
 #include "modules/vip/ui/VipBar.h"
 
-// What each VIP level is worth: a page for each, with its treasure, two of its privileges, the gift that it gives once
-// and the one of every week.
+// A page for each VIP level: its treasure, two of its privileges, its one-time gift and its weekly gift.
 class VipUI : public Panel {
 public:
     using Panel::Panel;
-    void onShow(int level);  // 0: the one that matters to him now
+    void onShow(int level);  // 0: the most useful one
     unsigned uiEffect() override { return kSnapshotBg; }
 
 private:
@@ -69,7 +68,7 @@ private:
 
     VipBar bar_;
     std::vector<RadioButton*> tabs_;
-    int selectedPage_ = 0;  // 0: none yet, since it was opened
-    int asked_ = 0;         // the level whose gift was asked for last
-    int claimedOn_ = 0;     // the page of his last claim, of either kind
+    int selectedPage_ = 0;  // 0: none since it was opened
+    int asked_ = 0;         // the level whose gift was requested last
+    int claimedOn_ = 0;     // the page of the last claim, of either kind
 };

@@ -2,7 +2,7 @@
 
 #include "core/ui/EditBox.h"
 
-// The player types a code, and has the gift that it stands for.
+// The player enters a code, and gets its gift.
 class CdkeyUI : public Panel {
 public:
     using Panel::Panel;

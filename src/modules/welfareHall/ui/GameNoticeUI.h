@@ -3,7 +3,7 @@
 #include "core/ui/RichText.h"
 #include "core/ui/ScrollView.h"
 
-// The news that the server tells. To look at them is to have seen them.
+// The server's news. Opening the page marks them as seen.
 class GameNoticeUI : public Panel {
 public:
     using Panel::Panel;

@@ -4,7 +4,7 @@
 #include "core/utils/Clock.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
-// How long the hand-out of stamina can still be fetched, on its icon.
+// The time left to fetch the hand-out of stamina, on its icon.
 class HandOutReadout : public HudPiece {
 public:
     void build() override;

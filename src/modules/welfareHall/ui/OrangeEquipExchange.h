@@ -2,7 +2,7 @@
 
 #include "modules/welfareHall/WelfareHallInfo.h"
 
-// Four kinds of fragments for a piece of orange equipment. The last one is for who owns all others.
+// Exchanges four kinds of fragments for a piece of orange equipment. The last piece needs all others.
 class OrangeEquipExchange : public Panel {
 public:
     using Panel::Panel;

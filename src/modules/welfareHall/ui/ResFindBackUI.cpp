@@ -14,7 +14,7 @@ static constexpr int textNothing = 13133;
 
 static const ResFindBackInfo& missedPlays() { return welfareInfo().resFindBackInfo; }
 
-// ---- what one or all of them would give
+// ---- the awards of one or all of them
 
 namespace {
 struct Found {
@@ -47,7 +47,7 @@ static void take(int resId, FindType type) {
     network().sendMsg(CS_WELFARE_RES{resId, type});
 }
 
-// On a button, and over what it asks.
+// For a button, and its dialog's title.
 static std::string findCaption(FindType type, bool isAll) {
     constexpr int textAllForFree = 13129, textAllForGold = 13128, textOneForFree = 13105, textOneForGold = 13106;
     if (type == FindType::free) return lang(isAll ? textAllForFree : textOneForFree);
@@ -104,7 +104,7 @@ void ResFindBackUI::onShow() {
     refresh(true);
 }
 
-// What it has asked isn't left behind when he is taken elsewhere.
+// Its dialog mustn't stay open when the player is taken elsewhere.
 void ResFindBackUI::onHide() { uiManager().closeUI(Screen::ItemAwardUI); }
 
 void ResFindBackUI::refresh(bool enters) {

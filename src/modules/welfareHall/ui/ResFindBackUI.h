@@ -2,7 +2,7 @@
 
 #include "modules/welfareHall/WelfareHallInfo.h"
 
-// What yesterday's missed plays would have given: a part of it for nothing, or all of it for gold.
+// Awards of the dungeons and events that were missed yesterday: a part of them for free, or all for gold.
 class ResFindBackUI : public Panel {
 public:
     using Panel::Panel;

@@ -4,7 +4,7 @@
 #include "modules/master/NewDay.h"
 #include "modules/welfareHall/WelfareHall.h"
 
-// The hall: a tab for each page that is open, and the first one with something to take in front.
+// The hall: a tab for each open page. It opens the first one with something to take.
 class WelfareHallUI : public FrameOfOpenActivity {
 public:
     using FrameOfOpenActivity::FrameOfOpenActivity;

@@ -31,7 +31,7 @@ void WelfareOnlineUI::refreshUI() {
     fillClaims<Line>(*content, readyFirst(std::move(offers)), showLine);
 }
 
-// What can be taken meanwhile keeps its place until the list is made anew.
+// Awards that become ready meanwhile keep their place until the list is updated.
 void WelfareOnlineUI::showTime() {
     for (const auto& item : content->getItems()) {
         Line& line = rowOf<Line>(*item);

@@ -3,7 +3,7 @@
 #include "core/ui/Progress.h"
 #include "modules/welfareHall/WelfareHallInfo.h"
 
-// What is given for so many minutes online today.
+// Awards for minutes online today.
 class WelfareOnlineUI : public Panel {
 public:
     using Panel::Panel;

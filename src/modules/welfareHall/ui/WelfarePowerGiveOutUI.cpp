@@ -5,10 +5,10 @@
 #include "modules/dup/Dup.h"
 #include "modules/welfareHall/WelfareHallInfo.h"
 
-constexpr int WELFARE_POWER_GIVE_OUT_LIMIT = 221;  // with so much stamina one gets no more
+constexpr int WELFARE_POWER_GIVE_OUT_LIMIT = 221;  // a system_param: with this much stamina, no more can be taken
 static constexpr Color notYet{255, 255, 255}, now{0x72, 0xff, 0x4c}, over{0x8e, 0x8a, 0x7f};
 
-// The colours follow the clock alone.
+// The colours depend only on the clock.
 static std::string getGetPowerTimeSlotStr() {
     ServerTime time = gameClock().getServerTime();
     std::int64_t second = Time::secondOfDay(time);

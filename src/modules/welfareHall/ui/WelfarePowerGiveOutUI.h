@@ -3,7 +3,7 @@
 #include "core/ui/RichText.h"
 #include "modules/item/ui/ItemGrid.h"
 
-// Stamina, handed out at certain hours of the day.
+// Stamina at certain hours of the day.
 class WelfarePowerGiveOutUI : public Panel {
 public:
     using Panel::Panel;

@@ -4,8 +4,8 @@
 #include "core/ui/RichText.h"
 #include "modules/welfareHall/WelfareHallInfo.h"
 
-// The days of this month, each with its award, and the chests for having signed on so many of them. Cells count the
-// days on which the player has signed, not those of the calendar.
+// The month's sign-in awards, and the chests for a number of days. Cells count the days on which the player has signed
+// in, not the calendar's.
 class WelfareSignInUI : public Panel {
 public:
     using Panel::Panel;
