@@ -136,7 +136,8 @@ static void resumeSearch() {
     network().sendMsg(CS_CROSS_1V1_MATCH{});
 }
 
-// The duel starts when the client reports that it is ready. A lost connection may have swallowed that.
+// The duel starts when the client reports that it is ready. That report may be lost with the connection, so it is
+// repeated.
 static void reportReady() {
     if (!MapTypeUtil::isInSyn1v1() || uiManager().isUIOpened(Screen::CrossServerArenaCountDownUI)) return;
     network().sendMsg(CS_CROSS_1V1_COUNTDOWN_END{});

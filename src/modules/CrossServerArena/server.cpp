@@ -1,4 +1,4 @@
-// Duels against players of other servers, whose parts are played by bots. A bot's stage follows from its level.
+// Duels against players of other servers. Bots play these opponents, and a bot's stage follows from its level.
 
 #include "config/DuelRow.h"
 #include "core/utils/SharedTexts.h"
@@ -28,9 +28,9 @@ struct DuelRecord {
     int fights = 0, streak = 0, bestStreak = 0;  // today: duels, current wins in a row, and the most of them
     std::vector<int> takenChests;                // today's, by number of wins
     std::vector<int> owedChests;                 // earned on an earlier day and not taken
-    int yesterday = 0;                           // decides the day's reward; 0: he hasn't fought yet
+    int yesterday = 0;  // yesterday's stage, which decides today's reward; 0: the player hasn't fought yet
     bool hasReward = false;
-    int owedStage = 0;       // of an earlier day's reward that he didn't take; 0: none
+    int owedStage = 0;       // stage of an earlier reward that the player didn't take; 0: none
     bool hasFought = false;  // ever
     PlayerId rival{};        // the opponent in a duel that isn't decided yet
     RECORD(day, stage, score, fights, streak, bestStreak, takenChests, owedChests, yesterday, hasReward, owedStage,
@@ -172,7 +172,7 @@ struct DuelNotes {
     PlayerId found{}, last{};  // the opponent of the current search, and of the one before
 };
 
-// Counts the duel and returns its result packet. If the player is gone, he gets that packet once he is home.
+// Counts the duel and returns its result packet. A player who has left the duel gets that packet when he is home.
 static SC_CROSS_1V1_RESULT settle(Player& hero, ResultType outcome) {
     bool isWon = outcome == ResultType::Win, isLost = outcome == ResultType::Lost;
     DuelRecord& record = hero.get<DuelRecord>();
@@ -217,7 +217,7 @@ struct CrossDuel : Play {
         rival.sendTo({hero.where().place, hero.where().at});
         after(secondsOfDuel, [this] { end(hero.session ? ResultType::Draw : ResultType::Lost); });
     }
-    void onEnter(Player& one) override {  // also after a lost connection
+    void onEnter(Player& one) override {  // called again after a lost connection
         if (fighting) one.send(SC_CROSS_1V1_ALL_COUNTDOWN_END{});
     }
     bool areEnemies(Actor& one, Actor& other) override { return &one != &other; }
@@ -244,7 +244,7 @@ static void loseUnfinished(Player& player) {
 static int whyNot(Player& player) {
     if (!isOpen(player, CROSSSERVERARENA) || !isActivityOpen(player.game, ACTIVITY_ID::CrossServerArena))
         return texts::activityNotOpen;
-    // if he died in the duel, he would lose the lady that he escorts
+    // a player who dies loses the lady whom he escorts
     if (player.data.convoyLevel != 0) return texts::notWhileEscorting;
     return player.play() || player.isDead() ? texts::cannotGoFromHere : 0;
 }
@@ -259,9 +259,10 @@ static bool isFriendOrGuildMate(Player& player, Player& other) {
 
 static void findOpponent(Player& player) {
     std::vector<Player*> free = freeBots(player, levelOfDuels);
-    if (free.empty() || whyNot(player)) return lookForOpponent(player);  // the client goes on searching
+    // tries again later; the client shows the search until then
+    if (free.empty() || whyNot(player)) return lookForOpponent(player);
     DuelNotes& notes = player.unsaved<DuelNotes>();
-    auto prefer = [&free](auto isWanted) {  // keeps all if none is wanted
+    auto prefer = [&free](auto isWanted) {  // keeps all bots if none is wanted
         if (std::ranges::any_of(free, isWanted)) std::erase_if(free, std::not_fn(isWanted));
     };
     prefer([&player](Player* one) { return !isFriendOrGuildMate(player, *one); });

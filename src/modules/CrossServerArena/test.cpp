@@ -105,10 +105,11 @@ TEST_F(Duels, TheOnlyFreeStrangerIsTheOpponent) {
 
 TEST_F(Duels, NoSearchBeforeTheActivityOpens) {
     game.server.command("activity 312");
-    game.server.skip(24 * 3600 - 300);  // until five minutes before the next day's
+    game.server.skip(24 * 3600 - 300);  // to five minutes before the next day's opening
     CrossServerArena::openWindow();
     game.run(1);
-    ASSERT_TRUE(moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::CrossServerArena));  // it is listed already
+    // the hall lists it already
+    ASSERT_TRUE(moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::CrossServerArena));
     EXPECT_EQ(game.text(page("match/btnName")), "尚未开启");
     game.server.skip(300);
     game.run(1);
@@ -196,7 +197,8 @@ TEST_F(Duels, NoDuelAfterACancelledSearchOnASlowConnection) {
     game.hand.tap(page("match"));
     game.run(1);
     game.hand.tap(page("matching/cancelMatch"));
-    game.player.send(SC_CROSS_1V1_ENTER_MAP{"温如玉", 90000, 1});  // was already on its way
+    // the server had sent it before the search was cancelled
+    game.player.send(SC_CROSS_1V1_ENTER_MAP{"温如玉", 90000, 1});
     game.run(3);
     EXPECT_NE(master().attributes().mapId, 803);
 }
@@ -239,7 +241,7 @@ static void search() {
     network().sendMsg(CS_CROSS_1V1_MATCH{});
 }
 
-// Even if he is offline for longer than the duel lasts.
+// The player is offline for longer than the duel lasts.
 TEST(Duel, TheResultIsShownAfterALostConnection) {
     TestWorld game(60);
     game.server.command("activity 312");
@@ -285,7 +287,7 @@ TEST(Duel, BackKeyAndLostConnectionDontDelayTheFight) {
     game.run(0.3);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::CrossServerArenaCountDownUI));
     ASSERT_TRUE(game.until([] { return !uiManager().isUIOpened(Screen::CrossServerArenaCountDownUI); }, 3));
-    game.server.dropAll();  // before that packet was sent
+    game.server.dropAll();  // before the client has reported that it is ready
     ASSERT_TRUE(game.until([&] { return !game.player.session; }));
     ASSERT_TRUE(game.until([&] { return game.player.session; }));
     EXPECT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 3));
@@ -293,7 +295,7 @@ TEST(Duel, BackKeyAndLostConnectionDontDelayTheFight) {
 
 // Auto-fight started because the player was idle. He didn't ask for it, and wouldn't see it behind the lobby.
 TEST(Duel, IdleAutoFightStopsBehindTheLobby) {
-    InPresentWorld world;  // in the earlier one auto-fight doesn't start outside of a hunting ground
+    InPresentWorld world;  // in the earlier world auto-fight doesn't start outside of a hunting ground
     TestGame game{60};
     constexpr double untilHandsRest = 620;
     game.run(untilHandsRest);

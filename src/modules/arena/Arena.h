@@ -6,8 +6,8 @@
 
 namespace Event {
 // ArenaInfo has new data from the server.
-struct ArenaPanelUpdate {};  // all but the day's honour
-struct ArenaAwardUpdate {};  // only the day's honour
+struct ArenaPanelUpdate {};  // everything except the daily honour
+struct ArenaAwardUpdate {};  // only the daily honour
 struct ArenaRankUpdate {};
 struct ArenaLogUpdate {};
 struct StartArenaCount {};  // a duel begins: 3, 2, 1
@@ -16,11 +16,11 @@ struct StartArenaCount {};  // a duel begins: 3, 2, 1
 namespace Arena {
 
 void requestInfo();  // requests the player's data again, if the arena is open to him
-void openArenaUI();  // or says why it can't
+void openArenaUI();  // or tells the player why the arena is closed to him
 
 struct Times {
     int left, total;
-    int mayBuy;  // how many more can be bought today
+    int mayBuy;  // challenges that can still be bought today
 };
 Times getLeftTimes();
 

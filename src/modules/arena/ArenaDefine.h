@@ -6,11 +6,11 @@ namespace ArenaDefine {
 
 constexpr int ARENA_MAP_ID = 802;            // where the player is while his duel is shown
 constexpr int ZHONGNANSHAN_MAP_ID = 111;     // the factions' battlefield: no challenges from there
-constexpr int DEFAULT_CHALLENGE_TIMES = 10;  // free ones per day
+constexpr int DEFAULT_CHALLENGE_TIMES = 10;  // free challenges per day
 
 constexpr int TOP_CHALLENGE_RANKING = 100;  // players below this place can't challenge from the lists
 constexpr int RANKING_MAX_NUM = 100, RANKING_ADD_NUM = 20;
-constexpr int SPECIAL_FIGHT_NUM = 5;  // the first ones on the list can be challenged
+constexpr int SPECIAL_FIGHT_NUM = 5;  // players at the top of the ranking who can be challenged from its list
 
 constexpr int REFRESH_CD = 5;                               // seconds
 constexpr int CLEAN_CD_COST_TIME = 120, CLEAN_CD_COST = 1;  // gold per started 120 seconds of the cooldown

@@ -15,7 +15,7 @@ struct ArenaMainInfo {
     bool isCd = false;                    // the cooldown prevents challenges; false: it only runs
     std::vector<ArenaRival> rivalList;    // the highest place last
     std::vector<ArenaTop> topList;
-    bool isFirst = false;  // he has never fought here: the second rival is for his first duel
+    bool isFirst = false;  // the player has never fought here: the second rival is for his first duel
 
     int totalTimes() const, usedTimes() const;
     std::int64_t secondsOfCooldown() const;
@@ -33,7 +33,7 @@ public:
     const ArenaChallenge& getChallengeInfo() const { return challenge_; }
     void setChallengeInfo(ArenaChallenge challenge) { challenge_ = std::move(challenge); }
 
-    bool isGetAward() const { return isGetAward_; }  // he has taken the day's honour
+    bool isGetAward() const { return isGetAward_; }  // the player has taken today's honour
     void setOldInfo(const SC_ARENA_OLD_RANK_PANEL& old) { isGetAward_ = old.isGetAward; }
 
     const ArenaRankRow* getRankingInfo(int ranking) const;  // nullptr: that place isn't known

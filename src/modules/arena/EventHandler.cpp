@@ -68,7 +68,7 @@ static void onSCArenaOldRankPanel(const SC_ARENA_OLD_RANK_PANEL& packet) {
 
 static void onSCArenaChallenge(const SC_ARENA_CHALLENGE& packet) {
     if (uiManager().isUIOpened(Screen::ArenaBattleUI)) return;
-    bool isGone = master().getCurMapId() != ArenaDefine::ARENA_MAP_ID;  // he was offline until it was over
+    bool isGone = master().getCurMapId() != ArenaDefine::ARENA_MAP_ID;  // the duel ended while the player was offline
     if (isGone || kept<SeenDuel>().duel == packet.challenge) return ArenaBattleUI::showResult(packet.challenge);
     arenaInfo().setChallengeInfo(packet.challenge);
     uiManager().openUI(Screen::ArenaBattleUI);

@@ -23,7 +23,7 @@ using namespace ArenaDefine;
 constexpr int ladderLength = 150, proposed = 3, best = 5, logLength = 20;
 constexpr int defaultDresses = 3;  // for each sex, with consecutive ids
 constexpr int honorOfWin = 50, honorOfLoss = 25;
-// seconds; cooldowns add up, and at the longest one he must wait
+// In seconds. Each duel adds to the cooldown. Once it has reached the maximum, the player must wait.
 constexpr int cooldownPerDuel = 120, maxCooldown = 600;
 constexpr int arenaActivity = 313;
 constexpr int textHasMoved = 50105001, textNoChallengeLeft = 12471, textPausing = 13059;
@@ -52,7 +52,7 @@ static Robot robotAt(int place) {
 struct Ladder {
     std::vector<PlayerId> places;  // None: a robot
     int day = 0;
-    std::vector<PlayerId> reckoned;  // the places at the beginning of that day
+    std::vector<PlayerId> reckoned;  // the places at the beginning of `day`
     RECORD(places, day, reckoned)
 
     void begin(Game& game) {
@@ -107,7 +107,7 @@ struct ArenaRecord {
     RECORD(day, hasHonor, dueHonor, owedHonor, hasFought, pauseEnd, mustWait, rivals, log)
     void limitWaits(const WaitLimit& limit) { limit(pauseEnd, maxCooldown + cooldownPerDuel); }
     void newDay() {
-        owedHonor += std::exchange(dueHonor, 0);  // also when another player challenges him while he is offline
+        owedHonor += std::exchange(dueHonor, 0);  // called even for an offline player, when another one challenges him
         hasHonor = false;
     }
 };
@@ -132,7 +132,8 @@ static ArenaFighter fighterOf(Player& player) {
 static ArenaFighter fighterAt(Game& game, int place) {
     if (Player* player = game.find(ladder(game).at(place))) return fighterOf(*player);
     Robot robot = robotAt(place);
-    auto figureOf = [&](MountType line) {  // a robot is ahead in some of these and behind in others
+    // some of the robot's mounts, wings ... are better than its level suggests, others worse
+    auto figureOf = [&](MountType line) {
         const MountKind& kind = MountDefine::kindOf(line);
         int step = stepAtLevel(kind, robot.level + (place * 7 + int(line) * 11) % 31 - 15);
         return step > 0 ? conf::steps(kind.stepTable).at(step).figureFor(robot.sex == SEX_MAN) : 0;
@@ -276,7 +277,7 @@ struct ArenaDuel : Play {
     void onEnter(Player& one) override { one.send(SC_ARENA_CHALLENGE{told}); }
 };
 
-// With a fifth more power the attacker always wins.
+// An attacker with 20% more power always wins.
 static bool beats(Game& game, std::int64_t own, std::int64_t other) {
     return game.dice.chance(50 + 250 * (double(own) / double(std::max<std::int64_t>(1, other)) - 1));
 }
@@ -287,7 +288,7 @@ static void write(Player& player, const ArenaFighter& other, bool isAttack, bool
     if (int(log.size()) > logLength) log.pop_back();
 }
 
-// If the attacker wins against a better place, the two swap places. Returns by how many he has risen.
+// If the attacker wins against a better place, the two swap places. Returns how many places he has risen.
 static int settleDuel(Game& game, Player& attacker, int place, bool isWon) {
     Ladder& all = ladder(game);
     int own = placeOf(attacker);
@@ -299,7 +300,7 @@ static int settleDuel(Game& game, Player& attacker, int place, bool isWon) {
     if (!defending) return change;
     write(*defending, fighterOf(attacker), false, !isWon, change);
     if (change > 0) {
-        defending->get<ArenaRecord>().rivals.clear();  // he needs rivals that suit his new place
+        defending->get<ArenaRecord>().rivals.clear();  // the defender needs rivals that suit his new place
         defending->send(SC_ARENA_CHANGED{});
     }
     return change;

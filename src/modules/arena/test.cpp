@@ -107,7 +107,8 @@ TEST(Arena, TheGuideLeadsThroughTheFirstDuel) {
     DisplayObject& words =
         *GuideInterface::getGuideArrow(dynamic_cast<Control*>(&game.hand.find(cell)))->getChild("text");
     Vec2 at = words.convertToWorldSpace({5, 5});
-    game.hand.tap(std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));  // the quiz is below the words
+    // the quiz's button is behind the arrow's text
+    game.hand.tap(std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));
     game.run(0.5);
     EXPECT_TRUE(uiManager().isUIOpened("ExamUI"));
     uiManager().closeUI("ExamUI");
@@ -224,7 +225,7 @@ TEST(Arena, ADuelIsntRepeatedAfterALostConnection) {
     EXPECT_TRUE(game.until([] { return master().getCurMapId() != ArenaDefine::ARENA_MAP_ID; }, 10));
 }
 
-// The winner's last hit kills his rival, none before. The loser's never kill.
+// Only the winner's last hit kills.
 TEST(Arena, TheHitsOfADuelAddUp) {
     TestClient game;
     for (auto [own, other, ret] : {std::tuple(1000, 900, 0), {1000, 600, 0}, {900, 1000, 1}}) {

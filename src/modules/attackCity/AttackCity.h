@@ -9,18 +9,18 @@ namespace Event {
 // Sides, posts, times or invitations have changed.
 struct AttackCityInfoUpdate {};
 struct AttackCityDailyAwardGeted {
-    bool boGetAward = false;  // he has just taken it
+    bool boGetAward = false;  // the player has just taken today's award
 };
 }
 
 namespace AttackCity {
 
 // ---- the player's role
-void openAttackCityUI();  // or says that it isn't open
+void openAttackCityUI();  // or tells the player that the siege isn't open
 void useChariotSkill();
-bool checkParticipateAttackCity();  // his guild takes part
-bool isDefendCamp();                // his guild defends the city
-bool isFighting();                  // a battle is running in which his guild takes part
+bool checkParticipateAttackCity();  // the player's guild takes part
+bool isDefendCamp();                // the player's guild defends the city
+bool isFighting();                  // a battle is running in which the player's guild takes part
 bool checkHasDailyAward();
 
 // ---- general
@@ -33,11 +33,11 @@ constexpr int BATTLE_CONTINUE_TIME = 1800;  // seconds
 constexpr int ATTACK_TIME_FORMAT = 6133;
 std::string battleTime(std::int64_t start);  // uses ATTACK_TIME_FORMAT
 
-// By level, from 1.
+// The colours of chariots' names, by the chariot's level from 1.
 constexpr Color STR_CAR_NAME_COLOR[] = {{0x3f, 0xff, 0x7e}, {0x1e, 0xff, 0xe7}, {0xff, 0xce, 0x38}};
 constexpr int STR_LV_ARROW_TOWER[] = {6125, 6126, 6127};  // texts
 
-// The chariot of that level, for that world level.
+// The name of a chariot of that level, at that world level.
 std::string getCarName(int worldLevel, int level);
 
 }

@@ -46,12 +46,12 @@ public:
     const SiegeInvitation* getApply(AttackCityDefine::InviteType type) const;  // the first; nullptr: there is none
 
     // ---- the battle
-    bool boShiftShape = false;                   // he is in a chariot
-    std::optional<SiegeTrace> traceMyInfoCache;  // kept until he enters the next battle
+    bool boShiftShape = false;                   // the player is in a chariot
+    std::optional<SiegeTrace> traceMyInfoCache;  // kept until the player enters the next battle
     std::optional<SC_ATTACK_CITY_TRACE_MONSTER_INFO> traceMonsterInfoCache;
-    bool boDirty = false;                         // the panel hasn't shown this target yet
-    Side enterCityWarCamp{};                      // his side in the current battle; reset when the result window closes
-    std::optional<SC_ATTACK_CITY_RESULT> result;  // shown after he has left the battle
+    bool boDirty = false;     // the panel hasn't shown this target yet
+    Side enterCityWarCamp{};  // the player's side in the current battle; reset when the result window closes
+    std::optional<SC_ATTACK_CITY_RESULT> result;  // shown after the player has left the battle
     void clearTraceInfo();
 
     // Kept until the program ends.

@@ -44,8 +44,8 @@ static AttackCityBattleUI* battlePanel() { return uiManager().opened<AttackCityB
 
 // ---- the sides
 
-// The notice that the siege has begun is only for guilds that take part. The sides weren't known then, so it is sent
-// again.
+// Only guilds that take part are notified that the siege has begun. That notice may arrive before the sides are known,
+// so it is repeated afterwards.
 static void announceAgain() {
     static constexpr int siege = ACTIVITY_ID::ATTACK_CITY;
     const AttackCityInfo& info = attackCityInfo();
@@ -346,7 +346,7 @@ static const Feature attackCity("attackCity", [](Client& client) {
     client.on(onSCAttackCityArrowExchange);
     client.on(onSCAttackCityArrowState);
     client.on(onSCAttackCityError);
-    client.network.ignore("SC_ATTACK_CITY_ENTER");  // the change of map shows it
+    client.network.ignore("SC_ATTACK_CITY_ENTER");  // nothing to do: the map changes next
 
     client.hear(showInvitations);
     client.hear(onOnHookStart);

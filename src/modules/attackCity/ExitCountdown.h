@@ -1,5 +1,6 @@
 #pragma once
-// A countdown of ten seconds after a battle or a race. Then the player leaves the map, in its feature's way:
+// A countdown of ten seconds after a battle or a race, before the player leaves the map. Each feature adds its own way
+// to leave:
 //     exitCountdown().add(BattleDefine::MAP_TYPE_MAZE, [] { network().sendMsg(CS_MAZE_EXIT{}); });
 //     uiManager().openUI(Screen::AttackCityCDUI);
 

@@ -17,7 +17,7 @@ namespace AttackCity {
 
 void reqAttackCityEnter();
 void exitAttackCity();
-void openExchangeUI();  // for the merchant of his side
+void openExchangeUI();  // for the merchant of the player's side
 void openInvite(const SiegeInvitation& invitation);
 
 // A condition for an attack on the city.

@@ -1,5 +1,5 @@
 #pragma once
-// Who holds the city on the stand-in, who attacks it, and their battle. For the siege's own server files.
+// The siege on the stand-in: who holds the city, who attacks it, and the battle. For the siege's own server files.
 
 #include "modules/guild/GuildServer.h"
 #include "protocol/AttackCityProtocol.h"

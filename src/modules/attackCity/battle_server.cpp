@@ -29,7 +29,7 @@ constexpr int attackersPerSkirmisher = 3;  // one in so many attackers fights pl
 constexpr int damageDivisor = 7;           // between players
 constexpr int maxHitsToKill = 30;          // for a real player against another one
 constexpr int botTowerDamage = 10;         // thousandths of a tower's life per hit, if no real player attacks
-constexpr int towerBreakerFactor = 5;      // for the damage
+constexpr int towerBreakerFactor = 5;      // multiplies the damage of a chariot's skill against towers
 constexpr int pointsOfPlayer = 20, pointsOfTower = 40, pointsOfHelp = 25;
 constexpr int percentPerLevel = 30, percentPerHeal = 30;
 constexpr int maxTowerLevel = 3;
@@ -51,7 +51,7 @@ struct SiegeService {
     std::int64_t until = 0;  // the end of the siege's hours
     std::int64_t score = 0, resource = 0;
     int grade = 0, goldTimes = 0;
-    int car = 0;  // his chariot, until he dies; 0: none
+    int car = 0;  // the player's chariot, until he dies; 0: none
     RECORD(until, score, resource, grade, goldTimes, car)
 };
 
@@ -387,7 +387,7 @@ private:
         return payment == PAY_GOLD && payBoundGoldFirst(one, gold);
     }
 
-    // The player stays there with the result until he asks to leave.
+    // The player stays on the battle's map, with the result on his screen, until he asks to leave.
     void settle(Player& one, bool isTaken) {
         bool hasWon = isAttackSide(sides_[&one]) == isTaken;
         grant(one, awardsOf(game, hasWon ? warRow().win_award : warRow().lose_award), BagSource::SIEGE_WAR);
@@ -395,12 +395,12 @@ private:
         tellResult(one, SC_ATTACK_CITY_RESULT{hasWon, scoreRecordOf(one).grade});
     }
 
-    int level_ = 0;  // of the towers; 0: nobody has come yet
+    int level_ = 0;  // level of the towers; 0: nobody has come yet
     std::int64_t hoursEnd_ = 0;
     bool isTimed_ = false;
     std::map<Player*, Side> sides_;
     std::vector<Tower> towers_;
-    SiegeTowerValues plain_;  // of a tower at its first level
+    SiegeTowerValues plain_;  // values of a tower at its first level
     double toldHp_ = 0;
 };
 
@@ -411,8 +411,8 @@ std::int64_t siegeEnd(Game& game) {
     return std::min(battle->endTime, game.now() + siegeSeconds);
 }
 
-// The siege's hours are over. If somebody has fought, it is decided now. If not, the city is held, unless players who
-// are online take part: then it is put off to the next hours. So it is if nobody is online, as after a restart.
+// Called when the siege's hours are over. If somebody has fought, the siege is decided now. If not, the city is held. But
+// if players who are online take part, or if nobody is online, as after a restart, the siege is postponed.
 static void settleAbandonedSiege(Game& game) {
     SiegeSoFar& siege = game.world<SiegeSoFar>();
     if (siege.until == 0 || game.now() < siege.until || siegeEnd(game)) return;

@@ -25,7 +25,7 @@ constexpr double secondsToAnswer = 3;
 struct DayOfHolding {  // a player's daily award
     int day = 0;
     bool isPaid = false;
-    bool isDue = false;   // his guild held the city when he was online that day
+    bool isDue = false;   // the player's guild held the city when he was online that day
     bool isOwed = false;  // an award of an earlier day wasn't taken
     void newDay() {
         isOwed = isOwed || (isDue && !isPaid);
@@ -98,7 +98,7 @@ City& cityOf(Game& game) {
     return city;
 }
 
-// Guilds may change their masters while no player asks about the city.
+// A guild's new master becomes the castellan, even if no player asks about the city.
 static void updatePosts(Game& game) {
     if (game.lively) cityOf(game);
 }
@@ -220,7 +220,7 @@ bool isSiegeDue(Game& game) {
     return isActivityOpen(game, siege) && !hasEndedEarly(game, siege) && cityOf(game).attacker != GuildId::None;
 }
 
-// Chooses the player's own guild first, unless he is its master.
+// Chooses a guild that is led by a bot, if possible the player's own.
 void openSiege(Game& game) {
     const City& city = cityOf(game);
     if (city.attacker != GuildId::None || hasEndedEarly(game, ACTIVITY_ID::ATTACK_CITY)) return;

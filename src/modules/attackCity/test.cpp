@@ -251,7 +251,7 @@ TEST(Siege, AMasterAppliesGetsHelpAndAppointsOfficers) {
     game.server.command("activity 334");
     game.run(1);
     AttackCity::reqAttackCityEnter();
-    game.run(4);  // he lands first
+    game.run(4);  // until the character has landed
     EXPECT_EQ(attackCityInfo().getMyCamp(), HOLD);
     ASSERT_TRUE(game.until([] { return attackCityInfo().traceMonsterInfoCache->targetHp < 100; }, 60));
     AttackCity::openExchangeUI();
@@ -314,7 +314,8 @@ TEST(Siege, ScoreAndGradeSurviveARestart) {
         game.run(1);
         before = *attackCityInfo().traceMyInfoCache;
         EXPECT_GT(before.getScoreGrade, 0);
-        if (visit == 2) server::world(game.server).close(game.server);  // the first time the server was killed
+        // after the first visit the server is killed, not closed
+        if (visit == 2) server::world(game.server).close(game.server);
     }
 }
 

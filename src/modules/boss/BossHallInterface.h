@@ -6,11 +6,11 @@
 
 namespace BossHallInterface {
 
-// Says why the hall is closed, but not why only the page is.
+// If the whole hall is closed, the player is told why. If only that page is closed, he isn't.
 void openBossHallUI(SYSFUNCDEFINE page = PLAYHALL_ELITE_BOSS);
 bool getBossHallRedState();
-bool checkBossRedDot();       // elite bosses can still give him a box today
-bool checkWorldBossRedDot();  // a world boss that he may fight is alive
+bool checkBossRedDot();       // elite bosses can still give the player a box today
+bool checkWorldBossRedDot();  // a world boss is alive that the player may fight
 
 }
 

@@ -155,7 +155,7 @@ TEST_F(Bosses, AFollowedEliteBossIsAnnouncedUntilAllBoxesAreTaken) {
     game.hand.tap(card + "follow");
     game.hand.tap(card + "btnGo");
     ASSERT_TRUE(game.untilOn(7011));
-    EXPECT_FALSE(popUps().isAtPeace());  // even before he sees the boss
+    EXPECT_FALSE(popUps().isAtPeace());  // even before the player sees the boss
     game.run(1.2);
     EXPECT_TRUE(MapTypeUtil::isInUnionBoss());
     for (int kills = 1; kills <= 4; ++kills) {
@@ -167,13 +167,13 @@ TEST_F(Bosses, AFollowedEliteBossIsAnnouncedUntilAllBoxesAreTaken) {
     EXPECT_FALSE(BossHallInterface::checkBossRedDot());
     EXPECT_EQ(server::tally(game.player, server::Did::hurtBoss, oldApe).today, 4);
 
-    uiManager().closeUI("ItemFastUseUI");  // one of the boxes may have given him better equipment
+    uiManager().closeUI("ItemFastUseUI");  // one of the boxes may have given the player better equipment
     game.run(1);
-    EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityBossOpenUI));  // not while he is at the boss
-    game.goTo(TestWorld::village, TestWorld::square);                  // nor in a fight
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityBossOpenUI));  // not while the player is at the boss
+    game.goTo(TestWorld::village, TestWorld::square);  // leaves the fight, as nothing is announced in one
     game.player.send(SC_ELITE_BOSS_REFRESH{oldApe});
     game.run(1);
-    EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityBossOpenUI));  // he has had all of today's boxes
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityBossOpenUI));  // the player has had all of today's boxes
     game.player.send(SC_ELITE_BOX_NUM{});
     game.player.send(SC_ELITE_BOSS_REFRESH{oldApe});
     ASSERT_TRUE(opens(Screen::ActivityBossOpenUI));
@@ -219,7 +219,7 @@ TEST_F(Bosses, TheWayToACrossServerBossAndBack) {
     EXPECT_EQ(game.text(row(list, 1) + "lblTips"), "20:00刷新");
     EXPECT_EQ(game.text(row(list, 1) + "lblKiller"), game.player.data.playerName);
 
-    game.hand.tap(row(list, 1) + "go");  // he may go there while the boss is dead
+    game.hand.tap(row(list, 1) + "go");  // players may go there while the boss is dead
     ASSERT_TRUE(arrives(7101));
     EXPECT_TRUE(game.until([&] { return game.said() == std::vector{lang(50109004)}; }, 6));
     game.hand.tap("CrossServerBossTraceUI/close");
@@ -289,7 +289,7 @@ TEST_F(Bosses, TheRedPacketIsThereAfterADisconnect) {
     EXPECT_TRUE(opens(Screen::WorldBossREUI));
 
     uiManager().closeUI(Screen::WorldBossREUI);
-    game.logIn();  // nobody else takes his share
+    game.logIn();  // the player's share is still there, as nobody else takes it
     ChatInterface::openFirstRedPacket();
     EXPECT_TRUE(opens(Screen::WorldBossREUI));
 }

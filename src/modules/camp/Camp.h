@@ -14,8 +14,8 @@ struct CampJoinScuess {
 
 namespace Camp {
 
-void openCampJoinUI();  // does nothing unless he is due to choose a faction
-void openEnterUI();     // the window from which he enters the battlefield
+void openCampJoinUI();  // does nothing unless the player has to choose a faction
+void openEnterUI();     // the window from which players enter the battlefield
 
 }
 

@@ -8,13 +8,13 @@
 #include <optional>
 
 namespace Event {
-struct CampInfoRefresh {};  // scores or the boss
+struct CampInfoRefresh {};  // the scores or the boss's state have changed
 }
 
 struct CampInfo {
     std::vector<CampGroupScore> groups;
     std::int64_t score = 0;
-    // the award that the player is collecting points for; beyond the last row: he has them all
+    // the award that the player is collecting points for; beyond the last row: he has all awards
     std::optional<int> stage;
     bool isBossTold = false;  // the server has sent the boss's state
     bool isExist = false;     // the boss is there

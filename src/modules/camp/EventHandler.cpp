@@ -35,7 +35,7 @@ void Camp::openCampJoinUI() {
         uiManager().openUI(Screen::CampJoinUI);
 }
 
-// Once the player is back on a common map, with no window open and no boss fight.
+// Offers the choice once the player is back on a common map, with no window open and no boss fight.
 static void offerChoice() {
     bool isFree = uiManager().foreground() == Foreground::world && !GuideInterface::isSomebodySpeaking();
     bool isInTheOpen = sceneProxy().getCurMapType() <= BattleDefine::MAP_TYPE_NORMAL;
@@ -91,7 +91,8 @@ static void onSCBossTime(const SC_BOSS_TIME& boss) {
 static void onSCTriPlayerChart(const SC_TRI_PLAYER_CHART& chart) {
     bool isUpdate = std::exchange(moduleInfo<CampInfo>().updatesRanking, false);
     if (auto* shown = uiManager().opened<CampRankUI>()) shown->onShow(chart);
-    else if (!isUpdate && fightPanel()) uiManager().openUI(Screen::CampRankUI, chart);  // else he has left already
+    // not if the player has left the battlefield
+    else if (!isUpdate && fightPanel()) uiManager().openUI(Screen::CampRankUI, chart);
 }
 
 static void onSCTriFinResult(const SC_TRI_FIN_RESULT& end) {
@@ -144,7 +145,7 @@ static const Feature camp("camp", [](Client& client) {
     screens.add<CampRankUI>(Screen::CampRankUI, {}, exampleChart());
     screens.add<CampResultUI>(Screen::CampResultUI, {.foreground = Foreground::presentation},
                               {CAMP_WON, 2, 9, 180, 200, {{"云中客"}, {"青衣剑"}, {"流云山庄少庄主"}}});
-    popUps().add(Screen::CampResultUI, Turn::award);  // titles that he has earned meanwhile wait for it
+    popUps().add(Screen::CampResultUI, Turn::award);  // titles earned in the battle are shown after it
     battlefields().add({.map = BattleDefine::MAP_TYPE_CROSS_MUL_PVP,
                         .activity = ACTIVITY_ID::CAMP,
                         .enter = enterCamps,

@@ -25,10 +25,10 @@ constexpr int pointsOfPlayer = 20, pointsOfGuard = 8, pointsOfBoss = 80, pointsO
 constexpr int featsOfVictory = 100, featsOfDefeat = 50, pointsPerFeat = 2;
 
 struct CampPay {
-    // paid when he leaves the battle, or at his next login if the server was stopped during it
+    // paid when the player leaves the battle, or at his next login if the server was stopped during it
     std::int64_t points = 0;
     std::int64_t until = 0, score = 0;
-    int stage = 1;  // the stage that he is collecting points for
+    int stage = 1;  // the stage that the player is collecting points for
     RECORD(points, until, score, stage)
 };
 
@@ -72,7 +72,8 @@ struct CampBattle : Battle {
         one.send(SC_TRI_GROUP_SCORE_CHART{groupScores()});
         one.send(SC_TRI_PLAYER_INFO{payOf(one).score, payOf(one).stage});
         one.send(bossTime());
-        if (int place = members_[&one].place) one.set(UPDATE_BF_TRI_TOP_3, place);  // his client may have restarted
+        // the player's client may have restarted
+        if (int place = members_[&one].place) one.set(UPDATE_BF_TRI_TOP_3, place);
     }
 
     Spot reliveAt(Player& one) override { return spot(campMap, members_[&one].group == CAMP_ZHENG ? "west" : "east"); }
@@ -125,7 +126,7 @@ private:
     struct Member {
         int group = 0, kills = 0;
         int featsForGroup = 0;
-        int place = 0;  // 0, or 1 to 3 for the best three, shown above his head
+        int place = 0;  // 0, or 1 to 3 for the best three, shown above the player's head
     };
     CampPay& payOf(Player& one) const { return scoreRecordOf<CampPay>(one); }
 

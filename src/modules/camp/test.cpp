@@ -220,5 +220,5 @@ TEST(CampBattle, ReadingTheResultIsntIdleTime) {
     game.run(5);
     EXPECT_EQ(master().getCurMapId(), map);
     game.run(TaskDefine::FREE_AUTO_TASK_TIME);
-    EXPECT_NE(master().getCurMapId(), map);  // he has been idle long enough now
+    EXPECT_NE(master().getCurMapId(), map);  // the player has been idle long enough now
 }

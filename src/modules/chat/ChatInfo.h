@@ -30,7 +30,7 @@ public:
     ChannelType shownChannel = ChannelType::WORLD;
     PlayerId shownPartner{};
     using Audience = std::pair<ChannelType, PlayerId>;
-    std::map<Audience, std::string> unsent;  // text that he has typed there, but not sent
+    std::map<Audience, std::string> unsent;  // text typed for that channel or partner, but not sent
 
     // ---- channels
     void addReceiveChatVo(ChatVo message);
@@ -45,18 +45,19 @@ public:
     PrivateChatVo* findPrivateChat(PlayerId other);
     void delPrivateChatList(PlayerId other);
     void setPrivateChatReaded(PlayerId other);
-    void savePrivateChats() const;  // on this device, until his next login
+    void savePrivateChats() const;  // on this device, until the player's next login
     void loadPrivateChats();        // of the player who has just logged in
     int countUnreadChats() const;
     bool isShieldPrivateChat() const;  // the player refuses private messages
     bool hasNewPrivateChat = false;    // a message arrived that the window isn't showing
-    PlayerId iconSender{};             // the main screen's icon opens the conversation with him
+    PlayerId iconSender{};             // the main screen's icon opens the conversation with this player
 
     std::map<PlayerId, PlayerCard> playerInfoCache;
     void addPlayerInfoCache(const PlayerCard& card);
 
     // ---- sending. The player's own message is shown when the server sends it back.
-    bool checkSendMsgCD(ChannelType channel, bool silent = false);  // true: he may send, and the cooldown starts again
+    // true: the player may send, and the cooldown starts again
+    bool checkSendMsgCD(ChannelType channel, bool silent = false);
     void undoSendMsgCD(ChannelType channel);
     bool mayTalkToOrSay(ChannelType channel, PlayerId target) const;
     // `refused`: called if the message wasn't delivered.

@@ -1,6 +1,6 @@
 #pragma once
-// Functions and events of the chat for other features. What they send to it is in core/game/Chat.h; their servers use
-// ChatServer.h.
+// Functions and events of the chat for other features. What they send to the chat is in core/game/Chat.h, and functions
+// for their servers are in ChatServer.h.
 
 #include "core/managers/UIManager.h"
 #include "modules/boss/crossServer/CrossServerBossInterface.h"
@@ -9,7 +9,7 @@
 
 namespace Event {
 
-// A player has taken his share of a boss's red packet.
+// A player has taken a share of a boss's red packet.
 struct WorldBossRedUpdate {
     std::int64_t remain = 0;  // money
     int num = 0;              // shares that are left
@@ -23,7 +23,7 @@ struct NewChannelMessage {
     const ChatVo& data;
 };
 struct ShowRedPacket {
-    bool itype;  // there are some to take
+    bool itype;  // there are red packets to take
 };
 
 }

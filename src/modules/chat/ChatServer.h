@@ -12,7 +12,7 @@ namespace server {
 
 // Title and content are plain texts. Players who are offline find the mail later; bots get none.
 void sendMail(Player&, std::string title, std::string content, Awards attachments = {});
-// Awards that the player has earned and not taken. Sends nothing if there are none.
+// Mails awards that the player has earned and not taken. Sends nothing if there are none.
 void mailWhatIsLeft(Player&, int titleText, int bodyText, const Awards& left);
 
 // ---- announcements
@@ -25,11 +25,11 @@ struct Announcement {
 };
 void announce(Game&, const Announcement&);  // to all players online
 void announce(Player&, const Announcement&);
-void announceSurely(Player&, const Announcement&);  // if he is offline, when he is back
+void announceSurely(Player&, const Announcement&);  // a player who is offline gets it at his next login
 // Tells the player what `by` has done to him: in the middle of his screen, or announced when he is back.
 void inform(Player&, int text, const std::string& by);
-void announceToGuild(Game&, GuildId, Announcement);        // on its channel
-void announceToFaction(Game&, int faction, Announcement);  // on its channel
+void announceToGuild(Game&, GuildId, Announcement);        // on the guild's channel
+void announceToFaction(Game&, int faction, Announcement);  // on the faction's channel
 
 // Values for the placeholders. ChatParamType lists all kinds and their fields: param::of(ChatParamType::campName, 1)
 namespace param {

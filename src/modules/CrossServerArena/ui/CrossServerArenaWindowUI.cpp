@@ -49,7 +49,7 @@ void CrossServerArenaUI::build() {
     matchText->setString(lang(130123));
     cancelButton->setString(lang(13071));
     for (Label* standing : {rankName.get(), rankExp.get(), fightTimeText.get()})
-        standing->setString("");  // until the server has sent them
+        standing->setString("");  // until the server has sent the player's data
     for (int number = 1; number <= chestCount; ++number)
         onTap(*(*chests_[std::size_t(number - 1)]), [this, number] { onChest(number); });
 
@@ -87,12 +87,12 @@ void CrossServerArenaUI::onShow() {
     checkDoubleActivity();
     rewardProgress->setPercent(0);
     for (Child<Control>* chest : chests_) (*chest)->setVisible(false);  // until the server has sent their states
-    bool isTold = duelInfo().rankIndex > 0;                             // usually sent at the login
+    bool isTold = duelInfo().rankIndex > 0;  // the server usually sends the data at the login
     rankIcon->setVisible(isTold);
     if (isTold) updateUI();
 }
 
-// So no duel interrupts what the player does next.
+// Ends the search, so that no duel interrupts what the player does next.
 void CrossServerArenaUI::onHide() {
     cancelMatch();
     isPaused_ = false;

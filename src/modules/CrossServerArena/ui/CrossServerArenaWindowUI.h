@@ -75,8 +75,8 @@ private:
     Scope search_;
     Cooldown click_{1};
     int seconds_ = 0;
-    bool isPaused_ = false;      // while another window covers it
-    PlayHall::Refusal refusal_;  // why he can't search now
+    bool isPaused_ = false;      // the search is paused while another window covers this one
+    PlayHall::Refusal refusal_;  // why the player can't search now
     bool firstShow_ = false;     // the chests haven't popped up yet
     bool doubleAward_ = false;
     WeakRef<DisplayObject> light_;  // around the search button

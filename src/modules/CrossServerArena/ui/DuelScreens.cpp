@@ -93,7 +93,8 @@ void CrossServerFightTraceUI::updateHP() {
 }
 
 void CrossServerFightTraceUI::fightBegin() {
-    if (isDecided_ || cd_ < CrossServerArenaDefine::FightTime) return;  // sent again after a lost connection
+    // the server repeats the start after a lost connection
+    if (isDecided_ || cd_ < CrossServerArenaDefine::FightTime) return;
     cd_ = CrossServerArenaDefine::FightTime - 1;
     time->setString(Time::getMSByTime(cd_));
     timers().every(clock_, 1, [this] { runClock(); });
@@ -115,7 +116,7 @@ void CrossServerArenaResultUI::build() {
 }
 
 static DuelistLooks looksOfOpponent() {
-    if (!MapTypeUtil::isInSyn1v1()) return {};  // the duel ended without him, and he sees the result at home
+    if (!MapTypeUtil::isInSyn1v1()) return {};  // the duel ended without the player, who sees the result at home
     for (const ActorVo* opponent : sceneProxy().getOthers()) {
         if (auto* player = dynamic_cast<const PlayerVo*>(opponent))
             return {player->getDressId(), player->getArms(), player->getWing()};

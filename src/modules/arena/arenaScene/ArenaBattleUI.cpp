@@ -38,7 +38,7 @@ struct Places {
     Vec2 middle;           // where the two meet before the third turn
     Vec2 petStart, petEnd;
     Vec2 jumpSplash, winSplash;  // winSplash: where the loser has fallen
-    Vec2 splashes[2][3];         // when he pushes the other one back
+    Vec2 splashes[2][3];         // where water splashes while this fighter pushes the other one back
 };
 constexpr Places places[] = {
     {.start = {-500, -250},
@@ -66,7 +66,7 @@ constexpr Places places[] = {
      .winSplash = {-530, -260},
      .splashes = {{{-170, 100}, {-270, 40}, {-400, 20}}, {{50, -290}, {-40, -360}, {-230, -450}}}},
 };
-// Before the last turn the loser steps aside and the winner dashes; by the winner's side.
+// How the fighters move before the last turn, by the winner's side: the loser steps aside, the winner dashes.
 constexpr Vec2 lastSteps[] = {{-50, -80}, {80, -50}}, lastDashes[] = {{-100, -80}, {180, -50}};
 constexpr Vec2 artifactBesideDefender{-50, -130};
 
@@ -74,7 +74,7 @@ constexpr Vec2 artifactBesideDefender{-50, -130};
 constexpr int skillsOfMen[] = {1, 2, 3, 4, 1, 1, 1}, skillsOfWomen[] = {6, 7, 8, 9, 6, 6, 6};
 
 struct DuelCount {
-    int shown = 0;  // since the client has started
+    int shown = 0;  // duels shown since the client started
 };
 
 }
@@ -318,7 +318,7 @@ void ArenaBattleUI::fall() {
     fighter(winner()).skillIndex = skillOfLastHit;
     showNextSkill(winner());
 
-    falling.setHp(0);  // a weaker winner's hits may leave some life
+    falling.setHp(0);  // the hits of a weaker winner may have left some life
     updateHp();
     falling.playDie();
     audioEngineManager().playEffect(Sound::DEATH);
@@ -402,7 +402,8 @@ void ArenaBattleUI::hit(Side side) {
     BattleHurtType type = isCritical ? BATTLE_HURT_TYPE_CRIT : BATTLE_HURT_TYPE_NORMAL;
     Vec2 from = hitter.hero->getPosition();
     earlier::doArenaHurtEffect(victim, from, BATTLE_ATTCKER_TYPE_ROLE, type, value, *frontLayer);
-    std::int64_t byPet = (value + 9) / 10 + dice().between(1, 10);  // shown only, it takes no life
+    // only a number on the screen: the pet takes no life
+    std::int64_t byPet = (value + 9) / 10 + dice().between(1, 10);
     earlier::doArenaHurtEffect(victim, from, BATTLE_ATTCKER_TYPE_PET, type, byPet, *frontLayer);
 }
 

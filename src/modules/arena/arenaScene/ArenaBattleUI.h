@@ -23,7 +23,7 @@ private:
     struct Fighter {
         const ArenaFighter* info = nullptr;
         Ref<earlier::Hero> hero;
-        Ref<ArenaPet> pet;  // nullptr: he has no pet
+        Ref<ArenaPet> pet;  // nullptr: the fighter has no pet
         Ref<earlier::ExtKung> artifact;
         int blows = 0, skillIndex = 0;
     };
@@ -82,6 +82,6 @@ private:
     ArenaChallenge duel_;
     Fighter fighters_[2];
     Scope steps_;
-    int splashes_ = 0;                          // numbers them, as each needs its own name
+    int splashes_ = 0;                          // number of splashes so far, from which each gets its own name
     std::int64_t startTime_ = 0, endTime_ = 0;  // milliseconds on the client's clock; 0: not yet
 };

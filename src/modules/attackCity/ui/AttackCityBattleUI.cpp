@@ -122,7 +122,7 @@ void AttackCityBattleUI::showTarget(const SC_ATTACK_CITY_TRACE_MONSTER_INFO& tar
     else pointToTarget();
 }
 
-// Also while the player is dead: when he respawns, auto-fight goes to the new target.
+// Called even while the player is dead, so that auto-fight goes to the new target when he respawns.
 void AttackCityBattleUI::pointToTarget() {
     onHook().removeMonsterPoint(hookPoint_);
     onHook().pushMonsterPoint(++hookPoint_, {targetTid_, *target_});

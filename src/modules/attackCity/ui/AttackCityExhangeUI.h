@@ -35,7 +35,7 @@ protected:
     virtual void askForLevel() = 0;
     virtual void exchange(AttackCityDefine::Payment payment) = 0;
     virtual void raise() = 0;
-    virtual int whyNotNow() = 0;      // the text that says why he can't buy; 0: he can
+    virtual int whyNotNow() = 0;      // the text that says why the player can't buy; 0: he can
     virtual int whyNotForGold() = 0;  // the same for purchases with gold
 
 private:

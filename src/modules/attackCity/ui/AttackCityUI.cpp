@@ -73,7 +73,7 @@ void AttackCityUI::refresh() {
 
 // ---- the holders
 
-// Rounded up to the largest unit that applies.
+// The time in days, hours or minutes. Days and hours are rounded up.
 static std::string roughly(std::int64_t seconds) {
     constexpr std::int64_t minute = 60, hour = 60 * minute, day = 24 * hour;
     std::int64_t whole = std::max<std::int64_t>(0, seconds) / minute * minute;

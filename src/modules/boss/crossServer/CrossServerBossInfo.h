@@ -13,5 +13,5 @@ public:
     std::vector<BossRefreshTime> refreshTimeList;
     std::vector<CrossBossState> bossState;  // in the server's order; each has a row in the table
     BossLeader leader;
-    bool isInMidMap = false;  // from his arrival on the middle map until he is back on a common map
+    bool isInMidMap = false;  // from the player's arrival on the middle map until he is back on a common map
 };

@@ -17,7 +17,7 @@ const BossLeader& getLeader();  // of the last ranking
 
 }
 
-// Without an id it lists who had a share of the packet that the server has just announced.
+// If the packet has no id, the screen lists who had a share of the one that the server has just announced.
 SCREEN(WorldBossREUI, RedBagVo packet);
 SCREEN(CrossServerBossListUI);
 SCREEN(CrossServerBossTraceUI, int bossId);

@@ -10,13 +10,13 @@ namespace server {
 
 constexpr int textNotThere = 50109004;
 
-// For all kinds of bosses. Those with a timetable live once in each of their activities. Elite bosses respawn after a
+// For all kinds of bosses. A boss with a timetable appears once in each of its activities. Elite bosses respawn after a
 // while.
 WorldBossState stateOfBoss(Game&, const BossRow&);
 int runningBossActivity(Game&, BossType);  // 0: none
 void noteBossDeath(Game&, const BossRow&, const std::string& killer);
 
-bool giveEliteBox(Player&, const BossRow&);  // false: he has had all boxes of today
+bool giveEliteBox(Player&, const BossRow&);  // false: the player has had all boxes of today
 
 struct BossFighter {
     PlayerId id{};
@@ -28,7 +28,7 @@ struct BossFighter {
 // restart. At half its life it raises a shield, once.
 struct BossFight {
     std::vector<BossFighter> by;
-    std::int64_t lost = 0;  // less than the damage in `by` if it has healed
+    std::int64_t lost = 0;  // life that the boss has lost; less than the damage in `by` if it has healed
     std::int64_t shield = 0, shieldMax = 0;
     RECORD(by, lost, shield, shieldMax)
 
@@ -41,11 +41,11 @@ BossFight& fightOf(Game&, const BossRow&);
 
 struct BossRanking {
     std::vector<BossHurt> list;
-    int remainHP = 0;  // in hundredths of a percent, as the shares
+    int remainHP = 0;  // in hundredths of a percent, like the players' shares of the damage
 };
 BossRanking rankingOf(const Monster& boss);
 
-void enterLair(Player&, const BossRow&);  // or tells him why he can't
+void enterLair(Player&, const BossRow&);  // or tells the player why he can't enter
 void addLairs(Game&);
 
 }

@@ -26,7 +26,7 @@ public:
 
     std::vector<BossRefreshTime> refreshTimeList;
     int bossNum = 0;                      // boxes from elite bosses today
-    BossType bossType = BossType::WORLD;  // of the last boss map that he entered
+    BossType bossType = BossType::WORLD;  // kind of the last boss map that the player entered
     BossLeader leader;
 
 private:

@@ -14,7 +14,7 @@ constexpr int textBossBeaten = 50109014, textDiceWon = 50109015, textNoBoxLeft =
 constexpr int textFromLevel = 13503;
 constexpr int fightersPerBoss = 5, fightersPerEliteBoss = 3;
 constexpr int diceSeconds = 15, highestThrow = 100;
-constexpr int secondsToTheRedPacket = 6;  // by then the window with his awards has closed
+constexpr int secondsToTheRedPacket = 6;  // by then the window with the player's awards has closed
 
 // The damage may exceed the boss's life, as it can heal.
 BossRanking rankingOf(const Monster& boss) {
@@ -98,14 +98,15 @@ struct Lair : Play {
         travel(player, spot(row.map_id, "entry"));
         if (int activity = runningBossActivity(game, row.type)) did(player, {Did::join, activity});
         if (boss()) return bringBots(player);
-        constexpr int secondsToLookAround = 4;  // an elite boss's panel has a countdown instead
+        // then the player is told that the boss is away; an elite boss's panel has a countdown instead
+        constexpr int secondsToLookAround = 4;
         if (isElite()) return;
         after(secondsToLookAround, [this, &player] {
             if (player.play() == this && !boss()) player.tell(textNotThere);
         });
     }
 
-    // Also after a lost connection: the player may still throw.
+    // Called again after a lost connection, when the player may still throw.
     void onEnter(Player& player) override {
         tellState(player);
         if (!dice || dice->thrown.contains(player.id)) return;
@@ -171,7 +172,7 @@ private:
         bool lives = stateOfBoss(game, row).killed == WORLD_BOSS_STATE_ALIVE;
         if (lives == (boss() != nullptr)) return;
         ranking_ = {};
-        if (!lives) {  // its hours are over
+        if (!lives) {  // the boss's hours are over
             boss()->remove();
             for (Player* player : players()) player->tell(textBossHasLeft);
             return;
@@ -204,7 +205,7 @@ private:
         else if (!giveEliteBox(victor, row)) victor.tell(textNoBoxLeft);
     }
 
-    // The red packet appears a little later, also for victors who have left since.
+    // The red packet appears a little later, even for victors who have left the map.
     void handOutPool(const std::vector<Player*>& victors) {
         RedPacketGift gift{RedPacketType::boss, conf::monster().at(row.id).name, row.pool, int(victors.size())};
         for (Player* victor : victors) gift.only.push_back(victor->id);
@@ -251,7 +252,7 @@ static void onCSShakeDice(Player& player, const CS_SHAKE_DICE&) {
 
 static void joinDice(Player& bot, const SC_BEGIN_DICE&) { bot.ask(CS_SHAKE_DICE{}); }
 
-// Outside these maps he looks at the list of cross-server bosses, whose red packets all hold the same.
+// A player who isn't on a boss's map asks from the list of cross-server bosses. Their red packets all hold the same.
 static void onCSRedenvelopeTips(Player& player, const CS_REDENVELOPE_TIPS&) {
     Lair* lair = player.in<Lair>();
     player.send(SC_REDENVELOPE_TIPS{lair ? lair->row.pool : conf::kuafu_boss_config().rows().front().pool});

@@ -57,7 +57,7 @@ WorldBossState stateOfBoss(Game& game, const BossRow& row) {
     return {row.id, life, death.until, death.killer};
 }
 
-// Of bosses with a timetable, each until its activity ends.
+// Fights with timetabled bosses, until the activity ends.
 struct BossFights {
     std::map<int, BossFight> byBoss;
     std::map<int, std::int64_t> until;

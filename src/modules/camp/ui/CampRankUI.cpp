@@ -44,7 +44,7 @@ void CampRankUI::build() {
     close->adjustTouchBox(11, 7);
     constexpr double secondsBetweenRankings = 5;
     every(secondsBetweenRankings, [] {
-        moduleInfo<CampInfo>().updatesRanking = true;  // its answer mustn't reopen a ranking that he has closed
+        moduleInfo<CampInfo>().updatesRanking = true;  // the answer mustn't reopen a ranking that the player has closed
         network().sendMsg(CS_TRI_PLAYER_CHART{});
     });
 }

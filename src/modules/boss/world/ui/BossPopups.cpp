@@ -28,7 +28,8 @@ static std::string wholeSeconds(double seconds) { return std::to_string(std::lro
 // ---- dice
 
 void WorldBossDiceUI::onShow(int awardId, int seconds, std::int64_t begun) {
-    std::int64_t late = begun > 0 ? gameClock().getServerTime().seconds - begun : 0;  // he was dead when the dice began
+    // the player was dead when the dice began
+    std::int64_t late = begun > 0 ? gameClock().getServerTime().seconds - begun : 0;
     if (late >= seconds) return closeUI();
     Awards award = conf::awardsOf(awardId);
     if (!award.empty()) prize->show(award.front());
