@@ -15,7 +15,7 @@ struct AddAchieve {
     int achieveId;
     std::int64_t value;
 };
-struct AchieveDataChange {};  // awards may wait now, or no longer
+struct AchieveDataChange {};  // whether an award can be claimed may have changed
 }
 
 namespace AchieveInterface {
@@ -34,4 +34,4 @@ struct FactionAward {
 };
 
 SCREEN(AchieveWindowUI);
-SCREEN(AchieveGetUI, int achieveId, FactionAward);  // the main screen opens it for each new one
+SCREEN(AchieveGetUI, int achieveId, FactionAward);  // presents a new achievement

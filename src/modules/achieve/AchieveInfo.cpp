@@ -40,7 +40,7 @@ static int rankOf(AchieveState status) {
     return status == ACHIEVE_STATE_UNFINISH ? 10 : 100;
 }
 
-// Claimable ones first, claimed ones last. Equal ones are ordered as this exchange leaves them.
+// Claimable ones first, claimed ones last. This exchange sort is kept, because it also decides the order of equal ones.
 template <class Item> static void orderByStatus(std::vector<Item>& items, auto statusOf) {
     for (std::size_t i = 0; i < items.size(); ++i) {
         for (std::size_t j = i + 1; j < items.size(); ++j) {

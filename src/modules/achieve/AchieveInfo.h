@@ -8,13 +8,13 @@
 
 // The catalogues; the first holds no achievements.
 enum { ACHIEVE_OVERVIEW = 1, TYPE_ACHIEVE_GROWN, TYPE_ACHIEVE_TASK, TYPE_ACHIEVE_BATTLE };
-constexpr int ACHIEVE_CLAIMED = 1;  // as the result of a claim
+constexpr int ACHIEVE_CLAIMED = 1;  // result code of a successful claim
 
 struct AchieveInfo : KeptOnReconnect<AchieveInfo> {  // moduleInfo<AchieveInfo>()
 
     SC_ACHIEVE_DATA overview{.nextAttrList = {{UPDATE_MAX_HP, 200}, {UPDATE_DEFENSE, 10}, {UPDATE_ATTACK, 20}}};
     bool isDefault = true;                        // the server hasn't sent an overview yet
-    std::optional<SC_ACHIEVE_DATA> unfoldedFrom;  // the previous one, until a rise has been shown
+    std::optional<SC_ACHIEVE_DATA> unfoldedFrom;  // the previous overview, until the gain since then has been shown
     std::map<int, AchieveProgress> progress;      // of the types that were requested
 
     void setOverview(const SC_ACHIEVE_DATA& told);

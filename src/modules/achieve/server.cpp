@@ -55,7 +55,7 @@ static std::int64_t pointsOfAll() {
     return points;
 }
 
-// The highest level comes with the last achievement.
+// The level that the points of all achievements together reach.
 static int maxLevel() {
     int level = 1;
     while (25 * level * (level + 1) <= pointsOfAll()) ++level;
@@ -105,7 +105,7 @@ static void claimInitialAwards(Player& player) {
 
 // ---- answers
 
-// The page lists the first ten as those reached lately, claimable ones before the others.
+// The client shows the first ten as the latest achievements. Claimable ones come first.
 static void onCSAchieveData(Player& player, const CS_ACHIEVE_DATA&) {
     std::int64_t points = pointsOf(player);
     int level = levelOf(points);

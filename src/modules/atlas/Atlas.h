@@ -12,7 +12,7 @@ struct Home {
     int mapId = 0;
     Vec2 point;
 };
-// where its monster lives; none: in a dungeon, or no card
+// Where the card's monster lives; none: in a dungeon, or the item is no card.
 std::optional<Home> homeOfCard(int itemTId);
 
 }

@@ -17,7 +17,7 @@ enum class ATLAS_INFO_STATE {
 namespace AtlasDefine {
 
 std::string attributeName(int type);  // "" if cards don't give this attribute
-std::string signOf(int type);         // the picture of its name; for an unknown type that of attack
+std::string signOf(int type);         // the picture with its name; unknown types get that of attack
 
 // The backgrounds of a card and of the selected card's title. They depend on the level.
 std::string cardBackground(int level);

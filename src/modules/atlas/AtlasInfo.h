@@ -14,7 +14,7 @@ namespace Event {
 struct AtlasUIRefresh {};            // cards have arrived
 struct AtlasUIUpdateNum {};          // only the numbers of copies have changed
 struct AtlasUIUpdateProAndPower {};  // the sum of all attributes has changed
-struct AtlasUpdateRedIcon {};        // other cards can be upgraded now
+struct AtlasUpdateRedIcon {};        // the list of upgradable cards may have changed
 struct AtlasRefreshPlaceList {       // the player has chosen a place
     int index;
     std::string name;
@@ -22,9 +22,9 @@ struct AtlasRefreshPlaceList {       // the player has chosen a place
 }
 
 struct AtlasChoice {
-    int page = 0;  // 0: the tab has no page that is open
+    int page = 0;  // 0: no page of the tab is open to the player
     int slot = 1;
-    bool isFound = false;  // the card can be upgraded
+    bool isFound = false;  // false: no card can be upgraded
 };
 
 struct AtlasCounts {
@@ -46,9 +46,8 @@ public:
     // ---- cards
     const AtlasCard& getDataList(int cardId) const;
     const std::vector<int>& getCanLevelupList() const { return upList_; }
-    bool isUpListChange() const {
-        return isUpChange_;
-    }  // by the latest packet; also true if no card could be upgraded before it
+    // Did the latest packet change that list? Also true if the list was empty before.
+    bool isUpListChange() const { return isUpChange_; }
     bool canLevelUpIn(int tab) const;
     AtlasChoice getNextCanLevelUpCardInfo(int tab, int page = 0);  // page 0: on any page
     AtlasCounts getCardHadAndFinishedCnt() const;
@@ -73,7 +72,7 @@ inline AtlasInfo& atlasInfo() { return moduleInfo<AtlasInfo>(); }
 
 // ---- a card, for the screens
 ATLAS_INFO_STATE getCardStateById(const AtlasRow& row);
-std::int64_t copiesNeeded(const AtlasRow& row);        // for its next level; at the highest one the last number
+std::int64_t copiesNeeded(const AtlasRow& row);  // for the next level; at the highest level, as many as that one took
 std::string getCardAttrInfoById(const AtlasRow& row);  // 攻击 +12
 std::string getCardAddAttrById(const AtlasRow& row);   // +4: what the next level adds
 std::string getCardPlaceNameById(const AtlasRow& row, bool isShort);

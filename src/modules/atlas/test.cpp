@@ -71,7 +71,7 @@ TEST(Atlas, AKilledWolfLeavesACardThatMakesThePlayerStronger) {
         game.run(0.1);
     }
     ASSERT_EQ(atlasInfo().getDataList(wolf).num, 1);
-    EXPECT_EQ(server::countItem(game.player, wolf), 0);  // it is counted, not carried in the bag
+    EXPECT_EQ(server::countItem(game.player, wolf), 0);  // the atlas counts the card, so it isn't in the bag
     EXPECT_TRUE(badges().isOn({"photo"}));
 
     game.open();
@@ -88,7 +88,7 @@ TEST(Atlas, AKilledWolfLeavesACardThatMakesThePlayerStronger) {
     EXPECT_FALSE(badges().isOn({"photo"}));
 }
 
-// The client has requested the cards long before.
+// The client has requested its cards before the atlas opens.
 TEST(Atlas, OpensWithTheFirstCards) {
     AtlasGame game(1);
     ASSERT_FALSE(server::isOpen(game.player, PHOTO));

@@ -30,7 +30,7 @@ struct ItemGame : TestHud {
         run(0.1);
     }
 
-    // line by line
+    // All visible widgets of a kind below the path, in reading order.
     template <class Widget> std::vector<Widget*> shown(std::string_view path) const {
         std::vector<Widget*> found;
         gather(hand.find(path), found);
@@ -40,7 +40,7 @@ struct ItemGame : TestHud {
         });
         return found;
     }
-    // The items in the cells there, without empty cells at the end; 0: a gap.
+    // The items in the cells at the path, without empty cells at the end; 0: a gap.
     std::vector<int> itemsIn(std::string_view path) const {
         std::vector<int> items;
         for (ItemGrid* cell : shown<ItemGrid>(path)) items.push_back(cell->getTid());
@@ -58,7 +58,7 @@ struct ItemGame : TestHud {
         Vec2 at = cell.convertToWorldSpace(cell.centerInner());
         hand.tap(std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));
     }
-    // All rich texts there without their markup, separated by bars.
+    // All rich texts at the path without their markup, separated by bars.
     std::string textsIn(std::string_view path) const {
         std::string all;
         for (RichText* text : shown<RichText>(path)) {

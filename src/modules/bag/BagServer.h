@@ -1,6 +1,7 @@
 #pragma once
 // The players' items on the stand-in, by container. Each change is sent to the client. A change of worn items also
-// refreshes the player's attributes. To give earned awards use `grant` (server/Awards.h): it mails what finds no room.
+// refreshes the player's attributes. To give earned awards use `grant` (server/Awards.h): it mails what doesn't fit
+// into the bag.
 
 #include "modules/item/AwardList.h"
 #include "protocol/ItemProtocol.h"
@@ -10,28 +11,28 @@ struct ItemRow;
 
 namespace server {
 
-// ---- any container. Pointers are valid until its next change.
+// ---- any container. Pointers are valid until the container's next change.
 const std::vector<BagUnit>& unitsOf(Player&, BagType);  // in the order of their positions
 const BagUnit* findUnit(Player&, BagType, std::int64_t itemId);
 const BagUnit* unitAt(Player&, BagType, int pos);
 // Replaces the unit at its position. A unit without an itemId gets an id.
 void setUnit(Player&, BagType, BagUnit unit, BagSource source = BagSource::OTHER);
-void setUnits(Player&, BagType,
-              // replaces all without refreshing attributes; for onStartAtLevel
-              std::vector<BagUnit> units);
+// Replaces all units without refreshing the player's attributes. For onStartAtLevel.
+void setUnits(Player&, BagType, std::vector<BagUnit> units);
 
 // ---- the main bag. Expired items aren't counted or taken.
 std::int64_t countItem(Player&, int itemTId);
 bool hasRoom(Player&, int itemTId, std::int64_t count);
-// False, and nothing is given: there is no room. The items expire at expTime; 0: never.
+// Gives nothing and returns false if the bag has no room. The items expire at expTime; 0: never.
 bool giveItem(Player&, int itemTId, std::int64_t count, BagSource source, std::int64_t expTime = 0);
 bool giveUnit(Player&, BagUnit unit, BagSource source);  // keeps its strength, stones and binding
-// Sends one update packet, which also shows `onlyShown`. Returns what found no room.
+// Sends a single update packet. It also lists `onlyShown`, which the client shows but the bag doesn't get. Returns what
+// didn't fit.
 Awards giveItems(Player&, const Awards&, BagSource, std::vector<std::int64_t> paramList = {},
                  const Awards& onlyShown = {});
-bool takeItem(Player&, int itemTId, std::int64_t count);              // false, and nothing is taken: he has fewer
-bool takeItems(Player&, const Awards&);                               // likewise
-bool takeUnit(Player&, std::int64_t itemId, std::int64_t count = 1);  // from that pile only
+bool takeItem(Player&, int itemTId, std::int64_t count);              // takes nothing and returns false if he has fewer
+bool takeItems(Player&, const Awards&);                               // takes all, or nothing and returns false
+bool takeUnit(Player&, std::int64_t itemId, std::int64_t count = 1);  // from this pile only
 void emptyBag(Player&);
 int bagCapacity(Player&);
 void enlargeBag(Player&, int cells);
@@ -40,7 +41,7 @@ void enlargeBag(Player&, int cells);
 int stepWithin(const ItemRow& item, int step);  // limited to the growth line's highest step
 BagUnit newUnit(Game&, const Award&);  // with holes, random rune attributes and power, but without id and position
 EquipDetail detailOf(const BagUnit&);  // its attributes and power
-bool wearFromBag(Player&, std::int64_t itemId);  // the piece that he wears there goes into the bag
+bool wearFromBag(Player&, std::int64_t itemId);  // the piece worn in its place goes into the bag
 
 // ---- using items. The column `effect` says what an item does. Features register their own effects at the start:
 //   onUse(game, ItemEffect::linePill, {.apply = feedPills, .refusal = whyNoPills});
@@ -57,7 +58,7 @@ enum class ItemEffect : int {
     bagCells,  // effect_param1: how many cells
     wear,
     drawing,
-    moreLife,  // effect_param1: how many hit points, for good
+    moreLife,  // effect_param1: hit points, added for ever
     costume,
     changeCamp,
     // Effects of other features, which may use more columns:
@@ -68,8 +69,8 @@ enum class ItemEffect : int {
     innerArt,    // effect_param1: its number
 };
 struct UseEffect {
-    void (*apply)(Player&, const ItemRow&, std::int64_t count);  // called after the bag has lost them
-    // the text that says why not; 0: he may
+    void (*apply)(Player&, const ItemRow&, std::int64_t count);  // called after the items were taken from the bag
+    // Returns the text of the refusal; 0: he may use the items.
     int (*refusal)(Player&, const ItemRow&, std::int64_t count) = nullptr;
 };
 void onUse(Game&, ItemEffect effect, UseEffect use);

@@ -31,7 +31,8 @@ static constexpr int textReallyUse = 84606, textReallyUseTitle = 84608;
 static constexpr int textReallyDiscard = 239, textDiscard = 238, textConfirm = 12468;
 static constexpr int textBuffLasts = 6226, textUsedSoMany = 69557, textUsed = 84609;
 
-// An empty place takes the piece at once. Otherwise the line's page opens, to exchange it or to refine the worn one.
+// If the line wears nothing in that place, it puts the piece on at once. Otherwise the line's page opens, to exchange
+// the worn piece or to refine it.
 static void useLineEquip(const BagUnit& unit, const ItemRow& item) {
     if (!Gate().entry(ENTRY_MOUNT_EQUIP_STEP).ask()) return;
     const BagUnit* worn = Bag::getWornInPlaceOf(item);
@@ -125,7 +126,7 @@ void Bag::discardItemById(std::int64_t itemId, Call<void()> onSent) {
     if (item.destroyable == 0) return say(textCannotDiscard);
     auto discard = [itemId, onSent, told = unit->cnt] {
         const BagUnit* pile = getBagUnitByItemId(itemId);
-        // more have joined the pile: he is asked again
+        // the pile has grown since the question, so the player is asked again
         if (pile && pile->cnt > told) return discardItemById(itemId, onSent);
         network().sendMsg(CS_BAG_DELETE{BagType::BAG, itemId});
         onSent();

@@ -21,19 +21,19 @@ namespace Bag {
 
 // ---- the player's actions
 void openBagUI();  // with the reminders, like the main screen's button
-// opens the item's own page, wears it, asks how many or whether, or just uses it
+// Uses or wears the item, or opens its own page. May first ask how many, or for confirmation.
 void useItemById(std::int64_t itemId);
-void useItem(const BagUnit& unit, std::int64_t usableCount);  // the same without pages and checks
+void useItem(const BagUnit& unit, std::int64_t usableCount);  // the same without pages and questions
 bool checkCanSkip(const BagUnit& unit);                       // may it open the item's own page? If not, says why
 void discardItemById(std::int64_t itemId, Call<void()> onSent = {});  // asks first
 void showChangeCampTip(std::int64_t itemId);                          // asks before he changes his faction
 
 // ---- reminders
 void setDiscardRemind(bool offForToday);  // no more questions about expired items
-bool checkDiscardRemind();                // true: it is off
+bool checkDiscardRemind();                // true: the questions are off for today
 void checkLimitTimeItemFastUse();         // warns of expiring items
 void checkHasFastUseItem();               // offers items that can be used now
-void checkMapItem();                      // offers a drawing for a worn piece
+void checkMapItem();                      // offers a blueprint that upgrades a worn piece
 void checkLvUpDan();                      // offers the pill that gives a level
 
 }

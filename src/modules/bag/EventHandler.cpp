@@ -39,7 +39,7 @@ static void onSCBagDelSuccess(const SC_BAG_DEL_SUCCESS& packet) {
 static void onBagEnterGameEnd(const Event::EnterGameEnd& entry) {
     if (!entry.isRelogin && master().attributes().level == levelOfLvUpDan) Bag::checkLvUpDan();
     BagReminders& reminders = kept<BagReminders>();
-    if (!reminders.isDrawingShown) reminders.offeredDrawing = 0;  // its answer was lost
+    if (!reminders.isDrawingShown) reminders.offeredDrawing = 0;  // the answer to its use was lost
     Bag::checkMapItem();
     Bag::useLeftovers();
     bool hasLostAnswer = network().takeLostAnswer();
@@ -64,7 +64,7 @@ static void onBagRefresh(const Event::BagRefresh& change) {
     auto isUsedDrawing = [&](const ChangedUnit& unit) {
         return unit.itemId == reminders.offeredDrawing && unit.deltaCnt < 0;
     };
-    // The packet with the changed piece comes next. Until then, the piece must not get an offer for a second drawing.
+    // The packet with the upgraded piece comes next. Until then, no second blueprint may be offered for that piece.
     if (std::ranges::any_of(change.unitList, isUsedDrawing)) {
         reminders.offeredDrawing = 0;
         return;

@@ -8,8 +8,8 @@ namespace Bag {
 // whose request was lost.
 void useLeftovers();
 
-// Reports items that came while the connection was lost: he may have requested them. Only as messages, as drops from
-// monsters would be out of date.
+// Reports items that came while the connection was lost, because the player may have requested them. Shows only
+// messages: a picture of monsters' drops would come too late.
 void reportMissed(const Event::BagRefresh& missed);
 
 // Offers new costumes from gifts for use, and returns the other units.

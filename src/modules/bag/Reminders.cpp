@@ -33,7 +33,7 @@ void Bag::openBagUI() {
 
 // ---- items that have expired or will soon
 
-// Server, account and the device's date.
+// A key for today: the server, the account and the device's date.
 static std::string todayHere() {
     std::time_t now = gameClock().deviceTime().seconds;
     std::tm local{};
@@ -100,7 +100,7 @@ void Bag::checkLvUpDan() {
 
 static void onDrawingShown() { kept<BagReminders>().isDrawingShown = false; }
 
-// One pop-up at a time, as it uses the drawing when it closes. The next one comes after the server's answer.
+// One pop-up at a time, because a closing pop-up uses its blueprint. The next one comes after the server's answer.
 void Bag::checkMapItem() {
     std::int64_t& offered = kept<BagReminders>().offeredDrawing;
     if (offered != 0) return;

@@ -7,10 +7,11 @@
 // Reminders that the player has seen already, so that they aren't repeated, even after a lost connection:
 // kept<BagReminders>()
 struct BagReminders {
-    std::map<std::int64_t, std::int64_t> secondsLeft;  // of the main bag's piles that expire, at the last check
-    std::int64_t offeredDrawing = 0;  // the pile that a pop-up offers, until its use is answered; 0: none
-    std::set<int> declined;           // templates that aren't offered again when the bag opens
-    bool isDrawingShown = false;      // the pop-up is open or will open
+    std::map<std::int64_t, std::int64_t> secondsLeft;  // of the main bag's piles that expire, as last checked
+    // the pile of blueprints that a pop-up offers, until the server answers its use; 0: none
+    std::int64_t offeredDrawing = 0;
+    std::set<int> declined;       // templates that aren't offered again when the bag opens
+    bool isDrawingShown = false;  // the pop-up is open or will open
 
-    void followBag();  // to call after changes of the bag
+    void followBag();  // call it after changes of the bag
 };

@@ -21,7 +21,7 @@ constexpr int textHasNoUse = 69559, textNotForWornPiece = 69570, textNotFromBag 
 constexpr int textLineTooLowForAptitude = 21081, textLineTooLowForGrowth = 21082;
 constexpr int textOnlyInMainCity = 133105, textNotInWater = 133106;
 
-// Does the player wear the piece that this drawing changes?
+// Does he wear the piece that this blueprint upgrades?
 bool checkMapItemCanUse(int itemTId) {
     return std::ranges::any_of(Bag::getBagByType(BagType::EQUIP), [itemTId](const auto& worn) {
         const EquipDrawingRow* drawing = conf::equip_step_data().find(worn.second.itemTId);
@@ -29,7 +29,7 @@ bool checkMapItemCanUse(int itemTId) {
     });
 }
 
-// Does the forge need it for the next step of a piece that the player wears?
+// Does the next step of a worn piece need this item?
 bool isForForge(int itemTId) {
     return std::ranges::any_of(Bag::getBagByType(BagType::EQUIP), [itemTId](const auto& worn) {
         const EquipStepRow* step = conf::equip_step_cfg().find(worn.second.itemTId);
@@ -39,7 +39,7 @@ bool isForForge(int itemTId) {
 
 bool isDrawing(const ItemRow& item) { return item.type == MATERIA && item.subtype == ITEM_SUBTYPE_DRAWING; }
 
-// Checks one unit. Each rule may lower the count. The first rule that refuses gives the reason, "" for none.
+// Checks one unit. Each rule may lower the count. The first rule that refuses gives the reason, which may be empty.
 class UseCheck {
 public:
     using Refusal = std::optional<std::string>;
@@ -76,7 +76,7 @@ private:
         return {};
     }
 
-    // Only the best piece that the line can wear in that place.
+    // Refuses all but the slot's best piece that can be worn.
     Refusal lineEquip() {
         if (!Item::isLineEquip(item_)) return {};
         std::optional<BagType> container = ItemType2BagType(item_.type);
@@ -120,7 +120,7 @@ private:
         return {};
     }
 
-    // No more than he needs to be at full life.
+    // Allows no more potions than the player needs for full life.
     Refusal healing() {
         constexpr int heals = 2;  // the effect that restores a percentage of his life
         if (item_.effect != heals) return {};

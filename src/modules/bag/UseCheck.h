@@ -18,10 +18,10 @@ struct Usable {
 // A refusal is shown to the player, unless `silent`.
 Usable checkItemCanUse(const BagUnit& unit, std::int64_t count, bool silent = false);
 inline bool asksHowMany(const ItemRow& item, std::int64_t usableCount) { return item.useall == 1 && usableCount > 1; }
-// he loses nothing: he keeps the worn piece, or gets what is in the gift
+// Using such an item loses nothing: equipment is exchanged, and a gift's contents go into the bag.
 bool isKept(const ItemRow& item);
 int useCodeOf(const ItemRow& item);  // the page that opens when he uses it (UseCodes); 0: none
-// may a pop-up offer it: at his level, or as better than the worn piece?
+// May a pop-up offer the item? Equipment must be better than the worn piece, other items must suit the player's level.
 bool checkItemCanFastUse(int itemTId);
 
 }

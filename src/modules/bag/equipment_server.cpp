@@ -13,7 +13,7 @@
 namespace server {
 
 constexpr int textStepTooLow = 52, textTooFewItems = 50137001, textFullyRefined = 50137008;
-// limit for step, strength and refining: clients may ask about any number
+// Limits step, strength and refining, because a request may have any number.
 constexpr int highestLevelOfAnything = 1000;
 
 // ---- attributes
@@ -116,7 +116,7 @@ static void addWorn(Player& player, Attributes& sum) {
 
 // ---- new items
 
-// One attribute for each grade of quality above green. Each growth line has two slots.
+// One attribute for each quality above green, at least one. The subtype is the rune's slot: each growth line has two.
 static std::vector<RuneAttribute> rollRune(Dice& dice, const ItemRow& item) {
     auto line = AttLine(std::clamp((item.subtype - 1) / 2, 0, int(ATTR_LINGQI)));
     const std::pair<int, int> highest[] = {

@@ -95,7 +95,7 @@ TEST(ItemGains, AutomaticItemsAreUsedAtTheNextLogin) {
     {
         TestGame game(folder / "players.db", 60);
         gold = game.player.data.gold;
-        server::giveItem(game.player, goldCard, 3, BagSource::OTHER);  // sent while the client is gone
+        server::giveItem(game.player, goldCard, 3, BagSource::OTHER);  // sent while the client is offline
     }
     TestGame game(folder / "players.db", 60);
     game.run(0.5);
@@ -170,10 +170,10 @@ TEST(ItemGains, OffersQueueOncePerItemAndEndWithIt) {
     ItemGame game;
     game.server.command("line TYPE_ZQ 14");
     game.run(0.5);
-    uiManager().closeUI("MountStepUpResultUI");  // offers are below the result window
+    uiManager().closeUI("MountStepUpResultUI");  // its window would cover the offers
     game.give({{saddle, 1, 1}, {expPill, 2}}, BagSource::GM);
     game.give({{expPill, 3}, {19010001}}, BagSource::GM);
-    // the last two are for a higher level, and for the forge
+    // the last two aren't offered: one needs a higher level, the other is material for the forge
     game.give({{saddle, 1, 2}, {1511001}, {stone}}, BagSource::GM);
     EXPECT_EQ(game.cellOf("ItemFastUseUI", saddle).shown().step, 2);
     EXPECT_THAT(game.textsIn("ItemFastUseUI"), HasSubstr("可穿戴"));
@@ -202,7 +202,7 @@ TEST(ItemGains, OnlyABetterPieceIsOffered) {
 
 TEST(ItemGains, AScrollIsOfferedOnlyIfItTeachesSomethingNew) {
     constexpr int title = 25518001, art = 1010003;
-    for (int level : {35, 60}) {  // at the higher level he has both
+    for (int level : {35, 60}) {  // at the higher level he has the title and the art already
         ItemGame game(level);
         for (int scroll : {title, art}) {
             game.give({{scroll}}, BagSource::GM);
@@ -229,10 +229,10 @@ TEST(ItemGains, AnIgnoredOfferClosesAndTheItemStays) {
     ItemGame game;
     game.give({{expPill, 2}}, BagSource::GM);
     game.run(15);
-    game.give({{19010001}}, BagSource::GM);  // another offer starts the time again
+    game.give({{19010001}}, BagSource::GM);  // another offer restarts the countdown
     game.run(15);
     EXPECT_EQ(game.itemsIn("ItemFastUseUI"), list(19010001));
-    uiManager().openUI(Screen::MountUI, "");  // it stops while a window covers the offer
+    uiManager().openUI(Screen::MountUI, "");  // the countdown stops while a window covers the offer
     game.run(22);
     uiManager().closeUI(Screen::MountUI);
     game.run(9);
@@ -358,7 +358,7 @@ TEST(ItemPopups, HowAnAwardClosesDecidesWhetherItFlies) {
         EXPECT_EQ(game.cellOf("ItemAwardUI", stone).shown().cnt, 5);
         game.hand.tap(one.tap);
         EXPECT_EQ(closed, one.closes);
-        EXPECT_EQ(game.flying(), one.flies);  // the card never flies
+        EXPECT_EQ(game.flying(), one.flies);  // a monster card never flies
         uiManager().closeUnanchoredUI(true);
         game.run(1.2);
     }

@@ -101,11 +101,11 @@ TEST_F(BagModel, TheUseCheckSaysHowManyOrWhyNot) {
         {{.itemTId = 1511001}, 1, 0, 70364},
         {{.itemTId = 7200002}, 1, 0, 100368},  // factions aren't open
         {{.itemTId = stone}, 1, 0, 69559},
-        {{.itemTId = 7280001}, 1, 0, 69570},  // a drawing, but no piece is worn
+        {{.itemTId = 7280001}, 1, 0, 69570},  // a blueprint, but no piece is worn
         {{.itemTId = 1110001}, 9, 3, 0},      // each removes ten points of evil
         {{.itemTId = 1290036, .expTime = now - 1}, 1, 0, 133105},
     };
-    constexpr int minLevel = 59;  // of the only item here above his level
+    constexpr int minLevel = 59;  // needed by the one item here that is above his level
     for (const auto& one : cases) {
         SCOPED_TRACE(one.unit.itemTId);
         std::vector<std::string> before = game.said();
@@ -147,7 +147,7 @@ TEST(BagLines, TheStateOfAPlaceDependsOnThePiecesInTheBag) {
         MOUNT_EQUIP_STATE state;
     } cases[] = {
         {{}, {{saddle, 1, 1}}, CAN_WEAR},
-        {{}, {{saddle, 1, 3}, {bridle, 1, 1}}, NORMAL},  // too high; another place
+        {{}, {{saddle, 1, 3}, {bridle, 1, 1}}, NORMAL},  // the saddle's step is too high, the bridle has another place
         {{{saddle, 1, 1}}, {{saddle, 1, 2}}, CAN_STEP},
         {{{saddle, 1, 1}}, {{saddle, 1, 1, 1}}, CAN_STEP},  // only its strength is higher
         {{{saddle, 1, 2}}, {{saddle, 1, 1, 1}}, NORMAL},    // its step is lower, so it couldn't be put on

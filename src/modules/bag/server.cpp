@@ -71,13 +71,13 @@ void setUnit(Player& player, BagType type, BagUnit unit, BagSource source) {
 
 namespace {
 
-// Changes a copy of the main bag. They take effect with commit().
+// Works on a copy of the main bag. commit() puts it in place of the bag.
 class Packing {
 public:
     explicit Packing(Player& player)
         : player_(player), all_(player.get<Containers>()), units_(all_.of(BagType::BAG)), lastId_(all_.lastId) {}
 
-    // Fills up piles of the same item, then empty cells. Returns how many found no room.
+    // Fills up piles of the same item, then empty cells. Returns how many didn't fit.
     std::int64_t put(const BagUnit& thing) {
         std::int64_t left = thing.cnt, max = std::max(1, conf::item_data().at(thing.itemTId).maxnum);
         auto topUp = [&](BagUnit& pile) {
@@ -103,8 +103,8 @@ public:
         return left;
     }
 
-    // Takes from the piles that pass the test. Those that expire first are taken first, and sellable ones last. False:
-    // too few.
+    // Takes from the piles that pass the test. Those that expire first are taken first, and sellable ones last. Returns
+    // false if there are too few.
     template <class Test> bool take(std::int64_t count, Test passes) {
         std::vector<BagUnit*> piles;
         for (BagUnit& pile : units_) {
@@ -253,7 +253,7 @@ static void tellContainer(Player& player, BagType type) {
     player.send(SC_BAG_INIT{type, capacity, unitsOf(player, type)});
 }
 
-// The market once sold pieces above their highest step.
+// Old saves may have pieces above their highest step, which the market once sold.
 static void correctSteps(Player& player) {
     for (auto& [type, units] : player.get<Containers>().units) {
         for (BagUnit& unit : units) {
@@ -291,7 +291,7 @@ static void giveByCommand(Player& player, const Words& words) {
     grant(player, {{word(0), word(1), word(2), word(3), until}}, BagSource::GM);
 }
 
-// At a higher start level: some items for each tab that no other feature counts.
+// Gives a character that starts at a higher level items for each tab of the bag, of kinds that no other feature counts.
 static void prepareBag(Player& player, int level) {
     constexpr int fromLevel = 10;
     if (level < fromLevel) return;

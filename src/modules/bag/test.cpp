@@ -28,7 +28,7 @@ TEST(Bag, ItemsAreUsedAndDiscardedAndTidyingClosesTheGaps) {
     game.give({{stone, 3}, {sword}});
     buy(game, expPill, 10);
     game.hand.tap("BattleUI/bottomright/bag");
-    game.hand.run("tap ItemFastUseUI/ui/close; wait 0.2");  // offers the pills
+    game.hand.run("tap ItemFastUseUI/ui/close; wait 0.2");  // the pop-up offers the pills
     EXPECT_EQ(game.itemsIn(cells), list(sword, expPill, stone));
     EXPECT_FALSE(isMarkedNew(game.cellOf(cells, sword)));  // it is selected, so it isn't new any more
     EXPECT_TRUE(isMarkedNew(game.cellOf(cells, expPill)));
@@ -45,7 +45,7 @@ TEST(Bag, ItemsAreUsedAndDiscardedAndTidyingClosesTheGaps) {
     game.hand.run("tap BagUseUI/cancel; tap " + bagPage + "more; wait 0.4; tap " + bagPage + "moreOperateTip/discard");
     game.hand.run("tap TipsUI/ui/yes; wait 0.2");
     EXPECT_EQ(game.itemsIn(cells), list(sword, 0, stone));
-    // of two equally near ones, the earlier
+    // the earlier of the two nearest items is selected
     EXPECT_THAT(game.textsIn(bagPage + "detail"), HasSubstr("紫霄剑"));
 
     game.give({{card}, {rune}});
@@ -251,19 +251,19 @@ TEST(Bag, ExpiringItemsAreAnnouncedAndThenDiscarded) {
     };
     skip(50);
     EXPECT_FALSE(game.isOpen("LimitItemFastUseUI"));
-    skip(100);  // past the exact second
+    skip(100);  // 3550 seconds are left: less than an hour
     EXPECT_EQ(game.text("LimitItemFastUseUI/ui/restTime"), "59 分钟后过期");
     game.player.set(UPDATE_HP, 1);
     game.hand.run("tap LimitItemFastUseUI/ui/use; wait 0.2");
-    EXPECT_EQ(Bag::getItemByPos(BagType::BAG, 2)->cnt, 2);  // of the pile in the warning
-    EXPECT_TRUE(game.isOpen("LimitItemFastUseUI"));         // for the rest
+    EXPECT_EQ(Bag::getItemByPos(BagType::BAG, 2)->cnt, 2);  // one was used, from the pile in the warning
+    EXPECT_TRUE(game.isOpen("LimitItemFastUseUI"));         // still warns of the rest
     game.hand.run("tap LimitItemFastUseUI/ui/close; wait 0.2");
 
     skip(3600);
     EXPECT_EQ(game.text("LimitItemFastUseUI/ui/restTime"), "已经过期");
-    game.hand.run("tap LimitItemFastUseUI/ui/use; wait 2");  // nothing can be used any more
+    game.hand.run("tap LimitItemFastUseUI/ui/use; wait 2");  // the potions have expired, so none is used
     skip(2000);
-    EXPECT_FALSE(game.isOpen("LimitItemFastUseUI"));  // he has seen the warning
+    EXPECT_FALSE(game.isOpen("LimitItemFastUseUI"));  // it doesn't warn again
     EXPECT_EQ(Bag::getCntByItemTId(potion), 4);
 
     Bag::openBagUI();
@@ -370,7 +370,8 @@ TEST(Bag, TheSinglePanelStaysSortedAndWaitsAMomentAfterADiscard) {
     EXPECT_TRUE(game.hasSaid(100085));
     game.run(1);
     EXPECT_EQ(game.itemsIn("BagUI1/baglist"), list(sword, potion));
-    EXPECT_THAT(game.textsIn("BagUI1/left/item"), HasSubstr("回春露"));  // the last cell, as there are fewer now
+    // the last cell is selected, as the bag has fewer items now
+    EXPECT_THAT(game.textsIn("BagUI1/left/item"), HasSubstr("回春露"));
     game.hand.tap("BagUI1/bagtab/1");
     EXPECT_EQ(game.itemsIn("BagUI1/baglist"), list(sword));
 }

@@ -14,11 +14,11 @@ public:
     static std::vector<const DressSuitRow*> getDressList();  // the suits of his sex, in their order
     static int getMaxCount();                                // how many costumes in them never expire
 
-    int wanted = 0;  // the page starts with it once, instead of the worn one
+    int wanted = 0;  // the costume that the page selects when it opens next; 0: the worn one
 
     // ---- putting on a new costume, even if the connection is lost just then
     void putOn(int dressId);
-    void putOnAgain() const;  // the first request may be lost
+    void putOnAgain() const;  // repeats the request, which may have been lost
     void noteWorn() { chosen_ = 0; }
 
     // ---- what he owns

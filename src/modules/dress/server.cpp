@@ -96,7 +96,7 @@ static void onCSDressOverviewInfo(Player& player, const CS_DRESS_OVERVIEW_INFO&)
 // ---- wearing and upgrading
 
 void wearDress(Player& player, int dressId) {
-    player.send(SC_PUT_DRESS{dressId});  // first, or the client would see no change
+    player.send(SC_PUT_DRESS{dressId});  // sent before the change, or the client would see none
     player.set(UPDATE_DRESS, dressId);
 }
 
@@ -139,7 +139,7 @@ void giveDress(Player& player, int dressId, int days, bool quietly) {
     refresh(player);
 }
 
-// effect_param2: for how many days. If he owns the costume, he gets an item of it that suits his sex.
+// effect_param2: days; 0: for ever. If he owns the costume for ever, further ones become copies for its stars.
 static void useCostume(Player& player, const ItemRow& item, std::int64_t count) {
     int dressId = conf::dress_tip().at(item.id).costumeFor(player.data.sex == SEX_MAN);
     if (item.effect_param2 > 0) return giveDress(player, dressId, int(item.effect_param2 * count));

@@ -1,6 +1,6 @@
 #pragma once
-// What can be composed, and how many the bag has material for. Tabs are EquipDefine::ComposeItem. All places count from
-// 1.
+// What can be composed, and how many the bag has material for. Tabs are EquipDefine::ComposeItem. Places in the lists
+// count from 1.
 
 #include "modules/equip/EquipDefine.h"
 
@@ -26,10 +26,10 @@ namespace Compose {
 
 ComposeList getComposeInfo(bool onlyAvailable);  // always all six tabs
 ComposeRecipe recipeOf(EquipDefine::ComposeItemType type, int product);
-std::int64_t maxComposable(EquipDefine::ComposeItemType type,
-                           int product);  // as the bag's material allows and he needs
+// How many the bag has material for, but no more than the player can use.
+std::int64_t maxComposable(EquipDefine::ComposeItemType type, int product);
 bool checkAnyItemCanCompose(const ComposeTab& tab);
-// The first product that can be made, in any tab (0) or in that one. Without one, that tab's first product.
+// The first product that can be made, in the given tab or (0) in any. If there is none, the tab's first product.
 ComposePlace getFirstCanComposeIndex(const ComposeList& list, int tab = 0);
 int tabWith(const ComposeList& list, int itemTId);  // the tab that makes it or uses it as material; 0: none
 

@@ -63,7 +63,8 @@ bool checkIsMaxStep();            // of the furnace
 
 // ---- values
 std::int64_t getMeltingExp(int itemTId);  // 0: it can't be smelted
-// Of the pieces whose details are known; requests the others. A complete sum is also sent as UpdateEquipTotalFight.
+// The power of the worn pieces whose details are known. Requests missing details. A complete sum is also sent as
+// UpdateEquipTotalFight.
 std::int64_t getAllEquipPower();
 
 }

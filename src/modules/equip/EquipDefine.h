@@ -58,14 +58,15 @@ std::vector<int> otherClips(int clipTId);  // all kinds but that one
 
 // ---- stepping up
 
-// How many more of a drawing he can use for the worn piece. Nothing: no limit, as it is no drawing, or a piece with
-// steps may still come there.
+// How many more of a blueprint the player can use for the worn piece. Nothing: there is no limit, because the item is
+// no blueprint, or because he may still get a piece that it upgrades.
 std::optional<std::int64_t> lackingDrawings(int itemTId, const Call<int(int pos)>& wornAt);
 
-// 0 fragments once all his pieces have the highest step. Nothing: no limit, or no fragment.
+// 0 once all worn pieces have their highest step, because he needs no fragments then. Nothing: there is no limit, or
+// the item is no fragment.
 std::optional<std::int64_t> lackingClips(int itemTId, const Call<int(int pos)>& wornAt);
 
-// 0 of a piece without further steps, if he wears one of the same quality. Nothing: it is no such piece.
+// 0 if the item is a piece without further steps, and he wears one of the same quality. Nothing: it is another item.
 std::optional<std::int64_t> lackingPieces(int itemTId, const Call<int(int pos)>& wornAt);
 
 // ---- smelting

@@ -66,7 +66,8 @@ static StoneHole filledHole(int hole, int stoneTId) {
     if (!stone || stone->next_tid == 0) return {.stoneTId = stoneTId};
     Item::BestStone best = Item::getBestStone(stoneTId, hole);
     if (best.itemId != 0) return {StoneState::CAN_CHANGE, stoneTId, best.itemId};
-    if (best.count + 1 >= stone->material_num) return {StoneState::LEVEL_UP, stoneTId};  // the inlaid one counts, too
+    // the inlaid stone is material, too
+    if (best.count + 1 >= stone->material_num) return {StoneState::LEVEL_UP, stoneTId};
     return {.stoneTId = stoneTId, .canBuy = stone->lvl < EquipDefine::MAX_STONE_LV_CAN_BUY};
 }
 

@@ -35,12 +35,12 @@ struct RefineSlot {
     const EquipRefineRow* row = nullptr;
     bool isOpen = false;
     int count = 0;
-    int gradeCap = 0;           // for the piece's grade
+    int gradeCap = 0;           // how often a piece of this grade can be refined
     std::int64_t material = 0;  // in the bag
 
     bool canRefine() const { return isOpen && material > 0 && (count == 0 || count < gradeCap); }
     bool isBeforeBreakthrough() const;
-    int shownCap() const;  // the next cap of any grade
+    int shownCap() const;  // the next limit, which may need a better grade
 };
 
 // The client's data about the forge, without the bag: kept<EquipInfo>()
@@ -52,7 +52,7 @@ public:
     // the place of the piece that a quest wants strengthened, until the page opens; 0: none
     int wantedPosition = 0;
 
-    bool getRefineSlotState(int slot);  // an open slot stays open
+    bool getRefineSlotState(int slot);  // a slot that was open once stays open
     RefineSlot getRefineSlot(const BagUnit& piece, int slot);
     static std::array<StoneHole, 3> getEquipInlayDataByEquipIndex(int pos);
 

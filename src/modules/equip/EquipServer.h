@@ -20,7 +20,8 @@ void exchangeWorn(Player&, int itemTId);
 void reforgeWorn(Player&, int itemTId);
 // Puts on the pieces for empty places and those of better quality than the worn ones. Returns the others.
 Awards wearBetterPieces(Player&, const Awards&);
-// A drawing turns a worn piece of the first set into a better one. If this one suits no piece, returns one that does.
+// Blueprints turn worn pieces of the first set into better ones. Returns this blueprint, or one that suits a worn piece
+// if this one suits none.
 int usefulDrawing(Player&, int itemTId);
 
 }

@@ -82,8 +82,8 @@ static void onCSPutStone(Player& player, const CS_PUT_STONE& request) {
     player.send(SC_PUT_STONE{request.itemId, stoneTId});
 }
 
-// The stones to take for `count` of this kind. Missing ones are replaced by the lower stones that make them, which he
-// may lack, too.
+// The stones to take for `count` of this kind. Missing ones are replaced by the lower stones that make them. Doesn't
+// check whether the player has those.
 static Awards stonesFor(Player& player, const StoneRow& stone, std::int64_t count) {
     const StoneRow* lower = Item::getStoneAttr(stone.pre_tid);
     std::int64_t owned = countItem(player, stone.tid);

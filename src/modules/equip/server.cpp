@@ -118,7 +118,7 @@ static bool isOpenAt(int level, SYSFUNCDEFINE function) {
     return level >= conf::function_open().at(function).open_level;
 }
 
-// For his goals, given pieces count as if he had forged them himself.
+// Quests and goals count given pieces as if he had forged them himself.
 static void countForging(Player& player, const BagUnit& piece) {
     if (piece.strength > 0) didLastWeek(player, {Did::strengthen, piece.pos, piece.strength});
     for (int stoneTId : piece.stone) {
@@ -142,7 +142,8 @@ static void equipForLevel(Player& player, int level) {
     constexpr std::size_t bracer = 3;
     int set = level < 45 ? 1 : level < 75 ? 2 : 3;
     std::vector<BagUnit> pieces = equipmentSet(player.game, set, level / 7);
-    if (set == 3) pieces[bracer] = equipmentSet(player.game, 2, level / 7)[bracer];  // he has the drawing to upgrade it
+    // he has the blueprint to upgrade it
+    if (set == 3) pieces[bracer] = equipmentSet(player.game, 2, level / 7)[bracer];
     for (BagUnit& piece : pieces) {
         forgeForLevel(piece, level);
         piece.power = detailOf(piece).power;

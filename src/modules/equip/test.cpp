@@ -124,7 +124,7 @@ TEST(Forge, MissingMaterialIsOfferedOrBoughtAndARefusalEndsTheRun) {
     game.player.set(UPDATE_BIND_GOLD, 4);  // bound gold is spent first
     game.player.set(UPDATE_GOLD, 3);
     game.open(EquipPage::strength);
-    EXPECT_EQ(game.read("attr/level/lblCur"), "0");  // the first piece that he has material for
+    EXPECT_EQ(game.read("attr/level/lblCur"), "0");  // selects the first piece that he has material for
     game.choose(1);
     game.tapOn("bottom/info/btnAutoStrength", 0.6);
     EXPECT_TRUE(game.isOpen("ShopQuickBuyUI"));
@@ -157,7 +157,7 @@ TEST(Forge, ARunForBoundGoldEndsBeforeItCostsGold) {
     EXPECT_EQ(game.player.data.gold, 5000);
     EXPECT_THAT(game.said(), testing::Contains(lang(textGoldFromHere, 60)));
 
-    game.tapOn("bottom/info/btnAutoStrength", 0.3);  // he has been told now
+    game.tapOn("bottom/info/btnAutoStrength", 0.3);  // the gold was announced, so this tap pays
     EXPECT_EQ(game.player.data.gold, 5000 - 60);
 }
 
@@ -171,7 +171,7 @@ TEST(Forge, SpendingGoldNeedsAWarningFirst) {
     game.choose(1);
     game.tapOn("bottom/info/autobuy");
     EXPECT_THAT(game.said(), testing::Contains(lang(textGoldEachTime, 60)));
-    game.choose(2);  // the check box is still set
+    game.choose(2);  // missing material is still bought automatically
     for (int spent : {0, 60}) {
         game.tapOn("bottom/info/btnStrength", 1);
         EXPECT_EQ(game.player.data.gold, 5000 - spent);
@@ -254,7 +254,7 @@ TEST(Forge, AStoneIsInlaidReplacedAndUpgraded) {
     game.give({{stoneOf(1, 2), 2}});
     game.tapOn(hole + "item");
     EXPECT_EQ(game.worn(3).stone[0], stoneOf(1, 2));
-    EXPECT_EQ(Bag::getCntByItemTId(stoneOf(1, 1)), 3);  // the first one is back
+    EXPECT_EQ(Bag::getCntByItemTId(stoneOf(1, 1)), 3);  // the replaced stone is in the bag again
     game.tapOn(hole + "item");                          // the three make one stone of the next level
     EXPECT_EQ(game.read(hole + "lblTips"), "攻击 +36");
     EXPECT_EQ(Bag::getCntByItemTId(stoneOf(1, 1)) + Bag::getCntByItemTId(stoneOf(1, 2)), 0);
@@ -357,7 +357,7 @@ TEST(Forge, AnUpgradedPieceKeepsStrengthAndStones) {
     game.tapOn("bottom/btnStep");
     EXPECT_TRUE(game.hasSaid(10260));
 
-    // The first drawing is used by the pop-up that shows it.
+    // The first blueprint is used by the pop-up that shows it.
     game.give({{7320005, 1}});
     game.choose(5);
     EXPECT_EQ(game.worn(5).itemTId, 9055002);

@@ -91,7 +91,7 @@ void AchieveGetUI::leave() {
     isLeaving_ = true;
     claimFactionAward();
     takeLateFinger();
-    tips->noBoundingBox = true;  // it crosses buttons
+    tips->noBoundingBox = true;  // it flies over buttons, and must not catch their taps
     DisplayObject* target = faction_.target ? faction_.target.get() : BattleUIInterface::getMasterHeadNode();
     if (target)
         tips->runAction(moveTo(leaveSeconds, convertToNodeSpace(target->convertToWorldSpace(target->centerInner()))));

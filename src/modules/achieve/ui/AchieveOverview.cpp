@@ -48,7 +48,7 @@ void AchieveOverview::refresh() {
         return info.refreshViewComplete();
     }
     showLevel(info.overview.currentLv);
-    if (info.overview.curAttrExp >= info.overview.totalAttrExp) lv2->setString("");  // there is no higher one
+    if (info.overview.curAttrExp >= info.overview.totalAttrExp) lv2->setString("");  // this is the highest level
     showPoints(info.overview.curAttrExp, info.overview.totalAttrExp);
 }
 

@@ -3,7 +3,7 @@
 #include "core/ui/Label.h"
 #include "core/ui/Progress.h"
 
-// The upper half of the achievements' first catalogue: the level of attributes with what it and the next one give, and
+// The upper half of the achievements' first catalogue: the level, the attributes of this level and the next one, and
 // how much of the achievements' bound gold has been taken. New points are counted up.
 class AchieveOverview : public Bound {
 public:

@@ -47,7 +47,7 @@ void AchieveUI::onShow() {
     listen(&AchieveUI::onAchieveAward);
 
     listen<Event::Disconnect>([this](const auto&) { isClaiming_ = isRecentFrozen_ = false; });  // no answer will come
-    every(10, [this] { askForType(); });  // auto-fight may go on behind the window
+    every(10, [this] { askForType(); });  // auto-fight may bring progress behind the window
     network().sendMsg(CS_ACHIEVE_DATA{});
     refreshView();
 }
@@ -68,7 +68,7 @@ struct CatalogEntry : Bound {
     Child<Control> entry{this, "."};
     Child<Label> title{this, "title"};
     Child<DisplayObject> bgSelected{this, "bgSelected"};
-    int catalog = 0, typeId = 0;  // one of the two
+    int catalog = 0, typeId = 0;  // the other one is 0
 };
 
 void AchieveUI::refreshCatalogList() {

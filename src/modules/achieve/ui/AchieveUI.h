@@ -38,9 +38,10 @@ private:
     Child<Label> title{this, "mid/title"}, none{this, "none"}, noneToClaim{this, "noneToClaim"};
     Child<CheckBox> checkShowAchieve{this, "checkShowAchieve"};
 
-    int catalog_ = 0, typeId_ = 0;  // 0: all are folded; none is chosen
+    int catalog_ = 0, typeId_ = 0;  // the chosen ones; 0: all catalogues are folded, no type is chosen
     bool isClaiming_ = false;       // a claim of this page waits for its answer
-    bool isRecentFrozen_ = false;   // the latest ones keep their order until the stamp of a claimed one has been shown
+    // the latest achievements keep their order until a claimed one's stamp has been shown
+    bool isRecentFrozen_ = false;
 };
 
 // The window around the page.

@@ -141,7 +141,7 @@ void AtlasListView::showEntry(Entry& entry, const AtlasRow& row) {
     entry.self->shader(isActive ? "" : Shader::SHADER_TYPE_GRAY);
     if (canRise) {
         enable(*entry.levelup);
-        entry.levelup->shader();  // golden, even on a grey card
+        entry.levelup->shader();  // the button keeps its colours on a grey card
     } else {
         disable(*entry.levelup, [&row] {
             if (getCardStateById(row) == ATLAS_INFO_STATE::NOT_OPEN) say(textOpensAtLevel, row.open_lvl);

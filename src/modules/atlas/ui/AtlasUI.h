@@ -29,7 +29,7 @@ private:
     // ---- the selected card
     const AtlasRow* selected() const;
     void select(int page, int slot);
-    // selects an upgradable card. Without one: the page's first card, or with page 0 no change
+    // Selects an upgradable card. If there is none, selects the page's first card; with page 0 it changes nothing.
     void selectNext(int page = 0);
     void showDetail();
     void showModel(const AtlasRow* row);

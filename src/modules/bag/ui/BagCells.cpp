@@ -124,7 +124,7 @@ void BagCells::update(const std::vector<std::int64_t>& itemIds) {
     if (std::ranges::count(itemIds, chosen_) > 0) onChosen_();
 }
 
-// Of two equally near items it takes the earlier one.
+// Of two items at the same distance, the earlier one.
 std::int64_t BagCells::nearestTo(int place) const {
     for (int distance = 1; distance < std::ssize(entries_); ++distance) {
         for (int other : {place - distance, place + distance}) {

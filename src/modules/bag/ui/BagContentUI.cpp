@@ -40,7 +40,7 @@ void BagContentUI::build() {
     tidy->onClick = [this] { onTidy(); };
     use->onClick = [this] {
         onUse();
-        // The 确定 of the question is where 批量使用 has its 使用: the first tap may be meant for that.
+        // The question's 确定 lies where the dialog 批量使用 has its 使用, so the next tap may be meant for that.
         if (Panel* question = uiManager().getOpenedUI(Screen::TipsUI.name)) mustBeRead(*question);
     };
     more->onClick = [this] { onMore(); };
@@ -62,7 +62,7 @@ void BagContentUI::onShow(BagTab tab) {
 void BagContentUI::addEvents() {
     listen<Event::BagDataIni>([this](const Event::BagDataIni& told) {
         if (told.bagType == BagType::BAG) cells_.reloadAll();
-        else if (told.bagType == BagType::EQUIP) showChosen();  // it is compared with the worn piece
+        else if (told.bagType == BagType::EQUIP) showChosen();  // the text compares the item with the worn piece
     });
     listen<Event::BagAdd>([this](const Event::BagAdd& told) { cells_.add(told.addIds); });
     listen<Event::BagUpdate>([this](const Event::BagUpdate& told) { cells_.update(told.refreshIds); });
@@ -77,8 +77,9 @@ void BagContentUI::addEvents() {
     listen<Event::RoleEquipDetail>([this](const Event::RoleEquipDetail&) { showChosen(false); });
     listen<Event::RoleEquipUpdate>([this](const Event::RoleEquipUpdate&) { showChosen(); });
     listen<Event::OpenCertainFunc>([this](const Event::OpenCertainFunc&) { showChosen(false); });
-    listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {  // a pill may have raised it
-        if (update.changed(&PlayerData::level)) showChosen();  // the value of a piece depends on his level
+    listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
+        // a pill may have raised the level, which changes a piece's value
+        if (update.changed(&PlayerData::level)) showChosen();
     });
 }
 
@@ -133,7 +134,7 @@ static std::optional<Exchange> exchangeFor(const BagUnit& unit, const ItemRow& i
     return Exchange{Item::getItemConfig(worn->itemTId).name, more, more + gainOfSets(unit, *worn)};
 }
 
-// False also while it isn't known whether he would be weaker.
+// False if the exchange makes the player weaker, or while the server hasn't sent the attributes.
 static bool isNoLoss(const BagUnit& unit, const ItemRow& item) {
     std::optional<Exchange> exchange = exchangeFor(unit, item, false);
     return !Bag::getWornInPlaceOf(item) || (exchange && exchange->moreWithSets >= 0);
@@ -172,7 +173,7 @@ static TipRows rowsInBag(const BagUnit& unit, const ItemRow& item, bool request)
     return detail ? Tip::equipRows(*detail, Tip::Telling::brief) : TipRows();
 }
 
-// Includes other piles of the same item. Expired ones count only if one of them is shown.
+// An expired pile shows its own count. Others show the total of the item, without expired ones.
 static std::int64_t countToShow(const BagUnit& unit) {
     return Bag::isExpired(unit) ? unit.cnt : Bag::getCntByItemTId(unit.itemTId);
 }
@@ -204,7 +205,7 @@ void BagContentUI::showChosen(bool request) {
     showUse(*unit, item);
 }
 
-// Golden if a tap uses the item. Otherwise a tap tells why not, or when.
+// The button is golden if the item can be used. Otherwise a tap tells why not, or from which level on.
 void BagContentUI::showUse(const BagUnit& unit, const ItemRow& item) {
     auto function = SYSFUNCDEFINE(item.funcid);
     bool isToCome = item.funcid != 0 && !FuncOpen::checkSysFuncOpen(function);
@@ -307,7 +308,7 @@ Button& BagContentUI::link(int number) {
     return *moreTip->getChild<Button>(name);
 }
 
-// Grows upwards, with a button for each way to get the item.
+// The menu grows upwards, with a button for each way to get the item.
 void BagContentUI::fillMore(const ItemRow& item) {
     std::vector<GainWay> ways = Item::gainWaysOf(item);
     for (int number = 1; moreTip->getChild("link" + std::to_string(number)); ++number) link(number).setVisible(false);

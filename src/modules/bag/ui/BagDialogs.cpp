@@ -61,7 +61,7 @@ void BagUseUI::onShow(std::int64_t itemId, std::int64_t maxCount) {
     listen<Event::BagRefresh>(&BagUseUI::refreshUI);
 }
 
-// After using several at once, a hurried second tap must not use as many again. One by one it may.
+// A hurried second tap may use one more item, but not several at once again.
 void BagUseUI::showPile(const BagUnit& unit) {
     grid->show(unit);
     actsOn(*use, count_.get() > 1 ? unit.cnt : 0);

@@ -36,6 +36,6 @@ private:
     Child<Button> addGold{this, "gold/add"}, addBindGold{this, "bindgold/add"};
 
     BagCells cells_{[this] { showChosen(); }};
-    bool isLocked_ = false;      // for a moment after discarding
-    bool isDiscarding_ = false;  // the gap stays until the effect has ended
+    bool isLocked_ = false;      // taps do nothing for a moment after discarding
+    bool isDiscarding_ = false;  // the discarded item's gap stays until the effect has ended
 };

@@ -62,8 +62,8 @@ void ItemFastUseUI::build() {
     every(1, [this] { leaveInTime(); });
 }
 
-// Items to consume are offered before those to wear. The list is read from its end, and a second rune ends it: units
-// before that one aren't offered.
+// Items to consume are offered before those to wear. The list is read backwards up to the second rune: that rune and
+// the units before it aren't offered.
 void ItemFastUseUI::onShow(std::vector<BagUnit> units) {
     std::ranges::stable_partition(units, [](const BagUnit& unit) {
         return !Item::isLineEquip(rowOfOffer(unit)) && !Item::isRune(rowOfOffer(unit));
@@ -122,7 +122,7 @@ void ItemFastUseUI::refreshUI() {
     BagUnit& unit = waiting_.front();
     const ItemRow& item = rowOfOffer(unit);
     Bag::Usable usable = Bag::checkItemCanUse(unit, countInBag(unit), true);
-    unit.cnt = usable ? usable.count : 0;  // as many as a tap uses, with older ones
+    unit.cnt = usable ? usable.count : 0;  // as many as a tap uses, including older ones in the bag
     icon->show(unit);
     actsOn(*use, unit.itemTId);
     costsNothing(*use, Bag::isKept(item));
@@ -140,7 +140,7 @@ static void useOffered(const BagUnit& unit, const ItemRow& item, std::int64_t co
     else network().sendMsg(CS_USE_BY_TID{item.id, count, 0});
 }
 
-// Moves on first, as the opened page may close the pop-up.
+// Shows the next offer first, because the page that opens may close the pop-up.
 void ItemFastUseUI::onUseClicked() {
     const BagUnit unit = waiting_.front();
     const ItemRow& item = rowOfOffer(unit);
@@ -148,7 +148,7 @@ void ItemFastUseUI::onUseClicked() {
     if (usable && saysOffline()) return;  // the offer stays
     waiting_.pop_front();
     stayForAWhile();
-    if (usable && Item::isLineEquip(item)) {  // the page handles all of them
+    if (usable && Item::isLineEquip(item)) {  // the line's page shows all pieces, so no other one is offered
         std::erase_if(waiting_, [](const BagUnit& other) { return Item::isLineEquip(rowOfOffer(other)); });
     }
     refreshUI();

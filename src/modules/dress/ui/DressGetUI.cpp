@@ -56,7 +56,8 @@ void DressGetUI::updateFigure(int dressId) {
 }
 
 static std::string textOfTitle(const TitleRow& title) {
-    static const std::map<int, int> ownTexts = {{5063, 89218}, {5064, 89118}};  // for escorts, and for the rebate
+    // titles with a text of their own: for escorts, and for the rebate
+    static const std::map<int, int> ownTexts = {{5063, 89218}, {5064, 89118}};
     if (ownTexts.contains(title.id)) return lang(ownTexts.at(title.id));
     const ItemRow* item = conf::item_data().find(title.firstItem());
     if (!item) return title.title_des;

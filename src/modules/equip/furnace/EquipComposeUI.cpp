@@ -24,7 +24,7 @@ static constexpr int textOnlyHad = 130221, textHowMany = 130222, textCompose = 1
 static constexpr int textNoMore = 6027, textUseButtons = 100193;
 static constexpr int textClipRules = 86309, textStoneRules = 86310;
 static constexpr float rowDotShift = -5;
-static constexpr const char* flash = "flash";  // on the materials and on the way
+static constexpr const char* flash = "flash";  // name of the effects on the materials and on the arrow
 
 void EquipComposeUI::build() {
     onlyHad->label()->setString(lang(textOnlyHad));
@@ -36,7 +36,7 @@ void EquipComposeUI::build() {
     });
     tbList->setTouchCallBack([this](DisplayObject&, RowPlace row, bool) { onRowTap(row); });
     onlyHad->onChange = [this](bool) { onFilterChange(); };
-    btnAdd->on<Event::TouchEvent>([this](const Event::TouchEvent& event) {  // earlier than the count's change
+    btnAdd->on<Event::TouchEvent>([this](const Event::TouchEvent& event) {  // called before the tap changes the count
         if (event.touch.etype == TouchPhase::began && count_.get() >= maxCount_) say(textNoMore);
     });
     count_.build(*btnMinus, *btnAdd, *btnMax, *lblCnt);
@@ -118,7 +118,7 @@ void EquipComposeUI::showProductRow(DisplayObject& cell, ComposePlace place) {
         Child<ItemGrid> icon{this, "icon"};
         Child<Label> lblName{this, "lblName"}, lblCnt{this, "lblCnt"};
         Child<DisplayObject> sprSelect{this, "sprSelect"};
-        float lift = 0;  // of the name, over a second line
+        float lift = 0;  // moves the name up if there is a second line
     };
     Row& row = rowOf<Row>(cell);
     const ComposeTab& tab = tabAt(place.tab);
@@ -153,7 +153,7 @@ void EquipComposeUI::updateTapMeaning() { actsOn(*btnCompose, product() * 1'000'
 
 void EquipComposeUI::select(ComposePlace place) {
     selected_ = place;
-    // he has seen enough, and can make another product at once
+    // another selection ends the animation, so that the next product can be made at once
     if (resultAnimation_ && product() != making_) {
         endAnimation();
         after(0, [this] { finishComposing(); });
@@ -174,7 +174,7 @@ std::vector<int> EquipComposeUI::materials() const {
     return {Compose::recipeOf(type(), product()).sourceTId};
 }
 
-// Loot changes the selection only if it is material for it.
+// New items refresh the selected product only if they are material for it.
 void EquipComposeUI::onBagRefresh(const Event::BagRefresh& change) {
     if (making_ != 0) return;
     bool concernsProduct = std::ranges::any_of(materials(), [&](int itemTId) { return change.concerns(itemTId); });
@@ -252,7 +252,7 @@ void EquipComposeUI::compose() {
     else send(CS_GEM_SYN{sourceTId, count, count * conf::stone_data().at(product()).material_num});
 }
 
-// Some refusals have no packet. If something was made, its animation is running.
+// Ends the attempt unless the animation of a product is running. Some refusals have no packet of their own.
 void EquipComposeUI::onAnswerOrLoss() {
     if (making_ != 0 && !resultAnimation_) finishComposing();
 }

@@ -18,8 +18,8 @@ private:
     void onHide() override;
 
     // ---- the list
-    // Without `wanted` it selects the first product that can be made, in that tab. `chosen` is the player's own choice
-    // and stays selected in any case.
+    // Without `wanted` it selects the first product of `tab` that can be made. `chosen` is the player's own choice and
+    // stays selected in any case.
     void reload(std::optional<ComposePlace> wanted, int tab = 0, int chosen = 0);
     void showGroupRow(DisplayObject& cell, int tab);
     void showProductRow(DisplayObject& cell, ComposePlace place);
@@ -66,9 +66,9 @@ private:
     }};
     ComposeList list_;
     ComposePlace selected_;
-    int shown_ = 0;  // the product whose recipe and count show
+    int shown_ = 0;  // the product whose recipe and count are shown
     std::int64_t maxCount_ = 0;
-    int making_ = 0;  // from the request to the end of the animation, while the page doesn't change; 0: none
+    int making_ = 0;  // the product being made, until its animation ends; the page doesn't change before that; 0: none
     Ref<engine::Action> resultAnimation_;
-    std::vector<SourceCell*> sources_;  // light up during it
+    std::vector<SourceCell*> sources_;  // cells that light up in the animation
 };

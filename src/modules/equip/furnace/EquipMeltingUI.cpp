@@ -113,7 +113,7 @@ void EquipMeltingUI::showButton() {
         if (!btnMelting->getChild("melting")) addBtnEffect(*btnMelting, effectOnButton)->setName("melting");
     } else {
         btnMelting->removeChildByName("melting");
-        disable(*btnMelting, [this] { smeltAll(); });  // it says why not
+        disable(*btnMelting, [this] { smeltAll(); });  // a tap says why it can't be used
     }
 }
 
@@ -136,7 +136,7 @@ static bool isWorthKeeping(std::int64_t itemId) {
     return rune && (!EquipInterface::isPlainRune(rune->itemTId) || RuneInterface::isWorthWearing(*rune));
 }
 
-// Smelting can't be undone.
+// Smelting can't be undone, so the player is asked first if a rune is worth keeping.
 void EquipMeltingUI::askToSmelt(const std::vector<std::int64_t>& itemIds) {
     constexpr int textSure = 50122005;
     if (std::ranges::none_of(itemIds, isWorthKeeping)) return smelt(itemIds);
@@ -145,7 +145,7 @@ void EquipMeltingUI::askToSmelt(const std::vector<std::int64_t>& itemIds) {
     }, .confirm = [this, itemIds] { smelt(itemIds); }});
 }
 
-// The visible ones fly into the furnace.
+// Visible runes fly into the furnace.
 void EquipMeltingUI::smelt(const std::vector<std::int64_t>& itemIds) {
     constexpr int effectOnRune = 34011;
     constexpr float flightSeconds = 0.5f;
@@ -162,7 +162,7 @@ void EquipMeltingUI::smelt(const std::vector<std::int64_t>& itemIds) {
         if (!self || self->burning_.empty()) return;  // the page has closed in the meantime
         for (std::int64_t itemId : itemIds) self->burning_.erase(itemId);
         self->onMeltingData();
-        self->reload();  // with those that were refused
+        self->reload();  // shows refused runes again
     };
     after(flightSeconds, [this, taken] {
         furnace_.flareUp();

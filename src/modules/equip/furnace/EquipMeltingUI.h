@@ -30,7 +30,7 @@ private:
 
     void smeltOne(std::int64_t itemId);
     void smeltAll();
-    void askToSmelt(const std::vector<std::int64_t>& itemIds);  // asks only about runes that he may want to wear
+    void askToSmelt(const std::vector<std::int64_t>& itemIds);  // asks first if the player may want to wear one of them
     void smelt(const std::vector<std::int64_t>& itemIds);
 
     Child<TableView> tbList{this, "right/tbList"};
@@ -38,6 +38,6 @@ private:
     Child<Button> btnMelting{this, "right/btnMelting"}, btnDesc{this, "mid/btnDesc"};
     Furnace furnace_{this};
 
-    std::set<std::int64_t> burning_;        // until they have left the bag
+    std::set<std::int64_t> burning_;        // runes that are being smelted, until they have left the bag
     std::optional<std::int64_t> knownExp_;  // the furnace's total experience in the server's last packet
 };

@@ -3,10 +3,10 @@
 #include "core/base/Panel.h"
 #include "core/ui/FightNumber.h"
 
-std::vector<int> getNumList(int level);  // its numerals: 0 to 9, and 10 for the sign of ten
+std::vector<int> getNumList(int level);  // the level's numerals: 0 to 9, and 10 for 十
 
-// The furnace on the smelting page, with its level, power and attributes. The fire rises with its experience. After
-// smelting it moves slowly to the server's values.
+// The furnace on the smelting page, with its level, power and attributes. The fire shows its experience. After smelting
+// it rises slowly to the server's values.
 class Furnace {
 public:
     explicit Furnace(Bound* page) : page_(page) {}

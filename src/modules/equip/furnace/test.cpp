@@ -24,7 +24,7 @@ TEST(ForgeCompose, TheCountOfStonesStartsAtTheMaximum) {
     EXPECT_TRUE(game.hasSaid(6027));
     game.tapOn("bottom/btnCompose", 1.6);
     EXPECT_EQ(Bag::getCntByItemTId(stoneOf(2, 2)), 3);
-    EXPECT_EQ(game.read("mid/preview/lblName"), "三级翡翠");  // the next product that can be made
+    EXPECT_EQ(game.read("mid/preview/lblName"), "三级翡翠");  // selected by itself, as it can be made now
 
     game.tapOn("right/onlyHad", 0.6);
     game.tapOn("bottom/btnCompose", 1.6);
@@ -125,7 +125,7 @@ TEST(ForgeCompose, LootDoesNotChangeTheSelection) {
     EXPECT_EQ(game.itemsIn(game.page + "mid/items"), list(crownClip));
 
     game.tapOn("redMaterial/btnConfirm", 0.6);
-    game.tapOn("right/onlyHad", 0.6);  // selects the stones at first
+    game.tapOn("right/onlyHad", 0.6);  // selects a stone, the first product with material
     game.tapOn("bottom/numchose/btnMinus");
     game.give({{greenRune, 1}});
     EXPECT_EQ(game.read(count), "2");
@@ -178,7 +178,7 @@ TEST(ForgeSmelt, TheButtonSmeltsAllPlainRunes) {
         game.open(EquipPage::melting);
         EXPECT_EQ(game.said(), std::vector<std::string>());
         game.tapOn("right/btnMelting");
-        EXPECT_TRUE(game.sent<CS_MELTING>().empty());  // he has slots for them: he is asked
+        EXPECT_TRUE(game.sent<CS_MELTING>().empty());  // he could wear them, so he is asked first
         game.hand.tap("TipsUI/ui/yes");
         game.run(0.3);
         EXPECT_THAT(game.said(), testing::Contains(lang(100195, 120)));
@@ -207,7 +207,7 @@ TEST(ForgeSmelt, SmeltedRunesDoNotReappearOnASlowConnection) {
     game.open(EquipPage::melting);
     game.server.switches.slow = 1.6;
     game.tapOn("right/btnMelting", 0.3);
-    game.hand.tap("TipsUI/ui/yes");  // he has a slot for it: he is asked
+    game.hand.tap("TipsUI/ui/yes");  // he could wear it, so he is asked first
     game.run(1.5);
     EXPECT_THAT(game.itemsIn("EquipUI/page:EquipMeltingUI/right/tbList"), testing::IsEmpty());
     EXPECT_TRUE(game.until([&] { return game.read("mid/sprEffect/lblPresent") != "0%"; }, 3));

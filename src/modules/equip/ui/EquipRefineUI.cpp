@@ -41,7 +41,7 @@ struct EquipRefineUI::Slot : Bound {
 };
 
 static std::string whenSlotOpens(int slot) {
-    constexpr int floorsOfATower = 1000;  // of a dungeon's id: its last three digits
+    constexpr int floorsOfATower = 1000;  // the last three digits of a dungeon's id are its floor
     int needed = EquipDefine::refineRequirementOf(slot);
     switch (EquipDefine::refineGateOf(slot)) {
     case EquipDefine::RefineGate::tower: return lang(textOpensAtFloor, needed % floorsOfATower);
@@ -113,7 +113,7 @@ void EquipRefineUI::onShow() {
     beginWith(1);
     listen(&EquipRefineUI::onRefreshRefine);
     listen(&EquipRefineUI::showFightRise);
-    // opens slots, like a new level
+    // A higher VIP level opens slots, as the player's level does.
     listen<Event::VipStateChange>([this](auto&) { showPiece(); });
     listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
         if (update.changed(&PlayerData::level)) showPiece();

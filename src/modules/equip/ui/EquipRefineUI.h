@@ -40,7 +40,7 @@ private:
     Child<Label> fightaddlabel{this, "bottom/fight/fightaddlabel"};
     Child<Button> help{this, "bottom/help"};
     FightEffect power_;
-    std::map<int, std::int64_t> shownTotals_;  // by attribute; empty until this piece has shown some
+    std::map<int, std::int64_t> shownTotals_;  // by attribute; empty until the piece's first totals have been shown
 
     struct Hold {
         int slot = 0;  // 0: no slot is held

@@ -6,8 +6,8 @@
 
 struct EquipStepRow;
 
-// Upgrades a worn piece to the next one of its line, which is shown beside it. For a piece without a line, tells where
-// to get one that has steps.
+// Upgrades a worn piece to the next one, which is shown beside it. If there is no next one, tells where to get a piece
+// that has steps.
 class EquipStepUI : public PiecePage {
 public:
     using PiecePage::PiecePage;

@@ -46,10 +46,10 @@ private:
     Child<DisplayObject> idle{this, "bottom/info/btnAutoStrength/idle"};
     Child<DisplayObject> running{this, "bottom/info/btnAutoStrength/running"};
 
-    int firstPosition_ = 0;  // the place of the first selected piece
+    int firstPosition_ = 0;  // the place that was selected first
     AutomaticRun run_;
-    int autoStrengthCnt_ = 0;         // results in this run
-    std::int64_t announcedGold_ = 0;  // the cost per attempt that he was told last for this piece
+    int autoStrengthCnt_ = 0;         // attempts answered in this run
+    std::int64_t announcedGold_ = 0;  // the gold per attempt that he was last told for this piece
     bool isResting_ = false;          // an attempt has just been made
     bool isTryWaiting_ = false;
 };
