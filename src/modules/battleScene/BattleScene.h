@@ -84,7 +84,7 @@ namespace BattleUIInterface {
 void openBattleUI();
 bool isBattleUIReady();
 
-// ---- What a feature hides stays hidden until it is shown again, whatever slides meanwhile.
+// ---- Parts that a feature can hide. They stay hidden until it shows them again, even if their group slides in.
 enum class Area { task, layMid, activity, timetable, playerHead, right, enemyHp, pkMode };
 void setHidden(Area area, bool hidden);
 bool isHidden(Area area);
@@ -95,7 +95,7 @@ inline void hideLayMid() { setHidden(Area::layMid, true); }
 inline void showPkmode() { setHidden(Area::pkMode, false); }
 inline void hidePkmode() { setHidden(Area::pkMode, true); }
 void showCrossServerArean();  // for a duel between servers: hides quests, icons, portrait and target
-void hideCrossServerArean();  // shows all of these but the quests
+void hideCrossServerArean();  // shows all of these again, except the quests
 
 // ---- The icons at the upper right, without an animation.
 void showRightBtns();
@@ -103,7 +103,7 @@ void hideRightBtns();
 
 // ---- The lower right corner shows the skills or the function buttons.
 void switchButton(bool toSkills, bool animated);
-// until the scope ends; then the skills are back. Not in a fight
+// Shows them until the scope ends, then the skills again. Does nothing during a fight.
 void showFunctions(Scope& show, bool animated = true);
 bool isSwitchSkill();
 inline void onSwitch() { switchButton(!isSwitchSkill(), true); }
@@ -115,10 +115,10 @@ Control* getCharButton();
 Control* getFirstRechargeIcon();
 Control* getMasterHeadNode();
 Control* getskillIcon(int position);  // of SkillPos
-// turns back to the quests; null while they are in front (CornerPanel.h)
+// The button that turns back to the quests; null while these are in front (CornerPanel.h).
 Control* getTurnButton();
 
-// ---- The target's bar. Only a boss has a shield there. A value of 0 hides it.
+// ---- The target's bar. Only a boss has a shield there; a shield of 0 is hidden.
 ActorVo* getTargetRole();
 bool isFightingBoss();
 void updateShield(std::int64_t maxValue, std::int64_t value);
@@ -127,7 +127,7 @@ void setShieldVisible(bool visible);
 // ---- The skill buttons.
 void onRoleSkillUpdate();  // updates them after a guide has presented a new skill
 
-// Where messages about halos appear: beside the skill buttons. Nothing: in the middle of the window.
+// Messages about halos appear here, beside the skill buttons. Nothing: they appear in the middle of the window.
 std::optional<Vec2> getTipsPos();
 
 // ---- Panels at the left edge, by their names in Hud::addLeftPanel().
@@ -138,9 +138,9 @@ Panel* getLayLeftMidUILoad(std::string_view name);
 void choosePanel(std::string_view name);
 
 // ---- Bars of icons above the chat, side by side. Their owners create them, with the anchor in the middle. The
-// treasure hunter's bar shows only on safe and normal maps. Elsewhere its clock stops.
+// treasure hunter's bar shows only on safe and normal maps. Elsewhere its countdown stops.
 enum class IconBar { convoy, convoyGuard, treasure };
-void showIconBar(IconBar kind, Ref<Control> bar);  // an existing one stays
+void showIconBar(IconBar kind, Ref<Control> bar);  // does nothing if this kind has a bar already
 void hideIconBar(IconBar kind);
 Control* getIconBar(IconBar kind);
 

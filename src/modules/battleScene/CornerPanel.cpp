@@ -3,7 +3,7 @@
 #include "core/ui/Motions.h"
 #include "modules/battleScene/frame/LeftPanels.h"
 
-static constexpr float besideTab = -180;  // distance from the button's place beside the title
+static constexpr float besideTab = -180;  // moves the button from the title to the folded panel's tab
 static constexpr float fadeSeconds = 0.15f, buttonSeconds = 0.3f;
 
 CornerPanel::CornerPanel(Skin skin, const CornerNodes& nodes)

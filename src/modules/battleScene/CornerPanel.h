@@ -1,5 +1,5 @@
 #pragma once
-// A panel of an activity in the place of the quests, as large as these. A new panel comes to the front. A button beside
+// An activity's panel in the place of the quests, with the same size. A new panel comes to the front. A button beside
 // the title turns to the next page: the quests, the first panel, the second. After a talk with an NPC the quests are in
 // front, because it may bring new ones.
 //     hud().addCornerPanel<HeavenBoxUI>("HeavenBoxUI", "heavenBox/HeavenBoxUISkin", isPlayerAmongBoxes);

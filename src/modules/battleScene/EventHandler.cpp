@@ -24,9 +24,9 @@
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/MonsterVo.h"
 
-static constexpr int adult = 2;  // for adults, from the web login
+static constexpr int adult = 2;  // the value of `fcm` in the web login of an adult
 
-// The menu is below the button.
+// Opens the menu of folded icons, below its button.
 static void openFoldedIcons() {
     Control& button = *BattleUIInterface::getButton(FUNCBTNDEFINE::CLASSIFY);
     RightupClassifyActivityUI::showMenu(button.convertToWorldSpace(button.rightBottomInner()), BtnGroup::ACTIVITY);
@@ -99,7 +99,7 @@ static bool isAtPeace() {
 
 static void forgetPopUps(const Event::BackLogin&) { popUps().clear(); }
 
-// The strip closes when it has nothing more to show, so the example has many items.
+// The row closes when it has nothing more to show, so the example for the editor has many items.
 static void addGainStrip(UIManager& screens) {
     Awards many;
     for (int line = 0; line < 12; ++line) {

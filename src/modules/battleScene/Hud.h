@@ -22,7 +22,7 @@ struct HudButton {
     Call<bool()> shines = {};       // while true, a light runs around it
     Call<std::string()> icon = {};  // another picture; "": the usual one
     Call<std::string()> caption = {};
-    // one reminder icon shows beside the folded row, in turn: while true, it isn't replaced
+    // the folded icons show one reminder icon at a time; while this returns true, that icon isn't replaced
     Call<bool()> staysAsReminder = {};
 };
 
@@ -37,7 +37,7 @@ enum class MessageIcon {
     attack,
     keep,
     newinvite,
-    fireworks  // the next firework in the bag
+    fireworks  // lights the next firework in the bag
 };
 
 // The entries of the get-stronger menu: rows of the table "promote".
@@ -81,7 +81,7 @@ public:
     // ---- buttons and activity icons
     void addButton(FUNCBTNDEFINE btnId, HudButton button);
     void addBadge(FUNCBTNDEFINE btnId, std::string badge);  // another badge that gives the button a red dot
-    void refreshButtons();                                  // after a change of picture, caption or light
+    void refreshButtons();                                  // call it when a picture, a caption or a light has changed
 
     // The get-stronger menu has this entry while the badge is on. A tap opens the entry's gain way.
     void addStronger(StrongerCheck check, std::string badge) { stronger[check] = std::move(badge); }
@@ -92,7 +92,8 @@ public:
     void showMessageIcon(MessageIcon icon, bool on, bool isNews = true);  // isNews: with a sound
 
     // ---- panels at the left edge, for BattleUIInterface::addUIToLayLeftMid(). The class needs an onShow() without
-    // arguments, and a layout of the window's size. `replacesTask`: the quests stay hidden after a dungeon.
+    // arguments, and a layout of the window's size. `replacesTask`: while the panel is there, leaving a dungeon doesn't
+    // show the quests again.
     template <class Class> void addLeftPanel(const std::string& name, std::string layout, bool replacesTask = false) {
         leftPanels[name] = {std::move(layout), replacesTask, [](Skin skin) {
             return Ref<Panel>(make<Class>(std::move(skin)));

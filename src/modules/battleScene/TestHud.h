@@ -32,7 +32,7 @@ public:
         run(0.1);
     }
 
-    void goToTheWild() { goTo(village, {400, 810}); }  // players are safe on the square
+    void goToTheWild() { goTo(village, {400, 810}); }  // on the village square, players can't be attacked
 
     template <class Widget = Control> Widget& node(const std::string& path) const {
         return dynamic_cast<Widget&>(hand.find("BattleUI/" + path));
@@ -41,7 +41,7 @@ public:
     std::string read(const std::string& path) const { return text("BattleUI/" + path); }
     void press(const std::string& path) { hand.tap("BattleUI/" + path); }
 
-    // Gives each button without a feature in this client one that records its taps.
+    // Buttons whose feature isn't part of this client get one that records their taps here.
     std::vector<FUNCBTNDEFINE> opened;
     void addAllButtons() {
         for (const BtnInfo& info : FuncOpenDefine::BTNINFOCNF()) {

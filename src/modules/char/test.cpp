@@ -201,7 +201,7 @@ TEST(CharCostumes, ANewOneIsPresentedWornAndUpgraded) {
     EXPECT_TRUE(game.shows(suits + "item1_1/wearSign"));
     game.press("CharUI/page:dress/right/detail");
     EXPECT_EQ(game.text("CharUI/page:dress/tips/progressVal"), lang(70154, 2, 4));
-    game.press(suits + "item1_2");  // the panel would cover its button
+    game.press(suits + "item1_2");  // selecting a costume closes the panel, which would cover its buttons
     game.run(0.5);
     EXPECT_FALSE(game.shows("CharUI/page:dress/tips"));
 

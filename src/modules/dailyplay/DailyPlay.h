@@ -16,8 +16,8 @@ inline constexpr int DAILY_ACTIVITY_ID[] = {
     ACTIVITY_ID::ARENA, ACTIVITY_ID::CONVOY1,   ACTIVITY_ID::TASK,
     ACTIVITY_ID::EXAM,  ACTIVITY_ID::HEAVENBOX, ACTIVITY_ID::MAZE1,
     ACTIVITY_ID::MIJIN, ACTIVITY_ID::TREASURE,  ACTIVITY_ID::MULTIPLE_EXP_ONHOOK};
-inline constexpr int REPEAT_CNF[] = {ACTIVITY_ID::CONVOY2, ACTIVITY_ID::MAZE2, 339,
-                                     ACTIVITY_ID::HEAVENBOX2};  // no cells
+// Further slots of the same activities. They get no cells of their own.
+inline constexpr int REPEAT_CNF[] = {ACTIVITY_ID::CONVOY2, ACTIVITY_ID::MAZE2, 339, ACTIVITY_ID::HEAVENBOX2};
 inline constexpr int NOT_IN_VERSION[] = {ACTIVITY_ID::MIJIN};
 
 // Where double awards must be on for the activity's cell to show the "double" mark.
@@ -37,7 +37,7 @@ constexpr AreaDefine doubleAreaOf(int activity) {
 
 namespace DailyPlay {
 
-std::vector<const ActivityRow*> getActivities();      // of the page, in its order
+std::vector<const ActivityRow*> getActivities();      // the activities of the daily page, in its order
 std::optional<std::string> whyNotOpen(int activity);  // nothing: the player may take part
 bool checkAllRedFlag();
 bool isMultiExpActivityOpen();

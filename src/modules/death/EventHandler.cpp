@@ -22,7 +22,7 @@
 
 using namespace BattleDefine;
 
-// These maps continue in their own way.
+// Maps that handle the player's death in their own way.
 static constexpr MapType withoutDeathPanel[] = {MAP_TYPE_DUPLICATE, MAP_TYPE_ASYN_1V1, MAP_TYPE_SYN_1V1,
                                                 MAP_TYPE_CROSS_MUL_DUPLICATE, MAP_TYPE_GUILD_DUPLICATE};
 

@@ -27,7 +27,7 @@ struct Flags {
     bool noJump = false;     // leaving a team's or the guild's dungeon opens no lobby
     bool DupFailed = false;  // the player has lost, and follows the advice FaildDupType
     int FaildDupType = 0;
-    // ---- the quests'
+    // ---- set by quests
     bool hasPassedQuestDungeon = false;  // the main quest asked for this dungeon, and the player has passed it
 };
 Flags& flags();
@@ -39,7 +39,7 @@ bool CheckInMultiDup();
 inline bool isInTower() { return getDupType(getDupId()) == DupType::STRESS; }
 
 // ---- lobbies
-// or shows why it can't. level: by default the player's
+// Opens the lobby, or says why it can't. level: the player's by default.
 void ShowDupByType(DupType kind, std::optional<int> level = {});
 bool isLobbyOpen(DupType kind);               // the player has the level, and the server hasn't closed it
 bool isDupCanEnter(DupType kind, int dupId);  // today; for the experience dungeon, dupId is the wave
@@ -48,7 +48,7 @@ inline void ShowExpRedDoc() { eventBus().dispatch(Event::DupStateUpdate{}); }
 
 // ---- in and out
 void RequsetJoinDup(int dupId, bool isGuided = false);  // isGuided: by a guide or a quest
-bool CheckEnableEnterDup();  // he may be taken to another map now; else a message says why not
+bool CheckEnableEnterDup();  // whether he may be taken to another map now; if not, a message says why
 void dupEnter(int dupId);    // the server has accepted the request
 void dupExit();              // requests it: the player stays until the server moves him
 

@@ -17,15 +17,16 @@ using ::DupType;
 // ---- dungeons that the code uses by id
 constexpr int EXP_DUP_ID = 5000, Guild_DupID = 5100, MARRY_DUP_ID = 6100;
 constexpr int DUP_ID_ADVANCE_RIDE = 8100;  // the advance dungeon of the main quest
-constexpr int GuideAdvanceID = 104;        // replaces it while a guide leads there
+constexpr int GuideAdvanceID = 104;        // replaces DUP_ID_ADVANCE_RIDE while a guide leads the player there
 constexpr int GuideSkill3Dup = 100, GuideXPDup = 10101;
-constexpr std::int64_t paidOnReturn = 1;  // in the params of awards that the player missed when he lost the connection
+// marks awards that are paid at the next login, because the player had lost the connection
+constexpr std::int64_t paidOnReturn = 1;
 constexpr int StressDupBeginDupId = 10001;  // the tower's first floor
 
 constexpr int wavesPerBlock = 5;
 constexpr int blockOfWave(int wave) {
     return (wave + wavesPerBlock - 1) / wavesPerBlock * wavesPerBlock;
-}  // its last wave
+}  // returns the last wave of the block
 
 // ---- the functions that open the lobbies
 constexpr SYSFUNCDEFINE ExpDupOpen{32}, AdvanceDupOpen{97}, MultiPlayerDupOpen{26}, StressDupOpen{33}, StoryDupOpen{34},
@@ -35,9 +36,9 @@ constexpr SYSFUNCDEFINE ExpDupOpen{32}, AdvanceDupOpen{97}, MultiPlayerDupOpen{2
 constexpr int paramStaminaSeconds = 211, paramStaminaCost = 213, paramStaminaBought = 215;
 constexpr int paramAdvancePurchases = 279, paramAdvanceAttempts = 280, paramExpResetPrice = 300, paramMarryKills = 304;
 
-enum class AddStaminaType { buy = 1, other };  // the player asks for more; or lacks it for something else
+enum class AddStaminaType { buy = 1, other };  // why stamina is bought: the player wants more, or a run needs it
 enum class UI_PUSH_TYPE { SWEEP = 1, NEW_DUP, CHALLENGE, MELTING };
-constexpr int DupMultiTips = 1, DupTeamTip = 2;  // places of the tip bubble
+constexpr int DupMultiTips = 1, DupTeamTip = 2;  // places where the tip bubble can appear
 
 constexpr std::array ResetAdvanceCost{50, 100, 200};  // gold, by the resets made before
 constexpr int GuildDupWaveAwardNum = 2;

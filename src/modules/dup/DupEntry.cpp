@@ -259,7 +259,7 @@ static void onEnterGameEnd(const Event::EnterGameEnd& entry) {
     bool wasInTeam = getDupType(before) == DupType::MATCH, wasGuided = info.isGuideDup;
     bool waitsWithTeam = entry.isRelogin && info.isShowMatchingState();
     if (entry.isRelogin) info.clearData();
-    auto onTeamTold = [waitsWithTeam] {  // also right if he joined a team and the answer was lost
+    auto onTeamTold = [waitsWithTeam] {  // called even if he has joined a team and only the answer was lost
         if (waitsWithTeam) sayIfPlaceIsLost();
     };
     if (entry.isRelogin) network().sendMsg(CS_MUTIL_DUP_MY_TEAM{}, onTeamTold);

@@ -28,24 +28,24 @@ struct GuildDupTrace {
 };
 
 // ---- what the lobbies show
-struct AllDupInfoRefresh {};  // the sender has the data of all kinds requested again
+struct AllDupInfoRefresh {};  // asks for a new request of all kinds' data
 struct DupDataRecv {};        // the data of some kind have arrived
 struct DupStateUpdate {};
 struct DupRedDotUpdate {};
 struct StoryDupRefresh {};
 struct VipDupRefresh {};
-struct AdvanceDupRefresh {};       // the first list
-struct AdvanceDupChange {          // each later one
+struct AdvanceDupRefresh {};       // the first list has arrived
+struct AdvanceDupChange {          // a later list has arrived
     std::vector<AdvanceDup> data;  // those whose stars or sweeps have changed
 };
-struct DupAdvanceRefreshTime {};  // the attempts
+struct DupAdvanceRefreshTime {};  // the number of attempts has changed
 struct StressDupRefresh {};
 struct StressDupRankInfo {
     std::vector<StressRankEntry> player;
     int rank, dupNo;
 };
 struct RefreshDupExpTime {};
-struct ExpDupReward {};  // the gifts
+struct ExpDupReward {};  // the state of the gifts has changed
 struct GetExpAwardSuccess {
     int data;  // the gift's wave
 };

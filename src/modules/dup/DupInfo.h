@@ -73,7 +73,7 @@ public:
 
     // ---- the dungeon that the player is in; 0: none
     int getDupId() const { return dupId_; }
-    void setDupId(int dupId);  // on arrival; also clears the wish and the drops
+    void setDupId(int dupId);  // called on arrival; also clears `wish` and the drops
     void refreshDropItemData(const Awards& drops);
     Awards getDropItemByDupId(std::optional<int> dupId = {}) const;
 
@@ -94,14 +94,14 @@ public:
     void removeOneInvite(int teamId);
     void setMultiDupStaminaInfo(const MultiDupStamina& stamina);
 
-    bool hasReadResult = false;  // but not claimed its awards yet
+    bool hasReadResult = false;  // the player has seen the result, but not claimed its awards yet
 
     // The oldest first; kept when the connection is lost, as the teams still wait.
     std::vector<DupInvitation> newInviteList;
 
     // ---- story, VIP and advance dungeons
     std::optional<SC_DUP_STORY_INFO> storyDupInfo;
-    int storyTimes = 0;  // the number that can be fought, plus 1 if there is one to sweep
+    int storyTimes = 0;  // story dungeons that can be fought, plus 1 if any can be swept
     std::vector<VipDup> vipDupInfo;
     std::vector<AdvanceDup> advanceDupInfo;       // as the server lists them
     int advanceTimes = 0, advanceResetTimes = 0;  // attempts left, and bought today
@@ -126,4 +126,5 @@ private:
 
 inline DupInfo& dupInfo() { return moduleInfo<DupInfo>(); }
 
-void addByItem(Awards& list, const Award& more);  // adds to the same item, also if its step differs; else at the end
+// adds the count to the entry of the same item, or appends a new entry
+void addByItem(Awards& list, const Award& more);

@@ -12,7 +12,7 @@ struct ExpDupInfo : SC_DUP_EXP_INFO {
     int rewardDupID = 0, rewardCurDupID = 0;
     std::vector<ExpWaveAward> rewardList;  // the gifts, one for each five waves
 
-    bool isChangeMapByDupBegin = false;  // this change of map has begun the run
+    bool isChangeMapByDupBegin = false;  // the present change of map has begun the run
     int enterWave = 0, lastExpWave = 0;  // the first wave, and the one in the last trace
     std::int64_t totalExpInOnceFight = 0;
     int nextMapId = 0;  // auto-fight walks to this exit; 0: none
@@ -32,7 +32,7 @@ struct GuildDupInfo : GuildDupState {
     bool isSweep() const { return sweepWave != 0; }
     bool hasDupFight() const { return sweepWave == 0 && nextWave == 1; }
     bool hasRedDot() const { return isSweep() || hasAward() || hasDupFight(); }  // the badge "guildDup"
-    static Awards getAwardByWave(int wave);                                      // of its block of five
+    static Awards getAwardByWave(int wave);  // the gift for the wave's block of five
 };
 
 // A floor of the tower: the player's state there, and its row.

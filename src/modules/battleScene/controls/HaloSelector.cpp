@@ -151,6 +151,6 @@ std::optional<Vec2> BattleUIInterface::getTipsPos() {
     auto corner = [main](const char* path) { return main->find(path)->convertToWorldSpace({}); };
     constexpr float lineHeight = 30;
     Vec2 place{corner("bottomright/skill/skill3").x, corner("bottomright/skill/tab").y};
-    if (place.y < lineHeight) return {};  // the function buttons are there
+    if (place.y < lineHeight) return {};  // the function buttons are in front of the skills
     return place;
 }

@@ -17,5 +17,5 @@ private:
     void onRoleSkillUpdate(const Event::RoleSkillUpdate& update);
     void updateSkillCd();
 
-    std::vector<SkillFace*> faces_;  // the halo selector's come last
+    std::vector<SkillFace*> faces_;  // the last ones belong to the halo selector
 };

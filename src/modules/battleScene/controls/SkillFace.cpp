@@ -18,7 +18,7 @@ SkillFace& SkillFace::of(Button& button, int position, bool showsCurrentHalo) {
     face.position = position;
     face.showsCurrentHalo = showsCurrentHalo;
     face.cd->setReverseDirection(true);
-    face.cd->setOpacity(200);  // the skill is still recognizable
+    face.cd->setOpacity(200);  // the skill behind it stays recognizable
     return face;
 }
 

@@ -8,7 +8,7 @@
 #include "core/ui/Progress.h"
 
 struct SkillFace : Bound {
-    Button* button = nullptr;  // its node
+    Button* button = nullptr;
     Child<Image> skill{this, "skill"}, skilllock{this, "skilllock"};
     Child<Progress> cd{this, "cd"};
     Child<Label> cdTxt{this, "cdTxt"};
@@ -19,7 +19,7 @@ struct SkillFace : Bound {
     static SkillFace& of(Button& button, int position, bool showsCurrentHalo = false);
 
     int learntSkill() const;  // 0: none
-    int shownSkill() const;   // or the one that he will learn there
+    int shownSkill() const;   // if none is learnt, the one that will be learnt there
     void showIcon();          // grey and locked if not learnt
     void showCoolDown();
     void showTips();
@@ -31,5 +31,5 @@ struct CoolDown {
 };
 CoolDown coolDownOf(int skillId);
 
-// Calls `tell` when a finger has held the button for that time, and with false when it is released.
+// Calls `tell(true)` when the button has been held for `seconds`, and `tell(false)` when it is released.
 void onHold(Button& button, double seconds, Call<void(bool holds)> tell);

@@ -28,7 +28,7 @@ struct StrongerGuideUI::Row : Bound {
 
 void StrongerGuideUI::onShow(WeakRef<DisplayObject> anchor) {
     anchor_ = std::move(anchor);
-    listen<Event::HudCornerSwitch>([this](auto&) { closeUI(); });  // the button is hidden then
+    listen<Event::HudCornerSwitch>([this](auto&) { closeUI(); });  // the switch hides the get-stronger button
     rows_.clear();
     refresh();
 }

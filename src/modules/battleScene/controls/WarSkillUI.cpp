@@ -19,7 +19,7 @@ using namespace BattleDefine;
 
 static constexpr int textNotLent = 12359, textLacksEnergy = 12378, textNeedsTarget = 15004, textWrongTarget = 15005;
 static constexpr int SKILL_OPEN_EFFECT = 34215;
-// the cover shrinks as if that much energy came in this time
+// the cover shrinks as if 50 energy came in 10 seconds
 static constexpr float energySeconds = 10, energyMeanwhile = 50;
 
 struct WarSkillUI::WarSkill : Bound {

@@ -17,7 +17,7 @@
 #include "modules/onHook/OnHook.h"
 #include "platform/engine/Input.h"
 
-static constexpr int thumb = 7;  // a second finger; `hand` has its own
+static constexpr int thumb = 7;  // the id of a second finger; `hand` uses another one
 static const std::string skills = "bottomright/skill/";
 
 TEST(Controls, OneFingerMovesWhileAnotherAttacks) {
@@ -183,7 +183,7 @@ TEST(Controls, AngerShowsItsButtonAndAutoFightItsState) {
 }
 
 TEST(Controls, TheGetStrongerButtonListsWhatCanBeImprovedAndLeadsThere) {
-    bool canImprove = true;  // read as long as the game runs
+    bool canImprove = true;  // the badge reads it until the game ends
     TestHud game;
     hud().stronger.clear();
     badges().add("improve", [&] { return canImprove; });
@@ -207,7 +207,7 @@ TEST(Controls, TheGetStrongerButtonListsWhatCanBeImprovedAndLeadsThere) {
 }
 
 TEST(Controls, TheRowsOfTheGetStrongerMenuDontMoveUnderTheFinger) {
-    bool canStepUp = true;  // read as long as the game runs
+    bool canStepUp = true;  // the badge reads it until the game ends
     TestHud game;
     hud().stronger.clear();
     badges().add("earlier", [&] { return canStepUp; });

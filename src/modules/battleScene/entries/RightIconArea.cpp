@@ -31,7 +31,7 @@ void RightIconArea::setCollapsed(bool collapsed, float seconds) {
     imgarrowleft->setVisible(collapsed);
     imgarrowright->setVisible(!collapsed);
 
-    // The arrow of a guide would still reach into the window.
+    // Hides a guide's arrow, because it would still reach into the window.
     activity->eachChild([&](DisplayObject& icon) {
         if (DisplayObject* arrow = static_cast<Control&>(icon).getChild("guideArrows")) arrow->setVisible(!collapsed);
     });

@@ -17,7 +17,7 @@ static constexpr float XOFFSET = 85, YOFFSET = 84;
 static constexpr int LINEMAXNUM = 10;
 static constexpr int levelForTips = 48;
 
-// The last reminder icon.
+// The icon that was last shown as a reminder.
 struct IconTipsTurn {
     FUNCBTNDEFINE btnId = FUNCBTNDEFINE::NONE;
 };

@@ -15,7 +15,7 @@ void UnlockFlight::onOpenFuncNotify(const Event::OpenFuncNotify& opened) {
         land(btnId, isMainBtn, guideId);
     };
     overlay->removeChildByName(flyingIcon);
-    // Other buttons are at the window's upper edge: for them the skills can stay.
+    // Other buttons are at the window's upper edge, so the skills can stay.
     if (FuncOpenDefine::rowOf(btnId) == ROW_BOTTOM) BattleUIInterface::switchButton(false, true);
     auto& buttons = *hudPiece<FunctionButtons>();
     buttons.initEntryPos();

@@ -4,7 +4,7 @@
 #include "modules/funcOpen/FuncOpen.h"
 
 // The icon of a new function flies from the middle of the window to its button, where its guide starts. Touches are
-// ignored meanwhile.
+// ignored during the flight.
 class UnlockFlight : public HudPiece {
 public:
     void build() override;

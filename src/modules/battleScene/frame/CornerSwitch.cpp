@@ -58,7 +58,7 @@ void CornerSwitch::showDuring(Scope& show, bool animated) {
     bool areSkillsNeeded = isFighting && !uiManager().isCovered(*skill);
     if (isSwitchSkill() ? areSkillsNeeded : presentations_.empty()) return;
     turn(false, animated);
-    mustBeRead(*entry);  // his tap may be meant for a skill
+    mustBeRead(*entry);  // a tap at this moment may be meant for a skill
     auto presentation = make<Presentation>(*this);
     presentations_.insert(presentation.get());
     show.add(presentation);

@@ -6,8 +6,8 @@
 #include <set>
 
 // The lower right corner has either the skill buttons or the function buttons. The round switch above them changes
-// this. A walk, a fight, a guide and some maps do so, too. A presentation that needs the function buttons shows them
-// for its duration only.
+// this. Walks, fights, guides and some maps change it, too. A presentation that needs the function buttons shows them
+// only until it ends.
 class CornerSwitch : public HudPiece {
 public:
     void build() override;
@@ -26,7 +26,8 @@ private:
     Child<Control> skill{this, "bottomright/skill"}, entry{this, "bottomright/entry"};
     std::optional<bool> isSwitchSkill_;
     double fightsUntil_ = 0;
-    std::set<const Presentation*> presentations_;  // empty after the next switch by other means
+    // the presentations that need the function buttons; cleared when anything else switches the corner
+    std::set<const Presentation*> presentations_;
 };
 
 namespace Event {

@@ -39,7 +39,7 @@ void IconBars::sortIcons() {
     put(Kind::convoyGuard, escorts ? 180 : digs ? 35 : 0);
 }
 
-// A removed node is invisible, and its timers stop.
+// Removes the bar instead of hiding it, because this also stops its timers.
 void IconBars::refreshTreasureIcon() {
     Control* bar = get(Kind::treasure);
     if (!bar) return;

@@ -15,7 +15,7 @@ enum class Hidden { byFeature, shrunk, byDialog, switchedAway, notDue, turnedAwa
 struct Slide {
     float seconds = 0;  // 0: at once
     engine::Ease ease = engine::Ease::linear;
-    Call<void()> then = {};  // not if another slide replaces it
+    Call<void()> then = {};  // called at the end, unless another slide replaces this one
 };
 
 class Place {
@@ -23,7 +23,7 @@ public:
     static Place& of(DisplayObject& node);  // at the first call the node's position becomes its home
 
     void shift(Offset which, Vec2 to, const Slide& slide = {});
-    // also during a slide
+    // the present offset, also in the middle of a slide
     Vec2 shifted(Offset which) const { return shifts_[std::size_t(which)].by; }
     void hide(Hidden reason, bool hidden);
     bool isHidden(Hidden reason) const { return reasons_[std::size_t(reason)]; }

@@ -7,12 +7,12 @@
 
 static constexpr const char* groupsOverTheWorld[] = {"topleft",    "topmid",     "topright",  "lefttask",
                                                      "leftnotice", "layLeftMid", "bottommid", "bottomright"};
-static constexpr std::string_view groupOfFunctions = "bottomright";  // while they show there
+static constexpr std::string_view groupOfFunctions = "bottomright";  // stays opaque while it shows the function buttons
 static constexpr double secondsBetweenLooks = 0.15;
 static constexpr float fadeSeconds = 0.2f;
 static constexpr int transparentOpacity = 100;
 static constexpr Rect bodyOfPlayer{-30, 10, 60, 160};  // relative to his feet, with his name
-static constexpr float mayBeHidden = 0.2f;             // share of that area
+static constexpr float mayBeHidden = 0.2f;             // this share of bodyOfPlayer may be covered
 
 static Rect inWindow(const engine::Node& node, const Rect& own) {
     Vec2 from = node.convertToWorldSpace({own.minX(), own.minY()});

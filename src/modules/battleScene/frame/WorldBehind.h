@@ -15,5 +15,5 @@ private:
 
     std::vector<Control*> groups_;
     std::vector<bool> isTransparent_;
-    std::vector<Rect> covered_;  // by the groups, in the window
+    std::vector<Rect> covered_;  // parts of the window that the groups cover
 };

@@ -219,7 +219,7 @@ TEST(MainScreen, PanelsOfActivitiesTakeTurnsWithTheQuests) {
     game.press("layLeftMid/Second/changeBtn");
     EXPECT_EQ(inFront(), quests);
     game.press("layLeftMid/First/changeBtn");
-    game.node<Button>("layLeftMid/First/changeBtn").onClick();  // the page is turning already
+    game.node<Button>("layLeftMid/First/changeBtn").onClick();  // ignored: the page is still turning
     EXPECT_EQ(inFront(), first);
 
     // A dialog hides all. After it the quests are in front. A dungeon's own panel needs the place.
@@ -315,7 +315,7 @@ TEST(MainScreen, IconsThatDoNotFitFoldAwayWithTheirRedDots) {
     hud().buttons.erase(Btn::CONVOYTITLE);
     hud().buttons.erase(Btn::CASH_GIFT);
     game.addAllButtons();
-    hud().buttons.erase(Btn::CONVOYTITLE);  // it takes no place
+    hud().buttons.erase(Btn::CONVOYTITLE);  // without a button, this function takes no place in the row
     bool waits = false;
     badges().add("waits", [&] { return waits; });
     hud().addBadge(Btn::CASH_GIFT, "waits");
@@ -385,7 +385,7 @@ TEST(MainScreen, ANewFunctionsIconFliesToItsButton) {
     game.run(0.2);
     EXPECT_FALSE(isSwitchSkill() || getButton(Btn::GUILD)->isVisible());
     eventBus().dispatch(
-        Event::OpenFuncNotify{*FuncOpenDefine::btnInfo(Btn::OPENCLASSIFY), 0, true});  // it has no place
+        Event::OpenFuncNotify{*FuncOpenDefine::btnInfo(Btn::OPENCLASSIFY), 0, true});  // this function has no button
     game.run(0.8);
     EXPECT_TRUE(getButton(Btn::GUILD)->isShown());
     game.press("bottomright/switch");

@@ -29,7 +29,7 @@ void ItemGainShowUI::onShow(const Awards& items) {
     fillEmptyCells();
     if (isUnderWay_) return;
     isUnderWay_ = true;
-    stopAllActions();  // it may have been about to close
+    stopAllActions();  // the row may have been about to close
     delayCall([this] { openFrameEvent(); }, startDelayEach * float(std::min(waiting_.size(), line_.size())));
 }
 
@@ -39,7 +39,7 @@ void ItemGainShowUI::onHide() {
     corner_.end();
 }
 
-// Only items that can always be used.
+// Offers to use the item at once, if its kind allows that.
 static void checkCanFastUse(const BagUnit& unit) {
     const ItemRow* item = conf::item_data().find(unit.itemTId);
     if (item && item->fastuse == 1) eventBus().dispatch(Event::ItemFastUse{{unit}});

@@ -10,7 +10,7 @@ struct MessageIconKind {
     const char* node;
     bool goesAtTap = false;
     bool pulses = true;
-    float goesAfter = 0;  // seconds
+    float goesAfter = 0;  // seconds until the icon disappears; 0: it stays
 };
 static constexpr MessageIconKind messageIconKinds[] = {
     {MessageIcon::newprivatechat, "newprivatechat", true},
@@ -58,7 +58,7 @@ void NewIconTipsUIManager::onChange(const Event::MessageIconChange& change) {
     bool isMail = change.icon == MessageIcon::newmail && node(change.icon).isVisible();
     if (!isMail || !change.isNews || timers().now() < quietUntil_) return;
     audioEngineManager().playEffect(Sound::MAIL_COMEING);
-    quietUntil_ = timers().now() + 1;  // one mail changes both counts
+    quietUntil_ = timers().now() + 1;  // a new mail changes two counts, but sounds once
 }
 
 void NewIconTipsUIManager::show(MessageIcon icon) {

@@ -85,7 +85,7 @@ struct BuffUI::Item : Bound {
     }
 };
 
-// A drag only scrolls the list.
+// Taps close the window. Drags only scroll the list.
 void BuffUI::build() {
     buflist->on<Event::TouchEvent>([this, dragged = false](const Event::TouchEvent& event) mutable {
         if (event.touch.etype == TouchPhase::began) dragged = false;

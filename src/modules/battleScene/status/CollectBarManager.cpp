@@ -11,7 +11,7 @@ static constexpr double collectTick = 0.05;
 
 void CollectBarManager::build() {
     Vec2 beyondLayout{stage().width() - Stage::designSize.width, stage().height() - Stage::designSize.height};
-    collect->moveHome(beyondLayout * 0.5f);  // above the hero, who stands in the middle of the window
+    collect->moveHome(beyondLayout * 0.5f);  // above the player, who stands in the middle of the window
     listen<Event::MainUIShowCollectBar>([this](auto& sing) { showCollectBar(sing.singTime, sing.singDescribe); });
     listen<Event::MainUIHideCollectBar>(&CollectBarManager::hideCollectBar);
     listen<Event::Disconnect>(&CollectBarManager::onDisConnect);

@@ -19,7 +19,7 @@ using namespace BattleDefine;
 static constexpr int textTargetPower = 6010, textNoMenuHere = 12527;
 static constexpr int immunityBuff = 10000;
 static constexpr int zBelow = 101, zGhost = 200, zCurrent = 201, zOverBars = 500;
-static constexpr Color fifthLook{255, 150, 255};  // colours the fourth bar's blue violet
+static constexpr Color fifthLook{255, 150, 255};  // tints the fifth bar, which uses the fourth one's blue picture
 
 static constexpr int bossTypes[] = {MONSTER_TYPE_BOSS, MONSTER_TYPE_ELITE, MONSTER_TYPE_UNION_BOSS,
                                     MONSTER_TYPE_NIANSHOU_BOSS};

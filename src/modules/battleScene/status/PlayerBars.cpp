@@ -63,7 +63,7 @@ void PlayerBars::onHpRefresh() {
     tempBar->setVisible(false);
 }
 
-// Behind the bar's end. Earlier numbers move away.
+// The number appears behind the bar's end. Earlier numbers move away.
 void PlayerBars::playAddHpTxtAni(std::int64_t gain) {
     using namespace engine;
     if (gain <= 0) return;

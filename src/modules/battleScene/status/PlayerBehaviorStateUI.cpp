@@ -13,7 +13,7 @@ struct Behaviour {
     const char* words;
     bool (*applies)();
 };
-// On maps with a single monster the fight needs no sign. Without the monster he only waits for it.
+// On maps with a single monster, the fight needs no sign. If the monster isn't there, the player only waits for it.
 static constexpr MapTypeUtil::MapType mapsOfOneMonster[] = {
     MapTypeUtil::MAP_TYPE_BOSS, MapTypeUtil::MAP_TYPE_CROSS_BOSS, MapTypeUtil::MAP_TYPE_GUILD_HOME};
 static constexpr Behaviour hooking{34205, "BattleUI.onhook", [] {
@@ -33,13 +33,13 @@ void PlayerBehaviorStateUI::build() {
     listen<Event::BossFight>([this](const Event::BossFight& fight) { makeWay(toBossFight, fight.isOn); });
 }
 
-// New lines may replace others, whose end must not show the sign again.
+// Several lines may overlap. The sign returns when the last one has ended.
 void PlayerBehaviorStateUI::onStoryWords(const Event::StoryWords& words) {
     auto begin = [this] {
         ++linesOfWords_;
         makeWay(toWords, true);
     };
-    if (words.delay > 0) screen().delayCall(begin, words.delay);  // with the clock that also moves the text
+    if (words.delay > 0) screen().delayCall(begin, words.delay);  // the story's text moves by the same clock
     else begin();
     screen().delayCall([this] { makeWay(toWords, --linesOfWords_ > 0); }, words.delay + words.seconds);
 }
@@ -49,7 +49,7 @@ void PlayerBehaviorStateUI::makeWay(std::size_t to, bool on) {
     if (sign_) sign_->setVisible(makesWay_.none());
 }
 
-// The first one that applies.
+// Shows the sign of the first behaviour that applies.
 void PlayerBehaviorStateUI::onBehaviorChange() {
     bool mayShow = network().isEnterGame;
     for (const Behaviour* behaviour : {&hooking, &guarding, &autoPath, &flyMap}) {

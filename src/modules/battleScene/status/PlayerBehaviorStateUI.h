@@ -19,12 +19,12 @@ private:
     void onConvoyEffectHandler(const Event::MainUIConvoyEffect& signal);
     void onStoryWords(const Event::StoryWords& words);
     void showEffect(const Behaviour& behaviour, bool show);
-    // why the sign is hidden: a line of the story there, or a boss fight
+    // why the sign is hidden: a line of the story shows in its place, or the player fights a boss
     enum { toWords, toBossFight, waysToMake };
     void makeWay(std::size_t to, bool on);
 
     Child<Control> overlay{this, "overlay"};
     WeakRef<Control> sign_;
     std::bitset<waysToMake> makesWay_;
-    int linesOfWords_ = 0;  // started and not ended
+    int linesOfWords_ = 0;  // lines of the story that are shown now
 };

@@ -102,7 +102,7 @@ TEST(Status, TheTargetsBarAppearsAndDisappearsWithTheTarget) {
     EXPECT_EQ(game.read(bar + "shield/txtdef"), "50/200");
 
     ActorId hare = game.spawn(1001, {130, 130});
-    game.tap(hare);  // through the main screen
+    game.tap(hare);  // the tap goes through the main screen to the world
     EXPECT_EQ(game.read(bar + "namelabel"), "灵草野兔[3级]");
     EXPECT_TRUE(game.shows(bar + "targethp"));
     EXPECT_FALSE(game.shows(bar + "targethead") || game.shows(bar + "shield"));

@@ -36,7 +36,7 @@ bool VirtualRocker::touch(const TouchRecord& touch) {
     return touch.etype == TouchPhase::moved ? moved(touch.p) : ended();
 }
 
-// Buttons and windows there keep their touches.
+// Buttons and windows near the stick keep their touches.
 bool VirtualRocker::began(const TouchRecord& touch) {
     if (finger_ || !isUsable() || !stick_->isInSight() || !checkInFullRockerArea(touch.p)) return false;
     if (mainScene().getTouchedChild(touch.p) != &mainScene().sceneTouchLayer()) return false;

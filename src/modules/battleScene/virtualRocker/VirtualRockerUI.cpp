@@ -7,7 +7,7 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 
 static constexpr float SENSITIVITY = 13, STEP_DISTANCE = 80;
-static constexpr Rect MOVE_REGION = Rect::between(-50, -50, 180, 50);  // of the base, from its home
+static constexpr Rect MOVE_REGION = Rect::between(-50, -50, 180, 50);  // where the base can move, relative to its home
 static constexpr int BG_ALPHA_FADE_OUT = 0, DOT_ALPHA_FADE_OUT = 180;
 static constexpr double tickSeconds = 0.03;
 static constexpr int ticksPerStep = 4;

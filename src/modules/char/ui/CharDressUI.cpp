@@ -73,7 +73,7 @@ void CharDressUI::onShow() {
 
     listen<Event::PlayerDressUpdate>([this](const Event::PlayerDressUpdate& worn) {
         refreshView();
-        // not if it only replaces an expired one
+        // no message if it only replaces an expired one
         if (worn.dressId == previewId_) say(textWorn);
     });
     listen<Event::DressFightRefresh>([this](const Event::DressFightRefresh& told) {

@@ -20,5 +20,5 @@ private:
     Child<Image> title{this, "title"};
 
     Ref<FigurePortrait> figureShow_;
-    std::array<std::int64_t, 3> drawn_{};  // costume, weapon and wings
+    std::array<std::int64_t, 3> drawn_{};  // the ids that the figure was last drawn with: costume, weapon and wings
 };

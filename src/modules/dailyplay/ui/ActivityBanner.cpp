@@ -41,7 +41,7 @@ void ActivityBanner::onBossNews() {
     if (!isFirstChoice_ && !runningActivity_) showRunningActivity();
 }
 
-// The shown activity stays until it is over, also if another one starts.
+// The shown activity stays until it is over, even if another one starts.
 std::optional<RunningActivityRecord> ActivityBanner::chooseActivity() const {
     if (runningActivity_ && hall().checkActicityOpen(runningActivity_->activityId)) return runningActivity_;
     return hall().getRunningActivity(isFirstChoice_);

@@ -39,7 +39,7 @@ void ActivityHallUI::onHide() {
     if (std::exchange(returnsToHall_, false)) uiManager().openUI(Screen::PlayHallUI, "daily");
 }
 
-// Closes the windows, as the hall would cover the way there.
+// Closes the windows, because the hall would cover the way there.
 void ActivityHallUI::go() {
     returnsToHall_ = false;
     kept<Openings>().follow(activity_);  // it may have opened while he read this page

@@ -81,7 +81,7 @@ bool BattlefieldPage::mayJoinOrSay() {
     return sceneProxy().isCanFlyMapPreCheck(0, true);
 }
 
-// If a second tap comes too early, it is ignored: after the first one, a refusal could appear.
+// A second tap within a second is ignored. Otherwise a refusal could appear although the first tap has worked.
 void BattlefieldPage::onGo() {
     if (click_.take() && mayJoinOrSay()) join();
 }
