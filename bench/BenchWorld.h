@@ -27,7 +27,8 @@ public:
     void stopServer() { serverRuns_ = false; }  // its monsters stand still, and it sends no packets
     void goTo(int mapId, Vec2 at);
 
-    template <Record Packet> void tell(const Packet& packet) { mail_.push_back(packetBytes(packet)); }  // next frame
+    // arrives in the next frame
+    template <Record Packet> void tell(const Packet& packet) { mail_.push_back(packetBytes(packet)); }
 
 private:
     std::unique_ptr<engine::Window> window_;

@@ -114,7 +114,7 @@ void Melee::tradeHitsWithMainPlayer() {
 
 int Melee::actorsDrawn() const {
     int count = 0;
-    if (!sceneView()) return count;  // in the earlier world
+    if (!sceneView()) return count;  // the client is still in the previous scene
     for (int who = 0; who < fighters_; ++who) {
         count += sceneView()->getActor(idOf(who))->getRo() != nullptr;
         count += who < players_ && sceneView()->getPlayer(idOf(who))->getPetSo();

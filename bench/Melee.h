@@ -11,7 +11,7 @@ public:
 
     // Sends the packets of one frame. Each player and monster acts once per second: he walks, or attacks two others.
     void fight();
-    void walkFor(double seconds);  // all walk to and fro, without more packets for so long
+    void walkFor(double seconds);  // all players and monsters walk to and fro; no more packets come
 
     int actorsDrawn() const;
 
@@ -23,6 +23,6 @@ private:
     void tradeHitsWithMainPlayer();
 
     BenchWorld& world_;
-    const int players_, fighters_;  // the first are players, the others monsters
+    const int players_, fighters_;  // actors below players_ are players, the others monsters
     int frame_ = 0;
 };

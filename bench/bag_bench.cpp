@@ -1,4 +1,4 @@
-// A full bag is opened over the world. Measures the longest frame until its pictures are there, including the opening.
+// Opens a full bag over the world, and measures the longest frame until its pictures have loaded.
 
 #include "bench/BenchWorld.h"
 #include "config/ItemRow.h"
@@ -11,7 +11,7 @@ namespace {
 
 constexpr int capacity = 300, framesWatched = 30;
 
-// All kinds of items, as far as they fit.
+// One item of each row after another, until the bag is full.
 SC_BAG_INIT fullBag() {
     SC_BAG_INIT bag{BagType::BAG, capacity, {}};
     const std::vector<ItemRow>& items = conf::item_data().rows();

@@ -40,13 +40,13 @@ void tapAmong500Buttons(benchmark::State& state) {
     for (auto _ : state) {
         input().began(1, {60, 6});
         input().ended(1, {60, 6});
-        gameClock().advance(1);  // past the scene's cooldown
+        gameClock().advance(1);  // a tap right after another one may be refused
     }
     if (clicks != state.iterations()) state.SkipWithError("taps were lost");
 }
 BENCHMARK(tapAmong500Buttons)->Unit(benchmark::kMicrosecond);
 
-// Read and decoded on the worker threads, so the real time is measured.
+// Measures real time, because worker threads read and decode the files.
 void load(benchmark::State& state, const std::string& folder, const char* ending) {
     Game game;
     std::vector<std::string> paths;

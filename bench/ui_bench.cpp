@@ -113,7 +113,7 @@ BENCHMARK(chatWindowOf200Lines)->Unit(benchmark::kMillisecond);
 struct LargeUI : Panel {
     static Skin large() {
         auto skin = std::make_shared<LayoutNode>(LayoutNode{.name = "screen", .width = 1280, .height = 720});
-        for (int i = 0; i < 46; ++i) {  // with eleven nodes
+        for (int i = 0; i < 46; ++i) {  // eleven nodes each
             LayoutNode& row = skin->children.emplace_back(rowOf(5));
             row.name += std::to_string(i);
             row.x = float(i % 2) * 640, row.y = float(i / 2) * 29;

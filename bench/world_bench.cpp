@@ -19,7 +19,7 @@ constexpr int largestMap = 103;
 // A driver without a graphics card allocates megabytes for each frame and frees them again. If they were returned to
 // the system, page faults would be measured: on a busy machine they cost up to ten times the frame.
 const bool keepsFreedMemory = mallopt(M_TRIM_THRESHOLD, 1 << 30) && mallopt(M_MMAP_THRESHOLD, 30 << 20) &&
-                              mallopt(M_ARENA_MAX, 1);  // as the game does
+                              mallopt(M_ARENA_MAX, 1);  // App.cpp sets the same
 
 double megabytes(std::size_t bytes) { return double(bytes) / (1 << 20); }
 
@@ -94,7 +94,7 @@ void meleeThroughSdl(benchmark::State& state) {
     state.SetLabel(replay.driver());
 }
 
-// At the game's normal speed, as other threads read the pictures of the ground meanwhile.
+// Walks at the game's normal speed, because other threads load the map's pictures during the walk.
 void walkAcrossTheLargestMap(benchmark::State& state, BenchWorld::Drawn drawn) {
     BenchWorld world(drawn);
     world.goTo(largestMap, {300, 1280});
@@ -122,7 +122,7 @@ void walkAcrossTheLargestMap(benchmark::State& state, BenchWorld::Drawn drawn) {
 }
 
 // From the server's packet until the new map shows with all its pictures; the time is that of all threads together.
-// Only without a device is the heap the client's own: a driver keeps its pictures and temporary memory there.
+// Heap use counts only without a device: a driver also keeps its pictures and temporary memory on the heap.
 void fiftyChangesOfMap(benchmark::State& state, BenchWorld::Drawn drawn) {
     constexpr int maps[] = {102, 103, 104, 105, 101};
     BenchWorld world(drawn);

@@ -21,7 +21,7 @@ struct Timetable {
     std::map<int, ActivityState> told;
 };
 
-// For each activity that ended early: when it would have closed by the timetable.
+// For each activity that ended early: the time at which the timetable would have closed it.
 struct EndedActivities {
     std::map<int, std::int64_t> hoursEnd;
     RECORD(hoursEnd)
@@ -37,7 +37,8 @@ static const TimeTableRow* timesOf(int activity) {
     return found == conf::time_table().rows().end() ? nullptr : &*found;
 }
 
-// The next opening on that day that isn't over yet. An activity without a row in the timetable is open all day.
+// The activity's next opening on that day that isn't over yet. An activity without a row in the timetable is open all
+// day.
 static std::optional<Hours> hoursOf(Game& game, const ActivityRow& row, int daysAhead = 0) {
     std::int64_t midnight = game.dayStart(daysAhead), end = game.dayStart(daysAhead + 1);
     if (!row.hasBegunBy(game.openDay() + daysAhead) || !row.takesPlaceOn(weekdayOf(midnight))) return {};
@@ -127,7 +128,7 @@ static void tellActivities(Player& player) {
     player.send(all);
 }
 
-// activity ID
+// The command "activity ID".
 static void openActivity(Player& player, const Words& words) {
     Game& game = player.game;
     Timetable& timetable = game.unsaved<Timetable>();
@@ -135,7 +136,7 @@ static void openActivity(Player& player, const Words& words) {
     std::optional<Hours> hours;
     for (int ahead = 0; !hours && ahead < daysLookedAhead; ++ahead) {
         hours = hoursOf(game, row, ahead);
-        if (hours && hours->end < game.now() + announcedBefore) hours.reset();  // it closes too soon
+        if (hours && hours->end < game.now() + announcedBefore) hours.reset();  // it would close too soon
     }
     require(hours.has_value(), "activity " + std::to_string(row.id) + " never takes place");
     timetable.lastNamed = row.id;
@@ -144,7 +145,7 @@ static void openActivity(Player& player, const Words& words) {
     followTimetable(game);
 }
 
-// activity end: turns the clock to the end of the activity that was opened last.
+// The command "activity end": turns the clock to the end of the activity that was opened last.
 static void closeActivity(Player& player, const Words&) {
     Game& game = player.game;
     Timetable& timetable = game.unsaved<Timetable>();

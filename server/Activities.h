@@ -9,9 +9,10 @@
 namespace server {
 
 bool isActivityOpen(Game&, int activity);
-std::int64_t activityEnd(Game&, int activity);  // when an open one closes; 0: it isn't open
+std::int64_t activityEnd(Game&, int activity);  // the time at which it closes; 0: it isn't open
 
-// For activities that one battle decides: clients are told that it is over, though the timetable leaves it open.
+// For activities that a single battle decides: tells clients that the activity is over, though by the timetable it is
+// still open.
 void endEarly(Game&, int activity);
 bool hasEndedEarly(Game&, int activity);
 

@@ -44,10 +44,10 @@ public:
     void removeBuff(int buffId);
     bool hasBuff(int buffId) const;
 
-    void sendTo(Spot);            // an AI-controlled actor goes there and fights there
+    void sendTo(Spot);            // makes a monster or bot go there and fight there
     void setEnemy(Actor& enemy);  // makes him the target, even if another one is nearer
 
-    const std::unique_ptr<Body> body;  // what only the world's own code uses
+    const std::unique_ptr<Body> body;  // for the world's own code only
 };
 
 }

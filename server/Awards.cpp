@@ -71,7 +71,7 @@ static void addCurrency(Player& player, AttrKey key, std::int64_t more, BagSourc
     player.send(SC_PLAYER_UPDATE_ATTR{{{key, now}, {UPDATE_PARAM, 1}}});
 }
 
-// False: it belongs into the bag.
+// Gives an award that is a number, such as experience. False: it is an item for the bag.
 static bool giveAsNumber(Player& player, const Award& award, BagSource source) {
     auto& takers = player.game.unsaved<AwardTakers>().byItem;
     int item = award.itemTId;

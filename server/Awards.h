@@ -13,13 +13,13 @@ Awards awardsOf(Game&, int awardId);  // of the table award; entries with a chan
 // Experience and currencies go to the player's attributes, all else into the bag; the client gets one update for both.
 // What doesn't fit into the bag is sent by mail. Bots get nothing.
 void grant(Player&, const Awards&, BagSource, std::vector<std::int64_t> paramList = {});
-Award currencyAward(AttrKey currency, std::int64_t amount);  // as mails show and hold it
-bool takesRoom(Game&, int itemTId);                          // `grant` would put it into the bag
+Award currencyAward(AttrKey currency, std::int64_t amount);  // a currency as mails show and hold it
+bool takesRoom(Game&, int itemTId);                          // whether `grant` puts it into the bag
 
-// For items that stand for a number of the feature's own, such as stamina: `grant` passes them to `take`. Add it at the
-// start.
+// For items that stand for a number which a feature keeps itself, such as stamina: `grant` passes them to `take`. Call
+// it when the server starts.
 void onAward(Game&, int itemTId, void (*take)(Player&, std::int64_t count));
-// The same for all items of an ItemType, as cards are.
+// The same for all items of an ItemType, such as cards.
 void onAwardOfType(Game&, int itemType, void (*take)(Player&, int itemTId, std::int64_t count));
 // For daily limits of drops: `allow` returns how many of the dropped items the player gets.
 void onDrop(Game&, std::int64_t (*allow)(Player&, const Award&));

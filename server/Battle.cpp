@@ -81,8 +81,7 @@ void Battle::sendHome(Player& one, std::string packet) {
     goHome(one);
 }
 
-// On a reconnect the client has just received the activity's closing time, and still builds the map: it needs the
-// battle's.
+// After a reconnect, the client has received the activity's closing time, but its panel needs the battle's end.
 static void tellTimeLeftAfterReconnect(Player& player) {
     if (auto* battle = player.in<Battle>()) battle->tellTimeLeft(player);
 }

@@ -16,7 +16,7 @@ class Battle : public Play {
 public:
     Battle(Game& game, int seconds) : Play(game), seconds_(seconds) {}
 
-    // An override of these two has to call them.
+    // Overrides of these two must call them.
     void onEnter(Player&) override;
     void onLeave(Player&) override;
     void tellTimeLeft(Player&);
@@ -28,8 +28,7 @@ protected:
     template <Record T> T& scoreRecordOf(Player& one) const {
         T& record = one.get<T>();
         std::int64_t until = std::exchange(record.until, endTime);
-        bool isOver =
-            until <= game.now() || until > game.now() + secondsOfDay;  // the latter: by a clock that was wrong
+        bool isOver = until <= game.now() || until > game.now() + secondsOfDay;  // the latter: a wrong clock has set it
         if (until != endTime && isOver) record = {.until = endTime};
         return record;
     }
@@ -37,12 +36,13 @@ protected:
     // that it is false, and he is told why. Awards for the fighting itself have no such limit.
     bool claimRankAward(Player&);
     bool hasClaimedRankAward(Player&) const;
-    // For a player on his way: starts the battle if he is the first, and tells him when it ends.
+    // For a player on his way to the battle: starts it if he is the first, and tells him when it ends.
     void expect(Player&);
-    // For an end that leaves the players where they are: dead ones come back to life, so that the death screen doesn't
-    // stay below the result.
+    // For battles that leave their players on the map at the end: dead ones come back to life, so that the death screen
+    // doesn't stay below the result.
     void reviveDeadPlayers();
-    // Sends a player home, and then this packet to him, such as his result. At a battle's end: for all who are left.
+    // Sends a player home, and then this packet, such as his result. At a battle's end, call it for everyone who is
+    // left.
     template <Record Packet> void sendHome(Player& one, const Packet& result) { sendHome(one, packetBytes(result)); }
 
     // For a battle that ends where its players stand. A player without a connection is sent home, and gets the result
@@ -55,14 +55,14 @@ protected:
 private:
     void sendHome(Player&, std::string packet);
     void begin();
-    // A battle may end while its first player is still on his way.
+    // The battle may end while its first player is still on the way to it.
     std::int64_t opening() const { return hasBegun_ ? opening_ : endTime; }
     void tellEnd(Player&, std::int64_t end);
 
     const int seconds_;
-    std::int64_t opening_ = 0;  // which opening of the activity it belongs to: the time at which that closes
+    std::int64_t opening_ = 0;  // identifies the activity's opening by the time at which that closes
     bool hasBegun_ = false;
-    std::vector<int> lent_;  // skills
+    std::vector<int> lent_;  // skills that players have only during the battle
 };
 
 }

@@ -17,9 +17,9 @@ struct LastDeath {
 
 struct Body {
     Place* place = nullptr;
-    Vec2 at;               // exact; the record has it in whole pixels
-    std::deque<Vec2> way;  // the points that are still to pass
-    bool isShown = false;  // other clients show him; a player's own client has built the map
+    Vec2 at;               // exact; the actor's record has whole pixels
+    std::deque<Vec2> way;  // the next points of its path
+    bool isShown = false;  // other clients show the actor; for a player: his client has built the map
 
     // Appearance that isn't in the record.
     std::vector<int> titles;
@@ -27,36 +27,37 @@ struct Body {
     std::vector<BuffData> buffs;                      // a monster's; players keep theirs in a record
 
     // For the AI of a monster or a bot.
-    Vec2 post;                   // the actor stays near it
-    bool isSent = false;         // `sendTo` has chosen that post
-    bool isPeaceful = false;     // only fights back
+    Vec2 post;                   // the place that the actor stays near
+    bool isSent = false;         // `post` was set by `sendTo`
+    bool isPeaceful = false;     // it only fights back
     bool returnsToPost = false;  // lured too far away, it ignores everybody until it is back and healed
     ActorId enemy{};
     double nextThought = 0, nextStroll = 0, nextHit = 0, nextErrand = 0;
     int hits = 0;
-    int hitsAtPlayers = 0;  // attacks in a row that hit players only
+    int hitsAtPlayers = 0;  // attacks in a row that hit only players
 
     double attackedAt = -1000, diedAt = 0, jumpsUntil = 0;
 
     // Of a monster.
-    int group = 0;  // of those that were spawned together
+    int group = 0;  // monsters that were spawned together have the same number
     bool isGone = false;
-    struct {  // the attack that it has announced, if any
+    struct {  // an attack that was announced, and hits at a later time
         int skillId = 0;
         Vec2 aim;
         double at = 0;
     } announced;
-    double respawnsAt = 0;               // 0: never
-    std::map<ActorId, Vec2> bystanders;  // who stood there as it respawned: it doesn't attack them until they move
+    double respawnsAt = 0;  // 0: never
+    // players who stood there when it respawned: it doesn't attack them until they move
+    std::map<ActorId, Vec2> bystanders;
 
     // Of a player.
     Call<void()> arrived;
     ActorId gathers{};
     double gatheredAt = 0;
     bool isFlying = false;
-    bool hasJustFlownIn = false;   // from another map: his flight there is part of the same journey, and is paid for
+    bool hasJustFlownIn = false;   // he came from another map by flight: the rest of that journey is paid for
     std::map<int, double> castAt;  // by skill: when he last used it
-    double sparedUntil = 0;        // after he came back to life, other players can't attack him until then
+    double sparedUntil = 0;        // other players can't attack him until then, after he came back to life
 };
 
 }

@@ -62,7 +62,7 @@ static void add(Actor& actor, int buffId, ActorId giver) {
     const BuffEffectRow& effect = effectOf(buffId);
     const BuffRow& row = conf::buff_data().at(buffId);
     std::int64_t seconds = secondsOf(row), now = actor.game.now();
-    if (effect.stuns && actor.player()) actor.body->way.clear();  // his client stops by itself
+    if (effect.stuns && actor.player()) actor.body->way.clear();  // a player's client stops by itself
     std::vector<BuffData>& buffs = buffsOf(actor);
     if (auto had = std::ranges::find(buffs, buffId, &BuffData::buffId); had != buffs.end()) {
         if (seconds > 0)

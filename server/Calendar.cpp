@@ -20,23 +20,23 @@ struct Opening {  // of this server
     }
 };
 
-// Days on which the server ran, as Time::dayNumber counts them; 0: none. A clock that shows a date before two of them is
-// wrong. If it still does on a second day, it was ahead on those two.
+// Days on which the server ran, as Time::dayNumber counts them; 0: none. A clock that shows a date before both of them
+// is wrong. If a later day is still before them, those two were wrong instead.
 struct DaysRun {
     std::int64_t before = 0, latest = 0;
-    std::int64_t doubted = 0;  // the day that a wrong clock showed
+    std::int64_t doubted = 0;  // the first day on which the clock was wrong
     RECORD(before, latest, doubted)
 };
 
 std::int64_t Game::dayStart(int daysAhead) const { return Time::onDay({now()}, 0, daysAhead).seconds; }
 std::int64_t Game::secondOfDay() const { return Time::secondOfDay({now()}); }
 
-// While the clock is wrong, the server goes on with its latest day.
+// While the clock is wrong, the server's date stays on its latest day.
 void Game::followClock() {
     DaysRun& run = world<DaysRun>();
     ServerTime clock{clock_() + skipped_};
     std::int64_t day = Time::dayNumber(clock), heldBefore = held_;
-    if (day >= run.before - 1) {  // a journey to another zone may take a day back
+    if (day >= run.before - 1) {  // one day less is fine: the time zone may have changed
         held_ = run.doubted = 0;
     } else if (held_ == 0 && run.doubted != 0 && day > run.doubted) {
         run = {.before = day, .latest = day};
@@ -49,7 +49,7 @@ void Game::followClock() {
     std::int64_t opened = Time::dayNumber({world<Opening>().time});
     if (run.latest == 0) run = {.before = opened < day ? opened : 0, .latest = day};
     if (run.before == 0 &&
-        day >= run.latest + daysOfOpening) {  // the first day was wrong, or nobody has seen the others
+        day >= run.latest + daysOfOpening) {  // the first date was wrong, or the server hasn't run since
         world<Opening>().time = now();
         run.latest = day;
     } else if (day > run.latest) {

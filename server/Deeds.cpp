@@ -12,7 +12,7 @@ struct Counts {
     RECORD(amounts, times)
 };
 
-// By deed and target. Reading them first moves them on to the current day.
+// By deed and target. Each read first updates them to the current day.
 struct Tallies {
     int day = 0, week = 0;
     std::map<Did, std::map<int, Counts>> counts;
@@ -53,7 +53,8 @@ static void count(Tally& tally, std::int64_t amount) {
     tally.best = std::max(tally.best, amount);
 }
 
-// These come from fighting, walking and chatting, whose packets needn't be ONCE. All others must be.
+// These deeds come from fighting, walking and chatting, whose packets needn't be ONCE. The packets of all others must
+// be.
 static bool isRepeated(Did what) {
     using enum Did;
     return what <= enterMap || what == power || what == login || what == wear || what == killElite || what == chat ||
@@ -101,7 +102,7 @@ struct AttemptsToday {
     int day = 0;
     std::map<int, AttemptCounts> byFunction;
     std::map<int, int> free;
-    void newDay() {  // attempts that he paid for stay until he uses them
+    void newDay() {  // paid attempts stay until he uses them
         for (auto& [function, counts] : byFunction) {
             int paid = counts.bought + counts.kept;
             counts = {.kept = std::clamp(free[function] + paid - counts.used, 0, paid)};
@@ -139,7 +140,7 @@ static void countLogin(Player& player) {
     if (tally(player, Did::login).today == 0) did(player, {Did::login});
 }
 
-// Runs last, by name: all other features have sent their first data.
+// The name makes it run last, after all other features have sent their first data.
 static const Feature deeds("~deeds", [](Game& game) {
     game.onEnter(countLogin);
     game.onNewDay(countLogin);

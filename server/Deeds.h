@@ -8,12 +8,13 @@
 
 namespace server {
 
-// Behind each: what `target` is, and `amount` where it isn't 1. They are saved by number: new ones go to the end.
+// The comments say what `target` is, and what `amount` is if it isn't 1. They are saved by number: new ones go to the
+// end.
 enum class Did {
     // Reported by the stand-in itself.
     kill,        // the monster's row
-    killElite,   // the same, as well as `kill`
-    killBoss,    // likewise
+    killElite,   // the monster's row; `kill` is reported as well
+    killBoss,    // the monster's row; `kill` is reported as well
     killPlayer,  //
     die,         //
     gather,      // the monster's row
@@ -22,7 +23,7 @@ enum class Did {
     spend,       // the currency's AttrKey; how much
     gain,        // the item or currency that `grant` gave; how many
     power,       // amount: the fight power reached
-    login,       // the first of a day
+    login,       // the first one of a day
 
     // Items and growth.
     recharge,    // amount: gold
@@ -35,29 +36,29 @@ enum class Did {
     refine,      // the piece's position; the level reached
     stepUp,      // the piece's position; the step reached
     smelt,       // amount: how many runes
-    rune,        // its item, when it is inlaid
+    rune,        // the inlaid rune's item
     skill,       // the skill; the level reached
-    bless,       // the growth line's type: one try at its next step
+    bless,       // the growth line's type; reported for each try at its next step
     step,        // the growth line's type; the step reached
     pill,        // the growth line's type; how many
-    costume,     // its item, when it is gained
+    costume,     // the item of a costume that the player has gained
     title,       // the title
     card,        // the atlas card; the level reached
     innerArt,    // the art; the level reached
     swordPool,   // amount: the level reached
 
     // Activities.
-    task,         // the quest, when it is handed in
-    taskOfType,   // its type, as well as `task`
+    task,         // the quest that is handed in
+    taskOfType,   // the type of the quest; `task` is reported as well
     passDup,      // the dungeon
-    passDupKind,  // its type, as well as `passDup`; sweeps count here only
+    passDupKind,  // the dungeon's type; `passDup` is reported as well. Sweeps count here only
     wave,         // the dungeon; the wave passed
     join,         // the activity
     win,          // the activity
-    hurtBoss,     // the monster's row of a boss that he has helped to kill
+    hurtBoss,     // the monster's row of a boss that he helped to kill
     arena,        // a challenge in the ranking arena
     duel,         //
-    escort,       // its colour, on arrival
+    escort,       // the escort's colour, on arrival
     rob,          // an escort
     dig,          // the treasure map's item
     explore,      // amount: how many draws
@@ -74,7 +75,7 @@ enum class Did {
     sell,  // the item, on the market; its price
     signIn,
 
-    open,  // the function that he has unlocked
+    open,  // the function that was unlocked
 
     // The war of the factions.
     warScore,  // amount: points
@@ -92,7 +93,7 @@ struct Deed {
     Player* other = nullptr;  // for `die`: the player who killed him, if one did
 };
 void did(Player&, Deed);
-void didLastWeek(Player&, Deed);  // fills the statistics of a character that is created at a higher level; no events
+void didLastWeek(Player&, Deed);  // for characters that start at a higher level: fills their statistics, without events
 
 struct Tally {
     std::int64_t today = 0, yesterday = 0, week = 0, lastWeek = 0, ever = 0;  // weeks begin on Monday
@@ -106,14 +107,14 @@ int weekOf(const Game&);                    // the number of the current one
 // What a player may do a few times per day, and more often if he pays.
 //     constexpr Attempts attempts{.function = DUP_ADVANCE, .free = 3};
 struct Attempts {
-    int function;  // or any other number that is unique to it
+    int function;  // or another number that no other Attempts use
     int free;
 
     int left(Player&) const;
     int used(Player&) const;
     int bought(Player&) const;
     bool use(Player&) const;                     // false: none is left
-    bool buy(Player&, int max, int gold) const;  // one more; false: the maximum is reached, or he lacks the gold
+    bool buy(Player&, int max, int gold) const;  // buys one more; false: the maximum is reached, or he lacks the gold
 };
 
 }

@@ -8,14 +8,14 @@ namespace server {
 
 struct Deliveries {
     std::vector<SC_SYS_DELIVERY> waiting;
-    std::int64_t last = 0;  // its number
+    std::int64_t last = 0;  // the number of the latest packet
     RECORD(waiting, last)
 };
 
 void Player::deliver(std::string packet) {
     Deliveries& his = get<Deliveries>();
     his.waiting.push_back({++his.last, std::move(packet)});
-    if (body->isShown) send(his.waiting.back());  // otherwise when he arrives, after those that have waited longer
+    if (body->isShown) send(his.waiting.back());  // otherwise it is sent when he arrives, after earlier packets
 }
 
 void Player::deliverAgain() {

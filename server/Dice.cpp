@@ -4,7 +4,7 @@
 
 namespace server {
 
-// A counter with a large odd step, whose bits are mixed.
+// Mixes the bits of a counter that grows by a large odd number.
 double Dice::fraction() {
     std::uint64_t bits = state_ += 0x9e3779b97f4a7c15;
     bits = (bits ^ bits >> 30) * 0xbf58476d1ce4e5b9;

@@ -56,7 +56,7 @@ void refresh(Player& player) {
     };
     sum[UPDATE_MAX_HP] = std::max<std::int64_t>(1, sum[UPDATE_MAX_HP]);
     for (AttrKey key : summed) change(key, sum[key]);
-    // Setting any would revive a dead player.
+    // Setting UPDATE_HP would revive a dead player.
     if (!player.isDead()) change(UPDATE_HP, std::max<std::int64_t>(1, data.maxHp - wounds));
     if (fight == data.fight) return;
     player.set(UPDATE_FIGHT, fight);

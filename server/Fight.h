@@ -10,14 +10,14 @@ struct SkillRow;
 
 namespace server {
 
-inline constexpr int pinkSeconds = 30;  // that the name of a player who attacks others stays pink
+inline constexpr int pinkSeconds = 30;  // the name of a player who attacks others stays pink for this long
 
 bool isSummed(AttrKey);  // the ten attributes for fighting, and the two of speed
 std::int64_t fightOf(const Attributes&);
 void refresh(Player&);  // adds up level, features' attributes and buffs; sends what has changed
 
-// An attack with six other attributes in their usual proportion: 10 times as many hit points, half the defence, a sixth
-// of each other. Its fight power is 22.5 times the attack.
+// Returns this attack with six other attributes in their usual proportion: 10 times as many hit points, half the
+// defence, a sixth of each other. Its fight power is 22.5 times the attack.
 Attributes balancedAttributes(std::int64_t attack);
 void addTo(Attributes& sum, const Attributes& more);
 
@@ -25,11 +25,11 @@ void addTo(Attributes& sum, const Attributes& more);
 std::int64_t expectedAttack(int level);
 std::int64_t expectedFight(int level);
 
-std::int64_t expOfKill(std::int64_t level);  // what a normal monster of that level gives
+std::int64_t expOfKill(std::int64_t level);  // the experience for a normal monster of that level
 
 int coolDown(Player&, const SkillRow&);  // milliseconds until he can use the skill again
 
-// Bonuses for a while, as in a chariot. They don't count for the displayed power.
+// Bonuses that last a while, such as those of a chariot. They don't count for the displayed power.
 void onTemporaryAttributes(Game&, void (*add)(Player&, Attributes&));
 
 }

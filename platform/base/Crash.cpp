@@ -89,9 +89,9 @@ void onCrash(int signal) {
 
 void logCrashes() {
     void* none[1];
-    backtrace(none, 1);  // loads what it needs
+    backtrace(none, 1);  // its first call loads a library, which a crashed program can't do safely
     dl_iterate_phdr(findProgram, nullptr);
-    static char ownStack[1 << 16];  // the usual one may have overflowed
+    static char ownStack[1 << 16];  // the normal stack may have overflowed
     stack_t stack{.ss_sp = ownStack, .ss_size = sizeof ownStack};
     sigaltstack(&stack, nullptr);
     struct sigaction action{};

@@ -61,7 +61,7 @@ struct Color {
     }
 
     static const Color BLACK, WHITE, GREEN, BLUE, YELLOW, RED, PURPLE, ORANGE, GRAY;
-    static Color parseStr(std::string_view text);        // from the first "#ff8000" or "255,128,0" in it
+    static Color parseStr(std::string_view text);        // reads the first "#ff8000" or "255,128,0" in the text
     static std::string parseC3bToColorStr(Color color);  // "#ff8000"
 };
 inline constexpr Color Color::BLACK{0, 0, 0};

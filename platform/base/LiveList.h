@@ -1,6 +1,6 @@
 #pragma once
-// A list that may change while it is walked: removed items are skipped, added ones wait for the next walk,
-// and whatever was cleared elsewhere drops out by itself.
+// A list that may change while it is walked: removed items are skipped, added ones wait for the next walk, and objects
+// that have been cleared are removed.
 
 #include "platform/base/Ref.h"
 

@@ -14,7 +14,7 @@ int descriptor();  // of the file, for a signal handler; -1: there is none
 
 void problem(std::string_view text);
 void problemOnce(const std::string& text);  // only the first time, however often it is called
-void line(std::string_view text);           // what a developer has asked for
+void line(std::string_view text);           // output that a developer has requested
 void detail(std::string_view text);         // for the file; a verbose terminal shows it too
 
 }

@@ -20,7 +20,7 @@ TEST(Ref, LivesUntilTheEndOfTheFrameThatDropsTheLastOne) {
     auto thing = make<Thing>(gone);
     WeakRef<Thing> weak = thing;
     thing->run = [&, self = thing.get()] {
-        thing = nullptr;  // the last one
+        thing = nullptr;  // drops the last reference
         self->run = {};   // the code that is running now
         EXPECT_FALSE(weak);
         EXPECT_EQ(gone, 0);

@@ -141,7 +141,7 @@ int Audio::playEffect(const std::string& path, bool loop, float volume) {
     return start.handle;
 }
 
-// The effect that has just started counts for both, at the louder volume.
+// If the same effect has just started, both requests share that sound, at the louder volume.
 int Audio::louden(Effect& effect, float volume) {
     int handle = effect.latest.handle;
     for (Channel& channel : channels_) {
@@ -174,7 +174,7 @@ void Audio::setGain(Channel& channel) { channel.gain = effectsVolume_ * channel.
 void Audio::add(int number, void* samples, int bytes, void* it) {
     Audio& audio = *static_cast<Audio*>(it);
     Channel& channel = audio.channels_[std::size_t(number)];
-    constexpr float step = 1000.f / (effectFade * 2 * 44100.f);  // of two sides
+    constexpr float step = 1000.f / (effectFade * 2 * 44100.f);  // the samples of two channels alternate
     float gain = channel.gain;
     std::span all(static_cast<float*>(samples), std::size_t(bytes) / sizeof(float));
     audio.sum_.resize(std::max(audio.sum_.size(), channel.added + all.size()));
@@ -277,7 +277,7 @@ void Audio::decode() {
         held.unlock();
         Mix_Chunk* sound = decoded(path);
         held.lock();
-        auto found = effects_.find(path);  // it may have been unloaded meanwhile
+        auto found = effects_.find(path);  // the effect may have been unloaded since
         if (found == effects_.end()) {
             Mix_FreeChunk(sound);
             continue;

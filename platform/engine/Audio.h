@@ -62,10 +62,10 @@ private:
     };
     struct Effect {
         Mix_Chunk* sound = nullptr;
-        bool decoded = false;        // if it is, and there is no sound, it can't be played
+        bool decoded = false;        // true without a sound: the file can't be played
         bool kept = false;           // preloaded
         Start latest{};              // the latest start that isn't a loop
-        int used = 0;                // the last handle
+        int used = 0;                // the latest handle given for this effect
         std::vector<Start> waiting;  // starts that wait until it is decoded
     };
     struct Channel {  // of the mixer
@@ -73,8 +73,8 @@ private:
         float volume = 1;
         std::atomic<float> gain = 1;
         // On the mixer's thread:
-        float heard = 1;        // follows the gain
-        std::size_t added = 0;  // samples of the current buffer; an effect that repeats adds its samples in parts
+        float heard = 1;        // the gain that is heard now; it fades to `gain`
+        std::size_t added = 0;  // samples of this buffer so far; a repeating effect adds them in parts
     };
     static void add(int number, void* samples, int bytes, void* audio);
     static void finish(void* audio, unsigned char* samples, int bytes);
@@ -94,7 +94,7 @@ private:
     Files& files_;
     bool device_ = false;
     std::unique_ptr<Limiter> limiter_;  // used by the mixer's thread only
-    std::vector<float> sum_;            // so is this: the sum of all effects in the current buffer
+    std::vector<float> sum_;  // the sum of all effects in the current buffer; also only for the mixer's thread
 
     struct Tune {
         std::string path;  // empty: none

@@ -81,14 +81,14 @@ struct Recorded : AudioTest {
     }
     ~Recorded() override { unsetenv("SDL_DISKAUDIOFILE"); }
 
-    // Until that much was played: the mixer may be late.
+    // Plays for that long. Counts what was played, as the mixer may be late.
     void run(Audio& audio, std::chrono::milliseconds time) const {
         auto end = std::chrono::steady_clock::now() + time;
         std::size_t length = heard().size() + std::size_t(time.count()) * 44100 / 1000;
         auto isOver = [&] { return std::chrono::steady_clock::now() >= end && heard().size() >= length; };
         EXPECT_TRUE(untilReally([&] { audio.poll(); }, isOver));
     }
-    std::vector<float> heard() const {  // of the left side
+    std::vector<float> heard() const {  // the left channel
         std::string bytes = readFile(temp / "heard.raw");
         std::vector<float> samples(bytes.size() / 8);
         for (std::size_t i = 0; i < samples.size(); ++i) std::memcpy(&samples[i], &bytes[i * 8], sizeof(float));
@@ -111,7 +111,7 @@ TEST_F(Recorded, ManyAtOnceDontClipAndNothingBreaksOff) {
     {
         Audio audio(files);
         for (int i = 0; i < 8; ++i) audio.playEffect("tone.ogg", true);
-        EXPECT_TRUE(untilReally([] {}, [&] { return marks() > 0; }));  // they are decoded
+        EXPECT_TRUE(untilReally([] {}, [&] { return marks() > 0; }));  // the effects are decoded
         run(audio, 400ms);
         audio.stopAllEffects();
         run(audio, 300ms);

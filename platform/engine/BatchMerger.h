@@ -15,15 +15,15 @@ private:
     // level by level. Those that overlap get different levels, unless they are of one kind.
     static constexpr int columns = 48, rows = 27;
     struct Cells {
-        int left, right, low, high;  // the last ones included
+        int left, right, low, high;  // inclusive
     };
     struct Gathered {
         int level, firstRun, lastRun;
-        int above;  // the next one of its kind; -1: none
+        int above;  // the next batch of the same kind; -1: none
     };
     struct Kind {  // batches that can be merged if nothing lies between them
         const Batch* example;
-        int lowest;     // the first of its batches
+        int lowest;     // the first of its batches in `gathered_`
         int neighbour;  // the next kind in the same place of byTexture_
     };
 

@@ -37,7 +37,7 @@ private:
     std::chrono::steady_clock::time_point start_ = std::chrono::steady_clock::now();
     bool byHand_ = false;
     std::chrono::nanoseconds turned_{0};
-    std::int64_t wallStart_ = 0;  // where turned_ was 0
+    std::int64_t wallStart_ = 0;  // the time at which turned_ was 0
     int zoneOffset_ = 0;
 };
 

@@ -19,7 +19,7 @@ public:
     void setAnimationInterval(double seconds) { interval_ = std::clamp(seconds, 1.0 / 240, 0.25); }
     double getAnimationInterval() const { return interval_; }
 
-    void advance(float seconds);  // real ones
+    void advance(float seconds);  // unscaled seconds
     void draw(Renderer&);
 
     long frameNumber() const { return frame_; }
@@ -27,7 +27,7 @@ public:
 private:
     friend class Node;
     Ref<Node> scene_;
-    LiveList<Node> ticking_;  // nodes with something to do
+    LiveList<Node> ticking_;  // nodes with running actions or updates
     float timeScale_ = 1;
     double interval_ = 1.0 / 60, usualFrame_ = interval_;
     long frame_ = 1;

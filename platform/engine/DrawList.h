@@ -36,7 +36,7 @@ struct Layer {
     const Texture* target = nullptr;  // none: the screen
     Size view;
     std::vector<Batch> batches;
-    Rect bounds;           // of all that it holds
+    Rect bounds;           // of everything in the layer
     bool ordered = false;  // some batches have an order of their own
 };
 

@@ -43,7 +43,7 @@ public:
 
 private:
     std::string cleaned(std::string_view text, std::size_t max) const;
-    std::string shown(std::string_view part) const;  // as it is drawn
+    std::string shown(std::string_view part) const;  // a password shows as dots
     void remove(std::size_t begin, std::size_t end);
     void lay();
 
@@ -59,7 +59,7 @@ private:
 
     Text drawn_;
     float left_ = 0;                                         // where the text starts in the box
-    float cursorX_ = 0, composedX_ = 0, composedWidth_ = 0;  // from there
+    float cursorX_ = 0, composedX_ = 0, composedWidth_ = 0;  // relative to left_
     Rect typedAt_;
 };
 

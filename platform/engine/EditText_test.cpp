@@ -35,7 +35,7 @@ TEST_F(Typing, EditsAtTheCursor) {
     EXPECT_EQ(edit->text(), "青宗");
     typing.typed("a\nb\xff");
     EXPECT_EQ(edit->text(), "青a b\ufffd宗");
-    typing.typed("更多");  // full
+    typing.typed("更多");  // the maximum length is reached
     EXPECT_EQ(edit->length(), 6);
     press({Key::home, Key::backspace, Key::erase, Key::end, Key::erase});
     EXPECT_EQ(edit->text(), "a b\ufffd宗");
@@ -64,7 +64,7 @@ TEST_F(Typing, EndsWithItsTarget) {
     EXPECT_EQ(ended, "left");
     typing.typed("剑");
     EXPECT_EQ(other->text(), "剑");
-    other->changed = [&] { other = nullptr; };  // its screen closes then
+    other->changed = [&] { other = nullptr; };  // like a screen that closes when its text changes
     typing.typed("剑");
     typing.typed("剑");
     typing.update(0.1f);

@@ -20,7 +20,7 @@ public:
     const std::string& writablePath() const { return writable_; }  // ends in "/"
 
     void addSearchPath(std::string folder, bool front = false);
-    std::string find(std::string_view name) const;  // its full path, or "" when there is none
+    std::string find(std::string_view name) const;  // the file's full path, or "" if it doesn't exist
     bool exists(std::string_view name) const { return !find(name).empty(); }
 
     static constexpr std::uint64_t sizeLimit = 256 << 20;
@@ -40,9 +40,9 @@ std::string readFile(const std::string& path, std::uint64_t limit = Files::sizeL
 void writeFile(const std::string& path, std::string_view content);  // throws
 
 void makeFolder(const std::string& path);                       // with those above it; throws
-void moveFile(const std::string& from, const std::string& to);  // replaces, makes folders; throws
-void removeAll(const std::string& path);                        // a file, or a folder with all in it; none is fine
-std::vector<std::string> listFiles(const std::string& folder);  // all below it, relative to it, in order
+void moveFile(const std::string& from, const std::string& to);  // replaces an existing file, creates folders; throws
+void removeAll(const std::string& path);                        // a file, or a folder with its content; may be missing
+std::vector<std::string> listFiles(const std::string& folder);  // files at any depth, as sorted relative paths
 
 // A path inside the folder, for a name from outside (a server, an archive). Throws if the name leads out of it.
 std::string safePath(const std::string& folder, std::string_view name);

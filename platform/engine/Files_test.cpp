@@ -48,7 +48,7 @@ TEST(Files, TheUserFolderIsInTheHomeFolderUnlessAnAbsolutePathIsSet) {
 TEST(Files, AWriteThatFailsLeavesTheOldContent) {
     TempFolder temp;
     writeFile(temp / "a", "old");
-    makeFolder(temp / "a.new");  // in the way of the new content
+    makeFolder(temp / "a.new");  // a folder that blocks the temporary file
     EXPECT_THROW(writeFile(temp / "a", "new"), Error);
     EXPECT_EQ(readFile(temp / "a"), "old");
 }

@@ -47,7 +47,7 @@ public:
 private:
     friend class Text;
     Color ink(Color color) const { return inkOf ? inkOf(color) : color; }
-    Font& font(const std::string& name) const;  // the interface's own, where there is none of that name
+    Font& font(const std::string& name) const;  // the interface's own font if none has that name
     TrueType& own() const;
 
     const Files& files_;

@@ -35,7 +35,7 @@ private:
         Ref<Texture> texture;
         std::vector<Shelf> shelves;
         int bottom = 0;               // of the lowest shelf
-        long begun = 0, lastUse = 0;  // frames
+        long begun = 0, lastUse = 0;  // numbers of frames
     };
     bool place(Spot&);
     static bool fits(Page&, Spot&);

@@ -68,7 +68,7 @@ private:
         std::shared_ptr<Transfer> transfer = *found;
         running_.erase(found);
         if (transfer->end(result)) return;
-        std::lock_guard held(lock_);  // once more, from the start
+        std::lock_guard held(lock_);  // retries from the start
         waiting_.push_back(std::move(transfer));
         curl_multi_wakeup(multi_);
     }

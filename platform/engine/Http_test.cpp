@@ -13,7 +13,7 @@ using namespace engine;
 using namespace std::chrono_literals;
 
 struct HttpTest : testing::Test {
-    HttpTest() { setenv("http_proxy", "http://127.0.0.1:1", 1); }  // some players' systems have one
+    HttpTest() { setenv("http_proxy", "http://127.0.0.1:1", 1); }  // some players' systems set a proxy
     ~HttpTest() override { unsetenv("http_proxy"); }
 
     HttpReply get(HttpRequest request) {
@@ -132,7 +132,7 @@ TEST_F(HttpTest, ABrokenDownloadIsContinued) {
     cut = 100000;
     EXPECT_EQ(get(request).status, 0);
     cut = 0;
-    tag = "\"two\"";  // another file by now: no old data may remain
+    tag = "\"two\"";  // the file on the server has changed: no old data may remain
     std::reverse(content.begin(), content.end());
     EXPECT_EQ(get(request).md5, zr::MD5(content));
     EXPECT_EQ(readFile(path), content);

@@ -5,7 +5,7 @@
 namespace engine {
 
 void Input::began(int id, Vec2 at) {
-    if (fingers_.contains(id)) ended(id, at, true);  // its end wasn't reported
+    if (fingers_.contains(id)) ended(id, at, true);  // the end of this finger's last touch wasn't reported
     Held held{{id, at, {}}, {}};
     fingers_[id] = held;
     touches_.each([&](TouchListener& listener) {
@@ -16,7 +16,7 @@ void Input::began(int id, Vec2 at) {
     if (auto found = fingers_.find(id); found != fingers_.end()) found->second.takers = held.takers;
     else
         for (auto& taker : held.takers)
-            if (taker) taker->touchEnded(held.finger, true);  // cancelled meanwhile
+            if (taker) taker->touchEnded(held.finger, true);  // the touch was cancelled while its listeners were called
 }
 
 void Input::moved(int id, Vec2 at) {

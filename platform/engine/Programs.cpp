@@ -125,7 +125,7 @@ Program::Program(const std::string& vertex, const std::string& fragment) : id_(g
     for (auto [kind, text] : {std::pair{GL_VERTEX_SHADER, &vertex}, {GL_FRAGMENT_SHADER, &fragment}}) {
         unsigned shader = compile(unsigned(kind), *text);
         glAttachShader(id_, shader);
-        glDeleteShader(shader);  // goes with the program
+        glDeleteShader(shader);  // the program keeps it as long as it needs it
     }
     const char* attributes[] = {"a_at", "a_uv", "a_color", "a_tone", "a_slot"};
     for (unsigned i = 0; i < std::size(attributes); ++i) glBindAttribLocation(id_, i, attributes[i]);

@@ -47,14 +47,14 @@ public:
     void begin(Size view);  // in design units; the frame buffer is cleared
     void end();             // draws it all
 
-    // A part of a texture on a rectangle of the node. Textures that aren't loaded draw nothing.
+    // Draws a part of a texture on a rectangle of the node. Textures that aren't loaded draw nothing.
     void picture(const Ref<Texture>&, const Paint&, const Rect& at, const Rect& uv);
     void triangles(const Ref<Texture>&, const Paint&, std::span<const Vertex>, std::span<const std::uint16_t> indices);
     void fill(const Paint&, const Rect& at, Color);  // plain colour
 
     // Only what is inside is drawn, until pop(). Calls can be nested.
     void pushClip(const Paint&, const Rect& inside);
-    // Only where the alpha of what drawMask() draws is above the threshold.
+    // Until pop(), draws only where the alpha of drawMask()'s picture is above the threshold.
     template <class F> void pushMask(F&& drawMask, float threshold) {
         std::size_t open = openMask();
         guarded("mask", drawMask);  // if it fails, everything is hidden

@@ -39,7 +39,7 @@ void SystemEvents::poll(Input& input, TextInput& text, const std::function<void(
         case SDL_FINGERUP: finger(event, input); break;
         case SDL_KEYDOWN: {
             Key key = keyOf(event.key.keysym.sym);
-            bool held = event.key.repeat && key == Key::back;  // would close one screen after the other
+            bool held = event.key.repeat && key == Key::back;  // a held key would close one screen after the other
             if (key != Key::none && !held) input.pressed(key);
             break;
         }
@@ -69,14 +69,14 @@ void SystemEvents::mouse(const SDL_Event& event, Input& input) {
 
 void SystemEvents::finger(const SDL_Event& event, Input& input) {
     const SDL_TouchFingerEvent& touch = event.tfinger;
-    bool onPad = SDL_GetTouchDeviceType(touch.touchId) > SDL_TOUCH_DEVICE_DIRECT;  // moves the mouse instead
+    bool onPad = SDL_GetTouchDeviceType(touch.touchId) > SDL_TOUCH_DEVICE_DIRECT;  // a touchpad moves the mouse instead
     if (touch.touchId == SDL_MOUSE_TOUCHID || onPad) return;
     Vec2 at = window_.toView({touch.x * window_.points().width, touch.y * window_.points().height});
     auto known = fingers_.find({touch.touchId, touch.fingerId});
     if (event.type == SDL_FINGERDOWN) {
         int number = mouseFinger + 1;
         while (input.at(number)) ++number;
-        if (known != fingers_.end()) number = known->second;  // its end wasn't reported
+        if (known != fingers_.end()) number = known->second;  // the end of the last touch wasn't reported
         input.began(fingers_[{touch.touchId, touch.fingerId}] = number, at);
     } else if (known != fingers_.end()) {
         if (event.type == SDL_FINGERMOTION) input.moved(known->second, at);

@@ -10,16 +10,16 @@ namespace engine {
 
 // All that is drawn of a text, kept until the text or the window's scale changes.
 struct Text::Glyphs {
-    struct Run {                         // of pictures from one texture
-        int page = -1;                   // of the atlas
+    struct Run {                         // of pictures that share a texture
+        int page = -1;                   // the atlas's page; -1: it is a bitmap font's picture
         Ref<Texture> texture;            // a bitmap font's; held, so that it stays loaded
-        std::size_t begin = 0, end = 0;  // among the corners
+        std::size_t begin = 0, end = 0;  // in `vertices`
     };
     std::vector<TextLine> lines;
     std::vector<Vertex> vertices;  // four for each picture
     std::vector<Run> runs;
     float pixels = 0;     // pixels per unit for which everything was made; 0: nothing was made yet
-    float lastScale = 0;  // of the frame before
+    float lastScale = 0;  // the scale on the screen in the previous frame
     long atlasChanges = 0;
 
     void add(const Rect& at, const Rect& uv, Color color, int page, const Ref<Texture>& texture) {
@@ -57,7 +57,7 @@ void Text::set(std::string text, const TextStyle& style) {
     }
 }
 
-// Calls put(character, x, line's foot) for each character, in design units.
+// Calls put(character, the line's start, x from that start, baseline) for each character, in design units.
 template <class F> static void eachPlace(std::string_view text, const std::vector<TextLine>& lines,
                                          const TextStyle& style, Size size, Font& font, F&& put) {
     const float scale = font.scale(style.size), step = (font.ascent + font.descent) * scale + style.lineSpacing;
@@ -156,7 +156,7 @@ void Text::draw(Renderer& renderer, const Paint& paint) const {
     const float largest = 200 / std::max(style_.size, 1.0f);
     const float wanted = std::min(fonts_.pixels_ * (still ? scale : 1), largest);
     GlyphAtlas& atlas = *fonts_.atlas_;
-    for (int tries = 0; tries < 3; ++tries) {  // again, if making room has dropped glyphs that this text had
+    for (int tries = 0; tries < 3; ++tries) {  // once more if making room has dropped glyphs of this text
         bool made = glyphs.pixels > 0 && glyphs.atlasChanges == atlas.changes;
         if (made && (!still || near(glyphs.pixels, wanted))) break;
         glyphs.atlasChanges = atlas.changes;

@@ -38,7 +38,7 @@ public:
     void set(std::string text, const TextStyle&);  // does nothing if both are the same
     const std::string& text() const { return text_; }
     const TextStyle& style() const { return style_; }
-    Size size() const { return size_; }  // of the box, or of the text where the box is open
+    Size size() const { return size_; }  // the box's; a side that the box leaves open has the text's length
     int lines() const { return lines_; }
 
     void draw(Renderer&, const Paint&) const;  // from (0, 0); the text's colour times the paint's

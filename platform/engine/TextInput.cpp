@@ -75,7 +75,7 @@ bool TextInput::pressed(Key key) {
 void TextInput::update(float seconds) {
     if (!keys_) return;
     Ref<TextTarget> target = target_.get();
-    if (!target) return leave();  // its screen was closed
+    if (!target) return leave();  // the text's screen was closed
     guarded("text input", [&] { target->update(seconds); });
     if (Rect place = target->typedAt(); !(place == place_)) keyboard_.place(place_ = place);
 }

@@ -40,7 +40,7 @@ public:
     TextInput(Input&, Keyboard&);
     ~TextInput();
 
-    void focus(Ref<TextTarget>);  // the one before finishes
+    void focus(Ref<TextTarget>);  // the previous target finishes
     void leave(bool entered = false);
     TextTarget* target() const { return target_.get(); }
 
@@ -55,7 +55,7 @@ private:
     Input& input_;
     Keyboard& keyboard_;
     WeakRef<TextTarget> target_;
-    Ref<Keys> keys_;  // while somebody has the focus
+    Ref<Keys> keys_;  // set while a text has the focus
     bool composing_ = false;
     Rect place_;
 };

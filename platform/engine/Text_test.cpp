@@ -115,9 +115,9 @@ TEST_F(TextLayout, StandWhereTheirBoxSays) {
 TEST_F(TextLayout, AreDrawnForThePixelsTheyCover) {
     Text text(*fonts);
     text.set("国", {.size = 20});
-    auto drawn = [&](float pixels, float scale) {  // pixels of the atlas, for each of the window
+    auto drawn = [&](float pixels, float scale) {  // atlas pixels per window pixel
         Renderer renderer;
-        for (int frame = 0; frame < 2; ++frame) {  // in the first one it may be growing
+        for (int frame = 0; frame < 2; ++frame) {  // in the first frame the text may still be growing
             fonts->nextFrame(pixels);
             renderer.begin({1280, 720});
             text.draw(renderer, {.to = {scale, 0, 0, scale, 10.3f, 5.2f}});

@@ -263,7 +263,7 @@ struct Textures::Work {
         }
         if (!texture.job_) return;
         workers.remove(texture.job_);
-        jobs.erase(texture.job_);  // one that runs already finishes, and its result is ignored
+        jobs.erase(texture.job_);  // a running job still finishes, but its result is ignored
         texture.job_ = 0;
     }
 
@@ -304,7 +304,7 @@ Textures::Textures(Files& files, Device* device) : work_(new Work{.files = files
 Textures::~Textures() {
     for (auto& [id, job] : work_->jobs)
         if (job.follow) job.follow->home = nullptr;
-    // Others may still hold them, without content
+    // Others may still hold these textures, which lose their pixels.
     for (Texture* texture : std::unordered_set(work_->all)) texture->onClear();
 }
 
@@ -326,7 +326,7 @@ Ref<Texture> Textures::load(const std::string& path, Priority priority) {
             if (work.device && !work.device->hasOwnMemory()) to.forDriver.touchFor(to.pixels);
         });
     }
-    if (texture->spares_ > 0) keepSpare(*texture, 0);  // it is being used
+    if (texture->spares_ > 0) keepSpare(*texture, 0);  // marks it as just used
     return texture;
 }
 
@@ -345,7 +345,7 @@ Size Textures::sizeOf(const std::string& path) {
     if (texture->ended()) return {float(texture->width()), float(texture->height())};
     Decoded decoded;
     loadFile(decoded, work_->files, path, nullptr);
-    if (!decoded.error.empty()) return {placeholderSize, placeholderSize};  // its load will tell why
+    if (!decoded.error.empty()) return {placeholderSize, placeholderSize};  // load() will log the error
     return {float(decoded.pixels.width), float(decoded.pixels.height)};
 }
 
@@ -421,7 +421,7 @@ void Textures::poll(double milliseconds) {
     work_->makeRoom(sparesAFrame);  // some were still in use when others were loaded
 }
 
-// In the order of the requests, whichever thread was faster: so the results are the same each time.
+// Takes results in the order of the requests, whichever thread was faster, so that each run gives the same.
 void Textures::finish() {
     while (work_->partial) work_->uploadStrip();
     for (;;) {

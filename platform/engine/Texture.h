@@ -40,8 +40,8 @@ public:
     LoadState state() const { return state_; }
     bool ready() const { return state_ == LoadState::loaded; }
     bool ended() const { return state_ == LoadState::loaded || state_ == LoadState::failed; }
-    const std::shared_ptr<const SheetRecord>& sheet() const { return sheet_; }  // what a packed file told of its frames
-    unsigned handle() const { return handle_; }                                 // the device's
+    const std::shared_ptr<const SheetRecord>& sheet() const { return sheet_; }  // the frames that a packed file lists
+    unsigned handle() const { return handle_; }                                 // the graphics device's number for it
 
     // Called once, when loading has ended, with or without success; at once if it has ended already. If the queue is
     // cleared before that, it waits for the next load of the path.
@@ -65,7 +65,7 @@ private:
     unsigned handle_ = 0;
     std::shared_ptr<const SheetRecord> sheet_;
     class Textures* home_ = nullptr;
-    std::uint64_t job_ = 0;  // its load
+    std::uint64_t job_ = 0;  // the number of its loading job; 0: none
     std::vector<Ref<Waiting>> waiting_;
     int spares_ = 0;
     std::list<Ref<Texture>>::iterator place_;  // among the spare ones, while there are spares
@@ -79,7 +79,7 @@ public:
     Spare& operator=(Spare&& other) noexcept { return std::swap(texture_, other.texture_), *this; }
     ~Spare() { keep(nullptr); }
 
-    void keep(Texture*);                             // replaces the one before; the same again: it has just been used
+    void keep(Texture*);  // replaces the texture kept before; keeping the same one again marks it as just used
     Texture* get() const { return texture_.get(); }  // null after it was dropped
 
 private:
@@ -92,12 +92,12 @@ public:
     ~Textures();
 
     // Paths name PNG and JPEG files, and packed sprite files, which bring their frames along.
-    Ref<Texture> get(const std::string& path);             // the one of that path, loaded or not
+    Ref<Texture> get(const std::string& path);             // the texture of that path, loaded or not
     Ref<Texture> load(const std::string& path, Priority);  // a second, more urgent call moves it forward
     Ref<Texture> loadNow(const std::string& path);
     Size sizeOf(const std::string& path);  // in pixels, at once, though the picture may not be loaded
     Ref<Texture> fromPixels(const Pixels&);
-    Ref<Texture> missing();                                   // a failed one, which draws the placeholder
+    Ref<Texture> missing();                                   // a failed texture, which draws the placeholder
     Ref<Texture> target(int width, int height);               // to draw into
     void update(Texture&, int x, int y, const Pixels& part);  // text atlases are filled step by step
 
@@ -119,7 +119,7 @@ public:
 private:
     friend class Texture;
     friend class Spare;
-    void keepSpare(Texture&, int change);  // one spare more or less
+    void keepSpare(Texture&, int change);  // change: 1 adds a Spare that keeps it, -1 removes one, 0 marks it as used
     struct Work;
     std::unique_ptr<Work> work_;
 };

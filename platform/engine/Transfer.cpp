@@ -93,7 +93,7 @@ void Transfer::fill() {
     });
 }
 
-// The tag of the file that was partly downloaded. Without a valid tag the transfer starts anew.
+// Returns the stored tag of the partly downloaded file. Without a valid tag, the transfer starts anew.
 std::string Transfer::readTag() const {
     constexpr std::uintmax_t longest = 1000;
     std::error_code unknown;
@@ -161,7 +161,7 @@ bool Transfer::openPart() {
             taken_ = resumedAt_;
         } else {
             resumedAt_ = 0;
-            removeAll(partTag());  // from now on the partial data belongs to no known file
+            removeAll(partTag());  // the partial data is thrown away, so its tag must go first
             std::string tag = reply.headers["etag"];
             if (tag.empty() || tag.starts_with("W/")) tag = reply.headers["last-modified"];
             makeFolder(std::filesystem::path(part()).parent_path().string());
@@ -178,7 +178,7 @@ bool Transfer::openPart() {
 }
 
 void Transfer::finishFile() {
-    if (!file_) require(openPart(), problem_);  // an empty one
+    if (!file_) require(openPart(), problem_);  // the reply had no content, so the file is empty
     bool written = std::fflush(file_) == 0 && fsync(fileno(file_)) == 0;
     written &= std::fclose(std::exchange(file_, nullptr)) == 0;
     require(written, "the file can't be written");
@@ -198,7 +198,7 @@ bool Transfer::end(CURLcode result) {
     curl_easy_getinfo(easy_, CURLINFO_RESPONSE_CODE, &status);
     reply.status = int(status);
     try {
-        // The partial data doesn't belong to the file
+        // The server says that the partial data doesn't fit the file
         if (status == 416 && resumedAt_ > 0 && !std::exchange(again_, true)) {
             removeAll(part());
             removeAll(partTag());

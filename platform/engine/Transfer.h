@@ -15,8 +15,8 @@ public:
     explicit Transfer(HttpRequest request) : request_(std::move(request)) {}
     ~Transfer() override;
 
-    bool begin(const std::list<std::shared_ptr<Transfer>>& others);  // false: it has failed already
-    bool end(CURLcode result);                                       // false: it has to begin once more
+    bool begin(const std::list<std::shared_ptr<Transfer>>& others);  // false: the request has failed already
+    bool end(CURLcode result);                                       // false: the request must begin once more
     CURL* easy() const { return easy_; }
 
     HttpReply reply;

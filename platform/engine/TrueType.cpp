@@ -25,7 +25,7 @@ TrueType::TrueType(const std::string& path) {
     if (path.empty()) return;
     require(FT_Init_FreeType(&library_) == 0, "FreeType doesn't start");
     if (FT_New_Face(library_, path.c_str(), 0, &face_) != 0 || !FT_IS_SCALABLE(face_) || face_->units_per_EM == 0) {
-        FT_Done_FreeType(library_);  // with its faces
+        FT_Done_FreeType(library_);  // frees its faces, too
         fail(path + ": damaged, or no TrueType font");
     }
     float em = face_->units_per_EM;

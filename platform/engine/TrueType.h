@@ -21,7 +21,7 @@ struct GlyphLook {
 };
 
 struct GlyphImage {
-    int left = 0, top = 0;  // of its upper left corner, from the pen's place; upwards
+    int left = 0, top = 0;  // its upper left corner, relative to the pen; top counts upwards
     int width = 0, height = 0;
     std::vector<std::uint8_t> cover;  // rows from the top
 };

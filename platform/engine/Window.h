@@ -28,7 +28,7 @@ public:
     Vec2 toPoints(Vec2 inView) const;
 
     Pixels picture() { return device_->readScreen(); }  // of what was drawn, before present()
-    void present();                                     // shows what was drawn; waits for the display where it can
+    void present();       // shows what was drawn; waits for the display's refresh if it can
     void finishUnseen();  // without a display, waits until all that was presented is drawn
     SDL_Window* handle() const { return window_; }
 

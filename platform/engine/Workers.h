@@ -27,7 +27,7 @@ public:
     void setBusy(int threads);                // how many may work at once
 
     std::optional<Id> done();      // the next one that has ended; each is returned once
-    std::optional<Id> waitDone();  // nothing: there is no more work
+    std::optional<Id> waitDone();  // nothing: no work is left to wait for
 
 private:
     using Place = std::pair<int, Id>;

@@ -13,7 +13,7 @@ struct Acting : testing::Test {
         scene->addNode(node);
         director.run(scene);
     }
-    void start(Ref<Action> action) {  // its first step is in the next frame
+    void start(Ref<Action> action) {  // the action's first step is in the next frame
         running = node->runAction(std::move(action));
         director.advance(1);
     }
@@ -93,7 +93,7 @@ TEST_F(Acting, AStoppedActionCallsNothingMore) {
 
 TEST(HitTest, TheFrontMostVisibleOneOfAWantedType) {
     auto layer = make<Node>();
-    layer->setPosition(-1000, 0);  // as if a camera had moved
+    layer->setPosition(-1000, 0);  // as if the camera had moved
     auto actor = [&](int id, unsigned type, int z) {
         auto node = make<Node>();
         node->setPosition(1100, 100);

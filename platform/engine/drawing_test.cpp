@@ -48,7 +48,7 @@ struct Drawing : testing::Test {
         const char* folder = std::getenv("VELKARO_PICTURES");
         if (folder) writeFile(std::string(folder) + "/" + name + ".png", writePng(shot));
     }
-    Color at(int x, int y) const {  // as nodes count: from the lower left
+    Color at(int x, int y) const {  // counted like nodes, from the lower left
         const std::uint8_t* p = &shot.bytes[std::size_t((719 - y) * 1280 + x) * 4];
         return {p[0], p[1], p[2]};
     }
@@ -106,7 +106,7 @@ TEST_F(Drawing, picturesAndLooks) {
 TEST_F(Drawing, limits) {
     auto fillAll = [&](Color color) { renderer.fill({}, {0, 0, 1280, 720}, color); };
     renderer.pushClip(place(20, 20), square);
-    renderer.pushClip(place(70, 70), square);  // leaves 70..120
+    renderer.pushClip(place(70, 70), square);  // leaves the range 70 to 120
     fillAll(red);
     renderer.picture(picture, {{1, 1, -1, 1, 160, 60}, {}}, square, whole);  // turned: needs the device's scissor
     renderer.pop();
@@ -141,7 +141,7 @@ TEST_F(Drawing, ALargePictureComesInOverSeveralFrames) {
     writeFile(testing::TempDir() + "/large.png", writePng(large));
     files.addSearchPath(testing::TempDir());
     Ref<Texture> texture = textures.load("large.png", 0);
-    while (!texture->handle()) textures.poll(0);  // it is being decoded
+    while (!texture->handle()) textures.poll(0);  // the file is still being decoded
     EXPECT_FALSE(texture->ready());
     int frames = 0;
     for (; !texture->ended(); ++frames) textures.poll(0);

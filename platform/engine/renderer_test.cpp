@@ -60,7 +60,7 @@ TEST_F(Batching, nodesTakeOverTheLookAbove) {
     };
     auto parent = make<Square>(), child = make<Square>(), own = make<Square>();
     parent->look().effect = Effect::gray;
-    child->look();  // changed once, and now the usual one again
+    child->look();  // creates a look that equals the usual one
     own->look().effect = Effect::highlight;
     parent->addNode(child);
     parent->addNode(own);
@@ -113,7 +113,7 @@ TEST_F(Batching, whatCannotBeSeenIsNotSent) {
     draw(a, 1281);
     renderer.pushClip({}, {100, 0, 100, 100});
     draw(a, 80);
-    draw(a, 95);  // half of it
+    draw(a, 95);  // only half of it is visible
     draw(a, 150);
     renderer.pop();
     draw(a, 300);
@@ -129,7 +129,7 @@ TEST_F(Batching, turnedPicturesNeedTheScissor) {
         renderer.picture(a, turned, {0, 0, 10, 10}, {0, 0, 1, 1});
     }
     renderer.pop();
-    draw(a, 99);  // exceeds the last clip, which has ended
+    draw(a, 99);  // outside the clip that pop() has just ended
     EXPECT_EQ(order(), "50 | 98 | 99 ");
     const auto& batches = renderer.drawn().layers[0].batches;
     EXPECT_FALSE(batches[0].scissor);
@@ -197,7 +197,7 @@ TEST(BatchMerger, keepsTheOrderOfWhatOverlaps) {
     BatchMerger().gather(list);
     EXPECT_LT(layer.batches.size(), 100u);
 
-    std::vector<int> drawn;  // in their order now
+    std::vector<int> drawn;  // their numbers in the merged order
     for (const Batch& batch : layer.batches) {
         for (std::uint32_t i = 0; i < batch.indexCount; i += 6) {
             drawn.push_back(list.indices[batch.firstIndex + i] / 4);

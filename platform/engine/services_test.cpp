@@ -64,7 +64,7 @@ TEST(Store, KeepsValuesForTheNextStart) {
     EXPECT_EQ(store.getString("day", "none"), "none");
 }
 
-// The power may fail at any moment.
+// The file stays whole if the power fails at any moment.
 TEST(Store, IsNeverHalfWritten) {
     TempFolder temp;
     for (int round = 0; round < 10; ++round) {

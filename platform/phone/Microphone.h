@@ -12,7 +12,7 @@ public:
     ~Microphone();
     Microphone(const Microphone&) = delete;
 
-    std::string take();  // what it has heard since the last call
+    std::string take();  // what was recorded since the last call
 
 private:
     bool hasSoundSystem_ = false;

@@ -11,7 +11,7 @@ static constexpr int stepX[] = {1, 1, 0, -1, -1, -1, 0, 1}, stepY[] = {0, 1, 1, 
 static constexpr int straight = 5, diagonal = 7;
 static constexpr int cost(int direction) { return direction & 1 ? diagonal : straight; }
 static constexpr int fromNowhere = 8;
-static constexpr int unknown = -1;  // the area of a free cell that wasn't visited yet
+static constexpr int unknown = -1;  // the area of a free cell that hasn't been visited yet
 
 // The steps that are useful from a cell with these walls, if it was entered in that direction. All others lead to cells
 // that the previous cell reaches as quickly. Of two equal paths, only the one with its diagonal steps first is
@@ -150,7 +150,7 @@ template <class Visit> void AStar2::flood(GridCell start, Visit&& visit) {
     for (unsigned distance = 0, empty = 0; empty < queue_.size(); ++distance) {
         auto& entries = queue_[distance % queue_.size()];
         empty = entries.empty() ? empty + 1 : 0;
-        for (const Entry& entry : entries) {  // each step leads to a later list
+        for (const Entry& entry : entries) {  // the entry's steps lead to later lists
             if (left_[at(entry)] != entry.left) continue;
             visit(at(entry), int(distance));
             step(entry, [&](Entry next, std::size_t) { queue_[(full_ - next.left) % queue_.size()].push_back(next); });

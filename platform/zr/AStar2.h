@@ -2,9 +2,10 @@
 // Which cells of a map are free, and the paths between them. Cells count from 1 at the lower left; all else is in
 // pixels.
 //
-// Paths are shortest ones over the eight neighbours. A diagonal step needs both cells beside it free, so that nobody
-// passes through a corner. The constructor measures the distances from four far cells (landmarks). With these, a search
-// visits little more than the path itself, also in mazes. Whether there is a path is known without a search.
+// Paths are the shortest ones over the eight neighbours of each cell. A diagonal step needs both cells beside it free,
+// so that nobody passes through a corner. The constructor measures the distances from four far cells (landmarks). With
+// these, a search visits little more than the path itself, also in mazes. Whether there is a path is known without a
+// search.
 
 #include "platform/base/Geometry.h"
 

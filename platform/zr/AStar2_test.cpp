@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 #include <random>
 
-static AStar2 drawn(std::vector<std::string> rows) {  // the first one lies highest
+static AStar2 drawn(std::vector<std::string> rows) {  // the first row is the highest
     std::vector<bool> free;
     for (auto row = rows.rbegin(); row != rows.rend(); ++row)
         for (char c : *row) free.push_back(c != '#');
@@ -66,11 +66,11 @@ TEST(AStar2, StopsWithinRangeAndLeavesBlockedGround) {
     AStar2 grid = drawn({"..#..", "..#..", "..#.#"});
     EXPECT_FALSE(grid.pathFind({1, 1}, {4, 1}));
     EXPECT_FALSE(grid.pathFind({1, 1}, {0, 8}) || grid.pathFind({9, 9}, {1, 1}));
-    // Across the wall, as close as `range` requires
+    // The path ends across the wall, as close as `range` requires
     EXPECT_EQ(grid.pathFind({1, 1}, {4, 3}, 2)->back(), (GridCell{2, 3}));
     EXPECT_EQ(grid.pathFind({1, 1}, {1, 3}, 1)->back(), (GridCell{1, 2}));
     EXPECT_EQ(grid.pathFind({1, 1}, {2, 1}, 5)->size(), 1u);
-    EXPECT_EQ(grid.pathFind({5, 1}, {4, 3})->size(), 3u);  // starts on a blocked cell
+    EXPECT_EQ(grid.pathFind({5, 1}, {4, 3})->size(), 3u);  // the start is blocked
     EXPECT_EQ(grid.pathFind({4, 1}, {5, 3})->size(), 3u);
     EXPECT_EQ(grid.areaOf(1, 1), grid.areaOf(2, 3));
     EXPECT_NE(grid.areaOf(1, 1), grid.areaOf(5, 3));

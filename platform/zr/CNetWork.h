@@ -48,7 +48,7 @@ private:
     bool connected_ = false;
     double now_ = 0, lastBeat_ = 0;
     std::deque<double> beats_;  // the times of the heartbeats that aren't answered yet
-    double waitingSince_ = -1;  // since when an answer is due; -1: none is
+    double waitingSince_ = -1;  // when the awaited answer was requested; -1: none is awaited
     double heartInterval_ = 5, heartTimeout_ = 30;
 };
 

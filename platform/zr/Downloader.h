@@ -12,7 +12,7 @@ struct DownloadRecord {
     int status = 0;                   // 0: progress, 1: a file has ended
     std::int64_t downloadedSize = 0;  // bytes so far, of all files
     std::string filename;             // the local path given to pushFile
-    bool ret = false;                 // it was received and written
+    bool ret = false;                 // whether the file was received and written
     std::int64_t size = 0;            // of the file
     std::string md5;                  // of its content
 };

@@ -3,7 +3,7 @@
 namespace zr {
 
 constexpr int standing = 1;                 // the action 1, which every model has
-constexpr std::uint8_t glowStrength = 150;  // of 255: with white light, the drawing is still visible
+constexpr std::uint8_t glowStrength = 150;  // 0 to 255; lower than full, so that white light doesn't hide the picture
 
 void FrameAnimationSprite::switchTo(Ref<FrameAnimationSet> set, int index) {
     switchTo(set ? set->getAnimationData(index) : nullptr);
@@ -17,7 +17,7 @@ void FrameAnimationSprite::switchTo(Ref<FrameAnimationData> data) {
     data_ = std::move(data);
     if (!data_) return;
     data_->getLoader()->load();
-    setUpdating(!show(data_->getFrame(0)));  // until it is loaded
+    setUpdating(!show(data_->getFrame(0)));  // until the picture is loaded
 }
 
 void FrameAnimationSprite::playAnimationInSet(int index, bool repeat, Call<void()> onEnd) {
@@ -55,7 +55,7 @@ void FrameAnimationSprite::update(float seconds) {
         advance(seconds);
         if (played_ < 1) return;
         end();
-        setUpdating(!dead());  // its last picture may still have to be loaded
+        setUpdating(!dead());  // the last picture may still have to be loaded
         return;
     }
     if (!playing_) {

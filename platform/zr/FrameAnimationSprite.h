@@ -29,7 +29,7 @@ public:
 
     // The seconds that a play lasts; 0: as long as the shared data says.
     void setDuration(float seconds) { duration_ = seconds; }
-    // For the layers of one figure, whose files are loaded one by one: a play goes on and ends also without them.
+    // For the layers of one figure, whose files are loaded one by one: playback continues and ends even without them.
     void setPlaysWhileLoading(bool on) { playsWhileLoading_ = on; }
     float getProgress() const { return played_; }  // 0 to 1
     void setProgress(float share);

@@ -157,7 +157,7 @@ void FrameAnimationDataCache::removeUnusedAnimationDatas() {
             if (data->isReserved()) continue;
             WeakRef used = data;
             data = nullptr;
-            data = used.get();  // alive only if somebody else holds it
+            data = used.get();  // null unless a node still holds it
         }
         std::erase_if(map, [](auto& entry) { return !entry.second; });
     };

@@ -9,7 +9,7 @@ using engine::Node;
 
 namespace {
 
-// It is the node's first child, so that other nodes need no memory for it.
+// Stored as the node's first child, so that nodes without it need no memory for it.
 struct CheckInfo final : Node {
     int id = 0;
     unsigned mask = 0;
@@ -27,7 +27,7 @@ CheckInfo& madeInfoOf(Node& node) {
     return *infoOf(node);
 }
 
-int hitBelow(const Node& parent, Vec2 point, unsigned mask) {  // in the parent's space
+int hitBelow(const Node& parent, Vec2 point, unsigned mask) {  // `point` is in the parent's space
     for (auto child = parent.nodes().rbegin(); child != parent.nodes().rend(); ++child) {
         const Node& node = **child;
         if (!node.isVisible() || node.nodes().empty() || node.getScaleX() == 0 || node.getScaleY() == 0) continue;

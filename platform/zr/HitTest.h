@@ -9,9 +9,9 @@ namespace zr {
 void setCheckIDAndMask(engine::Node&, int id, unsigned mask);
 void setCheckRect(engine::Node&, const Rect&);  // an empty one is never hit
 Rect getCheckRect(const engine::Node&);
-void resetCheckInfo(engine::Node&);  // also removed when all its children are removed
+void resetCheckInfo(engine::Node&);  // removing all its children does the same
 
-// The id of the front-most visible node there that has a type of the mask; 0 when there is none.
+// The id of the front-most visible node at that point that has a type of the mask; 0 if there is none.
 int checkForChildren(const engine::Node& layer, Vec2 screenPoint, unsigned mask);
 
 }  // namespace zr

@@ -26,7 +26,7 @@ bool Sqlite::open(const std::string& path) {
         // Readers don't wait for writers, and a commit doesn't wait for the disk; a crash still leaves it whole.
         execute("pragma journal_mode = wal");
         execute("pragma synchronous = normal");
-        // Fails if the file is no database: opening it doesn't check that
+        // Fails if the file is no database, which opening it doesn't check
         execute("select count(*) from sqlite_master");
     };
     guarded(path, [&] {
@@ -124,7 +124,7 @@ void Sqlite::transaction(const std::function<void()>& run) {
         run();
         execute("release together");
     } catch (...) {
-        if (!isInside()) throw;  // some disk errors have rolled back everything already
+        if (!isInside()) throw;  // some disk errors have already rolled back everything
         execute(isOutermost ? "rollback" : "rollback to together");
         if (!isOutermost) execute("release together");
         throw;

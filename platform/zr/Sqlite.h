@@ -18,7 +18,7 @@ public:
     using Row = Value::Object;  // column name to value
     using Rows = std::vector<Row>;
     struct Order {
-        std::string by;  // a column; empty: as they come
+        std::string by;  // the column to sort by; empty: unsorted
         bool descending = false;
         int limit = -1;  // -1: all
     };
@@ -34,15 +34,17 @@ public:
     // Each "?" stands for the next of the values.
     Rows execute(const std::string& statement, const Value::List& values = {});
 
-    std::int64_t insert(const std::string& table, const Row& record, bool replace = false);  // gives the row's number
-    int update(const std::string& table, const Row& values, const Row& where);               // these give how many rows
+    std::int64_t insert(const std::string& table, const Row& record, bool replace = false);  // returns the row's number
+    // this and remove() return the number of rows
+    int update(const std::string& table, const Row& values, const Row& where);
     int remove(const std::string& table, const Row& where);
     int count(const std::string& table, const Row& where = {});
     Rows find(const std::string& table, const Row& where, const Order& order);
     Rows find(const std::string& table, const Row& where = {}) { return find(table, where, Order()); }
 
     void
-    transaction(const std::function<void()>& run);  // all that it does, or nothing where it throws or can't be saved
+    // saves all changes that `run` makes, or none if it throws or saving fails
+    transaction(const std::function<void()>& run);
 
     static std::string quoted(std::string_view name);  // of a table or column
 

@@ -16,9 +16,9 @@ public:
     TcpListener(const TcpListener&) = delete;
 
     int port() const { return port_; }
-    int acceptSocket();  // -1: nobody is there; the caller owns it
+    int acceptSocket();  // -1: no connection is waiting; the caller owns the socket
     std::unique_ptr<Transport> accept();
-    void setRefusing(bool refuses);  // as if no server were running; the port stays reserved
+    void setRefusing(bool refuses);  // connections fail as if no server were running; the port stays reserved
 
 private:
     void open(bool listens);

@@ -11,12 +11,12 @@ namespace zr {
 
 class Transport {
 public:
-    enum class State { Opening, Open, Refused, Closed, Broken };  // Closed: by the other side; Broken: by an error
+    enum class State { Opening, Open, Refused, Closed, Broken };  // Closed: by the peer; Broken: by an error
 
     virtual ~Transport() = default;
     virtual State state() = 0;  // packets from before the end can still be received
     virtual void send(std::string_view packet) = 0;
-    virtual bool receive(std::string& packet) = 0;  // false: no whole packet is there
+    virtual bool receive(std::string& packet) = 0;  // false: no whole packet has arrived
 };
 
 // Two connected ends in one process.

@@ -23,7 +23,7 @@ struct Playing : testing::Test {
         scene->addNode(sprite);
         director.run(scene);
     }
-    Ref<FrameAnimationSet> model() {  // standing and a hit, both facing up and right-up
+    Ref<FrameAnimationSet> model() {  // two actions, standing and hit, each drawn facing up and right-up
         return cache.buildModelDataSetCSprite(100,
                                               {{1, {"10001.csprite"}, {1, 4, 5, 8}, 0.1f},
                                                {6, {"10001.csprite"}, {9, 10, 1, 2}, 0.25f},
@@ -142,7 +142,7 @@ TEST_F(Playing, durationPauseAndClearedQueue) {
     textures.clearQueue(3);
     sprite->switchTo(data);
     sprite->playAnimation(false, note("end"));
-    director.advance(0.1f);  // asks for the file again
+    director.advance(0.1f);  // requests the file again
     textures.finish();
     EXPECT_EQ(data->getBoundingBox(), (Rect{-8, -20, 1, 4}));
     director.advance(0.5f);

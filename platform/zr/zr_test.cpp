@@ -21,7 +21,7 @@ struct Connection : CNetWork {
         onPacket = [this](std::string_view packet) { log += std::string(packet.substr(0, 10)) + "; "; };
     }
 
-    // In real time, for connections through the system.
+    // Waits in real time, because these connections go through the system.
     template <class Done> void until(Done done) {
         if (!untilReally([this] { pass(0.001); }, done)) FAIL() << log;
     }
@@ -70,7 +70,7 @@ TEST(Tcp, CarriesPacketsOfAllSizesUntilTheServerCloses) {
 }
 
 TEST(Tcp, UnreachableAndInvalidAddressesAreRefused) {
-    int port = TcpListener().port();  // free again
+    int port = TcpListener().port();  // the listener is gone, so its port is free again
     for (const char* host : {"127.0.0.1", "no such host"}) {
         Connection client;
         client.connect(host, port);
@@ -104,7 +104,7 @@ TEST(HeartBeat, OnlyABeatWithoutAnswerEndsTheConnection) {
     }
     EXPECT_EQ(client.beats(), 2);
 
-    client.setHeartInterval(10000);  // in the background
+    client.setHeartInterval(10000);  // as when the client is in the background
     client.pass(3600);
     client.pass(3600);
     EXPECT_TRUE(client.log.ends_with("pong; ")) << client.log;
