@@ -38,14 +38,14 @@
 #endif
 
 static constexpr double longestFrame = 0.25;
-static constexpr double untilSeconds = 120;       // to reach a milestone
+static constexpr double untilSeconds = 120;       // the longest time to reach a milestone
 static constexpr double settleSeconds = 1.5;      // until a screen has finished opening, sliding and fading
 static constexpr int levelForScreens = 90;        // all functions are open by then
-static constexpr int fastFramesPerPicture = 240;  // with --fast, as drawing would take nearly all the time
+static constexpr int fastFramesPerPicture = 240;  // with --fast: to draw each frame would take nearly all the time
 
-static constexpr std::size_t maxTextures = 256 << 20;  // bytes, at any moment of the story
-static constexpr int settledChapter = 2;               // by its end most kinds of content have been loaded
-static constexpr double maxGrowth = 1.2;               // of the memory until the story's end; includes fragmentation
+static constexpr std::size_t maxTextures = 256 << 20;  // bytes; the story fails if it ever uses more
+static constexpr int settledChapter = 2;  // memory is measured after it, when most kinds of content have been loaded
+static constexpr double maxGrowth = 1.2;  // how much memory may grow from then on, also by fragmentation
 
 static double now() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
@@ -73,7 +73,7 @@ App::App(Options options) : options_(std::move(options)) {
 }
 
 App::~App() {
-    Installed::forgetFailedStarts(options_.userFolder + "/");  // it hasn't crashed, so downloaded content isn't blamed
+    Installed::forgetFailedStarts(options_.userFolder + "/");  // this is no crash, so downloaded content isn't blamed
     endClient();
     setErrorListener(nullptr);
 }
@@ -103,7 +103,7 @@ void App::start() {
     }
 }
 
-// The servers go first: they need the client's clock and tables while the players leave.
+// Closes the servers first: they need the client's clock and tables while the players leave.
 void App::endClient() {
     if (standIn_) standIn_->closeWorld();
     guest_.reset();
@@ -125,7 +125,7 @@ void App::startServers(Config& config) {
         auto time = [] { return gameClock().time(); };
         standIn_ = std::make_unique<server::StandIn>(options_.userFolder + "/server", time);
         standIn_->game.lively = true;
-        if (!options_.fast) standIn_->game.dice.seed(std::random_device()());  // or each start would be the same
+        if (!options_.fast) standIn_->game.dice.seed(std::random_device()());  // for other luck at each start
     }
     standIn_->announce(config);
 }
@@ -229,7 +229,7 @@ std::optional<std::string> App::nextCommand() {
     return line.get();
 }
 
-// The process's memory in megabytes, without cached textures: that cache fills up sooner or later.
+// The process's memory in megabytes. Cached textures don't count, as their cache always fills up.
 double App::neededMemory() {
     textures().setRoom(0);
     frame();  // frees the dropped textures
@@ -252,7 +252,7 @@ void App::playStory(Hand& hand) {
         return peak >> 20;
     };
     double early = 0;
-    bool hasSeenMost = false;  // a character that begins at a high level has seen nothing yet
+    bool hasSeenMost = false;  // stays false if the character starts in a later chapter: then memory isn't compared
     story.onNewTask = [&](int taskId) {
         std::printf("%5.1f min  quest %d, power %d, %zu MB of textures, at most %zu since the last\n", minutes(),
                     taskId, int(master().attributes().fight), textures().bytes() >> 20, tellPeak());
@@ -329,9 +329,9 @@ void App::dismissGuest() {
 // Returns the frame's duration in game time.
 double App::waitForFrame() {
     double interval = director().getAnimationInterval();
-    if (options_.fast) textures().finish();  // game time must not run ahead of the threads
+    if (options_.fast) textures().finish();  // loading must keep up with the simulated time
     if (!options_.fast || background().busy()) {
-        nextFrame_ = std::max(nextFrame_ + interval, now());  // by the plan, as sleeping always takes a bit longer
+        nextFrame_ = std::max(nextFrame_ + interval, now());  // by the plan, as each sleep takes a bit longer
         std::this_thread::sleep_for(std::chrono::duration<double>(nextFrame_ - now()));
     }
     double before = std::exchange(lastFrame_, now());

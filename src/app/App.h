@@ -18,10 +18,10 @@ class App {
 public:
     explicit App(Options options);
     ~App();
-    void run();  // throws a WrongOption, or an Error for what couldn't be done
+    void run();  // throws a WrongOption, or an Error if something can't be done
 
 private:
-    void frame();  // with events and drawing; throws Quit when the window is closed
+    void frame();  // one step of the main loop, with drawing; throws Quit when the window is closed
     void dismissGuest();
     double waitForFrame();
     double neededMemory();
@@ -43,10 +43,10 @@ private:
     std::optional<FolderLock> lock_;
     std::unique_ptr<engine::Window> window_;
     std::unique_ptr<engine::SystemEvents> events_;
-    std::unique_ptr<server::StandIn> standIn_;  // outlives the client, as servers do
+    std::unique_ptr<server::StandIn> standIn_;  // the client's own server; it stays when the client restarts
     std::unique_ptr<Client> client_;
     std::unique_ptr<server::Guest> guest_;
     double lastFrame_ = 0, nextFrame_ = 0;
     long frames_ = 0;
-    std::size_t peakTextureBytes_ = 0;  // since the story last printed it
+    std::size_t peakTextureBytes_ = 0;  // the most since the story's last printed line
 };

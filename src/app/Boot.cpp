@@ -40,7 +40,7 @@ struct Run {
         store().flush();
     }
 
-    bool effectsGoOn = false, musicGoesOn = false;  // to be resumed in the foreground
+    bool effectsGoOn = false, musicGoesOn = false;  // start them again in the foreground
 };
 
 Run& run() { return kept<Run>(); }
@@ -58,7 +58,7 @@ static void showLogo(Scene& scene) {
     logo->moveToCenter();
 }
 
-// Above the memory figures.
+// Its label stands above the engine's memory figures.
 static void showFrameRate(Scene& scene) {
     constexpr float textSize = 16;
     constexpr Vec2 place{4, 24};
@@ -102,7 +102,8 @@ void Boot::start() {
     if (!isRestart()) webLogic().uploadLoginStep(LOGIN_STEP_OPEN);
 }
 
-// After content was downloaded from a server's own address, a check at the usual address would undo it.
+// Skips the check for updates if the content has just come from a server's own address: the usual address would undo
+// it.
 void Boot::updateAndShowTitle() {
     bool keepsContent = isRestart() && kept<DownloadLogic>().isSecondaryUpdate();
     uiManager().openUI(Screen::UpdateUI, {.webUpdate = config().IsWebUpdate,
@@ -122,8 +123,8 @@ void Boot::restartGame() {
 
 // ---- downloaded content that prevents the login
 
-// No screen is open, or the update screen has failed, and nothing is loading. Any other screen gives the player
-// something to do.
+// No screen is open, or only the update screen, and nothing is loading: the update has failed. Any other screen gives
+// the player something to do.
 static bool isStuck() {
     std::string front = uiManager().getTopUIName();
     return !client().hasReached("title") && !background().busy() && (front.empty() || front == Screen::UpdateUI.name);
@@ -142,8 +143,8 @@ static bool isDownloaded(const std::string& file) {
     return files().find(file).starts_with(Installed::packageFolder(files().writablePath()));
 }
 
-// If the layout of a screen is damaged before the player is in the world, it may be one that the login needs: the
-// client restarts without the update. In the world he plays on, and the update is dropped at the next start.
+// If a screen's layout is damaged before the player is in the world, the login may need that screen: the client
+// restarts without the update. If he is in the world, he plays on, and the next start drops the update.
 static void watchDownloads() {
     constexpr int patience = 10;
     Watch& watch = kept<Watch>();
@@ -164,7 +165,7 @@ void Boot::enterForeground() {
     if (std::exchange(run().effectsGoOn, false)) client().audio.resumeAllEffects();
     if (std::exchange(run().musicGoesOn, false)) client().audio.resumeMusic();
     network().enterForeground();
-    if (!master().login().connected) Login::relogin();  // otherwise its next attempt may be a minute away
+    if (!master().login().connected) Login::relogin();  // otherwise the next automatic attempt may be a minute away
 }
 
 void Boot::enterBackground(bool sleeps) {

@@ -13,7 +13,7 @@ struct InitEnd {};  // all parts of the client exist
 
 namespace Boot {
 
-void main(Call<void()> started);  // white screen, logo, start() after a second; iOS shows its own logo
+void main(Call<void()> started);  // shows the logo (not on iOS), and calls start() after it
 void start();                     // opens the main scene at once
 
 void updateAndShowTitle();
@@ -21,7 +21,7 @@ void restartGame();  // ends this client at the next frame, and starts a new one
 bool isRestart();    // restartGame() has started this client
 
 void enterForeground();  // resumes the paused sounds
-// `sleeps`: a phone suspends the program, so it sends no heartbeats. A desktop's goes on.
+// `sleeps`: the system suspends the program, as phones do, so that it sends no heartbeats.
 void enterBackground(bool sleeps = true);
 
 void barOrientationLeft();  // the phone's notch is at the left now

@@ -19,7 +19,7 @@ static constexpr std::size_t maxLogged = 1000;
 
 // ---- the overlay
 
-// With an outline, as the game shines through the overlay.
+// The outline keeps the text readable: the game shines through the overlay.
 static Ref<Label> whiteText(std::string name, std::string text, float size) {
     auto label = Label::createWithText(std::move(name), std::move(text), size, {255, 255, 255, 255});
     label->enableStroke({0, 0, 0, 255}, 2);
@@ -50,7 +50,7 @@ void showDebugMsg(const std::string& text) {
     Size size = stage().winSize();
     auto overlay = make<Layer>(overlayName);
     overlay->setContentSize(size);
-    overlay->add(make<LayerColor>("shade", Color{0, 0, 0, 128}, size.width, size.height));  // under the text
+    overlay->add(make<LayerColor>("shade", Color{0, 0, 0, 128}, size.width, size.height));  // dims the game
     overlay->touchEnabled = true;
     scene->addChild(overlay, overAll);
     overlay->add(scrolledText(text, size));
@@ -71,7 +71,7 @@ namespace {
 struct Trap {
     bool busy = false;  // errors while reporting are only printed
     bool started = false;
-    std::string first;  // the first report, shown again after the start, which removes it
+    std::string first;  // the first report from before the start: the start removes its overlay, so it is shown again
     std::set<std::string> logged;
 };
 

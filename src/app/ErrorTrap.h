@@ -1,6 +1,6 @@
 #pragma once
-// Handles all errors of the client, after their one line was printed. Each is logged with its call stack, the first is
-// sent to the web service, and a debug build shows it over everything.
+// Handles each error of the client after it was printed in one line. It is logged with its call stack and sent to the
+// web service, and a debug build shows it over everything.
 
 #include <string>
 

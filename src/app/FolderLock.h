@@ -6,7 +6,7 @@
 
 class FolderLock {
 public:
-    explicit FolderLock(const std::string& folder);  // throws one line if another program has it
+    explicit FolderLock(const std::string& folder);  // throws an error of one line if another program has locked it
     FolderLock(const FolderLock&) = delete;
     ~FolderLock();
 

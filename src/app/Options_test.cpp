@@ -43,6 +43,6 @@ TEST(CommandLine, SavingAPicturePrintsNothing) {
     std::string wrong = run({"--open", "Gallery", "--shot", folder / "a.png"});
     std::string errors = testing::internal::GetCapturedStderr();
     EXPECT_EQ(wrong + testing::internal::GetCapturedStdout(), "");
-    EXPECT_EQ(errors.find("ui/"), errors.npos) << errors;  // graphics drivers may print something
+    EXPECT_EQ(errors.find("ui/"), errors.npos) << errors;  // graphics drivers may print other lines
     EXPECT_EQ(engine::readImage(engine::readFile(folder / "a.png")).width, 640);
 }

@@ -113,7 +113,7 @@ void Story::operate(Control& window) {
     hand_.run("key back");
 }
 
-// If the main quest waits for a level, the daily quests' row, or else the bounties'.
+// The main quest's row. If that quest waits for a level: the daily quests' row, or else the bounties'.
 static Control* rowToFollow() {
     std::optional<int> main = taskInfo().getMainTaskId();
     if (!main) return nullptr;
@@ -137,7 +137,7 @@ bool Story::scrollTo(Control& row) {
     return false;
 }
 
-// Auto-fight continues after its quest is done, so it counts only while the quest needs it.
+// Auto-fight continues after its quest is done, so it counts as progress only while the quest needs it.
 static bool isMakingProgress() {
     if (!onHook().getIsAutoBattle()) return !sceneProxy().getPlayerIsWait() || sceneProxy().playerIsChangeMapIng();
     const TaskAccept* doing = taskInfo().getAccept(taskInfo().getDoingTaskId().value_or(0));
@@ -240,13 +240,13 @@ void Story::takeAStep() {
     if (!main || followArrow(window ? *window : *main)) return;
     if (facesDungeon() && presses_["growing"]++ == 0) growStronger();
     else if (window) operate(*window);
-    else if (uiManager().isInAWindow()) hand_.run("key back");  // such as the chat, opened by a tap beside a quest
+    else if (uiManager().isInAWindow()) hand_.run("key back");  // a missed tap may have opened the chat
     else continueInWorld();
 }
 
 // ---- the whole line
 
-// Changes with each progress.
+// A value that changes whenever the story has made progress.
 static auto storyProgress() {
     const TaskAccept* main = taskInfo().getMainTask();
     bool waitsForLevel = main && main->asksFor(EVENT_LEVEL);

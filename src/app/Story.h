@@ -37,5 +37,5 @@ private:
 
     Hand& hand_;
     double lastBusy_ = 0, lastMoment_ = 0;
-    std::map<std::string, int> presses_;  // of each caption, since the last progress
+    std::map<std::string, int> presses_;  // how often each caption was pressed since the last progress
 };

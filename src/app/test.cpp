@@ -76,7 +76,8 @@ TEST(Boot, RestartsFromTheWorldAndReturnsToIt) {
     EXPECT_THAT(engine::readFile(user / "velkaro.log"), testing::Not(HasSubstr("ERROR")));
 }
 
-// Content that an earlier client refused because of its own error is used again, however the player closes the game.
+// An earlier client refused this content because of an error of its own. It is used again, however the player closes
+// the game.
 TEST(Boot, StartsWithoutErrorsAndKeepsDownloads) {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
@@ -125,7 +126,7 @@ TEST(Boot, QuittingTheProgramLogsThePlayerOut) {
     EXPECT_NEAR(moduleInfo<OfflineGuajiInfo>().report->GJTime, hours, 60) << "his hero has fought on";
 }
 
-// The lines after it are still carried out, but a calling script gets an exit code.
+// The script's next lines still run, but the program ends with an exit code for the calling script.
 TEST(Boot, EndsWithAnErrorAfterAFailedCommand) {
     TempFolder user;
     std::istringstream orders("server set 30 77\ntap nobody\nserver set 30 78\nwait 0.2");
@@ -256,7 +257,7 @@ TEST(ErrorTrap, ErrorsAreShownOnceAndTheClientGoesOn) {
 
     game.receive(SC_TEST_FAULT{});
     guarded("later", [] { fail("second fault"); });
-    EXPECT_THAT(overlayText(), HasSubstr("Network::take"));  // the first stays, with its call stack
+    EXPECT_THAT(overlayText(), HasSubstr("Network::take"));  // the first error stays, with its call stack
     EXPECT_THAT(engine::readFile(files().writablePath() + "velkaro.log"), HasSubstr("second fault"));
     game.takeErrors();
 }

@@ -11,7 +11,8 @@
 #include "platform/engine/Window.h"
 
 static constexpr const char* logFile = "velkaro.log";
-// For loaded pictures. A share of the last frame's time would let one long frame cause the next.
+// Time per frame to prepare loaded pictures. It is fixed, because a share of the last frame's time would let one long
+// frame cause the next.
 static constexpr double loadMilliseconds = 3.3;
 
 EventDispatcher& eventBus() { return client().eventBus; }
@@ -48,7 +49,7 @@ static std::unique_ptr<PlatformParts> makePlatformParts(const Client::Setup& set
 
 Client::Client(const Setup& setup)
     : platform_(makePlatformParts(setup)), config(setup.config), audio(platform_->audio), window_(setup.window) {
-    if (setup.clockByHand) {  // so that each run is the same
+    if (setup.clockByHand) {  // for scripts and tests, so that each run is the same
         clock.turnByHand();
         dice.seed(1);
     }
@@ -87,7 +88,7 @@ bool Client::frame(double seconds) {
     platform_->director.advance(float(seconds));
     platform_->textInput.update(float(seconds));
     log.part("nodes");
-    if (clock.byHand()) platform_->textures.finish();  // by hand, time mustn't run ahead of other threads
+    if (clock.byHand()) platform_->textures.finish();  // loading must keep up with simulated time
     platform_->textures.poll(loadMilliseconds);
     log.part("pictures");
     platform_->background.poll();

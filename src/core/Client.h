@@ -2,8 +2,8 @@
 // Owns everything that runs. stage(), eventBus(), network(), uiManager() ... return the parts of the one client that
 // exists. A restart destroys it and makes the next one, and so does each test.
 //
-// A frame runs after touches and keys were handled: the stage's timers, nodes and their actions, loaded pictures and
-// replies. At its end the memory of destroyed objects is freed.
+// After touches and keys were handled, each frame runs the stage's timers, the nodes and their actions, and handles
+// loaded pictures and replies. At its end the memory of destroyed objects is freed.
 
 #include "core/Config.h"
 #include "core/Current.h"
@@ -47,11 +47,11 @@ public:
 
     bool frame(double seconds);  // false: the main loop must destroy this client and make a new one
     void draw();
-    void resized();  // the window
+    void resized();  // call it when the window has another size
     void restart() { restart_ = true; }
-    static bool isComplete() { return Complete::exists(); }  // it exists, with all its parts
+    static bool isComplete() { return Complete::exists(); }  // the client exists with all its parts
 
-    // What features add at the start.
+    // Features call these at the start.
     template <class Packet> void on(void (*handler)(const Packet&)) { network.handle(handler); }
     template <class E> void hear(void (*listener)(const E&)) { eventBus.listen(lifetime_, listener); }
 
@@ -68,7 +68,7 @@ public:
     Tables tables;
     Random dice;
     EventDispatcher eventBus;
-    Timers timers;  // the stage's, which advance with the frames
+    Timers timers;  // advance with the frames
     Kept kept;
     Network network;
     AudioEngineManager audio;

@@ -1,6 +1,6 @@
 #pragma once
 // How this client was built and where its servers are. Settings files change the defaults here key by key. Each new
-// client reads them again, so a value that is changed at run time is lost with it.
+// client reads them again, so a restart undoes changes made at run time.
 
 #include "platform/base/Record.h"
 #include "platform/base/Secret.h"
@@ -9,7 +9,7 @@
 #include <string>
 #include <vector>
 
-struct ConfigServer {  // for the list that is used without a web service
+struct ConfigServer {  // an entry of the server list that is used without a web service
     int sid = 0;
     int group = 0;
     std::string name;
@@ -27,7 +27,7 @@ struct ConfigServerGroup {
     RECORD(gid, name)
 };
 
-constexpr bool EnableTwoSceneTogether = false;  // both versions of the world at once
+constexpr bool EnableTwoSceneTogether = false;  // true: the earlier world runs beside the new one
 
 struct Config {
     // Version and view.
@@ -56,8 +56,8 @@ struct Config {
     bool IsWebUpdate = true, IsUpdate = true;  // ask for the update address; compare versions
     bool IsServerUpdate = true;                // some servers have an update address of their own
     bool IsSdkLogin = true;                    // the platform's accounts; otherwise the player types a name
-    bool IsPrivate = false;                    // the token is made here, from PrivateKey
-    bool IsWebServer = true;                   // the web service's server list; otherwise the two below
+    bool IsPrivate = false;                    // the client makes the login token itself, from PrivateKey
+    bool IsWebServer = true;  // the server list comes from the web service; otherwise from SvrList and SvrGroupList
     std::vector<ConfigServer> SvrList{
         {.sid = 1, .group = 1, .name = "本地服", .ip = "127.0.0.1", .port = 20000, .recommend = true}};
     std::vector<ConfigServerGroup> SvrGroupList{{1, "测试服"}};

@@ -11,11 +11,11 @@ class FrameLog {
 public:
     FrameLog();
     void begin();
-    void part(const char* name);  // the part that has just ended
+    void part(const char* name);  // call it when this part of the frame has ended
     void end();
 
 private:
-    double longest_ = 0;  // milliseconds; 0: prints nothing
+    double longest_ = 0;  // milliseconds; longer frames are printed; 0: none
     long frame_ = 0;
     double seconds_ = 0, began_ = 0, last_ = 0;
     std::vector<std::pair<const char*, double>> parts_;

@@ -12,7 +12,7 @@
 
 static constexpr int finger = 100;
 static constexpr double tapSeconds = 0.05;
-// Seconds: things may change under the finger twice before the place takes taps.
+// Seconds to wait at most until a place takes taps: its content may change twice before that.
 static constexpr double longestRest = 6;
 
 static std::string_view trimmed(std::string_view text) {
@@ -53,7 +53,7 @@ static engine::Key keyNamed(std::string_view name) {
     fail("no " + std::string(path) + ": " + where + " has" + (there.empty() ? " nothing" : there));
 }
 
-// The error names the visible nodes beside it, as one of them may be meant.
+// The error names the visible nodes beside the hidden one, as one of them may be meant.
 [[noreturn]] static void tellHidden(DisplayObject& node, std::string_view path) {
     DisplayObject* hidden = &node;
     while (hidden->isVisible() && hidden->getParent()) hidden = hidden->getParent();

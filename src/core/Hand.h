@@ -20,12 +20,12 @@ public:
 
     void tap(std::string_view path);
     void hold(std::string_view path, double seconds);
-    // As fast as a hurried player, even if the place doesn't take taps yet.
+    // Taps without waiting, as a hurried player does, even if the place doesn't take taps yet.
     void rush(std::string_view path, int taps = 1);
     void drag(std::string_view from, std::string_view to, double seconds = 0.4);
     void type(std::string_view text);
     void wait(double seconds);
-    void open(std::string_view screen);  // "ShopUI honor"; without arguments, with its example
+    void open(std::string_view screen);  // "ShopUI honor"; without arguments, those of the screen's example
     // The node that a tap there reaches, and the class of its screen: "WelfareHallUI/page:monthCard/btnBuy, of
     // MonthCardUI".
     std::string what(std::string_view path) const;
@@ -37,11 +37,11 @@ public:
 
 private:
     void step(std::string_view command);
-    void ready();                            // until the scene takes the next touch
-    Vec2 readyPlace(std::string_view path);  // and until the place takes taps
+    void ready();                            // waits until the scene takes the next touch
+    Vec2 readyPlace(std::string_view path);  // waits until the place takes taps, too, and returns it
     void press(Vec2 at, double seconds);
 
     std::function<void()> frame_;
 };
 
-void requireScreen(const std::string& name);  // the error names the most similar screen
+void requireScreen(const std::string& name);  // throws if there is no such screen, and names the most similar one

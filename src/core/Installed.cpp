@@ -18,8 +18,8 @@ static constexpr const char* readyFile = "ready.json";
 // Exists from a start with downloaded content until the player is in the world.
 static std::string startNote(const std::string& userFolder) { return userFolder + "start.unfinished"; }
 
-// Its content: how many starts in a row have failed, including the present one. One alone may have been killed from
-// outside. While a start waits for something, it isn't counted.
+// The content of start.unfinished: how many starts in a row have failed, including the present one. A single one may
+// have been killed from outside. A start isn't counted while it waits for something.
 struct StartNote {
     int starts = 0;
     bool waits = false;
@@ -37,12 +37,12 @@ static void writeNote(const std::string& userFolder, StartNote note) {
     std::ofstream(startNote(userFolder)) << note.starts << ' ' << note.waits;
 }
 
-// The sums of manifests whose content kept the player out, and whether that is certain. If the client just ended,
-// somebody may have killed it: then the content is downloaded once more. A start that reaches the world clears the
-// doubt.
+// The file with the checksums of refused manifests: their content kept the player out. Each has a flag: is that
+// certain? If the client just ended, somebody may have killed it: then the content is downloaded once more. A start
+// that reaches the world removes the uncertain ones.
 static std::string refusedFile(const std::string& userFolder) { return userFolder + "refused.json"; }
 
-// An old file may be a folder in the new version, and the reverse.
+// Makes room for a new file: an old file may be a folder in the new version, and the reverse.
 static void clearWay(const std::string& package, const std::string& path) {
     for (std::size_t end = path.find('/'); end != path.npos; end = path.find('/', end + 1)) {
         std::string folder = package + path.substr(0, end);
@@ -81,7 +81,7 @@ void Installed::noteWaiting(const std::string& userFolder, bool waits) {
     if (note.starts > 0) writeNote(userFolder, {note.starts, waits});
 }
 
-// Earlier clients stored a list here, which could name good content: it is ignored.
+// Earlier clients stored a list in this file, which could name good content: it is ignored.
 static Value::Object refusedSums(const std::string& userFolder) {
     std::string file = refusedFile(userFolder), damage;
     return fs::exists(file) ? parseJson(engine::readFile(file), &damage).object() : Value::Object();
@@ -99,7 +99,7 @@ static Value versionIn(const std::string& folder) {
     }
 }
 
-// The update's sum; without an update, those of the extension packs.
+// The checksum of the update's manifest; without an update, those of the extension packs.
 static std::vector<std::string> installedSums(const std::string& userFolder) {
     const std::string package = Installed::packageFolder(userFolder);
     const Value installed = versionIn(package);
@@ -120,7 +120,7 @@ static void noteRefusal(const std::string& userFolder, bool isCertain) {
     engine::writeFile(refusedFile(userFolder), toJson(refused));
 }
 
-// Removes the downloaded content from the refused: only if that is uncertain, or in any case.
+// The installed content no longer counts as refused. onlyDoubts: only if the refusal was uncertain.
 static void forgetRefusal(const std::string& userFolder, bool onlyDoubts) {
     Value::Object refused = refusedSums(userFolder);
     const std::vector<std::string> sums = installedSums(userFolder);
@@ -186,7 +186,7 @@ static bool hasWholeFiles(const std::string& package, const Value& installed, bo
     return false;
 }
 
-// Updates are made for one installation: both records hold the sum of its content.
+// Updates are made for one installation, so both records must hold the same checksum of its content.
 static bool belongsTo(const Value& own, const Value& installed) {
     return installed["originVersion"] == own["packageVersion"] && installed["contentSum"] == own["contentSum"];
 }

@@ -23,14 +23,14 @@ void commit(const std::string& userFolder, const std::string& name, const std::v
 // refused updates, and those with which the client has ended twice before the player was in the world: they may have
 // broken the very screen that downloads the next one.
 void prepare(const std::string& userFolder, const std::string& content);
-// Another update is ready, or the player has quit: this start hasn't failed.
+// Call it when another update is ready or the player quits: this start hasn't failed.
 void forgetFailedStarts(const std::string& userFolder);
 void noteWorld(const std::string& userFolder);  // the player is in the world, so the content works
 // While the client waits for the network or the player, its end doesn't count as a failed start.
 void noteWaiting(const std::string& userFolder, bool waits);
 
-// The downloaded content keeps the player out, so the next start drops it. It isn't downloaded again, unless that start
-// finds a damaged file. False: there is no downloaded content.
+// Makes the next start drop the downloaded content, because it keeps the player out. It isn't downloaded again, unless
+// that start finds a damaged file. False: there is no downloaded content.
 bool refuse(const std::string& userFolder, const std::string& reason);
 bool isRefused(const std::string& userFolder, const std::string& manifestSum);
 

@@ -34,4 +34,4 @@ engine::TextInput& textInput();
 engine::Textures& textures();
 
 class Timers& timers();       // the stage's, which advance with the frames
-std::int64_t milliseconds();  // for differences; by the client's clock, which tests can set
+std::int64_t milliseconds();  // only for differences; from the client's clock, which tests can set

@@ -11,8 +11,8 @@ class Network;
 
 std::vector<std::string_view> declaredPackets();  // all of src/protocol; the build generates this function
 
-void checkFeatures();  // all names differ
-// All numbers differ, and each packet that the server may send has a handler or is ignored on purpose.
+void checkFeatures();  // reports features with the same name
+// Reports packets with the same number, and packets from the server that are neither handled nor ignored on purpose.
 void checkPackets(const Network&, const std::vector<std::string_view>& names);
 
 std::string handlerName(std::string_view packet);  // SC_MAP_PLAYERMOVE: onSCMapPlayermove

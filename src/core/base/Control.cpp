@@ -113,7 +113,7 @@ namespace {
 
 struct Aim {
     DisplayObject* child = nullptr;    // gets the touch, and passes it on
-    DisplayObject* answers = nullptr;  // the button or row at the end of its way
+    DisplayObject* answers = nullptr;  // the button or row that will handle the touch
     // No child further back can win: the finger is inside this one's box, or it answers no taps.
     bool isSettled = false;
 };
@@ -125,7 +125,7 @@ static bool isUnder(const DisplayObject& ground, const DisplayObject& button) {
     return ground.getBoundingBox().contains(ground.parentNode()->convertToNodeSpace(middle));
 }
 
-// By the child's own box. Whether a click-through one is hit depends on its children: see childrenAt().
+// Checks only the child's own box. Whether a click-through child is hit depends on its children: see childrenAt().
 static bool isAt(const DisplayObject& child, Vec2 inside) {
     auto* control = dynamic_cast<const Control*>(&child);
     return !(control && control->noBoundingBox) && child.isVisible() && child.getTouchBox().contains(inside);
@@ -161,7 +161,7 @@ static Aim aimThrough(DisplayObject& child, Vec2 point) {
     return aim;
 }
 
-// The front-most child, unless the finger is only in its margin, and another visible one lies there.
+// The front-most child. If the finger is only in its margin, and another child is visible there, that one.
 static Aim aimAt(const Control& parent, Vec2 point) {
     Aim front;
     for (DisplayObject* child : childrenAt(parent, point)) {
@@ -192,7 +192,7 @@ DisplayObject* Control::getTouchedChild(Vec2 point, TouchRecord* touch, bool for
         if (held) continue;
         if ((!child->touchEnabled && !force) || !isAt(*child, inside)) continue;
         if (!control || !control->isClickThrough || control->getTouchedChild(point, touch, true)) {
-            // Later events stay with the chosen one.
+            // Later events of a touch go to the child that its first event has chosen.
             bool isChoosing = !force && (!touch || touch->etype == TouchPhase::began);
             DisplayObject* meant = isChoosing ? aimAt(*this, point).child : nullptr;
             return meant ? meant : child;
@@ -304,7 +304,7 @@ void MissingNode::tell() const {
 
 void Control::createChildren(const Skin& skin) {
     for (const LayoutNode& child : skin->children) {
-        if (child.name != "com.blanklocation") addChild(makeWidget(Skin(skin, &child)));  // keeps the whole layout
+        if (child.name != "com.blanklocation") addChild(makeWidget(Skin(skin, &child)));  // also keeps the whole layout
     }
 }
 
@@ -335,7 +335,7 @@ bool Control::picturesReady() const {
 
 void Control::clipToMask(const std::string& picture) {
     if (!mask_) mask_ = std::make_shared<Mask>();
-    engine::Frame indexed = frames().find(picture);  // tells its size in design units
+    engine::Frame indexed = frames().find(picture);  // knows the picture's size in design units
     if (indexed) mask_->picture.show(indexed, ResourceLoader::PRIORITY_UI);
     else mask_->picture.show(textures().load(picture, ResourceLoader::PRIORITY_UI));
 }
@@ -344,7 +344,7 @@ void Control::drawAll(engine::Renderer& renderer, const engine::Paint& own, cons
     if (clips_) renderer.pushClip(own, {0, 0, getContentSize().width, getContentSize().height});
     auto drawMask = [&] { mask_->picture.draw(renderer, {own.to, {}, nullptr}, mask_->picture.size()); };
     if (mask_) renderer.pushMask(drawMask, 0);
-    // The children got program and effect one by one, and may have changed theirs since.
+    // The children don't inherit the look: shader() and setEffect() have already set it on each of them.
     bool blends = below.look && below.look->blend;
     DisplayObject::drawAll(renderer, own, {below.to, below.color, blends ? below.look : nullptr});
     if (mask_) renderer.pop();

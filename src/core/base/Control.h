@@ -45,9 +45,9 @@ public:
 
     // ---- touch
     bool enabled = true;             // off: takes touches, but neither reports nor hands them on
-    bool touchChildren = true;       // off: it handles touches alone, as buttons do
+    bool touchChildren = true;       // off: its children get no touches, as in buttons
     bool isClickThrough = false;     // hit only where one of its children is
-    bool isClickAndThrough = false;  // sees the touch a moment later, and so does what lies below
+    bool isClickAndThrough = false;  // gets touches a moment later, and doesn't keep them from what lies below
     bool noBoundingBox = false;      // never hit
 
     bool touch(TouchRecord&) override;
@@ -85,7 +85,7 @@ public:
         });
     }
 
-    void createChildren(const Skin& skin);  // adds a child for each child record, in front of those that are there
+    void createChildren(const Skin& skin);  // adds a child for each child record, in front of the existing children
 
     // ---- clipping of what the children draw
     void clipToBounds(bool on = true) { clips_ = on; }
@@ -97,7 +97,7 @@ public:
     bool picturesReady() const override;
 
 protected:
-    void init() override;  // its record's children
+    void init() override;  // creates the children of its layout record
     void drawAll(engine::Renderer&, const engine::Paint& own, const engine::Paint& below) override;
     void onClear() override;
     virtual void childAdded(DisplayObject&) {}

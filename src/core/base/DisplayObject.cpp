@@ -128,7 +128,7 @@ void DisplayObject::setUpdating(bool on) {
 
 void DisplayObject::update(float seconds) {
     if (timerOpened_) extra_->events.dispatch(Event::Frame{seconds});
-    if (timerOpened_) extra_->timers.pass(seconds);  // unless a listener has closed it
+    if (timerOpened_) extra_->timers.pass(seconds);  // a listener may have called closeTimer()
 }
 
 Ref<engine::Action> DisplayObject::delayCall(Call<void()> run, float delay) {

@@ -17,7 +17,8 @@
 class Control;
 
 namespace Event {
-// Each frame, with the seconds since the last one. Objects get it after openTimer(), the event bus from the stage.
+// Sent in each frame, with the seconds since the last one. Objects get it after openTimer(), the event bus from the
+// stage.
 struct Frame {
     double delay = 0;
 };
@@ -47,7 +48,7 @@ public:
     virtual bool answersTouches();                    // a tap does something here, not only in a parent
     virtual std::string words() const { return {}; }  // what the player reads on it, as 领取
     virtual Rect getTouchBox() const;                 // the bounding box, and what the calls below add to it
-    void adjustTouchBox(float left, float bottom, float right, float top);  // wider by so much on each side
+    void adjustTouchBox(float left, float bottom, float right, float top);  // makes it larger on each side
     void adjustTouchBox(float left, float ends, float right) { adjustTouchBox(left, ends, right, ends); }
     void adjustTouchBox(float sides, float ends) { adjustTouchBox(sides, ends, sides, ends); }
     void adjustTouchBox(float all) { adjustTouchBox(all, all); }
@@ -65,7 +66,7 @@ public:
     void delTimer(const Ref<TimerRecord>& timer);
     void openTimer();                                              // starts Event::Frame and the timers
     void closeTimer();                                             // drops all timers and sets the clock to 0
-    Ref<engine::Action> delayCall(Call<void()> run, float delay);  // as one of its actions
+    Ref<engine::Action> delayCall(Call<void()> run, float delay);  // as an action of this node
 
     // Data that a feature attaches to a widget: one object of each type, made when it is first used.
     template <class T> T& ext() {
@@ -88,10 +89,10 @@ public:
     void setPositionXAdd(float dx) { setPositionDelta(dx, 0); }
     void setPositionYAdd(float dy) { setPositionDelta(0, dy); }
     void moveToCenter(float dx = 0, float dy = 0);  // its anchor point in the parent's middle
-    void moveToSkinCenter();                        // its box in the middle of the record's
+    void moveToSkinCenter();                        // moves the middle of its box to the middle of its record's box
     void moveToSkinCenterX();
     void setWinCenter();                             // its box in the middle of the window
-    void setAnchorPointInplace(float ax, float ay);  // stays where it is drawn
+    void setAnchorPointInplace(float ax, float ay);  // changes the anchor point, but not where it is drawn
 
     // As far from the parent's edge as in the layout, after the parent has grown. At the window's left and right edges
     // this also keeps clear of a phone's notch.
@@ -124,7 +125,7 @@ public:
     }
 
 protected:
-    virtual void init() {}                // once: its parts, and what subclasses fill in
+    virtual void init() {}                // called once, to create its parts
     virtual void initLayout() {}          // once, when it is first added to a parent
     virtual void addToStageCallback() {}  // after each time it was added to a parent
     virtual void removeFromStageCallback() {}
@@ -138,7 +139,7 @@ private:
     struct Extra;
     Extra& extra();
     std::shared_ptr<void>& extPlace(int type);
-    static void stopActionsBelow(Node&);  // its own, too
+    static void stopActionsBelow(Node&);  // also stops the node's own actions
 
     Skin skin_;
     std::unique_ptr<Extra> extra_;  // what few objects need

@@ -6,12 +6,12 @@
 #include "core/base/TouchedAt.h"
 #include "core/base/UserAction.h"
 
-static constexpr float nearMiss = 20;        // a tap so close to a button was meant for it
-static constexpr double longestFrame = 0.1;  // longer ones count as this
-static constexpr double answersTake = 0.7;   // until a window that a tap closes is gone
+static constexpr float nearMiss = 20;        // a tap within this distance of a button was meant for it
+static constexpr double longestFrame = 0.1;  // seconds; longer frames count as this
+static constexpr double answersTake = 0.7;   // seconds until a tap has closed its window
 
 struct Arrival {
-    double at = -1;  // Haste::now_
+    double at = -1;  // when it appeared, by Haste::now_
     double rest = 0;
     bool isHis = false;  // the player's own tap has opened it
 };
@@ -22,14 +22,14 @@ void Haste::pass(double seconds) {
     look();
 }
 
-// Each button counts as new only once: the edge of one that pulses or swings comes and goes there.
+// A button under the last tap is new only once, though the edge of a pulsing one comes and goes.
 void Haste::look() {
     if (!last_ || isDown_) return;
     bool isNew = last_->known.insert(meaningOf(touchedAt(scene_, last_->at))).second;
     if (isNew) last_->newSince = last_->waitsSince = now_;
 }
 
-// The player expects a window that his own tap opens, so its time counts from that tap, unless it must be read.
+// A window that the player's tap has opened waits from that tap on, not from now, unless it must be read.
 void Haste::appeared(DisplayObject& screen, double rest) {
     bool hasOpenedIt = last_ && acceptedAt_ == now_ && UserAction::isCurrent() && rest < toRead;
     screen.ext<Arrival>() = {hasOpenedIt ? last_->time : now_, rest, hasOpenedIt};
@@ -66,7 +66,7 @@ std::optional<Vec2> Haste::aim(Vec2 at) {
     DisplayObject& touched = touchedAt(scene_, at);
     bool buysAnother = rows_.isChoiceWrong() && !rows_.isInList(touched) && !isGround(touched);
     DisplayObject* button = answering(touched);
-    bool isUnasked = button && button->ext<ActsOn>().isUnasked && !isAgain(at);  // also if it costs nothing
+    bool isUnasked = button && button->ext<ActsOn>().isUnasked && !isAgain(at);  // even for a free button
     bool isUnread = (mayCost(touched) || isUnasked) && (isUnclear || buysAnother);
     return to && !isUnread && !unseen(touchedAt(scene_, *to)) && !hasChanged(at) ? to : std::nullopt;
 }
@@ -93,7 +93,7 @@ bool Haste::hasChanged(Vec2 at) const {
 void Haste::refused(Vec2 at) {
     DisplayObject& touched = touchedAt(scene_, at);
     rows_.refused(at);
-    if (!mayCost(touched)) {  // beside a question: the player hasn't read it yet
+    if (!mayCost(touched)) {  // the tap was beside a question, which the player hasn't read yet
         Arrival* question = unseen(touched);
         if (question && question->rest >= toRead) question->rest = std::min(now_ - question->at + toRead, longestPause);
     }

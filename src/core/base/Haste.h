@@ -6,8 +6,8 @@
 //   ------------------------------------------------  --------------------------  ------------------------------------
 //   the row under his finger has moved in its list    at once, at its new place   the same
 //   that row was removed                              never                       never
-//   the row has moved, but he may have looked again:  at once, at its new place   never; what he buys next, as the row
-//     his last tap was 0.55 to 0.8 s ago                                          wasn't chosen, after 0.9 s
+//   the row has moved, but he may have looked again:  at once, at its new place   never; for 0.9 s he can't buy either,
+//     his last tap was 0.55 to 0.8 s ago                                          as his row isn't selected
 //   his own tap has opened the window                 at once                     after 0.35 s
 //   the window has opened by itself                   after 0.35 s                after 0.35 s
 //   a question that binds or spends has opened by     after 0.9 s; if he taps beside it, 0.9 s after that, but after
@@ -30,22 +30,22 @@ class Haste {
 public:
     explicit Haste(Scene& scene) : scene_(scene), rows_(scene) {}
 
-    // Seconds that the player needs to see
-    static constexpr double toSee = 0.35;           // that a window or button has appeared
-    static constexpr double toRead = 0.9;           // what a button does that may cost something
-    static constexpr double toSeeTheGround = 0.55;  // that he taps on the map: two taps there end what the hero does
+    // Seconds that the player needs:
+    static constexpr double toSee = 0.35;           // to see that a window or button has appeared
+    static constexpr double toRead = 0.9;           // to read what a button does that may cost something
+    static constexpr double toSeeTheGround = 0.55;  // to see that he would tap on the map: two taps there stop the hero
 
-    static constexpr double doubleTap = 0.3;     // seconds between its two taps
+    static constexpr double doubleTap = 0.3;     // the longest time between its two taps, in seconds
     static constexpr double longestPause = 2.5;  // seconds: no button refuses taps for longer
 
     void pass(double seconds);                                  // each frame
     void watch(Control& list) { rows_.watch(list); }            // a list was added to the scene
     void appeared(DisplayObject& screen, double rest = toSee);  // the screen takes no taps for `rest` seconds
     void disappears(DisplayObject& screen);                     // taps meant for the screen reach nothing behind it
-    void choiceHasChanged() { rows_.choiceHasChanged(); }       // by itself
+    void choiceHasChanged() { rows_.choiceHasChanged(); }       // the selected goods changed by themselves
 
     std::optional<Vec2> aim(Vec2 at);                  // where the tap goes. None: it is refused
-    bool isTooSoon(Vec2 at) { return aim(at) != at; }  // for a tap on the button that is there now
+    bool isTooSoon(Vec2 at) { return aim(at) != at; }  // a tap there would be refused, or go elsewhere
     void refused(Vec2 at);                             // after a tap that aim() refused
     void began(Vec2 at, Vec2 to);                      // a touch was accepted; `to` is from aim()
     void ended(bool wasTap);
@@ -56,13 +56,13 @@ private:
     struct LastTap {
         Vec2 at;
         std::uint64_t meant = 0;        // meaningOf() the tapped button
-        std::uint64_t chosen = 0;       // the same for the last tap there that may have cost something
-        std::set<std::uint64_t> known;  // the meanings of all buttons that were there since
+        std::uint64_t chosen = 0;       // meaningOf() the last button tapped there that might cost something
+        std::set<std::uint64_t> known;  // the meanings of all buttons that have been there since this tap
         double newSince = -1;           // when the latest of them appeared
-        double waitsSince = -1;         // the same, or the last refused tap there
+        double waitsSince = -1;         // newSince, or the time of a later refused tap there
         double time = 0;
     };
-    void look();  // for a new button at the last tap's place
+    void look();  // checks whether a new button is at the last tap's place
     bool isAgain(Vec2 at) const { return last_ && isSamePlace(last_->at, at); }
     Arrival* unseen(DisplayObject& touched) const;  // the screen around it, if it has just appeared
     bool hasChanged(Vec2 at) const;                 // another button is there than the player has seen
@@ -71,10 +71,10 @@ private:
     ListRun rows_;
     std::optional<LastTap> last_;  // none after a drag
     WeakRef<DisplayObject> pressed_;
-    std::uint64_t pressedAs_ = 0;  // its meaning when the finger came down
+    std::uint64_t pressedAs_ = 0;  // the meaning of pressed_ when the finger came down
     bool isDown_ = false;
     double now_ = 0;          // seconds that the player could see: a long frame counts as 0.1
     double acceptedAt_ = -1;  // when the last accepted touch began or ended
-    std::vector<Rect> gone_;  // where the buttons of a screen were that closed by itself
+    std::vector<Rect> gone_;  // the places of the buttons in screens that closed by themselves
     double goneAt_ = -1;
 };

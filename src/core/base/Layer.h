@@ -31,7 +31,7 @@ protected:
     void draw(engine::Renderer&, const engine::Paint&) override;
 };
 
-// Its children show only inside its own box. Control::clipToBounds() does the same for one that exists already.
+// Its children show only inside its own box. Control::clipToBounds() does the same for an existing Control.
 class ScissorNode : public Control {
 public:
     explicit ScissorNode(Skin skin = nullptr) : Control(std::move(skin)) { clipToBounds(); }

@@ -5,10 +5,10 @@
 #include "core/base/TouchedAt.h"
 
 // In seconds:
-static constexpr double onItsWay = 0.65;  // from the player's look to the tap, at most
-static constexpr double atOnce = 0.55;    // the same for a quick hand: there is no look between closer taps
-static constexpr double aLook = 0.8;      // a pause between taps in which the player surely looks
-static constexpr double flingTakes = 1;   // until a list rests after a fling
+static constexpr double onItsWay = 0.65;  // the longest time from the player's look to his tap
+static constexpr double atOnce = 0.55;    // between closer taps even a quick player doesn't look
+static constexpr double aLook = 0.8;      // in a pause this long the player surely looks
+static constexpr double flingTakes = 1;   // until a list stands still after a fling
 
 bool isSamePlace(Vec2 one, Vec2 other) {
     static constexpr float apart = 40;
@@ -65,12 +65,12 @@ void ListRun::began(Vec2 at, Vec2 to, bool isAgain) {
 
 void ListRun::ended(bool wasTap) {
     lastTouch_ = now_;
-    if (!wasTap) lookedAt_ = now_ + flingTakes;  // the player sees what he scrolls
+    if (!wasTap) lookedAt_ = now_ + flingTakes;  // the player watches the list while it scrolls
 }
 
 bool ListRun::isChoiceWrong() const { return now_ - wrongAt_ < Haste::toRead; }
 
-// If the player taps on, he hasn't seen it yet.
+// A player who taps on without a pause hasn't yet seen that his selection is wrong.
 void ListRun::goOnWithWrongChoice() {
     if (isChoiceWrong() && now_ - wrongSince_ < Haste::longestPause - Haste::toRead) wrongAt_ = now_;
 }

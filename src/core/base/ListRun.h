@@ -23,7 +23,8 @@ public:
     void began(Vec2 at, Vec2 to, bool isAgain);  // a touch was accepted
     void ended(bool wasTap);
 
-    // The player would buy something that he hasn't chosen: it was changed by itself, or his tap on a row was refused.
+    // The selected goods aren't what the player wants: they changed by themselves, or his tap on another row was
+    // refused.
     void choiceHasChanged() { wrongSince_ = wrongAt_ = now_; }
     bool isChoiceWrong() const;
 
@@ -36,13 +37,13 @@ private:
     Scene& scene_;
     ListSight lists_;
     double now_ = 0;
-    double lookedAt_ = -1;   // taps mean what lists showed then. After now: the player watches a scrolling list
-    double lastTouch_ = -1;  // also a refused one
+    double lookedAt_ = -1;   // taps mean what lists showed then. Later than now: the player watches a list scroll
+    double lastTouch_ = -1;  // the last touch, refused or not
     double lastRowTap_ = -1;
     std::optional<Vec2> refusedRow_;
     double refusedAt_ = -1;
-    double wrongSince_ = -1;  // when his choice was changed or refused
-    double wrongAt_ = -1;     // the same, or his last tap without a pause since: he hasn't seen it yet
+    double wrongSince_ = -1;  // when his selection was changed, or his tap on a row refused
+    double wrongAt_ = -1;     // wrongSince_, or his last tap without a pause since then: he hasn't seen the change yet
 };
 
-bool isSamePlace(Vec2 one, Vec2 other);  // for a finger that taps again
+bool isSamePlace(Vec2 one, Vec2 other);  // so close that the finger taps the same place again

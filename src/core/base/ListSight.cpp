@@ -4,14 +4,14 @@
 #include "core/base/TouchedAt.h"
 
 static constexpr double remembered = 10;   // seconds: a player may tap down a list without a pause for as long
-static constexpr double unnoticed = 0.65;  // seconds: a change that is undone sooner doesn't count, as a row that folds
+static constexpr double unnoticed = 0.65;  // seconds; a change undone sooner is ignored
 
 void ListSight::watch(Control& list) {
     auto isIt = [&list](const List& one) { return one.list.get() == &list; };
     if (std::ranges::none_of(lists_, isIt)) lists_.push_back({&list, {}});
 }
 
-// Only what the list shows of it.
+// Collects the buttons and rows that are visible in the list.
 void ListSight::gather(Control& list, const Control& parent, const Transform& toList, std::vector<Spot>& spots) {
     for (const Ref<engine::Node>& child : parent.nodes()) {
         auto* node = dynamic_cast<DisplayObject*>(child.get());
@@ -27,7 +27,7 @@ void ListSight::gather(Control& list, const Control& parent, const Transform& to
 void ListSight::look(double now) {
     std::erase_if(lists_, [](const List& one) { return !one.list || !one.list->isRunning(); });
     for (auto& [list, views] : lists_) {
-        std::vector<Spot> spots;  // none while something else is shown in its place
+        std::vector<Spot> spots;  // none while the list is hidden
         if (list->isShown()) gather(*list.get(), *list.get(), {}, spots);
         bool isBack = views.size() > 1 && views.end()[-2].spots == spots && now - views.back().since < unnoticed;
         if (isBack) views.pop_back();
@@ -60,7 +60,7 @@ std::optional<Vec2> ListSight::follow(Scene& scene, Vec2 at, double then) const 
     auto isThereStill = [&](const Spot& old) {
         return find(now, [&](const Spot& spot) { return spot.what == old.what; });
     };
-    // Views that share no row with the present one are skipped: the list was opened, or its page turned, since.
+    // Skips views that share no row with the present one: since then the list was opened, or its page turned.
     auto seen = list->views.begin();
     auto isOther = [&] { return std::ranges::none_of(seen->spots, isThereStill); };
     while (seen + 1 != list->views.end() && (seen[1].since <= then || isOther())) ++seen;

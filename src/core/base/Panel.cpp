@@ -26,7 +26,8 @@ ChildBase::ChildBase(Bound* owner, const char* path, std::string_view kind, Cast
     owner->wanted_.push_back(this);
 }
 
-// A number in a label that the code fills is only the layout's placeholder: it stays empty until the real one is known.
+// A number in a label that the code fills is only a placeholder of the layout: the label stays empty until the code
+// sets it.
 static void clearSample(DisplayObject* node) {
     auto* label = dynamic_cast<Label*>(node);
     if (!label) return;
@@ -63,7 +64,7 @@ void Panel::init() {
         }
     }
     built_ = true;
-    setUpdating(true);  // to see when it is ready
+    setUpdating(true);  // update() checks whether the pictures are loaded
 }
 
 void Panel::initLayout() {
@@ -90,7 +91,7 @@ void Panel::drawAll(engine::Renderer& renderer, const engine::Paint& own, const 
 void Panel::update(float seconds) {
     if (!ready_ && picturesReady()) {
         ready_ = true;
-        built_ = false;  // it is the second half of build(): what it starts lives as long as the screen
+        built_ = false;  // onReady() belongs to build(): what it starts lives as long as the screen
         guarded(getName(), [&] { onReady(); });
         built_ = true;
     }
@@ -100,15 +101,15 @@ void Panel::update(float seconds) {
 void Panel::show(std::any args, void (*run)(Panel&, const std::any&)) {
     next_ = std::move(args);
     open_ = true;
-    if (showing_) return;      // onShow opened its own screen: that comes after it
-    showing_ = built_ = true;  // also when onReady opens its own screen
+    if (showing_) return;      // onShow() has opened its own screen again: the loop below runs once more
+    showing_ = built_ = true;  // false if onReady() opens its own screen
     while (next_ && !dead()) {
-        shown_.end();  // a second show replaces what the first one started
+        shown_.end();  // ends what the previous onShow() started
         OpeningWindow opening(shown_);
         guarded(getName(), [&] { run(*this, *std::exchange(next_, {})); });
     }
     showing_ = false;
-    if (!open_) shown_.end();  // onShow closed its own screen, and went on
+    if (!open_) shown_.end();  // onShow() has closed its own screen, and then started something
 }
 
 void Panel::hide() {

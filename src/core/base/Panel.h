@@ -22,7 +22,7 @@ class ChildBase;
 enum UiEffect : unsigned {
     kGray = 1,
     kSnapshotBg = 2,    // a dark mask over what lies below
-    kTransparent = 4,   // an invisible one, which still takes touches
+    kTransparent = 4,   // an invisible mask, which still takes touches
     kBalckBg = 8,       // plain black
     kTouch2Close = 16,  // a tap on the mask closes the screen
     kSlideLeftIn = 32,
@@ -41,7 +41,7 @@ inline constexpr unsigned UI_EFFECT_MASK = kGray, UI_EFFECT_TOUCHCLOSE = kGray |
 // Base of screens, pages and rows that name their nodes as Child<> members.
 class Bound {
 public:
-    void bind(const Control& root, const std::string& where);  // reports all that is missing at once
+    void bind(const Control& root, const std::string& where);  // reports all missing nodes in one error
     bool isBound() const { return wanted_.empty(); }
 
 private:
@@ -60,13 +60,13 @@ public:
     void closeUI();                          // through the manager
 
     // For the UIManager.
-    virtual unsigned uiEffect() { return 0; }                           // a set of UiEffect, asked for at any time
+    virtual unsigned uiEffect() { return 0; }                           // a set of UiEffect; may be called at any time
     virtual bool maskLayerCb() { return true; }                         // a tap on the mask: may it close the screen?
     virtual std::optional<bool> isMaskClickAndThrough() { return {}; }  // overrides that of its ScreenEntry
-    virtual void onPrepare() {}                                         // it was built before it is needed
-    virtual void onBackKey();                                           // as its close button, if it shows one
-    bool anchored = false;                                              // a change of map leaves it open
-    bool isBehindFrame = false;  // another large window lies over this one, which isn't drawn meanwhile
+    virtual void onPrepare() {}                                         // called when it was built before its first use
+    virtual void onBackKey();    // does the same as the close button, if that is visible
+    bool anchored = false;       // a change of map leaves it open
+    bool isBehindFrame = false;  // another large window covers this one, so only its backdrop is drawn
 
     // Listeners and timers started now end at the next hide; those of build() end with the screen.
     Scope& scope() { return built_ ? shown_ : lifetime(); }
@@ -76,7 +76,7 @@ protected:
     virtual void onHide() {}
     virtual void onReady() {}
     virtual void onPanelOpen() {}  // after it was laid out
-    // The part that is drawn even if isBehindFrame.
+    // Draws what stays visible while isBehindFrame.
     virtual void drawBackdrop(engine::Renderer&, const engine::Paint&) {}
     void drawAll(engine::Renderer&, const engine::Paint& own, const engine::Paint& below) override;
 
@@ -90,7 +90,7 @@ protected:
 
     static constexpr double PANEL_UPDATE_TICK = 0.1;  // seconds
     void openTimeTick();                              // calls onTick() at that interval
-    void openFrameEvent(int limit = 0);               // calls onFrame() in each frame, so many times; 0: without limit
+    void openFrameEvent(int limit = 0);               // calls onFrame() in each frame, `limit` times; 0: without end
     void closeFrameEvent();
     virtual void onTick() {}
     virtual void onFrame(double /*delay*/) {}
@@ -108,10 +108,10 @@ private:
     Ref<TimerRecord> tick_;
     WeakRef<Button> closeButton_;
     bool built_ = false, ready_ = false, showing_ = false, open_ = false;
-    std::optional<std::any> next_;  // what the next onShow gets
+    std::optional<std::any> next_;  // the arguments of the next onShow
 };
 
-Panel* screenOf(engine::Node& node);  // the screen or page that it is, or belongs to; nullptr: none
+Panel* screenOf(engine::Node& node);  // the node itself, or the screen or page around it; null: none
 
 class ChildBase {
 protected:
@@ -122,7 +122,7 @@ protected:
 
 private:
     friend class Bound;
-    std::string bind(const Control& root);  // what is wrong, or nothing
+    std::string bind(const Control& root);  // returns what is wrong; empty: the node was found
     const char* path_;
     std::string_view kind_;
     Cast cast_;
@@ -131,7 +131,7 @@ private:
 template <class Widget> class Child : ChildBase {
 public:
     Child(Bound* owner, const char* path) : ChildBase(owner, path, typeName<Widget>(), cast) {}
-    void operator=(const Ref<Widget>& successor) { node_ = successor; }  // which has replaced the node
+    void operator=(const Ref<Widget>& successor) { node_ = successor; }  // when another node replaces it
     Widget* operator->() const { return static_cast<Widget*>(node_.get()); }
     Widget& operator*() const { return *operator->(); }
     Widget* get() const { return operator->(); }
@@ -140,7 +140,7 @@ private:
     static DisplayObject* cast(DisplayObject* node) { return dynamic_cast<Widget*>(node); }
 };
 
-// A row of a list, or a cell of a grid, as a struct of such members. It is made and bound when it is first asked for:
+// A row of a list, or a cell of a grid, as a struct of Child<> members. It is made and bound at its first use:
 //     struct Goods : Bound { Child<Label> name{this, "name"}; };
 //     table->setCallBack([this](DisplayObject& cell, int row) { rowOf<Goods>(cell).name->setString(...); });
 template <class Row> Row& rowOf(DisplayObject& cell) {

@@ -1,4 +1,4 @@
-// Where a display object stands: by its layout record, its parent's and its neighbours' edges.
+// Places display objects by their layout records, and by the edges of their parents and neighbours.
 
 #include "core/base/Control.h"
 #include "core/base/Stage.h"
@@ -52,7 +52,7 @@ void DisplayObject::setAnchorPointInplace(float ax, float ay) {
     moveHome({before.x - after.x, before.y - after.y});
 }
 
-// Each in one direction; the other stays as it is.
+// Each changes only one coordinate.
 void DisplayObject::anchorToLeft() {
     edge_ = Edge::left;
     setPositionX(home_.x = recordOf(*this).x);

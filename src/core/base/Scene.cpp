@@ -17,7 +17,7 @@ struct SceneFingers final : engine::TouchListener {
             pass(TouchPhase::ended, finger);
             return;
         }
-        pass(TouchPhase::over, finger, true);  // a pressed button lets go
+        pass(TouchPhase::over, finger, true);  // releases a pressed button
     }
     bool pass(TouchPhase phase, const engine::Finger& finger, bool cancelled = false) {
         TouchRecord touch{phase, finger.at, finger.id, finger.delta, cancelled};
@@ -97,7 +97,7 @@ bool Scene::touch(TouchRecord& touch) {
     if (touch.etype == TouchPhase::began) isTappingFast_ = secondsAtRest() < Haste::toRead;
     std::int64_t now = restsSince_ = milliseconds();
     if (takesFinger && takesFinger(touch)) {
-        touch.etype = TouchPhase::over;  // the widgets that had it so far let go
+        touch.etype = TouchPhase::over;  // releases the widgets that had it so far
         touch.cancelled = true;
     }
     if (touch.etype == TouchPhase::began) {

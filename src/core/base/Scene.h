@@ -17,8 +17,8 @@ public:
     static constexpr int TOUCH_CD = 188;  // milliseconds after a begin or move in which the next one is dropped
 
     bool touch(TouchRecord&) override;
-    double secondsAtRest() const;               // since the player's last touch or key, or since the scene came
-    std::int64_t getTouchElipseTimeMS() const;  // milliseconds, the same; 0 before the first touch
+    double secondsAtRest() const;               // since the player's last touch or key, or since the scene was made
+    std::int64_t getTouchElipseTimeMS() const;  // secondsAtRest() in milliseconds; 0 before the first touch
     void noteKey();                             // a key was pressed
     bool checkTouchIdNil();                     // true: no finger is down. Otherwise the idle time starts again
     bool isTappingFast() const { return isTappingFast_; }  // the last touch followed the one before within 0.9 s
@@ -55,6 +55,6 @@ private:
     struct TouchCapture;
     Ref<TouchCapture> capture_;              // gets the finger's events: handFingerTo()
     std::optional<std::int64_t> beginTick_;  // of the last begin or move that wasn't dropped
-    std::int64_t restsSince_;                // milliseconds: the last touch or key
+    std::int64_t restsSince_;                // the time of the last touch or key, in milliseconds
     Ref<engine::TouchListener> fingers_;
 };

@@ -24,7 +24,8 @@ inline constexpr const char *SHADER_TYPE_GRAY = "Gray", *SHADER_TYPE_FROZEN = "F
                             *SHADER_TYPE_BLACKWHITE = "BlackWhite", *SHADER_TYPE_HIGHLIGHT = "Highlight",
                             *SHADER_TYPE_RED = "Red";
 
-// Those with a program of their own. prepare() makes it before the first use, where it would delay a frame.
+// Looks that have a shader program of their own. prepare() compiles it in advance, as this would delay the first frame
+// that uses it.
 inline constexpr const char* programs[] = {
     SHADER_TYPE_FROZEN, SHADER_TYPE_ICE,  SHADER_TYPE_POISON,   SHADER_TYPE_STONE,   SHADER_TYPE_BANISH,
     SHADER_TYPE_RELIEF, SHADER_TYPE_BLUR, SHADER_TYPE_NEGATIVE, SHADER_TYPE_OUTLINE, SHADER_TYPE_BLACKWHITE};
@@ -41,9 +42,9 @@ enum EffectType {
 
 using Values = std::vector<std::pair<std::string, std::array<float, 4>>>;
 
-// On any node, whatever it draws: a sprite, nine pieces, a bar, bones or a text.
+// These change any node, whatever it draws: a sprite, nine pieces, a bar, bones or a text.
 void setShader(engine::Node&, const std::string& program = {}, Values = {});
-void setCascadeShader(engine::Node&, const std::string& program = {}, const Values& = {});  // also on all below it
+void setCascadeShader(engine::Node&, const std::string& program = {}, const Values& = {});  // and all nodes below
 void setEffect(engine::Node&, int effect);
 
 }

@@ -21,7 +21,7 @@ public:
 
     Scene* currentScene() const;
     void replaceScene(Ref<Scene> scene);  // clears the one before, if any
-    bool isDebugTouch = false;            // a line on the console for each Control that a touch passes
+    bool isDebugTouch = false;            // prints a line for each Control that a touch passes
 
 private:
     Size frameSize_ = designSize, winSize_ = designSize;

@@ -51,7 +51,7 @@ public:
         if (canChangeTo(id)) changeStateForce(id, enter);
     }
 
-    // Also to the current state, which is then left and entered again. If onEnter() changes the state again, only the
+    // Also changes to the current state: it is left and entered again. If onEnter() changes the state again, only the
     // last change is dispatched. If onLeave() does, that change runs first, and its new state is then left in turn.
     void changeStateForce(int id, const Enter& enter = {}) {
         StateRef next = getState(id);
@@ -76,7 +76,7 @@ public:
         if (StateRef running = current_) running->onUpdate(seconds);
     }
 
-    void destroy() {  // for good; a state may call it from within
+    void destroy() {  // ends the machine for good; its states may call it
         ++changes_;
         current_ = nullptr;
         for (auto& [id, state] : std::exchange(states_, {})) state->clear();

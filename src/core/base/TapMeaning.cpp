@@ -38,7 +38,7 @@ void mustBeRead(DisplayObject& question) {
 
 static void mix(std::uint64_t& sum, std::uint64_t value) { sum = (sum ^ value) * 1099511628211u; }
 
-// Without its digits: a price or a countdown, as in 领取(5), is still the same button.
+// Leaves out digits and brackets: 领取(5) is still the same button when its countdown or price changes.
 static void mixWords(std::uint64_t& sum, const std::string& words) {
     for (char letter : words) {
         bool isOfNumber = (letter >= '0' && letter <= '9') || letter == '(' || letter == ')';
@@ -62,7 +62,7 @@ static void mixUse(std::uint64_t& sum, const ActsOn& now) {
     mix(sum, std::uint64_t(now.price));
 }
 
-// By names, not by objects, since lists make their rows anew.
+// Uses the nodes' names, not the objects, because lists create their rows again.
 std::uint64_t meaningOf(DisplayObject& touched) {
     std::uint64_t sum = sumOfWords(touched);
     for (DisplayObject* node = &touched; node; node = node->getParent()) {
@@ -77,13 +77,14 @@ std::uint64_t meaningIn(const Control& list, DisplayObject& touched) {
     for (DisplayObject* node = &touched; node && node != &list; node = node->getParent()) {
         const ActsOn& now = node->ext<ActsOn>();
         mixUse(sum, now);
-        if (now.thing != 0) told = sum;  // without the row's own name, which only counts the places
+        if (now.thing != 0) told = sum;  // leaves out the row's own name, which is only its number in the list
         mixName(sum, *node);
     }
     return told;
 }
 
-// A disabled button only tells why. It isn't harmless, or it would tell that to a player whose own tap disabled it.
+// A disabled button only tells why it is disabled. It still isn't harmless: a second tap on a button that the first has
+// disabled would show that message.
 static bool isHarmless(DisplayObject& button) {
     return (button.ext<Harmless>().isSo || saysClaim(button.words())) && !button.ext<ActsOn>().isGrey;
 }

@@ -5,8 +5,8 @@
 class Control;
 class DisplayObject;
 
-// Taps on the node are about that thing: any number, as an item's id. For buttons that turn to another thing, but
-// look the same.
+// Taps on the node are about that thing: a number that identifies it, as an item's id. Needed for buttons that change
+// to another thing, but look the same.
 void actsOn(DisplayObject& node, std::int64_t thing);
 
 // Taps on the button don't buy, bind, give away or leave anything: it opens or closes a window, stops something, or
@@ -17,7 +17,7 @@ void costsNothing(DisplayObject& button, bool isSo = true);
 // no tap until the player can have read it.
 void costs(DisplayObject& button, std::int64_t thing, std::int64_t price);
 
-// The same for a button without a price, which uses another thing now.
+// Call it when a button without a price uses something else from now on, as another material.
 void usesAnother(DisplayObject& button);
 
 // A question that appears by itself, and binds or spends, takes no tap until the player can have read it. Call this

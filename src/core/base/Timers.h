@@ -18,7 +18,7 @@ struct TimerCall : Call<void(TimerRecord&)> {
 struct TimerRecord : Counted {
     double interval = 0;  // seconds
     double nextCall = 0;  // on the clock
-    int maxTimes = -1;    // calls left, 0 within the last one; below 0: for ever
+    int maxTimes = -1;    // calls left, 0 during the last one; below 0: no limit
     TimerCall func;
 
 protected:

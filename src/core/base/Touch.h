@@ -26,7 +26,7 @@ struct TouchRecord {
 
 namespace Event {
 
-// Each event that an object handles, on the object and then on its parents.
+// Dispatched for each touch event that an object handles: on the object, then on its parents.
 struct TouchEvent {
     TouchRecord& touch;
     DisplayObject& target;

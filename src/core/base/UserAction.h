@@ -16,7 +16,7 @@
 #include <utility>
 
 namespace Event {
-// After an interruption no automatic run spends any more. One that ends tells the player why.
+// Sent at an interruption: from now on no automatic run spends. A run that ends tells the player why.
 struct RunsEnd {
     int why;  // a text of the text table
 };
@@ -54,8 +54,8 @@ public:
         run();
     }
 
-    // The packet that paid was lost on its way, so the action may pay again. Ask the server first what has become of
-    // it.
+    // Call it if the packet that paid was lost on its way: the action may pay again. Ask the server first whether it
+    // was really lost.
     void maySpendAgain() const {
         if (tap_) tap_->hasSpent = false;
     }
@@ -65,5 +65,5 @@ private:
 
     static inline int interruptions_ = 0;
     static inline Now now_{true, nullptr};
-    std::shared_ptr<Tap> tap_ = tapOfNow();  // none: it happened by itself
+    std::shared_ptr<Tap> tap_ = tapOfNow();  // none: the player hasn't started what ran then
 };

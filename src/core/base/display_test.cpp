@@ -168,7 +168,7 @@ TEST_F(Display, TouchesPassThroughClickThroughScreens) {
     veil->on<Event::TouchEvent>([&](const auto&) { steps += UserAction::isCurrent(); });
     hand.run("tap 50,50; tap 300,50; wait 0.1");
     EXPECT_EQ(heard, "icon veil world veil ");
-    EXPECT_EQ(steps, 4);  // each once, however many parents found it, and as the player's action
+    EXPECT_EQ(steps, 4);  // each event comes once, however many parents found the veil, and as the player's action
 }
 
 TEST_F(Display, ChildrenAreOrderedAndHaveUniqueNames) {

@@ -47,14 +47,14 @@ TEST_F(HurriedTaps, DontReachAButtonThatHasJustAppeared) {
             change();
             hand.rush(place);
             EXPECT_EQ(heard(), "") << what;
-            hand.tap(place);  // and waits first
+            hand.tap(place);  // tap() waits until the place takes taps
             EXPECT_EQ(heard(), meant) << what;
         }
     }
 }
 
 TEST_F(HurriedTaps, DontPressAButtonThatChangesUnderTheFinger) {
-    constexpr int finger = 7;  // the hand has one of its own
+    constexpr int finger = 7;  // the Hand uses another finger
     auto use = button("use", "使用");
     for (int thing : {0, 1}) {
         hand.wait(1);
@@ -79,7 +79,7 @@ TEST_F(HurriedTaps, WithoutAPauseReachANewButtonLater) {
 
 TEST_F(HurriedTaps, OnAQuestionThatMustBeReadNeedAPause) {
     constexpr Rect beside{300, 100, 100, 50};
-    for (bool taps : {true, false}) {  // taps on at the same place; or reads, and taps another one
+    for (bool taps : {true, false}) {  // the player taps on at the same place, or he reads, then taps elsewhere
         button("attack", "攻击");
         hand.tap(place);
         Ref<Button> pay = button("pay", "原地复活", taps ? Rect{100, 100, 100, 50} : beside);
@@ -197,7 +197,7 @@ TEST_F(HurriedTaps, WaitForAScreenThatChangesByItself) {
     EXPECT_TRUE(uiManager().isUIOpened("TipsUI"));
 }
 
-// The player reaches for its button as its time runs out.
+// The player reaches for the screen's button just as the screen's time runs out.
 TEST_F(HurriedTaps, ForAScreenThatHasJustClosedDoNothing) {
     button("pay", "充值", {0, 0, 1280, 720});
     hand.open("TipsUI");

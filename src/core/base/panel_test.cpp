@@ -32,7 +32,7 @@ struct Panels : OnStage {
     }
 };
 
-// Its handler still works with the screen, and a listener and a timer of that screen are still to be called.
+// The button's handler still uses the screen, and one of its listeners and timers are still to be called.
 TEST_F(Panels, AButtonMayCloseItsOwnScreen) {
     static std::string told;
     struct ClosingUI : Panel {

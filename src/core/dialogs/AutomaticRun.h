@@ -13,7 +13,7 @@ public:
     void start();
     bool stop() { return std::exchange(isOn_, false); }  // returns whether it was on
     bool isOn() const { return isOn_; }
-    int interruptedBy() const { return interruptedBy_; }  // the text that says why; 0: it wasn't, or by his tap
+    int interruptedBy() const { return interruptedBy_; }  // a text; 0: not interrupted, or by the player
     template <class Try> void send(Try&& next) const { action_.goOn(next); }
 
 private:

@@ -85,7 +85,7 @@ private:
         rows_.clear();
     }
 
-    // Below the anchor's lower left corner, and always inside the window.
+    // Places the list below the anchor's lower left corner, and always inside the window.
     void refreshPos(DisplayObject& anchor) {
         Vec2 at = anchor.convertToWorldSpace({0, 0});
         float width = panel->getContentSize().width;
@@ -105,7 +105,7 @@ private:
     Child<Label> title{this, "panel/titleTxt"};
     Skin model_;
     std::vector<Ref<Button>> rows_;
-    float height_ = 0;  // as it shows
+    float height_ = 0;  // of the visible list
 };
 
 void showCurrecyGetWayUI(std::vector<GetWay> list, std::string title, DisplayObject* anchor) {

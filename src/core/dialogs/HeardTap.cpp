@@ -22,7 +22,7 @@ static Ref<Control> glassAt(Vec2 place) {
     return glass;
 }
 
-// Waits for the answers. If the connection is lost, it is deleted together with the hourglass.
+// The hourglass of one tap, which waits for the answers. If the connection is lost, it is deleted.
 struct HeardTap::Sign : Counted {
     explicit Sign(Vec2 at) : at(at), glass(glassAt(at)) {}
     void onClear() override {
@@ -35,7 +35,7 @@ struct HeardTap::Sign : Counted {
 
     Vec2 at;
     WeakRef<DisplayObject> glass;
-    bool hasTappedElsewhere = false;  // he has tapped elsewhere since, so a later tap here is a new one
+    bool hasTappedElsewhere = false;  // then the next tap at this place is a new one
 };
 
 bool HeardTap::touchBegan(const engine::Finger& finger) {

@@ -15,6 +15,6 @@ public:
 private:
     struct Sign;
     Vec2 at_;
-    bool isOnWorld_ = false;  // the hero's reaction shows that it was received
+    bool isOnWorld_ = false;  // the tap was on the world, where the hero's reaction shows that it was received
     WeakRef<Sign> sign_;      // of the latest tap
 };

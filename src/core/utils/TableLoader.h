@@ -1,5 +1,5 @@
 #pragma once
-// Only included by a row's own source file. It defines what the row's header declares:
+// Only a row's own source file includes this. It defines what the row's header declares:
 //     TABLE(title, TitleRow)              conf::title(), read from config/title.table
 //     TABLES(figure, FigureRow)           conf::figure(name), one of the tables that share this row type
 // Columns have the names of the row's fields. An empty cell leaves the field's default. Only std::optional fields may
@@ -16,7 +16,7 @@ public:
     TableSource(std::string name, TableRecord table, std::string_view fields);
 
     std::size_t size() const { return table_.rows.size(); }
-    void next() { ++row_, field_ = 0; }      // to the next row; first to the first one
+    void next() { ++row_, field_ = 0; }      // to the next row; the first call: row 0
     template <class T> void read(T& field);  // call it for each field of the row, in their order
     void reportDuplicate(std::size_t row);
 
@@ -28,8 +28,8 @@ private:
     const std::string name_;
     const TableRecord table_;
     std::vector<std::string> fields_;
-    std::vector<std::size_t> columns_;               // of each field; past the end: no column
-    std::size_t row_ = std::size_t(-1), field_ = 0;  // field_ is read next
+    std::vector<std::size_t> columns_;  // the column of each field; too large a number: the table has no such column
+    std::size_t row_ = std::size_t(-1), field_ = 0;  // field_: the next one to read
     int reports_ = 0;
 };
 

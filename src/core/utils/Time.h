@@ -9,7 +9,7 @@
 
 namespace Time {
 
-// Seconds have a fraction.
+// The seconds include a fraction.
 struct DHMS {
     std::int64_t days;
     int hours, minutes;
@@ -19,7 +19,7 @@ DHMS getDHMSByTime(double t);
 
 std::string getHMSByTime(double t);       // 26:00:05, hours without limit
 std::string getMSByTime(double t);        // 120:00, minutes without limit
-std::string getHMStringByTime(double t);  // the same with the units of the text table
+std::string getHMStringByTime(double t);  // like getHMSByTime(), but with units from the text table
 std::string getMSStringByTime(double t);
 std::string getDHMSStringByTime(double t);  // from the largest unit that isn't 0 down to seconds
 
@@ -28,7 +28,8 @@ ServerTime getZoreTime(ServerTime t);          // 00:00:00 of the day that holds
 std::int64_t dayNumber(ServerTime t);          // days since 1970, by the calendar
 // Summer time makes a day an hour shorter or longer, so clock times aren't seconds since midnight.
 std::int64_t secondOfDay(ServerTime t);  // by the clock on the wall: 36000 at 10:00
-ServerTime onDay(ServerTime day, std::int64_t secondOfDay, int daysLater = 0);  // when that day's clocks show it
+// The moment when that day's clocks show it.
+ServerTime onDay(ServerTime day, std::int64_t secondOfDay, int daysLater = 0);
 bool isToday(ServerTime t);  // by the server's clock; false for never
 bool IsSameDate(ServerTime a, ServerTime b);
 

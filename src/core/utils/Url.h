@@ -15,6 +15,7 @@ std::string urlEncode(std::string_view text);  // a blank gives "+", a new line 
 std::string urlDecode(std::string_view text);
 std::string makeData(const Params& params);  // name=value&name=value
 std::string makeURL(std::string_view base, const Params& params);
-std::map<std::string, std::string> parseURL(std::string_view url);  // of the part after the "?", or of the whole text
+// Reads the part after the "?", or the whole text if it has none.
+std::map<std::string, std::string> parseURL(std::string_view url);
 
 }
