@@ -25,7 +25,7 @@ CashGiftState CashGiftInfo::getStateByType(int typeId) const {
 
 static Gate cashGiftGate() { return Gate().func(CASH_GIFT).entry(ENTRY_CASH_GIFT); }
 
-static bool hasPackThatIs(CashGiftState state) {
+static bool hasPackInState(CashGiftState state) {
     if (!CashGift::checkCashGiftOpen()) return false;
     for (int pack = 1; pack <= CashGiftRow::packs; ++pack) {
         if (moduleInfo<CashGiftInfo>().getStateByType(pack) == state) return true;
@@ -34,8 +34,8 @@ static bool hasPackThatIs(CashGiftState state) {
 }
 
 bool CashGift::checkCashGiftOpen() { return cashGiftGate().ok(); }
-bool CashGift::checkGiftCanBuy() { return hasPackThatIs(CashGiftState::canBuy); }
-bool CashGift::checkHasGiftCanGet() { return hasPackThatIs(CashGiftState::bought); }
+bool CashGift::checkGiftCanBuy() { return hasPackInState(CashGiftState::canBuy); }
+bool CashGift::checkHasGiftCanGet() { return hasPackInState(CashGiftState::bought); }
 
 bool CashGift::openCashGiftUI() {
     if (!cashGiftGate().ask()) return false;

@@ -14,7 +14,7 @@ static constexpr const char* updateStaging = "update";
 static constexpr const char* neverUpdated = "gamelogo.png";  // each edition has its own
 static constexpr int maxRetries = 3;
 static constexpr double versionTimeout = 10;
-static constexpr std::uint64_t longestVersionRecord = 1 << 20;
+static constexpr std::uint64_t maxVersionFileSize = 1 << 20;
 
 static std::string stagingOf(const std::string& name) { return Installed::stagingFolder(files().writablePath(), name); }
 
@@ -54,7 +54,7 @@ bool DownloadLogic::checkIsNewest() {
 
 void DownloadLogic::checkVersion(Call<void(bool, bool)> answer) {
     engine::HttpRequest request{
-        .url = getUpdateUrl() + update::versionFile, .timeout = versionTimeout, .limit = longestVersionRecord};
+        .url = getUpdateUrl() + update::versionFile, .timeout = versionTimeout, .limit = maxVersionFileSize};
     running_.add(http().send(request, [this, answer](const engine::HttpReply& reply) {
         if (!reply.ok() && versionRetries_ < maxRetries) {
             ++versionRetries_;

@@ -1,7 +1,7 @@
 #pragma once
 // What the files of the festival's games share. The games start anew each week. The wheel and the digging pay when the
 // client has shown the draw, or has had the time for it. If the player is offline by then, the prizes are mailed.
-//     server.cpp           prices, draws, boxes, who has drawn what
+//     server.cpp           prices, draws, boxes, the latest winners
 //     pyramid_server.cpp   and a file for each of the others
 
 #include "config/FestivalGameRow.h"
@@ -86,7 +86,7 @@ std::vector<GameBox> boxesOf(FestivalGame);
 std::vector<GotBox> takenBoxes(const Played&);
 bool openBox(Player&, FestivalGame, int boxTime);
 
-// ---- who has drawn what
+// ---- the latest winners
 
 void note(Player&, FestivalGame, const std::vector<GamePrize>&);
 template <class Answer> void tellRecords(Player& player, FestivalGame game) {

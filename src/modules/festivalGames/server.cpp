@@ -1,4 +1,4 @@
-// What the festival's games have in common: what draws cost and bring, the boxes, and who has drawn what.
+// What the festival's games share: prices, prizes, boxes, and the latest winners.
 
 #include "modules/bag/BagServer.h"
 #include "modules/chat/ChatServer.h"
@@ -142,7 +142,7 @@ std::vector<DrawnPrize> draw(Player& player, FestivalGame game, int count) {
     return drawn;
 }
 
-// ---- who has drawn what
+// ---- the latest winners
 
 static void note(Game& game, FestivalGame kind, const std::string& name, std::vector<BoxItem> items) {
     constexpr std::size_t recordsKept = 20;

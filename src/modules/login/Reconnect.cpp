@@ -56,13 +56,13 @@ static std::int64_t secondsOfTrying() {  // since the connection was lost, or th
     const LoginState& state = master().login();
     return gameClock().time() - (state.reloginTime ? state.reloginTime : state.disconnectTime);
 }
-static bool isTryingInVain() {
+static bool isRetryingTooLong() {
     return secondsOfTrying() > (master().login().reloginTime ? RELOIN_TIME : RELOIN_AUTO_TIME);
 }
 
 void Login::relogin() {
     if (master().login().loginStatus != LOGIN_STATUS_DISCONNECT) return;
-    if (config().NoAutoRelogin && isTryingInVain()) {
+    if (config().NoAutoRelogin && isRetryingTooLong()) {
         showReloginUI(true);
     } else {
         connect();
@@ -79,7 +79,7 @@ void Login::relogin() {
 void Login::reloginLater() {
     constexpr double rarest = 60;
     waitting().remove("login");
-    if (isTryingInVain()) showReloginUI(true);
+    if (isRetryingTooLong()) showReloginUI(true);
     updateReloginTips();
     reloginSoon(std::clamp(double(secondsOfTrying()) / 10, RELOGIN_DELAY, rarest));
 }

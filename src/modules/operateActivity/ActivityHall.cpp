@@ -61,8 +61,8 @@ private:
     }
     // The current page stays, whatever else begins or ends.
     void followState(const Event::OperateActivityStateUpdate& changed) {
-        bool isHisPage = getSelectedTabKey() == std::to_string(changed.activityId);
-        if (isHisPage && !isReconnecting()) refreshView();
+        bool isCurrentPage = getSelectedTabKey() == std::to_string(changed.activityId);
+        if (isCurrentPage && !isReconnecting()) refreshView();
         else refreshTabs();
     }
     static bool isReconnecting() { return master().login().isReconnecting(); }

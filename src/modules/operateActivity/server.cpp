@@ -239,7 +239,7 @@ static void onCSSignInGetReward(Player& player, const CS_SIGN_IN_GET_REWARD& req
     bool isDue = request.place == dayOfWeek(player.game) || (request.place == bonusPlace() && isBonusLeft(mine));
     if (!isOn || !isDue || std::ranges::count(mine.signedDays, request.place)) {
         player.send(SC_SIGN_IN_GET_REWARD{.result = refused, .activityId = request.activityId});
-        if (isOn) tellSignIn(player, request.activityId);  // his page is out of date
+        if (isOn) tellSignIn(player, request.activityId);  // the client's page is outdated
         return;
     }
     mine.signedDays.push_back(request.place);

@@ -99,7 +99,7 @@ TEST_F(OperateActivities, TheSignInGivesTodaysAwardAndTheLastOneForAllDays) {
     EXPECT_EQ(festivals().activityId("LOGINGAME"), 0);
 }
 
-// ---- against the server
+// ---- against the stand-in
 
 static const std::string firstRow = "/inner/item1/";
 

@@ -51,4 +51,4 @@ void buyFromList(Call<std::optional<RechargeGoods>(const RechargeInfo&)> pick);
 }
 
 SCREEN(RechargeUI);
-SCREEN(CashierUI, PayOrder);  // a desktop's payment, with play money: only with the local test servers
+SCREEN(CashierUI, PayOrder);  // a desktop's payment, with play money: only with the stand-in servers

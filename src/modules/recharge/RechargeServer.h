@@ -15,7 +15,7 @@ struct FeatureGoods {
     std::int64_t money = 0;
     GoodsKind kind{};
     int name = 0;                        // a text
-    bool (*maySell)(Player&) = nullptr;  // asked when he orders
+    bool (*maySell)(Player&) = nullptr;  // asked before each order
     // The player has paid, perhaps twice, or on another day: he must always get something, by mail if need be.
     void (*deliver)(Player&, std::int64_t orderedAt) = nullptr;
 };

@@ -311,7 +311,7 @@ bool WebLogic::isPaymentOnItsWay() const {
 void WebLogic::verify(const std::string& purchase, double pause) {
     if (!asked_.insert(purchase).second) return;
     constexpr int textGoldFollows = 50165004;
-    constexpr double longestPause = 600;
+    constexpr double maxPause = 600;
     WebCall call;
     call.name = "googlePayCallback";
     call.code = ERROR_CODE::WEB_PAY_BACK;
@@ -324,7 +324,7 @@ void WebLogic::verify(const std::string& purchase, double pause) {
     call.again = [=, this] {
         asked_.erase(purchase);
         if (pause == firstPause) hooks.showCenterMsg(lang(textGoldFollows));
-        timers().after(verifying_, pause, [=, this] { verify(purchase, std::min(2 * pause, longestPause)); });
+        timers().after(verifying_, pause, [=, this] { verify(purchase, std::min(2 * pause, maxPause)); });
     };
     call.done = [this, purchase](const Value& reply) {
         if (reply.text() != "success") {

@@ -6,7 +6,7 @@
 
 namespace {
 
-// The client's web calls to the local test servers, over real connections.
+// The client's web calls to the stand-in, over real connections.
 struct WebTest : testing::Test {
     TestServers game;
     server::StandIn& standIn = game.standIn;

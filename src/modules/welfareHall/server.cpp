@@ -117,7 +117,7 @@ static std::optional<Awards> takeSignInAward(Player& player, const CS_GET_MONTH_
 static void onCSGetMonthAward(Player& player, const CS_GET_MONTH_AWARD& request) {
     auto award = takeSignInAward(player, request);
     if (!award) {
-        sendSignIn(player);  // his client may have missed an answer
+        sendSignIn(player);  // the client may have missed an answer
         return player.send(SC_ACTIVITY_ERROR{texts::cannotClaimYet});
     }
     grant(player, *award, BagSource::OTHER);

@@ -18,8 +18,8 @@
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int places = 10, laps = 6;
-static constexpr float besidePlace = -5;   // the light's lower left corner
-static constexpr double longestWait = 10;  // seconds for an answer
+static constexpr float besidePlace = -5;  // the light's lower left corner
+static constexpr double maxWait = 10;     // seconds for an answer
 static constexpr double betweenRecords = 0.5;
 
 namespace LotteryText {
@@ -194,7 +194,7 @@ void DailyLotteryUI::ask(int count, Kind kind) {
     kind_ = kind;
     results_.clear();
     network().sendMsg(CS_DAILY_LOTTERY{activityId_, count});
-    after(longestWait, [this, wish = ++wish_] {
+    after(maxWait, [this, wish = ++wish_] {
         if (wish == wish_ && results_.empty()) free();
     });
 }

@@ -12,7 +12,7 @@
 #include "modules/festivalGames/ui/PrizeMarks.h"
 #include "modules/item/Award.h"
 
-static constexpr double longestWait = 10;  // seconds for an answer
+static constexpr double maxWait = 10;  // seconds for an answer
 static constexpr Color enoughInk{0, 255, 0}, tooLittleInk{255, 0, 0};
 
 // ---- the course of a draw
@@ -50,7 +50,7 @@ bool GamePage::mayDrawOrSay() {
 
 void GamePage::askedFor() {
     state_ = asked;
-    after(longestWait, [this, wish = ++wish_] {
+    after(maxWait, [this, wish = ++wish_] {
         if (wish == wish_) free();
     });
 }

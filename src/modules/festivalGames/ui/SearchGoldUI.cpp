@@ -149,8 +149,8 @@ double SearchGoldUI::rollStep() {
 
 // The last lap. All results of one prize are marked together.
 void SearchGoldUI::slowDown() {
-    constexpr double longestDelay = 0.5, growth = 1.1;
-    delay_ = std::min(longestDelay, delay_ + more_);
+    constexpr double maxDelay = 0.5, growth = 1.1;
+    delay_ = std::min(maxDelay, delay_ + more_);
     more_ *= growth;
     Place& here = place(scrollIndex_);
     if (std::erase(remaining_, here.rewardId) == 0) return;

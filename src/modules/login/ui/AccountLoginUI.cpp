@@ -8,7 +8,7 @@
 #include "modules/master/Master.h"
 #include "modules/sdk/Servers.h"
 
-static constexpr int longestAccount = 30, textTypeAccount = 68011;
+static constexpr int maxAccountLength = 30, textTypeAccount = 68011;
 
 static void hideTitle(bool hide) {
     auto* title = static_cast<LoginUI*>(uiManager().getOpenedUI(Screen::LoginUI));
@@ -19,7 +19,7 @@ void AccountLoginUI::build() {
     titel->setString(lang(130500));
     accounttxt->setString(lang(130501));
     logintxt->setString(lang(130502));
-    name_ = commonUI().createEditBox(*account, longestAccount);
+    name_ = commonUI().createEditBox(*account, maxAccountLength);
     name_->setPlaceHolder(lang(textTypeAccount));
     name_->onEnter = [this] { login(); };
     loginButton->onClick = [this] { login(); };

@@ -5,10 +5,10 @@
 #include "modules/welfareHall/WelfareHallInfo.h"
 #include "platform/base/Utf8.h"
 
-static constexpr int shortestCode = 5, longestCode = 40;
+static constexpr int minCodeLength = 5, maxCodeLength = 40;
 
 void CdkeyUI::build() {
-    edit_ = commonUI().createEditBox(*input, longestCode);
+    edit_ = commonUI().createEditBox(*input, maxCodeLength);
     txttitle1->setString(lang(25116));
     txttitle2->setString(lang(25117));
     ok->setString(lang(texts::claim));
@@ -18,6 +18,6 @@ void CdkeyUI::build() {
 void CdkeyUI::exchange() {
     constexpr int textTooShort = 25118;
     if (!Gate().entry(ENTRY_WELFARE_CDKEY).ask()) return;
-    if (utf8::count(edit_->getText()) < shortestCode) return say(textTooShort);
+    if (utf8::count(edit_->getText()) < minCodeLength) return say(textTooShort);
     network().sendMsg(CS_GET_CDKEY{edit_->getText()});
 }
