@@ -37,13 +37,13 @@ struct DangerZone {
 
 struct OnHookModel {
     std::vector<int> skillList;      // of the four buttons, without the empty ones
-    std::vector<int> autoSkillList;  // those that it uses, the last button's first
+    std::vector<int> autoSkillList;  // those that auto-fight uses, the last button's first
     int skillForPlayer = 0;          // a skill that the player is to press himself; 0: none
     DangerZone dangerZone;
     bool autoUseXpSkill = false;
     bool autoRelive = false;  // a dead player revives at home, without a question
-    bool autoStart = true;    // it may start by itself
-    int autoStartTime = 60;   // idle seconds after which it does
+    bool autoStart = true;    // auto-fight may start by itself
+    int autoStartTime = 60;   // idle seconds before it starts by itself
     bool isDisconnect = false;
     std::map<int, AutoFightSpot> monsterPointList;
     std::optional<Vec2> post;  // where the player was sent to fight: he stays near it, and returns to it
@@ -51,7 +51,7 @@ struct OnHookModel {
     void updateSkillList();  // also calls settingUpdate()
     void settingUpdate();
 
-    void initMonsterPoint();  // those of the current map's row
+    void initMonsterPoint();  // takes the spots from the current map's row
     void pushMonsterPoint(int hangId, AutoFightSpot point) { monsterPointList[hangId] = point; }
     void removeMonsterPoint(int hangId) { monsterPointList.erase(hangId); }
     std::optional<AutoFightSpot> getNearestMonsterPoint(Vec2 to) const;  // or his post

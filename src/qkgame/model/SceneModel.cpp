@@ -60,7 +60,7 @@ void SceneModel::reset() {
     needChangeMapFly_ = false;
 }
 
-// Whoever handles a move may add and remove records, so this goes over a copy of the lists.
+// A handler of a move may add and remove records, so this goes over a copy of the lists.
 void SceneModel::update() {
     movers_.clear();
     for (const auto& [id, player] : objects_.player) movers_.push_back(player);

@@ -113,8 +113,9 @@ public:
     static bool getMapCanUseFlyShose(int mapId);
     static bool getMapCanFlyIn(int mapId);
     static bool getMapLevEnough(int mapId);
-    const std::vector<int>& getChangingFigureSkillList() const;       // empty while the main player has his own figure
-    std::optional<int> getChangingFigureSkill(ActorId target) const;  // towers take the second one of the list
+    const std::vector<int>& getChangingFigureSkillList() const;  // empty while the main player has his own figure
+    // The list's second skill for towers, the first for all others.
+    std::optional<int> getChangingFigureSkill(ActorId target) const;
 
 private:
     struct Objects {

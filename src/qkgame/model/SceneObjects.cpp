@@ -1,5 +1,5 @@
-// Adds and removes the scene model's records. While no map is open, nothing is added: the server sends it all once one
-// is.
+// Adds and removes the scene model's records. Nothing is added while no map is open: the server sends everything once a
+// map is open.
 
 #include "qkgame/SceneEvents.h"
 #include "qkgame/model/SceneModel.h"

@@ -37,7 +37,7 @@ void ModelFrameAnimation::tellWhenLoaded() {
     });
 }
 
-// By now it may play another action than the one that was loaded first.
+// The model may play another action by now than the one that was loaded first.
 void ModelFrameAnimation::tellWhenItCanPlay() {
     const auto& played = model_->sprite().getFrameAnimationData();
     if (!played) return callbacks_.onLoaded(*this);

@@ -13,7 +13,7 @@
 class ModelFrameAnimation;
 
 struct ModelCallbacks {
-    // Its files are loaded; never called before the caller has placed it.
+    // Called when the model's files are loaded, but never before the caller has placed the model.
     Call<void(ModelFrameAnimation&)> onLoaded = {};
     Call<void()> resDownLoadCallback = {};  // the real model has replaced its placeholder; onLoaded follows once more
 };

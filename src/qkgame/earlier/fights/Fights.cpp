@@ -26,7 +26,7 @@ namespace {
 struct State {
     bool keepsAttacking = false;
     float sinceAttack = 0;
-    std::deque<double> othersEffects;  // the times at which the visible ones end
+    std::deque<double> othersEffects;  // when each visible effect of another player ends
 };
 
 State& fight() { return kept<State>(); }
@@ -53,7 +53,7 @@ void showSkill(int skillId, Role& caster, std::vector<Role*> targets, std::optio
     bool isHis = &caster == &fighter() || caster.getMaster() == &fighter();
     constexpr int trap = 16;  // always shown, so that the player can avoid it
     const SkillRow* row = conf::skill().find(skillId);
-    bool mayHide = &caster != &fighter() && row && row->effect_type != trap;  // also effects of his pet
+    bool mayHide = &caster != &fighter() && row && row->effect_type != trap;  // the main player's pet isn't exempt
     if (mayHide && Settings::isOn(SETTINGS_ID_MASK_EFFECT)) return;
     if (!isHis && !hasRoomForEffect(skillId)) return;
     if (!isHis && skillId == BattleDefine::ICE_SKY_SKILL_ID) return;
@@ -65,7 +65,7 @@ void showSkill(int skillId, Role& caster, std::vector<Role*> targets, std::optio
     skill->showSkillTargetEffect(map.getFrontEffectLayer());
 }
 
-// ---- his attacks
+// ---- the main player's attacks
 
 // A point in front of him: diagonal if he looks diagonally.
 static Vec2 aheadOf(const Player& he) {
@@ -129,7 +129,7 @@ static void castOn(int skillId) {
 }
 
 void playerUseSkill(int skillId) {
-    constexpr float before = 20;  // his distance to the target's edge
+    constexpr float before = 20;  // he stops this far from the target's edge
     if (!battleScene() || !battleScene()->getPlayer()) return;
     Player& he = fighter();
     Obj* target = he.getTargetObj();
@@ -146,7 +146,7 @@ void playerUseSkill(int skillId) {
         range = reach;
     }
     if (!map.isPixelAttainable(to)) {
-        // He catches it where it is going.
+        // A moving target is attacked at the point that it is heading for.
         if (auto* role = dynamic_cast<Role*>(target)) to = role->getTargetPoint().at;
         if (!map.isPixelAttainable(to)) return he.setTargetObj(nullptr);
         length = (to - he.getPosition()).length();

@@ -16,13 +16,13 @@ namespace TargetManager {
 
 bool checkIsTargetCanAttack(const Obj& target, bool showMsg = false);  // `showMsg`: tells the player why not
 
-// The nearest that may be attacked or gathered; configId 0: of any row.
+// The nearest object of that kind that may be attacked or gathered; with a `configId`, only of that table row.
 Obj* getNearest(ObjectType kind, int configId = 0);
 CollectThing* getNearestGift();  // gifts that auto-fight gathers by itself, such as a box from the sky
 Obj* getTabTarget();             // a target near him, usually another one than before
 
 std::vector<Role*> getTargetList(int skillId);  // his own target first
-Vec2 pointAhead(float distance);                // in his direction
+Vec2 pointAhead(float distance);                // the point this far in front of him
 
 }
 }

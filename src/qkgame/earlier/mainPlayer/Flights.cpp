@@ -210,7 +210,7 @@ void flyIntoMapCreate(Call<void()> callback) {
 bool flyAcross(Vec2 to, Call<void()> onLanded) {
     Player* he = flyer();
     if (!he || he->getIsFlyMap() || he->isDiedState()) return false;
-    if (Math::distance(he->getPosition(), to) < 1) {  // he is there already
+    if (Math::distance(he->getPosition(), to) < 1) {  // he is at the goal already
         onLanded();
         return true;
     }

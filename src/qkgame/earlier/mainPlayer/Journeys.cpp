@@ -20,12 +20,12 @@ namespace earlier::PlayerManager {
 
 namespace {
 
-// A part of the route on one map: to an exit, or at last to the goal.
+// A part of the route on one map: to an exit, or on the last map to the goal.
 struct Leg {
     int mapId = 0;
     Vec2 at;
-    std::optional<Journey> journey;  // only in the last one
-    bool isWhole = false;            // he started on this map, so he is told if he can't fly
+    std::optional<Journey> journey;  // only in the last leg
+    bool isWhole = false;            // he started on this map, so a message may say why he can't fly
 };
 
 struct Route {
@@ -71,7 +71,7 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
     int here = master().getCurMapId();
     std::vector<RouteStop> exits = sceneModel().getSceneGraph().spanMapMove(here, mapId, traveller().getPosition());
     bool mustWalk = !exits.empty() && !PlayerChecks::hasFlightLeft();
-    // A boss's map isn't a common one: the server lets him in, or tells him why not.
+    // Whether he may enter a boss's map is up to the server, which tells him why not.
     bool mayFly = journey.crossFly &&
                   (MapTypeUtil::isTargetInBoss(mapId) || (!mustWalk && isCanFlyMap(to, mapId, true, journey.desNpcId)));
     if (mayFly) {
@@ -101,8 +101,8 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
 }
 
 void checkSpanMapMove(bool queueWhenBusy) {
-    bool isBetweenMaps = traveller().getIsChangeMapIng();  // he starts after landing
-    // He was sent to another map just now.
+    bool isBetweenMaps = traveller().getIsChangeMapIng();  // the route continues after he has landed
+    // The route's next part isn't on the map to which the server has sent him.
     bool leavesAgain = !route().empty() && route().front().mapId != master().getCurMapId();
     if (isBetweenMaps || route().empty() || leavesAgain) return;
     Leg leg = std::move(route().front());

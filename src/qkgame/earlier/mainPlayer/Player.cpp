@@ -158,7 +158,7 @@ void Player::resetPlayerState(Vec2 at) {
         pet->comeNear();  // it may still be at its position on the previous map
     checkInAndOutSafeArea(false);
     if (!getVo().isDead()) return checkStartAutoBattle();
-    setState(ROLE_STATE_DIE);  // he was dead before
+    setState(ROLE_STATE_DIE);  // he was dead when he arrived
     playDie();
 }
 

@@ -34,7 +34,8 @@ public:
     void setState(BattleDefine::RoleState state) override;
     bool getIsCanMove() const;
     void resetToStand() override { resetToStand(true); }
-    void resetToStand(bool shows);   // false: only the pose; no waiting order, exit or auto-fight is looked at
+    // False: only changes his pose, without checking for a waiting order, an exit or auto-fight.
+    void resetToStand(bool shows);
     void resetPlayerState(Vec2 at);  // after his arrival on a map
     void playerRelive(Vec2 at, std::int64_t hp);
     void placeAt(Vec2 at);  // also moves the camera and the light
@@ -59,7 +60,7 @@ public:
     bool lockChangeDirection = false;  // while he slides along a wall, he looks where the joystick points
     void updateDirection(Vec2 towards) override;
     bool checkIsInShowSwim() override;
-    void setRockerCacheDirection(Vec2 towards);  // for his next jump or attack, while he can't turn
+    void setRockerCacheDirection(Vec2 towards);  // the direction of his next jump or attack, kept while he can't turn
     void useRockerCacheDirection();
 
     // True while he moves to another map, or flies across this one.
@@ -69,7 +70,7 @@ public:
     void setIsFlyMap(bool flies);
     void breakOffFlight();
     Call<void()> onLandedFromFlight;          // called once, at the end of a way that he flies
-    void setFlightOffset(Vec2 fromHisPlace);  // moves only his figure
+    void setFlightOffset(Vec2 fromHisPlace);  // moves only his figure, not his position
 
     // ---- reports to the server
     void synchronizePlayerPosition();
@@ -123,8 +124,8 @@ private:
 
     bool isConfigJump_ = false;  // the map itself makes him jump
     bool isInSky_ = false, isInHighSky_ = false;
-    int jumps_ = 0;              // in a row
-    double doubleJumpFrom_ = 0;  // on the scene's clock
+    int jumps_ = 0;              // jumps in a row so far
+    double doubleJumpFrom_ = 0;  // when a second jump becomes possible, on the scene's clock
     ServerTime fastMoveNextTime_;
     SoundLoop steps_;
     Ref<engine::Action> startAutoBattleAct_;

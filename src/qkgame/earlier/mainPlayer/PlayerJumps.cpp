@@ -104,7 +104,7 @@ bool Player::checkIsInShowSwim() {
     return swims;
 }
 
-// On sky cells he dismounts, and on high sky cells he stands on his mount; after a jump, too.
+// On sky cells he dismounts, and on high sky cells he stands on his mount, even after a jump.
 void Player::adaptMountToSkyArea() {
     if (isJumping()) return;
     const Map& map = battleScene()->getMap();

@@ -70,7 +70,7 @@ std::vector<Vec2> playerMove(Vec2 to, Walk walk) {
     bool attacks = he.getState() == ROLE_STATE_SKILL, isDizzy = he.getState() == ROLE_STATE_DIZZY;
     bool leaps = he.getState() == ROLE_STATE_JUMP;
     if (isDizzy || ((attacks || leaps) && walk.queueWhenBusy)) {
-        if (leaps) {  // he walks on from where he lands, and forgets his earlier goal
+        if (leaps) {  // the new walk starts where he lands, and replaces his earlier goal
             he.resetMovePointList();
             he.setMoveOverHandleData({});
         }
@@ -81,7 +81,7 @@ std::vector<Vec2> playerMove(Vec2 to, Walk walk) {
     bool isBusy = attacks || leaps, isThere = distance <= 0.01f;
     if (he.isDiedState() || (isBusy && !isThere)) return {};
     if (isThere || distance <= walk.range) {
-        if (isThere) he.checkPlayerChangeScene();  // like at the end of a walk: the exit may have missed his arrival
+        if (isThere) he.checkPlayerChangeScene();  // he may stand in an exit that has missed his arrival
         walk.callback();
         return {};
     }

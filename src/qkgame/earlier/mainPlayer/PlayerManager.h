@@ -12,7 +12,7 @@ namespace earlier::PlayerManager {
 
 // ---- the order that waits until he stands. It is dropped when he leaves the map.
 void onPlayerStand();
-void putOff(Call<void()> order);  // replaces any other
+void putOff(Call<void()> order);  // replaces an order that already waits
 bool hasOrder();
 void clearCommand();
 
@@ -38,7 +38,7 @@ void mazeJump(Vec2 to);
 bool spanMapMove(int mapId, Vec2 to, Journey journey);
 void checkSpanMapMove(bool queueWhenBusy = false);  // starts the next part of the route
 bool hasFurtherRoute();                             // the next part is on another map
-bool awaitsNextMap();                               // the server was asked to let him in there
+bool awaitsNextMap();                               // the server was asked to let him onto the next map
 void clearSpanMapMove();
 void endWayElsewhere(int mapId);  // ends the route if that map isn't part of it
 

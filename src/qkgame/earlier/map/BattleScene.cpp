@@ -30,7 +30,7 @@ BattleScene* battleScene() { return theRoot().get(); }
 
 BattleScene::BattleScene() {
     setName("battleScene");
-    theRoot() = this;  // its actors need it while it is created
+    theRoot() = this;  // actors already call battleScene() while it is created
 }
 
 void BattleScene::init() {
@@ -189,7 +189,7 @@ void BattleScene::sendPlayerUpAndDownHorse(BattleDefine::RideState state) {
 }
 
 void BattleScene::moveOnWhenFree(Vec2 to) {
-    if (player_->isRockerMove) return;  // the joystick moves him on
+    if (player_->isRockerMove) return;  // once he is free, the joystick moves him
     PlayerManager::walkWhenFree(to, {.callback = player_->takeArrival(), .autoFind = player_->getIsAutoFindPath()});
 }
 

@@ -84,7 +84,7 @@ private:
     static constexpr float screenMargin = 10;
     struct CachedHero {
         Ref<Hero> hero;
-        double since = 0;  // on the scene's clock
+        double since = 0;  // when the hero went out of view, on the scene's clock
     };
     void createPlayer();
     void checkShowStatue();
@@ -133,7 +133,7 @@ private:
     Ref<Player> player_;
     std::map<ActorId, Ref<Obj>> objects_;
     std::multimap<ActorId, Ref<Control>> followers_;
-    int followerNumber_ = 0;  // siblings need different names
+    int followerNumber_ = 0;  // in the names of companions, as siblings need different ones
     std::map<ActorId, CachedHero> heroCache_;
     std::set<ActorId> shownPlayers_;
     std::set<ActorId> leavesWhenLanded_;
@@ -150,7 +150,7 @@ private:
     ObjectTap objectTap_;
     double barUntil_ = 0;                   // end of his gathering or digging, on the scene's clock
     double nextBuffWord_ = 0;               // when the next buff name may appear without covering the last one
-    std::array<double, 3> confirmUntil_{};  // until then a second tap counts as confirmed; for each reason to ask
+    std::array<double, 3> confirmUntil_{};  // for each reason to ask: a second tap before this time counts as confirmed
     std::vector<Ref<Obj>> toAct_;           // used within one frame; a member only to reuse its memory
     ActorId lastInTurn_{};                  // the last one that acted, if a frame had no time for all
 };

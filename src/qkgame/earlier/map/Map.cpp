@@ -78,7 +78,7 @@ void Map::init() {
     roleLayer_ = make<RoleLayer>("MapRoleLayer");
     sceneLayer_->addChild(roleLayer_);
     roleLayer_->touchEnabled = roleLayer_->isClickThrough = true;
-    roleLayer_->touchParent = false;  // a tap on one of them isn't a tap on the ground
+    roleLayer_->touchParent = false;  // a tap on a figure isn't also a tap on the ground
     frontEffectLayer_ = addLayer("MapFrontEffectLayer");
     names_ =
         make<NamePlates>([]() -> const engine::Node* { return battleScene() ? battleScene()->getChosen() : nullptr; });
@@ -129,7 +129,7 @@ void Map::load(int mapId) {
     snapshot_ = ResourceLoader::loadImageSync("map/" + id + "/" + id + ".jpg");
 }
 
-// Nodes only get touches inside their parent's area.
+// Gives the layers the map's size, because nodes only get touches inside their parent's area.
 void Map::fitLayers() {
     setContentSize(getMapSize());
     sceneLayer_->setContentSize(getMapSize());
@@ -157,7 +157,7 @@ void Map::changeMap(int mapId) {
     drawDebug();
 }
 
-// Hidden until all four parts of the light are loaded, or they would appear one by one.
+// The light stays hidden until its four parts are loaded, or they would appear one by one.
 void Map::lightTorch() {
     torch_->getNode()->setOpacity(0);
     addTimer([this](TimerRecord& waiting) {
@@ -216,7 +216,7 @@ void Map::addBackground() {
     addNode(background_, backgroundZ);
 }
 
-// Over the whole map it moves by its own size, so that its far edge never shows.
+// While the camera crosses the whole map, the background moves by its own size, but never beyond its far edge.
 void Map::showSceneBg(Vec2 mapPos) {
     if (!background_) return;
     Size own = background_->getContentSize(), map = getMapSize();

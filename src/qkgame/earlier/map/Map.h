@@ -46,7 +46,8 @@ public:
     bool isInScreen(Vec2 point, float marginX, float marginY) const;
 
     // ---- its layers, from back to front
-    Layer& getSceneLayer() const { return *sceneLayer_; }  // the camera moves it, and with it the following ones
+    // the following layers are in it, and the camera moves them all
+    Layer& getSceneLayer() const { return *sceneLayer_; }
     Layer& getBackEffectLayer() const { return *backEffectLayer_; }
     Layer& getRoleLayer() const { return *roleLayer_; }
     Layer& getFrontEffectLayer() const { return *frontEffectLayer_; }

@@ -24,7 +24,7 @@ void Map::clearNpc() {
     for (const auto& [id, npc] : std::exchange(npcs_, {})) npc->removeFromParent();
 }
 
-// The pack with its pictures was downloaded.
+// Draws the map anew after the pack with its pictures was downloaded.
 void Map::extDownloadCallback() {
     blocks_.clear();
     passes_ = 0;

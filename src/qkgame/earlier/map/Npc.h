@@ -19,9 +19,9 @@ public:
     int getNpcId() const { return row_.id; }
     void standAt(Vec2 at, NamePlates& names);
     void updateTaskStatus();  // the quest mark over his head
-    void say();               // his line from the table, for two seconds
+    void say();               // shows his line from the table for two seconds
     void say(const std::string& markup, float seconds);
-    void playNpcAudioEffect();  // with a pause before the next time
+    void playNpcAudioEffect();  // he then stays silent for a while
 
 protected:
     void init() override;

@@ -24,7 +24,7 @@ void Portal::init() {
     addChild(name);
 }
 
-// Exits are at the map's edges, where half of the name would be cut off.
+// Keeps the name away from the map's edge, where half of it would be cut off.
 void Portal::addToStageCallback() {
     constexpr float nameHeight = 80, rim = 8;
     float half = name_->getContentSize().width / 2 + rim, x = getPositionX();

@@ -62,7 +62,7 @@ void BattleScene::showBuffWord(int buffId) {
     ground->addNode(word);
     ground->setScale(1.2f);
 
-    // One hit may give several. Each starts when the previous one has moved away.
+    // One hit may give several buffs. Each name starts when the previous one has moved away.
     constexpr double secondsOfOne = 0.5;
     double now = timers().now(), start = std::max(now, nextBuffWord_);
     nextBuffWord_ = start + secondsOfOne;

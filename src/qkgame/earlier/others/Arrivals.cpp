@@ -36,7 +36,7 @@ void BattleScene::listenForActors() {
         removeRoleByRoleId(gone.vo.getMonID(), true);
     };
     model.listen<RemoveMonster>(lifetime(), [remove](const RemoveMonster& gone) { remove(gone); });
-    auto removeThing = [this, remove](const auto& gone) {  // somebody else may have been faster
+    auto removeThing = [this, remove](const auto& gone) {  // another player may have gathered it first
         Obj* thing = getObj(gone.vo.getMonID());
         if (thing && player_ && player_->getTargetObj() == thing) Fights::breakOffGathering();
         remove(gone);
@@ -57,7 +57,7 @@ void BattleScene::takeOnShow(PlayerVo& record) {
     waiting().heroesToShow.add(&record);
 }
 
-// He is cached for a while, as he may return. A player who wasn't shown takes his place.
+// A player who leaves is cached for a while, as he may return. Another one who wasn't shown takes his place.
 void BattleScene::onPlayerGone(PlayerVo& record) {
     ActorId id = record.getObjId();
     if (player_ && &record == &player_->getVo()) {
@@ -78,8 +78,8 @@ void BattleScene::onPlayerGone(PlayerVo& record) {
     else cacheHero(*hero);
 }
 
-// The nearest comes first, as auto-fight attacks the first one that appears. Monsters that died while they waited are
-// skipped: they would take the turns of the living ones.
+// The nearest monster comes first, as auto-fight attacks the first one that appears. Monsters that died while they
+// waited are skipped: they would take the turns of the living ones.
 static Ref<MonsterVo> nextLivingMonster(const Player* he) {
     auto next = [he] {
         auto& all = waiting().monstersToShow;
@@ -152,7 +152,7 @@ void BattleScene::flyIn(Hero& hero) {
     hero.walk({{points[1], ROLE_MOVE_TYPE_JUMP}, {points[2], ROLE_MOVE_TYPE_JUMP}});
 }
 
-// If he went out of view during the flight, he is removed now, after this step has ended.
+// A hero who went out of view during his flight is removed now, after this step has ended.
 void BattleScene::onLanded(Hero& hero) {
     if (!hero.getIsFlyMap()) return;
     hero.getVo().setFlyState(BattleDefine::ROLE_FLY_STATE_NORMAL);

@@ -32,7 +32,8 @@ void BattleScene::refreshLooks() {
     }
 }
 
-// Shows the ten players who arrived first. Later ones show, too, until this setting is changed again.
+// Hides all other players if the setting says so. Otherwise shows the ten who arrived first; those who arrive afterwards
+// show, too, until the setting changes again.
 void BattleScene::maskOthers() {
     std::vector<Hero*> others;
     for (const auto& [id, object] : objects_) {
@@ -58,7 +59,7 @@ void BattleScene::showOrHideFigure(const Event::ChangeMountFigureShowState& chan
     player_->showCompanions();
 }
 
-// The effects on the ground, and the falling petals above it.
+// Shows or hides the effects on the ground and the falling petals above it.
 void BattleScene::showMapEffects() {
     bool masked = Settings::isOn(SETTINGS_ID_MASK_EFFECT);
     map_->maskSceneEffect(masked);

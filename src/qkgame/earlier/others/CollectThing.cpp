@@ -38,7 +38,7 @@ void CollectThing::showName() {
     title_.create(*this, *this, BattleDefine::OBJ_TYPE_MONSTER, {.name = {0, record.getNameY()}});
     title_->updateName(name);
     title_->updateNameBgImg();
-    if (!isTable) return;  // a table shows how much is left
+    if (!isTable) return;  // only a feast's table shows how much is left
     auto showRest = [this] { title_->updateHpBar(getVo().getHp(), getVo().getMaxHp(), BattleDefine::HP_BAR_FEAST); };
     showRest();
     getVo().listen<ObjectConsts::Events::HpChange>(lifetime(), [showRest](const auto&) { showRest(); });

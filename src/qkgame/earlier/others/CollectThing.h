@@ -19,7 +19,7 @@ protected:
     void onClear() override;
 
 private:
-    void showName();  // when it is known
+    void showName();  // does nothing until the name is known
     Ref<EffectBodyRo> model_;
 };
 

@@ -189,7 +189,7 @@ void Monster::beatBackAction(Vec2 to) {
         updateZOrder();
         if (isIdleState()) return playStand();
         if (getTargetPoint().reached) return;
-        updateDirection(getTargetPoint().at);  // it was sent on meanwhile, from its old position
+        updateDirection(getTargetPoint().at);  // while it was thrown back, it was sent on from its old position
         updateMoveSpeed();
     })));
 }
@@ -215,7 +215,7 @@ void Monster::standDie() {
     fadeAway();
 }
 
-// Away from the last attacker; further, if he was close.
+// Throws the dead monster away from its last attacker; further, if he was close.
 void Monster::flyDie(Vec2 from) {
     constexpr float throwDistance = 250, nearby = 100, closeHit = 1.5f, time = 0.4f, arch = 108;
     Vec2 start = getPosition(), way = start - from;

@@ -44,7 +44,8 @@ private:
     void removeAttRange();
 
     Ref<EffectAnimationRo> halo_;  // under a boss
-    Ref<engine::DrawNode> range_;  // on the ground at its first position, while the main player is near its range
+    // Its range, drawn on the ground around its first position while the main player is near.
+    Ref<engine::DrawNode> range_;
     std::optional<Vec2> attacker_;
     Ref<engine::Action> beatBack_, flinch_;
     Vec2 origin_;

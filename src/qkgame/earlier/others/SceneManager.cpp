@@ -40,10 +40,10 @@ static void endChange(const Event::MapChange& change) {
     if (!battleScene()->getPlayer()) return;
     battleScene()->getPlayer()->handleMoveOverData();
     PlayerManager::checkSpanMapMove();
-    if (!change.isReturn) battleScene()->enterSceneEffect();  // he knows the place already
+    if (!change.isReturn) battleScene()->enterSceneEffect();  // after a reconnection he knows the map already
 }
 
-// During a flight into the new map he already sees it. The server sends the other actors after he has landed.
+// The player already sees the new map while he flies into it. The server sends the other actors after he has landed.
 static void enter(Place to, bool isRelogin = false) {
     PlayerManager::clearCommand();
     Event::MapChange change = sceneModel().enterScene(to.mapId, to.at, isRelogin);

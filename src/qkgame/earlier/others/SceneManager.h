@@ -1,6 +1,6 @@
 #pragma once
-// Entering the earlier world, and changes of map in it. control/SceneRecords.h has updated the records from each packet
-// before.
+// Entering the earlier world, and changes of map in it. control/SceneRecords.h updates the records from each packet
+// first.
 
 class Client;
 

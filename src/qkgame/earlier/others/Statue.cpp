@@ -7,7 +7,7 @@
 
 namespace earlier {
 
-// A Hero needs a player's record.
+// Makes the player's record that a Hero needs.
 static Ref<PlayerVo> heroOf(const StatueVo& statue) {
     Vec2 at = statue.getPosition();
     return make<PlayerVo>(SeenPlayer{.playerId = PlayerId(statue.getStatueId()),
@@ -32,7 +32,7 @@ void Statue::init() {
 }
 
 void Statue::tellAbout() {
-    std::size_t number = std::size_t(record_->getStatueId()) - 1;  // from 1
+    std::size_t number = std::size_t(record_->getStatueId()) - 1;  // statues are numbered from 1
     if (number >= BattleDefine::STATUE_ID_CONF.size()) return;
     const SystemParamRow* text = conf::system_param().find(BattleDefine::STATUE_ID_CONF[number]);
     if (text) ::say(int(text->parameter));

@@ -7,7 +7,7 @@
 namespace earlier {
 
 TEST_F(EarlierWorldPlay, MonstersThatDieUnseenDontDelayOthers) {
-    game.run(5);  // by now he has seen those of the village
+    game.run(5);  // by now the monsters of the village are drawn
     std::size_t before = sceneModel().getAllMonsters().size();
     auto& play = game.server.begin<server::Play>();
     auto spawnHare = [&]() -> server::Monster& {

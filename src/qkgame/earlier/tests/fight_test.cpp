@@ -18,7 +18,7 @@ TEST_F(EarlierWorldPlay, OneTapAttacksUntilTheMonsterIsDead) {
     EXPECT_EQ(sceneProxy().getPlayerTargetId(), ActorId::None);
 }
 
-// Also a monster that attacks him from behind, and one that is only selected.
+// The same is true for a monster that attacks him from behind, and for one that is only selected.
 TEST_F(EarlierWorldPlay, OneTapOnTheAttackButtonAttacksUntilTheMonsterIsDead) {
     for (bool isChosen : {false, true}) {
         ActorId wolf = game.spawn(1001, {40, 0});
@@ -30,7 +30,7 @@ TEST_F(EarlierWorldPlay, OneTapOnTheAttackButtonAttacksUntilTheMonsterIsDead) {
     }
 }
 
-// For example a tower of the siege that is behind a wall: he stood inside it.
+// For example a siege tower behind a wall: the player must not end up inside it.
 TEST_F(EarlierWorldPlay, TheWayAroundACornerEndsInFrontOfTheTarget) {
     constexpr int banner = 2410211;
     constexpr float reach = 60, side = 30;  // its radius, and a step

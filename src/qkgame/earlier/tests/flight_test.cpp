@@ -133,7 +133,7 @@ TEST_F(EarlierWorldPlay, ADeathInFlightEndsTheTouchMask) {
 
 TEST_F(EarlierWorldPlay, ARefusedFlightShowsTheReason) {
     constexpr int textNoFlightLeft = 50101065;
-    game.player.data.flyLeftCount = 0;  // his client doesn't know it
+    game.player.data.flyLeftCount = 0;  // only the server knows that he has no flight left
     EXPECT_TRUE(sceneProxy().playerMoveTo(103, {1500, 900}, {.fly = true}));
     game.run(0.5);
     EXPECT_EQ(game.said(), list(lang(textNoFlightLeft)));
@@ -191,7 +191,7 @@ TEST_F(EarlierWorldPlay, AFlightToAnNpcEndsWithATalk) {
     }
 }
 
-// As a quest does when the player returns from its dungeon.
+// Quests give such an order when the player returns from their dungeon.
 TEST_F(EarlierWorldPlay, AnOrderOnArrivalLeadsToTheRightNpc) {
     constexpr int hills = 102, city = 103, envoy = 8053;
     game.player.set(UPDATE_LEVEL, 60);

@@ -17,7 +17,7 @@ TEST_F(EarlierWorldPlay, AChangeOfMapByTheServerEndsAnAutomaticWalk) {
     EXPECT_FALSE(sceneProxy().playerIsAutoFindPath());
 }
 
-// Behind the point for talks the NPC is out of hearing: he comes nearer.
+// Behind the point for talks, the player is too far from the NPC to talk, so he comes nearer.
 TEST_F(EarlierWorldPlay, ANpcCanBeTalkedToFromAllSides) {
     constexpr int herbalist = 8001;
     const SceneNpc& npc = SceneModel::getNpcConfig(TestWorld::village, herbalist);
@@ -47,7 +47,7 @@ TEST_F(EarlierWorldPlay, ABystanderInFrontOfAnNpcLetsTapsThrough) {
 
 TEST_F(EarlierWorldPlay, ATapOnAnNpcOfTheLastMapDoesNothing) {
     Vec2 npcs = battleScene()->getMap().getNpc(8006)->getPosition();
-    master().attributes().mapId = 103;  // set before the change itself
+    master().attributes().mapId = 103;  // the player's record names the next map before the change itself
     game.tapGround(npcs + Vec2{0, 40});
     EXPECT_TRUE(sceneProxy().getPlayerIsWait());
 }
@@ -70,7 +70,7 @@ TEST_F(EarlierWorldPlay, ATapDuringAJumpCountsAfterTheLanding) {
     ASSERT_TRUE(he().isJumping());
     game.tapGround(goal);
     game.run(4);
-    EXPECT_LT(Math::distance(game.here(), goal), 30);  // the ground has moved under the finger
+    EXPECT_LT(Math::distance(game.here(), goal), 30);  // not exact, as the map was scrolling when the ground was tapped
 }
 
 TEST_F(EarlierWorldPlay, TheEdgeOfASafeAreaShowsAtMostOneMessage) {

@@ -30,7 +30,8 @@ public:
     void updateWatcher(int watcherId, Vec2 centre);
     void removeWatcher(int watcherId);
 
-    // The objects within the shape, which is widened by the volume of each. `width` and `degrees` are the whole ones.
+    // The objects within the shape, which is widened by each object's volume. `width` and `degrees` measure the whole
+    // shape, not half of it.
     Ids queryObjByCircle(Vec2 centre, float radius, ObjectType mask) const;
     Ids queryObjBySkewRect(Vec2 from, Vec2 to, float width, ObjectType mask) const;
     Ids queryObjBySector(Vec2 apex, Vec2 to, float degrees, ObjectType mask) const;
@@ -63,7 +64,7 @@ private:
     template <class Test> Ids select(ObjectType mask, Test reaches) const;
 
     // A map has a few hundred objects at most: one pass over them is faster than sorting them into cells.
-    std::vector<Object> objects_;  // both in the order of their ids
+    std::vector<Object> objects_;  // both lists are in the order of the ids
     std::vector<Watcher> watchers_;
     Ids spareIds_;  // reused, so that a report takes no new memory
     int lastId_ = 0;

@@ -1,5 +1,5 @@
 #pragma once
-// The kind of map that the player is on. Before a map is shown, that of the map in his record.
+// The kind of map that the player is on. Before a map is shown, the map in the player's record counts.
 
 #include "qkgame/define/MapDefine.h"
 
@@ -24,7 +24,7 @@ bool isInNormalMap();
 bool isInOpenWorld();     // the player can walk on to other maps, unlike from a dungeon, a battle or a boss's map
 bool isWithoutEnemies();  // there is never anybody to fight here
 
-bool isInDup();  // of any kind
+bool isInDup();  // a dungeon of any kind
 inline bool isInMulDup() { return isInMapType(MAP_TYPE_CROSS_MUL_DUPLICATE); }
 inline bool isInCoupleDup() { return isInMapType(MAP_TYPE_COUPLE_DUPLICATE); }
 inline bool isInGuildDup() { return isInMapType(MAP_TYPE_GUILD_DUPLICATE); }

@@ -41,7 +41,7 @@ public:
     int getPetRideStandModelId() const;  // a cloud if it has no mount
     int getReplaceStandModelId() const;
 
-    int getPetSkillId() const;              // of the main player's pet, whoever owns this one; 0: none
+    int getPetSkillId() const;              // the skill of the main player's pet, whoever owns this one; 0: none
     int getPetSkillDis(int skillId) const;  // its range in cells
 
 private:
@@ -67,7 +67,8 @@ private:
     int ride_;
 };
 
-// The magic weapon, which circles its owner and uses a skill of its own. Without its rows, all answers are 0.
+// The magic weapon, which circles its owner and uses a skill of its own. If its table rows are missing, all answers are
+// 0.
 class ExtKungVo {
 public:
     explicit ExtKungVo(int figure);

@@ -11,8 +11,8 @@ int modelOf(const char* table, int figure);
 int standModelOf(int ride);  // what a rider stands on in place of that mount
 
 // While a mount's extension pack is missing, these answer for the mount that replaces it.
-float rideUpHeight(int ride);     // by which a seated rider is raised
-float rideStandHeight(int ride);  // by which a standing rider is raised
+float rideUpHeight(int ride);     // how far a seated rider is raised
+float rideStandHeight(int ride);  // how far a standing rider is raised
 int replaceStandModelOf(int ride, bool byStandModel = false);
 
 int plainDressOf(int sex);

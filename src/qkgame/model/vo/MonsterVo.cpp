@@ -7,7 +7,7 @@
 #include "qkgame/model/util/AoiManager.h"
 
 static constexpr int campOfJustice = 10, campOfEvil = 20;
-static constexpr int textOfJustice = 133252, textOfEvil = 133253;  // behind the names of their monsters
+static constexpr int textOfJustice = 133252, textOfEvil = 133253;  // added to the names of the two sides' monsters
 
 MonsterVo::MonsterVo(const SeenMonster& data) : data_(data) {
     initByData(data.actor);

@@ -44,7 +44,7 @@ public:
     float getBodyScale() const { return float(config_->body_scale) / 100; }
     float getHurtOffsetY() const override { return FigureLookup::hurtOffsetOf(getModelId()); }
     bool getNeedFadeIn() const { return config_->is_fadein == 1; }
-    bool getIsShowDeathEffects() const;  // at random, anew with each call
+    bool getIsShowDeathEffects() const;  // chosen at random in each call
     int getDeathEffects() const { return config_->die_effect_id; }
 
     float getNameY() const { return float(config_->name_y); }

@@ -8,7 +8,7 @@
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/PlayerVo.h"
 
-// How others are drawn while memory is low. The first figure of a growth line is part of the uniform too.
+// The looks of other players while memory is low. `firstFigure` is also part of the tower battle's uniform.
 static constexpr int firstFigure = 10001, plainArms = 1, plainNeikung = 36700;
 static constexpr int uniformManDress = 21010005, uniformWomanDress = 21010014;
 

@@ -100,7 +100,7 @@ public:
     void setPetRide(int figure);
     void setPetName(const std::string& name);
     void updatePetPosData(Vec2 owner);
-    // They are hidden on some maps, and if the player has chosen to hide them.
+    // Companions are hidden on some maps, and if the player has chosen to hide them.
     bool isPetShown() const;
     bool isExtKungShown() const;
 

@@ -22,7 +22,7 @@ public:
     // For a player at `at`: an exit of each map that he has to leave, with as few changes of map as possible. Empty: no
     // route.
     std::vector<RouteStop> spanMapMove(int startMapId, int targetMapId, Vec2 at) const;
-    // The same, and then the target itself.
+    // The same, with the target itself as the last stop.
     std::vector<RouteStop> spanMapMoveTarget(int startMapId, int targetMapId, Vec2 at, Vec2 target, float radius) const;
 
 private:

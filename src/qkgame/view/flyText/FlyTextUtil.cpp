@@ -25,7 +25,7 @@ Vec2 middleOf(const ActorSo& actor, bool onMount) {
            Vec2{0, actor.getLocalBoundingBox().height / 2 + (onMount ? actor.getMountStandHeight() : 0)};
 }
 
-// Rounded up.
+// That percentage of `value`, rounded up.
 std::int64_t partOf(std::int64_t value, int percent) {
     return value / 100 * percent + (value % 100 * percent + 99) / 100;
 }

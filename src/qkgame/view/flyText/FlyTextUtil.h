@@ -1,6 +1,6 @@
 #pragma once
-// The numbers that fly off fighters, and the names of some buffs. Those of skills show only if the main player attacks
-// or is hit; at most two appear per frame, so that a crowded fight stays fast.
+// The numbers that fly off fighters, and the names of some buffs. Numbers of skills show only if the main player
+// attacks or is hit. At most two numbers appear per frame, so that a crowded fight stays fast.
 
 #include "platform/base/Geometry.h"
 #include "protocol/BattleProtocol.h"
@@ -16,7 +16,7 @@ void createFabaoFlyText(ActorId owner, Vec2 from, const std::vector<SkillResult>
 void createNotSkillFlyText(ActorId actor, const std::vector<Hurt>& hurts);
 void createBuffFlyText(int buffId, Vec2 actorPosition);
 
-void setMask(bool masked);  // no new numbers, while the device saves power
+void setMask(bool masked);  // true: no new numbers appear, while the device saves power
 bool isMasked();
 void update(float seconds);
 void clear();

@@ -65,7 +65,7 @@ FlyTrack FlyTexts::findTrack(const FlyNumber& number, Size size) const {
     return *best;
 }
 
-// Seconds until no other number starts from there at nearly the same time.
+// How many seconds a number must wait, so that no other one starts from the same spot at nearly the same time.
 float FlyTexts::findDelay(const FlyTrack& track) const {
     auto startsThen = [&](float seconds) {
         return std::ranges::any_of(flying_, [&](const Flying& other) {
@@ -87,7 +87,7 @@ void FlyTexts::fly(Ref<Label> label, const FlyTrack& track, engine::Node& layer,
     makeRoom();
 }
 
-// From the newest to the oldest, each rises above all newer ones.
+// Goes from the newest number to the oldest, and raises each above all newer ones.
 void FlyTexts::makeRoom() {
     for (std::size_t i = flying_.size(); i-- > 0;) {
         Flying& older = flying_[i];

@@ -50,7 +50,7 @@ private:
     FlyTrack(Pose start, float pause) : start_(start), pause_(pause), rest_(start.at) {}
     static FlyTrack critical(const FlyNumber& number);
     static FlyTrack plain(const FlyNumber& number);
-    // Each adds a step.
+    // Each of these adds a step to the track.
     FlyTrack& move(float seconds, Vec2 by);
     FlyTrack& wait(float seconds) { return move(seconds, {}); }
     FlyTrack& shrink(float seconds, Vec2 by = {});  // to its usual size
@@ -84,7 +84,7 @@ private:
         float time = 0, opacity = 1, lift = 0, liftTo = 0;
         bool hasNoRoom = false, isName = false;
 
-        Rect place() const;                                        // where it stops
+        Rect place() const;                                        // the area that the label covers when it stops
         float untilStart() const { return track.pause() - time; }  // seconds; negative after its start
     };
     Ref<Label> writeLabel(const std::string& text);

@@ -10,7 +10,7 @@ MapBlockRo::MapBlockRo(const std::string& file, float side, Ref<engine::Texture>
     if (snapshot->ready()) sprite().picture.show(std::move(snapshot), piece);
     if (file.empty()) return;
     ResourceLoader::loadCSpriteAsync(scope_, file, ResourceLoader::PRIORITY_MAP_FRONT, [this](engine::Sheet& sheet) {
-        if (sheet.record().frames.empty()) return;  // damaged: the piece stays
+        if (sheet.record().frames.empty()) return;  // the file is damaged: the small picture's piece stays
         sprite().picture.show(engine::Frame{&sheet, &sheet.record().frames[0]}, ResourceLoader::PRIORITY_MAP_FRONT);
     });
 }

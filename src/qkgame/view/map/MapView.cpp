@@ -14,7 +14,8 @@
 static constexpr int backgroundZ = 1, blockZ = 2, torchZ = 8000;
 static constexpr float RemoveUnusedMapTime = 1;  // seconds between two sweeps
 static constexpr float loadAhead = 200;          // pixels beyond the view, so that nobody sees a tile arrive
-static constexpr int newTilesPerFrame = 1;       // of those: a whole column at once would make a ride stutter
+// Tiles loaded ahead per frame: a whole column at once would make a ride stutter.
+static constexpr int newTilesPerFrame = 1;
 
 static const SceneRow& sceneOf(int sceneId) {
     const SceneRow* scene = conf::scene().find(sceneId);
@@ -143,7 +144,7 @@ void MapView::addBackground(const std::string& file) {
     getNode()->addNode(background_, backgroundZ);
 }
 
-// It slides by its own size while the view crosses the whole map, and never shows its far edge.
+// While the view crosses the whole map, the background slides by its own size, but never beyond its far edge.
 void MapView::setMapBgPos(Vec2 mapPos) {
     Size size = background_->getContentSize();
     auto slid = [](float at, int mapLength, float length, float view) {

@@ -23,7 +23,8 @@ public:
 
 protected:
     AnimationRo() : BaseRo(make<zr::FrameAnimationSprite>()) {}
-    void whenPackArrives(const std::string& ext, Call<void()> run);  // does nothing if it isn't missing
+    // Calls `run` once the missing pack is downloaded; never if it isn't missing.
+    void whenPackArrives(const std::string& ext, Call<void()> run);
     void onClear() override;
 
     Ref<AnimationRoReleaseUtil::Use> use_;
