@@ -411,8 +411,8 @@ std::int64_t siegeEnd(Game& game) {
     return std::min(battle->endTime, game.now() + siegeSeconds);
 }
 
-// Called when the siege's hours are over. If somebody has fought, the siege is decided now. If not, the city is held. But
-// if players who are online take part, or if nobody is online, as after a restart, the siege is postponed.
+// Called when the siege's hours are over. If somebody has fought, the siege is decided now. If not, the city is held.
+// But if players who are online take part, or if nobody is online, as after a restart, the siege is postponed.
 static void settleAbandonedSiege(Game& game) {
     SiegeSoFar& siege = game.world<SiegeSoFar>();
     if (siege.until == 0 || game.now() < siege.until || siegeEnd(game)) return;

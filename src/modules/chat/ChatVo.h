@@ -12,7 +12,7 @@ struct ChatVo {
     ChannelType channel = ChannelType::WORLD;
     ChatWords words = {};     // as received
     Markup content = {};      // as shown, once hasParsed
-    ChatSender sender = {};   // nobody, for system messages
+    ChatSender sender = {};   // empty for system messages
     PlayerId targetId{};      // the receiver of a private message
     ServerTime utfTime = {};  // private messages: when sent; others: when received
 
@@ -28,14 +28,14 @@ struct ChatVo {
     bool isSelfSend() const;
     PlayerId othersId() const { return isSelfSend() ? targetId : sender.id; }
     bool isVoice() const { return words.contentType == ChatWords::voice; }
-    bool isVoiceTranslated() const;  // its transcript is shown, too
+    bool isVoiceTranslated() const;  // the transcript of a voice message is shown
 };
 using ChatMessages = std::deque<ChatVo>;  // oldest first
 
 // A private conversation with another player.
 struct PrivateChatVo {
     PlayerId othersId{};
-    std::string otherName = {};  // empty, as the next four, until the server has sent his data
+    std::string otherName = {};  // this and the next four are empty until the server has sent the partner's data
     int othersHeadId = 0, sex = 0, vipLv = 0, lv = 0;
     ServerTime utfTime = {};  // of the latest message
     bool hasNoRead = false;

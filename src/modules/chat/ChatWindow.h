@@ -6,6 +6,6 @@
 namespace ChatWindow {
 
 void openChatView(const Event::OpenChatUI& request);  // ignored right after another call
-void turnTo(const Event::OpenChatUI& request);        // the same, but an open window always changes its page
+void turnTo(const Event::OpenChatUI& request);        // like openChatView, but an open window always changes its page
 
 }

@@ -25,7 +25,8 @@ static ChatInfo& chatInfo() { return moduleInfo<ChatInfo>(); }
 
 static ChatVo messageOf(ChannelType channel, const ChatWords& words, const ChatSender& sender) {
     ChatVo message{.channel = channel, .words = words, .sender = sender};
-    message.words.voiceTime = std::clamp(words.voiceTime, 1, MAX_RECORD_TIME);  // all other sounds pause for so long
+    // limited, as all other sounds are silent for so long
+    message.words.voiceTime = std::clamp(words.voiceTime, 1, MAX_RECORD_TIME);
     ChatUtil::decodeChatContentNumber(message);
     return message;
 }

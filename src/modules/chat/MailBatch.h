@@ -21,7 +21,7 @@ public:
         return finish();
     }
 
-    Awards finish() {  // also early, if a mail was refused
+    Awards finish() {  // called early if a mail was refused
         mailsLeft_ = 0;
         return std::exchange(gathered_, {});
     }

@@ -5,6 +5,6 @@
 
 namespace server {
 
-std::int64_t countMailed(Player&, int itemTId);  // items in mails that he hasn't taken yet
+std::int64_t countMailed(Player&, int itemTId);  // how many of that item are in mails that the player hasn't taken yet
 
 }

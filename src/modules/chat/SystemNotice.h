@@ -5,8 +5,8 @@
 
 #include <deque>
 
-// The marquee: announcements that run through the top of the main screen, one at a time. Up to three wait, also for a
-// main screen that isn't ready yet. kept<SystemNotice>()
+// The marquee: announcements that run through the top of the main screen, one at a time. Up to three more can wait,
+// even before the main screen is ready. kept<SystemNotice>()
 class SystemNotice {
 public:
     void addOneSystemNotice(Markup content);

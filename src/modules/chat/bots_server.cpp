@@ -13,7 +13,7 @@ namespace server {
 
 constexpr int textWelcome = 50115007, firstTextOfAdvice = 50115011, textsOfAdvice = 4;
 
-// What bots find at a place, as players do.
+// The text that announces a bot's lucky find, and the items that it may have found.
 struct Luck {
     int text;
     int finds[3];

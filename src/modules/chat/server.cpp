@@ -71,7 +71,7 @@ static std::optional<ChatWords> cleanWords(const ChatWords& words) {
     return ChatWords{text, ChatWords::voice, std::clamp(words.voiceTime, 1, MAX_RECORD_TIME), words.voiceId};
 }
 
-// The text that tells why the player can't talk there; 0: he can.
+// The text that tells why the player can't talk on that channel; 0: he can.
 static int refusalToTalk(const Player& player, ServerChannel channel) {
     if (channel == ServerChannel::guild) return player.data.guildId == GuildId::None ? textOnlyInGuild : 0;
     if (channel == ServerChannel::faction) return player.data.unionId == 0 ? textOnlyInUnion : 0;
@@ -96,7 +96,7 @@ static void onCSSendChat(Player& speaker, const CS_SEND_CHAT& request) {
     if (int refusal = refusalToTalk(speaker, request.channel)) return speaker.sayError(refusal);
     SC_CHAT said{request.channel, *words, senderOf(speaker)};
     for (Player* listener : speaker.game.online()) {
-        // or he would think it was lost
+        // the speaker gets his own message even after a lost connection, or he would think it was lost
         if (listener == &speaker) speaker.deliver(said);
         else if (isInEarshot(*listener, speaker, request.channel)) listener->send(said);
     }
@@ -106,7 +106,7 @@ static void onCSSendChat(Player& speaker, const CS_SEND_CHAT& request) {
 
 // ---- private talk
 
-struct StoredMessages {  // received while he was offline
+struct StoredMessages {  // received while the player was offline
     std::vector<PrivateMessage> list;
     RECORD(list)
 };

@@ -121,7 +121,7 @@ TEST(Chat, AnAnnouncementRunsThroughTheMarqueeAndItsLinksOpenTipAndMenu) {
     game.tapLink(line, "强化石");
     EXPECT_TRUE(game.isOpen("ItemTipUI"));
 
-    int runs = 1;  // one runs at once and three wait; the fifth is dropped
+    int runs = 1;  // one runs at once and three wait; a fifth is dropped
     for (int tenths = 0, wasShown = true; tenths < 800; ++tenths) {
         game.client.frame(0.1);
         bool isShown = game.shows("systemNoticeBgview");
@@ -169,7 +169,7 @@ TEST(Chat, WorldMessagesAreQueuedAndGuildMessagesCounted) {
     game.tapTab(ChannelType::GUILD);
     game.run(0.3);
     EXPECT_FALSE(game.sees("guildchatredpoint"));
-    EXPECT_EQ(game.rowsOf("guild"), 3);  // with the time above them
+    EXPECT_EQ(game.rowsOf("guild"), 3);  // two messages, and the time above them
 }
 
 TEST(Chat, AnnouncementsAndMapDescriptionsAreShownOnce) {
@@ -395,7 +395,7 @@ TEST(Chat, BotsTalkAndAnswer) {
     EXPECT_TRUE(game.until([&] { return std::ranges::any_of(info.getChannelData(ChannelType::WORLD), greetsMe); }, 7));
 }
 
-// Prints the times, but checks only the memory: the machine may be busy.
+// Prints the times, but checks only the memory, because the machine may be busy.
 TEST(Chat, AFloodOfMessagesDoesntLeakMemory) {
     ChatGame game;
     game.joinGuild();
@@ -416,7 +416,7 @@ TEST(Chat, AFloodOfMessagesDoesntLeakMemory) {
         clock_gettime(CLOCK_THREAD_CPUTIME_ID, &after);
         return (double(after.tv_sec - before.tv_sec) * 1e3 + double(after.tv_nsec - before.tv_nsec) / 1e6) / frames;
     };
-    // The world's pictures are still loading meanwhile. A leak would show in every round.
+    // In the first rounds the world's pictures are still loading, which takes memory. A leak would show in every round.
     double flooded = 0, minGrowth = 1e9;
     for (int round = 0; round < 40 && (round < 3 || minGrowth > 5000); ++round) {
         auto used = double(mallinfo2().uordblks);

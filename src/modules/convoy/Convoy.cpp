@@ -91,7 +91,7 @@ static void answerConvoyCall(const ConvoyCall& call, int question, bool tellsAll
     if (Errand::inConvoyOrGuard()) return commonUI().showCenterMsg(lang(textBusy), Color::RED);
     if (master().isClosedEntry(ENTRY_PLAY_CONVOY)) return;
     if (!FuncOpen::checkSysFuncOpen(CONVOY)) return say(textTooLow, FuncOpen::getSysFuncOpenLv(CONVOY));
-    if (!sceneProxy().isCanFlyMapPreCheck(0, true)) return;  // he couldn't leave the dungeon
+    if (!sceneProxy().isCanFlyMapPreCheck(0, true)) return;  // the player couldn't leave his dungeon
     int awards = convoyInfo().guardAwardsLeft();
     bool pays = awards > 0 || tellsAllAwards;
     auto goAndGuard = [call] {

@@ -12,12 +12,12 @@ struct ConvoyEnd {};
 
 namespace Convoy {
 
-int getAwardMultiple();  // 1, 2 or 4: doubled by its hours, and by special events
+int getAwardMultiple();  // the awards' factor, 1, 2 or 4: doubled in certain hours, and by special events
 std::string getConvoyName(int colour);
 
-void openConvoy();  // or says why he can't
+void openConvoy();  // or tells the player why he can't
 
-// Answers a call for help of a guild member; the second function that of a friend.
+// Answers a guild member's call for help; the second function, a friend's.
 void protectConvoyAck(const ConvoyCall& call);
 void protectConvoyAck2(const ConvoyCall& call);
 

@@ -4,7 +4,7 @@
 namespace ConvoyDefine {
 
 constexpr int AcceptNPCID = 8013, FinishNPCID = 8083;
-constexpr int PointTypeStart = 1, PointTypeEnd = 2;  // of special_fly_point
+constexpr int PointTypeStart = 1, PointTypeEnd = 2;  // types of points in the table special_fly_point
 constexpr int ConvoyTimeMin = 20;
 constexpr int TokenItemID = 7200001;                    // the name card that is needed for a nobler lady
 constexpr int MaxConvoyTimes = 3, MaxProtectTimes = 2;  // per day

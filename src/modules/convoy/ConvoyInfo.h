@@ -13,9 +13,9 @@ struct ConvoyNews {};  // the remaining escorts, or the offered lady, have chang
 }
 
 struct ConvoyInfo : KeptOnReconnect<ConvoyInfo> {
-    int leftTimes = 0;        // today
+    int leftTimes = 0;        // escorts left today
     int curConvoyLevel = 0;   // the colour of the offered lady; 0: not known yet
-    int convoyBestTimes = 0;  // towards the title
+    int convoyBestTimes = 0;  // arrivals so far, towards the title for ten
     int preConvoyTimes = 0, preRobTimes = 0, preProtectTimes = 0;
     std::int64_t curConvoyEndTime = 0;
 
@@ -36,13 +36,13 @@ namespace Convoy {
 
 bool isInOpenTime2();
 bool isShowRedDot();
-bool hasOneLeftOrSay();        // today
-void invite();                 // opens the invitation once the server has sent the data of his escorts
-void goToAcceptDistination();  // where an escort begins: opens the window there
-void goToFinishDistination();  // where his escort ends: hands the lady over
+bool hasOneLeftOrSay();        // tells the player if no escort is left today
+void invite();                 // opens the invitation once the server has sent the data of the player's escorts
+void goToAcceptDistination();  // walks to where an escort begins, and opens the window there
+void goToFinishDistination();  // walks to where the player's escort ends, and hands the lady over
 void openUI();
 
-// ---- a guard follows the owner until he walks elsewhere, or the escort ends
+// ---- a guard follows the lady's owner until he walks elsewhere, or the escort ends
 void followOwner(PlayerId owner);
 void followOwner();  // the same owner again
 void stopFollowing();

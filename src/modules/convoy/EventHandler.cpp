@@ -83,7 +83,7 @@ static void onSCConvoyStart(const SC_CONVOY_START& told) {
     showConvoyBars();
     eventBus().dispatch(Event::ConvoyStart{});
     network().sendMsg(CS_CONVOY_PANEL{});
-    // He may rest with her in a safe place, also after a reconnect.
+    // Only a new escort starts the walk: after a reconnect the player may be resting in a safe place.
     if (!isToldAgain) Convoy::goToFinishDistination();
 }
 
@@ -154,7 +154,7 @@ static void onConvoyNpcClicked(const Event::NPCClicked& talk) {
 
 static bool hasConvoyTitle() { return TitleInfo::getId() == ConvoyDefine::ConvoyTitle; }
 
-// The button disappears once he wears the title that it leads to.
+// The button disappears once the player wears the title that it leads to.
 static void refreshConvoyButton() {
     FuncOpen::notifyFuncStateChange(CONVOYTITLE, !hasConvoyTitle() && FuncOpen::checkSysFuncOpen(CONVOY));
 }

@@ -1,5 +1,5 @@
-// A guard follows the owner until he walks elsewhere. He returns with the button of his bar, or after a fight on the
-// way.
+// A guard follows the lady's owner until he walks elsewhere. The button of his bar, or the end of a fight on the way,
+// makes him follow again.
 
 #include "core/Client.h"
 #include "core/base/UserAction.h"

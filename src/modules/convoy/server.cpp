@@ -31,18 +31,18 @@ constexpr int textCallForHelp = 50116003, textNotHere = 50116004, textOnlyAtTheF
 constexpr int textMail = 50116006, textMailBody = 50116008, textOfRobber = 50116007, textGuardsMailBody = 50116009;
 constexpr int secondsBetweenBots = 240, percentWithRobber = 50;  // on a lively server
 
-struct Escorting {                                   // a player's
+struct Escorting {                                   // a player's escorts
     int day = 0, done = 0, robbed = 0, guarded = 0;  // today
     int offered = 1;                                 // the colour of the lady offered next
     int noblest = 0;                                 // ladies brought to the ferry, towards the title
     // The current escort; colour 0: none.
     int colour = 0;
     std::int64_t endsAt = 0;
-    bool beganInHours = false;  // double experience, even if those hours end on the way
+    bool beganInHours = false;  // the escort is paid double, even if the hours of double experience end on the way
     PlayerId guard{};
     bool isBlessed = false;
     bool isAmbushed = false;
-    PlayerId guards{};  // the player whose lady he guards
+    PlayerId guards{};  // the owner of the lady whom this player guards
     void newDay() { done = robbed = guarded = 0; }
     RECORD(day, done, robbed, guarded, offered, noblest, colour, endsAt, beganInHours, guard, isBlessed, isAmbushed,
            guards)
@@ -76,16 +76,16 @@ static Spot escortSpot(Game& game, int which) {
 }
 
 struct Ambush {
-    PlayerId owner{};  // of the lady whom he waits for
+    PlayerId owner{};  // the player whom the robber waits for
     bool hasSeenAny = false;
 };
 
 struct EscortsAsTold {
-    std::set<PlayerId> untold;           // logged in during an escort, and not on a map yet
+    std::set<PlayerId> untold;           // players who logged in during an escort, and aren't on a map yet
     std::set<PlayerId> bots;             // escorting or guarding
-    std::map<PlayerId, Ambush> robbers;  // also bots
+    std::map<PlayerId, Ambush> robbers;  // players and bots
     std::int64_t nextBot = 0;            // when the next bot starts an escort
-    bool hasRecalled = false;            // bots that were busy when the server stopped
+    bool hasRecalled = false;            // bots that were busy when the server stopped have been released
 };
 
 // ---- what clients are told
@@ -285,7 +285,8 @@ static void onCSConvoyGuardSkill(Player& player, const CS_CONVOY_GUARD_SKILL&) {
     constexpr int blessing = 2512001;
     Escorting& escort = escortOf(player);
     if (escort.colour == 0) return;
-    player.send(SC_CONVOY_GUARD_SKILL{1});  // also after a new login, when the client has forgotten it
+    // sent even if she is blessed already, because the client forgets it at a login
+    player.send(SC_CONVOY_GUARD_SKILL{1});
     if (escort.isBlessed) return;
     escort.isBlessed = true;
     heal(player, player.data.maxHp);
@@ -298,7 +299,8 @@ static void callGuild(Player& owner) {
     if (escort.colour == 0 || !guild) return;
     for (Player* mate : owner.game.online()) {
         if (mate->data.guildId != guild->id) continue;
-        EscortPay worth = worthOf(*mate, owner, escort.colour, percentForGuard);  // the reward depends on his level
+        // the reward depends on the mate's level
+        EscortPay worth = worthOf(*mate, owner, escort.colour, percentForGuard);
         announce(*mate, {textCallForHelp,
                          {param::player(owner), param::of(ChatParamType::huSongItem, escort.colour),
                           param::of(ChatParamType::huSongProtect, owner.id, owner.data.playerName, 1, worth.exp,
@@ -316,7 +318,7 @@ static void joinAsGuard(Player& guard, Player& owner) {
     if (guard.isBot()) guard.game.unsaved<EscortsAsTold>().bots.insert(guard.id);
 }
 
-// A bot of the owner's guild comes to guard him, the one nearest in power.
+// The bot of the owner's guild that is nearest to him in power comes to guard him.
 static void sendGuard(Game& game, PlayerId ownerId) {
     Player* owner = game.find(ownerId);
     if (!owner || !owner->where().place || escortOf(*owner).colour == 0) return;
@@ -415,7 +417,7 @@ static void release(Player& bot) {
     if (bot.data.pkMode != PK_MODE_PEACE) bot.set(UPDATE_PK_MODE, PK_MODE_PEACE);
 }
 
-// An owner who is offline is told of the end when he returns. Until then nobody guards him.
+// Ends the guarding when the escort is over, even if the lady's owner is offline. Also moves bots that escort or guard.
 static void followEscort(Player& player) {
     Escorting& escort = escortOf(player);
     Player* owner = player.game.find(escort.guards);

@@ -39,7 +39,7 @@ struct ConvoyTest : testing::Test {
         game.run(0.5);
         ASSERT_TRUE(Errand::inConvoying());
     }
-    server::Player* owner = nullptr;  // the player whom he guards
+    server::Player* owner = nullptr;  // the player whom the tested one guards
 
     void guardAMate() {
         game.server.command("escort call");
@@ -84,7 +84,7 @@ TEST_F(ConvoyTest, AnEscortFromChoiceToArrival) {
     game.run(0.5);
     EXPECT_EQ(game.player.data.convoyLevel, 2);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ConvoyWindowUI));
-    network().sendMsg(CS_CONVOY_COMPLETE{});  // he isn't at the ferry yet
+    network().sendMsg(CS_CONVOY_COMPLETE{});  // the player isn't at the ferry yet
     game.run(0.3);
     EXPECT_TRUE(Errand::inConvoying());
     game.press("bottomright/bag");  // the escort's bar mustn't block the main screen's buttons
@@ -124,7 +124,7 @@ TEST_F(ConvoyTest, DyingEndsTheEscortWithOrWithoutARobber) {
     EXPECT_THAT(game.text("ConvoyResultUI/ui/succresulttxt"), HasSubstr(robber.data.playerName));
     EXPECT_FALSE(readsThatTimeIsUp());
     EXPECT_FALSE(Errand::inConvoying());
-    // He mustn't pay for being revived beside her.
+    // The player mustn't pay to be revived beside the lady, as she is lost.
     auto readsThatSheIsLost = [] {
         return uiManager().getOpenedUI(Screen::BattleDeadUI)->find("ladyIsLost")->isVisible();
     };

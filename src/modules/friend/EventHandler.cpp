@@ -43,7 +43,7 @@ void FriendHandlers::onSCFriendQinmiUpdate(const SC_FRIEND_QINMI_UPDATE& news) {
     friendInfo().parseIntimateUpdate(news.id, news.intimate);
 }
 
-// For errors and for good news.
+// The server's message about a request, whether it has failed or succeeded.
 void FriendHandlers::onSCFriendResponese(const SC_FRIEND_RESPONESE& answer) {
     if (conf::language().find(answer.textId)) say(answer.textId, answer.argument);
     else warnOnce("friends: no text " + std::to_string(answer.textId));

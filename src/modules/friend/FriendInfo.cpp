@@ -36,7 +36,7 @@ static auto* findIn(auto& list, PlayerId id) {
     return found == list.end() ? nullptr : &*found;
 }
 
-// False: he wasn't in the list.
+// False: that player wasn't in the list.
 static bool removeFrom(FriendInfo::List& list, PlayerId id) {
     return std::erase_if(list, [id](const FriendVo& one) { return one.role_id == id; }) > 0;
 }
@@ -128,7 +128,7 @@ void FriendInfo::parseIntimateUpdate(PlayerId id, std::int64_t intimate) {
     friendChanged(*known);
 }
 
-// Also updates him in the list of recent partners.
+// Updates the friend in the list of recent partners, and notifies the windows.
 void FriendInfo::friendChanged(const FriendVo& changed) {
     if (FriendVo* recent = findIn(recentList_, changed.role_id)) *recent = changed;
     eventBus().dispatch(Event::FriendDataChange{changed.role_id});

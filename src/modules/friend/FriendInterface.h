@@ -8,12 +8,12 @@
 
 namespace Event {
 
-// ---- sent to the friends' feature
+// ---- events for the friends' feature
 struct OpenFriendPanel {
     int tabIndex = FriendDefine::FRIEND;
 };
 
-// ---- sent by it
+// ---- events of the friends' feature
 struct FriendListInit {};  // the list has been replaced
 struct FriendAdd {
     PlayerId data;

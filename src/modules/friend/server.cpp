@@ -25,7 +25,7 @@ struct Friendship {
 struct Friends {
     std::vector<Friendship> friendships;
     std::vector<PlayerId> blackList;
-    std::vector<PlayerId> askers;  // players who wait for his answer
+    std::vector<PlayerId> askers;  // players whose friend requests he hasn't answered
     std::int64_t leftAt = 0;
     RECORD(friendships, blackList, askers, leftAt)
     void limitWaits(const WaitLimit& limit) { limit(leftAt, 0); }
@@ -112,7 +112,7 @@ void tellFriendsAbout(Player& player) {
     for (Player* other : friendsOf(player)) other->send(SC_FRIEND_UPDATE{{entryOf(player, *other)}});
 }
 
-struct Growth {  // level and power of his friends, as his client knows them
+struct Growth {  // level and power of the player's friends, as his client knows them
     std::map<PlayerId, std::pair<std::int64_t, std::int64_t>> levelAndPower;
 };
 

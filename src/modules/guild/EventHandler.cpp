@@ -44,7 +44,8 @@ static void openWhenFree() {
     popUps().add({.kind = awaitsPeace, .turn = Turn::award, .needsPeace = true, .show = open});
 }
 
-// Replaces the list of guilds by the player's own guild, which opens first, or his quest would go on between the two.
+// Replaces the list of guilds by the player's own guild. The guild opens first: with no window open, his quest would go
+// on.
 static void enterWindow() {
     if (uiManager().isUIOpened(Screen::GuildNoJoinWindowUI)) eventBus().dispatch(Event::GuildPanelOpen{});
     else openWhenFree();
@@ -57,7 +58,8 @@ static void enterWindow() {
 static void onSCPlayerGuild(const SC_PLAYER_GUILD& told) {
     GuildInfo& info = guildInfo();
     bool joins = info.parseSelfGuildData(told.data);
-    if (!info.getHasGuild()) return GuildInterface::closeGuildUI();  // he may have been removed while offline
+    // the player may have been removed from the guild while he was offline
+    if (!info.getHasGuild()) return GuildInterface::closeGuildUI();
     if (joins) welcome(told.data.name);
     eventBus().dispatch(Event::GuildDataInit{});
     info.resetSelfApply();
@@ -163,7 +165,7 @@ static void onSCGuildInvite(const SC_GUILD_INVITE& told) { guildInfo().parseInvi
 
 // ---- the guild's beast
 
-// The player has called the beast himself. For the super beast he gets an award.
+// Tells the player that the beast he has called is coming. For the super beast he also sees his award.
 static void tellOfCall(const GuildBossPanel& told) {
     constexpr int textCallAward = 70702, textNormalComes = 100626, textSuperComes = 100627;
     constexpr float belowTheAwards = 150;
@@ -279,7 +281,7 @@ static void onGuildInviteChange(const Event::GuildInviteChange&) {
 }
 
 static void onGuildPanelOpen(const Event::GuildPanelOpen&) {
-    popUps().withdraw(awaitsPeace);  // no need to open it again after his dungeon
+    popUps().withdraw(awaitsPeace);  // the window opens now, so it needn't open after the dungeon
     if (!Gate().entry(ENTRY_GUILD, 10936).ask()) return;
     if (GuildInterface::getHasGuild()) GuildInterface::openGuildUIByType();
     else GuildInterface::openGuildNoJoinUI();

@@ -67,7 +67,7 @@ void openGuildNoJoinUI();
 void openGuildDonatePanel();
 void closeGuildUI();  // and all other windows that only members may see
 void enterGuildHome();
-// after leaving a guild, players must wait before they enter the next one's home; empty: he needn't
+// tells how long a player must wait after leaving a guild before he enters the next one's home; empty: no wait
 std::string whyNoHomeYet();
 void invite(PlayerId);  // into the player's own guild
 

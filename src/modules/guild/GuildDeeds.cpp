@@ -106,7 +106,7 @@ void GuildDeeds::impeach() {
 
 static int whatLeavingMeans() {
     constexpr int textQuestion = 18048, textIsLast = 50132017;
-    constexpr int textLosesPrize = 50132018;  // of the guild war, for players who leave the guild during it
+    constexpr int textLosesPrize = 50132018;  // a player who leaves his guild during the guild war loses its prize
     if (master().attributes().guildPosition == GUILD_POSITION_MAST) return textIsLast;
     return MapTypeUtil::isInGuildWar() ? textLosesPrize : textQuestion;
 }

@@ -18,10 +18,10 @@ void impeach();                   // starts an impeachment, or supports the curr
 void leaveGuild();
 void showMemberMenu(const GuildMemberVo& member, Vec2 at);
 void kick(PlayerId);
-void demise(PlayerId);  // makes him the guild's master
+void demise(PlayerId);  // makes that member the guild's master
 
 std::string fundsText();                       // "2600/9000": the funds, and what the next level needs
-std::string onlineText(const GuildMemberVo&);  // or for how long he has been offline
+std::string onlineText(const GuildMemberVo&);  // or for how long the member has been offline
 std::string bulletinText();
 
 }

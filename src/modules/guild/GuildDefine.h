@@ -15,7 +15,7 @@ enum GuildFlag {
     GUILD_FLAG_REWARD = 1,    // today's welfare can be taken
     GUILD_FLAG_REQUEST_LIST,  // there are applicants
     GUILD_FLAG_SKILL,         // the player's highest guild skill can be upgraded
-    GUILD_FLAG_IMPEACH = 8,   // he can support an impeachment
+    GUILD_FLAG_IMPEACH = 8,   // the player can support an impeachment
 };
 
 namespace GuildDefine {
@@ -50,8 +50,8 @@ int getPositionMaxNum(int position);         // in the player's own guild
 namespace GuildUtil {
 
 std::vector<const SkillRow*> getGuildSkillList();
-int learntLevel(const SkillRow&);                                // the player's level in it; 0: he hasn't learnt it
-const SkillLevelText* getGuildSkillCfg(int skillId, int level);  // nullptr: there is no such level
+int learntLevel(const SkillRow&);  // the player's level in this skill; 0: he hasn't learnt it
+const SkillLevelText* getGuildSkillCfg(int skillId, int level);       // nullptr: there is no such level
 const GuildSkillUpRow* getGuildSkillUpgrade(int skillId, int level);  // nullptr: there is no such level
 
 // What the player's position allows him to do with another member.
@@ -59,7 +59,7 @@ std::vector<PlayerMenu> getSelfPositionMenu();
 
 bool isPotHour(std::int64_t timeOfDay);  // when the guild's red packet may be sent
 
-// How many pills a beast with that row and experience can still eat.
+// How many pills that beast can still eat, at that experience, before it grows.
 constexpr int EXP_OF_A_PILL = 10;
 std::int64_t pillsUntilGrown(int beast, int exp);
 

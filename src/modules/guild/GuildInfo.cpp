@@ -24,7 +24,7 @@ static void raise(auto event) { eventBus().dispatch(event); }
 void GuildInfo::reset() {
     lvl_ = 0;
     hasOldMembers_ = master().login().isReconnecting();
-    if (hasOldMembers_) return;  // the player may be reading its list, or the list of other guilds
+    if (hasOldMembers_) return;  // the player may be reading the list of members, or of other guilds
     isKnownToHaveNone_ = false;
     members_.clear();
     invitations_.clear();
@@ -46,7 +46,8 @@ std::int64_t GuildInfo::getGuildHomeCD() const {
 const GuildLevelRow* GuildInfo::getGuildLvVo(int level) const { return conf::guild_config().find(level); }
 
 bool GuildInfo::parseSelfGuildData(const OwnGuild& told) {
-    bool joins = isKnownToHaveNone_ && told.id != GuildId::None;  // perhaps while the connection was lost
+    // perhaps he was accepted while the connection was lost
+    bool joins = isKnownToHaveNone_ && told.id != GuildId::None;
     setId(told.id);
     setposition(told.position);
     master().attributes().guildName = told.name;
@@ -92,7 +93,7 @@ void GuildInfo::setposition(int position) {
     }
 }
 
-// The buff for the guild's level. Only the client shows it, and only that of the current level.
+// Replaces the buff for the guild's level. Only the client knows these buffs.
 static void showLevelBuff(const GuildLevelRow* level) {
     ActorId self = ActorId(master().attributes().playerId);
     for (const GuildLevelRow& row : conf::guild_config().rows()) {

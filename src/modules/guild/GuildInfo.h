@@ -15,11 +15,11 @@ struct GuildVo {
     std::string name;
     int lv = 0, curNum = 0, maxNum = 0;
     std::int64_t fighting = 0;
-    int rank = 0;               // only of the player's own
-    std::int64_t donation = 0;  // the guild's funds; only of the player's own
+    int rank = 0;               // only known for the player's own guild
+    std::int64_t donation = 0;  // the guild's funds; only known for the player's own guild
     PlayerId mastId{};
     std::string mastName;
-    int campId = 0;  // the guild's faction; only in the list
+    int campId = 0;  // the guild's faction; only known for guilds in the list
     std::string bulletin;
 };
 
@@ -48,7 +48,7 @@ public:
     const GuildVo& getSelfGuildVo() const { return selfGuild_; }
     const std::string& getBulltinStr() const { return bulletin_; }
     std::int64_t getEnterGuildTime() const { return enterGuildTime_; }
-    std::int64_t getGuildHomeCD() const;                 // seconds until he may enter the home of a new guild
+    std::int64_t getGuildHomeCD() const;                 // seconds until the player may enter the home of a new guild
     const GuildLevelRow* getGuildLvVo(int level) const;  // nullptr: beyond the highest level
     const GuildLevelRow* getCurGuildLvVo() const { return getGuildLvVo(lvl_); }
     const GuildLevelRow* getNextGuildLvVo() const { return getGuildLvVo(lvl_ + 1); }
@@ -56,11 +56,11 @@ public:
     // the guild takes part in a running siege; set by modules/attackCity
     Call<bool()> isInSiege = [] { return false; };
 
-    bool parseSelfGuildData(const OwnGuild&);  // true: he has just joined or founded it
+    bool parseSelfGuildData(const OwnGuild&);  // true: the player has just joined or founded it
     void parseSelfGuildInfo(const GuildDetails&);
     void setReputationVal(std::int64_t value);
     void setBulltinStr(const std::string& text);
-    void leave();  // he has no guild any more, for whatever reason
+    void leave();  // the player has no guild any more, for whatever reason
 
     bool getAutoAccept() const { return autoAccept_; }
     void setAutoAccept(bool accepts);  // sends it to the server if it is new
@@ -68,10 +68,10 @@ public:
     void setIsGetedWelfare(bool taken);
     void requestWelfare();
 
-    bool isJustFounded = false;  // he hasn't yet decided whether applicants are accepted automatically
+    bool isJustFounded = false;  // the founder hasn't yet decided whether applicants are accepted automatically
 
     // ---- members
-    const GuildMemberVo* getMemberVo(PlayerId) const;  // nullptr: he isn't a member
+    const GuildMemberVo* getMemberVo(PlayerId) const;  // nullptr: that player isn't a member
     Members getMemberList() const;                     // members online first, then by position
     Members getTodayDonateMemberList() const;
     Members getHistroyDonateMemberList() const;
@@ -127,11 +127,11 @@ public:
     void parseTanHeInfoMsg(const GuildImpeachment&);
 
     // ---- guild skills
-    bool hasGuildSkillCanLevup() const;      // the highest one that he has learnt
-    bool hasGuildSkillCanLevup1() const;     // any of them
-    int getGuildSkillCanUpgradeIdx() const;  // the first one, counted from 0; 0 also if there is none
+    bool hasGuildSkillCanLevup() const;      // the player's highest guild skill can be upgraded
+    bool hasGuildSkillCanLevup1() const;     // any of his guild skills can be upgraded
+    int getGuildSkillCanUpgradeIdx() const;  // index of the first one that can be upgraded; 0: the first, or none
     std::int64_t getGuildAllSkillFight() const;
-    void watchSkills();  // updates their red dot
+    void watchSkills();  // updates the red dot of the guild skills
 
     GuildBossVo boss;
 
@@ -150,7 +150,7 @@ private:
     std::int64_t reputation_ = 0, exitGuildTime_ = 0, enterGuildTime_ = 0;
     std::string bulletin_;
     bool autoAccept_ = false, hasWelfare_ = false, asksForWelfare_ = false;
-    bool isKnownToHaveNone_ = false;  // the server has sent that he has no guild
+    bool isKnownToHaveNone_ = false;  // the server has sent that the player has no guild
     int kickedToday_ = 0;
 
     Members members_;

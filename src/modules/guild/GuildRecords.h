@@ -24,8 +24,8 @@ struct Guilds {
 
 struct GuildLife {  // a player's data
     int day = 0;
-    bool hasWelfare = false;              // today's
-    std::int64_t leftAt = 0, seenAt = 0;  // when he last left a guild, and the game
+    bool hasWelfare = false;              // has taken today's welfare
+    std::int64_t leftAt = 0, seenAt = 0;  // when the player last left a guild, and when he last left the game
     std::vector<GuildId> invitations;     // not answered yet
     void newDay() { hasWelfare = false; }
     RECORD(day, hasWelfare, leftAt, seenAt, invitations)
@@ -39,11 +39,11 @@ void tellOwnGuild(Player&);
 SC_DEVOTE_LOG devoteLogOf(const Guild&);  // today's donations of the members
 void addBotDonations(Game&, Guild&);      // donations of bots, once a day
 void tellOfMember(Player&);               // sends all members the data of a member who is new or has changed
-void tellDetails(Game&, Guild&);          // sends them the guild's details
+void tellDetails(Game&, Guild&);          // sends all members the guild's details
 GuildMemberEntry memberEntryOf(Player&, const GuildMember&);
 Guild& newGuild(Game&, const std::string& name);   // without members
-void foundBotGuilds(Game&);                        // only once; after it, all guilds exist
-void letBotsApply(Player& founder, const Guild&);  // within a minute
+void foundBotGuilds(Game&);                        // does nothing after the first call
+void letBotsApply(Player& founder, const Guild&);  // bots apply within a minute
 GuildInvitation invitationTo(Game&, const Guild&);
 Player* leadingBot(Game&, const Guild&);  // the master or a deputy who is a bot and not absent; nullptr: none
 

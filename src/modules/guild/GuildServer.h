@@ -45,14 +45,14 @@ struct Guild {
     RECORD(id, name, bulletin, level, funds, reputation, acceptsAll, members, applications, impeachment, pot, day,
            kicksToday)
 
-    GuildMember* member(PlayerId);  // nullptr: he isn't in this guild
+    GuildMember* member(PlayerId);  // nullptr: that player isn't in this guild
     GuildMember& master();
     int maxMembers() const;
     bool isFull() const { return std::ssize(members) >= maxMembers(); }
 };
 
 // ---- finding guilds. Pointers are valid until a guild is founded or dissolved.
-Guild* guildOf(const Player&);  // nullptr: he has no guild
+Guild* guildOf(const Player&);  // nullptr: the player has no guild
 Guild* findGuild(Game&, GuildId);
 std::vector<Guild*> guildsByRank(Game&);  // the strongest first
 std::int64_t fightOf(Game&, const Guild&);

@@ -29,7 +29,7 @@ struct GuildBeast {
     GuildId guild{};
     int day = 0;
     int kind = firstBeast, exp = 0;
-    bool normalCalled = false, superCalled = false;  // today
+    bool normalCalled = false, superCalled = false;  // called today
     int atHome = 0;                                  // the row of the beast that is there now; 0: none
     std::int64_t leavesAt = 0;                       // even if nobody has beaten it
     std::string lastCaller = {};                     // of the super beast
@@ -56,7 +56,7 @@ static BossFight& fightOf(Game& game, GuildId guild) { return game.world<GuildBe
 
 static void payFighter(Player&, const GuildBossRow&);
 
-// The beast's hours are over. Players who have fought it are paid all the same.
+// Ends the beast's hours. Players who have fought it are paid even if it has survived.
 static void endUnbeaten(Game& game, GuildBeast& beast) {
     const GuildBossRow& row = conf::guild_boss_config().at(std::exchange(beast.atHome, 0));
     for (const BossFighter& one : std::exchange(fightOf(game, beast.guild), {}).by) {
@@ -172,7 +172,7 @@ struct GuildHome : Play {
         const Guild* guild = findGuild(game, guildId);
         int wanted = guild ? beastOf(game, *guild).atHome : 0;
         if (wanted == (beast() ? beast()->tid : 0)) return;
-        if (beast()) {  // its hours are over
+        if (beast()) {  // the beast's hours are over
             beast()->remove();
             if (guild) tellNews(game, *guild);
             return;

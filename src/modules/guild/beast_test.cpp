@@ -54,7 +54,7 @@ TEST(GuildBeast, IsCalledAndFoughtAndPaysAll) {
     TestHud game(60);
     openBeast(game);
     game.hand.tap(beastPage + "tips/feed/callNormal");
-    EXPECT_THAT(game.said(), Contains(lang(100625)));  // outside its hours
+    EXPECT_THAT(game.said(), Contains(lang(100625)));  // not in the beast's hours
     game.server.command("activity 315");
     game.run(1);
     game.hand.tap(beastPage + "tips/feed/callNormal");
@@ -80,7 +80,7 @@ TEST(GuildBeast, IsCalledAndFoughtAndPaysAll) {
     EXPECT_EQ(game.text(beastFight + "normal/rtBossInfo"), lang(100624));
     network().sendMsg(CS_GUILD_BOSSSUMMON{GuildBossKind::normal});
     game.run(0.5);
-    EXPECT_FALSE(beast().bossNotEmpty);  // once a day
+    EXPECT_FALSE(beast().bossNotEmpty);  // the beast can be called once a day
 
     game.run(6);  // until the messages have disappeared
     game.hand.tap("GuildBossFightUI/btnClose");
@@ -159,7 +159,7 @@ TEST(GuildBeast, TheSuperBeastIsPaidOnceAndRewardsItsCaller) {
     game.run(0.2);
     EXPECT_THAT(game.text("TipsUI2/rttipcontent"), testing::HasSubstr("分钟它就会离去"));
     game.hand.tap("TipsUI2/yes");
-    network().sendMsg(CS_GUILD_BOSSSUMMON{GuildBossKind::super});  // a second tap, before the answer
+    network().sendMsg(CS_GUILD_BOSSSUMMON{GuildBossKind::super});  // a second tap, before the server's answer
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ItemAwardUI));
     game.run(1);
     EXPECT_EQ(game.player.data.gold, 2888 - 200);
@@ -222,7 +222,8 @@ TEST(GuildBeast, KeepsItsDamageAndPaysFightersEvenIfItSurvives) {
         int before = hurtInAll();
         auto life = [&game] { return game.player.play()->alive().front()->data; };
         server::hurt(*game.player.play()->alive().front(), game.player, life().maxHp * 2 / 5);
-        server::heal(*game.player.play()->alive().front(), life().maxHp);  // as after losing all enemies
+        // as a beast heals when it has lost all enemies
+        server::heal(*game.player.play()->alive().front(), life().maxHp);
         network().sendMsg(CS_GUILD_LEAVEMAP{});
         ASSERT_TRUE(game.until([] { return !MapTypeUtil::isInGuildHome(); }));
         guildInfo().boss.damageRank.clear();

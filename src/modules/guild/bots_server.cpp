@@ -91,7 +91,7 @@ void addBotDonations(Game& game, Guild& guild) {
     if (given > 0) addFunds(game, guild, given);
 }
 
-// The bots may have been saved before there were guilds.
+// Does nothing after the first call. The bots may have been saved before there were guilds.
 void foundBotGuilds(Game& game) {
     if (game.world<Guilds>().hasResidentGuilds) return;
     game.world<Guilds>().hasResidentGuilds = true;
@@ -166,7 +166,7 @@ static void acceptInvitation(Player& bot, const SC_GUILD_INVITE& told) {
     bot.ask(CS_GUILD_AGREE_INVITE{told.invitation.id});
 }
 
-// Officers accept everybody.
+// Bots who are officers accept every applicant.
 static void acceptApplicant(Player& bot, const SC_GUILD_APPLY_UPDATE& told) {
     Guild* guild = guildOf(bot);
     if (!guild || guild->member(bot.id)->awaySince) return;

@@ -34,7 +34,7 @@ static bool isTaken(Game& game, const std::string& name) {
     return std::ranges::any_of(guildsByRank(game), [&](const Guild* guild) { return guild->name == name; });
 }
 
-// False: he was told why he can't pay.
+// False: the player was told why he can't pay.
 static bool payForGuild(Player& player, CS_CREATE_GUILD::CostType with) {
     if (with == CS_CREATE_GUILD::YB) {
         if (player.pay(UPDATE_GOLD, GuildDefine::CREATE_GUILD_GOLD_COST)) return true;

@@ -21,7 +21,7 @@ constexpr int textMayNot = 50132020, textIsFull = 100239, textNoKickLeft = 50132
               textLeft = 50132015, textLeadsOthers = 18114, textBadWord = 18062, textNoReason = 18110,
               textHasWelfare = 50132023, textLevelTooLow = 18104;
 
-// The member whom an officer wants to act on. nullptr: none, or his rank is too high.
+// The member whom an officer wants to act on. nullptr: there is none, or the member's rank is too high.
 static GuildMember* subordinate(Player& player, PlayerId id, GuildPosition minRank) {
     Guild* guild = guildOf(player);
     GuildMember* member = guild ? guild->member(id) : nullptr;
@@ -229,7 +229,7 @@ static void prepareSkills(Player& player, int level) {
 
 // ---- the red packet
 
-// The bots' quests and feedings. They grow during the day and are complete at 16:00.
+// The quests and feedings that bots count for. They grow during the day and are complete at 16:00.
 static int doneByBots(Game& game, const Guild& guild, int times) {
     constexpr std::int64_t done = 16 * 3600;
     auto isBot = [&](const GuildMember& member) { return game.find(member.id)->isBot(); };
@@ -270,7 +270,8 @@ static void sendPot(Player& player) {
     player.send(potOf(player.game, *guild));
 }
 
-// Plain members can't send the red packet. A bot who leads them does, when it is full or shortly before its hours end.
+// Plain members can't send the red packet. For them a leading bot sends it when it is full, or shortly before its hours
+// end.
 static void letLeadersSend(Game& game) {
     constexpr std::int64_t late = 21 * 3600 + 1800;
     if (!game.lively) return;

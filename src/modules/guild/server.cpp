@@ -301,7 +301,7 @@ static const Feature guild("guild", [](Game& game) {
     game.onNewDay(tellNewDay);
     game.onAttributes(addLevelShare);
     game.onDeed([](Player& player, const Deed& deed) {
-        // also sent at a new level, which raises the power
+        // this deed is also sent at a new level, which raises the power
         if (deed.what == Did::power && isOnline(player)) tellOfMember(player);
     });
 });

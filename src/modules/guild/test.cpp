@@ -109,7 +109,8 @@ TEST(Guild, FromFoundingToLeaving) {
     EXPECT_FALSE(game.hand.find(members + "menu").isShown());
     game.hand.tap(members + "manage");
     game.hand.tap(members + "menu/quit");
-    EXPECT_THAT(game.text("TopTipsUI/ui/rttipcontent"), HasSubstr("解散"));  // the guild would be dissolved
+    // the text warns that the guild would be dissolved
+    EXPECT_THAT(game.text("TopTipsUI/ui/rttipcontent"), HasSubstr("解散"));
     game.hand.tap("TopTipsUI/ui/no");
 
     game.server.command("guild apply");
@@ -123,7 +124,7 @@ TEST(Guild, FromFoundingToLeaving) {
 
     std::vector<GuildMemberVo> all = guildInfo().getMemberList();
     chooseAction(game, 2, PlayerMenu::GuildPosition);
-    game.hand.tap("GuildPositionSetUI/change");  // the highest one that is free
+    game.hand.tap("GuildPositionSetUI/change");  // to the highest free position
     game.run(0.2);
     EXPECT_EQ(guildInfo().getMemberVo(all[1].id)->position, GUILD_POSITION_DEPUTYMAST);
     chooseAction(game, 3, PlayerMenu::GuildKickOut);
@@ -140,7 +141,7 @@ TEST(Guild, FromFoundingToLeaving) {
     chooseAction(game, 2, PlayerMenu::Demise);
     game.hand.tap("TopTipsUI/ui/yes");
     game.run(0.2);
-    EXPECT_EQ(guild.impeachment.senderId, PlayerId::None);  // it was against the old master
+    EXPECT_EQ(guild.impeachment.senderId, PlayerId::None);  // the impeachment was against the old master
     EXPECT_EQ(game.player.data.guildPosition, GUILD_POSITION_NORMAL);
     uiManager().openUI(Screen::GuildFrameUI, GuildDefine::TabBar::MEMBER);
     game.hand.tap(members + "manage");
@@ -269,7 +270,7 @@ TEST(Guild, TheGuideStartsAgainAfterALostConnection) {
         uiManager().openUI(Screen::GuildFrameUI, GuildDefine::TabBar::INFO);
         game.run(0.5);
         ASSERT_TRUE(isIntroduced());
-        game.hand.run("tap 100,100; wait 0.5");  // its next step
+        game.hand.run("tap 100,100; wait 0.5");  // the guide's next step
         if (isLost) game.server.dropAll();
         else game.hand.run("tap 100,100; wait 0.5; tap 100,100");
         game.run(8);
@@ -307,7 +308,7 @@ TEST(Guild, WelfareDonationSkillAndRedPacketOfADeputy) {
     std::int64_t donate = game.player.data.guildDonate;
     uiManager().openUI(Screen::GuildDonateUI);
     game.run(0.2);
-    game.hand.tap("GuildDonateUI/donate");  // received as welfare
+    game.hand.tap("GuildDonateUI/donate");  // donates what he has received as welfare
     game.run(0.2);
     EXPECT_EQ(game.player.data.guildDonate, donate + 30);
     uiManager().closeUI(Screen::GuildDonateUI);
@@ -430,7 +431,7 @@ TEST(Guild, TheSkillsWindowLeadsToTheGuildsDungeon) {
     EXPECT_FALSE(uiManager().isUIOpened("GuildDupUI"));
 }
 
-// Also for players who join a guild later than the story suggests.
+// The guide also works for players who join a guild later than the story suggests.
 TEST(Guild, TheGuideOfTheFirstVisitHasThreeSteps) {
     TestHud game(60);
     eventBus().dispatch(Event::GuildPanelOpen{});

@@ -59,7 +59,8 @@ static void finishTaking(bool hasTakenAny) {
     if (!gathered.empty()) showAwards({.awards = std::move(gathered)});
     if (!hasTakenAny) return;
     timers().after(untilConnect<MailTimers>().takenMessage, 0.2, [] {
-        if (!uiManager().isUIOpened(Screen::ShowAwardUI)) say(textAttachmentsTaken);  // that window already lists them
+        // the window with the awards already lists them
+        if (!uiManager().isUIOpened(Screen::ShowAwardUI)) say(textAttachmentsTaken);
     });
 }
 

@@ -34,6 +34,6 @@ private:
     void tellCounts(bool areMore);
 
     std::vector<MailVo> mailList_;
-    bool isListOld_ = false;  // some may have been deleted since
+    bool isListOld_ = false;  // received before the connection was lost: some mails may have been deleted since
     int noReadMailNum_ = 0, noGetItemNum_ = 0;
 };

@@ -49,14 +49,16 @@ static void withdraw(Player& player, std::int64_t mailId) {
     player.send(SC_MAIL_DELETE{mailId});
 }
 
-// Deletes expired mails first. Currency in them is still paid out: it may be the price of something he sold.
+// Deletes expired mails first. Currency in them is still paid out: it may be the price of something that the player
+// sold.
 static Mailbox& mailboxOf(Player& player) {
     for (const MailVo& mail : std::vector(player.get<Mailbox>().mails)) {
         if (mail.time + mailLifetime > player.game.certainTime()) continue;
         withdraw(player, mail.id);
         Awards money = mail.awaitsTaking() ? mail.awardList : Awards();
         std::erase_if(money, [&](const Award& award) { return takesRoom(player.game, award.itemTId); });
-        if (!money.empty()) grant(player, money, BagSource::OTHER);  // no window may cover what he is doing
+        // opens no window, which would cover what the player is doing
+        if (!money.empty()) grant(player, money, BagSource::OTHER);
     }
     return player.get<Mailbox>();
 }

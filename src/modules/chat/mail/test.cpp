@@ -39,13 +39,14 @@ TEST(Mail, ReadTakeAllAndDelete) {
     game.hand.drag("350,550", "350,450");
     game.touch("conent/maildetail/delete");
     EXPECT_EQ(titles(), list<std::string>("甲", "乙"));
-    EXPECT_EQ(game.says("unreadmailflag/txtunreadnum"), "2");  // one is read, but its attachments aren't taken
+    EXPECT_EQ(game.says("unreadmailflag/txtunreadnum"), "2");  // one mail is read, but its attachments aren't taken
 
     game.touch("input/maildelete/allreceive");
     game.run(0.6);
     EXPECT_EQ(game.itemsIn("ShowAwardUI"), list(sample::stone, sample::potion));
     EXPECT_EQ(Bag::getCntByItemTId(sample::stone), 3);
-    EXPECT_TRUE(!game.hasSaid(100131) && !game.sees("unreadmailflag"));  // the window has shown it
+    // the window with the awards replaces the message
+    EXPECT_TRUE(!game.hasSaid(100131) && !game.sees("unreadmailflag"));
     uiManager().closeUI(Screen::ShowAwardUI);
     game.run(0.5);
     game.touch("input/maildelete/deleteallmail");
@@ -81,7 +82,7 @@ TEST(Mail, ItemsWithoutRoomAreCollectedInOneMail) {
     EXPECT_TRUE(game.sees("conent/maildetail/receive"));
     server::grant(game.player, {{sample::stone, 4}, {sample::potion, 1}}, BagSource::OTHER);
     game.run(0.5);
-    EXPECT_TRUE(game.sees("conent/mail"));  // the mail that he was reading was replaced
+    EXPECT_TRUE(game.sees("conent/mail"));  // the list is back, as the mail that the player was reading was replaced
     server::sendMail(game.player, "盘缠", "", {{BINDGOLD_CARD_TID, 50}});
     game.run(0.5);
     EXPECT_EQ(titles(), list<std::string>("盘缠", lang(50115017)));
@@ -112,7 +113,7 @@ TEST(Mail, MailWaitsForOfflinePlayersAndExpiresAfterFifteenDays) {
     server::sendMail(game.other, "甲", "", {{sample::stone, 3}});
     game.otherEnters();
     EXPECT_EQ(game.peer->next<SC_MAIL_NUM>(2).value().noGetItem, 1);
-    // not while it has attachments
+    // a mail can't be deleted while it has attachments
     EXPECT_TRUE(game.peer->ask<SC_MAIL_RESPONSE>(CS_MAIL_DELETE{{1}}).value().mailIds.empty());
     game.server.skip(mailLifetime);
     std::vector<MailVo> left = game.peer->ask<SC_MAIL_LIST>(CS_MAIL_LIST{}).value().list;

@@ -36,7 +36,7 @@ static void onSCRedbagSend(const SC_REDBAG_SEND& offer) {
     if (!hasHadEnough && !hasHadPot) info.addWaitGotRedBag(offer.packet);
 }
 
-// The text that tells why the player got nothing; 0: he has his share.
+// The text that tells why the player got nothing; 0: he has got his share.
 static int refusalOf(GrabState state) {
     switch (state) {
     case GrabState::gone: return textPacketGone;
@@ -50,7 +50,8 @@ static int refusalOf(GrabState state) {
 
 static void onSCRedbagGrab(const SC_REDBAG_GRAB& grab) {
     RedPacketInfo& info = kept<RedPacketInfo>();
-    if (grab.state == GrabState::gotAlready) {  // the answer was lost with the connection, so he is shown his share
+    // the answer was lost with the connection, so the player is shown his share
+    if (grab.state == GrabState::gotAlready) {
         info.removeTopRedBag(grab.id);
         uiManager().closeUI(Screen::WorldBossREUI);
         network().sendMsg(CS_REDBAG_LOGS{grab.id});
@@ -103,9 +104,9 @@ static void usePacketItem(const BagUnit& unit) {
 
 static void forgetPackets(const Event::BackLogin&) { kept<RedPacketInfo>().forgetWaiting(); }
 
-// ---- a boss's red packet: if he doesn't open it at once, it is listed with the others
+// ---- a boss's red packet: if the player doesn't open it at once, it is listed with the others
 
-// It comes some seconds after the victory, when the player may have left the boss's map.
+// The last boss's map. The red packet comes some seconds after the victory, when the player may have left that map.
 struct LastLair {
     int mapId = 0;
 };

@@ -3,7 +3,7 @@
 #include "protocol/RedPacketProtocol.h"
 
 namespace Event {
-struct RefreshRedPacketPanel {};  // the waiting or the taken ones have changed
+struct RefreshRedPacketPanel {};  // the packets that the player can take, or has taken, have changed
 struct RefreshRedPacketView {     // the player has got his share
     const SC_REDBAG_GRAB& grab;
 };
@@ -20,7 +20,7 @@ public:
     void forgetWaiting() { redBagList_.clear(); }  // sends no events
 
     std::vector<RedBagLog> redBagLogList;
-    RedBagDetails redBagDetails;  // of the packet that he has looked at last
+    RedBagDetails redBagDetails;  // of the red packet that the player has looked at last
     int gotPayRedPacketNum = 0;
 
 private:

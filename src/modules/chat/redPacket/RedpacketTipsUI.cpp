@@ -59,7 +59,7 @@ void RedpacketTipsUI::send() {
     });
     if (!isSent) return;
     say(textSending);
-    closeOnceChanged(*this, [item = row_->item] {  // once it is paid, even if the answer is lost
+    closeOnceChanged(*this, [item = row_->item] {  // closes once the packet is paid, even if the answer is lost
         return std::pair(Bag::getCntByItemTId(item), master().attributes().gold);
     });
 }

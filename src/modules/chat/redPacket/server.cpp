@@ -106,11 +106,11 @@ static void handOutOwn(Player& sender, RedPacketType type, const PlayerRedbagRow
     Announcement news{textHandedOut, {param::player(sender), param::item({kind.item})}, SHOW_IN_WORLD};
     if (guild != GuildId::None) return announceToGuild(sender.game, guild, news);
     for (Player* player : sender.game.online()) {
-        if (isOpen(*player, MODULE_REDBAG)) announce(*player, news);  // the others couldn't take a share
+        if (isOpen(*player, MODULE_REDBAG)) announce(*player, news);  // other players couldn't take a share
     }
 }
 
-// Takes the packet's item, or else gold. False: he was told why he can't pay.
+// Takes the packet's item, or else gold. False: the player was told why he can't pay.
 static bool payForPacket(Player& player, const PlayerRedbagRow& kind) {
     if (takeItem(player, kind.item, 1)) return true;
     int level = conf::systemParam(ChatDefine::paramLevelToBuyPackets);

@@ -43,7 +43,7 @@ void ChannelPage::build() {
     };
 }
 
-// The input line, or the text that tells why he can't talk there.
+// The input line, or the text that tells why the player can't talk on that channel.
 DisplayObject& ChannelPage::barOf(ChannelType channel) {
     const PlayerData& player = master().attributes();
     bool isPublic = channel == ChannelType::WORLD || channel == ChannelType::SCENE;
@@ -73,7 +73,7 @@ void ChannelPage::showBar() {
     silence->setVisible(moduleInfo<ChatInfo>().getChannelData(channel).empty());
 }
 
-// The player may reach a level, or change his guild or faction.
+// Updates the bar when the player has reached a level, or has changed his guild or faction.
 void ChannelPage::followStanding() {
     if (!barOf(window.channel()).isVisible()) showBar();
 }

@@ -47,14 +47,14 @@ void ChatBattleUIManager::build() {
         [this](auto&) { commonUI().setRedDot(*chat, !uiManager().isUIOpened(Screen::ChatUI)); });
     listen<Event::ChatUIOpened>([this](auto&) {
         commonUI().setRedDot(*chat, false);
-        chatcontent->setVisible(false);  // or a part of it would be visible behind the window
+        chatcontent->setVisible(false);  // a part of this text would be visible behind the chat window
     });
     listen<Event::UIClose>([this](auto&) { chatcontent->setVisible(!uiManager().isUIOpened(Screen::ChatUI)); });
     listen<Event::NotifyNewFuncOpen>([this](auto&) { refreshGuildVoiceBtnVisible(); });
     listen<Event::FuncOpenListInited>([this](auto&) { refreshGuildVoiceBtnVisible(); });
     every(0.5, [this] { updateChatMsg(); });
 
-    // On the stage's clock, as messages also arrive while the main screen is covered.
+    // Uses the stage's timers, because they run even while the main screen is covered.
     timers().every(screen().lifetime(), 0.1, [] { moduleInfo<ChatInfo>().checkCacheMsg(); });
 }
 
@@ -74,7 +74,7 @@ void ChatBattleUIManager::updateChatMsg() {
     layOutLines();
 }
 
-// From the bottom up, newest first, only those that fit completely.
+// Shows the messages from the bottom up, newest first, and only those that fit completely.
 void ChatBattleUIManager::layOutLines() {
     float y = lineGap, room = chatcontent->getSkin()->height;
     bool hasRoom = true;

@@ -37,5 +37,5 @@ private:
     WeakRef<EditBox> edit_;
     std::optional<ChatInfo::Audience> audience_;  // none while the window is closed
     bool isAudioModel_ = false;                   // voice instead of text
-    int sent_ = 0;                                // messages
+    int sent_ = 0;                                // how many messages have been sent
 };

@@ -15,7 +15,7 @@ public:
 
     virtual void build() {}   // called once, when its nodes are bound
     virtual void show() = 0;  // the page's first view
-    void open();              // shows it; its requests are repeated after a lost connection
+    void open();              // shows the page; its requests are repeated after a lost connection
     void leave() { shown_.end(); }
 
 protected:

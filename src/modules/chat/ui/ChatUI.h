@@ -16,7 +16,7 @@ public:
     unsigned uiEffect() override { return kSlideLeftIn | kSlideLeftOut; }
     void onBackKey() override;
 
-    // also if that channel is shown already
+    // opens the first view of that channel's page, even if the channel is shown already
     void forceChangeChannel(ChannelType channel, const ChatPartner& partner = {});
     void showFriendApplyListView() { friendPage_.showFriendApplyListView(); }
 

@@ -103,7 +103,7 @@ void MailPage::refreshMailListByStep() {
     }, {.jumpToTop = false});
     if (!detail->isVisible()) return;
     if (const MailVo* mail = mailInfo().getOneMailVo(shownMail_)) refreshMailContent(*mail);
-    else window.forceChangeChannel(ChannelType::MAIL);  // it was deleted while he was reading it
+    else window.forceChangeChannel(ChannelType::MAIL);  // the mail was deleted while the player was reading it
 }
 
 void MailPage::receiveAll() {

@@ -9,7 +9,7 @@ static constexpr int maxRows = ChatDefine::MAX_CHAT_ITEM_NUM, maxCaughtUp = 7;
 static constexpr float olderPageHeight = 500;
 static constexpr double catchUpStep = 0.05, olderPageStep = 0.03;
 
-static float keptHeight() { return stage().width(); }  // about two windows
+static float keptHeight() { return stage().width(); }  // height of the rows that are kept: about two windows
 
 // The message that a row shows, or belongs to.
 struct RowOfMessage {
@@ -89,7 +89,7 @@ void MessageList::clear() {
 
 // ---- row by row
 
-// Adds older messages before that number, until it reaches a known one or has added that height.
+// Adds messages older than that number, until it reaches one that is shown or has filled that height.
 void MessageList::fillUpwardsFrom(std::int64_t number, float height, double step) {
     filling_ = view_->addTimer([=, this](TimerRecord& timer) mutable {
         const ChatMessages& messages = source_();
@@ -100,7 +100,7 @@ void MessageList::fillUpwardsFrom(std::int64_t number, float height, double step
         number = std::prev(later)->number;
         height -= insert(*std::prev(later));
         bool isFull = height < 0 || view_->getItemNum() >= maxRows;
-        // rows beyond a gap
+        // removes older rows that don't follow on this one
         while (isFull && numberAt(1) < number && view_->getItemNum() > 0) view_->removeItem(true, 1);
         view_->refresh();
         view_->setInnerPositionY(-before);

@@ -46,7 +46,8 @@ void PrivatePage::show() {
 
 void PrivatePage::refreshPrivateChatHeadList() {
     if (!partners->isVisible()) return;
-    if (!network().isEnterGame) offline_.emplace();  // offline nobody's state is known, but he may read
+    // without a connection nobody's state is known, but the player can still read
+    if (!network().isEnterGame) offline_.emplace();
     fillPartners();
     CS_CHAT_QUERY_ONLINE question;
     for (const PrivateChatVo& chat : moduleInfo<ChatInfo>().getPrivateChatList())

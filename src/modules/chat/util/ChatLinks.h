@@ -14,7 +14,7 @@ enum class ClickType : int {
     POS = 1,  // a position that a player has sent
     PLAYER,
     MultiDup,
-    PosLink,  // from an announcement
+    PosLink,  // a position in an announcement
     ItemLink,
     ConvoyProtect_Friend,
     ConvoyProtect_Guild,
@@ -44,7 +44,7 @@ enum class ClickType : int {
 
 struct PlaceLink {
     int mapId = 0, xPos = 0, yPos = 0;
-    int mID = 0;  // the monster there
+    int mID = 0;  // a monster at that place
 };
 struct TeamLink {
     int id = 0, dupid = 0;
@@ -62,7 +62,7 @@ constexpr Color linkColor{0x00, 0xff, 0x00}, nameColor{0xff, 0xce, 0x38};
 Markup link(ClickType type, std::string_view text, LinkData data = {}, Color color = linkColor);
 void linkClickHandler(const RichTextElement& tapped, Vec2 at);
 
-// The menu for somebody who has written, or for a friend.
+// The menu for the sender of a message, or for a friend.
 void showSpeakerMenu(const ChatSender& speaker, Vec2 at, bool isFriend = false);
 
 }

@@ -103,7 +103,8 @@ void ChatUtil::decodeChatContentNumber(ChatVo& message) {
     std::int64_t allowed = std::max<std::int64_t>(master().attributes().level, 50) / 10 - 2;
     for (std::size_t at = 0; at < text.size(); ++at) {
         if (text[at] == ChatDefine::FaceCharacter) {
-            at += utf8::offset(std::string_view(text).substr(at + 1), 2);  // perhaps an emoji's number
+            // skips two characters, perhaps an emoji's number
+            at += utf8::offset(std::string_view(text).substr(at + 1), 2);
         } else if (isDigit(text[at]) && --allowed < 0) {
             text[at] = '*';
             message.isLenNumber = true;

@@ -16,7 +16,7 @@ void AutoPlay::tryAddAutoPlayVoice(const ChatVo& message) {
 }
 
 void AutoPlay::tryAutoPlayOneVoice() {
-    std::erase_if(waiting_, std::not_fn(playsByItself));  // he may have changed the setting
+    std::erase_if(waiting_, std::not_fn(playsByItself));  // the player may have changed the setting
     if (isPlaying_ || isPaused_ || waiting_.empty()) return;
     ChatWords clip = waiting_.front().words;
     waiting_.pop_front();

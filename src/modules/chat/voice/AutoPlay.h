@@ -7,7 +7,7 @@
 class AutoPlay {
 public:
     void tryAddAutoPlayVoice(const ChatVo& message);
-    void pauseAllAutoPlay();  // while he records or listens; waiting messages are dropped
+    void pauseAllAutoPlay();  // while the player records or listens; waiting messages are dropped
     void resumeAllAutoPlay() { isPaused_ = false; }
 
 private:

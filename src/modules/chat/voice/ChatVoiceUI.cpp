@@ -7,7 +7,7 @@ static constexpr float cancelDistance = 30;
 static constexpr int levelBars = 3;
 
 void ChatVoiceUI::build() {
-    isClickThrough = touchChildren = false;  // touches on the whole window are its own
+    isClickThrough = touchChildren = false;  // the window takes all touches, so none reaches the screen below it
 }
 
 void ChatVoiceUI::onShow() {
@@ -17,7 +17,7 @@ void ChatVoiceUI::onShow() {
     every(0.2, [this, step = 0]() mutable { showLevel(++step % (levelBars + 1)); });
 }
 
-// It may be closed otherwise, for example by the back key.
+// Hiding the window in another way, for example by the back key, cancels the recording.
 void ChatVoiceUI::onHide() { ChatVoiceUtil::cancelSendMsg(); }
 
 void ChatVoiceUI::onTouch(const TouchRecord& touch) {

@@ -1,6 +1,6 @@
 #pragma once
 // Voice messages. While a talk button is held, the phone records. The recording goes to the voice server, and its id to
-// the chat, where a tap downloads it. Music and effects are silent meanwhile.
+// the chat, where a tap downloads it. Music and effects are silent while a message is recorded or played.
 
 #include "core/base/Touch.h"
 #include "modules/chat/ChatDefine.h"

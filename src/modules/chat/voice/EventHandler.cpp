@@ -14,7 +14,7 @@ void ChatInterface::guildVoiceTouch(const TouchRecord& touch) {
     else if (touch.etype == TouchPhase::began) say(textNeedsGuild);
 }
 
-// After a lost connection the folder still has the message that is being recorded.
+// Empties the folder, but not after a lost connection, when a message may still be recorded.
 static void forgetClips(const Event::EnterGameStart& start) {
     if (!start.isRelogin) ChatVoiceUtil::initVoiceFileDic();
 }

@@ -61,7 +61,7 @@ static void giveUpClip() {
     ChatVoiceUtil::stopCurPlayingVoice();
 }
 
-// Uses the player directly, as the manager refuses all effects meanwhile.
+// Uses audio() directly, because the sound manager refuses all effects while a message is played.
 static void doPlayVoice(const std::string& path, double seconds) {
     Playback& playback = kept<Playback>();
     audio().setEffectsVolume(1);

@@ -29,7 +29,7 @@ struct Recorder {
 
 Vec2 ChatVoiceUtil::pressedAt() { return kept<Recorder>().running.value_or(Take()).pressedAt; }
 
-// Turns the sound on again and closes the overlay. None: nothing was being recorded.
+// Turns the sound on again and closes the overlay. None: there was no recording.
 static std::optional<Take> endTake() {
     Recorder& recorder = kept<Recorder>();
     std::optional<Take> take = std::exchange(recorder.running, {});
@@ -65,7 +65,8 @@ void ChatVoiceUtil::sendMsg() {
 }
 
 static void startChatVoice(const Take& take) {
-    untilConnect<AutoPlay>().pauseAllAutoPlay();  // first, or the next message would start when this one is stopped
+    // first, or the next message would start when the current one is stopped
+    untilConnect<AutoPlay>().pauseAllAutoPlay();
     ChatVoiceUtil::stopCurPlayingVoice();
     untilConnect<AutoPlay>().pauseAllAutoPlay();  // again, since the end of a tapped message has resumed it
     ChatVoiceUtil::setVoiceVolume(ChatVoiceUtil::VolumeType::Recording);

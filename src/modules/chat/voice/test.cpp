@@ -42,7 +42,7 @@ struct VoiceGame : ChatGame {
         SDL_ResetHint(SDL_HINT_AUDIODRIVER);
     }
 
-    // Only a microphone collects sound that hasn't been read yet.
+    // A tenth of a second is recorded. Only a microphone has sound that hasn't been read yet.
     static bool hasHeardEnough() {
         constexpr Uint32 tenthOfASecond = 3200;
         for (SDL_AudioDeviceID device = 2; device <= 16; ++device) {
@@ -86,7 +86,7 @@ TEST(ChatVoice, AVoiceMessageIsRecordedSentAndPlayed) {
     ChatWords clip = game.peer->next<SC_CHAT>().value().words;
     EXPECT_EQ(clip.voiceTime, 3);
 
-    // As for the member: the file isn't on his device.
+    // Keeps the recording and empties the folder, because another member's device doesn't have the file.
     std::string recorded = engine::readFile(SdkXunfei::ChatVoicePath() + "/" + clip.voiceId + ".ogg");
     ChatVoiceUtil::initVoiceFileDic();
     game.other.ask(CS_SEND_CHAT{ServerChannel::guild, clip});
@@ -165,7 +165,7 @@ TEST(ChatVoice, AMissingOrDamagedClipIsReportedAndTheSoundStaysOn) {
     }
     engine::writeFile(files().writablePath() + "up.ogg", sound);
     for (const char* voiceId : {"missing", "cut", "spoilt", "page", "../up", "a?b", ""}) {
-        game.run(3);  // until the message before has disappeared
+        game.run(3);  // until the notice about the former message has disappeared
         bool isOver = false;
         ChatVoiceUtil::playChatVoice(voiceId, 5, [&] { isOver = true; });
         EXPECT_TRUE(game.webBrings([&] { return isOver; })) << voiceId;

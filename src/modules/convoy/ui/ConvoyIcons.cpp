@@ -13,7 +13,7 @@
 template <class Bar> static Ref<Control> makeConvoyBar(const char* layout) {
     Ref<Control> bar = create<Bar>(loadLayout(layout));
     bar->setAnchorPoint(0.5f, 0.5f);
-    bar->isClickThrough = true;  // it is as large as the window
+    bar->isClickThrough = true;  // the bar is as large as the window
     return bar;
 }
 

@@ -115,7 +115,7 @@ void ConvoyUI::showUpStep(int colour) {
     upstep->setVisible(row);
     upsteptxt1->setVisible(row);
     if (!row) return;
-    actsOn(*upstep, colour);  // the next lady costs more cards
+    actsOn(*upstep, colour);  // an accidental second tap mustn't pay for the next lady, who costs more cards
     std::int64_t held = Bag::getCntByItemTId(ConvoyDefine::TokenItemID);
     upsteptxt1->setString(
         lang(held >= row->num ? textEnough : textTooFew, held, row->num, ConvoyInfo::getLevelColorStr(colour + 1)));

@@ -83,5 +83,5 @@ private:
     Child<Label> txtCountDown{this, "ui/txtCountDown"};
     Child<Button> goOn_{this, "ui/continue"}, cancel{this, "ui/cancel"}, sure{this, "ui/sure"};
     bool mayGoOn_ = false;
-    bool goesOnByItself_ = false;  // false while he is busy in a window
+    bool goesOnByItself_ = false;  // false while the player is busy in a window
 };

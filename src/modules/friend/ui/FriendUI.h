@@ -15,7 +15,7 @@ public:
     void forceChangePage(int tabIndex);  // a number without a tab does nothing
     bool showsFriends() const { return curTabIndex_ == FriendDefine::FRIEND; }
     const FriendVo* getCurOptVo() const;  // the selected player on the page that is shown
-    void doDelClick();                    // removes him from that page's list
+    void doDelClick();                    // removes the selected player from that page's list
 
 protected:
     void build() override;
