@@ -10,26 +10,27 @@ namespace Dup {
 
 constexpr int textFromLevel = 70550;
 
-void ask(std::string markup, ValidWhile validWhile, Call<void()> confirm);  // from a window
+// Asks in front of the open window. `confirm` runs after "yes".
+void ask(std::string markup, ValidWhile validWhile, Call<void()> confirm);
 void askToLeave(Call<void()> leave);
 
-// Runs it after that time, unless the map has changed by then.
+// Calls `run` after that time, unless the map has changed by then.
 void laterOnThisMap(double seconds, Call<void()> run);
 
 // Opens a screen of another feature, if that feature is there.
 void offer(auto screen, const auto&... args) {
     if (uiManager().isRegistered(screen.name)) uiManager().openUI(screen, args...);
 }
-// Opens a panel that follows the run, unless it is open. Later news reaches it by events.
+// Opens a panel that follows the run, unless it is open. Later changes reach it by events.
 void openOnce(auto screen) {
     if (!uiManager().isUIOpened(screen)) offer(screen);
 }
 
-// After the team lobby has opened without being asked for, or after the player has left a team, joining a team
-// automatically is off until he ticks it.
+// Joining a team automatically is off after the team lobby has opened by itself, and after the player has left a team.
+// It stays off until he ticks it.
 struct AutoJoinPause {
     bool isOn = false;
-    // The player's last team run has ended, and he hasn't chosen to go on: he isn't made ready automatically.
+    // The player's last team run has ended, and he hasn't chosen another one: he isn't made ready automatically.
     bool isInOldTeam = false;
 };
 inline bool& isAutoJoinPaused() { return untilConnect<AutoJoinPause>().isOn; }
@@ -38,7 +39,7 @@ void dupReport(int dupId, const DupAwardGroups& awards);  // a fight is won
 void showMarryHint();                                     // in the couples' dungeon: which monsters each can attack
 void sayHasLeftTeam(const std::string& playerName);
 
-// Each adds its listeners and its handlers of packets.
+// Each adds the listeners and packet handlers of one file.
 void addEntry(Client&), addLobby(Client&), addRunHandlers(Client&), addKindHandlers(Client&), addTeamHandlers(Client&);
 void watchFullTeam(Client& client);
 

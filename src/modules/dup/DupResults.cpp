@@ -16,7 +16,7 @@
 namespace Dup {
 
 static constexpr int textCollected = 70375;
-static constexpr double secondsToResult = 2, secondsToBossResult = 3.5;  // the last monster dies meanwhile
+static constexpr double secondsToResult = 2, secondsToBossResult = 3.5;  // leaves time for the last monster's death
 
 void dupReport(int dupId, const DupAwardGroups& awards) {
     DupType kind = getDupType(dupId);

@@ -82,24 +82,25 @@ void addDupKind(Game& game, const std::vector<DupType>& types,
     addDupKind(game, types, {refusal, [](Player& hero, const DupRow& row) { hero.game.begin<Run>(hero, row); }});
 }
 
-// As if the player had applied. From a finished run he goes directly to the next one, as from floor to floor in the
-// tower.
+// Lets the player enter as if he had applied. From a finished run he goes directly to the next one, as from floor to
+// floor in the tower.
 void enterDup(Player&, int dupId);
 bool isFreeForDup(Player&);  // he is alive and in no dungeon or battle, or in a dungeon run that is over
 
 // Rolls one of the row's awards, doubled while double awards are on for that kind.
 Awards awardsOf(Game&, const DupRow&, int awardId);
 
-bool hasPassed(Player&, int dupId);    // ever
+bool hasPassed(Player&, int dupId);    // on any day
 void markPassed(Player&, int dupId);   // without a deed: for onStartAtLevel
-void didPass(Player&, const DupRow&);  // for a won run; settle does it itself
+void didPass(Player&, const DupRow&);  // counts a won run; settle() calls it by itself
 
 // Awards of a result are paid once: when the player claims them, leaves the dungeon, earns the next ones or logs in
 // again.
 void owe(Player&, const DupAwardGroups& awards);
 void payOwedAwards(Player&);
 bool maySweepOrSay(Player&);  // if the player is in a dungeon or battle, he gets a message instead
-// Owes the results, shows them (SC_DUP_SWEEP_RESULT), and counts one deed of the kind for each.
+// Keeps the awards until they are claimed, shows the results (SC_DUP_SWEEP_RESULT), and counts one deed of the kind for
+// each.
 void settleSweep(Player&, DupType kind, const DupAwardGroups& results, int number = 0);
 
 }

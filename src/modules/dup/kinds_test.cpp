@@ -116,7 +116,7 @@ TEST_P(DupKinds, GoesOnAfterALostConnection) {
     EXPECT_TRUE(BattleUIInterface::isHidden(BattleUIInterface::Area::task));
 }
 
-// An advance dungeon is showing its cards at that moment.
+// At the disconnect, the advance dungeon is still showing its cards.
 TEST(Dup, AwardsAreShownAfterADisconnectAtTheVictory) {
     for (int dupId : {3001, 8100, 10001}) {
         TestDup game;
@@ -144,7 +144,8 @@ TEST(Dup, AwardsAreNotShownAgainIfTheResultWasSeen) {
     EXPECT_GT(times(game.player, Did::gain).ever, gains);
 }
 
-// While the connection is lost, the cards would pick one automatically, and the result would show behind them.
+// If the cards stayed open without a connection, they would pick one automatically, and the result would show behind
+// them.
 TEST(Dup, AwardsAreShownOnceAfterALongDisconnect) {
     for (int dupId : {3001, 8100, 10001}) {
         TestDup game;

@@ -31,7 +31,8 @@ void didPass(Player& player, const DupRow& row) {
 
 struct DupAwardsOwed {
     Awards list;
-    // The tower's clients ask for the awards twice, at the victory and when its result closes: pay at the second.
+    // In the tower, the client claims the awards twice: at the victory, and when the result closes. The first request
+    // only clears this flag, the second one pays.
     bool isUnseen = false;
     RECORD(list, isUnseen)
 };
@@ -43,11 +44,12 @@ static void pay(Player& player, std::vector<std::int64_t> params) {
 
 void payOwedAwards(Player& player) { pay(player, {}); }
 
-// If a player loses the connection at the victory, he hasn't closed the result. His client knows whether he has read
-// it.
+// If a player loses the connection at the victory, he is paid when he returns. The mark `paidOnReturn` tells his client
+// to show the awards, unless he has seen the result already.
 static void payOnReturn(Player& player) { pay(player, {DupDefine::paidOnReturn}); }
 
-// If the player walks into another map behind a sweep's result, the window closes before it has claimed the awards.
+// If the player walks into another map behind a sweep's result, the result closes before it has claimed the awards. So
+// they are paid on arrival.
 static void payOnArrival(Player& player, const Deed& deed) {
     if (deed.what == Did::enterMap) payOwedAwards(player);
 }

@@ -172,7 +172,7 @@ static const Feature storyDungeons("dupStory", [](Game& game) {
     game.onStartAtLevel(prepareStory);
     game.onNewDay(refreshAllPages);
     game.onDeed([](Player& player, const Deed& deed) {
-        if (deed.what == Did::level) refreshAllPages(player);  // a new level may open some
+        if (deed.what == Did::level) refreshAllPages(player);  // a new level may open some dungeons
     });
 });
 

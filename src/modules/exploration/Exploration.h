@@ -29,16 +29,16 @@ inline constexpr int MATERIAL_ITEMTID = 8300001;
 inline constexpr int SYSTEM_PARAM_ID = 225, SYSTEM_PARAM_ID_2 = 239;  // a roll's price; the discount per material
 inline constexpr int paramResetPrice = 227, paramShownAward = 240, maxMaterials = 2;
 int lastCell();
-Award finalAward();  // each time the end is reached
-Award resetAward();  // comes with a new board
+Award finalAward();  // given each time the end is reached
+Award resetAward();  // given with each new board
 }
 
 namespace Exploration {
 
-void openExplorationBattleUI();  // or shows why not
+void openExplorationBattleUI();  // or says why it can't
 std::int64_t getMaterialCnt();
 bool isShowRedDot();  // a free roll is left
-// Asks the player first; onPaid runs after his "yes", also if he lacks the gold.
+// Asks the player first. onPaid runs after his "yes", even if he lacks the gold.
 void askReset(Call<void()> onPaid = {});
 
 }

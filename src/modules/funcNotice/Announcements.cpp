@@ -11,8 +11,8 @@
 #include "modules/master/Master.h"
 #include "modules/power/Power.h"
 
-// Announces new functions. The main quest line waits meanwhile: each announcement ends with a guide, or lets the line
-// continue.
+// Announces new functions. During an announcement, the main quest line waits. Each announcement ends with a guide, or
+// lets the line continue.
 
 static constexpr float powerDelay = 0.1f;
 

@@ -20,7 +20,7 @@ struct FuncNoticeUpdate {
 struct FunctionShowEnded {};  // the presentation of a function or a piece of equipment has closed
 }
 
-// The function that opens next: moduleInfo<FuncNoticeInfo>(). Without an argument, the functions are about that one.
+// The function that opens next: moduleInfo<FuncNoticeInfo>(). Without an argument, the functions below are about it.
 struct FuncNoticeInfo : KeptOnReconnect<FuncNoticeInfo> {
     using Function = std::optional<int>;
     struct Attribute {

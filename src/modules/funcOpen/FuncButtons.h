@@ -68,7 +68,7 @@ constexpr int BOTTOM = 49, TOP = 99, TOP2 = 149, TOP3 = 199, TOP_LEFT = 249;
 enum FuncRow : int {
     ROW_BOTTOM,    // bottomright/entry, which alternates with the skill buttons
     ROW_TOP,       // topright/activity
-    ROW_ACTIVITY,  // below it, in the same group; also the numbers from TOP_LEFT on
+    ROW_ACTIVITY,  // below ROW_TOP, in the same group; also has the buttons with numbers from TOP_LEFT on
     ROW_TOP3,      // topright/activity2
     ROW_TOP_LEFT,  // topleft/activity
 };
@@ -100,7 +100,7 @@ ClosedEntry backstageEntry(SYSFUNCDEFINE function);  // if the server closes thi
 
 FuncButtons CLASSIFY(BtnGroup group);  // for ACTIVITY: the buttons that the latest folding removed
 FuncButtons WELFARE_LIST();            // the buttons of the welfare hall, if nothing was folded yet
-FuncButtons FuncIconShowOrder();       // for the activity row
+FuncButtons FuncIconShowOrder();       // the order of the activity row
 
 bool checkActivityBtnOpen(FUNCBTNDEFINE button);  // a function with this button is open
 int getClassifyOpenNum(BtnGroup group);

@@ -25,7 +25,7 @@ static constexpr int textPassedWave = 70117, textPassedWaves = 70175, textStrong
 static constexpr int successEffect = 34071;
 static constexpr float WinScale = 3, bannerSeconds = 0.25f, titleSeconds = 0.1f;
 static constexpr float AwardItemScale = 1.8f, cellSeconds = 0.18f;
-static constexpr double AwardMaxTime = 0.25, AwardDecrease = 0.015, AwardMinTime = 0.08;  // between two cells
+static constexpr double AwardMaxTime = 0.25, AwardDecrease = 0.015, AwardMinTime = 0.08;  // seconds between two cells
 static constexpr double secondsToButtons = 0.5, secondsOfFlight = 0.6, secondsForNextFloor = 5;
 static constexpr std::size_t maxInOneRow = 5;
 
@@ -78,7 +78,7 @@ static std::string titleLine(const DupResult& result) {
     return lang(result.kind == DupType::STRESS ? textSweptFloors : textSweptWaves, result.wave);
 }
 
-// Nearly every run in waves ends with a wave that was too strong for the player.
+// False for nearly every run in waves, because it goes on until a wave is too strong for the player.
 static bool hasPassedAll(const DupResult& result) {
     const DupRow* row = conf::duplicate().find(result.dupId);
     bool isInWaves = result.kind == DupType::EXP || result.kind == DupType::GuildDup;
@@ -144,7 +144,7 @@ static double revealTime(std::size_t place) {
     return time;
 }
 
-// The tower's floors of a day may give more kinds of items than a row usually holds.
+// Widens the row: a day's floors of the tower may give more kinds of items than usually fit.
 static void makeRoom(ListView& row, int cells) {
     constexpr float usual = 760, max = 1260;
     Size size = row.getContentSize();
@@ -208,7 +208,7 @@ bool DupSuccessUI::offersNext() const {
 }
 
 void DupSuccessUI::showBtn() {
-    dupInfo().hasReadResult = result_.kind != DupType::EXP;  // its result has no items
+    dupInfo().hasReadResult = result_.kind != DupType::EXP;  // the experience dungeon's result has no items
     bool isAdvance = isAdvanceKind(result_.kind);
     if (isAdvance && !config().IsBanshu && !(isFight() && dupInfo().isGuideDup)) getGroup->setVisible(true);
     else if (offersNext()) continueGroup->setVisible(true);

@@ -4,7 +4,8 @@
 
 struct ResultAward : Award {
     DupAwardType awardType = DupAwardType::ordinary;
-    bool isBetterGear = false;  // equipment of a growth line, better than what it wears
+    // the award is equipment for a mount, a pet or the like, and better than the piece worn now
+    bool isBetterGear = false;
 };
 
 // The awards in the order in which they are shown: those of the first win, extra ones, then the rest.

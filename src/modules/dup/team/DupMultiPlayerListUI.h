@@ -6,7 +6,7 @@
 #include "core/ui/ListView.h"
 
 // The lobby's panel while the player has no team: the teams of one dungeon. He joins one or creates his own. If he has
-// ticked it, the panel joins a team automatically after a while.
+// ticked "auto-join", the panel joins a team after a while.
 class DupMultiPlayerListUI : public Panel {
 public:
     using Panel::Panel;
@@ -31,7 +31,7 @@ private:
 
     int dupId_ = 0;
     bool isAutoJoinByCountDown_ = false;
-    bool isToldOfStamina_ = false;  // the message that it isn't enough was shown
+    bool isToldOfStamina_ = false;  // the player was told that his stamina is too low
 };
 
 void showTeamRules(DisplayObject& anchor);

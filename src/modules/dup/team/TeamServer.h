@@ -7,7 +7,7 @@ namespace server {
 
 bool hasStaminaForRun(Player&);  // always true for bots
 void payStaminaForRun(Player&);
-// isReturned: gives it back, as when the program is killed during the run
+// isReturned: the player gets the stamina back, as when the program is killed during the run
 void endStaminaOfRun(Player&, bool isReturned);
 
 }

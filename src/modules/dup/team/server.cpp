@@ -58,7 +58,7 @@ static Team* teamOf(Player& player) {
     return nullptr;
 }
 
-// Runs it after that time if the team still exists.
+// Calls `run` after that time if the team still exists.
 static void later(Game& game, const Team& team, double seconds, void (*run)(Team&)) {
     game.timers.after(game.unsaved<Teams>().timers, seconds, [&game, id = team.id, run] {
         if (Team* still = findTeam(game, id)) run(*still);
@@ -82,8 +82,8 @@ static SC_MUTIL_DUP_MY_TEAM describe(const Team& team) {
     return told;
 }
 
-// Once the team has waited for its leader: a bot starts a full team, even if no member has the lobby open, or calls the
-// members who aren't ready.
+// Called when the team has waited long enough for its leader. If he is a bot, he starts a full team, or calls the
+// members who aren't ready. He does so even if no member has the lobby open.
 static void startIfDue(Team& team) {
     Player& leader = team.leader();
     bool isDue = leader.game.now() >= team.changeTime + secondsLeaderWaits - 1;
@@ -391,7 +391,7 @@ static void onCSMulitdupOut(Player& player, const CS_MULITDUP_OUT& request) {
     goHome(player);
 }
 
-// The leader starts the run. In a full team that is ready, any member's request does.
+// The leader starts the run. If the team is full and ready, any member's request starts it.
 static DupApplyResult refuseTeam(Player& player, const DupRow& row) {
     const Team* team = teamOf(player);
     if (!team || team->row != &row) return DupApplyResult::noTeam;

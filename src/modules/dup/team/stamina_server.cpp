@@ -98,7 +98,7 @@ static void giveStaminaOfLevels(Player& player, std::int64_t reached) {
 
 static void onStaminaDeed(Player& player, const Deed& deed) {
     if (deed.what == Did::level) giveStaminaOfLevels(player, deed.amount);
-    if (deed.what == Did::recharge) sendStamina(player);  // a higher VIP level may buy more
+    if (deed.what == Did::recharge) sendStamina(player);  // a higher VIP level may allow more purchases
 }
 
 static void sendRegeneratedStamina(Game& game) {

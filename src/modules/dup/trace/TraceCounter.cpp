@@ -114,7 +114,7 @@ void TraceCounter::onGoldArrived() {
     showAddTxtAni(floor_->initial_by);
 }
 
-// DropActionEnd may still belong to the last floor's coins: the total is only shown once this floor is won.
+// DropActionEnd may still belong to the coins of the floor before. So the total is only shown once this floor is won.
 void TraceCounter::onFloorPaid() {
     if (!floor_ || !dupInfo().dupComplete) return;
     std::int64_t all = std::exchange(floor_, nullptr)->last_by;

@@ -19,9 +19,10 @@ public:
     void countExp(Scope& scope);
     void countGold(Scope& scope, const DupPressureRow& floor);
 
-    void setWaves(int enterWave, int wave);                                 // with each trace
-    void cacalAllExp();                                                     // counts all pending amounts at once
-    std::int64_t takeWaveExp() { return std::exchange(lastTimesExp_, 0); }  // from any source, since the last call
+    void setWaves(int enterWave, int wave);  // call it with each trace
+    void cacalAllExp();                      // counts all pending amounts at once
+    // the experience from any source since the last call
+    std::int64_t takeWaveExp() { return std::exchange(lastTimesExp_, 0); }
 
 private:
     void prepare(bool forGold);
@@ -41,7 +42,7 @@ private:
     std::int64_t lastTimesExp_ = 0;
     int enterWave_ = 0, wave_ = 0;
 
-    const DupPressureRow* floor_ = nullptr;  // none after it was paid
+    const DupPressureRow* floor_ = nullptr;  // null once it was paid
     std::int64_t goldSoFar_ = 0;
     int hits_ = 0;
 };

@@ -28,7 +28,7 @@ void WaveNotes::hide() {
     fiveTimesExp->setVisible(false);
 }
 
-// If the gift is shown, it takes the upper place.
+// The gift takes the upper place, if it is shown.
 void WaveNotes::adjustTimesExpPos() {
     const Skin &own = oneTimesExp->getSkin(), &gift = fiveTimesExp->getSkin();
     oneTimesExp->setPositionY(isGiftShown() ? own->y : gift->y + gift->height - own->height);

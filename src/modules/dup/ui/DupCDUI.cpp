@@ -5,7 +5,7 @@
 static constexpr int LANG_SECONDS = 50619;
 
 void DupCDUI::build() {
-    touchEnabled = false;  // the fight goes on below it
+    touchEnabled = false;  // taps reach the fight behind it
     caption->setHAlign("right");
     second->setHAlign();
     unit->setString(lang(LANG_SECONDS));

@@ -33,7 +33,7 @@ void DupVictoryUI::onShow() {
     using namespace engine;
     constexpr float bannerSeconds = 0.25f, startScale = 3;
     constexpr double secondsShown = 3.5;
-    noBoundingBox = true;  // the turning rays would catch every other tap
+    noBoundingBox = true;  // otherwise the turning rays would catch many taps
     audioEngineManager().playEffect(Sound::DupSuccess);
     win->setCascadeOpacityEnabled(true);
     win->setScale(startScale);

@@ -3,7 +3,7 @@
 #include "modules/dupPages/advance/Advance.h"
 
 // The difficulties of one kind of advance dungeon, as cards that the player drags sideways. The middle one is selected,
-// and the button fights it. The dungeon window is hidden meanwhile.
+// and the button fights it. The dungeon window is hidden while this one is open.
 class DupAdvanceLevelUI : public Panel {
 public:
     using Panel::Panel;

@@ -3,8 +3,8 @@
 #include "core/ui/RichText.h"
 #include "modules/dupPages/advance/Advance.h"
 
-// The dungeon window's page of the advance dungeons: a tile for each growth line, which opens its difficulties. Below
-// are the day's attempts, above is the line recommended today.
+// The dungeon window's page of the advance dungeons: a tile for each kind (for mounts, pets ...), which opens its
+// difficulties. Below are the day's attempts, above is the kind recommended today.
 class DupAdvanceMainUI : public Panel {
 public:
     using Panel::Panel;

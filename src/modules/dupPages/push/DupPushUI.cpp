@@ -4,7 +4,7 @@
 #include "modules/dupPages/push/PushRules.h"
 #include "qkgame/MainUIEvents.h"
 
-static constexpr int secondsShown = 20;  // then it closes, and the player is left alone for a while
+static constexpr int secondsShown = 20;  // then the card closes, and no other one comes for a while
 
 namespace {
 

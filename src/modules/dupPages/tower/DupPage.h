@@ -15,8 +15,8 @@ public:
     static Ref<DupPage> createPage(Control& model, int count, DrawPage draw);
     DupPage(int count, DrawPage draw) : ScissorNode("page"), count_(count), draw_(std::move(draw)) {}
 
-    void jumpItem(int page);            // without sliding; redraws all. Empty if the page doesn't exist
-    void jumpOnePageByAnima(int page);  // slides by one page in that direction, unless it is already sliding
+    void jumpItem(int page);            // without sliding; redraws all. Shows nothing if the page doesn't exist
+    void jumpOnePageByAnima(int page);  // slides one page towards that one, unless it is already sliding
     int getCurrPageIndex() const { return current_; }
     Control* getItem(int page) const;  // nullptr: that page has no node now
     bool isLeft() const { return current_ <= 1; }

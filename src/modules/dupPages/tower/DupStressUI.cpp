@@ -58,7 +58,7 @@ void DupStressUI::updatePage(Control& slot, int chapter) {
         view.self->setVisible(i < floors.size());
         if (i >= floors.size()) continue;
         view.show(floors[i], i + 1 == floorsPerChapter);
-        // The slot may have shown another chapter before.
+        // The arrow may belong to another chapter that this slot has shown before.
         Control* arrow = GuideInterface::getGuideArrow(view.fight.get());
         if (arrow) arrow->setVisible(floors[i].state == FloorState::current);
     }

@@ -17,7 +17,7 @@ void ExplorationAwardUI::build() {
     sure->setString(lang(textSure));
     sure->onClick = [this] { closeUI(); };
     reset->onClick = [] {
-        Exploration::askReset([] {  // this screen may have closed automatically meanwhile
+        Exploration::askReset([] {  // this screen may have closed while the question was open
             if (auto* award = uiManager().opened<ExplorationAwardUI>()) award->closeUI();
         });
     };

@@ -462,7 +462,7 @@ void ExplorationBattleUI::openChest(const ExplorationRow& cell) {
 void ExplorationBattleUI::flyGain(const ExplorationRow& cell, const ExplorationGain& gain) {
     bool isMaterial = gain.Tid == MATERIAL_ITEMTID;
     auto land = [screen = WeakRef(this), gain] {
-        if (screen) screen->landGain(gain);  // the player may have left the board meanwhile
+        if (screen) screen->landGain(gain);  // the player may have left the board during the flight
     };
     DisplayObject* target = isMaterial ? gild.get() : bagInSight();
     Vec2 from = board_->convertToWorldSpace(pointOf(cell));

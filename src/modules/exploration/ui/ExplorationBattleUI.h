@@ -16,7 +16,7 @@ class ExplorationBattleUI : public Panel {
 public:
     using Panel::Panel;
     void onShow();
-    void updateReset();  // after the end's award screen: a new board can be bought
+    void updateReset();  // called when the end's award screen has closed; offers a new board
 
 private:
     enum class Gauge { idle, running, released };

@@ -28,5 +28,5 @@ private:
         nametxt{this, "leftnotice/funcnotice/preshow/nametxt"};
 
     int lastIcon_ = -1;
-    double refreshTime_ = 0;  // the remaining seconds to follow that panel
+    double refreshTime_ = 0;  // seconds for which the preview still follows the panel above it
 };

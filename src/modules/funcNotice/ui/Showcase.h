@@ -8,7 +8,7 @@ class EffectAnimation;
 namespace Showcase {
 
 Ref<DisplayObject> addPicture(Control& holder, int featureIcon);
-// Added without playing. A second effect may be in front of it.
+// Adds a model without playing it. addedEffectId: a second effect in front of it; 0: none.
 Ref<EffectAnimation> addModel(Control& holder, const std::string& name, int effectId, int addedEffectId = 0,
                               Vec2 addedOffset = {});
 

@@ -134,7 +134,7 @@ void DupMutilPlayerAgreeUI::removeRow(PlayerId inviter) {
     updateAgreeList();
 }
 
-// Sends the request before the lobby opens and sends its own: the lobby must show the team as it was.
+// Asks to join before the lobby opens, because the lobby's request for the list may dissolve a team of bots.
 void DupMutilPlayerAgreeUI::agree(const DupInvitation& invitation) {
     if (saysOffline() || !Dup::CheckEnableEnterDup()) return;  // else the team would start without him
     if (!Dup::hasStaminaOrOffer()) return;
