@@ -14,7 +14,7 @@ namespace server {
 
 constexpr int maxPacketsAtOnce = 1000;  // per connection and pass; the rest waits
 constexpr int textNotSaved = 50101061, textNotDone = 50101062;
-constexpr double secondsUnsaved = 15;  // of movement and fights may be lost if the program is killed
+constexpr double secondsUnsaved = 15;  // seconds of movement and fights that are lost at most if the program is killed
 
 struct Skipped {
     std::int64_t seconds = 0;
@@ -63,7 +63,7 @@ void Game::addCommand(const char* verb, void (*run)(Player&, const Words&)) {
 }
 
 void Game::command(std::string_view line) {
-    // So "activity end" is found before "activity".
+    // Goes backwards, so that "activity end" is found before "activity".
     for (auto word = hooks.words.rbegin(); word != hooks.words.rend(); ++word) {
         std::optional<Words> words = Words::behind(word->first, line);
         if (!words) continue;
@@ -95,7 +95,7 @@ void Game::pass(double seconds) {
     for (std::size_t i = 0; i < sessions_.size(); ++i) serve(*sessions_[i]);
     timers.pass(seconds);
     turnDay();
-    // Clock hooks first, which open and close activities; the hooks of each pass then tell the players.
+    // Clock hooks run first, because they open and close activities; the hooks of each pass then tell the players.
     for (ClockHook& hook : hooks.clock) {
         if (changeTo(hook.seen, now() / hook.seconds)) guarded("the server's clock", [&] { hook.look(*this); });
     }
@@ -153,18 +153,18 @@ void Game::answer(Session& session, const std::string& packet) {
     if (isWalkingOrFighting(answer->type)) return guarded(answer->type.name, run);
     Player* player = session.player;
     Place* place = player ? player->where().place : nullptr;
-    bool isAsked = !session.transport;  // by the server itself
+    bool isAsked = !session.transport;  // sent by Player::ask, not by a client
     if (player && !isAsked && type.kind & KEPT) ++player->unsaved<KeptReceived>().count;
     Request& request = unsaved<Request>();
     Request before = std::exchange(request, isAsked ? Request() : Request{player, answer->type});
     std::size_t told = session.unsent.size();
     bool isDone = commit(run, answer->type.name);
-    // The purchase wasn't possible any more, and the feature gave no reason.
+    // If nothing was sent, the purchase wasn't possible any more, and the feature gave no reason.
     if (isDone && !isAsked && player && type.spends() && session.unsent.size() == told) player->sayError(textNotDone);
     request = before;
     if (isDone || isAsked) return;
     send(session, SC_SYS_ERROR{textNotSaved, {}});
-    // His position can't be rolled back. So he is disconnected, and gets all data again when he reconnects.
+    // The player's position can't be rolled back. So he is disconnected, and gets all data again when he reconnects.
     if (session.player != player || (player && player->where().place != place)) drop(session);
 }
 
@@ -181,7 +181,7 @@ void Game::dropAll() {
 }
 
 void Game::kick(Session& session, int kind) {
-    session.unsent.assign({{time_, packetBytes(SC_SYS_KICK{kind})}});  // at once, in spite of `slow`
+    session.unsent.assign({{time_, packetBytes(SC_SYS_KICK{kind})}});  // sent at once, even if `slow` is set
     leave(session);
     drop(session);
 }

@@ -22,9 +22,9 @@ struct Deed;
 
 using Attributes = std::map<AttrKey, std::int64_t>;
 
-// Faults on purpose.
+// Faults that commands switch on, to test the client.
 struct Switches {
-    int refuseLogin = 0;  // sent as the result of each login, unless 0
+    int refuseLogin = 0;  // result of each login; 0: as usual
     int refuseCreate = 0;
     int refuseEnter = 0;
     bool silent = false;  // receives everything and answers nothing
@@ -37,7 +37,7 @@ struct Session {
     std::unique_ptr<zr::Transport> transport;
     AccountId account{};
     Player* player = nullptr;
-    std::deque<std::pair<double, std::string>> unsent;  // with the time at which they are sent
+    std::deque<std::pair<double, std::string>> unsent;  // each packet with the time at which it is sent
     bool over = false;                                  // closes in this pass, after sending what is due
 };
 
@@ -64,25 +64,26 @@ public:
             if (session.player) answer(*session.player, packet);
         });
     }
-    template <Record Packet> void on(void (*answer)(Game&, Session&, const Packet&)) {  // also without a player
+    template <Record Packet> void on(void (*answer)(Game&, Session&, const Packet&)) {  // for packets without a player
         add<Packet>([this, answer](Session& session, const Packet& packet) { answer(*this, session, packet); });
     }
-    void ignore(const char* packet);                                        // one that needs no answer here
-    void onEnter(void (*tell)(Player&)) { hooks.enter.push_back(tell); }    // the first data of each connection
+    void ignore(const char* packet);                                        // for packets that need no answer
+    void onEnter(void (*tell)(Player&)) { hooks.enter.push_back(tell); }    // first data on each connection
     void onNewDay(void (*tell)(Player&)) { hooks.newDay.push_back(tell); }  // for players who are online at midnight
     void onLeave(void (*leave)(Player&)) { hooks.leave.push_back(leave); }
     void onPass(void (*pass)(Game&, double seconds)) { hooks.pass.push_back(pass); }
-    // At once, and then each time the clock reaches a multiple of so many seconds: 60 means each full minute.
+    // Calls `look` when the server starts, and then at each multiple of `seconds` on the clock: 60 means each full
+    // minute.
     void onClock(int seconds, void (*look)(Game&)) { hooks.clock.push_back({seconds, look}); }
     // Adds the feature's share to a player's attributes for fighting; `refresh` (Fight.h) calls it again.
     void onAttributes(void (*add)(Player&, Attributes&)) { hooks.attributes.push_back(add); }
-    void onDeed(void (*hear)(Player&, const Deed&)) { hooks.deed.push_back(hear); }  // Deeds.h
-    // Gives a bot, or a character that starts at a level, what is usual at that level in this feature: without random
-    // numbers, and without records of other features. When all bots are ready, onSettle lets them find friends, guilds
-    // and couples through `ask`.
+    void onDeed(void (*hear)(Player&, const Deed&)) { hooks.deed.push_back(hear); }  // reported deeds (Deeds.h)
+    // Adds the function that gives bots, and characters that start at a higher level, what players of that level
+    // usually have in this feature. It uses no random numbers, and no records of other features. When all bots are
+    // ready, onSettle lets them find friends, guilds and couples through `ask`.
     void onStartAtLevel(void (*give)(Player&, int level)) { hooks.grow.push_back(give); }
     void onSettle(void (*tie)(Player&)) { hooks.settle.push_back(tie); }
-    // What a bot does a second after this packet was sent to him.
+    // A bot's reaction to this packet, one second after it was sent to him.
     template <Record Packet> void botsHear(void (*hear)(Player&, const Packet&)) {
         hooks.heard.emplace(packetType<Packet>().id,
                             [hear](Player& bot, Reader& in) { hear(bot, readPacket<Packet>(in)); });
@@ -121,15 +122,16 @@ public:
     template <Record Packet> void send(Session& session, const Packet& packet) {
         sendBytes(session, packetBytes(packet), !(packetType<Packet>().kind & FREQUENT));
     }
-    void sendBytes(Session&, std::string packet, bool isNews = true);  // news: the changes are saved before it is sent
-    void enter(Session&, Player&);                                     // connects the player, and sends all first data
+    // isNews: changes are saved before the packet is sent
+    void sendBytes(Session&, std::string packet, bool isNews = true);
+    void enter(Session&, Player&);  // connects the player, and sends all first data
     void drop(Session&);
     void dropAll();
-    void kick(Session&, int kind);  // sends the reason, and drops
+    void kick(Session&, int kind);  // sends the reason, then disconnects
 
     // ---- Players
 
-    static constexpr int plainPlayer = 0;  // in place of a level: Player::isPlain
+    static constexpr int plainPlayer = 0;  // used as a level: creates a plain player (Player::isPlain)
     // A new character at that level. nullptr: the name is taken.
     Player* create(AccountId, const std::string& name, Sex, int level = plainPlayer);
     Player* find(PlayerId);  // online or not; nullptr: there is no such player
@@ -140,20 +142,20 @@ public:
 
     // ---- Plays (Play.h)
 
-    // It also ends when no player with a client is left in its own places.
+    // Starts a play. It ends by itself when no player with a client is left in its own places.
     template <class T> T& begin(auto&&... args) {
         auto play = std::make_shared<T>(*this, std::forward<decltype(args)>(args)...);
         start(play);
         return *play;
     }
-    template <class T> T* running(Call<bool(T&)> which = {}) {  // the oldest that hasn't ended
+    template <class T> T* running(Call<bool(T&)> which = {}) {  // the oldest matching play that hasn't ended
         for (Play* play : plays()) {
             if (auto* one = dynamic_cast<T*>(play); one && (!which || which(*one))) return one;
         }
         return nullptr;
     }
     void start(std::shared_ptr<Play>);
-    std::vector<Play*> plays();  // those that haven't ended
+    std::vector<Play*> plays();  // all that haven't ended
 
     // ---- Shared by all features
 
@@ -166,22 +168,24 @@ public:
     }
     template <class T> T& unsaved() { return unsaved_.get<T>(); }  // forgotten when the server ends
 
-    // Runs `change` as a transaction: records are saved before anybody is told. False: it failed or couldn't be saved,
-    // so it was rolled back, and its packets aren't sent. Each answer to a packet that isn't FREQUENT runs like this.
+    // Runs `change` as a transaction: changed records are saved before any packet about the change is sent. False: it
+    // failed or couldn't be saved, so it was rolled back, and its packets aren't sent. Each answer to a packet that
+    // isn't FREQUENT runs like this.
     bool commit(const Call<void()>& change, std::string_view what = "a change");
 
     std::int64_t now() const { return clock_() + skipped_ + held_; }
-    // For what can't be undone, such as deleting a mail. After days without the server its clock may be ahead: only a second
-    // day proves the date. Until then this is the day after the last one on which the server ran.
+    // The time to use for what can't be undone, such as deleting an old mail. After days without the server, the
+    // computer's clock may be ahead until a second day confirms its date. Until then, this returns the day after the
+    // last confirmed one.
     std::int64_t certainTime();
     std::int64_t dayStart(int daysAhead = 0) const;  // 00:00 of today, or of a later day
-    std::int64_t secondOfDay() const;                // by the clock on the wall
+    std::int64_t secondOfDay() const;                // since 00:00 on the wall clock
     int openDay();                                   // of this server; its first day is 1
-    std::int64_t openTime();                         // when that began
+    std::int64_t openTime();                         // the beginning of that first day
     void skip(std::int64_t seconds);                 // turns the clock forward for good, and tells the clients
     std::int64_t skipped() const { return skipped_ + held_; }  // seconds ahead of the computer's clock
 
-    void command(std::string_view line);  // added by a feature with `addCommand`, such as "activity 300"
+    void command(std::string_view line);  // runs a command that a feature has added, such as "activity 300"
 
     // Each account's latest token of the web login. An account that has one can't log in by its name alone.
     std::map<std::string, Secret<std::string>> tokens;
@@ -195,7 +199,8 @@ public:
 private:
     struct Answer {
         PacketType type;
-        // Returns what to do, and sets the type of this single packet. Throws if the packet is broken.
+        // Reads the packet, and returns the call of its handler. `type` may depend on the packet's fields. Throws if
+        // the packet is broken.
         std::function<Call<void(Session&)>(Reader&, PacketType&)> read;
     };
     template <Record Packet, class Run> void add(Run run) {
@@ -226,11 +231,11 @@ private:
     Unsaved unsaved_;
     double time_ = 0, saved_ = 0;
     bool committing_ = false;
-    bool isNotSaved_ = false;  // the last attempt has failed
+    bool isNotSaved_ = false;  // the last attempt to save has failed
     bool hasNews_ = false;     // something other than movement and fights was sent since the last save
     std::int64_t skipped_ = 0;
     std::int64_t held_ = 0;  // seconds that the server is ahead of a clock that is wrong
-    std::int64_t day_ = 0;   // start of the current day, as of the last pass
+    std::int64_t day_ = 0;   // start of the current day, updated in each pass
     friend class Player;
 };
 

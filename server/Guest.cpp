@@ -18,12 +18,12 @@ static Player& playerOf(Game& game, const std::string& accountName, std::string 
 Guest::Guest(Game& game, const std::string& account, const std::string& name, int level)
     : account(account), player(playerOf(game, account, name, level)) {
     auto [mine, theirs] = zr::memoryTransport();
-    // Screens that close with the client may still send after the guest is gone.
+    // Screens that close with the client may still send packets after the guest is gone.
     std::shared_ptr<zr::Transport> line = std::move(mine);
     toServer_ = line;
     network().connection.sendInstead = [line](std::string packet) { line->send(packet); };
     network().isEnterGame = true;
-    double slow = std::exchange(game.switches.slow, 0);  // he is in the game when this returns
+    double slow = std::exchange(game.switches.slow, 0);  // the guest must be in the game when the constructor returns
     game.enter(game.accept(std::move(theirs)), player);
     game.switches.slow = slow;
     game.pass(0);

@@ -14,7 +14,8 @@ public:
     // The account's player, or a new one at that level. Game::plainPlayer as the level gives a plain one.
     Guest(Game& game, const std::string& account, const std::string& name, int level);
     void pass();
-    void beat();  // once per frame, too: sends heartbeats, without which a quiet server seems to be gone
+    // call it once per frame, too: sends heartbeats, without which the client takes a quiet server for lost
+    void beat();
     bool isDropped() const { return toServer_->state() != zr::Transport::State::Open; }  // by the server
 
     const std::string account;  // for logging in after the server has dropped him

@@ -16,7 +16,7 @@ using namespace BattleDefine;
 
 constexpr int plainPercent = 100, skillPercent = 200, heavyPercent = 400, ragePercent = 500, companionPercent = 60;
 constexpr int percentPerLevel = 4;
-constexpr int longestPlainCooling = 1500;  // milliseconds
+constexpr int longestPlainCooling = 1500;  // milliseconds; a skill with a longer cooldown is no plain attack
 constexpr int angerPerHit = 10, evilPerKill = 10;
 
 bool isGatherable(const Monster& monster) {
@@ -31,7 +31,7 @@ bool isBoss(const Monster& monster) {
 
 // ---- enemies
 
-// The play whose rules apply to an actor: that of his place, or the one that spawned him.
+// The play whose rules apply to an actor: the one that owns his place, or the one that spawned him.
 static Play* rulingPlay(Actor& actor) {
     Play* play = actor.body->place ? actor.body->place->owner : nullptr;
     if (!play && actor.monster()) play = actor.monster()->play;
@@ -86,7 +86,8 @@ static void reward(Player& player, Monster& monster) {
         did(player, {Did::hunt, monster.tid, exp});
     }
     Awards drops = awardsOf(player.game, monster.row.drop);
-    bool isHunted = !isBoss(monster) || monster.respawn > 0;  // one that respawns can be hunted all day
+    // a respawning boss can be hunted all day, like other monsters
+    bool isHunted = !isBoss(monster) || monster.respawn > 0;
     BagSource source = isHunted ? BagSource::DROP : BagSource::SOURCE_JG_DROP;
     grant(player, drops, source, {monster.data.mapId, monster.data.x, monster.data.y});
 
@@ -95,8 +96,8 @@ static void reward(Player& player, Monster& monster) {
     if (isBoss(monster)) did(player, {Did::killBoss, monster.tid});
 }
 
-// Everybody who has hurt it and is still there gets the kill. Clients show its death by themselves, when its hit points
-// are 0.
+// Every player who has hurt the monster and is still there is credited with the kill. Clients show the death by
+// themselves, when the hit points are 0.
 static void monsterDies(Monster& monster, Actor& by) {
     if (isGatherable(monster) && monster.remainsAfterGathering) return reward(*by.player(), monster);
     if (isGatherable(monster)) monster.remove();
@@ -123,7 +124,7 @@ static void playerDies(Player& player, Actor& by) {
 }
 
 void tellDeath(Actor& dead, Actor& by) {
-    Play* play = rulingPlay(dead);  // not the killer's: a play's monster attacks players on common maps, too
+    Play* play = rulingPlay(dead);  // not the killer's play: its monsters attack players on common maps, too
     dead.body->way.clear();
     if (dead.monster()) monsterDies(*dead.monster(), by);
     else playerDies(*dead.player(), by);
@@ -171,7 +172,7 @@ static void startFightingBack(Actor& victim, Actor& by) {
 static SkillResult takeDamage(Actor& victim, Actor& by, Hurt hurt) {
     Body& body = *victim.body;
     std::int64_t passed = hurt.hurtValue > 0 ? damageAfterPlays(victim, by, hurt.hurtValue) : 0;
-    // The value stays, so that clients show how much was absorbed.
+    // hurtValue stays, so that clients show how much was absorbed.
     if (hurt.hurtValue > 0 && passed == 0) hurt.hurtType = BATTLE_HURT_TYPE_SHIELD_ABSORB;
     else hurt.hurtValue = passed;
     std::int64_t taken = std::min(passed, victim.data.hp);
@@ -185,7 +186,7 @@ static SkillResult takeDamage(Actor& victim, Actor& by, Hurt hurt) {
             .hurtList = {hurt}};
 }
 
-// After the clients have shown the hit.
+// Sends the victim his hit points, and handles his death. Call it after clients were told of the hit.
 static void reportDamage(Actor& victim, Actor& by) {
     if (Player* player = victim.player()) player->send(SC_PLAYER_UPDATE_ATTR{{{UPDATE_HP, victim.data.hp}}});
     if (victim.isDead() && !victim.body->isGone) tellDeath(victim, by);
@@ -299,7 +300,8 @@ int coolDown(Player& player, const SkillRow& skill) {
 
 // A skill with a button is the player's own, and must be learnt. Others are lent to him, or belong to his companions.
 static bool isHisAndReady(Player& player, const SkillRow& skill) {
-    constexpr int maxBunching = 1000;  // two casts may arrive closer together than they were made
+    // milliseconds: delays may bring two packets closer together than the player's casts were
+    constexpr int maxBunching = 1000;
     return (skill.pos == 0 || skillLevel(player, skill.id) > 0) && coolDown(player, skill) <= maxBunching;
 }
 
@@ -371,7 +373,7 @@ static void onCSPlayerChangePkMode(Player& player, const CS_PLAYER_CHANGE_PK_MOD
     player.send(SC_PLAYER_CHANGE_PK_MODE{0, PkMode(request.mode)});
 }
 
-// slay [HOW MANY]: kills the player's enemies, the nearest first.
+// The command "slay [COUNT]": kills the player's enemies, the nearest first.
 static void slay(Player& player, const Words& words) {
     Place& place = *player.body->place;
     place.show();
@@ -382,7 +384,7 @@ static void slay(Player& player, const Words& words) {
     for (Actor* enemy : enemies) hurt(*enemy, player, enemy->data.hp);
 }
 
-// die: an attacker who isn't on the map kills the player.
+// The command "die": an attacker who isn't on the map kills the player.
 static void die(Player& player, const Words&) {
     PlayerData numbers{.playerName = "无名刺客", .fight = player.data.fight * 5 / 4};
     Actor assassin(player.game, numbers);

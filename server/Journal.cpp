@@ -9,7 +9,8 @@ namespace server {
 // A failure is ignored: the next call tries again, and SQLite itself moves a journal that has grown too long.
 static void moveIntoFile(const std::string& database) {
     std::error_code ignored;
-    if (!std::filesystem::exists(database + "-shm", ignored)) return;  // the file isn't shared, as on a full disk
+    // no index: on a full disk the server keeps the file to itself
+    if (!std::filesystem::exists(database + "-shm", ignored)) return;
     sqlite3* beside = nullptr;
     if (sqlite3_open_v2(database.c_str(), &beside, SQLITE_OPEN_READWRITE, nullptr) == SQLITE_OK)
         sqlite3_exec(beside, "pragma wal_checkpoint(passive)", nullptr, nullptr, nullptr);

@@ -12,7 +12,7 @@ namespace server {
 class Journal {
 public:
     explicit Journal(const std::string& database, double secondsBetween = 20);
-    ~Journal();  // before the database is closed
+    ~Journal();  // destroy it before the database is closed
 
 private:
     std::mutex lock_;

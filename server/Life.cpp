@@ -59,7 +59,7 @@ static void onCSPlayerRelive(Player& player, const CS_PLAYER_RELIVE& request) {
     Play* play = player.play();
     double diedAt = player.body->diedAt,
            due = diedAt + (play ? play->reliveWait(BattleDefine::ReliveType(request.reliveType)) : 0);
-    if (player.game.timers.now() < due) {  // he comes back when the time is over
+    if (player.game.timers.now() < due) {  // handles the request again when the wait is over
         player.game.timers.addTimer([&player, request, diedAt] {
             if (player.body->diedAt == diedAt) player.ask(request);
         }, due - player.game.timers.now(), 1);
@@ -67,7 +67,7 @@ static void onCSPlayerRelive(Player& player, const CS_PLAYER_RELIVE& request) {
     }
     if (request.reliveType == BattleDefine::RELIVE_IN_PLACE) {
         if (payRelive(player)) return relive(player, player.where());
-        player.sayError(texts::noGold);  // and he comes back at the relive point
+        player.sayError(texts::noGold);  // he revives at the relive point instead
     }
     Place* place = player.body->place;
     relive(player, play ? play->reliveAt(player) : Spot{place, place->relivePoint(player)});

@@ -30,7 +30,7 @@
 
 namespace {
 
-// The data that these steps change.
+// The player's data that the steps below change.
 struct Has {
     std::string name;
     std::int64_t gold = 0, things = 0;

@@ -5,10 +5,10 @@
 
 namespace server {
 
-void tellNewDay(Player&);                       // for a player who is online: all that features tell at midnight
-void merge(Game&);                              // from today on
-int mergeDay(Game&);                            // the first is 1; 0: it was never merged
-int activityDay(Game&);                         // of the current or last opening week
-int daysSince(const Game&, std::int64_t time);  // by the calendar; that day is 1
+void tellNewDay(Player&);                       // sends an online player all that features send at midnight
+void merge(Game&);                              // merges the server with another one, from today on
+int mergeDay(Game&);                            // days since then, counted from 1; 0: never merged
+int activityDay(Game&);                         // like openDay(), but counted from the merging if there was one
+int daysSince(const Game&, std::int64_t time);  // in calendar days; the day of `time` counts as 1
 
 }

@@ -13,7 +13,7 @@ namespace server {
 constexpr double secondsPerThought = 0.25, secondsPerMonsterHit = 1.6, secondsPerBotHit = 0.8, secondsDead = 5;
 constexpr float armsLength = 70, strollRadius = 110, nearPost = 2 * strollRadius, skillRadius = 200;
 constexpr float sightInAPlay = 500, sightOfBots = 500, wholePlace = 1e5;
-// Distance from his post, on a common map: a monster follows nobody as far as the next village.
+// Monsters on a common map chase nobody farther than this from their post, so that they don't reach the next village.
 constexpr float leash = 500;
 constexpr float mountDistance = 500;
 constexpr int hitsPerSkill = 5, hitsPerPetHit = 3, maxTargets = 5, plainHit = 1;
@@ -61,7 +61,7 @@ static void ride(Actor& actor, bool rides) {
     if (actor.data.isRide != state) actor.set(UPDATE_IS_RIDE, state);
 }
 
-// False: there is no way.
+// Makes the actor walk to the goal. False: there is no path.
 static bool setOut(Actor& actor, Vec2 goal) {
     Body& body = *actor.body;
     if (actor.data.moveSpeed == 0) return false;
@@ -97,7 +97,7 @@ static void stroll(Actor& actor) {
     }
     if (!isAway && game.timers.now() < body.nextStroll) return;
     bool isNew = std::exchange(body.nextStroll, game.timers.now() + 3 + 7 * game.dice.fraction()) == 0;
-    if (isNew && !isAway) return;  // so that not all set out at the same moment
+    if (isNew && !isAway) return;  // new actors wait a little, so that they don't all start at the same moment
     if (!setOut(actor, body.place->freePointNear(body.post, strollRadius)) && isAway) body.post = body.at;
 }
 
@@ -154,12 +154,12 @@ static std::vector<Actor*> enemiesWithin(Actor& actor, float radius) {
 }
 
 static float reachBetween(Actor& one, Actor& other) {
-    constexpr float volumeOfPlayer = 25;  // with his wings: so two players who fight don't stand inside each other
+    constexpr float volumeOfPlayer = 25;  // a player's radius with his wings: fighting players don't overlap
     bool areBothPlayers = one.player() && other.player();
     auto volume = [=](Actor& actor) {
         return actor.monster() ? float(actor.monster()->row.volume) : areBothPlayers ? volumeOfPlayer : 0;
     };
-    bool isTower = one.monster() && one.data.moveSpeed == 0;  // its attack reaches as far as its sight
+    bool isTower = one.monster() && one.data.moveSpeed == 0;  // a tower's attack reaches as far as its sight
     return std::max(armsLength + volume(one) + volume(other), isTower ? float(one.monster()->row.sight) : 0);
 }
 
@@ -221,7 +221,7 @@ static void announce(Actor& boss, int skillId, Vec2 aim) {
 }
 
 static bool isOnMarkedGround(const Actor& actor, int skillId, Vec2 aim) {
-    constexpr float flatness = 0.55f;  // as its ring is painted
+    constexpr float flatness = 0.55f;  // height by width of the ring that is painted on the ground
     Vec2 away = actor.body->at - aim;
     return Vec2{away.x, away.y / flatness}.length() <=
            float(conf::skill().at(skillId).radius * BattleDefine::GRID_LENGTH);

@@ -19,7 +19,7 @@ private:
     std::vector<std::pair<Player*, std::int64_t>> points_;
 };
 
-struct MonsterNumbers {  // a base class, so that they exist before the Actor that refers to them
+struct MonsterNumbers {  // a base class, so that the numbers exist before the Actor that refers to them
     PlayerData numbers_;
 };
 
@@ -35,7 +35,8 @@ public:
     double respawn = 0;                  // seconds until it respawns; 0: never
     bool remainsAfterGathering = false;  // not used up by gathering: the next player can gather it, too
 
-    // As strong as its row would be at that level; right after `spawn`, before clients see it.
+    // Makes the monster as strong as its row would be at that level. Call it right after `spawn`, before clients see
+    // it.
     void setLevel(int level);
 
     void remove();  // it vanishes without a kill

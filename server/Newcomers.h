@@ -6,7 +6,7 @@
 
 namespace server {
 
-PlayerData newCharacter(Game&, PlayerId);  // also replaces a damaged record
+PlayerData newCharacter(Game&, PlayerId);  // for a new player, or in place of a damaged record
 void placeAtStart(PlayerData&);            // at the first map's entry
 SC_SYS_DATE dateOf(Game&);
 

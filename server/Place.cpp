@@ -67,7 +67,7 @@ Vec2 Place::pointNamed(std::string_view name) const {
     fail("map " + std::to_string(row.id) + " has no spot " + std::string(name));
 }
 
-// Some maps have two: one for each faction.
+// Some maps have two relive points, one for each faction.
 Vec2 Place::relivePoint(const Player& player) const {
     if (row.relivepoint.empty()) return pointNamed("entry");
     const ScenePoint& point =

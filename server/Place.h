@@ -29,7 +29,8 @@ public:
 
     // ---- The ground
 
-    Vec2 onGrid(Vec2 inPicture) const;  // tables and map texts count from the picture's corner
+    // converts a point of a table or map text, which counts from the picture's corner
+    Vec2 onGrid(Vec2 inPicture) const;
     Vec2 pointNamed(std::string_view name) const;
     Vec2 relivePoint(const Player&) const;
     Vec2 inside(Vec2) const;
@@ -51,7 +52,7 @@ private:
     void showAutoFightSpots();
 
     std::vector<std::unique_ptr<Monster>> monsters_;
-    std::map<int, SeenMonsterPoint> autoFightSpots_;  // as clients know them, by group
+    std::map<int, SeenMonsterPoint> autoFightSpots_;  // by group, as sent to clients
     bool hasWildMonsters_ = false;
 };
 

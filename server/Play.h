@@ -18,7 +18,7 @@ public:
     virtual ~Play();
 
     Game& game;
-    int activity = 0;          // the one that it was scheduled for; set before onBegin
+    int activity = 0;          // the activity that it was scheduled for; set before onBegin
     std::int64_t endTime = 0;  // when it ends; 0: never. An activity's is set before onBegin
     bool fighting = true;      // false: nobody attacks in its places, as during a countdown
     bool isHunt = false;       // its bots fight monsters, and players only if they attack them
@@ -33,8 +33,8 @@ public:
     template <Record Packet> void tellAll(const Packet& packet) {
         for (Player* player : players()) player->send(packet);
     }
-    // Fills up with bots of similar power: each sends the packet that the player has sent, until so many players are in
-    // its places. Does nothing if `like` is a bot himself.
+    // Adds bots of similar power until `upTo` players are in its places. Each bot sends `packet`, with which the player
+    // has joined. Does nothing if `like` is a bot himself.
     template <Record Packet> void fill(int upTo, Player& like, const Packet& packet) {
         fillBy(upTo, like, [&](Player& bot) { bot.ask(packet); });
     }
@@ -47,7 +47,7 @@ public:
     bool isDecided() const { return isDecided_; }
 
     virtual void onBegin() {}
-    virtual void onDecided() {}  // ranks, awards and results
+    virtual void onDecided() {}  // called only if there is a result: for ranks and awards
     virtual void onEnd() {}  // after any end, and after onDecided: bots go home, and results that must last are saved
     // The player's client has built the map, perhaps again after a reconnect: only send data here.
     virtual void onEnter(Player&) {}
@@ -68,8 +68,8 @@ protected:
     static void weaken(const Actor& victim, std::int64_t& damage, double parts) {
         if (damage != victim.data.hp) damage = std::int64_t(std::ceil(double(damage) / parts));
     }
-    // How many times stronger than the other player he is, at least 1. Dividing his damage by it, too, makes the fight
-    // even.
+    // How many times stronger `one` is than `other`, at least 1. Dividing the stronger player's damage by it makes the
+    // fight even.
     static double strengthRatio(const Actor& one, const Actor& other) {
         return std::max(1.0, double(one.data.fight) / double(std::max<std::int64_t>(1, other.data.fight)));
     }

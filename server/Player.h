@@ -45,14 +45,15 @@ public:
     template <Record Packet> void send(const Packet& packet) {
         if (hears(packetType<Packet>())) sendBytes(packetType<Packet>(), packetBytes(packet));
     }
-    // Reaches him exactly once: if he is offline or his connection is lost, when he is back. For what others do to him.
+    // Sends a packet that must reach the player exactly once. If he is offline or his connection is lost, it is sent
+    // when he is back. For what others do to him.
     template <Record Packet> void deliver(const Packet& packet) {
         if (isBot()) send(packet);
         else deliver(packetBytes(packet));
     }
     void deliver(std::string packet);
     void deliverAgain();  // what his client hasn't confirmed; called when he arrives on a map
-    // Texts of the text table, shown to him. sayError: why his request was refused. tell: news.
+    // Both show the player a text of the text table. sayError: the reason why his request was refused. tell: news.
     void sayError(int code, std::vector<std::string> args = {});
     void tell(int code, std::vector<std::string> args = {});
 
@@ -61,9 +62,9 @@ public:
 
     bool pay(AttrKey currency, std::int64_t price);  // false: he hasn't that much, and nothing is taken
     void gainExp(std::int64_t gain, int source);     // may raise his level
-    void setLevel(int level);                        // with no experience in it yet
+    void setLevel(int level);                        // his experience in that level starts at 0
 
-    Play* play() const;  // the one whose own place he is in, also after it has ended
+    Play* play() const;  // the play that owns the place where he is, even if it has ended
     template <class T> T* in() const { return dynamic_cast<T*>(play()); }
 
 private:
@@ -78,6 +79,6 @@ private:
 };
 
 constexpr int topLevel = 100;
-std::int64_t expOfLevel(std::int64_t level);  // to reach the next level
+std::int64_t expOfLevel(std::int64_t level);  // needed for the next level
 
 }

@@ -1,12 +1,12 @@
 #pragma once
-// A player who reconnects was here all the time: he isn't greeted again. The time at which somebody was last online is
+// A player who reconnects counts as never gone: he isn't greeted again. The time at which somebody was last online is
 // known even if his program was killed.
 
 #include "server/Game.h"
 
 namespace server {
 
-// Valid while he enters:
+// Both are valid only while the player enters the game:
 bool isReturning(Player& player);
 std::int64_t lastSeen(Player& player);  // 0: never
 

@@ -11,7 +11,7 @@ constexpr float aroundAGoal = 320, elbowRoom = 190;
 
 static bool isHuntingGround(const SceneRow& map) { return isCommon(map) && !map.monsterpoint.empty(); }
 
-// One of the two highest that he may enter.
+// Returns one of the two highest hunting maps that the bot may enter.
 static int huntingGroundOf(const Player& bot) {
     std::vector<const SceneRow*> maps;
     for (const SceneRow& map : conf::scene().rows()) {
@@ -21,7 +21,7 @@ static int huntingGroundOf(const Player& bot) {
     return maps.at(std::min(maps.size() - 1, std::size_t(bot.id) % 2))->id;
 }
 
-// Players come to talk to the NPCs, and newcomers arrive at the entry.
+// Bots keep away from NPCs, where players come to talk, and from the entry, where newcomers arrive.
 static bool isInTheWay(const Place& place, Vec2 point) {
     auto isNear = [&](Vec2 other) { return (other - point).length() < elbowRoom; };
     auto blocks = [&](const SceneNpc& npc) { return isNear(place.onGrid({npc.posx, npc.posy})); };

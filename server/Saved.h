@@ -93,7 +93,7 @@ public:
 private:
     std::map<std::string, std::string, std::less<>> fields_;
     const SavedType& now_;
-    bool hasShape_ = false;  // so each field is known that it had
+    bool hasShape_ = false;  // the shape was saved, too: if a field that it lists is missing, the record is damaged
     Shape shape_;
 };
 

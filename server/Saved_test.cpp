@@ -27,7 +27,7 @@ struct Box {
 };
 }
 
-// Some fields more, some fewer, and in another order.
+// The same types in a later version: with fields added, removed and in another order.
 namespace now {
 struct Gift {
     int count = 1, item = 0, quality = 3;
@@ -47,7 +47,7 @@ struct Box {
 };
 }
 
-// The title has become a number.
+// Another later version, in which the title is a number.
 namespace changed {
 struct Letter {
     int title = 17;

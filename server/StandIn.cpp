@@ -29,7 +29,7 @@ void StandIn::announce(Config& config) const {
     config.WebKey = web.key();
 }
 
-// A record that only changes: a transaction that saves one changed record saves all others, too.
+// commit() saves nothing unless a record has changed; then it saves all. saveAll() changes this one.
 struct Rests {
     int count = 0;
     RECORD(count)

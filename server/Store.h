@@ -32,7 +32,7 @@ public:
 
     std::string read(std::int64_t owner, std::string_view kind);  // empty: there is none
     void write(std::int64_t owner, std::string_view kind, std::string_view bytes);
-    // The same from the table of copies, which lies elsewhere in the file.
+    // Like read(), but from the table of copies, which lies elsewhere in the file.
     std::string copied(std::int64_t owner, std::string_view kind);
     // Keeps the damaged record under another kind.
     void copyAside(std::int64_t owner, std::string_view kind, const std::string& damage);

@@ -34,7 +34,7 @@ void TownPlay::onEnd() {
     errands_.clear();
 }
 
-// Prefers bots that are in town already.
+// Returns a free bot, preferably one that is already in town.
 Player* TownPlay::idleBot() {
     std::vector<Player*> npcs = townVisitors();
     if (!game.lively || npcs.empty()) return nullptr;

@@ -19,9 +19,9 @@ public:
         for (Player* player : townVisitors()) player->send(packet);
     }
 
-    // A bot goes there, fights its enemies, and stays until the end.
+    // Sends a bot to that spot. He fights his enemies there, and stays until the end.
     void inviteTo(Spot);
-    // A bot goes to this thing, and takes it if nobody was faster.
+    // Sends a bot to this thing, which he takes if nobody was faster.
     void inviteTo(Monster& thing);
 
     void onBegin() override;  // an override of these two has to call them

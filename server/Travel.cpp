@@ -18,7 +18,7 @@ constexpr int paramFreeFlights = 293;
 constexpr double jumpSeconds = 0.7;
 constexpr float stillGathering = 60;  // in pixels: a player who moves further stops gathering
 
-// Where he last was on a common map, and his PK mode there.
+// Where the player last was on a common map, and his PK mode there.
 struct Home {
     std::int64_t mapId = 0, x = 0, y = 0, pkMode = PK_MODE_PEACE;
     RECORD(mapId, x, y, pkMode)
@@ -41,7 +41,7 @@ static Spot homeOf(Player& player) {
 
 // ---- coming and going
 
-// His enemies forget him, so that they don't attack him at once when he returns from a dungeon.
+// Monsters and bots forget the player, so that they don't attack him at once when he returns from a dungeon.
 static void removeFromEnemies(Player& player) {
     if (!player.body->place) return;
     for (Actor* other : player.body->place->actors()) {
@@ -62,7 +62,7 @@ static void appear(Player& player) {
     player.body->place->tellAll(SC_MAP_SEEPLAYER{seen(player)}, &player);
 }
 
-// Without a place he is on no map.
+// Moves the player to the spot. If the spot has no place, he is on no map.
 static void put(Player& player, Spot spot) {
     Body& body = *player.body;
     hide(player);
@@ -101,7 +101,7 @@ static void arrive(Player& player) {
     std::exchange(player.body->arrived, {})();
 }
 
-// On the factions' map the PK mode is theirs. The client switches it on and off; if the client has ended on the way,
+// The factions' map has a PK mode of its own. The client switches it on and off; if the client has ended on the way,
 // the server resets it here.
 static void resetFactionMode(Player& player, Spot to) {
     int next = to.place->row.id;
@@ -136,7 +136,7 @@ static void removeWhatPlaysGave(Player& player) {
     removeTemporaryBuffs(player);
 }
 
-// A war changes the PK mode. His client resets it when it sees him leave; this is for a player without a client.
+// A war changes the PK mode. The player's client resets it when he leaves; this is for a player without a client.
 static void restorePkMode(Player& player) {
     std::int64_t before = player.isBot() ? PK_MODE_PEACE : player.get<Home>().pkMode;
     if (player.data.pkMode != before) player.set(UPDATE_PK_MODE, before);
@@ -152,7 +152,7 @@ void goHome(Player& player, Call<void()> arrived) {
         player.body->arrived = std::move(arrived);
         return travel(player, homeOf(player));
     }
-    if (player.isBot()) put(player, {});  // he returns by himself
+    if (player.isBot()) put(player, {});  // a bot returns by himself
     if (left) tellLeft(*left, player);
     bool isStillComing = player.session && !player.body->isShown;  // his client builds the map
     if (isStillComing) player.body->arrived = std::move(arrived);
@@ -186,7 +186,8 @@ static void onCSMapEnter(Player& player, const CS_MAP_ENTER&) {
     for (Actor* actor : body.place->actors()) {
         if (actor == &player) continue;
         if (!actor->body->way.empty()) showWay(*actor);
-        if (body.place->owner) waitUntilDrawn(*actor);  // there all actors start when the first client comes
+        // in a play's own place, all actors start when the first client comes
+        if (body.place->owner) waitUntilDrawn(*actor);
     }
     did(player, {Did::enterMap, int(player.data.mapId)});
 }

@@ -46,7 +46,7 @@ public:
                     std::string (*otherwise)(const std::string& name));
 
     struct Switches {
-        int failNext = 0;  // so many requests get status 500
+        int failNext = 0;  // that many of the next requests get status 500
         bool silent = false;
         double slow = 0;  // delay of each answer in seconds
     } switches;

@@ -11,7 +11,7 @@ constexpr int minLevelToBeAttacked = 30;  // by other players
 
 class World {
 public:
-    Place& place(Game&, int mapId, Play* asker);  // the common one, or the asker's own
+    Place& place(Game&, int mapId, Play* asker);  // the common map, or the asker's own copy of it
     std::vector<Place*> places() const;
     void start(std::shared_ptr<Play>);
     std::vector<Play*> plays() const;  // also those that are over
@@ -27,7 +27,7 @@ private:
 
     std::vector<std::unique_ptr<Place>> places_;
     std::vector<std::shared_ptr<Play>> plays_;
-    std::int64_t lastMonster_ = 1'000'000'000;  // above all players
+    std::int64_t lastMonster_ = 1'000'000'000;  // above the ids of all players
     int lastGroup_ = 1000;                      // above the groups of auto-fight spots in the maps' rows
     double nextSecond_ = 0;
 };

@@ -100,7 +100,7 @@ TEST_F(ServerWorld, APlayerFightsAMonsterBesideABot) {
     std::set<ActorId> attackers;
     std::int64_t hp = target.actor.hp;
     for (int hits = 0; hp > 0 && hits < 40; ++hits) {
-        if (attackers.contains(target.monId)) use(1, target);  // he joins when it attacks back
+        if (attackers.contains(target.monId)) use(1, target);  // the player attacks as soon as the monster fights back
         auto hit = peer->next<SC_BATTLE_SEESKILL>(5).value();
         attackers.insert(hit.attackerId);
         if (hit.targetId == target.monId) hp = hit.results.at(0).hp;
@@ -334,7 +334,7 @@ TEST_F(ServerWorld, ReturnsInPeaceAfterADisconnectInAWar) {
     EXPECT_EQ(player.data.pkMode, PK_MODE_PEACE);
 }
 
-// The play's payment for a kill isn't due when its monster has won.
+// A play pays for kills, but not when its own monster kills a player.
 TEST_F(ServerWorld, APlayOnACommonMapOnlyReceivesEventsOfItsMonsters) {
     Hunt& hunt = game.begin<Hunt>();
     Monster& beast = hunt.spawn(giant, player.where());
@@ -396,7 +396,7 @@ TEST_F(ServerWorld, APositionInAJumpOverARoofIsThatOfTheLanding) {
     peer->send(CS_MAP_PLAYERMOVESTEP{roof.posX, roof.posY, ROLE_MOVE_TYPE_JUMP});
     wait(0.1);
     EXPECT_EQ(player.where().at, landing.point());
-    // The flight's first jump ends there.
+    // The first jump of a flight ends on the roof.
     peer->send(CS_MAP_PLAYERMOVE{.moveType = ROLE_MOVE_TYPE_FLY, .path = {roof}});
     wait(0.1);
     EXPECT_EQ(player.where().at, landing.point());
@@ -445,7 +445,7 @@ TEST_F(ServerWorld, HuntingBotsOnlyFightBackAgainstAimedAttacks) {
     travel(bot, player.where());
     buildMap();
     player.data.pkMode = PK_MODE_ALL;
-    bot.body->isPeaceful = true;  // he hunts no hares meanwhile
+    bot.body->isPeaceful = true;  // so that he attacks no hares by himself
     for (Player* one : {&player, &bot}) one->data.hp = one->data.maxHp = 1'000'000'000;
     ActorId beast = anyOf(hare)->actorId(), he = bot.actorId();
     anyOf(hare)->data.hp = anyOf(hare)->data.maxHp = 1'000'000'000;
@@ -480,7 +480,7 @@ TEST_F(ServerWorld, HuntingBotsNeverAttackAPlayerFirst) {
     bot.body->isPeaceful = false;
     wait(3);
     EXPECT_NE(bot.body->enemy, player.actorId());
-    bot.sendTo(player.where());  // now somebody has sent him
+    bot.sendTo(player.where());  // a bot that was sent somewhere fights there
     wait(3);
     EXPECT_EQ(bot.body->enemy, player.actorId());
 }
@@ -497,7 +497,7 @@ TEST_F(ServerWorld, OnlyLearntAndReadySkillsHit) {
     EXPECT_FALSE(attacks(notYetLearnt));
     EXPECT_TRUE(attacks(learnt));
     EXPECT_FALSE(attacks(learnt));
-    peer.emplace(game);  // a new connection is told how long that will be
+    peer.emplace(game);  // a new connection gets the rest of the cooldown
     game.enter(*peer->session, player);
     std::vector<SkillData> told = peer->next<SC_PLAYER_SKILL_LIST>()->list;
     EXPECT_GT(std::ranges::find(told, learnt, &SkillData::skillId)->cd, 0);
@@ -559,7 +559,7 @@ TEST_F(ServerWorld, AnActivityOpensByTheTimetableAndItsPlayEndsWithIt) {
     EXPECT_EQ(peer->next<SC_ACTIVITY_DATA>().value().list, list(ActivityStateRecord{300, ACTIVITY_STATE_OPEN, 9000}));
     game.running<Fair>()->end();
     wait(1.1);
-    ASSERT_TRUE(game.running<Fair>());  // for the next players
+    ASSERT_TRUE(game.running<Fair>());  // a new one has begun for the next players
     game.command("activity end");
     EXPECT_EQ(peer->next<SC_ACTIVITY_DATA>().value().list.at(0).state, ACTIVITY_STATE_FINISH);
     EXPECT_FALSE(game.running<Fair>());

@@ -19,7 +19,7 @@ constexpr int usedElsewhere = 1, loginFailed = 1;  // reasons of a kick and of a
 // arrived, the key that it used last is still valid.
 struct ReloginKeys {
     Secret<std::string> given, shown;
-    bool areShown = false;  // true for a reconnect
+    bool areShown = false;  // true: he has proved it, so this is a reconnect
 };
 
 bool isReturning(Player& player) { return player.unsaved<ReloginKeys>().areShown; }
@@ -36,7 +36,7 @@ static void noteWhoIsOnline(Game& game, double) {
     for (Player* player : game.online()) player->get<Presence>().seen = game.now();
 }
 
-// The computer's clock may have been wrong when they were saved.
+// Corrects dates that were saved while the computer's clock was wrong.
 static void limitDates(Player& player) {
     Game& game = player.game;
     PlayerData& data = player.data;
@@ -107,7 +107,7 @@ static void onCSCreatePlayer(Game& game, Session& session, const CS_CREATE_PLAYE
     int result = whyNotCreated(game, session, request.name);
     Player* player = nullptr;
     if (result == CREATE_OK) {
-        result = CREATE_REFUSED;  // if he can't be saved
+        result = CREATE_REFUSED;  // stays if saving the new character fails
         guarded("a new character", [&] {
             player = game.create(session.account, request.name, Sex(request.sex == SEX_MAN), 1);
             result = player ? CREATE_OK : CREATE_NAME_TAKEN;

@@ -54,7 +54,7 @@ TEST_F(ServerLogin, NamesAreTakenOnceAndPlayersBelongToTheirAccounts) {
     EXPECT_EQ(second.ask<SC_CREATE_PLAYER>(CS_CREATE_PLAYER{"青莲", SEX_MAN})->result, CREATE_NAME_TAKEN);
     EXPECT_EQ(second.ask<SC_CREATE_PLAYER>(CS_CREATE_PLAYER{"", SEX_MAN})->result, CREATE_NAME_LENGTH);
     EXPECT_EQ(second.ask<SC_CREATE_PLAYER>(CS_CREATE_PLAYER{"阿七", SEX_MAN})->result,
-              CREATE_NAME_TAKEN);  // a bot
+              CREATE_NAME_TAKEN);  // a bot has this name
     for (std::string name : {" ", "\u3000", "青\u200b莲", "\u3164", "<br/>", "\xe4\xb8", "青莲 ", "s1.李", "李#&x",
                              "系统", "官 方", "ＧＭ", "gm小七"}) {
         EXPECT_EQ(second.ask<SC_CREATE_PLAYER>(CS_CREATE_PLAYER{name})->result, CREATE_NAME_FORBIDDEN) << name;
@@ -90,7 +90,7 @@ TEST_F(ServerLogin, TheClientsFirstRequestsAreAnswered) {
     Peer first(game), second(game);
     first.login("a");
     second.login("b");
-    EXPECT_FALSE(first.ask<SC_TASK_INFO>(CS_TASK_INFO{}));  // not before
+    EXPECT_FALSE(first.ask<SC_TASK_INFO>(CS_TASK_INFO{}));  // no answer before a player is in the game
     first.ask<SC_PLAYER_END_DATA>(CS_CREATE_PLAYER{"青莲", SEX_MAN});
     second.ask<SC_PLAYER_END_DATA>(CS_CREATE_PLAYER{"少陵", SEX_MAN});
     EXPECT_TRUE(first.ask<SC_TASK_INFO>(CS_TASK_INFO{}));
@@ -114,7 +114,7 @@ TEST_F(ServerLogin, FaultsOnPurpose) {
     EXPECT_EQ(peer.next<SC_SYS_PING>()->serverTime, clockTime);
 }
 
-// So activities and daily counts keep working on a computer whose clock was or is wrong.
+// Activities and daily counts must keep working on a computer whose clock was or is wrong.
 TEST_F(ServerLogin, AClockThatWasSetBackRestartsTheOpeningWeek) {
     constexpr std::int64_t day = 86400;
     std::int64_t opened = clockTime;

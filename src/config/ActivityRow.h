@@ -8,7 +8,7 @@
 
 enum ACTIVITY_TYPES : int { TYPE_UNLISTED, TYPE_DAILY, TYPE_WAR, TYPE_BOSS };  // the page that lists an activity
 
-constexpr int SHIELDING_OPEN = 0, SHIELDING_COLSE = -1;  // as an open_day: from the first day on; never
+constexpr int SHIELDING_OPEN = 0, SHIELDING_COLSE = -1;  // values of open_day: from the first day on; never
 
 // An activity: when it takes place, who may join, and what its screens show.
 struct ActivityRow {
@@ -40,7 +40,7 @@ struct TimeTableRow {
     int funcId = 0;            // the activity
     std::string name, name_a;  // in a cell of the timetable; in full
     std::string time;          // "12:00-12:30,20:00-20:30"
-    int icon = 0;              // as bg_res_id
+    int icon = 0;              // the number in the names of its pictures
     int describe = 0;          // the text with its rules
     RECORD(id, funcId, name, name_a, time, icon, describe)
 };

@@ -2,13 +2,13 @@
 
 #include "core/utils/Conf.h"
 
-// A city of the secret realm, and the line that begins with it.
+// A city of the secret realm, and the route of cities that begins there.
 struct AdventureCityRow {
     int id = 0;
-    std::string cityname, citynamev;  // as a line, and from top to bottom
-    std::string title;                // of the line
-    int final_award = 0;              // of the table award: what the line brings in the end
-    std::vector<int> stage;           // its cities, in order
+    std::string cityname, citynamev;  // written horizontally, and vertically
+    std::string title;                // of the route
+    int final_award = 0;              // of the table award: for completing the route
+    std::vector<int> stage;           // the route's cities, in order
     RECORD(id, cityname, citynamev, title, final_award, stage)
 };
 

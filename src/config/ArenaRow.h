@@ -17,7 +17,7 @@ struct ArenaNumberRow {
 };
 
 namespace conf {
-const Table<ArenaAwardRow>& award_1v1();  // best places first
+const Table<ArenaAwardRow>& award_1v1();  // best ranks first
 const Table<ArenaNumberRow>& award_1v1_number();
 }
 

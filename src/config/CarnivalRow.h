@@ -17,13 +17,13 @@ enum CarnivalGoal {
     OPEN_SEVEN_DAY_CONVOY_ROB,
     OPEN_SEVEN_DAY_TEAM_DUP,
     OPEN_SEVEN_DAY_PASS_DUP,
-    OPEN_SEVEN_DAY_RIDE,  // the growth lines: mount,
+    OPEN_SEVEN_DAY_RIDE,  // the mount's step
     OPEN_SEVEN_DAY_WING,
-    OPEN_SEVEN_DAY_ARMS,        // divine weapon,
-    OPEN_SEVEN_DAY_EXTKUNG,     // artifact,
-    OPEN_SEVEN_DAY_PET_ARMOUR,  // pet,
-    OPEN_SEVEN_DAY_PET_ARMS,    // the pet's weapon
-    OPEN_SEVEN_DAY_PET_RIDE,    // the pet's mount
+    OPEN_SEVEN_DAY_ARMS,        // the divine weapon's step
+    OPEN_SEVEN_DAY_EXTKUNG,     // the artifact's step
+    OPEN_SEVEN_DAY_PET_ARMOUR,  // the pet's step
+    OPEN_SEVEN_DAY_PET_ARMS,    // the step of the pet's weapon
+    OPEN_SEVEN_DAY_PET_RIDE,    // the step of the pet's mount
     OPEN_SEVEN_DAY_TREAS,
     OPEN_SEVEN_DAY_PAY,
     OPEN_SEVEN_DAY_ELITE_BOSS,
@@ -33,13 +33,13 @@ enum CarnivalGoal {
 struct CarnivalRow {
     int id = 0;
     int type = 0;   // the day
-    int order = 0;  // among tasks in the same state
+    int order = 0;  // its position among tasks in the same state
     int desc = 0;   // the text that explains the task
     CarnivalGoal task_type{};
     std::int64_t task_value = 0;   // to be reached: a number, a step of a growth line, a dungeon
     int task_args = 0;             // for stones: their minimum level
-    int btnDesc = 0, connect = 0;  // the button that leads there, and the gain way behind it; 0: none
-    Awards awards;                 // `validTime` counts from when they are taken
+    int btnDesc = 0, connect = 0;  // the button that leads there, and the target behind it; 0: none
+    Awards awards;                 // their `validTime` starts when they are taken
     RECORD(id, type, order, desc, task_type, task_value, task_args, btnDesc, connect, awards)
 
     bool isLine() const { return task_type >= OPEN_SEVEN_DAY_RIDE && task_type <= OPEN_SEVEN_DAY_PET_RIDE; }

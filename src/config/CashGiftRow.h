@@ -3,7 +3,7 @@
 #include "core/utils/Conf.h"
 
 struct CashAward {
-    int index = 0;  // its cell: 1 and 2 stand in the upper row, 3 to 5 in the lower one
+    int index = 0;  // its cell: 1 and 2 are in the upper row, 3 to 5 in the lower one
     int item_id = 0, item_num = 1, step = 0, streng_lv = 0;
     RECORD(index, item_id, item_num, step, streng_lv)
 };
@@ -15,8 +15,8 @@ struct CashGiftRow {
 
     int id = 0;  // (day - 1) * 3 + pack
     int price = 0;
-    CashAwards awards_open;        // in the server's first week, for all
-    int level_1 = 0, level_2 = 0;  // later by level: up to the first, up to the second, above it
+    CashAwards awards_open;        // for everybody in the server's first week
+    int level_1 = 0, level_2 = 0;  // later, the level decides: up to level_1, up to level_2, or above
     CashAwards awards_level_1, awards_level_2, awards_level_3;
     RECORD(id, price, awards_open, level_1, level_2, awards_level_1, awards_level_2, awards_level_3)
 

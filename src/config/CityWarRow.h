@@ -1,9 +1,9 @@
 #pragma once
-// The siege: one row each, with what it takes and pays.
+// The siege of the city: its prices, towers and awards.
 
 #include "config/AwardRow.h"
 
-struct TowerPrices {  // up to this world level
+struct TowerPrices {  // prices up to this world level
     int world_level = 0;
     std::int64_t rate1 = 0, rate2 = 0;  // healing a tower, in gold and in the battle's resources
     // upgrading towers from level 1 and 2, in the guild's reputation
@@ -15,8 +15,8 @@ struct CityWarRow {
     int day_award = 0;                     // for the guild that holds the city
     std::vector<Awards> score_grade_list;  // all awards of a player who ends at that grade
     int win_award = 0, lose_award = 0;
-    std::int64_t exchange_gold = 0, exchange_res = 0;  // a chariot, in gold and in the battle's resources
-    std::vector<std::int64_t> upgrade_cost;            // upgrading it from that level, in the guild's reputation
+    std::int64_t exchange_gold = 0, exchange_res = 0;  // the price of a chariot, in gold and in the battle's resources
+    std::vector<std::int64_t> upgrade_cost;  // the price of an upgrade from each level, in the guild's reputation
     std::vector<TowerPrices> arrow_list;
     RECORD(id, day_award, score_grade_list, win_award, lose_award, exchange_gold, exchange_res, upgrade_cost,
            arrow_list)
@@ -30,7 +30,7 @@ struct CityWarMonRow {
     int id = 0;
     int level = 0;                                       // the attacking guild's minimum level
     std::int64_t expend = 0;                             // reputation that the attacking guild pays
-    int title1 = 0, title2 = 0, title3 = 0;              // of the posts
+    int title1 = 0, title2 = 0, title3 = 0;              // texts: the names of the guild's posts in the city
     std::vector<TowerPoint> xpos1, xpos2, xpos3, xpos4;  // the towers, from the outermost on
     std::vector<std::int64_t> score_list;                // the score for each grade
     std::vector<Awards> score_grade_list;                // the award for each grade

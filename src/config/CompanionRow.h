@@ -15,14 +15,14 @@ struct BeautyRow {  // the escorted lady, by the escort's level
     int id = 0;
     std::string name, name_img;
     int model = 0;
-    int num = 0;          // name cards for the next higher lady
+    int num = 0;          // name cards that exchange her for the next higher lady
     std::int64_t yb = 0;  // bound gold for bringing her to the ferry
     RECORD(id, name, name_img, model, num, yb)
 };
 
 struct TransformationRow {
     int id = 0;
-    std::vector<int> skill_list;  // in place of the player's own
+    std::vector<int> skill_list;  // they replace the player's own skills
     int model = 0;                // 0: his look doesn't change
 
     // For the siege's chariots: the world levels, and what the player gains.

@@ -6,7 +6,7 @@
 struct DressWay {
     int lang_id = 0;  // the text that tells how to get it
     int link = 0;     // the gain way that leads there; 0: none
-    int id = 0;       // a shorter text, of the place alone
+    int id = 0;       // a shorter text that names only the place
     RECORD(lang_id, link, id)
 };
 
@@ -39,7 +39,7 @@ struct DressMaterial {
 struct DressStarRow {
     std::int64_t key = 0;                      // costume * 100 + star
     std::vector<DressMaterial> material_list;  // the first is its cost
-    int effect = 0;                            // around the figure; 0: none
+    int effect = 0;                            // shown around the figure; 0: none
     EquipAttribs attrib;                       // all that the costume gives with that star
     RECORD(key, material_list, effect, attrib)
 
@@ -59,6 +59,6 @@ const Table<DressSuitRow>& dress_suit();
 const Table<DressStarRow>& dress_illusion_cfg();
 const Table<DressCollectRow>& dress_collect_cfg();
 const DressStarRow* dressStar(int dressId, int star);  // nullptr: it has no such star
-int copiesForStars(int dressId, int star);             // for all further stars
+int copiesForStars(int dressId, int star);             // copies needed for all stars after this one
 const DressCollectRow& dressCollection(int count);     // 0 has the first row, too many the last
 }

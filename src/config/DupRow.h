@@ -10,7 +10,7 @@ enum class DupType : int {
     EXP,         // experience, in waves
     VIP,
     STORY,
-    ADVANCE,  // materials for the growth lines; each line has a kind of its own
+    ADVANCE,  // materials for the growth lines; each growth line has its own type
     ADVANCEzhanji,
     ADVANCExianyu,
     ADVANCElingwu,
@@ -33,7 +33,7 @@ constexpr bool isAdvanceKind(DupType kind) {
 // A wave, or one stage of a dungeon without waves. In a cell: index,total_time,fight,monster,count
 struct DupMission {
     int index = 1;
-    int total_time = 0;          // seconds; without waves the first one's are those of the whole run
+    int total_time = 0;          // seconds; without waves, the first row's time is for the whole run
     std::int64_t fight = 0;      // the power that is recommended
     int monster = 0, count = 1;  // the monsters that the stand-in spawns
     RECORD(index, total_time, fight, monster, count)
@@ -54,7 +54,7 @@ struct DupRow {
 
     // Advance dungeons
     int level_step = 0;           // its difficulty, from 1; 0: it isn't listed
-    int pass_time = 0;            // milliseconds within which it earns a star
+    int pass_time = 0;            // milliseconds: a faster run earns a star
     double pass_hp = 0;           // the share of his life that the player must keep for another star
     std::vector<int> star3_show;  // items that three stars may bring
     RECORD(id, name, type, scrnes, enter_lev, vip_lv, auto_fight, start_countdown, countdown_seconds, first_award,
@@ -73,8 +73,8 @@ struct DupBlockRow {
     int no = 0;
     int dup_monster = 0;
     int dup_award = 0;    // the gift for all five
-    int exp_award = 0;    // the award of the first wave; those of the others follow it
-    int dup_icon_id = 0;  // its picture, in the guild's
+    int exp_award = 0;    // the award for the first wave; the next four rows are for the other waves
+    int dup_icon_id = 0;  // its picture in the guild's dungeon
     RECORD(no, dup_monster, dup_award, exp_award, dup_icon_id)
 };
 
@@ -104,8 +104,8 @@ struct DupPressureRow {
 // How the tower presents one of its awards, by item.
 struct PressureShowRow {
     int id = 0;
-    int first = 0;  // of several, the smallest is shown
-    int icon = 0;   // a title's picture; 0: the effect instead
+    int first = 0;  // of several awards, the one with the smallest number is shown
+    int icon = 0;   // a title's picture; 0: effect_id is shown
     int effect_id = 0, bj_effect_id = 0;
     float X_position = 0, Y_position = 0;
     std::int64_t zhanli = 0;  // the power that it gives

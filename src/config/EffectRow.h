@@ -11,7 +11,7 @@ struct EffectRow {
     int dirtype = 0;               // 1: an animation for each of five directions, one after the other
     int totalFrame = 0;            // of one animation
     float delay = 0.06f;           // seconds that a frame stays
-    float scalex = 1, scaley = 1;  // 0 is 1 as well
+    float scalex = 1, scaley = 1;  // 0 means 1, too
     float offsetX = 0, offsetY = 0;
     std::string ext;  // the pack with its file; the effect shown until that is installed
     int replaceId = 0;
