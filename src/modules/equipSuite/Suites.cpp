@@ -43,7 +43,7 @@ int countFor(EquipSuiteType type, int need, const std::vector<BagUnit>& worn) {
     return count;
 }
 
-// With fewer than eight pieces only stones count. Strength is that of the weakest piece.
+// With fewer than eight pieces only sets of stones are possible. A set of strength needs all eight.
 int stepOf(EquipSuiteType type, const std::vector<BagUnit>& worn) {
     if (type != EquipSuiteType::stone && std::ssize(worn) < BagDefine::WORN_PLACES) return 0;
     int reached = 0;

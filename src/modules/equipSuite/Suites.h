@@ -16,8 +16,9 @@ struct SuiteLevel {
 namespace Suites {
 
 std::optional<SuiteLevel> levelOf(EquipSuiteType type, int step);
-int countFor(EquipSuiteType type, int need, const std::vector<BagUnit>& worn);  // how many reach it
-int stepOf(EquipSuiteType type, const std::vector<BagUnit>& worn);              // 0: none
-std::int64_t fightOf(const std::vector<BagUnit>& worn);                         // of all sets
+// how many pieces or stones reach `need`
+int countFor(EquipSuiteType type, int need, const std::vector<BagUnit>& worn);
+int stepOf(EquipSuiteType type, const std::vector<BagUnit>& worn);  // 0: none
+std::int64_t fightOf(const std::vector<BagUnit>& worn);             // the power of all sets
 
 }

@@ -32,7 +32,7 @@ std::string HeroSkillDefine::SkillStateTxt(SkillState state) {
 }
 
 Color HeroSkillDefine::SkillStateColor(SkillState state) {
-    constexpr Color orange{184, 84, 14}, yellow{150, 110, 10};  // for paper, like the others
+    constexpr Color orange{184, 84, 14}, yellow{150, 110, 10};  // readable on paper, like the ink colours
     constexpr Color colors[] = {ink::redOnPaper, orange, ink::redOnPaper, yellow, ink::jadeOnPaper, orange};
     return colors[int(state)];
 }
@@ -72,7 +72,7 @@ static void onBagRefresh(const Event::BagRefresh& bag) {
         eventBus().dispatch(Event::UpdateSkillRed{});
 }
 
-// A new level of the player allows a higher one of his active skills.
+// The player's level limits the levels of his active skills.
 static void onLevelChange(const Event::PlayerDataUpdate& update) {
     if (update.changed(&PlayerData::level)) eventBus().dispatch(Event::UpdateSkillRed{});
 }

@@ -25,13 +25,14 @@ public:
     int getIsHave(int skillId) const;                     // its level; 0: not learnt
     const SkillUpRow* getLevelUpDate(int skillId) const;  // its next level; nullptr: none
     bool getIsLevelUp(int skillId) const;                 // the bag has the material for it
-    bool isSkillLevelMax(int skillId) const;              // true while it is BELOW its highest level
+    bool isSkillLevelMax(int skillId) const;              // despite its name: true BELOW the highest level
     bool isAcitivitySkillLevelUp(int skillId) const;      // an active skill that can be upgraded now
-    int levelCap() const;                                 // of active skills, at his level
+    int levelCap() const;                                 // the highest level of active skills at the player's level
 
     // ---- all of them
     std::optional<int> getIsCanLevelSkill() const;  // the first that can be learnt or upgraded
-    std::optional<int> getDefaultSkillId() const;   // the same, but the lowest active skill
+    // of the active skills that can be upgraded, the one at the lowest level; else a passive one
+    std::optional<int> getDefaultSkillId() const;
     std::optional<int> firstPassiveToRaise() const;
 
     SkillType wanted = ActiveSkill;  // the group that the skill page selects when it opens next

@@ -13,7 +13,7 @@ struct SkillDetail {
     struct Cost {
         int itemTId;
         std::int64_t have, need;
-        bool isLearning;  // false: it is upgraded
+        bool isLearning;  // false: the cost is for an upgrade
 
         bool isAffordable() const { return have >= need; }
     };
@@ -24,8 +24,8 @@ struct SkillDetail {
     std::string effect;
     std::optional<std::string> nextEffect;
     std::optional<Cost> cost;   // of the next level; empty if he can't have it now
-    bool isAtTop = false;       // perhaps only at his current level
-    int levelNeeded = 0;        // the player's level for the skill's next one; 0: there is none
+    bool isAtTop = false;       // the skill can't rise, perhaps only at the player's current level
+    int levelNeeded = 0;        // the player's level that the skill's next one needs; 0: there is no next one
     bool leadsToLuomo = false;  // it comes from the inner arts
 };
 

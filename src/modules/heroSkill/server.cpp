@@ -41,7 +41,8 @@ Attributes attributesOfSkills(Player& player) {
     return sum;
 }
 
-// From start level 20 on: a level of active skills for every ten of his own, of passive ones for every twenty.
+// A character that starts at level 20 or higher has a level of active skills for every ten levels, and of passive ones
+// for every twenty.
 static void prepareSkills(Player& player, int level) {
     if (level < 20) return;
     for (const SkillGiftRow& gift : conf::skill_gift().rows()) {

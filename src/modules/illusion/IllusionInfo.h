@@ -30,7 +30,7 @@ public:
     const IllusionDetail* latestDetail(int id) const;
     bool canBeActivated(const IllusionRow& row) const;
     bool canBeUpStar(const IllusionRow& row) const;
-    // one to activate or upgrade, or the first
+    // An illusion that can be activated or upgraded. Without one, the line's first.
     const IllusionRow* getDefault(MountType type) const;
 
     void requestIllusionUpStar(const IllusionRow& row);

@@ -19,7 +19,7 @@ struct Illusions {
     RECORD(stars)
 };
 
-// Some saved ones have more stars than possible.
+// Limits the stars, because old saves may have too many.
 static std::map<int, int>& starsOf(Player& player) {
     std::map<int, int>& stars = player.get<Illusions>().stars;
     for (auto& [id, star] : stars) star = std::min(star, topStar);

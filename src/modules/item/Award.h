@@ -1,5 +1,5 @@
 #pragma once
-// Showing awards, that the player has got or can get:
+// Shows awards that the player has got or can get:
 //     showAwards({.awards = toAwards(row.awardList), .title = lang(242)});
 
 #include "core/managers/UIManager.h"
@@ -17,7 +17,7 @@ void dropOnMap(const std::vector<BagUnit>& gained, Vec2 point);  // they fall th
 // A window with awards that he has got, or that its button gives.
 struct ShownAwards {
     Awards awards;
-    std::string title = {}, line = {};  // "": 恭喜获得; markup below it
+    std::string title = {}, line = {};  // title "": 恭喜获得; line: markup below the title
     bool fly = true;                    // they fly to the bag when it closes
     std::string button = {};            // "": 确定
     Call<void()> onButton = {};         // if set, only the button lets them fly
@@ -25,7 +25,7 @@ struct ShownAwards {
 SCREEN(ShowAwardUI, ShownAwards);
 inline void showAwards(ShownAwards shown) { uiManager().openUI(Screen::ShowAwardUI, std::move(shown)); }
 
-// The contents of a chest, beside it.
+// Shows the contents of a chest beside `anchor`.
 struct ItemView {
     std::string title;
     Awards awards;

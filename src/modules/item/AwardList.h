@@ -7,5 +7,5 @@ struct BagUnit;
 
 BagUnit toUnit(const Award& award);  // without container and position
 
-Awards mergeSame(const Awards& awards);         // keeps the order of the first ones
-Awards doubled(Awards awards, bool on = true);  // while rewards are double; titles never are
+Awards mergeSame(const Awards& awards);         // adds up awards of the same item, at the place of the first one
+Awards doubled(Awards awards, bool on = true);  // doubles all awards but titles; `on` false: changes nothing

@@ -21,7 +21,7 @@ struct AwardButton {
 // Without buttons it closes after a countdown. With both, only the buttons close it.
 struct ItemAward {
     Awards units;
-    std::string title = {}, tip = {};  // "": 恭喜获得; markup below it
+    std::string title = {}, tip = {};  // title "": 恭喜获得; tip: markup below the title
     bool flyToBag = false;
     int countdown = 5;
     std::optional<AwardButton> okBtn = {}, cancelBtn = {};

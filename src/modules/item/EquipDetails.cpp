@@ -37,7 +37,7 @@ void ItemInfo::setOtherEquipCache(const EquipDetail& detail) {
                       detail.bagType}] = detail;
 }
 
-// The screen sends this request, not the player.
+// The screen sends this request by itself, so it doesn't count as the player's action.
 static void askForDetail(const BagUnit& unit, BagType bagType, int level) {
     UserAction::Acting byItself(false);
     network().sendMsg(CS_EQUIP_DETAIL_TID{unit.itemId, bagType, unit.itemTId, unit.step, unit.strength, level,

@@ -36,7 +36,7 @@ public:
     void setOtherEquipCache(const EquipDetail& detail);
 
 private:
-    // Both start with template, step and strength. RoleKey continues with the wearer's level, stones and refining,
+    // Both keys start with template, step and strength. RoleKey continues with the wearer's level, stones and refining,
     // OtherKey with the level of refinement, the pile and its container.
     using RoleKey = std::tuple<int, int, int, int, std::vector<int>, std::map<int, int>>;
     using OtherKey = std::tuple<int, int, int, int, std::int64_t, BagType>;
@@ -46,7 +46,7 @@ private:
 
 namespace Item {
 
-// nullptr: not known yet; with `request` the server is asked. Level 0: the player's own.
+// nullptr while the details aren't known. `request` then asks the server for them. Level 0: the player's own.
 const EquipDetail* getRoleEquipCache(const BagUnit& unit, BagType bagType = BagType::EQUIP, int level = 0,
                                      bool request = true);
 const EquipDetail* getOtherEquipCache(const BagUnit& unit, BagType bagType, bool request = true);

@@ -23,7 +23,7 @@ public:
     void addForItem(int number, Call<void(const ItemRow*)> go);
 
     bool go(int number, int argument = 0) const;  // false: no feature has that way
-    // for a tapped link; 0 does nothing, and an unknown way isn't open
+    // For a tapped link. Number 0 does nothing. For an unknown way the player is told that it isn't open.
     void goFrom(const ItemRow* item, int number) const;
     bool has(int number) const { return ways_.contains(number); }
 
@@ -55,7 +55,8 @@ struct GainWay {
 namespace Item {
 
 std::vector<GainWay> gainWaysOf(const ItemRow& item);
-// True if the function is open and not closed by the server. Otherwise says so, if `tell`. Without a function: false.
+// True if the function is open and not closed by the server. Otherwise tells the player so if `tell` is set. Without a
+// function it is always false.
 bool checkFuncOpen(std::optional<SYSFUNCDEFINE> function, ClosedEntry entry, bool tell = true);
 
 }

@@ -15,7 +15,7 @@ static void goToFeastNpc(int) {
 
 void addGeneralGainWays() {
     gainWays().add(0, [](int) { say(texts::functionNotOpen); });
-    gainWays().add(25, [](int) {});  // only a name, without a link
+    gainWays().add(25, [](int) {});  // this way has a name, but leads nowhere
     gainWays().add(98, goToFeastNpc);
     gainWays().add(100, goToFeastNpc);
     gainWays().add(106, [](int) { master().openRechargeUI(); });

@@ -1,6 +1,6 @@
 #pragma once
-// For some items there is a number that a player can need at most: one for a title or an illusion, and for a costume as
-// many copies as it has stars. Shops don't sell him more than that.
+// A player can use only a limited number of some items: one for a title or an illusion, and for a costume as many
+// copies as it has stars. Shops don't sell him more.
 
 #include "config/DressTipRow.h"
 #include "platform/base/Call.h"

@@ -1,6 +1,6 @@
 #pragma once
-// Items that the player needs no more, by the rules of Needed.h: he must not have to pay for them. Items in his mails
-// count, too.
+// Items of which the player needs no more, by the rules of Needed.h: he must not pay for these. Items in his mails
+// count as his own.
 
 #include "modules/item/Needed.h"
 #include "server/Game.h"

@@ -11,7 +11,7 @@
 
 namespace Item {
 
-// what the item gives; for a box with a costume for each sex that costume
+// The look that the item gives. It may also be in a box with a costume for each sex.
 const DressTipRow* lookFrom(int itemTId);
 
 template <class... Who> class Needs {

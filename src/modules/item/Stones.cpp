@@ -37,7 +37,7 @@ static bool canImproveHole(int hole, int inlaid) {
     if (inlaid == STONE_HOLE_EMPTY) return best.itemId != 0;
     const StoneRow* stone = Item::getStoneAttr(inlaid);
     if (!stone || stone->next_tid == 0) return false;
-    return best.itemId != 0 || best.count + 1 >= stone->material_num;  // the inlaid one counts, too
+    return best.itemId != 0 || best.count + 1 >= stone->material_num;  // the inlaid stone is material, too
 }
 
 Item::StoneChances Item::checkEquipStone(int pos) {

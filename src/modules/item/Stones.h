@@ -8,7 +8,8 @@
 
 namespace Item {
 
-std::int64_t checkStoneCnt(int hole, int stoneTId);  // in the bag, with those that lower ones can make
+// stones in the bag, including those that can be made of lower ones
+std::int64_t checkStoneCnt(int hole, int stoneTId);
 
 struct BestStone {
     std::int64_t itemId = 0;  // the best stone in the bag for this hole; 0 if none is better than the given one

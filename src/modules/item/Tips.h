@@ -34,16 +34,16 @@ struct EquipTip {
     BagUnit unit;  // for a template, itemTId, step and strength are enough
     BagType bagType = BagType::BAG;
     bool isWear = false;
-    int level = 0;  // the wearer's; 0: the player's own
+    int level = 0;  // the wearer's level; 0: the player's own
     EquipTipType tipType = EquipTipType::NORMAL;
     TipOffer paramTable = {};
-    Call<void(bool open)> showRefineTag = {};  // the gain ways slide in or out
+    Call<void(bool open)> showRefineTag = {};  // called when the list of gain ways slides in or out
     EquipAttributes strengthAttr = {};         // replaces the server's values
 };
 // A piece beside the one that the player wears in that place.
 struct EquipCompare {
     BagUnit unit;
-    // it is in the bag: can be worn, or used as material for the worn one
+    // The piece is in the bag, so he can wear it, or use it as material for the worn one.
     bool withActions = false;
     std::int64_t saleId = 0, price = 0;         // for an offer on the market
     std::optional<EquipDetail> equipAtts = {};  // its details in the market's offer
@@ -68,8 +68,8 @@ void showItemTipUI(ItemTip tip);  // with a preview if it changes the player's l
 inline void showItemTipUI(int itemTId) { showItemTipUI(ItemTip{itemTId}); }
 void showOverViewTip(int itemTId);
 void showEquipTip(EquipTip tip);
-void showTipOf(const BagUnit& unit, BagType bagType = BagType::BAG);  // whichever fits
-void compareEquip(const BagUnit& unit);                               // if nothing is worn there: its own tip
+void showTipOf(const BagUnit& unit, BagType bagType = BagType::BAG);  // the kind of tip that suits the item
+void compareEquip(const BagUnit& unit);                               // without a worn piece: the piece's own tip
 void closeTips();  // for screens that close: a tip of their cells may be open
 
 }

@@ -96,7 +96,7 @@ static void gainExperience(Player& player, const ItemRow& item, std::int64_t cou
     player.gainExp(item.effect_param1 * count, 0);
 }
 
-// Only at the top level can the bar stay full.
+// True only at the top level, because a full bar raises the level below that.
 static bool isFullOfExperience(const Player& player) { return player.data.exp >= player.data.maxExp; }
 
 static int whyNoExperience(Player& player, const ItemRow&, std::int64_t) {
@@ -237,7 +237,7 @@ static const Feature item("item", [](Game& game) {
     onUse(game, ItemEffect::changeCamp, {changeCamp, whyNotChangeCamp});
     onUse(game, ItemEffect::gift, {openGift});
     onUse(game, ItemEffect::battleFlag, {raiseFlag, whyNoFlag});
-    // only the client shows it
+    // The client shows fireworks without the server.
     onUse(game, ItemEffect::firework, {[](Player&, const ItemRow&, std::int64_t) {}, onlyOne});
     onUse(game, ItemEffect::bagCells, {addCells, whyNoCells});
     onNeed(game, lackingExpansions);

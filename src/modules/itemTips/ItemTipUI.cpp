@@ -12,7 +12,7 @@ void ItemTipUI::showHead(const ItemRow& item, EquipTipType type) {
     TipHead head = Tip::headOf({.itemTId = item.id});
     head.lvLine = Tip::labelled(textLevel, rt::plain(item.usecon));
     std::int64_t owned = Bag::getCntByItemTId(item.id);
-    if (owned > 0 && type == EquipTipType::NORMAL)  // beside an offer it could be taken for the offered count
+    if (owned > 0 && type == EquipTipType::NORMAL)  // beside an offer, this could be mistaken for the offered count
         head.numLine = Tip::labelled(textCount, std::to_string(owned));
     ui->showHead(head);
 }

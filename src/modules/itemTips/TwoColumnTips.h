@@ -10,7 +10,7 @@ public:
     unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE; }
 
 protected:
-    // Calls `show` now, and again when such a detail arrives.
+    // Calls `show` now, and again for each DetailEvent.
     template <class DetailEvent> void keepShown(Call<void()> show) {
         mayAsk_ = true;
         show();
@@ -21,7 +21,7 @@ protected:
     void arrange(bool showsWorn, bool showsOther);  // a single one is centred
 
     Child<ItemCard> equipA{this, "equipA"}, equipB{this, "equipB"};  // the worn piece, and the other
-    bool mayAsk_ = false;                                            // request unknown details: once each time it opens
+    bool mayAsk_ = false;  // unknown details are requested only while the tip opens
 };
 
 // For growth lines' equipment.

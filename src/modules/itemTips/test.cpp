@@ -21,7 +21,7 @@ TEST(ItemTips, EachKindOfItemHasItsOwn) {
     } cases[] = {
         {{.itemTId = stone}, "ItemTipUI", "数量 12|"},
         {{.itemTId = EXP_ITEM_TID, .cnt = 500}, "ItemTipUI", "可获得 500 点经验"},
-        {{.itemTId = EXP_ITEM_TID, .cnt = 1}, "ItemTipUI", "积满经验"},  // from an activity that gives some
+        {{.itemTId = EXP_ITEM_TID, .cnt = 1}, "ItemTipUI", "积满经验"},  // the amount isn't stated
         {{.itemTId = potion, .expTime = 7200}, "ItemTipUI", "有效期：2 小时"},
         {{.itemTId = potion, .expTime = 2'000'000'000}, "ItemTipUI", "有效期：2033年5月18日 11:33:20"},
         {{.itemTId = 21010011}, "OverViewTipUI", "气血 +1400|"},

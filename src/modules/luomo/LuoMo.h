@@ -10,10 +10,10 @@ namespace Event {
 struct LuoMoInfoRefresh {};  // all arts have arrived, and master().state().loginDays with them
 struct LuoMoLingWu {};       // one was learnt
 struct LuoMoUseCallbackEvent {
-    int step;  // the art that the player wears now; 0: none
+    int step;  // the number of the art that the player wears now; 0: none
 };
-struct LuoMoAttrRefresh {};                 // an art's attributes
-struct LuoMoInfoZhulingMaterialRefresh {};  // the player's spirit
+struct LuoMoAttrRefresh {};                 // an art's attributes have arrived
+struct LuoMoInfoZhulingMaterialRefresh {};  // the player's spirit for practice has changed
 struct LuoMoZhulingCallbackEvent {          // an art was practised
     int step, times;
 };

@@ -11,7 +11,8 @@
 #include "modules/vip/Vip.h"
 #include "protocol/PlayerProtocol.h"
 
-// Attributes may be out of date if an art was practised as the connection was lost. The rest arrives again at once.
+// After a reconnect only the attributes are dropped: an art may have been practised just before it. The server sends
+// the rest again at once.
 void LuoMoInfo::reset() {
     if (master().login().isReconnecting()) stepAttr_.clear();
     else *this = {};

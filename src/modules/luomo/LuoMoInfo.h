@@ -33,8 +33,7 @@ public:
 
     static constexpr int criticalDamage = 36;  // a type of attribute
 
-    // Its attributes, including practice, in the order of the list. If they aren't known, requests them from the
-    // server.
+    // The art's attributes, including practice, in the order of the list. Requests unknown ones from the server.
     struct Attributes {
         std::int64_t power = 0;
         LineAttributes rows;

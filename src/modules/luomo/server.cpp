@@ -111,7 +111,7 @@ static void takeArt(Player& player, const LuoMoRow& art) {
     refresh(player);
 }
 
-// Changes the art and its halo. The figure goes first, as the client checks it at the next tap.
+// Changes the worn art and its halo. The figure is sent first, because the client checks it at the next tap.
 static void wearArt(Player& player, int id) {
     const LuoMoRow* art = conf::neigong().find(id);
     player.set(UPDATE_NEIKUNG_FIGURE, art ? art->figure : 0);
@@ -121,7 +121,7 @@ static void wearArt(Player& player, int id) {
 
 static void learnArt(Player& player, const LuoMoRow& art) {
     takeArt(player, art);
-    if (haloOf(player) == 0) wearArt(player, art.id);  // his first
+    if (haloOf(player) == 0) wearArt(player, art.id);  // a player's first art is worn at once
     did(player, {Did::innerArt, art.id, 0});
     player.send(SC_NEIGONG_LINGWU{artsOf(player).mask()});
 }
@@ -143,7 +143,7 @@ static int whyNoBook(Player& player, const ItemRow& book, std::int64_t count) {
     return count > 1 || artsOf(player).has(book.effect_param1) ? textHasIt : 0;
 }
 
-// If he has hidden the lights of his art, another skill keeps them hidden.
+// Another halo also changes the lights of the worn art, unless the player has hidden them.
 static void onCSPlayerHaloSkill(Player& player, const CS_PLAYER_HALO_SKILL& request) {
     const std::vector<LuoMoRow>& all = conf::neigong().rows();
     auto art = std::ranges::find(all, request.skillId, &LuoMoRow::skill);
@@ -184,7 +184,7 @@ static void onCSNeikungPractice(Player& player, const CS_NEIKUNG_PRACTICE& reque
 
 // ---- first arts and spirit
 
-// Practice opens with enough for the first chart, including its breakthrough.
+// When practice opens, the player gets enough for the first chart, including its breakthrough.
 static void welcome(Player& player) {
     std::int64_t spirit = 0;
     Awards items;

@@ -123,7 +123,7 @@ TEST(LuoMo, AfterTheFirstRechargeThePlayerIsAskedToCollectItsBook) {
 }
 
 TEST(LuoMo, EachArtHasAnAdeptAndLightsAroundIt) {
-    constexpr int light = 50;  // from the adept's figure
+    constexpr int light = 50;  // added to the number of the adept's figure
     TestGame game;
     for (const LuoMoRow& art : conf::neigong().rows()) {
         EXPECT_TRUE(conf::effect().find(art.figure)) << art.id;

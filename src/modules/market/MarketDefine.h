@@ -1,6 +1,7 @@
 #pragma once
 // Numbers that the market's screens and its server share.
 
-constexpr int VIP_0_FEE = 2000;                              // without a VIP level
-constexpr int saleSecondsParam = 277, saleLimitParam = 278;  // of system_param: how long offers last, how many
-int saleFee(int vipLevel);                                   // in parts of 10000
+constexpr int VIP_0_FEE = 2000;  // without a VIP level
+// rows of system_param: how long offers last, and how many a player may have
+constexpr int saleSecondsParam = 277, saleLimitParam = 278;
+int saleFee(int vipLevel);  // in parts of 10000

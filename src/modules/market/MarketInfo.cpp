@@ -13,14 +13,15 @@ void MarketInfo::setSaleItemList(const SC_SALE_ITEMLIST& page) {
     if (isFurtherPage && page.page <= curPage) return;
 
     totalPage = page.totalPage;
-    isLastPageStale = isFurtherPage && page.page > curPage + 1;  // it was requested before a purchase
+    // the page was requested before a purchase, which has moved its offers
+    isLastPageStale = isFurtherPage && page.page > curPage + 1;
     curPage = page.page - isLastPageStale;
     if (isFurtherPage) {
         for (const SaleItem& offer : page.list) {
             if (!getSaleItem(offer.saleId)) saleItemList.push_back(offer);
         }
         reqNextPage = false;
-        if (curPage >= totalPage) totalNum = int(saleItemList.size());  // others have bought meanwhile
+        if (curPage >= totalPage) totalNum = int(saleItemList.size());  // other players may have bought some
         return eventBus().dispatch(Event::MarketSeleItemAppend{});
     }
     std::tie(bigTag, subTag, quality, startStep, endStep) = searchOf(page);
@@ -35,7 +36,7 @@ void MarketInfo::delSaleItem(std::int64_t saleId, SaleOperation opType, bool suc
     int index = int(found - saleItemList.begin()) + 1;
     saleItemList.erase(found);
     --totalNum;
-    // The offers of later pages have moved up by one, into the last page held, so that page is requested again.
+    // The offers of later pages have moved up by one, into the last loaded page, so that page is requested again.
     if (curPage < totalPage && !std::exchange(isLastPageStale, true)) --curPage;
     eventBus().dispatch(Event::MarketSaleItemDelete{index, opType, success});
 }

@@ -7,10 +7,10 @@
 #include <optional>
 
 namespace Event {
-struct MarketSaleItemRefresh {};  // another search's offers have come
-struct MarketSeleItemAppend {};   // a further page of them has
+struct MarketSaleItemRefresh {};  // the offers of a new search have arrived
+struct MarketSeleItemAppend {};   // a further page of offers has arrived
 struct MarketSaleItemDelete {
-    int index;  // where it stood, from 1
+    int index;  // the offer's former place in the list, from 1
     SaleOperation opType;
     bool success;
 };
@@ -22,11 +22,11 @@ struct MarketMySaleRefresh {};
 
 // moduleInfo<MarketInfo>()
 struct MarketInfo {
-    int totalPage = 0, curPage = 0;  // of the search; the last one held
-    int totalNum = 0;                // its offers, also those not yet loaded
+    int totalPage = 0, curPage = 0;  // pages of the search; the last page that has arrived
+    int totalNum = 0;                // offers of the search, including those not yet loaded
     int bigTag = 0, subTag = 0, quality = anyQuality, startStep = 0, endStep = 0;
     std::vector<SaleItem> saleItemList;
-    bool reqNextPage = false;  // it was requested
+    bool reqNextPage = false;  // the next page was requested
     bool isLastPageStale = false;
 
     std::optional<std::vector<SaleItem>> mySaleItemList;  // none: the server hasn't sent them yet

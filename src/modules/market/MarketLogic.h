@@ -12,6 +12,6 @@ constexpr int textUnitPrice = 132012, textTotalPrice = 132013;
 
 BagUnit toBagUnit(const SaleItem& offer);
 void showOffer(const SaleItem& offer, ItemGrid& cell, Label& name);
-// Its tip, with the button that buys it or takes it back.
+// Opens the offer's tip, with the button that buys the item or takes it back.
 void showSaleTip(const SaleItem& offer, EquipTipType tipType);
 void showMarketHelp(DisplayObject& anchor);

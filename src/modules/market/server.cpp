@@ -1,5 +1,5 @@
 // The market. It keeps the offers, and sells each once, for the price that the buyer saw. The seller is paid by mail.
-// An unsold offer stays his until he takes it back.
+// An unsold offer stays until the seller takes it back.
 
 #include "config/EquipTables.h"
 #include "config/ItemDefine.h"
@@ -25,9 +25,9 @@ constexpr int textTooManyOffers = 50139004, textSoldTitle = 50139005, textSoldMa
 struct Offer {
     std::int64_t saleId = 0;
     PlayerId ownerId{};
-    BagUnit unit;  // as it was in his bag
+    BagUnit unit;  // as it was in the seller's bag
     std::int64_t totalPrice = 0;
-    std::int64_t fee = 0;  // as shown to him when he offered it
+    std::int64_t fee = 0;  // as shown to the seller when he offered it
     std::int64_t endTime = 0;
     RECORD(saleId, ownerId, unit, totalPrice, fee, endTime)
 
@@ -64,7 +64,7 @@ constexpr int fairPercent = 150;  // of the usual price: bots ask no more, and p
 
 static bool isTradable(const ItemRow& item) { return item.l_tab > 0 && item.s_tab > 0 && item.market_price > 0; }
 
-// Per piece.
+// The usual price of one piece.
 static std::int64_t worthOf(const ItemRow& item, int step) {
     return item.market_price * (Item::isLineEquip(item) ? std::max(1, step) : 1);
 }
@@ -239,7 +239,7 @@ static void paySeller(Player& seller, const Offer& sold) {
     did(seller, {Did::sell, sold.unit.itemTId, sold.totalPrice});
 }
 
-// His list of offers may be open.
+// Updates the seller's list of offers, which may be open, and tells him of the sale.
 static void tellSeller(Player& seller) {
     tellOwnOffers(seller);
     seller.tell(textSoldTitle);
@@ -251,7 +251,8 @@ static void onCSSaleBuy(Player& player, const CS_SALE_BUY& request) {
     const Offer* offer = stalls.find(request.saleId);
     if (!offer || offer->endTime <= player.game.now()) return answer(SALE_IS_GONE);
     if (offer->ownerId == player.id) return answer(textOwnOffer);
-    if (stillNeeded(player, offer->unit.itemTId) == 0) return answer(Item::textHasIt);  // he couldn't resell it
+    // the player can't use it, and couldn't resell it
+    if (stillNeeded(player, offer->unit.itemTId) == 0) return answer(Item::textHasIt);
     if (player.data.gold < offer->totalPrice) return answer(SALE_TOO_DEAR);
     BagUnit unit = offer->unit;
     unit.isBind = ITEM_BING_KEY;  // can't be resold
@@ -283,11 +284,11 @@ static void sendCustomer(Player& player, int secondsOnOffer = 0) {
     if (buyCheapestOf(player, player.game.now(), secondsOnOffer)) tellSeller(player);
 }
 
-constexpr int minCustomerDelay = 60, maxCustomerDelay = 120;  // seconds between two
+constexpr int minCustomerDelay = 60, maxCustomerDelay = 120;  // seconds between two purchases by bots
 constexpr int minSecondsOnOffer = 20;  // seconds that an offer stays in its owner's list at least
 
 struct Customers {
-    double next = minCustomerDelay;  // seconds until the next one
+    double next = minCustomerDelay;  // seconds until the next purchase
 };
 
 static void letBotsBuy(Game& game, double seconds) {

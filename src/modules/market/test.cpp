@@ -149,7 +149,7 @@ TEST(Market, APlayerSellsAStoneForHisPriceAndTakesAnotherOfferBack) {
     game.hand.tap(stall + "onOffer/onOfferList/inner/item1");
     game.hand.wait(0.3);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::ItemTipUI));
-    game.server.command("customer");  // buys the cheaper one, which he was about to take back
+    game.server.command("customer");  // a bot buys the cheaper one, which he was about to take back
     game.run(0.6);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ItemTipUI));
     EXPECT_EQ(game.text(stall + "onOffer/saleCount"), "寄售：1/10");
@@ -172,7 +172,7 @@ TEST(Market, ANewOfferIsListedBeforeABotBuysIt) {
     MarketGame game;
     std::int64_t stones = game.unbound(game.player, {.itemTId = jade, .cnt = 2});
     game.server.lively = true;
-    game.run(58);  // the first customer comes after a minute
+    game.run(58);  // the first bot buys after a minute
     network().sendMsg(CS_SALE_ADDNEW{stones, 2, 20});
     game.run(5);
     EXPECT_EQ(game.own().size(), 1);
@@ -202,7 +202,7 @@ TEST(Market, BotsAlsoBuyWhileTheSellerIsOffline) {
     };
     EXPECT_EQ(leftAfter(60), 4u);
     EXPECT_EQ(leftAfter(150), 3u);
-    EXPECT_EQ(leftAfter(3 * 86400), 1u);  // expired by now, but on offer for long enough
+    EXPECT_EQ(leftAfter(3 * 86400), 1u);  // two were bought before the offers expired
     EXPECT_EQ(game.mailed(50139005), (std::vector<Awards>{{{GOLD_TID, 23}}, {{GOLD_TID, 20}}, {{GOLD_TID, 16}}}));
 }
 
@@ -298,7 +298,7 @@ TEST(Market, AFullBagNeitherBuysNorTakesBack) {
 }
 
 TEST(Market, ItemsThatThePlayerCantUseAreNotSoldToHim) {
-    constexpr int reins = 7122001;  // of the mount's steps
+    constexpr int reins = 7122001;  // material for the mount's steps
     MarketGame game;
     game.player.set(UPDATE_GOLD, 100);
     auto buy = [&] {
@@ -310,7 +310,7 @@ TEST(Market, ItemsThatThePlayerCantUseAreNotSoldToHim) {
         return game.player.data.gold;
     };
     EXPECT_EQ(buy(), 80);
-    game.server.command("line TYPE_ZQ 999");  // at its last one
+    game.server.command("line TYPE_ZQ 999");  // the mount is at its last step
     EXPECT_EQ(buy(), 80);
     EXPECT_EQ(game.said().back(), lang(Item::textHasIt));
 }
@@ -327,7 +327,7 @@ TEST(Market, AcceptsOnlyTradableItemsAtAPriceWithinTheLimits) {
     for (const CS_SALE_ADDNEW& wish : refused) network().sendMsg(wish);
     EXPECT_TRUE(game.own().empty());
     for (int number = 0; number < 12; ++number) network().sendMsg(CS_SALE_ADDNEW{stones, 1, 50 - number});
-    EXPECT_EQ(game.own().size(), 10u);  // the most that he may have
+    EXPECT_EQ(game.own().size(), 10u);  // the limit for one player
     game.run(0.3);
     EXPECT_EQ(Bag::getCntByItemTId(jade), 15);
 }
@@ -391,8 +391,8 @@ static Wealth wealthIn(MarketGame& game, std::int64_t sellersOffer) {
     return has;
 }
 
-// What the disk holds after a frame is what a kill at that moment leaves. It must have all of a step or nothing of it,
-// and all of it once the player is told.
+// A killed server starts again with what the disk holds at that moment. Each sale must be there as a whole or not at
+// all, and as a whole once the player is told of it.
 TEST(Market, AfterAKillAtAnyMomentGoldAndGoodsAddUp) {
     struct Step {
         std::function<void()> act;

@@ -82,12 +82,12 @@ const std::map<int, BagUnit>& getBagByType(BagType type);  // by position
 const BagUnit* getItemByPos(BagType type, int pos);
 const BagUnit* getUnitByItemId(BagType type, std::int64_t itemId);
 const BagUnit* getItemByItemTId(int itemTId, BagType type = BagType::BAG);  // one of its piles
-// all, also expired ones
+// the ids of all its piles, including expired ones
 std::vector<std::int64_t> getItemIdByItemTId(int itemTId, BagType type = BagType::BAG);
 std::int64_t getCntByItemTId(int itemTId, BagType type = BagType::BAG);  // without expired ones
 int getCapacity(BagType type = BagType::BAG);
 int getRemainCapacity(BagType type = BagType::BAG);
-bool isTooFullFor(int itemTId);  // more of it would come by mail
+bool isTooFullFor(int itemTId);  // the bag has no room for more of it, so that would come by mail
 
 // ---- the main bag
 const BagUnit* getBagUnitByItemId(std::int64_t itemId);

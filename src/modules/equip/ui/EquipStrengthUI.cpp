@@ -38,7 +38,7 @@ void EquipStrengthUI::build() {
     btnStrength->onClick = [this] {
         run_.tryOnce();
         stopAutoStrength();
-        // until the server answers, further taps aren't part of the guide
+        // the guide's arrow stays away until the server answers
         GuideInterface::removeGuideArrow(btnStrength.get());
         doStrength();
     };
@@ -61,7 +61,8 @@ void EquipStrengthUI::onShow() {
     pointForGuide();
 }
 
-// In the guide the player strengthens the piece that his quest asks for three times. The page opens with that piece.
+// The guide lets the player strengthen one piece three times: the piece that his quest asks for, which the page selects
+// first.
 void EquipStrengthUI::pointForGuide() {
     if (position() != firstPosition_) return GuideInterface::removeGuideArrow(btnStrength.get());
     for (int step : {2, 3, 4}) guide::at(GUIDE_ID::FORGE_GUIDE, step, *btnStrength);
@@ -146,7 +147,7 @@ void EquipStrengthUI::doStrength() {
     delayCall([this] { onRested(); }, secondsBetweenTries);
 
     EquipInterface::StrengthConsume cost = EquipInterface::getRoleEquipStrengthConsume(piece()->strength);
-    // otherwise the server refuses, and offers to recharge
+    // If he can't pay, the attempt is sent all the same: its refusal offers to recharge.
     bool canPay = goldToBuy() <= master().attributes().gold;
     if (canPay && warnOfGold(run_.isOn() ? textGoldFromHere : textGoldEachTime)) {
         stopAutoStrength();
@@ -166,8 +167,7 @@ std::int64_t EquipStrengthUI::goldToBuy() {
     return cost.sufficient ? 0 : Shop::goldForMissing(cost.consumeItemTId, cost.consumeCnt - cost.materialCnt);
 }
 
-// Warns before the first attempt that costs gold, and before one that costs clearly more than he was told. The first
-// one may also use up his last bound gold.
+// Warns before the first attempt that costs gold, and again when the cost is over a quarter higher than announced.
 bool EquipStrengthUI::warnOfGold(int text) {
     std::int64_t gold = goldToBuy();
     if (4 * gold <= 5 * announcedGold_) return false;

@@ -32,7 +32,7 @@ struct GainCard : Bound {
 
 private:
     std::optional<FightEffect> power_, nextPower_;
-    float shift_ = 0;  // of the current value
+    float shift_ = 0;  // how far the current value is moved to the centre
 };
 
 inline std::optional<std::int64_t> powerOf(const EquipDetail* detail) {
@@ -54,7 +54,8 @@ protected:
 
     virtual void showPiece() = 0;  // updates the whole page
     virtual void onOtherPiece() {}
-    // Of the piece, or of what it would become. nullptr until the server has sent them; then showPiece is called again.
+    // The details of the worn piece, or of an improved one. nullptr until the server has sent them; then showPiece is
+    // called again.
     const EquipDetail* detailOf(const BagUnit& unit);
 
 private:

@@ -12,7 +12,7 @@ public:
     void build(Control& place);
     void show(const IllusionRow& row);
     void leave();
-    void slideBack();  // there is nothing that way
+    void slideBack();  // there is no further illusion on that side
 
 private:
     void onTouch(const TouchRecord& touch);
@@ -22,6 +22,6 @@ private:
     Call<void(int by)> browse_;
     Ref<Control> node_;
     Ref<LineModel> shown_;
-    bool isBusy_ = false;  // until it has appeared
+    bool isBusy_ = false;  // ignores touches until the figure has appeared
     std::optional<float> dragStart_;
 };

@@ -64,7 +64,7 @@ private:
 
     MountType type_ = TYPE_ZQ;
     const IllusionRow* selected_ = nullptr;
-    bool autoSelect_ = false;  // the next packet changes the selection
+    bool autoSelect_ = false;  // the next packet may select another illusion
     FightEffect power_;
     IllusionStage stage_{[this](int by) { selectNext(by); }};
 };

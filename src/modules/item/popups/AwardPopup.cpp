@@ -16,7 +16,7 @@
 #include "modules/item/ui/ItemGrid.h"
 
 static constexpr int cellsInARow = 4, giftSeconds = 5;
-static constexpr float dragFrom = 30;  // squared distance
+static constexpr float dragFrom = 30;  // squared distance from which a touch is a drag
 static constexpr float cellRowHeight = 116, maxRowsInSight = 2.5f, belowTip = 8, countdownHeight = 44;
 
 // ---- common parts

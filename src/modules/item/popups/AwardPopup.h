@@ -11,11 +11,11 @@ public:
     unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE_TRANSPARENT; }
 
 protected:
-    enum class Reason { none, cancel, ok, touchOrTime };  // none: the mask, or other code
+    enum class Reason { none, cancel, ok, touchOrTime };  // why it closes; none: by a tap on the mask, or by other code
 
     void showItems(const Awards& units, const std::string& title);
     void startCountdown(int seconds);
-    void closeOnTouch(Call<bool()> may);  // a tap on the panel, outside its cells
+    void closeOnTouch(Call<bool()> may);  // closes when the panel is tapped outside its cells
     void leave(Reason reason);
 
     virtual RichText& titleText() = 0;
@@ -28,7 +28,7 @@ protected:
     Reason reason_ = Reason::none;
 };
 
-// In the middle. It grows with its tip, its rows of four and its buttons.
+// A panel in the middle of the screen. It grows with its tip, its rows of four and its buttons.
 class AwardPanel : public AwardPopup {
 public:
     using AwardPopup::AwardPopup;

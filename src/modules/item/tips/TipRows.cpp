@@ -69,7 +69,7 @@ TipRows Tip::description(int titleText, const std::string& markup) { return {tit
 
 std::string Tip::descriptionOf(const ItemRow& item, std::int64_t count) {
     if (item.id != EXP_ITEM_TID) return rt::plain(item.itemdes);
-    bool isSoMuch = count > 1;  // otherwise: experience in general
+    bool isSoMuch = count > 1;  // a single point stands for experience in general
     return isSoMuch ? rt::plain(strArgSub(item.itemdes, count)) : lang(textExperience);
 }
 
@@ -100,7 +100,7 @@ TipRows Tip::stoneRows(const std::vector<int>& holes) {
     return rows;
 }
 
-// A row for each kind. Those that the piece hasn't had show what they would raise.
+// A row for each kind of refining. Unused kinds show the attributes that they would raise.
 static TipRows refineKindRows(const EquipDetail& detail) {
     TipRows rows{Tip::title(textRefinement)};
     for (int kind = 1; const EquipRefineRow& row : conf::equip_refine_cfg().rows()) {

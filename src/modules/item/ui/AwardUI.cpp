@@ -12,7 +12,7 @@
 #include "platform/engine/Director.h"
 
 static constexpr int LANG_GAINED = 242, LANG_OK = 44042;
-static constexpr int comeInTurn = 10;  // fade in one by one; the others are out of sight
+static constexpr int comeInTurn = 10;  // cells that fade in one by one; the others are out of sight
 
 namespace {
 struct AwardCell : Bound {

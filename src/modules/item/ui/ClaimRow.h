@@ -38,7 +38,7 @@ public:
     explicit ClaimRow(ClaimLook look = {}) : look_(look) {}
     void show(const ClaimOffer& offer);
     int id() const { return id_; }
-    ItemCells cells() const;  // those with an award
+    ItemCells cells() const;  // the cells that show an award
 
 private:
     template <class Row> friend void fillClaims(ListView&, std::vector<ClaimOffer>,
@@ -53,7 +53,7 @@ private:
     bool asked_ = false;  // the player has claimed it, and the server hasn't answered yet
 };
 
-// then those that aren't ready, then claimed ones
+// Claimable offers come first, then those that aren't ready, then claimed ones.
 std::vector<ClaimOffer> readyFirst(std::vector<ClaimOffer> offers);
 std::vector<ClaimOffer> takenLast(std::vector<ClaimOffer> offers);
 

@@ -36,5 +36,5 @@ private:
 
     ExchangeLook look_;
     int id_ = 0;
-    bool hasFlown_ = false;  // the item, since the exchange was last possible
+    bool hasFlown_ = false;  // the flight to the bag was shown; not again before the exchange is possible again
 };

@@ -22,7 +22,7 @@ public:
     void setIcon(int itemTId = 0, float scale = 1, int step = 0, int strength = 0, std::int64_t validTime = 0);
     void show(const Award& award);   // with its count
     void show(const BagUnit& unit);  // with a small lock if it is bound
-    void clearGrid();                // without marks and texts, too
+    void clearGrid();                // also removes marks and texts
 
     const Award& shown() const { return shown_; }
     int getTid() const { return shown_.itemTId; }
@@ -34,16 +34,18 @@ public:
     // ---- appearance
     void setIconScale(float scale);
     void setIconVisible(bool on);
-    void setQualityColor(int color = 0);  // the frame, by a number of qualityOf(); until the next item
-    void setQuality(int grade);           // the same by growth lines' grades
-    void setColorEffect(bool on);         // off: orange and red items don't shine, and neither do later ones
+    void setQualityColor(int color = 0);  // the frame for a quality (see qualityOf), until the next item
+    void setQuality(int grade);           // the same for a grade of growth lines' equipment
+    void setColorEffect(bool on);         // off: orange and red items don't shine in this cell
     void refreshOutDateState();           // updates the mark for expired items
 
     // ---- texts; an empty one is hidden
-    void setCnt(std::int64_t count = 0);                         // 0 and 1 are hidden
-    void setCnt(const std::string& text, Color color = light);   // "3/5", "20%"
-    void setRealCnt(std::int64_t count) { shown_.cnt = count; }  // for a flight to the bag; the text stays
-    void setStep(const std::string& text = {}, const std::string& font = {});  // upper left; a painted font
+    void setCnt(std::int64_t count = 0);                        // 0 and 1 are hidden
+    void setCnt(const std::string& text, Color color = light);  // "3/5", "20%"
+    // the count for a flight to the bag; doesn't change the text
+    void setRealCnt(std::int64_t count) { shown_.cnt = count; }
+    // in the upper left corner; font: a painted one
+    void setStep(const std::string& text = {}, const std::string& font = {});
     void setRightTopLabel(const std::string& text, Color color = light);
     void setRightBottomLabel(const std::string& text, Color color = light) { setCnt(text, color); }
 
@@ -60,7 +62,7 @@ public:
 
     // ---- touch
     void setTouchable(bool on) { touchEnabled = on; }
-    Call<void()> onTap;  // instead of the tip; also for empty cells
+    Call<void()> onTap;  // replaces the item's description; also called for empty cells
     void showTip();
     // A copy of the picture flies to the target, even if the cell is removed.
     void moveIcon(DisplayObject& target, Call<void()> onEnd = {}, bool fade = false);
@@ -90,7 +92,7 @@ private:
 using ItemCells = std::vector<ItemGrid*>;
 ItemCells cellsOf(const Control& parent, const std::string& name);  // award1, award2 and so on, until one is missing
 ItemCells showIn(const ItemCells& cells, const Awards& awards, float iconScale = 1);  // hides the remaining cells
-// in their parent; without a gap they are spread evenly
+// Centres the cells in their parent. Without a gap they are spread evenly.
 void centre(const ItemCells& cells, std::optional<float> gap = {});
 
 // A cell with the picture of a function or an advice, ui/icon/feature/<id>.png: `stack type=FeatureGrid`.

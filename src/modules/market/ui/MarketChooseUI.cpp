@@ -51,7 +51,7 @@ void MarketChooseUI::onShow(const MarketKind& kind) {
     listen<Event::MarketSeleItemAppend>(&MarketChooseUI::onAppend);
     listen(&MarketChooseUI::onDelete);
     listen<Event::EnterGameStart>([this](auto&) { search(); });   // a reconnect drops the offers
-    listen<Event::AnswersAreStale>([this](auto&) { search(); });  // a new day has others
+    listen<Event::AnswersAreStale>([this](auto&) { search(); });  // a new day brings other offers
     list->setDataCount(0);
     none->setVisible(false);
     unfold(false);
@@ -68,7 +68,7 @@ struct MarketChooseUI::Row : Bound {
     Child<Button> btnOperate{this, "content/btnOperate"};
     Child<DisplayObject> rise{this, "content/qk.img.rise01"}, fall{this, "content/qk.img.rise02"};
 
-    float nameY = -1;  // above the line with its power
+    float nameY = -1;  // the name's height above a second line; -1: not known yet
 
     void showName(bool isAlone) {
         if (nameY < 0) nameY = name->getPositionY();

@@ -43,8 +43,8 @@ private:
     Child<Label> titleOperate{this, "titleOperate"};
 
     MarketKind kind_;
-    CS_SALE_PAGE search_;      // the latest
+    CS_SALE_PAGE search_;      // the latest search
     bool searching_ = false;   // its first page is on its way
-    bool beginsAtTop_ = true;  // the offers shown are from another search
+    bool beginsAtTop_ = true;  // the next offers are those of a new search
     std::vector<Ref<DisplayObject>> buttons_;
 };

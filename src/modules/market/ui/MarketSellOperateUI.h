@@ -48,7 +48,7 @@ private:
     Child<Label> charge{this, "charge"}, discount{this, "discount"};
 
     std::int64_t itemId_ = 0, count_ = 1;
-    std::int64_t minimum_ = 0, maximum_ = 0;  // of one
+    std::int64_t minimum_ = 0, maximum_ = 0;  // limits for the price of one item
     bool dragging_ = false;
     Cooldown offer_{1};  // against a second tap before the answer
     PageHost tip_;

@@ -12,19 +12,19 @@ class MarketWindowUI : public WindowUI {
 public:
     static constexpr const char* layout = "market/MarketWindowUISkin";
     using WindowUI::WindowUI;
-    void onBackKey() override;  // from the offers of one kind back to the kinds, and only then out
+    void onBackKey() override;  // leads from the offers of one kind back to the kinds, and only then closes the window
 
 private:
     WindowData getWindowData() override;
 };
 
-// The tags at the left; beside them the kinds of goods below the chosen one, the offers of one kind, or the player's
+// The tags at the left. Beside them are the kinds of goods of the chosen tag, the offers of one kind, or the player's
 // own stall.
 class MarketUI : public Panel {
 public:
     explicit MarketUI(Skin skin) : Panel(std::move(skin)), pages_(*this, pagesOrder) {}
     void onShow();
-    bool leaveOffers();  // false: none are shown
+    bool leaveOffers();  // returns to the kinds; false: no offers are shown
 
 private:
     static constexpr int pagesOrder = 5;
