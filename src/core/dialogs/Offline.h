@@ -1,6 +1,6 @@
 #pragma once
-// For actions before sendMsg(), such as a question or a draw: they make no sense while the connection is lost.
-// sendMsg() itself checks this, too.
+// Before the client asks a question or animates a draw, it checks the connection with this, as neither makes sense
+// while offline. sendMsg() itself checks it, too.
 //     if (saysOffline()) return;
 
 bool saysOffline();  // true: offline, and the player was told to wait

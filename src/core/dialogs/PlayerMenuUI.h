@@ -3,7 +3,7 @@
 //     showPlayerMenyUI({.at = touch.p, .playerId = id, .playerName = name, .btnList = {PlayerMenu::CheckInfo}});
 // The feature that an action belongs to defines it:
 //     playerMenuAction(PlayerMenu::AddFriend, [](const PlayerMenuData& player) { ... });
-// An action without a feature says that it isn't open yet.
+// If no feature has added an action, a tap on it says that it isn't open yet.
 
 #include "core/managers/UIManager.h"
 #include "protocol/Ids.h"
@@ -27,14 +27,14 @@ struct PlayerMenuData {
     PlayerId playerId{};
     std::string playerName;
     std::vector<PlayerMenu> btnList;  // in this order
-    int playerLv = 0;                 // 0: not known, nor is his guild
+    int playerLv = 0;                 // 0: level and guild aren't known
     std::string guildName = {};
     std::string headIcon = {};  // a picture's file or frame
 };
 SCREEN(PlayerMenuUI, PlayerMenuData);
 
 void showPlayerMenyUI(PlayerMenuData player);
-void setOwnPlayerId(Call<PlayerId()> id);  // on himself, he has no actions such as "add friend"
+void setOwnPlayerId(Call<PlayerId()> id);  // the player has no actions such as "add friend" on himself
 PlayerId getCurPlayerId();                 // whose menu is open; None: no menu is open
 // The menu omits the action for players of whom `isDone` is true, such as "add friend" for a friend.
 void playerMenuAction(PlayerMenu action, Call<void(const PlayerMenuData&)> run, Call<bool(PlayerId)> isDone = {});

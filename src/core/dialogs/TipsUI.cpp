@@ -22,7 +22,7 @@ static constexpr float tipSpace = 8;
 
 namespace {
 
-// Exists from asking until it is answered or its owner closes.
+// Exists until the question is answered or its owner closes.
 struct Question : Counted {
     Question(ScreenName<void(Tips)> form, Tips asked) : screen(form), tips(std::move(asked)) {}
 
@@ -61,7 +61,7 @@ static void showNext();
 
 namespace {
 
-// For both designs. The first has its nodes in "ui", and a dark background of its own.
+// For both designs. The first has its nodes in "ui", and its own dark background.
 class TipsDialog : public Panel {
 public:
     using Panel::Panel;
@@ -120,7 +120,7 @@ private:
 
     void initLayout() override {
         Panel::initLayout();
-        if (DisplayObject* baffle = find("ui/baffleBg")) {  // covers the sides of wide windows, too
+        if (DisplayObject* baffle = find("ui/baffleBg")) {  // also covers the sides of wide windows
             baffle->setAnchorPoint(0.5f, 0.5f);
             baffle->setContentSize(stage().winSize());
             baffle->moveToCenter();
@@ -173,7 +173,7 @@ private:
         parts_.no->setString(tips_.no.empty() ? lang(textNo) : tips_.no);
     }
 
-    // If the player's own tap opened it, he is told why it closes. An invitation just disappears.
+    // If the player's own tap opened the question, he is told why it closes. An invitation just disappears.
     void outdated() {
         bool isMissed = question_ && question_->isByPlayer;
         closeUI();
@@ -190,7 +190,7 @@ private:
         if (Call<void()> confirm = tips_.confirm) confirm();
     }
 
-    // A notice over everything must be confirmed to go on: closing it does that, too.
+    // A notice over everything must be confirmed before the game goes on, so closing it confirms it.
     bool isOnlyWayOn() const { return tips_.mustAnswer || (tips_.top && tips_.onlyConfirm); }
 
     void unanswered() {
@@ -266,7 +266,8 @@ static Scope& scopeOfWindowInFront() {
     return uiManager().scope();
 }
 
-// The screen that asks may close at once, as a menu does. So the window in front is looked up a moment later.
+// The screen that asks may close at once, as a menu does. So the owner, the window in front, is looked up a moment
+// later.
 void Asker::own(const Ref<Counted>& question) const {
     uiManager().scope().add(question);
     if (scope_) scope_->add(question);

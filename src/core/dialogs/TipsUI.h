@@ -2,8 +2,8 @@
 // "Are you sure?": a text and one or two buttons.
 //     showTips(scope(), {.text = lang(6012, price()), .validWhile = [] { return price(); }, .confirm = [this] { ... }});
 //     showTipsOnlyConfirm(lang(68010));
-// Only the buttons answer it. It closes without an answer by its cross, by the back key, together with the screen that
-// asked, and when its subject has changed. A second question waits until the first is closed. Top dialogs (login, lost
+// Only the buttons answer it. It closes without an answer by its cross, by the back key, when the screen that asked
+// closes, and when its subject has changed. A second question waits until the first is closed. Top dialogs (login, lost
 // connection, errors) stand over everything else.
 
 #include "core/dialogs/ValidWhile.h"
@@ -23,20 +23,20 @@ enum class TimePresses { no, yes };
 
 struct Tips {
     std::string text;            // markup; escape players' names
-    ValidWhile validWhile = {};  // closes the question when this changes: the price, the offer, the player it is about
+    ValidWhile validWhile = {};  // closes the question when the price, offer or player changes
     std::string title = {};      // "": 提示
     // With a key, the dialog has a box "不再提示" (don't ask again). If the player ticks it and confirms, the same thing at
     // this price or a lower one is confirmed without asking, until he leaves the game. A question that no tap has
     // caused is always shown.
     // Invitations, offers to recharge and actions that can't be undone have no key.
     std::string key = {};
-    std::string thing = {};  // its subject; without it and a price: the text
+    std::string thing = {};  // what the question is about; "" and no price: its text is used
     std::int64_t price = 0;
     Call<void()> confirm = {}, cancel = {};
     std::string yes = {}, no = {};  // captions
     bool onlyConfirm = false;
-    int seconds = 0;                      // a countdown on the button that is pressed when it ends; 0: none
-    TimePresses atEnd = TimePresses::no;  // which one; a single button is always pressed
+    int seconds = 0;                      // a countdown on a button, which is pressed at its end; 0: none
+    TimePresses atEnd = TimePresses::no;  // which button that is; a single button is always pressed
     std::int64_t tag = 0;                 // for closeTips()
     bool top = false;
     bool staysOpen = false;   // confirming doesn't close it: the caller does
@@ -64,9 +64,9 @@ void showTipsCooldown(const Asker& asker, Tips tips, int seconds, TimePresses bu
 void showTopTips(const Asker& asker, Tips tips);
 void showTopTipsOnlyConfirm(const Asker& asker, std::string text, Call<void()> confirm, std::string title = {});
 void showTipsOnlyConfirm(std::string text, std::string title = {});  // a notice without an owner
-void closeTips(std::int64_t tag);                                    // for a question that no longer matters
+void closeTips(std::int64_t tag);                                    // closes a question that no longer matters
 
-// A second design, over all screens.
+// The same dialog in a second design, over all screens.
 namespace TipsUI2 {
 void showTopTips(const Asker& asker, Tips tips);
 }

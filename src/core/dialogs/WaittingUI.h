@@ -19,7 +19,7 @@ class WaittingUI : public Current<WaittingUI> {
 public:
     void setLayer(Control* layer) { layer_ = layer; }
 
-    void add(const std::string& who, Waiting waiting = {});  // called again, it restarts the time
+    void add(const std::string& who, Waiting waiting = {});  // a second call with the same name restarts the time
     void remove(const std::string& who);
     void clear();
     bool isWaiting(const std::string& who) const { return waiting_.contains(who); }

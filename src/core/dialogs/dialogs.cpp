@@ -15,8 +15,8 @@ void addPlayerMenuUI(UIManager&);
 void addCurrencyGetWayUI(UIManager&);
 void forgetConfirmed(const Event::BackLogin&);
 
-// Many packets have no answer of their own. So "please wait" is shown if the server sends nothing at all after a
-// packet, for longer than a heartbeat takes.
+// Many packets have no answer of their own. So "please wait" appears if the server sends nothing at all for longer than
+// a heartbeat takes.
 static constexpr double silence = HEART_INTERVAL + 1;
 static constexpr const char* anyPacket = "packet";
 
@@ -36,12 +36,12 @@ static const Feature common("common", [](Client& client) {
     auto heardTap = make<HeardTap>();
     input().listen(heardTap);
     client.network.addMsgWaitting = [heardTap](const PacketType& type) {
-        if (!network().isEnterGame) return;  // the login shows signs of its own
+        if (!network().isEnterGame) return;  // the login shows its own waiting sign
         heardTap->sent(type);
         if (!waitting().isWaiting(anyPacket)) waitting().add(anyPacket, {.delay = silence, .timeout = HEART_TIMEOUT});
     };
     client.network.removeMsgWaitting = [](PacketId id) {
         waitting().remove(anyPacket);
-        waitting().remove(std::to_string(id));  // waitFor<SC_...>()
+        waitting().remove(std::to_string(id));  // added by waitFor<SC_...>()
     };
 });

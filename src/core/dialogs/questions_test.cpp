@@ -42,7 +42,7 @@ struct Questions : testing::Test {
         game.hand.tap(std::string("TipsUI/ui/") + button);
         game.run(0.1);
     }
-    // Whether a question is shown, after a tap or without one. Confirms it, with the box ticked.
+    // Returns whether a question is shown, after a tap or without one. Confirms it, with "don't ask again" ticked.
     bool asks(Tips tips, bool byFinger = true) {
         tapped = [tips] { showTips(uiManager().scope(), tips); };
         if (byFinger) game.hand.tap("100,100");
@@ -183,7 +183,7 @@ TEST_F(Questions, AQuestionClosesWhenItsSubjectChanges) {
 
     ask("while the connection is lost");
     network().disconnect();
-    price = 0;  // not compared until the server has sent all again
+    price = 0;  // not compared until the server has sent all data again
     game.run(1);
     network().isEnterGame = true;
     game.run(10);

@@ -54,7 +54,7 @@ void FrameOfOpenActivity::onHide() {
 void FrameOfOpenActivity::updateTabList(bool reselect) {
     bool wasThere = getTabInfo(selected_);
     tabs_ = getTabInfos();
-    // Otherwise another page would appear without a reason
+    // Tells the player why another page appears
     if (wasThere && !getTabInfo(selected_)) say(texts::activityOver);
     if (tabs_.empty()) return closeUI();
     std::ranges::stable_partition(tabs_, &TabInfo::hasTab);

@@ -21,7 +21,7 @@ public:
     static constexpr const char* layout = "frameUI/FrameOfOpenActivitySkin";
     explicit FrameOfOpenActivity(Skin skin) : Panel(std::move(skin)), pages_(*this, 10) {}
 
-    void onShow(const std::string& key);  // "": the first with a red dot
+    void onShow(const std::string& key);  // "": the first tab with a red dot
     void refreshView() { updateTabList(true); }
     void updateTabList(bool reselect);
     void updateTabsRed();
@@ -44,7 +44,7 @@ private:
     void showChoice();
     std::string firstChoice() const;
 
-    std::vector<TabInfo> tabs_;  // in the list's order, then those without a tab
+    std::vector<TabInfo> tabs_;  // in the list's order; tabs that aren't shown come last
     std::string selected_, touched_;
     PageHost pages_;
     Child<ListView> list_{this, "tabs"};

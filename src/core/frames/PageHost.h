@@ -19,7 +19,7 @@ struct PageKind {
 template <class Page, class Owner, class Argument>
 void showPage(Page& page, void (Owner::*onShow)(Argument), const std::any& given) {
     auto* argument = std::any_cast<std::decay_t<Argument>>(&given);
-    (page.*onShow)(argument ? *argument : std::decay_t<Argument>());  // the default if it has another type
+    (page.*onShow)(argument ? *argument : std::decay_t<Argument>());  // the default value if it has another type
 }
 template <class Page, class Owner> void showPage(Page& page, void (Owner::*onShow)(), const std::any&) {
     (page.*onShow)();

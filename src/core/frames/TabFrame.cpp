@@ -63,7 +63,7 @@ void TabFrame::setDefaultPage(const std::string& pageName, std::any argument) {
 }
 
 void TabFrame::refreshView() {
-    leaveTab();  // while its index means the same tab
+    leaveTab();  // before the list of tabs changes
     if (dead()) return;
     tabs_ = getTabList();
     std::erase_if(tabs_, [](const TabCnf& tab) { return tab.openFunc && !tab.openFunc(); });
@@ -192,7 +192,7 @@ void TabFrame::refreshTabList() {
     float top = list_->inner().getContentSize().height;
     for (std::size_t i = 0; i < tabs_.size(); ++i) {
         if (i == items_.size()) items_.push_back(makeItem(int(i) + 1));
-        if (items_[i].pageName != tabs_[i].pageName) {  // the marks belong to the previous tab
+        if (items_[i].pageName != tabs_[i].pageName) {  // the red dot and other marks belong to the previous tab
             commonUI().setRedDot(*items_[i].node, false);
             commonUI().showDoubleAwardIcon(*items_[i].node, false);
         }
@@ -211,7 +211,7 @@ void TabFrame::setTabChoose(int index, bool chosen) {
     if (!item.picture) return;
     const std::string& own = chosen ? tab(index).choImg : tab(index).norImg;
     item.picture->setImageState(chosen ? "down" : "normal", false, true, true);
-    if (!own.empty()) item.picture->setSpriteFrameByName(own);  // instead of the state's picture
+    if (!own.empty()) item.picture->setSpriteFrameByName(own);  // the tab's own picture replaces the state's picture
 }
 
 void TabFrame::scrollColumnTo(float y) {

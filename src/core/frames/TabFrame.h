@@ -2,7 +2,7 @@
 // The window that most large screens share: a column of tabs, a title, a close button, and a page for each tab. A
 // feature derives from one of the two frames below and lists its tabs:
 //     std::vector<TabCnf> ShopUI::getTabList() { return {{.pageName = "gold", .tabName = "元宝", .page = ...}}; }
-// Opened with a page's name, it shows that page first. Tabs are numbered from 1.
+// Opened with a page's name, the window shows that page first. Tabs are numbered from 1.
 
 #include "core/frames/PageHost.h"
 #include "core/ui/Button.h"
@@ -44,7 +44,7 @@ public:
     const TabCnf* chosenTab() const { return chosen_ > 0 ? &tab(chosen_) : nullptr; }
     Control* tabItem(const std::string& pageName) const;  // for a guide to point at
     Panel* page() const { return pages_.shown(); }
-    template <class Page> Page* page() const { return dynamic_cast<Page*>(page()); }  // if that one is shown
+    template <class Page> Page* page() const { return dynamic_cast<Page*>(page()); }  // null: another page is shown
 
     void setRedPointByPageName(const std::string& pageName, bool on) { setRedPointByPageIndex(tabIndex(pageName), on); }
     void setRedPointByPageIndex(int index, bool on);
@@ -94,7 +94,7 @@ private:
     int chosen_ = 0;
     std::string defaultPage_;
     std::any defaultArgument_;
-    bool keepsPage_ = false;  // during a change between two tabs that share their page
+    bool keepsPage_ = false;  // true during a change between two tabs that share their page
     PageHost pages_;
     Ref<ScrollView> list_;
     Ref<Control> template_, select_;

@@ -5,7 +5,7 @@
 
 static constexpr float growSeconds = 0.2f;
 
-// Moves the anchor point to the button, but not the window, which then grows from there.
+// Moves the anchor point to the button, but not the window. So the window grows from the button.
 void UnfoldingPanel::growFrom(const WeakRef<DisplayObject>& anchor) {
     ui->stopAllActions();
     ui->setScale(1);

@@ -9,8 +9,8 @@ public:
     unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE; }
 
 protected:
-    void growFrom(const WeakRef<DisplayObject>& anchor);  // without an anchor: out of its own middle
-    void shrink();                                        // and closes
+    void growFrom(const WeakRef<DisplayObject>& anchor);  // without an anchor: from its own middle
+    void shrink();                                        // closes the window after the animation
 
     Child<Control> ui{this, "ui"};
 };

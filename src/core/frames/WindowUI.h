@@ -20,7 +20,7 @@ public:
     static constexpr int BG_ZORDER = 1, CHILD_ZORDER = 2, TOP_ZORDER = 4;
     explicit WindowUI(Skin skin) : Panel(std::move(skin)), pages_(*this, CHILD_ZORDER) {}
 
-    void onShow(const std::any& argument = {});  // for the page
+    void onShow(const std::any& argument = {});  // argument: passed to the page
     virtual void refreshView(const std::any& argument = {});
     Panel* getChildUI() const { return pages_.find("page"); }  // null before it is first shown
     unsigned uiEffect() override { return kSnapshotBg; }

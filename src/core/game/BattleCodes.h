@@ -9,7 +9,7 @@ enum MonsterType : int {
     MONSTER_TYPE_NORMAL,
     MONSTER_TYPE_BOSS,
     MONSTER_TYPE_ELITE,
-    MONSTER_TYPE_COLLECT,  // gathered, not fought
+    MONSTER_TYPE_COLLECT,  // gathered, not attacked
     MONSTER_TYPE_GURAD,
     MONSTER_TYPE_ROBOT = 7,  // looks like a player
     MONSTER_TYPE_TOUCH,
@@ -40,7 +40,7 @@ enum RoleMoveType : int {
 };
 enum FlyState : int { ROLE_FLY_STATE_NORMAL, ROLE_FLY_STATE_FLY, ROLE_FLY_STATE_FLY_FALL, ROLE_FLY_STATE_FAST };
 
-enum FlyMapType : int { FLY_MAP_TYPE_SHOSE = 1, FLY_MAP_TYPE_FREE };  // with flying shoes, or for free
+enum FlyMapType : int { FLY_MAP_TYPE_SHOSE = 1, FLY_MAP_TYPE_FREE };  // with flying shoes, or free of charge
 enum BuyType : int { BUY_TYPE_NO, BUY_TYPE_YES };                     // whether missing shoes are bought
 enum MapLeaveType : int { MAP_LEAVE_NO_EFFECT, MAP_LEAVE_DO_EFFECT };
 enum ReliveType : int { RELIVE_AT_HOME, RELIVE_IN_PLACE };

@@ -17,7 +17,7 @@ struct ChatPartner {
 namespace Event {
 struct OpenChatUI {
     ChannelType channel = ChannelType::WORLD;
-    ChatPartner data = {};       // the private conversation to show; none: the list of them
+    ChatPartner data = {};       // the private conversation to show; none: the list of conversations
     bool isFriendApply = false;  // the requests, on the friends' page
 };
 struct newMessageNotice {};  // there is something unread: the main screen's button gets a red dot

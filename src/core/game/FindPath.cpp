@@ -113,7 +113,7 @@ std::vector<int> FindPath::dijkstraFixStartWeight(int from, int to, Vec2 at) con
     auto steps = groupGraph_.find(from);
     if (steps == groupGraph_.end()) return {};
     if (steps->second.contains(to)) return {from, to};
-    std::vector<std::pair<float, int>> nearest;  // for each group, its nearest jump
+    std::vector<std::pair<float, int>> nearest;  // each group's nearest jump
     for (auto& [group, weight] : steps->second) {
         float min = std::numeric_limits<float>::max();
         for (const JumpLink& jump : map().jumpsOf(from)) {
@@ -123,14 +123,14 @@ std::vector<int> FindPath::dijkstraFixStartWeight(int from, int to, Vec2 at) con
     }
     std::sort(nearest.begin(), nearest.end());
     Graph graph = groupGraph_;
-    for (std::size_t rank = 0; rank < nearest.size(); ++rank) {  // the ranks add less than one more jump
+    for (std::size_t rank = 0; rank < nearest.size(); ++rank) {  // the nearest only breaks ties
         graph[from][nearest[rank].second] = 1 + double(rank + 1) / double(nearest.size() + 1);
     }
     return dijkstra(graph, from, to);
 }
 
 std::vector<int> FindPath::dijkstra(const Graph& graph, int from, int to) {
-    std::map<int, std::pair<double, int>> reached{{from, {0, from}}};  // the distance, and the node before
+    std::map<int, std::pair<double, int>> reached{{from, {0, from}}};  // the distance, and the previous node
     std::set<std::pair<double, int>> open{{0, from}};
     while (!open.empty()) {
         auto [distance, node] = *open.begin();

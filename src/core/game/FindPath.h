@@ -7,7 +7,7 @@
 #include <map>
 
 struct PathPoint {
-    bool isJump = false;  // from the previous point to this one; otherwise a walk
+    bool isJump = false;  // the player jumps here from the previous point; false: he walks
     Vec2 point;
     RECORD(isJump, point)
 };
@@ -20,32 +20,32 @@ public:
     };
     using Graph = std::map<int, std::map<int, double>>;  // graph[from][to]: how long the step is
 
-    // Without leapsFreely, as in a maze, the player stays in his area: only the map's own jumps lead out.
+    // Without leapsFreely, as in a maze, the player can leave his area only by the map's own jumps.
     void initMap(MapGround& map, bool leapsFreely = true);
     bool mayJump(Vec2 from, Vec2 to) const;
 
     // The way to a point, or to within `radius` of it. A blocked target is approached as far as a straight walk leads.
     // With straightOnly there are no jumps: for a player who is transforming.
     Path areaFindPath(Vec2 from, Vec2 to, bool straightOnly = false, float radius = 0);
-    Path findPathByDirction(Vec2 from, Vec2 to, float radius = 0);  // straight on, up to the first obstacle
+    Path findPathByDirction(Vec2 from, Vec2 to, float radius = 0);  // a straight walk, up to the first obstacle
     std::vector<PathPoint> findPathInDifGroup(Vec2 from, Vec2 to, float radius = 0);
     std::vector<PathPoint> findKeyPointBySite(Vec2 from, Vec2 to);  // start, jumps, target; empty: no way
-    Path areaLineFind(Vec2 from, Vec2 to, float radius = 0);        // straight on, with jumps over obstacles
+    Path areaLineFind(Vec2 from, Vec2 to, float radius = 0);        // a straight way, with jumps over obstacles
     std::vector<PathPoint> changeToFixelPoint(const std::vector<GridCell>& cells, Vec2 from, Vec2 to) const;
 
-    // Groups or nodes from one to the other, both included; empty: no way. Of ways with equally many jumps, it takes
+    // The groups or nodes on the way, with both ends; empty: no way. If several ways have equally many jumps, it takes
     // the one whose first jump is nearest to `at`.
     std::vector<int> dijkstraFixStartWeight(int from, int to, Vec2 at) const;
     static std::vector<int> dijkstra(const Graph& graph, int from, int to);
 
     std::vector<Vec2> getFlyPath(Vec2 from, Vec2 to) const;  // equal jumps; the last one ends at `to`
 
-    bool findNotValidPoint(Vec2 from, Vec2 to) const;  // there is an obstacle on the straight way
-    // The last point before an obstacle; none: not even a step.
+    bool findNotValidPoint(Vec2 from, Vec2 to) const;  // an obstacle lies on the straight line
+    // The last point before an obstacle on the straight line; none: the first step is blocked.
     std::optional<Vec2> findLastValidPoint(Vec2 from, Vec2 to) const;
-    // Where a jump can land, searched from the target back.
+    // A place on the line where a jump can land, the nearest to the target.
     Vec2 findValidPointFromTarget2Start(Vec2 from, Vec2 to) const;
-    Vec2 fixRockerDestPoint(Vec2 from, Vec2 to) const;            // by joystick: slides along walls
+    Vec2 fixRockerDestPoint(Vec2 from, Vec2 to) const;            // for the joystick: slides along walls
     std::optional<Vec2> findNearestVilidPoint(Vec2 point) const;  // the point itself, or the middle of a cell beside it
 
 private:

@@ -119,7 +119,7 @@ TEST(MapUtil, CellsAndView) {
         Vec2 role, map;
     } cases[] = {{{0, 0}, {0, 0}}, {{3000, 3000}, {-1720, -2280}}, {{1500, 1500}, {-860, -1280}}};
     for (auto& c : cases) EXPECT_EQ(MapUtil::mapPosition(map, c.role, {1280, 720}), c.map);
-    EXPECT_EQ(MapUtil::mapPosition({.width = 900, .height = 900}, {5, 5}, {1280, 720}).x, 380);  // narrower
+    EXPECT_EQ(MapUtil::mapPosition({.width = 900, .height = 900}, {5, 5}, {1280, 720}).x, 380);  // a narrow map
 }
 
 // The sample maps, as the client reads them.

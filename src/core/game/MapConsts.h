@@ -59,7 +59,7 @@ inline constexpr int MAP_SYN_LINE_WIDTH = 592, MAP_SYN_LINE_HEIGHT = 333;
 
 }
 
-namespace BattleConsts = BattleDefine;  // another name for them
+namespace BattleConsts = BattleDefine;
 
 namespace MapConsts {
 

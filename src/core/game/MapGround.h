@@ -32,6 +32,6 @@ public:
 private:
     MapRecord map_;
     AStar2 paths_;
-    std::vector<int> groups_;  // of each area; those with jumps come first
+    std::vector<int> groups_;  // the group of each area; groups with jumps have the lowest numbers
     std::vector<std::vector<JumpLink>> groupJumpData_;
 };

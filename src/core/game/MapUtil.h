@@ -10,12 +10,12 @@ namespace MapUtil {
 
 MapGround& getMaskData(int mapId);
 
-// Here a point on a border belongs to the cell before it: 30 is in cell 1, 31 in cell 2.
+// Unlike MapGround's, this function counts a point on a border to the previous cell: 30 is in cell 1, 31 in cell 2.
 GridCell getGridByPixel(Vec2 point);
 bool isGridAttainable(int mapId, GridCell cell);
 bool isPixelAttainable(int mapId, Vec2 point);
 
-// Where the map has to lie so that the view shows a character at this point, but nothing beyond the map's edge.
+// Where the map has to lie so that the view shows a character at this point, but nothing beyond the map's edges.
 Vec2 changeRolePositionToMapPostiton(int mapId, Vec2 role);
 Vec2 mapPosition(const MapRecord& map, Vec2 role, Size view);
 

@@ -8,7 +8,7 @@
 
 #include <array>
 
-// ---- a mount's sounds; their numbers leave out 2 and 10
+// ---- a mount's sounds; the numbers 2 and 10 are left out
 
 static std::string rideSound(int step, const char* ending) {
     static constexpr std::array numbers{1, 3, 4, 5, 6, 7, 8, 9, 11};
@@ -62,7 +62,7 @@ void AudioEngineManager::pauseAllEffects() {
 void SoundLoop::play(const std::string& id) {
     if (id.empty() && id_.empty()) return;
     AudioEngineManager& audio = audioEngineManager();
-    if (audio.isPauseEffect()) handle_ = 0;  // it was stopped with all others
+    if (audio.isPauseEffect()) handle_ = 0;  // pauseAllEffects() has stopped it
     if (id == id_ && handle_) return;
     audio.stopEffect(handle_);
     id_ = id;

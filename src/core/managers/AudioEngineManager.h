@@ -92,16 +92,16 @@ private:
     engine::Audio& player_;
     void playTune();
 
-    std::optional<std::string> music_;  // the last requested, also if it couldn't play
-    std::optional<File> tune_;          // the file that was picked for it
+    std::optional<std::string> music_;  // the last one requested, even if it couldn't be played
+    std::optional<File> tune_;          // the file that was picked for music_
     bool musicPaused_ = false, effectsPaused_ = false;
     float effectsVolume_ = 1;
 };
 
 inline AudioEngineManager& audioEngineManager() { return AudioEngineManager::current(); }
 
-// A looping effect that follows the state of something, such as a player's steps. Call play() with each change or
-// frame: the same sound goes on, another one replaces it. So it also returns after all effects were paused.
+// A looping effect that follows a state, such as a player's steps. Call play() with each change or frame: the same
+// sound continues, another one replaces it. So the effect also returns after a pause of all effects.
 class SoundLoop {
 public:
     SoundLoop() = default;

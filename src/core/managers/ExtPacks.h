@@ -1,6 +1,6 @@
 #pragma once
-// Extension packs: models, effects and maps that are downloaded after the installation. While one is missing, its rows'
-// `replaceId` is used. The update tells which packs are there; without updates all are.
+// Extension packs: models, effects and maps that are downloaded after the installation. While a row's pack is missing,
+// its `replaceId` is used. The update lists the downloaded packs; without updates all are there.
 
 #include "platform/base/Call.h"
 

@@ -12,7 +12,7 @@
 
 class TextureCache : public Current<TextureCache> {
 public:
-    using Done = Call<void(engine::Texture&)>;  // also called for a picture that failed; not after its removal
+    using Done = Call<void(engine::Texture&)>;  // also called if the picture failed; not called after its removal
 
     engine::Texture* getTexture(const std::string& path) const;  // nullptr: not loaded
     // A picture file, a sheet's image or a packed sprite: its frames are known once its image is loaded.
@@ -33,7 +33,7 @@ public:
 private:
     struct Record {
         engine::Spare texture;
-        Ref<engine::Texture> held;  // the same, if it must never go
+        Ref<engine::Texture> held;  // keeps a marked texture in memory
         bool isMarked = false;
         std::unique_ptr<Scope> waiting = std::make_unique<Scope>();
     };

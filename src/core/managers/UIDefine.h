@@ -1,6 +1,6 @@
 #pragma once
-// What is known of a screen before it is built: its name, its arguments, and how the manager treats it. How it opens
-// and closes is its uiEffect() (core/base/Panel.h).
+// What is known of a screen before it is built: its name, its arguments, and how the manager treats it. Its uiEffect()
+// says how it opens and closes (core/base/Panel.h).
 
 template <class Arguments> struct ScreenName {
     const char* name;
@@ -17,13 +17,13 @@ SCREEN(BattleUI);
 enum class ChannelType;
 SCREEN(ChatUI, ChannelType channel);
 
-// How much an open screen keeps the player from the world, the least first. Pop-ups look at it to decide whether and
+// How much an open screen keeps the player from the world, from least to most. By this, pop-ups decide whether and
 // where they may show (core/ui/PopUps.h).
 enum class Foreground {
-    world,         // the main screen, with no more in front than its own panels and cards
-    window,        // the player does something in it
-    talk,          // somebody speaks, over the left half of the world
-    presentation,  // shows, counts down or explains something; it ends by itself or with a tap
+    world,         // the main screen, with only its own panels and cards in front
+    window,        // the player uses it
+    talk,          // an NPC speaks, over the left half of the world
+    presentation,  // shows, counts down or explains something; ends by itself or with a tap
 };
 
 struct ScreenEntry {
@@ -31,16 +31,16 @@ struct ScreenEntry {
     const char* layout = nullptr;  // "shop/ShopBuyUISkin"; none: in the feature's folder, with the screen's name
     bool needCache = false;        // after closing, it is kept for the next time
     bool needPrepare = false;      // built during the loading screen
-    bool isFullScreen = false;     // no joystick while it is open
-    bool isAnchored = false;       // closeUnanchoredUI leaves it
+    bool isFullScreen = false;     // the joystick is off while it is open
+    bool isAnchored = false;       // closeUnanchoredUI() leaves it open
     bool isCard = false;           // a small invitation over the world: see core/ui/Cards.h
     int prerequisite = 0;          // opens only while this function is open to the player
-    bool adjustIX = true;          // what belongs to the window's sides moves clear of the notch
+    bool adjustIX = true;          // nodes at the window's sides move clear of the notch
     bool isPlayAudio = true;       // plays a sound when it opens
     int zOrder = 0;
-    bool isMaskClickAndThrough = false;  // touches on the mask reach what lies below as well
+    bool isMaskClickAndThrough = false;  // touches on the mask also reach what lies below
     bool canNotCloseByKeyEsc = false;
-    bool hidesMainUI = false;  // the main screen is hidden meanwhile
+    bool hidesMainUI = false;  // hides the main screen while it is open
     bool closesChat = false;
     bool lowersMusic = false;  // to UI_AUDIO_VOLUME
     bool isUnused = false;     // nothing in the game opens it

@@ -24,7 +24,7 @@ static constexpr float moveSeconds = 0.3f;
 // The manager's data on a screen.
 struct ScreenState {
     Ref<Action> motion;    // its opening or closing animation
-    bool leaving = false;  // closed, but its animation still runs
+    bool leaving = false;  // closed, but its closing animation still runs
     Scope notch;
 };
 
@@ -139,7 +139,7 @@ bool UIManager::isInAWindow() const {
 bool UIManager::isCovered(const DisplayObject& node) const {
     if (!node.isRunning() || !node.isShown()) return true;
     if (node.parentNode() == stage().currentScene())
-        return foreground() == Foreground::presentation;  // it lies in front of all windows
+        return foreground() == Foreground::presentation;  // a presentation lies in front of all windows
     auto holds = [&node](const Panel* screen) {
         const engine::Node* around = &node;
         while (around && around != screen) around = around->parentNode();
@@ -188,7 +188,7 @@ void UIManager::setCardsAside(bool aside) {
 
 static Vec2 windowCentre() { return {stage().width() / 2, stage().height() / 2}; }
 
-// Ends a screen's animation, and puts it into its usual place.
+// Ends a screen's animation, and moves it to its usual place.
 static void rest(Panel& screen) {
     ScreenState& state = stateOf(screen);
     if (std::exchange(state.leaving, false)) screen.touchEnabled = true;
@@ -209,7 +209,7 @@ void UIManager::leave(Panel& screen, Ref<Action> way) {
     removeFromStack(screen.getName());
     screen.stopAction(state.motion);
     state.leaving = true;
-    screen.touchEnabled = false;  // a tap is meant for what is visible behind it
+    screen.touchEnabled = false;  // so that taps reach what is visible behind it
     state.motion = screen.runAction(sequence(std::move(way), call([this, &screen] { closeUICb(&screen); })));
 }
 
@@ -259,9 +259,9 @@ Panel* UIManager::open(std::string_view name, const std::any& args) {
     auto stillOpen = [&] { return getOpenedUI(name) == screen.get(); };  // its onShow may close it
     if (screen && screen->parentNode() && stillOpen()) {
         Scene* scene = stage().currentScene();
-        // It shows something else now, by itself.
+        // The screen now shows something else, without the player's tap.
         if (scene && !UserAction::isCurrent()) scene->haste().appeared(*screen);
-        screen->show(args, known.show);  // it only gets the new arguments
+        screen->show(args, known.show);  // the screen is open: it only gets the new arguments
         if (!stillOpen()) return nullptr;
         screen->setTop();
         updateZOrder();
@@ -316,13 +316,13 @@ void UIManager::showUI(Panel& screen, const Kind& known, const std::any& args) {
     std::string name = screen.getName();
     removeFromStack(name);
     stack_.push_back(name);
-    rest(screen);  // a screen that is closing comes back
+    rest(screen);  // the screen may still be closing: then it comes back
     screen.setVisible(true);
     if (screen.parentNode()) screen.setTop();
     else build(screen, [&] { uiLayer_->addChild(&screen); });
     if (Scene* scene = stage().currentScene()) scene->haste().appeared(screen);
     if (known.entry.isCard) placeCard(screen, cardsAside_);
-    adjustIX(screen, known);  // first, as onShow may begin with an animation to its place
+    adjustIX(screen, known);  // before onShow, which may start an animation to its place
     screen.show(args, known.show);
     if (getOpenedUI(name) != &screen) return;
     checkAudioSmallUI();
@@ -385,7 +385,7 @@ void UIManager::hideUI(Panel& screen) {
 
 void UIManager::releaseUI(Panel& screen) {
     Ref<Panel> going = &screen;
-    if (getCachedUI(screen.getName()) == &screen) {  // first, so that an onHide that opens it again gets a new screen
+    if (getCachedUI(screen.getName()) == &screen) {  // first, so that a new screen is made if its onHide opens it again
         removeFromStack(screen.getName());
         cache_.erase(screen.getName());
     }
@@ -421,8 +421,8 @@ void UIManager::closeWindows() {
     }
 }
 
-// The main screen's own panels stay, unless one takes all touches, as a menu does. A result or another presentation
-// that can't be closed, and fills the screen or has a dark mask, also protects the windows behind it.
+// The main screen's own panels stay open, unless one takes all touches, as a menu does. Results and other presentations
+// that the key can't close also protect the windows behind them, if they fill the screen or have a dark mask.
 bool UIManager::closeTopUIByKeyEsc() {
     for (Panel* screen : frontToBack()) {
         const ScreenEntry& entry = kind(screen->getName()).entry;

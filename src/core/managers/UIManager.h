@@ -27,13 +27,13 @@ namespace Event {
 struct UIClose {
     std::string name;
 };
-// Whether a screen lies over the main one.
+// Whether a screen covers the main screen.
 struct HideViewInMainUI {
     bool flag;
 };
 }
 
-// When screens that open by themselves may do so: core/ui/PopUps.h sets these.
+// Decides when screens that open by themselves may do so. core/ui/PopUps.h sets these functions.
 struct ScreenTurns {
     Call<bool(const std::string& name, Call<void()> open)> mustWait = [](auto&&...) {
         return false;
@@ -51,11 +51,13 @@ public:
     void setLayers(Control* uiLayer, Control* uiEffectLayer);
 
     // ---- opening and closing
-    // The screen; nullptr: its function isn't open yet (the player is told), or its onShow closed it again.
+    // Returns the screen. nullptr: its function isn't open yet, and the player was told so; or its onShow closed it
+    // again.
     template <class... Args> Panel* openUI(ScreenName<void(Args...)> screen, std::type_identity_t<Args>... args) {
         return open(screen.name, std::tuple<std::decay_t<Args>...>(std::move(args)...));
     }
-    // From a table, a chat link or the command line: the arguments as table cells, or none for the example.
+    // For names from a table, a chat link or the command line. `args` are table cells; without them the screen gets its
+    // example.
     Panel* openUI(std::string_view name, const std::vector<std::string>& args);
 
     void closeUI(std::string_view name, bool silent = false);
@@ -63,7 +65,7 @@ public:
     void closeUI(Panel& screen, bool silent = false) { closeUI(screen.getName(), silent); }
 
     void prepareUI(std::string_view name);  // builds a cached screen before it is needed
-    void hideUI(Panel& screen);             // hides it, though it stays open
+    void hideUI(Panel& screen);             // makes it invisible, but it counts as open
     void releaseUI(Panel& screen);          // destroys it, even if it is cached
     void releaseAllUI();
     // On a change of map. Screens for which `stays` is true stay open, too.
@@ -71,14 +73,14 @@ public:
     void closeWindows();  // screens in which the player does something, anchored or not
     bool closeTopUIByKeyEsc();
 
-    // Other animations than those of uiEffect(). setUIScaleOut closes the screen.
+    // These replace the animations of uiEffect(). setUIScaleOut also closes the screen.
     void setUIScaleIn(Panel& screen);
     void setUIScaleOut(Panel& screen);
     void updateZOrder();             // after a screen's setZOrder: updates masks, hidden windows and cards
-    void setCardsAside(bool aside);  // while the function buttons lie where the skills are otherwise
+    void setCardsAside(bool aside);  // while the function buttons take the cards' usual place
 
     // ---- questions
-    Panel* getCachedUI(std::string_view name) const;  // one that is built: open, cached or prepared
+    Panel* getCachedUI(std::string_view name) const;  // returns a screen that is built: open, cached or prepared
     Panel* getOpenedUI(std::string_view name) const;
     bool isUIOpened(std::string_view name) const;
     template <class A> Panel* getCachedUI(ScreenName<A> screen) const { return getCachedUI(screen.name); }
@@ -88,19 +90,19 @@ public:
     template <class Class> Class* opened() const { return static_cast<Class*>(findBuilt(isOf<Class>, true)); }
     template <class Class> Class* cached() const { return static_cast<Class*>(findBuilt(isOf<Class>, false)); }
 
-    std::string getTopUIName() const { return stack_.empty() ? "" : stack_.back(); }  // the last opened one
-    std::vector<Panel*> frontToBack() const;                                          // the open, visible ones
-    Panel* getFrontUI() const;                                                        // the last drawn one
+    std::string getTopUIName() const { return stack_.empty() ? "" : stack_.back(); }  // the screen that was opened last
+    std::vector<Panel*> frontToBack() const;                                          // all open, visible screens
+    Panel* getFrontUI() const;                                                        // the front-most visible screen
     bool isUIOnTop(const Panel& screen) const { return getFrontUI() == &screen; }
     bool isUIOnTopByName(std::string_view name) const;
     Foreground foreground() const;
     Foreground foregroundBy(Panel& screen) const;
-    bool isInAWindow() const;                    // the player uses a window, whatever lies in front of it
-    bool isCovered(const DisplayObject&) const;  // hidden, or behind what the player does now: he can't react to it
-    // He has touched nothing for long: cards count as covered until he returns.
+    bool isInAWindow() const;                    // the player uses a window, even if something else lies in front
+    bool isCovered(const DisplayObject&) const;  // hidden, or behind what the player uses now: he can't react to it
+    // True if the player has touched nothing for long: cards count as covered until he returns.
     Call<bool()> isAway = [] { return false; };
     bool checkCanTouchVirtualRocker() const;        // no full screen lies over the main one
-    DisplayObject* maskLayer(Panel& screen) const;  // to fade it; each opening sets its opacity again
+    DisplayObject* maskLayer(Panel& screen) const;  // for fading it; each opening sets its opacity again
     bool isExistOnlyOneGrayMaskLayerInCurScene() const;
 
     // ---- what there is
@@ -119,7 +121,7 @@ public:
                               .example = All(std::move(example)...)});
     }
 
-    std::string addingFeature;  // the feature that registers screens now; their layouts are in its folder
+    std::string addingFeature;  // the feature that is adding its screens now; their layouts are in its folder
     std::function<bool(int function)> checkSysFuncOpen;  // set by a feature; without it all are open
     ScreenTurns turns;
 
@@ -168,7 +170,7 @@ private:
     bool removeFromStack(std::string_view name);
 
     std::map<std::string, Kind, std::less<>> kinds_;
-    std::vector<std::string> stack_;  // the open ones, the last opened at the end
+    std::vector<std::string> stack_;  // the open screens, the last opened at the end
     std::map<std::string, Ref<Panel>, std::less<>> cache_;
     WeakRef<Control> uiLayer_, uiEffectLayer_;
     bool cardsAside_ = false;

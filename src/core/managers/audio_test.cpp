@@ -25,7 +25,7 @@ TEST_F(Sounds, MusicRequestedDuringAPauseStartsAfterIt) {
     manager.resumeMusic();
     EXPECT_EQ(heard(), title);
 
-    manager.playMusic(std::nullopt);  // what plays goes on, but doesn't start again
+    manager.playMusic(std::nullopt);  // the current music continues, but doesn't start again
     manager.pauseMusic();
     manager.resumeMusic();
     EXPECT_EQ(heard(), "");

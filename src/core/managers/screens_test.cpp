@@ -32,7 +32,7 @@ struct Shown : Panel {
     using Panel::Panel;
     void onShow(int number) {
         told += "show" + std::to_string(number) + " ";
-        listen<Event::PurseRefresh>(&Shown::heard);  // once, however often it is shown
+        listen<Event::PurseRefresh>(&Shown::heard);  // added once, however often the screen is shown
         after(1, [] { told += "late "; });
     }
     void heard() { told += "heard "; }
@@ -43,7 +43,7 @@ struct Masked : Shown {
     using Shown::Shown;
     unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE; }
 };
-// Opens and closes as the test wants.
+// Opens and closes with the effects in `wanted`.
 unsigned wanted = 0;
 struct Any : Shown {
     using Shown::Shown;
@@ -115,13 +115,13 @@ TEST_F(OpenScreens, MasksOfOtherKindsAndWhatTheyLetThrough) {
 
     int touches = 0;
     black->on<Event::TouchUIMask>([&](const auto&) { ++touches; });
-    black->anchored = true;  // then it refuses to close
+    black->anchored = true;  // its maskLayerCb() then refuses to close it
     hand.tap("5,5");
     EXPECT_TRUE(touches == 1 && uiManager().isUIOnTop(*black));
 
     black->setZOrder(-5), uiManager().updateZOrder();
     EXPECT_TRUE(maskOf(gray) == 222 && maskOf(black) == 0);
-    hand.tap("5,5");  // through the transparent mask
+    hand.tap("5,5");  // the transparent mask lets the tap through
     EXPECT_TRUE(!uiManager().isUIOpened(Screen::MaskedUI) && uiManager().isUIOpened(Screen::OneUI));
 }
 
@@ -155,9 +155,9 @@ TEST_F(OpenScreens, NodesAtTheWindowsSidesMoveClearOfTheNotch) {
     float atTheRight = right->getPositionX();
     for (Notch side : {Notch::Left, Notch::Right, Notch::Left}) {
         setNotch(side);
-        uiManager().openUI(Screen::OneUI, 2);  // again
+        uiManager().openUI(Screen::OneUI, 2);  // the second opening
         EXPECT_EQ(left->getPositionX(), side == Notch::Left ? 144 : 100);
-        EXPECT_EQ(left->home(), left->getPosition());  // where it returns after each animation
+        EXPECT_EQ(left->home(), left->getPosition());  // home(): where it returns after each animation
         EXPECT_EQ(right->getPositionX(), atTheRight - (side == Notch::Right ? 44 : 0));
         EXPECT_EQ(middle->getPositionX(), 100);
         EXPECT_EQ(uiManager().maskLayer(*screen)->convertToWorldSpace({}).x, -10);
@@ -217,7 +217,7 @@ TEST_F(OpenScreens, AScreenReopensCorrectlyAfterEachAnimation) {
         EXPECT_TRUE(take().empty() && screen->parentNode() && !uiManager().isUIOpened(Screen::OneUI));
         game.run(0.2);
         EXPECT_EQ(take(), "hide closed ");
-        open(Screen::OneUI, {}, kSlideLeftIn | kScaleIn);  // both: then it doesn't slide
+        open(Screen::OneUI, {}, kSlideLeftIn | kScaleIn);  // with both effects it doesn't slide
         EXPECT_TRUE(screen->getPosition() == place && screen->getOpacity() == 255 && screen->getScale() == 1);
     }
     take(), wanted = kSlideLeftOut;
@@ -235,7 +235,7 @@ TEST_F(OpenScreens, FlowersBlowOverSomeMaps) {
 
 TEST_F(OpenScreens, ListenersAndTimersOfOnShowEndWithIt) {
     uiManager().openUI(Screen::KeptUI, 1);
-    uiManager().openUI(Screen::KeptUI, 2);  // open already: shown again
+    uiManager().openUI(Screen::KeptUI, 2);  // it is open already, and shown again
     eventBus().dispatch(Event::PurseRefresh{});
     EXPECT_EQ(take(), "show1 show2 heard ");
     game.run(2);
@@ -250,7 +250,7 @@ TEST_F(OpenScreens, ListenersAndTimersOfOnShowEndWithIt) {
     EXPECT_EQ(take(), "show4 late ");
 }
 
-// The screen is cached, and its listeners and timers must end.
+// The screen is cached, but its listeners and timers must end.
 TEST_F(OpenScreens, ListenersOfAScreenThatHasClosedItselfEndToo) {
     struct Refusing : Shown {
         using Shown::Shown;
@@ -314,7 +314,7 @@ TEST_F(OpenScreens, EscapeClosesTheFrontWindowFirst) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::OneUI));
 }
 
-// Not the one that was opened last, and none of the main screen's panels.
+// Neither the screen that was opened last nor the main screen's panels are closed.
 TEST_F(OpenScreens, TheBackKeyClosesTheFrontScreenNotTheLatest) {
     open(Screen::OneUI, {.zOrder = 900});
     uiManager().openUI(Screen::MaskedUI, 1);
@@ -344,8 +344,8 @@ TEST_F(OpenScreens, ArgumentsCanBeText) {
     EXPECT_THROW(uiManager().openUI("NoUI", {}), Error);
 }
 
-// Every registered screen opens with its example, runs, hides and opens again without an error. One that keeps touches
-// from the world doesn't count as part of it.
+// Opens every registered screen with its example, runs it, hides it and opens it again without an error. A screen that
+// keeps touches from the world must not be registered as part of the world.
 TEST_F(OpenScreens, AllOpenWithTheirExamples) {
     game.receive(SC_PLAYER_DATA{{.mapId = 101}});
     for (const std::string& name : uiManager().names()) {

@@ -16,8 +16,8 @@ constexpr double HEART_TIMEOUT = 30;
 namespace Event {
 // The player has asked for something, but the packet wasn't sent, as the connection is lost.
 struct Unsent {};
-// Once after each login: the server has sent the first data, and all that open windows have requested. On a slow line
-// this takes a while, and without a map it never comes.
+// Sent once after each login, when the server has sent the first data and all that open windows have requested. On a
+// slow line this takes a while. If the player never reaches a map, it isn't sent.
 struct LoginDataComplete {};
 }
 
@@ -26,16 +26,17 @@ public:
     Network();
 
     void connect(const std::string& ip, int port);  // SC_CONNECT follows
-    void disconnect();                              // without this call, a lost connection gives SC_DISCONNECT
+    void disconnect();                              // a connection that is lost without this call gives SC_DISCONNECT
     void frame(double seconds) { connection.pass(seconds); }
-    void enterBackground();  // no heartbeat is due until enterForeground()
+    void enterBackground();  // sends no heartbeat until enterForeground()
     void enterForeground();
 
     // A packet that is ONCE (Packet.h) is dropped while the same one is still pending: until the server has handled it,
     // and if that leads to another map, until the player is there. So a second tap does nothing, however slow the line
     // is.
     // `done` runs when the server has handled the packet and refused nothing; `refused` runs as soon as it refuses.
-    // False: it wasn't sent, as the connection is lost or the automatic run is over. After a tap the player is told so.
+    // Returns false if it wasn't sent, as the connection is lost or the automatic run is over. If the player has tapped
+    // for it, he is told so.
     template <Record Packet> bool sendMsg(const Packet& packet, Call<void()> done = {}, Call<void()> refused = {}) {
         const PacketType type = typeOf(packet);
         if (isMsgNeedPrint(type)) print("send:", type, printed(packet));
@@ -63,7 +64,7 @@ public:
 
     struct Outcome {
         Call<void()> done, refused;
-        bool isSentAgain = true;  // after a reconnect, if the packet is KEPT
+        bool isSentAgain = true;  // sent again after a reconnect, if the packet is KEPT
     };
     bool send(const PacketType&, std::string bytes, Outcome outcome);  // sends a packet's bytes
 
@@ -71,7 +72,7 @@ public:
     // are sent again.
     void resendLost(int keptReceived, bool isReturning);
 
-    // Runs when the server has handled all packets sent so far; never if the connection is lost before.
+    // Runs when the server has handled all packets sent so far; never if the connection is lost before that.
     void whenHandled(Call<void()> run);
 
     // True once after each loss of the connection that left a ONCE packet unanswered. The bag then tells the player
@@ -115,9 +116,9 @@ private:
         Outcome outcome;
         int beats = 0;  // heartbeat answers still to come until the server has surely handled it
         double sentAt = 0;
-        UserAction action = {};           // that it was sent for
-        std::int64_t mayTravelUntil = 0;  // milliseconds on the client's clock: a change of map may follow from it
-        Call<void()> next;                // the next step of an automatic run: it is sent when this one is over
+        UserAction action = {};           // the player's action that has sent it
+        std::int64_t mayTravelUntil = 0;  // milliseconds: it is pending until then, as it may lead to another map
+        Call<void()> next;                // sends the next try of an automatic run when this request is over
         int keptNumber = 0;               // its number among the KEPT packets
 
         bool isOver() const;
@@ -130,7 +131,7 @@ private:
     bool maySend(const PacketType&) const;
     void remember(const PacketType&, std::string packet, Outcome outcome);
     Request* pending(const std::string& packet);  // the pending request with the same bytes
-    bool isOutdated(PacketId answer);             // it answers a request that a newer one has replaced
+    bool isOutdated(PacketId answer);             // it answers an older request, which a newer one has replaced
     void noteAnswer(const PacketType&);
     void beatAnswered();
     void forgetRequests();
@@ -141,12 +142,12 @@ private:
     std::vector<Waiting> waiting_;
     std::vector<Request> unanswered_;  // KEPT packets that had no answer when the connection was lost
     int keptSent_ = 0;
-    // A heartbeat went out after the latest packet: its answer tells that the server has handled that one.
+    // A heartbeat was sent after the latest packet: its answer will tell that the server has handled the packet.
     bool isConfirmable_ = true;
     bool isHearing_ = false;  // a packet is being handled
     bool hasLostAnswer_ = false;
     bool isLoginDataComplete_ = true;
-    std::optional<double> oldNetHeartInterval_;  // while in the background
+    std::optional<double> oldNetHeartInterval_;  // the usual interval, stored while in the background
 };
 
 Network& network();

@@ -64,14 +64,14 @@ TEST(Network, APurchaseIsSentOnceUntilTheServerHasHandledIt) {
     };
     network().connection.beat();  // sent before the purchase
     EXPECT_EQ(buy(1), 1u);
-    EXPECT_EQ(buy(2), 1u);  // another thing
+    EXPECT_EQ(buy(2), 1u);  // another item
     game.receive(SC_SYS_PING{});
     EXPECT_EQ(buy(1), 0u);
     game.receive(SC_SYS_PING{});
     EXPECT_EQ(buy(2), 0u);
     EXPECT_EQ(buy(1), 1u);
     network().connection.onDisconnect(0);
-    EXPECT_EQ(buy(1), 0u);  // it isn't sent, and so isn't waited for
+    EXPECT_EQ(buy(1), 0u);  // it isn't sent, so no answer is awaited
     network().isEnterGame = true;
     EXPECT_EQ(buy(1), 1u);
 }
@@ -122,7 +122,7 @@ TEST(Network, AWindowRepeatsItsLastRequest) {
     }
 }
 
-// The first talk to an NPC stops the player, which sends his position.
+// The first talk to an NPC stops the player, so that his position is sent.
 TEST(Network, AWindowRepeatsRequestsButNoActionsAfterAReconnect) {
     TestClient game;
     Scope shown;
@@ -137,7 +137,7 @@ TEST(Network, AWindowRepeatsRequestsButNoActionsAfterAReconnect) {
     EXPECT_EQ(game.sent<CS_MAP_PLAYERMOVESTEP>().size(), 1u);
 }
 
-// On the way to the map, the window that leads there is still visible.
+// Until the player reaches the map, the window that leads there is still visible.
 TEST(Network, AChangeOfMapIsRequestedOnce) {
     TestClient game;
     auto ask = [&] {
@@ -152,7 +152,8 @@ TEST(Network, AChangeOfMapIsRequestedOnce) {
     EXPECT_EQ(ask(), 1u);
 }
 
-// If the player chooses another kind of goods before the first ones have come, he sees only what he has chosen.
+// If the player chooses another kind of goods before the first ones have arrived, he sees only the kind that he chose
+// last.
 TEST(Network, AnAnswerToAnEarlierRequestIsIgnored) {
     TestClient game;
     static int taken = 0;
@@ -166,7 +167,7 @@ TEST(Network, AnAnswerToAnEarlierRequestIsIgnored) {
     net.sendMsg(CS_SALE_PAGE{.bigTag = 2});
     answer(1);
     answer(2);
-    answer(3);  // without a request
+    answer(3);  // nothing was requested
     EXPECT_EQ(taken, 23);
 }
 
@@ -178,8 +179,8 @@ TEST(Network, DoneRunsOnlyAfterTheServerHasHandledThePacket) {
     };
     buy(1);
     buy(2);
-    game.receive(SC_SYS_NEWS{});   // no refusal
-    game.receive(SC_SYS_ERROR{});  // the first is refused
+    game.receive(SC_SYS_NEWS{});   // this refuses nothing
+    game.receive(SC_SYS_ERROR{});  // this refuses the first request
     game.receive(SC_SYS_PING{});
     EXPECT_EQ(done, "");
     game.receive(SC_SYS_PING{});
@@ -211,7 +212,7 @@ TEST(Network, SendMsgTellsWhetherItWasSent) {
     EXPECT_FALSE(buy());
 }
 
-// The connection may be lost again during the login, and the client may give that one up by itself.
+// The connection may be lost again during the login, and the client itself may close that one.
 TEST(Network, KeptPacketsAreSentAgainAfterEachLoss) {
     TestClient game;
     network().sendMsg(CS_SALE_BUY{.saleId = 7});
@@ -224,7 +225,7 @@ TEST(Network, KeptPacketsAreSentAgainAfterEachLoss) {
     }
 }
 
-// The answers to the login come first, and those to open windows right after the map.
+// The answers to the login come first, then the first map, then the answers to open windows.
 TEST(Network, LoginDataIsCompleteAfterAllAnswers) {
     TestClient game;
     static int times = 0;
@@ -243,7 +244,7 @@ TEST(Network, LoginDataIsCompleteAfterAllAnswers) {
         EXPECT_EQ(answer(), login - 1);
         EXPECT_EQ(answer(), login);
         EXPECT_TRUE(network().isLoginDataComplete());
-        network().sendMsg(CS_MAP_ENTER{});  // the next map
+        network().sendMsg(CS_MAP_ENTER{});  // a later change of map
         answer();
         EXPECT_EQ(answer(), login);
     }

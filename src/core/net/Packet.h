@@ -2,8 +2,8 @@
 // A packet is a record whose name starts with CS_ (to the server) or SC_ (to the client). Its number is computed from
 // its name. The start-up check finds two names with the same number.
 // Special packets name their kind:  static constexpr PacketKind packetKind = ONCE;
-// A request whose answer doesn't tell what was asked for names the answer's type. If a newer request of the same type
-// is out, older answers are dropped:  using Answer = struct SC_SALE_ITEMLIST;
+// `Answer` is for a request whose answer doesn't tell what was requested. If a newer request of the same type was sent,
+// answers to older ones are dropped:  using Answer = struct SC_SALE_ITEMLIST;
 
 #include "platform/base/Codec.h"
 #include "platform/base/Types.h"
@@ -20,7 +20,7 @@ using PacketKind = int;
 constexpr PacketKind BEFORE_ENTER = 1;  // may be sent before the player has entered the game
 constexpr PacketKind FREQUENT = 2;      // not printed in debug builds
 constexpr PacketKind LOCAL = 4;         // made by the connection itself, never taken from the wire
-constexpr PacketKind ONCE = 8;          // claims, uses up, enters, joins or starts: see Network::sendMsg
+constexpr PacketKind ONCE = 8;          // claims, uses up, enters, joins or starts something: see Network::sendMsg
 
 // Costs gold or items, or can't be undone. It is ONCE, too, and is only sent if the player asks for it
 // (core/base/UserAction.h). A packet that is free in some cases says when:  bool isFree() const { return ...; }
@@ -50,7 +50,7 @@ template <Record Packet> constexpr PacketType packetType() {
     return type;
 }
 
-// The type of a packet with these fields: it may be free.
+// The type of this packet. Whether it is free may depend on its fields.
 template <Record Packet> constexpr PacketType typeOf(const Packet& packet) {
     PacketType type = packetType<Packet>();
     if constexpr (requires { packet.isFree(); }) {

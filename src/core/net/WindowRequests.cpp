@@ -26,7 +26,7 @@ struct Requests : Counted {
 
 struct Opening {
     Scope* window = nullptr;
-    std::vector<WeakRef<Requests>> requests;  // of all windows that show, the latest at the end
+    std::vector<WeakRef<Requests>> requests;  // of all open windows, the latest at the end
 };
 
 }
@@ -45,7 +45,7 @@ static void begin(Scope& window, const PacketType& type, const std::string& pack
 }
 
 void OpeningWindow::noteRequest(const PacketType& type, const std::string& packet) {
-    // Others tell where the player stands, or change something.
+    // Other packets tell the player's position, or change something.
     bool isQuestion = !(type.kind & (BEFORE_ENTER | FREQUENT | ONCE));
     if (!isQuestion) return;
     if (opening().window) return begin(*opening().window, type, packet);

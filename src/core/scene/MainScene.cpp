@@ -51,7 +51,7 @@ void MainScene::init() {
     messageLayer_ = layer("messageLayer", 30, false);
     uiManager().setLayers(uiLayer_.get(), uiEffectLayer_.get());
     commonUI().setLayer(messageLayer_.get());
-    waitting().setLayer(layer("waitingLayer", 25, true).get());  // the waiting sign keeps touches from the screens
+    waitting().setLayer(layer("waitingLayer", 25, true).get());  // the waiting sign blocks touches on the screens
     statistics().refresh();
     addTimer([] { statistics().refresh(); }, 1);
     if (config().Debug) showMemUsage(*this);

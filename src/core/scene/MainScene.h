@@ -6,7 +6,7 @@
 #include "core/base/Scene.h"
 
 namespace Event {
-// A touch that no screen has handled.
+// Sent for a touch that no screen has handled.
 struct StageClick {
     TouchRecord touch;
 };
@@ -28,7 +28,7 @@ public:
     Control& uiEffectLayer() { return *uiEffectLayer_; }
     Control& messageLayer() { return *messageLayer_; }
 
-    void clearBattleScene();  // empties the earlier world's layers; the other world does so itself
+    void clearBattleScene();  // empties the earlier world's layers; the newer world clears itself
 
     WeakRef<DisplayObject> _bagIcon;               // where items fly to
     bool isTouching() const { return touching_; }  // the player's finger is on the world

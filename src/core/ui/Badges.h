@@ -35,7 +35,7 @@ public:
     std::function<bool()> test(Names names) const {
         return [this, names] { return isOn(names); };
     }
-    // Until the node is destroyed; a second call replaces the names
+    // Lasts until the node is destroyed; a second call replaces the names
     void bind(Control& node, Names names, Vec2 shift = {});
 
 private:

@@ -31,7 +31,7 @@ static LayoutNode pictureRecord(std::string name, std::vector<StateSkin> states)
     return {.name = std::move(name), .type = "Image", .width = size.width, .height = size.height, .states = states};
 }
 
-// For a widget of the size of its first picture.
+// Makes the record for a widget in the size of its first picture.
 static Skin recordOf(std::string name, const char* type, std::vector<LayoutNode> pictures) {
     LayoutNode record{.name = std::move(name), .type = type, .width = pictures[0].width, .height = pictures[0].height};
     record.children = std::move(pictures);
@@ -41,7 +41,7 @@ static Skin recordOf(std::string name, const char* type, std::vector<LayoutNode>
 Button::Button(Skin skin) : Control(std::move(skin)) { touchChildren = false; }
 
 void Button::init() {
-    // Wider ones have a caption; the world around the one that leaves a battle must stay touchable
+    // Larger buttons have a caption. The button that leaves a battle stays small: the world around it must be touchable
     constexpr float widestCross = 90;
     Control::init();
     for (const char* small : {"close", "back", "btnClose", "btnBack"}) {
@@ -57,7 +57,8 @@ void Button::onClear() {
 
 void Button::setEnabled(bool on) { enabled = touchEnabled = on; }
 
-// The enabled button's style: its dark letters aren't readable on the dark background of a disabled one.
+// The caption's style while the button was enabled: its dark letters aren't readable on a disabled button's dark
+// background.
 struct UsualCaption {
     std::optional<engine::TextStyle> style;  // set while the button is disabled
 };
@@ -72,7 +73,7 @@ static void dimCaption(Label* caption, bool dim) {
         return;
     }
     engine::TextStyle style = caption->getStyle();
-    if (style.color == disabledCaption) style.color = usual->color;  // otherwise the screen has set another colour
+    if (style.color == disabledCaption) style.color = usual->color;  // any other colour was set by the screen
     style.outline = usual->outline;
     style.outlineWidth = usual->outlineWidth;
     usual.reset();
@@ -166,7 +167,7 @@ std::string Button::words() const {
 }
 
 void Button::clicked() {
-    Call<void()> handler = onClick;  // the handler may set another one
+    Call<void()> handler = onClick;  // a copy, as the handler may set another one
     handler();
 }
 
@@ -234,7 +235,7 @@ void CheckBox::setState(const std::string& state, bool silent) {
     bool selected = selected_ = state == Button::UI_BUTTON_DOWN;
     mark_->setVisible(selected);
     if (silent) return;
-    Call<void(bool)> handler = onChange;  // the handler may set another one
+    Call<void(bool)> handler = onChange;  // a copy, as the handler may set another one
     handler(selected);
 }
 
@@ -259,7 +260,7 @@ void RadioButton::setSelected(bool selected, bool forceEvent) {
         dispatch(Event::Selected{*this});
         if (group && selected_) group->onChildTouch(*this);
     }
-    // A listener may have selected another button, for which the group was called already.
+    // A listener may have selected another button meanwhile. Then the group was already called for that one.
     if (!selected_ || dead() || !(changed || forceEvent)) return;
     if (group) group->onChange(*this);
 }

@@ -2,7 +2,7 @@
 // The buttons. Their look is made of the images and labels in them.
 //     btnBuy->onClick = [this] { buy(); };
 // A click is a touch that begins and ends on the button. In the state "disable", a button is grey, and clicks call
-// onDisableClick. setEnabled(false) keeps its look, and it takes no touches at all.
+// onDisableClick. After setEnabled(false) it looks the same, but takes no touches at all.
 
 #include "core/base/Control.h"
 
@@ -43,14 +43,14 @@ public:
     void setButtonPressEffectType(PressEffect type) { pressEffect_ = type; }
     void pressEffect();  // looks as if it were pressed
     void clearPressEffect();
-    void shader(const std::string& program, Shader::Values values = {}) override;  // its caption gets the shader, too
+    void shader(const std::string& program, Shader::Values values = {}) override;  // also changes its caption
     using Control::shader;
 
     bool touch(TouchRecord&) override;
 
 protected:
     void init() override;
-    virtual void onTouchEvent(const TouchRecord& touch);  // its look; not while it is disabled
+    virtual void onTouchEvent(const TouchRecord& touch);  // changes its look, unless it is disabled
     virtual void clicked();
     virtual void releaseTouch();  // the touch has ended, but the button got no event for it
     void drawAll(engine::Renderer&, const engine::Paint& own, const engine::Paint& below) override;
@@ -60,7 +60,7 @@ protected:
 private:
     std::string state_ = UI_BUTTON_NORMAL;
     PressEffect pressEffect_ = PressEffect::highlight;
-    std::optional<Vec2> scaleBefore_;  // set while it is smaller
+    std::optional<Vec2> scaleBefore_;  // its scale before it was pressed; set while it is smaller
     bool highlighted_ = false;
     std::optional<int> pressedBy_;  // the touch that began on it; only this one can click
 };
@@ -92,7 +92,7 @@ public:
     explicit RadioButton(Skin skin = nullptr) : Button(std::move(skin)) {}
     std::string_view uiType() const override { return "RadioButton"; }
 
-    bool closed = false;  // the group ignores its taps
+    bool closed = false;  // true: the group ignores taps on it
     bool getSelected() const { return selected_; }
     // forceEvent: calls onChange even if it was selected already
     void setSelected(bool selected, bool forceEvent = false);
@@ -117,7 +117,7 @@ public:
 
     Call<void(RadioButton&)> onChange;  // called with the newly selected button
     void onChildTouch(RadioButton& button);
-    void unSelectAll();  // without an event
+    void unSelectAll();  // sends no event
 
 protected:
     void onClear() override;

@@ -5,8 +5,8 @@
 #include "core/ui/Notch.h"
 
 static constexpr float fromTheRight = 218,
-                       fromTheTop = 274;         // from the window's edges to the card's corner: clear of all buttons
-static constexpr float fromTheRightAside = 330;  // clear of the function buttons, too
+                       fromTheTop = 274;  // from the window's edges to the card's corner, where it covers no button
+static constexpr float fromTheRightAside = 330;  // so that it doesn't cover the function buttons either
 static constexpr int cardsZOrder = -1;           // over the main screen, under all windows
 
 DisplayObject& faceOf(Panel& card) { return *card.getChildren().front(); }
@@ -15,19 +15,19 @@ void placeCard(Panel& card, bool isAside) {
     float right = (isAside ? fromTheRightAside : fromTheRight) - notchShift(Notch::Right).x;
     card.setZOrder(cardsZOrder);
     DisplayObject& face = faceOf(card);
-    face.setScale(1);  // it may have shrunk and flown away when it was last shown
+    face.setScale(1);  // when it last closed, it may have shrunk and flown away
     face.setPosition(face.home());
     Rect box = face.getBoundingBox();
     Size window = card.getContentSize();
     face.moveHome({window.width - right - box.maxX(), window.height - fromTheTop - box.maxY()});
 }
 
-// The earlier cards appear again when the latest closes, or while a fight hides it.
+// Earlier cards appear again when the latest closes, or while a fight hides it.
 void showLatestCard(const std::vector<Panel*>& latestFirst, bool isPlaceFree) {
     bool shows = isPlaceFree;
     for (Panel* card : latestFirst) {
         if (!card->isVisible()) continue;
-        if (shows) card->setTop();  // the main screen may have been opened again over it
+        if (shows) card->setTop();  // the main screen may have been opened again in front of it
         faceOf(*card).setVisible(std::exchange(shows, false));
     }
 }
@@ -37,13 +37,13 @@ struct MadeRoom {
     Vec2 at;
 };
 
-// Moves the card to his other side while it would cover him.
+// Moves the card to the hero's other side while it would cover him.
 void makeRoomForHero(DisplayObject& face, bool hasOtherSide) {
-    // Distances from his middle; and his usual one from the window's middle
+    // Two distances from the hero's middle, and his usual distance from the window's middle
     constexpr float aroundHisMiddle = 70, besideHim = 110, usualReach = 120;
     if (!flightLooks().mainPlayer || !face.getParent()) return;
     MadeRoom& room = face.ext<MadeRoom>();
-    if (face.getPosition() != room.at) room.by = 0;  // it was placed anew since
+    if (face.getPosition() != room.at) room.by = 0;  // the card was placed again
     auto isAt = [](const Rect& box, Vec2 hero) {
         float x = std::clamp(hero.x, box.minX(), box.maxX()), y = std::clamp(hero.y, box.minY(), box.maxY());
         return (Vec2{x, y} - hero).length() < aroundHisMiddle;

@@ -5,7 +5,7 @@
 #include "core/base/Panel.h"
 
 DisplayObject& faceOf(Panel& card);
-// isAside: the function buttons are in its usual place
+// `isAside`: the function buttons take the card's usual place.
 void placeCard(Panel& card, bool isAside);
 void showLatestCard(const std::vector<Panel*>& latestFirst, bool isPlaceFree);
-void makeRoomForHero(DisplayObject& face, bool hasOtherSide);  // near the map's right edge, where it would cover him
+void makeRoomForHero(DisplayObject& face, bool hasOtherSide);  // moves the card if it would cover him

@@ -1,5 +1,5 @@
 #pragma once
-// Cells of one model for a table. Those that aren't needed are kept for other rows.
+// Cells of one model for a table. Unused ones are kept for other rows.
 
 #include "core/base/Control.h"
 
@@ -9,7 +9,7 @@ class CellPool {
 public:
     Skin model;
 
-    Ref<DisplayObject> take();          // the one that was put back first, or a new one
+    Ref<DisplayObject> take();          // returns the cell that was put back first, or a new one
     void putBack(DisplayObject& cell);  // removes it from its parent
     void clear();
 
@@ -17,5 +17,5 @@ private:
     std::deque<Ref<DisplayObject>> spare_;
 };
 
-// Places its lower left corner, whatever its anchor point.
+// Moves the cell's lower left corner there, whatever its anchor point.
 void placeCell(DisplayObject& cell, Vec2 corner);

@@ -10,7 +10,7 @@
 
 static constexpr const char* redDot = "redDot";
 
-// `at`: the mark's middle, relative to the node's upper right corner.
+// `at`: the mark's middle, from the node's upper right corner.
 static void setMark(Control& node, const char* name, const char* frame, bool on, Vec2 at, float scale) {
     if (!on) return node.removeChildByName(name);
     if (!node.getChild(name)) node.addChild(Image::createWithFrame(name, frame), 100);
@@ -26,7 +26,7 @@ void CommonUI::setRedDot(Control& node, bool on, float dx, float dy, float scale
 
 bool CommonUI::isRed(const Control& node) const { return node.getChild(redDot); }
 
-// At the left, as the right is for the red dot.
+// At the left edge, as the red dot is at the right.
 void CommonUI::showDoubleAwardIcon(Control& node, bool on, float dx, float dy) {
     setMark(node, "doubleAward", "sign.double", on, {dx + 26 - node.getContentSize().width, dy - 15}, 0.8f);
 }

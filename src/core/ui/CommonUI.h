@@ -24,8 +24,8 @@ public:
     CoinBarUI& refreshCoinBarUI(Panel& screen, const CoinKinds& kinds);
     void removeCoinBarUI(Panel& screen);
 
-    // A text field over the node, in its size. A label is hidden, and gives the field its style. `shownIn`: a label
-    // that shows the text instead of the field, perhaps on several lines.
+    // Adds a text field over the node, in its size. If the node is a label, it is hidden, and gives the field its
+    // style. `shownIn`: a label that shows the typed text instead of the field, perhaps on several lines.
     Ref<EditBox> createEditBox(DisplayObject& node, int maxLength, Call<void()> onChange = {},
                                Label* shownIn = nullptr);
 

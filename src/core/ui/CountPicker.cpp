@@ -65,7 +65,7 @@ void CountPicker::set(std::int64_t count) {
 void CountPicker::read() {
     if (!number_) return;
     const std::string& text = number_->getString();
-    if (text.empty()) {  // stays empty until he types a number, or leaves the field
+    if (text.empty()) {  // the field stays empty until the player types a number or leaves it
         count_ = min_;
         showLimits();
         return changed_();

@@ -1,6 +1,6 @@
 #pragma once
-// Chooses a number: with buttons for less, more and the maximum. The first two repeat while they are held. A button
-// without effect is grey, unless onLimit is set.
+// Chooses a number, with buttons for less, more and the maximum. "Less" and "more" repeat while they are held. A button
+// that can't change the number is grey, unless onLimit is set.
 //     CountPicker count_{[this] { showTotal(); }};      // called after each change
 //     count_.build(*btnDec, *btnAdd, *btnMax, *number, field.get());    // the number can be typed in that field
 //     count_.setMax(12), count_.set(1);
@@ -21,7 +21,7 @@ public:
         : changed_(std::move(changed)), min_(min), count_(min), max_(min) {}
     void build(Button& less, Button& more, Button& max, Label& number, Control* field = nullptr);
 
-    Call<void()> onLimit = {};  // he wants more than the maximum
+    Call<void()> onLimit = {};  // called when the player wants more than the maximum
 
     void setMax(std::int64_t max);
     std::int64_t max() const { return max_; }

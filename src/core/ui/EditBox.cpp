@@ -35,7 +35,7 @@ void EditBox::init() {
     };
     bindClickEvent(*this, [this](const TouchRecord& touch) {
         focus();
-        if (label_) edit_->moveCursor(engine::CursorMove::end);  // the label doesn't show the cursor
+        if (label_) edit_->moveCursor(engine::CursorMove::end);  // at the end, as the label doesn't show the cursor
         else edit_->setCursorAt(convertToNodeSpace(touch.p).x - border);
     });
 }

@@ -14,7 +14,7 @@ public:
 
     const std::string& getText() const { return edit_->text(); }
     void setText(std::string_view text);  // doesn't call onChange
-    void suggest(std::string_view text);  // the same, but typing replaces it
+    void suggest(std::string_view text);  // like setText(), but typing replaces the text
     void setMaxLength(int characters) { edit_->setMaxLength(characters); }
     void setPlaceHolder(const std::string& text, Color color = {182, 162, 133}) { edit_->setPlaceholder(text, color); }
     void setStyle(const engine::TextStyle& style);
@@ -26,7 +26,7 @@ public:
 
     Call<void()> onChange;  // after each change by the player
     Call<void()> onEnter;
-    Call<void()> onLeave;  // the keyboard was closed, by enter or otherwise
+    Call<void()> onLeave;  // called when the keyboard was closed, by enter or otherwise
 
     void setContentSize(Size size) override;
 
@@ -43,5 +43,5 @@ private:
     Ref<engine::EditText> edit_;
     engine::TextStyle style_;
     WeakRef<Label> label_;
-    Ref<Elsewhere> elsewhere_;  // set while it has the keyboard
+    Ref<Elsewhere> elsewhere_;  // set while the keyboard is open
 };

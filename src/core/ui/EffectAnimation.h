@@ -15,8 +15,8 @@ std::string getEffectRes(int effectId);          // the path of its file
 }
 
 struct EffectCallbacks {
-    Call<void(EffectAnimation&)> onLoaded = {};             // its pictures are loaded; always after its creation
-    Call<void(EffectAnimation&)> resDownLoadCallback = {};  // the real effect has replaced its placeholder
+    Call<void(EffectAnimation&)> onLoaded = {};  // called when its pictures are loaded, never during its creation
+    Call<void(EffectAnimation&)> resDownLoadCallback = {};  // called when the real effect has replaced its placeholder
 };
 
 class EffectAnimation : public FrameAnimation {
@@ -24,13 +24,13 @@ public:
     EffectAnimation(std::string name, int effectId, int priority, EffectCallbacks callbacks);
     std::string_view uiType() const override;  // "DirectionFrameAnimation" if it has directions
 
-    int effectId() const { return effectId_; }  // perhaps its placeholder's
+    int effectId() const { return effectId_; }  // the placeholder's id while that is shown
 
-    void playAnimation(bool loop = false, Call<void()> onEnd = {}) override;  // keeps the direction
+    void playAnimation(bool loop = false, Call<void()> onEnd = {}) override;  // keeps the current direction
     void playAnimation(int direction, bool loop, Call<void()> onEnd = {});
     void stopAnimation() override;
 
-    void waitFor(int effectId);                              // becomes this effect when its pack has arrived
+    void waitFor(int effectId);                              // changes to this effect when its pack has arrived
     void addLayer(Ref<EffectAnimation> layer, Vec2 offset);  // plays in front of it, at the same time
 
 protected:
@@ -45,7 +45,7 @@ private:
     const int priority_;
     EffectCallbacks callbacks_;
     int direction_ = 3;
-    bool loop_ = false;  // in the latest playAnimation()
+    bool loop_ = false;  // set by the latest playAnimation()
     Call<void()> onEnd_;
     Ref<EffectAnimation> layer_;
     Vec2 layerOffset_;

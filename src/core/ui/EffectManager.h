@@ -13,15 +13,15 @@ namespace EffectManager {
 
 Ref<EffectAnimation> createEffectById(std::string name, int effectId, int priority = ResourceLoader::PRIORITY_EFFECT,
                                       EffectCallbacks callbacks = {});
-// With a second effect in front of it, at an offset from its middle. Placeholders aren't used.
+// Adds a second effect in front of the first, at an offset from its middle. Placeholders aren't used.
 Ref<EffectAnimation> createEffectMirrorById(std::string name, int effectId, int addEffectId, Vec2 addOffset = {},
                                             int priority = ResourceLoader::PRIORITY_EFFECT,
                                             EffectCallbacks callbacks = {});
 
-int getReplaceId(int effectId);          // itself, or its placeholder while that is shown
+int getReplaceId(int effectId);          // the same id, or the placeholder's while that is shown
 double getEffectDuration(int effectId);  // seconds
 
-// Loads its file in advance, for effects that must not appear late. The texture cache may drop it.
+// Loads the effect's file in advance, if the effect must not appear late. The texture cache may drop the file.
 void loadEffectRes(int effectId, Call<void()> onLoaded = {}, bool sync = false);
 bool isEffectResHasLoad(int effectId);
 

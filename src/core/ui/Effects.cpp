@@ -10,7 +10,7 @@
 #include "core/ui/Motions.h"
 
 static constexpr int iconLight = 34215, matching = 34220, overScreens = 90;
-static constexpr float leavesWidth = 420;  // in the pictures
+static constexpr float leavesWidth = 420;  // of the leaves, in their pictures
 static constexpr float buttonLightWidth = 168,
                        buttonLightHeight = 62;  // of the button for which the effects were drawn
 
@@ -150,9 +150,9 @@ void showMapChangeEffect(bool finish) {
     DisplayObject* dark = layer.getChild("mapChange");
     if (finish) {
         if (!dark) return;
-        dark->setName("mapChanged");  // so that the next one may start meanwhile
+        dark->setName("mapChanged");  // frees the name, as the next change may start before this one has faded out
         dark->stopAllActions();
-        dark->setOpacity(255);  // a change that took no time begins dark as well
+        dark->setOpacity(255);  // after a very short change, it may not be dark yet
         fadeOutAndRemoveSelf(*dark, 0.35f);
     } else if (!dark) {
         auto made = make<LayerColor>("mapChange", Color{12, 6, 10, 255}, stage().width(), stage().height());

@@ -2,7 +2,7 @@
 // Animated effects on widgets, in one line:
 //     createEffect(*btnGet, 34024, "light", true);
 //     createAutoreleaseEffect(*model, 34004);
-// They are placed in the node's middle. One with the same name replaces the earlier one. To place an effect elsewhere,
+// They are placed in the node's middle, and replace an earlier effect with the same name. To place an effect elsewhere,
 // use EffectManager.
 
 #include "core/ui/EffectManager.h"
@@ -12,19 +12,19 @@ Ref<EffectAnimation> createEffect(Control& node, int effectId, std::string name 
 Ref<EffectAnimation> createAutoreleaseEffect(Control& node, int effectId, std::string name = {}, bool loop = false,
                                              Call<void()> onEnd = {});
 Ref<EffectAnimation> addBtnEffect(Control& node, int effectId);  // as large as the button; its name is "effect34024"
-void showBtnEffect(Control& node, int effectId, bool on);        // the same, but created when it is first needed
+void showBtnEffect(Control& node, int effectId, bool on);        // shows or hides that effect
 Ref<EffectAnimation> createFlowerEffect(int effectId = 34060);   // plays once, over the whole screen
 
 // Leaves or petals that blow over a map, if the table scene_flower has a row for it.
 void playFlowerEffect(int sceneId);
 void stopFlowerEffect(int sceneId);
 
-// Marks on a node: created by the first call, and removed with `show` false.
+// These add marks to a node. The first call creates a mark, `show` = false removes it.
 void refreshLightEffectInMainIcon(Control& icon, bool show, float scale = 1);  // the child "effectLight_"
 void refreshLevelUpIconAct(Control& node, bool show, Vec2 offset = {});        // a green arrow that moves up and down
 Ref<DisplayObject> addMatchIcon(Control& node);  // "looking for players"; the caller shows and hides it
 
-// The light around an equipment's model, for its quality; 0: none. It is the child "effect1_".
+// The light around an equipment's model, by its quality; 0: none. It is the child "effect1_".
 void refreshModelEffect(Control& model, int effectId);
 
 bool checkEffectExt(int effectId);  // whether its pack is downloaded
