@@ -14,8 +14,8 @@ static constexpr std::array<SYSFUNCDEFINE, 0> CLIENT_TEMP_CLOSE_FUNC{};
 static bool isClientTempClose(SYSFUNCDEFINE function) { return std::ranges::count(CLIENT_TEMP_CLOSE_FUNC, function); }
 static bool isHiddenFromReview(SYSFUNCDEFINE function) { return function == WELFAREHALL && SdkUtil::isTishenServer(); }
 
-// After a lost connection, the functions stay open until the server has sent the new list. Else buttons would turn
-// grey.
+// After a lost connection, the functions stay open until the server has sent the new list. Otherwise, buttons would
+// turn grey.
 void FuncOpenInfo::reset() {
     if (master().login().isReconnecting()) return;
     serverOpenList_ = {CONVOYTITLE};

@@ -8,8 +8,9 @@
 namespace server {
 
 bool isOpen(Player&, SYSFUNCDEFINE function);
-void openFunction(Player&, SYSFUNCDEFINE function);   // does nothing if it is open; else also a Did::open
-void closeFunction(Player&, SYSFUNCDEFINE function);  // forever, as its offer is over
+// opens it and counts Did::open; does nothing if it is open already
+void openFunction(Player&, SYSFUNCDEFINE function);
+void closeFunction(Player&, SYSFUNCDEFINE function);  // forever, because its offer is over
 void sendOpenList(Player&);                           // all open functions, as at each login
 void openFunctionsOfTask(Player&, int taskId);        // those that open when this main quest begins
 

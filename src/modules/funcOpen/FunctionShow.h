@@ -10,7 +10,7 @@ struct FunctionShow {
     int showId = 0;               // a row of funcopen_show
     bool isNewEquip = false;      // it presents a piece of equipment
     std::int64_t gainItemId = 0;  // the piece, which is put on when the presentation closes
-    Call<void()> callback = {};   // when it closes
+    Call<void()> callback = {};   // called when the presentation closes
 };
 
 SCREEN(FunctionNoticeFinishUI, FunctionShow);

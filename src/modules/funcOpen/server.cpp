@@ -53,7 +53,8 @@ void closeFunction(Player& player, SYSFUNCDEFINE function) {
 static void onCSFunctionOpenlist(Player& player, const CS_FUNCTION_OPENLIST&) { sendOpenList(player); }
 
 static const Feature funcOpen("funcOpen", [](Game& game) {
-    game.onEnter(sendOpenList);  // after a reconnect, features ask what is open before an answer could arrive
+    // sent without a request: after a reconnect, an answer would come too late for the features
+    game.onEnter(sendOpenList);
     game.onStartAtLevel([](Player& player, int) { player.get<OpenFunctions>(); });
     game.on(onCSFunctionOpenlist);
 });

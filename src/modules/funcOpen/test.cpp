@@ -58,7 +58,7 @@ TEST(FuncOpen, TheActivityRowFolds) {
     TestClient game;
     FuncOpenInfo& info = moduleInfo<FuncOpenInfo>();
     std::int64_t now = gameClock().getServerTime().seconds;
-    game.receive(SC_SYS_DATE{now, now});  // the server\'s first day
+    game.receive(SC_SYS_DATE{now, now});  // the server's first day
     for (SYSFUNCDEFINE occasional :
          {OPERATE_ACTIVITY, SEVENDAYLOGIN, FIRSTCHARGEGIFT, DAILYLOTTERY, PYRAMID, TURNPLATE, OPENACTIVITY}) {
         funcConditions().openWhile(occasional, [] { return true; });

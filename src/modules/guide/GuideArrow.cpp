@@ -81,7 +81,7 @@ void GuideInterface::showHighLightRectGuide(Control& view, Vec2 pad, GUIDE_ARROW
         if (button) button->onClick();
     });
     if (!text.empty()) createGuideArrow(light, text, dir);
-    light.addTimer([lit = WeakRef<Control>(&view)] {  // a window may cover the widget by now
+    light.addTimer([lit = WeakRef<Control>(&view)] {  // removes the mask if a window covers the widget
         if (!lit || uiManager().isCovered(*lit.get())) clearHighLightBg();
     }, 0.1, -1);
 }

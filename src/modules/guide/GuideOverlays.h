@@ -9,11 +9,11 @@ namespace GuideInterface {
 // A speaker's portrait and text. npcAvatar 0: the player's own; direction 1: on the left.
 void showNpcWordUI(float duration, int languageId, int npcAvatar, int direction);
 bool isSomebodySpeaking();
-void endNpcWordUI();  // for the start of a conversation: the speaker may be the same NPC
+void endNpcWordUI();  // call it when a conversation starts, because the speaker may be the same NPC
 void showBossTalkUI(const MonsterRow& cfg, int langId);
 
 void showWordTips(float duration, float delay, int languageId);  // a line on the main screen
-void showTaskwordImg(float showTime, float delay, int imageId);  // a picture of a line
+void showTaskwordImg(float showTime, float delay, int imageId);  // a line of the story as a picture
 // Shows a poem in columns from right to left. The verses are texts with consecutive numbers. Returns the seconds until
 // the poem has disappeared.
 float showSong(float startDelay, float timePer30px, float gap, float tailTime, int firstVerse, int count);

@@ -42,7 +42,7 @@ static void resumesOnRelease() {
 }
 
 static StepAction closes(int guideId) { return sets(guideId, -1); }
-// The quests continue later: they don't need resumes().
+// Ends the guide. These guides don't call resumes(): the quests continue later.
 static void ends() {
     moduleInfo<GuideInfo>().setCurGuideStep();
     moduleInfo<GuideInfo>().setGuide(false);

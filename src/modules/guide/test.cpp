@@ -365,7 +365,8 @@ TEST(Guide, ANewFunctionPopsUpFliesToItsButtonAndIsPointedAt) {
     game.addAllButtons();
     finishMainQuest(game);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::FuncOpenUI));
-    GuideInterface::showEquipGet(1, TaskDefine::CHAPTER1_WEAPON, 0);  // this presentation ends only now
+    // the guide waits for the end of this presentation
+    GuideInterface::showEquipGet(1, TaskDefine::CHAPTER1_WEAPON, 0);
     game.run(10);
     EXPECT_TRUE(GuideInterface::getGuideArrow(BattleUIInterface::getButton(FUNCBTNDEFINE::FORGE)));
     EXPECT_TRUE(guideNow().isGuide()) << "the story would open the forge before he has seen where it is";

@@ -6,7 +6,7 @@
 
 namespace MijingExploreInterface {
 
-int getCanExploreCount();  // the number left
+int getCanExploreCount();  // the explorations left
 void onOpenPanelHandler();
 
 }

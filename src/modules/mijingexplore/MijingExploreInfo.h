@@ -17,9 +17,9 @@ struct MijingGain {
 
 namespace Event {
 struct MijingDataInit {};      // the counts and the line may have changed
-struct MijingCityRefresh {};   // other cities are shown
+struct MijingCityRefresh {};   // other cities can be explored now
 struct MijingFinalState {};    // the state after a line's award was claimed
-struct MijingExploreCount {};  // one was bought
+struct MijingExploreCount {};  // an exploration was bought
 struct MijingExploreResult {   // result 0: the city was explored
     int result, id;
 };
@@ -51,8 +51,8 @@ public:
 
     // ---- exploring
     bool isNofreeExploreNum() const { return state_.exploreCount == 0 && state_.exploreDayBuyCurCount == 0; }
-    void reqExplore(int city);            // or shows that none is left
-    void onReqAddExploreCount(int city);  // buys one for that city, after a question
+    void reqExplore(int city);            // or says that no exploration is left
+    void onReqAddExploreCount(int city);  // asks whether to buy an exploration, and uses it for that city
     void onBought(const SC_MIJINGEXPLORE_ADD_EXPLORE_COUNT& answer);
     void onReqrefresh();  // shows other cities; asks first if that costs gold
 

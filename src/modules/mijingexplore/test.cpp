@@ -64,7 +64,7 @@ TEST(SecretRealm, ExploringALineInItsOrderOpensTheBox) {
     game.tap(screen + "panelbg/getFinalBox/getFinalBox", 3);
     EXPECT_EQ(mijingInfo().history().back().itemTid, award);
     ASSERT_TRUE(uiManager().isUIOpened("ItemAwardUI"));
-    EXPECT_FALSE(game.hand.find(screen + "refresh").isVisible());  // the new cities appear after it has closed
+    EXPECT_FALSE(game.hand.find(screen + "refresh").isVisible());  // the new cities appear after ItemAwardUI has closed
     game.run(7);
     EXPECT_TRUE(game.hand.find(screen + "refresh").isVisible());
     EXPECT_TRUE(RealmGame::state().lineIdList.empty());

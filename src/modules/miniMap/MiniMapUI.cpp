@@ -122,7 +122,8 @@ static bool mayGoOrSay() {
 
 bool MiniMapUI::isMaze() const { return scene_->maptype == BattleDefine::MAP_TYPE_MAZE; }
 
-// In the maze he must find the way himself. For a tap on a roof or a lake, he goes to the nearest point beside it.
+// In the maze, the player must find the way himself, so taps do nothing. For a tap on a roof or a lake, he goes to the
+// nearest point beside it.
 void MiniMapUI::onTouchCurrentMap(Vec2 inWindow) {
     if (!tap_.take() || !mayGoOrSay() || isMaze()) return;
     if (std::optional<Vec2> to = picture_.mapPointAt(inWindow))
@@ -161,7 +162,7 @@ void MiniMapUI::updatePathLine() {
     picture_.showPath(moduleInfo<MiniMapInfo>().path);
 }
 
-// The whole line stays until he stops.
+// The whole path is shown until the player stops.
 void MiniMapUI::refreshPosition() {
     Vec2 at = sceneProxy().getPlayerPosition().value_or(Vec2{});
     stillTicks_ = changeTo(lastPosition_, at) ? 0 : stillTicks_ + 1;

@@ -14,7 +14,7 @@ public:
         int npcId = 0;  // 0: a place with monsters
     };
 
-    void build(Call<bool(const Entry&)> go);  // false: he can't go now
+    void build(Call<bool(const Entry&)> go);  // `go` leads the player there; it returns false if he can't leave now
     void show(const SceneRow& scene);
     void toggle();
 

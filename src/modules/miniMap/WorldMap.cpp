@@ -99,7 +99,7 @@ void WorldMap::refresh() {
     if (here) self->setPosition(here->getBoundingBox().centre());
 }
 
-// Where the factions meet, each has its own place.
+// On the map where the factions meet, each faction arrives at its own camp.
 static Vec2 arrivalOn(const SceneRow& scene) {
     bool isEvil = master().attributes().unionId == BattleDefine::UNION_EVIL;
     const ScenePoint* camp = findById(scene.relivepoint, isEvil ? relivePointOfEvil : relivePointOfJustice);

@@ -217,7 +217,7 @@ TEST_F(HangingUp, NobodyFightsOfflineOnABattlefield) {
     EXPECT_EQ(info.report->GJScene, home);
 }
 
-// The dungeon's time has run out meanwhile, and the player returns to his home.
+// During the disconnect, the dungeon's time runs out. The player returns to his home.
 TEST_F(HangingUp, ADisconnectInADungeonIsNoOfflineFight) {
     game.logIn();
     game.player.setLevel(40);

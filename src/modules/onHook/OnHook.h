@@ -18,8 +18,8 @@ public:
     // For a panel that starts auto-fight when it opens. After a reconnect it opens again, and then auto-fight stays off
     // if the player has stopped it.
     virtual void beginFightOfMap(std::optional<double> delay = {}) = 0;
-    // Stops it until somebody starts it again. Not needed for a walk or at the end of a dungeon: these stop it
-    // themselves.
+    // Stops auto-fight until somebody starts it again. Not needed for a walk or at the end of a dungeon, because these
+    // stop it themselves.
     virtual void stopOnHook() = 0;
     virtual void pause() = 0;  // while something is shown to the player; continues afterwards
 

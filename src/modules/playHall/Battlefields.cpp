@@ -69,7 +69,7 @@ static void makeRoom(const Battlefield& battlefield) {
     BattleUIInterface::switchButton(true, false);
 }
 
-// Once a day, after the player has arrived.
+// Shows the rules once a day, after the player has arrived.
 static void explain(const Battlefield& battlefield) {
     if (PlayHall::getBattleFieldIsEnteredCurDayFromXML(battlefield.activity)) return;
     PlayHall::setBattleFieldEnteredCurDayToXML(battlefield.activity);
@@ -97,8 +97,8 @@ void Battlefields::enter(const Battlefield& battlefield) {
     if (!BattleDefine::WarSkillCnf(battlefield.map).empty())
         uiManager().openUI(Screen::WarSkillUI, int(battlefield.map));
     battlefield.enter();
-    // The targets from outside aren't here. On the way into a war, auto-fight may also have begun in its camp, where
-    // there are no enemy players.
+    // Auto-fight that began outside has the wrong targets here, or none: a war's camp has no enemy players. So it
+    // starts again with the battlefield's targets.
     bool isForHere = onHook().getTargetMonTid() > 0 && pursuits().current();
     if (onHook().getIsAutoBattle() && !isForHere) onHook().startHookByCondition();
     explain(battlefield);

@@ -26,7 +26,7 @@ struct ActivityNoticeRefresh {
 struct ActivityActions {
     Call<void()> go;
     Call<bool()> wantsNotice = {};   // false: the player has no use for its notice now
-    Call<bool()> mayAdvertise = {};  // on the main screen; for the maze also whether it is running
+    Call<bool()> mayAdvertise = {};  // whether the main screen may show it; for the maze, also whether it is running
 };
 
 class Activities {
@@ -54,7 +54,7 @@ Refusal whyNot(int activity);                // also checks his level and the ti
 
 // ---- may it be shown?
 inline bool checkActivityOpenShow(int activity) { return !whyNotOpen(activity); }
-bool checkActivityOpen(int activity);  // the same, and it is open or about to open
+bool checkActivityOpen(int activity);  // as checkActivityOpenShow, and it is open or about to open
 OpenDisplay getDisplay(int activity);
 bool checkActivityIsShield(int activity);  // its function is shown grey, or hidden
 bool checkActivityOpenDays(int activity);  // the server has been running for enough days
@@ -63,13 +63,13 @@ bool checkActivityReadying(int activity);  // by the table, it is about to open
 
 // ---- activities with two slots a day, which have an id for each slot
 bool isOneOpen(int first, int second);
-// "06:00-10:00": the first slot; after it, the second until that begins
+// The hours of the first slot, like "06:00-10:00". Between the two slots, the hours of the second.
 std::string hoursOfSlots(int first, int second);
 
 // ---- notices of an opening
 bool checkIsInActivityTable(int activity);  // it has a notice
 bool checkActivityHasNoticedToday(int activity);
-// Also for features: once the player wants a notice that was suppressed before.
+// Features call it, too, when the player wants a notice that was suppressed before.
 void onActivityDataRefresh(const Event::ActivityDataRefresh& event);
 
 std::string clockOf(double seconds);  // the time left: 59:58, or 3:59:58 from an hour on

@@ -19,7 +19,7 @@ constexpr int MULTIPLE_EXP_ONHOOK = 420, CATCH_MICE1 = 450, CATCH_MICE2 = 451, U
 
 struct ActivityCnf {
     int id = 0;
-    std::optional<SYSFUNCDEFINE> function;  // must be open; without one, the activity is never shown
+    std::optional<SYSFUNCDEFINE> function;  // this function must be open; without one, the activity is never shown
     ClosedEntry entry = ENTRY_NONE;
     AreaDefine area{};       // the timetable's cell leads there
     bool isDaily = false;    // gives the daily page a red dot when it opens

@@ -8,7 +8,7 @@
 
 namespace {
 
-// "": no pop-up
+// The text of the pop-up; "": there is none.
 std::string rolledUp(TestGame& game) {
     game.run(2.5);
     auto digits = mainScene().uiEffectLayer().find<ScrollNumLabel>("PowerUI/ui/numCon/scrollNum");

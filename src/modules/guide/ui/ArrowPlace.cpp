@@ -13,7 +13,8 @@
 #include "platform/base/Utf8.h"
 
 static constexpr float largestIcon = 150;
-static constexpr float letter = 20, margin = 20, thickness = 46;  // of the text's background
+static constexpr float letter = 20, margin = 20,
+                       thickness = 46;  // the text's background: its length per letter, its margin and its thickness
 
 static Rect onScreen(const DisplayObject& node, const Rect& part) { return node.toWorld().box(part); }
 
@@ -87,8 +88,8 @@ struct Surroundings {
 
 }
 
-// None if the widget is on no screen. Screens in front of its own count, too. For the main screen, all other screens
-// do.
+// What the arrow could hide: things on the widget's screen and on the screens in front of it. While no window is open,
+// all screens count. None if the widget is on no screen.
 static std::optional<Surroundings> around(const Control& view) {
     const Panel* screen = nullptr;
     std::vector<Rect> lists;  // they clip their content

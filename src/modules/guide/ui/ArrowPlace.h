@@ -6,8 +6,9 @@
 // among icons, the text moves to the nearest free place, and a thin long arrow leads from there to the widget.
 struct ArrowPlace {
     GUIDE_ARROW_DIR side;
-    std::optional<Vec2> words = {};  // the text's centre, from the centre of the picture; none: beside the arrow
-    float way = 0;                   // length of the long arrow to the text, with extra for what it crosses
+    // the centre of the text, relative to the centre of the widget's picture; none: beside the arrow
+    std::optional<Vec2> words = {};
+    float way = 0;  // length of the long arrow to the text, with extra for what it crosses
 
     bool operator==(const ArrowPlace& other) const { return side == other.side && words == other.words; }
 };

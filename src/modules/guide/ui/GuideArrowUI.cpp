@@ -17,7 +17,7 @@ static constexpr float GUIDE_ARROWS_LABEL_FONT_SIZE = 20, countingFontSize = 18;
 static constexpr Color GUIDE_ARROWS_LABEL_COLOR{254, 239, 195};
 static constexpr float GUIDE_ARROWS_LABEL_LENGTH = 55;                        // from the tip to the text
 static constexpr float GUIDE_ARROWS_LENGTH1 = -5, GUIDE_ARROWS_LENGTH2 = 10;  // from the widget's edge to the tip
-static constexpr float GUIDE_ARROWS_TIME1 = 1, GUIDE_ARROWS_TIME2 = 1;        // there, and back
+static constexpr float GUIDE_ARROWS_TIME1 = 1, GUIDE_ARROWS_TIME2 = 1;        // seconds for moving away, and back
 static constexpr float plateMargin = 20, plateThickness = 56;                 // including its shadow
 static constexpr float lineThickness = 10;
 static constexpr double secondsBetweenChecks = 0.25, secondsToReturn = 3;
@@ -103,7 +103,7 @@ void GuideArrowUI::attach(Control& view, const GuideOptions& options, const Cont
         from = view.convertToNodeSpace(lastView->convertToWorldSpace({0, 0})) + fromLastView;
         view.getParent()->setZOrder(overNeighbours);
     }
-    // Else the list's next row would cover the arrow.
+    // Otherwise the list's next row would cover the arrow.
     for (Control* row = &view; row->getParent(); row = row->getParent()) {
         if (dynamic_cast<ScrollContent*>(row->getParent())) row->setZOrder(overNeighbours);
     }

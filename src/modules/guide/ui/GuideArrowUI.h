@@ -21,14 +21,14 @@ public:
 private:
     void init() override;
     bool isUpright() const;
-    Vec2 away() const;  // from the widget
+    Vec2 away() const;  // the direction from the widget to the arrow
     void showText();
 
     void stand(ArrowPlace place, std::optional<Vec2> from = {});
     void showTextApart();
     void swing(Control& node, Vec2 start, std::optional<Vec2> from);
     void updatePlace();
-    bool hasWordsAt(Vec2 point) const;  // and no other widget covers the text or takes taps there
+    bool hasWordsAt(Vec2 point) const;  // whether the text is there, and no other widget covers it or takes taps there
 
     void createTimer(int seconds);
     void onTouchCallBack(const Event::TouchEvent& event);

@@ -53,7 +53,7 @@ void GuideInterface::showWordTips(float duration, float delay, int languageId) {
         if (!strip) strip = main->add(create<GuideWordTipsUI>()).get();
         strip->setVisible(true);
         strip->setWordTips(languageId);
-        strip->stopAllActions();  // would hide the new text too early
+        strip->stopAllActions();  // the old text's animation would hide the new one too early
         strip->delayCall([strip] { strip->setVisible(false); }, duration);
     };
     if (delay > 0) main->delayCall(showStrip, delay);

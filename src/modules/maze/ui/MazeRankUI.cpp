@@ -49,7 +49,7 @@ void MazeRankUI::onShow() {
     network().sendMsg(CS_GET_MAZE_RANK{});
     constexpr double secondsBetweenRankings = 10;
     every(secondsBetweenRankings, [] {
-        if (MazeInterface::checkMazeOpen()) network().sendMsg(CS_GET_MAZE_RANK{});  // others reach the goal meanwhile
+        if (MazeInterface::checkMazeOpen()) network().sendMsg(CS_GET_MAZE_RANK{});  // others may have reached the goal
     });
 }
 

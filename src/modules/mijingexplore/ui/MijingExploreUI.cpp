@@ -187,7 +187,7 @@ void MijingExploreUI::showCities() {
     for (int id : realm().treasureList) addCity(id, ++place);
 }
 
-// At a random height; the middle one leaves room for the hint below.
+// Adds a city at a random height. The middle one leaves room for the hint below.
 void MijingExploreUI::addCity(int id, int place) {
     constexpr float apart = 166, left = 6;
     constexpr int middle = 3;
@@ -283,7 +283,7 @@ void MijingExploreUI::doExplore(int id) {
     else explore();
 }
 
-// To its place in the line. A city that begins a new line flies to the first place.
+// The city flies to its place in the line. If it begins a new line, it flies to the first place.
 void MijingExploreUI::flyCityToLine(int id, bool isMatch) {
     using namespace engine;
     constexpr float seconds = 0.5f;
