@@ -11,7 +11,7 @@ class AnimationRoReleaseUtil {
 public:
     enum class Type { Effect = 1, Model, SplitModel };
 
-    // Held by whoever shows the pictures.
+    // An object that shows the pictures holds one of these.
     struct Use : Counted {};
 
     // `key` is an effect's id, or ModelResManager::setKey() of a model.

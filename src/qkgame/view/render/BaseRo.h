@@ -28,18 +28,18 @@ public:
     virtual void setVisible(bool visible) { node_->setVisible(visible); }
     void setOpacity(int opacity) { node_->setOpacity(opacity); }
     virtual void setScale(float scale) { node_->setScale(scale); }
-    virtual void setAnimationFlip(bool flip);       // mirrors it, and keeps its size
+    virtual void setAnimationFlip(bool flip);       // mirrors the picture, and keeps its size
     virtual bool notFlip() const { return false; }  // it is neither mirrored nor scaled with the figure
 
     virtual bool hasStateAnimation() const { return false; }  // it is a ModelRo, and plays the same actions as the body
     virtual void setReservedForRemove(bool) {}                // its pictures stay loaded during a change of map
 
     void setOwner(ActorOwner* owner) { owner_ = owner; }
-    ActorOwner& getOwner() const;  // without one: that of a thing that just lies there
+    ActorOwner& getOwner() const;  // without an owner: the defaults of ActorOwner
 
 protected:
     explicit BaseRo(Ref<engine::Node> node) : node_(std::move(node)) {}
-    virtual void place();  // after position, offset or height have changed
+    virtual void place();  // called after position, offset or height have changed
     void onClear() override;
 
     Scope scope_;  // closed when it is destroyed

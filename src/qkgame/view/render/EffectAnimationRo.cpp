@@ -88,7 +88,7 @@ void EffectAnimationRo::playAnimation(int dir, bool repeat, Call<void()> onEnd, 
     if (getNode()->dead()) return;
     now_ = {dir, repeat};
     if (!destroyOnEnd) return start(std::move(onEnd));
-    // Its own node holds it until then, and releases it when the layer is cleared.
+    // This callback keeps the effect alive until its end, or until the layer is cleared.
     start([self = Ref<EffectAnimationRo>(this), onEnd] {
         onEnd();
         self->destroy();

@@ -8,7 +8,8 @@ struct EffectRow;
 
 class EffectAnimationRo : public AnimationRo {
 public:
-    // `onLoaded`: its pictures are loaded; called at once if they were. `onDownload`: it has replaced its placeholder.
+    // `onLoaded` is called once the pictures are loaded, at once if they are already. `onDownload` is called when the
+    // real effect has replaced its placeholder.
     explicit EffectAnimationRo(int effectId, Call<void()> onLoaded = {}, Call<void()> onDownload = {});
 
     // Plays once at a place, and then destroys itself: nobody needs to hold it.
@@ -19,7 +20,7 @@ public:
     void playAnimation(int dir, bool repeat, Call<void()> onEnd = {}, bool destroyOnEnd = false);
     void addLoadedCallback(Call<void()> run);  // called once; immediately if it is loaded
 
-    float getTotalTime() const;                  // as it was drawn; known before it is loaded
+    float getTotalTime() const;                  // how long its pictures take, in seconds; known before they are loaded
     std::optional<Rect> getBoundingBox() const;  // around all that it draws, relative to its middle; none until loaded
 
     void setReservedForRemove(bool reserved) override;
@@ -39,8 +40,8 @@ private:
 
     const int realId_;
     const EffectRow* row_ = nullptr;
-    Ref<zr::FrameAnimationSet> set_;    // of five directions, or
-    Ref<zr::FrameAnimationData> data_;  // of one
+    Ref<zr::FrameAnimationSet> set_;    // the animations of an effect with five directions
+    Ref<zr::FrameAnimationData> data_;  // the animation of an effect with only one
     Call<void()> onLoaded_, onDownload_;
     Play now_;
 };

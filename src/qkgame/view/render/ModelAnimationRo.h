@@ -14,14 +14,14 @@ public:
     virtual void playAnimation(int action, int dir, bool repeat, Call<void()> onEnd = {}, bool force = false);
     bool isPlaying(int action, int dir) const { return now_.action == action && now_.dir == dir; }
 
-    float getTotalTime(int action) const;  // as it was drawn; 0: it has no such action
+    float getTotalTime(int action) const;  // how long its pictures take, in seconds; 0: it has no such action
     zr::FrameAnimationData* getAnimationByActionAndDir(int action, int dir) const;  // null before its first play
     void addLoadedCallback(Call<void()> run, int action);  // called once; doesn't load that action
     int getModelId() const;                                // of the model that is shown; 0: none
 
     bool hasStateAnimation() const override { return true; }
     void setVisible(bool visible) override;
-    void setScale(float scale) override;  // replaces the table's
+    void setScale(float scale) override;  // replaces the table's scale
     void setAnimationFlip(bool flip) override;
     void setReservedForRemove(bool reserved) override;
 
@@ -50,7 +50,7 @@ private:
     Call<void()> onDownload_;
     const FrameRow* row_ = nullptr;
     std::array<Ref<zr::FrameAnimationSet>, 18> sets_;    // by action
-    std::vector<std::pair<int, Call<void()>>> waiting_;  // for actions that haven't been played
+    std::vector<std::pair<int, Call<void()>>> waiting_;  // callbacks for actions that haven't been played yet
     Play now_, deferred_;                                // deferred: requested while it was hidden
     std::optional<float> scale_;
     bool flipped_ = false, reserved_ = false;

@@ -138,14 +138,14 @@ bool NamePlates::findPlace(NamePlate& plate) {
     TitleRo& title = *plate.title_;
     const Vec2 feet = plate.getPosition();
     const NamePlate::Weight weight = plate.weight(chosen_);
-    if (weight == NamePlate::Weight::mainPlayer) {  // always in its place
+    if (weight == NamePlate::Weight::mainPlayer) {  // always shows in its usual place
         mainPlayer_ = movedBy(bodyOfMainPlayer, feet);
         Rows rows = isBossFight_ ? Rows::name : Rows::all;
         taken_.push_back(movedBy(title.boxOf(rows), feet));
         title.showRows(rows);
         return true;
     }
-    const bool isTarget = weight == NamePlate::Weight::target;  // always shows
+    const bool isTarget = weight == NamePlate::Weight::target;  // the target's name always shows
     const bool isPale = isBossFight_ && weight >= NamePlate::Weight::player;
     plate.shadeTo_ = isPale ? paleness : 1;
     for (Rows rows : {Rows::all, Rows::name, Rows::bar}) {

@@ -219,7 +219,7 @@ Ref<EffectAnimationRo> SceneRenderObject::playTempEffect(int effectId, std::opti
                                                          bool reserve) {
     if (dead()) return nullptr;
     engine::Node* part = kind ? getPartsNode(*kind) : nullptr;
-    if (part) {  // its children's positions count from its corner
+    if (part) {  // positions on a part count from the part's corner
         Size size = part->getContentSize();
         position += Vec2{size.width * part->getAnchorPoint().x, size.height * part->getAnchorPoint().y};
     }

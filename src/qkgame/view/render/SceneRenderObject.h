@@ -21,7 +21,7 @@ public:
     explicit SceneRenderObject(ActorOwner& owner);  // `owner` must destroy it before he is destroyed himself
     void destroy() { clear(); }
 
-    // ---- parts: an older one of the same kind is destroyed
+    // ---- parts. A new one replaces an older one of the same kind
     template <class T, class... Args> T& createParts(Part kind, Args&&... args) {
         return createPartsWithParent<T>(kind, getNode(), std::forward<Args>(args)...);
     }
@@ -55,8 +55,8 @@ public:
     void setParent(engine::Node* layer);
     void setFrontParent(engine::Node* layer);
     void setBackParent(engine::Node* layer);
-    void setPlateLayer(engine::Node& layer);  // its title is there from now on, and no longer on its own node
-    void addSign(Ref<engine::Node> sign);     // there too; it never makes room for others
+    void setPlateLayer(engine::Node& layer);  // moves the object's title from its own node to that layer
+    void addSign(Ref<engine::Node> sign);     // adds it to the same layer; it never makes room for others
 
     Vec2 getPosition() const { return node_->getPosition(); }
     void setPosition(Vec2 position);
@@ -66,9 +66,9 @@ public:
 
     // ---- look. `dir` is one of the five drawn directions; only the body's end calls `onEnd`.
     void playAnimation(int action, int dir, bool loop, bool flip, Call<void()> onEnd = {}, bool force = false);
-    void setOffsetScale(float scale);  // a second factor: a monster's size
+    void setOffsetScale(float scale);  // multiplied by the usual scale; for a monster's size
     void setReservedForRemove(bool reserved);
-    void setChoosed(bool chosen);               // the ring under the target; it disappears from any other object
+    void setChoosed(bool chosen);               // shows the ring under the target, and removes it from any other object
     static const engine::Node* chosenFigure();  // the node of the object with the ring; null: none has it
     // Plays once, on that part or else on the object, and then destroys itself.
     Ref<EffectAnimationRo> playTempEffect(int effectId, std::optional<Part> kind = {}, Vec2 position = {},

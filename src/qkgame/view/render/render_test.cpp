@@ -340,7 +340,7 @@ TEST_F(Render, TilesAreLoadedAheadOfTheViewAndReleasedLongAfterIt) {
     ResManager::MapBlock first{1, 1}, beyondTheEdge = ground->getBlockByPixel({stage().width() + 100, 0});
     ResManager::MapBlock last = ground->getBlockByPixel({1e6, 1e6});
     EXPECT_EQ(ground->getCenterPixelByBlock(last).y + 128, float(map.height - map.height % map.cellHeight));
-    for (int frame = 0; frame < 12; ++frame) ground->update(0.01f);  // those off the screen are loaded one by one
+    for (int frame = 0; frame < 12; ++frame) ground->update(0.01f);  // tiles off the screen are loaded one by one
     run(0.1);
     ASSERT_TRUE(ground->getBlock(beyondTheEdge));
     EXPECT_TRUE(ground->getBlock(beyondTheEdge)->showsTile());

@@ -13,7 +13,7 @@ struct MainPlayerInited {};  // his figure stands on a new map
 struct MainPlayerAttack {};  // he swings his weapon
 struct MainPlayerTargetChange {
     ActorId targetId;                   // None: he has no target now
-    std::optional<int> lastTargetType;  // of the monster that was his target before
+    std::optional<int> lastTargetType;  // monster type of his previous target; none: it wasn't a monster
 };
 struct BehaviorChange {};  // a walk, a flight or auto-fight has begun or ended
 
@@ -22,7 +22,7 @@ struct ClickMap {};
 struct RoleFindPath {
     std::vector<Vec2> path;  // that he begins to walk
 };
-struct RoleCancelFindPath {};  // he gives it up; only the earlier world sends this
+struct RoleCancelFindPath {};  // he gives up his walk; only the earlier world sends this
 
 // A flight across the map: MapFlyStart at each of its jumps, MapFlyComplete at the last landing.
 struct MapFlyStart {};

@@ -70,7 +70,7 @@ void SceneView::playerRockerMove(Vec2 aim) {
     Vec2 here = mainPlayerSo_->getPosition();
     Vec2 destination = findRockerStep(here, aim);
     if (destination != here) return mainPlayerSo_->doRockerMove(destination, aim);
-    // Blocked: the player stands still, so that an exit there takes him.
+    // The way is blocked: the player stands still, so that an exit at this place can take him.
     if (mainPlayerSo_->isMoveState()) mainPlayerSo_->doIdle();
     mainPlayerSo_->updateDirection(aim);
 }

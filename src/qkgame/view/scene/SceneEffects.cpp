@@ -15,7 +15,7 @@ void SceneView::showSceneEffectAnimation(int effectId, Vec2 at, bool front, int 
     if (repeat) untilMapIsLeft_.add(effect);
 }
 
-// The gourd that has sucked the main player up stays, hidden, until it pours him out on the next map.
+// Plays the gourd that sucks the main player up or pours him out. Without `remove` it stays on the map, hidden.
 void SceneView::showChangeMapCucurbitEffect(int effectId, Vec2 at, Call<void()> onEnd, bool remove) {
     Ref<EffectAnimationRo>& gourd = changeMapEffect_[effectId];
     if (!gourd) {
@@ -31,7 +31,7 @@ void SceneView::showChangeMapCucurbitEffect(int effectId, Vec2 at, Call<void()> 
     });
 }
 
-// The mark where the ground was tapped.
+// Shows the mark where the ground was tapped.
 void SceneView::showTargetPointEffect(Vec2 at) {
     if (!sceneClickEffect_) {
         sceneClickEffect_ = EffectManager::createEffectById("sceneClickEffect", SceneConsts::MAP_CLICK_EFFECT_ID);

@@ -39,7 +39,7 @@ NpcSo* SceneView::getNpc(int configId) const { return objectOf<NpcSo>(*this, sce
 
 // ---- they come and go
 
-// `updates`: null for what never moves by itself.
+// `updates`: the list of objects to update; null for those that never move by themselves.
 template <class Added, class So> void SceneView::makeObjectOn(LiveList<BaseSo>* updates) {
     sceneModel().listen<Added>(scope_,
                                [this, updates](const Added& added) { addObject(createSo<So>(&added.vo), updates); });
@@ -88,7 +88,7 @@ void SceneView::removeObject(const ObjectVo& record) {
     if (auto filed = sceneObjects_.extract(record.getAoiObjID())) filed.mapped()->destroy();
 }
 
-// It can't be found any more, but it is updated and drawn until its last animation has ended.
+// A dying monster can't be found any more, but it is updated and drawn until its last animation has ended.
 void SceneView::onDieMonster(MonsterVo& record) {
     Ref<MonsterSo> monster = objectOf<MonsterSo>(*this, &record);
     if (!monster) return removeObject(record);
@@ -136,7 +136,7 @@ void SceneView::removeSceneDrop(int aoiId) {
     if (auto filed = dropSceneObjects_.extract(aoiId)) filed.mapped()->destroy();
 }
 
-// Drops that still lie there when the map is left fly at once, or they would lie on the next one.
+// Drops that still lie on the ground when the map is left fly off at once, or they would lie on the next map.
 void SceneView::finishSceneDrops() {
     for (const auto& [aoiId, drop] : std::exchange(dropSceneObjects_, {})) {
         static_cast<DropSo&>(*drop).finish();
@@ -164,7 +164,7 @@ void SceneView::stopWatching() {
     delayEnterAoiIds_.clear();
 }
 
-// The grid reports a new record before the model does: then it has no object yet.
+// The grid reports a new record before the model does, so the record may not have an object yet.
 void SceneView::onEnterView(int aoiId) {
     if (BaseSo* object = getActorByAoiid(aoiId)) show(*object);
     else delayEnterAoiIds_.push_back(aoiId);

@@ -38,7 +38,7 @@ static WeakRef<SceneView>& viewInstance() { return kept<WeakRef<SceneView>>(); }
 
 SceneView* sceneView() { return viewInstance().get(); }
 
-// It belongs to the main scene, so it is destroyed while the model and the rest of the client still exist.
+// The view belongs to the main scene, so it is destroyed while the model and the rest of the client still exist.
 SceneView& SceneView::create() {
     if (!sceneView()) {
         auto view = make<SceneView>();

@@ -147,8 +147,8 @@ private:
     LiveList<BaseSo> update2FrameObject_, update2FrameDrops_;  // all else that moves, every second frame
     long currentFrame_ = 1;
 
-    int watcherId_ = 0;                  // of the rectangle in which objects are drawn
-    std::vector<int> delayEnterAoiIds_;  // entered it before they had an object
+    int watcherId_ = 0;                  // the grid's watcher for the rectangle in which objects are drawn
+    std::vector<int> delayEnterAoiIds_;  // records that entered that rectangle before they had an object
     Vec2 oldRolePos_;                    // where the main player stood when the camera last moved
 
     Ref<EffectAnimation> sceneClickEffect_;

@@ -53,7 +53,8 @@ inline constexpr int SKILL_ID = 7, MAX_SHADOW_NUM = 3, SHADOW_OPACITY = 200;
 inline constexpr float EFFECT_WHOLE_OFFSET_Y = 80, SHADOW_WHOLE_OFFSET_Y = 60;
 inline constexpr Vec2 OFFSET{0, 300};
 inline constexpr float SHADOW_INTERVAL = 130, SHADOW_REMOVE_TIME = 0.8f;
-inline constexpr float SHADOW_SHOW_STEP = 0.05f, SHADOW_STAY_STEP = 0.25f;  // times its number, from 1
+// Multiplied by the number of the afterimage, from 1.
+inline constexpr float SHADOW_SHOW_STEP = 0.05f, SHADOW_STAY_STEP = 0.25f;
 }
 
 namespace FEMALE_SKILL3_DEFINE {
@@ -65,7 +66,7 @@ inline constexpr WavePoint TRI_TEAM_POS_LIST[] = {{0, {0, 150}},  {1, {-80, 250}
                                                   {2, {0, 420}},  {2, {-100, 410}}, {2, {-200, 400}}};
 inline constexpr float EFFECT_LINE_DELAY_LIST[] = {0.4f, 0.8f, 1.2f};
 inline constexpr float EFFECT_LINE_DELAY_LIST_2[] = {0.1f, 0.1f, 0.1f};
-inline constexpr std::array QUICK_SKILL_IDS{21012, 21213};  // take the second list
+inline constexpr std::array QUICK_SKILL_IDS{21012, 21213};  // these skills use the second list
 }
 
 namespace FEMALE_SKILL4_DEFINE {

@@ -38,7 +38,7 @@ void SkillLight::stop() {
     effect_->stopAnimation();
 }
 
-// ---- a skill's
+// ---- a skill's effect
 
 SkillEffect::SkillEffect(SkillView& view, const SkillRow& skill)
     : view_(view), skill_(skill), front_(make<TickingNode>()), back_(make<engine::Node>()), onOnePartEnd_([this] {

@@ -72,7 +72,7 @@ protected:
     static Vec2 raisedPositionOf(const ActorSo& caster);  // the caster's position, raised by his mount
     void shake(SkillConsts::Shake shake);
     float clock() const { return clock_; }  // seconds since it began
-    // A callback for the end of one part. The effect ends when all that it has given out have been called.
+    // A callback for the end of one part. The effect ends when all callbacks that it has given out have been called.
     const Call<void()>& onPartEnd();
     void finish();
 

@@ -74,7 +74,7 @@ bool checkShowKnifelight(const ActorSo& player) {
 }
 
 void removeOneKnifeCount() {
-    if (Client::isComplete()) filter().knives.giveBack();  // a light also ends with the client
+    if (Client::isComplete()) filter().knives.giveBack();  // lights also end when the client shuts down
 }
 
 void reset() {

@@ -25,7 +25,7 @@ static void beatBack(ActorSo& target, const SkillResult& result) {
     });
 }
 
-// A boss is hit without pause: it would stay white.
+// Skips bosses: they are hit so often that they would stay white.
 static void lightUp(const ActorSo& target) {
     if (target.isBossType()) return;
     auto* body = target.getRo() ? target.getRo()->getParts<AnimationRo>(RenderObjectConsts::Parts::Body) : nullptr;

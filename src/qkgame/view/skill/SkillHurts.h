@@ -12,7 +12,7 @@ using Reaction = void (*)(const ActorSo& attacker, ActorSo& target, const SkillR
 // The target is pushed back; hits of the main player also show a spark and a flash.
 void plainHit(const ActorSo&, ActorSo&, const SkillResult&);
 void skillHit(const ActorSo&, ActorSo&, const SkillResult&);  // the target is pushed back and flashes, whoever attacks
-// A spark if the pet is the main player's, also on killed targets.
+// Shows a spark if the pet is the main player's, even on killed targets.
 void petHit(const ActorSo&, ActorSo&, const SkillResult&);
 // No reaction, but killed monsters fly away, as with all kinds.
 void weaponHit(const ActorSo&, ActorSo&, const SkillResult&);

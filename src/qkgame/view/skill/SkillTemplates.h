@@ -34,7 +34,7 @@ public:
         std::span<const SkillConsts::WavePoint> points;
         std::span<const float> lineDelays;
         float scale = 1;
-        std::optional<float> lastTime;  // they loop, and fade over so many seconds; none: each plays once
+        std::optional<float> lastTime;  // the lights loop, and fade over so many seconds; none: each plays once
     };
     SkillTP_TriTeam(const Plan& plan, engine::Node& parent);
 

@@ -269,7 +269,7 @@ TEST_F(SkillShow, AFloodOfNumbersIsLimitedEachTime) {
     };
     auto flying = [] { return sceneView()->textFlyLayer().nodes().size(); };
     flood(BATTLE_HURT_TYPE_CRIT);
-    flood(BATTLE_HURT_TYPE_NORMAL);  // finds the queue full
+    flood(BATTLE_HURT_TYPE_NORMAL);  // the queue is full by now
     game.run(1.0 / 30);
     EXPECT_EQ(flying(), 2u);
     game.run(0.6);

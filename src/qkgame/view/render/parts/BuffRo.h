@@ -18,7 +18,7 @@ public:
 
     enum Align { atFeet, onBody, overHead };
     Vec2 getPosWithAlign(int align) const;
-    static int mappingBuffId(int buffId);  // the buff of its family whose name is painted
+    static int mappingBuffId(int buffId);  // similar buffs share one painted name: returns the buff that has it
 
     using BaseRo::setParent;
     void setParent(engine::Node* parent) override;

@@ -16,9 +16,9 @@ public:
 class KnifeLightRo : public SwitchRo {
 public:
     explicit KnifeLightRo(int sex);
-    bool alwaysShown = false;  // also while the lights of others are hidden
+    bool alwaysShown = false;  // even while the lights of others are hidden
 
-    void setKnifeLightScale(float scale);  // the weapon's
+    void setKnifeLightScale(float scale);  // the scale of the weapon
     // `dir` is one of all eight. If no light is shown, `onEnd` is called at once.
     void playKnifeLightAnimationWithAction(int action, int dir, Call<void()> onEnd = {});
     void playKnifeLightAnimation(int index, int dir, Call<void()> onEnd = {});

@@ -8,7 +8,7 @@ namespace ZOrders = RenderObjectConsts::ZOrders;
 namespace Actions = StateConsts::Actions;
 
 static constexpr int commonBodyModel = 5001;
-static constexpr int highWingFigure = 10008;  // is drawn higher while the player runs
+static constexpr int highWingFigure = 10008;  // these wings are drawn higher while the player runs
 static constexpr float wingShift = 10, seatedWingShift = 2, highWingLift = 20, roundShadowScale = 0.8f;
 
 static int knownBody(int modelId) {

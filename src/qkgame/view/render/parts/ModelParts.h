@@ -16,7 +16,8 @@ public:
     explicit WeaponRo(int modelId, Call<void()> onDownload = {});
 };
 
-// In front of the body or behind it, depending on the direction. Hides itself during actions that it would spoil.
+// The wings: in front of the body or behind it, depending on the direction. They are hidden during actions that they
+// would spoil.
 class WingRo : public SplitModelAnimationRo {
 public:
     explicit WingRo(int modelId, Call<void()> onDownload = {});
@@ -58,7 +59,7 @@ class HorseStandRo : public ModelAnimationRo {
 public:
     explicit HorseStandRo(int modelId, Call<void()> onDownload = {});
     void playAnimation(int action, int dir, bool repeat, Call<void()> onEnd = {}, bool force = false) override;
-    void setPlayDirty() { isPlayed_ = false; }  // the next play starts it again
+    void setPlayDirty() { isPlayed_ = false; }  // the next playAnimation() starts it again
     bool notFlip() const override;
     void setHeight(float) override {}
 

@@ -13,7 +13,7 @@ template <class T> static void putAt(const Ref<T>& element, Vec2 position) {
     if (element) element->setPosition(position);
 }
 
-// Puts it at this height, and returns the height of its top.
+// Puts an element above this height, and returns the height of its top.
 template <class T> static float stackOn(float height, const Ref<T>& element, float gap) {
     if (!element) return height;
     element->setPosition(0, height + gap);
@@ -37,7 +37,7 @@ void TitleRo::updatePosition() {
         break;
     default: layOutPlayer();
     }
-    applyOpacities();  // also to new elements
+    applyOpacities();  // new elements need them, too
 }
 
 float TitleRo::layOutPlayer() {
@@ -82,7 +82,7 @@ void TitleRo::layOutNpc() {
     layOutSpeech(places_.question);
 }
 
-// Her name is a picture, so the label stays empty.
+// The lady's name is a picture, so the label stays empty.
 void TitleRo::layOutBeauty() {
     putAt(name_, {0, HeadLabels::BEAUTY_NAME_OFFSET_Y});
     putAt(plate_, name_->getPosition());
@@ -127,7 +127,7 @@ void TitleRo::hideRows() {
 }
 
 void TitleRo::fadeRows(float seconds) {
-    constexpr float fadeSpeed = 1200;  // per second
+    constexpr float fadeSpeed = 1200;  // opacity per second
     bool changes = false;
     for (Rows row : {Rows::bar, Rows::name, Rows::all}) {
         float& opacity = opacities_[std::size_t(row)];

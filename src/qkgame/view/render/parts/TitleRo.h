@@ -20,14 +20,14 @@ struct TitlePlaces {
 
 class TitleRo : public BaseRo {
 public:
-    // A BattleConsts::OBJ_TYPE_, which chooses the layout. Kinds without one of their own use the player's.
+    // A BattleConsts::OBJ_TYPE_, which chooses the layout. Kinds without a layout of their own use the player's.
     explicit TitleRo(int titleType = 0, TitlePlaces places = {});
     bool notFlip() const override { return true; }
 
     // ---- the name
     void updateName(const std::string& name);
-    void updateNameBgImg();                              // a plate behind it
-    void updateBeautyNameBgImg(std::string_view frame);  // a picture in its place
+    void updateNameBgImg();                              // a plate behind the name
+    void updateBeautyNameBgImg(std::string_view frame);  // a picture in place of the name
     void updateCampColor(Color color);                   // of the owner's side: model/Sides.h
     void updatePlayerPKColor(std::int64_t evil, std::int64_t pinkTime);
     void clearPkNameAction() { pink_.end(); }
@@ -65,7 +65,7 @@ public:
     void showRows(Rows rows) { rows_ = rows; }
     void hideRows();  // at once
     Rows shownRows() const { return rows_; }
-    void fadeRows(float seconds);  // towards shownRows()
+    void fadeRows(float seconds);  // fades the rows in or out, as shownRows() says
     bool isOfCompanion() const { return titleType_ == BattleDefine::OBJ_TYPE_PET; }
 
 protected:

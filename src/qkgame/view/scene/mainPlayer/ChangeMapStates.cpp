@@ -10,7 +10,7 @@
 #include "qkgame/view/scene/util/CommandQueueUtill.h"
 
 static constexpr float jumpingSpeed = 500, gourdSpeed = 400;
-static constexpr float jumpTop = 150, gourdTop = -25;  // above half the window's height
+static constexpr float jumpTop = 150, gourdTop = -25;  // pixels above half the window's height
 static constexpr double pauseAtTheTop = 0.01;
 
 // ---- both ways

@@ -8,7 +8,7 @@ class ChangeMapState : public ActionState {
 public:
     using ActionState::ActionState;
     void onCreateRo() override;
-    void onLeave(int next) override;  // the player is on the ground, at his full size, and visible
+    void onLeave(int next) override;  // puts the player on the ground, at his full size and visible
     bool canChangeTo(int) const override { return isComplete; }
 
 protected:

@@ -11,7 +11,8 @@ class ActorSo;
 class FootEffects {
 public:
     explicit FootEffects(const ActorSo& walker) : walker_(walker) {}
-    void show(std::optional<int> markerState);  // each frame while he moves; with `JumpPoint` when he has landed
+    // Call it in each frame while he moves, and with `JumpPoint` when he has landed.
+    void show(std::optional<int> markerState);
 
 private:
     void showSwimAreaJumpEffect();

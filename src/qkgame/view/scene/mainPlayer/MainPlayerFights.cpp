@@ -46,7 +46,7 @@ void MainPlayerSo::onPlayerSkillUseHandler() {
 
 // ---- gathering
 
-// On foot: nothing can be gathered from the saddle.
+// The player dismounts first: nothing can be gathered from the saddle.
 void MainPlayerSo::gather(ActorId objectId) {
     if (getIsRideUp()) doPlayerRideChange(false, {}, true);
     setGatherId(objectId);

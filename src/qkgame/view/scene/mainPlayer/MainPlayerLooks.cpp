@@ -16,7 +16,7 @@ static constexpr int levelUpEffect = 34225;
 
 // ---- the name plate
 
-// The player's own record is newer than the scene's.
+// Uses the player's own data, which is newer than the record on the map.
 void MainPlayerSo::updateTitleRenderObject() {
     PlayerSo::updateTitleRenderObject();
     TitleRo* title = getTitleRo();
@@ -78,7 +78,7 @@ void MainPlayerSo::hideKnifelight() {
 
 // ---- afterimages
 
-// The picture that the body shows now stays where it is, and fades.
+// Leaves a copy of the body's current picture behind, which fades.
 void MainPlayerSo::doShowGhost(int opacity) {
     engine::Node* layer = ro_ ? ro_->getParent() : nullptr;
     if (!layer) return;

@@ -49,7 +49,7 @@ bool MainPlayerMapMover::moveToNextPos() {
 
 // The callback may start another route, so this one is cleared first.
 void MainPlayerMapMover::arrive() {
-    awaitsNextMap_ = routeIndex_ < routeList_.size();  // the player stands in an exit
+    awaitsNextMap_ = routeIndex_ < routeList_.size();  // true: the player stands in an exit
     if (awaitsNextMap_) return;
     Call<void()> onArrive = reachCallback_;
     clearMove();

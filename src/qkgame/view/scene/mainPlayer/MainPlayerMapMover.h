@@ -17,7 +17,7 @@ public:
     bool moveToNextPos();  // on entering a map; false: the route doesn't go on here
     void clearMove();      // ends the route; a walk that has begun on this map continues
     bool isMapMoving() const { return !routeList_.empty(); }
-    bool awaitsNextMap() const;  // the server has been asked for it
+    bool awaitsNextMap() const;  // the server has been asked for the next map
 
 private:
     void begin(std::vector<RouteStop> route, Call<void()> onArrive);

@@ -14,8 +14,8 @@ void MainPlayerSo::requestMountState(StateConsts::RideState to, Completion onCom
         SceneMessageSender::sendPlayerUpAndDownHorse(to);
 }
 
-// The server doesn't send this change back, and the figure on the next map is made from the record: so the record is
-// updated here.
+// Updates the record, because the server doesn't send this change back, and the figure on the next map is made from the
+// record.
 void MainPlayerSo::recordMountState() {
     if (!getVo().isDead()) getVo().setIsRide(getMountStatesConsts());
 }
@@ -48,7 +48,7 @@ void MainPlayerSo::checkShowHorse() {
     if (getNextMoveDis(rideUpDistance) > rideUpDistance) doPlayerRideChange(true);
 }
 
-// How far the path goes until the next jump or dash. Measured only until it is more than `enough`.
+// How far the path goes until the next jump or dash. The measuring stops beyond `enough`.
 float MainPlayerSo::getNextMoveDis(float enough) const {
     const MovePath& path = getPath();
     float length = 0;

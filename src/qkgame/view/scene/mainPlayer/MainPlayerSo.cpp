@@ -130,7 +130,7 @@ void MainPlayerSo::doDied(Completion onComplete) {
 
 // ---- between maps
 
-// The figure that flies up is destroyed with its map, and a new one comes down on the next: this is what they share.
+// The figure that flies up is destroyed with its map, and a new one comes down on the next. Both use this value.
 static ChangeMapFlyType& changeMapFlyType() {
     return kept<ChangeMapFlyType>([] { return ChangeMapFlyType::None; });
 }

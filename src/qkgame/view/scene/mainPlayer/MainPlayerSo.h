@@ -60,8 +60,9 @@ public:
     // False: the attack waits. After it the player goes on attacking for as long as he can, or until another order
     // comes.
     bool doAttack(int skillId, std::optional<Vec2> aim = {}, Completion onComplete = {}) override;
-    void interruptAttack() { attackIsInterrupted_ = true; }  // it is about to complete, and nothing may follow it
-    void gather(ActorId objectId);                           // sends the request; the server's answer begins it
+    // The attack is about to complete, and nothing may follow it.
+    void interruptAttack() { attackIsInterrupted_ = true; }
+    void gather(ActorId objectId);  // sends the request; the server's answer begins it
     void doMovePathAndGather(MovePath path, ActorId objectId);
     struct GatherInfo {
         int singTime = 0;  // seconds
@@ -73,7 +74,7 @@ public:
 
     // ---- the mount
     void doPlayerRideChange(bool wantUp, Completion onComplete = {}, bool immediate = false);
-    // To fight: nobody can attack from the saddle.
+    // Before a fight: makes a seated player stand up on his mount, because nobody can attack from the saddle.
     void doPlayerRideStand(Completion onComplete = {}, bool immediate = false);
     void doForcePlayerRideStand(Completion onComplete = {}, bool immediate = false);
 
@@ -123,7 +124,7 @@ private:
     Completion afterAttack_, keepWalking_;  // made once, as each attack and each step of the joystick needs one
     Completion afterJump_;                  // what follows the first jump, and also a second one in the air
 
-    std::optional<int> targetType_;  // of a monster
+    std::optional<int> targetType_;  // monster type of the target; none: it isn't a monster
     WeakRef<BaseSo> markedTarget_;
     Scope whileTargeting_, whileDrawn_;
 

@@ -10,7 +10,7 @@
 namespace MainPlayerStateUtil {
 
 // ---- what he does
-int getPlayerState();  // of StateConsts::States; -1 without a figure
+int getPlayerState();  // a StateConsts::States value; -1 without a figure
 bool getPlayerIsJump();
 bool getPlayerIsJumpClassfyState();  // off the ground: a jump now is a second jump
 bool getPlayerIsChangingMap();
@@ -31,7 +31,7 @@ bool getPlayerTalkToNpc(int mapId, int npcId);  // near enough to talk
 // ---- his target and his skills
 ActorId getPlayerTargetId();
 bool getPlayerSkillIsCd(int skillId);
-// The first that is ready, of auto-fight's skills or of those of the player's changed figure.
+// The first skill that is ready, of auto-fight's or of those of the player's changed figure.
 std::optional<int> getPlayerCurSkillId();
 
 // ---- flying shoes. With `showMessage` a refusal is shown in the middle of the screen.

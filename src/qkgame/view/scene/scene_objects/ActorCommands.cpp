@@ -61,7 +61,7 @@ void ActorSo::doBeatFly(Vec2 from, Completion onComplete, double delay) {
 
 void ActorSo::doDizzy() { changeState(States::Dizzy); }
 
-// One stun has ended; another may still hold him.
+// When one stun has ended, another may still hold the actor.
 void ActorSo::stopDizzy() {
     if (getVo().isStunned()) return;
     if (auto* dizzy = dynamic_cast<DizzyState*>(getCurState())) dizzy->stopDizzy();

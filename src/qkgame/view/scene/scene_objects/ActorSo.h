@@ -51,7 +51,7 @@ public:
     void doBeatFly(Vec2 from, Completion onComplete = {}, double delay = StateConsts::BeatFlyCompleteDelayTime);
     void doDizzy() override;
     void stopDizzy() override;
-    virtual void doDied(Completion onComplete = {});  // no state can refuse these two
+    virtual void doDied(Completion onComplete = {});  // like doRelive(), never refused by a state
     virtual void doRelive();
 
     // ---- paths. If another command interrupts a path, the path is given up, and its completion never runs.
@@ -86,12 +86,14 @@ public:
     }
 
     // ---- animation
-    // Played in the direction in which it looks. Only the body calls `onEnd`, and nothing does without a render object.
+    // Plays it in the direction in which the actor looks. Only the body calls `onEnd`; without a render object, nobody
+    // does.
     void playStateAnimation(ModelAction action, bool loop, Completion onEnd = {}, bool force = false);
-    void replayAnimation();  // the last one, if it loops
+    void replayAnimation();  // starts the last animation again, if it loops
     // Lets the states update a render object that is new, or has new parts.
     virtual void triggerStateCreateRo();
-    // The action for the way it is mounted. An actor who stands on a mount stays still, whatever the mount does.
+    // Chooses the action by the way the actor is mounted. One who stands on a mount stays still, whatever the mount
+    // does.
     ModelAction getActionByMount(ModelAction onFoot, ModelAction seated) const;
 
     // ---- facing
@@ -151,13 +153,14 @@ public:
 
 protected:
     void onClear() override;
-    void changeState(StateConsts::States to, const ActorEnter& enter = {});        // unless the current one refuses
-    Completion takeArrival() { return std::exchange(moveCompleteCallback_, {}); }  // to give it to another walk
+    void changeState(StateConsts::States to, const ActorEnter& enter = {});  // unless the current state refuses
+    // Hands this walk's completion to another walk.
+    Completion takeArrival() { return std::exchange(moveCompleteCallback_, {}); }
     Completion orIdle(Completion onComplete) const { return onComplete ? onComplete : goIdle_; }
     int getDensity() const;     // opacity: lower if it is behind something, or in front of the main player
     float getPoseTime() const;  // how many seconds the skill of the running attack holds a player; otherwise 0
 
-    // Buffs show on a part that is made with the first of them.
+    // Shows all buffs of the record.
     void createBuffRenderObject();
     void onAddBuff(const ObjectConsts::Events::AddBuff& added);
     void onRemoveBuff(const ObjectConsts::Events::RemoveBuff& removed);

@@ -27,7 +27,7 @@ public:
     Scope& scope() { return scope_; }  // for listeners and timers that end with the object
 
     // ---- being seen
-    // Replaces an older one. Only players use the layers in front of and behind all objects.
+    // Replaces an older render object. Only players use the layers in front of and behind all objects.
     virtual void createRenderObject(engine::Node& layer, engine::Node* frontLayer = nullptr,
                                     engine::Node* backLayer = nullptr);
     virtual void destroyRenderObject();
@@ -43,8 +43,8 @@ public:
     virtual void updateStatePositionHandler(std::optional<int> /*markerState*/ = {}) {}
 
     // ---- called by the scene view
-    virtual void onTouch(const TouchRecord&) {}  // began or ended
-    virtual void onCampChange() {}               // of the main player
+    virtual void onTouch(const TouchRecord&) {}  // a touch has begun or ended on it
+    virtual void onCampChange() {}               // the main player's camp has changed
     virtual void onUnionChange() {}
 
     // ---- its record

@@ -32,8 +32,8 @@ void lift(SceneRenderObject& ro, RenderObjectConsts::Parts part, float height); 
 Rect defaultBox(Vec2 centre = {});
 Rect boxAround(const Rect& drawn, Vec2 centre);
 Rect boxOfAction(const BodyRo& body, int action, float scale = 1);
-Rect centred(const Rect& boundingbox);  // the box of a table, whose x is its middle
+Rect centred(const Rect& boundingbox);  // converts a box from a data table, whose x is its middle
 
-void showDebugShapes(BaseSo& so);  // that box and its volume, while debugging
+void showDebugShapes(BaseSo& so);  // the touch box and the volume, while debugging
 
 }

@@ -50,7 +50,7 @@ public:
     float getMountStandHeight() const override;
 
     // ---- the figure (player/PlayerFigure.cpp)
-    struct Lifts {  // of single parts, above the rider's height
+    struct Lifts {  // how far single parts are raised above the rider's height
         float body = 0, wing = 0, weapon = 0, title = 0, buff = 0;
     };
     void updateRenderPartPositionByMount(float height, const Lifts& lifts);
@@ -142,7 +142,7 @@ private:
 
     MountMachine mountStates_;
     std::optional<RideState> preDiedMountState_;
-    bool rideChangeWaits_ = false;  // the server sent one while the player was still hopping
+    bool rideChangeWaits_ = false;  // the server sent a change while the player was still hopping
 
     TouchLight touchLight_{*this, RenderObjectConsts::Parts::Body};
     bool isShieldPlayer_ = false;  // only his shadow and his name plate are drawn
@@ -151,5 +151,6 @@ private:
     Ref<PetSo> petSo_;
     Ref<BeautySo> beautySo_;
     Ref<ExtKungSo> extKungSo_;
-    DrawTicket ticket_, petTicket_, extKungTicket_;  // other players' places among those who are drawn
+    // Limited places, which other players and their companions need to be drawn.
+    DrawTicket ticket_, petTicket_, extKungTicket_;
 };

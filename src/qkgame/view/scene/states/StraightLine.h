@@ -12,7 +12,7 @@ struct StraightLine {
     bool isEmpty() const { return originLength == 0; }
     Vec2 ahead(float length) const { return currentPoint + diff * (length / originLength); }  // also beyond the end
 
-    // Goes on by so many pixels. False if the end is no farther away than that: then nothing changes.
+    // Moves on by this many pixels. False if the end is no farther away than that: then nothing changes.
     bool advance(float step) {
         if (step >= remainLength) return false;
         currentPoint = ahead(step);

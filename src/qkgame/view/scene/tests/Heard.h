@@ -1,5 +1,5 @@
 #pragma once
-// Counts an event of the bus, for as long as it lives.
+// Counts how often an event is sent on the bus while this object exists.
 
 #include "core/base/EventDispatcher.h"
 

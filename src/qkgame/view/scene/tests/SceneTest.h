@@ -1,5 +1,5 @@
 #pragma once
-// A test in today's world that also has access to its scene objects.
+// A test in the newer world that also has access to its scene objects.
 
 #include "qkgame/control/SceneController.h"
 #include "qkgame/view/scene/SceneView.h"

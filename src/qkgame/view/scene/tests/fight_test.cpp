@@ -80,7 +80,7 @@ TEST(WorldFight, EachSkillOfBothSexesDoesDamageAndEnds) {
         game.monster(id)->remove();
         EXPECT_TRUE(game.untilIdle(2));
         auto effectsAreOver = [] {
-            textures().finish();  // they wait for their pictures
+            textures().finish();  // the effects wait for their pictures
             return sceneView()->skillView().playingCount() == 0;
         };
         EXPECT_TRUE(game.until(effectsAreOver, 8));

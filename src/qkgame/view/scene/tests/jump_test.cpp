@@ -159,7 +159,7 @@ TEST(WorldJump, AFlightIsAFewJumpsWithoutTheMountAndItsEndIsAlwaysReported) {
 
     sceneView()->playerFlySnapMapMove({}, goal);
     eventBus().dispatch(Event::ShrinkAllLayerEvent{});
-    game.tapGround(game.here());  // where a button was, which slides away: no order for the landing
+    game.tapGround(game.here());  // a tap where a button was sliding away gives no order for the landing
     EXPECT_EQ(mountOpacity(), 0);
     ASSERT_TRUE(game.untilIdle());
     EXPECT_LT(Math::distance(game.here(), goal), 30);
@@ -184,7 +184,7 @@ TEST(WorldJump, FlyingShoesLiftHimOutOfOneMapAndDropHimIntoTheNext) {
 
     ASSERT_TRUE(game.until([&] { return heightOf(game.hero()) > 400; }, 2));
     EXPECT_EQ(sceneModel().getCurSceneId(), SceneTest::village);
-    game.tapGround(game.here() + Vec2{100, 0});  // ignored now
+    game.tapGround(game.here() + Vec2{100, 0});  // ignored during the flight
     ASSERT_TRUE(game.until([&] { return sceneModel().getCurSceneId() == 104; }, 2));
     EXPECT_GT(heightOf(game.hero()), 400);
     EXPECT_FALSE(hasArrived);

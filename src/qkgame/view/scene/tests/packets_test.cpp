@@ -35,7 +35,7 @@ TEST(WorldPackets, EachKindOfMoveEndsWhereTheServerSays) {
 
             ASSERT_TRUE(game.until([&] { return player.isIdleState() && monster.isIdleState(); }, 2));
             EXPECT_EQ(player.getPosition(), goal.point());
-            EXPECT_NEAR(monster.getPosition().x, goal.point().x, 15);  // a flight ends a step short
+            EXPECT_NEAR(monster.getPosition().x, goal.point().x, 15);  // a flight may end a step before its goal
         }
     }
     EXPECT_TRUE(game.sent<CS_MAP_PLAYERMOVE>().empty());

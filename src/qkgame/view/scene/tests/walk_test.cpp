@@ -83,7 +83,7 @@ TEST(WorldWalk, AnAutomaticWalkStopsOnlyAtTheSecondTap) {
     tapAbove();
     EXPECT_EQ(game.said(), list(lang(89119)));
     game.run(2.2);
-    tapAbove();  // too late: it warns again
+    tapAbove();  // too late for a second tap: the warning shows again
     EXPECT_TRUE(MainPlayerStateUtil::getPlayerIsAutoFinding());
 
     tapAbove();
@@ -113,7 +113,7 @@ TEST(WorldWalk, AfterAStunHeWalksOnUnlessHeWasSentElsewhere) {
     }
 }
 
-// The main screen's sign checks this at each change.
+// The main screen's sign for automatic walks reads this state at each change.
 TEST(WorldWalk, AFightAStunOrHisDeathEndsAnAutomaticWalk) {
     SceneTest game(50);
     bool sign = false;

@@ -6,7 +6,7 @@ namespace {
 
 struct WaitingCommand {
     std::optional<CommandQueueUtill::Command> command;
-    int mapId = 0;  // on which it was given
+    int mapId = 0;  // the map on which it was given
 };
 
 WaitingCommand& waitingCommand() { return kept<WaitingCommand>(); }

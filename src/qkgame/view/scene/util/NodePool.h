@@ -1,5 +1,5 @@
 #pragma once
-// Nodes that are reused, such as the labels of numbers that fly off fighters in the earlier world. Whoever takes a node
+// Nodes that are reused, such as the labels of numbers that fly off fighters in the earlier world. The user of a node
 // returns it once with free(). The next user gets it detached, empty and like a new one.
 
 #include "platform/base/Ref.h"
@@ -22,7 +22,7 @@ Ref<Image9> allocSprite9();
 Ref<zr::FrameAnimationSprite> allocAnimation();
 Ref<Label> allocLabel();
 
-// Its children are only detached: their owners return them. Does nothing for a null or a cleared node.
+// The node's children are only detached: their owners return them. Does nothing for a null or a cleared node.
 void free(engine::Node* node);
 template <class T> void free(Ref<T>& node) {  // the caller's reference is empty then
     free(node.get());

@@ -19,7 +19,7 @@ Vec2 changeRolePositionToMapPostiton(const SceneInfoVo& map, Vec2 player);
 // Limits a shake so that the screen doesn't show what is beyond the map.
 Vec2 keepShakeOnMap(Vec2 layerPos, Vec2 shake);
 
-GridCell getGridByPixel(Vec2 point);  // one on a border belongs to the left or lower cell
+GridCell getGridByPixel(Vec2 point);  // a point on a border belongs to the left or lower cell
 bool isPixelAttainable(Vec2 point);   // false without a map
 Size getMapSize();
 Vec2 keepOffTheEdge(Vec2 at);  // nobody walks nearer to the map's edge than 30 pixels

@@ -44,12 +44,12 @@ private:
     struct Flyer {
         Vec2 to;
         SkillLight* light;
-        // They stand still: each shows the light's first picture.
+        // The trails stand still: each shows the light's first picture.
         SkillLight* trails[SkillConsts::FEMALE_SKILL4_DEFINE::SHADOW_NUM];
     };
     void start(const SkillCast& cast) override;
     void update(float seconds) override;
-    void placeAt(float share);  // of the way out
+    void placeAt(float share);  // `share`: how much of the way out is behind them, 0 to 1
 
     std::vector<Flyer> flyers_;
     WeakRef<ActorSo> caster_;

@@ -29,7 +29,7 @@ SkillEffect_7::SkillEffect_7(SkillView& view, const SkillRow& skill)
         steps_.push_back({fall.time, [this, &fall] { dropBigIce(fall); }});
     }
     steps_.push_back({IceSky::END_TIME, [this] { finish(); }});
-    for (std::size_t entry : {1u, 3u, 4u}) addLight(entry, front());  // never shown: their files load meanwhile
+    for (std::size_t entry : {1u, 3u, 4u}) addLight(entry, front());  // never shown: they only load their files early
 }
 
 void SkillEffect_7::onClear() {

@@ -1,7 +1,7 @@
 #pragma once
 // A player's magic weapon. It waits over his shoulder, circles his head now and then, flies after him, and is put
-// beside him if it falls far behind. During a fight, the main player's requests its skill from the server every few
-// seconds.
+// beside him if it falls far behind. During a fight, the main player's weapon requests its skill from the server every
+// few seconds.
 
 #include "qkgame/model/vo/CompanionVo.h"
 #include "qkgame/view/scene/scene_objects/BaseSo.h"
@@ -37,6 +37,6 @@ private:
     State state_ = State::Wait;
     double stateTime_ = 0;
     Vec2 rotateBase_;
-    double currentAttackTime_ = 0;  // since it last requested its skill
+    double currentAttackTime_ = 0;  // seconds since it last requested its skill
     double attackingTime_ = 0;      // seconds for which it still holds still
 };

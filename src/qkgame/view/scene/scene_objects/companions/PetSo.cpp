@@ -61,7 +61,7 @@ void PetSo::onNameChange() {
 void PetSo::onBodyChange() {
     if (!getVo().getPetBodyModelId()) return;
     FigureParts::putBody(*ro_, getVo().getPetBodyModelId());
-    onWeaponChange();  // its offset is the body's
+    onWeaponChange();  // the weapon has the body's offset
 }
 
 void PetSo::onWeaponChange() {
@@ -133,7 +133,7 @@ void PetSo::doFollowAttack(int skillId, Vec2 target) {
     doAttack(skillId, target);
 }
 
-// If the target is out of reach, the pet comes nearer by its reach, and tries again.
+// If the target is out of reach, the pet walks towards it by the range of its skill, and tries again.
 void PetSo::sendUseSkill() {
     const MainPlayerSo* owner = sceneView()->getMainPlayer();
     const BaseSo* target = owner ? owner->getTarget() : nullptr;

@@ -1,6 +1,6 @@
 #pragma once
 // A player's pet. It follows him, strolls around him while he stands still, and is put beside him if it falls far
-// behind. The main player's has a name, and requests its own skill from the server whenever he has used one of his.
+// behind. The main player's pet has a name. Whenever he has used a skill, it requests its own from the server.
 
 #include "qkgame/view/scene/scene_objects/ActorSo.h"
 
@@ -18,7 +18,7 @@ public:
     void checkFollowToPlayer(const ActorSo& owner, double seconds);
     void doFollowAttack(int skillId, Vec2 target);
     void sendUseSkill();
-    void say(const std::string& markup, float seconds);  // only the main player's can
+    void say(const std::string& markup, float seconds);  // only the main player's pet can speak
 
     void onNameChange();
     void onBodyChange();

@@ -12,7 +12,7 @@ public:
     void createRenderObject(engine::Node& layer, engine::Node* frontLayer = nullptr,
                             engine::Node* backLayer = nullptr) override;
     void onTouch(const TouchRecord& touch) override;
-    void showName();  // does nothing until it is known
+    void showName();  // does nothing until the name is known
     CollectDropVo& getVo() const;
     Rect getLocalBoundingBox() const override;
 

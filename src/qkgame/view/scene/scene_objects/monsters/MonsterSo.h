@@ -20,7 +20,7 @@ public:
     MonsterVo& getVo() const;
     Rect getLocalBoundingBox() const override;
 
-    // A dying monster's record has left the map, and no longer says what it was.
+    // Always true: a dying monster's record has left the map, and no longer says what it was.
     bool isMonsterType() const override { return true; }
     bool isBossType() const override;
     virtual bool isRobot() const { return false; }

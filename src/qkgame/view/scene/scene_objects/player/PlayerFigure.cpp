@@ -129,7 +129,7 @@ void PlayerSo::onRideChange() {
     if (!changeMountState(getRecordedMountState())) refreshMountState();
 }
 
-// The real model has its own offsets, and may be of the other kind of standing mount.
+// The downloaded mount has its own offsets, and may be of the other kind of standing mount.
 void PlayerSo::onDownloadRideComplete() {
     createMountRenderObjects();
     refreshMountState();

@@ -61,7 +61,7 @@ void PlayerSo::doRelive() {
     ActorSo::doRelive();
     if (ro_ && !isShieldPlayer_) {
         triggerStateCreateRo();
-        createPetRenderObject();  // the player may have come into view dead
+        createPetRenderObject();  // a player who came into view dead has no companions yet
         createExtKungRenderObject();
         refreshCompanionsVisible();
     }

@@ -91,7 +91,7 @@ void PlayerSo::showUnion(std::optional<int> oldUnion) {
 
 void PlayerSo::onPkModelChangeHandler() { updateTitleRenderObject(); }
 
-// The main player may attack others than before, so the colours change.
+// Safe areas decide whom the main player may attack, so the colours change.
 void PlayerSo::onSafeRegion() {
     onCampChange();
     onUnionChange();

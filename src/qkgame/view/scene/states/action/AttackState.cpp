@@ -107,7 +107,7 @@ void AttackState::mainPlayerUseSkill(Vec2 aim) {
     sceneView()->doPlaySkillEffect(skillId_, so, targets);
 }
 
-// Beyond the monster that he attacks, and a little to the left.
+// The dash ends beyond the attacked monster, and a little to the left.
 std::optional<Vec2> AttackState::findSkill2RushPoint() const {
     if (!std::ranges::count(StateConsts::Skill2IDs, skillId_) || mainPlayer->getSkill2RushIsCd()) return {};
     BaseSo* target = so.getTarget();

@@ -29,11 +29,11 @@ private:
     void doCompleteCallback();
 
     int skillId_ = 0;
-    std::size_t animationIndex_ = 0;  // in the round of hits
+    std::size_t animationIndex_ = 0;  // the next animation in the round, from 0
     double actTime_ = 0;
-    double actionTotalTime_ = 0;  // until then the main player can do little else
-    double latestEnd_ = 0;        // it ends then at the latest
+    double actionTotalTime_ = 0;  // for so many seconds the main player can do little else
+    double latestEnd_ = 0;        // after so many seconds the attack ends in any case
     Completion onActionEnd_;
-    std::optional<StraightLine> slide_;  // of an attacker whom the server moves meanwhile
+    std::optional<StraightLine> slide_;  // the movement of an attacker whom the server moves during the attack
     std::optional<Vec2> rushPoint_;
 };

@@ -82,7 +82,7 @@ void JumpState::flyOn(double dt) {
     checkGhost(dt, StateConsts::GhostOffsetTime_Jump);
 }
 
-// Hidden a moment after the take-off, visible again a moment before the landing.
+// Hides the mount a moment after the take-off, and shows it again a moment before the landing.
 void JumpState::setMountOpacityByAccuTime() {
     double fadeTime = std::min(mountFadeTime, jumpTime_ / 2);
     double fromNearerEnd = std::clamp(std::min(accuTime_, jumpTime_ - accuTime_), 0.0, fadeTime);
@@ -98,7 +98,7 @@ void JumpState::land() {
     so.getStates().dispatch(StateEvent::JumpComplete{});
     completeOnTheGround();
 
-    // These two check what the actor does now that the jump is over.
+    // These calls look at the actor's state, so they come after the jump's end.
     so.updateStatePositionHandler(StateConsts::States::JumpPoint);
     so.updateWingPostionByJumpState();
 }

@@ -6,7 +6,8 @@
 #include "qkgame/model/vo/ActorVo.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 
-static constexpr std::int64_t sameRushActionSeconds = 1;  // the parts of one dash look alike
+// Dashes that follow each other within this time look alike, as parts of one.
+static constexpr std::int64_t sameRushActionSeconds = 1;
 
 void RushState::onEnter(const ActorEnter& enter) {
     begin(enter.onComplete);

@@ -23,6 +23,6 @@ protected:
     StraightLine way_;
 
 private:
-    std::int64_t preRushTime_ = 0;  // whole seconds
+    std::int64_t preRushTime_ = 0;  // when the last dash began, in whole seconds
     ModelAction preRushAction_ = StateConsts::Actions::Jump1;
 };

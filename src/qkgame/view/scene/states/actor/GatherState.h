@@ -1,5 +1,5 @@
 #pragma once
-// Standing at a thing for as long as it takes to gather it. The main screen shows a bar for the main player meanwhile.
+// Standing at a thing for as long as it takes to gather it. For the main player, the main screen shows a bar.
 
 #include "qkgame/view/scene/states/ActorState.h"
 

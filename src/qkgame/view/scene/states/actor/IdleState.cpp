@@ -32,7 +32,7 @@ void IdleState::onUpdate(double seconds) {
     if (static_cast<PlayerSo&>(so).getIsConvoying()) return;
     int touches = stage().currentScene()->touchNumber();
     if (changeTo(touches_, touches)) totalTime_ = 0;
-    // On another map, the window that the player reads would close.
+    // Automatic play may lead to another map, which would close the window that the player reads.
     bool isReading = uiManager().foreground() != Foreground::world;
     totalTime_ = isReading || Pursuits::isDisconnected() ? 0 : totalTime_ + seconds;
     if (totalTime_ <= *autoMaxTime_) return;

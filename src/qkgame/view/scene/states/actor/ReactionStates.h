@@ -32,8 +32,8 @@ private:
     int shownMountState_ = 0;
 };
 
-// A killing hit throws the actor away from its point: the nearer it was, the farther. He lies there for a while before
-// it completes.
+// A killing hit throws the actor away from the point that it came from: the nearer that is, the farther. He lies there
+// for a while before the state completes.
 class BeatFlyState : public ActorState {
 public:
     using ActorState::ActorState;
@@ -49,7 +49,7 @@ private:
     Vec2 startPoint_, flyDiff_;
     float flyHeight_ = 0;
     double currentTime_ = 0;
-    double completeDelayTime_ = 0;  // what is left of it, once he has landed
+    double completeDelayTime_ = 0;  // seconds until the state completes, once he has landed
     bool hasLanded_ = false;
 };
 

@@ -23,7 +23,7 @@ public:
     void update();
     void onCreateRo();
 
-    // For the cell on which the actor stands. Off the map only isWalkable() is true.
+    // These answer for the cell on which the actor stands. Off the map only isWalkable() is true.
     bool isWalkable() const { return cell_.walkable; }
     bool isInTranslucence() const { return cell_.translucent; }
     bool isInSafe() const { return cell_.safe; }
@@ -62,7 +62,7 @@ private:
     PlayerSo* player_ = nullptr;  // the owner, if he has a mount to get on and off
     Cell cell_;
     Vec2 lastReadAt_;
-    bool swimsAsMonster_ = false;  // flying ones never do
+    bool swimsAsMonster_ = false;  // a monster that swims in deep water; flying ones never do
     bool inTranslucence_ = false;
     std::optional<bool> inSafe_, inShowSwim_;  // none: not known yet
     bool jumpAndChangeMount_ = false;

@@ -19,5 +19,5 @@ private:
     Completion completeCallback_;
     bool isComplete_ = false;
     double currentTime_ = 0;
-    Vec2 offset_;  // of its picture from its place
+    Vec2 offset_;  // from the drop's position to its picture
 };

@@ -38,7 +38,7 @@ protected:
 
     void setMountOpacity(double share);
     void crossFade(double progress);             // out until half way, then in
-    void showMount(bool saddled, bool stoodOn);  // neither: his own shadow
+    void showMount(bool saddled, bool stoodOn);  // neither: shows the rider's own shadow
     void onClear() override { completeCallback_ = {}; }
 
     PlayerSo& so;
