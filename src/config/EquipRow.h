@@ -19,18 +19,18 @@ struct EquipAttribRow {  // the attributes of a piece at a level of strength
     EquipAttribs attrib;
     RECORD(id, tid, strengthlv, attrib)
 };
-struct EquipStrengthRow {  // an attempt at a level of strength
+struct EquipStrengthRow {  // the cost and the chance of raising a piece to this strength
     int id = 0;
     int item_id = 0;
     std::int64_t num = 0;
     int prob = 0;  // of success, in hundredths of a percent
-    int hole = 0;  // open holes of a piece from this level on
+    int hole = 0;  // how many holes a piece of this strength has open
     RECORD(id, item_id, num, prob, hole)
 };
 struct StoneRow {
     int tid = 0, lvl = 0;
     int pre_tid = 0, next_tid = 0;  // the stones one level lower and higher; 0: none
-    int material_num = 0;           // stones that make one of the next level
+    int material_num = 0;           // how many stones make one of the next level
     EquipAttribs attrib;
     RECORD(tid, lvl, pre_tid, next_tid, material_num, attrib)
 };
@@ -45,26 +45,26 @@ struct EquipStepRow {  // the next step of a piece, at the forge
     std::vector<EquipMaterial> material_list;
     RECORD(id, tid, material_list)
 };
-struct EquipDrawingRow {  // the drawing that turns a worn piece into a better one, without the forge
+struct EquipDrawingRow {  // a blueprint that turns a worn piece into a better one, without the forge
     int id = 0, item_id = 0;
     RECORD(id, item_id)
 };
-struct DrawingResultRow {  // the result of a drawing
+struct DrawingResultRow {  // the result of a blueprint
     int id = 0, equip_id = 0;
     RECORD(id, equip_id)
 };
-struct RefineBreakthrough {  // a count that needs a separate refining, and the effect shown then
+struct RefineBreakthrough {  // a refining count that takes a separate step, and the effect shown for it
     int count = 0, effect_id = 0;
     RECORD(count, effect_id)
 };
-struct RefineLight {  // the light on a slot between two counts, both included
+struct RefineLight {  // the light on a slot, from mini_time to max_time refinings
     int mini_time = 0, max_time = 0, effect_id = 0;
     RECORD(mini_time, max_time, effect_id)
 };
-struct EquipRefineRow {           // the slots of refining, in their order
+struct EquipRefineRow {           // the refining slots, in their order
     int id = 0;                   // its material; each refining takes one
-    EquipAttribs attrib;          // of each refining
-    std::vector<int> blue_times;  // maximum refinings, by the rank of the piece, from 1
+    EquipAttribs attrib;          // added by each refining
+    std::vector<int> blue_times;  // the maximum number of refinings, by the piece's rank from 1
     std::vector<RefineBreakthrough> up_effect;
     std::vector<RefineLight> effect_times;
     RECORD(id, attrib, blue_times, up_effect, effect_times)
@@ -87,13 +87,13 @@ struct MeltingItemRow {
 };
 struct SmeltRow {  // a level of the furnace
     int id = 0;
-    std::int64_t upperlimit = 0;  // experience from the level before
+    std::int64_t upperlimit = 0;  // experience needed after the previous level
     std::int64_t fight = 0;
     EquipAttribs attrib;
     RECORD(id, upperlimit, fight, attrib)
 };
 
-// ---- that of the growth lines
+// ---- equipment of the growth lines
 
 struct EquipColorRow {
     int id = 0;
@@ -105,22 +105,22 @@ struct EquipColorRow {
 struct ItemUpgradeRow {  // a piece at a step
     int id = 0;
     int item_id = 0, step = 0;
-    int max_level = 0;                // of its strength
-    std::int64_t strengthen_exp = 0;  // what it gives when it is fed to another
+    int max_level = 0;                // maximum strength at this step
+    std::int64_t strengthen_exp = 0;  // experience that the piece gives when it is fed to another one
     RECORD(id, item_id, step, max_level, strengthen_exp)
 };
 struct ItemUpgradeExpRow {  // a piece at a level of strength
     int id = 0;
     int item_id = 0, level = 0;
-    std::int64_t upgrade_exp = 0;  // experience for that level
+    std::int64_t upgrade_exp = 0;  // experience needed for that level
     EquipAttribs attrib;
     RECORD(id, item_id, level, upgrade_exp, attrib)
 };
 struct ItemRefinementRow {
     int id = 0;  // step * 1000 + refinement_lv
     int step = 0, refinement_lv = 0;
-    std::int64_t exp = 0;          // what such a piece gives when it is fed to another
-    std::int64_t upgrade_exp = 0;  // experience for that level
+    std::int64_t exp = 0;          // experience that the piece gives when it is fed to another one
+    std::int64_t upgrade_exp = 0;  // experience needed for that level
     RECORD(id, step, refinement_lv, exp, upgrade_exp)
 };
 

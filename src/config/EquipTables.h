@@ -12,7 +12,7 @@ template <class Row> using RowsByNumber = std::map<int, const Row*>;
 const EquipAttribRow* getEquipAttr(int itemTId, int strength);
 inline const StoneRow* getStoneAttr(int itemTId) { return conf::stone_data().find(itemTId); }
 
-const EquipColorRow* getEquipColorRow(int step, int strength);  // strength is limited to the step
+const EquipColorRow* getEquipColorRow(int step, int strength);  // a strength above the step's maximum counts as that
 const ItemUpgradeExpRow* getEquipUpgradeExpAttr(int itemTId, int level);
 const RowsByNumber<ItemUpgradeExpRow>& getEquipUpgradeExp(int itemTId);  // by level
 const ItemUpgradeRow* getEquipUpgradeAttr(int itemTId, int step);
@@ -21,6 +21,6 @@ const RowsByNumber<ItemUpgradeRow>& getEquipUpgrade(int itemTId);  // by step
 const ItemRefinementRow* getEquipRefinementAttr(int step, int level);
 const RowsByNumber<ItemRefinementRow>& getMountEquipRefinementConfig(int step);  // by level
 std::int64_t getEquipRefineExpByStep(int step, int level);                       // 0 without a row
-int getEquipRefinementMaxLvByStep(int step);  // the last level without a gap from 0; -1: there is no level 0
+int getEquipRefinementMaxLvByStep(int step);  // the last level before a gap in the rows; -1: there is no level 0
 
 }

@@ -7,7 +7,7 @@ struct ExamRankRow {
     int id = 0;
     int ranking_max = 0, ranking_min = 0;  // the best and the worst rank; 0: no limit
     int fame = 0;
-    int title = 0;  // an item besides; 0: none
+    int title = 0;  // an extra item; 0: none
     RECORD(id, ranking_max, ranking_min, fame, title)
 };
 

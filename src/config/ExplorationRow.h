@@ -3,13 +3,13 @@
 #include "core/utils/Conf.h"
 
 // A stone of the exploration's board; the last row is its end.
-// Places are counted from the middle of the picture, upwards.
+// Positions are counted from the middle of the picture, upwards.
 struct ExplorationRow {
     int id = 0;
     float xpos = 0, ypos = 0;
-    int face = 3;      // where the figure looks as it comes here: 1 (up) to 8, clockwise
+    int face = 3;      // direction of the figure when it arrives here: 1 (up) to 8, clockwise
     int action = 1;    // 1, 2: it walks here; 3: it leaps
-    int box_type = 0;  // 0: no chest; 3: that of the end
+    int box_type = 0;  // 0: no chest; 3: the chest at the end
     RECORD(id, xpos, ypos, face, action, box_type)
 };
 

@@ -5,9 +5,9 @@
 // An extension pack. The rows are in the order of download.
 struct ExtRow {
     std::string name;                  // "ext" and a number
-    int automatic = 1;                 // 0: a manual one, downloaded by itself on Wi-Fi only
+    int automatic = 1;                 // 0: downloaded when the player asks for it, and by itself only on Wi-Fi
     int level = 1;                     // the player's level from which it is downloaded
-    std::int64_t size = 0, isize = 0;  // bytes; the second on iOS
+    std::int64_t size = 0, isize = 0;  // bytes; isize: on iOS
     std::string title;
     RECORD(name, automatic, level, size, isize, title)
 

@@ -8,10 +8,10 @@ struct FeastRow {
     std::string banquet_type;          // its name
     int subject = 0;                   // which songs are played
     std::vector<std::int64_t> cost;    // 1 gold or 2 bound gold, and how much
-    Awards host_awards;                // what its host gets
-    int table_number = 0, number = 0;  // its tables, and the guests that they seat
+    Awards host_awards;                // what the host gets
+    int table_number = 0, number = 0;  // tables, and seats at them
     int scene = 0;
-    std::vector<float> pos;  // where it is held, as in the table scene
+    std::vector<float> pos;  // position of the feast, as in the table scene
     RECORD(id, banquet_type, subject, cost, host_awards, table_number, number, scene, pos)
 
     bool costsGold() const { return cost.at(0) == 1; }

@@ -11,16 +11,16 @@ struct FestivalPrizeRow {
     FestivalGame game{};
     int item_id = 0;
     std::int64_t cnt = 1;
-    int award_type = 0;  // 1: cnt percent of the wheel's pool
+    int award_type = 0;  // 1: the prize is cnt percent of the wheel's pool
     int can_up = 0;      // the pyramid's next level; 0: unchanged
     int is_best = 0;
-    int weight = 10;  // its chance, against the others
+    int weight = 10;  // its chance, relative to the weights of the other prizes
     RECORD(id, game, item_id, cnt, award_type, can_up, is_best, weight)
 };
 struct FestivalBoxRow {
     int id = 0;
     FestivalGame game{};
-    int box_time = 0;  // draws that open it
+    int box_time = 0;  // number of draws that opens the box
     Awards award;
     RECORD(id, game, box_time, award)
 };

@@ -9,19 +9,19 @@
 // "dress", "arms_model", "wing_model", "mount_model" and the like share these rows.
 struct FigureRow {
     int id = 0;
-    int res_id = 0;                                  // a model of the table frame; of magic weapons an effect
-    std::optional<int> stand_id;                     // of mounts: what one stands on
-    std::optional<float> mount_high, warhorse_high;  // how far its rider is lifted, sitting and standing
-    std::optional<float> high;                       // of magic weapons: over the ground
+    int res_id = 0;                                  // a model of the table frame; for magic weapons, an effect
+    std::optional<int> stand_id;                     // for mounts: the model that carries a standing rider
+    std::optional<float> mount_high, warhorse_high;  // how far the mount lifts its rider, sitting and standing
+    std::optional<float> high;                       // for magic weapons: height over the ground
     std::optional<float> knifelight_scale;
-    int show_id = 0;                                        // the effect that windows show for it
-    std::optional<float> uishow_offset_x, uishow_offset_y;  // from its usual place there
-    std::optional<int> show_id2;                            // an effect that plays once before it; 0: none
+    int show_id = 0;                                        // the effect that windows show instead of the model
+    std::optional<float> uishow_offset_x, uishow_offset_y;  // shifts that effect from its usual position
+    std::optional<int> show_id2;                            // an effect that plays once before show_id; 0: none
     std::optional<float> uishow2_offset_x, uishow2_offset_y;
-    std::optional<int> show_add_id;  // of wings: an effect in front of it
+    std::optional<int> show_add_id;  // for wings: an effect in front of show_id
     std::optional<float> show_add_offset_x, show_add_offset_y;
-    std::optional<int> held_id;              // of weapons: the drawing that the figure of a costume holds
-    std::optional<EquipAttribs> dress_attr;  // of costumes: what they add
+    std::optional<int> held_id;              // for weapons: the model that a figure in a costume holds
+    std::optional<EquipAttribs> dress_attr;  // for costumes: the attributes that they add
     RECORD(id, res_id, stand_id, mount_high, warhorse_high, high, knifelight_scale, show_id, uishow_offset_x,
            uishow_offset_y, show_id2, uishow2_offset_x, uishow2_offset_y, show_add_id, show_add_offset_x,
            show_add_offset_y, held_id, dress_attr)
@@ -38,17 +38,17 @@ Awards awardsFor(std::int64_t playersSex, const std::vector<StepAward>& all);
 // A step of a growth line: "horse", "pet_armour_data" and their like. They count from 1, without gaps.
 struct StepRow {
     int id = 0;
-    int figure = 0;                   // how it looks
-    std::optional<int> figure_woman;  // where women have another
-    std::vector<int> skill;           // the first is the one that it casts
+    int figure = 0;                   // its appearance
+    std::optional<int> figure_woman;  // its appearance for women, if it differs
+    std::vector<int> skill;           // the first is the skill that it casts
     std::vector<int> material_tid;    // the last is the cost of an attempt at the next step
     int material_num = 1;
-    int prob_lucky = 1;                                // the blessing that fills the bar
-    int is_clear_bless = 0;                            // 1: it expires
-    int apti_tid = 0, apti_num = 0;                    // the aptitude pill, and how many it can have taken at this step
-    int inner_alchemy_tid = 0, inner_alchemy_num = 0;  // the same for growth pills
-    std::vector<StepAward> step_award;                 // for leaving this step
-    std::vector<int> title_list;                       // for reaching it
+    int prob_lucky = 1;                                // the blessing value that fills the bar
+    int is_clear_bless = 0;                            // 1: the blessing value expires
+    int apti_tid = 0, apti_num = 0;                    // the aptitude pill, and how many can be taken up to this step
+    int inner_alchemy_tid = 0, inner_alchemy_num = 0;  // the growth pill, and how many can be taken up to this step
+    std::vector<StepAward> step_award;                 // given for leaving this step
+    std::vector<int> title_list;                       // given for reaching it
     RECORD(id, figure, figure_woman, skill, material_tid, material_num, prob_lucky, is_clear_bless, apti_tid, apti_num,
            inner_alchemy_tid, inner_alchemy_num, step_award, title_list)
 

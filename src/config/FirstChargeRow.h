@@ -4,16 +4,16 @@
 
 // Awards for recharging.
 struct ChargeAward {
-    static constexpr int swordsPlace = 2, artsPlace = 1;  // values of `best`
+    static constexpr int swordsPlace = 2, artsPlace = 1;  // values of `best`: positions on the screen
 
     int item_id = 0, item_num = 1, step = 0, streng_lv = 0;
     std::int64_t item_time = 0;  // seconds that it lasts; 0: for ever
-    // The best are shown large, with their power.
-    int best = 0;  // 0: it isn't; else its place
+    // The best items are shown large, with their power.
+    int best = 0;  // 0: not among the best; else its position on the screen
     int item_resId = 0;
     float offsetPosX = 0, offsetPosY = 0, scale = 1;
     int fight = 0;
-    std::string item_title;  // the picture of its name
+    std::string item_title;  // its name as a picture
     RECORD(item_id, item_num, step, streng_lv, item_time, best, item_resId, offsetPosX, offsetPosY, scale, fight,
            item_title)
 };
@@ -22,13 +22,13 @@ using ChargeAwards = std::vector<ChargeAward>;
 // For the first recharge. Only row 1 counts.
 struct FirstPayRow {
     int id = 0;
-    ChargeAwards award_10yb, award;  // shown and given is `award`
+    ChargeAwards award_10yb, award;  // `award` is what is shown and given
     RECORD(id, award_10yb, award)
 };
 
 // For later recharges, by day: one award for a small sum, one for a larger sum.
 struct DayPayRow {
-    static constexpr int ofOpeningWeek = 4;  // the row for all levels in the server's first week
+    static constexpr int ofOpeningWeek = 4;  // id of the row for all levels in the server's first week
 
     int id = 0;
     int lv_min = 0, lv_max = 0;
@@ -38,7 +38,7 @@ struct DayPayRow {
            pay10_award7, pay99_award1, pay99_award2, pay99_award3, pay99_award4, pay99_award5, pay99_award6,
            pay99_award7)
 
-    // `day` counts from 1; other days have none.
+    // `day` counts from 1; days without an award return none.
     ChargeAwards pay10(int day) const {
         return ofDay(day, {&pay10_award1, &pay10_award2, &pay10_award3, &pay10_award4, &pay10_award5, &pay10_award6,
                            &pay10_award7});

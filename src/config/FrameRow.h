@@ -21,12 +21,12 @@ struct FrameAction {
 // A figure: the files below model/<id>. The content builder makes this table with them.
 struct FrameRow {
     int id = 0;
-    int scale = 100;  // percent; 0 is 100 as well
-    std::string ext;  // the pack with its files; the figure shown until that is installed
+    int scale = 100;  // percent; 0 means 100, too
+    std::string ext;  // the pack with its files; the figure that is shown until the pack is installed
     int replaceId = 0;
-    float offsetX = 0, offsetY = 0;  // the pictures' middle as seen from the feet
+    float offsetX = 0, offsetY = 0;  // the middle of the pictures, relative to the feet
     float hurtEffectOffsetY = 0;
-    std::optional<Rect> boundingbox;  // where it can be touched; else what its pictures show
+    std::optional<Rect> boundingbox;  // the area where it can be touched; none: the area of its pictures
     std::vector<FrameAction> frame;
     RECORD(id, scale, ext, replaceId, offsetX, offsetY, hurtEffectOffsetY, boundingbox, frame)
 

@@ -7,11 +7,12 @@ struct FuncOpenShowRow {
     int id = 0;
     std::string module_name;
     std::string module_name_path;  // its name as a picture
-    int step = 0;                  // 0: it has none
+    int step = 0;                  // step of the equipment; 0: none
     std::string intro;             // markup
-    int res_type = 0;              // 1: function_icon is the number of a picture; else the effect that is its model
+    // 1: function_icon is a picture's number; else function_icon is the effect that serves as its model
+    int res_type = 0;
     int function_icon = 0;
-    int targetBtn = 0;  // where on the main screen the model flies; 0: nowhere
+    int targetBtn = 0;  // the button on the main screen to which the model flies; 0: none
     RECORD(id, module_name, module_name_path, step, intro, res_type, function_icon, targetBtn)
 };
 

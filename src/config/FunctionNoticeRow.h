@@ -7,12 +7,12 @@ constexpr int NOTICE_PICTURE = 1, NOTICE_MODEL = 2;  // any other `res_type` is 
 // How a function is previewed before it opens. The key is a SYSFUNCDEFINE; rows stand in the order of their opening.
 struct FunctionNoticeRow {
     int id = 0;
-    std::string function_name, module_name;  // on the main screen, and in the tip
-    int end_level = 0;                       // at which it opens
+    std::string function_name, module_name;  // its name on the main screen, and in the tip
+    int end_level = 0;                       // the level that opens it
     int res_type = NOTICE_PICTURE;
     int function_icon = 0;  // ui/icon/feature/<function_icon>.png, or an effect
-    std::string show1;      // of a model: the table of its figure
-    int show2 = 0;          // of a model: its row there
+    std::string show1;      // for models: the figure's table
+    int show2 = 0;          // for models: the row in that table
     RECORD(id, function_name, module_name, end_level, res_type, function_icon, show1, show2)
 };
 

@@ -6,14 +6,14 @@
 enum class Announcement : int { guide, popUp, none, show };
 
 // Whether the activity hall lists what belongs to a function.
-enum OpenDisplay : int { SHIELDING_STATE_0, SHIELDING_STATE_1, SHIELDING_STATE_2 };  // as usual, grey, not at all
+enum OpenDisplay : int { SHIELDING_STATE_0, SHIELDING_STATE_1, SHIELDING_STATE_2 };  // as usual, grey, hidden
 
 // A function that opens as the player advances. The key is a SYSFUNCDEFINE.
 struct FunctionOpenRow {
     int id = 0;
     std::string name;
     int open_level = 0;
-    int open_task = 0;  // the main quest whose arrival opens it; 0: open from the start
+    int open_task = 0;  // the main quest that opens it when it begins; 0: open from the start
     Announcement type{};
     int guide_id = 0;  // the guide that follows the announcement
     int btn_id = 0;    // its button on the main screen, a FUNCBTNDEFINE

@@ -1,37 +1,37 @@
 #pragma once
-// What the growth lines read besides their steps and figures, which are in FigureRow.h.
+// Tables of the growth lines, except for their steps and figures, which are in FigureRow.h.
 
 #include "core/utils/Conf.h"
 
-struct AptitudeRow {  // what one aptitude pill gives a line
+struct AptitudeRow {  // the attributes that one aptitude pill adds to a growth line
     int id = 0;       // a MountType
     int key = 0;      // AttDefine
     std::int64_t value = 0;
     RECORD(id, key, value)
 };
 
-struct RecommendedLinesRow {  // by the server's day
+struct RecommendedLinesRow {  // by the server's day since its opening
     int id = 0;
-    std::vector<int> type;   // notices prefer these; the rows repeat
-    std::vector<int> type2;  // lines whose tabs are marked; only on that very day
-    int language_id = 0;     // the line that the advance dungeons' page names
+    std::vector<int> type;   // growth lines that notices prefer; after the last row, the first follows again
+    std::vector<int> type2;  // growth lines whose tabs are marked; only on that very day
+    int language_id = 0;     // the growth line that the advance dungeons' page names
     RECORD(id, type, type2, language_id)
 };
 
-struct StepLimitRow {  // the step that a line needs to wear equipment of step `id`
+struct StepLimitRow {  // the step that a growth line needs to wear equipment of step `id`
     int id = 0, step = 0;
     RECORD(id, step)
 };
 
-// What a line's page points out while it shows the next figure.
+// An advertisement on a growth line's page, while the page shows the next figure.
 struct LineAdvertisementRow {
     int id = 0;
     int day = 0;                                // since the server opened
     std::string mount_type;                     // "TYPE_ZQ"
     int lv_min = 0, lv_max = 0;                 // steps: from lv_min to below lv_max
-    int complete_type = 0, complete_value = 0;  // until when it makes sense, as in AdvertisementRow
+    int complete_type = 0, complete_value = 0;  // when it stops being shown, as in AdvertisementRow
     int icon = 0;                               // an item
-    std::string bmfont;                         // the picture of its slogan
+    std::string bmfont;                         // its slogan as a picture
     int text_1 = 0;
     RECORD(id, day, mount_type, lv_min, lv_max, complete_type, complete_value, icon, bmfont, text_1)
 };

@@ -9,7 +9,7 @@ struct ExpRow {  // experience for the next level
 };
 struct HeroQualityRow {
     int quality = 0;
-    int frag = 0;  // fragments for it
+    int frag = 0;  // fragments needed for this quality
     RECORD(quality, frag)
 };
 struct HeroRow {

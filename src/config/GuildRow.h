@@ -11,7 +11,7 @@ struct GuildLevelRow {
     int kick_num = 0;            // members who may be expelled in a day
     int award_id = 0;            // each member's welfare, once a day
     int buff_show = 0;           // the buff that shows `att`, `def` and `hp`
-    std::vector<int> buff_attr;  // the numbers in that buff's text
+    std::vector<int> buff_attr;  // numbers for the placeholders in that buff's text
     int att = 0, def = 0, hp = 0;
     RECORD(level, donate, member_num, kick_num, award_id, buff_show, buff_attr, att, def, hp)
 };
@@ -20,7 +20,7 @@ struct GuildSkillUpRow {
     int key = 0;
     int id = 0, level = 0;  // the skill, and the level to which it is raised
     int guild_level = 0;
-    std::int64_t guild_donate = 0;  // what it costs of the member's contribution
+    std::int64_t guild_donate = 0;  // the price, in the member's contribution
     RECORD(key, id, level, guild_level, guild_donate)
 };
 
@@ -32,16 +32,18 @@ struct GuildPotRow {  // a task of all members, which fills the guild's red pack
     RECORD(id, times, language, money)
 };
 
-// A guild's beast, by its row of the table monster. The normal one grows from row to row; the super one has level 0.
+// A guild's beast, by its row of the table monster. The normal beast moves from row to row as it grows; the super beast
+// has level 0.
 struct GuildBossRow {
     int id = 0;
     std::string name;
     int lv = 0;
-    int exp = 0;                        // food until it reaches the next row; 0: it is full-grown
-    std::int64_t gold = 0;              // the price of summoning the super one
-    Awards summon_award;                // for the player who summons it
-    int drop_show = 0, scene_show = 0;  // awards: its loot, and what all on its map get when it is killed
-    Awards join_award;                  // for each player who has fought it
+    int exp = 0;            // food needed for the next row; 0: it is full-grown
+    std::int64_t gold = 0;  // the price of summoning the super beast
+    Awards summon_award;    // for the player who summons it
+    // awards: the beast's loot, and what everybody on its map gets when it is killed
+    int drop_show = 0, scene_show = 0;
+    Awards join_award;  // for each player who has fought it
     int boss_description = 0;
     RECORD(id, name, lv, exp, gold, summon_award, drop_show, scene_show, join_award, boss_description)
 };
@@ -51,5 +53,5 @@ const Table<GuildLevelRow>& guild_config();
 const Table<GuildSkillUpRow>& guild_skill_up();
 const Table<GuildPotRow>& guild_redbag();
 const Table<GuildBossRow>& guild_boss_config();
-const Table<SkillGiftRow>& guild_skill_gift();  // what each level of a guild skill adds
+const Table<SkillGiftRow>& guild_skill_gift();  // attributes that each level of a guild skill adds
 }

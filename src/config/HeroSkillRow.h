@@ -3,7 +3,7 @@
 
 #include "config/EquipRow.h"
 
-// The number in an active skill's description: base_effect at level 1, and `effect` more with each further one.
+// The number in an active skill's description: base_effect at level 1, plus `effect` for each further level.
 struct SkillEffectRow {
     int id = 0;
     double base_effect = 0, effect = 0;

@@ -5,25 +5,25 @@
 
 #include <optional>
 
-// Another look for a growth line.
+// Another appearance for a growth line.
 struct IllusionRow {
     enum Condition : int { ACTIVE_CONDITION_TYPE_MATERIAL = 1, ACTIVE_CONDITION_TYPE_STEP };
     int id = 0;
-    int type = 0;  // the line, a MountType
+    int type = 0;  // the growth line, a MountType
     Condition condition{};
     std::vector<EquipMaterial> material_list;
-    int step_limit = 0;  // of the line
+    int step_limit = 0;  // the step that the growth line needs
     std::string show;    // the table of its figure
     int figure = 0;
-    int name_id = 0;         // of the picture of its name
-    EquipAttribs attr_list;  // what it adds. Each star adds as much again.
+    int name_id = 0;         // the picture with its name
+    EquipAttribs attr_list;  // attributes that it adds; each star adds the same again
     RECORD(id, type, condition, material_list, step_limit, show, figure, name_id, attr_list)
 };
 
 struct IllusionStarRow {
     int id = 0;
     int illusion_id = 0;
-    int star = 0;  // the level that this leads to
+    int star = 0;  // the level after the upgrade
     std::vector<EquipMaterial> material_list;
     RECORD(id, illusion_id, star, material_list)
 };
@@ -32,6 +32,6 @@ namespace conf {
 const Table<IllusionRow>& illusion_active_cfg();
 const Table<IllusionStarRow>& illusion_star_cfg();
 
-// How many of this item all illusions' further stars need; nullopt: no star takes it.
+// How many of this item are needed to raise all illusions to their last star; nullopt: no star takes it.
 std::optional<std::int64_t> lackingForStars(int itemTId, const Call<int(int illusionId)>& starOf);
 }

@@ -12,16 +12,16 @@ struct InvestRow {
 
 constexpr int levelForVipAwards = 6;
 
-// What one day of the plan gives, or one level of the rank fund.
+// The awards for one day of the plan, or for one level of the rank fund.
 struct InvestAwardRow {
     int id = 0;
-    int day = 0;  // 0: a row of the fund
+    int day = 0;  // 0: the row belongs to the rank fund
     int lv = 0;
     std::vector<StepAward> award;
-    std::vector<StepAward> vip_award;  // for players of that VIP level
+    std::vector<StepAward> vip_award;  // additional, for players of that VIP level
     RECORD(id, day, lv, award, vip_award)
 
-    // Servers that were merged have other rows of the fund.
+    // Merged servers have their own rows of the rank fund.
     bool isOfFund(bool isMerged) const { return day == 0 && (id >= 100) == isMerged; }
 };
 

@@ -37,9 +37,10 @@ enum ItemType : int {  // the column type of item_data
     HORSEEVOLUTION,
     ITEM_RUNE,
 };
-constexpr int ITEM_SUBTYPE_EXP_PILL = 9;  // of SPE_PROPS
-constexpr int ITEM_SUBTYPE_TITLE = 11;    // of FAKE_PROPS: titles as well
-constexpr int ITEM_SUBTYPE_DRAWING = 16;  // of MATERIA: steps up a piece that the player wears
+constexpr int ITEM_SUBTYPE_EXP_PILL = 9;  // a subtype of SPE_PROPS
+constexpr int ITEM_SUBTYPE_TITLE = 11;    // a subtype of FAKE_PROPS: these items are titles, too
+// a subtype of MATERIA: blueprints, which improve a piece that the player wears
+constexpr int ITEM_SUBTYPE_DRAWING = 16;
 
 // How an item is shown: growth-line equipment, the player's equipment, runes, and all others.
 enum class BagUICode : int { EQUIP = 1, ROLE_EQUIP, RUNE, ITEM };
@@ -54,8 +55,8 @@ constexpr int WORN_PLACES = 8, STONE_HOLES = 3;  // of the player's own equipmen
 }
 
 // Values of item_data with a special meaning.
-constexpr int APPEARANCE_SORTDIFF = 999;                       // it has the tip with a preview
-constexpr int APTITUDE_PILL_MINLV = 3, GROWTH_PILL_MINLV = 4;  // a growth line takes them
+constexpr int APPEARANCE_SORTDIFF = 999;                       // the item's tip has a preview
+constexpr int APTITUDE_PILL_MINLV = 3, GROWTH_PILL_MINLV = 4;  // pills for the growth lines
 constexpr int MARKET_FTYPE_NO_FAST_USE = 20;
 
 // ---- templates
@@ -66,7 +67,7 @@ constexpr int GOLD_CARD_TID = 1020001, BINDGOLD_CARD_TID = 1030001, ITEM_STAMINA
 constexpr std::int64_t DROP_BINDGOLD_TID = 9999999999;  // bound gold on the ground; it has no row
 constexpr int FAME_JUNGONG_TID1 = 1033001, FAME_JUNGONG_TID2 = 1033002, FAME_JUNGONG_TID3 = 1033003;
 constexpr int ITEM_DATA_BATTFLAGID_TYPP_1 = 24010001;
-constexpr int ITEM_EXPLORATION = 8300002;  // coupons, the currency of a shop of their own
+constexpr int ITEM_EXPLORATION = 8300002;  // coupons, the currency of the exploration shop
 constexpr int ITEM_CHANGE_CAMP = 7200002, STRENGTH_STONE_TID = 7170001, EVIL_PILL_TID = 1110001;
 constexpr int TREASURE_MAP_TIDS[] = {17050009, 17050010, 17050011};
 
@@ -78,14 +79,15 @@ constexpr int LuomoPart = 1010003, Relive = 18010001;
 constexpr bool isExpBuffItem(int itemTId) { return itemTId == 5040001 || itemTId == 5040002; }
 constexpr bool isFirework(int itemTId) { return itemTId >= 1290036 && itemTId <= 1290039; }
 constexpr bool isGuildItem(int itemTId) { return itemTId == 7190006 || itemTId == 7270001; }
-bool isUsableOutOfDate(int itemTId);    // it still counts and can be used after it has expired
-int directStepUpQuestion(int itemTId);  // the question before such a pill is taken; 0: it is no such pill
+bool isUsableOutOfDate(int itemTId);  // true: it can still be used after it has expired
+// for pills that raise a growth line by a step: the text that asks first; 0: another item
+int directStepUpQuestion(int itemTId);
 
 // The pills of the growth lines.
 struct ItemLimit {
     int itemTId;
-    ItemType moduleType;  // the line, by the type of its equipment
-    int moduleStep;       // the first step that can take them
+    ItemType moduleType;  // the growth line, by the type of its equipment
+    int moduleStep;       // the first step at which it can take them
 };
 const ItemLimit* ItemLimitCnf(int itemTId);  // nullptr: it is no pill
 
@@ -93,14 +95,14 @@ const ItemLimit* ItemLimitCnf(int itemTId);  // nullptr: it is no pill
 
 struct Quality {
     Color color, ink;   // of names, on a dark background and on parchment
-    const char* frame;  // around the picture; none for white
-    int effectId;       // that shines on it; 0: none
+    const char* frame;  // the frame around the item's picture; none for white
+    int effectId;       // the effect that shines on the item; 0: none
 };
 const Quality& qualityOf(int color);  // 0 white, green, blue, purple, orange, 5 red; another number: white
-int equipBgColor(int grade);          // the colour of growth-line equipment, by its grade from 1 to 9
+int equipBgColor(int grade);          // colour of growth-line equipment, by its grade from 1 to 9
 
 std::string equipQualityWord(int color);  // stands before a piece's name; "" for white
-std::string colorTitle(int grade);        // the same by its grade, for the middle ones only
+std::string colorTitle(int grade);        // the word for a grade; only the middle grades have one
 const char* starOfTier(int tier);         // 0 white, blue, purple, 3 yellow
 
 constexpr float ITEM_GAIN_SHOW_UI_ITEM_SCALE = 0.77f;  // of icons in cells

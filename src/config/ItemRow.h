@@ -10,7 +10,7 @@ struct ItemRow {
     std::string icon;           // ui/icon/item/<icon>.jpg
     int type = 0, subtype = 0;  // ItemType
     int uiid = 4;               // BagUICode
-    int uicode = 0;             // which screen using it leads to; 0: none
+    int uicode = 0;             // the page that using it opens (useCodes()); 0: none
     int defaultcolor = 0;       // quality: 0 white, green, blue, purple, orange, 5 red
     int step = 0, strength_lv = 0;
     int minlv = 0, funcid = 0;                             // who may use it
@@ -20,14 +20,14 @@ struct ItemRow {
     int needqurey = 0, useall = 0;                         // 1: asks first; several can be used at once
     int fastuse = 0;                                       // the level from which a pop-up offers it; 0: never
     int destroyable = 1;
-    int sort = 0, sortdiff = 0;             // its place in the bag; APPEARANCE_SORTDIFF: it changes the player's look
-    int tabid = 0;                          // a BagTab
-    int maxnum = 999;                       // in one pile
-    std::string itemdes, itemkind, usecon;  // texts of its tip
-    std::string getdes, connect;            // its sources: names, and numbers of gain ways
-    int l_tab = 0, s_tab = 0, market_ftype = 0;           // its place on the market; 0: it isn't traded
-    std::int64_t market_price = 0, market_price_max = 0;  // of one there: minimum and maximum
-    int diff = 0;  // of the player's own equipment: its rank, which limits refining
+    int sort = 0, sortdiff = 0;  // its position in the bag; APPEARANCE_SORTDIFF: it changes the player's look
+    int tabid = 0;               // a BagTab
+    int maxnum = 999;            // in one pile
+    std::string itemdes, itemkind, usecon;       // texts of its tip
+    std::string getdes, connect;                 // ways to get it: their names, and their numbers in gainWays()
+    int l_tab = 0, s_tab = 0, market_ftype = 0;  // its category on the market; 0: it can't be traded
+    std::int64_t market_price = 0, market_price_max = 0;  // minimum and maximum price of one on the market
+    int diff = 0;                                         // rank of the player's own equipment, which limits refining
     RECORD(id, name, icon, type, subtype, uiid, uicode, defaultcolor, step, strength_lv, minlv, funcid, effect,
            effect_param1, effect_param2, is_autouse, is_direct_use, needqurey, useall, fastuse, destroyable, sort,
            sortdiff, tabid, maxnum, itemdes, itemkind, usecon, getdes, connect, l_tab, s_tab, market_ftype,
@@ -42,7 +42,7 @@ struct GiftRow {
     RECORD(id, fix_award, random_award)
 };
 
-// How many of an item may drop during auto-fight.
+// How many of an item auto-fight may bring.
 struct DropLimitRow {
     int id = 0;
     std::int64_t limit = 0;
@@ -60,8 +60,8 @@ namespace Item {
 const ItemRow& getItemConfig(int itemTId);                        // fails without a row
 const std::map<int, std::vector<int>>& getItemsByType(int type);  // template ids, by subtype
 std::vector<int> getItemsByType(int type, int subtype);
-bool isLineEquip(const ItemRow& item);  // a growth line wears it
-bool isRoleEquip(const ItemRow& item);  // the player does
+bool isLineEquip(const ItemRow& item);  // equipment of a growth line
+bool isRoleEquip(const ItemRow& item);  // the player's own equipment
 bool isRune(const ItemRow& item);
 
 }

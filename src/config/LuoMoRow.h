@@ -12,27 +12,27 @@ struct LuoMoRow {
     int con = 0;        // days on which the player has played
     int vipcon = 0;     // his VIP level
     int item_cond = 0;  // an item that he has to own
-    std::string dec;    // the text until then; {0}: the missing days
-    int figure = 0;     // its effect in the window, a woman's is 10 later. Its owner is circled by the lights 50 later.
-    int skill = 0;      // its halo
-    std::string jn_name;  // the effect on an enemy, in one word
+    std::string dec;    // the text shown until then; {0}: the missing days
+    int figure = 0;     // effect in the window. For a woman it is 10 higher; the lights around its owner are 50 higher.
+    int skill = 0;      // the skill of its halo
+    std::string jn_name;  // its effect on an enemy, in one word
     std::optional<float> uishow_offset_x, uishow_offset_y;
-    int attack = 0;  // that it gives; the other attributes are in proportion
+    int attack = 0;  // attack that it adds; the other attributes are in proportion
     RECORD(id, con, vipcon, item_cond, dec, figure, skill, jn_name, uishow_offset_x, uishow_offset_y, attack)
 };
 
 // A level of practice. Six levels are a stage, which is a chart on the screen.
 struct PracticeRow {
     static constexpr int levelsOfStage = 6;
-    int id = 0;  // of the art, times 100, and the level, from 1
+    int id = 0;  // art * 100 + level, from 1
     int is_break = 0;
-    int item_tid = 0, item_num = 0;  // the cost of a break; every level shows the item
-    int max_vlaue = 0;               // the spirit that any other level costs
-    int layout = 1, color = 1;       // of the chart; those of the stage's first level count
-    std::string point;               // the point of the body that it opens
-    int att = 0;                     // the attribute of the art that it raises
+    int item_tid = 0, item_num = 0;  // the cost of a breakthrough; every level shows the item
+    int max_vlaue = 0;               // the spirit that a normal level costs
+    int layout = 1, color = 1;       // appearance of the chart; the values of the stage's first level count
+    std::string point;               // the acupuncture point that it opens
+    int att = 0;                     // the art's attribute that it raises
     std::string name;
-    int prob = 0;  // by how much, in hundredths of a percent
+    int prob = 0;  // the increase, in hundredths of a percent
     RECORD(id, is_break, item_tid, item_num, max_vlaue, layout, color, point, att, name, prob)
 
     static constexpr int stageOf(int level) { return (level + levelsOfStage - 1) / levelsOfStage; }
@@ -43,6 +43,6 @@ const Table<LuoMoRow>& neigong();
 const Table<PracticeRow>& neikung_pratice_cfg();
 const PracticeRow* practice(int art, int level);  // nullptr: there is no such level
 
-// How many of this item the further breaks of all arts need; nullopt: no break takes it.
+// How many of this item the remaining breakthroughs of all arts need; nullopt: none takes it.
 std::optional<std::int64_t> lackingForBreaks(int itemTId, const Call<int(int art)>& levelOf);
 }

@@ -4,11 +4,11 @@
 
 // One kind of goods on the market, below a big tag.
 struct MarketSubTag {
-    int subtype = 0;            // the s_tab of its items; 0: all of the big tag
+    int subtype = 0;            // the s_tab of its items; 0: all items of the big tag
     int name = 0;               // a text
     int icon = 0;               // an item, whose picture is shown
     int defaultcolor = 0;       // 1: offers can be filtered by quality
-    int step = 0;               // 1: by step, in ranges that end at step_num
+    int step = 0;               // 1: offers can be filtered by step, in ranges that end at step_num
     std::vector<int> step_num;  // ascending
     RECORD(subtype, name, icon, defaultcolor, step, step_num)
 };

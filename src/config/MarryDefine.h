@@ -9,16 +9,16 @@ namespace MarryDefine {
 
 constexpr int MARRY_NPC = 8053, MARRY_NPC_MAP = 103;
 
-// Items: the ring that both need for a proposal, and the ring that represents a married couple.
+// Items: the ring that each partner needs for a proposal, and the ring that represents a married couple.
 constexpr int MARRY_NO_WEDDING_RING_ID = 17020001, MARRY_WEDDING_RING_ID = 17020002;
 
-// How many rings he still needs: one to wear, and one for a proposal.
+// How many rings the player still needs: one to wear, and one for a proposal.
 constexpr int ringsLacking(bool hasRing, bool isMarried) { return (hasRing ? 0 : 1) + (isMarried ? 0 : 1); }
 
 // What both partners need.
 inline int MARRY_LEVEL_CONDITION() { return conf::systemParam(187); }
 inline int MARRY_FOVAR_CONDITION() { return conf::systemParam(292); }  // intimacy
-inline int shownFight() { return conf::systemParam(289); }             // the power that the introduction promises
+inline int shownFight() { return conf::systemParam(289); }             // the power that the introduction page promises
 
 constexpr int weddingTypes = 3;
 constexpr int MARRY_TITLE_ID[weddingTypes] = {5017, 5018, 5019};

@@ -3,7 +3,8 @@
 #include "config/AwardRow.h"
 #include "core/utils/Conf.h"
 
-// A place from which the server throws players further. The game's own maze has none: its map's jumps do that.
+// A place where the server throws players to another one. The game's own maze has none, because the jumps of its map do
+// that.
 struct MazeJumpRow {
     int id = 0;
     float tx = 0, ty = 0;
@@ -14,11 +15,11 @@ struct MazeJumpRow {
 // A ledge of the maze.
 struct MazeStageRow {
     int id = 0;
-    std::vector<int> mini_pos;  // its column and row on the map of the stages
+    std::vector<int> mini_pos;  // column and row on the small map of the maze
     // Only the stand-in reads the rest.
     std::vector<int> area;  // left, lower, right and upper edge, in pixels of the map's picture
     int percent = 0;        // progress of a player who stands there
-    int next = 0;           // the ledge that leads on; 0: the goal is here
+    int next = 0;           // the next ledge on the way; 0: the goal is on this one
     RECORD(id, mini_pos, area, percent, next)
 };
 

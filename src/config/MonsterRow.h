@@ -12,15 +12,15 @@ struct MonsterRow {
     int headid = 0;        // its portrait, ui/avatar/<headid>.png
     int volume = 30;       // its radius
     int body_scale = 100;  // percent
-    int name_y = 100;      // over the feet
+    int name_y = 100;      // height of its name over the feet
     int is_name = 1, is_hp = 1, is_shadow = 1, is_fadein = 1;
     int attack_radius = 0;   // radius of the red disc around it, in pixels; 0: none
     int is_target_hp = 1;    // the main screen shows its hit points while it is the target
     int is_beat_fly = 0;     // a skill may knock it into the air
     int is_fly_monster = 0;  // it never swims
     int hp_bar_count = 1;
-    int death_effects = 0, die_effect_id = 0;  // the chance in 10000 that this effect plays at its death
-    int sex = 2;                               // of the players who may attack it; 2: all
+    int death_effects = 0, die_effect_id = 0;  // the chance, out of 10000, that this effect plays at its death
+    int sex = 2;                               // sex of the players who may attack it; 2: all
     int hangup_collect = 0;                    // auto-fight gathers it
 
     // Only the stand-in reads the rest. `blows` and `bite` are for an average player of the monster's level.

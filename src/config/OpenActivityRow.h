@@ -9,19 +9,19 @@ constexpr int openingWeek = 7;  // days
 struct UpSevenDayRow {
     int id = 0;              // the day
     int type = 0;            // its growth line, a MountType
-    std::vector<int> stage;  // up to three
+    std::vector<int> stage;  // up to three rows of the stages
     RECORD(id, type, stage)
 };
 struct StageAward {
-    int sort = 0;  // its id in packets
+    int sort = 0;  // id in packets
     int award = 0;
     RECORD(sort, award)
 };
 struct UpSevenDayStageRow {
     int id = 0;
-    int num = 0;                    // the step to reach
-    int people = 0;                 // players who must reach it
-    std::vector<StageAward> index;  // for the step, and for a recharge
+    int num = 0;                    // the step that players must reach
+    int people = 0;                 // how many players must reach it
+    std::vector<StageAward> index;  // one award for the step, and one for a recharge
     RECORD(id, num, people, index)
 };
 
@@ -29,10 +29,10 @@ struct UpSevenDayStageRow {
 struct StepRaceRow {
     static constexpr int tiers = 3;
 
-    int id = 0;  // the day, times 10, and the tier from 1
+    int id = 0;  // day * 10 + tier, from 1
     int ranking_max = 0, ranking_min = 0;
     std::vector<StepAward> award;
-    // The first tier's row also has the day's growth line, and an award for all who reach a step of it.
+    // The first tier's row also has the day's growth line, and the award for everybody who reaches the step `stage`.
     int type = 0, stage = 0;
     std::vector<StepAward> stage_award;
     RECORD(id, ranking_max, ranking_min, award, type, stage, stage_award)
@@ -48,20 +48,20 @@ enum StepAndCompleteCondType {
     JiangHuBang,        // challenges in the arena
     XiangQianBaoShi,    // inlaid stones
     ZhanDouLi,          // power
-    ZhanQi,             // the mount's growth line
-    ShenBing,           // the divine weapon's
-    XianYu,             // the wings'
-    FaQi,               // the artifact's
-    LingWu,             // that of the pet's weapon
-    LingChong,          // the pet's
-    LingQi              // that of the pet's mount
+    ZhanQi,             // the mount's step
+    ShenBing,           // the divine weapon's step
+    XianYu,             // the wings' step
+    FaQi,               // the artifact's step
+    LingWu,             // the step of the pet's weapon
+    LingChong,          // the pet's step
+    LingQi              // the step of the pet's mount
 };
 struct TargetRow {
     int id = 0;
-    int day = 0;  // since the player was created
+    int day = 0;  // days since the player was created
     TargetShowType show_type{};
-    std::string name;  // of the day's goals
-    std::string desc;  // {0} to {2}: colour, progress, end of the colour
+    std::string name;  // name of the day's goals
+    std::string desc;  // placeholders {0} to {2}: start of the colour, progress, end of the colour
     StepAndCompleteCondType target_type{};
     int need = 0;  // only the server reads it
     std::vector<StepAward> awards;
@@ -73,9 +73,9 @@ struct TargetRow {
 struct GroupBuyRow {
     int id = 0;
     int day = 0;
-    int num = 0;  // players who have recharged
+    int num = 0;  // how many players must have recharged
     int award = 0;
-    int acer = 0;  // gold that he must have recharged himself; 0: none, 1: any sum
+    int acer = 0;  // gold that the player himself must have recharged; 0: none, 1: any sum
     int sort = 0;
     RECORD(id, day, num, award, acer, sort)
 };
@@ -97,7 +97,7 @@ struct BossKillRankRow {
 struct PayFeedbackRow {
     int id = 0;
     int activity = 0, award = 0;  // their ids in packets
-    int num = 0;                  // recharged today
+    int num = 0;                  // gold that must be recharged on one day
     std::vector<StepAward> awards;
     RECORD(id, activity, award, num, awards)
 };
@@ -127,8 +127,8 @@ public:
     const UpSevenDayStageRow& stage(int id) const;
     const StepRaceRow* race(int day, int tier = 1) const;
     const Table<TargetRow>& targets() const;
-    std::vector<const TargetRow*> targetsOf(int day, TargetShowType showType) const;  // by their order
-    std::vector<const GroupBuyRow*> groupBuy(int day) const;                          // by players, then by their order
+    std::vector<const TargetRow*> targetsOf(int day, TargetShowType showType) const;  // sorted by `order`
+    std::vector<const GroupBuyRow*> groupBuy(int day) const;  // sorted by players, then by `sort`
     static const PayFeedbackRow* payFeedback(int activity, int award);
 
 private:

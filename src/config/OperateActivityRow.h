@@ -13,7 +13,7 @@ struct RushGoodsRow {
     std::int64_t show_price = 0, price = 0;
     int limit_num = 0;
     std::int64_t item_time = 0;  // when the bought item expires; -1: at the next midnight, 0: never
-    std::string zhekou_icon;     // zhe5: half the price
+    std::string zhekou_icon;     // the picture of the discount: zhe5 is half the price
     RECORD(id, item_id, min_num, show_price, price, limit_num, item_time, zhekou_icon)
 };
 
@@ -37,7 +37,7 @@ struct OperateTierRow {  // for spent gold
 };
 struct OperateDoubleRow {
     int id = 0;
-    int day = 0;  // of the activity, from 1
+    int day = 0;  // day of the activity, from 1
     int start_hour = 0, end_hour = 24;
     AreaDefine area{};
     std::string title, desc;

@@ -9,15 +9,15 @@
 struct SceneNpc {
     int id = 0;
     float posx = 0, posy = 0;
-    int radius = 0, vradius = 0;  // cells: within which the player can talk to the NPC; how near he walks up
+    int radius = 0, vradius = 0;  // cells: how near the player must be to talk to the NPC, and how near he walks up
     float talkx = 0, talky = 0;   // where the player stands to talk; 0: within vradius
-    int typeeffid = 0;            // the effect that is its figure
+    int typeeffid = 0;            // the effect that serves as its figure
     std::string npctitle;
     int dialogid = 0, is_fadein = 0;
-    std::vector<int> talkaudios;  // for men or all, for women
+    std::vector<int> talkaudios;  // sounds: the first for men or for everybody, the second for women
     int audio_sex = 0;
     float cd = 0;  // seconds between two sounds
-    // offsets from its feet: name, and quest mark or speech
+    // offsets from its feet: for its name, and for its quest mark or speech
     float name_x = 0, name_y = 122, question_x = 0, question_y = 162;
     RECORD(id, posx, posy, radius, vradius, talkx, talky, typeeffid, npctitle, dialogid, is_fadein, talkaudios,
            audio_sex, cd, name_x, name_y, question_x, question_y)
@@ -26,7 +26,7 @@ struct SceneNpc {
 struct SceneExit {
     int id = 0;
     float posx = 0, posy = 0;
-    int radius = 0, cid = 0;  // cells; the effect that is its figure
+    int radius = 0, cid = 0;  // radius in cells; the effect that serves as its figure
     std::string title;
     int sid = 0;           // the map it leads to
     float tx = 0, ty = 0;  // where the player arrives on that map
@@ -37,7 +37,7 @@ struct SceneJump {
     int id = 0;
     float posx = 0, posy = 0, tx = 0, ty = 0;
     int radius = 0, cid = 0;
-    int touch = 0, is_see = 1;  // 1: also takes players who only walk past; 1: it is drawn
+    int touch = 0, is_see = 1;  // touch 1: also takes players who only walk past; is_see 1: it is drawn
     RECORD(id, posx, posy, tx, ty, radius, cid, touch, is_see)
 };
 
@@ -51,7 +51,7 @@ struct SceneEffect {
 struct ScenePoint {
     int id = 0;
     float posx = 0, posy = 0;
-    int monster = 0;  // of the table monster, for monsters' places
+    int monster = 0;  // for places with monsters: their row of the table monster
     RECORD(id, posx, posy, monster)
 };
 
@@ -65,16 +65,16 @@ template <class Item> const Item* findById(const std::vector<Item>& items, int i
 struct SceneRow {
     int id = 0;
     std::string name;
-    int resid = 0, mapBlockId = 0;         // the picture below map/; another one whose tiles are drawn
-    int maptype = 0;                       // BattleDefine::MapType
-    int operateType = 0;                   // the buttons that it needs: OPERATE_CHANGE_TYPE_...
-    int mapbg = 0;                         // 1: it has a distant background picture
-    std::optional<int> torch_light_alpha;  // brightness beyond the hero's torch; none: it is day
+    int resid = 0, mapBlockId = 0;  // the picture below map/; another map's picture whose tiles are drawn instead
+    int maptype = 0;                // BattleDefine::MapType
+    int operateType = 0;            // the buttons that it needs: OPERATE_CHANGE_TYPE_...
+    int mapbg = 0;                  // 1: it has a distant background picture
+    std::optional<int> torch_light_alpha;  // brightness outside the light of the player's torch; none: it is day
     std::string ext, music;                // the pack with its pictures; id of the table audio
     int is_safe = 0;                       // 1: no fights here
     float safeposx = 0, safeposy = 0;      // where players arrive
-    int lowlevel = 0, highlevel = 999;     // the player's level: the minimum, and the highest that it suits
-    int teleportflag = 1, is_shoes = 1;    // 0: no flights lead here; none start here
+    int lowlevel = 0, highlevel = 999;     // levels of players: the minimum, and the highest that the map suits
+    int teleportflag = 1, is_shoes = 1;    // 0: no flights lead to this map; 0: none start on it
     int init_direction = 4;                // the player's direction on arrival
     int des_image = 33011;                 // the effect that shows its name on arrival; 0: none
     int isclosefullscreen = 0;             // 1: leaving it closes even full-screen windows

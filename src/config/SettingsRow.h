@@ -2,13 +2,13 @@
 
 #include "core/utils/Conf.h"
 
-// A player's portrait. The row of its id plus 1000 has the form in which it is offered.
+// A player's portrait. The row with the same id plus 1000 is the version that players can choose.
 struct AvatarRow {
     int id = 0;
     int picture_id = 0;  // ui/avatar/<picture_id>.png, and the small one below ui/portrait
     int sex = 0;
     int type = 0;  // 0: free for everybody of that sex
-    int line = 0;  // where it is offered, 1 or 2; 0: nowhere
+    int line = 0;  // the line of the window that offers it, 1 or 2; 0: it isn't offered
     RECORD(id, picture_id, sex, type, line)
 };
 

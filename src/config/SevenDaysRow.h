@@ -7,10 +7,10 @@
 struct SevenDaysRow {
     int id = 0;
     int award = 0;
-    std::vector<int> item_ids;  // the best; a costume has one for each sex
+    std::vector<int> item_ids;  // its best items; a costume has one for each sex
     std::string desc;
-    // The picture of the best items. Empty: big_icon. One: that effect. For a costume: its figures, for men and for
-    // women. Several for a material: effects over one another.
+    // Effects that show the best items. None: big_icon is shown. One: that effect. For a costume: its figures, for men
+    // and for women. Several for a material: they are drawn over one another.
     std::vector<int> effect_ids;
     std::string big_icon;
     float effect_scale = 1;

@@ -29,11 +29,11 @@ struct ShopRow {
     ShopTab pay_type{};                        // the tab whose currency it costs
     int max_buy = 0;                           // per period; 0: no limit
     int is_reset = 0;                          // 0: the limit is never reset
-    int start_open_day = 0, end_open_day = 0;  // days since the server opened; 0: that side is open
-    int reset_open_day = 0;                    // 1: it returns every seven days
+    int start_open_day = 0, end_open_day = 0;  // days since the server opened; 0: no limit on that side
+    int reset_open_day = 0;                    // 1: the offer returns every seven days
     int state = 0;                             // badge, 1 to 12
     std::string desc;
-    std::int64_t discount_price = 0;  // of battle flags
+    std::int64_t discount_price = 0;  // the reduced price of a battle flag
     RECORD(id, category_id, item_id, name, order, price, orig, pay_type, max_buy, is_reset, start_open_day,
            end_open_day, reset_open_day, state, desc, discount_price)
 
@@ -46,14 +46,16 @@ struct ShopRow {
 // An advertisement in the quick-buy panel.
 struct AdvertisementRow {
     int id = 0;
-    int day = 0;                                // since the server opened
-    int buy_id = 0;                             // the item that is being bought
-    int complete_type = 0;                      // until when it makes sense: 1 hundred-fold rebate, 2 VIP 3, 3 first
+    int day = 0;     // since the server opened
+    int buy_id = 0;  // the item that is being bought
+    // shown until this is done: 1 hundred-fold rebate, 2 VIP 3, 3 first recharge, 4 the seven-day task complete_value;
+    // or 5: while the bag holds the item complete_value
+    int complete_type = 0;
     int complete_value = 0;                     //     recharge, 4 this seven-day task, 5 while the bag holds this item
-    int icon = 0;                               // an item's
+    int icon = 0;                               // an item, whose picture is shown
     int text_type = 1, text_1 = 0, text_2 = 0;  // 1: two lines, 2: one
     int btnDesc = 0;
-    int btn_type = 1, connect = 0;  // 1: go to this gain way, 2: use the item
+    int btn_type = 1, connect = 0;  // 1: go to this number of gainWays(); 2: use the item
     RECORD(id, day, buy_id, complete_type, complete_value, icon, text_type, text_1, text_2, btnDesc, btn_type, connect)
 };
 

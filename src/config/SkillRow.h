@@ -4,8 +4,8 @@
 
 #include <optional>
 
-// The owner of a skill, as far as the client needs it: SkillRow::genre. Levels of pets' and artifacts' skills rise with
-// their growth line.
+// Values of SkillRow::genre, as far as the client needs them: who uses the skill. A pet's or an artifact's skill rises
+// with its growth line.
 enum SkillGenre : int { GENRE_PET = 9, GENRE_ARTIFACT = 11, GENRE_GUILD = 13 };
 
 struct SkillRow {
@@ -15,28 +15,30 @@ struct SkillRow {
     int carrer = 0;  // the sex of its owner, plus 1; 0: any
     int pos = 0;     // its button; 0: none
     int cd = 0;      // milliseconds until it is ready again
-    int gcd = 0;     // the group that cools down with it; 0: none
+    int gcd = 0;     // the group of skills that share its cooldown; 0: none
     std::optional<std::vector<int>> effect_list;
-    std::optional<std::string> audio_attack, audio_hit;   // ids of the table audio; "0": none
-    std::optional<std::vector<std::string>> audio_spell;  // for men or all, for women
-    std::optional<int> genre;                             // SkillGenre
+    std::optional<std::string> audio_attack, audio_hit;  // ids of the table audio; "0": none
+    // sounds: the first for men or for everybody, the second for women
+    std::optional<std::vector<std::string>> audio_spell;
+    std::optional<int> genre;  // SkillGenre
     int max_lv = 0;
     int sub_level = 0;  // for a pet's or an artifact's skill, which has a row for each level
 
-    // The hit area. Lengths are in cells of the map.
+    // The area that it hits. Lengths are in cells of the map.
     int dis = 0;                // how near the caster goes to his target; must be below `radius`, or he misses
     int range = 0;              // the area's shape, one of SKILL_RANGE_...; 0: it hits nobody
     int radius = 0, width = 0;  // the area's reach; a rectangle's width
-    int angle = 0;              // of a sector, in degrees
-    int count = 1, num = 1;     // hits, and targets of each
-    int pose_time = 0;          // milliseconds in which the hit can't be interrupted
+    int angle = 0;              // angle of a sector, in degrees
+    int count = 1, num = 1;     // number of hits, and targets per hit
+    int pose_time = 0;          // milliseconds in which the attack can't be interrupted
     int sing_time = 0;          // milliseconds that it takes to cast
     std::string sing_describe;  // the text on the cast bar
 
-    // Its effects: the class that plays effect_list (0: none), and an effect on each target, or else under it.
+    // effect_type: the class that plays effect_list; 0: none. The others are effects on each target, or under it.
     int effect_type = 0, target_effect_mid = 0, target_effect_foot = 0;
 
-    // For skills that a battlefield lends: description, cost, and needed target, by the numbers of WARSKILL_...
+    // For skills that a battlefield lends: description, cost and required target; their values are constants
+    // WARSKILL_...
     std::string des;
     int cost_type = 0, cost_value = 0, need_target = 0, target = 0;
     RECORD(id, name, icon, carrer, pos, cd, gcd, effect_list, audio_attack, audio_hit, audio_spell, genre, max_lv,

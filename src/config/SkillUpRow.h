@@ -6,7 +6,7 @@
 
 #include <optional>
 
-// The cost of a level; level 1 is learning the skill.
+// The cost of a skill's level; level 1 is learning the skill.
 struct SkillUpRow {
     int key = 0;  // id * 1000 + level
     int id = 0, level = 0;
@@ -23,7 +23,7 @@ struct SkillLevelText {
 };
 struct SkillDesRow {
     int id = 0;
-    std::vector<SkillLevelText> index;  // by level; 0: the skill isn't learnt
+    std::vector<SkillLevelText> index;  // texts by level; level 0: the skill isn't learnt
     RECORD(id, index)
 };
 
@@ -32,6 +32,6 @@ const Table<SkillUpRow>& skill_up();
 const Table<SkillDesRow>& skill_des();
 const SkillUpRow* skillUp(int skillId, int level);  // nullptr: there is no such level
 
-// How many of these books the skills of that sex still need; nullopt: no skill takes it.
+// How many of these books are still needed for the skills of that sex; nullopt: no skill takes it.
 std::optional<std::int64_t> lackingBooks(int bookTId, int sex, const Call<int(int skillId)>& levelOf);
 }

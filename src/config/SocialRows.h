@@ -32,7 +32,7 @@ struct PetTalkRow {
     int id = 0;
     int type = 0;            // the PetChatEvent
     int map_id = 0;          // 0: on every map
-    int priority_level = 0;  // higher ones come first
+    int priority_level = 0;  // lines with a higher priority come first
     std::vector<PetLine> attrib;
     RECORD(id, type, map_id, priority_level, attrib)
 };

@@ -2,13 +2,13 @@
 
 #include "core/utils/Conf.h"
 
-// A song that the main quests win back. NPCs hum it afterwards.
+// A song that the player wins back with main quests. NPCs hum it afterwards.
 struct SongRow {
     int id = 0;
-    int task = 0;  // the quest after whose hand-in it is sung
+    int task = 0;  // it is sung after this quest was handed in
     std::string title, name;
     std::vector<std::string> verses;
-    std::string sound;  // its melody, by the id in the table audio
+    std::string sound;  // the melody's id in the table audio
     float seconds = 0;  // length of the melody
     RECORD(id, task, title, name, verses, sound, seconds)
 };

@@ -3,14 +3,16 @@
 
 #include "core/utils/Conf.h"
 
-// A row or a card of a tab of the advice.
+// An entry on a tab of the advice: a row or a card.
 struct StrongEntry {
-    int id = 0;           // the gain way that leads there; on the growth tabs also the function whose power is shown
+    // the number in gainWays() of the page that it opens; on growth tabs, also the function whose power is shown
+    int id = 0;
     int lv = 0;           // the player's level that shows it
-    int function_id = 0;  // of cards: the function that must be open; 0: none
+    int function_id = 0;  // for cards: the function that must be open; 0: none
     std::string name, des;
-    int star = 0;                // of advice: its rating, up to 5
-    int icon = 0, icon_add = 0;  // of advice: its picture; else its model's effect, and one in front of that
+    int star = 0;  // for rows: the rating, up to 5
+    // for rows: the picture; for cards: the model's effect, and another effect in front of it
+    int icon = 0, icon_add = 0;
     float scale = 1, offset_x = 0, offset_y = 0;
     RECORD(id, lv, function_id, name, des, star, icon, icon_add, scale, offset_x, offset_y)
 };
@@ -21,7 +23,7 @@ struct StrongTabRow {
     RECORD(type, name, sublist)
 };
 
-// The recommended power at a level: in all, of each growth line, and of the other ways to grow.
+// The recommended power at a level: in total, for each growth line, and for the other ways to grow.
 struct StrongFightRow {
     int level = 0;
     std::int64_t fight = 0;
@@ -33,9 +35,9 @@ struct StrongFightRow {
 
 // The model on a growth line's card.
 struct StrongModelRow {
-    std::int64_t key = 0;  // the digits of the line's function, then those of its big step
+    std::int64_t key = 0;  // the digits of the growth line's function, followed by those of its big step
     int show_id = 0, show_add_id = 0;
-    float suofang = 1, pianyi_x = 0, pianyi_y = 0;  // scale and place
+    float suofang = 1, pianyi_x = 0, pianyi_y = 0;  // scale and position
     RECORD(key, show_id, show_add_id, suofang, pianyi_x, pianyi_y)
 };
 

@@ -19,7 +19,7 @@ struct SuiteStrengthCondition {
 
 template <class Condition> struct SuiteRow {
     int step = 0;
-    std::vector<Condition> cond_list;  // the first one counts
+    std::vector<Condition> cond_list;  // only the first condition counts
     std::int64_t fight = 0;
     EquipAttribs attrib;
     RECORD(step, cond_list, fight, attrib)

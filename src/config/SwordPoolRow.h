@@ -5,16 +5,16 @@
 #include "config/DupRow.h"
 #include "config/EquipRow.h"
 
-// Attributes that only the pool gives: each raises another one, by hundredths of a percent.
+// Attributes that only the sword pool gives: each raises another attribute, in hundredths of a percent.
 constexpr int firstPoolAttribute = 40, lastPoolAttribute = 45;
 
 struct PoolLevelRow {
     int id = 0;                        // from 0
     std::int64_t lv_exp = 0;           // experience to leave this level
     std::vector<int> model;            // the swords that can be worn at this level, the newest last
-    EquipAttribs add_property;         // the attributes that it gives
-    EquipAttribs activation_property;  // the pool's own
-    Awards award_list;                 // for leaving it
+    EquipAttribs add_property;         // normal attributes that it gives
+    EquipAttribs activation_property;  // attributes that only the pool gives
+    Awards award_list;                 // given for leaving this level
     RECORD(id, lv_exp, model, add_property, activation_property, award_list)
 };
 
@@ -23,14 +23,14 @@ struct PoolEventRow {
     enum Group : int { none, dungeon, dailyQuest, team, guildQuest };
     int id = 0;
     std::string name;
-    int exp = 0;            // per event
-    int liveness = 0;       // the same, for the boxes
-    int spirit = 0;         // the same, for the inner arts
+    int exp = 0;            // experience per event
+    int liveness = 0;       // activity points per event, which open boxes
+    int spirit = 0;         // spirit per event, for the inner arts
     int basics_number = 0;  // how often it counts per day
-    int max_numb = 0;       // the same, with bought attempts
+    int max_numb = 0;       // how often it counts per day if the player buys attempts
     int funcid = 0;         // the function that must be open
     Group type_id{};
-    DupType act_type{};  // of a dungeon
+    DupType act_type{};  // for dungeons: their type
     int sort = 0;
     RECORD(id, name, exp, liveness, spirit, basics_number, max_numb, funcid, type_id, act_type, sort)
 };
@@ -39,7 +39,7 @@ struct PoolBoxRow {
     static constexpr int last = 5;
 
     int id = 0;
-    int value = 0;  // the activity that opens it
+    int value = 0;  // the activity points that open it
     Awards award;
     RECORD(id, value, award)
 };

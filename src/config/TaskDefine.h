@@ -9,10 +9,10 @@
 enum TaskState {
     TASK_STATE_NOT_ACCEPT = 1,
     TASK_STATE_ACCEPT,
-    TASK_STATE_FINISH,  // no cycle is left today
+    TASK_STATE_FINISH,  // all of today's cycles are done
     TASK_STATE_CAN_SUBMIT,
     TASK_STATE_NOT_OPEN,
-    TASK_STATE_FINISH_HAD_AWARD,  // done, but the award isn't claimed
+    TASK_STATE_FINISH_HAD_AWARD,  // done, but the award isn't claimed yet
 };
 
 enum TaskUpdateSource {

@@ -15,22 +15,22 @@ enum class TaskType : int {
     TYPE_DAILY_TYPE,  // no quest has it: the heading of the daily kinds in the quest window
 };
 
-// What a quest asks for, and what its `target` and `total` then mean.
+// The goal of a quest. The comments say what its `target` and `total` mean.
 enum TaskGoal : int {
-    EVENT_LEVEL = 1,         // to reach level `total`
-    EVENT_NPC,               // to talk
-    EVENT_KILL,              // `total` monsters of row `target`
-    EVENT_COLLECT,           // the same, to be gathered
-    EVENT_DUP_EXP,           // wave `total` of the experience dungeon
-    EVENT_DUP_STRESS = 7,    // the tower's dungeon `target`
-    EVENT_STRENGTHEN_N,      // the worn piece at position `target`, to level `total`
-    EVENT_DUP_STORY,         // the story dungeon `target`
-    EVENT_DUP_ADVANCE = 11,  // the advance dungeon `target`
-    EVENT_GUILD,             // to join one
-    EVENT_MAP = 14,          // the dungeon on the goal's map, which `target` names too
-    EVENT_NEWGUIDE_DUP,      // the tutorial dungeon on the goal's map
-    EVENT_KILL_LEVEL,        // `total` monsters; `target` is their lowest level x 1000 + their highest
-    EVENT_DUP_MUTLI = 18,    // the team dungeon `target`
+    EVENT_LEVEL = 1,         // reach level `total`
+    EVENT_NPC,               // talk to an NPC
+    EVENT_KILL,              // kill `total` monsters of row `target`
+    EVENT_COLLECT,           // gather `total` things of row `target`
+    EVENT_DUP_EXP,           // reach wave `total` of the experience dungeon
+    EVENT_DUP_STRESS = 7,    // pass the tower's dungeon `target`
+    EVENT_STRENGTHEN_N,      // strengthen the worn piece at position `target` to level `total`
+    EVENT_DUP_STORY,         // pass the story dungeon `target`
+    EVENT_DUP_ADVANCE = 11,  // pass the advance dungeon `target`
+    EVENT_GUILD,             // join a guild
+    EVENT_MAP = 14,          // pass the dungeon on the goal's map; `target` is that dungeon, too
+    EVENT_NEWGUIDE_DUP,      // pass the tutorial dungeon on the goal's map
+    EVENT_KILL_LEVEL,        // kill `total` monsters; `target` is their minimum level x 1000 + their maximum level
+    EVENT_DUP_MUTLI = 18,    // pass the team dungeon `target`
 };
 
 // A quest. Main quests follow each other in the table's order.
@@ -39,9 +39,9 @@ struct TaskRow {
     std::string name;
     TaskType type{};
     int level = 1;
-    int total = 1;  // cycles a day
+    int total = 1;  // cycles per day
     int start_npc = 0, start_npc_scene = 0;
-    int end_npc = 0, end_npc_scene = 0;  // 0: it needs no hand-in
+    int end_npc = 0, end_npc_scene = 0;  // the NPC to whom it is handed in; 0: none
     Awards award;
     std::string desc2;  // what the NPC says
 
@@ -60,9 +60,9 @@ struct TaskDesRow {
     RECORD(id, task_des)
 };
 
-// A main quest of the first chapters. During it, the main screen shows a card in place of the quest list.
+// A main quest of the first chapters. While it runs, the main screen shows a card instead of the quest list.
 struct ChapterRow {
-    int id = 0;  // the quest
+    int id = 0;  // the quest's id
     int chapterid = 0;
     int percent = 0;     // the chapter's progress, in hundredths
     int chapterdes = 0;  // the text about the chapter
@@ -82,19 +82,19 @@ struct ChapterAwardRow {
 struct DailyAwardRow {
     int id = 0;
     Awards award_list_1;  // for each cycle
-    Awards extend_award;  // for all of them
+    Awards extend_award;  // for completing all cycles
     RECORD(id, award_list_1, extend_award)
 };
 
 // An auto-fight spot for a range of levels.
 struct MonsterGuajiRow {
     int id = 0;
-    int grade_mix = 0, grade_max = 0;  // both included
+    int grade_mix = 0, grade_max = 0;  // inclusive
     int mapid = 0, x = 0, y = 0, monster_id = 0;
     RECORD(id, grade_mix, grade_max, mapid, x, y, monster_id)
 };
 
-// Events in the course of a main quest. Each begins with its moment; times are milliseconds.
+// Events during a main quest. `mode` is the moment that starts them; times are in milliseconds.
 enum class GuideMoment : int { always = 0, inProgress = 2, finished, submitted };
 struct GuideWord {
     GuideMoment mode{};
@@ -118,7 +118,7 @@ struct GuideNumber {
 };
 
 struct TaskGuideRow {
-    int id = 0;  // the quest
+    int id = 0;  // the quest's id
     std::optional<GuideWord> taskword;
     std::optional<GuideSpeech> taskword2;
     std::optional<GuideSong> taskword3;

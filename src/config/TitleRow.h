@@ -3,7 +3,7 @@
 #include "config/EquipRow.h"
 
 struct TitleWay {
-    int link = 0;  // the gain way that leads to it; 0: none
+    int link = 0;  // the number in gainWays() of a page where to get it; 0: none
     RECORD(link)
 };
 
@@ -26,9 +26,9 @@ struct TitleRow {
 struct TitleEntry {
     int id = 0, sort = 0;
     std::string name;
-    std::vector<std::string> plat;  // it is hidden unless these hold "all"
+    std::vector<std::string> plat;  // the title is hidden unless this contains "all"
     int show = 1;                   // 1: it is shown
-    float scale = 1;                // of its picture
+    float scale = 1;                // scale of its picture
     RECORD(id, sort, name, plat, show, scale)
 };
 struct TitleTypeRow {

@@ -5,9 +5,9 @@
 // A layer of the tower, from 1 up.
 struct TowerLayerRow {
     int id = 0;
-    Awards award_items;  // for the first arrival there
-    int jiangceng = 0;   // the layer to which a killed player falls
-    int kills = 0;       // kills needed for the next layer; only the stand-in reads it
+    Awards award_items;  // for reaching this layer for the first time
+    int jiangceng = 0;   // a killed player falls to this layer
+    int kills = 0;       // kills needed to reach the next layer; only the stand-in reads it
     RECORD(id, award_items, jiangceng, kills)
 };
 

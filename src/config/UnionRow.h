@@ -12,10 +12,10 @@ struct GvgBossTier {
 
 // A map of the war.
 struct GvgMapRow {
-    int id = 0;                      // of the table scene
-    int pos_id = 0;                  // its place on the painted land, 1 to 13
+    int id = 0;                      // its id in the table scene
+    int pos_id = 0;                  // its position on the painted map, 1 to 13
     std::vector<Vec2> boss;          // where the boss of a free city stands
-    std::vector<GvgBossTier> tiers;  // which boss: the last tier below the world's level, or the first
+    std::vector<GvgBossTier> tiers;  // choose the boss by the world level: the last tier below it, or the first
     Awards day_award;
     int limit_num = 40;  // maximum players, half of each faction
     RECORD(id, pos_id, boss, tiers, day_award, limit_num)
@@ -23,7 +23,7 @@ struct GvgMapRow {
     int bossAt(std::int64_t worldLevel) const;  // 0: none
 };
 
-// A post in a faction. The row's number is the post's, plus 1000 for each faction if the post is positive.
+// An office in a faction. The id is the office's number; if that is positive, 1000 is added for each faction.
 struct GvgPositionRow {
     int id = 0;
     int name = 0;          // a text
@@ -47,7 +47,7 @@ struct GvgRankingRow {
     RECORD(id, ranking_min, ranking_max, award)
 };
 
-// For the week, and for the last one. It also gives a title and a costume, which are items too; 0: none.
+// Awards for the ranking of a week. The title and the costume are items, too; 0: none.
 struct GvgWeekRankingRow {
     int id = 0, ranking_min = 0, ranking_max = 0;
     Awards award;
@@ -64,7 +64,7 @@ struct GvgScoreRow {
 
 struct GvgPersonalTaskRow {
     int id = 0;
-    int type = 0;  // PersonalTaskKind
+    int type = 0;  // a PersonalTaskKind
     int num = 0, describe_lang = 0;
     Awards award;
     RECORD(id, type, num, describe_lang, award)
@@ -80,8 +80,8 @@ struct GvgCampTaskRow {
 
 struct MilitaryRankRow {
     int id = 0;
-    std::int64_t prestige = 0;                   // needed for it
-    int prestige_name1 = 0, prestige_name2 = 0;  // texts: its name begins with the first and ends with the second
+    std::int64_t prestige = 0;                   // needed for this rank
+    int prestige_name1 = 0, prestige_name2 = 0;  // texts: the first and the second part of its name
     std::string name_colour;
     EquipAttribs attr_list;
     RECORD(id, prestige, prestige_name1, prestige_name2, name_colour, attr_list)
@@ -107,10 +107,10 @@ struct TalentRow {
     int id = 0, name = 0, des = 0;
     int icon1 = 0;                                  // ui/icon/talent/<icon1>.png
     int best = 0;                                   // its size: 0, 1 or 2
-    int position_layer = 1, position_location = 1;  // its column, and its place in it from above
-    int max_lv = 1, use_point = 0;                  // points that must be spent on others before
+    int position_layer = 1, position_location = 1;  // its column, and its position in the column, from above
+    int max_lv = 1, use_point = 0;                  // use_point: points that must be spent on other talents first
     std::vector<TalentStep> front_id;               // talents that must be learnt first
-    EquipAttribs attrs;                             // of each grade
+    EquipAttribs attrs;                             // added by each grade
     RECORD(id, name, des, icon1, best, position_layer, position_location, max_lv, use_point, front_id, attrs)
 };
 

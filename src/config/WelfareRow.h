@@ -7,8 +7,8 @@
 // The awards for the n-th sign-in of a month.
 struct MonthAwardRow {
     int id = 0;
-    Awards award, pay_award;  // for signing; for signing again after a recharge
-    Awards acc_award;         // in the chest for that number of days
+    Awards award, pay_award;  // for the sign-in; for a second sign-in after a recharge
+    Awards acc_award;         // the chest for signing in on that many days
     RECORD(id, award, pay_award, acc_award)
 };
 
@@ -29,13 +29,14 @@ struct PhysicalRow {
 
 // An activity whose awards can be claimed a day later.
 struct RetrieveRow {
-    int id = 0;  // up to 32
+    int id = 0;  // at most 32
     std::string name;
     int title = 0;  // the text for players who missed it
     int module_id = 0;
     RECORD(id, name, title, module_id)
 
-    // Without payment the player gets a part of these: bound gold, and items with small numbers, such as experience.
+    // The player can claim a part of these without paying: bound gold, and items with small numbers, such as
+    // experience.
     static bool isFree(int itemTId) { return itemTId < 20000 || itemTId == BINDGOLD_CARD_TID; }
 };
 
@@ -49,10 +50,11 @@ struct ExchangeTarget {
 };
 struct ItemExchangeRow {
     int id = 0;
-    std::vector<ExchangeSource> source_items;  // four kinds
+    std::vector<ExchangeSource> source_items;  // four kinds of items
     std::vector<ExchangeTarget> target_item;
-    int target_index = 1;                     // the index of the given one, from 1
-    std::vector<int> bag_break, equip_break;  // the player has it already if the first of these is in the bag, or worn
+    int target_index = 1;  // which of target_item is given, counted from 1
+    // the player already has the piece if the first of these is in his bag, or if he wears it
+    std::vector<int> bag_break, equip_break;
     RECORD(id, source_items, target_item, target_index, bag_break, equip_break)
 
     const ExchangeTarget* target() const {

@@ -20,14 +20,14 @@ struct CS_ACHIEVE_DATA {
 };
 struct SC_ACHIEVE_DATA {
     std::int64_t curAttrExp = 0;
-    std::vector<AchieveStatus> statusList;  // reached ones, the latest last
-    std::vector<AchieveAttr> attrList;      // of this level
+    std::vector<AchieveStatus> statusList;  // reached achievements, the latest last
+    std::vector<AchieveAttr> attrList;      // attributes of the current level
     std::int64_t totalAttrExp = 100;        // needed for the next level
     int currentLv = 1;
     std::vector<AchieveAttr> nextAttrList;  // of the next level
     RECORD(curAttrExp, statusList, attrList, totalAttrExp, currentLv, nextAttrList)
 };
-struct SC_ACHIEVE_ADD {  // an achievement was just reached
+struct SC_ACHIEVE_ADD {  // the player has just reached an achievement
     int achieveId = 0;
     std::int64_t value = 0;
     RECORD(achieveId, value)

@@ -5,15 +5,15 @@
 #include "protocol/Award.h"
 
 struct AdvanceAward {
-    int id = 0;     // unique within its line
-    int state = 0;  // 1: taken
-    int step = 0;   // needed
-    int count = 0;  // reached
+    int id = 0;     // unique within its growth line
+    int state = 0;  // 1: claimed
+    int step = 0;   // the step that earns it
+    int count = 0;  // the player's current step
     Awards awards;  // some are valid for a limited time
     RECORD(id, state, step, count, awards)
 };
 struct AdvanceLine {
-    int id = 0;  // its kind, from 1 to 10: AdvanceReward::typeOf
+    int id = 0;  // the growth line's number, from 1 to 10: AdvanceReward::typeOf
     std::vector<AdvanceAward> awards;
     RECORD(id, awards)
 };

@@ -24,12 +24,12 @@ struct ArenaTop {
 struct ArenaPanel {
     int ranking = 0;  // 1 is the best
     std::int64_t honorAward = 0;
-    int leftTimes = 0, boughtTimes = 0;  // challenges of today
-    std::int64_t cd = 0;                 // the end of the cooldown after a challenge
-    int isCd = 0;                        // 0: no challenge until then
+    int leftTimes = 0, boughtTimes = 0;  // today's challenges: left, and bought
+    std::int64_t cd = 0;                 // the time at which the cooldown after a challenge ends
+    int isCd = 0;                        // 0: the cooldown blocks the next challenge
     std::vector<ArenaRival> rivalList;
     std::vector<ArenaTop> topList;
-    std::vector<ArenaRival> firstTarget;  // for the very first challenge, otherwise empty
+    std::vector<ArenaRival> firstTarget;  // rivals for the player's very first challenge; otherwise empty
     RECORD(ranking, honorAward, leftTimes, boughtTimes, cd, isCd, rivalList, topList, firstTarget)
 };
 struct CS_ARENA_PANEL {
@@ -54,15 +54,15 @@ struct ArenaFighter {
 };
 struct ArenaChallenge {
     int ret = 0;                           // 0: the challenger has won
-    int ranking = 0;                       // the player's new place
-    std::int64_t honor = 0;                // for this challenge
-    ArenaFighter attackInfo, defenseInfo;  // the challenger, who is always the player, and the challenged
+    int ranking = 0;                       // the player's new rank
+    std::int64_t honor = 0;                // earned by this challenge
+    ArenaFighter attackInfo, defenseInfo;  // attackInfo: the challenger, who is always the player
     RECORD(ret, ranking, honor, attackInfo, defenseInfo)
     bool isWon() const { return ret == 0; }
 };
 struct CS_ARENA_CHALLENGE {
     static constexpr PacketKind packetKind = ONCE;
-    int ranking = 0;  // both are the rival's
+    int ranking = 0;  // rank and id of the rival
     PlayerId id{};
     RECORD(ranking, id)
 };
@@ -91,7 +91,7 @@ struct CS_ARENA_CLEAR_CD {
     static constexpr PacketKind packetKind = SPENDS;
     RECORD()
 };
-struct SC_ARENA_CHANGED {  // another player's challenge has changed the player's place
+struct SC_ARENA_CHANGED {  // another player's challenge has changed the player's rank
     RECORD()
 };
 struct SC_BF_RESPONSE {  // the arena's answer to a request
@@ -99,13 +99,13 @@ struct SC_BF_RESPONSE {  // the arena's answer to a request
     RECORD(textId)
 };
 
-// ---- the daily honour, for the place when it is counted
+// ---- the daily honour, which depends on the rank at a fixed time
 
 struct CS_ARENA_OLD_RANK_PANEL {
     RECORD()
 };
 struct SC_ARENA_OLD_RANK_PANEL {
-    bool isGetAward = false;  // it has been claimed
+    bool isGetAward = false;  // today's honour has been claimed
     RECORD(isGetAward)
 };
 struct CS_ARENA_GET_AWARD {
@@ -135,8 +135,8 @@ struct SC_ARENA_RANK_DATA {
 };
 
 struct ArenaLogRow {
-    bool isAttack = false, isWin = false;  // the player was the challenger; he has won
-    int change = 0;                        // places gained or lost
+    bool isAttack = false, isWin = false;  // isAttack: the player was the challenger
+    int change = 0;                        // ranks gained or lost
     std::int64_t time = 0;
     int avatar = 0;
     std::string name;

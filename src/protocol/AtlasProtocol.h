@@ -13,7 +13,7 @@ struct AtlasCard {
     int id = 0;                                   // the card's item
     int level = 0;                                // 0: not activated yet
     std::int64_t num = 0;                         // copies that count towards the next level
-    std::vector<AtlasAttribute> curPro, nextPro;  // of this level, and of the next one
+    std::vector<AtlasAttribute> curPro, nextPro;  // attributes of the current level, and of the next one
     std::int64_t curPower = 0, nextPower = 0;
     RECORD(id, level, num, curPro, nextPro, curPower, nextPower)
 };
@@ -43,7 +43,7 @@ struct CS_ATLAS_UPGRADE {
     RECORD(cardId)
 };
 struct SC_ATLAS_ATTRI {
-    std::vector<AtlasAttribute> attrList;  // of all cards together
+    std::vector<AtlasAttribute> attrList;  // the sum of all cards
     std::int64_t power = 0;
     RECORD(attrList, power)
 };

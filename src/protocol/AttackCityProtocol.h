@@ -6,17 +6,18 @@
 
 namespace AttackCityDefine {
 
-// A guild's side. The last two are states of guilds that a master may ask for help.
+// The side of a guild. The last two are states of guilds that a guild's master may ask for help.
 enum Side : int { NO_SIDE, HOLD, ASSIST_HOLD, ATTACK, ASSIST_ATTACK, IN_APPLY, IDLE_APPLY };
 enum Job : int { CASTELLAN = 1, GENERAL, ARMYADVISER };  // posts of the guild that holds the city
 enum InviteType : int { INVITE_DEFEND = 1, INVITE_ATTACK };
 enum Answer : int { AGREE = 1, REFUSE };
-enum Payment : int { PAY_GOLD = 1, PAY_RESOURCE };  // bound gold first, or resources won in the battle
+// PAY_GOLD: bound gold first; PAY_RESOURCE: resources won in the battle
+enum Payment : int { PAY_GOLD = 1, PAY_RESOURCE };
 
 // seconds until a killed player can respawn in the battle
 constexpr double RELIVE_HERE_WAIT = 5, RELIVE_HOME_WAIT = 10;
 
-constexpr int SUCCESS = 1;  // as `ret`; refusals come as SC_ATTACK_CITY_ERROR
+constexpr int SUCCESS = 1;  // value of `ret`; refusals come as SC_ATTACK_CITY_ERROR
 
 }
 
@@ -32,7 +33,7 @@ struct SiegeDefender {
     AttackCityDefine::Job job{};
     PlayerId id{};
     std::string name;
-    int dressId = 0, weaponId = 0, wingId = 0;  // his figure
+    int dressId = 0, weaponId = 0, wingId = 0;  // his appearance
     std::int64_t appointTime = 0;
     RECORD(job, id, name, dressId, weaponId, wingId, appointTime)
 };
@@ -42,11 +43,11 @@ struct CS_ATTACK_CITY_INFO {
 struct SC_ATTACK_CITY_INFO {
     std::vector<SiegeGuild> guildList;
     std::vector<SiegeDefender> defenderList;
-    std::int64_t holdTime = 0, attTime = 0;  // the end of the holding, and the start of the battle
+    std::int64_t holdTime = 0, attTime = 0;  // holdTime: when the guild loses the city; attTime: when the battle begins
     int dailyAwardGeted = 0;                 // 1: the player has claimed today's award
     RECORD(guildList, defenderList, holdTime, attTime, dailyAwardGeted)
 };
-struct SC_ATTACK_CITY_RELATE_GUILD_LIST {  // for all players, when it has changed
+struct SC_ATTACK_CITY_RELATE_GUILD_LIST {  // sent to all players when it has changed
     std::vector<SiegeGuild> guildList;
     std::vector<SiegeDefender> defenderList;
     std::int64_t holdTime = 0, attTime = 0;
@@ -57,7 +58,7 @@ struct CS_ATTACK_CITY_DAILY_AWARD_STATE {
     RECORD()
 };
 struct SC_ATTACK_CITY_DAILY_AWARD_STATE {
-    int state = 0;  // 1: taken
+    int state = 0;  // 1: claimed
     RECORD(state)
 };
 struct CS_ATTACK_CITY_GET_DAILY_AWARD {
@@ -115,7 +116,7 @@ struct SC_ATTACK_CITY_ASSIST {
     AttackCityDefine::InviteType type{};
     RECORD(ret, id, type)
 };
-struct SC_ATTACK_CITY_ASSIST_UPDATE {  // the guild has answered
+struct SC_ATTACK_CITY_ASSIST_UPDATE {  // a guild has answered the request for help
     GuildId id{};
     std::string name;
     AttackCityDefine::InviteType type{};
@@ -140,7 +141,7 @@ struct SiegeInvitation {
     AttackCityDefine::InviteType type{};
     RECORD(id, name, type)
 };
-struct CS_ATTACK_CITY_INVITE_LIST {  // to the player's own guild
+struct CS_ATTACK_CITY_INVITE_LIST {  // the invitations that the player's own guild has received
     RECORD()
 };
 struct SC_ATTACK_CITY_INVITE_LIST {
@@ -184,8 +185,8 @@ struct CS_ATTACK_CITY_EXIT {
 };
 struct SiegeTrace {
     std::int64_t endTime = 0, score = 0;
-    int getScoreGrade = 0;       // awards that the score has earned
-    std::int64_t sourceVal = 0;  // resources, which the merchants of his side accept
+    int getScoreGrade = 0;       // awards earned by the score
+    std::int64_t sourceVal = 0;  // resources for the merchants of the player's side
     RECORD(endTime, score, getScoreGrade, sourceVal)
 };
 struct SC_ATTACK_CITY_TRACE_MY_INFO {
@@ -193,7 +194,7 @@ struct SC_ATTACK_CITY_TRACE_MY_INFO {
     RECORD(trace)
 };
 struct SC_ATTACK_CITY_TRACE_MONSTER_INFO {  // the next tower to destroy
-    int targetId = 0;                       // its row; 0: none
+    int targetId = 0;                       // its row in the table monster; 0: none
     double targetHp = 0;                    // percent
     int posX = 0, posY = 0;
     RECORD(targetId, targetHp, posX, posY)
@@ -206,7 +207,7 @@ struct SC_ATTACK_CITY_RESULT {
 
 struct SiegeTower {
     int posX = 0, posY = 0;
-    int state = 0;  // 0: it is intact
+    int state = 0;  // 0: intact
     RECORD(posX, posY, state)
 };
 struct CS_ATTACK_CITY_ARROW_STATE {

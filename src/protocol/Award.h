@@ -16,7 +16,7 @@ struct Award {
 };
 using Awards = std::vector<Award>;
 
-// Packets have several names for the same five fields.
+// Converts an award from packets, which name the same five fields differently.
 template <class Row> Award toAward(const Row& row) {
     Award award;
     if constexpr (requires { row.itemTId; }) award.itemTId = row.itemTId;

@@ -64,14 +64,15 @@ struct RuneAttribute {
     RECORD(key, value, maxvalue, good, skill)
 };
 struct BagUnit {
-    std::int64_t itemId = 0;  // of this pile; 0: only a description, it isn't in any bag
+    std::int64_t itemId = 0;  // id of this pile; 0: the item is only described, and in no bag
     int itemTId = 0;
-    int pos = 0;  // from 1; 0: in no bag
+    int pos = 0;  // position in the bag, from 1; 0: in no bag
     std::int64_t cnt = 0;
     int isBind = ITEM_BING_KEY;
-    std::int64_t expTime = 0;  // 0: good for ever
+    std::int64_t expTime = 0;  // when it expires; 0: never
     int strength = 0, step = 0;
-    std::vector<int> stone;  // the three holes of the player's own equipment: STONE_HOLE_..., or a stone's template
+    // for the player's own equipment: its three holes, each STONE_HOLE_... or a stone's template id
+    std::vector<int> stone;
     std::int64_t power = 0;
     std::vector<RefineLevel> refine;
     std::int64_t refinePower = 0, exp = 0;
@@ -97,7 +98,7 @@ struct SC_BAG_UPDATE {
     RECORD(bagType, units, removed, source, paramList)
 };
 
-// Puts on a piece of growth-line equipment: from the main bag to its place.
+// Puts on a piece of growth-line equipment: moves it from the main bag to its slot.
 struct CS_BAG_DRAG {
     static constexpr PacketKind packetKind = ONCE | KEPT;
     BagType fromBag{};
@@ -120,7 +121,7 @@ struct CS_BAG_DELETE {
     RECORD(bagType, itemId)
 };
 struct SC_BAG_DEL_SUCCESS {
-    int result = 0;  // 1: it is gone
+    int result = 0;  // 1: the item was deleted
     std::int64_t itemId = 0;
     RECORD(result, itemId)
 };
@@ -130,14 +131,14 @@ struct CS_USE_BY_ID {
     static constexpr PacketKind packetKind = SPENDS | KEPT;
     std::int64_t itemId = 0, count = 1;
     int flag = 0;
-    bool isFree() const;  // the item or its content stays in the bag (see bag/UseCheck.cpp)
+    bool isFree() const;  // true if the item or its content stays in the bag (see bag/UseCheck.cpp)
     RECORD(itemId, count, flag)
 };
 struct CS_USE_BY_TID {
     static constexpr PacketKind packetKind = SPENDS | KEPT;
     int itemTId = 0;
     std::int64_t count = 1;
-    int flag = 0;  // 1: it has just dropped, and is used automatically
+    int flag = 0;  // 1: the item has just dropped, and is used automatically
     bool isFree() const;
     RECORD(itemTId, count, flag)
 };

@@ -3,7 +3,8 @@
 
 #include "protocol/MapProtocol.h"
 
-struct CS_BATTLE_USESKILL {  // also for gathering: COLLECT_SKILL_ID, with the thing as its only target
+// also for gathering: then skillId is COLLECT_SKILL_ID, and the only target is the thing to gather
+struct CS_BATTLE_USESKILL {
     static constexpr PacketKind packetKind = FREQUENT;
     int skillId = 0;
     int aimX = 0, aimY = 0, x = 0, y = 0;
@@ -16,7 +17,7 @@ struct CS_BATTLE_PETSKILL {
     std::vector<ActorId> targets;
     RECORD(skillId, targets)
 };
-struct CS_BATTLE_FBSKILL {  // of the magic weapon
+struct CS_BATTLE_FBSKILL {  // a skill of the magic weapon
     static constexpr PacketKind packetKind = FREQUENT;
     int skillId = 0;
     std::vector<ActorId> targets;
@@ -46,7 +47,7 @@ struct SC_BATTLE_SEESKILL {  // to all in view, including the attacker
     ActorId targetId{};
     RECORD(attackerId, x, y, aimX, aimY, unused, skillId, results, targetId)
 };
-struct CompanionSkill {  // of a pet or a magic weapon
+struct CompanionSkill {  // a skill of a pet or a magic weapon
     ActorId ownerId{};
     int x = 0, y = 0, aimX = 0, aimY = 0, unused = 0;
     int skillId = 0;
@@ -71,7 +72,7 @@ struct SC_BATTLE_SKILLRESULT {
     std::int64_t hp = 0;
     RECORD(actorId, moveType, x, y, hp)
 };
-struct SC_BATTLE_SEEHURT {  // not by a skill: bleeding, healing
+struct SC_BATTLE_SEEHURT {  // damage or healing without a skill, such as bleeding
     static constexpr PacketKind packetKind = FREQUENT;
     ActorId victimId{};
     std::vector<Hurt> hurtList;
@@ -82,11 +83,11 @@ struct SC_BATTLE_TRAP_SKILL {
     int skillId = 0, x = 0, y = 0;
     RECORD(actorId, skillId, x, y)
 };
-struct SC_BATTLE_NEIKUNG {  // an inner art was used, and cools down
+struct SC_BATTLE_NEIKUNG {  // an inner art was used, and its cooldown begins
     int skillId = 0, unused = 0;
     RECORD(skillId, unused)
 };
-struct SC_BATTLE_SING {  // gathering begins; an endTime in the past: it has ended
+struct SC_BATTLE_SING {  // gathering begins; if endTime is in the past, it has ended
     ActorId actorId{};
     int skillId = 0;
     std::int64_t endTime = 0;
@@ -102,7 +103,7 @@ struct SC_BATTLE_BUFF_LIST {
     std::vector<SeenCollectBuff> list;
     RECORD(list)
 };
-struct CS_ACTIVITY_BATTLE_BUFF {  // picks one up
+struct CS_ACTIVITY_BATTLE_BUFF {  // picks up a buff from the ground
     int buffId = 0, x = 0, y = 0;
     RECORD(buffId, x, y)
 };

@@ -20,7 +20,7 @@ struct WorldBossState {
     int bossTId = 0;
     WorldBossLife killed{};
     std::int64_t refTime = 0;  // when an elite boss respawns
-    std::string killer = {};   // of the last kill
+    std::string killer = {};   // who killed it last
     int full = 0;
     RECORD(bossTId, killed, refTime, killer, full)
     bool operator==(const WorldBossState&) const = default;
@@ -45,14 +45,14 @@ struct CS_WORLD_BOSS_LEAVE {
     RECORD()
 };
 
-struct SC_ELITE_BOSS_INFO {  // to players on its map
+struct SC_ELITE_BOSS_INFO {  // sent to players on the boss's map
     int bossTId = 0;
     WorldBossLife killed{};
     std::int64_t refTime = 0;
     std::string killer;
     RECORD(bossTId, killed, refTime, killer)
 };
-struct SC_ELITE_BOX_NUM {  // of today
+struct SC_ELITE_BOX_NUM {  // boxes opened today
     int boxNum = 0, buynum = 0;
     RECORD(boxNum, buynum)
 };
@@ -81,7 +81,7 @@ struct SC_WORLD_BOSS_MY_HURT {
     int hurt = 0;
     RECORD(hurt)
 };
-struct SC_WORLD_BOSS_BUFF {  // its shield; of a cross-server boss too
+struct SC_WORLD_BOSS_BUFF {  // the shield of a boss, also of a cross-server boss
     int buffId = 0;
     std::int64_t max = 0, left = 0;
     RECORD(buffId, max, left)

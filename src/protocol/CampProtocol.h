@@ -30,7 +30,7 @@ struct CS_TRI_LEAVE {
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
-struct CS_TRI_FIN_AWARD {  // claims open awards; follows each leave
+struct CS_TRI_FIN_AWARD {  // claims awards that are still open; sent each time the player leaves
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
@@ -51,12 +51,12 @@ struct SC_TRI_PLAYER_INFO {
     RECORD(score, stage, gain)
 };
 struct SC_BOSS_TIME {
-    int state = 0;    // 1: it is there
-    int seconds = 0;  // until it appears; 0: never
+    int state = 0;    // 1: the boss is there
+    int seconds = 0;  // seconds until the boss appears; 0: it doesn't come again
     RECORD(state, seconds)
 };
 
-struct CS_TRI_PLAYER_CHART {  // always 1 and 0
+struct CS_TRI_PLAYER_CHART {  // the client always sends page 1 and kind 0
     int page = 1, kind = 0;
     RECORD(page, kind)
 };
@@ -68,8 +68,8 @@ struct CampRankRow {
     RECORD(id, name, score, camp)
 };
 struct SC_TRI_PLAYER_CHART {
-    std::vector<CampRankRow> list;  // best first
-    int group = 0;                  // the player's own
+    std::vector<CampRankRow> list;  // the best first
+    int group = 0;                  // the player's group
     RECORD(list, group)
 };
 
@@ -81,7 +81,7 @@ enum CampOutcome : int { CAMP_LOST, CAMP_WON, CAMP_LEFT };  // CAMP_LEFT: the pl
 struct CampResult {
     CampOutcome result = CAMP_LOST;
     int rank = 0, kill = 0;
-    int awardPersonal = 0, awardCamp = 0;  // feats, for his own score and for his group's
+    int awardPersonal = 0, awardCamp = 0;  // feats for his own score, and for his group's
     std::vector<CampTopRow> top;
     RECORD(result, rank, kill, awardPersonal, awardCamp, top)
 };

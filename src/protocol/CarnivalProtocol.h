@@ -13,11 +13,11 @@ struct CarnivalTask {
     RECORD(id, state, value)
 };
 struct SC_OPEN_SEVEN_DAY_PANEL {
-    std::vector<CarnivalTask> list;  // all
+    std::vector<CarnivalTask> list;  // all tasks
     RECORD(list)
 };
 struct SC_OPEN_SEVEN_DAY_UPDATE {
-    std::vector<CarnivalTask> list;  // the changed ones
+    std::vector<CarnivalTask> list;  // only the changed tasks
     RECORD(list)
 };
 struct CS_OPEN_SEVEN_DAY_AWARDS {

@@ -8,11 +8,11 @@ struct CS_MOUSE_INFO {
     RECORD()
 };
 struct MiceNumbers {
-    int left = 0;  // on the map
-    // the item for a hit; how often it was given, and the maximum
+    int left = 0;  // mice left on the map
+    // for hits: the item that they give, how often the player got it, and the maximum
     int attackAwardId = 0, attackCnt = 0, attackMaxCnt = 0;
     int dieAwardId = 0, dieCnt = 0, dieMaxCnt = 0;  // the same for caught mice
-    std::int64_t nextTime = 0, overTime = 0;        // of the next wave, and of the end; 0: none
+    std::int64_t nextTime = 0, overTime = 0;        // times of the next wave, and of the end; 0: none
     RECORD(left, attackAwardId, attackCnt, attackMaxCnt, dieAwardId, dieCnt, dieMaxCnt, nextTime, overTime)
 };
 struct SC_MOUSE_INFO {
@@ -30,7 +30,7 @@ struct SC_MOUSE_UPDATE {
     RECORD(list)
 };
 
-// The award for a hit falls out of the mouse; a box's content flies into the bag.
+// The award for a hit falls out of the mouse, while the content of a box flies into the bag.
 struct SC_MOUSE_HURT_REWARD {
     ActorId mouse{};
     RECORD(mouse)

@@ -41,7 +41,7 @@ struct ChatSender {
     std::string guildName;
     int sex = 0, headIcon = 0, vipLv = 0;
     int serverID = 0, platVip = 0, platServerId = 0;
-    int campId = 0;  // his faction
+    int campId = 0;  // the sender's faction
     RECORD(id, name, career, lv, guildId, guildName, sex, headIcon, vipLv, serverID, platVip, platServerId, campId)
 };
 
@@ -75,35 +75,37 @@ enum ChatShow : int {  // the places that show an announcement, as a bit set
     SHOW_IN_UNION = 32,
 };
 
-// Values for the placeholders of an announcement's text. The comments list each kind's fields, separated by "#&".
+// Kinds of values for the placeholders in an announcement's text. The comments list each kind's fields, separated by
+// "#&".
 enum class ChatParamType : int {
     player = 1,               // id, name
     monsterName = 4,          //
     coordinate = 5,           // map, x, y
-    markup = 6,               // shown as it is: never text that a player has typed
+    markup = 6,               // text shown as it is: never text that a player has typed
     funOpenLink = 7,          // a FunOpenType
     item = 8,                 // template, step, strength
     guild = 9,                // id, name
     moreMarkup = 10,          //
-    string = 11,              // plain words, in green
-    dup = 12,                 // no fields; the third parameter is the dungeon
-    joinMutilDup = 13,        // dungeon, team; it is the third parameter; the first is the team's leader
+    string = 11,              // plain text, shown in green
+    dup = 12,                 // no fields; the announcement's third parameter is the dungeon
+    joinMutilDup = 13,        // dungeon, team; always the third parameter: the first one is the team's leader
     joinActivity = 15,        // a FunWayfindingType
-    huSongProtect = 18,       // id, name, calls for help, experience, gold, escorts: to the player's guild
+    huSongProtect = 18,       // id, name, calls for help, experience, gold, escorts; sent to the player's guild
     huSongItem = 19,          // the cart's level
     otherPlayer = 20,         // id, name
-    huSongProtect2 = 21,      // as huSongProtect: to the player's friends
+    huSongProtect2 = 21,      // the same fields as huSongProtect; sent to the player's friends
     sendFlower = 29,          //
     shoneCarLv = 34,          // world level, the car's level; fills two places
     arrowTowerLv = 35,        // the tower's level; fills two places
-    attackCityTime = 36,      // when the siege begins
+    attackCityTime = 36,      // the time at which the siege begins
     treasureCoordinate = 41,  // map, x, y, monster
     guildMineReqHelp = 42,    // the mine
     systemSendName = 43,      // id, name, level, avatar
     campName = 44,            // the camp
-    rune = 45,                // as item; from the ninth on for each attribute: key, value, number of skills, the skills
-    unionCall = 46,           // call, map, x, y
-    unionJob = 47,            // unused, the office
+    // the fields of `item`; from the ninth field on, for each attribute: key, value, number of skills, the skills
+    rune = 45,
+    unionCall = 46,  // call, map, x, y
+    unionJob = 47,   // an unused field, the office
 };
 constexpr const char* chatFieldSeparator = "#&";
 
@@ -133,7 +135,7 @@ struct SC_CHAT_SYSTEM {
     int mask = SHOW_IN_SYSTEM;
     int cross = 2;
     std::vector<ChatParam> paramList = {};
-    int minLevel = 0;  // of its readers
+    int minLevel = 0;  // minimum level of players who see it
     RECORD(kind, content, mask, cross, paramList, minLevel)
 };
 

@@ -12,14 +12,14 @@ struct CS_CONVOY_PANEL {
 struct SC_CONVOY_PANEL {
     int leftTimes = 0, curConvoyLevel = 0;  // escorts left today, and the colour of the waiting lady
     int percent = 0;
-    int convoyBestTimes = 0;  // towards the title
+    int convoyBestTimes = 0;  // escorts that count towards the title
     RECORD(leftTimes, curConvoyLevel, percent, convoyBestTimes)
 };
-struct SC_CONVOY_STATE {  // today's
+struct SC_CONVOY_STATE {  // today's escorts, robberies and protections
     int preConvoyTimes = 0, preRobTimes = 0, preProtectTimes = 0;
     RECORD(preConvoyTimes, preRobTimes, preProtectTimes)
 };
-struct CS_CONVOY_REFRESH {  // asks for a higher lady
+struct CS_CONVOY_REFRESH {  // tries to get a higher lady
     static constexpr PacketKind packetKind = SPENDS;
     int unused1 = 0, unused2 = 0;
     RECORD(unused1, unused2)
@@ -35,7 +35,7 @@ struct CS_CONVOY_START {
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
-struct SC_CONVOY_START {  // the player's own escort, or one that he guards
+struct SC_CONVOY_START {  // begins the player's own escort, or one that he guards
     PlayerId id{};        // the escort's owner
     int level = 0;
     PlayerId guardId{};
@@ -57,11 +57,11 @@ struct SC_CONVOY_RESULT {
     int level = 0;
     std::string ownerName, robberName;
     std::int64_t exp = 0, extraExp = 0, unused = 0, gold = 0;
-    int activityFlag = 0;  // 1: doubled by the escort activity
+    int activityFlag = 0;  // 1: the escort activity has doubled the awards
     RECORD(times, result, who, level, ownerName, robberName, exp, extraExp, unused, gold, activityFlag)
 };
 
-struct CS_CONVOY_GUARD_SKILL {  // a blessing, once per escort
+struct CS_CONVOY_GUARD_SKILL {  // the guard's blessing, once per escort
     static constexpr PacketKind packetKind = ONCE;
     RECORD()
 };
@@ -79,7 +79,7 @@ struct CS_CONVOY_GUILD_GUARD {  // calls the player's guild for help
 struct CS_CONVOY_ACK {  // accepts a call for help
     static constexpr PacketKind packetKind = ONCE;
     PlayerId id{};
-    int convoyTimes = 0;  // the number of the owner's escort
+    int convoyTimes = 0;  // tells the owner's escorts apart
     RECORD(id, convoyTimes)
 };
 struct SC_CONVOY_ACK {

@@ -9,7 +9,7 @@ enum class DuelRewardState : int { get, alreadyGet, unabelGet };  // claimable, 
 // ---- the player's standing
 
 struct WinAward {
-    int WinTimes = 0;  // wins in a row for the chest
+    int WinTimes = 0;  // wins in a row that earn the chest
     DuelRewardState state = DuelRewardState::unabelGet;
     RECORD(WinTimes, state)
     bool operator==(const WinAward&) const = default;
@@ -42,13 +42,13 @@ struct SC_CROSS_1V1_CHART_PANEL {
     int yesterdayRank = 0;  // the stage; 0: none
     int reward = 0;
     DuelRewardState rewardState = DuelRewardState::unabelGet;
-    int selfRank = 0;  // the player's place on the chart; 0: none
+    int selfRank = 0;  // the player's rank on the chart; 0: none
     int unread = 0, currScore = 0;
     RECORD(yesterdayRank, reward, rewardState, selfRank, unread, currScore)
 };
 struct DuelChartRow {
     std::string playerName;
-    int rank = 0, score = 0;  // his stage, and his points in it
+    int rank = 0, score = 0;  // the player's stage, and his points in it
     RECORD(playerName, rank, score)
 };
 struct CS_CROSS_1V1_CHART {
@@ -65,7 +65,7 @@ struct CS_CROSS_1V1_GET_AWARD {
     RECORD()
 };
 struct SC_CROSS_1V1_GET_AWARD {
-    int code = 0;  // 0: claimed; else the text of the refusal
+    int code = 0;  // 0: claimed; otherwise the text that explains the refusal
     int amount = 0;
     RECORD(code, amount)
 };
@@ -77,7 +77,7 @@ struct CS_CROSS_1V1_MATCH {
     RECORD()
 };
 struct SC_CROSS_1V1_MATCH {
-    int code = 0;  // 0: the search has begun; else the text of the refusal
+    int code = 0;  // 0: the search has begun; otherwise the text that explains the refusal
     RECORD(code)
 };
 struct CS_CROSS_1V1_CANCEL {

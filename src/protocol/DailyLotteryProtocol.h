@@ -4,7 +4,7 @@
 #include "core/net/Packet.h"
 
 constexpr int lotteryDrawsAtOnce = 10;
-constexpr std::size_t lotteryLogsKept = 30;  // the latest
+constexpr std::size_t lotteryLogsKept = 30;  // only the latest are kept
 
 struct LotteryLog {    // a player's win
     std::string name;  // with his server's prefix
@@ -18,10 +18,10 @@ struct LotteryAward {
     RECORD(itemId, num)
 };
 struct LotteryResult {
-    int index = 0;  // the place on the ring, from 1
+    int index = 0;  // the prize's position on the ring, from 1
     int itemId = 0;
     std::int64_t num = 0;
-    int times = 1;  // multiplier of the prize
+    int times = 1;  // the prize is multiplied by this
     RECORD(index, itemId, num, times)
 };
 
@@ -32,7 +32,7 @@ struct CS_DAILY_LOTTERY_PANEL {
 struct SC_DAILY_LOTTERY_PANEL {
     int activityId = 0;
     int lotteryType = 0;
-    std::int64_t changeGold = 0;  // the further recharge that gives the next draws
+    std::int64_t changeGold = 0;  // gold that must still be recharged for the next draws
     std::vector<LotteryLog> log;  // the latest first
     RECORD(activityId, lotteryType, changeGold, log)
 };
@@ -57,7 +57,7 @@ struct CS_DAILY_LOTTERY {
 };
 struct SC_DAILY_LOTTERY {
     int activityId = 0;
-    std::vector<LotteryResult> results;  // empty: refused
+    std::vector<LotteryResult> results;  // empty: the draw was refused
     RECORD(activityId, results)
 };
 struct SC_DAILY_LOTTERY_NEW_LOG {
