@@ -24,7 +24,7 @@ static void onMapChangeBegin(const Event::MapChangeBegin& change) {
     else if (!worldNeeds().isGuideInDup(change.mapId, 0)) showEnterDupDoor();
 }
 
-// When the new map is shown, or when the change fails.
+// Removes the darkness when the new map is shown, or when the change fails.
 template <class E> static void liftDarkness(const E&) { showMapChangeEffect(true); }
 
 // When the mouse that the player chases was caught, he stops.

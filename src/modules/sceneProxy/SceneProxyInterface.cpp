@@ -131,7 +131,7 @@ class NewSceneProxy final : public SceneProxyInterface {
 
 }
 
-// It may be out of the skill's range, as the chariot drives there first.
+// The enemy may be out of the skill's range, because the chariot drives there first.
 static ActorId nearestEnemy(const SceneProxyInterface& proxy) {
     std::vector<ActorVo*> enemies = SceneProxyInterface::getOthers();
     std::erase_if(enemies, [&](ActorVo* other) { return !proxy.isCanAttack(other->getObjId()); });

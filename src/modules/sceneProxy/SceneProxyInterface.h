@@ -52,7 +52,7 @@ public:
     virtual void resetPlayerTargetId() = 0;
     virtual void playerChangeTarget(bool showMsg) = 0;  // to the next enemy nearby
     virtual void playerRelive(ActorId id, Vec2 at, std::int64_t hp) = 0;
-    virtual void playerRiseWhereHeLies() = 0;  // revives him there if he is dead
+    virtual void playerRiseWhereHeLies() = 0;  // revives him where he lies if he is dead
     virtual void playerUpdateTitle() = 0;      // redraws everything above his head
     virtual void playerShowEffect(int effectId) = 0;
     virtual void petSay(const std::string& text, float seconds) = 0;
@@ -75,7 +75,7 @@ public:
     virtual bool isInNpcTalk(int mapId, int npcId) const = 0;                   // he is near enough to talk
     virtual bool isCanFlyMapPreCheck(int targetMapId, bool showMsg) const = 0;  // targetMapId 0: any map
     virtual bool isCanFlyTo(Vec2 to, std::optional<int> mapId, bool showMsg) const = 0;
-    virtual bool hasPet() const = 0;                          // that is visible beside him
+    virtual bool hasPet() const = 0;                          // whether a pet is visible beside him
     virtual const engine::Node* getPlayerFigure() const = 0;  // its origin is at his feet; null while he isn't drawn
     std::optional<Vec2> getPlayerPositionInWindow() const;
 
@@ -86,7 +86,7 @@ public:
     static std::vector<ActorVo*> getOthers();               // all players and monsters except the main player
     static ActorId getRoleIdByTemplateId(int configId);     // a monster with that row
     static const MonsterRow* getMonsterConfig(ActorId id);  // null if it isn't a monster
-    virtual bool isCanAttack(ActorId id) const = 0;         // by the main player
+    virtual bool isCanAttack(ActorId id) const = 0;         // whether the main player can attack it
     Vec2 getDupBossPt() const;  // the place of a boss or an elite monster; if there is none, the main player's
     virtual void updateNpcStatus(int npcId) = 0;  // the quest mark above his head
     virtual void npcSay(int npcId, const std::string& markup, float seconds) = 0;
@@ -102,7 +102,7 @@ public:
     virtual void addSceneDrop(const DropData& drop) = 0;  // it stays there until Event::RemoveSceneDrop
 
     // ---- pictures of the world
-    virtual void showGroundAlone(const Call<void(engine::Node& world)>& use) = 0;  // hides all figures meanwhile
+    virtual void showGroundAlone(const Call<void(engine::Node& world)>& use) = 0;  // hides all figures while `use` runs
     virtual void keepNamesClearOf(std::span<const Rect> inWindow) = 0;
 
     // ---- the animation before the next change of map: one of BattleDefine's MAP_CHANGE_EFFECT_TYPE_FLY_OUT_ values.

@@ -9,7 +9,7 @@ namespace {
 
 constexpr int wolf = 1001, strongApe = 1202, herb = 1101;
 
-// True: in the game's first world.
+// The parameter is true for tests in the game's first world.
 struct Fighting : testing::TestWithParam<bool> {
     std::optional<InEarlierWorld> setting = GetParam() ? std::make_optional<InEarlierWorld>() : std::nullopt;
     TestWorld game{60};

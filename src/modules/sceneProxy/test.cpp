@@ -135,7 +135,7 @@ TEST_F(WorldAfterTheStory, AutoFightEndsIfADisconnectLeadsToAMapWithoutItsTarget
 }
 
 TEST_F(WorldStory, AutoFightGathersAndHuntsForAQuest) {
-    // else the gathering bar would end auto-fight
+    // otherwise, the gathering bar would end auto-fight
     const_cast<MonsterRow&>(conf::monster().at(1101)).hangup_collect = 1;
     game.server.command("go 101 760 880");  // the herbs are in view from there
     game.run(1);

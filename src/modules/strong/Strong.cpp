@@ -46,7 +46,7 @@ std::int64_t Strong::getFight(int id) {
 }
 
 Badges::Names Strong::badgesOf(int id) {
-    const std::map<StrongerCheck, std::string>& told = hud().stronger;  // by the features
+    const std::map<StrongerCheck, std::string>& told = hud().stronger;  // the badges that the features have added
     if (id == EQUIP_STRENGTH) return {told.at(StrongerCheck::equipStrength), told.at(StrongerCheck::equipStone)};
     if (id == ROLE) return {told.at(StrongerCheck::heroSkill)};
     if (id == GUILD) return {"guildAnySkill"};

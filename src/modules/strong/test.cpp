@@ -34,11 +34,11 @@ TEST(Strong, GradesAWeakLineAndLeadsToIt) {
     TestGame game(60);
     server::setLineStep(game.player, TYPE_ZQ, 2);
     game.run(0.2);
-    Strong::openStrongUI(1);  // too low for his level
+    Strong::openStrongUI(1);  // this tab is hidden at his level, so the next one opens
     game.run(0.5);
     EXPECT_EQ(game.text("StrongUI/tabList/title"), "我要变强");
     EXPECT_EQ(rowsOf(game, "tabList/itemList").size(), 5u);
-    EXPECT_NE(game.text(pathOf(game, "growthList", 1) + "figth")[0], '0');  // his equipment
+    EXPECT_NE(game.text(pathOf(game, "growthList", 1) + "figth")[0], '0');  // the power of his equipment
     std::string mount = pathOf(game, "growthList", 3);
     EXPECT_EQ(game.text(mount + "gradeText"), "C");
 
@@ -85,7 +85,7 @@ TEST(Strong, AdviceOnPassiveSkillsLeadsToThem) {
 
 // The window would hide that he sets out. A new player has no quest window yet, and continues his main quest.
 TEST(Strong, TheWindowClosesWhenItsAdviceStartsAWalk) {
-    for (int row : {1, 3}) {  // quests; monsters
+    for (int row : {1, 3}) {  // row 1 leads to quests, row 3 to monsters
         TestGame game(26);
         Strong::openStrongUI(int(StrongTab::bindGold));
         game.run(0.5);
@@ -109,7 +109,7 @@ TEST(Strong, ANewPlayerSeesOnlyOpenFunctions) {
 
 TEST(Strong, TheCardOfALineShowsTheFigureOfItsPage) {
     TestClient client;
-    constexpr int lines = 6;  // the tab
+    constexpr int lines = 6;  // the number of the tab
     for (const StrongEntry& card : conf::stronger().at(lines).sublist) {
         const MountKind* line = MountDefine::kindWith(&MountKind::function, card.id);
         for (int step = 1; line && step <= line->lastStep(); ++step) {

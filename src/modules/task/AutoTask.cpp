@@ -213,7 +213,7 @@ static bool leadsToAPage(const TaskAccept& quest) {
     return !quest.isFinish && quest.goal() && isDoneOnAPage(*quest.goal());
 }
 
-// An arrow may also have led the player to that page.
+// Remembers that the player has reached the main quest's page, even if an arrow has led him there.
 static void notePageOfMainTask(const TaskAccept& main) {
     constexpr const char* pages[] = {Screen::EquipUI.name, Screen::DupUI.name, Screen::DupMultiPlayerUI.name,
                                      Screen::GuildNoJoinWindowUI.name};
@@ -248,7 +248,7 @@ static void continueQuest() {
     if (isTaskChapter(taskId)) eventBus().dispatch(Event::TriggleMainTaskGuide{});
 }
 
-// If the player has chosen something else meanwhile, the quest doesn't continue.
+// Continues the quest, unless the player has chosen to do something else.
 void checkAutoNext() {
     if (const TaskAccept* main = taskInfo().getMainTask()) notePageOfMainTask(*main);
     if (pursuits().blocksQuests()) taskInfo().setAutoNext(false);

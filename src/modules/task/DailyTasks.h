@@ -45,7 +45,7 @@ int getDailyId(TaskType kind);  // 0 for other types
 DailyOpening isDailyOpen(TaskType kind);
 bool isDailyTaskFinish(const TaskAccept* accepted);  // an award can be claimed, even if only for some cycles
 bool isDailyTaskTotalFinish(int taskId);
-std::optional<int> getNextAcceptDailyTaskId();  // the first one under way
+std::optional<int> getNextAcceptDailyTaskId();  // the first daily quest under way
 
 DailyTaskState getDailyTypeTaskDataByTaskType(TaskType kind);
 const DailyAwardRow& getDailyAwardConfig(TaskType kind);  // for the player's level

@@ -17,7 +17,7 @@ struct PreTask {
 namespace Event {
 struct CloseSwordPoolUI {};  // the player goes to one of the pool's goals
 struct TaskUpdate {
-    // The quests that have changed; none: no earlier state was stored.
+    // The quests that have changed, with their state before. No value: that state isn't known.
     std::map<int, std::optional<PreTask>> preTaskList = {};
     TaskUpdateSource source{};
     bool isAccept = false, isSubmit = false;
@@ -44,7 +44,7 @@ struct StopMainTaskGuide {};
 namespace Task {
 
 bool hasTaskUI();                                 // the quest window is open to the player
-void openTaskUI(std::optional<int> taskId = {});  // or shows why not
+void openTaskUI(std::optional<int> taskId = {});  // or says why it can't
 void goOnWithQuests();  // opens that window; before it is open to him, continues the main quest
 bool gotoNpc(int mapId, int npcId, int taskId);      // to talk about that quest; false: there is no such NPC
 NpcStatus getNpcStatus(int npcId);                   // on the current map

@@ -20,13 +20,13 @@ bool isMomentOf(GuideMoment mode, bool submitted, bool finished) {
     }
 }
 
-// While this waited for a window to close, the player has already done it.
+// True if the player has already done what the announcement is about, while it waited for a window to close.
 static bool isOutdated(int taskId, bool submitted, bool finished) {
     const TaskAccept* accepted = taskInfo().getAccept(taskId);
     return !submitted && (!accepted || accepted->isFinish != finished);
 }
 
-struct Announced {  // since the last login from the title screen
+struct Announced {  // forgotten at a login from the title screen
     int function = 0;
     void reset() {
         if (!master().login().isReconnecting()) function = 0;
@@ -38,7 +38,8 @@ static void note(int function) {
     GuideInterface::setGuideLog(GUIDE_NEW_FUNCTION, function);
 }
 
-// The announcement may have to wait for windows and presentations. It is stored, as the program may be killed before.
+// The announcement may have to wait for windows and presentations. It is stored, because the program may be killed
+// before it is shown.
 void noteAnnouncement(int taskId, bool submitted, bool finished) {
     const TaskGuideRow* row = conf::guide().find(taskId);
     const auto* news = row && row->function_open ? &*row->function_open : nullptr;

@@ -98,7 +98,7 @@ static void updateTrace(const Event::TaskUpdate& update) {
     if (toBeSeen) eventBus().dispatch(Event::TaskTraceJumpItem{*toBeSeen});
 }
 
-// If a song ends the chapter, the scroll waits for its end. Fireworks accompany the song.
+// If a song ends the chapter, the scroll waits until it has been sung. Fireworks accompany the song.
 static void showChapterEnd(int taskId, float singing) {
     constexpr int shows = 2;
     for (int show = 0; singing > 0 && show < shows; ++show) FestivalInterface::playYanhuaEffect();
@@ -155,7 +155,7 @@ struct Entrance {
     bool isFlying = false;
 };
 
-// Also if a lost connection interrupts the flight.
+// Called even if a lost connection interrupts the flight.
 static void endEntrance() {
     if (!untilConnect<Entrance>().isFlying) return;
     untilConnect<Entrance>().isFlying = false;
@@ -164,7 +164,7 @@ static void endEntrance() {
     BattleUIInterface::showTask();
 }
 
-// A new character flies into the village. The main screen's panels are hidden meanwhile.
+// A new character flies into the village. The main screen's panels are hidden during the flight.
 static void onMainPlayerInited(const Event::MainPlayerInited&) {
     if (!master().login().isCreatePlayer) return;
     master().login().isCreatePlayer = false;
@@ -199,7 +199,7 @@ static void onMapChangeEnd(const Event::MapChangeEnd& change) {
     if (goesOn) taskInfo().goOnWith(main->taskId);
 }
 
-// Else the quest would lead straight back into the dungeon.
+// Stops the quest, because it would lead the player straight back into the dungeon.
 static void onDupGivenUp(const Event::DupGivenUp&) { taskInfo().setAutoNext(false); }
 
 // ---- the player's actions
@@ -215,7 +215,7 @@ static void onPlayerMoveToStart(const Event::PlayerMoveToStart& start) {
     if (start.autoFind) GuideInterface::stopAwaitingTouch();
 }
 
-// In the next frame, so that other features can open their windows for this NPC first.
+// Reacts in the next frame, so that other features can open their windows for this NPC first.
 static void onNPCClicked(const Event::NPCClicked& talk) {
     int comesFor = taskInfo().getDoingTaskId().value_or(0);
     mainScene().delayCall([=] { checkTalkNpc(talk.npcId, comesFor); }, 0);
@@ -241,7 +241,7 @@ static void onMainQuestGoesOn(const Event::MainQuestGoesOn& wish) {
     taskInfo().setAutoNext(true);
 }
 
-// The first chapter's award was presented.
+// The first chapter's award is this sword. It is presented when it is put on.
 static void onNewlyWorn(const Event::NewlyWorn& piece) {
     if (piece.itemTId == TaskDefine::CHAPTER1_WEAPON) taskInfo().setChapterAwardUIOpen(true);
 }

@@ -1,4 +1,4 @@
-// The four kinds of daily quests. Each has some cycles of hunting. Their awards wait until they are claimed, also after
+// The four kinds of daily quests. Each has some cycles of hunting. Their awards wait until they are claimed, even after
 // midnight.
 
 #include "config/DupRow.h"
@@ -77,7 +77,7 @@ static TaskContent goalOfRun(const TaskRow& row, const DailyRun& run) {
     return goal;
 }
 
-// By the player's present level, as the client shows them.
+// The awards depend on the player's present level, as in the client.
 static const DailyAwardRow& dailyAwardsOf(const Player& player, const TaskRow& row) {
     return conf::dailyAward(row.type, int(player.data.level));
 }

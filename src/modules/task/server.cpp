@@ -64,7 +64,7 @@ static TaskContent goalOf(const TaskRow& row) {
         .id = 1, .contentType = row.goal, .target = row.goal_target, .total = row.goal_total, .mapId = row.goal_map};
 }
 
-// Where on its map the first of its monsters or plants is.
+// The first place on the goal's map that has its monsters or plants.
 static Vec2 placeOf(const TaskContent& goal) {
     for (const MapPlace& place : mapGround(conf::scene().at(goal.mapId).resid).map().places) {
         bool isHome = place.kind == "monster" || place.kind == "gather";
@@ -95,7 +95,8 @@ static bool countsFromAcceptance(TaskGoal kind) {
     return kind == EVENT_KILL || kind == EVENT_KILL_LEVEL || kind == EVENT_COLLECT;
 }
 
-// For goals that depend on what the player is or has ever done. None: the goal counts from its acceptance.
+// How far the player has already come. Only for goals that count what he is or has ever done. None: the goal counts
+// from its acceptance.
 static std::optional<std::int64_t> reachedOf(Player& player, const TaskRow& row) {
     if (countsFromAcceptance(row.goal)) return {};
     switch (row.goal) {

@@ -297,7 +297,7 @@ TEST(MainLine, DoesNotWaitForeverForASwordThatIsNotPresented) {
     EXPECT_TRUE(game.until([] { return taskInfo().getDoingTaskId().has_value(); }, 2 * FREE_AUTO_TASK_TIME));
 }
 
-// Meanwhile the forge is open, and the player has drawings for a ring.
+// Before these quests end, the forge opens and the player gets blueprints for a ring.
 TEST(MainLine, GivesNoRingThatThePlayerHasForgedMeanwhile) {
     constexpr int violetRing = 9088002, lastQuestOfTheFerry = 20035;
     TestHud game(44);
@@ -309,7 +309,7 @@ TEST(MainLine, GivesNoRingThatThePlayerHasForgedMeanwhile) {
     EXPECT_EQ(server::countItem(game.player, violetRing), 0);
 }
 
-// If the player pays at the start, and if he pays after the story.
+// One player gets the first recharge's sword at the start, the other one after the story.
 TEST(MainLine, PiecesFromQuestsAndGiftsAreAlwaysBetterThanTheWornOnes) {
     constexpr int forgeIsOpen = 20101;
     for (bool paysEarly : {true, false}) {
@@ -340,7 +340,7 @@ TEST(MainLine, PiecesFromQuestsAndGiftsAreAlwaysBetterThanTheWornOnes) {
     }
 }
 
-// From a lair to the map where the quest's NPC is.
+// The player goes from a boss's lair to the map of the quest's NPC.
 TEST(MainLine, ContinuesAfterAChangeOfMap) {
     TestHud game(44);
     const TaskRow& quest = conf::task().at(mainQuest());
@@ -415,7 +415,7 @@ TEST(MainLine, ContinuesAfterABossMetDuringAQuestsHunt) {
     sceneProxy().setPlayerTargetId(sceneProxy().getRoleIdByTemplateId(beast));
     game.run(2);
     killOfRow(game, bandit, 12);
-    constexpr double untilItIsDead = 90;  // he defeats the boss first
+    constexpr double untilItIsDead = 90;  // auto-fight defeats the boss first
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, untilItIsDead + 30));
 }
 
@@ -436,7 +436,7 @@ TEST(MainLine, ContinuesAfterAHuntThatHasFinishedTheQuest) {
 }
 
 TEST(MainLine, AWindowOpenedOnTheWayStaysOpenOnTheNextMap) {
-    enum class CutOff { never, onHisWay, asHeComes };  // before the client knows that it has arrived
+    enum class CutOff { never, onHisWay, asHeComes };  // asHeComes: he has arrived, but the client doesn't know it yet
     for (CutOff when : {CutOff::never, CutOff::onHisWay, CutOff::asHeComes}) {
         TestHud game(46);
         game.logIn();
@@ -521,7 +521,7 @@ TEST(MainLine, PresentsANewPieceOnceAndThenTheNewFunction) {
     auto isAnnounced = [] { return uiManager().isUIOpened(Screen::FuncOpenUI); };
     TestHud game(44);
     server::reforgeWorn(game.player, 9044002);  // the ring that the story has given him
-    game.server.command("task");                // opens the step-up function, and gives a drawing for his ring
+    game.server.command("task");                // opens the step-up function, and gives a blueprint for his ring
     ASSERT_TRUE(game.until(isPresented));
     game.run(2);
     EXPECT_FALSE(isAnnounced());
@@ -658,7 +658,8 @@ TEST(MainLine, AnnouncesANewFunctionBeforeItsWindowOpensDespiteADisconnect) {
 
 TEST(MainLine, AWalkReachesItsGoalDespiteADisconnect) {
     using enum StateConsts::States;
-    for (StateConsts::States state : {Move, Attack, Dizzy, Fly}) {  // or he starts after an attack or a stun
+    // the player's state at the disconnect; he walks when the attack or the stun is over
+    for (StateConsts::States state : {Move, Attack, Dizzy, Fly}) {
         SCOPED_TRACE(int(state));
         IdleWorld game;
         game.player.set(UPDATE_VIP, 10);  // he may fly long distances

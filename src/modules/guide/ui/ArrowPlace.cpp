@@ -13,8 +13,8 @@
 #include "platform/base/Utf8.h"
 
 static constexpr float largestIcon = 150;
-static constexpr float letter = 20, margin = 20,
-                       thickness = 46;  // the text's background: its length per letter, its margin and its thickness
+// The text's background: its length per letter, its margin and its thickness.
+static constexpr float letter = 20, margin = 20, thickness = 46;
 
 static Rect onScreen(const DisplayObject& node, const Rect& part) { return node.toWorld().box(part); }
 

@@ -23,7 +23,7 @@ void PowerUI::onPanelOpen() {
     if (opensOver_ == Foreground::window) ui->setPosition(ui->getPositionX(), titleOfWindow);
 }
 
-// Closes for a new window, dialog or presentation, and opens again at its place.
+// Closes for a new window, dialog or presentation, and opens again in its place.
 void PowerUI::update(float seconds) {
     Panel::update(seconds);
     if (uiManager().foreground() != opensOver_) stepBack();

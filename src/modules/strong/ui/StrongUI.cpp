@@ -151,7 +151,7 @@ void StrongUI::showAdvice() {
     }, {.fade = 0.2f, .step = 0.04f});
 }
 
-// On the middle of the holder's lower edge. No model without an effect.
+// Shows the model at the middle of the holder's lower edge. A row without an effect shows nothing.
 static void showModel(Control& holder, const StrongModelRow& model, Vec2 addOffset = {}) {
     holder.removeAllChildren();
     holder.touchEnabled = false;

@@ -31,7 +31,8 @@ void TaskTraceManager::build() {
     taskzoomshow->adjustTouchBox(2, 0, 16, 5);
     taskzoomhide->adjustTouchBox(0, 6, 30, 6);
     onTap(*taskTitle, [this] {
-        if (chapter->isVisible() && !Task::hasTaskUI()) followChapter();  // a new player sees that quest's name there
+        // for a new player, the title is that quest's name
+        if (chapter->isVisible() && !Task::hasTaskUI()) followChapter();
         else Task::openTaskUI();
     });
 
@@ -170,7 +171,7 @@ void TaskTraceManager::jumpTaskItem(int taskId) {
     Control* row = getTaskItem(taskId);
     for (int number = 1; number <= list->getItemNum(); ++number) {
         if (list->getItem(number) != row) continue;
-        if (number > 1) removeTaskGuideArrow();  // its row moves away from the arrow
+        if (number > 1) removeTaskGuideArrow();  // the list scrolls, so the arrow would no longer point at its row
         list->jumpToItem(number);
     }
 }

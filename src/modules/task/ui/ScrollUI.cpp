@@ -41,7 +41,7 @@ void ScrollUI::startCountdown(int seconds) {
         countdowntxt->setString(lang(textClosesIn, left));
         if (left > 0) return;
         if (uiManager().isUIOnTop(*this)) return closeUI();
-        constexpr int whileHeReads = 3;  // another window is open, such as an award's tip
+        constexpr int whileHeReads = 3;  // shows three more seconds, while another window is in front
         startCountdown(whileHeReads);
     });
 }

@@ -8,7 +8,7 @@
 #include "core/ui/RichText.h"
 #include "modules/task/ui/TaskList.h"
 
-// Also closes the activity hall, from which they are opened: the player is leaving for a quest.
+// Closes the quest windows and the activity hall, because the player is leaving for a quest.
 void closeQuestWindows();
 
 // How much of one of the day's awards was paid: its picture, a bar and the two numbers.
