@@ -11,7 +11,7 @@ static int linesFor(int count, const FillOptions& options) { return (count + opt
 static ShowRow byLines(int count, ShowRow show, const FillOptions& options) {
     if (options.columns == 1) return show;
     return [count, show, columns = options.columns, name = std::string(options.cell)](DisplayObject& line, int at) {
-        actsOn(line, 0);  // only its rows have an id
+        actsOn(line, 0);  // only the line's rows have an id
         for (int column = 1; column <= columns; ++column) {
             DisplayObject* row = dynamic_cast<Control&>(line).getChild(name + std::to_string(column));
             if (!row) fail("no " + name + std::to_string(column) + " in the line " + line.getName());
@@ -33,7 +33,7 @@ static void showWhetherEmpty(DisplayObject& list, int count) {
 
 struct LinesOf {
     int count = 0;
-    // The ids of its rows, by line and column, as far as they have nodes
+    // By line and column: the id of each row that has a node
     std::map<std::pair<int, int>, std::int64_t> things;
 };
 
@@ -144,7 +144,7 @@ void fillRows(ListView& list, int count, ShowRow showRow, FillOptions options) {
     if (first == lines) return options.onDone();
 
     Ref<Counted> filling = list.frameLoad([=](ListView& list) {
-        // Waits, as each new row would stop the list's movement
+        // While the list moves, no row is added: that would stop it
         if (list.inner().numberOfRunningActions() > 0) return true;
         Ref<DisplayObject> line = list.insertItemBySkin(model, true);
         int number = list.getItemNum();
@@ -171,7 +171,7 @@ void fillRows(TableView& table, int count, ShowRow show, FillOptions options) {
     table.abortLoad(false);
     Scope& done = table.ext<TableFilling>().done;
     done.end();
-    table.removeAllItem();  // the new function can't use their rows
+    table.removeAllItem();  // the cells were made for the previous function
     table.setCallBack(byLines(count, std::move(show), options));
     if (seen->lines.count == lines && lines > 0) {
         table.setDataCountInPlace(lines);

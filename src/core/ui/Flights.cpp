@@ -16,7 +16,7 @@
 static constexpr int sparkEffect = 30099, levelUpEffect = 34225, handful = 7;
 static constexpr double iconSeconds = 0.8, lightSeconds = 1;  // until the next icon may start
 static constexpr const char* bagOverWindow = "_bagIcon";
-static constexpr float copySeconds = 2;  // for a flight, and for the number that rises from the bag
+static constexpr float copySeconds = 2;  // the bag's copy stays for the flight and the number
 static constexpr float spread = 70, iconSize = 56;
 
 static Ref<Image> picture(const std::string& look) {
@@ -43,7 +43,7 @@ Ref<DisplayObject> flyItemToTarget(DisplayObject& target, int itemTId, std::int6
     return icon;
 }
 
-// Lies between the screens and the flying icons.
+// The copy lies in front of the screens, but behind the flying icons.
 static Ref<DisplayObject> copyOfBag(DisplayObject& bag) {
     auto copy = create<Control>(bag.getSkin());
     copy->setName(bagOverWindow);
@@ -103,7 +103,7 @@ static void scatter(const std::string& look, Vec2 from, DisplayObject& to) {
     }
 }
 
-// The front screen's own counter; the main screen's only while no window covers it.
+// Returns the front screen's own counter, or else the main screen's, unless a window covers it.
 static DisplayObject* counterOf(std::string_view kind) {
     std::vector<Panel*> screens = uiManager().frontToBack();
     auto isOverTheWorld = [](Panel* screen) { return uiManager().foregroundBy(*screen) != Foreground::world; };
@@ -121,7 +121,7 @@ static DisplayObject* counterOf(std::string_view kind) {
 
 static Vec2 middleOfWindow() { return {stage().width() / 2, stage().height() / 2}; }
 
-// The amounts are told by the messages beside the world.
+// Messages (showMsg) tell the amounts.
 static void flyToCounter(const std::string& kind, const std::string& look, Vec2 from) {
     if (DisplayObject* to = counterOf(kind)) scatter(look, from, *to);
 }

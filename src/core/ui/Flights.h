@@ -1,6 +1,6 @@
 #pragma once
-// Icons of gains that fly to where they are counted. Without a main screen nothing flies, and only onEnd is called.
-// FlightLooks.h has their looks and targets.
+// Icons of gains that fly to the bag, or to the counter that shows the amount. Without a main screen nothing flies, and
+// only onEnd is called. FlightLooks.h has their looks and targets.
 
 #include "core/ui/FlightLooks.h"
 
@@ -10,7 +10,7 @@ Ref<DisplayObject> flyItemToTarget(DisplayObject& target, int itemTId, std::int6
 // The bag's button; if a window hides it, a copy of it that is shown for a moment. Null without a main screen.
 DisplayObject* bagInSight();
 void flyItemToBag(int itemTId, std::int64_t count, Vec2 from, Call<void()> onEnd = {});
-void flyEffect(Vec2 from, Vec2 to, Call<void()> onArrive = {});  // a spark
+void flyEffect(Vec2 from, Vec2 to, Call<void()> onArrive = {});  // a flying spark
 void flyEffectToMainPlayer(Ref<DisplayObject> node, Call<void()> onEnd = {});
 
 // Several coins or sparks that fly to the counter. They start in the middle of the window, unless a place is given.

@@ -24,7 +24,7 @@ static Scope& scopeAround(DisplayObject& node) {
 }
 
 void setCountdown(DisplayObject& node, int seconds, Call<void(int)> onTick) {
-    if (node.dead()) return;  // its screen has closed itself while it was filled
+    if (node.dead()) return;  // the screen has closed itself while the node was filled
     stopCountdown(node);
     seconds = std::max(0, seconds);
     if (seconds > 0) {
@@ -91,7 +91,8 @@ std::string timeLeft(double seconds) {
 }
 
 static void dropLastLetter(std::string& text) {
-    auto continues = [&] { return (static_cast<unsigned char>(text.back()) & 0xc0) == 0x80; };  // in UTF-8
+    // The last byte belongs to a UTF-8 character that began earlier.
+    auto continues = [&] { return (static_cast<unsigned char>(text.back()) & 0xc0) == 0x80; };
     while (text.size() > 1 && continues()) text.pop_back();
     text.pop_back();
 }

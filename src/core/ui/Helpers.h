@@ -29,7 +29,8 @@ void countdown(Panel& screen, Label& label, ServerTime end, CountdownOptions opt
 void countdown(Panel& screen, Label& label, double seconds, CountdownOptions options = {});
 // Calls onTick with the seconds left: at once, and then each second down to 0, while the node is on the stage.
 void setCountdown(DisplayObject& node, int seconds, Call<void(int left)> onTick);
-// Presses the button when the seconds, which it shows, are over: 领取(5). Not if it means something else by then.
+// Presses the button after these seconds, and shows them on it: 领取(5). A button that does something else by then isn't
+// pressed.
 void pressAfter(Button& button, int seconds);
 void stopCountdown(DisplayObject& node);  // of any of the three kinds above
 std::string timeLeft(double seconds);     // 2天6小时; on the last day 06时30分05秒

@@ -30,7 +30,8 @@ const StateSkin* PictureBase::getStateSkinByIndex(int place) const {
     return &getSkin()->states[std::size_t(place - 1)];
 }
 
-// The entry with this status. Otherwise the states count by their place among the entries without a status.
+// Returns the entry with this status. If there is none, the state's place in the list below counts among the entries
+// without a status.
 const StateSkin* PictureBase::entry(std::string_view state) const {
     if (const StateSkin* found = getStateSkin(state)) return found;
     static constexpr std::string_view places[] = {"normal", "down", "disable", "over"};

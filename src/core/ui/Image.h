@@ -4,7 +4,7 @@
 
 #include "core/ui/WithPicture.h"
 
-// The common part of both kinds: the entries of their layout record, by state.
+// The common part of Image and Image9: the entries of their layout record, by state.
 class PictureBase : public WithPicture<DisplayObject> {
 public:
     using WithPicture::WithPicture;

@@ -14,9 +14,9 @@ void showWhileInSight(DisplayObject& flying, DisplayObject& goal) {
     flying.runAction(repeatForever(sequence(delay(float(secondsBetweenGlances)), call(look))));
 }
 
-// It is hidden during a presentation, too.
+// The effect is also hidden during a presentation.
 void playOutsideWindows(engine::Node& show) {
-    // A timer outside the node, as the node's own actions are paused.
+    // This timer isn't the node's own, because the node's actions are paused.
     auto watch = std::make_shared<Scope>();
     auto look = [show = WeakRef<engine::Node>(&show), watch] {
         if (!show) return watch->end();

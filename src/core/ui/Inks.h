@@ -10,7 +10,7 @@ inline constexpr Color gold{241, 207, 134}, jade{143, 227, 181}, red{255, 132, 1
     purple{197, 131, 255};
 inline constexpr Color jadeOnPaper{20, 110, 74}, redOnPaper{190, 36, 26};  // on parchment
 
-// For the captions of tabs that code colours.
+// For tab captions whose colour is set by code.
 constexpr Color ofTab(bool isChosen) { return isChosen ? Color{255, 238, 196} : Color{176, 138, 128}; }
 }
 

@@ -78,7 +78,7 @@ public:
     // Replaces a label, which is cleared, and takes its place, name and text. Store the result:
     //     power = LabelBMFont::createWithLabel(*power, "fight");
     static Ref<LabelBMFont> createWithLabel(Label& label, const std::string& font = "BMFont", bool keepAnchor = false);
-    void setHAlign(engine::HAlign align) override;  // on one line, within the replaced label's box
+    void setHAlign(engine::HAlign align) override;  // for one line, within the replaced label's box
     using Label::setHAlign;
 
 private:

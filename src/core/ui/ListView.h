@@ -37,7 +37,7 @@ public:
 
     void jumpToItem(int position);  // scrolls it to the middle
     void jumpToItemByAction(int position);
-    void jumpToItemOffsetTop(int position);  // vertical lists ignore it; scrolls the item to the left edge
+    void jumpToItemOffsetTop(int position);  // scrolls the item to the left edge; vertical lists ignore the call
 
     void setHideInvisible(bool on);  // items outside the view aren't drawn
     void refreshVisbile();

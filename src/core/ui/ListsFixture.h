@@ -24,7 +24,7 @@ struct ListsFixture : testing::Test {
         return mainScene().uiLayer().add(create<View>(Skin(skin)));
     }
 
-    // With the models "item1", "item2" ..., in these heights.
+    // Makes a list with the models "item1", "item2" ..., which have these heights.
     template <class View> Ref<View> list(std::initializer_list<float> heights, const char* type = "Container") {
         LayoutNode inner = box("inner", 0, 0);
         for (float height : heights) {

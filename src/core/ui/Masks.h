@@ -13,7 +13,7 @@ struct TouchUIMask {
 
 struct MaskUse {
     unsigned effects = 0;         // what the screen's uiEffect() asks for
-    bool isOfWindow = false;      // a tap on the window's own frame isn't a tap outside
+    bool isOfWindow = false;      // true: a tap on the window's own frame doesn't count as outside
     bool isClickThrough = false;  // touches also reach what is below
 };
 

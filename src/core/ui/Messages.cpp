@@ -37,7 +37,7 @@ struct FadingOut {
     Ref<Action> way;
 };
 
-// Called again, the time starts anew. Another action may be pushing the message up meanwhile.
+// A second call restarts the time. Other actions continue: one may be pushing the message up.
 static void fadeOutAfter(Control& line, float seconds) {
     line.stopAction(line.ext<FadingOut>().way);
     line.setOpacity(255);
@@ -117,7 +117,7 @@ void keepClearOf(DisplayObject& obstacle) {
     for (auto& line : lines) line->setPositionY(line->getPositionY() + rise);
 }
 
-// If the newest message is repeated, as for hurried taps, it stays longer, and no second one appears.
+// If the newest message is repeated, as after hurried taps, it stays longer, and no second one appears.
 static bool repeatsNewest(const std::string& text) {
     CenterLines& lines = centerLines();
     Control* newest = lines.shown.empty() ? nullptr : lines.shown.back().get();
@@ -136,7 +136,7 @@ void CommonUI::showCenterMsg(const std::string& text, Color color, std::optional
     label->setDefaultFontColor(color);
     label->enableStroke({36, 18, 31, 255}, 2);
     label->setString(text);
-    std::vector<WeakRef<Control>> alone;  // a message in another place pushes nothing up
+    std::vector<WeakRef<Control>> alone;  // for a message in another place, which pushes nothing up
     if (!at) centerLines().newestAt = timers().now();
     showLine(*layer_.get(), at ? alone : centerLines().shown, label, "centerMsg" + std::to_string(++messageNumber_),
              {.at = at.value_or(Vec2{stage().width() / 2, clearHeight()})});
@@ -223,7 +223,7 @@ private:
 
 MessageLines GainLines::place() const {
     constexpr float besideQuests = 256, belowTop = 392;  // aligned with the text of gained experience
-    constexpr float frameBelowMiddle = 347;              // of the windows
+    constexpr float frameBelowMiddle = 347;              // just below the windows' frames
     float seconds = waiting_.size() > manyWait ? float(secondsToRead) : 2.5f;
     float middle = stage().height() / 2;
     if (!isOverWindow())
@@ -270,7 +270,7 @@ bool GainLines::isAddedToShown(const std::string& markup) {
 void GainLines::followThePlayer() {
     std::erase_if(shown_, [](const Shown& shown) { return !shown.line; });
     Foreground now = uiManager().foreground();
-    if (now == Foreground::talk) now = Foreground::world;  // a speaker doesn't cover the place of the messages
+    if (now == Foreground::talk) now = Foreground::world;  // a talking character doesn't cover the messages' place
     if (place_ == now) return;
     place_ = now;
     for (auto shown = shown_.rbegin(); shown != shown_.rend(); ++shown) {

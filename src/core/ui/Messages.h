@@ -9,11 +9,11 @@ class Label;
 
 // A gain: "绑元 +65". Messages with the same text before "+" or "×" and a number are added up.
 void showMsg(const std::string& markup);
-void forgetMsgs();  // drops those that still wait
+void forgetMsgs();  // drops the messages that still wait
 void showMsgOnNode(const std::string& text, DisplayObject& node);
 void showPowerUp(DisplayObject& node, std::int64_t rise);       // shows "+120" beside the node
-void createFlyAddNumAction(Label& label, std::int64_t number);  // the same, from a number that has increased
-// A result as a painted word, such as "strengthOK"
+void createFlyAddNumAction(Label& label, std::int64_t number);  // shows by how much it has risen
+// Shows a result as a painted word, such as "strengthOK"
 void artWordScaleInEffect(DisplayObject& node, std::string_view word);
 
 // How messages in one place are shown: the newest at the bottom, earlier ones pushed up.
@@ -27,7 +27,7 @@ struct MessageLines {
 Control& showLine(Control& layer, std::vector<WeakRef<Control>>& shown, Ref<DisplayObject> text, std::string name,
                   const MessageLines&);
 
-// Messages don't cover this node (a card, a question, a speaker). Those that do already are moved.
+// Messages don't cover this node (a card, a question, a talking character). Those that already do are moved.
 void keepClearOf(DisplayObject& obstacle);
 
 // The messages of showCenterMsg() that are shown now. A pop-up that they would cover can wait until isRead(), and then

@@ -11,7 +11,7 @@ static constexpr float rowStep = 0.05f, rowSeconds = 0.2f, traceSeconds = 0.15f,
 // halfway.
 struct Motions {
     Ref<Action> slide, bob, turn, press;
-    std::optional<float> scale;  // before it was pressed
+    std::optional<float> scale;  // the node's scale before it was pressed
 };
 
 static Ref<Action> atEnd(Call<void()> run) {

@@ -25,7 +25,7 @@ void bubbleClick(DisplayObject& node, Call<void()> onEnd = {});
 void trembleAction(DisplayObject& node, int times = 1);
 
 // ---- cards
-// The cards gather in their middle, and part again to random places. It takes twice moveTime, and the delay.
+// The cards gather in their middle, and part again to random places. This takes twice moveTime, plus delayTime.
 void showRandomReshuffleAct2(const Cards& cards, float moveTime, float delayTime);
 // Turns each card over. `edgeOn` changes its face while the card is seen from its edge.
 void showCardFlipXAct(const Cards& cards, float moveTime, Call<void(DisplayObject& card)> edgeOn);

@@ -20,7 +20,7 @@ public:
     std::string_view uiType() const override { return "PageView"; }
 
     Control& addUnit(Skin record = nullptr);  // without a record: a copy of the model
-    // Default: the last one; the later pages move up; one page always stays
+    // `page`: by default the last one. Later pages move up. The only page can't be removed
     void removeUnit(std::optional<int> page = {});
     void setUnitNum(int count, Skin record = nullptr);
     int unitNum() const { return int(pages_.size()); }
@@ -42,7 +42,7 @@ protected:
 
 private:
     Vec2 placeOf(int page) const;  // the layer's position that shows this page
-    int nearest() const;           // may be out of range
+    int nearest() const;           // the page nearest to the layer's position; may be out of range
     int existing(int page) const { return std::clamp(page, 1, std::max(1, unitNum())); }
     void placePages();
     void follow(Vec2 point);

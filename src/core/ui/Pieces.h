@@ -22,7 +22,7 @@ private:
 };
 IntervalItem createIntervalItem(Control& node, float spacing = 0, IntervalItem::Align align = IntervalItem::centre);
 
-Ref<DisplayObject> createUIWithSkin(const Skin& record, std::string name);  // another copy of a layout's node
+Ref<DisplayObject> createUIWithSkin(const Skin& record, std::string name);  // makes another copy of a layout's node
 
 // Shows another word picture, centred where the layout has it, as the pictures differ in length.
 void showCaption(Image& image, const std::string& frame);

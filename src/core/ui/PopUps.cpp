@@ -15,8 +15,8 @@
 
 static constexpr double checkInterval = 0.1, secondsAfterWindow = 0.8;
 
-// What a card offered when it was last checked. A card may go on to its next offer by itself, for which its time starts
-// anew.
+// What a card offered when it was last checked. If the card moves on to its next offer by itself, its time starts
+// again.
 struct Presented {
     std::uint64_t thing = 0;
 };
@@ -191,7 +191,7 @@ bool PopUps::watchOpened() {
         if (screen->isVisible() == isInterrupted) {
             screen->setVisible(!isInterrupted);
             if (!isInterrupted) mainScene().haste().appeared(*screen);
-            uiManager().updateZOrder();  // the card below it is visible meanwhile
+            uiManager().updateZOrder();  // the card below shows while this one is hidden
         }
         bool isCard = one.how.turn <= Turn::card;  // all cards are open, but only one shows its face
         DisplayObject& seen = isCard ? faceOf(*screen) : *screen;
@@ -200,7 +200,7 @@ bool PopUps::watchOpened() {
         std::uint64_t now = meaningOf(seen);
         if (std::exchange(seen.ext<Presented>().thing, now) != now) {
             one.seconds = 0;
-            if (isCard) keepClearOf(seen);  // only when it appears: messages needn't avoid a card that flies away
+            if (isCard) keepClearOf(seen);  // only as it appears: messages needn't avoid a card that flies away
         }
         one.seconds += checkInterval;
         if (!isCard) one.seconds = std::min(one.seconds, mainScene().secondsAtRest());

@@ -2,17 +2,17 @@
 // The queue of everything that appears over the game without a tap: awards, invitations, news, gains. `Turn` is the
 // order, and an entry says what it waits for.
 //     popUps().add({.kind = "power", .turn = Turn::gain, .max = Foreground::window, .show = rollUp});
-// A screen that opens without a tap is registered once, beside its entry; openUI() then puts it into the queue:
+// A screen that opens without a tap is registered once, beside its ScreenEntry; openUI() then queues it:
 //     popUps().add(Screen::DressGetUI, Turn::award, 12);
 // A screen that the player's tap opens doesn't wait.
 //
 // Each kind has its own place, which covers no button or text:
-//     speakers             below the window's top, whatever its shape; gains and invitations start beneath them
+//     talking characters   at a fixed distance from the window's top; gains and invitations are lower
 //     gains                to the right of the quests; below the frame while a window is open (core/ui/Messages.h)
 //     a rise of power      at the hero's feet; over the title of an open window
 //     a new item           over the chat
 //     invitations          above the skills: screens with ScreenEntry::isCard
-//     messages             in the middle, at once, as they answer a tap; clear of speakers and invitations
+//     messages             in the middle, at once, as they answer a tap; clear of talking characters and invitations
 
 #include "core/Kept.h"
 #include "core/managers/UIManager.h"
@@ -31,10 +31,10 @@ enum class Turn {
 struct PopUp {
     std::string kind = {};  // a later one of the same kind replaces it while it waits; "": never replaced
     Turn turn = Turn::news;
-    // It comes only while nothing above this level is open; world: it waits until all windows are closed
+    // The pop-up waits while something above this level is open; world: until all windows are closed
     Foreground max = Foreground::world;
-    bool needsPeace = false;  // waits while there is a fight, duel or dungeon, except for an award over a window
-    double seconds = 0;       // for a gain: until the next one may come
+    bool needsPeace = false;  // waits for the end of a fight, duel or dungeon; an award over a window doesn't
+    double seconds = 0;       // for a gain: the time until the next one may appear
     Call<void()> show = {};
 };
 
@@ -47,13 +47,13 @@ public:
     template <class A> void add(ScreenName<A> screen, Turn turn, double secondsToStay = 30) {
         add(screen, usual(turn), secondsToStay);
     }
-    // All that wait for this screen, or come while it is open, are shown in one window.
+    // All calls that wait for this screen, or come while it is open, share one window.
     template <class A> void addGathering(ScreenName<A> screen, Turn turn) {
         add(screen, turn);
         screens_[screen.name].gathers = true;
     }
     void withdraw(std::string_view kind);  // removes it from the queue; closing a screen that waits does the same
-    void clear();                          // drops all that wait, and the gains' messages
+    void clear();                          // drops all pop-ups that wait, and the messages about gains
     Call<bool()> isAtPeace = [] { return true; };  // no fight, duel or dungeon; set by the world
     std::vector<std::string> oneAtATime() const;   // the screens that are shown one at a time
 
@@ -67,12 +67,12 @@ private:
         double secondsToStay = 30;
         bool gathers = false;
         // While it is open:
-        double seconds = 0;             // for which it was visible
-        bool isOpenedByPlayer = false;  // by the player's tap: then it doesn't close by itself
+        double seconds = 0;             // how long it has been visible
+        bool isOpenedByPlayer = false;  // the player's tap has opened it, so it doesn't close by itself
         bool cameInPeace = false;
     };
     struct Waiting : PopUp {
-        double dueSince = 0;  // since when it could come, but waits until a message is read; 0: it can't come yet
+        double dueSince = 0;  // since when it waits only for a message to be read; 0: something else holds it back
     };
     static PopUp usual(Turn turn);  // the defaults for screens of that turn
     void push(PopUp one);
@@ -83,7 +83,7 @@ private:
     bool waitsForMessage(Waiting& one) const;
     bool isReading() const;
     bool isOneOpen() const;
-    bool watchOpened();  // false: none is open
+    bool watchOpened();  // checks all open pop-ups; false: none is open
 
     std::map<std::string, Shown, std::less<>> screens_;
     std::vector<Waiting> waiting_;           // in the order of their turns

@@ -16,7 +16,7 @@ public:
     void progressTo(float seconds, double percent);              // animated; another call or setPercent() stops it
 
     void setType(ProgressType type) { type_ = type; }
-    void setReverseDirection(bool on) { reverse_ = on; }  // for a dial
+    void setReverseDirection(bool on) { reverse_ = on; }  // only for dials
     void setMidpoint(Vec2 point) { midpoint_ = point; }   // where a bar starts, or a dial's centre: (0, 0) to (1, 1)
     void setBarChangeRate(Vec2 rate) { rate_ = rate; }    // (1, 0): grows sideways, (0, 1): upwards
 

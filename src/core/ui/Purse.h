@@ -26,7 +26,7 @@ public:
     static const CoinKind* find(std::string_view kind);  // null: no such currency
 
     std::function<std::int64_t(std::string_view kind)> amount = [](std::string_view) { return 0; };
-    // The player wants more of it: opens the recharge, or a list of its sources beside the anchor.
+    // Called when the player wants more of a currency: opens the recharge, or a list of its sources beside the anchor.
     std::function<void(std::string_view kind, DisplayObject& anchor)> getMore = [](std::string_view, DisplayObject&) {};
 };
 

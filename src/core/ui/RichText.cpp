@@ -92,7 +92,7 @@ void RichText::enableStroke(Color color, float) {
 
 void RichText::removeAllElement() {
     lines_.clear();
-    removed_ = true;  // setting the same text shows them again
+    removed_ = true;  // setString() with the same text must show it again
     pressed_ = -1;
 }
 
@@ -165,7 +165,7 @@ void RichText::addText(const RichTextElement& element, int number) {
         }
         rest.remove_prefix(part.size());
         bool endsLine = !rest.empty() || (wraps_ && room() <= 0);
-        if (rest.starts_with('\n')) {  // unlike <br/>, it gives an empty line a height
+        if (rest.starts_with('\n')) {  // unlike <br/>, a line break in the text gives an empty line a height
             rest.remove_prefix(1);
             if (lines_.back().pieces.empty()) lines_.back().height = fonts().lineHeight(style);
         } else if (endsLine && rest.starts_with(' ')) {  // drops a space at the line's end
@@ -233,7 +233,7 @@ void RichText::place() {
     Control::setContentSize(all);
     if (!textEntry(getSkin())) return;
     const std::string& where = textEntry(getSkin())->valign;
-    if (where == "top" || where == "middle") {  // these positions in the layout take precedence
+    if (where == "top" || where == "middle") {  // "top" and "middle" in the layout take precedence
         Rect box = recordBox(*this);
         setPositionY(box.y + (box.height - all.height) * (where == "top" ? 1 : 0.5f));
     }

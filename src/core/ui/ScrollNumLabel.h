@@ -37,7 +37,7 @@ private:
     Ref<Control> numCon_;
     std::vector<Ref<Control>> wheels_;  // from the left
     std::string digits_;
-    std::size_t unsettled_ = 0;  // from the left, that haven't stopped yet; the last one turns
+    std::size_t unsettled_ = 0;  // how many wheels, from the left, haven't stopped yet; the last of them turns
     std::int64_t value_ = 0;
     float speed_ = 0;
     double nextTick_ = 0;

@@ -26,7 +26,7 @@ void ScrollView::init() {
     require(inner_ != nullptr, "a scroll view has no \"inner\": " + getName());
     createContent();
 
-    // The content covers the view. Its children stay where they are on the screen.
+    // Enlarges the content to cover the view. Its children stay where they are on the screen.
     Rect box = inner_->getBoundingBox();
     Size view = getContentSize();
     Vec2 low{std::min(box.x, 0.0f), std::min(box.y, 0.0f)};
@@ -50,7 +50,7 @@ void ScrollView::onEnter() {
     if (Scene* scene = stage().currentScene()) scene->haste().watch(*this);
 }
 
-// Off the stage it gets no touch events: the next finger must not go on with this drag.
+// A node off the stage gets no touch events: without this, the next finger would continue this drag.
 void ScrollView::onExit() {
     Control::onExit();
     if (!drag_.active()) return;
@@ -97,7 +97,7 @@ void ScrollView::moveInner(Vec2 to, float seconds, engine::Ease ease, Call<void(
     using namespace engine;
     stopMoving();
     auto step = [this, from = inner_->getPosition(), to = clamped(to)](float part) {
-        placeInner(part == 1 ? to : from + (to - from) * part);  // exactly, for isTop() and the like
+        placeInner(part == 1 ? to : from + (to - from) * part);  // exactly `to` at the end, for isTop() and others
     };
     moving_ = inner_->runAction(sequence(eased(ease, progress(seconds, 0, 1, step)), call([this, then] {
         moving_ = nullptr;
@@ -169,7 +169,7 @@ std::vector<ScrollView::HiddenSide> ScrollView::hiddenSides() const {
 
 void ScrollView::drawAll(engine::Renderer& renderer, const engine::Paint& own, const engine::Paint& below) {
     constexpr Size arrowSize{24, 24}, dotSize{18, 18};
-    constexpr float pastTheEdge = 5;  // in the gap between the list and its neighbours
+    constexpr float pastTheEdge = 5;  // the arrow lies in the gap between the list and its neighbours
     Control::drawAll(renderer, own, below);
     for (const HiddenSide& edge : hiddenSides()) {
         if (!edgeArrows_) {

@@ -23,7 +23,7 @@ enum class ScrollKind {
     bottom,
     outBottom,
     top,
-    outTop,         // of each pair: reached that end, or left it
+    outTop,         // of each such pair: the content has reached that end, or left it
     mouseEndOrOut,  // the touch has ended
 };
 
@@ -57,7 +57,7 @@ public:
     static constexpr float MAX_BOUNCE_DELTA_SCALE = 0.15f;  // over the edge, as a part of the view's width
     static constexpr float BOUNCE_DECAY = 0.8f;
     static constexpr float BOUNCE_TIME = 1;            // seconds for moving on after a swipe, or back to the edge
-    static constexpr float INERTIA_COEFFICIENT = 500;  // a swipe moves the content as far as the finger in so many ms
+    static constexpr float INERTIA_COEFFICIENT = 500;  // ms; a swipe scrolls as far as the finger would go in this time
     static constexpr std::size_t LAST_TOUCH_NUM = 5;
     static constexpr float MAX_FOCUS = 50;  // squared distance at which a tap becomes a drag
     static constexpr float SCROLL_ACTION_TIME = 0.8f;
@@ -89,7 +89,7 @@ public:
     };
     std::vector<HiddenSide> hiddenSides() const;  // the edges where an arrow is shown
 
-    void scroll(Vec2 by);         // like a finger
+    void scroll(Vec2 by);         // like a finger that drags
     void autoScroll(Vec2 speed);  // goes on and slows down; in pixels per ms
     bool touch(TouchRecord&) override;
 
@@ -106,7 +106,7 @@ protected:
     bool vertical() const { return direction_ == ScrollDirection::vertical; }
     Vec2 min() const;              // the content's position that shows its right upper end
     float scrolled() const;        // how much content is hidden above, or at the left
-    void setLength(float length);  // in a list's direction; its start keeps its place
+    void setLength(float length);  // the content's length in the list's direction; the list's start stays in place
     void moveInner(Vec2 to, float seconds, engine::Ease ease,
                    Call<void()> then = {});  // limited to the content's range
     void stopMoving();
@@ -129,7 +129,7 @@ private:
 
     Drag drag_{LAST_TOUCH_NUM};
     int finger_ = 0;
-    bool dragged_ = false;        // it is a drag: the children got a touch that has left them
+    bool dragged_ = false;        // the touch has become a drag, so the children were told that it has left them
     bool yielded_ = false;        // the rest of this touch belongs to the children
     WeakRef<ScrollView> nested_;  // the inner view under the same finger
 

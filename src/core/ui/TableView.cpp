@@ -9,7 +9,7 @@ static const WidgetKind tableView = widgetKind<TableView>("TableView");
 
 // For LoadEffect::rightLeft.
 static constexpr float ITEM_X_DIS = 120, MOVE_TIME = 0.25f, FADE_TIME = 0.2f;
-// For the first row, and in addition for each next one
+// The delay of the first row, and how much later each next one starts
 static constexpr float DELAY_TIME_S = 0.02f, DELAY_TIME_G = 0.04f;
 static constexpr float adjustSeconds = 0.5f;
 
@@ -224,7 +224,7 @@ void TableView::jump(Jump wanted) {
     int row = std::clamp(wanted.row, 1, count_);
     bool animated = jumpAnimated_ && !wanted.middle;
     if (!animated) setInnerPosition(wanted.middle ? centring(row) : placeOf(row));
-    tell(ScrollKind::end);  // sent for every kind of jump; listeners already see the new position
+    tell(ScrollKind::end);  // sent for every kind of jump, after the content has moved
     if (animated && !dead()) tryToAdjustTvInnerPos(row);
 }
 
@@ -236,7 +236,7 @@ void TableView::jumpToItemTop(int row) {
 void TableView::tryToAdjustTvInnerPos(int row) {
     if (!vertical() || min().y == 0) return;
     stopMoving();
-    float below = startOf(row) - scrolled();  // from the view's upper edge
+    float below = startOf(row) - scrolled();  // the distance from the view's upper edge
     if (below >= 0 && below + model()->height <= getContentSize().height) return;
     moveInner(centring(row), adjustSeconds, engine::Ease::exponentialOut, [this] { tell(ScrollKind::end); });
     tell(ScrollKind::began);

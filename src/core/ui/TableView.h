@@ -35,7 +35,7 @@ public:
     void refreshAllItems();  // for changed contents; the number of rows is the same
     void refreshItemByIndex(int row);
     void refreshItem(DisplayObject& cell, int row);  // shows this row in the cell
-    void refreshItemPos(DisplayObject& cell);        // back to its row's place
+    void refreshItemPos(DisplayObject& cell);        // moves it back to its row's place
     DisplayObject* getItemByIndex(int row) const;    // null: the row isn't visible
     static int getIndex(DisplayObject& cell);        // the row that the cell shows
     std::vector<Ref<DisplayObject>> getAllItems() const { return cells_; }
@@ -46,7 +46,7 @@ public:
     // These take effect with the next setDataCount.
     void setDirection(ScrollDirection direction) override;
     void setLoadEffectType(LoadEffect effect) { effect_ = effect; }
-    void setFrameLoad(bool on) { onePerFrame_ = on; }  // one row per frame, if they take long
+    void setFrameLoad(bool on) { onePerFrame_ = on; }  // true: adds one row per frame, if rows take long to fill
     void setItemInterval(float gap) { gap_ = gap; }
     void setTopInterval(float gap) { top_ = gap; }
     void setBottomInterval(float gap) { bottom_ = gap; }
@@ -90,7 +90,7 @@ private:
     float gap_ = ITEM_INTERVAL, top_ = TOP_INTERVAL, bottom_ = BOTTOM_INTERVAL;
     LoadEffect effect_ = LoadEffect::none;
     bool onePerFrame_ = false, loading_ = false, scrollsAfter_ = true, jumpAnimated_ = false;
-    std::optional<Load> nextLoad_;  // set while another load runs
+    std::optional<Load> nextLoad_;  // starts when the running load has ended
     std::optional<Jump> nextJump_;
     Ref<engine::Action> loadingAction_;
 };

@@ -1,5 +1,5 @@
 #pragma once
-// One of the two opponents at the top of a duel: picture, name, power and hit points. The layout has both as `versus`
+// One of the two opponents at the top of a duel: picture, name, power and hit points. A layout gets both by `versus`
 // (src/modules/arena/content/versus.layout); the right one is mirrored.
 
 #include "core/ui/FightNumber.h"

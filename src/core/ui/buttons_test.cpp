@@ -58,7 +58,7 @@ TEST_F(Buttons, AClickBeginsAndEndsOnTheSameButton) {
         EXPECT_EQ(face(*a) + face(*b), usual + usual) << touch.what;
     }
     down(150);
-    for (TouchPhase phase : {TouchPhase::began, TouchPhase::ended}) {  // code presses it meanwhile
+    for (TouchPhase phase : {TouchPhase::began, TouchPhase::ended}) {  // code clicks b while the finger is on a
         TouchRecord touch{.etype = phase};
         b->touch(touch);
     }
@@ -91,7 +91,7 @@ TEST_F(Buttons, APressTintsOrShrinksOnlyWhileItLasts) {
     enable(*go);  // as a window does when it refreshes itself
     EXPECT_EQ(face(*go), pressed);
     EXPECT_EQ(drawn().front().color, (Color{155, 155, 155}));
-    go->label()->setColor(Color::RED);  // like a countdown that ends meanwhile
+    go->label()->setColor(Color::RED);  // as a countdown does when it ends
     up(150);
     hand.wait(0.5);  // until the ring under the finger has disappeared
     EXPECT_EQ(drawn().front().color, Color::WHITE);
@@ -99,7 +99,7 @@ TEST_F(Buttons, APressTintsOrShrinksOnlyWhileItLasts) {
 
     DisplayObject& locked = *go->add(Image::createWithFrame("locked", "check"));
     locked.setPosition(200, 0);
-    locked.shader(Shader::SHADER_TYPE_GRAY);  // while the button itself is enabled
+    locked.shader(Shader::SHADER_TYPE_GRAY);  // the button itself stays enabled
     down(150), up(150);
     EXPECT_TRUE(isGray(locked));
     EXPECT_FALSE(isGray(*go));

@@ -63,7 +63,7 @@ TEST_F(EffectTest, APlaceholderIsShownUntilThePackArrives) {
     EffectCallbacks news{.resDownLoadCallback = [this](EffectAnimation&) { log += "real "; }};
     auto effect = shown(EffectManager::createEffectById("glow", inPack, ResourceLoader::PRIORITY_UI, news));
     EXPECT_EQ(effect->effectId(), slash);
-    effect->playAnimation(7, true);  // to the left: the right one, mirrored
+    effect->playAnimation(7, true);  // to the left: the picture for the right, mirrored
     EXPECT_TRUE(effect->sprite().isFlipX());
 
     here = true;

@@ -110,7 +110,7 @@ TEST_F(Lists, ACancelledTouchEndsTheDrag) {
     press({200, 150}), move({0, 100}, 4), lift(true), game.run(1.1);  // such as by a phone call
     EXPECT_TRUE(view->isBottom());
 
-    press({200, 350}), move({0, -50}, 4);  // it is removed meanwhile, and added again
+    press({200, 350}), move({0, -50}, 4);  // the list is removed during the drag, and added again
     view->removeFromParent(false), lift();
     mainScene().uiLayer().addChild(view);
     press({900, 600}), move({0, -40}, 4), lift();
@@ -204,7 +204,7 @@ TEST_F(Lists, PagesTurnWithASwipeAndSettleAfterADrag) {
     EXPECT_EQ(settled(), "");
 
     pages->selectUnit(1, 0.5f);
-    press({200, 200}), lift();  // a tap meanwhile leaves it on a page
+    press({200, 200}), lift();  // a tap during the movement still leaves it on a page
     EXPECT_EQ(settled(), "2");
     EXPECT_EQ(pages->getUnitsPos().x, -300);
 }

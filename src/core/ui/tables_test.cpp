@@ -10,7 +10,7 @@
 #include <numeric>
 
 struct TableViews : ListsFixture {
-    static std::string rowsOf(TableView& table) {  // with a cell
+    static std::string rowsOf(TableView& table) {  // the rows that have a cell
         std::vector<int> rows;
         for (auto& cell : table.getAllItems()) rows.push_back(TableView::getIndex(*cell));
         std::ranges::sort(rows);
@@ -40,7 +40,7 @@ TEST_F(TableViews, ATableReusesItsCellsForTheVisibleRows) {
     EXPECT_EQ(rowsOf(*table), before);
     table->setDataCount(9000);  // scrolls to the row of the last jump
     EXPECT_EQ(middleOf(table->getItemByIndex(5000)), 250);
-    table->setDataCount(3);  // fewer rows than that
+    table->setDataCount(3);  // the last jump's row doesn't exist any more
     EXPECT_TRUE(rowsOf(*table) == "1-3" && table->isTop());
     table->setDataCount(0);
     table->jumpToItemTop(4);

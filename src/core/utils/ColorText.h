@@ -20,7 +20,8 @@ Markup getBlueTxt(std::string_view text);
 Markup getGrayTxt(std::string_view text);
 Markup getRedTxt(std::string_view text);
 
-// Underlined, and can be tapped; the listener gets the attributes with the element: {{"clicktype", 2}, {"name", name}}
+// An underlined text that can be tapped. The listener gets the attributes with the element:
+//     {{"clicktype", 2}, {"name", name}}
 using LinkAttribute = std::pair<const char*, TextArg>;
 Markup getLinkTxt(Color color, std::string_view text, std::initializer_list<LinkAttribute> attributes = {});
 

@@ -33,7 +33,8 @@ template <class... Args> std::string lang(int id, const Args&... args) {
     return langWith(id, {TextArg(args)...});
 }
 
-// The same for a text from elsewhere. Placeholders in the values stay, and so does a placeholder without a value.
+// Puts values into a text that isn't from the text table. Placeholders in the values stay, and so does a placeholder
+// without a value.
 template <class... Args> std::string strArgSub(std::string_view text, const Args&... args) {
     return argSub(text, {TextArg(args)...});
 }

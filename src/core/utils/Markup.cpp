@@ -28,7 +28,7 @@ struct Parser {
         return found;
     }
 
-    // The text before one of the marks. Entities become characters; a lone "&" stays.
+    // Reads the text up to one of the marks. Entities become characters; a lone "&" stays.
     std::string text(std::string_view marks) {
         static constexpr std::pair<std::string_view, char> entities[] = {
             {"&lt;", '<'}, {"&gt;", '>'}, {"&amp;", '&'}, {"&apos;", '\''}, {"&quot;", '"'}};
@@ -44,7 +44,7 @@ struct Parser {
 
     enum class Tag { wrong, open, whole };
 
-    Tag tag(RichTextElement& element) {  // after its "<"
+    Tag tag(RichTextElement& element) {  // called after the tag's "<"
         element.type = name();
         if (element.type.empty()) return Tag::wrong;
         for (;;) {
@@ -62,7 +62,7 @@ struct Parser {
         }
     }
 
-    // Its text is the first one directly inside; inner elements are skipped.
+    // Reads an element. Its text is the first one directly inside; inner elements are skipped.
     bool element(RichTextElement& element) {
         if (Tag own = tag(element); own != Tag::open) return own == Tag::whole;
         for (std::vector<std::string> open{element.type}; !open.empty();) {

@@ -10,7 +10,7 @@ namespace Math {
 
 BattleDefine::Direction getDirectionByPoint(Vec2 from, Vec2 to) {
     using namespace BattleDefine;
-    double clockwise = -std::atan2(double(to.y) - from.y, double(to.x) - from.x) / degree;  // from the right
+    double clockwise = -std::atan2(double(to.y) - from.y, double(to.x) - from.x) / degree;  // degrees from the right
     struct {
         double end;
         Direction direction;

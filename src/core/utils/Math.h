@@ -24,7 +24,7 @@ Direction getDirectionByPointForMonster(Vec2 from, Vec2 to);  // diagonal unless
 bool getIsXisNear(Vec2 a, Vec2 b);                            // the line is at most 22.5 degrees off upright or level
 
 bool isInCircle(Vec2 a, Vec2 b, float radiusA, float radiusB);  // the two overlap
-// A circle round p touches the strip from a to b.
+// Whether a circle around p touches the strip from a to b.
 bool isInRectangle(Vec2 a, Vec2 b, Vec2 p, float width, float radius);
 bool isInSector(Vec2 center, Vec2 dirPoint, Vec2 target, float radius, float angle, float targetRadius);
 
@@ -36,14 +36,14 @@ double round(double n, int digits = 1);            // halves go up, also below z
 double getFloorDecimal(double n, int digits = 0);  // digits 1: 12.34 gives 12.4, but 12.305 gives 12.3; 0: n itself
 constexpr bool isNumEqual(double a, double b) { return a - b < 0.01 && b - a < 0.01; }
 
-// Draws so many different values from the list, and moves them to its front.
+// Draws `count` different values from the list, and moves them to its front.
 template <class T> std::vector<T> RandFetch(int count, std::vector<T>& scratch) {
     int last = int(scratch.size()) - 1;
     require(count >= 0 && count <= last + 1, "more values than there are");
     for (int i = 0; i < count; ++i) std::swap(scratch[std::size_t(i)], scratch[std::size_t(dice().between(i, last))]);
     return {scratch.begin(), scratch.begin() + count};
 }
-std::vector<int> RandFetch(int count, int n);  // so many different numbers from 1 to n
+std::vector<int> RandFetch(int count, int n);  // `count` different numbers from 1 to n
 
 }
 

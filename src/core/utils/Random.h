@@ -18,5 +18,5 @@ private:
     std::mt19937_64 dice_;
 };
 
-// Not random(), which is the C library's.
+// It isn't called random(), because the C library has a function of that name.
 inline Random& dice() { return Random::current(); }
