@@ -20,7 +20,7 @@ std::optional<GuildMineName> GuildMineInterface::getMineName(int mineId) {
     return GuildMineName{mine->name, GuildMineDefine::colorOf(*mine)};
 }
 
-// Rounded up to full hours or minutes, so that nobody comes too early.
+// The waiting time, rounded up to full hours or minutes, so that nobody comes too early.
 static std::string mineWaitText(std::int64_t seconds) {
     constexpr int textMinutes = 70214, textHours = 70215;
     return seconds >= 3600 ? lang(textHours, (seconds + 3599) / 3600) : lang(textMinutes, (seconds + 59) / 60);
@@ -81,7 +81,7 @@ static void onSCGetAssist(const SC_GET_ASSIST& told) {
         {{SC_GET_ASSIST::refused, 100259}, {SC_GET_ASSIST::called, 100258}, {SC_GET_ASSIST::needsNobody, 100260}});
     if (told.result != SC_GET_ASSIST::called) return;
     guildMineInfo().setReqAssistCd(told.produceTime);
-    eventBus().dispatch(Event::MyMiningInfoUpdate{});  // the countdown on its button starts at once
+    eventBus().dispatch(Event::MyMiningInfoUpdate{});  // starts the countdown on the button that calls for help
 }
 
 static void onSCGetMyMining(const SC_GET_MY_MINING& told) {

@@ -31,7 +31,7 @@ public:
     // ---- none until the server has sent it
     std::optional<SC_MINING_INFO> miningInfo;
     std::optional<SC_MY_MINING_INFO> myMiningInfo;
-    std::optional<SC_TRANS_MINING_INFO> transMiningInfo;  // without the player's own
+    std::optional<SC_TRANS_MINING_INFO> transMiningInfo;  // ore of other members
     bool isAsked() const { return miningInfo || myMiningInfo || transMiningInfo; }
 
     void synMiningInfo(SC_MINING_INFO told);
@@ -46,12 +46,12 @@ public:
     std::int64_t getReqAssistCd(std::int64_t produceTime) const;  // when the cooldown ends; 0: there is none
 
     // ---- what the player can do
-    bool hasDigsLeft() const;  // today
+    bool hasDigsLeft() const;  // the player can still dig today
     bool isFreeDigDue() const;
     bool checkCanFreeDig() const;
     bool checkHasMineAward() const;
     bool checkHasAssistAward() const;
-    static bool checkEnterGuildTime();  // he has been a member for long enough
+    static bool checkEnterGuildTime();  // the player has been a member for long enough
     bool checkRedPointInGuildSys() const;
 
 private:

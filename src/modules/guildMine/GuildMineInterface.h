@@ -8,7 +8,7 @@ namespace Event {
 struct MiningInfoUpdate {};     // ore that can be dug
 struct MyMiningInfoUpdate {};   // the player's own ore
 struct AssistInfoUpdate {};     // ore of other members
-struct AssistTimesUpdate {};    // how often he has carried ore today
+struct AssistTimesUpdate {};    // how often the player has carried ore today
 struct MiningFreeDigUpdate {};  // a red dot may have changed
 // The player has got the award for his own ore, or for carrying a member's.
 struct GetMiningAward {

@@ -13,7 +13,7 @@ namespace server {
 
 constexpr int paramDigs = 174, paramCarries = 175, paramFreeRefreshes = 176, paramRefreshPrice = 177;
 constexpr std::int64_t freeDigEvery = 1800, offersEvery = 7200, oreLifetime = 7200;  // seconds
-constexpr std::int64_t secondsToNextTry = 60;                                        // of a mate who was called
+constexpr std::int64_t secondsToNextTry = 60;  // if no mate was free to carry the ore
 constexpr int offersAtOnce = 4, maxWaiting = 5;
 
 struct Mine {
@@ -55,7 +55,7 @@ struct Mines {
     }
 };
 
-struct Digging {  // a player's
+struct Digging {  // a player's data
     int day = 0, digs = 0, carries = 0, refreshes = 0;
     std::int64_t freeDigAt = 0, othersAt = 0, lastProduced = 0;
     std::vector<MineOffer> offers;
@@ -140,7 +140,7 @@ static MateMine asSeenByMates(Game& game, const Mine& mine) {
             .playerSenderAvatar = owner ? int(owner->data.avatar) : 0};
 }
 
-// All members see ore that waits. Only the carrier sees what he carries.
+// All members see ore that waits for a carrier. Ore on its way is only in the list of its carrier.
 static bool isSeenBy(const Mine& mine, const Player& player) {
     if (mine.owner == player.id) return false;
     if (mine.state == MineState::waiting) return mine.guild == player.data.guildId;
@@ -239,7 +239,7 @@ static void onCSMiningTrans(Player& player, const CS_MINING_TRANS& request) {
     player.send(SC_MINING_TRANS{result, player.get<Digging>().carries});
 }
 
-// Bots get no award.
+// Called when ore has been carried home. Bots get no award.
 static void arrive(Game& game, Mine& mine) {
     Player *owner = game.find(mine.owner), *carrier = game.find(mine.carrier);
     mine.state = MineState::arrived;
@@ -374,10 +374,10 @@ static void onCSGetAssist(Player& player, const CS_GET_ASSIST& request) {
 // ---- regular checks
 
 struct MinesAsTold {
-    std::map<PlayerId, GuildId> guilds;  // whose ores each player was last sent
+    std::map<PlayerId, GuildId> guilds;  // the guild whose ores each player was last sent
 };
 
-// Also for players who are offline. If no mate is free, it tries again later.
+// Sends mates to carry ore, even for players who are offline. If no mate is free, tries again later.
 static void answerCalls(Game& game) {
     std::vector<MineCall>& calls = game.world<Mines>().calls;
     for (std::size_t i = 0; i < calls.size(); ++i) {

@@ -114,7 +114,7 @@ TEST(GuildMine, CarryingAMatesOreCanBeFinishedWithGold) {
     game.hand.tap(matePage + "assistList/" + firstRow + "assist");
     game.run(0.5);
     EXPECT_EQ(guildMineInfo().transMiningInfo->transTimes, 1);
-    EXPECT_FALSE(guildMineInfo().checkHasAssistAward());  // he can carry only one at a time
+    EXPECT_FALSE(guildMineInfo().checkHasAssistAward());  // the player can carry only one ore at a time
 
     std::int64_t gold = game.player.data.gold;
     MateMine mine = guildMineInfo().transMiningInfo->transList.front();
@@ -155,7 +155,7 @@ TEST(GuildMine, ThereIsAlwaysOreToCarry) {
     openMine(game, "assistList");
     game.hand.tap(matePage + "assistList/" + firstRow + "assist");
     game.run(0.5);
-    game.server.skip(3 * 3600);  // his ore has arrived, and the others have expired
+    game.server.skip(3 * 3600);  // the ore that the player carried has arrived, and the others have expired
     game.run(2);
     auto waits = [](const MateMine& mine) { return mine.state == MineState::waiting; };
     EXPECT_EQ(std::ranges::count_if(guildMineInfo().transMiningInfo->transList, waits), 3);

@@ -39,7 +39,7 @@ public:
     SC_GUILD_WAR_POINTLIST point_list;
     std::optional<ServerTime> getActivityEndTime() const;
 
-    bool isFirstInfo = true;  // no data of the boss's owner has arrived since he entered
+    bool isFirstInfo = true;  // no data of the boss's owner has arrived since the player entered
 };
 
 inline GuildWarInfo& guildWarInfo() { return kept<GuildWarInfo>(); }

@@ -6,14 +6,14 @@
 
 namespace GuildWarInterface {
 
-void openEnterUI();  // opens the lobby, or says that his level is too low
+void openEnterUI();  // opens the lobby, or tells the player that his level is too low
 
 // ---- for its own screens
 void openGuildWarBossUI();
 void openGuildWarRankUI(int type);  // RANK_OF_THIS_WAR or RANK_OF_LAST_WAR
 void gotoBoss();
-void gotoResArea();  // the nearer one
-bool isAttack();     // his guild doesn't own the boss
+void gotoResArea();  // walks to the nearer place with resources
+bool isAttack();     // the player's guild doesn't own the boss
 
 }
 

@@ -27,8 +27,9 @@ constexpr int resource = 2513001, resourcesPerSide = 4, secondsToNextResource = 
 constexpr int resourcesPerLevel = 5, percentPerLevel = 4;
 constexpr int damageDivisor = 5;  // between players
 constexpr int pointsOfPlayer = 15, pointsOfResource = 6, pointsOfBoss = 60;
-constexpr int pointsOfHolding = 2, secondsOfHolding = 5;  // for each of the owner's members who is there
-constexpr int pointsPerBoss = 50;                         // one for each such part of its life
+// every so many seconds, for each member of the guild that owns the boss
+constexpr int pointsOfHolding = 2, secondsOfHolding = 5;
+constexpr int pointsPerBoss = 50;  // points for the boss's whole life: one for each fiftieth
 constexpr int awardOfFirst = 2513301, awards = 4;
 constexpr int textNotBegun = 50134003, textRoomIsOver = 50134004, textTaken = 50134005;
 constexpr int textNeedsGuild = 86669;
@@ -42,7 +43,7 @@ struct LastWar {  // the last war that ended, in any room
 struct GuildWarService {
     std::int64_t until = 0;
     std::int64_t score = 0, hurt = 0;  // hurt: damage that hasn't brought a point yet
-    int tier = 1;                      // the award that he is collecting points for
+    int tier = 1;                      // the award that the player is collecting points for
     RECORD(until, score, hurt, tier)
 };
 
@@ -91,7 +92,8 @@ struct GuildWarBattle : Battle {
         if (!player || !victim.monster() || victim.monster()->tid != BOSS_ID) return;
         std::int64_t done = std::min(damage, victim.data.hp),
                      part = std::max<std::int64_t>(1, victim.data.maxHp / pointsPerBoss);
-        if (player->data.guildId != GuildId::None) hurts_[player->data.guildId] += done;  // he may have left his guild
+        // the player may have left his guild
+        if (player->data.guildId != GuildId::None) hurts_[player->data.guildId] += done;
         std::int64_t& rest = scoreRecordOf(*player).hurt;
         rest += done;
         if (rest >= part) score(*player, int(rest / part));
@@ -308,7 +310,7 @@ private:
         return result;
     }
 
-    int level_ = 0;  // of the boss; 0: nobody has come yet
+    int level_ = 0;  // level of the boss; 0: nobody has come yet
     bool isTimed_ = false;
     GuildId holder_{};
     std::int64_t toldHp_ = 0;

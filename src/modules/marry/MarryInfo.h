@@ -9,7 +9,7 @@ using MarryTargetInfo = SC_MARRY_ENGAGE;
 // The client's data of players whom the player might propose to.
 struct MarryInfo {
     std::map<PlayerId, MarryTargetInfo> marryTargetListInfo;
-    std::optional<ServerTime> proposalEnds;  // until when he can answer the last proposal
+    std::optional<ServerTime> proposalEnds;  // until when the player can answer the last proposal
 
     static MarryInfo& getInfo() { return moduleInfo<MarryInfo>(); }
 

@@ -36,13 +36,13 @@ static SC_MATE_INFO mateOf(const Player& player) {
     return {player.data.mateRoleId, mate ? int(mate->data.avatar) : 0};
 }
 
-// nullptr: he isn't married any more.
+// Sets the player's mate. nullptr: the marriage has ended.
 static void setMate(Player& player, const Player* mate, int weddingType) {
     player.data.mateRoleId = mate ? mate->id : PlayerId::None;
     player.set(UPDATE_WEDDING_TYPE, weddingType);
     player.set(UPDATE_MATE_SEX, mate ? mate->data.sex : 0);
     player.set(UPDATE_MATE_NAME, mate ? mate->data.playerName : "");
-    player.deliver(mateOf(player));  // completes what the client's window needs
+    player.deliver(mateOf(player));  // the client's windows also show the mate's avatar
 }
 
 // ---- before the proposal
@@ -128,7 +128,7 @@ static void holdWedding(Player& suitor, Player& asked, const WeddingRow& wedding
 
 // ---- the proposal
 
-// The player may have been in a fight or offline all the time.
+// Tells the player of a proposal that has expired. He may have been in a fight or offline all the time.
 static void endUnanswered(Player& asked) {
     Player* suitor = asked.unsaved<Proposal>().from;
     letProposalExpire(asked);
@@ -227,7 +227,7 @@ static void settleCouples(Player& bot) {
     }
 }
 
-// For tests: a single bot that is ready to marry the player; nullptr: he is married, or there is none.
+// For tests: a single bot that is ready to marry the player; nullptr: the player is married, or there is none.
 static Player* sweetheartOf(Player& player) {
     if (hasMate(player)) return nullptr;
     for (Player* bot : player.game.bots()) {

@@ -301,7 +301,7 @@ TEST(Marriage, TheShopSellsOnlyRingsThatAreNeeded) {
     EXPECT_EQ(Item::stillNeeded(ring), 2);
     server::giveRing(game.player);
     game.run(0.2);
-    EXPECT_EQ(Item::stillNeeded(ring), 1);  // for his future wife
+    EXPECT_EQ(Item::stillNeeded(ring), 1);  // for the player's future wife
     game.server.command("marry");
     game.run(0.2);
     EXPECT_EQ(Item::stillNeeded(ring), 0);
@@ -327,7 +327,7 @@ TEST(Marriage, RingAndBondAreUpgradedAndAddPower) {
     game.hand.run("rush YinyuanUI/ring/button 3");  // each level costs more than the one before
     game.run(0.5);
     tapAndWait(game, "YinyuanUI/knot/button");
-    game.player.ask(CS_YINYUAN_UPGRADE{});  // they aren't close enough for the next level
+    game.player.ask(CS_YINYUAN_UPGRADE{});  // the couple isn't close enough for the next level
     game.run(0.2);
     EXPECT_EQ(game.text("YinyuanUI/ring/level"), "2 级");
     EXPECT_EQ(game.text("YinyuanUI/knot/level"), "1 级");

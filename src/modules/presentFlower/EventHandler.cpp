@@ -38,7 +38,7 @@ static void onSCFlowerWoo(const SC_FLOWER_WOO& answer) {
     if (auto* screen = uiManager().opened<PresentFlowerUI>()) screen->resetCount();
 }
 
-// The player's own flowers rain at once, those of others with the window that shows the gift.
+// Shows the rain of flowers: for the player's own gift at once, for a gift from others when its window opens.
 static void onSCFlowerAccept(const SC_FLOWER_ACCEPT& gift) {
     if (gift.SendplayerId == master().attributes().playerId) PresentFlowerInterface::rainFlowers(gift.itemId);
     else uiManager().openUI(Screen::ReceFlowerUI, gift);

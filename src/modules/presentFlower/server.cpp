@@ -24,7 +24,7 @@ static void deliver(Player& giver, Player& receiver, const FlowerRow& flower, in
     receiver.add(UPDATE_CHARM, intimacy);
     did(giver, {Did::flower, 0, count});
 
-    if (!isOnline(receiver)) {  // he reads of it when he is back; bots get no mail
+    if (!isOnline(receiver)) {  // the receiver finds a mail when he is back; bots get no mail
         std::string name = conf::item_data().at(itemOf(flower.id)).name;
         sendMail(receiver, lang(textMailTitle), lang(textMailBody, giver.data.playerName, count, name, intimacy));
     }
@@ -32,7 +32,8 @@ static void deliver(Player& giver, Player& receiver, const FlowerRow& flower, in
     giver.send(gift);
     receiver.send(gift);
     ChatParam flowers = param::item({gift.itemId}), sendSome = param::of(ChatParamType::sendFlower);
-    if (gift.itemId == Flower1ID) {  // only the receiver is told, as the window for this flower closes by itself
+    // for this flower only the receiver gets a line in the chat, as its window closes by itself
+    if (gift.itemId == Flower1ID) {
         return announce(
             receiver,
             {textFlowersReceived, {param::player(giver), param::text(count), flowers, sendSome}, SHOW_IN_SYSTEM});

@@ -19,7 +19,8 @@ TEST(Flowers, TheBestOwnedOnesAreSentAndMissingOnesOffered) {
     PresentFlowerInterface::openPresentFlowerUI(game.other.id);
     game.hand.tap("selectinfo/max");
     game.hand.tap("selectinfo/add");
-    server::giveItem(game.player, 7170001, 1, BagSource::OTHER);  // items that he picks up mustn't reset the count
+    // new items mustn't reset the chosen number of flowers
+    server::giveItem(game.player, 7170001, 1, BagSource::OTHER);
     game.run(0.2);
     EXPECT_EQ(game.text("selectinfo/flowerNum/txtinput"), "3");
     game.hand.tap("selectinfo/send");
@@ -30,7 +31,7 @@ TEST(Flowers, TheBestOwnedOnesAreSentAndMissingOnesOffered) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ReceFlowerUI));
 
     game.hand.run("tap flower1/name; tap selectinfo/add; wait 1; rush selectinfo/send 3; wait 0.2");
-    EXPECT_EQ(game.text("flower1/number"), "2");  // as many as he has chosen, in spite of repeated taps
+    EXPECT_EQ(game.text("flower1/number"), "2");  // as many as the player has chosen, in spite of repeated taps
 
     game.hand.tap("flower3/name");
     game.hand.tap("selectinfo/send");

@@ -82,7 +82,7 @@ static void onSCPvpptFloorAwardInfo(const SC_PVPPT_FLOOR_AWARD_INFO& floor) {
     Awards units;
     for (const TowerAward& award : floor.list) units.push_back({award.itemId, award.itemNum});
     auto show = [units, title = lang(textLayerAward, floor.layer)] {
-        if (!towerPanel()) return;  // he was paid when he left
+        if (!towerPanel()) return;  // the player was paid when he left
         uiManager().openUI(Screen::ItemAwardUI2,
                            {.units = units, .title = title, .flyToBag = true, .closeCallback = [] {
             network().sendMsg(CS_PVPPT_GET_FLOOR_AWARD{});

@@ -6,13 +6,13 @@
 
 namespace SwordCompare {
 
-void openEnterUI();       // opens the window from which he enters
-bool fallsBackAtDeath();  // dying on his layer takes him to a lower one
+void openEnterUI();       // opens the window from which the player enters
+bool fallsBackAtDeath();  // dying on the player's current layer takes him to a lower one
 
 }
 
 SCREEN(SwordCompareWindowUI);
-SCREEN(SwordCompareBattleUI, bool isEntry);  // false: he comes from another layer
+SCREEN(SwordCompareBattleUI, bool isEntry);  // false: the player comes from another layer
 SCREEN(SwordCompareAccountUI, TowerResult);
 SCREEN(SwordCompareRankUI, std::vector<TowerLogRow>);
 SCREEN(SwordCompareAwardUI, int layer);

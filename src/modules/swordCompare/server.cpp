@@ -20,7 +20,7 @@ constexpr int statue = 2311501, statuesPerLayer = 4, secondsToNextStatue = 5;
 constexpr int scoreOfStatue = 6, scoreOfPlayer = 15, damageDivisor = 6;
 constexpr int secondsToClimb = 2, secondsOfBanner = 2, secondsToChest = 30;
 constexpr int textUnranked = 50155002;
-constexpr int lilianPerPoint = 4, minLilian = 40;  // one per so many points of the score
+constexpr int lilianPerPoint = 4, minLilian = 40;  // lilianPerPoint: score points that earn one lilian
 
 struct LastTowerLog {
     std::vector<TowerLogRow> list;
@@ -28,7 +28,7 @@ struct LastTowerLog {
 };
 
 struct TowerPay {
-    // Paid when he leaves, or at his next login if the server stopped during the battle.
+    // Paid when the player leaves, or at his next login if the server stopped during the battle.
     int lilian = 0;
     std::vector<int> floors;
 
@@ -140,7 +140,7 @@ struct TowerBattle : Battle {
 
 private:
     struct Tally {
-        int kills = 0, streak = 0, bestStreak = 0;  // streak: kills since his last death
+        int kills = 0, streak = 0, bestStreak = 0;  // streak: kills since the player's last death
     };
 
     TowerPay& payOf(Player& one) const { return scoreRecordOf<TowerPay>(one); }
@@ -223,7 +223,7 @@ private:
     }
 
     void offerFloorAward(Player& one, int layer) {
-        if (layer == 1) return;  // entering isn't worth a pop-up
+        if (layer == 1) return;  // no pop-up for the layer on which players enter
         payOf(one).floors.push_back(layer);
         SC_PVPPT_FLOOR_AWARD_INFO offer{layer, {}};
         for (const Award& item : rowOf(layer).award_items) offer.list.push_back({item.itemTId, item.cnt});

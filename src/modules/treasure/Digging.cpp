@@ -76,7 +76,7 @@ static void goToTreasure(bool fly) {
     const TreasureInfo& spot = moduleInfo<TreasureInfo>();
     auto arrive = [fly] {
         if (isAtTreasure()) dig();
-        else if (fly) goToTreasure(false);  // he has landed near it, and walks the rest
+        else if (fly) goToTreasure(false);  // the player has landed near the treasure, and walks the rest
     };
     sceneProxy().playerMoveTo(spot.mapId, {float(spot.posx), float(spot.posy)}, {.fly = fly, .onArrive = arrive});
 }
@@ -92,7 +92,7 @@ void Treasure::goDigging() {
     if (!TaskLogic::mayLeaveOrSay(moduleInfo<TreasureInfo>().mapId)) return;
     kept<Digging>().userAction = UserAction();
     kept<Digging>().isOn = true;
-    sceneProxy().resetPlayerTargetId();  // or he would go on attacking it
+    sceneProxy().resetPlayerTargetId();  // or the player would go on attacking his last target
     pursuits().begin({.goOn = goAndDig, .lasts = [] { return kept<Digging>().isOn; }, .isShort = true});
     showTreasureIcon(true);
     uiManager().closeUI(Screen::TreasureUI);

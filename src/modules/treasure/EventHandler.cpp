@@ -104,7 +104,7 @@ void Treasure::getExtAdvanceTimes() {
     }, .title = lang(textBuyTitle), .confirm = buy, .yes = lang(texts::ok), .no = lang(texts::no)});
 }
 
-// Another player may have killed it meanwhile.
+// Tells the player if another one has killed the monster already.
 static void tellIfGone(int monsterId) {
     constexpr int textIsGone = 50159003;
     if (sceneProxy().getRoleIdByTemplateId(monsterId) == ActorId::None) say(textIsGone);
@@ -119,7 +119,7 @@ void Treasure::treasureToMonster(int mapId, int x, int y, int monsterId) {
         mainScene().delayCall([=] { tellIfGone(monsterId); }, toLookAround);
         onHook().startOnHook({}, {{ObjectType::Monster, monsterId}});
     };
-    sceneProxy().resetPlayerTargetId();  // or he would go on attacking it
+    sceneProxy().resetPlayerTargetId();  // or the player would go on attacking his last target
     sceneProxy().playerMoveTo(mapId, at, {.fly = mayFly, .onArrive = fight});
 }
 
@@ -136,7 +136,7 @@ static void onSCDigTreasureInfo(const SC_DIG_TREASURE_INFO& info) {
     tellChange();
 }
 
-// the number of maps is known from the bag
+// the packet's number isn't needed, as the number of maps is known from the bag
 static void onSCDigTreasureTime(const SC_DIG_TREASURE_TIME&) { tellChange(); }
 
 static void onSCDigTreasureUse(const SC_DIG_TREASURE_USE& found) {

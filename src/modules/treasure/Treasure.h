@@ -14,8 +14,9 @@ inline constexpr int TREASURE_ITEMID = TREASURE_MAP_TIDS[0];
 inline constexpr int TREASURE_ITEMID_2 = TREASURE_MAP_TIDS[1], TREASURE_ITEMID_3 = TREASURE_MAP_TIDS[2];
 inline constexpr float TREASURE_CHECK_DIS = 100;  // the maximum distance for digging
 inline constexpr double TREASURE_COLLECT_TIME = 5;
-inline constexpr int TREASURE_RESULT_COUNT = 10;                          // seconds
-inline constexpr int TREASURE_GUIDE_TIME = 20, TREASURE_GUIDE_DELAY = 2;  // seconds of idleness before he is reminded
+inline constexpr int TREASURE_RESULT_COUNT = 10;  // seconds
+// seconds of idleness before the player is reminded
+inline constexpr int TREASURE_GUIDE_TIME = 20, TREASURE_GUIDE_DELAY = 2;
 inline constexpr int paramPurchases = 299;  // how many maps per day can be bought without a VIP level
 }
 
@@ -32,12 +33,12 @@ namespace Treasure {
 bool isOpen();  // says why if it isn't
 void openTreasureEntryUI();
 void openTreasureUI();
-int getTreasureTimes();          // the number of maps that he has
-int getBestMap();                // the item of his best map; 0: none
-int getAwardMultiple();          // of the awards: 1, 2 or 4
+int getTreasureTimes();          // the number of maps that the player has
+int getBestMap();                // the item of the player's best map; 0: none
+int getAwardMultiple();          // the awards' factor: 1, 2 or 4
 void getExtAdvanceTimes();       // offers to buy a map
 void goDigging();                // goes to the place and digs there
-void showTreasureIcon(bool on);  // the main screen's icon, which opens the map and reminds him of it
+void showTreasureIcon(bool on);  // the main screen's icon, which opens the map and reminds the player of it
 void treasureToMonster(int mapId, int x, int y, int monsterId);  // to a monster that another player has dug up
 
 }

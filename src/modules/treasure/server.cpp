@@ -28,8 +28,9 @@ struct TreasureRecord {
     std::int64_t day = 0;
     bool hasTakenMap = false;
     int bought = 0;
-    int mapId = 0, x = 0, y = 0;   // where his next treasure lies; 0: not chosen yet
-    std::int64_t keeperUntil = 0;  // the keeper that he has dug up stands beside him until then; 0: there is none
+    int mapId = 0, x = 0, y = 0;  // where the player's next treasure lies; 0: not chosen yet
+    // until when the keeper that the player has dug up stands beside him; 0: there is none
+    std::int64_t keeperUntil = 0;
     RECORD(day, hasTakenMap, bought, mapId, x, y, keeperUntil)
     void limitWaits(const WaitLimit& limit) { limit(keeperUntil, keeperSeconds); }
 
@@ -85,12 +86,12 @@ static void onCSDigTreasureInfo(Player& player, const CS_DIG_TREASURE_INFO&) {
 
 // ---- keepers
 
-// A keeper stands beside the player who has dug it up. It disappears after a while, or if he leaves. If the server
-// stops meanwhile, it returns with him.
+// A keeper stands beside the player who has dug it up. It disappears after a while, or if the player leaves. If the
+// server stops before that, the keeper returns with the player.
 struct DugUpKeeper : Play {
     DugUpKeeper(Game& game, PlayerId digger) : Play(game), digger(digger) {}
     PlayerId digger;
-    int secondsOffline = 0;  // he may reconnect
+    int secondsOffline = 0;  // the player may reconnect
 
     void onBegin() override {
         Player* player = game.find(digger);
@@ -103,12 +104,12 @@ struct DugUpKeeper : Play {
         });
     }
     void onKill(Actor& dead, Actor&) override {
-        if (!dead.monster()) return;  // it has killed a player
+        if (!dead.monster()) return;  // the keeper has killed a player
         grant(*game.find(digger), awardsOf(game, keepersAward), BagSource::SOURCE_JG_DROP,
               {game.find(digger)->data.mapId, game.find(digger)->data.x, game.find(digger)->data.y});
         go();
     }
-    void go() {  // it won't return
+    void go() {  // the keeper won't return
         game.find(digger)->get<TreasureRecord>().keeperUntil = 0;
         end();
     }
@@ -218,7 +219,7 @@ static const Feature treasure("treasure", [](Game& game) {
     game.on(onCSDigTreasureUse);
     game.on(onCSDigTreasureAward);
     game.on(onCSDigTreasureBuy);
-    game.onEnter(tellTreasure);  // shows a red dot if he can take a map
+    game.onEnter(tellTreasure);  // shows a red dot if the player can take a map
     game.onEnter(bringKeeperBack);
     game.onNewDay(tellTreasure);
     game.schedule<KeepersOfBots>({ACTIVITY_ID::TREASURE});

@@ -40,7 +40,7 @@ struct Digging : testing::Test {
         game.goTo(game.player.data.mapId, spot + Vec2{spot.x > 1000 ? -distance : distance, 0});
         return spot;
     }
-    // With auto-fight.
+    // Goes to the treasure while auto-fight is on.
     void setOutHunting() {
         standBesideTreasure(700);
         openMap();
@@ -91,9 +91,9 @@ TEST_F(Digging, OutsideTheDoubleHoursOneQuestionIsAsked) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::TreasureUI));
     game.hand.tap("TopTipsUI/ui/yes");
     game.run(0.5);
-    EXPECT_FALSE(uiManager().isUIOpened("BagUI"));  // it would cover the place where he digs
+    EXPECT_FALSE(uiManager().isUIOpened("BagUI"));  // the bag would cover the place where the player digs
     game.hand.tap("TreasureUI/goto");
-    EXPECT_FALSE(uiManager().isUIOpened(Screen::TreasureUI));  // he is on his way
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::TreasureUI));  // the player is on his way
 }
 
 TEST_F(Digging, AnEarlyTapDoesntLeadToTheFormerTreasure) {
@@ -118,12 +118,12 @@ TEST_F(Digging, WalkingAwayEndsTheDigging) {
     EXPECT_TRUE(game.shows("overlay/collect"));
     Vec2 away = game.here() + Vec2{120, 0};
     game.tapGround(away);
-    game.tapGround(away);  // in the earlier world he needs a second tap
+    game.tapGround(away);  // in the earlier world the player needs a second tap
     game.run(6);
     EXPECT_FALSE(game.shows("overlay/collect"));
     EXPECT_EQ(dug(), 0);
 
-    // Later the icon reminds him of his maps, and leads back to the place.
+    // Later the icon reminds the player of his maps, and leads back to the place.
     auto& icon = *BattleUIInterface::getIconBar(BattleUIInterface::IconBar::treasure);
     game.run(26);
     EXPECT_TRUE(GuideInterface::getGuideArrow(icon.find<Control>("icon")));
@@ -236,7 +236,7 @@ TEST_F(Digging, DiggingStartedOfflineGoesOnOnceOnline) {
     game.run(0.5);
     game.hand.tap("TreasureUI/goto");
     ASSERT_TRUE(game.until([&] { return (game.here() - spot).length() < 60; }, 10));
-    game.reachable = true;  // the server has him at his old position
+    game.reachable = true;  // the server still has the player at his old position
     EXPECT_TRUE(game.until([&] { return dug() == 1; }, 40));
 }
 
@@ -290,7 +290,7 @@ TEST_F(Digging, AKeeperIsFoughtAndLeavesWithThePlayer) {
     int place = game.player.data.mapId;
     Vec2 here = game.here();
     game.goTo(103, {1800, 1280});
-    game.run(1);  // the keeper checks once a second whether he is still there
+    game.run(1);  // the keeper checks once a second whether the player is still there
     game.goTo(place, here);
     game.run(1);
     EXPECT_EQ(keeper(), ActorId::None);

@@ -146,7 +146,7 @@ static void tellAwardsMayWait() {
     eventBus().dispatch(Event::UnionRefreshTaskRed{});
 }
 
-// Also for an open window.
+// Updates an open window and the red dots.
 static void tellNewTasks() {
     eventBus().dispatch(Event::UnionTaskPanelRefresh{});
     tellAwardsMayWait();
@@ -230,7 +230,7 @@ static void askForLandAndTalents(const Event::EnterGameEnd&) {
     for (int faction : {UNION_JUSTIC, UNION_EVIL}) network().sendMsg(CS_GVG_UNION_JOBS{faction});
 }
 
-// A new faction has other cities to pay him, and other tasks.
+// A new faction has other cities that pay the player, and other tasks.
 static void followFaction(const Event::PlayerDataUpdate& update) {
     if (!update.changed(&PlayerData::unionId)) return;
     network().sendMsg(CS_GVG_SEIZE_INFO{});
@@ -303,7 +303,7 @@ static void addScreens(UIManager& screens) {
         preview{.foreground = Foreground::presentation, .layout = "union/UnionAwardPreviewUISkin"};
     screens.add<UnionUI>(Screen::UnionUI, frame, "battle");
     screens.add<UnionRankHallUI>(Screen::UnionRankHallUI, frame, "");
-    // Players may read it while they are sent home after the war.
+    // This window may stay open while players are sent home after the war.
     screens.add<UnionTaskWindowUI>(Screen::UnionTaskWindowUI, {.layout = WindowUI::layout, .isAnchored = true});
     screens.add<UnionBattleHelpUI>(Screen::UnionBattleHelpUI, {}, UNION_HELP_POS, {});
     screens.add<UnionMilitaryResultUI>(Screen::UnionMilitaryResultUI, {.foreground = Foreground::presentation},

@@ -15,11 +15,11 @@ inline constexpr int UNION_NAME[] = {100779, 100780};  // the texts with their n
 
 // An empty page opens the first one, "officer". The others are "battle", "military" and "talent".
 void openUnionUI(std::string_view page = "");
-bool isUnionBattleOpen();  // for the player; says why if it isn't
+bool isUnionBattleOpen();  // open to the player; if it isn't, tells him why
 
 void requestScoreRanks();  // today, this week and last week
 
-// Enters the war, or answers a call to arms. Says why if that isn't possible.
+// Enters the war, or answers a call to arms. If that isn't possible, tells the player why.
 void reqEnterUnionBattle(GvgEntry type = GvgEntry::war, std::int64_t callId = 0);
 
 std::string getPositionName(std::int64_t row);  // the name of a row in gvg_position_cfg; empty if there is none

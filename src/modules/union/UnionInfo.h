@@ -15,8 +15,8 @@ struct UnionGetSeizeAwardSuccess {  // a city's award was taken
     int sceneId;
 };
 struct UnionSeizeSuccess {};         // the player's faction has captured the city where he is
-struct UnionSceneBossRefresh {};     // the boss of the city where he is
-struct UnionSceneFlagMapRefresh {};  // the banners of that city
+struct UnionSceneBossRefresh {};     // the boss of the city where the player is
+struct UnionSceneFlagMapRefresh {};  // the banners of the city where the player is
 struct UnionBossAttackListRefresh {};
 
 // ---- the player and his faction
@@ -79,7 +79,7 @@ public:
     void addCall(const GvgCall& call);
     std::vector<GvgCall> getCallListExpectMyCall() const;  // without the player's own calls
     const GvgCall* getCallByCallId(std::int64_t callId) const;
-    int freeCallsLeft() const;  // free calls of his post that are left today
+    int freeCallsLeft() const;  // free calls to arms that the player's post has left today
 
     // ---- tasks and awards: claimable ones first, claimed ones last
     std::vector<GvgPersonalTask> personlTaskArr;
@@ -102,7 +102,7 @@ public:
     std::map<int, int> talentList;  // grade by talent
 
     bool checkMilitaryCanUpgrade() const;
-    bool canLearnTalent() const;  // he has a point, and a talent that can use it
+    bool canLearnTalent() const;  // the player has a point, and a talent that can use it
 
     void dropExpired();  // removes calls and attacks whose time is over; called once a second
 

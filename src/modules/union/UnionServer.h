@@ -22,8 +22,8 @@ void tellLand(Player&);            // with the awards that its cities owe the pl
 
 // ---- players in the war
 
-int postOf(Player&);  // his post as an officer of his faction; 0: none
-const GvgRankRow* placeOf(const std::vector<GvgRankRow>& ranking, const Player&);  // nullptr: he has no score
+int postOf(Player&);  // the player's post as an officer of his faction; 0: none
+const GvgRankRow* placeOf(const std::vector<GvgRankRow>& ranking, const Player&);  // nullptr: the player has no score
 std::vector<GvgRankRow> rankingOf(Game&, GvgRanking);
 void tellScores(Player&);
 
@@ -37,10 +37,10 @@ struct CallsOfToday {
 
 void advance(Player&, Union::PersonalTaskKind);  // one more for tasks of that kind
 void advance(Game&, int faction, Union::CampTaskKind, int mapId = 0);
-void renewCampTasks(Game&);  // regularly during the war
-// when the war ends or stops. Tasks to hold a city are done only if it is decided.
+void renewCampTasks(Game&);  // called regularly during the war
+// called when the war ends or stops. Tasks to hold a city are done only if the war is decided.
 void endCampTasks(Game&, bool isDecided);
 void onScoreIncreased(Player&);  // awards for the score may be due
-void leaveFaction(Player&);      // before he joins the other one: mails what he has earned with this one
+void leaveFaction(Player&);  // called before the player joins the other faction: mails the awards earned with this one
 
 }

@@ -2,8 +2,8 @@
 // The war of the factions: one battle over thirteen maps. Fights are simulated only on maps with real players.
 // Elsewhere cities change hands at random.
 //
-// A free city has a boss, and falls to the faction with more damage to it. Then three of its banners stand there. Who
-// destroys a banner replaces it by his own faction's. A faction that owns all three holds the city.
+// A free city has a boss, and falls to the faction with more damage to it. Then three of its banners stand there. A
+// player who destroys a banner replaces it by one of his own faction. A faction that owns all three holds the city.
 //     war_server.cpp           joining and leaving, the battle's course, and what players earn
 //     war_cities_server.cpp    bosses and banners
 //     war_company_server.cpp   the bots that fight along, and calls to arms
@@ -41,7 +41,7 @@ struct UnionWar : Battle {
 private:
     struct Warrior {
         int kills = 0, deaths = 0, cities = 0;
-        int diedIn = 0;  // the city where he died, until he is back there; 0: none
+        int diedIn = 0;  // the city where the player died, until he is back there; 0: none
         std::int64_t score = 0;
     };
     struct Banner {
@@ -126,8 +126,8 @@ private:
     void reward(Player&, int points);
     void tellOwn(Player&);
 
-    int level_ = 0;           // of the monsters; 0: nobody has come yet
-    std::int64_t power_ = 0;  // of the first player: bots are chosen to be similar
+    int level_ = 0;           // level of the monsters; 0: nobody has come yet
+    std::int64_t power_ = 0;  // the first player's power, as bots are chosen to be similar
     std::map<Player*, Warrior> warriors_;
     std::map<int, City> cities_;
     std::vector<GvgCall> calls_;

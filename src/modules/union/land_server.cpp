@@ -66,8 +66,8 @@ int citiesOf(Game& game, int faction) {
 struct CitiesPaid {
     int day = 0;
     std::vector<int> maps;
-    std::vector<int> due;   // cities that his faction held when he logged in that day, paid or not
-    std::vector<int> owed;  // not taken on earlier days
+    std::vector<int> due;   // cities that the player's faction held when he logged in that day, paid or not
+    std::vector<int> owed;  // awards of earlier days that weren't taken
     void newDay() {
         std::ranges::copy_if(std::exchange(due, {}), std::back_inserter(owed),
                              [this](int map) { return !std::ranges::count(maps, map); });
@@ -144,8 +144,8 @@ static void onCSGvgScoreRank(Player& player, const CS_GVG_SCORE_RANK& request) {
     player.send(answer);
 }
 
-// The best five by score of this and the last week, without today. Of equals the more powerful one is chosen. They
-// change once a day.
+// The five players with the highest score of this and the last week, without today. If scores are equal, the more
+// powerful player is chosen. Officers change once a day.
 struct Officers {
     int day = 0;
     std::map<int, std::vector<PlayerId>> byFaction;

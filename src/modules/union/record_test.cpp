@@ -119,7 +119,7 @@ TEST(UnionRecord, ClaimableAwardsAreFirstAndShowARedDot) {
     game.receive(SC_GVG_TASK_UPDATE{{{3, 3, 3, 1}}});
     EXPECT_FALSE(record().checkTaskRedDot());
 
-    game.receive(SC_GVG_SCORE_UPDATE{50, {}});  // also for the first points
+    game.receive(SC_GVG_SCORE_UPDATE{50, {}});  // the first points show a red dot, too
     EXPECT_TRUE(record().checkTaskRedDot());
     game.receive(SC_GVG_SCORE_UPDATE{50, {{50}}});
     EXPECT_FALSE(record().checkTaskRedDot());
@@ -137,7 +137,7 @@ TEST(UnionRecord, EqualTasksAreToldApartByTheirIndex) {
     EXPECT_EQ(record().campTaskArr[1].progress, 1);
 }
 
-// Otherwise the window couldn't show the tasks beside them.
+// With an unknown task in the list, the window couldn't show the others.
 TEST(UnionRecord, UnknownTasksAreRemoved) {
     constexpr int unknown = 999;
     TestClient game;

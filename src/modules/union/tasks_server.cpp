@@ -16,15 +16,15 @@ using namespace Union;
 constexpr int secondsOfCampTasks = 180;
 constexpr int textMailTitle = 50160021, textMailBody = 50160022, textWeekTitle = 50160023, textWeekBody = 50160024;
 
-struct WarAwards {  // of one day
+struct WarAwards {  // a player's progress and awards of one day
     int day = 0, week = 0;
     std::map<int, int> progress;  // of the personal tasks
     std::vector<int> tasksPaid, campTasksPaid;
     std::int64_t score = 0;
     std::vector<std::int64_t> scoresPaid;
-    int place = 0;                      // at the time of his last points
-    int duePlace = 0, isPlacePaid = 0;  // his place on the day before
-    int lastCampTaskBefore = 0;         // the last task of his faction before he joined it
+    int place = 0;                      // the player's place in the ranking at the time of his last points
+    int duePlace = 0, isPlacePaid = 0;  // the player's place on the day before
+    int lastCampTaskBefore = 0;         // the last task of the player's faction before he joined it
     RECORD(day, week, progress, tasksPaid, campTasksPaid, score, scoresPaid, place, duePlace, isPlacePaid,
            lastCampTaskBefore)
 };
@@ -99,7 +99,7 @@ static Awards collect(Player& player, WarAwards& own, GvgAwardKind kind, std::in
     return {};
 }
 
-// The player's place among all who have scored on that day; 0: he hasn't.
+// The player's place among all who have scored on that day; 0: he hasn't scored.
 static int placeOn(std::int64_t Tally::* day, Player& player) {
     std::int64_t score = tally(player, Did::warScore).*day;
     auto isBetter = [&](Player* one) { return tally(*one, Did::warScore).*day > score; };
@@ -202,7 +202,8 @@ void onScoreIncreased(Player& player) {
 static void tellChanged(Game& game, int faction, const std::vector<int>& indexes) {
     for (Player* player : game.online()) {
         if (indexes.empty() || player->data.unionId != faction) continue;
-        if (warAwards(*player).score == 0) {  // completed tasks disappear from his list
+        // players without a score get the whole list, as completed tasks disappear from it
+        if (warAwards(*player).score == 0) {
             tellCampTasks(*player);
             continue;
         }

@@ -67,7 +67,7 @@ TEST(UnionWar, CitiesAreCapturedByBossAndBanners) {
     game.enter();
     ASSERT_TRUE(uiManager().isUIOpened(Screen::UnionBattleTrackUI));
     EXPECT_EQ(master().getCurMapId(), redHome);
-    EXPECT_EQ(game.countHere(UNION_JUSTIC), 5);  // bots accompany him
+    EXPECT_EQ(game.countHere(UNION_JUSTIC), 5);  // bots accompany the player
     EXPECT_EQ(game.countHere(UNION_EVIL), 0);
 
     game.walkTo(freeCity);
@@ -126,7 +126,7 @@ TEST(UnionWar, CallsRespawnAndResult) {
     game.server.command("die");
     game.run(0.4);
     network().isEnterGame = false;
-    game.hand.tap("UnionDeadUI/unionlayer/unionhome");  // fails without a connection, and he can tap again
+    game.hand.tap("UnionDeadUI/unionlayer/unionhome");  // fails without a connection, and the player can tap again
     game.run(1);
     network().isEnterGame = true;
     game.hand.tap("UnionDeadUI/unionlayer/unionhome");
@@ -147,7 +147,7 @@ TEST(UnionWar, CallsRespawnAndResult) {
     EXPECT_FALSE(game.player.play());
     EXPECT_FALSE(uiManager().isUIOpened(Screen::UnionBattleTrackUI));
 
-    // After the war the cities of his faction pay him.
+    // After the war the cities of the player's faction pay him.
     auto award = [&] { return war().getUnionCityInfoBySceneId(10304)->awardState; };
     EXPECT_EQ(award(), CityAward::get);
     network().sendMsg(CS_GVG_SEIZE_AWARD{10304});
@@ -315,7 +315,7 @@ TEST(UnionWar, EntryIsRefusedWithoutAFactionOrACall) {
     EXPECT_FALSE(isRefused(GvgEntry::war));
     game.run(3);
     EXPECT_EQ(master().getCurMapId(), blueHome);
-    isRefused(GvgEntry::war);  // twice
+    isRefused(GvgEntry::war);  // players who are in the war can't enter again
     game.run(2);
     EXPECT_EQ(game.countHere(UNION_EVIL), 5);
     game.server.command("activity end");

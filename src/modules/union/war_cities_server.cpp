@@ -110,12 +110,12 @@ void UnionWar::captureFromBoss(Monster& boss, City& city) {
         if (one->play() == this) reward(*one, pointsOfWarBoss);
     }
     for (Player* hero : realPlayers()) {
-        if (mapOf(*hero) == mapId) tellBoss(*hero, boss);  // again, as it is dead now
+        if (mapOf(*hero) == mapId) tellBoss(*hero, boss);  // again, as the boss is dead now
     }
     city.boss = ActorId::None;
     take(mapId, winner);
     after(secondsToNextBanner, [this, mapId, winner] {
-        auto taken = cities_.find(mapId);  // it may have been unloaded or reloaded since
+        auto taken = cities_.find(mapId);  // the city may have been unloaded or reloaded since
         if (taken != cities_.end() && taken->second.banners.empty()) placeBanners(mapId, winner);
     });
 }

@@ -37,7 +37,7 @@ int UnionWar::countOf(int faction, int mapId) {
         players(), [&](Player* one) { return one->data.unionId == faction && mapOf(*one) == mapId; }));
 }
 
-// Places bots of his faction beside the player, and in a city some enemies too.
+// Places bots of the player's faction beside him, and in a city some enemies, too.
 void UnionWar::accompany(Player& hero) {
     Spot here = hero.where();
     int map = mapOf(hero), faction = int(hero.data.unionId), enemy = enemyOf(faction);

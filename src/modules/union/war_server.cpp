@@ -17,7 +17,7 @@ constexpr int warSeconds = 600, secondsBetweenCaptures = 30, secondsBetweenCalls
               secondsBetweenAttacks = 200, secondsToBattleTasks = 180;
 constexpr int damageDivisor = 16;  // between players
 constexpr int pointsOfWarrior = 10;
-constexpr int pointsPerMerit = 2, pointsPerPrestige = 2;  // one for so many points of the score
+constexpr int pointsPerMerit = 2, pointsPerPrestige = 2;  // score points that earn one merit, and one prestige
 constexpr int textNotOpen = 134114, textNoFaction = 100912, textEnemysHome = 50160027, textCityTaken = 50160028,
               textNoGold = 50160032;
 
@@ -187,7 +187,7 @@ void UnionWar::onKill(Actor& dead, Actor& by) {
     }
 }
 
-// A city that the faction can attack from one of its own. Those near a real player are left for him.
+// A city that the faction can attack from one of its own. Cities near a real player are left for him.
 int UnionWar::chooseFront(int faction) {
     std::vector<int> fronts = warMaps();
     std::erase_if(fronts, [&](int map) {

@@ -88,7 +88,7 @@ TEST(UnionWindows, FromTheMapIntoTheWarAndItsTasks) {
     game.hand.tap("UnionUI/page:battle/bottom/btnGo");
     game.run(3);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::UnionUI));
-    ASSERT_TRUE(uiManager().isUIOpened(Screen::UnionBattleHelpUI));  // the rules, the first time
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::UnionBattleHelpUI));  // the rules are shown the first time
     game.hand.tap("UnionBattleHelpUI/ui/btnClose");
     game.run(1);
 

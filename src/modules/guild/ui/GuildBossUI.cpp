@@ -25,7 +25,7 @@
 static const GuildBossPanel& beastPanel() { return guildInfo().boss.panel; }
 static const GuildBossRow* normalBeast() { return conf::guild_boss_config().find(beastPanel().curBossTid); }
 
-// The server may not say which one it is.
+// The super beast as the server has sent it, or else the table's first one.
 static const GuildBossRow* superBeast() {
     if (const GuildBossRow* told = conf::guild_boss_config().find(beastPanel().nextBossTid)) return told;
     for (const GuildBossRow& beast : conf::guild_boss_config().rows()) {
@@ -65,7 +65,7 @@ void GuildBossUI::onShow() {
 
 void GuildBossUI::refresh() { showSide(side_); }
 
-// If no beast is there, the one that hasn't been called today. Otherwise the normal one.
+// Selects the super beast if only that one can still be called today. Otherwise the normal one.
 void GuildBossUI::chooseSide() {
     bool onlySuperIsLeft = beastPanel().bossNotEmpty == 0 && beastPanel().curBossState && !beastPanel().nextBossState;
     side_ = onlySuperIsLeft ? GuildBossKind::super : GuildBossKind::normal;
@@ -112,7 +112,7 @@ void GuildBossUI::showNormal(const GuildBossRow& beast) {
     mayCallNormal_ = isItsTime && (position == GUILD_POSITION_MAST || position == GUILD_POSITION_DEPUTYMAST);
     feedBoss->setVisible(!isItsTime);
     callNormal->setVisible(isItsTime);
-    if (isItsTime && !beastPanel().curBossState) enable(*callNormal);  // for plain members it reminds the master
+    if (isItsTime && !beastPanel().curBossState) enable(*callNormal);  // a plain member's tap reminds the master
     else disable(*callNormal, [this] { callNormalBeast(); });
 }
 
@@ -189,7 +189,8 @@ void GuildBossUI::callSuperBeast() {
     std::optional<ServerTime> end = moduleInfo<PlayHallInfo>().getTime(ACTIVITY_ID::GUILD_BOSS);
     std::int64_t minutes = end ? std::max<std::int64_t>(0, *end - gameClock().getServerTime()) / 60 : minutesToBeatIt;
     if (end) text += rt::br + lang(textLeavesIn, minutes);
-    if (!wait.empty()) text += rt::br + wait;  // he can't enter the guild home yet, and would pay without fighting
+    // the player can't enter the guild home yet, and would pay without fighting
+    if (!wait.empty()) text += rt::br + wait;
     bool isWorthIt = wait.empty() && minutes >= minutesToBeatIt;  // if it isn't, the question can't be turned off
     TipsUI2::showTopTips(scope(), {.text = text, .validWhile = [] {
         return beastPanel().nextBossState;

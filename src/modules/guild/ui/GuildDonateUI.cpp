@@ -230,7 +230,7 @@ static constexpr int textPotHours = 120018;
 
 static bool isPotHour() { return GuildUtil::isPotHour(Time::secondOfDay(gameClock().getServerTime())); }
 
-// The text that says why the player can't send it; 0: he can.
+// The text that says why the player can't send the red packet; 0: he can.
 static int whyNoPot(const SC_REDBAG_GUILD& state) {
     constexpr int textNotHis = 120015, textIsSent = 120016, textIsEmpty = 50132027;
     std::int64_t position = master().attributes().guildPosition;
@@ -254,11 +254,11 @@ void GuildRedpacketUI::onShow() {
     network().sendMsg(CS_REDBAG_GUILD{});
     refresh();
     listen<Event::GuildRedPacketRefresh>(&GuildRedpacketUI::refresh);
-    every(30, [] { network().sendMsg(CS_REDBAG_GUILD{}); });  // other members add to it
+    every(30, [] { network().sendMsg(CS_REDBAG_GUILD{}); });  // other members fill the red packet, too
     every(1, [this] { refresh(); });
 }
 
-// Also called every second, as its hours may begin or end.
+// Also called every second, as the hours of the red packet may begin or end.
 void GuildRedpacketUI::refresh() {
     const std::optional<SC_REDBAG_GUILD>& told = moduleInfo<GuildRedPacket>().state;
     SC_REDBAG_GUILD state = told.value_or(SC_REDBAG_GUILD{});

@@ -152,7 +152,7 @@ void GuildApplyListUI::agreeTo(const GuildApplicant& applicant) {
     network().sendMsg(CS_AGREE_GUILD_APPLY{{applicant.id}});
 }
 
-// Accepts as many as there is room for.
+// Accepts as many applicants as there is room for.
 void GuildApplyListUI::agreeToAll() {
     std::vector<PlayerId> ids = allApplicants();
     if (ids.empty()) return;

@@ -35,7 +35,7 @@ void GuildInfoUI::build() {
     station->onClick = [] { GuildDeeds::goHome(); };
     redpacket->onClick = [] { uiManager().openUI(Screen::GuildRedpacketUI); };
     dungeon->onClick = [] { uiManager().openUI(Screen::GuildDupUI); };
-    mining->onClick = [] { gainWays().go(mineWay); };  // says why he can't enter
+    mining->onClick = [] { gainWays().go(mineWay); };  // or tells the player why he can't enter the mine
     badges().bind(*welfare, {"guildWelfare"}, {-10, -10});
     badges().bind(*skill, {"guildAnySkill"}, {-10, -10});
     badges().bind(*dungeon, {"guildDup"}, {-10, -10});
@@ -148,7 +148,7 @@ void GuildMemberUI::build() {
     manage->onClick = [this] { openMenu(!menu->isVisible()); };
     bindClickEvent(*layer, [this](auto&) { openMenu(false); });
     applyList->onClick = [this] {
-        openMenu(false);  // it would cover the new members
+        openMenu(false);  // the menu would cover the new members
         uiManager().openUI(Screen::GuildApplyListUI);
     };
     for (Button* button : {impeach.get(), second.get()}) button->onClick = [] { GuildDeeds::impeach(); };
@@ -202,7 +202,8 @@ void GuildMemberUI::refreshMenu() {
     menu->setContentSize(size);
     fitBackground(*ground, size);
     impeach->setVisible(!maySecond);
-    if (position == GUILD_POSITION_MAST) disable(*impeach, [] { GuildDeeds::impeach(); });  // he can't impeach himself
+    // a master can't impeach himself
+    if (position == GUILD_POSITION_MAST) disable(*impeach, [] { GuildDeeds::impeach(); });
     else enable(*impeach);
     second->setVisible(maySecond);
 }
@@ -250,7 +251,7 @@ void GuildPositionSetUI::onShow(PlayerId member) {
 
 void GuildPositionSetUI::refresh() {
     constexpr int textFull = 100241;
-    if (isFull(position_)) position_ = 0;  // another officer has just filled it
+    if (isFull(position_)) position_ = 0;  // another officer has just filled that position
     int position = GUILD_POSITION_DEPUTYMAST;
     for (Button* card : {position2.get(), position3.get(), position4.get(), position5.get()}) {
         Choice& choice = rowOf<Choice>(*card);

@@ -36,7 +36,7 @@ void GuildNoJoinWindowUI::addEvents() {
     });
 }
 
-// If the player declines the guide, his quests go on.
+// If the player closes the window during the guide, his quests go on.
 void GuildNoJoinWindowUI::clearChild() {
     if (moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::GUILD_GUIDE, 1)) GuideInterface::continueRunTask();
 }
@@ -152,7 +152,7 @@ void GuildNoJoinUI::tapped(const std::shared_ptr<GuildVo>& guild, Vec2 at) {
     uiManager().openUI(Screen::GuildControlUI, {guild->id, at});
 }
 
-// Scrolls to the guild that he has applied to. Its neighbours may be on a page that hasn't arrived yet.
+// Scrolls to the guild that the player has applied to. Its neighbours may be on a page that hasn't arrived yet.
 void GuildNoJoinUI::followApplication(const Event::GuildSelfApplyChange& change) {
     constexpr int rows = GuildDefine::GUILD_LIST_PAGENUM, rowsBelow = 4;
     constexpr double untilPagesCome = 0.1;
@@ -179,7 +179,8 @@ void GuildControlUI::onShow(const GuildChoice& choice) {
     auto chosen = std::ranges::find_if(guilds, [&](const RankedGuild& one) { return one.guild->id == choice.id; });
     if (chosen == guilds.end()) return closeUI();
     std::shared_ptr<GuildVo> guild = chosen->guild;
-    closeOnceChanged(*this, [] { return master().attributes().guildId; });  // he has been accepted
+    // closes when a guild has accepted the player
+    closeOnceChanged(*this, [] { return master().attributes().guildId; });
     showShortened(*guildName, guild->name);
     if (guildInfo().hasAppliedTo(guild->id)) disable(*apply);
     else enable(*apply);

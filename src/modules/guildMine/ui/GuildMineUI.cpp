@@ -169,7 +169,7 @@ void DragListUI::showMines(bool slides) {
     std::vector<std::int64_t> found;
     for (const MineOffer& one : offers) found.push_back(one.produceTime);
     offered_ = std::move(found);
-    // an accidental second tap mustn't replace offers that he hasn't seen
+    // an accidental second tap mustn't replace offers that the player hasn't seen
     for (Button* button : {btnRefresh.get(), btnGoldRefresh.get()})
         actsOn(*button, offered_.empty() ? 0 : std::ranges::max(offered_));
     panNoMine->setVisible(offers.empty());
@@ -230,7 +230,7 @@ void DragListUI::refreshFree() {
 }
 
 void DragListUI::refreshByGold() {
-    if (!guildMineInfo().hasDigsLeft()) return say(textNoneLeft);  // he couldn't dig any more today
+    if (!guildMineInfo().hasDigsLeft()) return say(textNoneLeft);  // the player can't dig any more today
     if (!master().checkGold(GuildMineDefine::REFRESH_COST())) return;
     askForGoldMine([this] {
         constexpr int textQuestion = 71551;
@@ -412,7 +412,7 @@ void GuildMineGoldTipsUI::onShow(PlayerId owner, std::int64_t produceTime, std::
     secondsLeft_ = secondsLeft;
     showPrice();
     every(1, [this] {
-        if (secondsLeft_ <= 0) return closeUI();  // it has arrived meanwhile
+        if (secondsLeft_ <= 0) return closeUI();  // the ore has arrived
         --secondsLeft_;
         showPrice();
     });

@@ -61,7 +61,7 @@ private:
     Child<ListView> mineList{this, "mineList"};
     bool isFree_ = false;  // the rows offer a free dig
     std::vector<std::int64_t> offered_;
-    bool awaitsOthers_ = false;  // he has requested other offers, which slide in when they arrive
+    bool awaitsOthers_ = false;  // the player has requested other offers, which slide in when they arrive
 };
 
 class MyMineListUI : public Panel {

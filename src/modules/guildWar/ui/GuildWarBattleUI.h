@@ -53,5 +53,5 @@ private:
 
     ScoreGains gains_;
     std::optional<std::int64_t> lastScore_;
-    std::optional<int> lastReward_;  // the award that he was collecting points for; none: not shown yet
+    std::optional<int> lastReward_;  // the award that the player was collecting points for; none: not shown yet
 };

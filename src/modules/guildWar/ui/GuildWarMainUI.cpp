@@ -96,7 +96,7 @@ void GuildWarMainUI::join() {
     if (const GuildWarRoomEntry* room = guildWarInfo().chosenRoom()) network().sendMsg(CS_GUILD_WAR_JOIN{room->roomID});
 }
 
-// The list may have changed since it was shown.
+// The list of rooms may have changed since it was shown.
 void GuildWarMainUI::chooseRoom(int place) {
     const GuildWarRoomEntry* room = guildWarInfo().roomAt(place);
     if (!room) return void(network().sendMsg(CS_GUILD_WAR_PANEL{}));

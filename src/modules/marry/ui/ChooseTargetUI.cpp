@@ -74,7 +74,7 @@ void ChooseTargetUI::updateTargetInfo(const MarryPartner& target, bool hasRing) 
     udpateTargetRing(hasRing);
 }
 
-// A ring may have been bought meanwhile.
+// Asks whether the partner has a ring. One may have been bought since the last answer.
 void ChooseTargetUI::askForTarget() const {
     if (target_.id != PlayerId::None) network().sendMsg(CS_MARRY_ENGAGE{target_.id});
 }

@@ -36,7 +36,7 @@ void ProposeUI::onShow(const SC_PROPOSE_TARGET& proposal) {
     every(1, [this] { showTimeLeft(); });
     showTimeLeft();
     listen<Event::Disconnect>([this](const Event::Disconnect&) {
-        hasReply_ = true;  // an answer wouldn't arrive
+        hasReply_ = true;  // no answer is sent, as it wouldn't arrive
         closeUI();
     });
 }

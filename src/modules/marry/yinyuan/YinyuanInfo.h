@@ -5,10 +5,10 @@
 
 // The client's data of the player's ring, the bond with his mate, and their dungeon.
 struct YinyuanInfo {
-    std::optional<RingData> ring;  // none until rings are open to him
+    std::optional<RingData> ring;  // none until the player may have a ring
     KnotData knot;
     int dupLeftTimes = 0, dupVipBuyTimes = 0;
-    int inviteDupId = 0;  // the dungeon that his mate invites him to; 0: none
+    int inviteDupId = 0;  // the dungeon that the player's mate invites him to; 0: none
 
     bool getRingIsOpen() const { return ring.has_value(); }
     RingData getRingData() const { return ring.value_or(RingData{}); }

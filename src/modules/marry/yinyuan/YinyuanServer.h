@@ -5,8 +5,8 @@
 
 namespace server {
 
-int ringLevelOf(Player&);  // 0: he has none
-void giveRing(Player&);    // if he has none
+int ringLevelOf(Player&);  // 0: the player has no ring
+void giveRing(Player&);    // only if the player has no ring
 void endBond(Player&);
 
 }

@@ -100,5 +100,5 @@ void YinyuanUI::refresh() {
     YinyuanCard& dungeon = rowOf<YinyuanCard>(*getChild("dup"));
     dungeon.need->setString(richLang(textRunsLeft, yinyuanInfo().dupLeftTimes));
     if (Marry::hasMate()) enable(*dungeon.button);
-    else disable(*dungeon.button, enterDungeon);  // says why he can't enter
+    else disable(*dungeon.button, enterDungeon);  // tells the player why he can't enter
 }

@@ -93,7 +93,7 @@ void PresentFlowerUI::onShow(const FlowerChoice& choice) {
         }
     });
     listen<Event::FriendDataChange>(&PresentFlowerUI::updateFovar);
-    listen<Event::FriendAdd>([this](const Event::FriendAdd& added) {  // his request was accepted
+    listen<Event::FriendAdd>([this](const Event::FriendAdd& added) {  // the player's friend request was accepted
         friends_ = closestFirst();
         if (selectPlayer_ == PlayerId::None) selectPlayer_ = added.data;
         showFriends();

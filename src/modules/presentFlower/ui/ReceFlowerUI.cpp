@@ -65,7 +65,8 @@ static bool isUntouchedSince(std::int64_t time) {
     return double(milliseconds() - time) < 1000 * mainScene().secondsAtRest();
 }
 
-// Who touches nothing for less than a minute was only watching.
+// Shows gifts again that came while the player was away. If he touched nothing for less than a minute, he was only
+// watching.
 static void showAgainOnReturn() {
     constexpr std::int64_t shortestAbsence = 60'000;
     UnseenGifts& unseen = kept<UnseenGifts>();
@@ -107,7 +108,7 @@ void ReceFlowerUI::showOthers() {
     others->setString(kinds + (kinds.empty() || givers.empty() ? "" : "，") + givers);
 }
 
-// Other flowers from the last giver.
+// Names the other flowers that the last giver has sent.
 std::string ReceFlowerUI::otherKinds() const {
     std::string kinds;
     for (auto gift = std::next(gifts_.rbegin()); gift != gifts_.rend(); ++gift) {

@@ -138,7 +138,7 @@ void SwordCompareBattleUI::showMenuOfHolder(Vec2 at) {
                       .btnList = {PlayerMenu::CheckInfo, PlayerMenu::PrivateChat}});
 }
 
-// The question stays open when he climbs, though the panel is opened again.
+// The question stays open when the player climbs, though the panel is opened again.
 void SwordCompareBattleUI::askToLeave() {
     auto isInTower = [] { return sceneProxy().getCurMapType() == BattleDefine::MAP_TYPE_BUEL_HUASHAN; };
     showTips(windowInFront, {.text = lang(textTowerLeave),

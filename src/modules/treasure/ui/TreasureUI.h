@@ -29,5 +29,5 @@ private:
     Child<DisplayObject> doubleFlag{this, "doubleFlag"}, fourFlag{this, "fourFlag"};
     Child<Button> goButton{this, "goto"}, btnAdd{this, "btnAdd"}, closeButton{this, "close"};
     bool openedInTime_ = false;            // awards were doubled when it opened
-    std::optional<UserAction> waitsToGo_;  // his tap, while the place hadn't arrived yet
+    std::optional<UserAction> waitsToGo_;  // the player's tap, if the place wasn't known yet
 };

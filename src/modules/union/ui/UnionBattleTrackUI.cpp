@@ -62,7 +62,8 @@ void UnionBattleTrackUI::onShow() {
     listen<Event::MiniMapOpenState>([](auto&) { war().refreshMonsterInfoInMiniMap(); });
     listen<Event::UnionBossAttackListRefresh>([this](auto&) { bossAttack->setVisible(war().getBossAttackData()); });
     listen<Event::UIGuideMsg>([this](auto&) { checkGuide(); });
-    listen<Event::OnHookStart>([this](auto&) { GuideInterface::takeGuideStep(*unionTask); });  // he is fighting already
+    // the player is fighting already
+    listen<Event::OnHookStart>([this](auto&) { GuideInterface::takeGuideStep(*unionTask); });
     chooseViews();
     refreshView();
     refreshTime();

@@ -42,7 +42,7 @@ void UnionBattleUI::onShow() {
     land_->show({}, [](Panel& land, const std::any&) { static_cast<UnionMapUI&>(land).onShow(); });
     lblLevel->setString(lang(texts::level, warRow().join_level));
     lblTime1->setString(warRow().open_note);
-    constexpr std::string_view everyDay = "1-7";  // the hours already say that
+    constexpr std::string_view everyDay = "1-7";  // isn't shown, as the text of the hours already says it
     std::string days = warRow().open_week;
     std::ranges::replace(days, '#', '-');
     lblTime2->setString(days);

@@ -44,5 +44,5 @@ void UnionDeadUI::onShow(const std::string& killerName) {
     });
 }
 
-// The panel closes when he is revived. Without a connection it stays open.
+// The panel closes when the player is revived. Without a connection it stays open.
 void UnionDeadUI::relive() { network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_AT_HOME}); }

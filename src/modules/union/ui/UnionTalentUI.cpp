@@ -70,7 +70,7 @@ void UnionTalentUI::onShow() {
 
 // ---- the tree
 
-// `best` decides a talent's size. The size also decides its place in the column.
+// The layout has three models for talents, from the smallest. Each also marks a position in a column.
 static const char* modelNamed(int place) { return place <= 0 ? "small" : place == 1 ? "big" : "special"; }
 
 static std::string pictureOfTalent(const TalentRow& talent) {

@@ -61,9 +61,9 @@ static void seekEnemies(std::optional<PersonalTaskKind> kind) {
     }
 }
 
-// False: says why not, and closes only the tasks' window.
+// False: tells the player why not, and closes only the tasks' window.
 static bool isInTheWarOrSay(int textNotThere) {
-    bool isOpen = isUnionBattleOpen();  // says why not
+    bool isOpen = isUnionBattleOpen();  // tells the player why not
     if (isOpen && MapTypeUtil::isInUnionBattleMap()) return true;
     if (isOpen) say(textNotThere);
     uiManager().closeUI(Screen::UnionTaskWindowUI);
