@@ -5,6 +5,7 @@
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/attackCity/AttackCityInfo.h"
+#include "modules/guild/Guild.h"
 
 struct AttackCityAppointUI::Member : Bound {
     Child<Control> line{this, "."};
