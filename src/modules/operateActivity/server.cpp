@@ -17,7 +17,7 @@
 namespace server {
 
 static constexpr int daysOfActivity = 7;
-static constexpr std::int64_t secondsOfHour = 3600, secondsOfDay = 24 * secondsOfHour;
+static constexpr std::int64_t secondsOfHour = 3600;
 
 // ---- the configuration
 
